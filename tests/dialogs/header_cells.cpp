@@ -99,7 +99,6 @@ TEST(SurEntetesStyle, DamagedLooksAreNone)
 
 TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)
 {
-    AttendDialogue(u"AssTable", [](CFenetrePilotee& f) { f.Clique(u"TERMINER"); });
     CEChampTableBase& clTable = *pPose(TYPE_TABLE, u"TABLE", 20, 20)->pCastCEChampTableBase();
     while (clTable.nGetNbColonnes() > 0) {
         CEColonneDeTable* pcl = clTable.pGetColonneDeTable(0);

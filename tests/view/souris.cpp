@@ -65,6 +65,19 @@ TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)
     EXPECT_TRUE(clCombo.bListeOuverte());
     m_pclDoc->Annule(1);
     EXPECT_EQ(clColonne.nLitProp(PROP_LARGEURINITIALE), nAvant);
+
+    // A click inside selects the column. The table stays open around it.
+    Selectionne({&clCombo});
+    Clique(ptVue(rc.left + 8, rc.bottom + 40));
+    EXPECT_EQ(tabSelection(), CListeElementsBase{const_cast<CEBase*>(&clColonne)});
+    EXPECT_TRUE(clCombo.bListeOuverte());
+    const RECT rcColonne = clColonne.GetRect();
+    EXPECT_TRUE(rcColonne.left >= rc.left && rcColonne.top >= rc.bottom) << rcColonne.left << "," << rcColonne.top;
+    m_pclDoc->UpdateAllViews(nullptr);
+    Photographie("combo-colonne");
+    EXPECT_EQ(tabSelection().size(), 1u) << "the window knows it";
+    Clique(ptVue(rcColonne.left + 8, rcColonne.top + 50));
+    EXPECT_EQ(tabSelection(), CListeElementsBase{const_cast<CEBase*>(&clColonne)});
 }
 
 TEST_F(CSouris, ADraggedControlMovesInOneStep)

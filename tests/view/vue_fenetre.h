@@ -2,6 +2,7 @@
 // A window shown in the editor's own view and frame.
 
 #include "modifications/common/selected_elements.h"
+#include "module/services/editor_options.h"
 #include "tests/view/document_fenetre.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
@@ -36,6 +37,7 @@ protected:
         // The whole window has room, with its frame, below the ribbon.
         m_pclProgramme->m_pMainWnd->SetWindowPos(nullptr, 0, 0, 1180, 1000, SWP_NOZORDER);
         m_pclProgramme->clGetReglages().Ecrit(u"CadresMaximises", nullptr, 0); // frames that fit their window
+        FixeOption(u"OptionAssCreation", 0); // new controls come as they are
         m_pclProgramme->AddDocTemplate(m_pclVues = new CModeleVues);
         m_pclDoc = static_cast<CDocFenetre*>(m_pclVues->OpenDocumentFile(nullptr));
         bureau::Travaille();

@@ -8,6 +8,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
@@ -311,11 +312,24 @@ void CEColonneDeTable::CompleteDeclaration(stDECLARATIONELEMENT& stElement) cons
 
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
+namespace {
+// Whose open table the column is seen in; null outside one.
+CEChampComboTable* pGetComboOuverte(const CEChampTableBase* pclTable)
+{
+    if (!pclTable || !pclTable->bTesteEtat(ETAT_SOUSELEMENT)) return nullptr;
+    auto* pclCombo = dynamic_cast<CEChampComboTable*>(pclTable->pGetParent());
+    return pclCombo && pclCombo->bListeOuverte() ? pclCombo : nullptr;
+}
+} // namespace
+
 RECT CEColonneDeTable::GetRect() const
 {
     RECT rc;
     const CEChampTableBase* pclTable = pGetTable();
-    if (pclTable && !pclTable->bGetRectZone(ZONE_COLONNE, pclTable->nIndiceColonne(this), rc)) rc = pclTable->GetRect();
+    const CEChampComboTable* pclCombo = pGetComboOuverte(pclTable);
+    if (pclTable && !(pclCombo && pclCombo->bGetRectColonne(*this, rc)) &&
+        !pclTable->bGetRectZone(ZONE_COLONNE, pclTable->nIndiceColonne(this), rc))
+        rc = pclTable->GetRect();
     if (bSensVertical())
         rc.right = rc.left + nGetLargeur();
     else
@@ -429,6 +443,8 @@ DWORD CEColonneDeTable::dwGetEtatTracker() const
 
 void CEColonneDeTable::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
 {
+    if (CEChampComboTable* pclCombo = pGetComboOuverte(pGetTable()))
+        pclCombo->DessineTracker(pclDC, nAspect, nZoom, nDPI);
     CEPartieVivante::DessineTracker(pclDC, nAspect, nZoom, nDPI);
     DessineCadrePartie(m_pclTrackerJour.get(), pclDC, nAspect, nZoom, nDPI);
 }
@@ -437,6 +453,8 @@ void CEColonneDeTable::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* 
 {
     CEPartieVivante::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
     AjouteRegionCadrePartie(m_pclTrackerJour.get(), clRegion, pclSource, pclCible, nZoom);
+    if (const CEChampComboTable* pclCombo = pGetComboOuverte(pGetTable()))
+        pclCombo->CreeRegionTable(clRegion, pclSource, pclCible, nZoom);
 }
 
 bool CEColonneDeTable::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
@@ -475,7 +493,9 @@ bool CEColonneDeTable::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, in
         const RECT rc = m_pclTrackerJour->GetRect();
         pclModif = pCreeModifPropChamp(*this, PROP_ATTDIMZONEJOURSMIN, CAny(rc.right - rc.left), 0);
     }
-    return eSuivi != SUIVI_AILLEURS;
+    if (eSuivi != SUIVI_AILLEURS) return true;
+    CEChampComboTable* pclCombo = pGetComboOuverte(pGetTable());
+    return pclCombo && pclCombo->bClicTable(pclCalque, pt, nOptions, nZoom, pclModif);
 }
 
 std::unique_ptr<CFoncUtil> CEColonneDeTable::pCreeModifPosTaille(const RECT& rc, bool)

@@ -311,6 +311,13 @@ bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
     return true;
 }
 
+bool CEChampComboBase::bSelectionneSeul(CWnd* pclCalque, CEBase& clElement)
+{
+    auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
+    if (pclPoignees) pclPoignees->SelectionneElement(&clElement, SELECTION_SEUL);
+    return pclPoignees;
+}
+
 int CEChampComboBase::nGetCurseur(POINT pt) const
 {
     constexpr int CURSEUR_ITEM = 17011;

@@ -5,6 +5,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/part_frames.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/user.h"
@@ -208,11 +210,35 @@ private:
 bool CEChampComboTable::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                                      std::unique_ptr<CFoncUtil>& pclModif)
 {
-    if (CEChampComboBase::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
+    return CEChampComboBase::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif) ||
+           bClicTable(pclCalque, pt, nOptions, nZoom, pclModif);
+}
+
+bool CEChampComboTable::bClicTable(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                   std::unique_ptr<CFoncUtil>& pclModif)
+{
     const RECT rc = GetRectListe();
     if (!bListeOuverte() || !PtInRect(&rc, pt)) return false;
-    const CTablePosee clPosee(*m_pclTable, rc);
-    return m_pclTable->bGereClicInterne(pclCalque, pt, nOptions, nZoom, true, pclModif);
+    if (const CTablePosee clPosee(*m_pclTable, rc);
+        m_pclTable->bGereClicInterne(pclCalque, pt, nOptions, nZoom, true, pclModif))
+        return true;
+    for (int i = 0; i < nGetNbEnfants(); ++i)
+        if (RECT rcColonne; bGetRectColonne(*pGetEnfantBase(i), rcColonne) && PtInRect(&rcColonne, pt))
+            return bSelectionneSeul(pclCalque, *pGetEnfantBase(i));
+    return false;
+}
+
+bool CEChampComboTable::bGetRectColonne(const CEBase& clColonne, RECT& rc) const
+{
+    if (!bListeOuverte()) return false;
+    const CTablePosee clPosee(*m_pclTable, GetRectListe());
+    return m_pclTable->bGetRectZone(ZONE_COLONNE, m_pclTable->nIndiceColonne(&clColonne), rc);
+}
+
+void CEChampComboTable::CreeRegionTable(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+{
+    const auto pclCadre = pCreeCadrePartie(GetRectListe(), CRectTracker::resizeOutside, 1);
+    AjouteRegionCadrePartie(pclCadre.get(), clRegion, pclSource, pclCible, nZoom);
 }
 
 bool CEChampComboTable::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)

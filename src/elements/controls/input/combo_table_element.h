@@ -23,7 +23,10 @@ public:
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS&) const override { return nullptr; }
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override;
 
-    // ---- The open table: its columns are sized, fixed and made searchable there
+    // ---- The open table: its columns are selected, sized, fixed and made searchable there
+    bool bGetRectColonne(const CEBase& clColonne, RECT& rc) const; // false while it isn't open
+    void CreeRegionTable(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const;
+    bool bClicTable(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclModif);
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
     bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
