@@ -49,6 +49,8 @@ ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnOuvre)
 ON_COMMAND(ID_APP_ABOUT, &CApplicationHote::OnAPropos)
 ON_COMMAND(ID_HOTE_NOUVEAUPROJET, &CApplicationHote::OnNouveauProjet)
 ON_COMMAND(ID_HOTE_OUVREPROJET, &CApplicationHote::OnOuvreProjet)
+ON_COMMAND(ID_HOTE_COMPILEPROJET, &CApplicationHote::OnCompileProjet)
+ON_UPDATE_COMMAND_UI(ID_HOTE_COMPILEPROJET, &CApplicationHote::OnUpdateCompileProjet)
 ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
 ON_UPDATE_COMMAND_UI(ID_HOTE_MACRO, &CApplicationHote::OnUpdateMacro)
 ON_COMMAND(ID_HOTE_SCRIPT, &CApplicationHote::OnScript)
@@ -113,6 +115,7 @@ int CApplicationHote::ExitInstance()
 void CApplicationHote::Termine()
 {
     CloseAllDocuments();
+    m_clCompilation.Vide();
     m_clEnvironnement.FermeProjet();
     m_clRuban.Libere();
     if (m_pMainWnd) m_pMainWnd->DestroyWindow();
@@ -145,6 +148,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     if (!SaveAllModified()) return false;
     _CXErrorModule355 clErreur;
     CloseAllDocuments();
+    m_clCompilation.Vide();
     if (!m_clEnvironnement.bOuvreProjet(CXYString(sRepertoire.c_str()), clErreur)) {
         AfficheErreur(clErreur);
         return false;
@@ -250,6 +254,11 @@ void CApplicationHote::OnOuvreProjet()
     if (bOuvreProjet(sDossierProjet(clDialogue))) RouvreDocuments();
 }
 
+void CApplicationHote::OnUpdateCompileProjet(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr);
+}
+
 void CApplicationHote::OnNouveauProjet()
 {
     CFileDialog clDialogue(FALSE, u"tsv", NOM_TABLEPROJET, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
@@ -274,6 +283,12 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceAnalyse();
     case SERVICE_CATALOGUEIMAGES:
         return &clGetServiceCatalogueImages();
+    case SERVICE_ERREURS:
+        return &m_clCompilation.clGetErreurs();
+    case SERVICE_OBJETSOUVERTS:
+        return &m_clCompilation.clGetObjets();
+    case SERVICE_ACTIONSERREUR:
+        return &m_clCompilation.clGetActions();
     case SERVICE_MODELES:
         return &m_clModeles;
     case SERVICE_OBJETS:

@@ -3,6 +3,7 @@
 
 #include "platform/host/analysis/queries_service.h"
 #include "platform/host/code_service.h"
+#include "platform/host/compilation.h"
 #include "platform/host/dictionaries.h"
 #include "platform/host/environment.h"
 #include "platform/host/interface/application/application.h"
@@ -72,6 +73,7 @@ public:
     CNotificationsHote& clGetNotifications() { return m_clNotifications; }
     const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
     CSelectionHote& clGetSelection() { return m_clSelection; }
+    CCompilationHote& clGetCompilation() { return m_clCompilation; }
     CRubanHote& clGetRuban() { return m_clRuban; }
     CRechercheHote& clGetRecherche() { return m_clRecherche; }
     CReglagesHote& clGetReglages() { return m_clReglages; }
@@ -82,6 +84,8 @@ public:
     void OnNouveauProjet();
     void OnOuvreProjet();
     void OnUpdateNouveau(CCmdUI* pCmdUI);
+    void OnCompileProjet() { m_clCompilation.CompileProjet(); }
+    void OnUpdateCompileProjet(CCmdUI* pCmdUI);
     void OnMacro();
     void OnUpdateMacro(CCmdUI* pCmdUI);
     void OnScript();
@@ -145,7 +149,8 @@ private:
     CReglagesHote m_clReglages;
     CNotificationsHote m_clNotifications;
     CEnvironnementHote m_clEnvironnement;
-    CServiceCode m_clCode;
+    CCompilationHote m_clCompilation{*this};
+    CServiceCode m_clCode{&m_clCompilation};
     CServiceNommage m_clNommage;
     CServiceDictionnaires m_clGroupes;
     CComposantes m_clObjets;

@@ -6,6 +6,7 @@
 #include "base/host/editor_interface.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
+#include "platform/host/compilation.h"
 #include "platform/host/interface/project/element_group.h"
 
 #include <algorithm>
@@ -306,6 +307,13 @@ void CCodeObjet::RenommeNoeud(const CXYString& sAncien, const CXYString& sNouvea
     if (clCode) Insere(sNouveau.sGetChaine(), static_cast<const stCODEDETACHE&>(*clCode).tabNoeuds);
 }
 
+bool CCodeObjet::bGetIdentifiantNoeud(const CXYString& sPartie, ULONGLONG& ullIdentifiant)
+{
+    const stNOEUDCODE* pst = pstCherche(sPartie);
+    if (pst) ullIdentifiant = pst->ullIdentifiant;
+    return pst != nullptr;
+}
+
 CXYString CCodeObjet::sChercheNoeud(ULONGLONG ullIdentifiant)
 {
     for (const auto& [sNom, stNoeud] : m_tabNoeuds)
@@ -388,6 +396,11 @@ CTReference<ICodeObjet> CServiceCode::pCreeCodeObjet(const STInfoExplorateur& st
     const CTReference<CCodeObjet> clCode = clCreeCompte<CCodeObjet>(*this, nType, sNom);
     m_tabOuverts.push_back(clCode.pclGet());
     return clCode;
+}
+
+void CServiceCode::Compile(const STInfoExplorateur& stElement)
+{
+    if (m_pclCompilation) m_pclCompilation->CompileElement(static_cast<int>(stElement.dwType), stElement.pszNom);
 }
 
 void CServiceCode::Oublie(int nType, const CXYString& sNom)

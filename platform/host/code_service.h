@@ -10,12 +10,14 @@
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/interface/code/template_code.h"
+#include "platform/host/interface/tools/window_tools.h"
 #include "platform/host/settings.h"
 
 #include <map>
 #include <set>
 #include <string>
 
+class CCompilationHote;
 class CServiceCode;
 
 // Nodes by full name, and their code by event.
@@ -58,6 +60,7 @@ public:
     CTReference<ICodeDetache> RetireNoeud(const CXYString& sPartie) override;
     void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bNoeudExiste(const CXYString& sPartie) override { return pstCherche(sPartie); }
+    bool bGetIdentifiantNoeud(const CXYString& sPartie, ULONGLONG& ullIdentifiant) override;
     CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override;
     void Renomme(const CXYString& sNom) override;
     void Rafraichit() override {}
@@ -98,11 +101,13 @@ class CServiceCode : public IObjetHote,
                      public IServiceCodeHote,
                      public IEdServiceCode,
                      public IEdServiceNom,
+                     public ICompilateurHote,
                      public CEditeurActions
 {
 public:
     std::vector<CCodeObjet::stREFERENCE> tabGetReferences(const STInfoExplorateur& stElement,
                                                           const CXYString& sPartie) const; // of an open element
+    explicit CServiceCode(CCompilationHote* pclCompilation = nullptr) : m_pclCompilation(pclCompilation) {}
 
     // ---- IRegistreElementsHote
     int nGetVersion() override { return 18; }
@@ -117,7 +122,10 @@ public:
 
     // ---- IServiceCodeHote
     CTReference<ICodeObjet> pCreeCodeObjet(const STInfoExplorateur& stElement) override;
-    void CompileOptimisee(const STInfoExplorateur&) override {} // nothing is compiled here
+    void CompileOptimisee(const STInfoExplorateur&) override {} // code isn't compiled here
+
+    // ---- ICompilateurHote
+    void Compile(const STInfoExplorateur& stElement) override;
 
     // ---- IEdServiceCode
     void DeclareCode(int nReference, const CXYString& sNom, IKXGroup& clGroupe, int nEntree, bool bGroupant) override;
@@ -138,7 +146,8 @@ private:
     // Whose part it is: the element that the name begins with, else the one that is active. The name loses the element.
     CCodeObjet* pChercheProprietaire(std::u16string& sPartie) const;
 
-    std::vector<CCodeObjet*> m_tabOuverts; // the active one comes last
+    CCompilationHote* const m_pclCompilation; // null: nothing is compiled
+    std::vector<CCodeObjet*> m_tabOuverts;    // the active one comes last
     std::map<std::pair<int, int>, std::u16string> m_tabPrefixes;
     int m_nModeEnregistrement = 0;
 };

@@ -38,7 +38,7 @@ public:
     int nGetVersion() override { return 32; }
     IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
     CXYString sGetRepertoireProgrammes() override;
-    bool bGetOption(int nOption) override { return nOption == OPTIONENV_SANSSOURCE; }
+    bool bGetOption(int nOption) override { return nOption == OPTIONENV_SANSSOURCE || nOption == OPTIONENV_COMPILE; }
     IProjetHote* pGetProjetDuRepertoire(const CXYString& sRepertoire) override;
     bool bNommageSansQuestion() override;
     void DebutEnregistrement() override;

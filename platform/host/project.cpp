@@ -25,6 +25,9 @@
 
 namespace {
 
+// Words of the table that say what compiling leaves out, and looks for.
+constexpr const char16_t *LANGUE_FACULTATIVE = u"facultative", *ACCES_PARCODE = u"code";
+
 constexpr struct
 {
     const char16_t* pszExtension;
@@ -162,7 +165,9 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         int nLangue = 0;
         if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
         m_tabLangues.push_back(nLangue);
+        if (tabChamps.size() > 2 && tabChamps[2] == LANGUE_FACULTATIVE) m_tabLanguesFacultatives.push_back(nLangue);
     }
+    if (sGenre == u"acces") m_bAccesParCode = sValeur == ACCES_PARCODE;
     if (sGenre == u"courante") m_sConfiguration = sValeur;
     if (sGenre == u"configuration") {
         std::optional<CConfigurationHote> clConfiguration = CConfigurationHote::pLit(tabChamps);
@@ -429,7 +434,12 @@ void CProjetHote::Enregistre()
         {u"identifiant", sFormate(u"%I64u", m_ullIdentifiant)},
         {u"forme", sFormate(u"%d", m_nForme)},
         {u"taille", sFormate(u"%d", m_tailleFenetre.cx), sFormate(u"%d", m_tailleFenetre.cy)}};
-    for (const int nLangue : m_tabLangues) tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
+    for (const int nLangue : m_tabLangues) {
+        tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
+        if (std::ranges::find(m_tabLanguesFacultatives, nLangue) != m_tabLanguesFacultatives.end())
+            tabLignes.back().push_back(LANGUE_FACULTATIVE);
+    }
+    if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/host/configurations.h"
+#include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/components.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/source_repository.h"
@@ -31,7 +32,7 @@ int nTypeElementFichier(const char16_t* pszChemin);
 
 // A project over a folder. The file "projet.tsv" in it says what the project is and which files are its elements; in a
 // folder without one, every element file is an element that bears the name of its file.
-class CProjetHote : public CImplAddRefRelease<IProjetHote>, public IComposantsProjet
+class CProjetHote : public CImplAddRefRelease<IProjetHote>, public IComposantsProjet, public ICompilationProjet
 {
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
@@ -91,6 +92,8 @@ public:
     bool bFixePremiereFenetre(const CXYString& sNom) override;
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
     std::vector<IProjetHote*> tabGetComposants() override;
+    std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
+    bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
 
 private:
     struct stELEMENT
@@ -130,6 +133,8 @@ private:
     SIZE m_tailleFenetre = {640, 480};
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
+    std::vector<int> m_tabLanguesFacultatives; // whose texts may be missing
+    bool m_bAccesParCode = false;              // controls shouldn't read the database themselves
     std::vector<CTReference<CProjetHote>> m_tabComposants;
 
     std::unique_ptr<CDonneesProjet> m_pclDonnees;

@@ -37,6 +37,7 @@ public:
     CTReference<ICodeDetache> RetireNoeud(const CXYString&) override { return nullptr; }
     void RenommeNoeud(const CXYString&, const CXYString&) override {}
     bool bNoeudExiste(const CXYString&) override { return false; }
+    bool bGetIdentifiantNoeud(const CXYString&, ULONGLONG&) override { return false; }
     CXYString sChercheNoeud(ULONGLONG) override { return {}; }
     void Renomme(const CXYString&) override {}
     void Rafraichit() override {}

@@ -113,6 +113,12 @@ public:
         m_tabNoeuds[sNouveau.sGetChaine()] = ull;
     }
     bool bNoeudExiste(const CXYString& sPartie) override { return m_tabNoeuds.contains(sPartie.sGetChaine()); }
+    bool bGetIdentifiantNoeud(const CXYString& sPartie, ULONGLONG& ullIdentifiant) override
+    {
+        const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
+        if (it != m_tabNoeuds.end()) ullIdentifiant = it->second;
+        return it != m_tabNoeuds.end();
+    }
     CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override
     {
         for (const auto& [sNom, ull] : m_tabNoeuds)

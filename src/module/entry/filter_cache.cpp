@@ -1,6 +1,7 @@
 #include "module/entry/filter_cache.h"
 
 #include "base/text/text_helpers.h"
+#include "checks/compile/window_compiler.h"
 #include "elements/base/shared_element_base.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filter_base.h"
@@ -80,6 +81,11 @@ static CTReference<IFilterFoncEd> pGetFiltre(CObjetKX* pclObjet, bool bConfigCou
 
 CTReference<IFilterFoncEd> pGetFiltreFoncObjet(CObjetKX* pclObjet) { return pGetFiltre(pclObjet, false); }
 CTReference<IFilterFoncEd> pGetFiltreFoncConfigCourante(CObjetKX* pclObjet) { return pGetFiltre(pclObjet, true); }
+
+CTReference<IFilterFoncEd> pCreeFiltreFoncCompilation(DWORD dwMasque, int nTypeFenetre, int nModeWidget)
+{
+    return g_pclEditFenetre ? pGetManager()->pCreeFiltrePourCompilation(dwMasque, nTypeFenetre, nModeWidget) : nullptr;
+}
 
 CTReference<IFilterFoncEd> pGetFiltreFoncElement(CEBaseCommun* pclElement)
 {

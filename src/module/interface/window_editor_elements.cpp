@@ -21,6 +21,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/window/disabled_error_list.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
@@ -265,6 +266,7 @@ bool CEditeurFenetreInterf::bRenomme(CObjetFenetre& clObjet, CEBase* pclElement,
     const CXYString sAncien = pclElement->NomComplet();
     RenommeReferences(clObjet, *pclElement, sNom);
     pclElement->FixeNom(sNom);
+    clObjet.pGetErreursDesactivees()->RenommeElement(*pclElement, sAncien);
     if (pclElement->bACodeType() && clObjet.bAEnregistrementCode())
         clObjet.pGetObjetCode()->RenommeNoeud(sAncien, pclElement->NomComplet());
     return true;

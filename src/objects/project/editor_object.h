@@ -3,6 +3,8 @@
 #include "base/host/editor_interface.h"
 #include "base/text/shared_text.h"
 
+#include <memory>
+
 class CListeErreurDesactiveFenPageCommun;
 class CSimpleBuffer;
 class ICodeObjet;
@@ -48,5 +50,13 @@ public:
 
     virtual void RemplitInfoExplorateur(STInfoExplorateur& stInfo) = 0;
     virtual CListeErreurDesactiveFenPageCommun* pGetErreursDesactivees() { return nullptr; }
+    virtual int nCompileIHM() { return 0; } // its user interface; errors go to the host's list. 0: nothing was done
     virtual bool bCopieDonneesFenetre(CSimpleBuffer&) { return false; }
 };
+
+// Holds the reference that an element was handed out with.
+struct stRendObjet
+{
+    void operator()(IEdObjet* pclObjet) const { pclObjet->nRelease(); }
+};
+using CPtrEdObjet = std::unique_ptr<IEdObjet, stRendObjet>;

@@ -38,7 +38,7 @@ void stTAMPONOBJET::Reinitialise() { *this = {{}, 0, std::time(nullptr)}; }
 CObjetFenetre::CObjetFenetre(CManipObjetKX* pclManip, IProjetHote* pclProjet, int nTypeFenetre)
     : CObjetKXElt(pclManip, pclProjet),
       m_pclRegles(std::make_unique<CRegle>()),
-      m_pclErreursDesactivees(std::make_unique<CListeErreurDesactiveFenPageCommun>()),
+      m_pclErreursDesactivees(std::make_unique<CListeErreurDesactiveFenPageCommun>(this)),
       m_nTypeFenetre(nTypeFenetre)
 {
     m_stTampon.Reinitialise();
@@ -203,9 +203,11 @@ void CObjetFenetre::Renomme(const CXYString& sNom, int nOption)
 {
     ICodeObjet* pclCode = pGetObjetCode();
     const CXYString sAncien = sChaineFormatee(u":%s", CObjetKX::sGetNom().sGetChaine());
+    const CXYString sCourt = CObjetKX::sGetNom();
     CObjetKXElt::Renomme(sNom, nOption);
     if (pclCode) pclCode->Renomme(sNom);
     if (m_pclFenetre) m_pclFenetre->FixeNom(sNom);
+    if (m_pclFenetre) m_pclErreursDesactivees->RenommeElement(*m_pclFenetre, sCourt);
     RenommeDansLiaisons(sAncien, sChaineFormatee(u":%s", sNom.sGetChaine()));
 }
 

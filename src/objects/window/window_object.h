@@ -288,6 +288,7 @@ public:
     ULONGLONG nGetIdentifiant() override;
     int nGetModeWidget() override;
     CListeErreurDesactiveFenPageCommun* pGetErreursDesactivees() override;
+    int nCompileIHM() override;
     bool bCopieDonneesFenetre(CSimpleBuffer& clDonnees) override;
 
 protected:

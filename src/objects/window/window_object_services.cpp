@@ -18,6 +18,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/ruler_pair.h"
+#include "objects/window/window_compilation.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/dependency_resolver.h"
@@ -293,6 +294,13 @@ bool CObjetFenetre::bPrepareObjet()
 bool CObjetFenetre::bChargeSiNecessaire(CXError& clErreur)
 {
     return bAElementFenetre() || nCharge(0, clErreur) == CHARGE_OK;
+}
+
+int CObjetFenetre::nCompileIHM()
+{
+    auto* pclProjets = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    const bool bPossible = pclProjets && pclProjets->bGetOption(OPTIONENV_COMPILE);
+    return bPossible && m_pclFenetre && g_pclGestionErreur && g_pfnCompileIHM ? g_pfnCompileIHM(*this) : 0;
 }
 
 bool CObjetFenetre::bCopieDonneesFenetre(CSimpleBuffer& clDonnees)

@@ -143,8 +143,8 @@ void SiFichier(CDocFenetre& clDoc, CCmdUI& clEtat)
 
 void Compile(CDocFenetre& clDoc, UINT)
 {
-    auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>();
-    if (pclEditeur && clDoc.bEstDansProjet()) pclEditeur->Compile(stGetInfo(clDoc));
+    auto* pclCompilateur = pGetOutil<ICompilateurHote, SERVICE_CODE>();
+    if (pclCompilateur && clDoc.bEstDansProjet()) pclCompilateur->Compile(stGetInfo(clDoc));
 }
 
 void CodeFenetre(CDocFenetre& clDoc, UINT)

@@ -17,6 +17,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
+#include "objects/window/disabled_error_list.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/type_codes.h"
@@ -339,6 +340,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     CEChampLienGraphique::SuitRenommage(clElement, sNom);
     RenommeReferences(*m_clObjetFenetre, clElement, sNom);
     clElement.FixeNom(sNom);
+    m_clObjetFenetre->pGetErreursDesactivees()->RenommeElement(clElement, sAncien);
     // A binding names an element like a variable. Without the colon it would be a data file of the same name.
     const auto sVariable = [](const CXYString& s) { return sChaineFormatee(u":%s", s.sGetChaine()); };
     m_clObjetFenetre->RenommeDansLiaisons(sVariable(sAncien), sVariable(clElement.NomComplet()));

@@ -26,6 +26,7 @@ public:
     virtual CTReference<ICodeDetache> RetireNoeud(const CXYString& sPartie) = 0; // lost unless somebody keeps it
     virtual void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) = 0;
     virtual bool bNoeudExiste(const CXYString& sPartie) = 0;
+    virtual bool bGetIdentifiantNoeud(const CXYString& sPartie, ULONGLONG& ullIdentifiant) = 0; // false without a node
     virtual CXYString sChercheNoeud(ULONGLONG ullIdentifiant) = 0; // its full name; empty without
 
     virtual void Renomme(const CXYString& sNom) = 0; // the element itself

@@ -13,10 +13,19 @@ class IEditeurCodeHote
 public:
     static constexpr int TOUS_EVENEMENTS = -1;
     virtual void OuvreCode(const STInfoExplorateur& stElement, const CXYString& sPartie, int nEvenement) = 0;
-    virtual void Compile(const STInfoExplorateur& stElement) = 0;
 
 protected:
     virtual ~IEditeurCodeHote() = default;
+};
+
+// Of service 3: compiles an element, and shows what was found.
+class ICompilateurHote
+{
+public:
+    virtual void Compile(const STInfoExplorateur& stElement) = 0;
+
+protected:
+    virtual ~ICompilateurHote() = default;
 };
 
 // Of service 2: runs an element as it is saved.

@@ -1,0 +1,49 @@
+#pragma once
+// Compiles the user interface of a window, and keeps what its checks share.
+
+#include "base/containers/name_tables.h"
+#include "binding/tree/binding_manager.h"
+#include "checks/compile/compiler_base.h"
+#include "objects/window/call_letters.h"
+
+#include <optional>
+
+class CFenPlateformeBase;
+
+class CCompileIHMFen : public CCompileIHMFenPageCommun
+{
+public:
+    CCompileIHMFen(CObjetFenetre& clObjet, CGestionErreurFenPageCommun& clGestion);
+    ~CCompileIHMFen() override;
+
+    // ---- For the checks
+    CGestionElementLiaison* pGetGestionElementLiaison() override { return &m_clLiaison; } // of the element compiled
+    CFenPlateformeBase* pGetPlateforme() const { return m_clPlateforme.pclGet(); } // the window's; null: the desktop
+    const CHashTableKeyInt64ValuePtr& pGetRegistreRaccourcis(); // who has which letter of the Alt key
+    // The element that was the first to be compiled under this one's full name; null for one that code can't know.
+    CEBase* pPremierElementDuNom(CEBase& clElement);
+    IFilterFoncEd* pGetFiltreConfiguration(); // what the current configuration offers; null without one
+    bool bConfigurationConcernee();           // the current configuration has this window
+    bool m_bConflitSignale = false;           // one conflict of names or identifiers is told for a window
+
+protected:
+    bool DebutCompilation() override;
+    void DeclareElementLiaison(CEBase& clElement) override;
+    int nGetTypeCompileChamp(const CEBase&) override { return COMPILE_CHAMP; }
+    CTReference<CCompileChamp> pCreeCompileChamp(int nType) override;
+    void FinCompilation() override { m_clNoms.Vide(); }
+
+private:
+    static constexpr int COMPILE_CHAMP = 1;
+
+    const CTReference<CFenPlateformeBase> m_clPlateforme;
+    CGestionElementLiaison m_clLiaison;
+    CHashTableKeyInt64ValuePtr m_clRaccourcis;
+    bool m_bRaccourcisConstruits = false;
+    CHashNomLogique m_clNoms{true};
+    CTReference<IFilterFoncEd> m_clFiltre;
+    std::optional<bool> m_bConcernee;
+};
+
+// Of these targets, for a kind of windows; null without a project.
+CTReference<IFilterFoncEd> pCreeFiltreFoncCompilation(DWORD dwMasque, int nTypeFenetre, int nModeWidget);
