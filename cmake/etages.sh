@@ -8,7 +8,7 @@ function etage(f) {
     if (f ~ /^(autres|module\/services|dialogs\/(runtime|fields)|objects\/(files|yaml|project)|features\/filters|styles\/values)\//) return 2
     if (f ~ /^(elements|objects|binding\/model|templates\/model)\//) return 3
     if (f ~ /^view\/document\//) return 5
-    if (f ~ /^(dialogs|description|wizards|[a-z]+\/dialogs|templates\/generation)\//) return 6
+    if (f ~ /^(dialogs|description|wizards|[a-z]+\/dialogs|templates\/generation|checks\/analysis)\//) return 6
     if (f ~ /^(view|module)\//) return 7
     return 4
 }

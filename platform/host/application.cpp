@@ -17,6 +17,7 @@
 #include "platform/host/interface/project/analysis_service.h"
 #include "platform/host/interface/tools/image_catalogue.h"
 #include "platform/host/interface/tools/post_it_service.h"
+#include "platform/host/interface/tools/maintenance_menu.h"
 #include "platform/host/interface/tools/telemetry.h"
 #include "platform/host/main_window.h"
 #include "platform/host/post_its.h"
@@ -26,6 +27,7 @@
 #include "platform/host/project.h"
 #include "platform/host/renderer_3d.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/maintenance_menu.h"
 #include "platform/host/telemetry.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/data_library.h"
@@ -325,6 +327,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServicePostIt();
     case SERVICE_TELEMETRIE:
         return &clGetServiceTelemetrie();
+    case SERVICE_MENUMAINTENANCE:
+        return &clGetServiceMenuMaintenance();
     default:
         return nullptr;
     }

@@ -334,6 +334,27 @@ bool CConstruitSplitterAuto::bCalculeAncrages()
     return bPourChacun(clRacine, [](CNoeudPlan& cl) { return cl.m_stAncrage != stANCRAGE::stLit(cl.clGetElement()); });
 }
 
+std::vector<RECT> CConstruitSplitterAuto::tabGetPlacesSplitters() const
+{
+    std::vector<RECT> tab;
+    for (const stSPLITTER& st : m_tabSplitters) tab.push_back(st.rc);
+    return tab;
+}
+
+std::vector<const CEBase*> CConstruitSplitterAuto::tabGetChampsAAncrer() const
+{
+    std::vector<const CEBase*> tab;
+    const auto Ajoute = [&](auto&& fAjoute, const CNoeudPlan& clNoeud) -> void {
+        for (const auto& pcl : clNoeud.tabGetEnfants()) {
+            if (pcl->clGetElement().bEstChamp() && pcl->m_stAncrage != stANCRAGE::stLit(pcl->clGetElement()))
+                tab.push_back(&pcl->clGetElement());
+            fAjoute(fAjoute, *pcl);
+        }
+    };
+    Ajoute(Ajoute, *pGetRacine());
+    return tab;
+}
+
 bool CConstruitSplitterAuto::bAppliqueAncrages(CDocFenetre& clDoc)
 {
     AppliqueValeurs(*pGetRacine(), clDoc, false);

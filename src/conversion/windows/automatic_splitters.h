@@ -17,6 +17,10 @@ public:
     bool bCalculeAncrages(); // false: there is none to change
     bool bAppliqueAncrages(CDocFenetre& clDoc);
 
+    // What was computed, for whoever shows it first.
+    std::vector<RECT> tabGetPlacesSplitters() const;
+    std::vector<const CEBase*> tabGetChampsAAncrer() const;
+
     static bool bPeutGrandirEnHauteur(const CNoeudPlan& clNoeud);
     static bool bPeutGrandirEnLargeur(const CNoeudPlan& clNoeud);
 

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/host_services.h"
+#include "checks/analysis/window_analysis_dialog.h"
 #include "dialogs/tools/editor_options_dialog.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
@@ -20,7 +21,8 @@
 
 namespace {
 constexpr UINT ID_CODE = 32840, ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
-               ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675, ID_REACTUALISE_PROJET = 33589;
+               ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675, ID_REACTUALISE_PROJET = 33589,
+               ID_ANALYSE_PROJET = 34356;
 
 constexpr stINDICATEUR s_tabIndicateurs[] = {
     {0, 0, -1},               // messages
@@ -58,6 +60,8 @@ ON_UPDATE_COMMAND_UI(ID_REACTUALISE_PROJET, &CEditFenetre::OnUpdateProjetOuvert)
 ON_COMMAND(COMMANDE_OPTIONS, &CEditFenetre::OnOptionsEditeur)
 ON_COMMAND(COMMANDE_GABARITPROJET, &CEditFenetre::OnAppliqueGabaritProjet)
 ON_UPDATE_COMMAND_UI(COMMANDE_GABARITPROJET, &CEditFenetre::OnUpdateGabaritProjet)
+ON_COMMAND(ID_ANALYSE_PROJET, &CEditFenetre::OnAnalyseProjet)
+ON_UPDATE_COMMAND_UI(ID_ANALYSE_PROJET, &CEditFenetre::OnUpdateGabaritProjet)
 ON_COMMAND(ID_APPAREILS, &CEditFenetre::OnPanelVisu)
 END_MESSAGE_MAP()
 
@@ -76,6 +80,7 @@ void CEditFenetre::OnAppliqueGabaritProjet()
     ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), clDialogue.tabGetFenetres());
     if (g_pclProjet) g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
+void CEditFenetre::OnAnalyseProjet() { AnalyseProjet(); }
 void CEditFenetre::OnPanelVisu() { OuvrePanelVisu(); }
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)

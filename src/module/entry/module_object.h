@@ -85,6 +85,7 @@ public:
     void OnAppliqueGabaritProjet();
     void OnUpdateGabaritProjet(CCmdUI* pCmdUI);
     void OnPanelVisu();
+    void OnAnalyseProjet();
     void OnReactualiseProjet();
     void OnUpdateProjetOuvert(CCmdUI* pCmdUI);
     void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }

@@ -8,6 +8,7 @@
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
 #include "binding/tree/item_search.h"
+#include "checks/analysis/window_analysis_dialog.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
@@ -353,6 +354,8 @@ std::unique_ptr<IZoneContenuGenerationExterne> CEditeurFenetreInterf::pCreeZoneC
 {
     return ::pCreeZoneContenuGenerationExterne([this](CObjetFenetre& clObjet) { return pGetDocument(clObjet); });
 }
+
+IAnalyserFenetre* CEditeurFenetreInterf::pCreeAnalyseFenetre() { return new CFAnalyserFenetre(nullptr, nullptr); }
 
 void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
                                              int nValeurAction)

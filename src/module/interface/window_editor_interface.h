@@ -171,6 +171,7 @@ public:
     CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) override;
     std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) override;
     std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne() override;
+    IAnalyserFenetre* pCreeAnalyseFenetre() override;
     void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
                           int nValeurAction) override;
 

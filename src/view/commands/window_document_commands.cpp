@@ -2,6 +2,7 @@
 #include "view/commands/window_document_commands.h"
 
 #include "base/host/host_services.h"
+#include "checks/analysis/window_analysis_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/controls/button_positions_dialog.h"
 #include "dialogs/controls/click_action_dialog.h"
@@ -561,7 +562,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
     {34804, [](CDocFenetre& clDoc, UINT) { OnRetroModelisation(clDoc); }, EtatRetroModelisation},
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
-    {34334, Indisponible, Toujours},
+    {34334, [](CDocFenetre& clDoc, UINT) { AnalyseFenetre(clDoc); }, Toujours},
     {35570, GereRequetesIntegrees, SiModifiable},
     {34535, [](CDocFenetre& clDoc, UINT) { GenereDescriptionFichier(clDoc); },
      [](CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutGenererDescriptionFichier(clDoc)); }},

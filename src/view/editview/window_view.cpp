@@ -28,6 +28,7 @@
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/view_3d.h"
 #include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_checks.h"
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_groups.h"
 #include "view/frame/editor_frame.h"
@@ -308,6 +309,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
     if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeAnalyse(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeGroupe(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeEtat(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;

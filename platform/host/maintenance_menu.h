@@ -1,0 +1,5 @@
+#pragma once
+
+#include "platform/host/interface/application/host_object.h"
+
+IObjetHote& clGetServiceMenuMaintenance();
