@@ -189,6 +189,7 @@ bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
 
 BOOL CApplicationHote::SaveAllModified()
 {
+    if (m_pMainWnd && !pGetFenetre()->clGetComparaison().bFerme()) return FALSE;
     if (!CWinApp::SaveAllModified()) return FALSE;
     if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
         CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);

@@ -234,7 +234,6 @@ void CFenetreHote::OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme)
 
 void CFenetreHote::OnClose()
 {
-    if (!m_clComparaison.bFerme()) return;
     for (const CCoteVolets& clCote : m_tabCotes) clCote.Ecrit(m_clHote.clGetReglages());
     m_clRuban.Ecrit(m_clHote.clGetReglages());
     WINDOWPLACEMENT st{};

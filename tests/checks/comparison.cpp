@@ -1,20 +1,22 @@
 // Two versions of a window, or of a style sheet: what differs, and what becomes of it when it is carried over.
 
-#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
-#include "module/interface/window_editor.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
-#include "platform/host/analysis/project_data.h"
-#include "platform/host/tools/version_comparison.h"
+#include "platform/host/tools/comparison_pane.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <random>
 
 namespace {
-constexpr int TYPES[] = {2, 3, 4, 5, 6, 7, 8, 10, 14, 12, 13, 16, 18, 20, 21, 25, 40, 47, 85, 87, 92};
+constexpr int TYPES[] = {2,  3,  4,  5,  6,  7,  8,  9,  10, 12, 13, 14,  16,  18,  19,  20,  26,  27,  29,  30,
+                         33, 35, 40, 47, 72, 74, 76, 80, 85, 86, 92, 97, 102, 111, 114, 126, 131, 132};
 
 template <class... A>
 std::string sFormate8(const char* psz, A... a)
@@ -35,7 +37,7 @@ protected:
     // A window with controls, open in the editor, and a copy of its file as it was then.
     void Prepare(const std::string& sLignes, const std::string& sSuite = {})
     {
-        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n" + sLignes + "SauveFenetre()\n"), "");
+        ASSERT_EQ(sLance((sLignes.empty() ? "" : "CreeFenetre(\"FEN_A\")\n" + sLignes) + "SauveFenetre()\n"), "");
         std::filesystem::create_directory(m_clDossier / "autre");
         std::filesystem::copy_file(m_clDossier / "projet/FEN_A.kxw", m_clDossier / "autre/FEN_A.kxw",
                                    std::filesystem::copy_options::overwrite_existing);
@@ -44,12 +46,20 @@ protected:
         }
         m_pclProgramme->clGetModules().LiberePilote();
     }
-    static CTReference<IDiffObjetManager> clVersion(const char16_t* pszChemin)
+    CTReference<IDiffObjetManager> clVersion(const char16_t* pszChemin)
     {
-        return CTReference<IDiffObjetManager>::Adopte(
-            pGetEditeurFenetres()->pGetEditeurObjet()->pCreeDiff({}, pszChemin, 0));
+        return clOuvreVersion(*m_pclProgramme, pszChemin);
     }
-    static CComparaisonVersions clCompare(const char16_t* pszA, const char16_t* pszB, const char16_t* pszAncetre = nullptr)
+    static bool bEcrit(IDiffObjetManager& cl, const char16_t* pszPartie, int nId, const char16_t* pszValeur)
+    {
+        return cl.bEcritValeurSansErreur(cl.pChercheParNom(cl.pGetRacine(), pszPartie), nId, CAny(pszValeur), 0);
+    }
+    void CopieDonnees()
+    {
+        for (const char* psz : {"un.sty", "deux.sty"})
+            std::filesystem::copy_file(sFichierProjet("/data/Standard.sty"), m_clDossier / "projet" / psz);
+    }
+    CComparaisonVersions clCompare(const char16_t* pszA, const char16_t* pszB, const char16_t* pszAncetre = nullptr)
     {
         return {clVersion(pszA), clVersion(pszB), pszAncetre ? clVersion(pszAncetre) : nullptr, sTexteModule};
     }
@@ -59,6 +69,32 @@ protected:
         for (const stDIFFERENCE& st : cl.tabGetDifferences())
             s += s8Bits(st.sPartie + u"|" + st.sPropriete + u"|" + st.tabTextes[0] + u"|" + st.tabTextes[1] + u"\n");
         return s;
+    }
+    // Other values for some of its properties; answers how many.
+    static int nEcritHasard(IDiffObjetManager& cl, IDiffObjet* pcl, std::mt19937& clHasard)
+    {
+        const auto n = [&](std::size_t nFin) { return static_cast<int>(clHasard() % nFin); };
+        std::vector<stPROPRIETECOMPAREE> tab;
+        cl.RemplitProprietes(pcl, tab);
+        int nEcrites = 0;
+        for (const stPROPRIETECOMPAREE& st : tab) {
+            const stPROPCONNUE* pst = st.nId > 0 ? pGetProprieteConnue(st.nId) : nullptr;
+            CAny clValeur;
+            // Elsewhere the kind of value follows from the mask: people can't choose one that doesn't suit it.
+            if (st.nId == PROP_TYPESAISIE && cl.nGetType(pcl) != TYPE_SAISIE) continue;
+            if (!pst || n(6) || !cl.bProprieteFusionnable(pcl, st.nId) || !cl.bLitValeur(pcl, st.nId, clValeur)) continue;
+            const auto tabChoix = pListeChoixPropriete(cl.nGetType(pcl), st.nId);
+            if (!tabChoix.empty())
+                clValeur = CAny(tabChoix[n(tabChoix.size())].nValeur);
+            else if (pst->eGenre == CONTROLE_INTERRUPTEUR)
+                clValeur = CAny(!clValeur.nVersEntier());
+            else if (bGenreMultilangue(pst->eGenre))
+                clValeur = CAny(sFormate(u"Texte %d", n(99)).c_str());
+            else
+                continue;
+            nEcrites += cl.bEcritValeurSansErreur(pcl, st.nId, clValeur, 0);
+        }
+        return nEcrites;
     }
     static constexpr const char16_t *A = u"C:\\projet\\FEN_A.kxw", *B = u"C:\\autre\\FEN_A.kxw";
 };
@@ -84,42 +120,33 @@ TEST_F(Comparaison, CarriesOverAllOfRandomWindows)
     std::mt19937 clHasard(7);
     const auto n = [&](int nFin) { return static_cast<int>(clHasard() % nFin); };
     std::string sChamps;
-    for (int i = 0; i < 40; ++i)
+    for (int i = 0; i < 60; ++i)
         sChamps += sFormate8("AjouteChamp(%d, Rect(%d,%d,%d,%d), \"C_%d\")\n", TYPES[i % std::size(TYPES)], 10 + i, 10 + i * 9,
                              110 + i, 40 + i * 9, i);
+    // Some lie in a pane of a tab control, which is changed with them.
+    sChamps += "AjouteChamp(16, Rect(400,20,800,400), \"ONG\")\n";
+    for (int i = 0; i < 6; ++i)
+        sChamps += sFormate8("AjouteChamp(%d, Rect(420,%d,520,%d), \"D_%d\")\n", i % 2 ? 4 : 2, 80 + i * 40, 110 + i * 40, i);
+    sChamps += "Menu(33198)\nAjouteOptionMenu(\"_Menu\", , \"&Edition\")\nAjouteOptionMenu(\"_Menu\", , \"&Aide\")\n"
+               "AjouteOptionMenu(\"Edition\", , \"&Copier\")\nAjouteOptionMenu(\"Edition\", , \"C&oller\")\n";
     Prepare(sChamps);
     for (const int nDe : {VERSION_DROITE, VERSION_GAUCHE}) {
         CComparaisonVersions cl = clCompare(A, B);
         IDiffObjetManager& clModifiee = cl.clGetVersion(VERSION_DROITE);
         CXError clErreur;
         int nEcrites = 0;
-        for (int i = clModifiee.nGetNbEnfants(clModifiee.pGetRacine()); i-- > 0;) {
-            IDiffObjet* pcl = clModifiee.pGetEnfant(clModifiee.pGetRacine(), i);
-            if (n(8) == 0 && clModifiee.bDetache(pcl)) {
-                clModifiee.bAbandonne(pcl);
-                continue;
-            }
-            std::vector<stPROPRIETECOMPAREE> tab;
-            clModifiee.RemplitProprietes(pcl, tab);
-            for (const stPROPRIETECOMPAREE& st : tab) {
-                const stPROPCONNUE* pst = st.nId > 0 ? pGetProprieteConnue(st.nId) : nullptr;
-                const int nType = clModifiee.nGetType(pcl);
-                CAny clValeur;
-                if (!pst || n(6) || !clModifiee.bProprieteFusionnable(pcl, st.nId) ||
-                    !clModifiee.bLitValeur(pcl, st.nId, clValeur))
+        const auto Modifie = [&](auto&& fModifie, IDiffObjet* pclParent) -> void {
+            for (int i = clModifiee.nGetNbEnfants(pclParent); i-- > 0;) {
+                IDiffObjet* pcl = clModifiee.pGetEnfant(pclParent, i);
+                if (n(8) == 0 && clModifiee.bDetache(pcl)) {
+                    clModifiee.bAbandonne(pcl);
                     continue;
-                const auto tabChoix = pListeChoixPropriete(nType, st.nId);
-                if (!tabChoix.empty())
-                    clValeur = CAny(tabChoix[n(static_cast<int>(tabChoix.size()))].nValeur);
-                else if (pst->eGenre == CONTROLE_INTERRUPTEUR)
-                    clValeur = CAny(!clValeur.nVersEntier());
-                else if (bGenreMultilangue(pst->eGenre))
-                    clValeur = CAny(sFormate(u"Texte %d", n(99)).c_str());
-                else
-                    continue;
-                nEcrites += clModifiee.bEcritValeur(pcl, st.nId, clValeur, 0, clErreur);
+                }
+                nEcrites += nEcritHasard(clModifiee, pcl, clHasard);
+                fModifie(fModifie, pcl);
             }
-        }
+        };
+        Modifie(Modifie, clModifiee.pGetRacine());
         EXPECT_GT(nEcrites, 100);
         cl.Compare();
         EXPECT_GT(cl.tabGetDifferences().size(), 80u);
@@ -138,10 +165,94 @@ TEST_F(Comparaison, CarriesOverAllOfRandomWindows)
     }
 }
 
+TEST_F(Comparaison, CodeIsCarriedOverWithAndWithoutItsControl)
+{
+    Prepare(CHAMPS);
+    auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    ICodeObjet& clCode = *clDoc.pGetObjetFenetre()->pGetObjetCode();
+    clCode.FixeCode(u"FEN_A.BTN_A", 18, u"Info(1)");
+    ASSERT_EQ(sLance("AjouteChamp(4, Rect(20,160,120,190), \"BTN_D\")\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    clCode.FixeCode(u"FEN_A.BTN_D", 18, u"Info(2)");
+    CComparaisonVersions cl = clCompare(A, B);
+    EXPECT_EQ(cl.tabGetDifferences().size(), 2u) << sDifferences(cl);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
+    CXYString sCode;
+    IDiffObjetManager& clDroite = cl.clGetVersion(VERSION_DROITE);
+    for (const auto& [pszNom, pszCode] : {std::pair(u"BTN_A", u"Info(1)"), {u"BTN_D", u"Info(2)"}}) {
+        CXYString sNom;
+        clDroite.GetNomComplet(clDroite.pChercheParNom(clDroite.pGetRacine(), pszNom), sNom);
+        EXPECT_TRUE(clDroite.pGetObjetAnnexe()->bGetCode(sNom, 18, sCode));
+        EXPECT_EQ(sCode, CXYString(pszCode));
+    }
+}
+
 TEST_F(Comparaison, ItselfHasNoDifference)
 {
     Prepare(CHAMPS);
     EXPECT_EQ(sDifferences(clCompare(A, A)), "");
     EXPECT_EQ(sDifferences(clCompare(A, B)), "");
+}
+
+// With an ancestor only what one side changed goes to the other; what both changed is left to the user.
+TEST_F(Comparaison, AnAncestorTellsWhoChangedWhat)
+{
+    Prepare(CHAMPS);
+    std::filesystem::copy_file(m_clDossier / "autre/FEN_A.kxw", m_clDossier / "autre/origine.kxw");
+    {
+        CTReference<IDiffObjetManager> cl = clVersion(B);
+        EXPECT_TRUE(bEcrit(*cl, u"BTN_A", PROP_LIBELLE, u"Droite"));
+        EXPECT_TRUE(bEcrit(*cl, u"LIB_C", PROP_LIBELLE, u"Droite aussi"));
+        EXPECT_TRUE(cl->bSauve());
+    }
+    ASSERT_EQ(sLance("Selection(\"SAI_B\")\nEcritChamp(\"Libellé\", \"Gauche\")\n"
+                     "Selection(\"LIB_C\")\nEcritChamp(\"Libellé\", \"Gauche aussi\")\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CComparaisonVersions cl = clCompare(A, B, u"C:\\autre\\origine.kxw");
+    EXPECT_EQ(cl.tabGetDifferences().size(), 3u) << sDifferences(cl);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 2);
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 1);
+    EXPECT_EQ(sDifferences(cl), "LIB_C|Libellé (Français)|Gauche aussi|Droite aussi\n");
+    EXPECT_TRUE(cl.tabGetDifferences()[0].bConflit(true));
+    EXPECT_TRUE(cl.bReporte(cl.tabGetDifferences(), VERSION_DROITE, clErreur));
+    EXPECT_EQ(sDifferences(cl), "");
+}
+
+// Each layout is compared with the one that is most like it.
+TEST_F(Comparaison, ValuesOfLayoutsAreCarriedOverOneByOne)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n" + std::string(CHAMPS)), "");
+    auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
+    ASSERT_TRUE(clAgencements.pCreeAgencement());
+    ASSERT_EQ(clAgencements.nGetNb(), 2);
+    CEBase& clBouton = *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A");
+    clAgencements.DissociePosition(clBouton);
+    m_pclProgramme->clGetModules().LiberePilote();
+    Prepare({});
+    {
+        const CAgencementTemporaire clAutre(clFenetre, clAgencements.pGetAgencement(1)->qwGetIdentifiant());
+        ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) == eEXECUTION::FAIT);
+    }
+    CComparaisonVersions cl = clCompare(A, B);
+    ASSERT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);
+    EXPECT_NE(sDifferences(cl).find("Agencement #2"), std::string::npos) << sDifferences(cl);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
+}
+
+TEST_F(Comparaison, StyleSheetsAreOnlyCompared)
+{
+    CopieDonnees();
+    CComparaisonVersions cl = clCompare(u"C:\\projet\\un.sty", u"C:\\projet\\deux.sty");
+    EXPECT_EQ(sDifferences(cl), "");
+    EXPECT_GT(cl.clGetVersion(0).nGetNbEnfants(cl.clGetVersion(0).pGetRacine()), 20);
+    std::u16string sRaison;
+    EXPECT_FALSE(cl.bFusionPossible(&sRaison));
+    EXPECT_FALSE(sRaison.empty());
 }
 } // namespace

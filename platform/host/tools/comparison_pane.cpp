@@ -34,7 +34,8 @@ std::u16string sNomFichier(const std::u16string& sChemin)
     return n == sChemin.npos ? sChemin : sChemin.substr(n + 1);
 }
 
-// The version of an element that lies in the file, by whichever editor has such elements.
+} // namespace
+
 CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin)
 {
     constexpr int VERSION_MODULE = 7, INTERFACE_EDITEUR = 1;
@@ -51,7 +52,6 @@ CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const st
     }
     return nullptr;
 }
-} // namespace
 
 CVoletComparaison::CVoletComparaison(CApplicationHote& clHote)
     : CVoletModule({.sTitre = sTexteHote(TEXTEOUTILS_COMPARAISON), .pfnOuvre = [this](HWND h) { return hOuvre(h); }}),
@@ -153,14 +153,14 @@ void CVoletComparaison::Compare()
     Montre();
 }
 
-// Closed windows are let go: they would be opened again as they are here.
+// A window that was closed is let go, as it would be opened again as it is here. So are all when the pane closes.
 LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
 {
-    if (m_pclComparaison && m_pclComparaison->bPerime()) {
-        m_tabModifiees = {};
-        m_pclComparaison.reset();
-        Compare();
-    }
+    if (!m_pclComparaison) return 0;
+    const bool bMontre = static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->bVoletMontre(ID_HOTE_COMPARAISON);
+    if (bMontre && !m_pclComparaison->bPerime()) return 0;
+    bFerme(false);
+    bMontre ? Compare() : Montre();
     return 0;
 }
 
@@ -252,13 +252,15 @@ void CVoletComparaison::Enregistre()
     MetAJourBoutons();
 }
 
-bool CVoletComparaison::bFerme()
+bool CVoletComparaison::bFerme(bool bAnnulable)
 {
     for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
-        if (!m_pclComparaison || !m_tabModifiees[n]) continue;
+        if (!m_pclComparaison || !m_tabModifiees[n] || m_pclComparaison->clGetVersion(n).bOuvert()) continue;
         const std::u16string sNom = sNomFichier(m_pclComparaison->clGetVersion(n).GetNomObjet().sGetChaine());
-        const int nReponse = AfxMessageBox(sTexteHote(TEXTEOUTILS_MODIFIES, sNom.c_str()).c_str(), MB_YESNOCANCEL);
-        if (nReponse == IDCANCEL || (nReponse == IDYES && !m_pclComparaison->clGetVersion(n).bSauve())) return false;
+        const int nReponse = AfxMessageBox(sTexteHote(TEXTEOUTILS_MODIFIES, sNom.c_str()).c_str(),
+                                           bAnnulable ? MB_YESNOCANCEL : MB_YESNO);
+        if (nReponse == IDCANCEL) return false;
+        if (nReponse == IDYES && !m_pclComparaison->clGetVersion(n).bSauve() && bAnnulable) return false;
     }
     m_tabModifiees = {};
     m_pclComparaison.reset();

@@ -14,6 +14,9 @@ class CApplicationHote;
 class CChampDialogue;
 class CFenetreDialogue;
 
+// The version of an element that lies in the file, by whichever editor has such elements; null without.
+CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin);
+
 class CVoletComparaison : public CVoletModule
 {
 public:
@@ -27,7 +30,8 @@ public:
     };
     void Propose(const stVERSION& stGauche, const stVERSION& stDroite); // without a second one it is asked for
     const CComparaisonVersions* pGetComparaison() const { return m_pclComparaison.get(); }
-    bool bFerme(); // asks what becomes of what was carried over; false: the user wants to go on
+    // Asks what becomes of what was carried over and isn't saved. False: the user wants to go on.
+    bool bFerme(bool bAnnulable = true);
 
     LRESULT OnIdle(WPARAM, LPARAM);
     DECLARE_MESSAGE_MAP()

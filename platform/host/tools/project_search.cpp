@@ -1,6 +1,5 @@
 #include "platform/host/tools/project_search.h"
 
-#include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/editor_interface.h"
 #include "base/text/text_helpers.h"
 #include "module/interface/window_editor.h"
@@ -8,51 +7,15 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/project.h"
+#include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
-#include "platform/mfc/doc.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 bool bDansMot(char16_t c) { return iswalnum(c) || c == u'_'; }
-
-// Code of a part, in a window that is shown.
-class CFoncRemplaceCode final : public CFoncUtil
-{
-public:
-    CFoncRemplaceCode(const CTReference<ICodeObjet>& clCode, const CXYString& sPartie, int nEvenement,
-                      const CXYString& sCode)
-        : m_clCode(clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sNouveau(sCode)
-    {
-        m_clCode->bGetCode(sPartie, nEvenement, m_sAncien);
-    }
-    bool bExecute(CDocument*, CView*) override { return m_clCode->FixeCode(m_sPartie, m_nEvenement, m_sNouveau), true; }
-    bool bAnnule(CDocument*, CView*) override { return m_clCode->FixeCode(m_sPartie, m_nEvenement, m_sAncien), true; }
-    void sGetDescription(CXYString& sTexte) override { sTexte = sTexteHote(TEXTEOUTILS_REMPLACER).c_str(); }
-
-private:
-    const CTReference<ICodeObjet> m_clCode;
-    const CXYString m_sPartie;
-    const int m_nEvenement;
-    const CXYString m_sNouveau;
-    CXYString m_sAncien;
-};
-
-CDocFenetre* pGetDocument(const CObjetFenetre& clObjet)
-{
-    CWinApp* pclApp = AfxGetApp();
-    for (POSITION pos = pclApp->GetFirstDocTemplatePosition(); pos;) {
-        const CDocTemplate* pclModele = pclApp->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;)
-            if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pclModele->GetNextDoc(posDoc));
-                pclDoc && pclDoc->pGetObjetFenetre() == &clObjet)
-                return pclDoc;
-    }
-    return nullptr;
-}
 
 class CRemplaceCode final : public CImplAddRefRelease<IActionOnRemplacer>
 {
@@ -71,18 +34,15 @@ public:
     }
     bool bRemplaceTout(const CXYString& sTexte) override
     {
-        const CTReference<ICodeObjet> clCode(m_clObjet->pGetObjetCode());
-        auto pclFonc = std::make_unique<CFoncRemplaceCode>(clCode, m_sPartie, m_nEvenement, sTexte);
-        if (CDocFenetre* pclDoc = pGetDocument(*m_clObjet))
-            return pclDoc->bExecuteFoncUtil(std::move(pclFonc), nullptr) == eEXECUTION::FAIT;
-        m_clObjet->FixeModifie(true);
-        return pclFonc->bExecute(nullptr, nullptr);
+        ICodeObjet& clCode = *m_clObjet->pGetObjetCode();
+        if (!pGetDocumentDuCode(clCode)) m_clObjet->FixeModifie(true);
+        return bChangeCode(clCode, m_sPartie, m_nEvenement, sTexte);
     }
     void Ouvre(bool) override {}
     bool Ferme() override
     {
         IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-        return pGetDocument(*m_clObjet) || !m_clObjet->bGetModifie() || (pclEditeur && pclEditeur->bSauveObjet(*m_clObjet));
+        return pGetDocumentDuCode(*m_clObjet->pGetObjetCode()) || !m_clObjet->bGetModifie() || (pclEditeur && pclEditeur->bSauveObjet(*m_clObjet));
     }
 
 private:

@@ -25,4 +25,5 @@ enum eTEXTESOUTILS : UINT
     TEXTEOUTILS_CODE = 344,
     TEXTEOUTILS_SANSTEXTE = 345,
     TEXTEOUTILS_SANSREMPLACEMENT = 347,
+    TEXTEOUTILS_CODEEVENEMENT = 350, // the next ones: of the events that have a name here
 };

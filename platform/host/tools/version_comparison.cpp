@@ -2,8 +2,11 @@
 
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/simple_heap_text.h"
+#include "elements/base/default_event_code.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
+#include "platform/host/code_service.h"
+#include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/windows/text.h"
 
@@ -13,7 +16,12 @@
 namespace {
 constexpr int NB_PASSES = 4;
 
-bool bStructure(const stDIFFERENCE& st) { return st.eGenre != enDIFFERENCE::Valeur || st.nPropriete == PROP_NOM; }
+// A name can only come with its control.
+bool bStructure(const stDIFFERENCE& st)
+{
+    return st.eGenre == enDIFFERENCE::Partie || st.eGenre == enDIFFERENCE::Deplace ||
+           (st.eGenre == enDIFFERENCE::Valeur && st.nPropriete == PROP_NOM);
+}
 
 std::u16string sMinuscules(const CXYString& s)
 {
@@ -160,7 +168,10 @@ void CComparaisonVersions::Compare()
     CompareStructure(VERSION_GAUCHE);
     CompareStructure(VERSION_DROITE);
     for (const stPARTIE& st : m_tabParties[VERSION_GAUCHE])
-        if (st.tabPaires[VERSION_DROITE] >= 0) CompareValeurs(st);
+        if (st.tabPaires[VERSION_DROITE] >= 0) {
+            CompareValeurs(st);
+            CompareCode(st);
+        }
 }
 
 void CComparaisonVersions::CompareStructure(int nVersion)
@@ -259,6 +270,46 @@ void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPR
     m_tabDifferences.push_back(std::move(stDiff));
 }
 
+CXYString CComparaisonVersions::sGetCode(int nVersion, IDiffObjet* pcl, int nEvenement) const
+{
+    CXYString sNom, sCode;
+    if (pcl) clGetVersion(nVersion).GetNomComplet(pcl, sNom);
+    if (pcl) clGetVersion(nVersion).pGetObjetAnnexe()->bGetCode(sNom, nEvenement, sCode);
+    return sCode;
+}
+
+void CComparaisonVersions::CompareCode(const stPARTIE& stGauche)
+{
+    std::array<IDiffObjet*, NB_VERSIONS> tabParties{stGauche.pcl};
+    std::set<int> tabEvenements;
+    for (int n = 0; n < NB_VERSIONS; ++n) {
+        if (n != VERSION_GAUCHE && m_tabVersions[n]) tabParties[n] = pGetPaire(VERSION_GAUCHE, stGauche.pcl, n);
+        if (!tabParties[n] || !clGetVersion(n).nGetEntreeCode(tabParties[n])) continue;
+        CXYString sNom;
+        clGetVersion(n).GetNomComplet(tabParties[n], sNom);
+        if (const auto* pclCode = dynamic_cast<const CCodeObjet*>(clGetVersion(n).pGetObjetAnnexe()))
+            for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sNom.sGetChaine(), false))
+                for (const auto& [nEvenement, sCode] : stNoeud.tabCode) tabEvenements.insert(nEvenement);
+    }
+    for (const int nEvenement : tabEvenements) {
+        std::array<CXYString, NB_VERSIONS> tabCodes;
+        for (int n = 0; n < NB_VERSIONS; ++n) tabCodes[n] = sGetCode(n, tabParties[n], nEvenement);
+        if (tabCodes[VERSION_GAUCHE] == tabCodes[VERSION_DROITE]) continue;
+        static constexpr int s_tabNommes[] = {EVENEMENT_INITIALISATION, EVENEMENT_CLIC, EVENEMENT_SELECTION};
+        const auto it = std::ranges::find(s_tabNommes, nEvenement);
+        const UINT nNom = it == std::end(s_tabNommes) ? 0 : static_cast<UINT>(it - s_tabNommes) + 1;
+        stDIFFERENCE st{.eGenre = enDIFFERENCE::Code, .tabParties = tabParties, .nPropriete = nEvenement};
+        st.sPartie = sNomPartie(VERSION_GAUCHE, stGauche.pcl);
+        st.sPropriete = sTexteHote(TEXTEOUTILS_CODEEVENEMENT + nNom, nEvenement);
+        for (int n = 0; n < NB_VERSIONS; ++n) st.tabTextes[n] = tabCodes[n].sGetChaine();
+        if (bAncetre()) {
+            st.bGauche = !(tabCodes[VERSION_GAUCHE] == tabCodes[VERSION_ANCETRE]);
+            st.bDroite = !(tabCodes[VERSION_DROITE] == tabCodes[VERSION_ANCETRE]);
+        }
+        m_tabDifferences.push_back(std::move(st));
+    }
+}
+
 std::u16string CComparaisonVersions::sLibelle(const stPROPRIETECOMPAREE& st, int nLangue) const
 {
     CXYString sTexte;
@@ -274,6 +325,15 @@ std::u16string CComparaisonVersions::sLibelle(const stPROPRIETECOMPAREE& st, int
 }
 
 // ---- Carrying over --------------------------------------------------------------------------------------------------
+
+bool CComparaisonVersions::bReporteCode(const stDIFFERENCE& st, int nDe)
+{
+    const int nVers = nAutre(nDe);
+    CXYString sNom;
+    clGetVersion(nVers).GetNomComplet(st.tabParties[nVers], sNom);
+    return bChangeCode(*clGetVersion(nVers).pGetObjetAnnexe(), sNom, st.nPropriete,
+                       sGetCode(nDe, st.tabParties[nDe], st.nPropriete));
+}
 
 bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur)
 {
@@ -343,6 +403,7 @@ bool CComparaisonVersions::bApplique(const stDIFFERENCE& st, int nDe, CXError& c
     if (!st.bReportable) return false;
     for (const int n : {nDe, nVers})
         if (bRemplacee(n, st.tabParties[n])) return true; // it came, or went, with what it lies in
+    if (st.eGenre == enDIFFERENCE::Code) return bReporteCode(st, nDe);
     if (!bStructure(st)) return bReporteValeur(st, nDe, clErreur);
     if (!st.tabParties[nDe]) return bRetirePartie(st.tabParties[nVers], nVers, clErreur);
     return bReportePartie(st.tabParties[nDe], nDe, clErreur);

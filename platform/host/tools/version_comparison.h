@@ -22,7 +22,8 @@ enum class enDIFFERENCE
 {
     Partie,  // only one of the versions has it
     Deplace, // it lies in another container
-    Valeur
+    Valeur,
+    Code // of the event that nPropriete tells
 };
 
 struct stDIFFERENCE
@@ -74,15 +75,18 @@ private:
     void Apparie(int nA, int nB);
     void CompareStructure(int nVersion);
     void CompareValeurs(const stPARTIE& stGauche);
+    void CompareCode(const stPARTIE& stGauche);
     void CompareValeur(const stPARTIE& stGauche, const stPROPRIETECOMPAREE& st, int nLangue);
     std::u16string sLibelle(const stPROPRIETECOMPAREE& st, int nLangue) const;
     std::u16string sNomPartie(int nVersion, IDiffObjet* pcl) const;
     std::vector<int> tabGetLangues() const;
+    CXYString sGetCode(int nVersion, IDiffObjet* pcl, int nEvenement) const;
     IDiffObjet* pGetPaire(int nDe, IDiffObjet* pcl, int nVers) const;
 
     bool bRemplacee(int nVersion, IDiffObjet* pcl) const; // since the last comparison
     bool bApplique(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     bool bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur);
+    bool bReporteCode(const stDIFFERENCE& st, int nDe);
     bool bReportePartie(IDiffObjet* pclSource, int nDe, CXError& clErreur);
     bool bRetirePartie(IDiffObjet* pclPartie, int nVersion, CXError& clErreur);
 

@@ -269,10 +269,10 @@ bool CDiffChampEBase::bAjouteEnfant(CDiffChampItemBase& clEnfant)
     auto* pclEnfant = dynamic_cast<CDiffChampEBase*>(&clEnfant);
     CEBase* pcl = pGetElement();
     if (!pclEnfant || !pclEnfant->m_stHors.pclElement || !pcl) return false;
-    CEBase* pclAjoute = pclEnfant->m_stHors.pclElement.get();
     const CTReference<CDiffChampItemBase> clGarde(pclEnfant);
     CDiffFenetreEx* pclAncien = pclEnfant->pGetManager();
-    if (!pGetManager()->bMet(pclEnfant->m_stHors, *pcl)) return false;
+    CEBase* pclAjoute = pGetManager()->pMet(pclEnfant->m_stHors, *pcl);
+    if (!pclAjoute) return false;
     pclEnfant->m_stHors = {};
     pclEnfant->m_pclElement = pclAjoute;
     pclEnfant->m_qwUnique = pclAjoute->qwGetIdentifiantUnique();

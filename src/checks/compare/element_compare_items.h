@@ -16,6 +16,7 @@ struct stELEMENTHORS
     std::unique_ptr<CEBase> pclElement;
     std::shared_ptr<const IKXGroup> pclGroupe;
     int nEntree = -1;
+    bool bMenuPrincipal = false; // of its window
 };
 
 // Answers nothing by itself. It holds its children; its parent holds it.

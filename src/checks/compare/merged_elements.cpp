@@ -179,6 +179,8 @@ bool CDiffFenetreEx::bCopie(CEBase& clSource, CEBase& clParent, stELEMENTHORS& s
     auto& clGroupe = const_cast<IKXGroup&>(*st.pclGroupe);
     if (clSource.pCastCEOptionMenu()) {
         CEOptionMenu* pclMenu = clParent.pCastCEOptionMenu();
+        const CEFenetre* pclFenetre = clSource.pGetFenetre();
+        st.bMenuPrincipal = pclFenetre && pclFenetre->pGetElementMenuPrincipal() == &clSource;
         if (pclMenu)
             st.pclElement = pCreeOptionMenuDepuisBuffer(clGroupe, st.nEntree, pclMenu);
         else if (clParent.pCastCEFenetre()) {
@@ -215,13 +217,42 @@ void CDiffFenetreEx::RenommeConflits(const std::vector<CEBase*>& tabConflits)
     }
 }
 
-bool CDiffFenetreEx::bMet(stELEMENTHORS& st, CEBase& clParent)
+// The window has one main menu, which stays when it loses its options: they come and go instead.
+CEBase* CDiffFenetreEx::pMetMenuPrincipal(stELEMENTHORS& st, CEFenetre& clFenetre)
+{
+    auto pclCopie = pConvertit<CEOptionMenu>(st.pclElement);
+    const int nNb = pclCopie->nGetNbEnfants();
+    if (!pGetDocument() && !clFenetre.pGetElementMenu()) {
+        CEOptionMenu* pclMenu = pclCopie.get();
+        clFenetre.FixeMenu(std::move(pclCopie));
+        m_clObjet->AjouteElementRecursif(pclMenu);
+        return pclMenu;
+    }
+    // On a document the menu is made with a first option, which then gives way.
+    if (pGetDocument() && (nNb == 0 || !bExecute(std::make_unique<CFoncAjoutMenuPrincipal>(CXYString(u"Menu")))))
+        return nullptr;
+    CEOptionMenu& clMenu = *clFenetre.pGetElementMenu();
+    for (int i = 0; i < nNb; ++i) {
+        stELEMENTHORS stOption;
+        stOption.pclElement = pclCopie->pRetireSousOption(0);
+        if (!pMet(stOption, clMenu)) return nullptr;
+    }
+    if (pGetDocument()) bExecute(std::make_unique<CFoncSupprimeOptionMenu>(&clMenu, 0));
+    return &clMenu;
+}
+
+CEBase* CDiffFenetreEx::pMet(stELEMENTHORS& st, CEBase& clParent)
 {
     CEBase& clElement = *st.pclElement;
     CEOptionMenu *pclOption = clElement.pCastCEOptionMenu(), *pclMenu = clParent.pCastCEOptionMenu();
     if (pclOption ? !pclMenu && !clParent.pCastCEFenetre()
                   : !clParent.bEstConteneur() || (clElement.bEstChamp() && !clParent.bAccepteEnfant(clElement)))
-        return false;
+        return nullptr;
+    if (st.bMenuPrincipal && !pclMenu) {
+        CEBase* pclFait = pMetMenuPrincipal(st, *clParent.pCastCEFenetre());
+        NoteEtat();
+        return pclFait;
+    }
     std::vector<CEBase*> tabConflits;
     if (!pclOption) ListeConflits(*m_clObjet, clElement, tabConflits);
     if (CCheminLong clRepertoire; st.pclGroupe) {
@@ -238,7 +269,7 @@ bool CDiffFenetreEx::bMet(stELEMENTHORS& st, CEBase& clParent)
         bFait = bExecute(std::make_unique<CFoncAjoutMenuContextuel>(pConvertit<CEOptionMenu>(st.pclElement)));
     else
         bFait = bExecute(std::make_unique<CFoncPlaceElement>(clParent, std::move(st.pclElement)));
-    if (!bFait) return false;
+    if (!bFait) return nullptr;
 
     CSimpleBuffer clCode;
     if (st.pclGroupe && bANoeudCode(clElement) && st.pclGroupe->bLitDonnee(st.nEntree, DONNEEGROUPE_CODE, clCode)) {
@@ -247,7 +278,7 @@ bool CDiffFenetreEx::bMet(stELEMENTHORS& st, CEBase& clParent)
     }
     RenommeConflits(tabConflits);
     NoteEtat();
-    return true;
+    return &clElement;
 }
 
 bool CDiffFenetreEx::bMetSansDocument(stELEMENTHORS& st, CEBase& clParent)
@@ -275,7 +306,14 @@ bool CDiffFenetreEx::bRetire(CEBase& clElement, stELEMENTHORS& st)
     CEBase& clParent = *clElement.pGetParentBase();
     CEOptionMenu *pclOption = clElement.pCastCEOptionMenu(), *pclMenu = clParent.pCastCEOptionMenu();
     bool bFait;
-    if (!pGetDocument())
+    if (pclOption && clElement.pGetFenetre()->pGetElementMenuPrincipal() == &clElement) {
+        bCopie(clElement, clParent, st);
+        bFait = true;
+        while (bFait && pclOption->nGetNbEnfants()) {
+            stELEMENTHORS stOption;
+            bFait = bRetire(*pclOption->pGetEnfantBase(0), stOption);
+        }
+    } else if (!pGetDocument())
         bFait = bRetireSansDocument(clElement, st);
     else {
         // The history keeps the element for undoing. Whoever has a place for it puts another one like it there.

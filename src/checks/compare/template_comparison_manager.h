@@ -75,6 +75,7 @@ public:
     CXYString GetNomObjet() override;
     bool bEtatObjet1() override { return false; }
     bool bEtatObjet2() override { return false; }
+    bool bOuvert() override { return false; }
     bool bPerime() override { return false; }
     IDiffObjet* pGetRacine() override { return m_clRacine.pclGet(); }
     IDiffObjet* pGetEnfant(IDiffObjet* pclPartie, int nIndice) override;

@@ -232,7 +232,17 @@ bool CDiffFenetreEx::bGetFichier(int nIndice, IDiffObjet* pclPartie, CXYString& 
 
 // ---- Saving ---------------------------------------------------------------------------------------------------------
 
-bool CDiffFenetreEx::bSauve() { return bApresModification(*m_clObjet); }
+// A file whose name another open window has got another one for as long as it is open; it keeps its own.
+bool CDiffFenetreEx::bSauve()
+{
+    const CXYString sNom = m_clObjet->sGetNom(), sNomFichier = m_clObjet->sGetNomLecture();
+    const bool bRenomme = m_clObjet->m_bRenommeSeul && !pGetDocument() && !sNomFichier.bEstVide();
+    m_clObjet->AssureObjetCode(); // its parts are named after the window
+    if (bRenomme) m_clObjet->RenommeSansFenetre(sNomFichier);
+    const bool bFait = bApresModification(*m_clObjet);
+    if (bRenomme) m_clObjet->RenommeSansFenetre(sNom);
+    return bFait;
+}
 
 bool CDiffFenetreEx::bPrepareSauvegarde(CObjetKX&)
 {

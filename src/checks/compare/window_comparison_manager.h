@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 class CDocFenetre;
+class CEFenetre;
 class CDiffFusionAgencement;
 class CEStyleObjBase;
 class CFoncUtil;
@@ -41,7 +42,7 @@ public:
     bool bEcrit(CEBase& clElement, int nId, const CAny& clValeur, int nLangue);
     bool bEcritPropriete(CEBase& clElement, int nId, const CAny& clValeur, int nLangue); // of no single layout
     bool bCopie(CEBase& clSource, CEBase& clParent, stELEMENTHORS& stCopie); // of any window, still to join that parent
-    bool bMet(stELEMENTHORS& st, CEBase& clParent); // true: the window has it now
+    CEBase* pMet(stELEMENTHORS& st, CEBase& clParent); // as the window has it now; null when it didn't come
     bool bRetire(CEBase& clElement, stELEMENTHORS& st);
     void Detient(CDiffChampItemBase& clItem) { m_tabDetaches.emplace_back(&clItem); }
     void Relache(const CDiffChampItemBase& clItem);
@@ -54,6 +55,7 @@ public:
     CXYString GetNomObjet() override;
     bool bEtatObjet1() override;
     bool bEtatObjet2() override;
+    bool bOuvert() override { return pGetDocument() != nullptr; }
     bool bPerime() override;
     IDiffObjet* pGetRacine() override { return m_clRacine.pclGet(); }
     IDiffObjet* pGetEnfant(IDiffObjet* pclPartie, int nIndice) override;
@@ -108,6 +110,7 @@ protected:
 
 private:
     bool bExecute(std::unique_ptr<CFoncUtil> pclFonc); // on the document
+    CEBase* pMetMenuPrincipal(stELEMENTHORS& st, CEFenetre& clFenetre);
     bool bMetSansDocument(stELEMENTHORS& st, CEBase& clParent);
     bool bRetireSansDocument(CEBase& clElement, stELEMENTHORS& st);
     void RenommeConflits(const std::vector<CEBase*>& tabConflits);

@@ -49,6 +49,7 @@ public:
     virtual CXYString GetNomObjet() = 0; // its file
     virtual bool bEtatObjet1() = 0;      // its content is loaded
     virtual bool bEtatObjet2() = 0;      // it may be changed
+    virtual bool bOuvert() = 0;          // in an editor, which asks about unsaved changes
     virtual bool bPerime() = 0;          // closed or changed by others in such a way that it has to be compared anew
 
     // ---- Tree

@@ -1,0 +1,62 @@
+#include "platform/host/tools/code_change.h"
+
+#include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "objects/project/project_object.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/tools/tool_texts.h"
+#include "platform/mfc/core.h"
+
+namespace {
+class CFoncChangeCode final : public CFoncUtil
+{
+public:
+    CFoncChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const CXYString& sCode)
+        : m_clCode(&clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sCode(sCode)
+    {
+    }
+    // The code that isn't there waits here.
+    bool bExecute(CDocument*, CView*) override
+    {
+        CXYString sAncien;
+        m_clCode->bGetCode(m_sPartie, m_nEvenement, sAncien);
+        m_clCode->FixeCode(m_sPartie, m_nEvenement, m_sCode);
+        m_sCode = sAncien;
+        return true;
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override
+    {
+        sTexte = sTexteHote(TEXTEOUTILS_CODE, m_sPartie.sGetChaine()).c_str();
+    }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+private:
+    const CTReference<ICodeObjet> m_clCode;
+    const CXYString m_sPartie;
+    const int m_nEvenement;
+    CXYString m_sCode;
+};
+} // namespace
+
+CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode)
+{
+    CWinApp* pclApp = AfxGetApp();
+    for (POSITION pos = pclApp->GetFirstDocTemplatePosition(); pos;) {
+        const CDocTemplate* pclModele = pclApp->GetNextDocTemplate(pos);
+        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
+            auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, pclModele->GetNextDoc(posDoc));
+            CObjetKX* pclObjet = pclDoc ? pclDoc->pGetObjet() : nullptr;
+            if (pclObjet && pclObjet->bAEnregistrementCode() && pclObjet->pGetObjetCode() == &clCode) return pclDoc;
+        }
+    }
+    return nullptr;
+}
+
+bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const CXYString& sCode)
+{
+    auto pclFonc = std::make_unique<CFoncChangeCode>(clCode, sPartie, nEvenement, sCode);
+    CDocumentObjetKX* pclDoc = pGetDocumentDuCode(clCode);
+    return pclDoc ? pclDoc->bExecuteFoncUtil(std::move(pclFonc), nullptr) == eEXECUTION::FAIT
+                  : pclFonc->bExecute(nullptr, nullptr);
+}

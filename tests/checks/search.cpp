@@ -1,0 +1,114 @@
+// Texts of a project: where they are found, and what replacing them does to open and closed windows.
+
+#include "elements/base/element.h"
+#include "objects/window/window_object.h"
+#include "platform/host/tools/project_search.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+
+namespace {
+std::string sPlages(const char16_t* pszTexte, const char16_t* pszCherche, bool bCasse, bool bMot)
+{
+    std::string s;
+    for (const stPLAGETEXTE& st : tabCherche(pszTexte, pszCherche, bCasse, bMot))
+        s += std::to_string(st.nDebut) + "-" + std::to_string(st.nFin) + " ";
+    return s;
+}
+
+TEST(Recherche, FindsPlacesWithoutOverlaps)
+{
+    EXPECT_EQ(sPlages(u"aaaa", u"aa", false, false), "0-2 2-4 ");
+    EXPECT_EQ(sPlages(u"Nom, nom, NOMS", u"nom", false, false), "0-3 5-8 10-13 ");
+    EXPECT_EQ(sPlages(u"Nom, nom, NOMS", u"nom", true, false), "5-8 ");
+    EXPECT_EQ(sPlages(u"Nom, nom, NOMS prénom nom_1", u"nom", false, true), "0-3 5-8 ");
+    EXPECT_EQ(sPlages(u"", u"nom", false, false) + sPlages(u"nom", u"", false, false), "");
+}
+
+class RechercheProjet : public CProgrammeEssai, public IReceveurRecherche
+{
+protected:
+    void Prepare()
+    {
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
+                         "EcritChamp(\"Libellé\", \"ABCDEFG\")\nAjouteChamp(6, Rect(20,80,220,160), \"SEL_B\")\n"
+                         "SauveFenetre()\n"),
+                  "");
+        m_pclProgramme->clGetModules().LiberePilote();
+    }
+    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
+    ICodeObjet& clCode() { return *clDoc().pGetObjetFenetre()->pGetObjetCode(); }
+    CXYString sLibelle() { return clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->sLitProp(5); }
+
+    // Everything that the window offers.
+    void Soumet(IElementRecherche& cl, const stDEMANDERECHERCHE&) override
+    {
+        m_tabOfferts.insert(s8Bits(cl.sGetEmplacement().sGetChaine()) + ": " + s8Bits(cl.sGetTexte().sGetChaine()));
+        if (cl.sGetTexte() == CXYString(u"ABCDEFG")) m_clRemplace = cl.pCreeActionRemplacer();
+        const bool bFixe = cl.nGetGenre() == GENRETEXTE_LIAISON || cl.nGetGenre() == GENRETEXTE_SIMPLE;
+        EXPECT_NE(cl.pCreeActionRemplacer() != nullptr, bFixe);
+    }
+    void Enumere()
+    {
+        IClientRechercheTexte* pclClient = m_pclProgramme->clGetRecherche().pGetClient(FENETRE_NORMALE);
+        ASSERT_TRUE(pclClient);
+        STInfoExplorateur stInfo;
+        stInfo.pszNom = u"FEN_A";
+        const auto clObjet = pclClient->pOuvreObjet(stInfo);
+        ASSERT_TRUE(clObjet);
+        m_pclProgramme->clGetRecherche().FixeReceveur(this);
+        pclClient->RechercheObjet(*clObjet, {});
+        m_pclProgramme->clGetRecherche().FixeReceveur(nullptr);
+        stInfo.pszNom = u"FEN_Absente";
+        EXPECT_FALSE(pclClient->pOuvreObjet(stInfo));
+    }
+    std::set<std::string> m_tabOfferts;
+    CTReference<IActionOnRemplacer> m_clRemplace;
+};
+
+TEST_F(RechercheProjet, OffersEachTextWithItsPlace)
+{
+    Prepare();
+    Enumere();
+    for (const char* psz : {"FEN_A: FEN_A", "FEN_A: BTN_A", "FEN_A, champ BTN_A, Libellé (Français): ABCDEFG",
+                            "FEN_A, champ SEL_B[2], Libellé (Français): Option 2"})
+        EXPECT_TRUE(m_tabOfferts.contains(psz)) << psz;
+    ASSERT_TRUE(m_clRemplace);
+    EXPECT_TRUE(m_clRemplace->bRemplacePlage({3, 5}, u"xy"));
+    EXPECT_EQ(sLibelle(), CXYString(u"ABCxyFG"));
+    clDoc().Annule(1);
+    EXPECT_EQ(sLibelle(), CXYString(u"ABCDEFG"));
+
+    // One that has gone isn't replaced.
+    ASSERT_EQ(sLance("Selection(\"BTN_A\")\nSupprimeSelection()\n"), "");
+    EXPECT_FALSE(m_clRemplace->bRemplaceTout(u"perdu"));
+    m_clRemplace = nullptr;
+}
+
+TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
+{
+    Prepare();
+    clCode().FixeCode(u"FEN_A.BTN_A", 18, u"Info(\"ABCDEFG\")\nInfo(\"abcdefg\")");
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"cde", .sPar = u"-"});
+    EXPECT_EQ(cl.nGetNombre(), 2);
+    EXPECT_EQ(cl.nRemplaceTout(), 2);
+    CXYString sCode;
+    clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
+    EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
+    EXPECT_EQ(sLibelle(), CXYString(u"AB-FG"));
+    clDoc().Annule(2);
+    clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
+    EXPECT_EQ(sCode, CXYString(u"Info(\"ABCDEFG\")\nInfo(\"abcdefg\")"));
+    EXPECT_EQ(sLibelle(), CXYString(u"ABCDEFG"));
+
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    EXPECT_EQ(cl.nRemplaceTout(), 2);
+    EXPECT_EQ(cl.nGetNombre(), 0);
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    EXPECT_EQ(sLibelle(), CXYString(u"AB-FG"));
+    clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
+    EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
+}
+} // namespace
