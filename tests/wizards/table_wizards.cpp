@@ -108,6 +108,7 @@ TEST_F(AssistantTables, ColumnsAreLaidOutForRowsOfTheCode)
     ASSERT_TRUE(pcl);
     ASSERT_EQ(pcl->nGetNbEnfants(), 5);
     EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(4), PROP_TITRE), "Total dû");
+    EXPECT_EQ(s8Bits(pcl->pGetEnfantBase(4)->sGetNom().sGetChaine()), "Total_du") << "code can name it";
     EXPECT_EQ(pcl->pGetEnfantBase(4)->nLitProp(PROP_TYPESAISIE), 1);
 }
 

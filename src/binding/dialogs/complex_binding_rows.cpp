@@ -30,6 +30,21 @@ std::u16string sComparable(const CXYString& s)
     sResultat.resize(std::max(n, 0));
     return sResultat;
 }
+
+// Short names must be words of their own: "ID" isn't part of "Fidele", but of "ClientID" and "id_client".
+bool bContientNom(const CXYString& sNom, const CXYString& sCherche)
+{
+    constexpr std::size_t COURT = 3;
+    const std::u16string s = sComparable(sNom), sPartie = sComparable(sCherche);
+    const std::u16string_view sLu = sNom.sGetChaine();
+    const auto bCoupure = [&](std::size_t i) { // between two words
+        if (i == 0 || i >= sLu.size() || !iswalpha(sLu[i]) || !iswalpha(sLu[i - 1])) return true;
+        return iswupper(sLu[i]) && (iswlower(sLu[i - 1]) || (i + 1 < sLu.size() && iswlower(sLu[i + 1])));
+    };
+    for (std::size_t n = 0; (n = s.find(sPartie, n)) != s.npos; ++n)
+        if (sPartie.size() > COURT || s.size() != sLu.size() || (bCoupure(n) && bCoupure(n + sPartie.size()))) return true;
+    return false;
+}
 } // namespace
 
 // The first one that suits the element counts.
@@ -127,7 +142,10 @@ void CFSuperChampContenuAgenda::CreeLignes(const CComboPopupElementLiaison::FREM
         const CXYString sLigne = sChaineFormatee(u"%s_%d", MODELE, i), sNom = sChamp(m_sConteneur, sLigne);
         nAppelleKSE(1, 196, 0, sModele, sLigne);
         AfficheChamp(sNom);
-        AfficheMasqueChamp(sChamp(sNom, IMPORTANT), pst->bObligatoire);
+        if (const CXYString sMarque = sChamp(sNom, IMPORTANT); !pst->bObligatoire) { // its place keeps the combos aligned
+            EcritValeurChamp(sMarque, u"\u00A0");
+            EcritPropChamp(sMarque, PROP_BULLE, u"");
+        }
         const CXYString sCombo = sChamp(sNom, LIAISON);
         EcritProp5Champ(sCombo, sLibelle(*pst));
         auto pclCombo = std::make_unique<CComboPopupChainette>(sCombo, m_clGestion, m_pclParent);
@@ -224,8 +242,7 @@ bool CFSuperChampContenuAgenda::bAssocieAutomatiquement(const CXYString& sPrefix
     clSource.bRemplitFils(tabFils);
     for (const std::u16string_view sCandidat : tabCandidats)
         for (const CPtrElementLiaison& clFils : tabFils)
-            if (sComparable(clFils->pszGetLibelleElement()).find(sComparable(sTexteVue(sCandidat))) !=
-                    std::u16string::npos &&
+            if (bContientNom(clFils->pszGetLibelleElement(), sTexteVue(sCandidat)) &&
                 bPropose(sPrefixe, clSource, *clFils, stLigne))
                 return true;
     return false;

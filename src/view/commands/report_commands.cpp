@@ -31,7 +31,7 @@ struct stCOMMANDE
     eACTION eFait;
 };
 constexpr stCOMMANDE s_tabCommandes[] = {
-    {33454, TABLES, eACTION::ETAT},         {35773, TABLES, eACTION::ETAT},          {33457, TABLES, eACTION::BOUTON},
+    {33454, TABLES, eACTION::ETAT},         {35773, ZONES, eACTION::ETAT},           {33457, TABLES, eACTION::BOUTON},
     {33460, TABLES, eACTION::BOUTONGLISSE}, {35669, CROISES, eACTION::BOUTONGLISSE}, {35774, ZONES, eACTION::BOUTONGLISSE}};
 
 bool bDuType(const CEBase& clElement, std::span<const int> tabTypes)

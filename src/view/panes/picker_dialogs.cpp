@@ -131,6 +131,7 @@ void CFPopupSelecteurChampsImageAnimee::OnInitParamAnimationApercu()
     if (!pclGroupe || nLigne > std::ssize(m_tabLignes)) return;
     m_nLigne = nLigne;
     const CEBase& clElement = *pclGroupe->CollecteChamps().front();
+    m_bBouton = clElement.nGetTypeElement() == TYPE_BOUTON;
     if (clElement.nGetTypeElement() != TYPE_IMAGE) return;
     CAny clAnimation;
     stPARAMANIMATION st;
@@ -166,7 +167,7 @@ void CFPopupSelecteurChampsImageAnimee::OnAvance()
         m_pclImage->DessineMoment(clDC, {0, 0, taille.cx, taille.cy});
         if (clDC.bCopieDansBuffer(clImage))
             EcritValeurChampIndTypee(IMAGE, m_nLigne, clImage.pGetDonnees(), static_cast<int>(clImage.nGetTaille()));
-    } else if (::GetTickCount() - m_dwEtat >= (m_nEtatBouton ? DUREE_SURVOL : DUREE_REPOS)) {
+    } else if (m_bBouton && ::GetTickCount() - m_dwEtat >= (m_nEtatBouton ? DUREE_SURVOL : DUREE_REPOS)) {
         m_dwEtat = ::GetTickCount();
         DessineBouton(m_nEtatBouton ? 0 : SURVOLE);
     }

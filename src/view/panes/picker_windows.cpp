@@ -10,6 +10,7 @@
 #include "editing/transfer/picker_drop_data.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
@@ -154,14 +155,27 @@ bool CSCControleurFen::bAppliqueGabaritGroupe(const CSCSourceGroupeBase& clGroup
 void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
 {
     constexpr int GENRE_BOUTONTEXTE = 79, LARGEUR_BOUTONTEXTE = 90;
+    constexpr int GENRES_AVECTAILLE[] = {1, 13, 14, 17, 18, 19, 21, 35}; // as large as the template's
     const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_clObjet.pGetFenetre());
     const bool bMobile = m_clObjet.pGetFenetre()->bPlateformeMobile();
     const int nGenre = clElement.nLitProp(PROP_ATTTYPERAD), nType = clElement.nGetTypeElement();
+    DWORD dwStyle = std::ranges::count(GENRES_AVECTAILLE, nGenre) ? dwOptions & ~GABARIT_GARDETAILLE : dwOptions;
+    if (nType == TYPE_BOUTON && bMobile) {
+        const SIZE tailleAvant = clElement.GetTaille(), tailleGenerale = clElement.GetTailleDefaut();
+        const SIZE tailleDefaut = clElement.GetTailleDefaut(m_clObjet.pGetFenetre()->pGetPlateforme());
+        SIZE taille = tailleAvant;
+        if (taille.cx == tailleGenerale.cx) taille.cx = tailleDefaut.cx;
+        if (taille.cy == tailleGenerale.cy) taille.cy = tailleDefaut.cy;
+        if (taille != tailleAvant) {
+            clElement.ModifieTaille(taille, true);
+            dwStyle |= GABARIT_GARDETAILLE;
+        }
+    }
     if (const CGabaritChamp* pst = pGetGabaritProjet(clElement)) {
         const int nJauge = clElement.nLitProp(PROP_TYPEJAUGE); // a round one stays round
         OnStack<CKXBuffer> clJauge;
         if (nType == TYPE_JAUGE) clElement.SauveProprietesConservees(clJauge);
-        bAppliqueGabaritChamp(clElement, pclFeuille, *pst, dwOptions);
+        bAppliqueGabaritChamp(clElement, pclFeuille, *pst, dwStyle);
         if (nType == TYPE_JAUGE && clElement.nLitProp(PROP_TYPEJAUGE) != nJauge) {
             clElement.bEcritProp(PROP_TYPEJAUGE, nJauge);
             clJauge.Deplace(0);
@@ -177,14 +191,6 @@ void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
     }
     if (!bMobile && nGenre == GENRE_BOUTONTEXTE && clElement.GetTaille().cx < LARGEUR_BOUTONTEXTE)
         clElement.ModifieTaille({LARGEUR_BOUTONTEXTE, clElement.GetTaille().cy}, true);
-    if (nType == TYPE_BOUTON && bMobile) {
-        const SIZE tailleAvant = clElement.GetTailleDefaut();
-        const SIZE tailleDefaut = clElement.GetTailleDefaut(m_clObjet.pGetFenetre()->pGetPlateforme());
-        SIZE taille = clElement.GetTaille();
-        if (taille.cx == tailleAvant.cx) taille.cx = tailleDefaut.cx;
-        if (taille.cy == tailleAvant.cy) taille.cy = tailleDefaut.cy;
-        clElement.ModifieTaille(taille, true);
-    }
     for (int i = 0; CEBase* pclEnfant = clElement.pGetEnfantBase(i); ++i) AdapteElement(*pclEnfant, dwOptions);
 }
 
@@ -322,7 +328,13 @@ std::unique_ptr<CSCActionOleDropFen> CSCControleurFen::pCreeAction(CSCSourceGrou
 void CSCActionOleDropFen::PrepareElement(CEBase& clElement) const
 {
     const int nType = clElement.nGetTypeElement();
-    if (nType == TYPE_SAISIE) clElement.bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(u""));
+    if (nType == TYPE_SAISIE) {
+        clElement.bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(u""));
+        const int nSaisie = clElement.nLitProp(PROP_TYPESAISIE);
+        const CAny clMasque = clMasqueDefaut(nSaisie, clElement.nLitProp(PROP_ATTEURO));
+        if (nSaisie != SAISIE_TEXTE && !clMasque.bEstVide())
+            clElement.bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
+    }
     if (nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR)
         for (int i = 0; CEBase* pclOption = clElement.pGetEnfantBase(i); ++i)
             pclOption->bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));

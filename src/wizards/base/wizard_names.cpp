@@ -95,7 +95,7 @@ void CFAssCreation::ProposeNomLibelle()
             sLibelle = sSource;
 
         char16_t szNom[257];
-        nVerifieNom(szNom, 256, sElement.c_str(), static_cast<int>(sElement.size()), true);
+        nVerifieNom(szNom, 256, sElement.c_str(), static_cast<int>(sElement.size()), false);
         std::u16string_view sBase = szNom;
         if (clElement->bEstRequete()) {
             const CXYString sPrefixe = sTexteRessource(REQUETE);

@@ -419,12 +419,18 @@ bool CFAssTable::bCreeColonnesSaisies(CEChampTableBase& clTable)
 void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
 {
     constexpr LONG MARGE = 8;
-    SIZE taille = m_pclElement->GetTaille();
+    const SIZE tailleAvant = m_pclElement->GetTaille();
+    const POINT pt = m_pclElement->GetPosition();
+    SIZE taille = tailleAvant;
     if (m_bTable && nLongueur) (clTable.bSensVertical() ? taille.cy : taille.cx) = nLongueur;
     RECT rc{};
     const CEBase* pclParent = m_pclElement->pGetParentBase();
-    if (pclParent && pclParent->bGetRectClient(rc) && !IsRectEmpty(&rc))
+    if (pclParent && pclParent->bGetRectClient(rc) && !IsRectEmpty(&rc)) {
+        // It only grows as far as the edge.
+        taille = {std::min(taille.cx, std::max(tailleAvant.cx, rc.right - MARGE - pt.x)),
+                  std::min(taille.cy, std::max(tailleAvant.cy, rc.bottom - MARGE - pt.y))};
         taille = {std::min(taille.cx, rc.right - rc.left - 2 * MARGE), std::min(taille.cy, rc.bottom - rc.top - 2 * MARGE)};
+    }
     if (taille != m_pclElement->GetTaille()) m_pclElement->ModifieTaille(taille, true);
     if (m_bTable) return;
     int nLargeur = 0;

@@ -72,19 +72,20 @@ void CFAssTable::AjouteColonneSaisie()
 void CFAssTable::NommeColonne(CInfoColonne& clInfo)
 {
     char16_t szNom[256];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), clInfo.sGetTexte(VALEUR_TITRE), -1, true);
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), clInfo.sGetTexte(VALEUR_TITRE), -1, false);
     clInfo.FixeNom(sNomSelonCharte(CEColonneDeTable::TYPE, szNom));
 }
 
 void CFAssTable::MontreDansGrilles(int nColonne)
 {
+    constexpr int LISIBLE = 60; // wide enough for its title
     const CInfoColonne& clInfo = *m_tabColonnes[nColonne - 1];
     const CXYString sType = sTexteRessource(nGetLibelleTypeColonne(clInfo.nGetTypeObjet(), clInfo.nGetSousType()));
     for (const char16_t* pszGrille : {u"TABLEV", u"TABLEH"}) {
         const CXYString sChamp = sColonne(pszGrille, nColonne);
         if (!bChampExiste(sChamp)) continue;
         EcritProp35Champ(sChamp, clInfo.sGetTexte(VALEUR_TITRE));
-        EcritProp11Champ(sChamp, std::max(clInfo.nGetEntier(VALEUR_LARGEUR), 20));
+        EcritProp11Champ(sChamp, std::max(clInfo.nGetEntier(VALEUR_LARGEUR), LISIBLE));
         EcritValeurChampInd(sChamp, 1, sType);
     }
 }

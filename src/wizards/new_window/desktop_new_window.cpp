@@ -17,7 +17,7 @@
 
 namespace {
 constexpr const char16_t *ONGLETS = u"ONGLETSEL", *MISEENPAGE = u"MISEENPAGE", *GROUPE_MISEENPAGE = u"GR_MISEENPAGE",
-                         *IMAGE = u"IMGFENETRE";
+                         *IMAGE = u"IMGFENETRE", *APERCU = u"ZONEAPERCU";
 constexpr int MISEENPAGE_BUREAU = 1, MISEENPAGE_MOBILE = 3;
 } // namespace
 
@@ -38,6 +38,7 @@ CKXDialog::tACTIONS CFNouvFenetre::pGetTableActions()
 void CFNouvFenetre::nInitDialogue()
 {
     CFNouvFenetreBase::nInitDialogue();
+    if (const HWND hApercu = pHandleChamp(APERCU)) m_clApercu.SubclassWindow(hApercu);
     m_clListeStandard.AfficheRuptures(false);
     m_stRAD.clListe.AfficheRuptures(false);
     m_stRID.clListe.AfficheRuptures(false);
@@ -161,7 +162,7 @@ void CFNouvFenetre::TraiteLigneStandard(const stLIEN& stLien)
             m_nOuverture = st.nOuverture;
             EcritValeurChamp(u"szDescFen", sTexteRessource(st.nDescription));
         }
-    AfficheApercu(clApercu.pclGet());
+    AfficheApercu(clApercu);
 }
 
 void CFNouvFenetre::Decrit(const CXYString& sTitre, const CXYString& sDescription)
@@ -190,35 +191,51 @@ CTReference<IImagePeinture> CFNouvFenetre::PrepareApercuVierge(int nType)
     return pImageSousGabarit(*clObjet, m_clGabarit, -1, bGabaritChoisi() ? nLitValeurChamp(MISEENPAGE) : 0, true);
 }
 
-void CFNouvFenetre::AfficheApercu(const IImagePeinture* pclImage, const CXYString& sImage)
+// Pictures that are kept somewhere have a control; what is drawn for this choice has one of its own.
+void CFNouvFenetre::MontreApercu(const CTReference<IApercuAnime>& clApercu)
 {
-    const SIZE taille{nLitProp11Champ(IMAGE), nLitProp10Champ(IMAGE)};
-    const CAny clReduite = pclImage ? clImageReduite(*pclImage, taille) : CAny();
-    if (clReduite.bEstVide())
-        EcritValeurChamp(IMAGE, sImage);
-    else
-        EcritValeurChampType7(IMAGE, clReduite);
+    const bool bApercu(clApercu);
+    m_clApercu.FixeApercu(clApercu);
+    AfficheMasqueChamp(APERCU, bApercu);
+    AfficheMasqueChamp(IMAGE, !bApercu);
+}
+
+void CFNouvFenetre::AfficheImage(const CXYString& sImage)
+{
+    MontreApercu(nullptr);
+    EcritValeurChamp(IMAGE, sImage);
+}
+
+void CFNouvFenetre::AfficheImage(CKXBuffer& clImage)
+{
+    MontreApercu(nullptr);
+    EcritValeurChampTypee(IMAGE, clImage.pGetDonnees(), static_cast<int>(clImage.nGetTaille()));
+}
+
+void CFNouvFenetre::AfficheApercu(const CTReference<IImagePeinture>& clImage, const CXYString& sImage)
+{
+    clImage ? MontreApercu(pCreeApercuImage(*clImage)) : AfficheImage(sImage);
 }
 
 void CFNouvFenetre::AfficheChoixInterne(int nGenre)
 {
     if (nGenre != LIGNE_VIERGE && nGenre != LIGNE_ZONEDROITE) return;
     ActiveDesactiveChamp(GROUPE_MISEENPAGE, true);
-    AfficheApercu(PrepareApercuVierge(FENETRE_INTERNE).pclGet());
+    AfficheApercu(PrepareApercuVierge(FENETRE_INTERNE));
 }
 
 void CFNouvFenetre::AfficheChoixModele(const stLIEN& stLien)
 {
     constexpr UINT DESCRIPTION = 14781, TITRE = 14782;
     ActiveDesactiveChamp(GROUPE_MISEENPAGE, false);
-    if (stLien.nGenre != LIGNE_MODELE) return AfficheApercu(PrepareApercuVierge(FENETRE_NORMALE).pclGet());
+    if (stLien.nGenre != LIGNE_MODELE) return AfficheApercu(PrepareApercuVierge(FENETRE_NORMALE));
     CXYString sTitre;
     bFormateRessourceXY(TITRE, sTitre, sGetModele(stLien.nIndice));
     Decrit(sTitre, sTexteRessource(DESCRIPTION));
     if (const CTReference<CKXBuffer> clImage = pLitApercuFichier(sGetCheminModele()))
-        EcritValeurChampTypee(IMAGE, clImage->pGetDonnees(), static_cast<int>(clImage->nGetTaille()));
+        AfficheImage(*clImage);
     else
-        EcritValeurChamp(IMAGE, u"Radfen_modele.png");
+        AfficheImage(u"Radfen_modele.png");
 }
 
 void CFNouvFenetre::Valide()

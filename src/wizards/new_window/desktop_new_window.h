@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dialogs/fields/preview_support.h"
 #include "wizards/new_window/new_window_dialog.h"
 #include "wizards/new_window/rad_pattern_chooser.h"
 
@@ -43,7 +44,10 @@ private:
     void OnSelectionStandard(CFDCNouvListe& clListe);
     void TraiteLigneStandard(const stLIEN& stLien);
     CTReference<IImagePeinture> PrepareApercuVierge(int nType);
-    void AfficheApercu(const IImagePeinture* pclImage, const CXYString& sImage = {});
+    void AfficheApercu(const CTReference<IImagePeinture>& clImage, const CXYString& sImage = {});
+    void MontreApercu(const CTReference<IApercuAnime>& clApercu); // null: the picture
+    void AfficheImage(const CXYString& sImage);  // a picture of the program
+    void AfficheImage(CKXBuffer& clImage); // that a file keeps
     void Decrit(const CXYString& sTitre, const CXYString& sDescription);
 
     // ---- Generated windows
@@ -68,4 +72,5 @@ private:
     IServiceModelesHote* m_pclService = nullptr;
     const stMODELERAD* m_pstModele = nullptr; // chosen in place of a pattern
     int m_nMiseEnPage = 1;
+    CWndSupportSimpleApercu m_clApercu;
 };

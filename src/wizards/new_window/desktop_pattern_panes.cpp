@@ -13,7 +13,7 @@
 #include "templates/model/template_source.h"
 
 namespace {
-constexpr const char16_t *GROUPE_MISEENPAGE = u"GR_MISEENPAGE", *IMAGE = u"IMGFENETRE", *MISEENPAGE = u"MISEENPAGE";
+constexpr const char16_t *GROUPE_MISEENPAGE = u"GR_MISEENPAGE", *MISEENPAGE = u"MISEENPAGE";
 constexpr const char16_t* IMAGE_MODELE = u"Radfen_Pattern.png";
 
 bool bProjetAvecDonnees()
@@ -107,9 +107,9 @@ void CFNouvFenetre::OnSelectionGenere(stGENERATEUR& st)
         ActiveGroupeGabarit(false); // the pattern has its own looks
         Decrit(clFenetre->sGetTitre(), clFenetre->sGetDescription());
         if (const CTReference<CKXBuffer> clImage = clFenetre->clGetImage())
-            EcritValeurChampTypee(IMAGE, clImage->pGetDonnees(), static_cast<int>(clImage->nGetTaille()));
+            AfficheImage(*clImage);
         else
-            EcritValeurChamp(IMAGE, IMAGE_MODELE);
+            AfficheImage(IMAGE_MODELE);
         m_nOuverture = nOuverture;
         return;
     }
@@ -121,8 +121,7 @@ void CFNouvFenetre::OnSelectionGenere(stGENERATEUR& st)
     m_nOuverture = nOuverture;
     AfficheApercu(m_pclService
                       ->pGetApercu(*m_pstModele, bGabaritChoisi() ? m_clGabarit.sAjouteSuffixeProduit() : CXYString(),
-                                   nLitValeurChamp(MISEENPAGE))
-                      .pclGet(),
+                                   nLitValeurChamp(MISEENPAGE)),
                   IMAGE_MODELE);
 }
 

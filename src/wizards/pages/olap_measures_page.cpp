@@ -67,8 +67,9 @@ CFITableMesureOLAP::tACTIONS CFITableMesureOLAP::pGetTableActions()
 
 void CFITableMesureOLAP::OnApresInitChamps()
 {
-    const auto clTableaux = clCreeCompte<CELFilterElem_TableauUniquement>();
-    m_clSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clTableaux, false);
+    for (const CPtrFiltreLiaison& clFiltre : {CPtrFiltreLiaison(clCreeCompte<CELFilterElem_TableauUniquement>()),
+                                              CPtrFiltreLiaison(clCreeCompte<CELFilterElem_OrbaseUniquement>())})
+        m_clSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clFiltre, false);
     m_clSource.SetContexte([](CArbreElementLiaison& clArbre) {
         CGestionElementLiaison& cl = clArbre.clGetGestion();
         clArbre.AjouteElementAucun();

@@ -28,7 +28,10 @@ void CFImpOngletContenuAssistantTable::InitialiseVolet()
     const bool bPremiere = !m_stColonnes;
     CFImpOngletContenuAssistantBase::InitialiseVolet();
     if (!bPremiere || !m_stColonnes) return;
-    m_stColonnes->clRubriques.clGetFiltres().AjouteFiltre(clCreeCompte<CELFilterElem_NoBinding>(), false);
+    // A composed key has no value of its own to show.
+    for (const CPtrFiltreLiaison& cl : {CPtrFiltreLiaison(clCreeCompte<CELFilterElem_NoBinding>()),
+                                        CPtrFiltreLiaison(clCreeCompte<CELFilterElem_SansCleComposee>())})
+        m_stColonnes->clRubriques.clGetFiltres().AjouteFiltre(cl, false);
     if (CELFilterElem* pclFiltre = pGetArbreVariableAffichee()->clGetFiltres().pGetFiltreCourant())
         m_stColonnes->clMembres.clGetFiltres().AjouteFiltreDeuxListes(CPtrFiltreLiaison(pclFiltre), true);
 }

@@ -58,7 +58,7 @@ CXYString CInfoDimensionOlapEd::sGetNomDefaut() const
     if (const CXYString sPartie = sGetNomTypeDate(nGetType()); !sPartie.bEstVide())
         sNom += sChaineFormatee(u"_%s", sPartie.sGetChaine());
     char16_t szNom[260];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sNom, -1, true);
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sNom, -1, false);
     return sNomSelonCharte(CEDimensionOLAP::TYPE, szNom);
 }
 
