@@ -28,6 +28,7 @@
 #include "platform/host/renderer_3d.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/maintenance_menu.h"
+#include "platform/host/spelling_engine.h"
 #include "platform/host/telemetry.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/data_library.h"
@@ -53,6 +54,12 @@ ON_COMMAND(ID_HOTE_NOUVEAUPROJET, &CApplicationHote::OnNouveauProjet)
 ON_COMMAND(ID_HOTE_OUVREPROJET, &CApplicationHote::OnOuvreProjet)
 ON_COMMAND(ID_HOTE_COMPILEPROJET, &CApplicationHote::OnCompileProjet)
 ON_UPDATE_COMMAND_UI(ID_HOTE_COMPILEPROJET, &CApplicationHote::OnUpdateCompileProjet)
+ON_COMMAND(ID_HOTE_AUDITEPROJET, &CApplicationHote::OnAuditeProjet)
+ON_UPDATE_COMMAND_UI(ID_HOTE_AUDITEPROJET, &CApplicationHote::OnUpdateCompileProjet)
+ON_COMMAND(ID_HOTE_AUDITEFENETRE, &CApplicationHote::OnAuditeFenetre)
+ON_UPDATE_COMMAND_UI(ID_HOTE_AUDITEFENETRE, &CApplicationHote::OnUpdateAuditeFenetre)
+ON_COMMAND(ID_HOTE_RAPPORTAUDIT, &CApplicationHote::OnRapportAudit)
+ON_UPDATE_COMMAND_UI(ID_HOTE_RAPPORTAUDIT, &CApplicationHote::OnUpdateRapportAudit)
 ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
 ON_UPDATE_COMMAND_UI(ID_HOTE_MACRO, &CApplicationHote::OnUpdateMacro)
 ON_COMMAND(ID_HOTE_SCRIPT, &CApplicationHote::OnScript)
@@ -82,6 +89,8 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     m_clComposantes.Declare(u"MainIMG", 2, pGetComposantImageVivant);
     m_clComposantes.Declare(u"GrfGate", 1, pGetComposantGrapheVivant);
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
+    m_clComposantes.Declare(COMPOSANT_ORTHOGRAPHE, VERSION_ORTHOGRAPHE,
+                            [] { return static_cast<IFabriqueOrtho*>(&CFabriqueOrtho::clGet()); });
     m_clComposantes.Declare(u"ObjGate", 1, pGetPasserelleLangage);
     m_clComposantes.Declare(u"VMData", 1,
                             [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });
@@ -118,6 +127,7 @@ void CApplicationHote::Termine()
 {
     CloseAllDocuments();
     m_clCompilation.Vide();
+    m_clAudit.Vide();
     m_clEnvironnement.FermeProjet();
     m_clRuban.Libere();
     if (m_pMainWnd) m_pMainWnd->DestroyWindow();
@@ -151,6 +161,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     _CXErrorModule355 clErreur;
     CloseAllDocuments();
     m_clCompilation.Vide();
+    m_clAudit.Vide();
     if (!m_clEnvironnement.bOuvreProjet(CXYString(sRepertoire.c_str()), clErreur)) {
         AfficheErreur(clErreur);
         return false;
@@ -292,6 +303,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clCompilation.clGetObjets();
     case SERVICE_ACTIONSERREUR:
         return &m_clCompilation.clGetActions();
+    case SERVICE_DOCUMENTATION:
+        return &m_clAudit.clGetRapport();
     case SERVICE_MODELES:
         return &m_clModeles;
     case SERVICE_OBJETS:

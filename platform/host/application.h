@@ -2,6 +2,7 @@
 // The program around the editor modules.
 
 #include "platform/host/analysis/queries_service.h"
+#include "platform/host/audit.h"
 #include "platform/host/code_service.h"
 #include "platform/host/compilation.h"
 #include "platform/host/dictionaries.h"
@@ -74,6 +75,7 @@ public:
     const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
     CSelectionHote& clGetSelection() { return m_clSelection; }
     CCompilationHote& clGetCompilation() { return m_clCompilation; }
+    CAuditHote& clGetAudit() { return m_clAudit; }
     CRubanHote& clGetRuban() { return m_clRuban; }
     CRechercheHote& clGetRecherche() { return m_clRecherche; }
     CReglagesHote& clGetReglages() { return m_clReglages; }
@@ -86,6 +88,11 @@ public:
     void OnUpdateNouveau(CCmdUI* pCmdUI);
     void OnCompileProjet() { m_clCompilation.CompileProjet(); }
     void OnUpdateCompileProjet(CCmdUI* pCmdUI);
+    void OnAuditeProjet() { m_clAudit.AuditeProjet(); }
+    void OnAuditeFenetre() { m_clAudit.AuditeFenetre(); }
+    void OnUpdateAuditeFenetre(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetVueActive() != nullptr); }
+    void OnRapportAudit() { m_clAudit.EnregistreRapport(); }
+    void OnUpdateRapportAudit(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clAudit.bFait()); }
     void OnMacro();
     void OnUpdateMacro(CCmdUI* pCmdUI);
     void OnScript();
@@ -150,6 +157,7 @@ private:
     CNotificationsHote m_clNotifications;
     CEnvironnementHote m_clEnvironnement;
     CCompilationHote m_clCompilation{*this};
+    CAuditHote m_clAudit{*this};
     CServiceCode m_clCode{&m_clCompilation};
     CServiceNommage m_clNommage;
     CServiceDictionnaires m_clGroupes;

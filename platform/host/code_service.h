@@ -78,6 +78,7 @@ public:
     void QuitteCode(const CXYString& sPartie) override;
     void VideCode(const CXYString& sPartie) override;
 
+    int nCompteReferences(const std::u16string& sMot) const; // in its own code
     // The node and, when asked, those below it, under names that begin at the node.
     CNoeudsCode tabExtrait(const std::u16string& sPartie, bool bDescendants) const;
     void Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds);

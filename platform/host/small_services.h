@@ -59,7 +59,10 @@ private:
 };
 
 // Elements whose files name an element.
-class CUtilisationsHote : public IUtilisationsHote, public IImpactsHote, public IReferencesElementHote
+class CUtilisationsHote : public IUtilisationsHote,
+                          public IImpactsHote,
+                          public IReferencesElementHote,
+                          public IReferencesCodeHote
 {
 public:
     CUtilisationsHote(CEnvironnementHote& clEnvironnement, const CServiceCode& clCode)
@@ -69,6 +72,7 @@ public:
     int nGetVersion() override { return 100; }
     int nGetEtat() override { return 0; }
     std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) override;
+    int nGetNbReferences(const CXYString& sNomComplet, int nType) override;
 
     // Closed windows would have to be opened, so only the whole list, which the user asks for, has theirs.
     std::vector<CXYString> tabGetChampsLies(const CXYString& sRubrique) override;

@@ -67,6 +67,7 @@ public:
     IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;
     void SauveEnvironnementDocuments(IMagasinEnvironnement& clMagasin) override;
     void RestaureEnvironnementDocuments(IMagasinEnvironnement& clMagasin) override;
+    void AjouteElementsAuditStatique(ICollecteurAudit& clClient) override;
 
     // ---- What belongs to a kind of windows; null when there is none
     CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "checks/audit/project_audit.h"
 #include "module/automation/window_pilot.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -44,6 +45,11 @@ IPiloteEditeur* CEditFenetre::pCreePilotage(int)
     std::vector<CDocKXTemplate*> tabModeles(m_tabModeles.begin(), m_tabModeles.end());
     if (CDocKXTemplate* pclGabarits = CDocGabTemplate::pGet()) tabModeles.push_back(pclGabarits);
     return clCreeCompte<CPilotageFenetre>(s_clFonctionnalites, tabModeles).pclDetache();
+}
+
+void CEditFenetre::AjouteElementsAuditStatique(ICollecteurAudit& clClient)
+{
+    if (g_bModeEditeur) AjouteControlesAudit(clClient);
 }
 
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)

@@ -2,6 +2,7 @@
 
 #include "base/host/editor_interface.h"
 
+class ICollecteurAudit;
 class IMagasinEnvironnement;
 
 // Kinds of things whose interface the host asks for.
@@ -40,4 +41,6 @@ public:
     // Which documents are open, and where their frames stand.
     virtual void SauveEnvironnementDocuments(IMagasinEnvironnement&) {}
     virtual void RestaureEnvironnementDocuments(IMagasinEnvironnement&) {}
+
+    virtual void AjouteElementsAuditStatique(ICollecteurAudit&) {} // the checks that it has for the project's audit
 };

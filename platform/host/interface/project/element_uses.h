@@ -13,3 +13,14 @@ public:
     virtual int nGetEtat() = 0; // 0: ready; 1 to 3: still looking
     virtual std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) = 0;
 };
+
+// Of the same service.
+class IReferencesCodeHote
+{
+public:
+    // How often the code of the project names a part of an element: "FEN_Client.Saisies".
+    virtual int nGetNbReferences(const CXYString& sNomComplet, int nType) = 0;
+
+protected:
+    virtual ~IReferencesCodeHote() = default;
+};

@@ -1,0 +1,93 @@
+#include "platform/host/html_report.h"
+
+#include "platform/live/drawing/rich_text.h"
+#include "platform/windows/types.h"
+
+#include <vector>
+
+namespace {
+std::string sTexteHtml(const CXYString& sTexte)
+{
+    return QString::fromUtf16(sTexte.sGetChaine()).toHtmlEscaped().replace("\n", "<br>").toStdString();
+}
+} // namespace
+
+// A row is a line of boxes, so that rows of several tables can follow each other.
+class CTableHtml : public ITableRapport
+{
+public:
+    explicit CTableHtml(CRapportHtml& clRapport) : m_clRapport(clRapport) {}
+
+    void AjouteColonne(const CXYString& sTitre, int nPourcent, bool bRiche, DWORD) override
+    {
+        m_tabColonnes.push_back({nPourcent, bRiche});
+        m_bTitres |= !sTitre.bEstVide();
+        m_tabColonnes.back().sTexte = sTexteHtml(sTitre);
+    }
+    void FixeOption(eOPTION eOption, int nColonne, bool bValeur) override
+    {
+        stCOLONNE& st = m_tabColonnes.at(static_cast<std::size_t>(nColonne));
+        if (eOption == OPTION_REMPLIT) st.bRemplit = bValeur;
+        if (eOption == OPTION_DROITE) st.bDroite = bValeur;
+    }
+    void CommenceLigne() override
+    {
+        if (std::exchange(m_bTitres, false)) TermineLigne();
+        for (stCOLONNE& st : m_tabColonnes) st.sTexte.clear();
+    }
+    void FixeCellule(int nColonne, const CXYString& sTexte, bool bRiche) override
+    {
+        m_tabColonnes.at(static_cast<std::size_t>(nColonne)).sTexte =
+            bRiche && bEstRTF(sTexte) ? sHTMLDepuisRTF(sTexte).toStdString() : sTexteHtml(sTexte);
+    }
+    void TermineLigne() override
+    {
+        std::string& s = m_clRapport.m_sPage;
+        s += "<div class=ligne>";
+        for (const stCOLONNE& st : m_tabColonnes) {
+            s += "<div style=\"width:" + std::to_string(st.nPourcent) + "%";
+            if (st.bRemplit) s += ";flex:1";
+            if (st.bDroite) s += ";text-align:right";
+            s += "\">" + st.sTexte + "</div>";
+        }
+        s += "</div>\n";
+    }
+
+private:
+    struct stCOLONNE
+    {
+        int nPourcent;
+        bool bRiche;
+        bool bRemplit = false, bDroite = false;
+        std::string sTexte{}; // of the present row
+    };
+    CRapportHtml& m_clRapport;
+    std::vector<stCOLONNE> m_tabColonnes;
+    bool m_bTitres = false; // still to be written
+};
+
+void CRapportHtml::Commence(const std::u16string& sTitre)
+{
+    const std::string s = sTexteHtml(sTitre.c_str());
+    m_sPage = "<!DOCTYPE html>\n<html><head><meta charset=utf-8><title>" + s +
+              "</title><style>body{font:14px sans-serif;margin:2em;max-width:60em}.ligne{display:flex;gap:.5em}"
+              "</style></head><body>\n<h1>" +
+              s + "</h1>\n";
+}
+
+std::string CRapportHtml::sTermine() { return std::exchange(m_sPage, {}) + "</body></html>\n"; }
+
+void CRapportHtml::Titre(int nNiveau, const CXYString& sTexte)
+{
+    const std::string sBalise = "h" + std::to_string(std::clamp(nNiveau, 1, 6)) + ">";
+    m_sPage += "<" + sBalise + sTexteHtml(sTexte) + "</" + sBalise + "\n";
+}
+
+void CRapportHtml::Paragraphe(const CXYString& sTexte) { m_sPage += "<p>" + sTexteHtml(sTexte) + "</p>\n"; }
+
+void CRapportHtml::Espace(double dHauteur)
+{
+    m_sPage += "<div style=\"height:" + std::to_string(static_cast<int>(dHauteur * 2)) + "px\"></div>\n";
+}
+
+std::unique_ptr<ITableRapport> CRapportHtml::pCreeTable() { return std::make_unique<CTableHtml>(*this); }

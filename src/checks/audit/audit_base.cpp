@@ -1,0 +1,321 @@
+#include "checks/audit/audit_base.h"
+
+#include "base/errors/error_records.h"
+#include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "base/ui/text_splitter.h"
+#include "checks/audit/audit_item_base.h"
+#include "dialogs/runtime/dialog_window_base.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/tools/report_writer.h"
+#include "platform/mfc/core.h"
+#include "styles/refresh/look_refresher.h"
+#include "templates/model/template_source.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace {
+constexpr int SERVICE_RAPPORT = 24;
+constexpr UINT TEXTE_AUDIT = 18550, TEXTE_INITIALISATION = 18782, TEXTE_APPLICATION = 19707;
+
+bool bMemeTexteSansCasse(const CXYString& a, const CXYString& b)
+{
+    return nCompareChaine(a, b, COMPARE_SANS_CASSE) == 0;
+}
+} // namespace
+
+CXYString sTexteCompte(UINT nId, int nNombre) { return sTexteCompte(nId, nNombre, {}); }
+
+CXYString sTexteCompte(UINT nId, int nNombre, const CXYString& sInsere)
+{
+    CTString sTexte;
+    if (!bFormateSectionRessourceT(nNombre > 1 ? 1 : 0, nId, sTexte, nNombre, sInsere.sGetChaine()))
+        bFormateSectionRessourceT(0, nId, sTexte, nNombre, sInsere.sGetChaine()); // the same for any number
+    return sTexte.pszGetChaine();
+}
+
+void AjouteDesactives(CXYString& sResume, int nDesactives, UINT nIdEntreParentheses, const CXYString& sSeul)
+{
+    if (nDesactives <= 0) return;
+    sResume = sResume.bEstVide() ? sSeul
+                                 : sChaineFormatee(u"%s (%s)", sResume, sTexteCompte(nIdEntreParentheses, nDesactives));
+}
+
+// ---- Checks, as the host sees them
+// ------------------------------------------------------------------------------------
+
+void CInfoAuditStatique::SignaleEtat(int nResultats, int nDesactives)
+{
+    constexpr int VERSION_QUESTION = 2;
+    if (!m_pclClient || (m_pclClient->nGetVersion() >= VERSION_QUESTION && !m_pclClient->bSuitNiveau(*this))) return;
+    if (nResultats > 0)
+        m_pclClient->SignaleNiveau(*this, ICollecteurAudit::NIVEAU_RESULTATS);
+    else if (nDesactives > 0)
+        m_pclClient->SignaleNiveau(*this, ICollecteurAudit::NIVEAU_DESACTIVES);
+}
+
+CInfoAuditStatiqueFenBase::CInfoAuditStatiqueFenBase(const stCONTROLEAUDIT& stControle)
+    : CInfoAuditStatique(stControle), m_pclRapport(nAppelleApplicationHote<IEcrivainRapport>(SERVICE_RAPPORT))
+{
+}
+
+int CInfoAuditStatiqueFenBase::AfficheResultats(HWND hParent)
+{
+    if (::IsWindow(m_hDialogue)) {
+        ::BringWindowToTop(m_hDialogue);
+        return 0;
+    }
+    CKXDialog* pclDialogue = m_pclDialogue = pCreeDialogueResultats();
+    if (!pclDialogue) return 0;
+    m_hParent = hParent;
+    const bool bOuvert = pclDialogue->nOuvreNonModal() == 0;
+    if (m_pclDialogue != pclDialogue) return 0; // a script has taken it to its end already
+    m_hDialogue = bOuvert ? pclDialogue->pHandleFenetre() : nullptr;
+    if (m_hDialogue) return 0;
+    FinDialogueResultats();
+    delete pclDialogue;
+    return 0;
+}
+
+void CInfoAuditStatiqueFenBase::FermeDialogueResultats()
+{
+    if (!::IsWindow(m_hDialogue)) return;
+    m_pclDialogue->nFermeAvecResultat(DIALOGUE_ANNULE);
+    if (m_pclDialogue) m_pclDialogue->Termine();
+}
+
+void CInfoAuditStatiqueFenBase::FinDialogueResultats()
+{
+    m_hDialogue = m_hParent = nullptr;
+    m_pclDialogue = nullptr;
+}
+
+CKXDialog* CInfoAuditStatiqueFenBase::pCreeDialogueResultats()
+{
+    const CDialogueAudit::PFNCREE pfn = CDialogueAudit::pfnCherche(nGetIdentifiant());
+    return pfn ? pfn(*this) : nullptr;
+}
+
+void CInfoAuditStatiqueFenBase::EcritTitreTypeObjet(int nType, bool bPremier)
+{
+    constexpr int NIVEAU_TITRE = 3;
+    CString sGenre;
+    if (const CDocFenTemplate* pclModele = pGetModeleFenetres(nType))
+        pclModele->GetDocString(sGenre, CDocTemplate::regFileTypeName);
+    if (!bPremier) m_pclRapport->Espace(5.0);
+    m_pclRapport->Titre(NIVEAU_TITRE, CXYString(sGenre));
+}
+
+void CInfoAuditStatiqueFenBase::EcritLigneObjet(ITableRapport& clTable, const CXYString& sNom, bool bPremier)
+{
+    if (!bPremier) m_pclRapport->Espace(1.0);
+    clTable.CommenceLigne();
+    clTable.FixeCellule(1, sNom, false);
+    clTable.TermineLigne();
+}
+
+static std::map<int, CDialogueAudit::PFNCREE>& tabGetDialogues()
+{
+    static std::map<int, CDialogueAudit::PFNCREE> s_tab;
+    return s_tab;
+}
+
+CDialogueAudit::CDialogueAudit(int nIdentifiant, PFNCREE pfn) { tabGetDialogues()[nIdentifiant] = pfn; }
+
+CDialogueAudit::PFNCREE CDialogueAudit::pfnCherche(int nIdentifiant)
+{
+    const auto it = tabGetDialogues().find(nIdentifiant);
+    return it == tabGetDialogues().end() ? nullptr : it->second;
+}
+
+void CControleFenetres::TermineComptage(int nResultats)
+{
+    FixeAucunResultat(nResultats <= 0 && nGetNbDesactives() <= 0);
+    SignaleEtat(nResultats, nGetNbDesactives());
+}
+
+// ---- The pass over the windows
+// ----------------------------------------------------------------------------------------
+
+void CConcentrateurAuditStatique::Actualise(int nTampon)
+{
+    if (nTampon == m_nTampon) return;
+    m_nTampon = nTampon;
+    for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) {
+        pcl->Reinitialise();
+        pcl->Vide();
+    }
+    const CWaitCursor clSablier;
+    std::vector<CXYString> tabNoms;
+    ListeElements(tabNoms);
+    if (tabNoms.empty()) return;
+
+    for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->DebutAudit();
+    CJaugeProgression clJauge(nullptr, TEXTE_AUDIT, static_cast<int>(tabNoms.size()));
+    IProjetHote* pclProjet = pGetProjetModeles();
+    for (const CXYString& sNom : tabNoms) {
+        const CEtapeJauge clEtape(&clJauge, sNom);
+        CTReference<CObjetFenetre> clObjet =
+            pOuvreDocument(sNom, pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString(), 0, false);
+        if (clObjet) AuditeDocument(*clObjet);
+        LibereDocument(std::move(clObjet));
+    }
+    for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) {
+        pcl->FinAudit();
+        pcl->bRecompte();
+    }
+}
+
+void CConcentrateurAuditStatique::AuditeDocument(CObjetFenetre& clObjet)
+{
+    const auto Audite = [&](CEBase& clElement, int nIndice) {
+        for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->AvantElement(clObjet, clElement, nIndice);
+        for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->AuditeElement(clObjet, clElement, nIndice);
+        for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->ApresElement(clObjet, clElement, nIndice);
+    };
+    for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->DebutDocument(clObjet);
+    for (int i = 0; CEBase* pclElement = clObjet.pGetElement(i); ++i) Audite(*pclElement, i);
+    Audite(*clObjet.pGetFenetre(), -1);
+    for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->FinDocument(clObjet);
+}
+
+CConcentrateurAuditStatiqueItem::CConcentrateurAuditStatiqueItem(CConcentrateurAuditStatique& clConcentrateur)
+    : m_clConcentrateur(&clConcentrateur)
+{
+    clConcentrateur.m_tabItems.push_back(this);
+}
+
+CConcentrateurAuditStatiqueItem::~CConcentrateurAuditStatiqueItem() { std::erase(m_clConcentrateur->m_tabItems, this); }
+
+void CConcentrateurAuditStatiqueItem::Vide()
+{
+    m_nObjets = m_nDesactives = 0;
+    m_tabElements.clear();
+}
+
+void CConcentrateurAuditStatiqueItem::ActualiseSiInactif(int nTampon)
+{
+    if (!m_bSignale) m_clConcentrateur->Actualise(nTampon);
+}
+
+void CConcentrateurAuditStatiqueItem::AjouteResultat(const CTReference<CElemAuditStatiqueBase>& clElement,
+                                                     CObjetFenetre& clObjet, CEBase& clCible)
+{
+    clElement->Renseigne(clObjet, clCible);
+    clElement->EvalueDesactivation(clObjet, clCible, pstGetDesactivation());
+    m_tabElements.push_back(clElement);
+}
+
+bool CConcentrateurAuditStatiqueItem::bRecompte()
+{
+    DebutComptage();
+    const int nObjets = m_nObjets, nDesactives = m_nDesactives;
+    m_nDesactives = 0;
+    std::set<std::u16string> tabObjets;
+    for (const auto& cl : m_tabElements) {
+        if (!cl->bEstValide()) continue;
+        if (cl->bEstDesactive(true)) {
+            ++m_nDesactives;
+            continue;
+        }
+        tabObjets.insert(cl->sGetNomObjet().sGetChaine());
+        CompteElement(*cl);
+    }
+    m_nObjets = static_cast<int>(tabObjets.size());
+    const bool bChange = bFinComptage();
+    return bChange || m_nObjets != nObjets || m_nDesactives != nDesactives;
+}
+
+void CConcentrateurAuditStatiqueItem::RecompteEtSignale()
+{
+    if (!bRecompte()) return;
+    m_bSignale = true;
+    CInfoAuditStatique& clControle = clGetInfoAudit();
+    if (ICollecteurAudit* pclClient = clControle.pGetClientAudit()) pclClient->ResultatsChanges(clControle);
+    m_bSignale = false;
+}
+
+// ---- What the user decided
+// --------------------------------------------------------------------------------------------
+
+bool CConcentrateurAuditStatiqueItem::bModificationsEnAttente() const
+{
+    return std::ranges::any_of(m_tabElements, [](const auto& cl) { return cl->bEnAttente(); });
+}
+
+void CConcentrateurAuditStatiqueItem::AnnuleModifications()
+{
+    for (const auto& cl : m_tabElements) {
+        if (!cl->bEnAttente()) continue;
+        cl->AbandonneAction();
+        cl->OublieChange();
+    }
+}
+
+int CConcentrateurAuditStatiqueItem::nDesactiveTout()
+{
+    if (!pstGetDesactivation()) return -1;
+    for (const auto& cl : m_tabElements) cl->DemandeDesactivation();
+    return bAppliqueModifications();
+}
+
+// Files that source control doesn't let go of leave the list. False: the user wants none changed.
+static bool bFiltreModifiables(std::vector<CXYString>& tabChemins)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    if (!pclControle || !pclControle->bSourceActif()) return true;
+    bool bRecharge = false;
+    if (!pclControle->bAutoriseModification(tabChemins, 0, bRecharge)) return false;
+    std::erase_if(tabChemins, [&](const CXYString& s) {
+        const DWORD dwEtat = pclControle->dwGetEtatSource(s);
+        return dwEtat != ETATSOURCE_NONGERE && !(dwEtat & ETATSOURCE_MODIFIABLE);
+    });
+    return true;
+}
+
+bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
+{
+    constexpr int NB_ETAPES = 3;
+    CJaugeProgression clJauge(hGetDernierePopupActive(), TEXTE_APPLICATION, NB_ETAPES);
+    clJauge.FixeTexteEtape(TEXTE_INITIALISATION);
+    std::vector<CElemAuditStatiqueBase*> tabElements;
+    for (const auto& cl : m_tabElements)
+        if (cl->bEnAttente() && !cl->sGetCheminObjet().bEstVide()) tabElements.push_back(cl.pclGet());
+    std::ranges::stable_sort(tabElements, [](const auto* a, const auto* b) {
+        return nCompareChaine(a->sGetCheminObjet(), b->sGetCheminObjet(), COMPARE_SANS_CASSE) < 0;
+    });
+    std::vector<CXYString> tabChemins;
+    for (const CElemAuditStatiqueBase* pcl : tabElements)
+        if (tabChemins.empty() || !bMemeTexteSansCasse(tabChemins.back(), pcl->sGetCheminObjet()))
+            tabChemins.push_back(pcl->sGetCheminObjet());
+    clJauge.Avance();
+    if (tabElements.empty()) return true;
+    if (!bFiltreModifiables(tabChemins)) return false;
+    clJauge.Avance();
+
+    bool bChange = false, bSauve = true;
+    CJaugeProgression clFenetres(nullptr, TEXTE_APPLICATION, static_cast<int>(tabChemins.size()));
+    for (const CXYString& sChemin : tabChemins) {
+        std::vector<CElemAuditStatiqueBase*> tabSiens;
+        std::ranges::copy_if(tabElements, std::back_inserter(tabSiens),
+                             [&](const auto* pcl) { return bMemeTexteSansCasse(pcl->sGetCheminObjet(), sChemin); });
+        const CEtapeJauge clEtape(&clFenetres, tabSiens.front()->sGetNomObjet());
+        CTReference<CObjetFenetre> clObjet =
+            m_clConcentrateur->pOuvreDocument({}, sChemin, tabSiens.front()->nGetTypeObjet(), true);
+        if (!clObjet) continue; // what was asked for it stays asked for
+        if (bAppliqueFenetre(*clObjet, tabSiens)) {
+            bSauve &= m_clConcentrateur->bSauveDocument(*clObjet);
+            bChange = true;
+        }
+        m_clConcentrateur->FermeDocument(std::move(clObjet));
+    }
+    if (bChange) RecompteEtSignale();
+    return bSauve;
+}

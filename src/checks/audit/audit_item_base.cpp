@@ -1,0 +1,178 @@
+#include "checks/audit/audit_item_base.h"
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "elements/window/window_element.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
+#include "objects/project/storage_point.h"
+#include "objects/window/window_object.h"
+#include "styles/refresh/look_refresher.h"
+#include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
+#include "templates/model/template_source.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+
+namespace {
+constexpr UINT TEXTE_APPLICATION = 19707;
+
+// What the elements of a window keep is as it was before, or again as it became.
+class CModifPointsStockage final : public CFoncUtil
+{
+public:
+    // Before the change.
+    explicit CModifPointsStockage(CObjetFenetre& clObjet)
+    {
+        Memorise(*clObjet.pGetFenetre());
+        for (int i = 0; CEBase* pclElement = clObjet.pGetElement(i); ++i) Memorise(*pclElement);
+    }
+    // After it: elements that never kept anything don't count.
+    void OublieSansPoint()
+    {
+        std::erase_if(m_tab, [](const auto& st) { return !st.first->pGetPointStockage(false); });
+    }
+    void Echange()
+    {
+        for (auto& [pclElement, clAutre] : m_tab) std::swap(*pclElement->pGetPointStockage(true), clAutre);
+    }
+
+    bool bExecute(CDocument*, CView*) override { return true; } // it is done already
+    bool bAnnule(CDocument*, CView*) override { return Echange(), true; }
+    bool bRefait(CDocument*, CView*) override { return Echange(), true; }
+    void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(TEXTE_APPLICATION, sTexte); }
+
+private:
+    void Memorise(CEBase& clElement)
+    {
+        const CTReference<CPointStockage> clPoint = clElement.pGetPointStockage(false);
+        m_tab.emplace_back(&clElement, clPoint ? *clPoint : CPointStockage());
+    }
+    std::vector<std::pair<CEBase*, CPointStockage>> m_tab;
+};
+
+template <class F>
+bool bChangeStockage(CDocFenetre& clDoc, F fChange)
+{
+    auto pclModif = std::make_unique<CModifPointsStockage>(*clDoc.pGetObjetFenetre());
+    if (!fChange()) return false;
+    pclModif->OublieSansPoint();
+    return clDoc.bExecuteFoncUtilSansContexte(std::move(pclModif), nullptr);
+}
+} // namespace
+
+// ---- Where
+// ------------------------------------------------------------------------------------------------------------
+
+void CElemAuditStatiqueBase::Renseigne(CObjetFenetre& clObjet, CEBase& clElement)
+{
+    m_sObjet = clObjet.sGetNom();
+    m_sChemin = clObjet.sGetNomElement();
+    m_nTypeObjet = clObjet.nGetType();
+    m_sElement = clElement.NomComplet();
+    m_nIndice = clElement.bTesteEtat(ETAT_SOUSELEMENT) ? clElement.nIndiceDansParent() : -1;
+    m_nTypeElement = clElement.nGetTypeElement();
+}
+
+CEBase* CElemAuditStatiqueBase::pChercheElement(const CObjetFenetre& clObjet) const
+{
+    if (m_sElement.bEstVide()) return nullptr;
+    const int nPoint = m_sElement.nCherche(u".");
+    CEBase* pclElement =
+        nPoint < 0 ? clObjet.pGetFenetre() : clObjet.pChercheElementParNom(m_sElement.Milieu(nPoint + 1), true);
+    return pclElement && m_nIndice >= 0
+               ? m_nIndice < pclElement->nGetNbEnfants() ? pclElement->pGetEnfantBase(m_nIndice) : nullptr
+               : pclElement;
+}
+
+// ---- What the user decided
+// --------------------------------------------------------------------------------------------
+
+bool CElemAuditStatiqueBase::bEstDesactive(bool bAvecChange) const
+{
+    return bAvecChange && m_eChange != CHANGE_AUCUN ? m_eChange == CHANGE_DESACTIVE : m_bDesactive;
+}
+
+void CElemAuditStatiqueBase::AbandonneAction()
+{
+    AnnuleAction();
+    m_bAction = false;
+}
+
+CTReference<CDesactivationBase> CElemAuditStatiqueBase::pCreeDesactivationRenseignee() const
+{
+    const CTReference<CDesactivationBase> cl = pCreeDesactivation();
+    if (cl) {
+        cl->m_sElement = m_sElement;
+        cl->m_nIndice = m_nIndice;
+    }
+    return cl;
+}
+
+void CElemAuditStatiqueBase::EvalueDesactivation(CObjetFenetre& clObjet, CEBase& clElement,
+                                                 const STTypeDesactivation* pstType)
+{
+    m_eChange = CHANGE_AUCUN;
+    const CTReference<CDesactivationBase> cl = pstType ? pCreeDesactivationRenseignee() : nullptr;
+    m_bDesactive = cl && ::bEstDesactive(*pstType, clObjet, clElement, *cl);
+}
+
+bool CElemAuditStatiqueBase::bApplique(CDocFenetre& clDoc, const STTypeDesactivation* pstType)
+{
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    CEBase* pclElement = pChercheElement(clObjet);
+    if (!pclElement) return false;
+    const bool bCorrige = m_bAction && bAppliqueAction(clDoc, *pclElement);
+    if (bCorrige) ValideAction(clObjet);
+    if (m_bAction) AbandonneAction();
+
+    bool bChange = bCorrige;
+    const CTReference<CDesactivationBase> cl = pstType && bEstValide() ? pCreeDesactivationRenseignee() : nullptr;
+    if (cl) {
+        using enum enMODEDESACTIVATION;
+        const enMODEDESACTIVATION eMode = m_eChange == CHANGE_DESACTIVE  ? Ajoute
+                                          : m_eChange == CHANGE_REACTIVE ? Retire
+                                          : bCorrige                     ? Remplace
+                                                                         : Aucun;
+        if (eMode != Aucun)
+            bChange |= bChangeStockage(
+                clDoc, [&] { return bModifieDesactivation(*pstType, eMode, clObjet, *pclElement, *cl); });
+        EvalueDesactivation(clObjet, *pclElement, pstType);
+    }
+    m_eChange = CHANGE_AUCUN;
+    return bChange;
+}
+
+// Everything is one step of the window's history.
+bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
+                                                       const std::vector<CElemAuditStatiqueBase*>& tabElements)
+{
+    const CDocFenTemplate* pclModele = pGetModeleFenetres(clObjet.nGetType());
+    auto* pclDoc =
+        pclModele ? static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom())) : nullptr;
+    if (!pclDoc || !pclDoc->bEstModifiable() ||
+        pclDoc->clGetContremaitre().DebutModificationId(TEXTE_APPLICATION) != eEXECUTION::FAIT)
+        return false;
+    const STTypeDesactivation* pstType = pstGetDesactivation();
+    bool bChange = false;
+    for (CElemAuditStatiqueBase* pcl : tabElements) bChange |= pcl->bApplique(*pclDoc, pstType);
+    if (pstType) bChange |= bChangeStockage(*pclDoc, [&] { return bPurgePerimees(*pstType, clObjet); });
+    pclDoc->clGetContremaitre().bFinModification();
+    return bChange;
+}
+
+// ---- Properties
+// -------------------------------------------------------------------------------------------------------
+
+bool bCorrigePropriete(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
+{
+    return clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue), nullptr);
+}
+
+bool bProprieteModifiable(const CEBase& clElement, int nPropriete, int nLangue)
+{
+    const CHeritage* pclHeritage = clElement.pGetLienModele();
+    if (!pclHeritage || pclHeritage->bEstSurcharge(nPropriete, nLangue)) return true;
+    const CTemplateBase* pclModele = clElement.pGetTemplate();
+    IProjetHote* pclProjet = pGetProjetModeles();
+    return !pclModele || !pclProjet || pclProjet->nGetTypeElement(pclModele->sGetNom()) == 0;
+}
