@@ -11,11 +11,26 @@
 #include <vector>
 
 namespace {
-// Where the system keeps dictionaries, as Hunspell's own programs have it.
-std::filesystem::path sDossierDictionnaires()
+// Where the system keeps dictionaries, as Hunspell's own programs have it: folders parted by colons.
+std::string sDossiersDictionnaires()
 {
-    const char* pszDossier = std::getenv("DICPATH");
-    return pszDossier ? pszDossier : "/usr/share/hunspell";
+    const char* pszDossiers = std::getenv("DICPATH");
+    return pszDossiers ? pszDossiers : "/usr/share/hunspell";
+}
+
+// Without its ending; empty when no folder has it.
+std::filesystem::path clChercheDictionnaire(std::string_view sDossiers, const std::string& sNom)
+{
+    while (!sDossiers.empty()) {
+        const std::size_t nFin = std::min(sDossiers.find(':'), sDossiers.size());
+        const std::filesystem::path clBase = std::filesystem::path(sDossiers.substr(0, nFin)) / sNom;
+        std::error_code clErreur;
+        if (std::filesystem::exists(clBase.string() + ".aff", clErreur) &&
+            std::filesystem::exists(clBase.string() + ".dic", clErreur))
+            return clBase;
+        sDossiers.remove_prefix(std::min(nFin + 1, sDossiers.size()));
+    }
+    return {};
 }
 
 bool bApostrophe(char16_t c) { return c == u'\'' || c == u'’'; }
@@ -145,19 +160,13 @@ std::unique_ptr<IMoteurOrtho> CFabriqueOrtho::pCreeMoteur() { return std::make_u
 // The country's own dictionary, else that of the language.
 const CDictionnaire* CFabriqueOrtho::pGetDictionnaire(const std::string& sLangue, const std::string& sPays)
 {
-    const std::filesystem::path clDossier = sDossierDictionnaires();
-    const std::string sNom = sLangue + "_" + sPays;
-    const auto [it, bNouveau] = m_tabDictionnaires.try_emplace((clDossier / sNom).string());
-    if (bNouveau)
-        for (const std::string& s : {sNom, sLangue}) {
-            std::error_code clErreur;
-            const std::filesystem::path clBase = clDossier / s;
-            if (!std::filesystem::exists(clBase.string() + ".aff", clErreur) ||
-                !std::filesystem::exists(clBase.string() + ".dic", clErreur))
-                continue;
-            it->second = std::make_shared<CDictionnaire>(clBase);
-            break;
-        }
+    const std::string sDossiers = sDossiersDictionnaires(), sNom = sLangue + "_" + sPays;
+    const auto [it, bNouveau] = m_tabDictionnaires.try_emplace(sDossiers + "/" + sNom);
+    if (bNouveau) {
+        std::filesystem::path clBase = clChercheDictionnaire(sDossiers, sNom);
+        if (clBase.empty()) clBase = clChercheDictionnaire(sDossiers, sLangue);
+        if (!clBase.empty()) it->second = std::make_shared<CDictionnaire>(clBase);
+    }
     if (!it->second) m_tabManquants.insert(sNom);
     return it->second.get();
 }
