@@ -51,6 +51,8 @@ ON_UPDATE_COMMAND_UI(ID_FILE_NEW, &CApplicationHote::OnUpdateNouveau)
 ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnOuvre)
 ON_COMMAND(ID_APP_ABOUT, &CApplicationHote::OnAPropos)
 ON_COMMAND(ID_HOTE_NOUVEAUPROJET, &CApplicationHote::OnNouveauProjet)
+ON_COMMAND(ID_HOTE_REGLES, &CApplicationHote::OnRegles)
+ON_UPDATE_COMMAND_UI(ID_HOTE_REGLES, &CApplicationHote::OnUpdateRegles)
 ON_COMMAND(ID_HOTE_OUVREPROJET, &CApplicationHote::OnOuvreProjet)
 ON_COMMAND(ID_HOTE_COMPILEPROJET, &CApplicationHote::OnCompileProjet)
 ON_UPDATE_COMMAND_UI(ID_HOTE_COMPILEPROJET, &CApplicationHote::OnUpdateCompileProjet)
@@ -91,6 +93,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
     m_clComposantes.Declare(COMPOSANT_ORTHOGRAPHE, VERSION_ORTHOGRAPHE,
                             [] { return static_cast<IFabriqueOrtho*>(&CFabriqueOrtho::clGet()); });
+    m_clRegles.Declare(m_clComposantes);
     m_clComposantes.Declare(u"ObjGate", 1, pGetPasserelleLangage);
     m_clComposantes.Declare(u"VMData", 1,
                             [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });
@@ -335,6 +338,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clRequetes;
     case SERVICE_ETATS:
         return &m_clEtats;
+    case SERVICE_REGLES:
+        return &m_clRegles;
     case SERVICE_RUBAN:
         return &m_clRuban;
     case SERVICE_POSTIT:

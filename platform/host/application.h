@@ -3,6 +3,7 @@
 
 #include "platform/host/analysis/queries_service.h"
 #include "platform/host/audit.h"
+#include "platform/host/business_rules.h"
 #include "platform/host/code_service.h"
 #include "platform/host/compilation.h"
 #include "platform/host/dictionaries.h"
@@ -84,6 +85,8 @@ public:
     void OnOuvre();
     void OnAPropos();
     void OnNouveauProjet();
+    void OnRegles() { m_clRegles.EditeRegles(); }
+    void OnUpdateRegles(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnOuvreProjet();
     void OnUpdateNouveau(CCmdUI* pCmdUI);
     void OnCompileProjet() { m_clCompilation.CompileProjet(); }
@@ -171,6 +174,7 @@ private:
     CModelesHote m_clModeles{m_clReglages};
     CServiceRequetes m_clRequetes{m_clEnvironnement};
     CEtatsHote m_clEtats{m_clEnvironnement};
+    CReglesMetierHote m_clRegles{m_clEnvironnement};
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;
     COptionsHote m_clOptions;

@@ -12,6 +12,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/notifications.h"
+#include "platform/host/business_rules.h"
 #include "platform/host/post_its.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/shell/shell_texts.h"
@@ -348,6 +349,7 @@ bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNo
     st.sNom = sNouveau.sGetChaine();
     m_tabFichiers[sNormalise(st.sChemin)] = sCleNouveau;
     m_tabElements[sCleNouveau] = std::move(st);
+    RenommeRegles(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
     RenommePostIts(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
     return bModifie();
 }

@@ -2,10 +2,12 @@
 
 #include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/host/business_rules.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/main_window.h"
 #include "templates/model/template_palette.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
 
 #include <fstream>
 
@@ -142,6 +144,50 @@ TEST_F(Choix, TablesArePrintedByReportsOfTheProject)
     EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"ETAT_Clients"));
     EXPECT_NE(sEtat("ETAT_Clients"), sAvant);
     EXPECT_NE(sEtat("ETAT_Clients").find("colonne\tClient\t90"), std::string::npos);
+}
+
+TEST_F(Choix, ControlsWithABusinessRuleAreMarkedAndShowIt)
+{
+    constexpr UINT AFFICHE_REGLE = 35981;
+    CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_Un");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"FEN_A.BTN_Un : Toujours en bas\r\nFEN_AB.BTN_Un : Autre");
+        f.Clique(u"BTN_1");
+    });
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_REGLES);
+    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    const auto ptPicto = [&] {
+        RECT rc;
+        clVue.bGetRectElement(&clBouton, rc);
+        return POINT{rc.right - 8, rc.top + 9};
+    };
+    const auto clPicto = [&] {
+        clVue.Invalidate();
+        bureau::Travaille();
+        return bureau::nPixel(clVue.m_hWnd, ptPicto().x, ptPicto().y);
+    };
+    const COLORREF clMarque = clPicto();
+
+    // Its menu leads to the rule, and so does a button of the description.
+    POINT ptEcran = ptPicto();
+    clVue.ClientToScreen(&ptEcran);
+    bureau::RepondMenu(AFFICHE_REGLE);
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.sTexte(u"SAI_TEXTE"), u"Toujours en bas");
+        f.Saisit(u"SAI_TEXTE", u"Toujours\ten haut");
+        f.Clique(u"BTN_1");
+    });
+    clVue.OnContextMenu(&clVue, ptEcran);
+    bureau::Travaille();
+    CFenetrePilotee cl = clDecrit(clBouton);
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.sTexte(u"SAI_TEXTE"), u"Toujours en haut");
+        f.Saisit(u"SAI_TEXTE", u"");
+        f.Clique(u"BTN_1");
+    });
+    cl.Clique(u"FI_BtnRefRegle.BTN_REGLE");
+    cl.Clique(u"ESC");
+    EXPECT_NE(clPicto(), clMarque) << "without a rule there is no mark";
 }
 
 TEST_F(Choix, AHelpNumberComesFromTheListOfTheProject)

@@ -106,9 +106,10 @@ static void FixeLangueSaisie(CFOngletBase& clOnglet)
         AssocieLangueSaisie(sSaisie, clOnglet.pGetDocument()->nGetLangueCourante());
 }
 
+template <int nService>
 static void MontreReferences(CFOngletBase& clOnglet)
 {
-    auto* pclReferences = nAppelleApplicationHote<IReferencesElementHote>(SERVICE_UTILISATIONS);
+    auto* pclReferences = nAppelleApplicationHote<IReferencesElementHote>(nService);
     if (!pclReferences || !clOnglet.pGetObjetFenetre()) return;
     STInfoExplorateur stFenetre;
     clOnglet.pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
@@ -119,7 +120,8 @@ static void MontreReferences(CFOngletBase& clOnglet)
 bool CFOngletBase::bTraiteActionSpecifique(const char16_t* pszAction)
 {
     if (bTraiteActionPopupCouleur(pHandleFenetre(), pszAction)) return true;
-    for (const auto& [sAction, pfn] : {std::pair{std::u16string_view(u"OnReferences"), &MontreReferences},
+    for (const auto& [sAction, pfn] : {std::pair{std::u16string_view(u"OnReferences"), &MontreReferences<SERVICE_UTILISATIONS>},
+                                       {std::u16string_view(u"OnRegleMetier"), &MontreReferences<SERVICE_REGLES>},
                                        {std::u16string_view(u"OnSetInfoLangueSaisieSelonProjet"), &FixeLangueSaisie}})
         if (sAction == pszAction) return pfn(*this), true;
     if (!m_pstSections) return false;

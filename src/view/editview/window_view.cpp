@@ -31,6 +31,7 @@
 #include "view/editview/window_view_checks.h"
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_groups.h"
+#include "view/editview/window_view_rules.h"
 #include "view/frame/editor_frame.h"
 #include "view/panes/telemetry_results_overlay.h"
 
@@ -313,6 +314,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     if (bCommandeGroupe(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeEtat(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeRegle(*this, nID, nCode, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)
             *pHandlerInfo = {this, nullptr};
@@ -664,6 +666,7 @@ void CVueFenetre::QuitteContenu()
     m_pclVue3D.reset();
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *pGetDocFenetre());
     OublieAffichageTlm(*this);
+    OublieRegles(*this);
     SelectionneElements(this, {});
     if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());
     ArreteTimerRafraichissement();
@@ -692,6 +695,7 @@ void CVueFenetre::MontreContenu()
 void CVueFenetre::OnDestroy()
 {
     OublieAffichageTlm(*this);
+    OublieRegles(*this);
     ArreteTimerRafraichissement();
     m_pclVue3D.reset();
     m_pclEditeurTexte.reset();

@@ -14,6 +14,7 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_rules.h"
 
 #include <algorithm>
 
@@ -208,6 +209,7 @@ void AjouteTitre(CMenuEx& clMenu, CXYString sNom)
 void CVueFenetre::OnContextMenu(CWnd*, POINT ptEcran)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre() || bModeGabarit() || bMode3DActif()) return;
+    if (bAfficheMenuPictoRegle(*this, ptEcran)) return;
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
     CEBase *pclElement = nullptr, *pclContexte = nullptr;
     POINT pt = ptEcran;

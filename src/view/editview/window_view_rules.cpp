@@ -1,0 +1,189 @@
+#include "view/editview/window_view_rules.h"
+
+#include "base/host/host_services.h"
+#include "dialogs/runtime/menus.h"
+#include "elements/window/window_element.h"
+#include "module/services/module_steps.h"
+#include "platform/host/interface/application/component_manager.h"
+#include "platform/host/interface/tools/element_references.h"
+#include "platform/mfc/gdi.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <utility>
+
+namespace {
+constexpr UINT ID_AFFICHE_REGLE = 35981, MENU_CONTEXTUEL = 2599;
+constexpr int MENU_PICTO = 27, COTE = 14;
+
+CTReference<IModeleRegles> s_clModele;
+
+// Without it the editor works as well.
+const CEtapeModule s_clDebut(eETAPEMODULE::Declarations, [](CEditFenetre&) {
+    auto* pclComposantes = nAppelleApplicationHote<IGestionnaireComposantes>(SERVICE_COMPOSANTES);
+    if (!pclComposantes) return true;
+    auto* pclMoteur = pclComposantes->pInterroge<CKXUnknown>(COMPOSANT_MOTEUR, VERSION_MOTEUR, nullptr);
+    auto* pclModele = pclComposantes->pInterroge<IComposantModeleRegles>(COMPOSANT_MODELE, VERSION_MODELE, nullptr);
+    if (!pclMoteur || !pclModele) return true;
+    s_clModele = pclModele->clGetModele(*pclMoteur);
+    if (s_clModele && s_clModele->nGetVersion() >= 2) s_clModele->AttacheMoteur(*pclMoteur);
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
+    s_clModele = nullptr;
+    return true;
+});
+
+IReglesMetierHote* pGetService()
+{
+    auto* pcl = nAppelleApplicationHote<IReglesMetierHote>(SERVICE_REGLES);
+    return pcl && pcl->nGetVersion() >= IReglesMetierHote::VERSION_AFFICHAGE ? pcl : nullptr;
+}
+
+class CRegleVue final : public CReglePourElement
+{
+public:
+    explicit CRegleVue(CVueFenetre& clVue) : m_clVue(clVue)
+    {
+        if (bAbonne()) Relit();
+    }
+
+    // In the order of the tree: the first whose picture is hit counts.
+    template <class F>
+    CEBase* pCherche(CEBase& clParent, F&& fVoulu)
+    {
+        for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+            CEBase* pcl = clParent.pGetEnfantBase(i);
+            RECT rc;
+            if (pcl->bEstChamp() && !pcl->bEstInterne() && bARegle(*pcl) && m_clVue.bGetRectElement(pcl, rc) &&
+                fVoulu(RECT{rc.right - COTE, rc.top, rc.right, rc.top + COTE}))
+                return pcl;
+            if (CEBase* pclDedans = pCherche(*pcl, fVoulu)) return pclDedans;
+        }
+        return nullptr;
+    }
+    bool bVide()
+    {
+        const CXYString sFenetre = m_clVue.pGetElementFenetre()->sGetNom();
+        if (m_sFenetre != sFenetre) Relit();
+        return m_tabChamps.empty();
+    }
+
+    CXYString m_sChampDemande; // by the menu, for the command that it posts
+
+private:
+    void Reagit() override
+    {
+        Relit();
+        m_clVue.Invalidate(FALSE);
+    }
+    void Relit()
+    {
+        if (const CEFenetre* pclFenetre = m_clVue.pGetElementFenetre()) m_sFenetre = pclFenetre->sGetNom();
+        m_tabChamps = pGetListe() ? pGetListe()->tabGetChamps(m_sFenetre) : std::vector<CXYString>();
+    }
+    // Names are compared only for controls whose own name ends one of the rules'.
+    bool bARegle(const CEBase& clElement) const
+    {
+        const CXYString sNom = clElement.sGetNom();
+        return std::ranges::any_of(m_tabChamps, [&](const CXYString& sChamp) {
+            const int nReste = sChamp.nGetLongueur() - sNom.nGetLongueur();
+            return nReste > 0 && CXYString(sChamp.sGetChaine() + nReste).bEgalSouple(sNom) &&
+                   clElement.NomComplet().bEgalSouple(sChamp);
+        });
+    }
+
+    CVueFenetre& m_clVue;
+    CXYString m_sFenetre;
+    std::vector<CXYString> m_tabChamps;
+};
+
+std::map<const CVueFenetre*, CTReference<CRegleVue>> s_tabRegles;
+
+CRegleVue* pGetRegle(CVueFenetre& clVue)
+{
+    if (!s_clModele || !clVue.pGetElementFenetre()) return nullptr;
+    CTReference<CRegleVue>& cl = s_tabRegles[&clVue];
+    if (!cl) cl = clCreeCompte<CRegleVue>(clVue);
+    return cl->bVide() ? nullptr : cl.pclGet();
+}
+} // namespace
+
+// ---- Following them -------------------------------------------------------------------------------------------------
+
+bool CReglePourElement::bAbonne()
+{
+    CTReference<IListeRegles> clListe = s_clModele ? s_clModele->clGetListe(REGLES_CHAMPS) : nullptr;
+    if (!clListe) return false;
+    if (m_clListe.pclGet() == clListe.pclGet()) return true;
+    Desabonne();
+    m_clListe = std::move(clListe);
+    m_clRappel = clCreeCompte<CImplSimpleCallBack_VOID<CReglePourElement>>(this, &CReglePourElement::Appelle);
+    m_clListe->tabGetAbonnes().push_back(m_clRappel);
+    return true;
+}
+
+void CReglePourElement::Desabonne()
+{
+    if (!m_clListe) return;
+    std::erase_if(m_clListe->tabGetAbonnes(),
+                  [&](const CTReference<ISimpleCallBackVOID>& cl) { return cl.pclGet() == m_clRappel.pclGet(); });
+    m_clListe = nullptr;
+    m_clRappel = nullptr;
+}
+
+void OublieRegles(const CVueFenetre& clVue) { s_tabRegles.erase(&clVue); }
+
+// ---- The pictures ---------------------------------------------------------------------------------------------------
+
+void DessinePictosRegles(CVueFenetre& clVue, CDC& clDC)
+{
+    constexpr COLORREF FOND = RGB(0, 99, 177), TRAIT = RGB(255, 255, 255);
+    CRegleVue* pclRegle = pGetRegle(clVue);
+    if (!pclRegle) return;
+    pclRegle->pCherche(*clVue.pGetElementFenetre(), [&](const RECT& rc) { // a page with three lines
+        clDC.FillSolidRect(&rc, TRAIT);
+        clDC.FillSolidRect(rc.left + 1, rc.top + 1, COTE - 2, COTE - 2, FOND);
+        for (int i = 0; i < 3; ++i) clDC.FillSolidRect(rc.left + 3, rc.top + 4 + 3 * i, i == 2 ? 5 : COTE - 6, 1, TRAIT);
+        return false;
+    });
+}
+
+bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran)
+{
+    CRegleVue* pclRegle = pGetRegle(clVue);
+    if (!pclRegle || !pGetService()) return false;
+    POINT pt = ptEcran;
+    clVue.ScreenToClient(&pt);
+    const CEBase* pclChamp =
+        pclRegle->pCherche(*clVue.pGetElementFenetre(), [&](const RECT& rc) { return PtInRect(&rc, pt) != FALSE; });
+    if (!pclChamp) return false;
+    const CXYString sChamp = pclChamp->NomComplet();
+    CSubMenuEx clMenu;
+    const CTReference<CCheckDeleteThis> clGarde = clVue.pGetCheckDeleteThis();
+    if (clMenu.LoadMenu(MENU_CONTEXTUEL) && clMenu.bSelectionneSousMenu(MENU_PICTO) &&
+        nAfficheMenuContextuel(clMenu, TPM_RETURNCMD | TPM_RIGHTBUTTON, ptEcran.x, ptEcran.y, clVue.GetParentFrame()) ==
+            ID_AFFICHE_REGLE &&
+        clGarde->bVivant() && (pclRegle = pGetRegle(clVue)))
+    {
+        pclRegle->m_sChampDemande = sChamp;
+        clVue.PosteCommande(ID_AFFICHE_REGLE);
+    }
+    return true;
+}
+
+bool bCommandeRegle(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    if (nID != ID_AFFICHE_REGLE || nCode != CN_COMMAND) return false;
+    if (pHandlerInfo) {
+        *pHandlerInfo = {&clVue, nullptr};
+        return true;
+    }
+    CRegleVue* pclRegle = pGetRegle(clVue);
+    const CXYString sChamp = pclRegle ? std::exchange(pclRegle->m_sChampDemande, {}) : CXYString();
+    if (IReglesMetierHote* pclService = pGetService(); pclService && !sChamp.bEstVide()) pclService->AfficheRegle(sChamp);
+    return true;
+}
