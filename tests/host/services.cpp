@@ -214,7 +214,7 @@ TEST_F(Projet, UsersOfAnElementNameItAsAWord)
     Pose("p/FEN_D.kxw", "abc" + sLarge16(u"(FEN_A)"));
     Pose("p/FEN_E.kxw", sLarge16(u"xFEN_A"));
     ASSERT_TRUE(bOuvre(u"C:\\p"));
-    EXPECT_EQ(sListe(CUtilisationsHote(m_clEnvironnement).tabGetUtilisateurs(u"FEN_A")), u"FEN_B FEN_D ");
+    EXPECT_EQ(sListe(CUtilisationsHote(m_clEnvironnement, CServiceCode()).tabGetUtilisateurs(u"FEN_A")), u"FEN_B FEN_D ");
 }
 
 // ---- Events ---------------------------------------------------------------------------------------------------------
