@@ -165,6 +165,24 @@ TEST_F(Comparaison, CarriesOverAllOfRandomWindows)
     }
 }
 
+// A file beside its window is the same as the one beside the other window.
+TEST_F(Comparaison, FilesAreComparedFromTheFolderOfTheirWindow)
+{
+    std::filesystem::copy_file(sFichierProjet("/docs/atelier.png"), m_clDossier / "projet/logo.png");
+    Prepare("AjouteChamp(4, Rect(20,20,120,50), \"IMG_A\")\nPropriete(\"IMAGE\", \"C:\\projet\\logo.png\")\n");
+    std::filesystem::copy_file(m_clDossier / "projet/logo.png", m_clDossier / "autre/logo.png");
+    std::filesystem::copy_file(m_clDossier / "projet/logo.png", m_clDossier / "projet/neuf.png");
+    CComparaisonVersions cl = clCompare(A, B);
+    EXPECT_EQ(sDifferences(cl), "");
+    ASSERT_EQ(sLance("Selection(\"IMG_A\")\nPropriete(\"IMAGE\", \"C:\\projet\\neuf.png\")\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    cl.Compare();
+    EXPECT_GE(cl.tabGetDifferences().size(), 1u);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "autre/neuf.png"));
+}
+
 TEST_F(Comparaison, CodeIsCarriedOverWithAndWithoutItsControl)
 {
     Prepare(CHAMPS);

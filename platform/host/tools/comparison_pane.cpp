@@ -195,10 +195,12 @@ void CVoletComparaison::MetAJourBoutons()
     const auto Active = [&](const char16_t* psz, bool b) {
         clChamp(psz).Ecrit(PROP_ETAT, 0, static_cast<std::int64_t>(b ? ETAT_ACTIF : ETAT_GRISE));
     };
-    Active(u"btn_versgauche", bLignes);
-    Active(u"btn_versdroite", bLignes);
-    Active(u"btn_toutgauche", bTout);
-    Active(u"btn_toutdroite", bTout);
+    const bool bGauche = bTout && m_pclComparaison->clGetVersion(VERSION_GAUCHE).bEtatObjet2();
+    const bool bDroite = bTout && m_pclComparaison->clGetVersion(VERSION_DROITE).bEtatObjet2();
+    Active(u"btn_versgauche", bLignes && bGauche);
+    Active(u"btn_versdroite", bLignes && bDroite);
+    Active(u"btn_toutgauche", bGauche);
+    Active(u"btn_toutdroite", bDroite);
     Active(u"btn_enregistre", m_tabModifiees[0] || m_tabModifiees[1]);
 }
 

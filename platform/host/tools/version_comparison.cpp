@@ -1,8 +1,11 @@
 #include "platform/host/tools/version_comparison.h"
 
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/simple_heap_text.h"
 #include "elements/base/default_event_code.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "platform/host/code_service.h"
@@ -153,6 +156,7 @@ void CComparaisonVersions::Compare()
     for (auto& tab : m_tabParties) tab.clear();
     for (auto& tab : m_tabRangs) tab.clear();
     for (auto& tab : m_tabRemplacees) tab.clear();
+    m_tabFichiers = {};
     if (bAncetre())
         clGetVersion(VERSION_GAUCHE).FusionneAgencements3(clGetVersion(VERSION_DROITE), clGetVersion(VERSION_ANCETRE));
     else
@@ -335,6 +339,37 @@ bool CComparaisonVersions::bReporteCode(const stDIFFERENCE& st, int nDe)
                        sGetCode(nDe, st.tabParties[nDe], st.nPropriete));
 }
 
+void CComparaisonVersions::PorteFichier(int nDe, const CAny& clValeur)
+{
+    CXYString sValeur;
+    if (!bEstValeurTexte(clValeur) || clValeur.nLitChaineW(&sValeur) >= ANY_ERREUR || sValeur.bEstVide()) return;
+    const auto sRelatif = [](const CXYString& s) {
+        std::u16string sNom = sMinuscules(s);
+        if (sNom.starts_with(u".\\")) sNom.erase(0, 2);
+        return sNom;
+    };
+    auto& tabFichiers = m_tabFichiers[nDe];
+    if (!tabFichiers) {
+        tabFichiers.emplace();
+        CXYString sFichier;
+        IDiffObjetManager& cl = clGetVersion(nDe);
+        for (int i = 0; cl.bGetFichier(i, cl.pGetRacine(), sFichier); ++i) tabFichiers->insert(sRelatif(sFichier));
+    }
+    if (!tabFichiers->contains(sRelatif(sValeur)) || sValeur.nCherche(u":") >= 0) return; // elsewhere: it stays there
+    const auto sACote = [&](int nVersion) {
+        CCheminLong clChemin;
+        clChemin.AffecteRepertoire(clGetVersion(nVersion).GetNomObjet());
+        clChemin.AjouteChemin(sValeur);
+        return CXYString(clChemin.pszGetTexte());
+    };
+    const CXYString sSource = sACote(nDe), sCible = sACote(nAutre(nDe));
+    if (!bFichierExiste(sSource) || bFichierExiste(sCible)) return;
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(sCible);
+    bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr);
+    bCopieFichier(sCible, sSource, nullptr);
+}
+
 bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur)
 {
     IDiffObjetManager &clDe = clGetVersion(nDe), &clVers = clGetVersion(nAutre(nDe));
@@ -342,9 +377,11 @@ bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXErr
     if (!clVers.bPeutFusionner(pclVers, FUSION_VALEUR, clErreur)) return false;
     const auto bPorte = [&](int nId) {
         CAny clValeur;
-        return (st.nLangue ? clDe.bLitValeurAgencement(pclDe, nId, st.nLangue, clValeur)
-                           : clDe.bLitValeur(pclDe, nId, clValeur)) &&
-               clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
+        if (!(st.nLangue ? clDe.bLitValeurAgencement(pclDe, nId, st.nLangue, clValeur)
+                         : clDe.bLitValeur(pclDe, nId, clValeur)))
+            return false;
+        PorteFichier(nDe, clValeur);
+        return clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
     };
     if (!bPorte(st.nPropriete)) return false;
     std::vector<int> tabLiees;

@@ -6,6 +6,7 @@
 #include "platform/host/interface/tools/element_comparison.h"
 
 #include <array>
+#include <optional>
 #include <set>
 #include <string>
 #include <unordered_map>
@@ -86,6 +87,7 @@ private:
     bool bRemplacee(int nVersion, IDiffObjet* pcl) const; // since the last comparison
     bool bApplique(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     bool bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur);
+    void PorteFichier(int nDe, const CAny& clValeur); // that the value names beside its window, if it does
     bool bReporteCode(const stDIFFERENCE& st, int nDe);
     bool bReportePartie(IDiffObjet* pclSource, int nDe, CXError& clErreur);
     bool bRetirePartie(IDiffObjet* pclPartie, int nVersion, CXError& clErreur);
@@ -96,6 +98,7 @@ private:
     std::array<CParties, NB_VERSIONS> m_tabParties;
     std::array<std::unordered_map<IDiffObjet*, int>, NB_VERSIONS> m_tabRangs;
     std::array<std::set<int>, NB_VERSIONS> m_tabRemplacees; // ranks
+    std::array<std::optional<std::set<std::u16string>>, NB_VERSIONS> m_tabFichiers; // once they were asked for
     std::vector<int> m_tabLangues;
     std::vector<stDIFFERENCE> m_tabDifferences;
 };

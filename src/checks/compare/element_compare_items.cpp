@@ -184,16 +184,22 @@ bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
         return true;
     }
     if (bIdPseudo(nId)) return clManager.pGetFusion() && clManager.pGetFusion()->bLitValeurPseudo(*pcl, nId, clValeur);
-    if (!bIdStyle(nId)) return pcl->LitPropElement(nId, clValeur);
-    const CEStyleObjBase* pclStyle = clManager.pGetStyle(*pcl);
-    return pclStyle && pclStyle->bLitPropriete(dwStyleDeId(nId), clValeur, *pcl);
+    const CEStyleObjBase* pclStyle = bIdStyle(nId) ? clManager.pGetStyle(*pcl) : nullptr;
+    if (!(bIdStyle(nId) ? pclStyle && pclStyle->bLitPropriete(dwStyleDeId(nId), clValeur, *pcl)
+                        : pcl->LitPropElement(nId, clValeur)))
+        return false;
+    clManager.RendRelatif(clValeur);
+    return true;
 }
 
 bool CDiffChampEBase::bLitValeurAgencement(int nId, int nLangue, CAny& clValeur) const
 {
     const bool bDeLangue = nId != PROP_TYPE && nId != PROPCOMPAREE_MODELES && !bIdPseudo(nId) && !bIdStyle(nId);
     const CEBase* pcl = pGetElement();
-    return bDeLangue ? pcl && pcl->LitPropAgencement(nId, nLangue, clValeur) : bLitValeur(nId, clValeur);
+    if (!bDeLangue) return bLitValeur(nId, clValeur);
+    if (!pcl || !pcl->LitPropAgencement(nId, nLangue, clValeur)) return false;
+    pGetManager()->RendRelatif(clValeur);
+    return true;
 }
 
 bool CDiffChampEBase::bTexteDeValeur(int nId, const CAny& clValeur, CXYString& sTexte) const
@@ -231,7 +237,7 @@ bool CDiffChampEBase::bProprieteParticuliere(int nId) const { return nId == PROP
 bool CDiffChampEBase::bEcritValeur(int nId, const CAny& clValeur, int nLangue)
 {
     CEBase* pcl = pGetElement();
-    return pcl && bProprieteFusionnable(nId) && pGetManager()->bEcrit(*pcl, nId, clValeur, nLangue);
+    return pcl && bProprieteFusionnable(nId) && pGetManager()->bEcrit(*pcl, nId, pGetManager()->clRendAbsolu(clValeur), nLangue);
 }
 
 bool CDiffChampEBase::bPeutFusionner(DWORD dwOperations, CXError& clErreur) const

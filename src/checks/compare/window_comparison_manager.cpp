@@ -8,6 +8,7 @@
 #include "checks/compare/layout_comparison_merge.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/properties/property_converters.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
@@ -38,7 +39,7 @@ CXYString sGetRepertoire(const CXYString& sChemin)
 } // namespace
 
 CDiffFenetreEx::CDiffFenetreEx(CObjetFenetre& clObjet, CDocKXTemplate* pclModele)
-    : m_clObjet(&clObjet), m_pclModele(pclModele)
+    : m_clObjet(&clObjet), m_pclModele(pclModele), m_sRepertoire(sGetRepertoire(clObjet.sGetCheminFichier()))
 {
     m_clModifieur.FixePlateforme(clObjet.pGetFenetre()->bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
                                                                             : CProprieteModifieur::PLATEFORME_BUREAU);
@@ -121,6 +122,27 @@ CXYString CDiffFenetreEx::sGetListeModeles() const
     return sListe;
 }
 
+void CDiffFenetreEx::RendRelatif(CAny& clValeur) const
+{
+    const char16_t* psz = nullptr;
+    const int nDebut = m_sRepertoire.nGetLongueur();
+    if (nDebut == 0 || !bEstValeurTexte(clValeur) || clValeur.Interne().nGetChaineW(&psz) >= ANY_ERREUR || !psz ||
+        _wcsnicmp(psz, m_sRepertoire, nDebut) != 0)
+        return;
+    CXYString sChemin(psz);
+    AjouteSousChemin(sChemin, m_sRepertoire, u".");
+    clValeur = CAny(sChemin.sGetChaine());
+}
+
+CAny CDiffFenetreEx::clRendAbsolu(const CAny& clValeur) const
+{
+    CXYString sChemin;
+    if (!bEstValeurTexte(clValeur) || clValeur.nLitChaineW(&sChemin) >= ANY_ERREUR || sChemin.nCherche(u".\\") != 0)
+        return clValeur;
+    AjouteSousChemin(sChemin, {}, m_sRepertoire);
+    return CAny(sChemin.sGetChaine());
+}
+
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
 const CEStyleObjBase* CDiffFenetreEx::pGetStyle(const CEBase& clElement)
@@ -166,7 +188,9 @@ void CDiffFenetreEx::RemplitProprietesType(const CEBase& clElement, stPROPRIETES
                 {nId, nId == PROP_ATTFENPOPOVER ? LIBELLE_POPOVER : static_cast<UINT>(pst->nIdLibelle)});
     }
     if (const CEStyleObjBase* pclStyle = const_cast<CDiffFenetreEx*>(this)->pGetStyle(clElement))
-        for (const DWORD dw : pclStyle->pGetListeProprietes()) st.tabStyles.push_back({nIdDeStyle(dw), 0});
+        for (const DWORD dw : pclStyle->pGetListeProprietes())
+            if (nAccesStyle(dw) != ACCESSTYLE_ELEMENT) // that is one of the properties above
+                st.tabStyles.push_back({nIdDeStyle(dw), 0});
 }
 
 UINT CDiffFenetreEx::nGetIdCategorie(int nId)
@@ -208,7 +232,8 @@ void CDiffFenetreEx::RemplitProprietesLiees(IDiffObjet*, int nId, std::vector<in
 bool CDiffFenetreEx::bGetFichier(int nIndice, IDiffObjet* pclPartie, CXYString& sChemin)
 {
     if (pclPartie != pGetRacine()) return false;
-    if (!std::exchange(m_bFichiersLus, true)) {
+    if (nIndice == 0) { // whoever begins wants those of today
+        m_tabFichiers.clear();
         const CXYString sRepertoire = sGetRepertoire(GetNomObjet());
         std::vector<int> tabLangues;
         RemplitLangues(tabLangues);

@@ -37,6 +37,9 @@ public:
     const stPROPRIETESTYPE& stGetProprietesType(const CEBase& clElement);
     const CEStyleObjBase* pGetStyle(const CEBase& clElement); // null for what has no looks of its own
     CXYString sGetListeModeles() const;
+    // Files are told from the folder of the version, as the same file beside another one is the same.
+    void RendRelatif(CAny& clValeur) const;
+    CAny clRendAbsolu(const CAny& clValeur) const;
 
     // ---- Changes: undoable ones of the document, if there is one
     bool bEcrit(CEBase& clElement, int nId, const CAny& clValeur, int nLangue);
@@ -119,10 +122,10 @@ private:
 
     const CTReference<CObjetFenetre> m_clObjet;
     CDocKXTemplate* const m_pclModele;
+    const CXYString m_sRepertoire;
     CTReference<CDiffChampRacineEBase> m_clRacine;
     CProprieteModifieur m_clModifieur;
-    std::vector<CXYString> m_tabFichiers; // once they were asked for
-    bool m_bFichiersLus = false;
+    std::vector<CXYString> m_tabFichiers; // since the first one was asked for
     std::vector<CTReference<CDiffChampItemBase>> m_tabDetaches; // that wait for a place
     CTReference<CDiffFusionAgencement> m_clFusion;
     std::map<std::pair<int, int>, stPROPRIETESTYPE> m_tabProprietes; // by type, and by that of a column's content

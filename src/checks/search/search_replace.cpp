@@ -158,10 +158,8 @@ void CClientRechercheFenPageCommun::SoumetTextesElement(const stCONTEXTE& st, co
 {
     CListeDepMulti tabFichiers;
     clElement.nListeProprietesFichiers(0, tabFichiers);
-    for (int i = 0; !(st.stDemande.dwOptions & RECHERCHE_LANGUECOURANTE) && i < clElement.nGetNbAgencements(); ++i)
-        if (const int nLangue = clElement.nGetNumeroAgencement(i); nLangue != clElement.nGetAgencementCourant())
-            clElement.nListeProprietesFichiers(nLangue, tabFichiers);
     for (const stDEPMULTI& stFichier : tabFichiers) {
+        if (stFichier.nLangue != 0 && st.stDemande.dwOptions & RECHERCHE_SANSLANGUES) continue;
         // Those with a text for each language were offered with these.
         if (stFichier.sValeur.bEstVide() || clElement.nIndicePropAgencement(stFichier.nIdPropriete) >= 0) continue;
         st.clCandidat.FixeElement(clElement);

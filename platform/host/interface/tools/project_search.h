@@ -10,7 +10,7 @@
 
 struct STInfoExplorateur;
 
-constexpr DWORD RECHERCHE_LANGUECOURANTE = 0x8; // of files that differ between languages only those shown
+constexpr DWORD RECHERCHE_SANSLANGUES = 0x8; // no files of single languages
 
 struct stDEMANDERECHERCHE
 {
