@@ -1,9 +1,9 @@
 #include "conversion/windows/automatic_splitters.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/controls/basic/splitter_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/controls/adding_control.h"
 #include "view/document/window_document.h"
@@ -13,7 +13,7 @@
 namespace {
 constexpr int ENTIER = 1000, EPAISSEUR = 5;
 
-RECT rcDe(const CNoeudPlan& clNoeud) { return clNoeud.clGetElement().GetRect(); }
+const RECT& rcDe(const CNoeudPlan& clNoeud) { return clNoeud.stGetPlace().rc; }
 
 bool bSeCoupent(RECT rc, const RECT& rcAutre) { return IntersectRect(&rc, &rc, &rcAutre); }
 

@@ -111,6 +111,27 @@ std::unique_ptr<CNoeudPlan> CNoeudPlan::pDetache()
     return pclNoeud;
 }
 
+namespace {
+CNoeudPlan::stPLACE stLitPlace(const CEBase& clElement)
+{
+    return {clElement.GetRect(), tabLitPlans(clElement.LitPropValeur(PROP_PLAN)), bAncrable(clElement),
+            clElement.nGetTypeElement() == TYPE_SPLITTER};
+}
+
+// Of a control, or of what a plan says of it.
+template <class E>
+RECT rcDe(const E& st)
+{
+    return st.pclNoeud ? st.pclNoeud->stGetPlace().rc : st.pclElement->GetRect();
+}
+} // namespace
+
+const CNoeudPlan::stPLACE& CNoeudPlan::stGetPlace() const
+{
+    if (!m_pstPlace) m_pstPlace = std::make_unique<const stPLACE>(stLitPlace(m_clElement));
+    return *m_pstPlace;
+}
+
 // ---- Who may be in the way -----------------------------------------------------------------------------------------
 
 void CAncrageAuto::Vide()
@@ -137,12 +158,13 @@ void CAncrageAuto::AjouteCandidat(const stENTREE& st)
 {
     CEBase& clElement = *st.pclElement;
     const CEBase& clExamine = *m_stExamine.pclElement;
-    if (&clElement == &clExamine || !bAncrable(clElement) ||
-        !bPlansCommuns(m_tabPlans, tabLitPlans(clElement.LitPropValeur(PROP_PLAN))))
-        return;
-    const RECT rc = clElement.GetRect(), rcExamine = clExamine.GetRect();
+    if (&clElement == &clExamine) return;
+    const CNoeudPlan::stPLACE stLue = st.pclNoeud ? CNoeudPlan::stPLACE() : stLitPlace(clElement);
+    const CNoeudPlan::stPLACE& stPlace = st.pclNoeud ? st.pclNoeud->stGetPlace() : stLue;
+    if (!stPlace.bAncrable || !bPlansCommuns(m_tabPlans, stPlace.tabPlans)) return;
+    const RECT &rc = stPlace.rc, rcExamine = rcDe(m_stExamine);
     const bool bSplitterExamine = clExamine.nGetTypeElement() == TYPE_SPLITTER;
-    if (clElement.nGetTypeElement() == TYPE_SPLITTER) {
+    if (stPlace.bSplitter) {
         if (bSeTouchent(rc, rcExamine, stSensBarre(clElement)))
             m_tabSeparateurs.push_back(&clElement);
         else if (!bSplitterExamine)
@@ -213,8 +235,9 @@ CAncrageAuto::CTaux CAncrageAuto::GetTauxBords(const stENTREE& st) const
 
 int CAncrageAuto::nRelation(const stENTREE& st, const stENTREE& stAutre) const
 {
-    const RECT rc = st.pclElement->GetRect(), rcAutre = stAutre.pclElement->GetRect();
     const CTaux tabTaux = GetTauxBords(st), tabAutre = GetTauxBords(stAutre);
+    if (tabTaux == tabAutre && tabTaux == CTaux{}) return 0; // neither moves
+    const RECT rc = rcDe(st), rcAutre = rcDe(stAutre);
     const bool bFils = bEstFilsDe(st, stAutre);
     return nRelationSens(rc, rcAutre, tabTaux, tabAutre, bFils, HORIZONTAL, VERTICAL) |
            nRelationSens(rc, rcAutre, tabTaux, tabAutre, bFils, VERTICAL, HORIZONTAL);
@@ -238,9 +261,9 @@ bool CAncrageAuto::bDetecteConflits()
     m_tabConflits.RemoveAll();
     m_tabInfos.clear();
     m_tabTauxConflits.clear();
-    const RECT rcExamine = m_tabVoisins.empty() ? RECT{} : m_stExamine.pclElement->GetRect();
+    const RECT rcExamine = m_tabVoisins.empty() ? RECT{} : rcDe(m_stExamine);
     for (const stENTREE& stVoisin : m_tabVoisins) {
-        if (bSepares(rcExamine, stVoisin.pclElement->GetRect())) continue;
+        if (!m_tabSeparateurs.empty() && bSepares(rcExamine, rcDe(stVoisin))) continue;
         const int nVoisin = nRelation(stVoisin, m_stExamine), nExamine = nRelation(m_stExamine, stVoisin);
         if (!nVoisin && !nExamine) continue;
         const int n = nExamine ? nExamine : nVoisin;

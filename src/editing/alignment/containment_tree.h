@@ -25,6 +25,15 @@ public:
     // With everything below it; null for the top.
     std::unique_ptr<CNoeudPlan> pDetache();
 
+    // What doesn't change while the tree lives. It is looked at with every other control.
+    struct stPLACE
+    {
+        RECT rc{};
+        std::vector<int> tabPlans;
+        bool bAncrable = false, bSplitter = false;
+    };
+    const stPLACE& stGetPlace() const;
+
     stANCRAGE m_stAncrage; // as it is proposed for the control
     DWORD m_dwMarques = 0; // of whoever goes through the tree
 
@@ -32,5 +41,6 @@ private:
     CEBase& m_clElement;
     bool m_bConteneur;
     CNoeudPlan* m_pclParent = nullptr;
+    mutable std::unique_ptr<const stPLACE> m_pstPlace; // null until it is asked for
     std::vector<std::unique_ptr<CNoeudPlan>> m_tabEnfants;
 };
