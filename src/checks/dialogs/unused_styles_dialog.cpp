@@ -1,4 +1,5 @@
 // Styles of the project's sheet that no control follows: each with its picture, to be deleted.
+#include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
 #include "binding/tree/tree_roots.h"
 #include "checks/audit/window_checks.h"
@@ -74,17 +75,17 @@ private:
         return n >= 0 && n < std::ssize(tab) ? &tab[n] : nullptr;
     }
 
-    // Made when the row is seen.
+    // Made when the row is seen: the columns speak of that one then.
     void AfficheApercu()
     {
         constexpr SIZE APERCU{160, 40};
-        const int nLigne = nLitValeurChamp(TABLE);
-        const stSTYLE* pst = pGetEntree(nLigne);
-        const CGabaritChamp* pclStyle = pst ? pGetStyle(*pst) : nullptr;
-        if (!pclStyle || nLitValeurChampInd(COL_STATUT, nLigne) != STATUT_PRET) return;
+        const auto& tab = m_clStyles.tabGetStyles();
+        const int n = nLitValeurChamp(COL_INDICE);
+        const CGabaritChamp* pclStyle = n >= 0 && n < std::ssize(tab) ? pGetStyle(tab[n]) : nullptr;
+        if (!pclStyle || nLitValeurChamp(COL_STATUT) != STATUT_PRET) return;
         const auto clImage = CApercuStyle(pclStyle->nType).pDessine({m_clFeuille.pclGet(), *pclStyle}, APERCU);
         if (CSimpleBuffer clContenu; clImage && clImage->bExporte(clContenu))
-            EcritValeurChampIndTypee(COL_APERCU, nLigne, clContenu.pGetDonnees(), clContenu.nGetTaille());
+            EcritValeurChampTypee(COL_APERCU, clContenu.pGetDonnees(), clContenu.nGetTaille());
     }
 
     // From the last one up.
