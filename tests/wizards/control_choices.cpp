@@ -116,3 +116,19 @@ TEST_F(ChoixAssistants, AnAgendaCanHaveButtonsThatChangeItsPeriod)
         VerifieUnPas(sAvant);
     }
 }
+
+TEST_F(ChoixAssistants, RolesAreProposedToItemsOfTheirName)
+{
+    pPlace(TYPE_ORGANIGRAMME, u"AssOrganigramme", [](CFenetrePilotee& cl) {
+        Suit(cl, {2});
+        cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tClient");
+        Suit(cl, {10});
+        std::string s;
+        for (int i = 0; i < 20; ++i)
+            if (const std::u16string sCombo = u"SCSupportLien.SCLien_" + sLarge(std::to_string(i)) + u".CBXBaselien";
+                cl.bExiste(sCombo) && cl.sTexte(sCombo).find(u'.') != std::u16string::npos)
+                s += s8Bits(cl.sTexte(sCombo)) + " ";
+        EXPECT_EQ(s, "Client.Notes ") << "Fidele is no ID";
+        cl.Clique(u"BTN_ANNULE");
+    });
+}

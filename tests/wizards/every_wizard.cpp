@@ -99,6 +99,11 @@ const stASSISTANT ASSISTANTS[] = {
     {"TableOlap", TYPE_TABLEOLAP, u"AssTableOLAP", CompleteOlap, -1, false, 6},
     {"Splitter", TYPE_SPLITTER, u"AssSplitter"},
     {"SplitterMobile", TYPE_SPLITTER, u"AssSplitter", CompleteDonnees, -1, true},
+    {"TableMobile", TYPE_TABLE, u"AssTable_06", CompleteColonnes, -1, true},
+    {"ComboMobile", TYPE_COMBO, u"AssCombo_06", CompleteDonnees, -1, true},
+    {"ZoneRepeteeMobile", TYPE_ZONEREPETEE, u"AssZoneRepete_06", CompleteColonnes, -1, true},
+    {"FormeMobile", TYPE_FORME, u"AssForme_06", CompleteDonnees, -1, true},
+    {"AgendaMobile", TYPE_AGENDA, u"AssAgenda_06", CompleteRendezVous, -1, true},
 };
 
 class Assistant : public CDescriptionDonneesEssai, public testing::WithParamInterface<stASSISTANT>

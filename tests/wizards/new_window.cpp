@@ -80,6 +80,7 @@ TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)
 
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
         f.Clique(u"BTN_Suivant");
+        EXPECT_TRUE(f.bVisible(u"ZONEAPERCU")) << "the window as it will be";
         f.Clique(u"BTN_OK");
     });
     CDocFenetre* pclGabarit = pNouvelle();

@@ -1,5 +1,6 @@
 // What the wizards of tables, combos, loopers and pivot tables make of the choices.
 
+#include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/olap_table_element.h"
@@ -7,6 +8,8 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/controls/adding_control.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"
@@ -64,6 +67,37 @@ TEST_F(AssistantTables, ATableShowsTheTickedItemsOfAFile)
     EXPECT_EQ(pcl->nLitProp(PROP_ETATINITIAL), 0) << "the user may type";
     EXPECT_EQ(pcl->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
     VerifieUnPas(sAvant);
+}
+
+// The analysis keeps a description for the controls of the item.
+TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "SAI_Modele");
+    clSaisie.bEcritProp(PROP_MULTILIGNE, 1);
+    clSaisie.bEcritPropTousAgencements(PROP_BULLE, CAny(u"Comme au catalogue"));
+    auto* pclPartage = nAppelleApplicationHote<IInfosPartageesHote>(SERVICE_ENVIRONNEMENT);
+    IAnalyseGenerique& clAnalyse = *clDoc().pGetDescriptionDonnees();
+    const auto pclFiche = pclPartage->pOuvreFiche(clAnalyse, *clAnalyse.pGetFichier(u"Produit")->pGetRubrique(u"Libelle"));
+    ASSERT_GE(clSaisie.nDeclareElement(pclFiche->clGetGroupe(), false, false, nullptr, nullptr), 0);
+    ASSERT_TRUE(pclFiche->bEnregistre());
+
+    const auto Choisit = [](CFenetrePilotee& cl) {
+        Suit(cl, 2);
+        cl.Choisit(FICHIERS, u"Analyse\tProduit");
+        Suit(cl, 3);
+        for (const int n : {1, 2, 3, 4, 5}) cl.EcritCellule(COLONNES, n, 1, n == 2 ? u"1" : u"0");
+        cl.Clique(u"TERMINER");
+    };
+    for (const auto& [nType, pszFenetre] : {std::pair(TYPE_TABLE, u"AssTable"), {TYPE_ZONEREPETEE, u"AssZoneRepete"}}) {
+        CEBase* pcl = pPlace(nType, pszFenetre, Choisit);
+        ASSERT_TRUE(pcl);
+        ASSERT_EQ(sContenu(*pcl), "Libelle=Produit.Libelle");
+        const CEBase& clContenu = *pcl->pGetEnfantBase(0);
+        EXPECT_EQ(clContenu.nLitProp(PROP_MULTILIGNE), 1);
+        EXPECT_EQ(sTexte(clContenu, PROP_BULLE), "Comme au catalogue");
+        EXPECT_GT(clContenu.GetTaille().cx, 20);
+        EXPECT_EQ(clContenu.nLitProp(PROP_PLAN), 0);
+    }
 }
 
 TEST_F(AssistantTables, AFileThatIsDroppedLeavesOnlyItsColumnsToChoose)
