@@ -1,6 +1,7 @@
 #include "platform/host/application.h"
 #include "platform/host/embedded_components.h"
 #include "platform/host/text_editor.h"
+#include "platform/host/text_translation.h"
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
@@ -19,9 +20,11 @@
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/maintenance_menu.h"
 #include "platform/host/interface/tools/telemetry.h"
+#include "platform/host/interface/tools/window_tools.h"
 #include "platform/host/main_window.h"
 #include "platform/host/post_its.h"
 #include "platform/host/progress_window.h"
+#include "platform/host/project_documentation.h"
 #include "platform/host/running_windows.h"
 #include "platform/host/session_store.h"
 #include "platform/host/project.h"
@@ -66,6 +69,10 @@ ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
 ON_UPDATE_COMMAND_UI(ID_HOTE_MACRO, &CApplicationHote::OnUpdateMacro)
 ON_COMMAND(ID_HOTE_SCRIPT, &CApplicationHote::OnScript)
 ON_UPDATE_COMMAND_UI(ID_HOTE_SCRIPT, &CApplicationHote::OnUpdateScript)
+ON_COMMAND(ID_HOTE_EXPORTETEXTES, &CApplicationHote::OnExporteTextes)
+ON_COMMAND(ID_HOTE_IMPORTETEXTES, &CApplicationHote::OnImporteTextes)
+ON_COMMAND(ID_HOTE_DOSSIER, &CApplicationHote::OnDossier)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_EXPORTETEXTES, ID_HOTE_DOSSIER, &CApplicationHote::OnUpdateProjetOuvert)
 END_MESSAGE_MAP()
 
 namespace {
@@ -287,6 +294,10 @@ void CApplicationHote::OnNouveauProjet()
     bOuvreProjet(sDossier);
 }
 
+void CApplicationHote::OnExporteTextes() { ExporteTextes(*this); }
+void CApplicationHote::OnImporteTextes() { ImporteTextes(*this); }
+void CApplicationHote::OnDossier() { EditeDossier(*this); }
+
 // ---- Services -------------------------------------------------------------------------------------------------------
 
 IObjetHote* CApplicationHote::pGetService(int nNumero)
@@ -307,7 +318,7 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
     case SERVICE_ACTIONSERREUR:
         return &m_clCompilation.clGetActions();
     case SERVICE_DOCUMENTATION:
-        return &m_clAudit.clGetRapport();
+        return &clGetServiceDocumentation(m_clAudit.clGetRapport());
     case SERVICE_MODELES:
         return &m_clModeles;
     case SERVICE_OBJETS:
@@ -348,6 +359,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceTelemetrie();
     case SERVICE_MENUMAINTENANCE:
         return &clGetServiceMenuMaintenance();
+    case SERVICE_TRADUCTION:
+        return &clGetServiceTraduction();
     default:
         return nullptr;
     }

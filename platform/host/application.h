@@ -88,6 +88,10 @@ public:
     void OnRegles() { m_clRegles.EditeRegles(); }
     void OnUpdateRegles(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnOuvreProjet();
+    void OnExporteTextes();
+    void OnImporteTextes();
+    void OnDossier();
+    void OnUpdateProjetOuvert(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnUpdateNouveau(CCmdUI* pCmdUI);
     void OnCompileProjet() { m_clCompilation.CompileProjet(); }
     void OnUpdateCompileProjet(CCmdUI* pCmdUI);

@@ -108,10 +108,16 @@ void SupprimeGroupe(CDocFenetre& clDoc, const CXYString& sNom)
         clDoc.DiffuseEvenementElement(EVENEMENT_RETIRE, sNomComplet(clDoc, sNom));
 }
 
+bool RenommeGroupe(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    RemplaceDansChamps(clObjet, sAncien, sNouveau);
+    IFenetreVivante* pclVivante = clObjet.pGetFenetre()->pGetFenetreVivante();
+    return pclVivante && pclVivante->bRenommeGroupe(sAncien, sNouveau);
+}
+
 void RenommeGroupe(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau)
 {
-    RemplaceDansChamps(*clDoc.pGetObjetFenetre(), sAncien, sNouveau);
-    if (clGetVivante(clDoc).bRenommeGroupe(sAncien, sNouveau))
+    if (RenommeGroupe(*clDoc.pGetObjetFenetre(), sAncien, sNouveau))
         clDoc.AnnonceRenommage(sNomComplet(clDoc, sAncien), sNouveau, 0, true);
 }
 

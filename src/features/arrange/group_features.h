@@ -17,6 +17,7 @@ bool bElementsDuGroupe(CObjetFenetre& clObjet, const CXYString& sGroupe, CListeE
 void AjouteGroupe(CDocFenetre& clDoc, const CXYString& sNom);
 void SupprimeGroupe(CDocFenetre& clDoc, const CXYString& sNom);
 void RenommeGroupe(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau);
+bool RenommeGroupe(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau); // nobody is told
 
 // The groups of a window while they are edited, and whether some controls belong to each.
 class CGroupeArrayState

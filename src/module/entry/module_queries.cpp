@@ -6,6 +6,7 @@
 #include "module/automation/window_pilot.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "module/interface/window_translation.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
@@ -55,6 +56,7 @@ void CEditFenetre::AjouteElementsAuditStatique(ICollecteurAudit& clClient)
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)
 {
     constexpr int DONNEES_CHANGEES = 7;
+    if (nCode >= NOTICE_TRADUCTIONSORTIE && nCode <= NOTICE_TRADUCTIONFIN) return AnnonceTraduction(nCode, nParametre);
     if (nCode != DONNEES_CHANGEES || !nParametre) return;
     for (CDocKXTemplate* pclModele : m_tabModeles)
         for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;) {

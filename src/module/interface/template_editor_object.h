@@ -34,9 +34,11 @@ public:
     ~CEdObjetGabarit() override;
     CGabaritFile& clGetFeuille() const { return *m_clFeuille; }
 
+    void AddRef() { ++m_nReferences; }
     int nRelease() override; // made with one reference; the last one ends it
     IEdEditeurObjet* pGetEditeurType() override { return &clGetEditeurGabarit(); }
     int nGetType() override;
+    IObjetForTraduction* pCreeObjetTraduction() override;
     ULONGLONG nGetIdentifiant() override { return ~ULONGLONG{0}; }
     const CXYString& sGetNom() const override { return m_sNom; }
     IProjetHote* pGetProjet() const override { return nullptr; }

@@ -45,6 +45,7 @@ class IImagePeinture;
 class IListeTypeElement;
 class IMagasinEnvironnement;
 class IManipSurEnteteColonne;
+class IObjetForTraduction;
 class IPartieNommee;
 class IPlateforme;
 class IRubriqueGenerique;
@@ -426,8 +427,16 @@ public:
     // The zones of the template's window for that pattern; nothing without one.
     virtual std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) = 0;
 
-    // ---- What needs description tabs or a translation tool. The editor has none of them, so it refuses, and nothing
-    // changes. --------------------------------------------------------------------
+    // ---- Texts in one language, to the host's translators and back (text_translation.h). What changes is saved. False
+    // without such a service, and for what can't be opened, written or saved.
+
+    virtual bool bExporteTextesFenetre(const CXYString& sNom, int nLangue) = 0;
+    virtual int nImporteTextesFenetre(const CXYString& sNom, int nLangue) = 0; // which gets the language
+    virtual CTReference<IObjetForTraduction> pCreeObjetTraduction(CObjetFenetre& clObjet) = 0;
+    virtual int nExporteTextesGabarit(const CXYString& sChemin, int nLangue) = 0; // of a sheet: the names of its styles
+    virtual int nImporteTextesGabarit(const CXYString& sChemin, int nLangue) = 0;
+
+    // ---- What needs description tabs. The editor has none of them, so it refuses, and nothing changes. -----------
 
     virtual CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) = 0; // null for one without looks
     virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; }           // unknown; 1 light, 2 dark
@@ -441,10 +450,6 @@ public:
     virtual bool bOuvreAnimationsProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
     virtual bool bOuvreFonctionnalitesProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
     virtual bool OuvreOptionsEditionAExec(DWORD& /*dwOptions*/) { return false; }
-    virtual bool bExporteTextesFenetre(const CXYString& /*sNom*/) { return false; }
-    virtual int nImporteTextesFenetre(const CXYString& /*sNom*/, int /*nLangue*/) { return 0; }
-    virtual int nExporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
-    virtual int nImporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
     virtual IFOngletBase* pCreeOngletSansAction() { return nullptr; }
     // For a window of another component, whose internal window of that name holds it. The caller has one reference.
     virtual IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString& /*sFenetreInterne*/,

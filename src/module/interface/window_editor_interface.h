@@ -50,6 +50,11 @@ public:
     IAgencementEdManager* pGetInterfaceFenetre(CObjetFenetre& clObjet) override;
     bool AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue) override;
     void SelectionneTousAgencements(CObjetFenetre& clObjet, int nLangue) override;
+    bool bExporteTextesFenetre(const CXYString& sNom, int nLangue) override;
+    int nImporteTextesFenetre(const CXYString& sNom, int nLangue) override;
+    CTReference<IObjetForTraduction> pCreeObjetTraduction(CObjetFenetre& clObjet) override;
+    int nExporteTextesGabarit(const CXYString& sChemin, int nLangue) override;
+    int nImporteTextesGabarit(const CXYString& sChemin, int nLangue) override;
     bool bGetLanguesFenetre(const CXYString& sNom, std::vector<int>& tabLangues) override;
 
     CTReference<CKXBuffer> pChargeBufferObjet(const CXYString& sChemin) override;

@@ -1,0 +1,70 @@
+// Windows and sheets whose texts the host's translation tool asks for, by their names.
+
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
+#include "module/interface/template_translation.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/interface/window_translation.h"
+#include "objects/window/window_object.h"
+#include "templates/model/template_manager.h"
+
+namespace {
+ITraductionHote* pGetTraduction() { return nAppelleApplicationHote<ITraductionHote>(SERVICE_TRADUCTION); }
+
+CTReference<CGabaritFile> pGetFeuille(const CXYString& sChemin)
+{
+    return bTraductionGabaritsActive() && bFichierExiste(sChemin) ? pGetGabaritManager()->pGetFeuilleLue(sChemin)
+                                                                  : nullptr;
+}
+
+CTReference<IObjetForTraduction> pCreeTextes(const CTReference<CGabaritFile>& clFeuille)
+{
+    return CTReference<IObjetForTraduction>::Adopte(new CObjetForTraductionGabarit(clFeuille));
+}
+} // namespace
+
+bool CEditeurFenetreInterf::bExporteTextesFenetre(const CXYString& sNom, int nLangue)
+{
+    ITraductionHote* pclHote = pGetTraduction();
+    const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreCharge(sNom, {}, false) : nullptr;
+    if (!clObjet) return false;
+    return pCreeObjetTraduction(*clObjet)->bExporteTextes(sNom, nLangue, *pclHote);
+}
+
+int CEditeurFenetreInterf::nImporteTextesFenetre(const CXYString& sNom, int nLangue)
+{
+    ITraductionHote* pclHote = pGetTraduction();
+    const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreCharge(sNom, {}, true) : nullptr;
+    if (!clObjet || !clObjet->bDetientEcriture()) return 0;
+    const CTReference<IObjetForTraduction> clTextes = pCreeObjetTraduction(*clObjet);
+    clTextes->bAjouteLangue(nLangue);
+    clTextes->bRazModifie();
+    const int nFait = clTextes->bReintegreTextes(sNom, nLangue, *pclHote);
+    if (!nFait || !clTextes->GetModifie()) return nFait;
+    MontreChangement(*clObjet);
+    return nSauveObjet(*clObjet);
+}
+
+CTReference<IObjetForTraduction> CEditeurFenetreInterf::pCreeObjetTraduction(CObjetFenetre& clObjet)
+{
+    return CTReference<IObjetForTraduction>::Adopte(new CObjetForTraductionFen(clObjet));
+}
+
+int CEditeurFenetreInterf::nExporteTextesGabarit(const CXYString& sChemin, int nLangue)
+{
+    ITraductionHote* pclHote = pGetTraduction();
+    const CTReference<CGabaritFile> clFeuille = pclHote ? pGetFeuille(sChemin) : nullptr;
+    return clFeuille && pCreeTextes(clFeuille)->bExporteTextes({}, nLangue, *pclHote);
+}
+
+int CEditeurFenetreInterf::nImporteTextesGabarit(const CXYString& sChemin, int nLangue)
+{
+    ITraductionHote* pclHote = pGetTraduction();
+    const CTReference<CGabaritFile> clFeuille = pclHote ? pGetFeuille(sChemin) : nullptr;
+    if (!clFeuille) return 0;
+    const CTReference<IObjetForTraduction> clTextes = pCreeTextes(clFeuille);
+    const int nFait = clTextes->bReintegreTextes({}, nLangue, *pclHote);
+    _CXErrorModule355 clErreur;
+    return nFait && clTextes->GetModifie() ? clFeuille->bEnregistre(clErreur) : nFait;
+}

@@ -1,0 +1,140 @@
+// Texts that go to translators and come back, and the page that documents a project.
+
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/html_document.h"
+#include "platform/host/project_documentation.h"
+#include "platform/host/text_translation.h"
+#include "tests/module/editeur/programme_essai.h"
+
+namespace {
+constexpr int FRANCAIS = 5, ANGLAIS = 3;
+
+class Traduction : public CProgrammeEssai
+{
+protected:
+    void Cree()
+    {
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n"
+                         "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\nAjouteChamp(6, Rect(20,80,120,150), \"SEL_A\")\n"
+                         "AjouteChamp(3, Rect(20,170,120,190), \"LIB_A\")\nSauveFenetre()\n"),
+                  "");
+        m_pclProgramme->clGetModules().LiberePilote();
+        IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        for (const auto& [pszNom, nId, pszTexte] :
+             {std::tuple(u"BTN_A", PROP_LIBELLE, u"Valider\tla fiche"), std::tuple(u"BTN_A", PROP_BULLE, u"Enregistre\nle client"),
+              std::tuple(u"BTN_A", PROP_MESSAGE, u"Message"), std::tuple(u"LIB_A", PROP_LIBELLE, u"<b>Prix</b> & \"taxes\"")})
+            clEditeur.pChercheElementParNom(*clObjet, pszNom)->bEcritPropTousAgencements(nId, CAny(pszTexte));
+        CEBase* pclMenu = clEditeur.pAjouteOptionSousMenu(*clObjet, nullptr, u"OPT_Fichier", -1, u"Fichier");
+        ASSERT_TRUE(pclMenu);
+        pclMenu->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Fichier"));
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+        ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
+    }
+    std::vector<stRESULTAT> tabImporte() { return tabImporteTextesProjet(*m_pclProgramme, u"C:\\textes.tsv"); }
+    void Exporte(int nModes = 0)
+    {
+        ASSERT_GT(nExporteTextesProjet(*m_pclProgramme, {u"C:\\textes.tsv", FRANCAIS, ANGLAIS, nModes}), 0);
+    }
+    // Puts a translation behind the line of a text.
+    void Traduit(const std::string& sTexte, const std::string& sTraduction)
+    {
+        std::string s = sOctets("textes.tsv");
+        const std::size_t n = s.find("\t" + sTexte + "\t\n"); // the text itself, not the key of another one
+        ASSERT_NE(n, s.npos) << sTexte << "\n" << s;
+        const std::size_t nDebut = n + sTexte.size() + 2;
+        Pose("textes.tsv", s.replace(nDebut, s.find('\n', nDebut) - nDebut, sTraduction));
+    }
+    std::u16string sLit(const char16_t* pszChamp, int nId, int nLangue)
+    {
+        const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+        const CEBase* pcl = pGetEditeurFenetres()->pChercheElementParNom(*clObjet, pszChamp);
+        CAny clValeur;
+        CXYString s;
+        if (pcl && pcl->LitPropAgencement(nId, nLangue, clValeur)) clValeur.nLitChaineW(&s);
+        return s.sGetChaine();
+    }
+};
+
+TEST_F(Traduction, WhatComesBackUntouchedChangesNothing)
+{
+    Cree();
+    const std::string sAvant = sOctets("projet/FEN_A.kxw");
+    for (const int nModes : {0, TRADUCTION_AVECREFERENCES, TRADUCTION_AVECREFERENCES | TRADUCTION_REFERENCESSEULES}) {
+        Exporte(nModes);
+        tabImporte();
+        EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sAvant) << nModes;
+    }
+}
+
+TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
+{
+    Cree();
+    Exporte();
+    Traduit("Valider\\tla fiche", "Save\\tthe form");
+    Traduit("Enregistre\\nle client", "Saves\\nthe customer");
+    Traduit("Message", "Text");
+    Traduit("Fichier", "File");
+    EXPECT_EQ(tabImporte().size(), 1u) << "nothing was skipped";
+    EXPECT_EQ(sLit(u"BTN_A", PROP_LIBELLE, ANGLAIS), u"Save\tthe form");
+    EXPECT_EQ(sLit(u"BTN_A", PROP_LIBELLE, FRANCAIS), u"Valider\tla fiche");
+    EXPECT_EQ(sLit(u"BTN_A", PROP_BULLE, ANGLAIS), u"Saves\nthe customer");
+    EXPECT_EQ(sLit(u"BTN_A", PROP_MESSAGE, ANGLAIS), u"Text");
+    EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
+    // A second export knows them.
+    Exporte();
+    EXPECT_NE(sOctets("textes.tsv").find("\tFichier\tFile\n"), std::string::npos);
+}
+
+TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
+{
+    Cree();
+    Exporte();
+    Traduit("Message", "Text");
+    Traduit("Fichier", "File");
+    std::string s = sOctets("textes.tsv");
+    s.replace(s.find("\tMessage\tText"), 9, "\tAncien\t");
+    s += "FEN_A\t2\tPARTI\t0\t0\t5\t\t\t\tTexte\tText\nFEN_Z\t2\tBTN_A\t0\t0\t5\t\t\t\tTexte\tText\nFEN_A\t2\tBTN_A\tx\n";
+    Pose("textes.tsv", s);
+    const std::string sAvant = sOctets("projet/FEN_A.kxw");
+    EXPECT_EQ(tabImporte().size(), 5u); // the balance, a line, a text that changed, a control, a window
+    EXPECT_EQ(sLit(u"BTN_A", PROP_MESSAGE, ANGLAIS), u"Message");
+    EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
+
+    const std::string sApres = sOctets("projet/FEN_A.kxw");
+    for (const char* psz : {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n", "textes\t1\tfr-FR\txx\t0\n", "\xFF\xFE\x01"}) {
+        Pose("textes.tsv", psz);
+        ASSERT_EQ(tabImporte().size(), 1u) << psz;
+        EXPECT_EQ(tabImporte()[0].eGenre, enRESULTAT::Erreur);
+    }
+    EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sApres);
+}
+
+TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)
+{
+    Cree();
+    Exporte(TRADUCTION_AVECREFERENCES);
+    Traduit("SEL_A", "LBL_Price");
+    Traduit("LIB_A", "LBL_Price"); // taken by then
+    tabImporte();
+    EXPECT_NE(sLit(u"LBL_Price", PROP_NOM, FRANCAIS), u"");
+    EXPECT_EQ(sLit(u"LBL_Price1", PROP_LIBELLE, FRANCAIS), u"<b>Prix</b> & \"taxes\"");
+}
+
+TEST_F(Traduction, TheDocumentationEscapesItsTexts)
+{
+    Cree();
+    ASSERT_TRUE(bEcritDossier(*m_pclProgramme, u"C:\\dossier.html", u"<Titre>"));
+    const std::string s = sOctets("dossier.html");
+    EXPECT_NE(s.find("&lt;b&gt;Prix&lt;/b&gt; &amp; &quot;taxes&quot;"), s.npos);
+    EXPECT_EQ(s.find("<b>Prix"), s.npos);
+    EXPECT_EQ(s.find("<Titre>"), s.npos);
+    EXPECT_NE(s.find("data:image/png;base64,iVBOR"), s.npos);
+    for (const char* psz : {"BTN_A", "SEL_A", "OPT_Fichier (", "Statistiques"}) EXPECT_NE(s.find(psz), s.npos) << psz;
+    EXPECT_FALSE(bEcritDossier(*m_pclProgramme, u"C:\\absent\\dossier.html", u"Titre"));
+}
+} // namespace
