@@ -1,12 +1,13 @@
 #include "platform/host/project.h"
 
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
-#include "base/host/editor_interface.h"
 #include "base/files/binary_file_header.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/file_type.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
+#include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/host/analysis/project_data.h"
@@ -14,8 +15,8 @@
 #include "platform/host/notifications.h"
 #include "platform/host/business_rules.h"
 #include "platform/host/post_its.h"
-#include "platform/host/tab_separated_file.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/tab_separated_file.h"
 #include "platform/windows/file.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -132,6 +133,12 @@ bool CProjetHote::bOuvre(CXError& clErreur)
 
 void CProjetHote::Ferme() { m_bActif = false; }
 
+bool CProjetHote::bSourceExterne(const CXYString& sNom)
+{
+    return std::ranges::any_of(m_tabSourcesExternes,
+                               [&](const std::u16string& s) { return bMemeNom(s.c_str(), sNom); });
+}
+
 // A name and what it stands for. Names that a later version may add are no error.
 bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
 {
@@ -169,6 +176,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         if (tabChamps.size() > 2 && tabChamps[2] == LANGUE_FACULTATIVE) m_tabLanguesFacultatives.push_back(nLangue);
     }
     if (sGenre == u"acces") m_bAccesParCode = sValeur == ACCES_PARCODE;
+    if (sGenre == u"source") m_tabSourcesExternes.push_back(sValeur);
     if (sGenre == u"courante") m_sConfiguration = sValeur;
     if (sGenre == u"configuration") {
         std::optional<CConfigurationHote> clConfiguration = CConfigurationHote::pLit(tabChamps);
@@ -326,7 +334,8 @@ std::vector<CXYString> CProjetHote::tabGetElements(int nType)
 bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType)
 {
     if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
-    const bool bChange = m_tabConfigurations[static_cast<std::size_t>(m_nConfiguration)].bAjouteElement(sNom.sGetChaine());
+    const bool bChange =
+        m_tabConfigurations[static_cast<std::size_t>(m_nConfiguration)].bAjouteElement(sNom.sGetChaine());
     bModifie();
     const STInfoExplorateur stElement{.pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = this};
     if (bChange)
@@ -442,6 +451,7 @@ void CProjetHote::Enregistre()
             tabLignes.back().push_back(LANGUE_FACULTATIVE);
     }
     if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
+    for (const std::u16string& sSource : m_tabSourcesExternes) tabLignes.push_back({u"source", sSource});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});

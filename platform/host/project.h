@@ -94,6 +94,7 @@ public:
     std::vector<IProjetHote*> tabGetComposants() override;
     std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
+    bool bSourceExterne(const CXYString& sNom) override;
 
 private:
     struct stELEMENT
@@ -116,7 +117,7 @@ private:
 
     CNotificationsHote& m_clNotifications;
     const CXYString m_sRepertoire;
-    const bool m_bComposant; // of another project; its own components stay its affair
+    const bool m_bComposant;                             // of another project; its own components stay its affair
     std::vector<CConfigurationHote> m_tabConfigurations; // never empty once the project is open
     int m_nConfiguration = 0;
     bool m_bConfigurationsEcrites = false; // the table has some
@@ -135,6 +136,7 @@ private:
     std::vector<int> m_tabLangues;
     std::vector<int> m_tabLanguesFacultatives; // whose texts may be missing
     bool m_bAccesParCode = false;              // controls shouldn't read the database themselves
+    std::vector<std::u16string> m_tabSourcesExternes;
     std::vector<CTReference<CProjetHote>> m_tabComposants;
 
     std::unique_ptr<CDonneesProjet> m_pclDonnees;

@@ -222,6 +222,7 @@ void CNavigateurProjet::Lit()
     m_clProjet = std::make_shared<stDECLARATION>();
     m_clProjet->nGenre = GENRECODE_PROJET;
     m_tabPorteurs.clear();
+    m_tabRenommages.clear();
     m_ptabStructures = std::make_shared<CListeDeclarations>();
     std::ostringstream clContenu;
     clContenu << std::ifstream(m_sTable, std::ios::binary).rdbuf();
@@ -237,6 +238,10 @@ void CNavigateurProjet::Lit()
             continue;
         }
         if (cl->sNom.empty()) continue;
+        if (sGenre == u"renommee") {
+            m_tabRenommages.push_back({tab[1], tab[2], tab[3]});
+            continue;
+        }
         if (sGenre == u"requete") {
             cl->dwMasque = MASQUE_REQUETE;
             cl->nType = LANGAGE_REQUETE;
@@ -262,6 +267,27 @@ void CNavigateurProjet::Lit()
         }
         if (cl->dwMasque) clPorteur(tab[1])->tabEnfants.push_back(cl);
     }
+}
+
+// The window's own come first. A variable may have been renamed more than once.
+CXYString CNavigateurProjet::sGetNouveauNom(const CXYString& sSource, const CXYString& sVariable)
+{
+    Lit();
+    std::u16string sNom(pszSansDeuxPoints(sVariable.sGetChaine()));
+    bool bRenommee = false;
+    for (std::size_t n = 0; n < m_tabRenommages.size(); ++n) { // as often as there are names
+        const auto Cherche = [&](const char16_t* pszPorteur) {
+            return std::ranges::find_if(m_tabRenommages, [&](const stRENOMMAGE& st) {
+                return bMemeNom(st.sPorteur.c_str(), pszPorteur) && bMemeNom(st.sAncien.c_str(), sNom.c_str());
+            });
+        };
+        auto it = Cherche(sSource);
+        if (it == m_tabRenommages.end()) it = Cherche(u"");
+        if (it == m_tabRenommages.end()) break;
+        sNom = it->sNouveau;
+        bRenommee = true;
+    }
+    return bRenommee ? CXYString((u":" + sNom).c_str()) : CXYString();
 }
 
 CDeclaration CNavigateurProjet::clPorteur(const std::u16string& sNom)

@@ -7,9 +7,11 @@
 //   variable    FEN_Client   gtabLignes ST_Ligne[10]    of a window, of a collection, or of the project (empty)
 //   procedure   COL_Calculs  Remise    réel   rMontant:réel,nQuantite:entier
 //   requete     FEN_Client   reqVilles SELECT DISTINCT ville FROM client
+//   renommee    FEN_Client   gnAncien  gnNumero     a variable has another name now
 
 #include "platform/host/interface/code/code_element.h"
 #include "platform/host/interface/code/procedures.h"
+#include "platform/host/interface/project/compilation.h"
 #include "platform/windows/types.h"
 
 #include <filesystem>
@@ -33,7 +35,7 @@ struct stDECLARATION
 };
 using CDeclaration = std::shared_ptr<stDECLARATION>;
 
-class CNavigateurProjet : public INavigateurCode, public IProceduresHote
+class CNavigateurProjet : public INavigateurCode, public IProceduresHote, public IRenommagesCode
 {
 public:
     struct stHOTE
@@ -51,6 +53,8 @@ public:
     CTReference<IElementGenerique> pGetElementProjet() override;
     CTReference<IElementGenerique> pCherche(const CXYString& sNom) override;
     int nGetTypeSource(const CXYString& sNom) override { return m_stHote.fTypeElement(sNom); }
+
+    CXYString sGetNouveauNom(const CXYString& sSource, const CXYString& sVariable) override;
 
     // ---- IProceduresHote. They are written into the table.
     bool bPeutCreer(const CXYString& sPorteur) override;
@@ -71,5 +75,10 @@ private:
     bool m_bLue = false;
     CDeclaration m_clProjet;
     std::vector<CDeclaration> m_tabPorteurs; // windows and collections
+    struct stRENOMMAGE
+    {
+        std::u16string sPorteur, sAncien, sNouveau;
+    };
+    std::vector<stRENOMMAGE> m_tabRenommages;
     std::shared_ptr<std::vector<CDeclaration>> m_ptabStructures;
 };

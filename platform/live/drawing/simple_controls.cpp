@@ -415,8 +415,8 @@ void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
         clPeintre.setBrush(clFond);
         clPeintre.drawRoundedRect(rcFond, dCote / 2, dCote / 2);
         clPeintre.setBrush(Qt::white);
-        clPeintre.drawEllipse(
-            QRectF(bActive ? rcFond.right() - dCote : rcFond.left(), rcFond.top(), dCote, dCote).adjusted(2, 2, -2, -2));
+        clPeintre.drawEllipse(QRectF(bActive ? rcFond.right() - dCote : rcFond.left(), rcFond.top(), dCote, dCote)
+                                  .adjusted(2, 2, -2, -2));
     });
 }
 
@@ -494,25 +494,44 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
     st.Case(rc, nValeur, st.cl.nGetType() == 6);
 }
 
-void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, RECT rc)
+// Beside the box.
+RECT rcTextesOption(const CApparence& clApparence, RECT rc, LONG nCoche)
 {
-    const bool bLignes = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE);
-    const int nOptions = st.nOptionsTexte((bLignes ? CToile::PLUSIEURSLIGNES : 0) |
-                                          (st.cl.nReglage(REGLAGE_OPTIONRTF) ? CToile::RTF : 0) |
-                                          (clOption.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
-    const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
+    if (clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE))
+        rc.right -= nCoche + ECARTCOCHE;
+    else
+        rc.left += nCoche + ECARTCOCHE;
+    return rc;
+}
+
+// The second line follows the first one, and both stand in the middle.
+void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIndice, RECT rc,
+                       std::vector<stZONEDISPOSEE>& tabTextes)
+{
     if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
-        const stTEXTESTYLE stSous = st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE);
-        const LONG nLarge = bLignes ? nLargeur(rc) : 0;
-        const LONG nPremier = TailleTexte(stTexte.stPolice, sTexteSansRTF(sLibelle), nLarge).cy;
+        LOGFONTW stPolice, stSous;
+        st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
+        st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
+        const LONG nLarge = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE) ? nLargeur(rc) : 0;
+        const LONG nPremier = TailleTexte(stPolice, sTexteSansRTF(clOption.sProp(PROP_LIBELLE)), nLarge).cy;
         const LONG nEcart = std::clamp(st.clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
-        rc.top +=
-            std::max<LONG>(0, nHauteur(rc) - nPremier - nEcart - TailleTexte(stSous.stPolice, sSous, nLarge).cy) / 2;
-        st.clToile.Texte({rc.left, rc.top + nPremier + nEcart, rc.right, rc.bottom}, sSous, stSous, nOptions);
+        rc.top += std::max<LONG>(0, nHauteur(rc) - nPremier - nEcart - TailleTexte(stSous, sSous, nLarge).cy) / 2;
+        tabTextes.push_back({ZONE_SOUSLIBELLE, nIndice, {rc.left, rc.top + nPremier + nEcart, rc.right, rc.bottom}});
         rc.bottom = std::min(rc.bottom, rc.top-- + nPremier);
     }
-    st.clToile.Texte(rc, sLibelle, stTexte, nOptions);
+    tabTextes.push_back({ZONE_TEXTEOPTION, nIndice, rc});
+}
+
+void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int nIndice)
+{
+    const int nOptions = st.nOptionsTexte((st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE) ? CToile::PLUSIEURSLIGNES : 0) |
+                                          (st.cl.nReglage(REGLAGE_OPTIONRTF) ? CToile::RTF : 0) |
+                                          (clOption.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
+    if (const RECT* prc = st.pGetZone(ZONE_SOUSLIBELLE, nIndice))
+        st.clToile.Texte(*prc, clOption.sProp(PROP_SOUSLIBELLE), st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE),
+                         nOptions);
+    if (const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, nIndice))
+        st.clToile.Texte(*prc, clOption.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTESAISIE), nOptions);
 }
 } // namespace
 
@@ -535,6 +554,7 @@ void DisposeOptions(const stMESURE& st)
     tabBords.front() = rc.left;
 
     LONG y = 0;
+    std::vector<stZONEDISPOSEE> tabTextes;
     for (int i = 0; i < nOptions; i++) {
         const auto nColonne = static_cast<std::size_t>(i / nLignes);
         const LONG xGauche = tabBords[nColonne], xDroite = tabBords[nColonne + 1];
@@ -547,10 +567,12 @@ void DisposeOptions(const stMESURE& st)
         const RECT rcOption{xGauche, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};
         st.st.tabPlaces.push_back({&clOption, i, rcOption});
         st.AjouteZone(ZONE_OPTION, i, rcOption);
+        PlaceTextesOption(st, clOption, i, rcTextesOption(st.clApparence, rcOption, nCoche - ECARTCOCHE), tabTextes);
         y = rcOption.bottom;
         st.st.tailleContenu = {std::max(st.st.tailleContenu.cx, xGauche + nCoche + taille.cx + 2),
                                std::max(st.st.tailleContenu.cy, y)};
     }
+    st.st.tabZones.insert(st.st.tabZones.begin(), tabTextes.begin(), tabTextes.end()); // the options are hit
 }
 
 void DessineOptions(const stDESSIN& st)
@@ -568,14 +590,14 @@ void DessineOptions(const stDESSIN& st)
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
         const CObjetVivant& clOption = *stPlace.pclObjet;
         if (stPlace.rc.top >= st.taille.cy) continue;
-        RECT rcColonne = stPlace.rc, rcTexte = stPlace.rc;
+        RECT rcColonne = stPlace.rc;
         if (bADroite)
-            rcTexte.right = (rcColonne.left = rcColonne.right - nCoche) - ECARTCOCHE;
+            rcColonne.left = rcColonne.right - nCoche;
         else
-            rcTexte.left = (rcColonne.right = rcColonne.left + nCoche) + ECARTCOCHE;
+            rcColonne.right = rcColonne.left + nCoche;
         DessineCoche(st, stPlace, rcColonne,
                      bRadio ? stPlace.nIndice == nChoix : std::max<int>(bSeule, clOption.nProp(PROP_VALEUR)));
-        DessineTextesOption(st, clOption, rcTexte);
+        DessineTextesOption(st, clOption, stPlace.nIndice);
     }
 }
 
@@ -614,6 +636,44 @@ void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
     if (st.bGrise() && nPartie <= PARTIE_GLISSIEREOUI && nEtat != ETATSTYLE_GRISE) stCadre.clFond = RGB(200, 200, 200);
     st.clToile.Cadre(rc, stCadre);
 }
+constexpr int MARGEBASCULE = 3;
+
+struct stPLACESBASCULE
+{
+    RECT rcCurseur, rcReste; // the knob, and what it leaves of the slide
+};
+
+stPLACESBASCULE stGetPlaces(const CObjetVivant& cl, const CApparence& clApparence, const RECT& rc, bool bOui)
+{
+    const int nLargeurPropre = std::clamp(clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_LARGEUR), 0, 10000),
+              nHauteurPropre = std::clamp(clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR), 0, 10000);
+    const bool bMoitie = cl.nReglage(REGLAGE_MODEBASCULE) == DEUX_DEDANS || cl.nReglage(REGLAGE_DEMICURSEUR);
+    const LONG nCurseur = nLargeurPropre ? nLargeurPropre : bMoitie ? nLargeur(rc) / 2 : nHauteur(rc);
+    return {rcAligne(rc, {nCurseur, nHauteurPropre ? nHauteurPropre : nHauteur(rc)}, bOui ? 2 : 0, 1),
+            rcAligne(rc, {nLargeur(rc) - nCurseur, nHauteur(rc)}, bOui ? 0 : 2, 0)};
+}
+
+bool bEstOui(const CObjetVivant& cl) { return cl.nProp(PROP_VALEUR) > 0 || cl.nProp(PROP_VALEURINITIALE) > 0; }
+
+// The captions that are seen now.
+void PlaceTextesBascule(const stMESURE& st, const RECT& rc)
+{
+    const RECT& rcCorps = st.st.rcCorps;
+    const bool bOui = bEstOui(st.cl);
+    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
+    const stPLACESBASCULE stPlaces = stGetPlaces(st.cl, st.clApparence, rc, bOui);
+    const auto Place = [&](bool bSeconde, const RECT& rcTexte) { st.AjouteZone(ZONE_TEXTEOPTION, bSeconde, rcTexte); };
+    if (nMode == UN_AVANT || nMode == DEUX_DEHORS)
+        Place(nMode == UN_AVANT && bOui, {rcCorps.left, rcCorps.top, rc.left - ECARTCOCHE, rcCorps.bottom});
+    if (nMode == UN_APRES || nMode == DEUX_DEHORS)
+        Place(nMode == DEUX_DEHORS || bOui, {rc.right + ECARTCOCHE, rcCorps.top, rcCorps.right, rcCorps.bottom});
+    if (nMode == DEUX_DEDANS) {
+        Place(bOui, stPlaces.rcCurseur);
+        Place(!bOui, stPlaces.rcReste);
+    }
+    const LONG nRetrait = std::clamp(st.clApparence.nLit(PARTIE_GLISSIERE, ATTRIBUT_RETRAITTEXTE), 0, 1000);
+    if (nMode == UN_DEDANS) Place(bOui, rcGonfle(stPlaces.rcReste, -MARGEBASCULE - nRetrait, 0));
+}
 } // namespace
 
 // The slide is the zone of its button; there is room for both captions.
@@ -644,61 +704,40 @@ void DisposeBascule(const stMESURE& st)
     const LONG nApres = nMode == DEUX_DEHORS ? nOui : nMode == UN_APRES ? nTexte : 0;
     st.st.tailleContenu = {rc.left + nAvant + nLarge + nApres, nHaut};
     const LONG x = rc.left + nAvant;
-    st.AjouteZone(ZONE_BOUTON, -1,
-                  rcAligne({x, rc.top, rc.right, rc.bottom}, {std::min(nLarge, rc.right - x), nHaut}, 0, 1));
+    const RECT rcGlissiere = rcAligne({x, rc.top, rc.right, rc.bottom}, {std::min(nLarge, rc.right - x), nHaut}, 0, 1);
+    PlaceTextesBascule(st, rcGlissiere);
+    st.AjouteZone(ZONE_BOUTON, -1, rcGlissiere);
 }
 
 void DessineBascule(const stDESSIN& st)
 {
-    constexpr int MARGE = 3;
-    const RECT &rc = *st.pGetZone(ZONE_BOUTON), &rcCorps = st.st.rcCorps;
-    const bool bOui = st.cl.nProp(PROP_VALEUR) > 0 || st.cl.nProp(PROP_VALEURINITIALE) > 0;
+    const RECT& rc = *st.pGetZone(ZONE_BOUTON);
+    const bool bOui = bEstOui(st.cl);
     const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE), nEtat = st.nGetEtatImage();
-    const auto nTaille = [&](int nPartie, int nAttribut) { return st.clApparence.nLit(nPartie, nAttribut); };
-    const int nLargeurPropre = std::clamp(nTaille(PARTIE_CURSEUR, ATTRIBUT_LARGEUR), 0, 10000),
-              nHauteurPropre = std::clamp(nTaille(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR), 0, 10000),
-              nDebord = std::clamp(nTaille(PARTIE_CURSEUR, ATTRIBUT_DEBORDEMENT), -100, 100) - MARGE;
-    const LONG nCurseur = nLargeurPropre                                                ? nLargeurPropre
-                          : nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR) ? nLargeur(rc) / 2
-                                                                                        : nHauteur(rc);
-    const RECT rcCurseur = rcAligne(rc, {nCurseur, nHauteurPropre ? nHauteurPropre : nHauteur(rc)}, bOui ? 2 : 0, 1);
-    const RECT rcReste = rcAligne(rc, {nLargeur(rc) - nCurseur, nHauteur(rc)}, bOui ? 0 : 2, 0);
+    const bool bCurseurPropre = st.clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_LARGEUR) > 0 ||
+                                st.clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR) > 0;
+    const int nDebord = std::clamp(st.clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_DEBORDEMENT), -100, 100) -
+                        (bCurseurPropre ? 0 : MARGEBASCULE);
+    const RECT rcCurseur = stGetPlaces(st.cl, st.clApparence, rc, bOui).rcCurseur;
     DessinePilule(st, rc, PARTIE_GLISSIERENON + bOui, nEtat);
-    DessinePilule(st,
-                  nHauteurPropre || nLargeurPropre ? rcGonfle(rcCurseur, nDebord + MARGE, nDebord + MARGE)
-                                                   : rcGonfle(rcCurseur, nDebord, nDebord),
-                  PARTIE_CURSEURNON + bOui, nEtat);
+    DessinePilule(st, rcGonfle(rcCurseur, nDebord, nDebord), PARTIE_CURSEURNON + bOui, nEtat);
 
-    // The text of the position that counts has the first colour, the other one the second.
-    const auto Ecrit = [&](const RECT& rcTexte, int nPartie, bool bSeconde, int nH, int nAttribut, COLORREF clSinon) {
-        nPartie += bSeconde;
+    // The text of the position that counts has the first colour, the other one the second; white ones lie on the slide.
+    for (const bool bSeconde : {false, true}) {
+        const RECT* prc = st.pGetZone(ZONE_TEXTEOPTION, bSeconde);
+        if (!prc) continue;
+        const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS, bCourante = bSeconde == bOui;
+        const int nPartie = (bDedans ? PARTIE_INTERNENON : PARTIE_EXTERNENON) + bSeconde;
         stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
-        CAny clPropre = st.clApparence.clLit(nPartie, nAttribut);
-        if (clSinon <= 0xFFFFFF) stTexte.clTexte = clSinon;
+        if (nMode == UN_DEDANS || (bDedans && !bCourante)) stTexte.clTexte = RGB(255, 255, 255);
+        const CAny clPropre = st.clApparence.clLit(nPartie, nMode == UN_DEDANS ? ATTRIBUT_COULEURTEXTE3
+                                                            : bCourante        ? ATTRIBUT_COULEURTEXTE
+                                                                               : ATTRIBUT_COULEURTEXTE2);
         if (!clPropre.bEstVide()) stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
-        stTexte.nH = nH;
-        st.clToile.Texte(rcTexte, sPosition(st.cl, bSeconde), stTexte, st.nOptionsTexte());
-    };
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
-    const auto nCouleur = [&](bool bSeconde) {
-        return bSeconde == bOui ? ATTRIBUT_COULEURTEXTE : ATTRIBUT_COULEURTEXTE2;
-    };
-    const int nExterne = st.cl.nReglage(REGLAGE_CADRAGEEXTERNE);
-    const auto Dehors = [&](const RECT& rcTexte, bool bSeconde) {
-        Ecrit(rcTexte, PARTIE_EXTERNENON, bSeconde, nExterne, nCouleur(bSeconde), COULEUR_AUCUNE);
-    };
-    if (nMode == UN_AVANT || nMode == DEUX_DEHORS)
-        Dehors({rcCorps.left, rcCorps.top, rc.left - ECARTCOCHE, rcCorps.bottom}, nMode == UN_AVANT && bOui);
-    if (nMode == UN_APRES || nMode == DEUX_DEHORS)
-        Dehors({rc.right + ECARTCOCHE, rcCorps.top, rcCorps.right, rcCorps.bottom}, nMode == DEUX_DEHORS || bOui);
-    if (nMode == DEUX_DEDANS) {
-        Ecrit(rcCurseur, PARTIE_INTERNENON, bOui, 1, ATTRIBUT_COULEURTEXTE, COULEUR_AUCUNE);
-        Ecrit(rcReste, PARTIE_INTERNENON, !bOui, 1, ATTRIBUT_COULEURTEXTE2, BLANC);
+        stTexte.nH =
+            nMode == DEUX_DEDANS ? 1 : st.cl.nReglage(bDedans ? REGLAGE_CADRAGEINTERNE : REGLAGE_CADRAGEEXTERNE);
+        st.clToile.Texte(*prc, sPosition(st.cl, bSeconde), stTexte, st.nOptionsTexte());
     }
-    const LONG nRetrait = std::clamp(nTaille(PARTIE_GLISSIERE, ATTRIBUT_RETRAITTEXTE), 0, 1000);
-    if (nMode == UN_DEDANS)
-        Ecrit(rcGonfle(rcReste, -MARGE - nRetrait, 0), PARTIE_INTERNENON, bOui, st.cl.nReglage(REGLAGE_CADRAGEINTERNE),
-              ATTRIBUT_COULEURTEXTE3, BLANC);
 }
 
 // ---- Combo ----------------------------------------------------------------------------------------------------------

@@ -30,7 +30,10 @@ enum eZONEVIVANTE
     ZONE_PICTO = 31,
     ZONE_BOUTON = 32, // that opens a list or a calendar
     ZONE_OPTION = 33,
-    ZONE_ITEM = 34
+    ZONE_ITEM = 34,
+    // What the texts of an option may take; the options of a toggle switch have them for its present value
+    ZONE_TEXTEOPTION = 35,
+    ZONE_SOUSLIBELLE = 36
 };
 
 constexpr int EPAISSEUR_ASCENSEUR = 17;

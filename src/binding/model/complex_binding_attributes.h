@@ -10,6 +10,9 @@
 class CKXBuffer;
 class IObjetVivant;
 
+// A record without title, start, end or resource can't be shown.
+constexpr bool bRoleObligatoire(int nRole) { return nRole == 0 || nRole == 3 || nRole == 4 || nRole == 100; }
+
 class CAttBindingComplexeBase
 {
 public:

@@ -40,6 +40,7 @@ void CGestionElementLiaison::Vide()
     RazDisponibilites();
     m_clFiltre = nullptr;
     m_tabTypesRacines.clear();
+    m_tabRacinesFigees.reset();
 }
 
 void CGestionElementLiaison::RazDisponibilites() { m_bVariables = m_bProcedures = m_bRequetesKS = std::nullopt; }
@@ -117,6 +118,7 @@ int CGestionElementLiaison::nGetTypeSource() const
 
 std::vector<CRacineIElementGeneriquePourBindingBRW> CGestionElementLiaison::RemplitRacinesGeneriques() const
 {
+    if (m_tabRacinesFigees) return *m_tabRacinesFigees;
     std::vector<CRacineIElementGeneriquePourBindingBRW> tab;
     if (!m_pclNavigateur) return tab;
     const auto Ajoute = [&](const CTReference<IElementGenerique>& clElement, bool bCollection) {

@@ -110,6 +110,10 @@ public:
     CTReference<IElementGenerique> pChercheVariableGenerique(const CXYString& sNom);
     std::vector<CRacineIElementGeneriquePourBindingBRW> RemplitRacinesGeneriques() const;
 
+    // From here on the elements of the window share what the code declares, which is asked once. For many searches
+    // while nothing changes, until the next Initialise.
+    void FigeRacinesGeneriques() { m_tabRacinesFigees = RemplitRacinesGeneriques(); }
+
     bool m_bTousElements = false; // the browser's own judgement of what is offered doesn't count
 
 protected:
@@ -133,4 +137,5 @@ private:
     std::optional<bool> m_bVariables, m_bProcedures, m_bRequetesKS;
     CTReference<IFilterFoncEd> m_clFiltre;
     std::vector<eType> m_tabTypesRacines;
+    std::optional<std::vector<CRacineIElementGeneriquePourBindingBRW>> m_tabRacinesFigees;
 };

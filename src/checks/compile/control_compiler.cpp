@@ -55,8 +55,8 @@ std::vector<CCompileChamp::stPropTraductionPartielle> CCompileChampFenBase::Remp
 {
     const CEBase& clElement = clGetElement();
     const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement);
-    IObjetLibelle* pclLibelle = pclChamp ? pclChamp->pGetObjetLibelle() : nullptr;
-    if (!pclLibelle || !pclLibelle->bAffiche() || clElement.nGetNbAgencements() < 2) return {};
+    const IObjetLibelle* pclLibelle = pclChamp ? pclChamp->pGetObjetLibelle() : nullptr; // buttons do without
+    if (!pclChamp || (pclLibelle && !pclLibelle->bAffiche()) || clElement.nGetNbAgencements() < 2) return {};
     return {{PROP_LIBELLE, static_cast<UINT>(clElement.nGetIdNomsMultilingues()), ERRIHM_LIBELLE_NONTRADUIT}};
 }
 

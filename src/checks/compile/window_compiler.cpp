@@ -23,10 +23,11 @@ bool CCompileIHMFen::DebutCompilation()
     m_bConcernee.reset();
     m_clNoms.Vide();
     CObjetFenetre& clObjet = clGetObjet();
-    if (IProjetHote* pclProjet = pGetProjet())
+    if (IProjetHote* pclProjet = pGetProjet()) {
         m_clLiaison.Initialise({clObjet, *clObjet.pGetFenetre()}, pclProjet, &clObjet,
                                pGetFiltreFoncObjet(&clObjet).pclGet());
-    else
+        m_clLiaison.FigeRacinesGeneriques();
+    } else
         m_clLiaison.Initialise({}, nullptr, nullptr);
     return true;
 }
@@ -34,6 +35,12 @@ bool CCompileIHMFen::DebutCompilation()
 void CCompileIHMFen::DeclareElementLiaison(CEBase& clElement)
 {
     if (m_clLiaison.pGetProjet()) m_clLiaison.FixeSource({clGetObjet(), clElement});
+}
+
+void CCompileIHMFen::FinCompilation()
+{
+    m_clNoms.Vide();
+    m_tabMemos.clear();
 }
 
 CTReference<CCompileChamp> CCompileIHMFen::pCreeCompileChamp(int nType)

@@ -6,7 +6,10 @@
 #include "checks/compile/compiler_base.h"
 #include "objects/window/call_letters.h"
 
+#include <any>
+#include <map>
 #include <optional>
+#include <typeindex>
 
 class CFenPlateformeBase;
 
@@ -24,14 +27,22 @@ public:
     CEBase* pPremierElementDuNom(CEBase& clElement);
     IFilterFoncEd* pGetFiltreConfiguration(); // what the current configuration offers; null without one
     bool bConfigurationConcernee();           // the current configuration has this window
-    bool m_bConflitSignale = false;           // one conflict of names or identifiers is told for a window
+    // What a check works out once for all elements, such as a table of them by their texts. T is made of the window.
+    template <class T>
+    const T& clGetMemo()
+    {
+        std::any& cl = m_tabMemos[typeid(T)];
+        if (!cl.has_value()) cl.emplace<T>(*this);
+        return *std::any_cast<T>(&cl);
+    }
+    bool m_bConflitSignale = false; // one conflict of names or identifiers is told for a window
 
 protected:
     bool DebutCompilation() override;
     void DeclareElementLiaison(CEBase& clElement) override;
     int nGetTypeCompileChamp(const CEBase&) override { return COMPILE_CHAMP; }
     CTReference<CCompileChamp> pCreeCompileChamp(int nType) override;
-    void FinCompilation() override { m_clNoms.Vide(); }
+    void FinCompilation() override;
 
 private:
     static constexpr int COMPILE_CHAMP = 1;
@@ -43,6 +54,7 @@ private:
     CHashNomLogique m_clNoms{true};
     CTReference<IFilterFoncEd> m_clFiltre;
     std::optional<bool> m_bConcernee;
+    std::map<std::type_index, std::any> m_tabMemos;
 };
 
 // Of these targets, for a kind of windows; null without a project.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/text/shared_text.h"
+
 #include <vector>
 
 struct STInfoExplorateur;
@@ -8,9 +10,22 @@ struct STInfoExplorateur;
 class ICompilationProjet
 {
 public:
-    virtual std::vector<int> tabGetLanguesExclues() = 0; // their texts may be missing
+    virtual std::vector<int> tabGetLanguesExclues() = 0;                    // their texts may be missing
     virtual bool bVerifieAccesBase(const STInfoExplorateur& stElement) = 0; // controls shouldn't read the database
+    virtual bool bSourceExterne(const CXYString& sNom) = 0; // only the running program has it, and knows its items
 
 protected:
     virtual ~ICompilationProjet() = default;
+};
+
+// What the project's navigator may also know: former names.
+class IRenommagesCode
+{
+public:
+    // That a variable has now, both with ":" in front; empty for one that wasn't renamed. The source is an element of
+    // the project.
+    virtual CXYString sGetNouveauNom(const CXYString& sSource, const CXYString& sVariable) = 0;
+
+protected:
+    virtual ~IRenommagesCode() = default;
 };
