@@ -29,6 +29,7 @@
 #include "platform/host/session_store.h"
 #include "platform/host/project.h"
 #include "platform/host/renderer_3d.h"
+#include "platform/host/shell/command_button.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/maintenance_menu.h"
 #include "platform/host/spelling_engine.h"
@@ -381,6 +382,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
     if (nNumero == FABRIQUE_DOTNET) return std::make_unique<CAssembliesHote>();
     if (nNumero == FABRIQUE_OLE) return std::make_unique<CObjetOLEHote>();
     if (nNumero == FABRIQUE_EXECUTIONHTML) return std::make_unique<CModeExecutionHote>();
+    if (nNumero == FABRIQUE_BOUTONCOMMANDE) return std::make_unique<CBoutonCommandeHote>();
     if (nNumero == FABRIQUE_CATALOGUEIMAGES) return std::make_unique<CCatalogueImagesHote>();
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
     if (nNumero == FABRIQUE_COULEUR) return std::make_unique<CSelecteurCouleurHote>();

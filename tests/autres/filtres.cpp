@@ -122,6 +122,26 @@ public:
         return clParam.nGetTypeObjet() == 2 ? clFiltre(1, u"d", DISPO_NON) : nullptr;
     }
 };
+
+// As the first ones were: one filter at most. That for the second target is too old to be asked.
+class CFabriqueAncienne : public IFilterFoncFactory
+{
+    struct CFiltreAncien : CFiltre
+    {
+        CFiltreAncien() : CFiltre(8, u"", DISPO_OUI) {}
+        int nGetVersion() override { return 3; }
+    };
+
+public:
+    int nGetVersion() override { return 1; }
+    CTReference<IFilterFoncGen> pGetFiltre(IFFFactoryParam& clParam) override
+    {
+        if (clParam.nGetMasqueCible() & 8) return clCreeCompte<CFiltreAncien>();
+        return clParam.nGetMasqueCible() & 2 ? clFiltre(2, u"", DISPO_OUI) : nullptr;
+    }
+    std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam&) override { throw 1; }
+    CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam&) override { return nullptr; }
+};
 } // namespace
 
 TEST_F(Lecteur, FiltersFollowTheTargetsOfTheProject)
@@ -153,4 +173,8 @@ TEST_F(Lecteur, FiltersFollowTheTargetsOfTheProject)
     EXPECT_EQ(clCompilation->nGetNbFiltres(), 2);
     EXPECT_EQ(clCompilation->GetChampDispo(TYPE_TABLE, nullptr).dwMasqueIndisponible, 4u);
     EXPECT_FALSE(clManager.pCreeFiltrePourCompilation(5, 3, -1));
+
+    clManager.AjouteFactory(clCreeCompte<CFabriqueAncienne>(), false);
+    for (const auto& [dwMasque, nFiltres] : {std::pair{5u, 2}, {7u, 3}, {13u, 2}})
+        EXPECT_EQ(clManager.pCreeFiltrePourCompilation(dwMasque, 2, -1)->nGetNbFiltres(), nFiltres) << dwMasque;
 }

@@ -181,6 +181,10 @@ TEST_F(CMenuEdite, UneBarreTropLongueSEtendAuClic)
     RECT rc;
     clBarre().GetClientRect(&rc);
     EXPECT_LT(rc.right, clBarre().GetRectOption(0).right);
+    TOOLINFOW stOutil{};
+    EXPECT_EQ(clBarre().OnToolHitTest({5, 5}, nullptr), -1);
+    EXPECT_EQ(clBarre().OnToolHitTest({rc.right - 5, 5}, &stOutil), 1);
+    EXPECT_STREQ(s8Bits(stOutil.lpszText).c_str(), "Basculer l'affichage de la suite du menu");
     clBarre().SendMessage(WM_LBUTTONDOWN, 0, MAKELPARAM(rc.right - 5, 5));
     clBarre().GetClientRect(&rc);
     EXPECT_GT(rc.right, clBarre().GetRectOption(0).right);

@@ -5,8 +5,14 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/controls/adding_built_element.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/services/module_steps.h"
 #include "elements/base/element_factory.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/length_scaling.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/device_catalogue.h"
 #include "platform/windows/user.h"
 #include "tests/view/document_fenetre.h"
 #include "view/document/window_followers.h"
@@ -282,4 +288,37 @@ TEST_F(CProgrammeFenetres, DamagedAndForeignFilesDontOpen)
         EXPECT_FALSE(m_pclModele->OpenDocumentFile(pszFichier));
         EXPECT_FALSE(m_pclModele->GetFirstDocPosition());
     }
+}
+
+// ---- What others ask about a window ---------------------------------------------------------------------------------
+
+TEST_F(CProgrammeFenetres, FiltersLearnWhichWindowIsMeant)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    CEFenetre& clFenetre = *pclDoc->pGetElementRacine();
+    const auto clContexte = CFilterFoncGenContextFen::clDuDocument(pclDoc, nullptr);
+    EXPECT_EQ(clContexte.pGetElement(), &clFenetre);
+    EXPECT_TRUE(clContexte.pGetEditeurObjet());
+    EXPECT_EQ(clContexte.pGetEditeurObjet(), pGetEditeurParType(FENETRE_NORMALE));
+    EXPECT_EQ(CFilterFoncGenContextFen(&clFenetre).pGetEditeurObjet(), clContexte.pGetEditeurObjet());
+    EXPECT_FALSE(CFilterFoncGenContextFen::clDuDocument(nullptr, &clFenetre).pGetObjet());
+    EXPECT_FALSE(CFilterFoncGenContextFen().pGetEditeurObjet());
+}
+
+TEST_F(CProgrammeFenetres, SomePlatformsCountSizesByTheirWindow)
+{
+    constexpr int WINRT = 5001, ANDROID = 2029;
+    CEFenetre& clFenetre = *pNouvelle()->pGetElementRacine();
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    const BYTE nProduit = std::exchange(CodeProduitHote, BYTE{6}); // the mobile edition
+    for (const int nAppareil : {WINRT, ANDROID}) {
+        const auto clRegles = pCreeFenPlateforme(CCatalogueAppareils().pGetParIdentifiant(nAppareil).pclGet());
+        int nLargeur = 7, nHauteur = 9;
+        ConvertitTailleEnUnitesPlateforme(clRegles.pclGet(), &nLargeur, &nHauteur, &clFenetre);
+        const int nEchelle = clRegles->nGetPourcentageAffichage() / 100;
+        EXPECT_EQ(nLargeur, nAppareil == WINRT ? taille.cx / nEchelle : 7);
+        EXPECT_EQ(nHauteur, nAppareil == WINRT ? taille.cy / nEchelle : 9);
+        ConvertitTailleEnUnitesPlateforme(clRegles.pclGet(), nullptr, nullptr, &clFenetre);
+    }
+    CodeProduitHote = nProduit;
 }

@@ -4,6 +4,7 @@
 #include "platform/mfc/gdi.h"
 #include "tests/mfc/bureau.h"
 #include "tests/view/vue_fenetre.h"
+#include "view/editview/window_view_commands.h"
 #include "view/frame/frame_splitter.h"
 #include "elements/window/support_window.h"
 
@@ -20,6 +21,29 @@ TEST_F(CVues, ABannerTakesItsRoomFromTheView)
     bureau::Travaille();
     EXPECT_EQ(bureau::nPixel(clCadre().m_hWnd, 5, 5), RGB(255, 120, 120));
     Photographie("bandeau.png");
+}
+
+TEST_F(CVues, AButtonAtTheEndOfABannerRunsItsCommand)
+{
+    constexpr UINT BULLE = 44111;
+    clCadre().CreeBoutonBandeau(ID_REGLES, BULLE);
+    const auto hBout = [this] {
+        RECT rc;
+        clCadre().GetClientRect(&rc);
+        return ::ChildWindowFromPoint(clCadre().m_hWnd, {rc.right - 10, 10});
+    };
+    const HWND hSans = hBout();
+    clCadre().FixeBandeau(11592, RGB(255, 120, 120));
+    EXPECT_EQ(hBout(), clCadre().m_hWnd) << "it needed a banner";
+    clCadre().CreeBoutonBandeau(ID_REGLES, BULLE);
+    ASSERT_NE(hBout(), clCadre().m_hWnd);
+    EXPECT_NE(hBout(), hSans);
+    const bool bAvant = clCadre().bReglesAffichees();
+    Photographie("bouton_bandeau.png");
+    for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache})
+        bureau::Souris(hBout(), eAction, 5, 5);
+    bureau::Travaille();
+    EXPECT_NE(clCadre().bReglesAffichees(), bAvant);
 }
 
 TEST_F(CVues, TheHostGetsAPictureOfTheWindow)

@@ -5,6 +5,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "module/entry/module_object.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
@@ -357,6 +358,31 @@ TEST_F(AssistantMobile, AnInternalWindowForTheRightSideGetsItsSizeAndItsList)
     EXPECT_EQ(clZone.GetTaille().cx, 768 - 301);
     ASSERT_EQ(clZone.nGetNbEnfants(), 1);
     EXPECT_EQ(clZone.pGetEnfantBase(0)->nGetTypeElement(), TYPE_ZONEREPETEE);
+}
+
+// The catalogue makes the window first; its wizard then works on the open document.
+TEST_F(AssistantMobile, TheCatalogueOffersTheRightSideOfATablet)
+{
+    Prepare("ios", 4005);
+    auto& clModele = static_cast<CDocFenTemplate&>(*clDoc().GetDocTemplate());
+    AttendDialogue(u"FNouvelleFenetreMobile", [this](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 4);
+        f.Choisit(u"CFI_Interne.ZRListe", 2);
+        Photographie(f, "iPadInterne");
+        AttendDialogue(u"AssFenVierge_Ios_06", Parcourt("iPadCatalogue", {2, 4, 5, 7, 20}, [](CFenetrePilotee& cl, int nPage) {
+            if (nPage == 7) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
+        }));
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_FALSE(clModele.pOuvreDocument(OUVERTURE_CHOIX)) << "an internal window has another kind of documents";
+    auto& clInterne = static_cast<CDocFenTemplate&>(*pGetDocTemplateParType(FENETRE_INTERNE));
+    POSITION pos = clInterne.GetFirstDocPosition();
+    ASSERT_TRUE(pos);
+    auto& clDocInterne = static_cast<CDocFenetre&>(*clInterne.GetNextDoc(pos));
+    const CEBase& clZone = *clDocInterne.pGetObjetFenetre()->pGetElementPrincipal();
+    EXPECT_EQ(clZone.GetTaille().cx, 768 - 301);
+    EXPECT_EQ(clZone.nGetNbEnfants(), 1);
+    EXPECT_FALSE(clDocInterne.clGetContremaitre().bAnnulationPossible());
 }
 
 // ---- Windows Mobile -------------------------------------------------------------------------------------------------

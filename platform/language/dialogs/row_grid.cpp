@@ -588,7 +588,14 @@ void CGrilleLignes::PeintLigne(HDC hDC, const stCASE& st)
             if (!bSansValeur(clOpacite)) peintre->setOpacity(nEntierDe(clOpacite) / 100.0);
             DessineImage(*peintre, image, rcChamp);
             peintre->setOpacity(1);
-            if (image.isNull() && bTexte) DessineMarques(*peintre, rcChamp, sTexteDe(clValeur), uAlignementDe(*pcl));
+            const std::u16string sTexte = image.isNull() && bTexte ? sTexteDe(clValeur) : std::u16string();
+            if ((uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE) && !bMarquesVisibles(sTexte)) {
+                const UINT uCote = uAlignementDe(*pcl);
+                const int nCote = uCote & DT_CENTER ? Qt::AlignHCenter : uCote & DT_RIGHT ? Qt::AlignRight : Qt::AlignLeft;
+                peintre->drawText(Rect(rcChamp), nCote | Qt::AlignVCenter | Qt::TextWordWrap, QString::fromStdU16String(sTexte));
+            } else {
+                DessineMarques(*peintre, rcChamp, sTexte, uAlignementDe(*pcl));
+            }
         }
     }
     if (m_pfnDessin)

@@ -88,8 +88,13 @@ stFFReponse CFilterFoncMixer::GetFeatureDispo(int nFonctionnalite, int nType, IF
 stFFReponse CFilterFoncMixer::GetValueFeatureDispo(int nGenre, int nType, const CAny& clValeur,
                                                    IFFContextGen* pclContexte)
 {
-    return Visite([&](IFilterFoncGen& cl) { return cl.nValueFeatureDispo(nGenre, nType, clValeur, pclContexte); },
-                  pclContexte);
+    return Visite(
+        [&](IFilterFoncGen& cl) {
+            return cl.nGetVersion() >= IFilterFoncGen::VERSION_VALEURS
+                       ? cl.nValueFeatureDispo(nGenre, nType, clValeur, pclContexte)
+                       : DWORD{DISPO_OUI};
+        },
+        pclContexte);
 }
 
 stFFReponse CFilterFoncMixer::GetPropAttDispoChampNonDispo(int nPropriete, int nType, IFFContextGen* pclContexte)
@@ -135,7 +140,13 @@ CFilterFoncMixer::CListeFiltres CFilterFoncManager::tabCollecte(IFFFactoryParam&
 {
     CFilterFoncMixer::CListeFiltres tabFiltres;
     for (const auto& clFactory : m_tabFactories)
-        std::ranges::move(clFactory->pGetFiltres(clParam), std::back_inserter(tabFiltres));
+        if (clFactory->nGetVersion() >= IFilterFoncFactory::VERSION_PLUSIEURS)
+            std::ranges::move(clFactory->pGetFiltres(clParam), std::back_inserter(tabFiltres));
+        else
+            tabFiltres.push_back(clFactory->pGetFiltre(clParam));
+    std::erase_if(tabFiltres, [](const CTReference<IFilterFoncGen>& cl) {
+        return !cl || cl->nGetVersion() < IFilterFoncGen::VERSION_CONTEXTE;
+    });
     return tabFiltres;
 }
 

@@ -34,6 +34,8 @@ constexpr DWORD CIBLES_TOUTES = 0xF3FF;
 class IFilterFoncGen : public CKXUnknown
 {
 public:
+    static constexpr int VERSION_VALEURS = 3, VERSION_CONTEXTE = 4; // knows feature values; takes a context
+    virtual int nGetVersion() { return 5; }
     virtual const char16_t* pszGetSuffixeFenetre() = 0; // of the editor's windows that are made for these targets
     virtual DWORD nGetMasqueCible() = 0;
 
@@ -103,6 +105,9 @@ private:
 class IFilterFoncFactory : public CKXUnknown
 {
 public:
+    static constexpr int VERSION_PLUSIEURS = 2;
+    virtual int nGetVersion() { return VERSION_PLUSIEURS; } // before, a factory had one filter at most
+    virtual CTReference<IFilterFoncGen> pGetFiltre(IFFFactoryParam& /*clParam*/) { return nullptr; }
     virtual std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam& clParam) = 0;
     virtual CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam& clParam) = 0; // when nothing else applies
 };

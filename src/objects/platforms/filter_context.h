@@ -5,8 +5,10 @@
 
 #include <vector>
 
+class CDocFenetre;
 class CEBaseCommun;
 class CObjetFenetre;
+class IEditeurFenetre;
 
 class IFFContextGen
 {
@@ -17,12 +19,18 @@ public:
     virtual CObjetFenetre* pGetObjet() const = 0; // may be null
     virtual CEBaseCommun* pGetElement() const = 0;
     virtual bool bEstDansColonne() const = 0; // a table column, or what stands in one
+    virtual IEditeurFenetre* pGetEditeurObjet() const = 0; // of that kind of windows; null without window and element
 
     // Values that filters leave for each other.
     virtual void AjouteValeur(DWORD dwValeur) = 0;
     virtual void VideValeurs() = 0;
     virtual int nGetNbValeurs() const = 0;
     virtual DWORD nGetValeur(int nIndice) const = 0; // throws outside
+
+    // What tells windows from the elements of other editors.
+    virtual int nGetSousFamille() const { return 0; }
+    virtual int nGetFamille() const { return 4; }
+    virtual bool bSansEditeur() const { return false; }
 
 protected:
     virtual ~IFFContextGen() = default;
@@ -35,6 +43,8 @@ public:
     // A window without an element stands for its window element.
     explicit CFilterFoncGenContextFen(CObjetFenetre* pclObjet = nullptr, CEBaseCommun* pclElement = nullptr);
     explicit CFilterFoncGenContextFen(CEBaseCommun* pclElement) : m_pclElement(pclElement) {}
+    // Of the window that the document shows; without a document there is only the element.
+    static CFilterFoncGenContextFen clDuDocument(const CDocFenetre* pclDoc, CEBaseCommun* pclElement);
 
     int nGetVersion() const override { return 8; }
     int nGetTypeElement() const override;
@@ -42,6 +52,7 @@ public:
     CObjetFenetre* pGetObjet() const override { return m_pclObjet; }
     CEBaseCommun* pGetElement() const override { return m_pclElement; }
     bool bEstDansColonne() const override;
+    IEditeurFenetre* pGetEditeurObjet() const override;
 
     void AjouteValeur(DWORD dwValeur) override { m_tabValeurs.push_back(dwValeur); }
     void VideValeurs() override { m_tabValeurs.clear(); }

@@ -2,7 +2,7 @@
 
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/mobile_platform_rules.h"
 
 ContexteEchellePlateforme::ContexteEchellePlateforme(const CEBase* pclElement)
 {
@@ -15,4 +15,17 @@ ContexteEchellePlateforme::ContexteEchellePlateforme(const CEBase* pclElement)
 int ContexteEchellePlateforme::AppliqueEchelle(int nLongueur) const
 {
     return m_nUniteTaille == 0 ? nAppliqueEchellePlateforme(m_pclPlateforme, nLongueur) : nLongueur;
+}
+
+void ConvertitTailleEnUnitesPlateforme(const CFenPlateformeBase* pclRegles, int* pnLargeur, int* pnHauteur,
+                                       const CEBase* pclElement)
+{
+    constexpr int ENTIER = 100;
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    const CEFenetre* pclFenetre = pclElement ? pclElement->pGetFenetre() : nullptr;
+    if (!pclMobile || !pclMobile->bTailleSelonFenetre() || !pclFenetre) return;
+    const SIZE taille = pclFenetre->GetTailleFenetre();
+    const int nPourcentage = pclRegles->nGetPourcentageAffichage();
+    if (pnLargeur) *pnLargeur = MulDiv(taille.cx, ENTIER, nPourcentage);
+    if (pnHauteur) *pnHauteur = MulDiv(taille.cy, ENTIER, nPourcentage);
 }

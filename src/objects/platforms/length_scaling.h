@@ -16,3 +16,8 @@ private:
     int m_nUniteTaille = 0;
     const CFenPlateformeBase* m_pclPlateforme = nullptr;
 };
+
+// Where sizes follow the window: that of the element's window as the platform counts, before it is shown larger. Either
+// may be null; elsewhere they stay as they are.
+void ConvertitTailleEnUnitesPlateforme(const CFenPlateformeBase* pclRegles, int* pnLargeur, int* pnHauteur,
+                                       const CEBase* pclElement);

@@ -107,10 +107,9 @@ DWORD nGetMasqueElement(CObjetKX& clObjet)
 bool bConfigurationType20()
 {
     constexpr int SERVICE = 20;
-    IProjetHote* pclProjet = pGetProjetOuvert();
-    for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
-        if (pclProjet->pGetConfiguration(i)->nGetType() == SERVICE) return true;
-    return false;
+    CListeConfigurations tab;
+    RemplitConfigurations(tab);
+    return std::ranges::any_of(tab, [](IConfigurationProjet* pcl) { return pcl->nGetType() == SERVICE; });
 }
 
 bool bObjetPourMobile(CObjetFenetre& clObjet)

@@ -6,6 +6,7 @@
 
 class CDC;
 class CDocFenetre;
+class CEBase;
 class CTemplateBase;
 class CVueFenetre;
 struct AFX_CMDHANDLERINFO;
@@ -29,6 +30,7 @@ bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours);
 
 // A small square on each control that a template brought: yellow, and blue once it is overridden.
 void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC);
+void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt); // nothing on what is the window's own
 
 // The commands of a view on a control that a template brought, or on an instance. False for any other.
 bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);

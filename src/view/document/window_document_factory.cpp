@@ -167,13 +167,14 @@ void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nTy
     const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
     if (pclInfo && pclInfo->dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT)
         return clCadre.FixeBandeau(EDITION_CHAMPS, FOND_EDITION);
-    constexpr UINT TEXTE_MODELE = 14332, TEXTE_MODELECHAMPS = 14685;
+    constexpr UINT TEXTE_MODELE = 14332, TEXTE_MODELECHAMPS = 14685, BULLE_MAJ = 44111, MAJ_ASSOCIEES = 34673;
     constexpr int COULEUR_FOND = 0x67, COULEUR_TEXTE = 0x4F;
     IApplicationHote* pclHote = pGetApplicationHote();
     IServiceCouleurHote* pclCouleurs = pclHote ? pclHote->pGetServiceCouleurHote() : nullptr;
     if (!clObjet.bEstModele() || !pclCouleurs) return;
     clCadre.FixeBandeau(nType == FENETRE_MODELECHAMPS ? TEXTE_MODELECHAMPS : TEXTE_MODELE,
                         pclCouleurs->nGetCouleur(COULEUR_FOND), pclCouleurs->nGetCouleur(COULEUR_TEXTE));
+    clCadre.CreeBoutonBandeau(MAJ_ASSOCIEES, BULLE_MAJ);
 }
 } // namespace
 

@@ -172,7 +172,7 @@ void CDocFenetre::AppliqueTitresAgencements(const CTStringPL& clTitres)
 
 void CDocFenetre::AttribueLettresAppel(CEBase& clElement)
 {
-    CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), &clElement);
+    auto clContexte = CFilterFoncGenContextFen::clDuDocument(this, &clElement);
     if (LOWORD(clElement.nLitProp(PROP_ATTLETTREAPPEL)) != CHashTableKeyInt64ValuePtr::LETTRE_AUTO ||
         pGetFiltre()->GetPropAttDispo(PROP_ATTLETTREAPPEL, clElement.nGetTypeElement(), &clContexte).dwVerdict ==
             DISPO_NON)

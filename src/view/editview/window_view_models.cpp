@@ -123,21 +123,24 @@ constexpr stCOMMANDE s_tabCommandes[] = {
 
 void DessineMarques(CVueFenetre& clVue, CDC& clDC, CEBase& clConteneur)
 {
-    constexpr int COTE = 7;
-    constexpr COLORREF HERITE = RGB(255, 255, 60), SURCHARGE = RGB(204, 204, 255);
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
         CEBase* pcl = clConteneur.pGetEnfantBase(i);
         RECT rc;
         if (!clVue.bGetRectElement(pcl, rc)) continue;
-        if (pcl->pGetTemplate() && !pcl->bEstInterne()) {
-            clDC.FillSolidRect(rc.left, rc.top, COTE, COTE, GetSysColor(COLOR_ACTIVECAPTION));
-            clDC.FillSolidRect(rc.left + 1, rc.top + 1, COTE - 2, COTE - 2,
-                               pcl->bTesteEtat(ETAT_LIE_MODELE) ? SURCHARGE : HERITE);
-        }
+        DessineMarqueModele(clDC, *pcl, {rc.left, rc.top});
         DessineMarques(clVue, clDC, *pcl);
     }
 }
 } // namespace
+
+void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt)
+{
+    constexpr int COTE = 7;
+    constexpr COLORREF HERITE = RGB(255, 255, 60), SURCHARGE = RGB(204, 204, 255);
+    if (!clElement.pGetTemplate() || clElement.bEstInterne()) return;
+    clDC.FillSolidRect(pt.x, pt.y, COTE, COTE, GetSysColor(COLOR_ACTIVECAPTION));
+    clDC.FillSolidRect(pt.x + 1, pt.y + 1, COTE - 2, COTE - 2, clElement.bTesteEtat(ETAT_LIE_MODELE) ? SURCHARGE : HERITE);
+}
 
 void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC)
 {

@@ -2,6 +2,7 @@
 
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
@@ -81,6 +82,7 @@ void CFrameFenetre::OnMove(int, int)
 void CFrameFenetre::OnSize(UINT nType, int cx, int cy)
 {
     CMDIRulerChildFrame::OnSize(nType, cx, cy);
+    PlaceBoutonBandeau();
     CVueMenu* pclVue = pGetVueMenuActive();
     if (!pclVue || nType == SIZE_MINIMIZED) return;
     pclVue->RecalculeDisposition(nType);
@@ -183,6 +185,25 @@ void CFrameFenetre::FixeBandeau(UINT nIdTexte, COLORREF clFond, COLORREF clTexte
     if (nIdTexte) ChargeChaineDansXYString(nIdTexte, m_sBandeau);
     ChangePlace([this] { RecalcLayout(); });
     Invalidate();
+}
+
+void CFrameFenetre::CreeBoutonBandeau(UINT nCommande, UINT nIdBulle)
+{
+    m_pclBoutonBandeau.reset();
+    if (m_bBandeau) m_pclBoutonBandeau = pCreeServiceApplicationHote<IBoutonCommande>(FABRIQUE_BOUTONCOMMANDE);
+    if (m_pclBoutonBandeau && !m_pclBoutonBandeau->bCree(m_hWnd, nCommande, sTexteRessource(nIdBulle)))
+        m_pclBoutonBandeau.reset();
+    PlaceBoutonBandeau();
+}
+
+void CFrameFenetre::PlaceBoutonBandeau()
+{
+    if (!m_pclBoutonBandeau) return;
+    RECT rc;
+    GetClientRect(&rc);
+    const int nCote = nEchelle(HAUTEUR_BANDEAU);
+    rc.right -= nEchelle(BORD_BANDEAU);
+    m_pclBoutonBandeau->Place({rc.right - nCote, 0, rc.right, nCote});
 }
 
 void CFrameFenetre::RecalcLayout(BOOL bNotify)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/host/interface/application/command_button.h"
 #include "view/frame/multi_view_frame.h"
 #include "view/frame/ruler_frame.h"
 
@@ -19,6 +20,8 @@ public:
 
     static constexpr COLORREF TEXTE_INFO = 0xFBADC0DE;                               // the system's colour for tips
     void FixeBandeau(UINT nIdTexte, COLORREF clFond, COLORREF clTexte = TEXTE_INFO); // text 0: none
+    // A command at the end of the banner; nothing without a banner.
+    void CreeBoutonBandeau(UINT nCommande, UINT nIdBulle);
 
     // The live window isn't drawn until the messages that wait now are done.
     void SuspendRedessinLive();
@@ -47,10 +50,12 @@ private:
     CDocFenetre* pGetDocFenetre();
     int nEchelle(int nValeur) const; // pixels at 96 dots per inch to those of this frame
     void DessineBandeau(CDC& clDC);
+    void PlaceBoutonBandeau();
     template <class F>
     void ChangePlace(const F& f);
 
     bool m_bBandeau = false;
     CXYString m_sBandeau;
+    std::unique_ptr<IBoutonCommande> m_pclBoutonBandeau;
     COLORREF m_clFondBandeau = 0, m_clTexteBandeau = 0;
 };

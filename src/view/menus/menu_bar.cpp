@@ -11,7 +11,9 @@
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/mfc/gdi.h"
+#include "view/commands/window_document_models.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 #include "view/document/window_document.h"
@@ -19,14 +21,17 @@
 #include <algorithm>
 
 namespace {
-constexpr int MARGE = 6, CADRE = 2, LARGEUR_BASCULE = 18, PARTIE_MENU = 69;
+constexpr int MARGE = 6, CADRE = 2, LARGEUR_BASCULE = 18;
 constexpr SIZE TAILLE_SAISIE{100, 20};
 
-COLORREF clGetFond(const CEBase& clElement)
+// Without a colour of its own a menu shows what is behind it.
+COLORREF clGetFond(const CEBase& clElement, std::initializer_list<int> tabParties = {PARTIE_MENU})
 {
     IApparence* pclApparence = clElement.pGetObjetChamp();
     COLORREF cl1, cl2, clFond = COULEUR_AUCUNE;
-    if (pclApparence) CTReference<ICadre>::Adopte(pclApparence->pGetCadre(PARTIE_MENU))->GetCouleurs(cl1, cl2, clFond);
+    for (const int nPartie : tabParties)
+        if (pclApparence && clFond == COULEUR_AUCUNE)
+            CTReference<ICadre>::Adopte(pclApparence->pGetCadre(nPartie))->GetCouleurs(cl1, cl2, clFond);
     return clFond == COULEUR_AUCUNE ? RGB(255, 255, 255) : nResoutCouleur(clFond);
 }
 
@@ -61,6 +66,7 @@ CBarreMenu::CBarreMenu(CVueMenu& clVue, CBarreMenu* pclDessus) : m_clVue(clVue),
 {
     CreateEx(0, pszGetClasseBarreMenu(), u"EditMenu", WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, {0, 0, 10, 10},
              &clVue, 1);
+    EnableToolTips();
     if (CEOptionMenu* pclMenu = pclDessus ? nullptr : pGetMenu()) pclMenu->FixeBarreMenu(this);
 }
 
@@ -116,6 +122,18 @@ bool CBarreMenu::bHorizontale() const
 bool CBarreMenu::bEnBas() const
 {
     return bHorizontale() && clDoc().pGetElementRacine()->pGetObjetAssocie()->nReglage(REGLAGE_PLACEMENU) == 2;
+}
+
+bool CBarreMenu::bDansActionBar() const
+{
+    return !m_pclDessus && m_clVue.nGetMenu() == CVueMenu::MENU_PRINCIPAL && clDoc().pGetElementRacine()->bAvecActionBar();
+}
+
+bool CBarreMenu::bLookXP() const
+{
+    const CBarreMenu* pcl = this;
+    while (pcl->m_pclDessus) pcl = pcl->m_pclDessus;
+    return clDoc().pGetElementRacine()->bPlateformeMobile() || pcl->pGetMenu()->nLitProp(PROP_ATTMENUOFFICEXP);
 }
 
 void CBarreMenu::OuvreSousBarre()
@@ -273,25 +291,38 @@ void CBarreMenu::OnPaint()
     Dessine(clDC);
 }
 
-LRESULT CBarreMenu::OnPrintClient(WPARAM wParam, LPARAM)
+LRESULT CBarreMenu::OnPrintClient(WPARAM wParam, LPARAM lParam)
 {
-    if (pGetMenu()) Dessine(*CDC::FromHandle(reinterpret_cast<HDC>(wParam)));
-    return 0;
+    if (!pGetMenu()) return 0;
+    CDC& clDC = *CDC::FromHandle(reinterpret_cast<HDC>(wParam));
+    Dessine(clDC);
+    if (!(lParam & PRF_CHILDREN) || !m_bSousBarre) return 0;
+    const CEtatDC clEtat(&clDC);
+    clDC.OffsetViewportOrg(m_pclSousBarre->m_rc.left - m_rc.left, m_pclSousBarre->m_rc.top - m_rc.top);
+    return m_pclSousBarre->OnPrintClient(wParam, lParam);
+}
+
+void CBarreMenu::DessineFond(CDC& clDC) const
+{
+    const RECT rc{0, 0, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top};
+    if (bHorizontale()) return clDC.FillSolidRect(&rc, clGetFond(*clDoc().pGetElementRacine(), {PARTIE_MENU, PARTIE_LIBELLE}));
+    Encadre(clDC, rc, GetSysColor(COLOR_3DSHADOW), clGetFond(*pGetMenu()));
+    if (bLookXP()) return;
+    clDC.Draw3dRect(&rc, GetSysColor(COLOR_3DLIGHT), GetSysColor(COLOR_3DDKSHADOW));
+    clDC.Draw3dRect(1, 1, rc.right - 2, rc.bottom - 2, GetSysColor(COLOR_3DHIGHLIGHT), GetSysColor(COLOR_3DSHADOW));
 }
 
 void CBarreMenu::Dessine(CDC& clDC)
 {
-    const RECT rc{0, 0, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top};
-    if (bHorizontale())
-        clDC.FillSolidRect(&rc, clGetFond(*clDoc().pGetElementRacine()));
-    else
-        Encadre(clDC, rc, GetSysColor(COLOR_3DSHADOW), clGetFond(*pGetMenu()));
-    const bool bMontre = !bHorizontale() || m_bActive;
+    constexpr COLORREF FOND_ACTIONBAR = RGB(180, 180, 180), CHOISIE_ACTIONBAR = RGB(255, 255, 0);
+    DessineFond(clDC);
+    const bool bMontre = !bHorizontale() || m_bActive, bActionBar = bDansActionBar();
     for (int i = 0; i < std::ssize(m_tabCases); ++i) {
         const CEOptionMenu* pclOption = pGetOptionCase(i);
         const RECT rcOption = GetRectOption(i);
         if (!pclOption || IsRectEmpty(&rcOption)) continue;
         const bool bChoisie = bMontre && i == m_nSelection;
+        if (bActionBar) clDC.FillSolidRect(&rcOption, FOND_ACTIONBAR); // behind options that have no colour
         if (bChoisie && pclOption->nLitProp(PROP_ATTMENUSEPARATEUR))
             clDC.FillSolidRect(&rcOption, GetSysColor(COLOR_HIGHLIGHT));
         IObjetVivant& clVivant = *pclOption->pGetObjetAssocie();
@@ -299,6 +330,11 @@ void CBarreMenu::Dessine(CDC& clDC)
         clVivant.FixeEtatDessin(bChoisie);
         clVivant.Dessine(clDC.m_hDC, rcOption);
         clVivant.FixeEtatDessin(nEtat);
+        for (int n = 1; bActionBar && bChoisie && n <= 2; ++n) {
+            const RECT rcCadre{rcOption.left + n, rcOption.top + n, rcOption.right - n, rcOption.bottom - n};
+            clDC.Draw3dRect(&rcCadre, CHOISIE_ACTIONBAR, CHOISIE_ACTIONBAR);
+        }
+        DessineMarqueModele(clDC, *pclOption, {rcOption.left, rcOption.top});
     }
     if (m_bDeborde) DessineBascule(clDC);
 }

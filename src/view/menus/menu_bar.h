@@ -65,6 +65,7 @@ public:
     void ExecuteAction(int nAction);
 
     BOOL PreTranslateMessage(MSG* pMsg) override;
+    INT_PTR OnToolHitTest(POINT pt, TOOLINFOW* pTI) const override;
     void OnPaint();
     BOOL OnEraseBkgnd(CDC*) { return TRUE; }
     LRESULT OnPrintClient(WPARAM wParam, LPARAM lParam);
@@ -96,6 +97,8 @@ private:
     CBarreMenu& clPremiere() { return m_pclDessus ? m_pclDessus->clPremiere() : *this; }
     bool bHorizontale() const;
     bool bEnBas() const; // of a mobile window: what it opens lies above
+    bool bDansActionBar() const; // the menu that the button of an action bar opens
+    bool bLookXP() const;        // flat, as on phones
     int nGetNbOptions() const;
     CEOptionMenu* pGetOptionCase(int nCase) const; // null for the gap
     bool bChaineALeFocus();
@@ -107,6 +110,7 @@ private:
     POINT GetPosition(SIZE taille) const;
     RECT rcBascule() const;
     void Dessine(CDC& clDC);
+    void DessineFond(CDC& clDC) const;
     void DessineBascule(CDC& clDC) const;
     void OuvreSousBarre();
     void FermeSousBarre();

@@ -3,6 +3,7 @@
 
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/properties/control_property_change.h"
@@ -180,6 +181,7 @@ void CBarreMenu::ExecuteAction(int nAction)
 // These keys would act on the selected controls.
 BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
 {
+    if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // its tips follow the mouse
     const auto bTouche = [&](UINT nMessage, WPARAM nTouche) {
         return pMsg->message == nMessage && pMsg->wParam == nTouche;
     };
@@ -208,6 +210,20 @@ LRESULT CBarreMenu::OnNcHitTest(POINT pt)
 {
     ScreenToClient(&pt);
     return clPremiere().pGetBarreEnEdition() || (!m_bDeborde && nOptionSousPoint(pt) < 0) ? HTTRANSPARENT : HTCLIENT;
+}
+
+INT_PTR CBarreMenu::OnToolHitTest(POINT pt, TOOLINFOW* pTI) const
+{
+    static const CXYString s_sBulle = sTexteRessource(11134);
+    RECT rc = rcBascule();
+    ZoomRect(rc, m_clVue.nGetZoom());
+    if (!PtInRect(&rc, pt)) return -1;
+    if (pTI) {
+        pTI->rect = rc;
+        pTI->uId = 1;
+        pTI->lpszText = const_cast<LPWSTR>(s_sBulle.sGetChaine());
+    }
+    return 1;
 }
 
 // A second, slow click on an option edits its text.

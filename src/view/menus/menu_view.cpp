@@ -144,7 +144,7 @@ bool CVueMenu::bGetTailleFenetre(SIZE& taille)
 bool CVueMenu::bDessineDansDC(HDC hdc)
 {
     if (!m_pclBarreMenu) return false;
-    m_pclBarreMenu->SendMessage(WM_PRINTCLIENT, reinterpret_cast<WPARAM>(hdc), PRF_CLIENT);
+    m_pclBarreMenu->SendMessage(WM_PRINTCLIENT, reinterpret_cast<WPARAM>(hdc), PRF_CLIENT | PRF_CHILDREN);
     return true;
 }
 
