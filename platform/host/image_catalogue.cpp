@@ -4,6 +4,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "platform/host/interface/tools/image_catalogue.h"
+#include "platform/host/main_window.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
@@ -78,6 +79,11 @@ public:
             const int n = nMarge == sNom.npos ? 0 : std::atoi(sNom.c_str() + nMarge + MARGE.size());
             if (!clVisiteur.bVisiteImage(clCreeCompte<CImageCatalogue>(std::move(sOctets), n))) return;
         }
+    }
+    void Notifie(CTReference<INotifCatalogue> clNotif) override
+    {
+        if (auto* pclFenetre = DYNAMIC_DOWNCAST(CFenetreHote, AfxGetApp()->m_pMainWnd))
+            pclFenetre->clGetImages().FixeDemande(std::move(clNotif));
     }
 };
 } // namespace

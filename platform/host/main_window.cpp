@@ -211,7 +211,7 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
         if (!clCote.Create(this)) return -1;
     if (!m_clDocuments.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this) ||
         !m_clProjet.Create(this) || !m_clResultats.Create(this) || !m_clProprietes.Create(this) ||
-        !m_clComparaison.Create(this))
+        !m_clComparaison.Create(this) || !m_clImages.Create(this))
         return -1;
     m_clAnalyse.SetBarStyle(0);
     m_clStatut.FixeTexte(0, nullptr);
@@ -219,6 +219,7 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     AjouteVolet(enCOTE::Gauche, {ID_HOTE_CHAMPS, sTexteHote(TEXTESHELL_CHAMPS), m_clChamps.m_hWnd, true});
     AjouteVolet(enCOTE::Droite, {ID_HOTE_PROPRIETES, sTexteHote(TEXTESHELL_PROPRIETES), m_clProprietes.m_hWnd, true});
     AjouteVolet(enCOTE::Droite, {ID_HOTE_ANALYSE, sTexteHote(TEXTEANALYSE_TITRE), m_clAnalyse.m_hWnd});
+    AjouteVolet(enCOTE::Droite, {ID_HOTE_IMAGES, sTexteHote(TEXTESHELL_IMAGES), m_clImages.m_hWnd});
     AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});
     AjouteVolet(enCOTE::Bas, {ID_HOTE_COMPARAISON, sTexteHote(TEXTEOUTILS_COMPARAISON), m_clComparaison.m_hWnd});
     for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());

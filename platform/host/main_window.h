@@ -4,6 +4,7 @@
 #include "platform/host/ribbon/ribbon_bar.h"
 #include "platform/host/shell/control_palette.h"
 #include "platform/host/shell/document_bar.h"
+#include "platform/host/shell/image_pane.h"
 #include "platform/host/shell/module_pane.h"
 #include "platform/host/shell/panes.h"
 #include "platform/host/shell/project_pane.h"
@@ -28,7 +29,8 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
 constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232, ID_HOTE_PROPRIETES = 0xE233,
-               ID_HOTE_COMPARAISON = 0xE234, ID_HOTE_PREMIERVOLETMODULE = 0xE238, ID_HOTE_DERNIERVOLET = 0xE23F;
+               ID_HOTE_COMPARAISON = 0xE234, ID_HOTE_IMAGES = 0xE235, ID_HOTE_PREMIERVOLETMODULE = 0xE238,
+               ID_HOTE_DERNIERVOLET = 0xE23F;
 constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
 constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261, ID_HOTE_RECHERCHE = 0xE262;
 constexpr UINT ID_HOTE_EXPORTETEXTES = 0xE270, ID_HOTE_IMPORTETEXTES = 0xE271, ID_HOTE_DOSSIER = 0xE272;
@@ -74,6 +76,7 @@ public:
     CVoletResultats& clGetResultats() { return m_clResultats; }
     CVoletComparaison& clGetComparaison() { return m_clComparaison; }
     CVoletProprietes& clGetProprietes() { return m_clProprietes; }
+    CVoletImages& clGetImages() { return m_clImages; }
     const CBarreDocuments& clGetDocuments() const { return m_clDocuments; }
 
     // Panes, by the command that shows and hides them.
@@ -125,6 +128,7 @@ private:
     CVoletComparaison m_clComparaison;
     CRechercheProjet m_clRecherche;
     CVoletProprietes m_clProprietes;
+    CVoletImages m_clImages;
     std::vector<std::unique_ptr<CVoletModule>> m_tabVoletsModules; // in the order of their commands
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown
 };

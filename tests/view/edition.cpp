@@ -8,6 +8,7 @@
 #include "elements/window/message_bar_element.h"
 #include "module/services/editor_options.h"
 #include "platform/host/interface/code/naming.h"
+#include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/remote_request.h"
@@ -457,6 +458,39 @@ TEST_F(CEdition, APictureIsChosenAmongFiles)
     EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\logo.png");
     Touche("Ctrl+Z");
     EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"");
+}
+
+TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
+{
+    CEBase *pclImage = pPose(IMAGE, u"IMG_Logo", 40, 40), *pclBouton = pPose(BOUTON, u"BTN_Aime", 40, 200),
+           *pclSaisie = pPose(SAISIE, u"SAI_Nom", 200, 200);
+    auto& clFenetreHote = static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd);
+    clFenetreHote.SendMessage(WM_COMMAND, ID_HOTE_IMAGES, 0);
+    CVoletImages& clVolet = clFenetreHote.clGetImages();
+    Clique(ptMilieu(*pclSaisie));
+    EXPECT_FALSE(clVolet.bPrend(u"star.png")) << "it shows no picture";
+
+    Clique(ptMilieu(*pclImage));
+    EXPECT_TRUE(clVolet.bPrend(u"star.png"));
+    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\star-1.png") << "one state of five";
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"");
+
+    const CXYString sAvant = pclBouton->sLitProp(PROP_IMAGE);
+    const int nAvant = pclBouton->nLitProp(PROP_IMAGE_ETAT);
+    Clique(ptMilieu(*pclBouton));
+    Photographie("catalogue.png");
+    EXPECT_TRUE(clVolet.bPrend(u"heart.png"));
+    EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), u"C:\\projet\\heart.png");
+    EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), 5);
+    Photographie("catalogue_pris.png");
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), sAvant);
+    EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), nAvant) << "in one step";
+
+    m_pclDoc->SetModifiedFlag(FALSE);
+    m_pclDoc->OnCloseDocument();
+    EXPECT_FALSE(clVolet.bPrend(u"heart.png")) << "its window is closed";
 }
 
 TEST_F(CEdition, OtherToolsSelectAndChangeControlsByName)

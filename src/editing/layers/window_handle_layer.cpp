@@ -9,6 +9,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/properties/image_catalogue_notice.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/application/selection.h"
@@ -83,6 +84,8 @@ void CCalquePoigneeFenetre::OnTimer(UINT_PTR nIdTimer)
 void CCalquePoigneeFenetre::InformeHote()
 {
     if (auto* pclRuban = nAppelleApplicationHote<IRubanHote>(SERVICE_RUBAN)) pclRuban->Notifie(RUBAN_SELECTION, 0, 0);
+    auto* pclSeul = static_cast<CEBase*>(pGetSeul());
+    NotifieCatalogue(pclSeul ? pclSeul->pCastCEChamp() : nullptr, m_clDoc);
     const CElementSelection* pclElement = pGetSeul() ? pGetSeul() : pGetRacine();
     const CXYString sNom = pclElement ? pclElement->NomComplet() : CXYString();
     if (sNom.bEstVide()) return;

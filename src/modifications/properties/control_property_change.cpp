@@ -13,6 +13,7 @@
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/image_catalogue_notice.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -339,6 +340,10 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     std::size_t nPoids = m_clGeometrie.nGetPoids() + m_clSuites.nGetPoids();
     for (const stCHANGE& st : m_tabChanges) nPoids += sizeof st + nPoidsValeur(st.stAncienne.clValeur);
     bAjouteTaille(pclDoc, nPoids);
+    const bool bDecrit = m_nPropriete == PROP_NOM || m_nPropriete == PROP_MESSAGE;
+    if (CEChamp* pclSeul = m_tabChanges.size() == 1 ? m_tabChanges.front().pclElement->pCastCEChamp() : nullptr;
+        pclSeul && pclFenetre && bDecrit)
+        NotifieCatalogue(pclSeul, *pclFenetre);
     if (pclFenetre && bEstGeometrie(m_nPropriete)) m_clOrdre.Calcule(*pclFenetre);
     if (pclFenetre && !pclFenetre->clGetContremaitre().bModificationEnCours())
         pclFenetre->UpdateAllViews(nullptr, MAJ_POSITION);

@@ -20,7 +20,7 @@
 
 namespace {
 // Those that exist, in the order of the names. The controls of an internal window are named without their support.
-CListeElementsBase RassembleElementsRequete(const stREQUETEDISTANTE& stRequete, CObjetFenetre& clObjet)
+CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CObjetFenetre& clObjet)
 {
     const CEBase* pclSupport = clObjet.pGetElementPrincipal();
     CListeElementsBase tabElements;
@@ -76,7 +76,7 @@ void CVueFenetre::SelectionneChampsParNom(const std::vector<CXYString>& tabNoms)
 
 bool CVueFenetre::bEcritProprieteChamps(const stREQUETEDISTANTE& stRequete)
 {
-    CListeElementsBase tabElements = RassembleElementsRequete(stRequete, *pGetObjetFenetre());
+    CListeElementsBase tabElements = ChercheElementsParNoms(stRequete, *pGetObjetFenetre());
     if (tabElements.empty() && nGetNbSelection() <= 1) tabElements = {pGetCible()};
     const int nPropriete = nIdProprieteParNom(stRequete.sPropriete);
     const bool bConnue = nPropriete >= 0 && std::ranges::any_of(tabElements, [&](const CEBase* pcl) {
@@ -110,7 +110,7 @@ bool CVueFenetre::bChoisitCouleur(const stREQUETEDISTANTE& stRequete, CAny& clVa
 bool CVueFenetre::bChoisitImage(const stREQUETEDISTANTE& stRequete, CAny& clValeur)
 {
     if (!pGetDocFenetre()->bEstModifiable()) return false;
-    const CListeElementsBase tabElements = RassembleElementsRequete(stRequete, *pGetObjetFenetre());
+    const CListeElementsBase tabElements = ChercheElementsParNoms(stRequete, *pGetObjetFenetre());
     CXYString sChemin;
     stRequete.clValeur.nLitChaineW(&sChemin);
     if (!bChoisitFichierImage(tabElements.empty() ? *pGetElementRacine() : *tabElements.front(), sChemin)) return false;

@@ -27,8 +27,23 @@ protected:
     virtual ~IVisiteurCatalogue() = default;
 };
 
+// What a picture is wanted for.
+class INotifCatalogue : public IInterfaceAddRefRelease
+{
+public:
+    virtual int nGetVersion() = 0;
+    virtual int nGetMode() = 0;              // how many states the picture should have
+    virtual int nGetGenre() = 0;             // 1: a control
+    virtual CXYString sGetDescription() = 0; // rich text
+    virtual bool bMemeDemande(INotifCatalogue& clAutre) = 0;
+    virtual SIZE GetTaille() = 0;
+    virtual bool bValide() = 0; // it is still there, and takes pictures
+    virtual bool bApplique(const CXYString& sImage, int nNbEtats) = 0;
+};
+
 class ICatalogueImages : public IObjetHote
 {
 public:
     virtual void Enumere(int nCategorie, IVisiteurCatalogue& clVisiteur) = 0;
+    virtual void Notifie(CTReference<INotifCatalogue> clNotif) = 0; // for the pane of pictures; null: nothing is wanted
 };
