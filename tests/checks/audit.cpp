@@ -113,6 +113,22 @@ TEST_F(Audit, FindsWhatEachCheckLooksForAndCorrectsItInOneStep)
     }
 }
 
+TEST_F(Audit, LeavesTheShortcutOfAMenuOptionOutOfItsSpelling)
+{
+    ASSERT_EQ(sLance("Menu(33198)\nAjouteOptionMenu(\"_Menu\", , \"Edition\")"), "");
+    CEBase& clOption = clElement(u"Edition");
+    clOption.bEcritProp(PROP_LIBELLE, u"Fichié\tCtrl+O");
+    AuditeProjet();
+    ASSERT_EQ(sTrouves(ORTHOGRAPHE), s8Bits(clOption.NomComplet().sGetChaine()));
+    clTrouve(ORTHOGRAPHE, clOption.NomComplet()).DemandeDesactivation();
+    EXPECT_TRUE(clItem(ORTHOGRAPHE).bAppliqueModifications());
+    AuditeProjet();
+    EXPECT_EQ(sTrouves(ORTHOGRAPHE), "") << "it stays switched off";
+    clOption.bEcritProp(PROP_LIBELLE, u"Fermé la fenètre\tCtrl+O");
+    AuditeProjet();
+    EXPECT_NE(sTrouves(ORTHOGRAPHE), "") << "another text";
+}
+
 TEST_F(Audit, SpellsEachLanguageAndCorrectsTheTextOfAClosedWindow)
 {
     CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_A");

@@ -7,6 +7,8 @@
 #include "modifications/common/selected_elements.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/window_compilation.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/main_window.h"
 #include "platform/host/shell/shell_texts.h"
 #include "tests/checks/compile_essai.h"
@@ -155,6 +157,25 @@ TEST_F(CompileErrors, OfferACorrectionThatIsOneStep)
     EXPECT_EQ(clSaisie.sLitProp(PROP_LIENOB), u":gsAncien");
     const CVerifChamp clApres(enVERIFCHAMP::VuesActionBar, pfnAvant);
     s_clAction = nullptr;
+}
+
+// Names and identifiers lead the code to its elements; one fault of them is told at a time.
+TEST_F(CompileErrors, TellNamesAndIdentifiersThatLeadElsewhere)
+{
+    CEBase& clB = clElement(u"BTN_B");
+    EXPECT_EQ(nErreurs(ERRIHM_NOM_DOUBLE) + nErreurs(ERRIHM_ERREUR_INTERNE), 0);
+    clB.FixeNom(u"BTN_A");
+    EXPECT_EQ(nErreurs(ERRIHM_NOM_DOUBLE), 1);
+    EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 0);
+    EXPECT_NE(sMessage(ERRIHM_NOM_DOUBLE).find("( FEN_A.BTN_A [Bouton])"), std::string::npos)
+        << sMessage(ERRIHM_NOM_DOUBLE);
+    clB.FixeNom(u"BTN_C"); // unknown to the code
+    EXPECT_EQ(nErreurs(ERRIHM_NOM_DOUBLE), 0);
+    EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 1);
+    clB.FixeNom(u"BTN_B");
+    EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 0);
+    clDoc().pGetObjetFenetre()->pGetObjetCode()->DeclareNoeud(u"FEN_A.BTN_B", clElement(u"BTN_A").nGetIdentifiantObjet());
+    EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 1);
 }
 
 TEST_F(CompileErrors, OfTheWholeProjectTellWindowsThatCantBeRead)

@@ -2,6 +2,8 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
+#include "base/text/multilingual_string_lists.h"
+#include "checks/audit/spelling_check.h"
 #include "checks/audit/style_template_checks.h"
 #include "checks/audit/unused_groups_check.h"
 #include "checks/audit/window_checks.h"
@@ -53,10 +55,15 @@ void CDesactivationOrtho::Initialise(int nPropriete, int nLangue, const CXYStrin
     m_dwEmpreinte = dwEmpreinte(sTexte);
 }
 
+// The shortcut behind the caption of a menu option isn't spelled, so the stored text is without it.
 bool CDesactivationOrtho::bEstObsolete(CObjetFenetre&, CEBase& clElement) const
 {
     CXYString sTexte;
-    return !bLitTexteLangue(clElement, m_nPropriete, m_nLangue, sTexte) || dwEmpreinte(sTexte) != m_dwEmpreinte;
+    if (!bLitTexteLangue(clElement, m_nPropriete, m_nLangue, sTexte)) return true;
+    CTStringPL clTextes;
+    clTextes.AjouteLangue(m_nLangue, sTexte);
+    TronqueLibelleAvantTabulation(clElement, m_nPropriete, clTextes);
+    return dwEmpreinte(clTextes.clGetElement(0).m_clTexte.pszGetChaine()) != m_dwEmpreinte;
 }
 
 bool CDesactivationOrtho::bEgal(const CDesactivationBase& clAutre) const
