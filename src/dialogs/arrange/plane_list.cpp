@@ -21,7 +21,7 @@ constexpr int DERNIER_VIERGE = 99;
 
 using CImage = CTReference<IImagePeinture>;
 
-// Live controls are drawn on the interface thread only. What all free planes show is drawn once.
+// Live controls are drawn on the interface thread only.
 class CCelluleVignettePlan : public CChampThreadCell
 {
 public:
@@ -84,6 +84,12 @@ CXYString sDecritPlan(CObjetFenetre& clObjet, int nPlan, int nChamps, bool bVier
 
 } // namespace
 
+CTReference<CChampThreadCell> pCreeCelluleVignettePlan(CImagesPlans& clImages, int nPlan,
+                                                       std::shared_ptr<CTReference<IImagePeinture>> pclNue)
+{
+    return clCreeCompte<CCelluleVignettePlan>(clImages, nPlan, std::move(pclNue));
+}
+
 CListePlansZR::CListePlansZR(CObjetFenetre& clObjet) : m_clObjet(clObjet), m_clImages(clObjet)
 {
     if (m_clImages.bPretes()) m_pclVignettes = std::make_unique<CChampThread>();
@@ -128,7 +134,7 @@ void CListePlansZR::AjouteVignettes(const std::vector<int>& tabPlans, int nPremi
     for (int i = 0; i < std::ssize(tabPlans); ++i) {
         const bool bNue = !tabPlans[i] || i >= nPremierVierge;
         m_pclVignettes->AjouteCellule(
-            clCreeCompte<CCelluleVignettePlan>(m_clImages, bNue ? 0 : tabPlans[i], bNue ? pclNue : nullptr).pclGet());
+            pCreeCelluleVignettePlan(m_clImages, bNue ? 0 : tabPlans[i], bNue ? pclNue : nullptr).pclGet());
     }
 }
 

@@ -7,7 +7,12 @@
 #include <vector>
 
 class CChampThread;
+class CChampThreadCell;
 class CObjetFenetre;
+
+// The picture of one plane, for a row. What all free planes show is drawn once, and kept in the last argument.
+CTReference<CChampThreadCell> pCreeCelluleVignettePlan(CImagesPlans& clImages, int nPlan,
+                                                       std::shared_ptr<CTReference<IImagePeinture>> pclNue = nullptr);
 
 class CListePlansZR
 {

@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr DWORD ETAT_MARQUE = 0x1000000;
 constexpr int EPAISSEUR_BANDE = 6;
 constexpr COLORREF VERT_CLAIR = 0x80FF80, VERT_BANDE = 0x7FFF7F;
 

@@ -11,6 +11,8 @@ class IContextePeinture;
 class IFilterFoncEd;
 struct stDescTrait;
 
+constexpr DWORD ETAT_MARQUE = 0x1000000; // of an element: orange corners
+
 // The kinds of information, one bit each. Those without a drawing here belong to derived layers.
 constexpr DWORD INFO_CONTOURS = 0; // outlines and marks of states, whatever is switched on
 constexpr DWORD INFO_SURFACES = 0x1;

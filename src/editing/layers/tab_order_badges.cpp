@@ -37,12 +37,18 @@ void CCorrelationTabOrder::AjouteConteneur(CEBaseCommun& clConteneur, const CEBa
     }
 }
 
-void CCorrelationTabOrder::RemplitInfo(stTABORDERAFF& st, const CEBaseCommun& clBase)
+int CCorrelationTabOrder::nGetOrdre(const CEBaseCommun& clElement) const { return clElement.nLitProp(PROP_ORDRE); }
+
+// Containers without a number add nothing to those of their controls.
+void CCorrelationTabOrder::RemplitInfo(stTABORDERAFF& st, const CEBaseCommun& clBase) const
 {
-    const int nOrdre = st.pclElement->nLitProp(PROP_ORDRE);
-    st.nOrdre = nOrdre > 0 ? nOrdre : -1;
-    for (const CElementSelection* pcl = st.pclElement; pcl && pcl != &clBase; pcl = pcl->pGetParentReel()) {
-        const CXYString sNumero = sChaineFormatee(u"%d", static_cast<const CEBaseCommun*>(pcl)->nLitProp(PROP_ORDRE));
+    const int nPropre = nGetOrdre(*st.pclElement);
+    st.nOrdre = nPropre > 0 ? nPropre : -1;
+    for (const CElementSelection* pcl = nPropre > 0 ? st.pclElement : nullptr; pcl && pcl != &clBase;
+         pcl = pcl->pGetParentReel()) {
+        const int nOrdre = nGetOrdre(static_cast<const CEBaseCommun&>(*pcl));
+        if (nOrdre <= 0) continue;
+        const CXYString sNumero = sChaineFormatee(u"%d", nOrdre);
         st.sLibelle = st.sLibelle.bEstVide()
                           ? sNumero
                           : sChaineFormatee(u"%s.%s", sNumero.sGetChaine(), st.sLibelle.sGetChaine());

@@ -27,9 +27,10 @@ public:
     const std::vector<stTABORDERAFF>& tabGetBadges() const { return m_tabBadges; }
 
 protected:
-    virtual void RemplitInfo(stTABORDERAFF& st, const CEBaseCommun& clBase); // order and text
+    virtual int nGetOrdre(const CEBaseCommun& clElement) const; // among its siblings; 0 or less: none
 
 private:
+    void RemplitInfo(stTABORDERAFF& st, const CEBaseCommun& clBase) const;
     void AjouteConteneur(CEBaseCommun& clConteneur, const CEBaseCommun& clBase);
 
     std::vector<stTABORDERAFF> m_tabBadges;

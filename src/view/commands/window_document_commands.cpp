@@ -3,6 +3,7 @@
 
 #include "base/host/host_services.h"
 #include "checks/analysis/window_analysis_dialog.h"
+#include "dialogs/arrange/navigation_order_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/controls/button_positions_dialog.h"
 #include "dialogs/controls/click_action_dialog.h"
@@ -549,6 +550,12 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {24364, Reactualise, SiModifiable},
     {33906,
      [](CDocFenetre& clDoc, UINT) { CFOrdreInitialisation(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },
+     Toujours},
+    {33242,
+     [](CDocFenetre& clDoc, UINT) {
+         if (CVueFenetre* pclVue = clDoc.pGetVueFenetre())
+             CFOrdreNavigationFen(clDoc, *pclVue, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal();
+     },
      Toujours},
     {34776, InsereModeleChamps, CommeCreation, 2},
     {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
