@@ -13,6 +13,9 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
+#include <span>
+#include <vector>
+
 namespace {
 constexpr UINT TEXTE_APPLICATION = 19707;
 
@@ -20,11 +23,14 @@ constexpr UINT TEXTE_APPLICATION = 19707;
 class CModifPointsStockage final : public CFoncUtil
 {
 public:
-    // Before the change.
-    explicit CModifPointsStockage(CObjetFenetre& clObjet)
+    // Before the change, of all elements that it may concern.
+    explicit CModifPointsStockage(std::span<CEBase* const> tabElements)
     {
-        Memorise(*clObjet.pGetFenetre());
-        for (int i = 0; CEBase* pclElement = clObjet.pGetElement(i); ++i) Memorise(*pclElement);
+        m_tab.reserve(tabElements.size());
+        for (CEBase* pclElement : tabElements) {
+            const CTReference<CPointStockage> clPoint = pclElement->pGetPointStockage(false);
+            m_tab.emplace_back(pclElement, clPoint ? *clPoint : CPointStockage());
+        }
     }
     // After it: elements that never kept anything don't count.
     void OublieSansPoint()
@@ -42,18 +48,13 @@ public:
     void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(TEXTE_APPLICATION, sTexte); }
 
 private:
-    void Memorise(CEBase& clElement)
-    {
-        const CTReference<CPointStockage> clPoint = clElement.pGetPointStockage(false);
-        m_tab.emplace_back(&clElement, clPoint ? *clPoint : CPointStockage());
-    }
     std::vector<std::pair<CEBase*, CPointStockage>> m_tab;
 };
 
 template <class F>
-bool bChangeStockage(CDocFenetre& clDoc, F fChange)
+bool bChangeStockage(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, F fChange)
 {
-    auto pclModif = std::make_unique<CModifPointsStockage>(*clDoc.pGetObjetFenetre());
+    auto pclModif = std::make_unique<CModifPointsStockage>(tabElements);
     if (!fChange()) return false;
     pclModif->OublieSansPoint();
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclModif), nullptr);
@@ -134,8 +135,9 @@ bool CElemAuditStatiqueBase::bApplique(CDocFenetre& clDoc, const STTypeDesactiva
                                           : bCorrige                     ? Remplace
                                                                          : Aucun;
         if (eMode != Aucun)
-            bChange |= bChangeStockage(
-                clDoc, [&] { return bModifieDesactivation(*pstType, eMode, clObjet, *pclElement, *cl); });
+            bChange |= bChangeStockage(clDoc, {&pclElement, 1}, [&] {
+                return bModifieDesactivation(*pstType, eMode, clObjet, *pclElement, *cl);
+            });
         EvalueDesactivation(clObjet, *pclElement, pstType);
     }
     m_eChange = CHANGE_AUCUN;
@@ -155,7 +157,11 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
     const STTypeDesactivation* pstType = pstGetDesactivation();
     bool bChange = false;
     for (CElemAuditStatiqueBase* pcl : tabElements) bChange |= pcl->bApplique(*pclDoc, pstType);
-    if (pstType) bChange |= bChangeStockage(*pclDoc, [&] { return bPurgePerimees(*pstType, clObjet); });
+    if (pstType) {
+        std::vector<CEBase*> tabTous = {clObjet.pGetFenetre()};
+        for (int i = 0; CEBase* pclElement = clObjet.pGetElement(i); ++i) tabTous.push_back(pclElement);
+        bChange |= bChangeStockage(*pclDoc, tabTous, [&] { return bPurgePerimees(*pstType, clObjet); });
+    }
     pclDoc->clGetContremaitre().bFinModification();
     return bChange;
 }
