@@ -15,6 +15,8 @@
 #include "templates/model/default_look.h"
 #include "tests/description/description_essai.h"
 
+#include <fstream>
+
 namespace {
 constexpr int ORTHOGRAPHE = 24, GROUPES = 4, HAUTEUR = 43, REDIMENSIONNABLE = 44, POSITIONFENETRE = 45, CHEMINS = 56,
               GRANDEPOLICE = 72, STYLES = 51, STYLESINUTILISES = 7, MODELES = 18;
@@ -221,6 +223,29 @@ TEST_F(Audit, ListsStylesWithoutControlsAndControlsWithoutStyle)
     EXPECT_EQ(clControle(STYLES).DesactiveTout(), 1);
     EXPECT_EQ(sTrouves(STYLES), "");
     EXPECT_EQ(clControle(STYLESINUTILISES).DesactiveTout(), -1);
+}
+
+TEST_F(Audit, ReportTellsGroupsWithTheirUsesAndUnusedStyles)
+{
+    CEChamp& clBouton = *clAjoute(TYPE_BOUTON, "BTN_A").pCastCEChamp();
+    pAjouteStyle(*pGetFeuilleStyleProjet(), clBouton, u"Rare");
+    for (const char16_t* psz : {u"Vide", u"Cité", u"Ignoré"}) AjouteGroupe(clDoc(), psz);
+    clDoc().pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18, u"Cité..Visible = Faux");
+    AuditeProjet();
+    for (const auto& cl : clItem(GROUPES).tabGetElements())
+        if (static_cast<CElemAuditStatiqueGroupe&>(*cl).sGetGroupe() == u"Ignoré") cl->DemandeDesactivation();
+    EXPECT_TRUE(clItem(GROUPES).bAppliqueModifications());
+    ASSERT_EQ(sLance("Repond(\"fichier\",\"C:\\projet\\audit.html\")\nMenu(57866)"), "");
+
+    std::ifstream clFichier(m_clDossier / "projet/audit.html");
+    const std::string sRapport{std::istreambuf_iterator<char>(clFichier), {}};
+    std::size_t n = 0;
+    for (const char* psz : {"Vide", "Cité", "Référencé 1 fois dans le code", "Groupes désactivés", "Ignoré",
+                            "Styles inutilisés", "Bouton", "Rare"})
+    {
+        n = sRapport.find(psz, n);
+        ASSERT_NE(n, std::string::npos) << psz << " in its place in\n" << sRapport;
+    }
 }
 
 TEST_F(Audit, CountsWindowsThatAreBehindTheirTemplate)
