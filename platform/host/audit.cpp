@@ -16,6 +16,15 @@
 namespace {
 constexpr int VERSION_INTERFACE = 7;
 
+// Unused styles, and fonts that differ from most: the answer lies in all windows, so one alone isn't asked.
+constexpr int s_tabProjetEntier[] = {7, 72};
+
+bool bRepond(const IInfoAuditStatique& clControle, bool bElementsChoisis)
+{
+    return !bElementsChoisis ||
+           std::ranges::find(s_tabProjetEntier, clControle.nGetIdentifiant()) == std::end(s_tabProjetEntier);
+}
+
 // Without what dialogs take for bold and italics.
 std::u16string sSansMise(const CXYString& sTexte)
 {
@@ -111,6 +120,7 @@ void CAuditHote::Montre()
 {
     std::vector<stRESULTAT> tab;
     for (const auto& clControle : m_tabControles) {
+        if (!bRepond(*clControle, bElementsChoisis())) continue;
         stRESULTAT& st = tab.emplace_back();
         const std::u16string sResume = sSansMise(clControle->GetResume()),
                              sTitre = sGetTexte(clControle->nGetIdTitre());
@@ -143,7 +153,7 @@ void CAuditHote::EnregistreRapport()
     if (clDialogue.DoModal() != IDOK) return;
     m_clRapport.Commence(m_sTitre);
     for (const auto& cl : m_tabControles) {
-        if (cl->bGetAucunResultat()) continue;
+        if (cl->bGetAucunResultat() || !bRepond(*cl, bElementsChoisis())) continue;
         m_clRapport.Titre(2, sGetTexte(cl->nGetIdTitre()).c_str());
         m_clRapport.Paragraphe(sSansMise(cl->GetResume()).c_str());
         if (cl->nGetIdConseil() != 0) m_clRapport.Paragraphe(sGetTexte(cl->nGetIdConseil()).c_str());

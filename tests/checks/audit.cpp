@@ -223,6 +223,15 @@ TEST_F(Audit, ListsStylesWithoutControlsAndControlsWithoutStyle)
     EXPECT_EQ(clControle(STYLES).DesactiveTout(), 1);
     EXPECT_EQ(sTrouves(STYLES), "");
     EXPECT_EQ(clControle(STYLESINUTILISES).DesactiveTout(), -1);
+
+    const auto bListe = [&](const char16_t* pszTitre) {
+        const auto& tab = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
+        return std::ranges::any_of(tab, [&](const stRESULTAT& st) { return st.sTexte.starts_with(pszTitre); });
+    };
+    EXPECT_TRUE(bListe(u"Styles inutilisés"));
+    m_pclProgramme->clGetAudit().AuditeFenetre();
+    EXPECT_TRUE(bListe(u"Champs dont le style est dissocié"));
+    EXPECT_FALSE(bListe(u"Styles inutilisés")) << "other windows may use them";
 }
 
 TEST_F(Audit, ReportTellsGroupsWithTheirUsesAndUnusedStyles)
