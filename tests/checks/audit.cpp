@@ -310,3 +310,12 @@ TEST(DisabledFindingKinds, KeepTheirStoredForm)
     EXPECT_FALSE(clLue->bIdentique(*clUn));
     EXPECT_FALSE(clLue->bIdentique(*clOrtho));
 }
+
+TEST_F(Audit, CorrectsAWindowThatHasNoFileYet)
+{
+    clAjoute(TYPE_BOUTON, "BTN_A").bEcritProp(PROP_LIBELLE, u"Enregistrer le fichié");
+    m_pclProgramme->clGetAudit().AuditeFenetre();
+    ASSERT_EQ(sTrouves(ORTHOGRAPHE), "FEN_A.BTN_A");
+    EXPECT_EQ(clControle(ORTHOGRAPHE).DesactiveTout(), 1);
+    EXPECT_EQ(sTrouves(ORTHOGRAPHE), "");
+}

@@ -287,35 +287,42 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
     clJauge.FixeTexteEtape(TEXTE_INITIALISATION);
     std::vector<CElemAuditStatiqueBase*> tabElements;
     for (const auto& cl : m_tabElements)
-        if (cl->bEnAttente() && !cl->sGetCheminObjet().bEstVide()) tabElements.push_back(cl.pclGet());
+        if (cl->bEnAttente()) tabElements.push_back(cl.pclGet());
     std::ranges::stable_sort(tabElements, [](const auto* a, const auto* b) {
         return nCompareChaine(a->sGetCheminObjet(), b->sGetCheminObjet(), COMPARE_SANS_CASSE) < 0;
     });
-    std::vector<CXYString> tabChemins;
+    std::vector<CXYString> tabChemins, tabNouvelles; // the names of windows that have no file yet
     for (const CElemAuditStatiqueBase* pcl : tabElements)
-        if (tabChemins.empty() || !bMemeTexteSansCasse(tabChemins.back(), pcl->sGetCheminObjet()))
+        if (pcl->sGetCheminObjet().bEstVide()) {
+            if (tabNouvelles.empty() || !(tabNouvelles.back() == pcl->sGetNomObjet()))
+                tabNouvelles.push_back(pcl->sGetNomObjet());
+        } else if (tabChemins.empty() || !bMemeTexteSansCasse(tabChemins.back(), pcl->sGetCheminObjet()))
             tabChemins.push_back(pcl->sGetCheminObjet());
     clJauge.Avance();
     if (tabElements.empty()) return true;
-    if (!bFiltreModifiables(tabChemins)) return false;
+    if (!tabChemins.empty() && !bFiltreModifiables(tabChemins)) return false;
     clJauge.Avance();
 
     bool bChange = false, bSauve = true;
-    CJaugeProgression clFenetres(nullptr, TEXTE_APPLICATION, static_cast<int>(tabChemins.size()));
-    for (const CXYString& sChemin : tabChemins) {
+    CJaugeProgression clFenetres(nullptr, TEXTE_APPLICATION, static_cast<int>(tabChemins.size() + tabNouvelles.size()));
+    const auto Applique = [&](const CXYString& sNom, const CXYString& sChemin) {
         std::vector<CElemAuditStatiqueBase*> tabSiens;
-        std::ranges::copy_if(tabElements, std::back_inserter(tabSiens),
-                             [&](const auto* pcl) { return bMemeTexteSansCasse(pcl->sGetCheminObjet(), sChemin); });
+        std::ranges::copy_if(tabElements, std::back_inserter(tabSiens), [&](const auto* pcl) {
+            return bMemeTexteSansCasse(pcl->sGetCheminObjet(), sChemin) &&
+                   (sNom.bEstVide() || pcl->sGetNomObjet() == sNom);
+        });
         const CEtapeJauge clEtape(&clFenetres, tabSiens.front()->sGetNomObjet());
         CTReference<CObjetFenetre> clObjet =
-            m_clConcentrateur->pOuvreDocument({}, sChemin, tabSiens.front()->nGetTypeObjet(), true);
-        if (!clObjet) continue; // what was asked for it stays asked for
+            m_clConcentrateur->pOuvreDocument(sNom, sChemin, tabSiens.front()->nGetTypeObjet(), true);
+        if (!clObjet) return; // what was asked for it stays asked for
         if (bAppliqueFenetre(*clObjet, tabSiens)) {
             bSauve &= m_clConcentrateur->bSauveDocument(*clObjet);
             bChange = true;
         }
         m_clConcentrateur->FermeDocument(std::move(clObjet));
-    }
+    };
+    for (const CXYString& sNom : tabNouvelles) Applique(sNom, {});
+    for (const CXYString& sChemin : tabChemins) Applique({}, sChemin);
     if (bChange) RecompteEtSignale();
     return bSauve;
 }

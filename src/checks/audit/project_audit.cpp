@@ -60,21 +60,24 @@ CTReference<CObjetFenetre> CConcentrateurAuditStatiqueFen::pOuvreDocument(const 
     if (sNom.bEstVide() && sChemin.bEstVide()) return nullptr;
     if (nType == 0) nType = nTypeFichierFenetre(sNom, sChemin);
     if (!pGetModeleFenetres(nType)) return nullptr;
-    if (bModification) return pOuvrePourModification(sChemin, nType);
+    if (bModification) return pOuvrePourModification(sNom, sChemin, nType);
     _CXErrorModule355 clErreur; // what can't be read is left out
     CTReference<CObjetFenetre> clObjet = pOuvreModele(sNom.bEstVide() ? sChemin : sNom, nType, clErreur);
     return clObjet && !bFenetreInterneEnvironnement(clObjet->sGetNom()) ? clObjet : nullptr;
 }
 
 // Through a document, so that the changes are those that the editor itself would make.
-CTReference<CObjetFenetre> CConcentrateurAuditStatiqueFen::pOuvrePourModification(const CXYString& sChemin, int nType)
+CTReference<CObjetFenetre> CConcentrateurAuditStatiqueFen::pOuvrePourModification(const CXYString& sNouvelle,
+                                                                                  const CXYString& sChemin, int nType)
 {
     IProjetHote* pclProjet = pGetProjetModeles();
-    const CXYString sNom = pclProjet ? pclProjet->sGetElementDuFichier(sChemin) : CXYString();
+    const CXYString sNom = sChemin.bEstVide() ? sNouvelle
+                           : pclProjet        ? pclProjet->sGetElementDuFichier(sChemin)
+                                              : CXYString();
     if (sNom.bEstVide() || bFenetreInterneEnvironnement(sNom)) return nullptr;
     CDocFenTemplate& clModele = *pGetModeleFenetres(nType);
     auto* pclDoc = static_cast<CDocFenetre*>(clModele.pChercheDocumentParNomLogique(sNom));
-    if (!pclDoc) pclDoc = m_pclDocCache = clModele.pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
+    if (!pclDoc && !sChemin.bEstVide()) pclDoc = m_pclDocCache = clModele.pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
     return CTReference<CObjetFenetre>(pclDoc ? pclDoc->pGetObjetFenetre() : nullptr);
 }
 

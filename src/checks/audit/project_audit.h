@@ -17,7 +17,7 @@ public:
     static void AfficheObjet(CObjetFenetre* pclObjet); // in its editor
 
 private:
-    CTReference<CObjetFenetre> pOuvrePourModification(const CXYString& sChemin, int nType);
+    CTReference<CObjetFenetre> pOuvrePourModification(const CXYString& sNouvelle, const CXYString& sChemin, int nType);
 
     CDocFenetre* m_pclDocCache = nullptr; // was opened here, unseen, for the changes
 };
