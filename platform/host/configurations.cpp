@@ -69,7 +69,7 @@ std::optional<CConfigurationHote> CConfigurationHote::pLit(const CLigneTableau& 
 {
     enum
     {
-        GENRE, NOM, CIBLE, APPAREILS, ELEMENTS
+        GENRE, NOM, CIBLE, APPAREILS, ELEMENTS, OPTIONS
     };
     const auto s = [&](std::size_t n) { return n < tabChamps.size() ? tabChamps[n] : std::u16string(); };
     const stCIBLEHOTE* pstCible = pstChercheCible(s(CIBLE));
@@ -82,6 +82,7 @@ std::optional<CConfigurationHote> CConfigurationHote::pLit(const CLigneTableau& 
     }
     cl.AjouteDefaut();
     cl.m_tabElements = tabDecoupe(s(ELEMENTS));
+    cl.m_tabOptions = tabDecoupe(s(OPTIONS));
     return cl;
 }
 
@@ -106,7 +107,9 @@ CLigneTableau CConfigurationHote::GetLigne() const
 {
     std::vector<std::u16string> tabAppareils;
     for (const auto& cl : m_tabPlateformes) tabAppareils.push_back(sFormate(u"%I64u", cl->nGetIdentifiant()));
-    return {u"configuration", m_sNom, m_pstCible->pszNom, sAssemble(tabAppareils), sAssemble(m_tabElements)};
+    CLigneTableau tabChamps = {u"configuration", m_sNom, m_pstCible->pszNom, sAssemble(tabAppareils), sAssemble(m_tabElements)};
+    if (!m_tabOptions.empty()) tabChamps.push_back(sAssemble(m_tabOptions));
+    return tabChamps;
 }
 
 bool CConfigurationHote::bEditable(bool bMobile)

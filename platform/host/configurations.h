@@ -5,6 +5,7 @@
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/tab_separated_file.h"
 
+#include <algorithm>
 #include <optional>
 #include <set>
 #include <string>
@@ -14,8 +15,8 @@ struct stCIBLEHOTE;
 class CConfigurationHote : public IConfigurationProjet
 {
 public:
-    // A line of the project's table: name, target, devices and elements, both parted by commas. Without devices, the
-    // first of the target; without elements, all.
+    // A line of the project's table: name, target, devices, elements and options, the last three parted by commas.
+    // Without devices, the first of the target; without elements, all. Options: "sans-material", "barre-opaque".
     static std::optional<CConfigurationHote> pLit(const CLigneTableau& tabChamps);
     static CConfigurationHote clDefaut(bool bMobile);
     CLigneTableau GetLigne() const;
@@ -31,10 +32,11 @@ public:
     bool bContientElement(const STInfoExplorateur& stElement) override;
     DWORD nGetOptions() override;
     bool bAccepteGenre(int nGenre) override;
-    int nGetMode() override { return nGetOptions() ? 1 : 0; }
+    int nGetMode() override { return nGetOptions() && !bOption(SANS_MATERIAL) ? 1 : 0; }
     DWORD nGetMasque() override;
     int nGetCodeGeneration() override;
     bool bMaterialDesign() override { return nGetMode() == 1; }
+    bool bBarreSystemeOpaque() override { return bOption(BARRE_OPAQUE); }
     int nGetVersion() override { return 19; }
     CTReference<IPlateforme> pGetPlateforme() override { return pGetPlateforme(0); }
     int nGetNbPlateformes() override { return static_cast<int>(m_tabPlateformes.size()); }
@@ -45,11 +47,14 @@ private:
     {
     }
     void AjouteDefaut();
+    static constexpr const char16_t *SANS_MATERIAL = u"sans-material", *BARRE_OPAQUE = u"barre-opaque";
+    bool bOption(const char16_t* psz) const { return std::ranges::count(m_tabOptions, std::u16string_view(psz)) > 0; }
 
     std::u16string m_sNom;
     const stCIBLEHOTE* m_pstCible;
     std::vector<CTReference<IPlateforme>> m_tabPlateformes;
     std::vector<std::u16string> m_tabElements; // empty: all
+    std::vector<std::u16string> m_tabOptions;
 };
 
 // The generation codes of the targets, as people read them; family 2 for a stranger.

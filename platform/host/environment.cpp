@@ -48,6 +48,8 @@ IProjetHote* CEnvironnementHote::pGetProjetDuRepertoire(const CXYString& sRepert
     return bCourant ? m_clProjet.pclGet() : nullptr;
 }
 
+bool CEnvironnementHote::bModeInterne() const { return m_clReglages.nLitEntier(u"ModeInterne", 0) != 0; }
+
 CXYString CEnvironnementHote::sGetRepertoireProgrammes()
 {
     char16_t szChemin[nTAILLE_CHEMIN] = {};

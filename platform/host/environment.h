@@ -34,6 +34,8 @@ public:
     CAny clGetReglagesProjet() override;
     bool bFixeReglagesProjet(std::span<const BYTE> tabReglages);
 
+    bool bModeInterne() const; // the user's setting "ModeInterne"
+
     // ---- IEnvironnementHote
     int nGetVersion() override { return 32; }
     IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }

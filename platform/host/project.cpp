@@ -165,9 +165,10 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         m_nForme = nEntier(sValeur);
         return m_nForme == 1 || m_nForme == 2;
     }
-    if (sGenre == u"taille") {
-        m_tailleFenetre = tabChamps.size() == 3 ? SIZE{nEntier(sValeur), nEntier(tabChamps[2])} : SIZE{};
-        return m_tailleFenetre.cx > 0 && m_tailleFenetre.cy > 0;
+    if (sGenre == u"taille" || sGenre == u"ecrans") {
+        SIZE& taille = sGenre == u"taille" ? m_tailleFenetre : m_tailleEcrans;
+        taille = tabChamps.size() == 3 ? SIZE{nEntier(sValeur), nEntier(tabChamps[2])} : SIZE{};
+        return taille.cx > 0 && taille.cy > 0;
     }
     if (sGenre == u"langue") {
         int nLangue = 0;
@@ -452,6 +453,8 @@ void CProjetHote::Enregistre()
     }
     if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
     for (const std::u16string& sSource : m_tabSourcesExternes) tabLignes.push_back({u"source", sSource});
+    if (m_tailleEcrans.cx)
+        tabLignes.push_back({u"ecrans", sFormate(u"%d", m_tailleEcrans.cx), sFormate(u"%d", m_tailleEcrans.cy)});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});

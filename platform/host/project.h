@@ -95,6 +95,7 @@ public:
     std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
     bool bSourceExterne(const CXYString& sNom) override;
+    SIZE GetTailleEcrans() override { return m_tailleEcrans; }
 
 private:
     struct stELEMENT
@@ -132,6 +133,7 @@ private:
     std::optional<CDepotSources> m_clDepot;
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};
+    SIZE m_tailleEcrans; // 0 x 0: any
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
     std::vector<int> m_tabLanguesFacultatives; // whose texts may be missing

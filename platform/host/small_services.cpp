@@ -87,6 +87,8 @@ bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
 }
 } // namespace
 
+bool CUtilisationsHote::bModeInterne() { return m_clEnvironnement.bModeInterne(); }
+
 std::vector<CXYString> CUtilisationsHote::tabGetUtilisateurs(const CXYString& sElement)
 {
     std::vector<CXYString> tab;

@@ -62,7 +62,8 @@ private:
 class CUtilisationsHote : public IUtilisationsHote,
                           public IImpactsHote,
                           public IReferencesElementHote,
-                          public IReferencesCodeHote
+                          public IReferencesCodeHote,
+                          public IModeInterne
 {
 public:
     CUtilisationsHote(CEnvironnementHote& clEnvironnement, const CServiceCode& clCode)
@@ -77,6 +78,7 @@ public:
     // Closed windows would have to be opened, so only the whole list, which the user asks for, has theirs.
     std::vector<CXYString> tabGetChampsLies(const CXYString& sRubrique) override;
     void OuvreAnalyseImpact(const CXYString& sRubrique) override; // in the pane of results
+    bool bModeInterne() override;
 
     // Where the code of its window names an element.
     CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;

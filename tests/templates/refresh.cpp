@@ -1,6 +1,7 @@
 // Windows of a project take the styles again that changed, and templates of the project those that came with the
 // product.
 
+#include "checks/compile/compile_error_kinds.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
@@ -75,6 +76,13 @@ protected:
         EXPECT_EQ(sLance("FermeFenetre()"), "");
         return bOui;
     }
+    bool bCompileCommePerimee() // the open one
+    {
+        m_pclProgramme->clGetCompilation().CompileElement(FENETRE_NORMALE, u"FEN_A");
+        const auto tabErreurs =
+            m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(clDoc().pGetObjetFenetre()->nGetIdentifiant());
+        return std::ranges::any_of(tabErreurs, [](const auto& cl) { return cl->nGetCode() == ERRIHM_GABARIT_PERIME; });
+    }
     static std::vector<CReacAspect::STFenetre> tabReactualise(const STReacAspectParam& st = {
                                                                   .nMode = REAC_GABARITSPRODUIT})
     {
@@ -88,8 +96,14 @@ protected:
 TEST_F(Reactualisation, EveryWindowTakesTheChangedStyleOnce)
 {
     EXPECT_TRUE(tabReactualise().empty());
+    EXPECT_FALSE(bCompileCommePerimee());
     ColoreStyle(ROUGE);
+    EXPECT_TRUE(bCompileCommePerimee());
+    clDoc().pGetElementRacine()->FixeMarqueMajGabarit(true, false);
+    EXPECT_FALSE(bCompileCommePerimee()) << "the user wants it as it is";
+    clDoc().pGetElementRacine()->FixeMarqueMajGabarit(false, false);
     const auto tabFenetres = tabReactualise();
+    EXPECT_FALSE(bCompileCommePerimee());
     ASSERT_EQ(tabFenetres.size(), 3u);
     for (const auto& st : tabFenetres) {
         EXPECT_EQ(st.nNbChamps, 1);

@@ -2,6 +2,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/text/shared_text.h"
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 
@@ -212,6 +213,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
     }
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
+    if (!(nOptions & GRISE)) SignaleTexteDessine(m_hdc, rc, st);
 
     const auto Ecrit = [&](const RECT& rcOu, COLORREF cl) {
         RECT rcEcrit = rcOu;

@@ -819,6 +819,7 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
 {
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
     stTEXTESTYLE st;
+    st.nPartie = nPartie;
     st.clTexte = cl(ATTRIBUT_COULEURTEXTE);
     if (stGetPlace(nPartie, ATTRIBUT_COULEURFONDTEXTE, nEtat).nAttribut == ATTRIBUT_COULEURFONDTEXTE)
         st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE); // else it is the frame's, and drawn with that

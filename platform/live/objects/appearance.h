@@ -41,6 +41,7 @@ struct stTEXTESTYLE
     int nH = 0, nV = 0;
     int nTypeOmbre = 0;
     LOGFONTW stPolice{};
+    int nPartie = 0; // whose looks these are; 0 for others
 };
 
 // A record that a value holds as bytes; false, and the record as it was, for any other value.

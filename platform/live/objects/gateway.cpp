@@ -1,5 +1,6 @@
 #include "platform/live/objects/gateway_impl.h"
 
+#include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/type_tables.h"
@@ -98,4 +99,9 @@ void CPasserelle::GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const
 {
     cDecimal = u',';
     cMilliers = u' ';
+}
+
+void CPasserelle::VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const
+{
+    if (CObjetVivant* pclObjet = CObjetVivant::pDepuis(&clObjet)) VisiteTextesDessines(*pclObjet, clVisiteur);
 }

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 
 #include <unordered_map>
 
 class CObjetVivant;
 
-class CPasserelle : public IPasserelle
+class CPasserelle : public IPasserelle, public ITextesDessines
 {
 public:
     static CPasserelle& clGet();
@@ -32,6 +33,7 @@ public:
     void* pGetHote() const override { return m_pclHote; }
     CXYString sGetExtensions(bool bMedias) const override;
     void GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const override;
+    void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const override;
 
 private:
     std::unordered_map<std::uintptr_t, CObjetVivant*> m_tabObjets;

@@ -41,6 +41,7 @@ void CCompileIHMFen::FinCompilation()
 {
     m_clNoms.Vide();
     m_tabMemos.clear();
+    m_tabEnfants.clear();
 }
 
 CTReference<CCompileChamp> CCompileIHMFen::pCreeCompileChamp(int nType)
@@ -64,6 +65,14 @@ CEBase* CCompileIHMFen::pPremierElementDuNom(CEBase& clElement)
     if (m_clNoms.nGetValeur(sNom, &nPremier)) return reinterpret_cast<CEBase*>(nPremier);
     m_clNoms.bAjouteNom(sNom, reinterpret_cast<UINT_PTR>(&clElement));
     return &clElement;
+}
+
+const std::vector<CCompileIHMFen::stENFANTPLACE>& CCompileIHMFen::tabGetEnfantsPlaces(const CEBase& clParent)
+{
+    const auto [it, bNouveau] = m_tabEnfants.try_emplace(&clParent);
+    for (int i = 0; bNouveau && i < clParent.nGetNbEnfants(); ++i)
+        it->second.push_back({clParent.pGetEnfantBase(i), clParent.pGetEnfantBase(i)->GetRect()});
+    return it->second;
 }
 
 IFilterFoncEd* CCompileIHMFen::pGetFiltreConfiguration()

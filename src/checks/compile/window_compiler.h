@@ -10,6 +10,7 @@
 #include <map>
 #include <optional>
 #include <typeindex>
+#include <unordered_map>
 
 class CFenPlateformeBase;
 
@@ -35,6 +36,12 @@ public:
         if (!cl.has_value()) cl.emplace<T>(*this);
         return *std::any_cast<T>(&cl);
     }
+    struct stENFANTPLACE
+    {
+        const CEBase* pclEnfant;
+        RECT rc;
+    };
+    const std::vector<stENFANTPLACE>& tabGetEnfantsPlaces(const CEBase& clParent); // asked of each parent once
     bool m_bConflitSignale = false; // one conflict of names or identifiers is told for a window
 
 protected:
@@ -52,6 +59,7 @@ private:
     CHashTableKeyInt64ValuePtr m_clRaccourcis;
     bool m_bRaccourcisConstruits = false;
     CHashNomLogique m_clNoms{true};
+    std::unordered_map<const CEBase*, std::vector<stENFANTPLACE>> m_tabEnfants;
     CTReference<IFilterFoncEd> m_clFiltre;
     std::optional<bool> m_bConcernee;
     std::map<std::type_index, std::any> m_tabMemos;

@@ -2,7 +2,7 @@
 
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/runtime/dialog_pilot.h"
-#include "dialogs/tables/conditional_formatting.h"
+#include "elements/properties/conditional_formatting.h"
 
 // Drives the looper of conditions or that of actions. The names of their controls differ by a suffix.
 class CFMiseEnFormeFicheBase

@@ -2,7 +2,7 @@
 
 #include "dialogs/fields/row_mover.h"
 #include "dialogs/runtime/dialog_pilot.h"
-#include "dialogs/tables/conditional_formatting.h"
+#include "elements/properties/conditional_formatting.h"
 
 // Adds, edits, removes and orders the rules of a control, which only change when the dialog is accepted.
 class CFMiseEnFormeTable : public CKXDialogPilot

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/text/shared_text.h"
+#include "platform/windows/types.h"
 
 #include <vector>
 
@@ -13,6 +14,7 @@ public:
     virtual std::vector<int> tabGetLanguesExclues() = 0;                    // their texts may be missing
     virtual bool bVerifieAccesBase(const STInfoExplorateur& stElement) = 0; // controls shouldn't read the database
     virtual bool bSourceExterne(const CXYString& sNom) = 0; // only the running program has it, and knows its items
+    virtual SIZE GetTailleEcrans() = 0; // of the smallest screens that windows are shown on; 0 x 0: any
 
 protected:
     virtual ~ICompilationProjet() = default;

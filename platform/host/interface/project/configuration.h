@@ -17,6 +17,7 @@ public:
     virtual DWORD nGetMasque() = 0; // of its targets: 1 Windows, 0x40 Android, 0x80 iOS
     virtual int nGetCodeGeneration() = 0;
     virtual bool bMaterialDesign() = 0; // the look of its Android windows
+    virtual bool bBarreSystemeOpaque() { return false; } // windows never show through the phone's own bar
 
     virtual int nGetVersion() = 0;
     virtual CTReference<IPlateforme> pGetPlateforme() = 0; // the main one

@@ -24,3 +24,13 @@ public:
 protected:
     virtual ~IReferencesCodeHote() = default;
 };
+
+// The same service tells those who make the editor itself from its users. Versions up to 93 lack it.
+class IModeInterne
+{
+public:
+    virtual bool bModeInterne() = 0;
+
+protected:
+    ~IModeInterne() = default;
+};

@@ -1,4 +1,4 @@
-#include "dialogs/tables/conditional_formatting.h"
+#include "elements/properties/conditional_formatting.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

@@ -1,0 +1,73 @@
+#include "platform/live/drawing/drawn_texts.h"
+
+#include "platform/live/drawing/canvas.h"
+#include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/objects/live_object_impl.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+constexpr COLORREF FOND_INCONNU = RGB(254, 1, 253); // nobody paints with it
+IVisiteurTexteDessine* s_pclVisiteur = nullptr;
+
+// What is seen through an object that has no background.
+COLORREF clGetFondDerriere(const CObjetVivant& cl)
+{
+    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant()) {
+        if (bTexteNonVide(pcl->sProp(PROP_IMAGEFOND))) return FOND_INCONNU;
+        if (cl.nGetType() == GENREVIVANT_MENU && pcl->pCastFenetreConst())
+            return CApparence::clDe(*pcl)->stGetCadre(PARTIE_MENU).clFond;
+    }
+    return nFondAutour(cl);
+}
+
+void Dessine(const CObjetVivant& cl, SIZE taille)
+{
+    const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
+    const HBITMAP hImage = CreateCompatibleBitmap(hdcEcran, taille.cx, taille.cy);
+    const HGDIOBJ hAvant = SelectObject(hdc, hImage);
+    const RECT rc{0, 0, taille.cx, taille.cy};
+    CToile(hdc).Remplit(rc, clGetFondDerriere(cl));
+    DessineVivant(cl, hdc, rc, false);
+    SelectObject(hdc, hAvant);
+    DeleteObject(hImage);
+    DeleteDC(hdc);
+    ReleaseDC(nullptr, hdcEcran);
+}
+} // namespace
+
+void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
+{
+    constexpr int AU_REPOS = 0, CHOISIE = 1;
+    SIZE taille = cl.GetTaille();
+    if (cl.nGetType() == GENREVIVANT_MENU) cl.bGetTailleContenu(taille);
+    if (taille.cx <= 0 || taille.cy <= 0) return;
+    IVisiteurTexteDessine* const pclAvant = std::exchange(s_pclVisiteur, &clVisiteur);
+    const int nEtat = cl.nGetEtatDessin();
+    cl.FixeEtatDessin(AU_REPOS);
+    Dessine(cl, taille);
+    if (cl.nGetType() == GENREVIVANT_MENU) {
+        cl.FixeEtatDessin(CHOISIE);
+        Dessine(cl, taille);
+    }
+    cl.FixeEtatDessin(nEtat);
+    s_pclVisiteur = pclAvant;
+}
+
+// The colour that most points of a grid over the text's place have.
+void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
+{
+    if (!s_pclVisiteur || !st.nPartie) return;
+    constexpr int COLONNES = 7, LIGNES = 3;
+    std::array<COLORREF, COLONNES * LIGNES> tab;
+    for (int i = 0; i < COLONNES * LIGNES; i++)
+        tab[i] = GetPixel(hdc, rc.left + nLargeur(rc) * (i % COLONNES * 2 + 1) / (2 * COLONNES),
+                          rc.top + nHauteur(rc) * (i / COLONNES * 2 + 1) / (2 * LIGNES));
+    const COLORREF clFond =
+        *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
+    if (clFond != FOND_INCONNU) s_pclVisiteur->Visite(st.nPartie, st.clTexte > 0xFFFFFF ? 0 : st.clTexte, clFond);
+}

@@ -1,0 +1,10 @@
+#pragma once
+// While an object is drawn for its texts, the canvas tells each of them before it is there.
+
+#include "platform/live/interface/drawn_texts.h"
+#include "platform/live/objects/appearance.h"
+
+class CObjetVivant;
+
+void VisiteTextesDessines(CObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur);
+void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st); // nothing at any other time

@@ -1,0 +1,28 @@
+#pragma once
+// The texts that a control shows, as they are seen: for whoever wants to know whether they can be read.
+
+#include "platform/windows/types.h"
+
+class IObjetVivant;
+
+class IVisiteurTexteDessine
+{
+public:
+    // The part whose looks the text has (ePARTIESTYLE), its colour and what lies behind most of it.
+    virtual void Visite(int nPartie, COLORREF clTexte, COLORREF clFond) = 0;
+
+protected:
+    ~IVisiteurTexteDessine() = default;
+};
+
+// The gateway offers it.
+class ITextesDessines
+{
+public:
+    // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own and those on
+    // the picture of a container aren't told.
+    virtual void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const = 0;
+
+protected:
+    ~ITextesDessines() = default;
+};

@@ -1,0 +1,68 @@
+#include "checks/compile/check_questions.h"
+
+#include "checks/compile/control_compiler.h"
+#include "elements/base/control_element.h"
+#include "elements/properties/conditional_formatting.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
+
+#include <algorithm>
+#include <cmath>
+
+bool bDansRepetition(const CEBaseCommun& clElement)
+{
+    constexpr int TYPES[] = {TYPE_COLONNE, TYPE_ZONEREPETEE};
+    return clElement.bAncetreDeType(TYPES);
+}
+
+bool bDefileSeul(const CEBase& clElement)
+{
+    constexpr int TYPES[] = {
+        TYPE_LISTE,   TYPE_TABLE,         TYPE_ARBRE,        TYPE_LISTEIMAGE, TYPE_ZONEREPETEE, TYPE_TABLEHIERARCHIQUE,
+        TYPE_AGENDA,  TYPE_PLANNING,      TYPE_CARTE,        TYPE_TIMELINE,   TYPE_TABLEOLAP,   TYPE_GANTT,
+        TYPE_TABLEUR, TYPE_DOCUMENTTEXTE, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF};
+    return std::ranges::count(TYPES, clElement.nGetTypeElement()) > 0;
+}
+
+bool bFenetreEntiere(const CCompileChampFenBase& cl)
+{
+    const int nType = cl.clGetObjet().nGetType();
+    return nType == FENETRE_NORMALE || nType == FENETRE_MODELE;
+}
+
+bool bGetRectEtoile(const CEChamp& clChamp, bool bDroite, RECT& rc)
+{
+    constexpr int TAILLE = 9, ETOILE_GAUCHE = 0, ETOILE_DROITE = 1;
+    const auto bEtoile = [&](const stTERMEMISEENFORME& st) {
+        return !st.bPropriete && st.nCode == (bDroite ? ETOILE_DROITE : ETOILE_GAUCHE);
+    };
+    const CListeMiseEnForme tabRegles = tabLitMisesEnForme(clChamp.LitPropValeur(PROP_ATTMISEENFORMECONDITIONNEL));
+    if (std::ranges::none_of(tabRegles, [&](const auto& st) { return std::ranges::any_of(st.tabActions, bEtoile); }))
+        return false;
+    const RECT rcChamp = clChamp.GetRect();
+    const IObjetLibelle* pclLibelle = clChamp.pGetObjetLibelle();
+    const RECT rcCorps = pclLibelle ? pclLibelle->GetRectCorps(rcChamp) : rcChamp;
+    const LONG x = bDroite ? rcChamp.right - TAILLE : rcChamp.left;
+    const LONG y = (rcCorps.top + rcCorps.bottom - TAILLE) / 2;
+    rc = {x, y, x + TAILLE, y + TAILLE};
+    return true;
+}
+
+// ---- Colours --------------------------------------------------------------------------------------------------------
+
+double dLuminanceRelative(COLORREF cl)
+{
+    const auto d = [](BYTE n) { return std::pow(n / 255.0, 2.2); };
+    return 0.2126 * d(GetRValue(cl)) + 0.7152 * d(GetGValue(cl)) + 0.0722 * d(GetBValue(cl));
+}
+
+// Light texts need a little more than dark ones, and two dark colours never do.
+bool bCouleursLisibles(COLORREF clTexte, COLORREF clFond)
+{
+    constexpr double CLAIRSURSOMBRE = 1.6, SOMBRESURCLAIR = 1.5, TROP = 22, TEXTESOMBRE = 0.12, FONDSOMBRE = 0.14;
+    const double dTexte = dLuminanceRelative(clTexte), dFond = dLuminanceRelative(clFond);
+    const double dRapport = (std::max(dTexte, dFond) + 0.05) / (std::min(dTexte, dFond) + 0.05);
+    const bool bContraste = dFond >= dTexte ? dRapport >= SOMBRESURCLAIR && dRapport < TROP
+                                            : dRapport >= CLAIRSURSOMBRE && dRapport <= TROP;
+    return bContraste && !(dFond <= FONDSOMBRE && dTexte <= TEXTESOMBRE);
+}
