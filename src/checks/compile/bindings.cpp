@@ -35,12 +35,24 @@ CGestionElementLiaison* pGetLiaisons(const CCompileChampFenBase& cl)
     return pcl && pcl->pGetProjet() ? pcl : nullptr;
 }
 
+// Of this window. Its name may stand in front.
+bool bDesigneChamp(CGestionElementLiaison& clLiaisons, const CXYString& sNom)
+{
+    const auto* pclObjet = dynamic_cast<CObjetFenetre*>(clLiaisons.pGetObjet());
+    const std::u16string sTete(SepareCheminLiaison(pszSansDeuxPoints(sNom.sGetChaine())).sTete);
+    return pclObjet &&
+           (bDesigneNom(sTete, pclObjet->sGetNom().sGetChaine()) || pclObjet->pChercheElementParNom(sTete.c_str()));
+}
+
 CPtrElementLiaison pCherche(CGestionElementLiaison& clLiaisons, const CXYString& sNom)
 {
     CPtrElementLiaison cl = clLiaisons.pChercheElement(sNom);
-    for (const auto eRacine : {CGIElementLiaison::RACINE_PROCEDURES, CGIElementLiaison::RACINE_CHAMPS})
-        if (!cl && bVariable(sNom))
-            cl = clLiaisons.pChercheElementDansRacine(eRacine, SupprimeIndices(sNom.sGetChaine()).c_str());
+    if (cl || !bVariable(sNom)) return cl;
+    const CXYString sSansIndice = SupprimeIndices(sNom.sGetChaine()).c_str();
+    cl = clLiaisons.pChercheElementDansRacine(CGIElementLiaison::RACINE_PROCEDURES, sSansIndice);
+    // Listing the controls for each name would take long in large windows.
+    if (!cl && bDesigneChamp(clLiaisons, sSansIndice))
+        cl = clLiaisons.pChercheElementDansRacine(CGIElementLiaison::RACINE_CHAMPS, sSansIndice);
     return cl;
 }
 
