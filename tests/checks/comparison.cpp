@@ -117,7 +117,7 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 // Whatever two windows are like, one becomes the other: the one that is shown undoes that in one step.
 TEST_F(Comparaison, CarriesOverAllOfRandomWindows)
 {
-    std::mt19937 clHasard(7);
+    std::mt19937 clHasard(8);
     const auto n = [&](int nFin) { return static_cast<int>(clHasard() % nFin); };
     std::string sChamps;
     for (int i = 0; i < 60; ++i)
@@ -151,7 +151,7 @@ TEST_F(Comparaison, CarriesOverAllOfRandomWindows)
         cl.Compare();
         EXPECT_GT(cl.tabGetDifferences().size(), 80u);
         const std::string sAvant = sDifferences(cl);
-        EXPECT_EQ(cl.nReporteTout(nDe, clErreur), 0) << sDifferences(cl);
+        EXPECT_EQ(cl.nReporteTout(nDe, clErreur), 0) << sDifferences(cl) << s8Bits(clErreur.sGetMessage());
         if (nDe == VERSION_GAUCHE) continue;
         auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
         clDoc.Annule(1);

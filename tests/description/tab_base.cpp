@@ -16,6 +16,7 @@
 #include "tests/support/projet.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
 
@@ -443,7 +444,7 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
 
 TEST_F(Onglets, LesDocumentsOuvertsReviennentAvecLeProjet)
 {
-    CDocFenetre* pclDoc = pNouvelle();
+    CDocFenetre* pclDoc = static_cast<CDocFenTemplate*>(m_pclModele)->pOuvreDocument(OUVERTURE_VIERGE);
     ASSERT_TRUE(pclDoc->DoSave(u"C:\\projet\\FEN_Revient.kxw"));
     pclDoc->PasseEnLectureSeule();
     std::exchange(m_pclDoc, nullptr)->OnCloseDocument();

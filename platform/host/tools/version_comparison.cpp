@@ -472,7 +472,10 @@ int CComparaisonVersions::nReporteTout(int nDe, CXError& clErreur)
         for (const stDIFFERENCE& st : m_tabDifferences)
             if (bStructure(st) && bVoulue(st) && tabRefusees.insert(st.sPartie).second)
                 bParties |= bApplique(st, nDe, clErreur);
-        if (bParties) Compare();
+        if (bParties) {
+            tabRefusees.clear(); // what stood in the way may be gone
+            Compare();
+        }
         for (const stDIFFERENCE& st : m_tabDifferences)
             if (!bStructure(st) && bVoulue(st)) bValeurs |= bApplique(st, nDe, clErreur);
         if (!bValeurs && !bParties) break;

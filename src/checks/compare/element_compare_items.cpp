@@ -126,8 +126,8 @@ int CDiffChampEBase::nGetNumeroType() const
 
 bool CDiffChampEBase::bEtatMarque() const
 {
-    const CEBase* pcl = pGetElement();
-    return pcl && pcl->bTesteEtat(ETAT_INTERNE);
+    CEBase* pcl = pGetElement();
+    return pcl && pcl->bTesteEtat(ETAT_INTERNE) && !pcl->pCastCEOptionMenu(); // options come and go alone
 }
 
 void CDiffChampEBase::GetImage(stIMAGEPARTIE& stImage) const
