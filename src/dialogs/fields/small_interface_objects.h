@@ -24,16 +24,18 @@ protected:
     CKXDialog* m_pclDialogue = nullptr; // the derived class's
 };
 
-// How an element is to be run in a test.
+// How an element is to be run in a test. Texts are null while they are empty.
 class CInfoGo
 {
 public:
     explicit CInfoGo(const CXYString& sNomElement) : m_sNomElement(sNomElement) {}
 
-    const CXYString& sGetNomElement() const { return m_sNomElement; }
-    const CXYString& sGetParametres() const { return m_sParametres; }
+    int nGetVersion() const { return 2; }
+    const char16_t* pszGetNomElement() const { return pszTexte(m_sNomElement); }
+    const char16_t* pszGetTexte2() const { return pszTexte(m_sTexte2); } // that nobody gives yet
+    const char16_t* pszGetParametres() const { return pszTexte(m_sParametres); }
     void AjouteParametre(const CXYString& sParametre); // blanks part them, as the next
-    const CXYString& sGetTexte4() const { return m_sTexte4; }
+    const char16_t* pszGetTexte4() const { return pszTexte(m_sTexte4); }
     void AjouteTexte4(const CXYString& sTexte);
     void FixeObjet(IAddRefRelease* pclObjet) { m_clObjet = CTReference<IAddRefRelease>(pclObjet); }
     CTReference<IAddRefRelease> pGetObjet() const { return m_clObjet; }
@@ -46,7 +48,9 @@ public:
     DWORD dwGetOptions() const { return m_dwOptions; }
 
 private:
-    CXYString m_sNomElement, m_sParametres, m_sTexte4;
+    static const char16_t* pszTexte(const CXYString& s) { return s.bEstVide() ? nullptr : s.sGetChaine(); }
+
+    CXYString m_sNomElement, m_sTexte2, m_sParametres, m_sTexte4;
     DWORD m_dwOptions = 0, m_dwValeur = 0;
     CTReference<IAddRefRelease> m_clObjet;
 };

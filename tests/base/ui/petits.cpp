@@ -126,7 +126,8 @@ TEST(PetitsSeuls, TablesAndTexts)
 
     CInfoGo cl(u"FEN_A");
     for (const char16_t* psz : {u"", u"-a", u"-b"}) cl.AjouteParametre(psz);
-    EXPECT_EQ(cl.sGetParametres(), u"-a -b");
+    EXPECT_EQ(CXYString(cl.pszGetParametres()), u"-a -b");
+    EXPECT_FALSE(cl.pszGetTexte4());
 
     CXYString s;
     const auto pcl = pAnalyseJSON(R"({"Nom":"x","Rien":null})");
