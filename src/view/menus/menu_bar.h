@@ -135,6 +135,7 @@ private:
     void SupprimeOption();
     void Colle(int nIndice);
     void OuvreCode(const CEOptionMenu& clElement) const;
+    void OuvreMenuAide() const;
 
     CVueMenu& m_clVue;
     CBarreMenu* const m_pclDessus;

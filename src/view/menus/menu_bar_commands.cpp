@@ -15,12 +15,15 @@
 #include "elements/base/default_event_code.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/menus/pasting_menu_options.h"
+#include "module/entry/module_object.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/window_tools.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <array>
 
@@ -206,4 +209,14 @@ void CBarreMenu::OuvreCode(const CEOptionMenu& clElement) const
     STInfoExplorateur stFenetre;
     clDoc().pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
     pclEditeur->OuvreCode(stFenetre, clElement.NomComplet(), 0);
+}
+
+// What the option "?" drops down is a menu of an internal window, which projects may lack.
+void CBarreMenu::OuvreMenuAide() const
+{
+    constexpr const char16_t *FENETRE = u"FI_MenuHKorvexHelp", *MENU = u"MENU_KorvexHelp";
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
+    IProjetHote* pclProjet = clDoc().pGetProjet();
+    if (!pclModele || !pclProjet || !pclProjet->nGetTypeElement(FENETRE)) return SignaleIndisponible();
+    if (CDocFenetre* pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, FENETRE)) pclDoc->OuvreMenuContextuel(MENU);
 }

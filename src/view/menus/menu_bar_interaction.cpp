@@ -145,7 +145,7 @@ void CBarreMenu::ExecuteAction(int nAction)
     case ACTION_FERME:
         return FermeSousBarre();
     case ACTION_OUVREAIDE:
-        return SignaleIndisponible();
+        return OuvreMenuAide();
     case ACTION_CODE:
         return OuvreCode(pclOption ? *pclOption : *pGetMenu());
     }

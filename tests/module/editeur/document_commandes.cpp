@@ -426,3 +426,21 @@ TEST_F(CDocumentEssai, WindowsThatAreHeldOrTooNewSaySoAndTheEditorGoesOn)
     Pose("projet/FEN_A.kxw", sBon);
     EXPECT_TRUE(clModele().pOuvreDocument(OUVERTURE_NOM, u"FEN_A"));
 }
+
+TEST_F(CDocumentEssai, TheHelpMenuOpensInTheWindowThatKeepsIt)
+{
+    constexpr UINT MENU_PRINCIPAL = 33198, OUVRE_AIDE = 34611;
+    CDocFenetre* pclAide = clModele(FENETRE_INTERNE).pOuvreDocument(OUVERTURE_NOMMEE, u"FI_MenuHKorvexHelp");
+    ASSERT_TRUE(pclAide);
+    pclAide->bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_KorvexHelp"), nullptr);
+    ASSERT_TRUE(pclAide->DoSave(u"C:\\projet\\FI_MenuHKorvexHelp.kxw"));
+    pclAide->OnCloseDocument();
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+    Commande(MENU_PRINCIPAL);
+    CEOptionMenu& clOption = *clFenetre().pGetElementMenu()->pGetOption(0);
+    clDoc().pGetObjetFenetre()->NommeElementUnique(clOption, u"KorvexHelp");
+    clOption.bEcritProp(PROP_LIBELLE, CAny(u"?"));
+    Commande(OUVRE_AIDE);
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FI_MenuHKorvexHelp");
+    EXPECT_EQ(static_cast<CVueMenu*>(m_pclProgramme->pGetVueActive())->nGetMenu(), 0);
+}
