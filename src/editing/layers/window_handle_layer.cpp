@@ -84,7 +84,7 @@ void CCalquePoigneeFenetre::OnTimer(UINT_PTR nIdTimer)
 void CCalquePoigneeFenetre::InformeHote()
 {
     if (auto* pclRuban = nAppelleApplicationHote<IRubanHote>(SERVICE_RUBAN)) pclRuban->Notifie(RUBAN_SELECTION, 0, 0);
-    auto* pclSeul = static_cast<CEBase*>(pGetSeul());
+    auto* pclSeul = dynamic_cast<CEBase*>(pGetSeul()); // a zone of a pattern is none
     NotifieCatalogue(pclSeul ? pclSeul->pCastCEChamp() : nullptr, m_clDoc);
     const CElementSelection* pclElement = pGetSeul() ? pGetSeul() : pGetRacine();
     const CXYString sNom = pclElement ? pclElement->NomComplet() : CXYString();
