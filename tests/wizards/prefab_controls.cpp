@@ -7,6 +7,7 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "wizards/prefab/business_control_drop.h"
 #include "wizards/prefab/business_controls.h"
 
 namespace {
@@ -128,4 +129,28 @@ TEST_F(ChampsPrets, ThePaneStaysOpenWhileOneIsPutDown)
     f.Clique(u"ZR_Champs");
     EXPECT_EQ(nNbChamps(), 4);
     EXPECT_EQ(f.nLignes(u"ZR_Champs"), 1);
+}
+
+TEST_F(ChampsPrets, TheirCodeComesAlong)
+{
+    constexpr int CLIC = 18;
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Modele\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_Un\")\n"), "");
+    clObjet().pGetObjetCode()->FixeCode(u"FEN_Modele.BTN_Un", CLIC, u"Info(1)");
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\n"), "");
+    std::filesystem::create_directories(m_clDossier / "data/Metier/KX/Code");
+    std::filesystem::copy_file(m_clDossier / "projet/FEN_Modele.kxw", m_clDossier / "data/Metier/KX/Code/a.kxw");
+    Pose("data/Metier/KX/Code/description.json", "{\"Title\":\"Code\",\"Category\":\"Essai\",\"ID\":\"C1\",\"Main\":\"a.kxw\"}");
+    m_pclProgramme->clGetReglages().FixeRepertoire(u"Data", u"C:\\data");
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
+    CChampPrefaManagerFEN clManager(false);
+    clManager.ChargeEtAttend();
+    const CChampPrefaBase* pclPrefa = clManager.pChercheParID(u"C1");
+    ASSERT_TRUE(pclPrefa);
+    ASSERT_TRUE(pclPrefa->clGetSource().pCreeAction(clObjet())->bDeposeDansVue(
+        static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive()), {20, 20}));
+    const CEBase* pcl = nNbChamps() ? clObjet().pGetFenetre()->pGetEnfantBase(0) : nullptr;
+    ASSERT_TRUE(pcl);
+    CXYString sCode;
+    EXPECT_TRUE(clObjet().pGetObjetCode()->bGetCode(pcl->NomComplet(), CLIC, sCode));
+    EXPECT_EQ(sCode, u"Info(1)");
 }
