@@ -8,6 +8,7 @@
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/control_looks.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
@@ -16,6 +17,7 @@
 #include "modifications/tables/columns.h"
 #include "platform/host/interface/code/code_events.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/table_cells.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/editview/window_view_commands.h"
 
@@ -555,8 +557,53 @@ TEST_F(CTables, AStateThatIsntOursIsKept)
         tab.push_back(n);
     EXPECT_TRUE(bLit(tab));
     EXPECT_EQ(tabOctets(), tab);
+
+    // It goes along with what a table passes on, but not with its style.
+    const auto nPartie = [](const CEBase& cl) {
+        return dynamic_cast<ITableVivante&>(*cl.pGetObjetAssocie()).clGetPartiePerso().nGetTaille();
+    };
+    CEChamp& clAutre = *clAjoute(9, u"TABLE_Autre", {330, 20, 600, 220}).pCastCEChamp();
+    CSimpleBuffer clStyle;
+    ASSERT_TRUE(clTable().bAppliqueDonneesChamp(nullptr, false, &clStyle));
+    ASSERT_TRUE(clAutre.bAppliqueDonneesChamp(&clStyle, false, nullptr));
+    EXPECT_EQ(nPartie(clAutre), 0U);
+    clTable().FixeHauteurTitre(41);
+    OnStack<CKXBuffer> clPassee;
+    clTable().bEcritDonneesChamp(clPassee, {});
+    clPassee.Deplace(0);
+    ASSERT_EQ(clAutre.nLitDonneesChamp(clPassee, {}, {}, 0), CEChamp::LECTURE_OK);
+    EXPECT_EQ(nPartie(clAutre), 3U);
+    EXPECT_EQ(clAutre.pCastCEChampTableBase()->nGetHauteurTitre(), 41);
+    CEChamp& clSaisie = *clAjoute(2, u"SAI", {0, 0, 100, 20}).pCastCEChamp();
+    EXPECT_TRUE(bCopieDonneesElement(clSaisie, clSaisie));
+
     tab[tab.size() - 11] = 200; // longer than its block
     EXPECT_FALSE(bLit(tab));
+}
+
+TEST_F(CTables, HeaderCellsGiveAndTakeTheTextsThatTheyShow)
+{
+    CGrilleSurEntete clGrille;
+    clGrille.InitGrilleSurEntete(2, CLargeurs(clTable().nGetNbColonnes(), 1));
+    clGrille.FusionneCellules(0, 0, 2, 1);
+    clGrille.GetCellule(0, 0).clTextes.ModifieTexteLangue(u"Client", 1);
+    CAny clValeur;
+    clGrille.EcritGrilleSurEnteteValeur(clValeur);
+    clTable().bEcritPropBase(PROP_ATTSURENTETE, clValeur); // as windows store it whose languages have no texts
+    CGrilleTextes clTextes;
+    const auto sTexte = [&] {
+        EXPECT_TRUE(clTextes.bLitGrilleTextesValeur(clTable().LitPropValeur(PROP_ATTSURENTETES)));
+        return std::u16string(clTextes.sGetTexte(0, 0));
+    };
+    EXPECT_EQ(sTexte(), u"Client");
+    EXPECT_EQ(clTextes.nGetLignes(), 2);
+
+    clTextes.InitGrilleTextes(1, 9); // of another grid
+    clTextes.FixeTexteGrille(0, 0, u"Kunde");
+    clTextes.EcritGrilleTextesValeur(clValeur);
+    clTable().bEcritPropBase(PROP_ATTSURENTETES, clValeur);
+    EXPECT_EQ(sTexte(), u"Kunde");
+    EXPECT_EQ(clTextes.nGetColonnes(), clTable().nGetNbColonnes());
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/live_panel.h"
+#include "platform/live/objects/live_table.h"
 #include "platform/live/objects/type_tables.h"
 
 #include "base/text/text_helpers.h"
@@ -27,6 +28,7 @@ std::uintptr_t CPasserelle::nEnregistre(CObjetVivant* pclObjet)
 CObjetVivant* CPasserelle::pCree(int nType)
 {
     if (nType == CPanneauVivant::TYPE) return new CPanneauVivant;
+    if (CTableVivante::bEstTable(nType)) return new CTableVivante(nType);
     return nType == GENREVIVANT_FENETRE ? new CFenetreVivante : new CObjetVivant(nType);
 }
 

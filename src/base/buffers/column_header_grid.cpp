@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/values/variant_value.h"
+#include "platform/live/interface/table_cells.h"
 
 #include <algorithm>
 #include <numeric>
@@ -116,6 +117,22 @@ void CGrilleTextes::EcritGrilleTextesValeur(CAny& clValeur) const
 bool CGrilleTextes::bLitGrilleTextesValeur(const CAny& clValeur)
 {
     return bLitOctetsValeur(clValeur, [&](CKXBuffer& clTampon) { return LitGrilleTextes(clTampon); });
+}
+
+CGrilleTextes ConstruitGrilleTextesTable(const IObjetCellules& clCellules)
+{
+    CGrilleTextes clTextes;
+    clTextes.InitGrilleTextes(clCellules.nGetLignes(), clCellules.nGetColonnes());
+    for (int l = 0; l < clCellules.nGetLignes(); ++l)
+        for (int c = 0; c < clCellules.nGetColonnes(); ++c)
+            clTextes.FixeTexteGrille(l, c, clCellules.sGetTexte(c, l));
+    return clTextes;
+}
+
+void AppliqueGrilleTextesTable(IObjetCellules& clCellules, const CGrilleTextes& clTextes)
+{
+    for (int l = 0; l < clCellules.nGetLignes(); ++l)
+        for (int c = 0; c < clCellules.nGetColonnes(); ++c) clCellules.FixeTexte(c, l, clTextes.sGetTexte(l, c));
 }
 
 // ---- Cells ---------------------------------------------------------------------------------------------------------

@@ -10,6 +10,7 @@
 
 class CAny;
 class CKXBuffer;
+class IObjetCellules;
 
 // One cell. What another cell covers is a cell of 0 x 0.
 struct stCelluleSurEntete
@@ -115,6 +116,11 @@ bool SupprimeColonneSurEntete(CAny& clValeur, int nColonne);
 bool AjouteColonneSurEntete(CAny& clValeur, const CTStringPL& clTextes);
 bool bPeutDeplacerColonne(const CAny& clValeur, int nDe, int nVers);
 bool DeplaceColonneSurEntete(CAny& clValeur, int nDe, int nVers);
+
+// ---- The texts of a live table's cells, as they are shown. Positions that the grid hasn't become empty. ----
+
+CGrilleTextes ConstruitGrilleTextesTable(const IObjetCellules& clCellules);
+void AppliqueGrilleTextesTable(IObjetCellules& clCellules, const CGrilleTextes& clTextes);
 
 // ---- The texts of a table element: one grid of texts for each of its languages, in a property of their own ----
 

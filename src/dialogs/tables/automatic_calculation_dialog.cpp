@@ -1,12 +1,18 @@
 #include "dialogs/tables/automatic_calculation_dialog.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/model/item_defaults.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -179,6 +185,53 @@ stAttBinCalculeAuto CGestionBoutonCalculeAuto::stLit() const
     stAttBinCalculeAuto st;
     if (m_clOnglet.bGetValeurPropriete(PROP_ATTBINCALCULEAUTO, clValeur)) st.bDepuisAny(clValeur);
     return st;
+}
+
+// What a column of controls or an attribute shows is the value of one control.
+namespace {
+const CEBase& clGetChampDe(const CEBase& clPartie)
+{
+    const CEBase* pclParmi = nullptr;
+    CXYString sChamp;
+    if (clPartie.nGetTypeElement() == TYPE_COLONNE) {
+        pclParmi = &clPartie;
+        sChamp = clPartie.sLitProp(PROP_ATTCHAMPPRINCIPAL);
+    } else if (clPartie.nGetTypeElement() == TYPE_ATTRIBUTZONE && clPartie.nLitProp(PROP_ATTPROPASSOCIE) == PROP_VALEUR) {
+        pclParmi = clPartie.pGetParentBase();
+        sChamp = clPartie.sLitProp(PROP_ATTCHAMPASSOCIE);
+    }
+    for (int i = 0; const CEBase* pcl = pclParmi && !sChamp.bEstVide() ? pclParmi->pGetEnfantBase(i) : nullptr; ++i)
+        if (pcl != &clPartie && bMemeNom(pcl->sGetNom(), sChamp)) return *pcl;
+    return clPartie;
+}
+
+// Of an item of the data, told with its file; -1 for one that isn't there.
+int nGetTypeRubrique(CObjetFenetre* pclObjet, const CXYString& sNom)
+{
+    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+    IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
+    const int nPoint = sNom.nCherche(u".");
+    const auto clFichier = pclAnalyse && pclAnalyse->bValide() && nPoint > 0 ? pclAnalyse->pGetFichier(sNom.Gauche(nPoint)) : nullptr;
+    const auto clRubrique = clFichier ? clFichier->pGetRubrique(sNom.sGetChaine() + nPoint + 1) : nullptr;
+    int nTaille;
+    return clRubrique ? nGetCategorieType(clRubrique->nGetType(), nTaille) : -1;
+}
+} // namespace
+
+// Sums and averages are of the kind of what they go over; how many there are is a number, and so is all that has no kind
+// of its own.
+int CGestionBoutonCalculeAuto::nGetTypeResultat() const
+{
+    constexpr int CALCULABLES[] = {SAISIE_MONETAIRE, SAISIE_MONETAIREEURO, SAISIE_DUREE};
+    const stAttBinCalculeAuto st = stLit();
+    if (!st.bEstValide()) return -1;
+    int nType = SAISIE_NUMERIQUE;
+    if (st.nCalcul == stAttBinCalculeAuto::CALCUL_NOMBRE) return nType;
+    if (st.nSource == stAttBinCalculeAuto::SOURCE_RUBRIQUE)
+        nType = nGetTypeRubrique(m_clOnglet.pGetObjetFenetre(), st.sColonne);
+    else if (const CEBase* pclSource = st.pGetSource(*m_clOnglet.pGetElement()))
+        nType = clGetChampDe(*pclSource).nLitProp(PROP_TYPESAISIE);
+    return std::ranges::count(CALCULABLES, nType) ? nType : SAISIE_NUMERIQUE;
 }
 
 void CGestionBoutonCalculeAuto::MajBouton(const stAttBinCalculeAuto& st) const

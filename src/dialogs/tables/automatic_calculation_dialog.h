@@ -52,6 +52,7 @@ public:
 
     void Initialise();
     bool bEdite();
+    int nGetTypeResultat() const; // the input type that suits what is calculated; -1 without a calculation
 
 private:
     stAttBinCalculeAuto stLit() const;

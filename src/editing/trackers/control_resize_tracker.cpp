@@ -4,6 +4,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "modifications/common/selected_elements.h"
 #include "view/editview/window_view.h"
@@ -40,9 +41,11 @@ void CCadreTrackerFenResizeChamp::DebutSuivi(int nPoignee)
     else
         m_rcPeint = m_clGroupe.GetRectInitial();
     m_tabLiens.clear();
-    const CListeElementsBase tabSuivis =
-        m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe);
+    CListeElementsBase tabSuivis = m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe);
     CEChampLienGraphique::bLiensTouches(tabSuivis, m_tabLiens);
+    CListeElementsBase tabPanneaux; // tabs beside a panel that is resized are as large as it
+    AjoutePanneauxGroupes(tabSuivis, tabPanneaux);
+    tabSuivis.insert(tabSuivis.end(), tabPanneaux.begin(), tabPanneaux.end());
     m_clDepart = {};
     m_clDepart.Memorise(tabSuivis, true);
     const RECT rcLiens = UnionRectangles(m_tabLiens);

@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/looks/control_looks.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/element_group.h"
@@ -183,7 +184,8 @@ void CEChamp::EcritBlocChamp(CKXBuffer& clBuffer) const
     clBuffer.pEcritPaireEntiers(nGetTypeElement(), nCodeTypeCorrespondant(true));
     clBuffer.EcritXYString(m_pclVivant ? m_pclVivant->sGetNomGabarit() : CXYString());
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    if (m_clApparence) m_clApparence->Ecrit(clBuffer);
+    if (CSimpleBuffer clLooks; bEcritDonneesAvecPartiePerso(*this, clLooks))
+        clBuffer.Ecrit(clLooks.pGetDonnees(), clLooks.nGetTaille());
     clBuffer.nFinBlocTaille(nBloc);
 }
 
@@ -208,15 +210,14 @@ CEChamp::eLECTURE CEChamp::nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions)
 
     const DWORD nFin = nLitBlocEntier(clBuffer);
     eLECTURE eResultat = LECTURE_OK;
-    if (m_clApparence) { // an empty block: those of the theme
-        OnStack<CKXBufferOwnerMemory> clBloc(clBuffer.pGetDonnees() + clBuffer.nGetPosition(),
-                                             nFin - clBuffer.nGetPosition());
-        try {
-            m_clApparence->Lit(clBloc);
-            if (nType != nGetTypeElement()) RetireApparenceEtrangere(*this, *m_clApparence, nType);
-        } catch (const CXError&) {
+    if (m_clApparence) {
+        const CSimpleBufferConveyorForSimpleBuffer clLooks(clBuffer.pGetDonnees() + clBuffer.nGetPosition(),
+                                                           nFin - clBuffer.nGetPosition());
+        const bool bLooksSeuls = (dwOptions & LECTURE_BLOCSEUL) || nType != nGetTypeElement();
+        if (!(bLooksSeuls ? bLitDonneesElement(*this, clLooks) : bLitDonneesAvecPartiePerso(*this, clLooks)))
             eResultat = LECTURE_REFUSE;
-        }
+        else if (nType != nGetTypeElement())
+            RetireApparenceEtrangere(*this, *m_clApparence, nType);
     }
     clBuffer.SePositionne(nFin);
     return eResultat;

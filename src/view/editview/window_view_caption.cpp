@@ -13,19 +13,42 @@
 #include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 
 namespace {
-constexpr int PARTIE_LIBELLE = 5;
+constexpr int SOUSOBJET_LIBELLE = 5;
+
+// Texts that aren't the caption of a control: those of its parts belong to its looks.
+constexpr struct
+{
+    int nType, nPropriete, nPartie;
+} TEXTES[] = {{TYPE_COLONNE, PROP_TITRE, PARTIE_TITRECOLONNE},
+              {TYPE_PANNEAUDOCKABLE, PROP_TITRE, PARTIE_TITREPANNEAU},
+              {TYPE_VOLET, PROP_LIBELLE, PARTIE_VOLETACTIF},
+              {TYPE_VOLETRUBAN, PROP_LIBELLE, PARTIE_VOLETACTIF},
+              {TYPE_REGROUPEMENT, PROP_LIBELLE, PARTIE_LIBELLEREGROUPEMENT},
+              {TYPE_OPTIONSELECTEUR, PROP_LIBELLE, PARTIE_TEXTESAISIE},
+              {TYPE_OPTIONINTERRUPTEUR, PROP_LIBELLE, PARTIE_TEXTESAISIE}};
+
+CTReference<ITexteStyle> clGetTexte(const CEBase& clElement, int nPropriete)
+{
+    for (const auto& st : TEXTES) {
+        if (st.nType != clElement.nGetTypeElement() || st.nPropriete != nPropriete) continue;
+        const CEBase* pclChamp = &clElement;
+        while (pclChamp && !pclChamp->pGetObjetChamp()) pclChamp = pclChamp->pGetParentBase();
+        return CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetObjetChamp()->pGetTexte(st.nPartie) : nullptr);
+    }
+    const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement);
+    return CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetPoliceSousObjet(SOUSOBJET_LIBELLE, 0) : nullptr);
+}
 
 // As the text is drawn, at the view's zoom; and its alignment.
-void LitPolice(const CEBase& clElement, int nZoom, stEDITIONENPLACE& st)
+void LitPolice(const CEBase& clElement, int nPropriete, int nZoom, stEDITIONENPLACE& st)
 {
-    const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement);
-    const auto clTexte =
-        CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetPoliceSousObjet(PARTIE_LIBELLE, 0) : nullptr);
+    const auto clTexte = clGetTexte(clElement, nPropriete);
     if (clTexte) {
         clTexte->GetPolice(st.stPolice);
         const int nAlignement = clTexte->nGetAlignementH();
@@ -86,7 +109,7 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     ConvertitRectClient(st.rc);
     st.bMultiligne = stPartie.pclElement->nGetTypeElement() == TYPE_LIBELLE;
     st.sTexte = stPartie.pclElement->sLitProp(stPartie.nPropriete);
-    LitPolice(*stPartie.pclElement, m_nZoom, st);
+    LitPolice(*stPartie.pclElement, stPartie.nPropriete, m_nZoom, st);
     m_pclEditeurTexte->hEdite(st);
 }
 

@@ -134,19 +134,15 @@ void CFOngletFormat::OnSousTypeSaisie()
     ChargeFormatMemorise(stInfo.nTypeSaisie, sFormat);
 }
 
-// A total of durations is a duration; all other results are numbers.
+// A total of durations is a duration.
 void CFOngletFormat::OnCalculeAuto()
 {
-    if (!CGestionBoutonCalculeAuto(*this).bEdite() || !bAvecChampPropriete(PROP_TYPESAISIE)) return;
-    CAny clValeur;
-    stAttBinCalculeAuto st;
-    bGetValeurPropriete(PROP_ATTBINCALCULEAUTO, clValeur);
-    if (!st.bDepuisAny(clValeur) || !st.bEstValide() || stGetInfo().bTypeNumerique()) return;
-    const CEBase* pclSource = st.pGetSource(*m_pclElement);
-    const bool bDuree = st.nCalcul != stAttBinCalculeAuto::CALCUL_NOMBRE && pclSource &&
-                        pclSource->nLitProp(PROP_TYPESAISIE) == SAISIE_DUREE;
+    CGestionBoutonCalculeAuto clGestion(*this);
+    if (!clGestion.bEdite() || !bAvecChampPropriete(PROP_TYPESAISIE)) return;
+    const int nResultat = clGestion.nGetTypeResultat();
+    if (nResultat < 0 || stGetInfo().bTypeNumerique()) return;
     stInfoTypeSaisie stInfo;
-    stInfo.nTypeSaisie = bDuree ? SAISIE_DUREE : SAISIE_NUMERIQUE;
+    stInfo.nTypeSaisie = nResultat;
     if (stInfo.nTypeSaisie == nGetPropriete(PROP_TYPESAISIE)) return;
     m_pclSousType->m_stInfo = stInfo;
     m_pclSousType->SelectionneSousType();

@@ -10,6 +10,8 @@
 #include "platform/live/interface/inner_zones.h"
 #include "elements/looks/style_element_factory.h"
 
+#include <algorithm>
+
 namespace {
 const CTypeFabrique s_clType(CEChampPanneauDockable::TYPE, pNouvelElement<CEChampPanneauDockable>);
 
@@ -93,6 +95,27 @@ bool CEChampPanneauDockable::bPointDans(POINT pt) const { return CEChamp::bPoint
 CElementSelection* CEChampPanneauDockable::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
 {
     return stPosition.nIndice > 0 || bCourant() ? pEnfantSuivantSurPlan(*this, stPosition) : nullptr;
+}
+
+bool AjoutePanneauxGroupes(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabPanneaux)
+{
+    const std::size_t nAvant = tabPanneaux.size();
+    for (const CEBase* pclElement : tabElements) {
+        const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pclElement);
+        const CEBase* pclParent = pclPanneau ? pclPanneau->pGetParentBase() : nullptr;
+        for (int i = 0; CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
+            if (pclPanneau->bMemeGroupe(*pcl) && !std::ranges::count(tabElements, pcl) &&
+                !std::ranges::count(tabPanneaux, pcl))
+                tabPanneaux.push_back(pcl);
+    }
+    return tabPanneaux.size() > nAvant;
+}
+
+bool CEChampPanneauDockable::bMemeGroupe(const CEBase& clAutre) const
+{
+    for (int i = 0; const IObjetVivant* pclVolet = clGetDock().pGetVolet(i); ++i)
+        if (pclVolet == clAutre.pGetObjetAssocie()) return true;
+    return false;
 }
 
 void RecalculePanneauxDockables(const CEBase& clFenetre)

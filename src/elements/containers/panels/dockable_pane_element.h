@@ -4,6 +4,8 @@
 #include "elements/containers/panels/plane_container.h"
 #include "platform/live/interface/dockable_panel.h"
 
+#include <span>
+
 class CEChampPanneauDockable final : public CEChampConteneur
 {
 public:
@@ -19,6 +21,7 @@ public:
     IChampPanneauDockable& clGetDock() const;
     int nGetPositionAncrage() const;             // its side; 0 when it is a tab among others
     CEChampPanneauDockable& clGetVoletCourant(); // of its group
+    bool bMemeGroupe(const CEBase& clAutre) const;
     bool bPointDans(POINT pt) const override;
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override;
 
@@ -47,6 +50,9 @@ private:
     bool bCourant() const { return clGetDock().nGetIndiceVolet() == clGetDock().nGetVoletCourant(); }
     int nVoletSousPoint(POINT pt) const; // -1 on none
 };
+
+// The other panels of the groups that these are tabs of: they share one place. False without any.
+bool AjoutePanneauxGroupes(std::span<CEBase* const> tabElements, std::vector<CEBase*>& tabPanneaux);
 
 // Docked panels follow the size of their window, and one another.
 void RecalculePanneauxDockables(const CEBase& clFenetre);

@@ -97,8 +97,11 @@ HWND CERegroupementRuban::pGetHwnd(const CEBase*) const
 
 bool CERegroupementRuban::bCreeFenetre(HWND hwndParent)
 {
-    return pGetObjetAssocie() && pGetObjetAssocie()->bCreeFenetre(hwndParent, false) &&
-           CTElementConteneur::bCreeFenetre(hwndParent);
+    if (!pGetObjetAssocie() || !pGetObjetAssocie()->bCreeFenetre(hwndParent, false) ||
+        !CTElementConteneur::bCreeFenetre(hwndParent))
+        return false;
+    RafraichitContenuInitial();
+    return true;
 }
 
 bool CERegroupementRuban::bCreeFenetreApercu(HWND hwndParent)

@@ -370,7 +370,7 @@ void CEChampZoneRepete::RemplitContenuExemple(const CAny&)
 void CEChampZoneRepete::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {
     MajEtatCommandesLignes(*this, clContexte);
-    if (nLitProp(PROP_ATTMODEDEPLACEMENTLIGNE))
+    if (bProprieteExiste(PROP_ATTMODEDEPLACEMENTLIGNE) && nLitProp(PROP_ATTMODEDEPLACEMENTLIGNE))
         for (const int nEvenement : {101, 102}) clContexte.FixeEtat(*this, nEvenement, true);
 }
 

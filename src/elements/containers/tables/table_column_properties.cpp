@@ -65,10 +65,11 @@ bool CEColonneDeTable::LitPropEtendue(int nId, CAny& clValeur) const
         clValeur.AffecteEntier(m_nIndice);
     else if (nId == PROP_ATTOPTIONIMAGE && bAvecOptionsImage(nGetTypeContenu()))
         return m_pclContenu->LitPropElement(nId, clValeur);
-    else if (nId == PROP_ATTLARGEURDEROULE && nGetTypeContenu() == CONTENU_COMBO)
+    else if (nId == PROP_ATTLARGEURDEROULE && nGetTypeContenu() == CONTENU_COMBO) {
+        const RECT rc = GetRect(); // as wide as its cells
         clValeur.AffecteEntier(m_pclContenu->nLitProp(PROP_ATTLARGDEROULEPERSO) ? m_pclContenu->nLitProp(nId)
-                                                                                : nGetLargeur());
-    else
+                                                                                : rc.right - rc.left);
+    } else
         return CEBaseCommun::LitPropEtendue(nId, clValeur);
     return true;
 }

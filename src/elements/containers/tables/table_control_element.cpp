@@ -7,6 +7,8 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "styles/parts/table_title_parts.h"
 
+#include <algorithm>
+
 namespace {
 const CTypeFabrique s_clType(CEChampTable::TYPE, pNouvelElement<CEChampTable>);
 } // namespace
@@ -89,9 +91,10 @@ void MajEtatCommandesLignes(const CEBase& clChamp, CContexteEtatCommandes& clCon
 
 void CEChampTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {
-    const bool bDetails =
-        !sLitProp(PROP_FENETREDETAILLIGNE).bEstVide() || !sLitProp(PROP_LIAISONSDETAILLIGNE).bEstVide();
+    constexpr int DETAILS[] = {PROP_FENETREDETAILLIGNE, PROP_LIAISONSDETAILLIGNE};
     MajEtatCommandesLignes(*this, clContexte);
+    if (!std::ranges::any_of(DETAILS, [this](int nId) { return bProprieteExiste(nId); })) return;
+    const bool bDetails = std::ranges::any_of(DETAILS, [this](int nId) { return !sLitProp(nId).bEstVide(); });
     for (const int nEvenement : {262, 263}) clContexte.FixeEtat(*this, nEvenement, bDetails);
 }
 

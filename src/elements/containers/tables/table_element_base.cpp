@@ -8,6 +8,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
@@ -439,15 +440,18 @@ void CEChampTableBase::PartageEntreColonnes(int nDelta, int nDepassement)
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-// Behind the common part, sized: a length and that many bytes of the live control's state. Ours has none, but keeps
-// that of another one for it. Formats before 11 lack the size, the type's revision 0 lacks the state.
+// Behind the common part, sized: a length and that many bytes of what the live control keeps beside its values. Formats
+// before 11 lack the size, the type's revision 0 lacks them all.
+
+ITableVivante& CEChampTableBase::clGetTableVivante() const { return dynamic_cast<ITableVivante&>(*pGetChampVivant()); }
 
 bool CEChampTableBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.EcritEntier(m_clEtatVivant.nGetTaille());
-    clBuffer.Ecrit(m_clEtatVivant.pGetDonnees(), m_clEtatVivant.nGetTaille());
+    const CSimpleBuffer& clPartie = clGetTableVivante().clGetPartiePerso();
+    clBuffer.EcritEntier(clPartie.nGetTaille());
+    clBuffer.Ecrit(clPartie.pGetDonnees(), clPartie.nGetTaille());
     clBuffer.nFinBlocTaille(nBloc);
     return true;
 }
@@ -460,13 +464,14 @@ bool CEChampTableBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXE
     if (pwVersion) *pwVersion = wVersion;
     const bool bBloc = LOBYTE(wVersion) >= VERSION_AVEC_BLOCS;
     const DWORD nFin = bBloc ? nLitBlocEntier(clBuffer) : clBuffer.nGetTailleActuelle();
-    m_clEtatVivant.SetSize(0);
+    CSimpleBuffer clPartie;
     if (HIBYTE(wVersion) != 0) {
-        const DWORD nEtat = clBuffer.LitEntier<DWORD>(), nDebut = clBuffer.nGetPosition();
-        if (nDebut > nFin || nEtat > nFin - nDebut) throw CErreurLectureBuffer();
-        m_clEtatVivant.Copie(clBuffer.pGetDonnees() + nDebut, nEtat);
-        clBuffer.SePositionne(nDebut + nEtat);
+        const DWORD nPartie = clBuffer.LitEntier<DWORD>(), nDebut = clBuffer.nGetPosition();
+        if (nDebut > nFin || nPartie > nFin - nDebut) throw CErreurLectureBuffer();
+        clPartie.Copie(clBuffer.pGetDonnees() + nDebut, nPartie);
+        clBuffer.SePositionne(nDebut + nPartie);
     }
+    clGetTableVivante().FixePartiePerso(clPartie);
     if (bBloc) clBuffer.SePositionne(nFin);
     return true;
 }

@@ -2,7 +2,6 @@
 // Base of the tables. Its children are the headers and footers of its breaks, in pairs, then its columns; each stands
 // for the live object at the same place of the live control, which draws them all.
 
-#include "base/buffers/growable_buffer.h"
 #include "elements/base/container_element.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_manager.h"
@@ -10,6 +9,7 @@
 class CAscenseurVivant;
 class CEColonneDeTable;
 class CGrilleSurEntete;
+class ITableVivante;
 
 class CEChampTableBase : public CTElementConteneur<CEChamp>, public CGestionERuptureZone
 {
@@ -141,12 +141,12 @@ private:
     int nGetMargesLigne(bool bAvecSeparateur) const;
     int nGetHauteurTitreAjustee() const;
     std::unique_ptr<CFoncUtil> pSuitSeparateur(CWnd* pclCalque, POINT pt, int nZone, CEColonneDeTable* pclColonne);
+    ITableVivante& clGetTableVivante() const;
     bool bLitSurEntetes(CGrilleSurEntete& clGrille) const; // false without any
     template <class F>
     void ModifieSurEntetes(F&& fModifie);
 
     CGestionRuptureExec m_clGestionRupture;
-    CSimpleBuffer m_clEtatVivant; // as it was read
     int m_nPartiesRuptures = 0;
 };
 

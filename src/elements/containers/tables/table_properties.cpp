@@ -9,6 +9,7 @@
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/table_cells.h"
 
 #include <algorithm>
 
@@ -121,8 +122,11 @@ bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
     case PROP_ATTSURENTETE:
         if (clValeur.bEstVide()) CGrilleSurEntete().EcritGrilleSurEnteteValeur(clValeur);
         break;
-    case PROP_ATTSURENTETES:
-        if (clValeur.bEstVide()) CGrilleTextes().EcritGrilleTextesValeur(clValeur);
+    case PROP_ATTSURENTETES: // without texts of their own in this language, the cells show those that they have
+        if (clValeur.bEstVide()) {
+            const auto pclCellules = clGetTableVivante().pGetObjetCellules();
+            (pclCellules ? ConstruitGrilleTextesTable(*pclCellules) : CGrilleTextes()).EcritGrilleTextesValeur(clValeur);
+        }
         break;
     default:
         break;
@@ -159,8 +163,11 @@ bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
     }
     case PROP_ATTSURENTETES: {
         CGrilleTextes cl;
-        return !cl.bLitGrilleTextesValeur(clValeur) ||
-               CEChamp::bEcritPropType(nId, cl.nGetLignes() ? clValeur : CAny());
+        if (!cl.bLitGrilleTextesValeur(clValeur)) return true;
+        const auto pclCellules = clGetTableVivante().pGetObjetCellules();
+        if (!pclCellules || !cl.nGetLignes()) return CEChamp::bEcritPropType(nId, cl.nGetLignes() ? clValeur : CAny());
+        AppliqueGrilleTextesTable(*pclCellules, cl);
+        return true;
     }
     default:
         return CEChamp::bEcritPropType(nId, clValeur);

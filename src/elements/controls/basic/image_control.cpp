@@ -99,6 +99,8 @@ bool CEChampImage::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
     switch (nId) {
+    case PROP_LARGEURINITIALE:
+    case PROP_HAUTEURINITIALE:
     case PROP_ATTOPTIONIMAGE:
     case PROP_ATTANIMPARAM:
     case PROP_ATTORIENTATIONIMGEXIF:

@@ -2,6 +2,13 @@
 
 #include "base/buffers/buffer_variants.h"
 
+bool CESupportCalendrier::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEChampCalendrier::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
 bool CESupportTable::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEChampTable::bToBuffer(clBuffer, dwOptions)) return false;

@@ -49,6 +49,8 @@ public:
     const char16_t* pszGetNomClasse() const override { return u"CESupportCalendrier"; }
     using CEChampCalendrier::pCastCESupportCalendrier;
     CESupportCalendrier* pCastCESupportCalendrier() override { return this; }
+
+    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override; // its control reads on behind all of it
 };
 
 class CESupportListView final : public CTSupportInclus<CEChampListView>

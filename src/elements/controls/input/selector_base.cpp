@@ -263,7 +263,9 @@ bool CEChampSelecteurInterrupteurBase::bEcritPropType(int nId, const CAny& clVal
 bool CEChampSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
-    if (bParmi(DISPOSITION, nId)) ReappliqueStyle();
+    if (!bParmi(DISPOSITION, nId)) return true;
+    ReappliqueStyle();
+    RafraichitContenuInitial();
     return true;
 }
 
@@ -285,6 +287,7 @@ void CEChampSelecteurInterrupteurBase::RestaureProprietesConservees(CKXBuffer& c
     if (clBuffer.nGetReste() == 0) return;
     RestaureProprietes(clBuffer, CONSERVEES);
     ReappliqueStyle();
+    RafraichitContenuInitial();
 }
 
 void CEChampSelecteurInterrupteurBase::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const

@@ -1,0 +1,31 @@
+#pragma once
+// What the live object of a table adds: the cells above its titles, and what its runtime keeps beside values and looks.
+
+#include "base/text/shared_text.h"
+
+#include <memory>
+
+class CSimpleBuffer;
+
+// The header cells as they are shown. Positions must lie among them.
+class IObjetCellules
+{
+public:
+    virtual ~IObjetCellules() = default;
+
+    virtual int nGetLignes() const = 0;
+    virtual int nGetColonnes() const = 0;
+    virtual CXYString sGetTexte(int nColonne, int nLigne) const = 0;
+    virtual void FixeTexte(int nColonne, int nLigne, const CXYString& sTexte) = 0;
+};
+
+class ITableVivante
+{
+public:
+    virtual std::unique_ptr<IObjetCellules> pGetObjetCellules() = 0; // null without any; what it is told counts once it ends
+    virtual const CSimpleBuffer& clGetPartiePerso() const = 0;       // empty without one
+    virtual void FixePartiePerso(const CSimpleBuffer& clPartie) = 0;
+
+protected:
+    ~ITableVivante() = default;
+};

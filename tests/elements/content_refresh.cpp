@@ -1,0 +1,82 @@
+// Controls show their content again after the changes that alter it, and while the switch is on.
+
+#include "elements/base/initial_content_guard.h"
+#include "elements/containers/tables/live_data_service.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "tests/modifications/fenetre_collee.h"
+
+class CContenus : public CFenetreCollee
+{
+protected:
+    // Hears of every control that showed its content.
+    struct CTemoin final : IServiceDonneesReelles
+    {
+        CTemoin() { g_pclServiceDonneesReelles = this; }
+        ~CTemoin() { g_pclServiceDonneesReelles = nullptr; }
+        bool bLitDonnees(std::span<CEBase* const>, std::vector<CTextes>&) override { return false; }
+        void MontreDonnees(CEBase& cl) override { tabMontres.push_back(&cl); }
+        std::vector<CEBase*> tabMontres;
+    };
+    static bool bMontre(CTemoin& clTemoin, CEBase& clEcrit, int nId, const CEBase& clMontre)
+    {
+        const CAny clValeur = clEcrit.LitPropValeur(nId);
+        clTemoin.tabMontres.clear();
+        EXPECT_TRUE(clEcrit.bEcritProp(nId, clValeur)) << clEcrit.nGetTypeElement() << " " << nId;
+        return std::ranges::count(clTemoin.tabMontres, &clMontre) != 0;
+    }
+};
+
+TEST_F(CContenus, TheyAreShownAgainAfterTheChangesThatAlterThem)
+{
+    const struct
+    {
+        int nType;
+        std::vector<int> tabIds;
+    } tabCas[] = {
+        {9, {48, 49, 50, 62, 63, 66, 68, 10271}},
+        {35, {48, 62, 63, 10271}},
+        {30, {48, 49, 50, 63, 155, 10271}},
+        {7, {48, 49, 50, 62, 63, 155, 10019, 10119, 10271}},
+        {27, {48, 49, 50, 60, 62, 63, 107, 10019, 10119, 10271}},
+        {14, {48, 49, 50, 62, 63, 10119, 10271}},
+        {2, {16, 17, 42, 43, 61, 184}},
+        {3, {16, 61, 10134}},
+        {8, {32, 33, 10028, 10134, 10465, 10537}},
+        {33, {10028}},
+        {85, {44, 57}},
+        {5, {52, 10019, 10157, 10163, 10189, 10286, 10427}},
+        {6, {52, 10019, 10157, 10163, 10189, 10286}},
+        {76, {10271}},
+        {80, {10271}},
+        {99, {10271}},
+        {110, {10271}},
+        {86, {10271}},
+        {111, {10299}},
+    };
+    CTemoin clTemoin;
+    for (const auto& st : tabCas) {
+        CEBase& cl = clAjoute(st.nType, u"CHAMP", {20, 20, 300, 200});
+        for (const int nId : st.tabIds) {
+            if (!cl.bProprieteExiste(nId)) continue;
+            EXPECT_TRUE(bMontre(clTemoin, cl, nId, cl)) << st.nType << " " << nId;
+            const CSansContenuInitial clSans;
+            EXPECT_FALSE(bMontre(clTemoin, cl, nId, cl)) << "switched off: " << st.nType << " " << nId;
+        }
+        EXPECT_FALSE(bMontre(clTemoin, cl, 30, cl)) << st.nType << ": where it stands changes nothing";
+    }
+}
+
+TEST_F(CContenus, PartsHaveTheirTableShowIt)
+{
+    CEChampTableBase& clTable = *clAjoute(9, u"TABLE", {20, 20, 300, 200}).pCastCEChampTableBase();
+    CEChampTableOLAP& clCube = *pCastCEChampTableOLAP(&clAjoute(102, u"CUBE", {20, 20, 500, 300}));
+    clCube.CreeExemple();
+    CTemoin clTemoin;
+    EXPECT_TRUE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 39, clTable));
+    EXPECT_FALSE(bMontre(clTemoin, *clTable.pGetColonneDeTable(0), 68, clTable));
+    EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetDimension(0), 218, clCube));
+    for (const int nId : {218, 10066, 10467, 10468, 10476, 10477})
+        EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetMesure(0), nId, clCube)) << nId;
+}
