@@ -12,6 +12,7 @@
 #include "platform/host/colour_chooser.h"
 #include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
+#include "platform/host/files_return.h"
 #include "platform/host/fonts.h"
 #include "platform/host/image_catalogue.h"
 #include "platform/host/image_chooser.h"
@@ -74,6 +75,8 @@ ON_COMMAND(ID_HOTE_EXPORTETEXTES, &CApplicationHote::OnExporteTextes)
 ON_COMMAND(ID_HOTE_IMPORTETEXTES, &CApplicationHote::OnImporteTextes)
 ON_COMMAND(ID_HOTE_DOSSIER, &CApplicationHote::OnDossier)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_EXPORTETEXTES, ID_HOTE_DOSSIER, &CApplicationHote::OnUpdateProjetOuvert)
+ON_COMMAND(ID_HOTE_REINTEGRE, &CApplicationHote::OnReintegre)
+ON_UPDATE_COMMAND_UI(ID_HOTE_REINTEGRE, &CApplicationHote::OnUpdateReintegre)
 END_MESSAGE_MAP()
 
 namespace {
@@ -298,6 +301,7 @@ void CApplicationHote::OnNouveauProjet()
 void CApplicationHote::OnExporteTextes() { ExporteTextes(*this); }
 void CApplicationHote::OnImporteTextes() { ImporteTextes(*this); }
 void CApplicationHote::OnDossier() { EditeDossier(*this); }
+void CApplicationHote::OnReintegre() { RendFichiersExtraits(*this); }
 
 // ---- Services -------------------------------------------------------------------------------------------------------
 

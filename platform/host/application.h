@@ -91,6 +91,8 @@ public:
     void OnExporteTextes();
     void OnImporteTextes();
     void OnDossier();
+    void OnReintegre();
+    void OnUpdateReintegre(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.bSourceActif()); }
     void OnUpdateProjetOuvert(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnUpdateNouveau(CCmdUI* pCmdUI);
     void OnCompileProjet() { m_clCompilation.CompileProjet(); }

@@ -57,6 +57,7 @@ public:
     void FixeGabaritProjet(const CXYString& sGabarit) override;
 
     // ---- IControleModification
+    const CDepotSources* pGetDepot() const { return m_clProjet ? m_clProjet->pGetDepot() : nullptr; } // null: none
     bool bSourceActif() override { return pGetDepot() != nullptr; }
     DWORD dwGetEtatSource(const CXYString& sChemin) override;
     bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
@@ -69,7 +70,6 @@ public:
                               std::span<const CXYString> tabRepertoires, DWORD, const CXYString& sCommentaire) override;
 
 private:
-    const CDepotSources* pGetDepot() const { return m_clProjet ? m_clProjet->pGetDepot() : nullptr; }
 
     CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;

@@ -5,6 +5,7 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 // The repository of a project: a folder that holds its files as everybody has them. Files that lie there are read-only
 // in the project until they are checked out.
@@ -17,12 +18,27 @@ public:
     bool bExtrait(std::span<const CXYString> tabChemins) const; // false: none of them changed
     bool bReintegre(const CXYString& sChemin) const;            // everybody has it as it is now
 
+    // What was checked out here and isn't handed in yet. A file that somebody else has handed in meanwhile stays out:
+    // his changes aren't in it.
+    enum class enRETOUR
+    {
+        Rendu,
+        ChangeParAutre,
+        Echec
+    };
+    std::vector<CXYString> tabGetExtraits() const;
+    enRETOUR eRend(const CXYString& sChemin, const CXYString& sCommentaire) const;
+
     bool bRepertoireDansBase(const CXYString& sRepertoire) const;
     bool bValide(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
                  std::span<const CXYString> tabRepertoires, const CXYString& sCommentaire) const;
 
 private:
+    std::u16string sDansProjet(const CXYString& sChemin) const; // from the project's folder; empty outside
     CXYString sDansDepot(const CXYString& sChemin) const; // empty for what isn't the project's
+    std::vector<std::vector<std::u16string>> tabLitExtraits() const; // path, and a sum of what it was
+    bool bEcritExtraits(const std::vector<std::vector<std::u16string>>& tab) const;
+    bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire) const;
 
     const CXYString m_sProjet;
     const std::u16string m_sDepot;

@@ -11,6 +11,7 @@
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
 #include "module/services/module_state.h"
+#include "platform/host/main_window.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/rad_pattern_zones.h"
@@ -278,6 +279,28 @@ TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
     EXPECT_EQ(sOctets(sDepot + "RADFEN.png"), "new");
     EXPECT_FALSE(bExiste(sDepot + "FEN_ExempleGabarit.png"));
     EXPECT_TRUE(stReactualise().tabGabarits.empty());
+
+    // A changed file is checked out, and stays so until the user hands it in. What others changed meanwhile is kept.
+    const auto Rend = [&] {
+        m_pclProgramme->clGetModules().LiberePilote();
+        bureau::RepondMessage(IDYES, u"Réintégrer ces fichiers");
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_REINTEGRE);
+    };
+    const std::string sImage = std::string(AZUR) + "RADFEN.png";
+    for (const char* pszAutre : {"newer", "somebody else's"}) {
+        Pose(std::string(PRODUIT) + "RADFEN.png", std::string("newer for ") + pszAutre);
+        Vieillit(sImage);
+        EXPECT_EQ(stReactualise().tabGabarits.size(), 1u);
+        const std::string sRendu = sOctets(sImage);
+        EXPECT_EQ(sRendu, std::string("newer for ") + pszAutre);
+        const bool bAutre = *pszAutre == 's';
+        if (bAutre) Pose(sDepot + "RADFEN.png", pszAutre);
+        Rend();
+        EXPECT_EQ(sOctets(sDepot + "RADFEN.png"), bAutre ? pszAutre : sRendu);
+        EXPECT_NE(sLance("Resultats()").find(bAutre ? "Quelqu'un d'autre" : "Réintégré"), std::string::npos);
+    }
+    EXPECT_NE(sOctets("depot/historique.tsv").find("modification\tRADFEN.png"), std::string::npos);
+
     ASSERT_TRUE(clProjet().bRetireElement(u"FEN_A"));
     EXPECT_EQ(stReactualise().tabSupprimes.size(), 1u);
     EXPECT_FALSE(bExiste(sDepot));

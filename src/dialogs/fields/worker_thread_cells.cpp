@@ -151,8 +151,7 @@ void CChampThread::CalculeCelluleImmediat(int nIndice)
         const bool bPrete = cl.bPrepare(cl.m_pfnPrepareThread, *this) || cl.bPrepare(cl.m_pfnPrepareIHM, *this);
         cl.m_eEtat = bPrete ? CChampThreadCell::PREPAREE : CChampThreadCell::FINIE;
     }
-    nLivreCellule(nIndice, *pclCellule);
-    if (bEnCours) DemarreThread();
+    if (bLivreCellule(nIndice, *pclCellule) && bEnCours) DemarreThread();
 }
 
 // ---- The worker thread ---------------------------------------------------------------------------------------------
@@ -257,7 +256,9 @@ LRESULT CChampThread::OnPrepareCellule(WPARAM, LPARAM)
         pclCellule = m_pclPourIHM;
     }
     if (!pclCellule) return 0; // the worker has given up
+    const std::weak_ptr<int> pclVie = m_pclVie;
     const bool bPrete = pclCellule->bPrepare(pclCellule->m_pfnPrepareIHM, *this);
+    if (pclVie.expired()) return 0;
     pclCellule->m_eEtat = bPrete ? CChampThreadCell::PREPAREE : CChampThreadCell::FINIE;
     const std::lock_guard clGarde(m_clVerrou);
     m_pclPourIHM = nullptr;
@@ -268,54 +269,62 @@ LRESULT CChampThread::OnPrepareCellule(WPARAM, LPARAM)
 LRESULT CChampThread::OnLivreCellule(WPARAM wParam, LPARAM)
 {
     const int nIndice = static_cast<int>(wParam);
-    if (const CTReference<CChampThreadCell> pclCellule = pGetCellule(nIndice)) nLivreCellule(nIndice, *pclCellule);
+    const CTReference<CChampThreadCell> pclCellule = pGetCellule(nIndice);
+    if (pclCellule && !bLivreCellule(nIndice, *pclCellule)) return 0;
     const std::lock_guard clGarde(m_clVerrou);
     m_bLivree = true;
     m_clSignal.notify_all();
     return 0;
 }
 
-void CChampThread::nLivreCellule(int nIndice, CChampThreadCell& clCellule)
+// False: the dialog was closed meanwhile.
+bool CChampThread::bLivreCellule(int nIndice, CChampThreadCell& clCellule)
 {
-    if (clCellule.m_eEtat != CChampThreadCell::PREPAREE) return;
+    if (clCellule.m_eEtat != CChampThreadCell::PREPAREE) return true;
     clCellule.m_eEtat = CChampThreadCell::FINIE;
+    const std::weak_ptr<int> pclVie = m_pclVie;
     std::optional<CGardeContexteChamp> clContexte;
     if (m_pclContexte) clContexte.emplace(*m_pclContexte);
     if (clCellule.m_pfnLivre) clCellule.m_pfnLivre(*this, clCellule, nIndice + 1);
+    if (pclVie.expired()) return false;
     nAppelleCallBacks(m_tabApresLivraison, nIndice + 1);
+    return !pclVie.expired();
 }
 
 // ---- Waiting for the worker ----------------------------------------------------------------------------------------
 
 void CChampThread::AttendFin()
 {
-    if (!m_pclThread) return;
+    const std::shared_ptr<CWinThread> pclThread = m_pclThread;
+    if (!pclThread) return;
     if (std::exchange(m_bAttend, true)) { // asked by something that ran meanwhile
-        WaitForSingleObject(m_pclThread->m_hThread, INFINITE);
+        WaitForSingleObject(pclThread->m_hThread, INFINITE);
         return;
     }
+    const std::weak_ptr<int> pclVie = m_pclVie;
     {
         const std::lock_guard clGarde(m_clVerrou);
         m_bArret = true;
         m_clSignal.notify_all();
     }
-    AttendFinThread();
+    AttendFinThread(pclThread->m_hThread);
+    if (pclVie.expired()) return;
     m_pclThread.reset();
     m_bArret = false;
     m_bAttend = false;
 }
 
 // Meanwhile windows are painted, and what the user does is lost. The other messages keep their turn.
-void CChampThread::AttendFinThread()
+void CChampThread::AttendFinThread(HANDLE hThread)
 {
     constexpr DWORD COURT = 200; // nobody notices
-    if (WaitForSingleObject(m_pclThread->m_hThread, COURT) == WAIT_OBJECT_0) return;
+    if (WaitForSingleObject(hThread, COURT) == WAIT_OBJECT_0) return;
     const auto bEntre = [](UINT u, UINT uDe, UINT uA) { return u >= uDe && u <= uA; };
     const CWaitCursor clAttente;
     std::vector<MSG> tabGardes;
     std::optional<int> nQuitte;
     constexpr DWORD PAS = 10; // the program isn't idle: what runs then must not run now
-    while (!nQuitte && WaitForSingleObject(m_pclThread->m_hThread, PAS) == WAIT_TIMEOUT)
+    while (!nQuitte && WaitForSingleObject(hThread, PAS) == WAIT_TIMEOUT)
         for (MSG msg; !nQuitte && PeekMessageW(&msg, nullptr, 0, 0, PM_REMOVE);) {
             if (msg.message == WM_QUIT)
                 nQuitte = static_cast<int>(msg.wParam);
@@ -324,7 +333,7 @@ void CChampThread::AttendFinThread()
             else if (!bEntre(msg.message, WM_MOUSEFIRST, WM_MOUSELAST) && !bEntre(msg.message, WM_KEYFIRST, WM_KEYLAST))
                 tabGardes.push_back(msg);
         }
-    WaitForSingleObject(m_pclThread->m_hThread, INFINITE);
+    WaitForSingleObject(hThread, INFINITE);
     for (const MSG& msg : tabGardes) ::PostMessageW(msg.hwnd, msg.message, msg.wParam, msg.lParam);
     if (nQuitte) PostQuitMessage(*nQuitte);
 }

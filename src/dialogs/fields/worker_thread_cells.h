@@ -105,17 +105,19 @@ private:
     int nCelluleSuivante(int& nCurseur);
     void PrepareDansThread(CChampThreadCell& clCellule);
     void LivreDepuisThread(int nIndice);
-    void nLivreCellule(int nIndice, CChampThreadCell& clCellule);
+    bool bLivreCellule(int nIndice, CChampThreadCell& clCellule);
     void DemandeCellule(int nIndice);
     void DemarreThread();
-    void AttendFinThread();
+    static void AttendFinThread(HANDLE hThread);
 
     const bool m_bSynchrone;
     bool m_bSuspendu = false;
     bool m_bAttend = false; // for the worker's end
     CXYString m_sChamp, m_sCible;
     IKXDialChamp* m_pclContexte = nullptr;
-    std::unique_ptr<CWinThread> m_pclThread;
+    std::shared_ptr<CWinThread> m_pclThread;
+    // What a row does on the interface thread may close the dialog, and this goes with it: it expires then.
+    const std::shared_ptr<int> m_pclVie = std::make_shared<int>();
 
     // What both threads touch
     std::mutex m_clVerrou;

@@ -5,6 +5,9 @@
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "objects/platforms/imposed_templates.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/project/configuration.h"
+#include "platform/host/interface/project/platform.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_manager.h"
@@ -76,19 +79,34 @@ CKXDialog::tACTIONS CFAppliqueGabarit::pGetTableActions()
 
 // ---- Filling --------------------------------------------------------------------------------------------------------
 
+// On the platform of the window, or of the project's current configuration.
+void CFAppliqueGabarit::MontreExemple(IEnumGabaritFI& clListe) const
+{
+    CTReference<IPlateforme> clPlateforme;
+    if (m_pclDoc) {
+        if (const CFenPlateformeBase* pclRegles = m_pclDoc->pGetElementRacine()->pGetPlateforme())
+            clPlateforme = CTReference<IPlateforme>(&pclRegles->clGetDescription());
+    } else if (IProjetHote* pclProjet = pGetProjetModeles())
+        if (IConfigurationProjet* pcl = pclProjet->pGetConfigurationCourante()) clPlateforme = pcl->pGetPlateforme();
+    if (clPlateforme && clPlateforme->nGetCode() != PLATEFORME_BUREAU)
+        clListe.ApercuFenetreExempleMobile(clPlateforme.pclGet());
+    else
+        clListe.ApercuFenetreExemple();
+}
+
 void CFAppliqueGabarit::PrepareListe()
 {
     IEnumGabaritFI& clListe = *m_clListe.pGetEnumFI();
     clListe.SetCallBack(this);
     const bool bCtrl = GetKeyState(VK_CONTROL) < 0;
-    if (!m_pclDoc || bCtrl) return clListe.ApercuFenetreExemple();
+    if (!m_pclDoc || bCtrl) return MontreExemple(clListe);
     CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
     m_tabPermis = tabGetGabaritsImposes(clObjet);
     AfficheChamp(u"LIB_AstuceCTRL");
     const bool bInterne = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
     const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
     if (bInterne && !bMontreChamps(clObjet))
-        clListe.ApercuFenetreExemple();
+        MontreExemple(clListe);
     else
         clListe.ApercuFenetreProjet(clObjet, clObjet.pGetFenetre()->nGetPlanCourant(),
                                     pclInfo ? pclInfo->nGetIdentifiant() : -1, pclInfo ? pclInfo->nGetVariante() : 0);

@@ -36,6 +36,7 @@ private:
     void OnDoubleClic(const CNomEdition&, const CXYString&) override { m_bFinDemandee = true, Valide(); }
     void OnAjouteLigne(const CNomEdition& clGabarit, const char16_t* pszZone, int nLigne) override;
 
+    void MontreExemple(IEnumGabaritFI& clListe) const;
     void PrepareListe();
     void OnApplique();
     void OnModifOption();

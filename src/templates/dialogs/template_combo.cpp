@@ -16,6 +16,7 @@ public:
     {
         m_sCombo = sCombo;
         clParent.AjouteChampFils(*this);
+        pGetListe()->ApercuFenetreExemple(); // unless the dialog chooses something else
     }
     IEnumGabaritFI* pGetListe() override { return m_clListe.pGetEnumFI(); }
 
@@ -83,7 +84,6 @@ void CFEnumGabaritPopup::OnOuvre()
         sChoisi = sListeValeurSelectionnee(m_sCombo);
     }
     clListe.SetCallBack(this);
-    clListe.ApercuFenetreExemple();
     if (const int nMode = nGetPopupGabaritMode(); nMode >= 0) clListe.SetModeVue(nMode);
     m_clListe.OuvreFenetreInterne();
     if (!sChoisi.bEstVide()) clListe.bSelectionneGabarit(CNomEdition::clDepuisTexte(sChoisi));

@@ -67,6 +67,11 @@ public:
         else
             ApercuStandard();
     }
+    void ApercuElementHote(int nModele, int nMiseEnPage) override
+    {
+        m_nMode = 0;
+        m_clApercus->bSourceListeHote(nModele, nMiseEnPage);
+    }
     void ApercuSuffixe(const CXYString& sSuffixe) override { m_clApercus->SourceImageSuffixe(sSuffixe); }
 
     const char16_t* pszGetNomFenetre() override { return sGetNom(); }

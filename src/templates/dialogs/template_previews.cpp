@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/editor_routines.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -10,7 +11,9 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/project/patterns.h"
 #include "platform/live/interface/image_component.h"
+#include "templates/model/rad_pattern_zones.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 
@@ -41,10 +44,7 @@ public:
 private:
     bool bDessine()
     {
-        const CEnumGabaritChampThreadCtx& cl = *m_clContexte;
-        const CTReference<CObjetFenetre> clObjet = cl.pCreeFenetre();
-        CTReference<IImagePeinture> clImage =
-            clObjet ? pImageSousGabarit(*clObjet, m_clGabarit, cl.m_nModele, cl.m_nMiseEnPage, true) : nullptr;
+        CTReference<IImagePeinture> clImage = m_clContexte->pDessine(m_clGabarit);
         if (clImage) m_clResultat = std::move(clImage);
         return m_clResultat.has_value();
     }
@@ -60,6 +60,7 @@ void CEnumGabaritChampThreadCtx::Reinitialise()
     m_sFichier.Vide();
     m_clCopie = nullptr;
     m_clPlateforme = nullptr;
+    m_bModeleHote = false;
     m_nPlan = 0;
     m_nModele = -1;
     m_nMiseEnPage = 0;
@@ -82,6 +83,30 @@ bool CEnumGabaritChampThreadCtx::bSourceFichier(const CXYString& sChemin, IPlate
     m_sFichier = sChemin;
     m_clPlateforme = CTReference<IPlateforme>(pclPlateforme);
     return true;
+}
+
+bool CEnumGabaritChampThreadCtx::bSourceListeHote(int nModele, int nMiseEnPage)
+{
+    Reinitialise();
+    if (!pGetModeleRAD(nModele)) return false;
+    m_bModeleHote = true;
+    m_nModele = nModele;
+    m_nMiseEnPage = nMiseEnPage;
+    return true;
+}
+
+CTReference<IImagePeinture> CEnumGabaritChampThreadCtx::pDessine(const CNomEdition& clGabarit) const
+{
+    if (m_bModeleHote) {
+        auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES);
+        const stMODELERAD* pstModele = pGetModeleRAD(m_nModele);
+        return pclService && pstModele
+                   ? pclService->pGetApercu(*pstModele, clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit(),
+                                            m_nMiseEnPage)
+                   : nullptr;
+    }
+    const CTReference<CObjetFenetre> clObjet = pCreeFenetre();
+    return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage, true) : nullptr;
 }
 
 CTReference<CObjetFenetre> CEnumGabaritChampThreadCtx::pCreeFenetre() const
@@ -117,7 +142,7 @@ CXYString CEnumGabaritChampThreadCtx::sGetImage(const CNomEdition& clGabarit) co
         clImage.ChangeExtension(nullptr);
         return Existe(sChaineFormatee(u"%s_%s.gif", clImage.pszGetTexte(), m_sSuffixe.sGetChaine()));
     }
-    if (m_clCopie || clGabarit.sNom.bEstVide()) return {};
+    if (m_clCopie || m_bModeleHote || clGabarit.sNom.bEstVide()) return {};
     if (m_sFichier.bEstVide()) {
         const CXYString sImage = Existe(clManager.GetImageGabarit(clGabarit, 0));
         return sImage.bEstVide() ? Existe(clManager.GetImageGabarit(clGabarit, 1)) : sImage;

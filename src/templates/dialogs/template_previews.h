@@ -19,6 +19,8 @@ public:
     void SourceFenetre(CObjetFenetre& clObjet, int nPlan, int nModele, int nMiseEnPage);
     // The window in a file, for which templates may bring a picture. False, and as above, for what is no window.
     bool bSourceFichier(const CXYString& sChemin, IPlateforme* pclPlateforme = nullptr);
+    // What a pattern of the host makes, in a page layout. False, and as above, for one that it doesn't have.
+    bool bSourceListeHote(int nModele, int nMiseEnPage);
     // Pictures that lie beside the sheets, named after them: "Bleu_Bouton.gif". Whatever else is chosen, they are shown.
     void SourceImageSuffixe(const CXYString& sSuffixe) { m_sSuffixe = sSuffixe; }
 
@@ -26,11 +28,13 @@ public:
 
 private:
     class CCellule;
+    CTReference<IImagePeinture> pDessine(const CNomEdition& clGabarit) const;
     CTReference<CObjetFenetre> pCreeFenetre() const; // a new one to show, null when it can't be made
     CXYString sGetImage(const CNomEdition& clGabarit) const;
 
     CXYString m_sSuffixe, m_sFichier;
     CTReference<CObjetFenetre> m_clCopie;
     CTReference<IPlateforme> m_clPlateforme;
+    bool m_bModeleHote = false;
     int m_nPlan = 0, m_nModele = -1, m_nMiseEnPage = 0;
 };

@@ -56,6 +56,7 @@ public:
     virtual void ApercuFenetreProjet(CObjetFenetre& clObjet, int nPlan, int nModele, int nMiseEnPage) = 0;
     virtual void ApercuFenetreExemple() = 0;
     virtual void ApercuFenetreExempleMobile(IPlateforme* pclPlateforme) = 0;
+    virtual void ApercuElementHote(int nModele, int nMiseEnPage) = 0; // the window that a pattern of the host makes
     virtual void ApercuSuffixe(const CXYString& sSuffixe) = 0;
 
     // ---- The window

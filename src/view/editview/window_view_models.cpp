@@ -8,6 +8,7 @@
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/tools/element_tools.h"
 #include "templates/dialogs/inheritance_override_editor.h"
+#include "templates/model/template_layer_places.h"
 #include "templates/model/template_layers.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
@@ -22,6 +23,10 @@ namespace {
 CEBase* pGetChampModeleContexte(CVueFenetre& clVue)
 {
     if (const POINT pt = clVue.GetDernierClic(); pt != POINT{-1, -1}) {
+        // Marks are drawn over everything: the control that has the mark is meant, whatever covers it.
+        for (int i = 0; const CTemplateBase* pclTemplate = clVue.pGetObjetFenetre()->pGetTemplate(i); ++i)
+            if (CEBase* pclMembre = nullptr; nTestePoint(*pclTemplate, pt, &pclMembre) == POINTMODELE_MARQUE)
+                return &clGetProprietaire(*pclMembre);
         auto* pcl = dynamic_cast<CEBase*>(
             clVue.pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
         if (pcl && pcl->pGetTemplate() && !pcl->bTesteEtat(ETAT_LIE_MODELE)) return &clGetProprietaire(*pcl);
@@ -135,7 +140,7 @@ void DessineMarques(CVueFenetre& clVue, CDC& clDC, CEBase& clConteneur)
 
 void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt)
 {
-    constexpr int COTE = 7;
+    constexpr int COTE = COTE_MARQUEMODELE;
     constexpr COLORREF HERITE = RGB(255, 255, 60), SURCHARGE = RGB(204, 204, 255);
     if (!clElement.pGetTemplate() || clElement.bEstInterne()) return;
     clDC.FillSolidRect(pt.x, pt.y, COTE, COTE, GetSysColor(COLOR_ACTIVECAPTION));

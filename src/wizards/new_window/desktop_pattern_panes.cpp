@@ -123,6 +123,8 @@ void CFNouvFenetre::OnSelectionGenere(stGENERATEUR& st)
                       ->pGetApercu(*m_pstModele, bGabaritChoisi() ? m_clGabarit.sAjouteSuffixeProduit() : CXYString(),
                                    nLitValeurChamp(MISEENPAGE)),
                   IMAGE_MODELE);
+    if (IEnumGabaritFI* pclListe = m_clGabarits.pGetListeCombo())
+        pclListe->ApercuElementHote(m_pstModele->nIdentifiant, nLitValeurChamp(MISEENPAGE));
 }
 
 // ---- The popup with pictures ----------------------------------------------------------------------------------------

@@ -152,6 +152,7 @@ void CFNouvFenetreBase::SelectionneGabarit(const CNomEdition& clGabarit)
 void CFNouvFenetreBase::ActiveGroupeGabarit(bool bActif)
 {
     ActiveDesactiveChamp(GROUPE_GABARIT, bActif && !m_bGabaritImpose);
+    if (IEnumGabaritFI* pclListe = m_clGabarits.pGetListeCombo()) pclListe->ApercuFenetreExemple();
 }
 
 int CFNouvFenetreBase::nGetVolet() const { return nLitValeurChamp(ONGLETS); }

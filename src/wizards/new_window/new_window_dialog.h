@@ -101,6 +101,7 @@ protected:
 
     int m_nOuverture = OUVERTURE_VIERGE;
     CNomEdition m_clGabarit;
+    CControleListeGabarits m_clGabarits{u"GABARIT"};
     CTReference<CFenPlateformeBase> m_clRegles; // of the first platform
     CListePlateformePourFenetre m_clPlateformes;
     int m_nPlateforme = 0;
@@ -121,7 +122,6 @@ private:
     CTReference<IPlateforme> pGetPlateformeChoisie() const;
 
     CFDCNouvListe m_clListeModeles{u"CFI_Modele", &clGetChamps()}, m_clListeInterne{u"CFI_Interne", &clGetChamps()};
-    CControleListeGabarits m_clGabarits{u"GABARIT"};
     std::vector<CXYString> m_tabModeles; // of the project, in the order of their rows
     CXYString m_sCheminModele, m_sTitreStandard;
     bool m_bGabaritImpose = false;

@@ -129,6 +129,34 @@ TEST_F(Cellules, RestWhileSuspendedAndEndWithTheirWindow)
     EXPECT_FALSE(cl.m_hWnd);
 }
 
+TEST_F(Cellules, MayCloseTheirDialogWhileTheyAreMadeOrShown)
+{
+    static std::function<void()> s_fnFerme;
+    const auto bFerme = [](CChampThread&, CChampThreadCell& clCellule) {
+        s_fnFerme();
+        clCellule.m_clResultat = 1;
+        return true;
+    };
+    for (const bool bEnPreparant : {true, false}) {
+        if (!m_pclDialogue) {
+            m_pclDialogue = std::make_unique<CKXDialog>(u"FEN_Vignettes", nullptr);
+            ASSERT_EQ(m_pclDialogue->nOuvreNonModal(), 0);
+        }
+        Remplit(2);
+        auto pcl = std::make_unique<CChampThread>();
+        ASSERT_TRUE(pcl->bAttache(u"ZR_A", nullptr, u"ATT_Nom"));
+        s_fnFerme = [&] {
+            pcl.reset();
+            m_pclDialogue.reset();
+        };
+        const auto pclCellule = clCreeCompte<CCelluleEssai>(1, bRien, bEnPreparant ? +bFerme : bCarre);
+        if (!bEnPreparant) pclCellule->m_pfnLivre = [](CChampThread&, CChampThreadCell&, int) { s_fnFerme(); };
+        pcl->AjouteCellule(pclCellule.pclGet());
+        while (pcl) bureau::Travaille();
+        EXPECT_FALSE(m_pclDialogue);
+    }
+}
+
 TEST_F(Cellules, ShowPicturesFromFiles)
 {
     Remplit(1);
