@@ -7,6 +7,7 @@
 #include "binding/model/live_data.h"
 #include "binding/tree/item_search.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
@@ -292,6 +293,27 @@ TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)
     clOlap.RafraichitContenuInitial();
     EXPECT_EQ(s8Bits(clVille.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()), "Colmar\nGérardmer");
     EXPECT_EQ(s8Bits(clNom.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()), "Boulangerie Colin");
+}
+
+TEST_F(ChangementsAnalyse, ControlsOfALooperShowWhatTheirAttributeIsBoundTo)
+{
+    constexpr int ZONE = 30, SAISIE = 2;
+    CEBase& clZone = clAjoute(ZONE, "ZR");
+    clZone.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
+    ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(SAISIE) + ",Rect(30,30,200,50),\"SAI\",0,\"ZR\")"), "");
+    CEBase& clSaisie = clElement(u"SAI");
+    CEBase& clAttribut = *pCreeAttributZone(clZone, u"ATT").release();
+    clZone.AjouteEnfant(&clAttribut, -1);
+    clDoc().bAttacheElement(clAttribut);
+    clAttribut.bEcritProp(PROP_ATTPROPASSOCIE, PROP_VALEUR);
+    clAttribut.bEcritProp(PROP_LIENOB, u"Employe.Nom");
+    IObjetVivant& clVivant = *clSaisie.pGetObjetAssocie();
+    EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0) << "not its attribute yet";
+    clAttribut.bEcritProp(PROP_ATTCHAMPASSOCIE, u"SAI");
+    EXPECT_GT(clVivant.nNb(eListeVivante::ITEMS), 1) << "one for each row";
+    clAttribut.bEcritProp(PROP_LIENOB, u"");
+    EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0);
 }
 
 // What one control shares of its item, others get when they are made from it.

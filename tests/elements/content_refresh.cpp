@@ -2,9 +2,11 @@
 
 #include "elements/base/initial_content_guard.h"
 #include "elements/containers/tables/live_data_service.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CContenus : public CFenetreCollee
@@ -79,4 +81,15 @@ TEST_F(CContenus, PartsHaveTheirTableShowIt)
     EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetDimension(0), 218, clCube));
     for (const int nId : {218, 10066, 10467, 10468, 10476, 10477})
         EXPECT_TRUE(bMontre(clTemoin, *clCube.pGetMesure(0), nId, clCube)) << nId;
+}
+
+TEST_F(CContenus, AttributesHaveTheControlsOfTheirLooperShowIt)
+{
+    CEChampZoneRepete& clZone = *pCastCEChampZoneRepete(&clAjoute(30, u"ZR", {20, 20, 300, 200}));
+    const CEBase& clSaisie = clAjoute(2, u"SAI", {30, 30, 200, 50}, &clZone);
+    CEBase& clAttribut = *pCreeAttributZone(clZone, u"ATT").release();
+    clZone.AjouteEnfant(&clAttribut, -1);
+    CTemoin clTemoin;
+    for (const int nId : {PROP_LIENOB, PROP_ATTCHAMPASSOCIE, PROP_ATTPROPASSOCIE})
+        EXPECT_TRUE(bMontre(clTemoin, clAttribut, nId, clSaisie)) << nId;
 }

@@ -6,6 +6,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/module_steps.h"
@@ -37,7 +38,17 @@ enum : int // of PROP_ATTSOURCEREMPLISSAGE
 };
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
-stLIE stGetLie(const CEBase& clElement) { return stGetLie(clElement.sLitProp(PROP_LIENOB)); }
+
+// A control of a looper that isn't bound itself shows what its attribute is bound to.
+stLIE stGetLie(const CEBase& clElement)
+{
+    stLIE st = stGetLie(clElement.sLitProp(PROP_LIENOB));
+    const CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(clElement.pGetParentBase());
+    if (!st.sSource.bEstVide() || !pclZone) return st;
+    for (const CEBase* pclAttribut : pclZone->tabGetAttributsDe(clElement))
+        if (st.sSource.bEstVide()) st = stGetLie(pclAttribut->sLitProp(PROP_LIENOB));
+    return st;
+}
 
 std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"; a point in front is part of the name
 {

@@ -71,6 +71,16 @@ CEAttributZone::CEAttributZone(CEBase* pclZone, IObjetVivant* pclAttribut)
     nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE);
 }
 
+// The controls that it gives a value show another one.
+bool CEAttributZone::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CTAvecBlocReserve::bEcritPropElement(nId, clValeur)) return false;
+    if (nId == PROP_LIENOB || nId == PROP_ATTCHAMPASSOCIE || nId == PROP_ATTPROPASSOCIE)
+        for (int i = 0; CEBase* pcl = pGetParentBase() ? pGetParentBase()->pGetEnfantBase(i) : nullptr; ++i)
+            if (pcl->bEstChamp()) pcl->RafraichitContenuInitial();
+    return true;
+}
+
 std::unique_ptr<CEAttributZone> pCreeAttributZone(CEBase& clZone, const CXYString& sNom, IObjetVivant* pclAttribut)
 {
     auto pclElement = std::make_unique<CEAttributZone>(&clZone, pclAttribut);

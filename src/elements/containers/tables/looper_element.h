@@ -18,6 +18,7 @@ public:
     CEAttributZone(CEBase* pclZone, IObjetVivant* pclAttribut);
     int nGetTypeElement() const override { return TYPE; }
     void LieAttribut(IObjetVivant& clAttribut) { AdopteVivant(&clAttribut); }
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
 
     RECT GetRect() const override { return {}; }
     void ModifieRect(const RECT&) override {}
