@@ -23,6 +23,8 @@
 #include "platform/host/interface/tools/telemetry.h"
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/host/main_window.h"
+#include "platform/host/interface/tools/external_check.h"
+#include "platform/host/phones.h"
 #include "platform/host/post_its.h"
 #include "platform/host/progress_window.h"
 #include "platform/host/project_documentation.h"
@@ -366,6 +368,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceMenuMaintenance();
     case SERVICE_TRADUCTION:
         return &clGetServiceTraduction();
+    case SERVICE_VERIFICATIONEXTERNE:
+        return &clGetServiceVerificationMontre();
     default:
         return nullptr;
     }

@@ -5,6 +5,7 @@
 #include "module/entry/module_exports.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/phones.h"
 #include "platform/host/texts.h"
 #include "platform/language/runtime/value_operations.h"
 #include "platform/mfc/doc.h"
@@ -94,7 +95,9 @@ bool CModuleHote::bCharge(CXError& clErreur)
 
 bool CModuleHote::bInitialise(CXError& clErreur)
 {
-    return m_pclModule->bInitialiseModule() || bEchec(clErreur, TEXTEHOTE_MODULEREFUSE);
+    if (!m_pclModule->bInitialiseModule()) return bEchec(clErreur, TEXTEHOTE_MODULEREFUSE);
+    DeclareTelephones(*m_pclModule);
+    return true;
 }
 
 bool CModuleHote::bInitialiseApresChargement(CXError& clErreur)

@@ -33,6 +33,7 @@ enum eTEXTEHOTE : UINT
     TEXTEHOTE_FILTREMACRO = 41,
     TEXTEHOTE_DEBUTSCREATION = 42, // what the names of creating commands begin with, separated by "|"
     TEXTEHOTE_OUTILS = 43,         // the family of the buttons that belong to no other
+    TEXTEHOTE_CHAMPMONTRE = 440,
 };
 
 // Numbered inserts, as in the module's texts.

@@ -319,3 +319,21 @@ TEST_F(Audit, CorrectsAWindowThatHasNoFileYet)
     EXPECT_EQ(clControle(ORTHOGRAPHE).DesactiveTout(), 1);
     EXPECT_EQ(sTrouves(ORTHOGRAPHE), "");
 }
+
+TEST_F(Audit, FindsTheFileOfAWindowThatGotItLater)
+{
+    clAjoute(TYPE_BOUTON, "BTN_A").bEcritProp(PROP_LIBELLE, u"Enregistrer le fichié");
+    m_pclProgramme->clGetAudit().AuditeFenetre();
+    ASSERT_EQ(sTrouves(ORTHOGRAPHE), "FEN_A.BTN_A");
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    EXPECT_EQ(clControle(ORTHOGRAPHE).DesactiveTout(), 1);
+    EXPECT_EQ(sTrouves(ORTHOGRAPHE), "");
+}
+
+TEST_F(Audit, TellsThatAWindowIsGone)
+{
+    clAjoute(TYPE_BOUTON, "BTN_A").bEcritProp(PROP_LIBELLE, u"Enregistrer le fichié");
+    m_pclProgramme->clGetAudit().AuditeFenetre();
+    ASSERT_EQ(sLance("Repond(\"non\", \"enregistrer\")\nFermeFenetre()"), "");
+    EXPECT_EQ(clControle(ORTHOGRAPHE).DesactiveTout(), 0);
+}

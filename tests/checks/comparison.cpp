@@ -115,9 +115,14 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 }
 
 // Whatever two windows are like, one becomes the other: the one that is shown undoes that in one step.
-TEST_F(Comparaison, CarriesOverAllOfRandomWindows)
+class FenetresAuHasard : public Comparaison, public testing::WithParamInterface<unsigned>
 {
-    std::mt19937 clHasard(8);
+};
+INSTANTIATE_TEST_SUITE_P(, FenetresAuHasard, testing::Values(7, 8, 12, 30));
+
+TEST_P(FenetresAuHasard, CarryOverAllThatDiffers)
+{
+    std::mt19937 clHasard(GetParam());
     const auto n = [&](int nFin) { return static_cast<int>(clHasard() % nFin); };
     std::string sChamps;
     for (int i = 0; i < 60; ++i)

@@ -4,36 +4,11 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
-#include "features/filters/feature_filter_base.h"
-#include "module/entry/filter_cache.h"
-#include "module/entry/module_object.h"
-#include "module/services/module_state.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/tools/external_check.h"
 #include "tests/checks/compile_essai.h"
 
 namespace {
-// Of a host whose phones neither scroll one thing inside another nor draw charts in relief.
-struct CFiltreTelephone : CFilterFoncGenLastChance
-{
-    DWORD nFeatureDispo(int n, int, IFFContextGen*) override { return n == 11 ? DISPO_NON : DISPO_OUI; }
-    DWORD nValueFeatureDispo(int n, int, const CAny& clValeur, IFFContextGen*) override
-    {
-        constexpr int SECTEURS3D = 17;
-        int nType = 0;
-        clValeur.nLitNumerique(&nType);
-        return n == 12 && nType == SECTEURS3D ? DISPO_NON : DISPO_OUI;
-    }
-};
-struct CFabriqueTelephone : IFilterFoncFactory
-{
-    std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam&) override
-    {
-        return {clCreeCompte<CFiltreTelephone>()};
-    }
-    CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam&) override { return nullptr; }
-};
-
 class CompilePhones : public CCompileEssai
 {
 protected:
@@ -41,15 +16,6 @@ protected:
     {
         Pose("projet/projet.tsv",
              std::string("nom\tEssai\nlangue\tfr-FR\nconfiguration\tTéléphones\t") + pszCible + "\n");
-    }
-    void SetUp() override
-    {
-        CCompileEssai::SetUp();
-        constexpr int SERVICE_FILTRES = 22;
-        CTReference<IFilterFoncManager>::Adopte(
-            static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(SERVICE_FILTRES)))
-            ->AjouteFactory(clCreeCompte<CFabriqueTelephone>(), false);
-        g_pclFiltresFenetres->OublieObjet(*clDoc().pGetObjetFenetre());
     }
     CEFenetre& clFenetre() { return *clDoc().pGetElementRacine(); }
     CEBase& clDans(int nType, const std::string& sNom, const std::string& sConteneur)
@@ -105,6 +71,12 @@ protected:
         m_pclProgramme = std::make_unique<CProgrammeVerifie>(
             CApplicationHote::stCONDITIONS{.pclSortie = &m_clSortie, .nProduit = EDITIONHOTE_MOBILE});
     }
+};
+
+class CompilePlainWatches : public CompilePhones
+{
+protected:
+    CompilePlainWatches() : CompilePhones("montre\t7001\t\t") {}
 };
 
 class CompileIPhones : public CompilePhones
@@ -270,4 +242,12 @@ TEST_F(CompileWatches, AreCheckedByTheToolsOfTheirSystem)
     EXPECT_EQ(sMessage(ERRIHM_TEXTE_HOTE), "100 % des boutons <%1> sont trop petits.") << "whatever is in it";
     st.nCode = IVerificationExterne::stPROBLEME::ABANDON;
     EXPECT_EQ(nErreurs(ERRIHM_TEXTE_HOTE), 0);
+}
+
+TEST_F(CompilePlainWatches, DontHaveAllControls)
+{
+    clAjoute(TYPE_BOUTON, "BTN_A");
+    EXPECT_EQ(nErreurs(ERRIHM_TEXTE_HOTE), 0);
+    clAjoute(TYPE_ARBRE, "ARBRE_A");
+    EXPECT_EQ(sMessage(ERRIHM_TEXTE_HOTE), "Le champ <ARBRE_A> n'existe pas sur une montre.");
 }

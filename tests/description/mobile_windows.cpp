@@ -2,12 +2,8 @@
 
 #include "dialogs/layouts/window_layouts_dialog.h"
 #include "elements/properties/property_ids.h"
-#include "features/filters/feature_filter_base.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/mobile_bars.h"
-#include "module/entry/filter_cache.h"
-#include "module/entry/module_object.h"
-#include "module/services/module_state.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/settings.h"
@@ -78,20 +74,6 @@ protected:
     void SurIOS() { ASSERT_EQ(sLance("Menu(57873)"), ""); }
 };
 
-// Of a host whose devices can't scroll one thing inside another.
-struct CSansImbrication : CFilterFoncGenLastChance
-{
-    DWORD nFeatureDispo(int n, int, IFFContextGen*) override { return n == 11 ? DISPO_NON : DISPO_OUI; }
-};
-struct CFabriqueSansImbrication : IFilterFoncFactory
-{
-    std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam&) override
-    {
-        return {clCreeCompte<CSansImbrication>()};
-    }
-    CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam&) override { return nullptr; }
-};
-
 TEST_F(FenetresMobiles, NewControlsSuitAFinger)
 {
     const auto clCree = [&](int nType) -> CEBase& {
@@ -101,15 +83,9 @@ TEST_F(FenetresMobiles, NewControlsSuitAFinger)
 
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
+    clFenetre.bEcritProp(PROP_ATTASCENSEURAUTO, 0);
+    clCree(TYPE_LISTE); // nobody is asked
     clFenetre.bEcritProp(PROP_ATTASCENSEURAUTO, 1);
-    clCree(TYPE_LISTE);
-    EXPECT_TRUE(clFenetre.nLitProp(PROP_ATTASCENSEURAUTO)) << "nobody was asked";
-
-    constexpr int SERVICE_FILTRES = 22;
-    CTReference<IFilterFoncManager>::Adopte(
-        static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(SERVICE_FILTRES)))
-        ->AjouteFactory(clCreeCompte<CFabriqueSansImbrication>(), false);
-    g_pclFiltresFenetres->OublieObjet(*clDoc().pGetObjetFenetre());
     for (const auto& [pszReponse, bReste] : {std::pair{u"BTN_2", true}, {u"BTN_1", false}}) {
         AttendDialogue(u"Question", [=](CFenetrePilotee& f) { f.Clique(pszReponse); });
         clCree(TYPE_LISTE);

@@ -287,7 +287,10 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
     clJauge.FixeTexteEtape(TEXTE_INITIALISATION);
     std::vector<CElemAuditStatiqueBase*> tabElements;
     for (const auto& cl : m_tabElements)
-        if (cl->bEnAttente()) tabElements.push_back(cl.pclGet());
+        if (cl->bEnAttente()) {
+            cl->RetrouveFichier();
+            tabElements.push_back(cl.pclGet());
+        }
     std::ranges::stable_sort(tabElements, [](const auto* a, const auto* b) {
         return nCompareChaine(a->sGetCheminObjet(), b->sGetCheminObjet(), COMPARE_SANS_CASSE) < 0;
     });
@@ -303,7 +306,7 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
     if (!tabChemins.empty() && !bFiltreModifiables(tabChemins)) return false;
     clJauge.Avance();
 
-    bool bChange = false, bSauve = true;
+    bool bChange = false, bFait = true;
     CJaugeProgression clFenetres(nullptr, TEXTE_APPLICATION, static_cast<int>(tabChemins.size() + tabNouvelles.size()));
     const auto Applique = [&](const CXYString& sNom, const CXYString& sChemin) {
         std::vector<CElemAuditStatiqueBase*> tabSiens;
@@ -314,9 +317,10 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
         const CEtapeJauge clEtape(&clFenetres, tabSiens.front()->sGetNomObjet());
         CTReference<CObjetFenetre> clObjet =
             m_clConcentrateur->pOuvreDocument(sNom, sChemin, tabSiens.front()->nGetTypeObjet(), true);
-        if (!clObjet) return; // what was asked for it stays asked for
+        bFait &= clObjet != nullptr; // what was asked for it stays asked for
+        if (!clObjet) return;
         if (bAppliqueFenetre(*clObjet, tabSiens)) {
-            bSauve &= m_clConcentrateur->bSauveDocument(*clObjet);
+            bFait &= m_clConcentrateur->bSauveDocument(*clObjet);
             bChange = true;
         }
         m_clConcentrateur->FermeDocument(std::move(clObjet));
@@ -324,5 +328,5 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
     for (const CXYString& sNom : tabNouvelles) Applique(sNom, {});
     for (const CXYString& sChemin : tabChemins) Applique({}, sChemin);
     if (bChange) RecompteEtSignale();
-    return bSauve;
+    return bFait;
 }

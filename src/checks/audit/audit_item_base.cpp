@@ -74,6 +74,12 @@ void CElemAuditStatiqueBase::Renseigne(CObjetFenetre& clObjet, CEBase& clElement
     m_nTypeElement = clElement.nGetTypeElement();
 }
 
+void CElemAuditStatiqueBase::RetrouveFichier()
+{
+    IProjetHote* pclProjet = m_sChemin.bEstVide() ? pGetProjetModeles() : nullptr;
+    if (pclProjet) m_sChemin = pclProjet->sGetCheminElement(m_sObjet);
+}
+
 CEBase* CElemAuditStatiqueBase::pChercheElement(const CObjetFenetre& clObjet) const
 {
     if (m_sElement.bEstVide()) return nullptr;

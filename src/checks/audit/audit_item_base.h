@@ -18,6 +18,7 @@ public:
     // ---- Where
     const CXYString& sGetNomObjet() const { return m_sObjet; }     // the window
     const CXYString& sGetCheminObjet() const { return m_sChemin; } // its file
+    void RetrouveFichier();                                        // of a window that had none when it was audited
     int nGetTypeObjet() const { return m_nTypeObjet; }             // its kind in the project
     const CXYString& sGetNomComplet() const { return m_sElement; } // begins with the window
     int nGetTypeElement() const { return m_nTypeElement; }         // TYPE_FENETRE for the window itself

@@ -17,6 +17,7 @@
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
 #include "templates/model/template_layers.h"
 
@@ -292,6 +293,7 @@ bool CDiffChampEBase::bDetache()
 {
     CEBase* pcl = pGetElement();
     if (!pcl || m_stHors.pclElement || !pcl->pGetParentBase() || !pGetParent()) return false;
+    if (nGetType() == TYPE_OPTIONBASCULE) return false; // a switch always has two
     const CTReference<CDiffChampItemBase> clGarde(this);
     if (!pGetManager()->bRetire(*pcl, m_stHors)) return false;
     VideItems(); // what lies inside went with it

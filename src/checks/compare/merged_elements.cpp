@@ -19,6 +19,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/tables/columns.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_group.h"
@@ -46,7 +47,13 @@ public:
     }
 
     bool bExecute(CDocument* pclDoc, CView*) override { return m_bEntre ? bMet(*pclDoc) : bRetire(*pclDoc); }
-    bool bAnnule(CDocument* pclDoc, CView*) override { return m_bEntre ? bRetire(*pclDoc) : bMet(*pclDoc); }
+    bool bAnnule(CDocument* pclDoc, CView*) override
+    {
+        if (m_bEntre) return bRetire(*pclDoc);
+        if (!bMet(*pclDoc)) return false;
+        if (m_clElement.pCastCEColonneDeTable()) m_clSuites.Restaure(m_clParent); // the table forgot what it was for it
+        return true;
+    }
     void sGetDescription(CXYString& sTexte) override { DecritAjout(m_clElement, sTexte); }
     unsigned nGetTailleObjet() override { return sizeof *this; }
 
@@ -70,6 +77,7 @@ private:
     {
         auto& clDoc = static_cast<CDocFenetre&>(clDocument);
         m_nIndice = m_clElement.nIndiceDansParent();
+        if (m_clElement.pCastCEColonneDeTable()) m_clSuites.Memorise(m_clParent);
         if (!(bPartie() ? clDoc.SupprimeElementFils(m_clParent, m_nIndice, &m_clCode)
                         : clDoc.bRetireElement(m_clElement, &m_clCode, &m_nIndice)))
             return false;
@@ -81,6 +89,7 @@ private:
     CEBase &m_clParent, &m_clElement;
     std::unique_ptr<CEBase> m_pclHors;
     CTReference<ICodeDetache> m_clCode;
+    CSuitesColonnes m_clSuites;
     int m_nIndice = -1;
     const bool m_bEntre;
 };

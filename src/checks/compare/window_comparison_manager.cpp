@@ -12,6 +12,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/name_of_file.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/type_codes.h"
@@ -20,6 +21,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 namespace {
@@ -257,16 +259,12 @@ bool CDiffFenetreEx::bGetFichier(int nIndice, IDiffObjet* pclPartie, CXYString& 
 
 // ---- Saving ---------------------------------------------------------------------------------------------------------
 
-// A file whose name another open window has got another one for as long as it is open; it keeps its own.
 bool CDiffFenetreEx::bSauve()
 {
-    const CXYString sNom = m_clObjet->sGetNom(), sNomFichier = m_clObjet->sGetNomLecture();
-    const bool bRenomme = m_clObjet->m_bRenommeSeul && !pGetDocument() && !sNomFichier.bEstVide();
     m_clObjet->AssureObjetCode(); // its parts are named after the window
-    if (bRenomme) m_clObjet->RenommeSansFenetre(sNomFichier);
-    const bool bFait = bApresModification(*m_clObjet);
-    if (bRenomme) m_clObjet->RenommeSansFenetre(sNom);
-    return bFait;
+    std::optional<CNomDuFichier> clNom;
+    if (!pGetDocument()) clNom.emplace(*m_clObjet);
+    return bApresModification(*m_clObjet);
 }
 
 bool CDiffFenetreEx::bPrepareSauvegarde(CObjetKX&)

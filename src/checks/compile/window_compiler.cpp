@@ -7,6 +7,9 @@
 #include "objects/platforms/project_configurations.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/configuration.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
 
 CCompileIHMFen::CCompileIHMFen(CObjetFenetre& clObjet, CGestionErreurFenPageCommun& clGestion)
     : CCompileIHMFenPageCommun(clObjet, clGestion),
@@ -67,12 +70,30 @@ CEBase* CCompileIHMFen::pPremierElementDuNom(CEBase& clElement)
     return &clElement;
 }
 
-const std::vector<CCompileIHMFen::stENFANTPLACE>& CCompileIHMFen::tabGetEnfantsPlaces(const CEBase& clParent)
+std::vector<CCompileIHMFen::stENFANTPLACE> CCompileIHMFen::tabGetEnfantsDans(const CEBase& clParent, const RECT& rc)
 {
     const auto [it, bNouveau] = m_tabEnfants.try_emplace(&clParent);
-    for (int i = 0; bNouveau && i < clParent.nGetNbEnfants(); ++i)
-        it->second.push_back({clParent.pGetEnfantBase(i), clParent.pGetEnfantBase(i)->GetRect()});
-    return it->second;
+    stENFANTS& st = it->second;
+    if (bNouveau) {
+        RECT rcTous{};
+        for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+            st.tab.push_back({clParent.pGetEnfantBase(i), clParent.pGetEnfantBase(i)->GetRect()});
+            ::UnionRect(&rcTous, &rcTous, &st.tab.back().rc);
+        }
+        st.clIndex.emplace(rcTous, st.tab.size());
+        for (int i = 0; i < std::ssize(st.tab); ++i) st.clIndex->Ajoute(i, st.tab[i].rc);
+    }
+    std::vector<int> tabIndices;
+    st.clIndex->bUnDans(rc, [&](int i) {
+        RECT rcCommun;
+        if (::IntersectRect(&rcCommun, &st.tab[i].rc, &rc)) tabIndices.push_back(i);
+        return false;
+    });
+    std::ranges::sort(tabIndices);
+    tabIndices.erase(std::ranges::unique(tabIndices).begin(), tabIndices.end());
+    std::vector<stENFANTPLACE> tab;
+    for (const int i : tabIndices) tab.push_back(st.tab[i]);
+    return tab;
 }
 
 IFilterFoncEd* CCompileIHMFen::pGetFiltreConfiguration()

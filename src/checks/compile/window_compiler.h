@@ -2,6 +2,7 @@
 // Compiles the user interface of a window, and keeps what its checks share.
 
 #include "base/containers/name_tables.h"
+#include "base/containers/surface_index.h"
 #include "binding/tree/binding_manager.h"
 #include "checks/compile/compiler_base.h"
 #include "objects/window/call_letters.h"
@@ -41,7 +42,8 @@ public:
         const CEBase* pclEnfant;
         RECT rc;
     };
-    const std::vector<stENFANTPLACE>& tabGetEnfantsPlaces(const CEBase& clParent); // asked of each parent once
+    // Those that touch the rectangle, in their order. Each parent is asked for its children once.
+    std::vector<stENFANTPLACE> tabGetEnfantsDans(const CEBase& clParent, const RECT& rc);
     bool m_bConflitSignale = false; // one conflict of names or identifiers is told for a window
 
 protected:
@@ -59,7 +61,12 @@ private:
     CHashTableKeyInt64ValuePtr m_clRaccourcis;
     bool m_bRaccourcisConstruits = false;
     CHashNomLogique m_clNoms{true};
-    std::unordered_map<const CEBase*, std::vector<stENFANTPLACE>> m_tabEnfants;
+    struct stENFANTS
+    {
+        std::vector<stENFANTPLACE> tab;
+        std::optional<CIndexSurface> clIndex;
+    };
+    std::unordered_map<const CEBase*, stENFANTS> m_tabEnfants;
     CTReference<IFilterFoncEd> m_clFiltre;
     std::optional<bool> m_bConcernee;
     std::map<std::type_index, std::any> m_tabMemos;

@@ -198,9 +198,9 @@ const CVerifChamp s_clHorsDisposition(enVERIFCHAMP::AncrageContenuHorsDispositio
                                  : RECT{rc.right, rc.top, std::max(rc.right, rcParent.right), rc.bottom};
     RECT rcCommun;
     if (!::IntersectRect(&rcCommun, &rcZone, &rcParent)) return;
-    for (const auto& [pclAutre, rcAutre] : cl.clGetCompileIHM().tabGetEnfantsPlaces(*pclParent)) {
+    for (const auto& [pclAutre, rcAutre] : cl.clGetCompileIHM().tabGetEnfantsDans(*pclParent, rcZone)) {
         const bool bApres = bHauteur ? rcAutre.top > rcZone.top : rcAutre.left > rcZone.left;
-        if (bApres && pclAutre != &clElement && ::IntersectRect(&rcCommun, &rcAutre, &rcZone))
+        if (bApres && pclAutre != &clElement)
             cl.AjouteErreurElement(pclAutre, ERRIHM_ANCRECONTENU_HORSDISPOSITION);
     }
 });

@@ -31,6 +31,7 @@
 #include "module/services/module_state.h"
 #include "module/services/static_registrations.h"
 #include "objects/files/files_by_path.h"
+#include "objects/window/name_of_file.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/code_editor.h"
@@ -263,6 +264,7 @@ bool CEditeurFenetreInterf::bSauveObjet(CObjetFenetre& clObjet, const CXYString&
 {
     if (CDocFenetre* pclDoc = pGetDocument(clObjet)) return pclDoc->DoFileSave();
     if (!sChemin.bEstVide()) clObjet.bChangeRepertoireDependances(sGetRepertoire(sChemin), false);
+    const CNomDuFichier clNom(clObjet);
     _CXErrorModule355 clErreur;
     if (!clObjet.bEcritFichier(sChemin.bEstVide() ? nullptr : sChemin.sGetChaine(), nullptr, &clErreur)) return false;
     SignaleChangement(clObjet);
