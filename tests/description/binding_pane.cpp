@@ -295,6 +295,38 @@ TEST_F(VoletLiaison, ACalculationRunsOnAnItemOfTheRowsFile)
     });
     CFAttBinCalculeAuto clRelu(clZone, stSomme, hGetFenetrePrincipale());
     EXPECT_EQ(clRelu.nOuvreModal(), DIALOGUE_ANNULE) << "nothing has changed";
+
+    // Of an array, one element.
+    AttendDialogue(u"AttBinCalculeAuto", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"CBXCalcul", 2);
+        EXPECT_FALSE(cl.bMontre(u"TABLE_IndiceEnumerateurs"));
+        cl.Choisit(u"TVAnalyse", u"Client\tTelephones");
+        ASSERT_TRUE(cl.bMontre(u"TABLE_IndiceEnumerateurs"));
+        cl.EcritCellule(u"TABLE_IndiceEnumerateurs", 1, 2, u"3");
+        Photographie(cl, "calcul-tableau");
+        cl.Clique(u"BTN_OK");
+    });
+    CFAttBinCalculeAuto clTableau(clZone, {}, hGetFenetrePrincipale());
+    EXPECT_EQ(clTableau.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(s8Bits(clTableau.stGetCalcul().sColonne.sGetChaine()), "Client.Telephones[3]");
+}
+
+// Only the elements of an array can be added and deleted with the rows.
+TEST_F(VoletLiaison, RowsAreAddedToAnArrayOnly)
+{
+    const std::pair<const char16_t*, bool> SOURCES[] = {
+        {u":gtabLignes", true}, {u":gsSociete", false}, {u":Absente", false}, {u"Client", false}};
+    constexpr int FICHIER_EN_MEMOIRE = 2, VARIABLE = 3;
+    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        for (const auto& [pszSource, bPermis] : SOURCES) {
+            clChamp.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(*pszSource == u':' ? VARIABLE : FICHIER_EN_MEMOIRE));
+            clChamp.bEcritProp(PROP_FICHIERPARCOURU, pszSource);
+            CFenetrePilotee cl = clDecrit(clChamp);
+            EXPECT_EQ(cl.bActif(u"ATTADDSUPPDANSTABBINDING_"), bPermis) << nType << " " << s8Bits(pszSource);
+            cl.Clique(u"ESC");
+        }
+    }
 }
 
 namespace {

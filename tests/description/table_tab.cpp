@@ -226,6 +226,47 @@ TEST_F(OngletTable, TheCellsAboveTheTitlesAreEdited)
     EXPECT_EQ(s8Bits(clAvant.sGetTexte(0, 0)), "Client");
 }
 
+TEST_F(OngletTable, TheListOfColumnsIsAsWideAsLongNamesNeed)
+{
+    const std::u16string NOMS = LISTE + u".COL_Nom";
+    constexpr int CHOISIE = 150;
+    CEChampTableBase& clTable = clPose();
+    CEBase& clColonne = *clTable.tabGetColonnes()[0];
+    const auto nLargeur = [&] { return nLitProp11Champ(NOMS.c_str()); };
+    CFenetrePilotee cl = clDecrit(clTable);
+    const int nCourte = nLargeur();
+    cl.Choisit(LISTE, 1);
+    cl.EcritCellule(LISTE, 1, COL_NOM, u"COL_DateDeLaPremiereCommande");
+    EXPECT_GT(nLargeur(), nCourte);
+    EcritProp11Champ(NOMS.c_str(), CHOISIE); // as if its title was dragged
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clColonne.nLitProp(PROP_ATTLARGEURATTEDITION), CHOISIE);
+
+    CFenetrePilotee clRelue = clDecrit(clTable);
+    EXPECT_EQ(nLargeur(), CHOISIE);
+    clRelue.Clique(u"OPT_ADAPTELARGEURCOLONNE");
+    EXPECT_GT(nLargeur(), CHOISIE);
+    clRelue.Clique(u"BTN_OK");
+    EXPECT_EQ(clColonne.nLitProp(PROP_ATTLARGEURATTEDITION), 0);
+}
+
+// A magnifier that the list doesn't name is kept until another one is chosen.
+TEST_F(OngletTable, TheMagnifierOfTheTitlesIsChosen)
+{
+    constexpr int INCONNUE = 1234, RECHERCHE = 236;
+    CEChampTableBase& clTable = clPose();
+    clTable.bEcritProp(PROP_MODELOUPE, INCONNUE);
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Coche(u"ATTREDIMLIGNE_", true);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clTable.nLitProp(PROP_MODELOUPE), INCONNUE);
+    cl = clDecrit(clTable);
+    cl.Choisit(u"ONGINFO", 3);
+    cl.Choisit(u"MODELOUPE_", u"Recherche seule");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clTable.nLitProp(PROP_MODELOUPE), RECHERCHE);
+}
+
 // Only a finger pulls a list, or looks for a letter at its side.
 TEST_F(OngletTable, OnAPhoneTheListIsPulledToRefresh)
 {

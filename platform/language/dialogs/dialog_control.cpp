@@ -371,12 +371,12 @@ std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
 {
     if (nPropriete == PROP_MULTILIGNE && !pclGetPropriete(nPropriete))
         return (m_stDesc.uOptions & CHAMP_MULTILIGNE) != 0;
+    if (nPropriete == PROP_LARGEUR && m_pclTable) { // the user may have dragged its title
+        const int nLargeur = nLargeurColonne(m_clFenetre.clGetVue().hGetChamp(*m_pclTable), m_nColonne);
+        if (nLargeur > 0) return std::int64_t{nLargeur};
+    }
     if ((nPropriete == PROP_LARGEUR || nPropriete == PROP_HAUTEUR) && m_pclTable)
         if (const tVALEUR* pcl = pclGetPropriete(nPropriete)) return *pcl;
-    if (nPropriete == PROP_LARGEUR && m_pclTable) {
-        const int nLargeur = nLargeurColonne(m_clFenetre.clGetVue().hGetChamp(*m_pclTable), m_nColonne);
-        if (nLargeur >= 0) return std::int64_t{nLargeur};
-    }
     if (nPropriete == PROP_CONTENULISTE && m_pclLignes) {
         std::u16string s;
         for (int i = 1; i <= m_pclLignes->nNombre(); ++i)

@@ -31,7 +31,7 @@ CFAttBinCalculeAuto::CFAttBinCalculeAuto(const CEBase& clChamp, const stAttBinCa
     : CKXDialogPilot(u"AttBinCalculeAuto", hParent),
       m_stCalcul(stCalcul),
       m_pclConteneur(pGetConteneurCalcul(clChamp)),
-      m_clArbre(ARBRE, u"TABLE_IndiceEnumerateurs", m_clGestion)
+      m_clArbre(ARBRE, u"TABLE_IndiceEnumerateurs", m_clGestion, CArbreElementLiaison::GARDE_COULEUR)
 {
     if (CObjetFenetre* pclObjet = const_cast<CEBase&>(clChamp).pGetInfoRacine())
         m_clGestion.Initialise(stSourceLiaison(*pclObjet, clChamp), pclObjet->pGetProjet(), pclObjet,
@@ -42,8 +42,10 @@ CFAttBinCalculeAuto::CFAttBinCalculeAuto(const CEBase& clChamp, const stAttBinCa
 CKXDialog::tACTIONS CFAttBinCalculeAuto::pGetTableActions()
 {
     using C = CFAttBinCalculeAuto;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCbxCalcul", &C::MajDialogue}, {u"LSE", &C::MajDialogue},
-                                             {u"TVANALYSEDEROULE", &C::OnDeroulement}};
+    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCbxCalcul", &C::MajDialogue},
+                                             {u"LSE", &C::OnSelection},
+                                             {u"TVANALYSEDEROULE", &C::OnDeroulement},
+                                             {u"MODIFINDICEENUMERATEUR", &C::OnModifIndice}};
     return s_tab;
 }
 
@@ -109,7 +111,7 @@ void CFAttBinCalculeAuto::nInitDialogue()
     CKXDialogPilot::nInitDialogue();
     m_clUpdateUI.AjouteProc(u"GR_TVSEL", &MajEtatArbre);
     m_clUpdateUI.AjouteProc(u"BTN_OK", &MajEtatOK);
-    MajDialogue();
+    OnSelection();
 }
 
 bool CFAttBinCalculeAuto::bDansConteneur() const
@@ -146,6 +148,22 @@ stAttBinCalculeAuto CFAttBinCalculeAuto::stLit()
     else
         st.Fixe(nCalcul, m_stCalcul.nSource, m_stCalcul.sColonne);
     return st;
+}
+
+// An array is calculated element by element: which one is told below the tree.
+void CFAttBinCalculeAuto::OnSelection()
+{
+    if (bDansConteneur())
+        m_clArbre.MasqueTableIndices();
+    else
+        m_clArbre.OnSelection();
+    MajDialogue();
+}
+
+void CFAttBinCalculeAuto::OnModifIndice()
+{
+    m_clArbre.OnModifIndice();
+    MajDialogue();
 }
 
 void CFAttBinCalculeAuto::MajDialogue()

@@ -30,6 +30,8 @@ private:
     CXYString sGetRubriqueChoisie();
     stAttBinCalculeAuto stLit();
     void MajDialogue();
+    void OnSelection();
+    void OnModifIndice();
     void OnDeroulement()
     {
         if (!bDansConteneur()) m_clArbre.OnDeroulement();

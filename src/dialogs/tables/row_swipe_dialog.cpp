@@ -101,6 +101,7 @@ void CFBalayageLigneZR::nInitDialogue()
     Filtre();
     const auto* pnMode = std::ranges::find(MODES, m_stParam.nMode);
     EcritValeurChampEntier(MODE, pnMode == std::end(MODES) ? 1 : static_cast<int>(pnMode - MODES) + 1);
+    m_stDeuxCotes.clFenetre.clGetCombo().FixeFenetrePredefinie(u"FI_Swipe");
     for (stCHAMPSCOTE* pst : {&m_stDeuxCotes, &m_stGauche, &m_stDroite}) {
         const stParamBalayageZR::stCOTE& st = pst == &m_stDroite ? m_stParam.stDroite : m_stParam.stGauche;
         pst->clFenetre.clGetCombo().RemplitCombo(*m_clOnglet.pGetModifieurOnglet(), m_clOnglet.pGetDocument(),

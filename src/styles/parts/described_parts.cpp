@@ -109,7 +109,11 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     {
         auto* pclService = pclImage ? nullptr : nAppelleApplicationHote<IServiceSaisieImage>(SERVICE_SAISIEIMAGE);
         if (!pclService) return;
-        pclImage = pclService->pCree(pszControle, clCreeCompte<CSaisieImageFDCOptionBase>().pclGet());
+        const auto pclOptions = clCreeCompte<CSaisieImageFDCOptionBase>();
+        if (stImage.nGenre) pclOptions->RemplaceParValeurUnique(stImage.nGenre);
+        if (stImage.pszNbEtats) pclOptions->FixeNbEtatsChamp(stImage.pszNbEtats);
+        if (stImage.nCote > 0) pclOptions->m_szTaille = {stImage.nCote, stImage.nCote};
+        pclImage = pclService->pCree(pszControle, pclOptions.pclGet());
         if (pclImage) pclImage->Initialise();
     }
 

@@ -36,6 +36,14 @@ struct stCHOIXSTYLE
     int nValeur;
 };
 
+// What an image input asks for.
+struct stIMAGEVOULUE
+{
+    unsigned nGenre = 0;                  // 0: any kind
+    const char16_t* pszNbEtats = nullptr; // the control with the number of its states
+    LONG nCote = -1;                      // of a square one, in pixels
+};
+
 struct stVALEURPROPRE
 {
     const char16_t* pszControle;
@@ -46,6 +54,7 @@ struct stVALEURPROPRE
     int nMinimum = INT_MIN;                      // a lesser number that people type becomes this one
     DWORD dwListe = 0;                           // what its colour list offers beside the usual colours
     int nMasque = 0;                             // the bits of a DRAPEAU, the line of a LIGNENOTE
+    stIMAGEVOULUE stImage = {};
 };
 
 struct stELEMENTSTYLE

@@ -96,7 +96,10 @@ constexpr stCHOIXSTYLE PLACES[] = {{3898, 1}, {3174, 2},  {42797, 3}, {3122, 4},
 constexpr stVALEURPROPRE TITRE[] = {
     {u"HauteurLigne", VALEUR, {PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR}, 41, {}, 1},
     {u"INT_PICTOTRI", OPTION, {PARTIE_TITRECOLONNE, ATTRIBUT_AVECPICTOTRI}, 42},
-    {u"SAI_ImgPictoTri", IMAGE, {PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE}},
+    {.pszControle = u"SAI_ImgPictoTri",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE},
+     .stImage = {24}},
     {u"BTN_MargePictoTri", MARGES, {PARTIE_TITRECOLONNE, ATTRIBUT_MARGESPICTOS}},
     {u"SAI_PosPictoTriable", CACHEE, {PARTIE_TITRECOLONNE, ATTRIBUT_POSITIONTRIABLE}, 0, PLACES},
     {u"SAI_PosPictoTri", CACHEE, {PARTIE_TITRECOLONNE, ATTRIBUT_POSITIONTRIE}, 0, PLACES},
@@ -111,13 +114,24 @@ constexpr stVALEURPROPRE SELECTEUR[] = {
 constexpr stVALEURPROPRE LIGNES_VIDES[] = {{u"DessineLigneVide", OPTION, {PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES}, 48}};
 constexpr stVALEURPROPRE PICTO_RUPTURE[] = {
     {u"SAI_ImgPictoPlusMoinsRupture", IMAGE, {PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINSRUPTURE}, 51}};
+constexpr LONG COTE_BOUTON = 32;
+constexpr stIMAGEVOULUE BOUTON_SUIVANT = {1, u"NbEtatsGalerieSuivant", COTE_BOUTON};
 constexpr stVALEURPROPRE GALERIE_SUIVANT[] = {
-    {u"SAI_ImgGaleriePrecedent", IMAGE, {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT}},
-    {u"SAI_ImgGalerieSuivant", IMAGE, {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT}},
+    {.pszControle = u"SAI_ImgGaleriePrecedent",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT},
+     .stImage = BOUTON_SUIVANT},
+    {.pszControle = u"SAI_ImgGalerieSuivant",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT},
+     .stImage = BOUTON_SUIVANT},
     {u"NbEtatsGalerieSuivant", VALEUR, {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_NBETATS}, 0, {}, 1},
 };
 constexpr stVALEURPROPRE GALERIE_FERMER[] = {
-    {u"SAI_ImgGalerieFermer", IMAGE, {PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER}},
+    {.pszControle = u"SAI_ImgGalerieFermer",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER},
+     .stImage = {1, u"NbEtatsGalerieFermer", COTE_BOUTON}},
     {u"NbEtatsGalerieFermer", VALEUR, {PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS2}, 0, {}, 1},
 };
 constexpr stVALEURPROPRE SELECTION_TABLEUR[] = {{.pszControle = u"COULEURPERSO",
@@ -192,9 +206,19 @@ const CElementsStyle s_clChoisies(pNouvelElementStyle<CStyleElementLigneChoisie>
 
 constexpr stCHOIXSTYLE TRAITS_HIERARCHIE[] = {{3094, 1}, {3882, 0}};
 constexpr stVALEURPROPRE HIERARCHIE[] = {
-    {u"SAI_ImgPictoPlusMoins", IMAGE, {PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS}, 50},
-    {u"SAI_ImgPictoEnroule", IMAGE, {PARTIE_DIVERS, ATTRIBUT_IMAGEENROULEE}},
-    {u"SAI_ImgPictoDeroule", IMAGE, {PARTIE_DIVERS, ATTRIBUT_IMAGEDEROULEE}},
+    {.pszControle = u"SAI_ImgPictoPlusMoins",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS},
+     .nCode = 50,
+     .stImage = {25}},
+    {.pszControle = u"SAI_ImgPictoEnroule",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_DIVERS, ATTRIBUT_IMAGEENROULEE},
+     .stImage = {25}},
+    {.pszControle = u"SAI_ImgPictoDeroule",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_DIVERS, ATTRIBUT_IMAGEDEROULEE},
+     .stImage = {25}},
     {u"TraitHierarchie", CACHEE, {PARTIE_DIVERS, ATTRIBUT_TRAITHIERARCHIE}, 0, TRAITS_HIERARCHIE},
 };
 constexpr stVALEURPROPRE HIERARCHIE_ARBRE[] = {
@@ -218,7 +242,7 @@ constexpr stCHOIXSTYLE COCHES[] = {{6417, 2}, {6840, 14}, {6416, 1},  {6420, 6},
 constexpr stVALEURPROPRE COCHE[] = {
     {u"STYLECOCHE", CACHEE, {PARTIE_COCHE, ATTRIBUT_TYPECOCHE}, 0, COCHES},
     {u"COULEURCOCHE", COULEUR, {PARTIE_COCHE, ATTRIBUT_COULEUR}},
-    {u"SAI_ImgCoche", IMAGE, {PARTIE_COCHE, ATTRIBUT_IMAGECOCHE}},
+    {.pszControle = u"SAI_ImgCoche", .eSaisie = IMAGE, .stPlace = {PARTIE_COCHE, ATTRIBUT_IMAGECOCHE}, .stImage = {28}},
 };
 constexpr stELEMENTSTYLE stInterrupteur(const char16_t* pszClasse)
 {

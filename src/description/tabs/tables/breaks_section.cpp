@@ -4,10 +4,11 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_names.h"
+#include "binding/model/binding_paths.h"
 #include "binding/tree/binding_manager.h"
+#include "description/framework/part_names.h"
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/tab_items.h"
-#include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/break_binding_dialog.h"
 #include "dialogs/tables/breaks_dialog.h"
@@ -35,6 +36,14 @@ void DonneFichierParcouru(CSourceRupture& clSource, IGestionLiaisonOnglet* pclGe
     // A query has an order without being told one.
     const bool bOrdonne = bParcoursAuto && (!sRubrique.bEstVide() || clFichier->nGetGenre() == GENREFICHIER_REQUETE);
     clSource.InitialiseSource(clFichier.pclGet(), sGetNomSansSource(sFichier, sRubrique), bOrdonne);
+}
+
+bool bEstTableauVariable(IGestionLiaisonOnglet* pclGestion, const CXYString& sSource)
+{
+    auto* pcl = dynamic_cast<CGestionElementLiaison*>(pclGestion);
+    if (!pcl || !bCommenceParDeuxPoints(sSource.sGetChaine())) return false;
+    const CPtrElementLiaison clVariable = pcl->pChercheElement(sSource);
+    return clVariable && clVariable->bEstTableau();
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------

@@ -23,6 +23,8 @@ class IGestionLiaisonOnglet;
 // The file or query whose rows the control shows, for breaks on its items.
 void DonneFichierParcouru(CSourceRupture& clSource, IGestionLiaisonOnglet* pclGestion, const CXYString& sFichier,
                           const CXYString& sRubrique, bool bParcoursAuto);
+// A variable whose elements are the rows: the user can add some, and delete them.
+bool bEstTableauVariable(IGestionLiaisonOnglet* pclGestion, const CXYString& sSource);
 
 class CGestionFOngletRuptureZone
 {

@@ -141,7 +141,7 @@ bool CFOngletZoneRepetee::bEmpeche(int nTest)
         return nGetPropriete(PROP_ATTMODESAISIE) != SELECTION_SIMPLE;
     }
     case SANS_VARIABLE:
-        return *sGetPropriete(PROP_FICHIERPARCOURU).sGetChaine() != u':';
+        return !bEstTableauVariable(pGetGestionElementLiaison(), sGetPropriete(PROP_FICHIERPARCOURU));
     case FENETRE_TIRER:
         return !sGetPropriete(PROP_ATTFIPULLTOREFRESH).bEstVide();
     default:

@@ -9,7 +9,11 @@
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/settings.h"
 #include "styles/dialogs/font_override_control.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -89,6 +93,16 @@ private:
         CFOngletChamp::OnChangeStyleElement(pclAncien, pclNouveau, nIndice);
         AfficheMasqueChamp(u"TIR_PoliceSurcharge", bSurcharge());
         AfficheMasqueChamp(u"FI_VoletPolice", !bSurcharge());
+        MontrePartie(pclNouveau);
+    }
+
+    // The looks of the chosen cell, of its title and of its row are seen amid others.
+    void MontrePartie(const CStyleElement* pcl)
+    {
+        constexpr int PARTIES_CHOISIES[] = {151, 152, 154}, CELLULE_B2 = 1 | 1 << 16;
+        if (!m_pclChampRuntime) return;
+        const bool bChoisie = pcl && std::ranges::count(PARTIES_CHOISIES, pcl->nGetIdentifiant());
+        m_pclChampRuntime->FixeReglage(REGLAGE_CELLULECHOISIE, bChoisie ? CELLULE_B2 : 0);
     }
     void OnNomPolice()
     {

@@ -100,6 +100,7 @@ CFOngletTable::tACTIONS CFOngletTable::pGetTableActions()
         {u"FNO", &C::OnNomListe},
         {u"NOM", &C::OnNomSaisi},
         {u"OnOuvreMenuCtxColonne", &C::OnMenuListe},
+        {u"OnAdapterLargeurColonne", &C::OnAdapteLargeur},
         {u"MAJ", &C::OnTypeListe},
         {u"PopupType", &C::OnTypePopup},
         {u"PopupTypeCreation", &C::OnCreationPopupType},
@@ -208,11 +209,13 @@ void CFOngletTable::LitColonnes()
     m_tabColonnes.clear();
     m_tabSupprimees.clear();
     m_tabCompletionAuto.clear();
+    m_nLargeurNoms = 0;
     int nPosition = 0;
     for (const CEColonneDeTable* pcl : m_clTable.tabGetColonnes()) {
         CInfoColonne& st = *m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>());
         st.m_nPosition = nPosition++;
         LitToujours(st, *pcl);
+        m_nLargeurNoms = std::max(m_nLargeurNoms, pcl->nLitProp(PROP_ATTLARGEURATTEDITION));
     }
 }
 

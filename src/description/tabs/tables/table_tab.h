@@ -55,6 +55,7 @@ protected:
     void MajRuptures() override { RemplitTableRuptures(); }
     void OuvreOptionTri() override;
     void MajBoutonTri() override;
+    int nGetTypeMiseEnForme() override { return m_nColonne == TABLE ? m_pclElement->nGetTypeElement() : TYPE_COLONNE; }
     void EcritProprieteTousAgencements(int nId) override;
     void ActualiseChampPropriete(int nId) override;
 
@@ -159,6 +160,12 @@ private:
     void OnNomListe();
     void OnNomSaisi();
     void OnMenuListe();
+
+    // ---- Width of the names in the list: that of the longest, or what the user chose, which the columns keep
+    int nLargeurNoms() const;
+    void AfficheLargeurNoms();
+    void LitLargeurNoms();
+    void OnAdapteLargeur();
 
     // ---- What refers to columns by their places follows them
     enum eCHANGECOLONNE
@@ -283,6 +290,7 @@ private:
     const int m_nColonneInitiale;
     int m_nColonne = TABLE;      // what the page shows
     int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE; // of the element that the pane "Contenu" is made for
+    int m_nLargeurNoms = 0, m_nLargeurMontree = 0; // 0: that of the longest name
     bool m_bPageChargee = false; // it holds the values of that
     int m_nMultiligne = -1;      // of all columns for plain texts; -1 when they differ
     bool m_bAvertitSurEntete = true;

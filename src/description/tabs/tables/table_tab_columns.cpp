@@ -56,6 +56,41 @@ void CFOngletTable::RemplitListe()
         MajLigne(i);
     }
     MajNumeros();
+    AfficheLargeurNoms();
+}
+
+int CFOngletTable::nLargeurNoms() const
+{
+    constexpr int MINIMUM = 112, MAXIMUM = 200, MARGE = 10, PAS = 10;
+    if (m_nLargeurNoms > 0) return m_nLargeurNoms;
+    int nLargeur = MINIMUM;
+    for (const CPtrColonne& pst : m_tabColonnes)
+        nLargeur = std::max(nLargeur, (nFonctionFamille8No61(COL_NOM, pst->sGetNom()) + MARGE) / PAS * PAS + MARGE);
+    return std::min(nLargeur, MAXIMUM);
+}
+
+void CFOngletTable::AfficheLargeurNoms()
+{
+    LitLargeurNoms();
+    const int nLargeur = nLargeurNoms();
+    if (nLargeur == m_nLargeurMontree) return;
+    EcritProp11Champ(COL_NOM, nLargeur);
+    m_nLargeurMontree = nLitProp11Champ(COL_NOM);
+}
+
+// The user may have dragged the title.
+void CFOngletTable::LitLargeurNoms()
+{
+    if (const int nLargeur = nLitProp11Champ(COL_NOM); m_nLargeurMontree && nLargeur != m_nLargeurMontree)
+        m_nLargeurNoms = m_nLargeurMontree = nLargeur;
+}
+
+void CFOngletTable::OnAdapteLargeur()
+{
+    LitLargeurNoms();
+    EcritProp11Champ(COL_NOM, m_nLargeurMontree); // a width that the list was told already changes nothing
+    m_nLargeurNoms = 0;
+    AfficheLargeurNoms();
 }
 
 void CFOngletTable::MajLigne(int nColonne)
@@ -147,6 +182,8 @@ void CFOngletTable::OnMenuListe()
                                                                        {u"OPT_SUPPRIMERCOLONNE", u"BTN_SUPPRIMER"}};
     MajBoutonsColonnes();
     for (const auto& [pszOption, pszBouton] : OPTIONS) EcritProp22Champ(pszOption, nLitProp22Champ(pszBouton));
+    LitLargeurNoms();
+    ActiveDesactiveChamp(u"OPT_ADAPTELARGEURCOLONNE", m_nLargeurNoms > 0);
 }
 
 // ---- Names ----------------------------------------------------------------------------------------------------------
@@ -238,6 +275,7 @@ void CFOngletTable::OnNomListe()
     }
     NommeColonne(*pst, sNom);
     Montre(m_nColonne);
+    AfficheLargeurNoms();
 }
 
 // In the control of the page, or that of the table above the list.
@@ -266,6 +304,7 @@ void CFOngletTable::InsereColonne(int nPosition, CPtrColonne pclColonne)
     m_bPageChargee = false;
     Montre(nPosition);
     MajNumeros();
+    AfficheLargeurNoms();
     nChampReprendSaisie(COL_NOM);
 }
 

@@ -21,6 +21,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -132,6 +133,12 @@ std::unique_ptr<CEChampSaisie> CFOngletTable::pCreeSaisieDate() const
         dynamic_cast<CEChampSaisie*>(CreeEChampSelonType(TYPE_SAISIE, m_clTable.pGetFenetre(), nullptr, false)));
     pclSaisie->bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
     pclSaisie->bEcritProp(PROP_BOUTONCALENDRIER, CAny(1));
+    constexpr int GENRE_CALENDRIER = 76; // its looks are those of the calendars of this window
+    CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(m_clTable);
+    if (const CGabaritChamp* pst =
+            pclFeuille ? pChercheChampGabarit(clCalendrier, *pclFeuille, GENRE_CALENDRIER) : nullptr)
+        bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst);
     return pclSaisie;
 }
 
@@ -257,8 +264,7 @@ void CFOngletTable::OnLibellesCalcul()
     if (clEditeur.nOuvreModal() == DIALOGUE_VALIDE) clEditeur.EnregistreValeurs(m_clModifieur);
 }
 
-// ---- Headers above the titles
-// -----------------------------------------------------------------------------------------
+// ---- Headers above the titles ---------------------------------------------------------------------------------------
 
 // Titles are edited there, too.
 void CFOngletTable::OnSurEntetes()
@@ -307,8 +313,9 @@ void CFOngletTable::OnOptionsEuro()
 void CFOngletTable::OnFiltre()
 {
     constexpr UINT TEXTE_FILTRE = 7103;
-    if (m_bFiltreSignale || m_nColonne != TABLE || !m_clTable.nLitProp(PROP_ATTFILTREBASE) ||
-        sGetPropriete(PROP_FILTRE).bEstVide() || !m_clTable.sLitProp(PROP_FILTRE).bEstVide())
+    const bool bDejaFiltree = !m_clTable.sLitProp(PROP_FILTRE).bEstVide() && m_clTable.nLitProp(PROP_ATTFILTREBASE);
+    if (m_bFiltreSignale || m_nColonne != TABLE || bDejaFiltree || sGetPropriete(PROP_FILTRE).bEstVide() ||
+        !nGetPropriete(PROP_ATTFILTREBASE))
         return;
     m_bFiltreSignale = true;
     nMessageHote(pHandleFenetre(), TEXTE_FILTRE, MB_OK | MB_ICONINFORMATION);
@@ -337,11 +344,16 @@ void CFOngletTable::OnAscenseurProportionnel()
 // Older programs know only tables with one selected row.
 void CFOngletTable::AppliqueCompatible()
 {
-    constexpr int GRISE = 4, AFFICHAGE = 1;
-    const char16_t* pszMode = pszGetNomChampPropriete(PROP_ATTMODESAISIE);
+    constexpr int SANS_SELECTION = 5, OPTION_SANSSELECTION = 4, ACTIF = 0;
+    const char16_t *pszMode = pszGetNomChampPropriete(PROP_ATTMODESAISIE),
+                   *pszEtat = pszGetNomChampPropriete(PROP_ETATINITIAL);
     if (!::bChampExiste(pszMode)) return;
-    if (bTableHierarchique() || !nGetPropriete(PROP_ATTTABLECOMPAT55)) return ActiveChamp(pszMode);
-    if (nGetPropriete(PROP_ETATINITIAL) == GRISE) SetProprieteEntier(PROP_ETATINITIAL, AFFICHAGE);
+    if (bTableHierarchique() || !nGetPropriete(PROP_ATTTABLECOMPAT55)) {
+        ActiveChampInd(pszEtat, OPTION_SANSSELECTION);
+        return ActiveChamp(pszMode);
+    }
+    if (nGetPropriete(PROP_ETATINITIAL) == SANS_SELECTION) SetProprieteEntier(PROP_ETATINITIAL, ACTIF);
+    DesactiveChampInd(pszEtat, OPTION_SANSSELECTION);
     if (nGetPropriete(PROP_ATTMODESAISIE) != SELECTION_SIMPLE) SetProprieteEntier(PROP_ATTMODESAISIE, SELECTION_SIMPLE);
     DesactiveChamp(pszMode);
 }

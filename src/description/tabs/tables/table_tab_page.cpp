@@ -33,6 +33,7 @@ constexpr std::pair<const char16_t*, unsigned> AUXILIAIRES[] = {
     {u"BTN_SURENTETES", SUR_TABLE},
     {u"BTN_OPTIONSEURO", nBit(PAGE_MONETAIRE)},
     {u"BTN_CALENDRIER", nBit(PAGE_DATE)},
+    {u"BTN_MiseEnForme", SUR_SAISIE},
     {u"LETTREAPPEL", SUR_TABLE},
     {u"BTN_LETTREAPPEL", SUR_TABLE},
     {u"BTN_GROUPE", SUR_TABLE},
@@ -290,6 +291,7 @@ void CFOngletTable::CompletePageColonne(CInfoColonne& st, int nGenre)
         else
             DesactiveChamp(u"BTN_OPTIONSEURO");
     }
+    MajBoutonMiseEnForme();
     AfficheTypePopup(st);
     ActiveToutesOptionsEtat(false);
     if (!st.m_bIndicee) AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_ATTINDICE), false);
@@ -363,6 +365,7 @@ bool CFOngletTable::bSauvePage()
     if (m_nColonne != TABLE && !bVerifieIndice()) return false;
     if (bool bChange = false; !bValideLien(bChange)) return false;
     LitPage(clGetInfoCourante(), nGetGenrePage());
+    LitLargeurNoms();
     return true;
 }
 

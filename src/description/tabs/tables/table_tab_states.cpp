@@ -74,7 +74,7 @@ bool CFOngletTable::bSelonSourceVariable(UINT& nIdRaison)
 {
     CXYString sSource;
     clValeurTable(PROP_FICHIERPARCOURU).nLitChaineW(&sSource);
-    return std::u16string_view(sSource.sGetChaine()).starts_with(u':') || bRaison(nIdRaison, RAISON_SOURCE);
+    return bEstTableauVariable(pGetGestionElementLiaison(), sSource) || bRaison(nIdRaison, RAISON_SOURCE);
 }
 
 // Time runs along the rows of a Gantt chart. Breaks need rows, too.

@@ -277,6 +277,7 @@ void CFOngletTable::OnSousType()
     Ecrit(PROP_RICHEDIT, stInfo.bRTF);
     Ecrit(PROP_FORMATHTML, stInfo.bHTML);
     if (stInfo.nTypeSaisie == SAISIE_TEXTE && stInfo.bMultiligne != (m_nMultiligne > 0)) m_nMultiligne = -1;
+    const bool bEuroAjoute = stInfo.bEuro && !pst->nGetEntier(CInfoColonne::VALEUR_EURO);
     pst->SetValeur(CInfoColonne::VALEUR_EURO, clEntier(stInfo.bEuro));
     if (pst->nGetSousType() != stInfo.nTypeSaisie) {
         pst->SetValeur(CInfoColonne::VALEUR_SOUSTYPE, clEntier(stInfo.nTypeSaisie));
@@ -285,6 +286,7 @@ void CFOngletTable::OnSousType()
     }
     MajLigne(m_nColonne);
     Montre(m_nColonne);
+    if (bEuroAjoute) InitialiseMonetaire();
 }
 
 // ---- Masks ----------------------------------------------------------------------------------------------------------

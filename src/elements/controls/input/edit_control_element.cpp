@@ -316,7 +316,13 @@ void CEChampSaisie::LitOptionsCalendrier(CAny& clValeur) const
 void CEChampSaisie::EcritOptionsCalendrier(const CAny& clValeur)
 {
     CXYBuffer clDonnees;
-    if (clValeur.nLitBinaire(&clDonnees) != ANY_OK || clDonnees.bEstVide()) return;
+    if (clValeur.nLitBinaire(&clDonnees) != ANY_OK) return;
+    if (clDonnees.bEstVide()) { // as before there was one
+        LibereCalendrierAutonome();
+        m_pclCalendrier.reset();
+        if (IObjetVivant* pclVivant = pGetChampVivant()) pclVivant->Vide(eListeVivante::CONTENU);
+        return;
+    }
     OnStack<CKXBufferMarkOwnerMemory> clBuffer(clDonnees.pGetDonnees(), static_cast<DWORD>(clDonnees.nGetLongueur()));
     try {
         const DWORD nTaille = clBuffer.LitEntier<DWORD>();
