@@ -1,6 +1,7 @@
 // Windows of a project take the styles again that changed, and templates of the project those that came with the
 // product.
 
+#include "base/drawing/gradient_records.h"
 #include "checks/compile/compile_error_kinds.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
@@ -183,6 +184,18 @@ TEST_F(Reactualisation, OtherModulesReachItThroughTheEditor)
     EXPECT_TRUE(clEditeur.ReactualiseStylesFenetres());
     EXPECT_TRUE(bColore("FEN_C", ROUGE));
 
+    ColoreStyle(VERT);
+    EXPECT_TRUE(clEditeur.ReactualiseModeles());
+    EXPECT_TRUE(bColore(VERT));
+
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    const stDESCDEGRADE stDegrade{.cl1 = ROUGE, .cl2 = VERT, .nAngle = 90, .nGenre = 2};
+    stDESCDEGRADE stLu;
+    EXPECT_FALSE(clEditeur.EcritCouleurDegradee(clObjet, nullptr, PROP_COULEURFOND, stLu)) << "a plain colour";
+    EXPECT_TRUE(clEditeur.LitCouleurDegradee(clObjet, nullptr, PROP_ATTFONDDEGARDEFEN, stDegrade));
+    EXPECT_TRUE(clEditeur.EcritCouleurDegradee(clObjet, nullptr, PROP_ATTFONDDEGARDEFEN, stLu));
+    EXPECT_TRUE(stLu.cl1 == ROUGE && stLu.cl2 == VERT && stLu.nAngle == 90);
+
     const CTReference<CObjetFenetre> clNouvelle = clEditeur.pCreeObjetDepuisGabarit(u"FEN_D", u"250 Azur#KX", 0, nullptr);
     ASSERT_TRUE(clNouvelle);
     EXPECT_EQ(clNouvelle->sGetNom(), u"FEN_D");
@@ -193,6 +206,15 @@ TEST_F(Reactualisation, OtherModulesReachItThroughTheEditor)
     EXPECT_TRUE(clEditeur.AppliqueGabaritAnnulable(*clDoc().pGetObjetFenetre(), u"250 Terre#KX", 0, 0x1F));
     clDoc().Annule(1);
     EXPECT_FALSE(clEditeur.AppliqueGabaritAnnulable(*clDoc().pGetObjetFenetre(), u"Aucun#KX", 0, 0x1F));
+
+    { // one that somebody only reads, and that no document has open
+        const CTReference<CObjetFenetre> clFermee = clEditeur.pOuvreObjet(u"FEN_B", {});
+        ASSERT_TRUE(clFermee);
+        EXPECT_TRUE(clEditeur.AppliqueGabaritAnnulable(*clFermee, u"250 Terre#KX", 0, 0x1F));
+    }
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)"), "");
+    EXPECT_EQ(clDoc().pGetElementRacine()->sLitProp(PROP_ATTGABARIT), u"250 Terre#KX");
+    ASSERT_EQ(sLance("FermeFenetre()"), "");
 
     CXYString sTexte;
     EXPECT_TRUE(clEditeur.bGetTexteValeurPropriete(CAny(1), PROP_ETATINITIAL, clBouton(), sTexte));

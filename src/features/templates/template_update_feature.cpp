@@ -210,10 +210,10 @@ private:
         CXError clErreur;
         for (const CTReference<CTemplateBase>& clTemplate : std::exchange(m_tabTemplates, {})) {
             if (!clTemplate->pGetObjetFenetre()) continue;
-            if (clDoc.bExecuteFoncUtilSansContexte(pCreeFoncMaj(*clTemplate, m_dwOptions), nullptr)) {
-                bFait = true;
-                continue;
-            }
+            clDoc.clGetErreur().Reinitialise();
+            const bool bPris = clDoc.bExecuteFoncUtilSansContexte(pCreeFoncMaj(*clTemplate, m_dwOptions), nullptr);
+            bFait |= bPris;
+            if (bPris && !clDoc.clGetErreur().bErreur()) continue; // else some instances stay behind
             clErreur.Copie(clDoc.clGetErreur());
             m_bTous = false;
         }

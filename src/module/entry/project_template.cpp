@@ -8,6 +8,7 @@
 #include "module/entry/module_object.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -38,6 +39,17 @@ bool bAppliqueA(const CXYString& sNom, const CNomEdition& clGabarit, DWORD dwOpt
     return bFait;
 }
 
+// Under source control all files are reserved together. False: the user wants none changed.
+bool bReserve(IProjetHote& clProjet, const std::vector<CXYString>& tabFenetres)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    if (!pclControle || !pclControle->bSourceActif()) return true;
+    std::vector<CXYString> tabChemins;
+    for (const CXYString& sNom : tabFenetres) tabChemins.push_back(clProjet.sGetCheminElement(sNom));
+    bool bRecharge = false;
+    return pclControle->bAutoriseModification(tabChemins, 0, bRecharge);
+}
+
 void Rapporte(const std::vector<CXYString>& tabEchecs, const CNomEdition& clGabarit, CXError& clErreur)
 {
     IApplicationHote* pclHote = pGetApplicationHote();
@@ -55,7 +67,9 @@ int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions, c
 {
     constexpr UINT TITRE = 6388, TEXTE_APPLICATION = 17760;
     IProjetHote* pclProjet = pGetProjetModeles();
-    if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty()) return 0;
+    if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty() ||
+        !bReserve(*pclProjet, tabFenetres))
+        return 0;
     CXYString sTitre;
     bFormateRessourceXY(TITRE, sTitre, clGabarit.sNom.sGetChaine());
     CJaugeProgression clJauge(nullptr, sTitre, static_cast<int>(tabFenetres.size()));

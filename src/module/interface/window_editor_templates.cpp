@@ -2,6 +2,7 @@
 
 #include "module/interface/window_editor_interface.h"
 
+#include "base/containers/name_tables.h"
 #include "base/drawing/gradient_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
@@ -14,6 +15,7 @@
 #include "features/templates/applying_template_window.h"
 #include "features/templates/template_update_feature.h"
 #include "module/interface/window_synchronisation.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/live/interface/image_component.h"
@@ -94,6 +96,46 @@ CTReference<IImagePeinture> CEditeurFenetreInterf::AppliqueGabarit(CObjetFenetre
                              HIWORD(nFormat), bTout);
 }
 
+namespace {
+// Who reads a closed window holds its file for reading only; a change of it needs more.
+class CEcritureTemporaire
+{
+public:
+    explicit CEcritureTemporaire(CObjetFenetre& clObjet)
+        : m_clObjet(&clObjet), m_bPrise(!clObjet.bDetientEcriture() && clObjet.nRelitFichier(true, m_bChange))
+    {
+    }
+    CEcritureTemporaire(const CEcritureTemporaire&) = delete;
+    CEcritureTemporaire& operator=(const CEcritureTemporaire&) = delete;
+    ~CEcritureTemporaire()
+    {
+        if (m_bPrise) m_clObjet->bLibereFichier();
+    }
+
+private:
+    const CTReference<CObjetFenetre> m_clObjet;
+    bool m_bChange = false; // the file, since it was read: it was read again then
+    const bool m_bPrise;
+};
+
+// A window that was opened for a change takes it in the layout that runs. The message boxes of a project have one layout
+// for each edition.
+void ChoisitAgencement(CDocFenetre& clDoc, const CNomEdition& clGabarit)
+{
+    CAgencementEdManager& clAgencements = clDoc.pGetElementRacine()->clGetAgencements();
+    if (!clAgencements.bAAgencements()) return;
+    const CXYString sNom = clDoc.pGetObjetFenetre()->sGetNom();
+    const auto bNomme = [&](const char16_t* psz) { return nCompareNomLogique(sNom, psz) == 0; };
+    if (!bNomme(u"KorvexDialogBox") && !bNomme(u"KorvexMobileDialogBox")) {
+        clAgencements.VerifieAgencementCourant(false);
+        return;
+    }
+    const bool bMobile = clGabarit.nEditionEffective() == CNomEdition::MOBILE;
+    if (const CAgencementEd* pcl = clAgencements.pGetAgencement(bMobile ? 1 : 0))
+        clAgencements.bSelectionneAgencement(pcl->qwGetIdentifiant());
+}
+} // namespace
+
 bool CEditeurFenetreInterf::AppliqueGabaritAnnulable(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
                                                      DWORD dwOptions)
 {
@@ -102,9 +144,11 @@ bool CEditeurFenetreInterf::AppliqueGabaritAnnulable(CObjetFenetre& clObjet, con
     if (!pclModele || !pGetGabaritManager()->bExisteGabarit(clGabarit)) return false;
     CDocFenetre* pclDoc = pGetDocument(clObjet.sGetNom());
     const bool bOuvert = pclDoc;
+    const CEcritureTemporaire clEcriture(clObjet);
     if (!pclDoc) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom(), 0, false);
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    if (!bOuvert) ChoisitAgencement(*pclDoc, clGabarit);
     const bool bFait =
         pclDoc->bExecuteFoncUtil(std::make_unique<CFoncFenetreAppliqueGabarit>(
                                      clGabarit, static_cast<short>(LOWORD(nFormat)), HIWORD(nFormat), dwOptions),
@@ -145,6 +189,7 @@ bool CEditeurFenetreInterf::bSurDocument(CObjetFenetre& clObjet, const std::func
     CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
     CDocFenetre* pclDoc = pGetDocument(clObjet);
     const bool bOuvert = pclDoc != nullptr;
+    const CEcritureTemporaire clEcriture(clObjet);
     if (!bOuvert && pclModele) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom(), 0, false);
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();

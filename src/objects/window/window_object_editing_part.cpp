@@ -396,6 +396,14 @@ bool CObjetFenetre::bLitElementsEdition(stLECTUREEDITION& st)
         if (!m_pclFenetre->pGetEnfantBase(i)->bFromBuffer(clBuffer, 0, st.clErreur, nullptr)) return false;
     for (const stENTREE& stElement : m_tabElements)
         st.tabParIdentifiant.emplace(stElement.pclElement->dwGetIdentifiantFichier(), stElement.pclElement);
+    if (!st.bAvecElements) return true;
+    // Menus are written with the live window, without their numbers: those of their places in the table.
+    RangeTable();
+    DWORD dwNumero = m_pclFenetre->dwGetIdentifiantFichier();
+    for (const stENTREE& stElement : m_tabElements)
+        if (CEBase& cl = *stElement.pclElement;
+            ++dwNumero && cl.dwGetIdentifiantFichier() == 0 && st.tabParIdentifiant.emplace(dwNumero, &cl).second)
+            cl.FixeIdentifiantFichier(dwNumero);
     return true;
 }
 

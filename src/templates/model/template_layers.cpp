@@ -4,10 +4,13 @@
 #include "base/containers/name_tables.h"
 #include "base/files/file_object.h"
 #include "base/files/paths.h"
+#include "base/values/plane_numbers.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object.h"
+#include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>
@@ -161,6 +164,21 @@ std::vector<CEBase*> CTemplateBase::tabGetMenus() const
     std::vector<CEBase*> tab = tabGetMembres();
     std::erase_if(tab, [](CEBase* pcl) { return !pcl->pCastCEOptionMenu() || pcl->pCastCEOptionMenu()->bEstOption(); });
     return tab;
+}
+
+CTemplateBase::stTOUCHE CTemplateBase::stTestePoint(POINT pt) const
+{
+    constexpr int COTE_MARQUE = 7;
+    const int nPlan = m_pclObjet ? m_pclObjet->pGetFenetre()->nGetPlanCourant() : 0;
+    const std::vector<CEBase*> tabMembres = tabGetMembres();
+    for (CEBase* pcl : tabMembres | std::views::reverse) {
+        if (!pcl->bEstChamp() || pcl->bEstInterne() || (nPlan && !bSurPlan(pcl->LitPropValeur(PROP_PLAN), nPlan)))
+            continue;
+        const RECT rc = pcl->GetRect(), rcMarque{rc.left, rc.top, rc.left + COTE_MARQUE, rc.top + COTE_MARQUE};
+        if (PtInRect(&rcMarque, pt)) return {stTOUCHE::MARQUE, pcl};
+        if (PtInRect(&rc, pt)) return {stTOUCHE::ELEMENT, pcl};
+    }
+    return {};
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

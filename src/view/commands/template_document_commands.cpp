@@ -15,6 +15,7 @@
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_languages.h"
@@ -37,6 +38,7 @@
 #include "templates/model/style_sheet_file.h"
 #include "view/commands/window_document_commands.h"
 #include "view/editview/template_document_factory.h"
+#include "view/editview/template_view.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -251,14 +253,19 @@ bool bEcritFichier(const char16_t* pszChemin, const void* pOctets, std::size_t n
            clFichier.bTermine(nullptr);
 }
 
+CListeDepMulti tabGetFichiers(const CEChamp& clChamp)
+{
+    CListeDepMulti tab;
+    for (int i = 0; i < clChamp.nGetNbAgencements(); ++i)
+        clChamp.nListeProprietesFichiers(clChamp.nGetNumeroAgencement(i), tab);
+    return tab;
+}
+
 CXYString sChercheImages(const CDocFenetre& clDoc, const CXYString& sRepertoire)
 {
     CXYString sRapport;
     for (const CEChamp* pcl : tabGetStyles(clDoc)) {
-        CListeDepMulti tabFichiers;
-        for (int i = 0; i < pcl->nGetNbAgencements(); ++i)
-            pcl->nListeProprietesFichiers(pcl->nGetNumeroAgencement(i), tabFichiers);
-        for (const stDEPMULTI& st : tabFichiers) {
+        for (const stDEPMULTI& st : tabGetFichiers(*pcl)) {
             CCheminLong clRepertoire;
             clRepertoire.AffecteRepertoire(st.sValeur);
             const bool bAilleurs = !bMemeCheminSansAntislashFinal(clRepertoire.pszGetTexte(), sRepertoire);
@@ -283,6 +290,24 @@ std::u16string sListeStyles(const CDocFenetre& clDoc)
             sListe += sChaineFormatee(u"%d;%s;0x%08x;%u\r\n", pcl->nGetTypeElement(), pcl->sGetNom().sGetChaine(),
                                       st.dwA, st.dwB)
                           .sGetChaine();
+    }
+    return sListe;
+}
+
+// Each file once, in the order of the styles.
+std::u16string sListeDependances(const CDocFenetre& clDoc)
+{
+    std::vector<CXYString> tabChemins;
+    for (const CEChamp* pcl : tabGetStyles(clDoc))
+        for (const stDEPMULTI& st : tabGetFichiers(*pcl))
+            if (!st.sValeur.bEstVide() &&
+                std::ranges::none_of(tabChemins, [&](const CXYString& s) { return bMemeChemin(s, st.sValeur); }))
+                tabChemins.push_back(st.sValeur);
+    std::u16string sListe = tabChemins.empty() ? u"" : u"\r\n\r\nNom Court;Nom Long\r\n";
+    for (const CXYString& s : tabChemins) {
+        CCheminLong clNom(s);
+        clNom.GardeNomSansExtension();
+        sListe += sChaineFormatee(u"%s;%s\r\n", clNom.pszGetTexte(), s.sGetChaine()).sGetChaine();
     }
     return sListe;
 }
@@ -328,23 +353,25 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
         break;
     }
     case ID_EXPORTNOMS: {
-        const std::u16string sListe = sListeStyles(*this);
+        std::u16string sListe = sListeStyles(*this);
+        if (AfxMessageBox(u"Exporter les dependances ?", MB_YESNO) == IDYES) sListe += sListeDependances(*this);
         clChemin.ChangeExtension(u".csv");
         bEcritFichier(clChemin, sListe.data(), sListe.size() * sizeof(char16_t));
         break;
     }
     case ID_VERIFIECHEMINS:
-        if (const CXYString sRapport = sChercheImages(*this, m_clGabaritFile->GetRepertoireFichier());
-            !sRapport.bEstVide())
+        if (CXYString sRapport = sChercheImages(*this, m_clGabaritFile->GetRepertoireFichier()); !sRapport.bEstVide()) {
+            sRapport.nAjoute(u"\r\n\r\nAjouté dans le presse papier");
+            bCopieTexte(sRapport);
             AfxMessageBox(sRapport);
+        }
         break;
     case ID_COPIEECRAN: {
         CDCBitmapIO clImage;
         CSimpleBuffer clFichier;
         clChemin.ChangeExtension(u".bmp");
-        if (!clImage.bCree(pGetElementRacine()->GetTailleFenetre())) break;
-        pGetElementRacine()->DessineDans(&clImage, {}, 0);
-        if (clImage.bCopieDansBuffer(clFichier) &&
+        const auto* pclVue = DYNAMIC_DOWNCAST(CVueGabarit, pGetVueActive(*this));
+        if (pclVue && pclVue->pCreeImage(clImage) && clImage.bCopieDansBuffer(clFichier) &&
             bEcritFichier(clChemin, clFichier.pGetDonnees(), clFichier.nGetTaille()))
             AfxMessageBox(sChaineFormatee(u"Ok : %s", clChemin.pszGetTexte()));
         break;

@@ -100,8 +100,9 @@ CXYString CDocFenetre::ProposeNomGabarit()
 void CDocFenetre::OnExporteVersGabarit()
 {
     if (!DoFileSave()) return;
-    const CXYString sAssocie = sGetGabaritAssocie(*this);
-    CFExportGabarit clDialogue(hGetDernierePopupActive(), sAssocie.bEstVide() ? ProposeNomGabarit() : sAssocie);
+    CXYString sPropose = sGetGabaritAssocie(*this);
+    if (sPropose.bEstVide()) sPropose = clGetGabaritProjet().sNom;
+    CFExportGabarit clDialogue(hGetDernierePopupActive(), sPropose.bEstVide() ? ProposeNomGabarit() : sPropose);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.sGetGabarit().bEstVide()) return;
     // A window that follows no pattern has only its looks to give.
     if (clDialogue.bNouveau() || !bSuitModele(*m_clObjetFenetre))

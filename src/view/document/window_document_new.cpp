@@ -5,11 +5,14 @@
 #include "dialogs/runtime/dialog_window_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_update_feature.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/project.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -27,6 +30,24 @@ CXYString sChercheModele(const CNomEdition& clGabarit, int nFormat)
             !s.bEstVide() && bFichierExiste(s))
             return s;
     return {};
+}
+
+// What the template's window had from templates of its own is the new window's.
+void QuitteModeles(CObjetFenetre& clObjet)
+{
+    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(clObjet)) {
+        for (CEBase* pcl : cl->tabGetMembres()) {
+            QuitteCodeModele(*pcl);
+            cl->DetacheElement(*pcl);
+            pcl->LibereLienModele();
+        }
+        CEBase* pclRacine = cl->pGetRacine();
+        clObjet.RetireTemplate(cl.pclGet());
+        if (!pclRacine || pGetTemplatePorte(*pclRacine) != cl.pclGet()) continue;
+        QuitteCodeModele(*pclRacine);
+        pclRacine->FixeModele(nullptr);
+        pclRacine->LibereLienModele();
+    }
 }
 } // namespace
 
@@ -53,10 +74,13 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisGabarit(const CXYStr
         return clObjet;
     }
     if (pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
+    QuitteModeles(*clObjet);
     for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i) pcl->nFixeDrapeaux(DRAPEAUX_ELEMENTS);
     CEFenetre& clFenetre = *clObjet->pGetFenetre();
     clFenetre.nFixeDrapeaux(DRAPEAUX_FENETRE);
+    if (!clFenetre.bPlateformeMobile()) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
     MajRepertoiresDependances(*clObjet);
+    clObjet->pGetGabaritInfo()->RetireDrapeaux(GABARITINFO_MODEZONES);
     if (const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit))
         clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clFenetre.bEcritProp(PROP_ATTGABARIT, clGabarit.sAjouteSuffixeProduit());

@@ -380,3 +380,14 @@ void CVueGabarit::OnDraw(CDC* pDC)
     m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     clImage.Recopie();
 }
+
+bool CVueGabarit::pCreeImage(CDCBitmapIO& clImage) const
+{
+    CEFenetre* pclFenetre = pGetElementFenetre();
+    if (!pclFenetre || !m_pclCalqueInfo || !clImage.bCree(pclFenetre->GetTailleFenetre())) return false;
+    pclFenetre->DessineDans(&clImage, {}, 0);
+    m_pclCalqueInfo->SetZoom(100);
+    m_pclCalqueInfo->DessineCalque(&clImage, true);
+    m_pclCalqueInfo->SetZoom(m_nZoom);
+    return true;
+}

@@ -86,6 +86,7 @@ void CVueGabarit::OnLButtonDown(UINT nFlags, POINT pt)
     if (pclSous && pclSous->bGereClicInterne(m_pclCalquePoignee.get(), ptFen, nFlags, m_nZoom, true, pclFonc)) {
         m_bClicTraite = true;
         if (pclFonc && clDoc.bEstModifiable()) return Execute(std::move(pclFonc));
+        EnregistreClic(ptFen);
         clDoc.UpdateAllViews(nullptr);
         return;
     }

@@ -1,5 +1,6 @@
 // Commands of the view on what a template brought.
 
+#include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
@@ -31,6 +32,10 @@ CEBase* pGetChampModeleContexte(CVueFenetre& clVue)
             clVue.pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
         if (pcl && pcl->pGetTemplate() && !pcl->bTesteEtat(ETAT_LIE_MODELE)) return &clGetProprietaire(*pcl);
     }
+    if (const POINT pt = clVue.GetDernierClic(); pt != POINT{-1, -1})
+        for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clVue.pGetObjetFenetre()))
+            if (CEBase* pcl = cl->stTestePoint(pt).pclElement; pcl && !pcl->bTesteEtat(ETAT_LIE_MODELE))
+                return &clGetProprietaire(*pcl);
     for (CEBase* pcl : {clVue.pGetElementUnique(), clVue.pGetElementRacine()})
         if (pcl && pGetTemplateSuivi(*pcl)) return &clGetProprietaire(*pcl);
     return nullptr;
@@ -47,6 +52,9 @@ void OnMajDepuisModele(CVueFenetre& clVue, CEBase& clElement)
             eEXECUTION::FAIT ||
         !clGarde->bVivant())
         return;
+    // Some instances may have taken it, and one not.
+    if (CXError& clErreur = clVue.pGetDocFenetre()->clGetErreur(); clErreur.bErreur())
+        pGetApplicationHote()->AfficheErreur(clErreur);
     if (CEBase* pcl = clVue.pGetObjetFenetre()->pChercheElementParNom(sNom, true)) SelectionneElement(&clVue, *pcl);
 }
 

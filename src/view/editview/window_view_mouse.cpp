@@ -42,6 +42,7 @@ IEnregistreurMacro* pGetEnregistreur()
     IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
     return pclEnregistreur && pclEnregistreur->bEnregistre() ? pclEnregistreur : nullptr;
 }
+} // namespace
 
 // In the macro that the user records, if he does.
 void EnregistreClic(POINT pt)
@@ -49,7 +50,6 @@ void EnregistreClic(POINT pt)
     if (IEnregistreurMacro* pclEnregistreur = pGetEnregistreur())
         pclEnregistreur->AjoutePas(u"KXFEN", u"ClicAction", u"Point(%d,%d)", Arguments(pt.x, pt.y));
 }
-} // namespace
 
 // ---- A press that waits ---------------------------------------------------------------------------------------------
 

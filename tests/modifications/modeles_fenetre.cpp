@@ -1,0 +1,164 @@
+// A window follows a template of windows through any changes of both: its own title, size and controls stay, everything
+// else is the template's, and undo brings the former window back.
+
+#include "features/arrange/group_features.h"
+#include "features/templates/control_override_feature.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/window_resize.h"
+#include "modifications/menus/context_menus.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
+#include "tests/modifications/modeles_essai.h"
+#include "view/document/window_document_factory.h"
+
+#include <random>
+
+namespace {
+class CFenetresSuivies : public CModeles
+{
+protected:
+    static constexpr int LARGEUR = 32, HAUTEUR = 33;
+
+    void SetUp() override
+    {
+        CModeles::SetUp();
+        const CView* pclVue = m_pclProgramme->pGetVueActive();
+        m_pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_MODELE))
+                          ->pOuvreDocument(OUVERTURE_NOMMEE, u"MDLF_M");
+        ASSERT_TRUE(m_pclModele);
+        pclVue->GetParentFrame()->ActivateFrame();
+        clAjoute(clRacine(), BOUTON, u"BTN_M", {10, 10});
+        clAjoute(clRacine(), SUPERCHAMP, u"SC_M", {10, 50}, {150, 90});
+        clAjoute(clDuModele(u"SC_M"), BOUTON, u"BTN_MDedans", {20, 60});
+        ASSERT_TRUE(m_pclModele->DoSave(u"C:\\projet\\MDLF_M.kxt"));
+        ASSERT_TRUE(m_pclDoc->DoSave(u"C:\\projet\\FEN_A.kxw"));
+        ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"MDLF_M"), nullptr, MAJMODELE_PRINCIPAL))
+            << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+    }
+    CEFenetre& clRacine() { return *m_pclModele->pGetObjetFenetre()->pGetFenetre(); }
+    static CXYString sValeur(const CEBase& clElement, int nPropriete)
+    {
+        const RECT rc = clElement.GetRect();
+        return nPropriete == LARGEUR   ? sChaineFormatee(u"%d", rc.right - rc.left)
+               : nPropriete == HAUTEUR ? sChaineFormatee(u"%d", rc.bottom - rc.top)
+                                       : clElement.sLitProp(nPropriete);
+    }
+    void ChangeFenetre(CDocFenetre& clDoc, int nPropriete, int n)
+    {
+        CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+        const SIZE taille = clFenetre.GetTaille();
+        if (nPropriete == LARGEUR || nPropriete == HAUTEUR)
+            EXPECT_TRUE(bFait<CChangeTailleFenetre>(clDoc,
+                                                    nPropriete == LARGEUR ? SIZE{taille.cx + 1 + n, taille.cy}
+                                                                          : SIZE{taille.cx, taille.cy + 1 + n},
+                                                    0U));
+        else if (nPropriete == PROP_TITRE)
+            Change(clFenetre, nPropriete, CAny(sChaineFormatee(u"Titre %d", ++m_nSerie).sGetChaine()));
+        else
+            Change(clFenetre, nPropriete, CAny(++m_nSerie));
+    }
+
+    std::mt19937 m_clHasard;
+    int m_nSerie = 0;
+};
+} // namespace
+
+TEST_F(CFenetresSuivies, KeepWhatIsTheirsThroughEveryChangeOfTheTemplate)
+{
+    constexpr int PROPRIETES[] = {PROP_TITRE, PROP_LARGEURMIN, PROP_COULEURFOND, LARGEUR, HAUTEUR};
+    std::map<int, CXYString> tabGardes;
+    std::vector<std::u16string> tabPropres = {u"BTN_Un", u"SC_Boite"}, tabModele = {u"BTN_M", u"SC_M", u"BTN_MDedans"};
+    for (unsigned nGraine = 1; nGraine <= 30; ++nGraine) {
+        SCOPED_TRACE(nGraine);
+        m_clHasard.seed(nGraine);
+        const auto nTire = [&](std::size_t n) { return static_cast<std::size_t>(m_clHasard() % n); };
+        const std::u16string sNumero = sChaineFormatee(u"%u", nGraine).sGetChaine();
+        if (nGraine % 4 == 0) {
+            const int nPropriete = PROPRIETES[nTire(std::size(PROPRIETES))];
+            ChangeFenetre(*m_pclDoc, nPropriete, static_cast<int>(nTire(40)));
+            tabGardes[nPropriete] = sValeur(*clObjet().pGetFenetre(), nPropriete);
+        }
+        tabPropres.push_back(u"BTN_Propre" + sNumero);
+        clAjoute(nTire(2) ? cl(u"SC_M") : *clObjet().pGetFenetre(), BOUTON, tabPropres.back().c_str(), {15, 70});
+
+        for (int i = 0; i < 3; ++i)
+            ChangeFenetre(*m_pclModele, PROPRIETES[nTire(std::size(PROPRIETES))], static_cast<int>(nTire(40)));
+        const std::u16string sNeuf = u"BTN_Neuf" + sNumero;
+        switch (nTire(7)) {
+        case 0: // of the window's frame
+            clAjoute(clRacine(), BOUTON, sNeuf.c_str(), {5, 5}).nFixeDrapeaux(5);
+            tabModele.push_back(sNeuf);
+            break;
+        case 1:
+            EXPECT_TRUE(bFait<CFoncAjoutMenuContextuel>(*m_pclModele, (u"MENU_" + sNumero).c_str()));
+            break;
+        case 2:
+            AjouteGroupe(*m_pclModele, (u"GRP_" + sNumero).c_str());
+            break;
+        case 3: // it goes, unless the window has a control in it
+            if (tabModele.size() > 3) {
+                EXPECT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(tabModele.back().c_str())));
+                tabModele.pop_back();
+            }
+            break;
+        case 4:
+            Change(clDuModele(tabModele.back().c_str()), PROP_NOM, CAny((u"BTN_Renomme" + sNumero).c_str()));
+            tabModele.back() = u"BTN_Renomme" + sNumero;
+            break;
+        default:
+            clAjoute(clRacine(), SAISIE, sNeuf.c_str(), {60, 5});
+            tabModele.push_back(sNeuf);
+        }
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bMetAJour()) << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        const CEtat tabApres = tabEtat();
+        for (const int nPropriete : PROPRIETES)
+            EXPECT_EQ(sValeur(*clObjet().pGetFenetre(), nPropriete),
+                      tabGardes.contains(nPropriete) ? tabGardes.at(nPropriete) : sValeur(clRacine(), nPropriete))
+                << nPropriete;
+        for (const std::u16string& sNom : tabPropres)
+            EXPECT_TRUE(clObjet().pChercheElementParNom(sNom.c_str())) << s8Bits(sNom.c_str());
+        for (const std::u16string& sNom : tabModele) {
+            const CEBase* pcl = clObjet().pChercheElementParNom(sNom.c_str());
+            ASSERT_TRUE(pcl) << s8Bits(sNom.c_str());
+            EXPECT_EQ(pcl->GetRect(), clDuModele(sNom.c_str()).GetRect()) << s8Bits(sNom.c_str());
+        }
+        EXPECT_EQ(clObjet().pGetFenetre()->nGetNbMenusContextuels(), clRacine().nGetNbMenusContextuels());
+
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+        m_pclDoc->Refait(1);
+        EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE))
+            << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+        if (nGraine % 5 == 0) { // stored and read, the window follows on
+            Rouvre(nGraine % 2 + 1);
+            ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE))
+                << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        }
+        if (HasFailure()) return;
+    }
+}
+
+// Other components ask for it through the editor, whether the window is open or not.
+TEST_F(CFenetresSuivies, AreBroughtUpToDateForOthers)
+{
+    IEditeurFenetre& clEditeur = *pGetEditeurParType(FENETRE_NORMALE);
+    const auto ChangeModele = [&](const char16_t* psz) {
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(psz));
+        ASSERT_TRUE(m_pclModele->DoFileSave());
+    };
+    ChangeModele(u"Neuf");
+    EXPECT_TRUE(clEditeur.nReactualiseDepuisModeles(clObjet(), nullptr));
+    EXPECT_EQ(clObjet().pChercheElementParNom(u"BTN_M")->sLitProp(PROP_LIBELLE), u"Neuf");
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    m_pclDoc = nullptr;
+    ChangeModele(u"Encore");
+    const CTReference<CObjetFenetre> clFermee = clEditeur.pOuvreObjet(u"FEN_A", {});
+    ASSERT_TRUE(clFermee);
+    EXPECT_TRUE(clEditeur.ReactualiseFenetreDepuisModeles(*clFermee));
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+    m_pclDoc = pGetActif();
+    EXPECT_EQ(clObjet().pChercheElementParNom(u"BTN_M")->sLitProp(PROP_LIBELLE), u"Encore");
+}
