@@ -3,6 +3,7 @@
 
 #include "module/entry/module_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "templates/model/template_layer_places.h"
 #include "templates/update/project_update.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/commands/window_document_models.h"
@@ -63,6 +64,21 @@ TEST_F(CModelesDialogues, ATemplateIsMadeFromAnother)
     EXPECT_EQ(cl(u"CMOD_D").GetTaille(), (SIZE{350, 150}));
 }
 
+TEST_F(CModelesDialogues, TheMarkOfAControlIsToldFromItsInside)
+{
+    CreeModele();
+    const CTemplateBase& clTemplate = *pGetTemplatePorte(cl(u"CMOD_A"));
+    CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
+    const RECT rc = clBouton.GetRect();
+    CEBase* pclMembre = nullptr;
+    EXPECT_EQ(nTestePoint(clTemplate, {rc.left + 6, rc.top + 6}, &pclMembre), POINTMODELE_MARQUE);
+    EXPECT_EQ(pclMembre, &clBouton);
+    EXPECT_EQ(nTestePoint(clTemplate, {rc.left + 7, rc.top}), POINTMODELE_MEMBRE);
+    EXPECT_EQ(nTestePoint(clTemplate, {rc.left - 1, rc.top}), POINTMODELE_HORS);
+    RECT rcLibre{};
+    EXPECT_TRUE(bCalculeZoneLibre(clTemplate, rcLibre));
+}
+
 // What the user ticks stays the window's, and one step takes all of it back.
 TEST_F(CModelesDialogues, InheritingFromATemplateIsOneStep)
 {
@@ -78,6 +94,7 @@ TEST_F(CModelesDialogues, InheritingFromATemplateIsOneStep)
         AttendDialogue(u"SelTemplate", [&](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
         bureau::RepondMessage(IDYES, u"mettre à jour les propriétés");
         AttendDialogue(u"SELPROPSURCHARGE", [](CFenetrePilotee& f) {
+            EXPECT_EQ(f.nLignes(u"TABLE_PROP"), 1) << "nothing else differs";
             f.Clique(u"BTN_CONSEIL");
             f.Clique(u"BTN_OK");
         });

@@ -13,6 +13,8 @@
 #include "platform/live/interface/image_component.h"
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/model/rad_pattern_zones.h"
+#include "templates/model/template_lists.h"
+#include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
@@ -249,4 +251,26 @@ TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)
     const auto clImage = clEditeur.AppliqueGabarit(*clNeuve, u"250 Terre#KX", 0, true);
     ASSERT_TRUE(clImage);
     EXPECT_EQ(clImage->nGetLargeur(), clNeuve->pGetFenetre()->GetTaille().cx);
+}
+
+TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheWindowOfAPattern)
+{
+    constexpr int FICHE = 1, INCONNU = 32000;
+    Pose("projet/ventes.sql", "CREATE TABLE client (id INTEGER PRIMARY KEY, nom TEXT, ville TEXT);");
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\tventes.db\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    const auto clListe = pGetGabaritManager()->pCreeEnumGabaritFI();
+    const auto Image = [&](const char16_t* pszGabarit) {
+        CAny clImage;
+        EXPECT_TRUE(clListe->bGetApercuGabarit({pszGabarit, CNomEdition::BUREAU}, clImage));
+        return clImage;
+    };
+    clListe->ApercuStandard();
+    const CAny clSienne = Image(u"250 Azur");
+    clListe->ApercuElementHote(FICHE, 1);
+    const CAny clFiche = Image(u"250 Azur");
+    EXPECT_FALSE(clFiche.bEgal(clSienne));
+    EXPECT_FALSE(clFiche.bEgal(Image(u"250 Terre")));
+    clListe->ApercuElementHote(INCONNU, 1);
+    EXPECT_TRUE(Image(u"250 Azur").bEgal(clSienne));
 }

@@ -1,5 +1,6 @@
 #include "templates/dialogs/export_template_dialog.h"
 
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "templates/model/template_manager.h"
 
@@ -18,8 +19,9 @@ void CFExportGabarit::nInitDialogue()
 {
     CKXDialogPilot::nInitDialogue();
     int nLigne = 0;
-    for (const CNomEdition& clNom : pGetGabaritManager()->GetListeNomsGabarits()) {
-        nListeAjoute(LISTE, clNom.sNom);
+    for (const auto& clItem : pGetGabaritManager()->GetListeGabarits()) {
+        const CNomEdition& clNom = clItem->GetNomGabarit();
+        AjouteElementListeTexteValeurChaine(LISTE, clItem->sGetNomAffiche(), nullptr, clNom.sNom);
         ++nLigne;
         if (!clNom.bEgal({m_sGabarit})) continue;
         nListeSelectionne(LISTE, nLigne);

@@ -32,12 +32,23 @@ std::vector<int> tabGetLangues(const CEBase& clElement, int nId)
     return tab;
 }
 
+// A text that was never given is an empty one.
+bool bMemeValeur(const CAny& clA, const CAny& clB)
+{
+    const auto bSansTexte = [](const CAny& cl) {
+        CXYString sTexte;
+        const bool bTexte = cl.nGetType() == TYPEANY_DSTRW || cl.nGetType() == TYPEANY_PSTRW;
+        return cl.bEstVide() || cl.bEstNul() || (bTexte && (cl.nLitChaineW(&sTexte), sTexte.bEstVide()));
+    };
+    return clA.bEgal(clB) || (bSansTexte(clA) && bSansTexte(clB));
+}
+
 bool bDiffere(const CEBase& clFenetre, const CEBase& clModele, int nId)
 {
     return std::ranges::any_of(tabGetLangues(clFenetre, nId), [&](int nLangue) {
         CAny clIci, clLa;
         return clFenetre.LitPropAgencement(nId, nLangue, clIci) && clModele.LitPropAgencement(nId, nLangue, clLa) &&
-               !clIci.bEgal(clLa);
+               !bMemeValeur(clIci, clLa);
     });
 }
 } // namespace

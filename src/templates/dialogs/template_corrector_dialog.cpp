@@ -127,11 +127,7 @@ void CFCorrecteurGabarit::AjouteEcart(CEBase& clElement, ePROPRIETE ePropriete, 
 
 void CFCorrecteurGabarit::RemplitEcarts()
 {
-    constexpr const char16_t* CHOIX = u"Position X\r\nPosition Y\r\nLargeur\r\nHauteur\r\nLargeur Int\r\nHauteur "
-                                      u"Int\r\nLargeur Saisie Int\r\nPremier plan\r\n";
     nTableVide(TABLE_PROP);
-    nListeSupprime(PROP);
-    nListeAjoute(PROP, CHOIX);
     if (!pGetDoc()) return;
     const CObjetFenetre& clObjet = *pGetDoc()->pGetObjetFenetre();
     const RECT rcFenetre = clObjet.pGetFenetre()->GetRect();

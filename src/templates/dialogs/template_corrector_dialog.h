@@ -24,7 +24,7 @@ protected:
     void nInitDialogue() override;
 
 private:
-    enum ePROPRIETE
+    enum ePROPRIETE // the choices of the column, in their order
     {
         POSITION_X = 1,
         POSITION_Y,

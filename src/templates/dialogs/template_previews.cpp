@@ -97,14 +97,12 @@ bool CEnumGabaritChampThreadCtx::bSourceListeHote(int nModele, int nMiseEnPage)
 
 CTReference<IImagePeinture> CEnumGabaritChampThreadCtx::pDessine(const CNomEdition& clGabarit) const
 {
-    if (m_bModeleHote) {
-        auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES);
-        const stMODELERAD* pstModele = pGetModeleRAD(m_nModele);
-        return pclService && pstModele
-                   ? pclService->pGetApercu(*pstModele, clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit(),
-                                            m_nMiseEnPage)
-                   : nullptr;
-    }
+    // Without files to show, the pattern has nothing but the template's window for it.
+    if (const stMODELERAD* pstModele = m_bModeleHote ? pGetModeleRAD(m_nModele) : nullptr)
+        if (auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES))
+            if (auto clImage = pclService->pGetApercu(
+                    *pstModele, clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit(), m_nMiseEnPage))
+                return clImage;
     const CTReference<CObjetFenetre> clObjet = pCreeFenetre();
     return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage, true) : nullptr;
 }
