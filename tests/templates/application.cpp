@@ -274,3 +274,23 @@ TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheWindowOfAPattern)
     clListe->ApercuElementHote(INCONNU, 1);
     EXPECT_TRUE(Image(u"250 Azur").bEgal(clSienne));
 }
+
+namespace {
+class DialogueGabaritMobile : public CProgrammeEssai
+{
+protected:
+    DialogueGabaritMobile() : CProgrammeEssai(false, EDITIONHOTE_MOBILE) {}
+};
+} // namespace
+
+TEST_F(DialogueGabaritMobile, OffersAPhoneItsOwnTemplatesFirst)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,60), \"BTN_A\")"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    AttendDialogue(u"AppliqueGab", [](CFenetrePilotee& cl) {
+        EXPECT_GT(cl.nLignes(u"FITheme.ZRListeGabarit"), 1);
+        EXPECT_EQ(cl.sTexte(u"FITheme.LIB_Gabarit"), u"Corail");
+        cl.Clique(u"BTN_ANNULE");
+    });
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, 33380);
+}

@@ -4,6 +4,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
+#include "module/services/module_state.h"
 #include "objects/platforms/imposed_templates.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/configuration.h"
@@ -98,6 +99,7 @@ void CFAppliqueGabarit::PrepareListe()
 {
     IEnumGabaritFI& clListe = *m_clListe.pGetEnumFI();
     clListe.SetCallBack(this);
+    clListe.SetMasqueEdition(bMobile() ? EDITION_MOBILE : EDITION_BUREAU);
     const bool bCtrl = GetKeyState(VK_CONTROL) < 0;
     if (!m_pclDoc || bCtrl) return MontreExemple(clListe);
     CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
@@ -110,6 +112,18 @@ void CFAppliqueGabarit::PrepareListe()
     else
         clListe.ApercuFenetreProjet(clObjet, clObjet.pGetFenetre()->nGetPlanCourant(),
                                     pclInfo ? pclInfo->nGetIdentifiant() : -1, pclInfo ? pclInfo->nGetVariante() : 0);
+}
+
+bool CFAppliqueGabarit::bMobile() const { return m_pclDoc ? m_pclDoc->bPlateformeMobileDocument() : g_bModeMobile; }
+
+// The first that is made for such windows: the list may have those of both editions.
+bool CFAppliqueGabarit::bSelectionneEdition(IEnumGabaritFI& clListe) const
+{
+    const int nEdition = bMobile() ? CNomEdition::MOBILE : CNomEdition::BUREAU;
+    return std::ranges::any_of(pGetGabaritManager()->GetListeGabarits(), [&](const auto& clItem) {
+        const CNomEdition& clNom = clItem->GetNomGabarit();
+        return clNom.nEditionEffective() == nEdition && clListe.bSelectionneGabarit(clNom);
+    });
 }
 
 void CFAppliqueGabarit::nInitDialogue()
@@ -131,7 +145,7 @@ void CFAppliqueGabarit::nInitDialogue()
         DesactiveChamp(u"BTN_APPLIQUE");
     }
     IEnumGabaritFI& clListe = *m_clListe.pGetEnumFI();
-    if (!clListe.bSelectionneGabarit(m_clGabarit)) clListe.bSelectionnePremier();
+    if (!clListe.bSelectionneGabarit(m_clGabarit) && !bSelectionneEdition(clListe)) clListe.bSelectionnePremier();
     m_bPret = bGabarits;
     OnModifOption();
 }

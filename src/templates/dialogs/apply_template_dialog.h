@@ -36,6 +36,8 @@ private:
     void OnDoubleClic(const CNomEdition&, const CXYString&) override { m_bFinDemandee = true, Valide(); }
     void OnAjouteLigne(const CNomEdition& clGabarit, const char16_t* pszZone, int nLigne) override;
 
+    bool bMobile() const;
+    bool bSelectionneEdition(IEnumGabaritFI& clListe) const;
     void MontreExemple(IEnumGabaritFI& clListe) const;
     void PrepareListe();
     void OnApplique();

@@ -253,14 +253,14 @@ void CFEnumGabaritFI::ReplieAutres(bool bMelange)
     constexpr int FONCTION_REPLIE = 465;
     const CXYString sAutres = sTexteRessource(nIdCategorie(CEnumGabaritItem::AUTRE));
     if (const int nLigne = nZoneRepeteeCherche(u"ATTRupture", sAutres.sGetChaine()); nLigne > 0)
-        nAppelleKSE(1, FONCTION_REPLIE, 0, RUPTURE, nLigne);
-    const bool bMobile = m_nEditions & 1, bBureau = m_nEditions & 4;
+        nAppelleKSE(1, FONCTION_REPLIE, 0, ZONE, nLigne, RUPTURE);
+    const bool bBureau = m_nEditions & EDITION_BUREAU, bMobile = m_nEditions & EDITION_MOBILE;
     if (!bMelange || bMobile == bBureau) return;
-    const CXYString sDesigne = sProduit(bMobile ? CNomEdition::MOBILE : CNomEdition::BUREAU),
+    const CXYString sDesigne = sProduit(bBureau ? CNomEdition::MOBILE : CNomEdition::BUREAU),
                     sActuels = sTexteRessource(nIdCategorie(CEnumGabaritItem::ACTUEL));
     for (int i = nZoneRepeteeNombre(ZONE); i > 0; --i)
         if (sLitValeurChampInd(u"ATTRuptProduit", i) == sDesigne && sLitValeurChampInd(u"ATTRupture", i) == sActuels)
-            return void(nAppelleKSE(1, FONCTION_REPLIE, 0, RUPTURE_PRODUIT, i));
+            return void(nAppelleKSE(1, FONCTION_REPLIE, 0, ZONE, i, RUPTURE_PRODUIT));
 }
 
 void CFEnumGabaritFI::LanceVignettes()
