@@ -312,6 +312,10 @@ TEST_F(ChangementsAnalyse, ControlsOfALooperShowWhatTheirAttributeIsBoundTo)
     EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0) << "not its attribute yet";
     clAttribut.bEcritProp(PROP_ATTCHAMPASSOCIE, u"SAI");
     EXPECT_GT(clVivant.nNb(eListeVivante::ITEMS), 1) << "one for each row";
+    clZone.RetireEnfant(&clAttribut);
+    EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0) << "without it";
+    clZone.AjouteEnfant(&clAttribut, -1);
+    EXPECT_GT(clVivant.nNb(eListeVivante::ITEMS), 1);
     clAttribut.bEcritProp(PROP_LIENOB, u"");
     EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0);
 }

@@ -6,6 +6,7 @@
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "tests/description/description_essai.h"
 
@@ -349,6 +350,31 @@ TEST_F(OngletZoneRepetee, ACalculationIsChosenAmongWhatTheRowsHold)
     CFAttBinCalculeAuto clDialogue(clElement(u"IMG_A"), {}, hGetFenetrePrincipale());
     EXPECT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
     EXPECT_TRUE(clDialogue.stGetCalcul() == (stAttBinCalculeAuto{1, stAttBinCalculeAuto::SOURCE_CHAMP, u"SAI_Nom"}));
+}
+
+TEST_F(OngletZoneRepetee, ATotalIsOfTheKindOfWhatItAddsUp)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(180,30,240,50),\"SAI_Duree\",1,\"CHP_A\")"), "");
+    clElement(u"SAI_Duree").bEcritProp(PROP_TYPESAISIE, SAISIE_DUREE);
+    CEBase& clTotal = clElement(u"SAI_Nom");
+    CAny clValeur;
+    stAttBinCalculeAuto{1, stAttBinCalculeAuto::SOURCE_CHAMP, u"IMG_A"}.VersAny(clValeur);
+    clTotal.bEcritProp(PROP_ATTBINCALCULEAUTO, clValeur);
+    const auto Calcule = [&](int nCalcul) {
+        CFenetrePilotee cl = clDecrit(clTotal);
+        cl.Choisit(u"ONGINFO", 3);
+        AttendDialogue(u"AttBinCalculeAuto", [=](CFenetrePilotee& f) {
+            f.Choisit(u"CBXCalcul", nCalcul);
+            f.Choisit(u"TVAnalyse", u"CHP_A\tSAI_Duree");
+            f.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_CalculeAuto");
+        cl.Clique(u"BTN_OK");
+        return clTotal.nLitProp(PROP_TYPESAISIE);
+    };
+    EXPECT_EQ(Calcule(2), SAISIE_DUREE) << "a sum";
+    clTotal.bEcritProp(PROP_TYPESAISIE, SAISIE_TEXTE);
+    EXPECT_EQ(Calcule(4), SAISIE_NUMERIQUE) << "how many there are";
 }
 
 TEST_F(OngletsParties, WordsChangePlacesAloneAndKeepTheirCapitals)

@@ -323,6 +323,10 @@ TEST_F(CDispositions, PanelsDockedOnEachOtherAreTabs)
     const RECT rc = clPremier.GetRect();
     EXPECT_EQ(clSecond.GetRect(), rc);
     EXPECT_EQ(clSecond.nGetPositionAncrage(), 0);
+    Verifie([&] { Tire({rc.right - 2, rc.bottom / 2}, {rc.right + 28, rc.bottom / 2}); });
+    EXPECT_EQ(clPremier.GetRect(), (RECT{rc.left, rc.top, rc.right + 30, rc.bottom}));
+    EXPECT_EQ(clSecond.GetRect(), clPremier.GetRect()) << "tabs are as large as each other";
+    m_pclDoc->Annule(1);
     EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clSecond);
     EXPECT_FALSE(clEtat(35966).m_bPermis);
     Verifie([&] { Commande(35968); });

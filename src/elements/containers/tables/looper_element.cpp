@@ -63,6 +63,13 @@ bool bMemeTexte(const CXYString& sA, const CXYString& sB)
 {
     return nCompareChaine(sA, sB, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
 }
+
+// An attribute that changes, comes or goes gives them another value.
+void RafraichitChamps(const CEBase* pclZone)
+{
+    for (int i = 0; CEBase* pcl = pclZone ? pclZone->pGetEnfantBase(i) : nullptr; ++i)
+        if (pcl->bEstChamp()) pcl->RafraichitContenuInitial();
+}
 } // namespace
 
 CEAttributZone::CEAttributZone(CEBase* pclZone, IObjetVivant* pclAttribut)
@@ -71,13 +78,11 @@ CEAttributZone::CEAttributZone(CEBase* pclZone, IObjetVivant* pclAttribut)
     nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE);
 }
 
-// The controls that it gives a value show another one.
 bool CEAttributZone::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CTAvecBlocReserve::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_LIENOB || nId == PROP_ATTCHAMPASSOCIE || nId == PROP_ATTPROPASSOCIE)
-        for (int i = 0; CEBase* pcl = pGetParentBase() ? pGetParentBase()->pGetEnfantBase(i) : nullptr; ++i)
-            if (pcl->bEstChamp()) pcl->RafraichitContenuInitial();
+        RafraichitChamps(pGetParentBase());
     return true;
 }
 
@@ -193,6 +198,7 @@ void CEChampZoneRepete::OnFilsAjoute(CEBase* pclFils, int nIndice)
     if (pclFils->nGetTypeElement() == CEAttributZone::TYPE) {
         ++m_nAttributs;
         if (pclVivant->pGetParent() != pGetChampVivant()) pGetChampVivant()->Insere(ATTRIBUTS, nIndice, pclVivant);
+        if (!pclFils->sLitProp(PROP_LIENOB).bEstVide()) RafraichitChamps(this);
     } else if (pclFils->pCastCERuptureZone())
         ++m_nPartiesRuptures;
     else
@@ -204,6 +210,7 @@ void CEChampZoneRepete::OnFilsRetire(CEBase* pclFils, int nIndice)
     if (nIndice < m_nAttributs) {
         --m_nAttributs;
         pGetChampVivant()->Retire(ATTRIBUTS, pclFils->pGetObjetAssocie());
+        if (!pclFils->sLitProp(PROP_LIENOB).bEstVide()) RafraichitChamps(this);
     } else if (nIndice < nGetPremierChamp())
         --m_nPartiesRuptures;
     else
