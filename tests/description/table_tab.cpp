@@ -78,6 +78,22 @@ TEST_F(OngletTable, ColumnsAreEditedInOneStepAndLeavingKeepsNothing)
     EXPECT_TRUE(sOctets() == sAvant);
 }
 
+TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
+{
+    CFenetrePilotee cl = clDecrit(clPose());
+    const int nAvant = cl.nLignes(LISTE);
+    cl.Clique(u"BTN_ACTION");
+    cl.Choisit(LISTE, 1);
+    cl.Clique(u"BTN_INSERER");
+    const std::u16string sPremiere = cl.sCellule(LISTE, 1, COL_NOM);
+    cl.Choisit(LISTE, 1);
+    cl.Clique(u"BTN_ACTION");
+    EXPECT_EQ(cl.nLignes(LISTE), nAvant + 3);
+    EXPECT_EQ(cl.sCellule(LISTE, 2, COL_NOM), sPremiere);
+    Photographie(cl, "Table-action");
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletTable, AColumnOpensTheDescriptionOfItsTable)
 {
     for (const int nType : {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}) {
@@ -102,6 +118,21 @@ TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
     cl.Choisit(u"TYPECOLONNE", u"Date");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_TYPESAISIE), 2);
+}
+
+TEST_F(OngletTable, AnImageStandsApartFromTheLineWithoutMargins)
+{
+    CEChampTableBase& clTable = clPose();
+    for (const int nMarge : {0, 3}) {
+        clTable.bEcritProp(PROP_ATTMARGEGENERIQUEHAUT, nMarge);
+        clTable.bEcritProp(PROP_ATTMARGEGENERIQUEBAS, nMarge);
+        CFenetrePilotee cl = clDecrit(clTable);
+        cl.Choisit(LISTE, 1);
+        cl.Choisit(u"TYPECOLONNE", u"Texte");
+        cl.Choisit(u"TYPECOLONNE", u"Image");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_RETRAITGAUCHE), nMarge ? 0 : 4);
+    }
 }
 
 TEST_F(OngletTable, TheCalendarOfADateIsDescribed)

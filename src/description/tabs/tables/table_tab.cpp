@@ -90,6 +90,7 @@ CFOngletTable::tACTIONS CFOngletTable::pGetTableActions()
         {u"COD", &C::OnCodeElement},
         {u"COL", &C::OnLigne},
         {u"TABLE", &C::OnTable},
+        {u"OnActionColonne", &C::OnActionColonne},
         {u"NEW", &C::OnNouvelle},
         {u"INS", &C::OnInsere},
         {u"COPYCOL", &C::OnDuplique},

@@ -150,6 +150,8 @@ private:
 
     void OnLigne();
     void OnTable();
+    void FixeActionColonne(const char16_t* pszOption); // what the button beside the menu does
+    void OnActionColonne();
     void OnNouvelle();
     void OnInsere();
     void OnDuplique();
@@ -182,6 +184,7 @@ private:
     void ChangeType(int nType, int nSousType);
     void ReconstruitColonne(CInfoColonne& st, int nType);
     void CompleteSaisie(CInfoColonne& st, int nSousType);
+    void AppliqueAffichageImage(CInfoColonne& st);
     void AppliqueDefauts(CInfoColonne& st, int nSousType);
     void VerifieConteneur();
     void AfficheTypePopup(const CInfoColonne& st);

@@ -20,7 +20,7 @@
 
 namespace {
 constexpr const char16_t *LISTE = u"TABLE_SELCOL", *COL_NOM = u"TABLE_SELCOL.COL_Nom",
-                         *COL_NUM = u"TABLE_SELCOL.COL_Num";
+                         *COL_NUM = u"TABLE_SELCOL.COL_Num", *ACTION = u"BTN_ACTION";
 
 // The picture of a column's calculations, in the strip of those.
 int nImageCalcul(int nCalculs)
@@ -166,6 +166,9 @@ void CFOngletTable::MajBoutonsColonnes()
         else
             DesactiveChamp(psz);
     };
+    if (!pst) FixeActionColonne(u"BTN_NOUVEAU"); // the others need a column
+    AfficheMasqueChamp(u"BTN_PopupAction", pst != nullptr);
+    Active(u"BTN_ACTION", true);
     Active(u"BTN_NOUVEAU", true);
     Active(u"BTN_INSERER", pst);
     Active(u"BTN_DUP", pst);
@@ -308,19 +311,45 @@ void CFOngletTable::InsereColonne(int nPosition, CPtrColonne pclColonne)
     nChampReprendSaisie(COL_NOM);
 }
 
+void CFOngletTable::FixeActionColonne(const char16_t* pszOption)
+{
+    constexpr std::pair<std::u16string_view, const char16_t*> IMAGES[] = {
+        {u"BTN_NOUVEAU", u"plus"}, {u"BTN_INSERER", u"playlist-plus"}, {u"BTN_DUP", u"content-copy"}};
+    EcritProp7Champ(ACTION, pszOption);
+    EcritProp52Champ(
+        ACTION, std::ranges::find(IMAGES, pszOption, &std::pair<std::u16string_view, const char16_t*>::first)->second);
+    EcritProp4Champ(ACTION, sLitProp5Champ(pszOption));
+}
+
+void CFOngletTable::OnActionColonne()
+{
+    const CXYString sOption = sLitProp7Champ(ACTION);
+    if (bMemeNom(sOption, u"BTN_INSERER"))
+        OnInsere();
+    else if (bMemeNom(sOption, u"BTN_DUP"))
+        OnDuplique();
+    else
+        OnNouvelle();
+}
+
 void CFOngletTable::OnNouvelle()
 {
+    FixeActionColonne(u"BTN_NOUVEAU");
     if (bSauvePage()) InsereColonne(nGetNbColonnes(), pCreeColonne());
 }
 
 void CFOngletTable::OnInsere()
 {
-    if (m_nColonne != TABLE && bSauvePage()) InsereColonne(m_nColonne, pCreeColonne());
+    if (m_nColonne == TABLE) return;
+    FixeActionColonne(u"BTN_INSERER");
+    if (bSauvePage()) InsereColonne(m_nColonne, pCreeColonne());
 }
 
 void CFOngletTable::OnDuplique()
 {
-    if (m_nColonne == TABLE || !bSauvePage()) return;
+    if (m_nColonne == TABLE) return;
+    FixeActionColonne(u"BTN_DUP");
+    if (!bSauvePage()) return;
     const CInfoColonne& stSource = *pGetCourante();
     auto pclCopie = std::make_unique<CInfoColonne>();
     pclCopie->CopieValeurs(stSource);

@@ -165,10 +165,12 @@ void CFOngletTable::MarqueSelonCibles(stPRESENT& st, int nId, int nType)
 {
     IFilterFoncEd* pclFiltre = pGetFiltreFonc();
     if (!pclFiltre) return;
-    if (const CInfoColonne* pst = pGetCourante();
-        pst && std::ranges::count(stGetTypeElement(pst->nGetTypeObjet()).tabProprietes, nId) &&
-        !std::ranges::count(stGetTypeElement(TYPE_COLONNE).tabProprietes, nId))
-        nType = pst->nGetTypeObjet();
+    const auto bAPropriete = [nId](int nTypeElement) {
+        return nId <= PROP_DERNIERE_VIVANTE
+                   ? std::ranges::count(tabGetProprietesVivantes(nTypeElement), nId) != 0
+                   : std::ranges::count(stGetTypeElement(nTypeElement).tabProprietes, nId) != 0;
+    };
+    if (const CInfoColonne* pst = pGetCourante(); pst && !bAPropriete(TYPE_COLONNE)) nType = pst->nGetTypeObjet();
     const stFFReponse stReponse = stFiltrePropChamp(*pclFiltre, nId, nType, pGetObjetFenetre());
     const bool bMarque = stReponse.dwVerdict != DISPO_OUI;
     if (bMarque || st.bMarque) nAppliqueEtatFiltre(tabGetChampsPage()[st.nRang].sNom.data(), stReponse);

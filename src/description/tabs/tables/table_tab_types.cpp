@@ -1,15 +1,18 @@
 // The type of a column, what it takes as input, and its masks.
 
 #include "base/containers/name_tables.h"
+#include "base/drawing/image_options_record.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/control_pictures.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
+#include "objects/platforms/platform_rules.h"
 
 #include <algorithm>
 
@@ -163,6 +166,11 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
     st.m_nPosition = nPosition;
     st.m_nTypeElement = nTypeElement;
     st.FixeNom(sNom);
+    if (nType != CONTENU_IMAGE) return;
+    constexpr int RETRAIT_SANSMARGES = 4; // an image doesn't touch the line when rows have no margins
+    const bool bMarges = m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTMARGEGENERIQUEHAUT)) ||
+                         m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTMARGEGENERIQUEBAS));
+    st.SetValeur(nRangPropriete(PROP_RETRAITGAUCHE), clEntier(bMarges ? 0 : RETRAIT_SANSMARGES));
 }
 
 // Values that only this type of input has are those of a new column.
@@ -177,10 +185,21 @@ void CFOngletTable::CompleteSaisie(CInfoColonne& st, int nSousType)
         if (!st.bAValeur(i)) st.CopieValeur(i, stNouvelle);
 }
 
+// Some platforms have their own way to fit images into cells.
+void CFOngletTable::AppliqueAffichageImage(CInfoColonne& st)
+{
+    const int nRang = nRangPropriete(PROP_ATTOPTIONIMAGE);
+    const CFenPlateformeBase* pclPlateforme = m_clTable.pGetPlateformeElement();
+    stOPTIONAFFIMAGE stOptions = stOptionAffImageDepuisAny(st.pGetValeur(nRang));
+    if (pclPlateforme && st.bAValeur(nRang) && pclPlateforme->bGetCodeFormatHote(stOptions.dwAffichage))
+        st.SetValeur(nRang, clEcritEnregistrement(stOptions));
+}
+
 // Numbers and dates stand on the right, unless somebody has centred them, and have the length of their mask.
 void CFOngletTable::AppliqueDefauts(CInfoColonne& st, int nSousType)
 {
     const int nType = st.nGetTypeObjet();
+    if (nType == CONTENU_IMAGE) return AppliqueAffichageImage(st);
     if (nType != CONTENU_SAISIE && nType != CONTENU_COMBO) return;
     const int nTaille = nRangPropriete(PROP_TAILLE), nCadrage = nRangPropriete(PROP_CADRAGEH);
     st.SetValeur(nTaille, clEntier(nSousType == SAISIE_TEXTE ? nGetTailleSaisie() : 0));
