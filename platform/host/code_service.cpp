@@ -151,17 +151,16 @@ bool CCodeObjet::bEvenementOffert(const CXYString& sPartie, int nEvenement)
 
 namespace {
 constexpr int CODE_PROCEDURE = 0;
-constexpr const char16_t* SOUS_PROCEDURES = u".PROCEDURE";
 CXYString sNoeudProcedure(const CXYString& sPartie, const CXYString& sNom)
 {
-    return sChaineFormatee(u"%s%s.%s", sPartie, SOUS_PROCEDURES, sNom);
+    return sChaineFormatee(u"%s.%s.%s", sPartie, NOEUD_PROCEDURES, sNom);
 }
 } // namespace
 
 std::vector<CXYString> CCodeObjet::tabGetProcedures(const CXYString& sPartie)
 {
     std::vector<CXYString> tab;
-    for (const auto& [sNom, st] : tabExtrait(std::u16string(sPartie.sGetChaine()) + SOUS_PROCEDURES, true))
+    for (const auto& [sNom, st] : tabExtrait(std::u16string(sPartie.sGetChaine()) + u"." + NOEUD_PROCEDURES, true))
         if (sNom.size() > 1) tab.emplace_back(sNom.c_str() + 1);
     return tab;
 }
@@ -451,8 +450,9 @@ void CServiceCode::DeclareCode(int, const CXYString& sNom, IKXGroup& clGroupe, i
     const CCodeObjet* pclCode = pChercheProprietaire(sPartie);
     CNoeudsCode tab = pclCode ? pclCode->tabExtrait(sPartie, bGroupant) : CNoeudsCode();
     if (pclCode && !bGroupant) // its procedures are its own, unlike what lies in it
-        for (const auto& [sNom, st] : pclCode->tabExtrait(sPartie + SOUS_PROCEDURES, true))
-            tab[SOUS_PROCEDURES + sNom] = st;
+        for (const std::u16string sSous = std::u16string(u".") + NOEUD_PROCEDURES;
+             const auto& [sNom, st] : pclCode->tabExtrait(sPartie + sSous, true))
+            tab[sSous + sNom] = st;
     if (!bAvecCode(tab)) return;
     OnStack<CKXBuffer> clBuffer;
     EcritNoeuds(clBuffer, tab);

@@ -32,6 +32,8 @@ struct stNOEUDCODE
 };
 using CNoeudsCode = std::map<std::u16string, stNOEUDCODE, stORDRESANSCASSE>;
 
+constexpr const char16_t* NOEUD_PROCEDURES = u"PROCEDURE"; // below a part: its procedures, a node for each
+
 class CCodeObjet : public CImplAddRefRelease<ICodeObjet>,
                    public IEvenementsCode,
                    public ICodeModele,

@@ -6,6 +6,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
@@ -209,6 +210,24 @@ TEST_F(Comparaison, CodeIsCarriedOverWithAndWithoutItsControl)
         EXPECT_TRUE(clDroite.pGetObjetAnnexe()->bGetCode(sNom, 18, sCode));
         EXPECT_EQ(sCode, CXYString(pszCode));
     }
+}
+
+// A procedure comes and goes with its code, and one step of the history takes that back.
+TEST_F(Comparaison, ProceduresOfAControlAreCarriedOver)
+{
+    Prepare(CHAMPS);
+    auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    auto& clProcedures = dynamic_cast<IProceduresPartie&>(*clDoc.pGetObjetFenetre()->pGetObjetCode());
+    clProcedures.sCreeProcedure(u"FEN_A.BTN_A");
+    CComparaisonVersions cl = clCompare(A, B);
+    EXPECT_EQ(sDifferences(cl), "BTN_A|Procédure Procédure1|PROCÉDURE Procédure1()\r\n|(absent)\n");
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0);
+    EXPECT_TRUE(clProcedures.tabGetProcedures(u"FEN_A.BTN_A").empty());
+    clDoc.Annule(1);
+    EXPECT_EQ(clProcedures.tabGetProcedures(u"FEN_A.BTN_A").size(), 1u);
+    cl.Compare();
+    EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }
 
 TEST_F(Comparaison, ItselfHasNoDifference)

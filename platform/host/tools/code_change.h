@@ -3,9 +3,12 @@
 
 #include "base/text/shared_text.h"
 
+#include <optional>
+
 class CDocumentObjetKX;
 class ICodeObjet;
 
 CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode); // that shows the element; null without
-// Undoable in an open element.
-bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const CXYString& sCode);
+// Undoable in an open element. Without code the event, or the procedure, loses what it has.
+bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement,
+                 const std::optional<CXYString>& sCode);

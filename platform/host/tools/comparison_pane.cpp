@@ -1,8 +1,10 @@
 #include "platform/host/tools/comparison_pane.h"
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
+#include "autres/commun_editeur/undo/change_counter.h"
 #include "base/files/paths.h"
 #include "base/host/editor_interface.h"
+#include "binding/tree/type_images.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "platform/host/analysis/project_data.h"
@@ -14,6 +16,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -158,25 +161,54 @@ LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
 {
     if (!m_pclComparaison) return 0;
     const bool bMontre = static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->bVoletMontre(ID_HOTE_COMPARAISON);
-    if (bMontre && !m_pclComparaison->bPerime()) return 0;
+    if (bMontre && !m_pclComparaison->bPerime()) return SuitChangements(), 0;
     bFerme(false);
     bMontre ? Compare() : Montre();
     return 0;
 }
 
+// Values that are edited meanwhile. Comparing large windows takes a moment: that waits until nobody has typed for longer.
+void CVoletComparaison::SuitChangements()
+{
+    const unsigned nChangements = nGetNbChangements();
+    const DWORD nDebut = ::GetTickCount();
+    if (nChangements == m_nMontres) return;
+    if (std::exchange(m_nVus, nChangements) != nChangements) m_nDepuis = nDebut;
+    if (nDebut - m_nDepuis < 2 * m_nDuree) return;
+    if (m_pclComparaison->clGetVersion(VERSION_GAUCHE).bOuvert() || m_pclComparaison->clGetVersion(VERSION_DROITE).bOuvert()) {
+        m_pclComparaison->Compare();
+        m_nDuree = ::GetTickCount() - nDebut;
+        Montre();
+    }
+    m_nMontres = nChangements;
+}
+
 // ---- What differs ---------------------------------------------------------------------------------------------------
+
+// The icon of the part's type, for parts that have one.
+std::u16string CVoletComparaison::sImage(const stDIFFERENCE& st) const
+{
+    for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
+        IDiffObjetManager& cl = m_pclComparaison->clGetVersion(n);
+        stIMAGEPARTIE stImage;
+        if (st.tabParties[n]) cl.GetImage(st.tabParties[n], stImage);
+        if (stImage.nIndice > 0) return sImageTypeChamp(cl.nGetType(st.tabParties[n])).sGetChaine();
+    }
+    return {};
+}
 
 void CVoletComparaison::Montre()
 {
     CMagasinLignes& clLignes = clChamp(u"table_diff").clGetLignes();
     clLignes.Vide();
     std::u16string sEtat;
+    m_nMontres = nGetNbChangements();
     if (m_pclComparaison) {
         const auto& tab = m_pclComparaison->tabGetDifferences();
         const bool bAncetre = m_pclComparaison->bAncetre();
         for (const stDIFFERENCE& st : tab)
-            clLignes.nInsere({st.sPartie, st.sPropriete + (st.bConflit(bAncetre) ? sTexteHote(TEXTEOUTILS_CONFLIT) : u""),
-                              st.tabTextes[0], st.tabTextes[1], st.tabTextes[2]});
+            clLignes.nInsere({sImage(st) + st.sPartie, st.sPropriete + (st.bConflit(bAncetre) ? sTexteHote(TEXTEOUTILS_CONFLIT) : u""),
+                              st.tabTextes[0], st.tabTextes[1], st.tabTextes[2], st.sRubrique});
         clChamp(s_tabColonnes[VERSION_ANCETRE]).Ecrit(PROP_VISIBLE, 0, bAncetre);
         sEtat = tab.empty() ? sTexteHote(TEXTEOUTILS_IDENTIQUES)
                             : sTexteHote(TEXTEOUTILS_DIFFERENCES, static_cast<int>(tab.size()));

@@ -45,16 +45,21 @@ private:
     void ChoisitFichier(int nVersion);
     void Compare();
     void Montre();
+    std::u16string sImage(const stDIFFERENCE& st) const;
     void MetAJourBoutons();
     void Reporte(int nVers, bool bTout);
     void Enregistre();
     void AllerA();
+    void SuitChangements();
 
     CApplicationHote& m_clHote;
     CFenetreDialogue* m_pclFenetre = nullptr;
     std::unique_ptr<CComparaisonVersions> m_pclComparaison;
     std::array<std::u16string, 2> m_tabParties;
     std::array<bool, 2> m_tabModifiees{}; // since they were saved
+    // Changes that are shown, the last ones seen, when these came, and how long comparing takes.
+    unsigned m_nMontres = 0, m_nVus = 0;
+    DWORD m_nDepuis = 0, m_nDuree = 0; // milliseconds
 };
 
 // Service 47.

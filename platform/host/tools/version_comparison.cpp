@@ -11,6 +11,7 @@
 #include "platform/host/code_service.h"
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
+#include "platform/language/dialogs/property_controls.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -31,6 +32,14 @@ std::u16string sMinuscules(const CXYString& s)
     std::u16string sCle = s.sGetChaine();
     for (char16_t& c : sCle) c = towlower(c);
     return sCle;
+}
+
+// As the pane of properties calls it, for those that the module has no text for.
+std::u16string sLibelleDecrit(int nId)
+{
+    const auto tab = tabProprietesDecrites();
+    const auto it = std::ranges::find(tab, nId, &stPROPRIETEDECRITE::nId);
+    return it == tab.end() ? std::u16string() : it->sLibelle;
 }
 
 constexpr int nAutre(int nVersion) { return nVersion == VERSION_GAUCHE ? VERSION_DROITE : VERSION_GAUCHE; }
@@ -261,6 +270,7 @@ void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPR
     stDiff.tabParties = tabParties;
     stDiff.sPartie = sNomPartie(VERSION_GAUCHE, stGauche.pcl);
     stDiff.sPropriete = sLibelle(st, nLangue);
+    if (const UINT nRubrique = clGetVersion(VERSION_GAUCHE).nGetIdCategorie(st.nId)) stDiff.sRubrique = m_pfnTexte(nRubrique);
     for (int n = 0; n < NB_VERSIONS; ++n) {
         CXYString sTexte;
         if (!tabParties[n] || !tabLues[n]) continue;
@@ -274,12 +284,40 @@ void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPR
     m_tabDifferences.push_back(std::move(stDiff));
 }
 
-CXYString CComparaisonVersions::sGetCode(int nVersion, IDiffObjet* pcl, int nEvenement) const
+CXYString CComparaisonVersions::sGetNoeud(int nVersion, IDiffObjet* pcl, const std::u16string& sProcedure) const
 {
-    CXYString sNom, sCode;
-    if (pcl) clGetVersion(nVersion).GetNomComplet(pcl, sNom);
-    if (pcl) clGetVersion(nVersion).pGetObjetAnnexe()->bGetCode(sNom, nEvenement, sCode);
+    CXYString sNom;
+    clGetVersion(nVersion).GetNomComplet(pcl, sNom);
+    return sProcedure.empty() ? sNom : sChaineFormatee(u"%s.%s", sNom.sGetChaine(), sProcedure.c_str());
+}
+
+std::optional<CXYString> CComparaisonVersions::sGetCode(int nVersion, IDiffObjet* pcl, int nEvenement,
+                                                        const std::u16string& sProcedure) const
+{
+    CXYString sCode;
+    ICodeObjet* pclCode = pcl ? clGetVersion(nVersion).pGetObjetAnnexe() : nullptr;
+    if (!pclCode || !pclCode->bGetCode(sGetNoeud(nVersion, pcl, sProcedure), nEvenement, sCode)) return {};
     return sCode;
+}
+
+void CComparaisonVersions::AjouteCode(stDIFFERENCE st,
+                                      const std::array<std::optional<CXYString>, NB_VERSIONS>& tabCodes)
+{
+    const auto sCode = [&](int n) { return tabCodes[n].value_or(CXYString()); };
+    const auto bEgaux = [&](int a, int b) {
+        return sCode(a) == sCode(b) && (st.sProcedure.empty() || tabCodes[a].has_value() == tabCodes[b].has_value());
+    };
+    if (bEgaux(VERSION_GAUCHE, VERSION_DROITE)) return;
+    st.eGenre = enDIFFERENCE::Code;
+    st.sPartie = sNomPartie(VERSION_GAUCHE, st.tabParties[VERSION_GAUCHE]);
+    for (int n = 0; n < NB_VERSIONS; ++n)
+        st.tabTextes[n] = !st.sProcedure.empty() && st.tabParties[n] && !tabCodes[n] ? sTexteHote(TEXTEOUTILS_ABSENT)
+                                                                                     : sCode(n).sGetChaine();
+    if (bAncetre()) {
+        st.bGauche = !bEgaux(VERSION_GAUCHE, VERSION_ANCETRE);
+        st.bDroite = !bEgaux(VERSION_DROITE, VERSION_ANCETRE);
+    }
+    m_tabDifferences.push_back(std::move(st));
 }
 
 void CComparaisonVersions::CompareCode(const stPARTIE& stGauche)
@@ -289,28 +327,44 @@ void CComparaisonVersions::CompareCode(const stPARTIE& stGauche)
     for (int n = 0; n < NB_VERSIONS; ++n) {
         if (n != VERSION_GAUCHE && m_tabVersions[n]) tabParties[n] = pGetPaire(VERSION_GAUCHE, stGauche.pcl, n);
         if (!tabParties[n] || !clGetVersion(n).nGetEntreeCode(tabParties[n])) continue;
-        CXYString sNom;
-        clGetVersion(n).GetNomComplet(tabParties[n], sNom);
         if (const auto* pclCode = dynamic_cast<const CCodeObjet*>(clGetVersion(n).pGetObjetAnnexe()))
-            for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sNom.sGetChaine(), false))
+            for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sGetNoeud(n, tabParties[n], {}).sGetChaine(), false))
                 for (const auto& [nEvenement, sCode] : stNoeud.tabCode) tabEvenements.insert(nEvenement);
     }
     for (const int nEvenement : tabEvenements) {
-        std::array<CXYString, NB_VERSIONS> tabCodes;
+        std::array<std::optional<CXYString>, NB_VERSIONS> tabCodes;
         for (int n = 0; n < NB_VERSIONS; ++n) tabCodes[n] = sGetCode(n, tabParties[n], nEvenement);
-        if (tabCodes[VERSION_GAUCHE] == tabCodes[VERSION_DROITE]) continue;
         static constexpr int s_tabNommes[] = {EVENEMENT_INITIALISATION, EVENEMENT_CLIC, EVENEMENT_SELECTION};
         const auto it = std::ranges::find(s_tabNommes, nEvenement);
         const UINT nNom = it == std::end(s_tabNommes) ? 0 : static_cast<UINT>(it - s_tabNommes) + 1;
-        stDIFFERENCE st{.eGenre = enDIFFERENCE::Code, .tabParties = tabParties, .nPropriete = nEvenement};
-        st.sPartie = sNomPartie(VERSION_GAUCHE, stGauche.pcl);
-        st.sPropriete = sTexteHote(TEXTEOUTILS_CODEEVENEMENT + nNom, nEvenement);
-        for (int n = 0; n < NB_VERSIONS; ++n) st.tabTextes[n] = tabCodes[n].sGetChaine();
-        if (bAncetre()) {
-            st.bGauche = !(tabCodes[VERSION_GAUCHE] == tabCodes[VERSION_ANCETRE]);
-            st.bDroite = !(tabCodes[VERSION_DROITE] == tabCodes[VERSION_ANCETRE]);
-        }
-        m_tabDifferences.push_back(std::move(st));
+        AjouteCode({.tabParties = tabParties,
+                    .nPropriete = nEvenement,
+                    .sPropriete = sTexteHote(TEXTEOUTILS_CODEEVENEMENT + nNom, nEvenement)},
+                   tabCodes);
+    }
+    CompareProcedures(tabParties);
+}
+
+void CComparaisonVersions::CompareProcedures(const std::array<IDiffObjet*, NB_VERSIONS>& tabParties)
+{
+    std::set<std::u16string> tabNoms;
+    for (int n = 0; n < NB_VERSIONS; ++n) {
+        auto* pclProcedures =
+            tabParties[n] ? dynamic_cast<IProceduresPartie*>(clGetVersion(n).pGetObjetAnnexe()) : nullptr;
+        if (!pclProcedures || !clGetVersion(n).bAUnNumeroType(tabParties[n])) continue;
+        for (const CXYString& s : pclProcedures->tabGetProcedures(sGetNoeud(n, tabParties[n], {})))
+            tabNoms.insert(s.sGetChaine());
+    }
+    for (const std::u16string& sNom : tabNoms) {
+        const std::u16string sProcedure = NOEUD_PROCEDURES + (u"." + sNom);
+        std::array<std::optional<CXYString>, NB_VERSIONS> tabCodes;
+        for (int n = 0; n < NB_VERSIONS; ++n)
+            if (tabParties[n] && clGetVersion(n).nGetEntreeCodeEvenement(tabParties[n], sProcedure.c_str()))
+                tabCodes[n] = sGetCode(n, tabParties[n], 0, sProcedure);
+        AjouteCode({.tabParties = tabParties,
+                    .sProcedure = sProcedure,
+                    .sPropriete = sTexteHote(TEXTEOUTILS_PROCEDURE, sNom.c_str())},
+                   tabCodes);
     }
 }
 
@@ -319,6 +373,7 @@ std::u16string CComparaisonVersions::sLibelle(const stPROPRIETECOMPAREE& st, int
     CXYString sTexte;
     std::u16string s = st.nLibelle ? m_pfnTexte(st.nLibelle) : u"";
     if (s.empty() && clGetVersion(VERSION_GAUCHE).bGetLibelleTexte(sTexte, st.nId)) s = sTexte.sGetChaine();
+    if (s.empty()) s = sLibelleDecrit(st.nId);
     if (s.empty()) s = sNomPropriete(st.nId, false).sGetChaine();
     if (nLangue && m_tabLangues.size() > 1) {
         CTString sNom;
@@ -333,10 +388,8 @@ std::u16string CComparaisonVersions::sLibelle(const stPROPRIETECOMPAREE& st, int
 bool CComparaisonVersions::bReporteCode(const stDIFFERENCE& st, int nDe)
 {
     const int nVers = nAutre(nDe);
-    CXYString sNom;
-    clGetVersion(nVers).GetNomComplet(st.tabParties[nVers], sNom);
-    return bChangeCode(*clGetVersion(nVers).pGetObjetAnnexe(), sNom, st.nPropriete,
-                       sGetCode(nDe, st.tabParties[nDe], st.nPropriete));
+    return bChangeCode(*clGetVersion(nVers).pGetObjetAnnexe(), sGetNoeud(nVers, st.tabParties[nVers], st.sProcedure),
+                       st.nPropriete, sGetCode(nDe, st.tabParties[nDe], st.nPropriete, st.sProcedure));
 }
 
 void CComparaisonVersions::PorteFichier(int nDe, const CAny& clValeur)
@@ -446,10 +499,21 @@ bool CComparaisonVersions::bApplique(const stDIFFERENCE& st, int nDe, CXError& c
     return bReportePartie(st.tabParties[nDe], nDe, clErreur);
 }
 
+// The step of the history names the part when there is only one.
+std::u16string CComparaisonVersions::sDescription(const std::vector<stDIFFERENCE>& tab, int nDe) const
+{
+    const auto bMeme = [&](const stDIFFERENCE& st) { return st.sPartie == tab.front().sPartie; };
+    if (tab.empty() || !std::ranges::all_of(tab, bMeme)) return sTexteHote(TEXTEOUTILS_REPORT);
+    const int nVersion = tab.front().tabParties[nDe] ? nDe : nAutre(nDe);
+    CXYString sNom;
+    clGetVersion(nVersion).GetNomCourt(tab.front().tabParties[nVersion], sNom);
+    return sTexteHote(TEXTEOUTILS_REPORTPARTIE, sNom.sGetChaine());
+}
+
 bool CComparaisonVersions::bReporte(const std::vector<stDIFFERENCE>& tab, int nDe, CXError& clErreur)
 {
     IDiffObjetManager& clVers = clGetVersion(nAutre(nDe));
-    clVers.DebutFusion(CXYString(sTexteHote(TEXTEOUTILS_REPORT).c_str()));
+    clVers.DebutFusion(sDescription(tab, nDe).c_str());
     bool bFait = !tab.empty();
     for (const stDIFFERENCE& st : tab) bFait &= bApplique(st, nDe, clErreur);
     clVers.FinFusion();

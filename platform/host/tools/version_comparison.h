@@ -32,7 +32,8 @@ struct stDIFFERENCE
     enDIFFERENCE eGenre = enDIFFERENCE::Valeur;
     std::array<IDiffObjet*, NB_VERSIONS> tabParties{}; // null where there is none
     int nPropriete = 0, nLangue = 0;
-    std::u16string sPartie{}, sPropriete{};
+    std::u16string sProcedure{}; // of the part, whose code it is; empty for that of an event
+    std::u16string sPartie{}, sRubrique{}, sPropriete{};
     std::array<std::u16string, NB_VERSIONS> tabTextes{};
     // Who changed it since the ancestor; both without one.
     bool bGauche = true, bDroite = true;
@@ -77,17 +78,23 @@ private:
     void CompareStructure(int nVersion);
     void CompareValeurs(const stPARTIE& stGauche);
     void CompareCode(const stPARTIE& stGauche);
+    void CompareProcedures(const std::array<IDiffObjet*, NB_VERSIONS>& tabParties);
+    void AjouteCode(stDIFFERENCE st, const std::array<std::optional<CXYString>, NB_VERSIONS>& tabCodes);
     void CompareValeur(const stPARTIE& stGauche, const stPROPRIETECOMPAREE& st, int nLangue);
     std::u16string sLibelle(const stPROPRIETECOMPAREE& st, int nLangue) const;
     std::u16string sNomPartie(int nVersion, IDiffObjet* pcl) const;
     std::vector<int> tabGetLangues() const;
-    CXYString sGetCode(int nVersion, IDiffObjet* pcl, int nEvenement) const;
+    // Null where there is none. The node is the part itself, or one of its procedures.
+    std::optional<CXYString> sGetCode(int nVersion, IDiffObjet* pcl, int nEvenement,
+                                      const std::u16string& sProcedure = {}) const;
+    CXYString sGetNoeud(int nVersion, IDiffObjet* pcl, const std::u16string& sProcedure) const;
     IDiffObjet* pGetPaire(int nDe, IDiffObjet* pcl, int nVers) const;
 
     bool bRemplacee(int nVersion, IDiffObjet* pcl) const; // since the last comparison
     bool bApplique(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     bool bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     void PorteFichier(int nDe, const CAny& clValeur); // that the value names beside its window, if it does
+    std::u16string sDescription(const std::vector<stDIFFERENCE>& tab, int nDe) const;
     bool bReporteCode(const stDIFFERENCE& st, int nDe);
     bool bReportePartie(IDiffObjet* pclSource, int nDe, CXError& clErreur);
     bool bRetirePartie(IDiffObjet* pclPartie, int nVersion, CXError& clErreur);

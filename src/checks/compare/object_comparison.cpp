@@ -2,7 +2,9 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/host/host_services.h"
 #include "objects/project/project_object.h"
+#include "platform/host/interface/code/element_registry.h"
 
 CDocKXTemplate* pGetDocKXTemplate(CDocTemplate* pclModele) { return DYNAMIC_DOWNCAST(CDocKXTemplate, pclModele); }
 
@@ -20,6 +22,8 @@ bool CDiffObjetKX::bApresModification(CObjetKX& clObjet)
     if (!clObjet.nRelitFichier(false, bChange)) return false;
     // Somebody else has written the file since it was read: theirs isn't to be lost.
     const bool bEcrit = !bChange && clObjet.bEcritFichier();
+    if (auto* pclElements = bEcrit ? nAppelleApplicationHote<IRegistreElementsHote>(SERVICE_CODE) : nullptr)
+        pclElements->Enregistre(clObjet.nGetType(), clObjet.sGetNom());
     if (!bDetenu) clObjet.bLibereFichier();
     return bEcrit;
 }

@@ -1,5 +1,6 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 
+#include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
@@ -12,6 +13,7 @@
 #include <ranges>
 
 namespace {
+unsigned s_nChangements = 0;
 constexpr int SERVICE_ENVIRONNEMENT = 2;
 constexpr DWORD OPTIONS_MODIFICATION = 0x4004;
 
@@ -130,6 +132,8 @@ eEXECUTION CContremaitre::nExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, C
     return nExecuteEtEnregistre(std::move(pclFonc), pclVue);
 }
 
+unsigned nGetNbChangements() { return s_nChangements; }
+
 eEXECUTION CContremaitre::nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
     std::optional<CWaitCursor> clAttente;
@@ -153,6 +157,7 @@ bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
         std::vector<CFoncUtil*>& tab;
     } const stEmpile(m_tabPile, &clFonc);
 
+    ++s_nChangements;
     clFonc.bAjouteTaille(&m_clDoc, clFonc.nGetTailleObjet());
     if (!bFusionnable(clFonc)) clFonc.FixeHeureCourante();
     return clFonc.bExecute(&m_clDoc, pclVue);
@@ -214,6 +219,7 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
         // Out of the history meanwhile: it may empty that.
         std::unique_ptr<CFoncUtil> pclEntree = std::move(tabDe.back());
         tabDe.pop_back();
+        ++s_nChangements;
         const bool bFait = (pclSuivante->*pfnSens)(&m_clDoc, pclVue);
         (bFait ? tabVers : tabDe).push_back(std::move(pclEntree));
         if (!bFait) return false;
