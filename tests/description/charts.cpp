@@ -221,7 +221,7 @@ TEST_F(ChartTab, AStyleSaysNothingOfWhatChartsShow)
     const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({nullptr, *pclChamp, hGetFenetrePrincipale()});
     pclOnglet->FixeModeGabaritChamp(clFeuille.pclGet(), &stStyle);
     AttendDialogue(u"OngletGraphe", [](CFenetrePilotee& cl) {
-        EXPECT_FALSE(cl.bMontre(u"ZR_TypeGraphe"));
+        EXPECT_FALSE(cl.bMontre(u"TYPEGRAPHE"));
         EXPECT_TRUE(cl.bMontre(u"Element"));
         EXPECT_EQ(cl.nLignes(u"Element"), 15) << "with those of the title and of the legend";
         cl.Clique(u"BTN_OK");
@@ -246,9 +246,9 @@ TEST_F(ChartTab, WorkingOnTheLegendDescribesThatAlone)
 TEST_F(ChartTab, PhonesHaveFewerKindsAndFlatPies)
 {
     PasseSurTelephone();
-    CFenetrePilotee cl = clOuvre(u"ZR_TypeGraphe");
-    EXPECT_EQ(cl.nLignes(u"ZR_TypeGraphe"), 18);
-    cl.Choisit(u"ZR_TypeGraphe", 1);
+    CFenetrePilotee cl = clOuvre(u"TYPEGRAPHE");
+    EXPECT_EQ(cl.nLignes(u"TYPEGRAPHE"), 18);
+    cl.Choisit(u"TYPEGRAPHE", 1);
     EXPECT_EQ(cl.nValeur(u"RELIEF"), RELIEF_AUCUN);
     Photographie(cl, "OngletGraphe_06");
     cl.Clique(u"ESC");
@@ -256,14 +256,22 @@ TEST_F(ChartTab, PhonesHaveFewerKindsAndFlatPies)
 
 TEST_F(ChartTab, TheKindIsChosenInTheCatalogue)
 {
-    CFenetrePilotee cl = clOuvre(u"ZR_TypeGraphe");
-    cl.Choisit(u"ZR_TypeGraphe", 5);
+    CFenetrePilotee cl = clOuvre(u"TYPEGRAPHE");
+    const auto ChoisitType = [&cl](int nType) {
+        AttendDialogue(u"PopupTypeGraphe", [nType](CFenetrePilotee& clPopup) {
+            Photographie(clPopup, "PopupTypeGraphe");
+            clPopup.Choisit(u"ZR_TypeGraphe", nType);
+            clPopup.Clique(u"ZR_TypeGraphe");
+        });
+        cl.Clique(u"TYPEGRAPHE");
+    };
+    ChoisitType(5);
     cl.Choisit(u"RELIEF", RELIEF_3D);
     cl.Choisit(u"DISPOSITION", 2);
     cl.Coche(u"BARRESCYLINDRIQUES", true);
     cl.Clique(u"BTN_APPLIQUE");
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTTYPEGRAPHE), 16);
-    cl.Choisit(u"ZR_TypeGraphe", 13); // a radar is always flat
+    ChoisitType(13); // a radar is always flat
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTTYPEGRAPHE), 25);
 }

@@ -15,7 +15,7 @@ void Ecrit(const char16_t* pszVariable, int nValeur)
     CExecuteur::clGet().stTrouve(pszVariable).pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
 }
 
-tVALEUR clChoisitType(const CAppelLangage&) { return Ecrit(u"gnTypeGraphe", nLigne(u"ZR_TypeGraphe") - 1), tVALEUR(); }
+tVALEUR clChoisitType(const CAppelLangage&) { return Ecrit(u"gnTypeGraphe", nLigne(u"TYPEGRAPHE") - 1), tVALEUR(); }
 
 tVALEUR clChoisitSourceSerie(const CAppelLangage&)
 {

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr const char16_t *RELIEF = u"RELIEF", *PROFONDEUR = u"PROFONDEUR", *DISPOSITION = u"DISPOSITION",
-                         *CYLINDRES = u"BARRESCYLINDRIQUES", *CATALOGUE = u"ZR_TypeGraphe";
+                         *CYLINDRES = u"BARRESCYLINDRIQUES", *TYPE = u"TYPEGRAPHE",
+                         *CATALOGUE = u"ZR_TypeGraphe";
 
 // What a choice of relief and of bars goes with, by the kind of the chart.
 enum eREGLE
@@ -84,7 +85,7 @@ CKXDialog::tACTIONS CFOngletGrapheCommun::pGetTableActions()
                                              {u"OPTIONGRF", &C::OnOptionsGraphe},
                                              {u"CALCTYPEGRF", &C::CalculeType},
                                              {u"TYPECHANGEGRF", &C::OnTypeChoisi},
-                                             {u"INITPOPUPTYPE", &C::RemplitTypes},
+                                             {u"INITPOPUPTYPE", &C::RemplitCatalogue},
                                              {u"ANIMATION3D", &C::OnAnimation3D},
                                              {u"MAJGRAPHEDEGRADE", &C::MajDegrade},
                                              {u"QUADRILLAGERADAR", &C::OnQuadrillageRadar},
@@ -172,29 +173,44 @@ void CFOngletGrapheCommun::AfficheType()
     EcritValeurChampEntier(PROFONDEUR, nProfondeur);
     EcritValeurChampEntier(u"PROFONDEUR_SPIN", nProfondeur);
     RemplitTypes();
-    AfficheTypeGraphe();
     MajControlesType();
 }
 
+// Those that the platform has. A click opens the catalogue; the keys go from one to the next.
 void CFOngletGrapheCommun::RemplitTypes()
+{
+    m_tabTypesOfferts.clear();
+    nListeVide(TYPE);
+    for (const stTYPEGRAPHEDESC& st : tabGetDescTypesGraphe()) {
+        if (bModeSimplifie() && !st.bSimplifie) continue;
+        m_tabTypesOfferts.push_back(&st);
+        nListeAjoute(TYPE, sElementListe(sImageElementNommee(st.pszImage), sTexteRessource(st.nIdLibelle), {}));
+    }
+    AfficheTypeGraphe();
+}
+
+void CFOngletGrapheCommun::RemplitCatalogue()
 {
     constexpr int FONCTION_TYPEGRAPHE = 12;
     const CBasculeProprieteChamp clSansDessin(CATALOGUE);
-    m_tabTypesOfferts.clear();
     nZoneRepeteeVide(CATALOGUE);
-    for (const stTYPEGRAPHEDESC& st : tabGetDescTypesGraphe()) {
-        if (bModeSimplifie() && !st.bSimplifie) continue;
-        nZoneRepeteeAjoute(CATALOGUE, sElementListe(sImageElementNommee(st.pszImage), sTexteRessource(st.nIdLibelle), {}));
-        m_tabTypesOfferts.push_back(&st);
+    for (int nLigne = 1; const stTYPEGRAPHEDESC* pst : m_tabTypesOfferts) {
+        nZoneRepeteeAjoute(CATALOGUE,
+                           sElementListe(sImageElementNommee(pst->pszImage), sTexteRessource(pst->nIdLibelle), {}));
+        EcritValeurChampIndEntier(u"ATTNumero", nLigne, nLigne);
         if (pGetFiltreFonc())
             nColoreChampFiltre(stFiltreValeurFoncPourElement(*pGetFiltreFonc(), FONCTION_TYPEGRAPHE,
-                                                             CAny(st.nTypeRepresentatif), nullptr, m_pclElement),
-                               CATALOGUE, nZoneRepeteeNombre(CATALOGUE), false);
+                                                             CAny(pst->nTypeRepresentatif), nullptr, m_pclElement),
+                               CATALOGUE, nLigne, false);
+        ++nLigne;
     }
     nZoneRepeteeSelectionne(CATALOGUE, nPositionTypeGraphe(m_tabTypesOfferts, m_nGroupe));
 }
 
-void CFOngletGrapheCommun::AfficheTypeGraphe() { EcritValeurChamp(u"TYPEGRAPHE", sTexteRessource(stGetType().nIdLibelle)); }
+void CFOngletGrapheCommun::AfficheTypeGraphe()
+{
+    nListeSelectionne(TYPE, nPositionTypeGraphe(m_tabTypesOfferts, m_nGroupe));
+}
 
 void CFOngletGrapheCommun::OnTypeChoisi()
 {

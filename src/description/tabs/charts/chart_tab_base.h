@@ -42,7 +42,8 @@ private:
     void InitialiseGraphe();
     void MasqueContenu();
     void AfficheType();
-    void RemplitTypes(); // "INITPOPUPTYPE"
+    void RemplitTypes();
+    void RemplitCatalogue(); // "INITPOPUPTYPE"
     void AfficheTypeGraphe();
     void OnTypeChoisi(); // "TYPECHANGEGRF"
     void MajControlesType();
