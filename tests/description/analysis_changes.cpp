@@ -209,7 +209,7 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
 
 TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
 {
-    constexpr int AGENDA = 76, PLANNING = 80, ORGANIGRAMME = 86;
+    constexpr int AGENDA = 76, PLANNING = 80, ORGANIGRAMME = 86, GANTT = 110;
     const auto clVivant = [](CEBase& cl) -> IObjetVivant& { return *cl.pGetObjetAssocie(); };
     const auto sLibelle = [](IObjetVivant* pcl) {
         CAny clValeur;
@@ -234,6 +234,11 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     IObjetVivant* pclHugo = clVivant(clPlanning).pGet(eListeVivante::ITEMS, 0);
     EXPECT_EQ(sLibelle(pclHugo), "Hugo Weber");
     EXPECT_EQ(pclHugo->nNb(eListeVivante::ITEMS), 2);
+
+    CEBase& clGantt = clAjoute(GANTT, "GAN");
+    FixeRoles(clGantt, {{0, u"RendezVous.Objet"}, {3, u"RendezVous.Debut"}, {4, u"RendezVous.Fin"}});
+    EXPECT_EQ(clVivant(clGantt).nNb(eListeVivante::ITEMS), 3);
+    EXPECT_EQ(sLibelle(clVivant(clGantt).pGet(eListeVivante::ITEMS, 0)), "Nouveau catalogue");
 
     CEBase& clEquipe = clAjoute(ORGANIGRAMME, "ORG");
     clEquipe.bEcritProp(PROP_FICHIERPARCOURU, u"@Employe;Nom;Nom;Responsable;NumEmploye");

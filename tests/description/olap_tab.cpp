@@ -1,9 +1,12 @@
 // The description of a pivot table: its measures, its headers and their places. However much changes, OK is one step.
 
 #include "description/framework/tab_property_access.h"
+#include "binding/model/binding_source.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/olap_cube.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"
 
@@ -61,7 +64,10 @@ protected:
              "CREATE TABLE Client (NumClient INTEGER PRIMARY KEY, Nom VARCHAR(40), Ville VARCHAR(40));\n"
              "CREATE TABLE Commande (NumCommande INTEGER PRIMARY KEY, NumClient INTEGER NOT NULL REFERENCES Client,\n"
              "  DateCommande DATE NOT NULL, Montant DECIMAL(8,2) NOT NULL);\n"
-             "CREATE INDEX CommandeClient ON Commande (NumClient);\n");
+             "CREATE INDEX CommandeClient ON Commande (NumClient);\n"
+             "INSERT INTO Client VALUES (1,'Aubert','Colmar'),(2,'Colin','Epinal'),(3,'Denis','Epinal');\n"
+             "INSERT INTO Commande VALUES (1,1,'2025-01-10',10),(2,1,'2025-03-02',20.5),(3,2,'2025-01-20',40),\n"
+             "  (4,2,'2026-02-01',80),(5,3,'2025-01-31',0);\n");
         Pose("projet/declarations.tsv", "procedure\tFEN_A\tFiltre\tbooléen\trMontant\n");
     }
 };
@@ -317,4 +323,46 @@ TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
         if (sOctets() != m_sAvant) VerifieUnPas();
         if (HasFailure()) return;
     }
+}
+
+// Cities stand in the rows, years in the columns. The last cells are those of the totals.
+TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
+{
+    CHierarchieOlap clVilles, clDates;
+    ASSERT_TRUE(clVilles.bCharge(u"Client.Ville...\tCommande.NumClient..."));
+    ASSERT_TRUE(clDates.bCharge(u"Commande.DateCommande:14..."));
+    m_pclTable->FixeHierarchies({clVilles, clDates});
+    while (const std::unique_ptr<CEBase> pclAutre{m_pclTable->pGetDimension(0)}) m_pclTable->RetireEnfant(pclAutre.get());
+    const int nAnnee = clDates.nGetNbNiveaux() - 1;
+    const CEDimensionOLAP& clVille = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville");
+    m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 1, nAnnee}, u"Annee");
+    CAttSourceRubVarProc_SourceMesure clSource;
+    clSource.AffecteNom(u"Montant");
+    CAny clValeur;
+    clSource.bVersAny(clValeur);
+    CEMesureOLAP& clMesure = *m_pclTable->pGetMesure(0);
+    clMesure.bEcritProp(PROP_ATTRUBRIQUEMESUREOLAP, clValeur);
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
+
+    const auto sLu = [](const CEBase& cl, int nId) { return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine()); };
+    EXPECT_EQ(sLu(clVille, REGLAGE_MEMBRES), "Colmar\nEpinal");
+    const struct
+    {
+        int nCalcul;
+        const char* pszCellules;
+    } CAS[] = {{0, "30.5\t\t30.5\n40\t80\t120\n70.5\t80\t150.5"},
+               {1, "15.25\t\t15.25\n20\t80\t40\n17.63\t80\t30.1"},
+               {2, "2\t\t2\n2\t1\t3\n4\t1\t5"},
+               {3, "10\t\t10\n0\t80\t0\n0\t80\t0"},
+               {4, "20.5\t\t20.5\n40\t80\t80\n40\t80\t80"},
+               {6, "2\t\t2\n1\t1\t2\n3\t1\t4"},
+               {7, "15.25\t\t15.25\n40\t80\t60\n23.5\t80\t37.63"}};
+    clMesure.bEcritProp(PROP_ATTMISEABLANC, 0);
+    for (const auto& st : CAS) {
+        clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, st.nCalcul);
+        EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), st.pszCellules) << st.nCalcul;
+    }
+    clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, 0);
+    m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"");
+    EXPECT_EQ(sLu(clMesure, REGLAGE_VALEURSMESURE), "") << "samples again";
 }

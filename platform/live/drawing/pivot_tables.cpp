@@ -1,6 +1,7 @@
 // Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 
@@ -249,6 +250,21 @@ int nExemple(const stCUBE& st, int nColonne, int nLigne)
     return nSomme;
 }
 
+// What was computed of real records, in the mask of the measure. False without any.
+bool bLitValeur(const stCUBE& st, const CObjetVivant& clMesure, int nColonne, int nLigne, CXYString& sValeur)
+{
+    const CXYString sValeurs = clMesure.sReglage(REGLAGE_VALEURSMESURE);
+    if (!bTexteNonVide(sValeurs)) return false;
+    const auto nGroupe = [](const stAXE& stAxe, int nCellule) { // that of the total is the last, shown or not
+        return stAxe.bDansTotal(nCellule) ? stAxe.nNiveaux() + 1 : nCellule / stAxe.nParGroupe();
+    };
+    CXYString sRangee;
+    sValeurs.bChamp(nGroupe(st.stLignes, nLigne), u"\n", sRangee);
+    sRangee.bChamp(nGroupe(st.stColonnes, nColonne), u"\t", sValeur);
+    sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
+    return true;
+}
+
 void CDessinOlap::Valeurs() const
 {
     const stAXE &stColonnes = m_stCube.stColonnes, &stLignes = m_stCube.stLignes;
@@ -267,11 +283,12 @@ void CDessinOlap::Valeurs() const
             if (m_stCube.tabMesures.empty()) continue;
             const CObjetVivant& clMesure =
                 *m_stCube.tabMesures[x % stColonnes.nParGroupe() + y % stLignes.nParGroupe()];
-            const CXYString sMasque = clMesure.sProp(PROP_MASQUEAFFICHAGE);
+            CXYString sValeur = clMesure.sProp(PROP_MASQUEAFFICHAGE);
+            if (!bLitValeur(m_stCube, clMesure, x, y, sValeur) && !bTexteNonVide(sValeur))
+                sValeur = sChaineFormatee(u"%d", nExemple(m_stCube, x, y));
             stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
             stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
-            Texte(rc, bTexteNonVide(sMasque) ? sMasque : CXYString(sChaineFormatee(u"%d", nExemple(m_stCube, x, y))),
-                  stTexte);
+            Texte(rc, sValeur, stTexte);
         }
 }
 

@@ -18,6 +18,8 @@ enum eREGLAGEOLAP
     REGLAGE_HIERARCHIE = 20811,
     REGLAGE_NIVEAU = 20812,
     REGLAGE_MEMBRES = 30600, // the headers that are shown of it, a line each; samples without
+    // Of a measure: its cells, with tabs between them and a line for each row, totals last; samples without.
+    REGLAGE_VALEURSMESURE = 30601,
 };
 
 // Bits of the position of the totals.

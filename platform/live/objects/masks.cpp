@@ -196,6 +196,14 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     return sMasqueInstant(sMasqueEffectif(sMasque, nType), st, nType).c_str();
 }
 
+CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
+{
+    char16_t* pFin = nullptr;
+    const double d = wcstod(sValeur, &pFin);
+    if (sValeur.bEstVide() || *pFin || sMasque.nCherche(u"9") < 0) return sValeur;
+    return sMasqueNombre(sMasque.sGetChaine(), d).c_str();
+}
+
 CXYString sFormeMasque(const CObjetVivant& clObjet)
 {
     constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};

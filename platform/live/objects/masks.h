@@ -10,3 +10,5 @@ class CObjetVivant;
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
 // The longest text that the mask of a date, a time or a duration shows. Empty for other masks.
 CXYString sFormeMasque(const CObjetVivant& clObjet);
+// A number in that mask. Other texts, and all of them without a mask, stay as they are.
+CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur);

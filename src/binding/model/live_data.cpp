@@ -164,15 +164,22 @@ int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements
 
 // Queries that the window keeps come first: the project doesn't know them.
 auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
-                                         const std::vector<CXYString>& tabRubriques) -> CLignes
+                                         const std::vector<CXYString>& tabRubriques, int nNombre) -> CLignes
 {
-    constexpr int NB_LIGNES = 50;
+    constexpr int NB_APERCU = 50;
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
     const auto clRequete = pclObjet ? pclObjet->pGetPartieAvecReference(sSource) : nullptr;
-    const auto clFichier = clRequete ? clRequete->pGetFichier() : nullptr;
+    CTReference<IFichierGenerique> clFichier = clRequete ? clRequete->pGetFichier() : nullptr;
+    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+    if (!clFichier && nNombre && pclProjet) { // more than the provider keeps
+        IAnalyseGenerique* pclAnalyse = pclProjet->pGetAnalyse();
+        auto* pclRequetes = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
+        if (pclAnalyse && pclAnalyse->bFichierExiste(sSource)) clFichier = pclAnalyse->pGetFichier(sSource);
+        if (!clFichier && pclRequetes) clFichier = pclRequetes->pGetRequete(sSource);
+    }
     if (auto* pclLecteur = dynamic_cast<ILecteurLignes*>(clFichier.pclGet()))
-        return pclLecteur->tabGetLignes(tabRubriques, NB_LIGNES);
-    const auto clFournisseur = pclObjet ? pGetFournisseur(pclObjet->pGetProjet()) : nullptr;
+        return pclLecteur->tabGetLignes(tabRubriques, nNombre ? nNombre : NB_APERCU);
+    const auto clFournisseur = pclObjet ? pGetFournisseur(pclProjet) : nullptr;
     return clFournisseur ? clFournisseur->tabGetLignes(sSource, tabRubriques) : CLignes();
 }
 

@@ -9,6 +9,7 @@
 #include <span>
 
 class CEBase;
+class CEChampTableOLAP;
 struct stLIE;
 class IProjetHote;
 
@@ -48,7 +49,8 @@ public:
 
 private:
     using CLignes = std::vector<std::vector<CXYString>>;
-    CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques);
+    CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
+                         int nNombre = 0); // 0: those in sight
     void MontreValeurs(CEBase& clElement);
 
     // ---- Controls that show whole records. False for others.
@@ -59,7 +61,9 @@ private:
     std::vector<CLignes> tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems);
     void MontreHierarchie(CEBase& clElement);
     bool bLitNiveaux(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes);
-    void MontreEntetes(CEBase& clElement);
+    void MontreCube(CEBase& clElement); // live_cubes.cpp
+    bool bMontreNombres(CEChampTableOLAP& clTable);
+    void MontreEntetes(CEChampTableOLAP& clTable);
     void MontreSeries(CEBase& clElement);
     void MontreChoix(CEBase& clElement);
     void MontreChoisi(CEBase& clElement);

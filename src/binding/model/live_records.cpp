@@ -8,14 +8,12 @@
 #include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
-#include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
-#include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -40,32 +38,11 @@ stLIE stGetRole(const CEBase& clElement, int nRole)
     return stGetLie(s);
 }
 
-// The item by which one file leads to another, and that of the other.
-std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers)
-{
-    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sDe) : nullptr;
-    for (WORD i = 0; clFichier && i < clFichier->nGetNbRubriques(); ++i)
-        for (const stLIENFICHIERS& st : clFichier->tabGetLiens(clFichier->pGetRubrique(i)->nGetIdentifiant()))
-            for (const int n : {0, 1})
-                if (bMemeNom(st.tabBouts[n].sFichier, sDe) && bMemeNom(st.tabBouts[1 - n].sFichier, sVers))
-                    return {st.tabBouts[n].sRubrique, st.tabBouts[1 - n].sRubrique};
-    return {};
-}
-
 stDateHeure stLitDate(const CXYString& sDate)
 {
     stDateHeure st;
     st.LitDateHeureTexte(sDate.sGetChaine());
     return st;
-}
-
-// Numbers by their value, other texts by their letters.
-bool bAvant(const CXYString& a, const CXYString& b)
-{
-    char16_t *pszFinA = nullptr, *pszFinB = nullptr;
-    const double dA = wcstod(a, &pszFinA), dB = wcstod(b, &pszFinB);
-    const bool bNombres = !a.bEstVide() && !b.bEstVide() && !*pszFinA && !*pszFinB;
-    return bNombres ? dA < dB : nCompareNomLogique(a, b) < 0;
 }
 
 IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
@@ -82,6 +59,7 @@ bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
     case TYPE_AGENDA:
     case TYPE_PLANNING:
     case TYPE_TIMELINE:
+    case TYPE_GANTT:
         MontreEvenements(clElement);
         return true;
     case TYPE_ORGANIGRAMME:
@@ -89,7 +67,7 @@ bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
         MontreHierarchie(clElement);
         return true;
     case TYPE_TABLEOLAP:
-        MontreEntetes(clElement);
+        MontreCube(clElement);
         return true;
     case TYPE_GRAPHE:
         MontreSeries(clElement);
@@ -152,7 +130,8 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
 void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 {
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    const bool bRessources = clElement.nGetTypeElement() != TYPE_AGENDA;
+    const bool bGantt = clElement.nGetTypeElement() == TYPE_GANTT;
+    const bool bRessources = !bGantt && clElement.nGetTypeElement() != TYPE_AGENDA;
     const auto tabEvenements = tabGetEvenements(clElement);
     clVivant.FixeReglage(REGLAGE_DATEMONTREE, tabEvenements.empty() ? CXYString() : tabEvenements.front().sDebut);
     if (tabEvenements.empty() && bRessources) return; // the samples
@@ -168,6 +147,8 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
         IObjetVivant& clItem = clAjouteItem(*pclParent, st.sTitre);
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, st.sDebut);
         clItem.FixeReglage(REGLAGE_DUREETACHE, st.nDuree);
+        // A task of its own: no task waits for the one before.
+        if (bGantt) clItem.FixeReglage(REGLAGE_IDTACHE, sChaineFormatee(u"%d", clVivant.nNb(eListeVivante::ITEMS)));
     }
 }
 
@@ -295,83 +276,6 @@ bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, st
         }).Parcourt(u'0');
     clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_NIVEAUXLIGNES, CXYString(sNiveaux.c_str()));
     return !sNiveaux.empty();
-}
-
-// ---- Pivot tables ---------------------------------------------------------------------------------------------------
-
-namespace {
-// What a header shows of a stored date; the value itself where it is none.
-CXYString sPartieDate(const CXYString& sValeur, int nPartie)
-{
-    const CXYString sDate = sDateHeure(sValeur);
-    if (nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR || sDate.bEstVide()) return sAffichable(sValeur);
-    const std::u16string s = sDate.sGetChaine(); // YYYYMMDD...
-    const int nMois = static_cast<int>(wcstol(CXYString(s.substr(4, 2).c_str()), nullptr, 10));
-    const int nJour = static_cast<int>(wcstol(CXYString(s.substr(6, 2).c_str()), nullptr, 10));
-    const CXYString sAnnee(s.substr(0, 4).c_str());
-    const auto sAvecAnnee = [&](int n) { return CXYString(sChaineFormatee(u"%d/%s", n, sAnnee.sGetChaine())); };
-    switch (nPartie) {
-    case PARTIEDATE_ANNEE:
-        return sAnnee;
-    case PARTIEDATE_SEMESTRE:
-        return sAvecAnnee((nMois + 5) / 6);
-    case PARTIEDATE_TRIMESTRE:
-        return sAvecAnnee((nMois + 2) / 3);
-    case PARTIEDATE_MOIS:
-        return sAvecAnnee(nMois);
-    case PARTIEDATE_QUINZAINE:
-        return sAvecAnnee(2 * nMois - (nJour <= 15));
-    default:
-        return {}; // weeks keep the sample
-    }
-}
-} // namespace
-
-// Their headers are those of the first records; below the first of them, those that go with it. The numbers that the
-// cells compute stay samples.
-void CLiveDataFenPageKXFen::MontreEntetes(CEBase& clElement)
-{
-    constexpr std::size_t NB_MEMBRES = 2;
-    CEChampTableOLAP& clTable = *pCastCEChampTableOLAP(&clElement);
-    CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
-    struct stFILTRE
-    {
-        int nAxe;
-        CXYString sFichier, sRubrique, sPremier;
-        int nPartie;
-    };
-    std::vector<stFILTRE> tabFiltres;
-    for (int i = 0; CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
-        const stENTREEAXE st = pcl->stGetEntreeAxe();
-        const bool bHierarchie = st.nHierarchie >= 0 && st.nHierarchie < std::ssize(tabHierarchies);
-        CHierarchieOlap* pclHierarchie = bHierarchie ? &tabHierarchies[st.nHierarchie] : nullptr;
-        const stNIVEAUOLAP* pstSource = pclHierarchie ? pclHierarchie->pGetDebutLiaison(st.nNiveau) : nullptr;
-        std::vector<CXYString> tabMembres;
-        if (pstSource && pstSource->stAffichage.stProcedure.sNom.bEstVide()) {
-            const int nPartie = pclHierarchie->pGetNiveau(st.nNiveau)->nPartieDate;
-            const CXYString &sFichier = pstSource->sFichier, &sRubrique = pstSource->stAffichage.sRubrique;
-            std::vector<CXYString> tabRubriques{sRubrique};
-            std::vector<stFILTRE> tabDuFichier;
-            for (const stFILTRE& stFiltre : tabFiltres)
-                if (stFiltre.nAxe == st.nAxe && bMemeNom(stFiltre.sFichier, sFichier)) {
-                    tabRubriques.push_back(stFiltre.sRubrique);
-                    tabDuFichier.push_back(stFiltre);
-                }
-            for (const auto& tabLigne : tabGetLignes(clTable, sFichier, tabRubriques)) {
-                bool bDedans = true;
-                for (std::size_t n = 0; n < tabDuFichier.size(); ++n)
-                    bDedans &= sPartieDate(tabLigne[n + 1], tabDuFichier[n].nPartie) == tabDuFichier[n].sPremier;
-                const CXYString sMembre = bDedans ? sPartieDate(tabLigne[0], nPartie) : CXYString();
-                if (!sMembre.bEstVide() && !std::ranges::count(tabMembres, sMembre)) tabMembres.push_back(sMembre);
-            }
-            std::ranges::sort(tabMembres, bAvant);
-            if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
-        }
-        std::u16string sMembres;
-        for (std::size_t n = 0; n < std::min(tabMembres.size(), NB_MEMBRES); ++n)
-            sMembres += (n ? u"\n" : u"") + std::u16string(tabMembres[n].sGetChaine());
-        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, CXYString(sMembres.c_str()));
-    }
 }
 
 // ---- Series ---------------------------------------------------------------------------------------------------------

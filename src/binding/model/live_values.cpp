@@ -1,6 +1,8 @@
 #include "binding/model/live_values.h"
 
+#include "base/containers/name_tables.h"
 #include "binding/model/binding_paths.h"
+#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/row_reader.h"
 
 #include <algorithm>
@@ -47,4 +49,23 @@ CXYString sDateHeure(const CXYString& sValeur)
     std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
     s.resize(LONGUEUR, u'0');
     return CXYString(s.c_str());
+}
+
+bool bAvant(const CXYString& a, const CXYString& b)
+{
+    char16_t *pszFinA = nullptr, *pszFinB = nullptr;
+    const double dA = wcstod(a, &pszFinA), dB = wcstod(b, &pszFinB);
+    const bool bNombres = !a.bEstVide() && !b.bEstVide() && !*pszFinA && !*pszFinB;
+    return bNombres ? dA < dB : nCompareNomLogique(a, b) < 0;
+}
+
+std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers)
+{
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sDe) : nullptr;
+    for (WORD i = 0; clFichier && i < clFichier->nGetNbRubriques(); ++i)
+        for (const stLIENFICHIERS& st : clFichier->tabGetLiens(clFichier->pGetRubrique(i)->nGetIdentifiant()))
+            for (const int n : {0, 1})
+                if (bMemeNom(st.tabBouts[n].sFichier, sDe) && bMemeNom(st.tabBouts[1 - n].sFichier, sVers))
+                    return {st.tabBouts[n].sRubrique, st.tabBouts[1 - n].sRubrique};
+    return {};
 }

@@ -3,6 +3,10 @@
 
 #include "base/text/shared_text.h"
 
+#include <utility>
+
+class IAnalyseGenerique;
+
 // What a binding names: the source and the item. Links lead to other files, whose rows aren't joined here.
 struct stLIE
 {
@@ -13,3 +17,8 @@ stLIE stGetLie(const CXYString& sLiaison);
 CXYString sAffichable(const CXYString& sValeur);    // "31/03/2025"; nothing for bytes
 CXYString sFichierValeur(const CXYString& sValeur); // the file that holds them, or that is named
 CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empty for no date
+
+// Numbers by their value, other texts by their letters.
+bool bAvant(const CXYString& a, const CXYString& b);
+// The item by which one file leads to another, and that of the other; empty without a link.
+std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers);

@@ -2,18 +2,21 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
+#include "dialogs/fields/gliding_controls.h"
 #include "dialogs/frames/live_control_copy.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "platform/live/interface/style_places.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
+#include <vector>
 #include <utility>
 
 namespace {
 
 constexpr COLORREF BLANC = 0xFFFFFF, MAGENTA = 0xFF00FF;
-constexpr const char16_t* MASQUE = u"Image_Masque";
+constexpr const char16_t *MASQUE = u"Image_Masque", *APERCU = u"ZoneAcceuil2";
 
 struct stCOUCHE
 {
@@ -51,21 +54,65 @@ void Peint(const CCopieVivante& clCopie, int nPartie, COLORREF cl)
     clLooks.EcritAttribut(nPartie, ATTRIBUT_SURCHARGES, 0, CAny(bPropre ? TOUTES_SURCHARGES : 0));
 }
 
-void Montre(const CCopieVivante& clCopie, const char16_t* pszImage)
+std::string sImage(const CCopieVivante& clCopie)
 {
     const SIZE taille = clCopie.clGetObjet().GetTaille();
     CDCBitmapIO clDC;
     CSimpleBuffer clImage;
-    if (!clDC.bCree(taille)) return;
+    if (!clDC.bCree(taille)) return {};
     clDC.FillSolidRect(0, 0, taille.cx, taille.cy, BLANC);
     clCopie.Dessine(clDC.GetSafeHdc(), {0, 0});
-    if (clDC.bCopieDansBuffer(clImage))
-        EcritValeurChampTypee(pszImage, clImage.pGetDonnees(), static_cast<int>(clImage.nGetTaille()));
+    if (!clDC.bCopieDansBuffer(clImage)) return {};
+    return {reinterpret_cast<const char*>(clImage.pGetDonnees()), clImage.nGetTaille()};
+}
+
+void Montre(const char16_t* pszImage, const std::string& sOctets)
+{
+    EcritValeurChampTypee(pszImage, sOctets.data(), static_cast<int>(sOctets.size()));
+}
+
+// The calendar with the looks up to that layer.
+std::string sCouche(const CEChamp& clCalendrier, int nCouche)
+{
+    const CCopieVivante clCopie(clCalendrier);
+    for (int i = nCouche + 1; i < NB_COUCHES; ++i) Peint(clCopie, COUCHES[i].nPartie, COULEUR_AUCUNE);
+    return sImage(clCopie);
+}
+
+// Which days the layer concerns doesn't depend on its looks.
+std::string sMasque(const CEChamp& clCalendrier, int nCouche)
+{
+    const CCopieVivante clCopie(clCalendrier);
+    for (int i = 0; i < NB_COUCHES; ++i)
+        Peint(clCopie, COUCHES[i].nPartie, i < nCouche ? BLANC : i == nCouche ? MAGENTA : COULEUR_AUCUNE);
+    Peint(clCopie, PARTIE_SUIVANTPRECEDENT, BLANC);
+    for (const int nPartie : {PARTIE_BOUTON, PARTIE_JOURSSEMAINE, PARTIE_MOIS}) Peint(clCopie, nPartie, COULEUR_AUCUNE);
+    return sImage(clCopie);
+}
+
+// The picture of the chosen layer glides to the large place, and that of the former one back to its own.
+void Echange(int nAvant, const std::string& sAvant, int nCouche, const std::string& sChoisie)
+{
+    constexpr int DUREE = 400;
+    constexpr const char16_t *ARRIVE = u"Image_Arrive", *PART = u"Image_Part";
+    const RECT rcGrand = rcChamp(APERCU);
+    std::vector<stGLISSEMENT> tab{{ARRIVE, rcChamp(COUCHES[nCouche].pszImage), rcGrand}};
+    if (nAvant >= 0) tab.push_back({PART, rcGrand, rcChamp(COUCHES[nAvant].pszImage)});
+    for (const stGLISSEMENT& st : tab)
+        if (IsRectEmpty(&st.rcDepart) || IsRectEmpty(&st.rcArrivee)) return; // the pane isn't in sight yet
+    Montre(ARRIVE, sChoisie);
+    Montre(PART, sAvant);
+    for (const char16_t* psz : {APERCU, MASQUE}) Montre(psz, {});
+    for (const stGLISSEMENT& st : tab) {
+        PlaceChamp(st.pszChamp, st.rcDepart);
+        AfficheChamp(st.pszChamp);
+    }
+    Glisse(MAFENETRE, tab, DUREE);
+    for (const stGLISSEMENT& st : tab) MasqueChamp(st.pszChamp);
 }
 
 } // namespace
 
-// Which days the layer concerns doesn't depend on its looks.
 void CCouchesJours::Choisit(const CEChamp& clCalendrier, int nPartie)
 {
     constexpr int PROP_ENFONCE = 132;
@@ -73,33 +120,28 @@ void CCouchesJours::Choisit(const CEChamp& clCalendrier, int nPartie)
     const int nCouche = pst == std::end(COUCHES) ? 0 : static_cast<int>(pst - COUCHES);
     if (!bChampExiste(MASQUE)) return;
     for (int i = 0; i < NB_COUCHES; ++i) EcritPropChamp(COUCHES[i].pszBouton, PROP_ENFONCE, i == nCouche);
-    if (std::exchange(m_nCouche, nCouche) != nCouche) DessineMasque(clCalendrier);
+    const int nAvant = std::exchange(m_nCouche, nCouche);
+    if (nAvant == nCouche) return;
+    const std::string sAvant = std::exchange(m_sImage, sCouche(clCalendrier, nCouche));
+    Echange(nAvant, sAvant, nCouche, m_sImage);
+    MontreCourante();
+    Montre(MASQUE, sMasque(clCalendrier, nCouche));
 }
 
-void CCouchesJours::Dessine(const CEChamp& clCalendrier, int nCouche) const
+void CCouchesJours::MontreCourante() const
 {
-    const CCopieVivante clCopie(clCalendrier);
-    for (int i = nCouche + 1; i < NB_COUCHES; ++i) Peint(clCopie, COUCHES[i].nPartie, COULEUR_AUCUNE);
-    Montre(clCopie, COUCHES[nCouche].pszImage);
-}
-
-void CCouchesJours::DessineMasque(const CEChamp& clCalendrier) const
-{
-    const CCopieVivante clCopie(clCalendrier);
-    for (int i = 0; i < NB_COUCHES; ++i)
-        Peint(clCopie, COUCHES[i].nPartie, i < m_nCouche ? BLANC : i == m_nCouche ? MAGENTA : COULEUR_AUCUNE);
-    Peint(clCopie, PARTIE_SUIVANTPRECEDENT, BLANC);
-    for (const int nPartie : {PARTIE_BOUTON, PARTIE_JOURSSEMAINE, PARTIE_MOIS}) Peint(clCopie, nPartie, COULEUR_AUCUNE);
-    Montre(clCopie, MASQUE);
+    for (const char16_t* psz : {COUCHES[m_nCouche].pszImage, APERCU}) Montre(psz, m_sImage);
 }
 
 void CCouchesJours::DessineToutes(const CEChamp& clCalendrier) const
 {
     if (!bChampExiste(MASQUE)) return;
-    for (int i = 0; i < NB_COUCHES; ++i) Dessine(clCalendrier, i);
+    for (int i = 0; i < NB_COUCHES; ++i) Montre(COUCHES[i].pszImage, sCouche(clCalendrier, i));
 }
 
-void CCouchesJours::Actualise(const CEChamp& clCalendrier) const
+void CCouchesJours::Actualise(const CEChamp& clCalendrier)
 {
-    if (m_nCouche >= 0) Dessine(clCalendrier, m_nCouche);
+    if (m_nCouche < 0) return;
+    m_sImage = sCouche(clCalendrier, m_nCouche);
+    MontreCourante();
 }

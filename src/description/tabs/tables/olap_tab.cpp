@@ -6,11 +6,13 @@
 #include "base/containers/name_tables.h"
 #include "description/framework/part_names.h"
 #include "dialogs/controls/multilingual_text_editor.h"
+#include "dialogs/fields/gliding_controls.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/olap_parts.h"
+#include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -219,6 +221,27 @@ void CFOngletTableOlap::BasculePage(ePAGE ePage)
     m_ePage = ePage;
 }
 
+// The list that was clicked grows to the one with the details, or that shrinks back.
+void CFOngletTableOlap::GlisseVers(ePAGE ePage)
+{
+    constexpr int PLAN_TRANSITION = 4, DUREE = 400;
+    constexpr const char16_t* MOBILE = u"TBL_Glisse";
+    const ePAGE eDetail = ePage == PAGE_GENERALE ? m_ePage : ePage;
+    const bool bMesures = eDetail == PAGE_MESURES;
+    const char16_t* pszListe = bMesures ? u"ZRMesure" : TABLES_ENTETES[nGetAxe(eDetail)];
+    const RECT rcListe = rcChamp(pszListe), rcDetail = rcChamp(bMesures ? u"ZRMesureDetails" : ARBRE_ENTETES);
+    const CXYString sTexte = sChaineFormatee(u"%s.%s", pszListe, bMesures ? u"ATT_NomMesure" : u"ColAffichage");
+    const int nLignes = bMesures ? nZoneRepeteeNombre(pszListe) : nTableNombre(pszListe);
+    nTableVide(MOBILE);
+    for (int i = 1; i <= nLignes; ++i) nTableAjoute(MOBILE, sLitValeurChampInd(sTexte, i));
+    const bool bRetour = ePage == PAGE_GENERALE;
+    const stGLISSEMENT tab[] = {{MOBILE, bRetour ? rcDetail : rcListe, bRetour ? rcListe : rcDetail}};
+    PlaceChamp(MOBILE, tab[0].rcDepart);
+    EcritPlanChamp(PANNEAU, PLAN_TRANSITION);
+    if (!IsRectEmpty(&rcListe) && !IsRectEmpty(&rcDetail)) Glisse(PANNEAU, tab, DUREE);
+    BasculePage(ePage);
+}
+
 void CFOngletTableOlap::OnEditionMesure()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
@@ -228,14 +251,14 @@ void CFOngletTableOlap::OnEditionMesure()
         SelectionneInfo(nMesure);
     else
         DeselectionneMesure();
-    BasculePage(PAGE_MESURES);
+    GlisseVers(PAGE_MESURES);
 }
 
 void CFOngletTableOlap::OnRetourMesure()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
     DeselectionneMesure();
-    BasculePage(PAGE_GENERALE);
+    GlisseVers(PAGE_GENERALE);
 }
 
 void CFOngletTableOlap::OuvreDetailEntete(ePAGE ePage)
@@ -250,7 +273,7 @@ void CFOngletTableOlap::OuvreDetailEntete(ePAGE ePage)
     SelectionneLigneDetail(nLigneDe(pDimension));
     constexpr const char16_t* TITRES[] = {u"LIB_Entete_Colonnes", u"LIB_Entete_Lignes", u"LIB_Entete_Filtres"};
     EcritValeurChamp(u"LIB_Entete", sLitProp5Champ(TITRES[nAxe]));
-    BasculePage(ePage);
+    GlisseVers(ePage);
 }
 
 void CFOngletTableOlap::OnRetourEntete()
@@ -259,7 +282,7 @@ void CFOngletTableOlap::OnRetourEntete()
     if (!bValideDetailCourant(true)) return;
     RemplitTableEntete(nGetAxe(m_ePage));
     SelectionneLigneDetail(0);
-    BasculePage(PAGE_GENERALE);
+    GlisseVers(PAGE_GENERALE);
 }
 
 void CFOngletTableOlap::QuittePage()

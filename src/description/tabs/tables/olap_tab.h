@@ -50,6 +50,7 @@ private:
     };
     static int nGetAxe(ePAGE ePage); // of a page of headers
     void BasculePage(ePAGE ePage);
+    void GlisseVers(ePAGE ePage);
     void QuittePage(); // for the first one, without a question
     template <ePAGE ePage>
     void OnEditionEntete()

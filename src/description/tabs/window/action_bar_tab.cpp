@@ -1,12 +1,12 @@
 // The description of the action bar of a mobile window. A summary leads to the buttons at its sides, to the views that
 // it switches between, and to the options of the window's menu.
 
-#include "base/ui/animation_timer.h"
 #include "description/framework/property_tab.h"
 #include "description/framework/sub_element_editing.h"
 #include "description/tabs/window/action_bar_menu_editor.h"
 #include "description/tabs/window/menu_preview.h"
 #include "description/tabs/window/window_mobile_modes.h"
+#include "dialogs/fields/gliding_controls.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/pictures/image_options_dialog.h"
@@ -93,20 +93,6 @@ constexpr stTRAJET VERS_MENUBAS{u"BTN_EditerMenuBas",      u"LIB_BtnMenu",      
                                 u"BTN_EditerMenuBas_Dest", u"LIB_BtnMenu_Dest", PAGE_MENU};
 constexpr stTRAJET VERS_VUES{u"BTN_EditerTabBar",      u"LIB_BtnVue",      u"BTN_EditerTabBar_Anim",
                              u"BTN_EditerTabBar_Dest", u"LIB_BtnVue_Dest", PAGE_VUES};
-
-RECT rcChamp(const char16_t* pszChamp)
-{
-    const int x = nLitProp8Champ(pszChamp), y = nLitProp9Champ(pszChamp);
-    return {x, y, x + nLitProp11Champ(pszChamp), y + nLitProp10Champ(pszChamp)};
-}
-
-void PlaceChamp(const char16_t* pszChamp, const RECT& rc)
-{
-    EcritProp8Champ(pszChamp, rc.left);
-    EcritProp9Champ(pszChamp, rc.top);
-    EcritProp11Champ(pszChamp, rc.right - rc.left);
-    EcritProp10Champ(pszChamp, rc.bottom - rc.top);
-}
 
 CXYString sNombre(UINT nId, int n) // empty for none
 {
@@ -372,33 +358,18 @@ void CFOngletActionBar::MajRebondZone(CKXDialUICmd& clCommande)
 void CFOngletActionBar::VaVers(const stTRAJET& st)
 {
     constexpr const char16_t *MOBILES = u"GR_BTNAnim", *TITRE = u"LIB_Animation";
-    constexpr int NB_ETAPES = 100, DUREE = 300;
+    constexpr int DUREE = 300;
     const RECT rcArrivee = rcChamp(st.pszTitreArrivee);
     RECT rcTitre = rcChamp(st.pszTitre); // of the whole section, whose first line it is
     rcTitre.bottom = rcTitre.top + rcArrivee.bottom - rcArrivee.top;
-    const struct
-    {
-        const char16_t* pszMobile;
-        RECT rcDepart, rcArrivee;
-    } tabMobiles[] = {{st.pszMobile, rcChamp(st.pszBouton), rcChamp(st.pszArrivee)}, {TITRE, rcTitre, rcArrivee}};
+    const stGLISSEMENT tabMobiles[] = {{st.pszMobile, rcChamp(st.pszBouton), rcChamp(st.pszArrivee)},
+                                       {TITRE, rcTitre, rcArrivee}};
     MasqueChamp(MOBILES);
     AfficheChamp(st.pszMobile);
     EcritValeurChamp(TITRE, sLitProp5Champ(st.pszTitre));
-    for (const auto& stMobile : tabMobiles) PlaceChamp(stMobile.pszMobile, stMobile.rcDepart);
+    for (const stGLISSEMENT& stMobile : tabMobiles) PlaceChamp(stMobile.pszChamp, stMobile.rcDepart);
     EcritPlanChamp(PAGES, PAGE_TRANSITION);
-
-    STAnimation stAnimation;
-    stAnimation.bDemarreAnimation(NB_ETAPES, DUREE, IsWindowVisible(pHandleChamp(st.pszMobile)));
-    while (stAnimation.bEtapeSuivanteAnimation()) {
-        for (const auto& [pszMobile, rcDepart, rcArrivee] : tabMobiles) {
-            const auto nEntre = [&](LONG nDe, LONG nA) {
-                return nDe + stAnimation.nValeurAnimation(nA - nDe, COURBE_RALENTIE);
-            };
-            PlaceChamp(pszMobile, {nEntre(rcDepart.left, rcArrivee.left), nEntre(rcDepart.top, rcArrivee.top),
-                                   nEntre(rcDepart.right, rcArrivee.right), nEntre(rcDepart.bottom, rcArrivee.bottom)});
-        }
-        nAppelleKSE(1, 207, 0, PAGES); // drawn at once
-    }
+    Glisse(PAGES, tabMobiles, DUREE);
     EcritPlanChamp(PAGES, st.ePage);
 }
 

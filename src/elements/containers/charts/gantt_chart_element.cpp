@@ -1,6 +1,7 @@
 #include "elements/containers/charts/gantt_chart_element.h"
 
 #include "base/text/date_time_records.h"
+#include "binding/model/complex_binding_attributes.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "elements/base/element_factory.h"
@@ -89,6 +90,17 @@ void CEChampDiagrammeDeGantt::RemplitExempleTaches(IObjetVivant& clVivant)
         if (i > 1) clTache.FixeReglage(REGLAGE_TACHEPREALABLE, sChaineFormatee(u"%d", i - 1));
         stDebut.bAjouteMillisecondes(nDuree);
     }
+}
+
+// A task is bound like an appointment. As a table's column it has its rows, and no binding of its own.
+void CEChampDiagrammeDeGantt::LitLiaisonComplexe(const IObjetVivant& clVivant, CAny& clValeur) const
+{
+    CAttBindingComplexe_Agenda().LitPourPropriete(clVivant, clValeur);
+}
+
+bool CEChampDiagrammeDeGantt::EcritLiaisonComplexe(IObjetVivant& clVivant, const CAny& clValeur)
+{
+    return CAttBindingComplexe_Agenda().EcritDepuisPropriete(clVivant, clValeur);
 }
 
 std::uint32_t CEChampDiagrammeDeGantt::FixeHeureTexte(stDateHeure& stDate, std::u16string_view sHeure)

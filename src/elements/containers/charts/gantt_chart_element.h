@@ -22,7 +22,6 @@ public:
     static std::uint32_t FixeHeureTexte(stDateHeure& stDate, std::u16string_view sHeure);
 
 private:
-    // Its tasks are the rows of a table, which is what is bound.
-    void LitLiaisonComplexe(const IObjetVivant&, CAny&) const override {}
-    bool EcritLiaisonComplexe(IObjetVivant&, const CAny&) override { return true; }
+    void LitLiaisonComplexe(const IObjetVivant& clVivant, CAny& clValeur) const override;
+    bool EcritLiaisonComplexe(IObjetVivant& clVivant, const CAny& clValeur) override;
 };

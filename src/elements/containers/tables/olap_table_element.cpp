@@ -271,6 +271,7 @@ bool CEChampTableOLAP::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CTElementConteneur::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_ATTMODEASCHORIZ || nId == PROP_ATTMODEASCVERT) ReappliqueStyle();
+    if (nId == PROP_FICHIERPARCOURU) RafraichitContenuInitial();
     return true;
 }
 

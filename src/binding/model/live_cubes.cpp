@@ -1,0 +1,362 @@
+// What a pivot table shows while it is designed: the headers of its first records, and what the cells compute of them.
+#include "base/containers/name_tables.h"
+#include "base/text/date_time_records.h"
+#include "binding/model/binding_source.h"
+#include "binding/model/live_data.h"
+#include "binding/model/live_values.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/quantity_texts.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/olap_cube.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <optional>
+
+namespace {
+
+constexpr std::size_t NB_MEMBRES = 2; // of a header, that are in sight
+constexpr int NB_FAITS = 20'000;      // records that are added up: soon read
+
+// ---- Dates ----------------------------------------------------------------------------------------------------------
+
+// By the norm: a week belongs to the year of its Thursday.
+CXYString sSemaine(const CXYString& sDate)
+{
+    constexpr int JEUDI = 4;
+    stDateHeure st;
+    st.LitDateHeureTexte(sDate.sGetChaine());
+    const int nJour = st.nJourSemaine() ? st.nJourSemaine() : 7;
+    st.bAjouteJours(JEUDI - nJour);
+    stDateHeure stPremier;
+    stPremier.FixeDateHeure(st.nAnnee, 1, 1, 0, 0, 0, 0);
+    int nDate = 0, nPremier = 0;
+    if (st.nGetNumeroJour(nDate) || stPremier.nGetNumeroJour(nPremier)) return {};
+    return sChaineFormatee(u"%d/%d", (nDate - nPremier) / 7 + 1, int{st.nAnnee});
+}
+
+// What a header shows of a stored date; the value itself where it is none.
+CXYString sPartieDate(const CXYString& sValeur, int nPartie)
+{
+    const CXYString sDate = sDateHeure(sValeur);
+    if (nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR || sDate.bEstVide()) return sAffichable(sValeur);
+    const std::u16string s = sDate.sGetChaine(); // YYYYMMDD...
+    const int nMois = static_cast<int>(wcstol(CXYString(s.substr(4, 2).c_str()), nullptr, 10));
+    const int nJour = static_cast<int>(wcstol(CXYString(s.substr(6, 2).c_str()), nullptr, 10));
+    const CXYString sAnnee(s.substr(0, 4).c_str());
+    const auto sAvecAnnee = [&](int n) { return CXYString(sChaineFormatee(u"%d/%s", n, sAnnee.sGetChaine())); };
+    switch (nPartie) {
+    case PARTIEDATE_ANNEE:
+        return sAnnee;
+    case PARTIEDATE_SEMESTRE:
+        return sAvecAnnee((nMois + 5) / 6);
+    case PARTIEDATE_TRIMESTRE:
+        return sAvecAnnee((nMois + 2) / 3);
+    case PARTIEDATE_MOIS:
+        return sAvecAnnee(nMois);
+    case PARTIEDATE_QUINZAINE:
+        return sAvecAnnee(2 * nMois - (nJour <= 15));
+    default:
+        return sSemaine(sDate);
+    }
+}
+
+// ---- The way from the source to a header ----------------------------------------------------------------------------
+
+CXYString sSansFichier(const CXYString& sCle)
+{
+    const std::u16string_view s = sCle.sGetChaine();
+    return CXYString(std::u16string(s.substr(s.rfind(u'.') + 1)).c_str());
+}
+
+using FLIGNES = std::function<std::vector<std::vector<CXYString>>(const CXYString&, const std::vector<CXYString>&)>;
+
+// The item of the source's records that leads to what a header shows, and what it leads to; no table where the item
+// itself is shown.
+struct stCHEMIN
+{
+    CXYString sRubrique;
+    std::optional<std::map<std::u16string, CXYString>> tabValeurs;
+
+    CXYString sValeur(const CXYString& s) const
+    {
+        if (!tabValeurs) return s;
+        const auto it = tabValeurs->find(s.sGetChaine());
+        return it == tabValeurs->end() ? CXYString() : it->second;
+    }
+};
+
+class CCheminsCube
+{
+public:
+    CCheminsCube(const CXYString& sSource, IAnalyseGenerique* pclAnalyse, FLIGNES fLignes)
+        : m_sSource(sSource), m_pclAnalyse(pclAnalyse), m_fLignes(std::move(fLignes))
+    {
+    }
+
+    // From the file of that level on, each link leads one file nearer to the source. Null when the way is broken.
+    std::optional<stCHEMIN> stTrouve(CHierarchieOlap& clHierarchie, int nNiveau) const
+    {
+        const stNIVEAUOLAP* pst = clHierarchie.pGetDebutLiaison(nNiveau);
+        if (!pst || !pst->stAffichage.stProcedure.sNom.bEstVide()) return std::nullopt;
+        stCHEMIN stChemin{pst->stAffichage.sRubrique, std::nullopt};
+        CXYString sFichier = pst->sFichier, sCle = sSansFichier(pst->sCleSuivante);
+        for (int i = nNiveau + 1; !bMemeNom(sFichier, m_sSource); ++i) {
+            const stNIVEAUOLAP* pstSuivant = clHierarchie.pGetNiveau(i);
+            if (pstSuivant && !pstSuivant->bCommenceLiaison()) continue;
+            if (pstSuivant && bMemeNom(pstSuivant->sFichier, sFichier)) { // another item of the same record
+                sCle = sSansFichier(pstSuivant->sCleSuivante);
+                continue;
+            }
+            const CXYString sVers = pstSuivant ? pstSuivant->sFichier : m_sSource;
+            CXYString sCleVers = pstSuivant ? sSansFichier(pstSuivant->sClePrecedente) : CXYString();
+            if (sCle.bEstVide() || sCleVers.bEstVide()) std::tie(sCleVers, sCle) = GetLien(m_pclAnalyse, sVers, sFichier);
+            if (sCle.bEstVide() || sCleVers.bEstVide()) return std::nullopt;
+            Recule(stChemin, sFichier, sCle, sCleVers);
+            sFichier = sVers;
+            sCle = pstSuivant ? sSansFichier(pstSuivant->sCleSuivante) : CXYString();
+        }
+        return stChemin;
+    }
+
+private:
+    // The way begins one file before: at the item whose value is that key.
+    void Recule(stCHEMIN& stChemin, const CXYString& sFichier, const CXYString& sCle, const CXYString& sCleVers) const
+    {
+        std::map<std::u16string, CXYString> tab;
+        for (const auto& tabLigne : m_fLignes(sFichier, {sCle, stChemin.sRubrique}))
+            tab.try_emplace(tabLigne[0].sGetChaine(), stChemin.sValeur(tabLigne[1]));
+        stChemin = {sCleVers, std::move(tab)};
+    }
+
+    const CXYString m_sSource;
+    IAnalyseGenerique* const m_pclAnalyse;
+    const FLIGNES m_fLignes;
+};
+
+// ---- What a cell computes -------------------------------------------------------------------------------------------
+
+enum eCALCUL // stored
+{
+    CALCUL_MOYENNE = 1,
+    CALCUL_ENREGISTREMENTS = 2,
+    CALCUL_MINIMUM = 3,
+    CALCUL_MAXIMUM = 4,
+    CALCUL_NONNULS = 6,
+    CALCUL_MOYENNENONNULS = 7
+};
+
+CXYString sNombreLisible(double d) { return sFormateReelCompact(std::round(d * 100) / 100); }
+
+// Of these records.
+CXYString sCalcule(int nCalcul, const std::vector<CXYString>& tabValeurs)
+{
+    double dSomme = 0;
+    int nNonNuls = 0;
+    for (const CXYString& s : tabValeurs) {
+        const double d = wcstod(s, nullptr);
+        dSomme += d;
+        nNonNuls += !s.bEstVide() && (d != 0 || !std::u16string_view(s.sGetChaine()).starts_with(u'0'));
+    }
+    const int nNombre = static_cast<int>(tabValeurs.size());
+    switch (nCalcul) {
+    case CALCUL_ENREGISTREMENTS:
+        return sNombreLisible(nNombre);
+    case CALCUL_NONNULS:
+        return sNombreLisible(nNonNuls);
+    case CALCUL_MOYENNE:
+        return sNombreLisible(dSomme / nNombre);
+    case CALCUL_MOYENNENONNULS:
+        return nNonNuls ? sNombreLisible(dSomme / nNonNuls) : CXYString();
+    case CALCUL_MINIMUM:
+        return sAffichable(*std::ranges::min_element(tabValeurs, bAvant));
+    case CALCUL_MAXIMUM:
+        return sAffichable(*std::ranges::max_element(tabValeurs, bAvant));
+    default:
+        return sNombreLisible(dSomme);
+    }
+}
+
+// ---- Headers --------------------------------------------------------------------------------------------------------
+
+struct stENTETE
+{
+    const CEDimensionOLAP* pclDimension;
+    int nPartie = PARTIEDATE_AUCUNE;
+    std::vector<CXYString> tabValeurs{}; // of each record
+    std::vector<CXYString> tabMembres{}; // in sight
+
+    bool bMembre(std::size_t nFait, std::size_t nMembre) const
+    {
+        return nMembre < tabMembres.size() && tabValeurs[nFait] == tabMembres[nMembre];
+    }
+};
+
+// Groups of cells along an axis: all first members, then the second one of each level from the last to the first, then
+// the total.
+bool bDansGroupe(const std::vector<stENTETE>& tabEntetes, std::size_t nGroupe, std::size_t nFait)
+{
+    const std::size_t nNiveaux = tabEntetes.size();
+    if (nGroupe > nNiveaux) return true;
+    const std::size_t nOuverts = nNiveaux - nGroupe;
+    for (std::size_t i = 0; i < nOuverts; ++i)
+        if (!tabEntetes[i].bMembre(nFait, 0)) return false;
+    return nGroupe == 0 || tabEntetes[nOuverts].bMembre(nFait, 1);
+}
+
+// The members of a level are those that go with the first ones above it.
+void ChoisitMembres(std::vector<stENTETE>& tabEntetes)
+{
+    for (std::size_t nNiveau = 0; nNiveau < tabEntetes.size(); ++nNiveau) {
+        stENTETE& st = tabEntetes[nNiveau];
+        for (std::size_t nFait = 0; nFait < st.tabValeurs.size(); ++nFait) {
+            const CXYString& s = st.tabValeurs[nFait];
+            const bool bDessous = std::ranges::all_of(std::span(tabEntetes).first(nNiveau),
+                                                      [=](const stENTETE& stHaut) { return stHaut.bMembre(nFait, 0); });
+            if (bDessous && !s.bEstVide() && !std::ranges::count(st.tabMembres, s)) st.tabMembres.push_back(s);
+        }
+        std::ranges::sort(st.tabMembres, bAvant);
+        st.tabMembres.resize(std::min(st.tabMembres.size(), NB_MEMBRES));
+    }
+}
+
+CXYString sJoint(const std::vector<CXYString>& tab, const char16_t* pszSeparateur)
+{
+    std::u16string s;
+    for (std::size_t i = 0; i < tab.size(); ++i) s += (i ? pszSeparateur : u"") + std::u16string(tab[i].sGetChaine());
+    return CXYString(s.c_str());
+}
+
+void EcritMembres(const CEDimensionOLAP& clDimension, const std::vector<CXYString>& tabMembres)
+{
+    clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, sJoint(tabMembres, u"\n"));
+}
+
+} // namespace
+
+// Without a source, or a way from it to each header, the headers stand for themselves and the numbers are samples.
+void CLiveDataFenPageKXFen::MontreCube(CEBase& clElement)
+{
+    CEChampTableOLAP& clTable = *pCastCEChampTableOLAP(&clElement);
+    for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i)
+        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, CXYString());
+    if (!bMontreNombres(clTable)) MontreEntetes(clTable);
+}
+
+bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
+{
+    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
+    CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clTable);
+    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+    if (!pclProjet) return false;
+    const auto fLignes = [&](const CXYString& sFichier, const std::vector<CXYString>& tabRubriques) {
+        return tabGetLignes(clTable, sFichier, tabRubriques, NB_FAITS);
+    };
+    const CCheminsCube clChemins(sSource, pclProjet->pGetAnalyse(), fLignes);
+
+    // The records, with what leads to each header, then what each measure takes.
+    CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
+    std::vector<stENTETE> tabAxes[NB_AXES];
+    std::vector<stCHEMIN> tabChemins;
+    std::vector<CXYString> tabRubriques;
+    for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
+        const stENTREEAXE st = pcl->stGetEntreeAxe();
+        if (st.nHierarchie < 0 || st.nHierarchie >= std::ssize(tabHierarchies)) return false;
+        CHierarchieOlap& clHierarchie = tabHierarchies[st.nHierarchie];
+        std::optional<stCHEMIN> stChemin = clChemins.stTrouve(clHierarchie, st.nNiveau);
+        if (!stChemin) return false;
+        tabRubriques.push_back(stChemin->sRubrique);
+        tabChemins.push_back(std::move(*stChemin));
+        tabAxes[st.nAxe].push_back({pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate});
+    }
+    for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
+        CAttSourceRubVarProc_SourceMesure clSource;
+        clSource.bDepuisAny(pcl->LitPropValeur(PROP_ATTRUBRIQUEMESUREOLAP));
+        const bool bRubrique = clSource.m_eGenre == CAttSourceRubVarProcBase::RUBRIQUE;
+        tabRubriques.push_back(bRubrique ? sSansFichier(clSource.m_sNom) : CXYString());
+    }
+    if (tabRubriques.empty()) return false;
+    const CLignes tabFaits = fLignes(sSource, tabRubriques);
+    if (tabFaits.empty()) return false;
+
+    std::size_t nDimension = 0;
+    for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
+        auto& tab = tabAxes[pcl->stGetEntreeAxe().nAxe];
+        stENTETE& st = *std::ranges::find(tab, pcl, &stENTETE::pclDimension);
+        for (const auto& tabFait : tabFaits)
+            st.tabValeurs.push_back(sPartieDate(tabChemins[nDimension].sValeur(tabFait[nDimension]), st.nPartie));
+        ++nDimension;
+    }
+    for (auto& tab : tabAxes) {
+        ChoisitMembres(tab);
+        for (const stENTETE& st : tab) EcritMembres(*st.pclDimension, st.tabMembres);
+    }
+    for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
+        const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
+        const std::size_t nValeur = nDimension + static_cast<std::size_t>(i);
+        const bool bCalculable = nCalcul == CALCUL_ENREGISTREMENTS || !tabRubriques[nValeur].bEstVide();
+        const bool bBlanc = pcl->nLitProp(PROP_ATTMISEABLANC) != 0;
+        std::vector<CXYString> tabRangees;
+        for (std::size_t y = 0; y <= tabAxes[AXE_LIGNES].size() + 1; ++y) {
+            std::vector<CXYString> tabCellules;
+            for (std::size_t x = 0; x <= tabAxes[AXE_COLONNES].size() + 1; ++x) {
+                std::vector<CXYString> tabValeurs;
+                for (std::size_t n = 0; bCalculable && n < tabFaits.size(); ++n)
+                    if (bDansGroupe(tabAxes[AXE_LIGNES], y, n) && bDansGroupe(tabAxes[AXE_COLONNES], x, n))
+                        tabValeurs.push_back(tabFaits[n][nValeur]);
+                const CXYString s = tabValeurs.empty() ? CXYString() : sCalcule(nCalcul, tabValeurs);
+                tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : s);
+            }
+            tabRangees.push_back(sJoint(tabCellules, u"\t"));
+        }
+        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, sJoint(tabRangees, u"\n"));
+    }
+    return true;
+}
+
+// The headers of the first records; below the first of them, those that go with it.
+void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
+{
+    CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
+    struct stFILTRE
+    {
+        int nAxe;
+        CXYString sFichier, sRubrique, sPremier;
+        int nPartie;
+    };
+    std::vector<stFILTRE> tabFiltres;
+    for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
+        const stENTREEAXE st = pcl->stGetEntreeAxe();
+        const bool bHierarchie = st.nHierarchie >= 0 && st.nHierarchie < std::ssize(tabHierarchies);
+        CHierarchieOlap* pclHierarchie = bHierarchie ? &tabHierarchies[st.nHierarchie] : nullptr;
+        const stNIVEAUOLAP* pstSource = pclHierarchie ? pclHierarchie->pGetDebutLiaison(st.nNiveau) : nullptr;
+        std::vector<CXYString> tabMembres;
+        if (pstSource && pstSource->stAffichage.stProcedure.sNom.bEstVide()) {
+            const int nPartie = pclHierarchie->pGetNiveau(st.nNiveau)->nPartieDate;
+            const CXYString &sFichier = pstSource->sFichier, &sRubrique = pstSource->stAffichage.sRubrique;
+            std::vector<CXYString> tabRubriques{sRubrique};
+            std::vector<stFILTRE> tabDuFichier;
+            for (const stFILTRE& stFiltre : tabFiltres)
+                if (stFiltre.nAxe == st.nAxe && bMemeNom(stFiltre.sFichier, sFichier)) {
+                    tabRubriques.push_back(stFiltre.sRubrique);
+                    tabDuFichier.push_back(stFiltre);
+                }
+            for (const auto& tabLigne : tabGetLignes(clTable, sFichier, tabRubriques)) {
+                bool bDedans = true;
+                for (std::size_t n = 0; n < tabDuFichier.size(); ++n)
+                    bDedans &= sPartieDate(tabLigne[n + 1], tabDuFichier[n].nPartie) == tabDuFichier[n].sPremier;
+                const CXYString sMembre = bDedans ? sPartieDate(tabLigne[0], nPartie) : CXYString();
+                if (!sMembre.bEstVide() && !std::ranges::count(tabMembres, sMembre)) tabMembres.push_back(sMembre);
+            }
+            std::ranges::sort(tabMembres, bAvant);
+            if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
+        }
+        tabMembres.resize(std::min(tabMembres.size(), NB_MEMBRES));
+        EcritMembres(*pcl, tabMembres);
+    }
+}

@@ -1,0 +1,36 @@
+#include "dialogs/fields/gliding_controls.h"
+
+#include "base/ui/animation_timer.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "platform/windows/user.h"
+
+RECT rcChamp(const char16_t* pszChamp)
+{
+    const int x = nLitProp8Champ(pszChamp), y = nLitProp9Champ(pszChamp);
+    return {x, y, x + nLitProp11Champ(pszChamp), y + nLitProp10Champ(pszChamp)};
+}
+
+void PlaceChamp(const char16_t* pszChamp, const RECT& rc)
+{
+    EcritProp8Champ(pszChamp, rc.left);
+    EcritProp9Champ(pszChamp, rc.top);
+    EcritProp11Champ(pszChamp, rc.right - rc.left);
+    EcritProp10Champ(pszChamp, rc.bottom - rc.top);
+}
+
+void Glisse(const char16_t* pszPanneau, std::span<const stGLISSEMENT> tab, int nDuree)
+{
+    constexpr int NB_ETAPES = 100;
+    STAnimation stAnimation;
+    stAnimation.bDemarreAnimation(NB_ETAPES, nDuree, !tab.empty() && IsWindowVisible(pHandleChamp(tab[0].pszChamp)));
+    while (stAnimation.bEtapeSuivanteAnimation()) {
+        for (const auto& [pszChamp, rcDepart, rcArrivee] : tab) {
+            const auto nEntre = [&](LONG nDe, LONG nA) {
+                return nDe + stAnimation.nValeurAnimation(nA - nDe, COURBE_RALENTIE);
+            };
+            PlaceChamp(pszChamp, {nEntre(rcDepart.left, rcArrivee.left), nEntre(rcDepart.top, rcArrivee.top),
+                                  nEntre(rcDepart.right, rcArrivee.right), nEntre(rcDepart.bottom, rcArrivee.bottom)});
+        }
+        nAppelleKSE(1, 207, 0, pszPanneau); // drawn at once
+    }
+}
