@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <fstream>
+#include <iterator>
+#include <map>
 #include <sstream>
 
 namespace {
@@ -106,8 +108,13 @@ public:
     }
     CTReference<IElementGenerique> pGetEnfant(DWORD dwMasque, const CXYString& sNom) override
     {
-        for (const CDeclaration& cl : tabEnfants())
-            if (cl->dwMasque & dwMasque && bMemeNom(cl->sNom.c_str(), sNom)) return pCree(cl);
+        // Windows have many controls, which aren't wanted among their variables.
+        const auto [it, bNouveau] = m_tabParMasque.try_emplace(dwMasque);
+        if (bNouveau)
+            std::ranges::copy_if(tabEnfants(), std::back_inserter(it->second),
+                                 [&](const CDeclaration& cl) { return (cl->dwMasque & dwMasque) != 0; });
+        for (const CDeclaration& cl : it->second)
+            if (bMemeNom(cl->sNom.c_str(), sNom)) return pCree(cl);
         return nullptr;
     }
     CTReference<IElementGenerique> pGetDescendant(DWORD dwMasque, const CXYString& sChemin, int nSeparateur) override
@@ -195,6 +202,7 @@ private:
     CCode m_clCode;
     CListeDeclarations m_tabColonnes;
     std::vector<CTReference<IRubriqueGenerique>> m_tabRubriques;
+    std::map<DWORD, CListeDeclarations> m_tabParMasque;
 };
 
 // "ST_Ligne[10]", "chaîne[]"
