@@ -67,7 +67,8 @@ class CFabriqueTelephones : public IFilterFoncFactory
 public:
     std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam& clParam) override
     {
-        CFFFactoryParamPourCompilation clPetits(CIBLE_PETITSAPPAREILS, clParam.nGetTypeObjet(), clParam.nGetInfoElement());
+        CFFFactoryParamPourCompilation clPetits(CIBLE_PETITSAPPAREILS, clParam.nGetTypeObjet(),
+                                                clParam.nGetInfoElement());
         std::vector<CTReference<IFilterFoncGen>> tab;
         for (const DWORD dwCible : {CIBLE_ANDROID, CIBLE_IOS})
             if (clParam.nGetMasqueCible() & dwCible)

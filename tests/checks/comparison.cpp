@@ -3,9 +3,11 @@
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "module/interface/window_editor.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -83,7 +85,8 @@ protected:
             CAny clValeur;
             // Elsewhere the kind of value follows from the mask: people can't choose one that doesn't suit it.
             if (st.nId == PROP_TYPESAISIE && cl.nGetType(pcl) != TYPE_SAISIE) continue;
-            if (!pst || n(6) || !cl.bProprieteFusionnable(pcl, st.nId) || !cl.bLitValeur(pcl, st.nId, clValeur)) continue;
+            if (!pst || n(6) || !cl.bProprieteFusionnable(pcl, st.nId) || !cl.bLitValeur(pcl, st.nId, clValeur))
+                continue;
             const auto tabChoix = pListeChoixPropriete(cl.nGetType(pcl), st.nId);
             if (!tabChoix.empty())
                 clValeur = CAny(tabChoix[n(tabChoix.size())].nValeur);
@@ -230,6 +233,23 @@ TEST_F(Comparaison, ProceduresOfAControlAreCarriedOver)
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }
 
+// A window whose name is taken has another one for as long as it is open, but not in its file.
+TEST_F(Comparaison, AFileKeepsItsNameWhileANamesakeIsOpen)
+{
+    Prepare(CHAMPS);
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    for (const bool bSauve : {true, false}) {
+        const CTReference<CObjetFenetre> clObjet = clEditeur.pOuvreObjet({}, B);
+        ASSERT_TRUE(clObjet);
+        EXPECT_FALSE(clObjet->sGetNom() == CXYString(u"FEN_A"));
+        EXPECT_EQ(clObjet->sGetNomLecture(), CXYString(u"FEN_A"));
+        if (!bSauve) continue;
+        clObjet->FixeModifie(true);
+        EXPECT_TRUE(clEditeur.bSauveObjet(*clObjet));
+        EXPECT_FALSE(clObjet->sGetNom() == CXYString(u"FEN_A"));
+    }
+}
+
 TEST_F(Comparaison, ItselfHasNoDifference)
 {
     Prepare(CHAMPS);
@@ -278,7 +298,8 @@ TEST_F(Comparaison, ValuesOfLayoutsAreCarriedOverOneByOne)
     Prepare({});
     {
         const CAgencementTemporaire clAutre(clFenetre, clAgencements.pGetAgencement(1)->qwGetIdentifiant());
-        ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) == eEXECUTION::FAIT);
+        ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) ==
+                    eEXECUTION::FAIT);
     }
     CComparaisonVersions cl = clCompare(A, B);
     ASSERT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);

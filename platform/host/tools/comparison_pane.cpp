@@ -167,7 +167,8 @@ LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
     return 0;
 }
 
-// Values that are edited meanwhile. Comparing large windows takes a moment: that waits until nobody has typed for longer.
+// Values that are edited meanwhile. Comparing large windows takes a moment: that waits until nobody has typed for
+// longer.
 void CVoletComparaison::SuitChangements()
 {
     const unsigned nChangements = nGetNbChangements();
@@ -175,7 +176,9 @@ void CVoletComparaison::SuitChangements()
     if (nChangements == m_nMontres) return;
     if (std::exchange(m_nVus, nChangements) != nChangements) m_nDepuis = nDebut;
     if (nDebut - m_nDepuis < 2 * m_nDuree) return;
-    if (m_pclComparaison->clGetVersion(VERSION_GAUCHE).bOuvert() || m_pclComparaison->clGetVersion(VERSION_DROITE).bOuvert()) {
+    if (m_pclComparaison->clGetVersion(VERSION_GAUCHE).bOuvert() ||
+        m_pclComparaison->clGetVersion(VERSION_DROITE).bOuvert())
+    {
         m_pclComparaison->Compare();
         m_nDuree = ::GetTickCount() - nDebut;
         Montre();
@@ -281,7 +284,8 @@ void CVoletComparaison::Enregistre()
         if (!m_pclComparaison || !m_tabModifiees[n]) continue;
         m_tabModifiees[n] = !m_pclComparaison->clGetVersion(n).bSauve();
         if (m_tabModifiees[n])
-            AfxMessageBox(sTexteHote(TEXTEOUTILS_NONENREGISTRE, sNomFichier(sChemin(n)).c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+            AfxMessageBox(sTexteHote(TEXTEOUTILS_NONENREGISTRE, sNomFichier(sChemin(n)).c_str()).c_str(),
+                          MB_OK | MB_ICONEXCLAMATION);
     }
     MetAJourBoutons();
 }

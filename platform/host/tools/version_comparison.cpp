@@ -59,7 +59,8 @@ void CComparaisonVersions::Restreint(const std::u16string& sGauche, const std::u
 {
     for (int n = 0; n < NB_VERSIONS; ++n)
         for (const stPARTIE& st : m_tabParties[n])
-            if (sMinuscules(sNomPartie(n, st.pcl).c_str()) == sMinuscules((n == VERSION_DROITE ? sDroite : sGauche).c_str()))
+            if (sMinuscules(sNomPartie(n, st.pcl).c_str()) ==
+                sMinuscules((n == VERSION_DROITE ? sDroite : sGauche).c_str()))
                 m_tabRacines[n] = st.pcl;
     Compare();
 }
@@ -154,7 +155,8 @@ std::vector<int> CComparaisonVersions::tabGetLangues() const
     std::vector<int> tabA, tabB, tabCommunes;
     clGetVersion(VERSION_GAUCHE).RemplitLangues(tabA);
     clGetVersion(VERSION_DROITE).RemplitLangues(tabB);
-    std::ranges::copy_if(tabA, std::back_inserter(tabCommunes), [&](int n) { return std::ranges::count(tabB, n) != 0; });
+    std::ranges::copy_if(tabA, std::back_inserter(tabCommunes),
+                         [&](int n) { return std::ranges::count(tabB, n) != 0; });
     if (tabCommunes.empty()) tabCommunes.push_back(0);
     return tabCommunes;
 }
@@ -248,7 +250,8 @@ void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPR
 {
     std::array<CAny, NB_VERSIONS> tabValeurs;
     std::array<bool, NB_VERSIONS> tabLues{};
-    std::array<IDiffObjet*, NB_VERSIONS> tabParties{stGauche.pcl, pGetPaire(VERSION_GAUCHE, stGauche.pcl, VERSION_DROITE)};
+    std::array<IDiffObjet*, NB_VERSIONS> tabParties{stGauche.pcl,
+                                                    pGetPaire(VERSION_GAUCHE, stGauche.pcl, VERSION_DROITE)};
     const auto Lit = [&](int n) {
         tabLues[n] = nLangue ? clGetVersion(n).bLitValeurAgencement(tabParties[n], st.nId, nLangue, tabValeurs[n])
                              : clGetVersion(n).bLitValeur(tabParties[n], st.nId, tabValeurs[n]);
@@ -270,7 +273,8 @@ void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPR
     stDiff.tabParties = tabParties;
     stDiff.sPartie = sNomPartie(VERSION_GAUCHE, stGauche.pcl);
     stDiff.sPropriete = sLibelle(st, nLangue);
-    if (const UINT nRubrique = clGetVersion(VERSION_GAUCHE).nGetIdCategorie(st.nId)) stDiff.sRubrique = m_pfnTexte(nRubrique);
+    if (const UINT nRubrique = clGetVersion(VERSION_GAUCHE).nGetIdCategorie(st.nId))
+        stDiff.sRubrique = m_pfnTexte(nRubrique);
     for (int n = 0; n < NB_VERSIONS; ++n) {
         CXYString sTexte;
         if (!tabParties[n] || !tabLues[n]) continue;
@@ -279,8 +283,9 @@ void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPR
         stDiff.tabTextes[n] = sTexte.sGetChaine();
     }
     // A name can't be written by itself, but the control can come as a whole.
-    stDiff.bReportable = bFusionPossible() && (clGetVersion(VERSION_GAUCHE).bProprieteFusionnable(stGauche.pcl, st.nId) ||
-                                               (st.nId == PROP_NOM && stGauche.nParent >= 0));
+    stDiff.bReportable =
+        bFusionPossible() && (clGetVersion(VERSION_GAUCHE).bProprieteFusionnable(stGauche.pcl, st.nId) ||
+                              (st.nId == PROP_NOM && stGauche.nParent >= 0));
     m_tabDifferences.push_back(std::move(stDiff));
 }
 
@@ -328,7 +333,8 @@ void CComparaisonVersions::CompareCode(const stPARTIE& stGauche)
         if (n != VERSION_GAUCHE && m_tabVersions[n]) tabParties[n] = pGetPaire(VERSION_GAUCHE, stGauche.pcl, n);
         if (!tabParties[n] || !clGetVersion(n).nGetEntreeCode(tabParties[n])) continue;
         if (const auto* pclCode = dynamic_cast<const CCodeObjet*>(clGetVersion(n).pGetObjetAnnexe()))
-            for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sGetNoeud(n, tabParties[n], {}).sGetChaine(), false))
+            for (const auto& [sNoeud, stNoeud] :
+                 pclCode->tabExtrait(sGetNoeud(n, tabParties[n], {}).sGetChaine(), false))
                 for (const auto& [nEvenement, sCode] : stNoeud.tabCode) tabEvenements.insert(nEvenement);
     }
     for (const int nEvenement : tabEvenements) {
