@@ -18,7 +18,9 @@ constexpr int SAISIE = 2, BOUTON = 4, SELECTEUR = 6, TABLE = 9, ONGLET = 16, SUP
 class CModeles : public CProgrammeEssai
 {
 protected:
-    explicit CModeles(bool bAutomate = true) : CProgrammeEssai(bAutomate) {}
+    explicit CModeles(bool bAutomate = true, int nEdition = EDITIONHOTE_BUREAU) : CProgrammeEssai(bAutomate, nEdition)
+    {
+    }
     using CEtat = std::vector<BYTE>;
 
     // A window whose first controls have moved into a template, which is open too.

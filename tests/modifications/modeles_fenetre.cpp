@@ -1,6 +1,7 @@
 // A window follows a template of windows through any changes of both: its own title, size and controls stay, everything
 // else is the template's, and undo brings the former window back.
 
+#include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "features/templates/control_override_feature.h"
 #include "modifications/controls/deleting_controls.h"
@@ -17,6 +18,7 @@ namespace {
 class CFenetresSuivies : public CModeles
 {
 protected:
+    explicit CFenetresSuivies(int nEdition = EDITIONHOTE_BUREAU) : CModeles(true, nEdition) {}
     static constexpr int LARGEUR = 32, HAUTEUR = 33;
 
     void SetUp() override
@@ -60,6 +62,15 @@ protected:
 
     std::mt19937 m_clHasard;
     int m_nSerie = 0;
+};
+
+class CFenetresMobilesSuivies : public CFenetresSuivies
+{
+protected:
+    CFenetresMobilesSuivies() : CFenetresSuivies(EDITIONHOTE_MOBILE)
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tAndroid\tandroid\t2029\n");
+    }
 };
 } // namespace
 
@@ -161,4 +172,53 @@ TEST_F(CFenetresSuivies, AreBroughtUpToDateForOthers)
     ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
     m_pclDoc = pGetActif();
     EXPECT_EQ(clObjet().pChercheElementParNom(u"BTN_M")->sLitProp(PROP_LIBELLE), u"Encore");
+}
+
+// Instances share the context menus of their template, also once the window was stored and read, or brought back.
+TEST_F(CModeles, InstancesKeepTheMenusOfTheirTemplate)
+{
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjoutMenuContextuel>(*m_pclModele, u"MENU_M"));
+    ASSERT_TRUE(m_pclDoc->DoSave(u"C:\\projet\\FEN_A.kxw"));
+    ASSERT_TRUE(bMetAJour());
+    clAjouteInstance("CMOD_B");
+    const CEFenetre* pclFenetre = clObjet().pGetFenetre();
+    ASSERT_EQ(pclFenetre->nGetNbMenusContextuels(), 1);
+    for (const DWORD nForme : {1u, 2u}) {
+        Rouvre(nForme);
+        ASSERT_TRUE(clObjet().pGetFenetre()->pGetElementListe(0)->pGetTemplate()) << nForme;
+        const CEtat tabAvant = tabEtat();
+        Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(sChaineFormatee(u"Forme %u", nForme).sGetChaine()));
+        ASSERT_TRUE(bMetAJour()) << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant);
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet())))
+            << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        EXPECT_EQ(clObjet().pGetFenetre()->nGetNbMenusContextuels(), 1);
+        EXPECT_EQ(cl(u"CMOD_B.BTN_Un").sLitProp(PROP_LIBELLE), clDuModele(u"BTN_Un").sLitProp(PROP_LIBELLE));
+    }
+}
+
+TEST_F(CFenetresMobilesSuivies, HaveTheActionBarThatTheirTemplateHas)
+{
+    for (int i = 0; i < 4; ++i) {
+        SCOPED_TRACE(i);
+        const bool bAvant = clRacine().bAvecActionBar();
+        ASSERT_EQ(clObjet().pGetFenetre()->bAvecActionBar(), bAvant);
+        Change(clRacine(), PROP_ATTBARREDETITRE, CAny(1));
+        Change(clRacine(), PROP_ATTACTIONBAR, CAny(!bAvant));
+        ASSERT_EQ(clRacine().bAvecActionBar(), !bAvant);
+        Change(clDuModele(u"BTN_M"), PROP_LIBELLE, CAny(++m_nSerie));
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bMetAJour()) << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        const CEtat tabApres = tabEtat();
+        EXPECT_EQ(clObjet().pGetFenetre()->bAvecActionBar(), !bAvant);
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+        m_pclDoc->Refait(1);
+        EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE))
+            << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+    }
 }

@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "elements/base/name_scope.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
@@ -52,6 +53,10 @@ bool CVerifApplicationTemplate::bVerifieUnites()
 
 bool CVerifApplicationTemplate::bVerifieElement(CEBase& clElement)
 {
+    // Each window has an action bar of its own.
+    if (const CEActionBar* pclBarre = m_clModele.pGetFenetre()->pGetActionBar();
+        pclBarre && (&clElement == pclBarre || clElement.bEstDescendantDe(pclBarre)))
+        return true;
     // Context menus have names that the whole window shares; the main menu stays the template's own.
     const bool bMenu = clElement.pCastCEOptionMenu();
     if (bMenu && ((m_dwOptions & MAJMODELE_GARDEMENUS) || clElement.pCastCEOptionMenu()->bEstOption() ||

@@ -119,11 +119,20 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
         ShowWindow(clRacine.pGetHwnd(), SW_HIDE);
 
-    clRacine.pGetHeritage(true);
-    if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
+    const auto Herite = [&] { // from the place that it has now
+        clRacine.pGetHeritage(true);
+        if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
+    };
+    Herite();
     SuitCodeModele(clRacine, clModele);
     if (!bFenetre) return;
+    const RECT rcSansBarre = clRacine.GetRect();
     SynchroniseActionBar(clDoc);
+    clDoc.pGetElementRacine()->MajMargesCadre(); // the bar is a part of the frame
+    if (clRacine.GetRect() != rcSansBarre) {
+        clRacine.LibereLienModele();
+        Herite();
+    }
     if (nGetXNoMajZoneClienteModele()) return;
     const bool bGardeTaille = clRacine.GetTaille() == tailleAvant && tailleAvant != clModele.GetTaille();
     if (bGardeTaille && bAvecMarges && CZoneClienteChamp::bLitMarges(clRacine, rcMarges) && rcMarges != rcMargesAvant)
