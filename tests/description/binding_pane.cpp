@@ -311,6 +311,22 @@ TEST_F(VoletLiaison, ACalculationRunsOnAnItemOfTheRowsFile)
     EXPECT_EQ(s8Bits(clTableau.stGetCalcul().sColonne.sGetChaine()), "Client.Telephones[3]");
 }
 
+// A filter takes the place of any other on the same file: the user is told once.
+TEST_F(VoletLiaison, ANewFilterOfATableIsAnnouncedOnce)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE);
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(2));
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    clTable.bEcritProp(PROP_PARCOURTAUTO, CAny(1));
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(u"ONGINFO", 5);
+    bureau::RepondMessage(IDOK, u"filtre"); // another message would fail
+    cl.Saisit(u"FILTRE_", u"Ville = 'Lyon'");
+    cl.Saisit(u"FILTRE_", u"Ville = 'Nice'");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(clTable.sLitProp(PROP_FILTRE).sGetChaine()), "Ville = 'Nice'");
+}
+
 // Only the elements of an array can be added and deleted with the rows.
 TEST_F(VoletLiaison, RowsAreAddedToAnArrayOnly)
 {

@@ -313,9 +313,8 @@ void CFOngletTable::OnOptionsEuro()
 void CFOngletTable::OnFiltre()
 {
     constexpr UINT TEXTE_FILTRE = 7103;
-    const bool bDejaFiltree = !m_clTable.sLitProp(PROP_FILTRE).bEstVide() && m_clTable.nLitProp(PROP_ATTFILTREBASE);
-    if (m_bFiltreSignale || m_nColonne != TABLE || bDejaFiltree || sGetPropriete(PROP_FILTRE).bEstVide() ||
-        !nGetPropriete(PROP_ATTFILTREBASE))
+    if (m_bFiltreSignale || m_nColonne != TABLE || !m_clTable.nLitProp(PROP_ATTFILTREBASE) ||
+        sGetPropriete(PROP_FILTRE).bEstVide() || !m_clTable.sLitProp(PROP_FILTRE).bEstVide())
         return;
     m_bFiltreSignale = true;
     nMessageHote(pHandleFenetre(), TEXTE_FILTRE, MB_OK | MB_ICONINFORMATION);
