@@ -115,7 +115,11 @@ TEST_F(CModelesDialogues, AClosedTemplatePassesItsChangesOn)
     EXPECT_FALSE(m_pclModele->SaveModified());
     EXPECT_TRUE(m_pclModele->IsModified());
     bureau::RepondMessage(IDYES, u"utilisant ce modèle");
-    AttendDialogue(u"MajAllTemplate", [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    AttendDialogue(u"MajAllTemplate", [](CFenetrePilotee& f) {
+        if (const char* psz = std::getenv("IMAGES_ONGLETS")) f.bCapture(std::string(psz) + "/modeles_maj.png");
+        EXPECT_EQ(f.sCellule(u"TableHElementMonoTemplate", 1, 2), u"FEN_A");
+        f.Clique(u"BTN_OK");
+    });
     EXPECT_TRUE(m_pclModele->SaveModified());
     EXPECT_FALSE(m_pclModele->IsModified());
     EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"Neuf");

@@ -64,12 +64,17 @@ CTreeMajNode* CFMajAllTemplate::pGetNoeud(int nLigne) const
 void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParent)
 {
     for (const auto& pcl : clNoeud.tabEnfants) {
-        const CXYString tabColonnes[] = {pcl->pst->bAReactualiser ? u"1" : u"0", pcl->pst->sNom, pcl->pst->sUtilisateur,
+        // The image stands beside the name: the first column is that of the boxes, when there are some.
+        const CXYString sImage = sImageElement(IMAGES_ELEMENTS, pcl->pst->nType);
+        const CXYString sNom =
+            m_bImpact ? pcl->pst->sNom : sChaineFormatee(u"%s%s", sImage.sGetChaine(), pcl->pst->sNom.sGetChaine());
+        const CXYString tabColonnes[] = {pcl->pst->bAReactualiser ? u"1" : u"0", sNom, pcl->pst->sUtilisateur,
                                          sFormatePointeur(pcl.get())};
         const int nLigne = nTableAjouteFils(m_sTable, nLigneParent, tabColonnes);
-        const CXYString sImage = sImageElement(IMAGES_ELEMENTS, pcl->pst->nType);
-        EcritProp145ChampInd(m_sTable, nLigne, sImage);
-        EcritProp146ChampInd(m_sTable, nLigne, sImage);
+        if (m_bImpact) {
+            EcritProp145ChampInd(m_sTable, nLigne, sImage);
+            EcritProp146ChampInd(m_sTable, nLigne, sImage);
+        }
         AjouteLignes(*pcl, nLigne);
     }
 }
