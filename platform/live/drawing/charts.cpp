@@ -28,9 +28,11 @@ COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t i)
     return PALETTE[i % std::size(PALETTE)];
 }
 
-void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras = false)
+void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras = false,
+           COLORREF clTexte = COULEUR_AUCUNE)
 {
     stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
     stTexte.nH = nH;
     stTexte.nV = 1;
     if (bGras && !st.clApparence.bModifiee(nPartie)) stTexte.stPolice.lfWeight = FW_BOLD;
@@ -1002,8 +1004,10 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         Texte(st, rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), true);
+    // Both texts of the chosen item are read on its colour.
     Texte(st, rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
-          nH(PARTIE_SOUSLIBELLE));
+          nH(PARTIE_SOUSLIBELLE), false,
+          nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
 }
 
 void DessineOrganigramme(const stDESSIN& st)
