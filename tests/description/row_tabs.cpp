@@ -148,6 +148,8 @@ TEST_F(OngletZoneRepetee, ASwipeShowsOneWindowOrTwo)
     AttendDialogue(u"BalayageLigneZR", [](CFenetrePilotee& clBalayage) {
         EXPECT_FALSE(clBalayage.bActif(u"SEL_FIBALAYAGE"));
         clBalayage.Choisit(u"SEL_BALAYAGE", 4);
+        bureau::RepondMessage(IDNO, u"fenêtre prédéfinie"); // one for this comes with the program
+        clBalayage.Choisit(u"FIBALAYAGEGAUCHEDROITE", 2);
         clBalayage.Choisit(u"FIBALAYAGEGAUCHEDROITE", u"FI_A");
         clBalayage.Coche(u"INT_RESPECTERLARGEURGAUCHEDROITE", true);
         clBalayage.Choisit(u"SEL_FIBALAYAGE", 2);
