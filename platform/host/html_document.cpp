@@ -5,11 +5,14 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
+#include "platform/language/dialogs/pictures.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/interface/image_component.h"
 
 #include <algorithm>
 #include <cstdio>
+#include <QBuffer>
+#include <QImage>
 
 namespace {
 constexpr const char* STYLE = R"(
@@ -28,6 +31,7 @@ caption { text-align: left; font-weight: 600; padding: 4px 0 6px; }
 th, td { border: 1px solid var(--trait); padding: 4px 8px; text-align: left; vertical-align: top; overflow-wrap: anywhere; }
 thead th { background: var(--fond); font-size: 12px; overflow-wrap: normal; } tbody th { font-weight: 600; background: #fbfcfd; }
 th.titre { background: var(--fond); color: var(--accent); } td.nombre { text-align: right; } td.vide { border: 0; padding: 0; }
+td img { display: block; width: 16px; height: 16px; }
 td .langue { color: var(--pale); font-size: 12px; margin-right: 6px; }
 table.large { font-size: 12px; } table.large th, table.large td { overflow-wrap: normal; }
 figure { margin: 12px 0 20px; } figure img { max-width: 100%; border: 1px solid var(--trait); } figcaption { color: var(--pale); margin-top: 4px; }
@@ -63,6 +67,14 @@ public:
             s += sTexte;
         }
         Fixe(nColonne, s);
+    }
+    void FixeImage(int nColonne, const CXYString& sImage) override
+    {
+        const QImage image = imageDeValeur(std::u16string(sImage.sGetChaine()));
+        QByteArray octets;
+        QBuffer sortie(&octets);
+        if (!image.isNull() && image.save(&sortie, "PNG"))
+            Fixe(nColonne, "<img alt=\"\" src=\"data:image/png;base64," + octets.toBase64().toStdString() + "\">");
     }
     void TitreLignes(const CXYString& sTitre) override { m_tabLignes.push_back({{CPageHtml::sEchappe(sTitre)}, true}); }
 

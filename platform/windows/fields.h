@@ -3,6 +3,7 @@
 #include "platform/windows/gdi.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -66,6 +67,8 @@ enum class enEVTCHAMP
     Ligne,      // another row is current or selected
     Entete,     // heading of nColonne clicked
     Cellule,    // the user changed the text of a cell
+    CelluleSuivante, // the same, and wants to go on: Enter or Tab in a column with bSuite, changed or not
+    CelluleAbandon,  // Escape left a cell of such a column
     Pli,        // nLigne folded or unfolded
     Accessoire, // the one with the number nColonne was clicked
 };
@@ -132,6 +135,9 @@ bool bChangeAttributRiche(HWND hWnd, enATTRIBUTRICHE eAttribut);
 std::u16string sAvecAttributRiche(const std::u16string& sTexte, enATTRIBUTRICHE eAttribut,
                                   const std::u16string& sValeur, int nDebut, int nLongueur);
 
+// The same text with other characters in the place of some, in their look; a plain text stays plain.
+std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur, const std::u16string& sNouveau);
+
 // ---- Columns ----------------------------------------------------------------------------------
 
 struct stCOLONNECHAMP
@@ -144,6 +150,8 @@ struct stCOLONNECHAMP
     bool bCases = false;                       // its cells are check boxes, "1" or "0"; an empty one has none
     std::vector<std::u16string> tabChoix = {}; // its cells are edited in a list of these
     bool bMultiligne = false;
+    bool bBouton = false; // a click on a cell leaves the selection alone when its row is part of it
+    bool bSuite = false;  // see enEVTCHAMP::CelluleSuivante
 };
 
 bool bFixeColonnes(HWND hWnd, const std::vector<stCOLONNECHAMP>& tabColonnes); // keeps the rows
@@ -187,6 +195,7 @@ struct stASPECTCELLULE
     bool bGrisee = false, bLecture = false;
     std::u16string sBulle;
     std::function<void(QPainter&, const RECT&)> pfnDessine; // in place of its text, whose pen is set
+    std::optional<std::u16string> clSaisie = {};            // what is edited, where it isn't the text of the cell
 };
 using PFNASPECTCELLULE = std::function<stASPECTCELLULE(int nLigne, int nColonne)>;
 bool bFixeAspectCellules(HWND hWnd, PFNASPECTCELLULE pfn); // and draws them again

@@ -338,3 +338,13 @@ std::u16string sAvecAttributRiche(const std::u16string& sTexte, enATTRIBUTRICHE 
         .mergeCharFormat(formatAttribut(eAttribut, QString::fromStdU16String(sValeur)));
     return CRedacteurRTF().sEcrit(document).toStdU16String();
 }
+
+std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur, const std::u16string& sNouveau)
+{
+    QTextDocument document;
+    LitRTF(QString::fromStdU16String(sTexte), document);
+    QTextCursor curseur = CSaisieRiche::curseurSur(document, nDebut, std::int64_t{nDebut} + nLongueur);
+    QTextCursor premier = CSaisieRiche::curseurSur(document, nDebut, std::int64_t{nDebut} + (nLongueur > 0));
+    curseur.insertText(QString::fromStdU16String(sNouveau), premier.charFormat());
+    return CRedacteurRTF().sEcrit(document).toStdU16String();
+}

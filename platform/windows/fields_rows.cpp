@@ -7,6 +7,7 @@
 #include <QComboBox>
 #include <QHeaderView>
 #include <QHelpEvent>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QStyledItemDelegate>
@@ -97,8 +98,11 @@ public:
     QWidget* createEditor(QWidget* pParent, const QStyleOptionViewItem& option, const QModelIndex& index) const override
     {
         if (!bModifiable(index) || bCases(index.column())) return nullptr;
+        m_bSuite = m_tab[index.column()].bSuite;
         const std::vector<std::u16string>& tabChoix = m_tab[index.column()].tabChoix;
-        if (m_tab[index.column()].bMultiligne) return m_pEditeur = new QPlainTextEdit(pParent);
+        // A text of several lines stays one.
+        if (m_tab[index.column()].bMultiligne || sSaisie(index).contains(u'\n'))
+            return m_pEditeur = new QPlainTextEdit(pParent);
         if (tabChoix.empty()) return m_pEditeur = QStyledItemDelegate::createEditor(pParent, option, index);
         auto* pCombo = new QComboBox(pParent);
         for (const std::u16string& s : tabChoix) pCombo->addItem(QString::fromStdU16String(s));
@@ -106,11 +110,59 @@ public:
                          [this] { const_cast<CColonnesSaisie*>(this)->FermeEditeur(); });
         return m_pEditeur = pCombo;
     }
+    void setEditorData(QWidget* pEditeur, const QModelIndex& index) const override
+    {
+        auto* pLigne = qobject_cast<QLineEdit*>(pEditeur);
+        if (auto* pLignes = qobject_cast<QPlainTextEdit*>(pEditeur))
+            pLignes->setPlainText(sSaisie(index));
+        else if (pLigne && stAspect(index).clSaisie)
+            pLigne->setText(sSaisie(index));
+        else
+            QStyledItemDelegate::setEditorData(pEditeur, index);
+    }
     void setModelData(QWidget* pEditeur, QAbstractItemModel* pModele, const QModelIndex& index) const override
     {
-        const auto* pLignes = qobject_cast<QPlainTextEdit*>(pEditeur);
-        if (!pLignes) return QStyledItemDelegate::setModelData(pEditeur, pModele, index);
-        pModele->setData(index, pLignes->toPlainText().replace(u'\n', QStringLiteral("\r\n")));
+        const QString sAvant = index.data().toString();
+        if (const auto* pLignes = qobject_cast<QPlainTextEdit*>(pEditeur))
+            pModele->setData(index, pLignes->toPlainText().replace(u'\n', QStringLiteral("\r\n")));
+        else
+            QStyledItemDelegate::setModelData(pEditeur, pModele, index);
+        // Whoever asked for it is told of texts that stay as they are, too.
+        if (m_tab[index.column()].bSuite && index.data().toString() == sAvant) m_pfnInchangee(index);
+    }
+    // Several lines need room, also in a low row.
+    void updateEditorGeometry(QWidget* pEditeur, const QStyleOptionViewItem& option,
+                              const QModelIndex& index) const override
+    {
+        constexpr int LIGNES = 4;
+        QStyledItemDelegate::updateEditorGeometry(pEditeur, option, index);
+        if (!qobject_cast<QPlainTextEdit*>(pEditeur) || !pEditeur->parentWidget()) return;
+        QRect rc = pEditeur->geometry();
+        rc.setHeight(std::max(rc.height(), LIGNES * option.fontMetrics.lineSpacing()));
+        rc.moveTop(std::max(0, std::min(rc.top(), pEditeur->parentWidget()->height() - rc.height())));
+        pEditeur->setGeometry(rc);
+    }
+    bool eventFilter(QObject* pObjet, QEvent* pEvenement) override
+    {
+        auto* pEditeur = qobject_cast<QWidget*>(pObjet);
+        if (pEvenement->type() != QEvent::KeyPress || !m_bSuite || !pEditeur || pEditeur != m_pEditeur)
+            return QStyledItemDelegate::eventFilter(pObjet, pEvenement);
+        const auto& touche = *static_cast<const QKeyEvent*>(pEvenement);
+        const bool bEntree = touche.key() == Qt::Key_Return || touche.key() == Qt::Key_Enter;
+        const bool bNouvelleLigne =
+            bEntree && qobject_cast<QPlainTextEdit*>(pEditeur) && !(touche.modifiers() & Qt::ControlModifier);
+        if (touche.key() == Qt::Key_Escape) {
+            m_pEditeur = nullptr;
+            emit closeEditor(pEditeur, RevertModelCache);
+            m_pfnAbandon();
+            return true;
+        }
+        if ((!bEntree && touche.key() != Qt::Key_Tab) || bNouvelleLigne)
+            return QStyledItemDelegate::eventFilter(pObjet, pEvenement);
+        m_bSuivante = true;
+        FermeEditeur();
+        m_bSuivante = false;
+        return true;
     }
     void destroyEditor(QWidget* pEditeur, const QModelIndex& index) const override
     {
@@ -131,11 +183,21 @@ public:
     }
     bool bCases(int n) const { return n < std::ssize(m_tab) && m_tab[n].bCases; }
     bool bSaisie(int n) const { return n >= 0 && n < std::ssize(m_tab) && m_tab[n].bSaisie; }
+    bool bBouton(int n) const { return n >= 0 && n < std::ssize(m_tab) && m_tab[n].bBouton; }
 
     std::vector<stCOLONNECHAMP> m_tab;
     mutable QPointer<QWidget> m_pEditeur; // of the cell that is being edited
+    mutable bool m_bSuite = false;        // its column has bSuite
+    bool m_bSuivante = false;             // Enter or Tab is leaving it
+    std::function<void(const QModelIndex&)> m_pfnInchangee;
+    std::function<void()> m_pfnAbandon;
 
 private:
+    QString sSaisie(const QModelIndex& index) const
+    {
+        const std::optional<std::u16string> clSaisie = stAspect(index).clSaisie;
+        return clSaisie ? QString::fromStdU16String(*clSaisie) : index.data(Qt::EditRole).toString();
+    }
     bool bModifiable(const QModelIndex& index) const
     {
         const stASPECTCELLULE st = stAspect(index);
@@ -143,12 +205,27 @@ private:
     }
 };
 
+class CVueArbre : public QTreeWidget
+{
+public:
+    std::function<bool(const QModelIndex&)> m_pfnBouton;
+
+protected:
+    QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex& index, const QEvent* pEvt) const override
+    {
+        const bool bSouris = pEvt && (pEvt->type() == QEvent::MouseButtonPress || pEvt->type() == QEvent::MouseButtonRelease);
+        return bSouris && index.isValid() && m_pfnBouton(index) && selectionModel()->isSelected(index)
+                   ? QItemSelectionModel::NoUpdate
+                   : QTreeWidget::selectionCommand(index, pEvt);
+    }
+};
+
 class CArbre : public CChamp
 {
 public:
     CArbre(HWND hWnd, enCHAMP eGenre, UINT uOptions)
-        : CChamp(hWnd, eGenre, uOptions, new QTreeWidget),
-          m_arbre(*static_cast<QTreeWidget*>(m_pWidget)),
+        : CChamp(hWnd, eGenre, uOptions, new CVueArbre),
+          m_arbre(*static_cast<CVueArbre*>(m_pWidget)),
           m_saisie(*new CColonnesSaisie(&m_arbre, [this](const QModelIndex& index) { return nLigne(index); }))
     {
         m_arbre.setColumnCount(1);
@@ -170,7 +247,10 @@ public:
         QObject::connect(&m_arbre, &QTreeWidget::itemDoubleClicked, &m_arbre,
                          [this](const QTreeWidgetItem* p, int n) { Signale(enEVTCHAMP::DoubleClic, nLigne(p), n); });
         QObject::connect(&m_arbre, &QTreeWidget::itemChanged, &m_arbre,
-                         [this](const QTreeWidgetItem* p, int n) { Signale(enEVTCHAMP::Cellule, nLigne(p), n); });
+                         [this](const QTreeWidgetItem* p, int n) { SignaleCellule(nLigne(p), n); });
+        m_saisie.m_pfnInchangee = [this](const QModelIndex& index) { SignaleCellule(nLigne(index), index.column()); };
+        m_saisie.m_pfnAbandon = [this] { Signale(enEVTCHAMP::CelluleAbandon, nCourante(), m_arbre.currentColumn()); };
+        m_arbre.m_pfnBouton = [this](const QModelIndex& index) { return m_saisie.bBouton(index.column()); };
         QObject::connect(&m_arbre, &QTreeWidget::itemExpanded, &m_arbre,
                          [this](const QTreeWidgetItem* p) { Signale(enEVTCHAMP::Pli, nLigne(p)); });
         QObject::connect(&m_arbre, &QTreeWidget::itemCollapsed, &m_arbre,
@@ -353,7 +433,12 @@ private:
             element.setTextAlignment(i, m_tabAlignement[i] | Qt::AlignVCenter);
     }
 
-    QTreeWidget& m_arbre;
+    void SignaleCellule(int n, int nColonne)
+    {
+        Signale(m_saisie.m_bSuivante ? enEVTCHAMP::CelluleSuivante : enEVTCHAMP::Cellule, n, nColonne);
+    }
+
+    CVueArbre& m_arbre;
     CColonnesSaisie& m_saisie;
     std::vector<QTreeWidgetItem*> m_tab; // in the order of a tree that is wholly unfolded
     std::vector<Qt::AlignmentFlag> m_tabAlignement;

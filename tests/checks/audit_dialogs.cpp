@@ -4,6 +4,7 @@
 #include "features/arrange/group_features.h"
 #include "objects/window/window_object.h"
 #include "platform/host/main_window.h"
+#include "platform/host/window_improvement.h"
 #include "styles/dialogs/style_operations.h"
 #include "tests/description/description_essai.h"
 
@@ -29,9 +30,13 @@ protected:
         clControle(nIdentifiant).AfficheResultats(nullptr);
         bureau::Travaille();
         CFenetrePilotee cl = clDialogueOuvert(sFenetre);
-        if (const char* pszDossier = std::getenv("IMAGES_ESSAIS"))
-            cl.bCapture(std::string(pszDossier) + "/" + s8Bits(sFenetre.c_str()) + ".png");
+        Photographie(cl);
         return cl;
+    }
+    static void Photographie(CFenetrePilotee& cl)
+    {
+        if (const char* pszDossier = std::getenv("IMAGES_ESSAIS"))
+            cl.bCapture(std::string(pszDossier) + "/" + s8Bits(cl.sNom().c_str()) + ".png");
     }
 };
 } // namespace
@@ -43,12 +48,10 @@ TEST_F(DialoguesAudit, AFindingIsCorrectedOrIgnoredAndStaysSo)
     CFenetrePilotee cl = clOuvre(HAUTEUR, u"AuditStatiqueAmeliorationIHM");
     ASSERT_EQ(cl.nLignes(u"Table"), 3);
     EXPECT_FALSE(cl.bActif(u"BTN_AppliqueModifs"));
-    cl.Choisit(u"Table", 2);
-    cl.EcritCellule(u"Table", 2, 2, u"1");
-    cl.Choisit(u"Table", 3);
-    cl.EcritCellule(u"Table", 3, 2, u"1");
-    cl.EcritCellule(u"Table", 3, 3, u"1"); // one excludes the other
-    EXPECT_EQ(cl.sCellule(u"Table", 3, 2), u"0");
+    cl.CliqueCellule(u"Table", 2, 2);
+    cl.CliqueCellule(u"Table", 3, 2);
+    cl.CliqueCellule(u"Table", 3, 3); // one excludes the other
+    Photographie(cl);
     cl.Clique(u"BTN_AppliqueModifs");
     EXPECT_FALSE(cl.bOuverte()) << "nothing is left";
     EXPECT_EQ(clElement(u"COMBO_A").nLitProp(PROP_ATTHAUTEURDEROULE), 0);
@@ -58,8 +61,7 @@ TEST_F(DialoguesAudit, AFindingIsCorrectedOrIgnoredAndStaysSo)
     cl = clOuvre(HAUTEUR, u"AuditStatiqueAmeliorationIHM");
     EXPECT_EQ(cl.nValeur(u"SEL_Active"), 2) << "what is ignored is all that there is";
     ASSERT_EQ(cl.nLignes(u"Table"), 2);
-    cl.Choisit(u"Table", 2);
-    cl.EcritCellule(u"Table", 2, 3, u"1");
+    cl.CliqueCellule(u"Table", 2, 3);
     cl.Clique(u"BTN_AppliqueModifs");
     EXPECT_EQ(cl.nValeur(u"SEL_Active"), 1);
     EXPECT_EQ(cl.nLignes(u"Table"), 2);
@@ -75,6 +77,9 @@ TEST_F(DialoguesAudit, GroupsWithoutControlsAreDeletedUnlessTheCodeNamesThem)
     AuditeProjet();
     CFenetrePilotee cl = clOuvre(GROUPES, u"AuditStatiqueGroupe");
     ASSERT_EQ(cl.nLignes(u"Table"), 3);
+    cl.CliqueCellule(u"Table", cl.sCellule(u"Table", 2).starts_with(u"Code") ? 2 : 3, 2);
+    const auto& tabResultats = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
+    ASSERT_EQ(tabResultats.size(), 1u) << "the line that names it";
     cl.Clique(u"BTN_SansCode");
     cl.Clique(u"BTN_AppliqueModifs");
     EXPECT_EQ(cl.nLignes(u"Table"), 2);
@@ -84,17 +89,44 @@ TEST_F(DialoguesAudit, GroupsWithoutControlsAreDeletedUnlessTheCodeNamesThem)
     cl.Clique(u"BTN_FERMER");
 }
 
-TEST_F(DialoguesAudit, ATextIsCorrectedBelowTheList)
+TEST_F(DialoguesAudit, TextsAreCorrectedInTheirRowsOneAfterTheOther)
 {
     clAjoute(TYPE_BOUTON, "BTN_A").bEcritProp(PROP_LIBELLE, u"Enregistrer le fichié");
+    clAjoute(TYPE_BOUTON, "BTN_B").bEcritProp(PROP_LIBELLE, u"&Supprimer le fichié");
+    clAjoute(TYPE_BOUTON, "BTN_C").bEcritProp(PROP_LIBELLE, u"Ouvrir le fichié");
+    clAjoute(TYPE_LIBELLE, "LIB_D")
+        .bEcritProp(PROP_LIBELLE, u"{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\pard\\f0\\fs20 Le {\\b fichi\\'e9} du client\\par}");
     AuditeProjet();
     CFenetrePilotee cl = clOuvre(ORTHOGRAPHE, u"AuditStatiqueOrtho");
-    ASSERT_EQ(cl.nLignes(u"TableOrtho"), 2);
-    cl.Choisit(u"TableOrtho", 2);
-    EXPECT_EQ(cl.sTexte(u"SAI_Texte"), u"Enregistrer le fichié");
-    cl.Saisit(u"SAI_Texte", u"Enregistrer le fichier");
+    ASSERT_EQ(cl.nLignes(u"TableOrtho"), 5);
+    EXPECT_EQ(cl.sCellule(u"TableOrtho", 1), u"FEN_A (4 fautes)");
+    EXPECT_FALSE(cl.bVisible(u"BTN_Rafraichir"));
+
+    // As a person does it: a click on the text, the new one, Enter; the next row is being edited then.
+    const auto Tape = [](const char16_t* psz, const char* pszTouche) {
+        bureau::Travaille();
+        bureau::bTouche("Ctrl+A");
+        bureau::Frappe(psz);
+        bureau::bTouche(pszTouche);
+        bureau::Travaille();
+    };
+    cl.CliqueCellule(u"TableOrtho", 2, 3);
+    Tape(u"Enregistrer le fichier", "Enter");
+    EXPECT_EQ(cl.nValeur(u"TableOrtho"), 3);
+    EXPECT_TRUE(cl.bVisible(u"BTN_Rafraichir"));
+    Photographie(cl);
+    Tape(u"&Supprimer le fichier", "Tab");
+    Tape(u"rien", "Escape");
+    EXPECT_EQ(cl.sCellule(u"TableOrtho", 4, 3), u"Ouvrir le fichié");
+    cl.CliqueCellule(u"TableOrtho", 5, 3);
+    Tape(u"Le fichier du client", "Enter");
+    cl.CliqueCellule(u"TableOrtho", 4, 4); // not to be shown any more
+    EXPECT_EQ(cl.nLignes(u"TableOrtho"), 4);
     cl.Clique(u"BTN_AppliqueModifs");
     EXPECT_EQ(clElement(u"BTN_A").sLitProp(PROP_LIBELLE), u"Enregistrer le fichier");
+    EXPECT_EQ(clElement(u"BTN_B").sLitProp(PROP_LIBELLE), u"&Supprimer le fichier");
+    EXPECT_EQ(clElement(u"BTN_C").sLitProp(PROP_LIBELLE), u"Ouvrir le fichié");
+    EXPECT_GE(clElement(u"LIB_D").sLitProp(PROP_LIBELLE).nCherche(u"\\b"), 0) << "still in bold";
     EXPECT_FALSE(cl.bOuverte());
 }
 
@@ -122,4 +154,27 @@ TEST_F(DialoguesAudit, WindowsTakeTheLargeFontsThatAreTickedAndUnusedStylesGo)
     cl.Clique(u"BtnApplique");
     EXPECT_FALSE(clFeuille->pGetGabaritParNom(u"Rare"));
     if (cl.bOuverte()) cl.Clique(u"BTN_FERMER");
+}
+
+TEST_F(DialoguesAudit, TheHostBettersChosenWindowsWithTheListOfTheEditor)
+{
+    clAjoute(TYPE_COMBO, "COMBO_A").bEcritProp(PROP_ATTHAUTEURDEROULE, 30);
+    EXPECT_EQ(sLance("SauveFenetre()"), "");
+    AttendDialogue(u"AmelioreFenetres", [](CFenetrePilotee& cl) {
+        Photographie(cl);
+        ASSERT_EQ(cl.sCellule(u"TABLE_FENETRES", 1, 2), u"FEN_A");
+        ASSERT_EQ(cl.nLignes(u"FENINT_ANALYSERFENETRE.TABLEMODIF_P"), 5);
+        const auto Coche = [&](const char16_t* psz) {
+            for (int i = 1; i <= 5; ++i) cl.EcritCellule(u"FENINT_ANALYSERFENETRE.TABLEMODIF_P", i, 1, psz);
+        };
+        Coche(u"0");
+        cl.Clique(u"BTN_OK");
+        EXPECT_TRUE(cl.bOuverte()) << "nothing is chosen";
+        cl.EcritCellule(u"FENINT_ANALYSERFENETRE.TABLEMODIF_P", 1, 1, u"1"); // the height of combos
+        cl.Clique(u"BTN_OK");
+    });
+    AmelioreFenetres(*m_pclProgramme, u"FEN_A");
+    EXPECT_GT(clElement(u"COMBO_A").nLitProp(PROP_ATTHAUTEURDEROULE), 100);
+    EXPECT_TRUE(clDoc().clGetContremaitre().bAnnuleDernier(nullptr, 1));
+    EXPECT_EQ(clElement(u"COMBO_A").nLitProp(PROP_ATTHAUTEURDEROULE), 30);
 }

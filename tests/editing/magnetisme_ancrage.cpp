@@ -1,8 +1,11 @@
 // Controls that would run into one another when their window grows, and anchorings that avoid it.
 
 #include "editing/alignment/containment_tree.h"
+#include "editing/alignment/plan_neighbours.h"
 #include "elements/properties/property_ids.h"
 #include "tests/view/vue_fenetre.h"
+
+#include <random>
 
 namespace {
 
@@ -87,6 +90,40 @@ TEST_F(CAncrages, ASplitterKeepsControlsApart)
     clBarre.ModifieRect({0, 60, 300, 66});
     EXPECT_FALSE(m_clAncrage.bCalcule(pclHaut));
     clFenetre().RetireEnfant(&clBarre);
+}
+
+// Neighbours found by place give what a look at every pair gives.
+TEST_F(CAncrages, NeighboursByPlaceMissNoConflict)
+{
+    std::mt19937 clHasard(5);
+    const auto n = [&](int nMax) { return static_cast<int>(clHasard() % static_cast<unsigned>(nMax)); };
+    int nConflits = 0;
+    for (int nEssai = 0; nEssai < 20; ++nEssai) {
+        CNoeudPlan clRacine(clFenetre(), true);
+        std::vector<CNoeudPlan*> tab;
+        for (int i = 0; i < 40; ++i) {
+            const int x = n(500), y = n(400);
+            CEBase* pcl = pPose({x, y, x + 10 + n(80), y + 10 + n(30)});
+            CNoeudPlan& clParent = i % 7 == 6 ? *tab[n(i)] : clRacine; // some lie on others
+            tab.push_back(&clParent.clAjouteEnfant(std::make_unique<CNoeudPlan>(*pcl, false)));
+            if (n(3) == 0) tab.back()->m_stAncrage.nBits = n(16);
+        }
+        CVoisinsPlan clVoisins;
+        for (CNoeudPlan* pcl : tab) {
+            CAncrageAutoRef clTous, clProches(clVoisins);
+            stANCRAGE stTous, stProches;
+            const bool bConflit = clTous.bCalculeNoeud(*pcl);
+            nConflits += bConflit;
+            ASSERT_EQ(clProches.bCalculeNoeud(*pcl), bConflit);
+            ASSERT_EQ(clProches.tabGetInfos().size(), clTous.tabGetInfos().size());
+            if (!bConflit) continue;
+            ASSERT_EQ(clProches.bPropose(stProches), clTous.bPropose(stTous));
+            ASSERT_EQ(stProches, stTous);
+            pcl->m_stAncrage = stTous;
+            clVoisins.AncrageChange(*pcl);
+        }
+    }
+    EXPECT_GT(nConflits, 50);
 }
 
 TEST_F(CAncrages, PlansCanBeCheckedBeforeTheyAreApplied)

@@ -4,6 +4,7 @@
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/window_improvement.h"
 #include "platform/windows/fields.h"
 
 BEGIN_MESSAGE_MAP(CVoletProjet, CWnd)
@@ -13,7 +14,7 @@ ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProjet::OnIdle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3;
+constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3, AMELIORER = 4, TEXTE_AMELIORER = 428;
 
 constexpr struct
 {
@@ -102,6 +103,9 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
     clMenu.AppendMenu(MF_STRING, ID_FILE_NEW, sTexteHote(TEXTESHELL_NOUVELLEFENETRE).c_str());
     if (pclProjet->nGetTypeElement(sNom) == TYPEELEMENT_FENETRE)
         clMenu.AppendMenu(MF_STRING, PREMIERE, sTexteHote(TEXTESHELL_PREMIERE).c_str());
+    if (const int nType = pclProjet->nGetTypeElement(sNom);
+        sElement.empty() || nType == TYPEELEMENT_FENETRE || nType == TYPEELEMENT_FENETREINTERNE)
+        clMenu.AppendMenu(MF_STRING, AMELIORER, sTexteHote(TEXTE_AMELIORER).c_str());
     if (!sElement.empty()) clMenu.AppendMenu(MF_STRING, RETIRER, sTexteHote(TEXTESHELL_RETIRER).c_str());
     switch (::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr)) {
     case OUVRIR:
@@ -109,6 +113,9 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
         break;
     case ID_FILE_NEW:
         m_clHote.m_pMainWnd->SendMessage(WM_COMMAND, ID_FILE_NEW);
+        break;
+    case AMELIORER:
+        AmelioreFenetres(m_clHote, sElement);
         break;
     case PREMIERE:
         pclProjet->bFixePremiereFenetre(sNom);

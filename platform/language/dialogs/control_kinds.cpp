@@ -73,6 +73,7 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
     {u"dropdown", EVT_DEROULE},
     {u"drag", EVT_GLISSE},
     {u"rowheight", EVT_HAUTEURLIGNE},
+    {u"cancel", EVT_ABANDON},
 };
 
 constexpr std::u16string_view s_tabMotsLibres[] = {
@@ -81,6 +82,7 @@ constexpr std::u16string_view s_tabMotsLibres[] = {
     u"needs",  u"other",   u"unchecked",                                                  // properties and their check
     u"icon",   u"rich",    u"picture",   u"swatch", u"for", u"across", u"tile", u"below", // controls
     u"keywords", u"run",                                                                  // ribbons
+    u"edits", u"next",                                                                    // columns
 };
 } // namespace
 

@@ -63,5 +63,6 @@ enum eEVENEMENT : int
     EVT_DEROULE,
     EVT_GLISSE,
     EVT_HAUTEURLIGNE, // a row was dragged higher or lower
+    EVT_ABANDON,      // Escape left a cell that was being edited
 };
 int nEvenementDuMot(std::u16string_view sMot); // -1 for none

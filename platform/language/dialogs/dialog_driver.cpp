@@ -385,6 +385,19 @@ void CFenetrePilotee::EcritCellule(const std::u16string& sChamp, int nLigne, int
     gestes::EcritCellule(clColonne, nLigne, sTexte);
 }
 
+void CFenetrePilotee::CliqueCellule(const std::u16string& sChamp, int nLigne, int nColonne)
+{
+    CChampDialogue& cl = clUtilisable(sChamp);
+    nLigneUtilisable(cl, nLigne);
+    if (nColonne < 1 || nColonne > std::ssize(cl.tabGetFils()) ||
+        !cl.tabGetFils()[nColonne - 1]->stGetDescription().tabActions.contains(EVT_CLIC))
+        Echoue(m_sNom, sChamp, "has no such column to click");
+    CChampDialogue& clColonne = *cl.tabGetFils()[nColonne - 1];
+    if (!clColonne.bVisible()) Echoue(m_sNom, clColonne.sNom(), "is hidden");
+    if (!cl.clGetLignes().pstLigne(nLigne)->bSelection) gestes::SelectionneLignes(cl, {nLigne}, nLigne);
+    if (bOuverte()) gestes::CliqueCellule(clColonne, nLigne);
+}
+
 void CFenetrePilotee::ModifieDansLigne(const std::u16string& sChamp, int nLigne, const std::u16string& sValeur)
 {
     CChampDialogue& cl = clUtilisable(sChamp);

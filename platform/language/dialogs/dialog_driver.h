@@ -70,6 +70,7 @@ public:
     void Deplie(const std::u16string& sChamp, const std::u16string& sTexte);  // a branch
     void Coche(const std::u16string& sChamp, bool bCoche, int nOption = 1);
     void EcritCellule(const std::u16string& sChamp, int nLigne, int nColonne, const std::u16string& sTexte);
+    void CliqueCellule(const std::u16string& sChamp, int nLigne, int nColonne); // of a column with click=
     void ModifieDansLigne(const std::u16string& sChamp, int nLigne, const std::u16string& sValeur); // of a looper
     void Regle(const std::u16string& sChamp, int nValeur); // slider, spin; a colour button
     void Clique(const std::u16string& sChamp);

@@ -166,6 +166,8 @@ void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
         tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie,
                        uAlignementDe(*pcl), (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
         tab.back().bMultiligne = pcl->stGetDescription().uOptions & CHAMP_MULTILIGNE;
+        tab.back().bBouton = pcl->stGetDescription().tabActions.contains(EVT_CLIC);
+        tab.back().bSuite = pcl->stGetDescription().bMot(u"next");
         for (int i = 1; pcl->pclGetLignes() && i <= pcl->pclGetLignes()->nNombre(); ++i)
             tab.back().tabChoix.push_back(sVu(pcl->pclGetLignes()->pstLigne(i)->sTexte()));
     }
@@ -272,6 +274,9 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
     CExecuteur& clExecuteur = CExecuteur::clGet();
     const enCHAMP eChamp = cl.stGetGenre().eChamp;
     const bool bTableau = eChamp == enCHAMP::Liste || eChamp == enCHAMP::Table || eChamp == enCHAMP::Arbre;
+    CChampDialogue* pclColonne =
+        bTableau && st.nColonne >= 0 && st.nColonne < std::ssize(cl.tabGetFils()) ? cl.tabGetFils()[st.nColonne] : nullptr;
+    const bool bBouton = pclColonne && pclColonne->stGetDescription().tabActions.contains(EVT_CLIC);
     switch (st.eGenre) {
     case enEVTCHAMP::Entree:
         return clExecuteur.Evenement(cl, EVT_ENTREE);
@@ -285,10 +290,11 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
         if (!cl.tabGetFils().empty() && eChamp == enCHAMP::Bouton)
             return OuvreMenu(cl, {rcEcran(cl).left, rcEcran(cl).bottom});
         if (eChamp == enCHAMP::Bouton) return gestes::Clique(cl);
+        if (bBouton) return gestes::CliqueCellule(*pclColonne, st.nLigne + 1);
         if (bTableau || eChamp == enCHAMP::Image || eChamp == enCHAMP::Libelle) clExecuteur.Evenement(cl, EVT_CLIC);
         return;
     case enEVTCHAMP::DoubleClic:
-        return clExecuteur.Evenement(cl, EVT_DOUBLECLIC);
+        return bBouton ? void() : clExecuteur.Evenement(cl, EVT_DOUBLECLIC);
     case enEVTCHAMP::Ligne: {
         std::vector<int> tab = tabLignesSelectionnees(st.hWnd);
         for (int& n : tab) ++n;
@@ -297,10 +303,13 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
     case enEVTCHAMP::Entete:
         return clExecuteur.Evenement(cl, EVT_TRI);
     case enEVTCHAMP::Cellule:
-        if (st.nColonne >= 0 && st.nColonne < static_cast<int>(cl.tabGetFils().size()))
-            gestes::EcritCellule(*cl.tabGetFils()[st.nColonne], st.nLigne + 1,
-                                 sCellule(st.hWnd, st.nLigne, st.nColonne));
+    case enEVTCHAMP::CelluleSuivante:
+        if (pclColonne)
+            gestes::EcritCellule(*pclColonne, st.nLigne + 1, sCellule(st.hWnd, st.nLigne, st.nColonne),
+                                 st.eGenre == enEVTCHAMP::CelluleSuivante);
         return;
+    case enEVTCHAMP::CelluleAbandon:
+        return pclColonne ? clExecuteur.Evenement(*pclColonne, EVT_ABANDON) : void();
     case enEVTCHAMP::Accessoire:
         return CliqueAccessoire(cl, st.hWnd, st.nColonne);
     case enEVTCHAMP::Pli:

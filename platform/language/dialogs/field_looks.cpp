@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/language/dialogs/row_marks.h"
 #include "platform/language/runtime/rich_text.h"
@@ -308,6 +309,8 @@ stASPECTCELLULE stAspectCellule(CChampDialogue& cl, int nLigne, int nColonne)
                        stLitLigne(sTexteDe(clPropriete(PROP_BULLE))).sTexte,
                        {}};
     if (st.nHauteur <= 0) st.nHauteur = cl.nGetPropriete(PROP_HAUTEURLIGNE, 0);
+    if (const CChampDialogue* pclSaisie = pclColonne ? pclGetColonneSaisie(*pclColonne) : nullptr)
+        st.clSaisie = sTexteDe(pst->clCellule(pclSaisie->nGetColonne()));
     if (pclColonne) st.pfnDessine = pfnDessinDeColonne(*pclColonne, pst->clCellule(nColonne));
     if (st.pfnDessine) return st;
 

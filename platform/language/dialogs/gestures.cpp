@@ -14,7 +14,22 @@ void Annonce(CChampDialogue& cl, std::initializer_list<int> tabEvenements)
         if (CElementDialogue::bVivant(&cl) && cl.clGetFenetre().clGetRacine().bOuverte())
             clExecuteur.Evenement(cl, nEvenement);
 }
+
+void EcritVariable(CChampDialogue& cl, const char16_t* pszNom, int nValeur) // where the window has it
+{
+    if (CElementDialogue* pclVariable = CExecuteur::clGet().stCherche(pszNom, &cl.clGetFenetre()).pcl)
+        pclVariable->Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+}
 } // namespace
+
+CChampDialogue* pclGetColonneSaisie(const CChampDialogue& clColonne)
+{
+    const std::u16string sNom = sCle(clColonne.stGetDescription().sGetMot(u"edits"));
+    if (sNom.empty()) return nullptr;
+    const auto& tab = clColonne.pclGetTable()->tabGetFils();
+    const auto it = std::ranges::find_if(tab, [&](const CChampDialogue* pcl) { return sCle(pcl->sNom()) == sNom; });
+    return it == tab.end() ? nullptr : *it;
+}
 
 void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
 {
@@ -76,10 +91,21 @@ void gestes::DoubleClique(CChampDialogue& cl, int nLigne)
     Annonce(cl, {EVT_DOUBLECLIC});
 }
 
-void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte)
+void gestes::CliqueCellule(CChampDialogue& clColonne, int nLigne)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    const tVALEUR* pclEtat = clColonne.pclGetProprieteLigne(PROP_ETAT, nLigne);
+    if (!clColonne.bActif() || (pclEtat && nEntierDe(*pclEtat) != ETAT_ACTIF)) return;
+    EcritVariable(clColonne, u"gnLigneClique", nLigne);
+    Annonce(clColonne, {EVT_CLIC});
+}
+
+void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte, bool bSuivante)
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
     CChampDialogue& clTable = *clColonne.pclGetTable();
+    if (CChampDialogue* pclSaisie = pclGetColonneSaisie(clColonne)) pclSaisie->Ecrit(PROP_VALEUR, nLigne, sTexte);
+    EcritVariable(clColonne, u"gnCauseValidationEditInPlace", bSuivante);
     // A column of choices holds their numbers.
     const int nChoix = clColonne.pclGetLignes() ? clColonne.pclGetLignes()->nFilsDeNom(0, sTexte) : 0;
     clColonne.Ecrit(PROP_VALEUR, nLigne, nChoix ? tVALEUR(std::int64_t{nChoix}) : sTexte);
@@ -113,8 +139,7 @@ void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
     stLIGNEMAGASIN* pst = cl.clGetLignes().pstLigne(nLigne);
     if (!pst || pst->bPliee == bPlie) return;
     pst->bPliee = bPlie;
-    if (CElementDialogue* pclVariable = CExecuteur::clGet().stCherche(u"gnLigneEnrouleDeroule", &cl.clGetFenetre()).pcl)
-        pclVariable->Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne});
+    EcritVariable(cl, u"gnLigneEnrouleDeroule", nLigne);
     constexpr int PROP_NOTE = 7;
     cl.Ecrit(PROP_NOTE, 0, sCheminDeLigne(cl.clGetLignes(), nLigne)); // which one it is about
     Annonce(cl, {EVT_PLI});

@@ -12,9 +12,14 @@ void SelectionneLignes(CChampDialogue& cl, const std::vector<int>& tabLignes, in
 void Coche(CChampDialogue& cl, int nOption, int nValeur);
 void Clique(CChampDialogue& cl);
 void DoubleClique(CChampDialogue& cl, int nLigne);
-void EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte);
+void CliqueCellule(CChampDialogue& clColonne, int nLigne);
+// bSuivante: and wants to go on with the next row.
+void EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte, bool bSuivante = false);
 void ModifieDansLigne(CChampDialogue& cl, int nLigne, const tVALEUR& clValeur); // a control of a looper
 void Montre(CChampDialogue& cl); // chooses the panes, and opens the drawers, that it stands on
 void Plie(CChampDialogue& cl, int nLigne, bool bPlie);
 void AfficheLignes(CChampDialogue& cl); // rows that are new to the eye; the window may write their cells first
 } // namespace gestes
+
+// The column whose text is edited in the place of that one's; null without.
+CChampDialogue* pclGetColonneSaisie(const CChampDialogue& clColonne);

@@ -1,11 +1,13 @@
 #include "checks/audit/audit_base.h"
 
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/text_splitter.h"
 #include "checks/audit/audit_item_base.h"
 #include "dialogs/runtime/dialog_window_base.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
@@ -23,7 +25,7 @@
 
 namespace {
 constexpr int SERVICE_RAPPORT = 24;
-constexpr UINT TEXTE_AUDIT = 18550, TEXTE_INITIALISATION = 18782, TEXTE_APPLICATION = 19707;
+constexpr UINT TEXTE_AUDIT = 18550, TEXTE_INITIALISATION = 18782, TEXTE_APPLICATION = 19707, TEXTE_FENETRES = 18546;
 
 bool bMemeTexteSansCasse(const CXYString& a, const CXYString& b)
 {
@@ -139,6 +141,56 @@ void CControleFenetres::TermineComptage(int nResultats)
 {
     FixeAucunResultat(nResultats <= 0 && nGetNbDesactives() <= 0);
     SignaleEtat(nResultats, nGetNbDesactives());
+}
+
+CXYString CControleFenetres::sResumeFenetres(int nResultats, const stTEXTES& stTextes, const CXYString& sPrecision) const
+{
+    CXYString s;
+    if (nResultats > 0)
+        s = sChaineFormatee(u"%s %s", sTexteCompte(stTextes.nResultats, nResultats),
+                            sTexteCompte(TEXTE_FENETRES, nGetNbObjets()));
+    if (nResultats > 0 && !sPrecision.bEstVide()) s.nAjouteFormate(u" %s", sPrecision.sGetChaine());
+    AjouteDesactives(s, nGetNbDesactives(), stTextes.nDesactives,
+                     sTexteCompte(stTextes.nSeulDesactives, nGetNbDesactives()));
+    return s;
+}
+
+std::unique_ptr<ITableRapport> CControleFenetres::pCreeTable(int nMarge, int nPremiere, bool bRemplit)
+{
+    std::unique_ptr<ITableRapport> pcl = m_pclRapport->pCreeTable();
+    pcl->AjouteColonne({}, nMarge, false, ITableRapport::COLONNE_USUELLE);
+    pcl->FixeOption(ITableRapport::OPTION_SANSBORD, 0, true);
+    pcl->AjouteColonne({}, nPremiere, false, ITableRapport::COLONNE_USUELLE);
+    if (bRemplit) pcl->FixeOption(ITableRapport::OPTION_REMPLIT, 1, true);
+    return pcl;
+}
+
+void CControleFenetres::EcritParFenetre(int nResultats, const stTEXTES& stTextes, int nMarge,
+                                        const std::function<void(const CElemAuditStatiqueBase&)>& fEcrit)
+{
+    const std::unique_ptr<ITableRapport> pclObjets = pCreeTable(nMarge, 98, true);
+    for (const bool bDesactives : {false, true}) {
+        if (bDesactives && nGetNbDesactives() <= 0) return;
+        if (bDesactives && nResultats > 0) {
+            m_pclRapport->Espace(10.0);
+            m_pclRapport->Paragraphe(sTexteRessource(stTextes.nTitreDesactives));
+        }
+        int nType = 0;
+        CXYString sObjet;
+        for (const auto& cl : tabGetElements()) {
+            if (cl->bEstDesactive(true) != bDesactives || !cl->bEstValide()) continue;
+            if (cl->nGetTypeObjet() != nType) {
+                EcritTitreTypeObjet(cl->nGetTypeObjet(), nType == 0);
+                nType = cl->nGetTypeObjet();
+                sObjet.Vide();
+            }
+            if (!bMemeNom(cl->sGetNomObjet(), sObjet)) {
+                EcritLigneObjet(*pclObjets, cl->sGetNomObjet(), sObjet.bEstVide());
+                sObjet = cl->sGetNomObjet();
+            }
+            fEcrit(*cl);
+        }
+    }
 }
 
 // ---- The pass over the windows

@@ -4,6 +4,8 @@
 #include "checks/audit/disabled_findings.h"
 #include "platform/host/interface/tools/audit_collector.h"
 
+#include <functional>
+#include <memory>
 #include <vector>
 
 class CConcentrateurAuditStatiqueItem;
@@ -183,6 +185,17 @@ public:
 protected:
     // The end of a count: with neither findings nor switched-off ones, there is nothing to report.
     void TermineComptage(int nResultats);
+
+    struct stTEXTES
+    {
+        UINT nResultats, nDesactives, nSeulDesactives, nTitreDesactives;
+    };
+    // How many findings in how many windows, and how many are switched off.
+    CXYString sResumeFenetres(int nResultats, const stTEXTES& stTextes, const CXYString& sPrecision = {}) const;
+    // The report: kinds of elements, windows, and in each its findings; those that are switched off come behind.
+    void EcritParFenetre(int nResultats, const stTEXTES& stTextes, int nMarge,
+                         const std::function<void(const CElemAuditStatiqueBase&)>& fEcrit);
+    std::unique_ptr<ITableRapport> pCreeTable(int nMarge, int nPremiere, bool bRemplit); // in percent
 };
 
 // A text of the module with its singular and its plural form.

@@ -20,8 +20,6 @@
 namespace {
 constexpr stCONTROLEAUDIT CONTROLE{
     .nIdentifiant = 24, .nNiveau = 5, .nIdTitre = 19590, .bRapport = true, .nOption21 = 1, .nOption22 = 1};
-constexpr UINT TEXTE_FAUTES = 18545, TEXTE_FENETRES = 18546, TEXTE_DESACTIVEES = 19513, TEXTE_TITREDESACTIVEES = 19515,
-               TEXTE_SEULDESACTIVEES = 19519;
 
 // Languages without spelling, and those that another one's dictionary serves.
 constexpr int LANGUE_PREMIERESANS = 19, LANGUE_DERNIERESANS = 30, LANGUE_ANGLAIS = 2, LANGUE_AMERICAIN = 4;
@@ -167,73 +165,32 @@ bool CIAS_FautesOrthographe::bFinComptage()
 
 CXYString CIAS_FautesOrthographe::GetResume()
 {
-    CXYString sResume;
-    if (m_nFautes > 0)
-        sResume = sChaineFormatee(u"%s %s", sTexteCompte(TEXTE_FAUTES, m_nFautes),
-                                  sTexteCompte(TEXTE_FENETRES, nGetNbObjets()));
-    AjouteDesactives(sResume, nGetNbDesactives(), TEXTE_DESACTIVEES,
-                     sTexteCompte(TEXTE_SEULDESACTIVEES, nGetNbDesactives()));
-    if (!sResume.bEstVide()) sResume.nAjoute(u".");
-    return sResume;
+    CXYString s = sResumeFenetres(m_nFautes, TEXTES);
+    if (!s.bEstVide()) s.nAjoute(u".");
+    return s;
 }
-
-// ---- Its report
-// -------------------------------------------------------------------------------------------------------
 
 void CIAS_FautesOrthographe::EcritRapport()
 {
     if (!m_pclRapport) return;
-    const auto pCreeTable = [this](int nMarge, int nPremiere, int nSeconde) {
-        std::unique_ptr<ITableRapport> pcl = m_pclRapport->pCreeTable();
-        pcl->AjouteColonne({}, nMarge, false, ITableRapport::COLONNE_USUELLE);
-        pcl->FixeOption(ITableRapport::OPTION_SANSBORD, 0, true);
-        pcl->AjouteColonne({}, nPremiere, false, ITableRapport::COLONNE_USUELLE);
-        if (nSeconde)
-            pcl->AjouteColonne({}, nSeconde, true, ITableRapport::COLONNE_USUELLE);
-        else
-            pcl->FixeOption(ITableRapport::OPTION_REMPLIT, 1, true);
-        return pcl;
-    };
-    const auto pclObjets = pCreeTable(0, 98, 0), pclElements = pCreeTable(1, 99, 0), pclFautes = pCreeTable(1, 24, 75);
-    EcritFautes(*pclObjets, *pclElements, *pclFautes, false);
-    if (nGetNbDesactives() <= 0) return;
-    if (m_nFautes > 0) {
-        m_pclRapport->Espace(10.0);
-        m_pclRapport->Paragraphe(sTexteRessource(TEXTE_TITREDESACTIVEES));
-    }
-    EcritFautes(*pclObjets, *pclElements, *pclFautes, true);
-}
-
-void CIAS_FautesOrthographe::EcritFautes(ITableRapport& clObjets, ITableRapport& clElements, ITableRapport& clFautes,
-                                         bool bDesactivees)
-{
-    int nType = 0;
-    CXYString sObjet, sElement;
-    for (const auto& clElement : tabGetElements()) {
-        const auto& cl = static_cast<const CElemAuditStatiqueOrtho&>(*clElement);
-        if (cl.bEstDesactive(true) != bDesactivees || !cl.bEstValide()) continue;
-        if (cl.nGetTypeObjet() != nType) {
-            EcritTitreTypeObjet(cl.nGetTypeObjet(), nType == 0);
-            nType = cl.nGetTypeObjet();
-            sObjet.Vide();
-        }
-        if (!bMemeNom(cl.sGetNomObjet(), sObjet)) {
-            EcritLigneObjet(clObjets, cl.sGetNomObjet(), sObjet.bEstVide());
-            sObjet = cl.sGetNomObjet();
-        }
+    const auto pclElements = pCreeTable(1, 99, true), pclFautes = pCreeTable(1, 24, false);
+    pclFautes->AjouteColonne({}, 75, true, ITableRapport::COLONNE_USUELLE);
+    CXYString sElement;
+    EcritParFenetre(m_nFautes, TEXTES, 0, [&](const CElemAuditStatiqueBase& clElement) {
+        const auto& cl = static_cast<const CElemAuditStatiqueOrtho&>(clElement);
         if (!bMemeNom(cl.sGetNomComplet(), sElement)) {
             sElement = cl.sGetNomComplet();
             m_pclRapport->Espace(0.5);
-            clElements.CommenceLigne();
-            clElements.FixeCellule(1, sElement.Milieu(sElement.nCherche(u".") + 1), false);
-            clElements.TermineLigne();
+            pclElements->CommenceLigne();
+            pclElements->FixeCellule(1, sElement.Milieu(sElement.nCherche(u".") + 1), false);
+            pclElements->TermineLigne();
         }
         CTString sLangue;
         ConstruitLibelleParentheses(sLangue, cl.nGetLangue(), nullptr, NOMLANGUE_COMPLET);
-        clFautes.CommenceLigne();
-        clFautes.FixeCellule(
+        pclFautes->CommenceLigne();
+        pclFautes->FixeCellule(
             1, sChaineFormatee(u"%s - %s :", sNomPropriete(cl.nGetPropriete(), false), sLangue.pszGetChaine()), false);
-        clFautes.FixeCellule(2, sTexteRiche(cl.stGetInitiale().sMarque), true);
-        clFautes.TermineLigne();
-    }
+        pclFautes->FixeCellule(2, sTexteRiche(cl.stGetInitiale().sMarque), true);
+        pclFautes->TermineLigne();
+    });
 }

@@ -66,7 +66,7 @@ protected:
     void VerifieProprieteOrtho(CObjetFenetre& clObjet, CEBase& clElement, int nPropriete);
 
 private:
-    void EcritFautes(ITableRapport& clObjets, ITableRapport& clElements, ITableRapport& clFautes, bool bDesactivees);
+    static constexpr stTEXTES TEXTES{18545, 19513, 19519, 19515};
 
     std::map<int, CTReference<CCorrecteurOrthoSimple>> m_tabCorrecteurs; // by language
     int m_nFautes = 0, m_nFautesAvant = 0;

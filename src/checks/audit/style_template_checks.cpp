@@ -12,8 +12,7 @@ namespace {
 constexpr stCONTROLEAUDIT CONTROLE_STYLES{.nIdentifiant = 51, .nNiveau = 5, .nIdTitre = 20938, .nOption21 = 0};
 constexpr stCONTROLEAUDIT CONTROLE_MODELES{
     .nIdentifiant = 18, .nNiveau = 4, .nIdTitre = 18431, .nOption21 = 0, .nOption22 = 1};
-constexpr UINT TEXTE_FENETRES = 18546, TEXTE_PASAJOUR = 18556, TEXTE_DESACTIVES = 19699, TEXTE_CHAMPS = 20897,
-               TEXTE_SEULDESACTIVES = 20898;
+constexpr UINT TEXTE_PASAJOUR = 18556;
 constexpr int s_tabSansStyle[] = {TYPE_IMAGE,         TYPE_FORME,        TYPE_FENETREINTERNE, TYPE_SUPPORTFENETRE,
                                   TYPE_SUPPORTMODELE, TYPE_MODELECHAMPS, TYPE_LAYOUT};
 } // namespace
@@ -62,16 +61,7 @@ bool CIAS_StyleDissocie::bFinComptage()
     return m_nChamps != m_nChampsAvant;
 }
 
-CXYString CIAS_StyleDissocie::GetResume()
-{
-    CXYString sResume;
-    if (m_nChamps > 0)
-        sResume = sChaineFormatee(u"%s %s", sTexteCompte(TEXTE_CHAMPS, m_nChamps),
-                                  sTexteCompte(TEXTE_FENETRES, nGetNbObjets()));
-    AjouteDesactives(sResume, nGetNbDesactives(), TEXTE_DESACTIVES,
-                     sTexteCompte(TEXTE_SEULDESACTIVES, nGetNbDesactives()));
-    return sResume;
-}
+CXYString CIAS_StyleDissocie::GetResume() { return sResumeFenetres(m_nChamps, {20897, 19699, 20898, 0}); }
 
 // ---- Templates
 // --------------------------------------------------------------------------------------------------------

@@ -17,8 +17,7 @@
 namespace {
 constexpr stCONTROLEAUDIT CONTROLE{
     .nIdentifiant = 4, .nNiveau = 1, .nIdTitre = 19596, .bRapport = true, .nOption21 = 0, .nOption22 = 1};
-constexpr UINT TEXTE_FENETRES = 18546, TEXTE_REFERENCES = 18554, TEXTE_GROUPES = 18555, TEXTE_SEULDESACTIVES = 19696,
-               TEXTE_DESACTIVES = 19699, TEXTE_TITREDESACTIVES = 19706;
+constexpr UINT TEXTE_REFERENCES = 18554;
 constexpr const char16_t* GROUPE_BOUTONETAT = u"GRFAA_BTNETATRTF"; // the editor's own
 
 std::unique_ptr<CFoncUtil> pCreeSuppression(const CXYString& sGroupe)
@@ -126,68 +125,26 @@ bool CIAS_GroupesChampsInutilises::bFinComptage()
 
 CXYString CIAS_GroupesChampsInutilises::GetResume()
 {
-    CXYString sResume, sReferences;
+    CXYString sReferences;
     if (m_nReferences > 0)
         sReferences = sChaineFormatee(u"\x1BPI+(%s)\x1BPI-", sTexteCompte(TEXTE_REFERENCES, m_nReferences));
-    if (m_nGroupes > 0)
-        sResume = sChaineFormatee(u"%s %s %s", sTexteCompte(TEXTE_GROUPES, m_nGroupes),
-                                  sTexteCompte(TEXTE_FENETRES, nGetNbObjets()), sReferences);
-    AjouteDesactives(sResume, nGetNbDesactives(), TEXTE_DESACTIVES,
-                     sTexteCompte(TEXTE_SEULDESACTIVES, nGetNbDesactives()));
-    return sResume;
+    return sResumeFenetres(m_nGroupes, TEXTES, sReferences);
 }
-
-// ---- Its report
-// -------------------------------------------------------------------------------------------------------
 
 void CIAS_GroupesChampsInutilises::EcritRapport()
 {
     if (!m_pclRapport) return;
-    const auto pCreeTable = [this](int nMarge, int nNom, int nReferences) {
-        std::unique_ptr<ITableRapport> pcl = m_pclRapport->pCreeTable();
-        pcl->AjouteColonne({}, nMarge, false, ITableRapport::COLONNE_USUELLE);
-        pcl->FixeOption(ITableRapport::OPTION_SANSBORD, 0, true);
-        pcl->AjouteColonne({}, nNom, false, ITableRapport::COLONNE_USUELLE);
-        pcl->FixeOption(ITableRapport::OPTION_REMPLIT, 1, true);
-        if (nReferences) {
-            pcl->AjouteColonne({}, nReferences, false, ITableRapport::COLONNE_USUELLE);
-            pcl->FixeOption(ITableRapport::OPTION_SANSBORD, 2, true);
-            pcl->FixeOption(ITableRapport::OPTION_DROITE, 2, true);
-        }
-        return pcl;
-    };
-    const auto pclObjets = pCreeTable(2, 98, 0), pclReferences = pCreeTable(3, 64, 33), pclSans = pCreeTable(3, 97, 0);
-    EcritGroupes(*pclObjets, *pclReferences, *pclSans, false);
-    if (nGetNbDesactives() <= 0) return;
-    if (m_nGroupes > 0) {
-        m_pclRapport->Espace(10.0);
-        m_pclRapport->Paragraphe(sTexteRessource(TEXTE_TITREDESACTIVES));
-    }
-    EcritGroupes(*pclObjets, *pclReferences, *pclSans, true);
-}
-
-void CIAS_GroupesChampsInutilises::EcritGroupes(ITableRapport& clObjets, ITableRapport& clReferences,
-                                                ITableRapport& clSans, bool bDesactives)
-{
-    int nType = 0;
-    CXYString sObjet;
-    for (const auto& clElement : tabGetElements()) {
-        const auto& cl = static_cast<const CElemAuditStatiqueGroupe&>(*clElement);
-        if (cl.bEstDesactive(true) != bDesactives || !cl.bEstValide()) continue;
-        if (cl.nGetTypeObjet() != nType) {
-            EcritTitreTypeObjet(cl.nGetTypeObjet(), nType == 0);
-            nType = cl.nGetTypeObjet();
-            sObjet.Vide();
-        }
-        if (!bMemeNom(cl.sGetNomObjet(), sObjet)) {
-            EcritLigneObjet(clObjets, cl.sGetNomObjet(), sObjet.bEstVide());
-            sObjet = cl.sGetNomObjet();
-        }
+    const auto pclReferences = pCreeTable(3, 64, true), pclSans = pCreeTable(3, 97, true);
+    pclReferences->AjouteColonne({}, 33, false, ITableRapport::COLONNE_USUELLE);
+    pclReferences->FixeOption(ITableRapport::OPTION_SANSBORD, 2, true);
+    pclReferences->FixeOption(ITableRapport::OPTION_DROITE, 2, true);
+    EcritParFenetre(m_nGroupes, TEXTES, 2, [&](const CElemAuditStatiqueBase& clElement) {
+        const auto& cl = static_cast<const CElemAuditStatiqueGroupe&>(clElement);
         const int nReferences = cl.nGetNbReferences();
-        ITableRapport& clTable = nReferences > 0 ? clReferences : clSans;
+        ITableRapport& clTable = nReferences > 0 ? *pclReferences : *pclSans;
         clTable.CommenceLigne();
         clTable.FixeCellule(1, cl.sGetGroupe(), false);
         if (nReferences > 0) clTable.FixeCellule(2, sTexteCompte(TEXTE_REFERENCES, nReferences), false);
         clTable.TermineLigne();
-    }
+    });
 }

@@ -44,7 +44,7 @@ public:
     bool bFinComptage() override;
 
 private:
-    void EcritGroupes(ITableRapport& clObjets, ITableRapport& clReferences, ITableRapport& clSans, bool bDesactives);
+    static constexpr stTEXTES TEXTES{18555, 19699, 19696, 19706};
 
     IReferencesCodeHote* const m_pclCode; // null: nobody searches the code
     std::vector<CXYString> m_tabGroupes;  // of the window that is looked at, without those found in use

@@ -20,9 +20,22 @@
 namespace {
 constexpr const char16_t *TABLE = u"Table", *COL_LIEU = u"ColLocalisation", *COL_INDICE = u"ColIndRef",
                          *COL_ACTION = u"ColAction", *COL_DESACTIVE = u"ColDesactivation", *CHOIX = u"SEL_Active",
-                         *APPLIQUE = u"BTN_AppliqueModifs";
+                         *APPLIQUE = u"BTN_AppliqueModifs", *IMAGE_BOUTONS = u"IMG_BtnTable",
+                         *LIGNE_CLIQUEE = u"gnLigneClique";
+constexpr int IMAGES_BOUTONS = 78;
 constexpr int CHOIX_ACTIFS = 1, CHOIX_DESACTIVES = 2, SANS_ELEMENT = -1;
-constexpr UINT TEXTE_PREPARATION = 18782;
+constexpr UINT TEXTE_PREPARATION = 18782, TEXTE_IGNORER = 15225, TEXTE_REACTIVER = 19693;
+
+// A button drawn in its cell: the picture of its state, and the label over it.
+CXYString sBoutonDeuxEtats(UINT nLibelle, bool bEnfonce)
+{
+    return sChaineFormatee(u"\x1B"
+                           u"CCV(\x1E\x1B"
+                           u"B%d[%d]\x1E)\x1BX0\x1BY0\x1BT%s\x1B"
+                           u"FT\x1B"
+                           u"CCV(\x1E%s\x1E)",
+                           IMAGES_BOUTONS, bEnfonce ? 2 : 1, bEnfonce ? u"W" : u"N", sTexteRessource(nLibelle).sGetChaine());
+}
 } // namespace
 
 CFAuditStatiqueFenBase::CFAuditStatiqueFenBase(CInfoAuditStatiqueFenBase& clControle, const CXYString& sFenetre)
@@ -104,10 +117,8 @@ CKXDialog::tACTIONS CFAuditStatiqueDesactiveBase::pGetTableActions()
 
 void CFAuditStatiqueDesactiveBase::nInitDialogue()
 {
-    if (nGetLibelleAction())
-        EcritProp35Champ(COL_ACTION, sTexteRessource(nGetLibelleAction()));
-    else
-        MasqueChamp(COL_ACTION);
+    nImageDeclareBande(IMAGES_BOUTONS, sLitValeurChamp(IMAGE_BOUTONS), 2);
+    if (!nGetLibelleAction()) MasqueChamp(COL_ACTION);
     LitContexteFenetre();
     MajBoutonApplique();
     ChangeTypeAffichage();
@@ -120,9 +131,7 @@ void CFAuditStatiqueDesactiveBase::nInitDialogue()
 
 void CFAuditStatiqueDesactiveBase::ChangeTypeAffichage()
 {
-    constexpr UINT TEXTE_IGNORER = 15225, TEXTE_REACTIVER = 19693;
     if (clGetItem().nGetTypeDesactivation() != -1) m_bActifs = nLitValeurChamp(CHOIX) == CHOIX_ACTIFS;
-    EcritProp35Champ(COL_DESACTIVE, sTexteRessource(m_bActifs ? TEXTE_IGNORER : TEXTE_REACTIVER));
     RemplitTable();
 }
 
@@ -149,21 +158,22 @@ int CFAuditStatiqueDesactiveBase::nAjouteObjet(const CElemAuditStatiqueBase& clE
     EcritProp146ChampInd(TABLE, nLigne, sImage);
     EcritValeurChampInd(COL_LIEU, nLigne, clElement.sGetNomObjet());
     EcritValeurChampIndEntier(COL_INDICE, nLigne, SANS_ELEMENT);
-    for (const char16_t* pszColonne : {COL_ACTION, COL_DESACTIVE}) MasqueChampInd(pszColonne, nLigne);
     return nLigne;
 }
 
 void CFAuditStatiqueDesactiveBase::AttribueElement(int nLigne, int nElement)
 {
     EcritValeurChampIndEntier(COL_INDICE, nLigne, nElement);
-    for (const char16_t* pszColonne : {COL_ACTION, COL_DESACTIVE}) AfficheChampInd(pszColonne, nLigne);
     EcritCellules(nLigne, *clGetItem().tabGetElements()[nElement]);
 }
 
 void CFAuditStatiqueDesactiveBase::EcritCellules(int nLigne, const CElemAuditStatiqueBase& clElement) const
 {
-    EcritValeurChampIndEntier(COL_ACTION, nLigne, clElement.bActionDemandee());
-    EcritValeurChampIndEntier(COL_DESACTIVE, nLigne, clElement.eGetChange() != CElemAuditStatiqueBase::CHANGE_AUCUN);
+    if (nGetLibelleAction())
+        EcritValeurChampInd(COL_ACTION, nLigne, sBoutonDeuxEtats(nGetLibelleAction(), clElement.bActionDemandee()));
+    EcritValeurChampInd(COL_DESACTIVE, nLigne,
+                        sBoutonDeuxEtats(m_bActifs ? TEXTE_IGNORER : TEXTE_REACTIVER,
+                                         clElement.eGetChange() != CElemAuditStatiqueBase::CHANGE_AUCUN));
 }
 
 std::vector<int> CFAuditStatiqueDesactiveBase::tabGetToutesLignes() const
@@ -173,10 +183,10 @@ std::vector<int> CFAuditStatiqueDesactiveBase::tabGetToutesLignes() const
     return tab;
 }
 
-// All selected rows, when the box that was clicked is in one of them; else that one becomes the selection.
+// All selected rows, when the button that was clicked is in one of them; else that one becomes the selection.
 std::vector<int> CFAuditStatiqueDesactiveBase::tabGetLignesCliquees() const
 {
-    const int nLigne = nLitValeurChamp(TABLE);
+    const int nLigne = nLitValeurChamp(LIGNE_CLIQUEE);
     std::vector<int> tab = tabGetSelectionTable(TABLE);
     if (nLigne <= 0 || std::ranges::count(tab, nLigne)) return tab;
     nTableDeselectionne(TABLE);
@@ -220,13 +230,13 @@ void CFAuditStatiqueDesactiveBase::FixeDesactivationLignes(const std::vector<int
 
 void CFAuditStatiqueDesactiveBase::OnCliqueAction()
 {
-    const CElemAuditStatiqueBase* pcl = pGetElement(nLitValeurChamp(TABLE));
+    const CElemAuditStatiqueBase* pcl = pGetElement(nLitValeurChamp(LIGNE_CLIQUEE));
     if (pcl) FixeActionLignes(tabGetLignesCliquees(), !pcl->bActionDemandee());
 }
 
 void CFAuditStatiqueDesactiveBase::OnCliqueDesactive()
 {
-    const CElemAuditStatiqueBase* pcl = pGetElement(nLitValeurChamp(TABLE));
+    const CElemAuditStatiqueBase* pcl = pGetElement(nLitValeurChamp(LIGNE_CLIQUEE));
     if (pcl) FixeDesactivationLignes(tabGetLignesCliquees(), pcl->eGetChange() == CElemAuditStatiqueBase::CHANGE_AUCUN);
 }
 

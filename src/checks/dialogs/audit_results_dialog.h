@@ -36,7 +36,7 @@ CXYString sImageTypeObjet(int nTypeObjet);
 // The selected rows, in their order.
 std::vector<int> tabGetSelectionTable(const char16_t* pszTable);
 
-// Findings with a correction and a switch, each a box that is applied later.
+// Findings with a correction and a switch, each a button in its row; what is pressed is applied later.
 class CFAuditStatiqueDesactiveBase : public CFAuditStatiqueFenBase
 {
 public:

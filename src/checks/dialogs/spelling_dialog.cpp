@@ -1,4 +1,4 @@
-// Texts with spelling mistakes. Each is corrected below the list, left out for good, or opened in its window.
+// Texts with spelling mistakes. Each is corrected in its row, left out for good, or opened in its window.
 #include "base/containers/name_tables.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/ui/text_splitter.h"
@@ -6,18 +6,20 @@
 #include "checks/dialogs/audit_results_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_records.h"
+#include "platform/windows/fields.h"
 
 #include <algorithm>
 #include <set>
 
 namespace {
 constexpr const char16_t *TABLE = u"TableOrtho", *COL_LIEU = u"ColLocalisation", *COL_INDICE = u"ColIndRef",
-                         *COL_PROPRIETE = u"ColPropriete", *COL_FAUTE = u"ColLibFaute", *TEXTE = u"SAI_Texte",
+                         *COL_PROPRIETE = u"ColPropriete", *COL_FAUTE = u"ColLibFaute", *COL_TEXTE = u"ColTexte",
+                         *COL_LANGUE = u"ColLangue", *COL_DESACTIVE = u"ColDesactive",
                          *CHOIX = u"SEL_Active", *APPLIQUE = u"BTN_AppliqueModifs", *LANGUES = u"CBXFiltreLangue",
-                         *DESACTIVE = u"BTN_Desactive", *RAFRAICHIT = u"BTN_Rafraichir";
+                         *RAFRAICHIT = u"BTN_Rafraichir";
 constexpr UINT TEXTE_PREPARATION = 18782, TEXTE_FAUTES = 18547, TEXTE_TOUTES = 18812, TEXTE_MASQUER = 19545,
                TEXTE_REACTIVER = 19546;
-constexpr int CHOIX_ACTIFS = 1, CHOIX_DESACTIVES = 2, TOUTES_LANGUES = 0;
+constexpr int CHOIX_ACTIFS = 1, CHOIX_DESACTIVES = 2, TOUTES_LANGUES = 0, IMAGES_DRAPEAUX = 11;
 
 class CFAuditStatiqueOrtho final : public CFAuditStatiqueFenBase
 {
@@ -42,14 +44,15 @@ private:
         using C = CFAuditStatiqueOrtho;
         static const stACTIONDIALOGUE s_tab[] = {{u"ESC", &C::Annule},
                                                  {u"OnDblClicFaute", &C::OnDoubleClic},
-                                                 {u"OnFiltreLangue", &C::RemplitTable},
+                                                 {u"OnFiltreLangue", &C::FiltreLangue},
                                                  {u"EditeFaute", &C::EditeFaute},
-                                                 {u"ValideEditInPlace", &C::ValideTexte},
-                                                 {u"AnnuleEditInPlace", &C::EditeFaute},
+                                                 {u"ValideEditInPlace", &C::ValideEdition},
+                                                 {u"AnnuleEditInPlace", &C::AbandonneEdition},
                                                  {u"AppliqueModif", &C::AppliqueModifs},
                                                  {u"DesactiveFaute", &C::DesactiveFautes},
                                                  {u"ChangeTypeAffiche", &C::ChangeTypeAffichage},
-                                                 {u"Rafraichir", &C::Rafraichit}};
+                                                 {u"Rafraichir", &C::Rafraichit},
+                                                 {u"ActiveRafraichir", &C::ActiveRafraichir}};
         return s_tab;
     }
     ACTIONS_HERITEES(CFAuditStatiqueFenBase)
@@ -67,7 +70,7 @@ private:
     CElemAuditStatiqueOrtho* pGetElement(int nLigne) const
     {
         const auto& tab = m_clOrtho.tabGetElements();
-        const int n = nLigne > 0 ? nLitValeurChampInd(COL_INDICE, nLigne) : -1;
+        const int n = nLigne > 0 && nLigne <= nTableNombre(TABLE) ? nLitValeurChampInd(COL_INDICE, nLigne) : -1;
         return n >= 0 && n < std::ssize(tab) ? static_cast<CElemAuditStatiqueOrtho*>(tab[n].pclGet()) : nullptr;
     }
     // One that was left out a moment ago is already among the others.
@@ -77,11 +80,11 @@ private:
     }
     void MajBoutonApplique() const { ActiveDesactiveChamp(APPLIQUE, m_clOrtho.bModificationsEnAttente()); }
 
-    // Faults in red.
+    // Faults in red, in bold.
     static CXYString sTexteMarque(const CCorrectionOrtho& st)
     {
         CXYString s = st.sMarque;
-        s.Remplace(MARQUE_DEBUTFAUTE, u"\x1BTRVB(200,0,0)\x1BPG+");
+        s.Remplace(MARQUE_DEBUTFAUTE, u"\x1BTRVB(255,0,0)\x1BPG+");
         s.Remplace(MARQUE_FINFAUTE, u"\x1BTRVB(0,0,0)\x1BPG-");
         return s;
     }
@@ -91,100 +94,228 @@ private:
     void ChangeTypeAffichage()
     {
         m_bActives = nLitValeurChamp(CHOIX) == CHOIX_ACTIFS;
-        EcritProp5Champ(DESACTIVE, sTexteRessource(m_bActives ? TEXTE_MASQUER : TEXTE_REACTIVER));
-        RemplitLangues();
+        EcritProp4Champ(COL_DESACTIVE, sTexteRessource(m_bActives ? TEXTE_MASQUER : TEXTE_REACTIVER));
         RemplitTable();
-    }
-
-    void RemplitLangues()
-    {
-        std::set<int> tabLangues;
-        for (const auto& cl : m_clOrtho.tabGetElements())
-            if (bEstAffiche(*cl)) tabLangues.insert(static_cast<const CElemAuditStatiqueOrtho&>(*cl).nGetLangue());
-        CListeLangue clLangues;
-        nListeVide(LANGUES);
-        AjouteElementListeResValeur(LANGUES, TEXTE_TOUTES, TOUTES_LANGUES);
-        for (const int n : tabLangues)
-            if (clLangues.nAjouteLangue(n) >= 0) AjouteElementListeValeur(LANGUES, clLangues.pszGetNomLangue(n), n);
-        nListeSelectionne(LANGUES, 1);
     }
 
     void RemplitTable()
     {
-        const int nLangue = _wtoi(sListeValeurSelectionnee(LANGUES));
         const auto& tab = m_clOrtho.tabGetElements();
         CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATION, static_cast<int>(tab.size()));
         nTableVide(TABLE);
+        const CXYString sImageBouton = sLitValeurChamp(m_bActives ? u"IMG_DESACTIVE" : u"IMG_REACTIVE");
+        std::set<int> tabLangues, tabLanguesObjet;
         CXYString sObjet;
-        int nLigneObjet = 0, nFautes = 0;
-        const auto TermineObjet = [&] {
-            if (nLigneObjet)
-                EcritValeurChampInd(COL_LIEU, nLigneObjet,
-                                    sChaineFormatee(u"\x1BPG+%s\x1BPG- (%s)", sObjet.sGetChaine(),
-                                                    sTexteCompte(TEXTE_FAUTES, nFautes).sGetChaine()));
-        };
+        int nLigneObjet = 0;
         for (int i = 0; i < std::ssize(tab); ++i, clJauge.Avance()) {
             const auto& cl = static_cast<const CElemAuditStatiqueOrtho&>(*tab[i]);
-            if (!bEstAffiche(cl) || (nLangue != TOUTES_LANGUES && cl.nGetLangue() != nLangue)) continue;
+            if (!bEstAffiche(cl)) continue;
+            clJauge.FixeEtape(cl.sGetNomComplet());
             if (!nLigneObjet || !bMemeNom(sObjet, cl.sGetNomObjet())) {
-                TermineObjet();
                 sObjet = cl.sGetNomObjet();
-                nFautes = 0;
                 nTableAjoute(TABLE, u"");
                 nLigneObjet = nTableNombre(TABLE);
+                tabLanguesObjet.clear();
                 EcritValeurChampIndEntier(COL_INDICE, nLigneObjet, -1);
+                FixeEtatChamp1Ind(COL_FAUTE, nLigneObjet); // nothing to edit
                 EcritProp145ChampInd(TABLE, nLigneObjet, sImageTypeObjet(cl.nGetTypeObjet()));
                 EcritProp146ChampInd(TABLE, nLigneObjet, sImageTypeObjet(cl.nGetTypeObjet()));
             }
-            nFautes += cl.pGetCorrectionCourante().nFautes;
-            std::u16string sLieu = cl.sGetNomComplet().sGetChaine();
-            sLieu.erase(0, sLieu.find(u'.') + 1);
-            const int nLigne = nTableAjouteFils(TABLE, nLigneObjet, sLieu.c_str());
-            EcritValeurChampInd(COL_PROPRIETE, nLigne, sNomPropriete(cl.nGetPropriete(), false));
-            EcritValeurChampInd(COL_FAUTE, nLigne, sTexteMarque(cl.pGetCorrectionCourante()));
-            EcritValeurChampIndEntier(COL_INDICE, nLigne, i);
+            AjouteFaute(nLigneObjet, cl, i, sImageBouton);
+            tabLangues.insert(cl.nGetLangue());
+            if (tabLanguesObjet.insert(cl.nGetLangue()).second)
+                EcritValeurChampInd(COL_LANGUE, nLigneObjet,
+                                    sChaineFormatee(u"%s%s", sLitValeurChampInd(COL_LANGUE, nLigneObjet).sGetChaine(),
+                                                    sMarqueLangue(cl.nGetLangue()).sGetChaine()));
         }
-        TermineObjet();
+        for (int i = 1; i <= nTableNombre(TABLE); ++i)
+            if (!pGetElement(i)) EcritTitreObjet(i);
+        RemplitLangues(tabLangues);
         clJauge.Termine();
-        EditeFaute();
     }
 
-    // ---- The text of the row
+    void AjouteFaute(int nLigneObjet, const CElemAuditStatiqueOrtho& cl, int nElement, const CXYString& sImageBouton)
+    {
+        std::u16string sLieu = cl.sGetNomComplet().sGetChaine();
+        sLieu.erase(0, sLieu.find(u'.') + 1);
+        const int nLigne = nTableAjouteFils(TABLE, nLigneObjet, sLieu.c_str());
+        const CXYString sImage = sImageElement(IMAGES_DRAPEAUX, nDrapeauLangue(cl.nGetLangue()));
+        EcritProp145ChampInd(TABLE, nLigne, sImage);
+        EcritProp146ChampInd(TABLE, nLigne, sImage);
+        EcritValeurChampInd(COL_PROPRIETE, nLigne, sNomPropriete(cl.nGetPropriete(), false));
+        EcritValeurChampIndEntier(COL_INDICE, nLigne, nElement);
+        EcritValeurChampInd(COL_DESACTIVE, nLigne, sImageBouton);
+        EcritValeurChampInd(COL_LANGUE, nLigne, sMarqueLangue(cl.nGetLangue()));
+        EcritTexte(nLigne, cl);
+    }
+
+    static CXYString sMarqueLangue(int nLangue) { return sChaineFormatee(u"@%d@", nLangue); }
+
+    // The window, and how many faults the rows below it have.
+    void EcritTitreObjet(int nLigneObjet) const
+    {
+        const CElemAuditStatiqueOrtho* pclPremier = pGetElement(nLigneObjet + 1);
+        int nFautes = 0;
+        for (int i = nLigneObjet + 1; const CElemAuditStatiqueOrtho* pcl = pGetElement(i); ++i)
+            nFautes += pcl->pGetCorrectionCourante().nFautes;
+        if (pclPremier)
+            EcritValeurChampInd(COL_LIEU, nLigneObjet,
+                                sChaineFormatee(u"\x1BPG+%s\x1BPG-\x1BPI+ (%s)\x1BPI-",
+                                                pclPremier->sGetNomObjet().sGetChaine(),
+                                                sTexteCompte(TEXTE_FAUTES, nFautes).sGetChaine()));
+    }
+
+    int nLigneObjetDe(int nLigne) const
+    {
+        while (pGetElement(nLigne)) --nLigne;
+        return nLigne;
+    }
+
+    // ---- Languages
+
+    void RemplitLangues(const std::set<int>& tabLangues)
+    {
+        nListeVide(LANGUES);
+        AjouteElementListeResValeur(LANGUES, TEXTE_TOUTES, TOUTES_LANGUES);
+        CListeLangue clLangues;
+        for (const int n : tabLangues)
+            if (clLangues.nAjouteLangue(n) >= 0)
+                AjouteElementListeImageValeur(LANGUES, clLangues.pszGetNomLangue(n), IMAGES_DRAPEAUX, nDrapeauLangue(n),
+                                              n);
+        nListeSelectionne(LANGUES, 1);
+    }
+
+    // A window stays while one of its texts is in that language.
+    void FiltreLangue()
+    {
+        const int nLangue = _wtoi(sListeValeurSelectionnee(LANGUES));
+        const CXYString sMarque = nLangue == TOUTES_LANGUES ? CXYString() : sMarqueLangue(nLangue);
+        nTableDeselectionne(TABLE);
+        for (int i = nTableNombre(TABLE); i > 0; --i)
+            AfficheMasqueChampInd(TABLE, i, sMarque.bEstVide() || sLitValeurChampInd(COL_LANGUE, i).nCherche(sMarque) >= 0);
+    }
+
+    // ---- The text of a row, edited in its cell
+
+    void EcritTexte(int nLigne, const CElemAuditStatiqueOrtho& cl) const
+    {
+        const CCorrectionOrtho& st = cl.pGetCorrectionCourante();
+        EcritValeurChampInd(COL_TEXTE, nLigne, sTexteSaisie(st));
+        EcritValeurChampInd(COL_FAUTE, nLigne, sTexteMarque(st));
+    }
+
+    // A rich text is edited without its codes, and gets them back.
+    static CXYString sTexteSaisie(const CCorrectionOrtho& st)
+    {
+        constexpr int FONCTION_TEXTESIMPLE = 180;
+        if (!st.bRTF) return st.sTexte;
+        std::u16string s = sAppelleTexteKSE(1, FONCTION_TEXTESIMPLE, 0, st.sTexte).sGetChaine();
+        s.erase(s.find_last_not_of(u"\r\n") + 1); // the end of its last paragraph
+        return s.c_str();
+    }
+    static CXYString sAvecSaisie(const CCorrectionOrtho& st, const CXYString& sSaisie)
+    {
+        if (!st.bRTF) return sSaisie;
+        const auto sLignes = [](const CXYString& s) { // as the rich text counts its characters
+            std::u16string sTexte = s.sGetChaine();
+            std::erase(sTexte, u'\r');
+            return sTexte;
+        };
+        const std::u16string sAvant = sLignes(sTexteSaisie(st)), sApres = sLignes(sSaisie);
+        const std::size_t nCommun = std::min(sAvant.size(), sApres.size());
+        std::size_t nDebut = 0, nFin = 0;
+        while (nDebut < nCommun && sAvant[nDebut] == sApres[nDebut]) ++nDebut;
+        while (nFin < nCommun - nDebut && sAvant[sAvant.size() - 1 - nFin] == sApres[sApres.size() - 1 - nFin]) ++nFin;
+        return sAvecTexteRemplace(st.sTexte.sGetChaine(), static_cast<int>(nDebut),
+                                  static_cast<int>(sAvant.size() - nDebut - nFin),
+                                  sApres.substr(nDebut, sApres.size() - nDebut - nFin))
+            .c_str();
+    }
 
     void EditeFaute()
     {
-        const CElemAuditStatiqueOrtho* pcl = pGetElement(nTableSelection(TABLE, 1));
-        EcritValeurChamp(TEXTE, pcl ? pcl->pGetCorrectionCourante().sTexte.sGetChaine() : u"");
-        ActiveDesactiveChamp(TEXTE, pcl != nullptr);
-        ActiveDesactiveChamp(DESACTIVE, pcl != nullptr);
+        nChampDonneFocus(pGetElement(nLitValeurChamp(TABLE)) ? COL_FAUTE : TABLE);
     }
 
-    void ValideTexte()
+    // The dictionaries may know more words by now.
+    void FinEdition(int nLigne)
     {
-        const int nLigne = nTableSelection(TABLE, 1);
+        ActiveRafraichir();
+        m_clOrtho.VideCorrecteurs();
         CElemAuditStatiqueOrtho* pcl = pGetElement(nLigne);
-        const CXYString sTexte = sLitValeurChamp(TEXTE);
-        if (!pcl || sTexte == pcl->pGetCorrectionCourante().sTexte) return;
+        if (!pcl) return;
         CCorrectionOrtho st;
-        m_clOrtho.nVerifieOrthographe(sTexte, pcl->nGetLangue(), st);
-        pcl->FixeCorrection(st);
-        EcritValeurChampInd(COL_FAUTE, nLigne, sTexteMarque(st));
-        MajBoutonApplique();
+        m_clOrtho.nVerifieOrthographe(pcl->pGetCorrectionCourante().sTexte, pcl->nGetLangue(), st);
+        pcl->bActionDemandee() ? pcl->FixeCorrection(st) : pcl->FixeInitiale(st);
+        EcritTexte(nLigne, *pcl);
+    }
+
+    void ValideEdition()
+    {
+        const int nLigne = nLitValeurChamp(TABLE);
+        const bool bSuivante = nLitValeurChamp(u"gnCauseValidationEditInPlace") == 1;
+        if (CElemAuditStatiqueOrtho* pcl = pGetElement(nLigne)) {
+            const CXYString sSaisie = sLitValeurChampInd(COL_TEXTE, nLigne);
+            const bool bChange = !(sSaisie == sTexteSaisie(pcl->pGetCorrectionCourante()));
+            const CXYString sTexte = bChange ? sAvecSaisie(pcl->pGetCorrectionCourante(), sSaisie) : CXYString();
+            FinEdition(nLigne);
+            if (bChange) {
+                CCorrectionOrtho st;
+                m_clOrtho.nVerifieOrthographe(sTexte, pcl->nGetLangue(), st);
+                pcl->FixeCorrection(st);
+                EcritTexte(nLigne, *pcl);
+                EcritTitreObjet(nLigneObjetDe(nLigne));
+                MajBoutonApplique();
+            }
+        }
+        if (bSuivante) EditeSuivante(nLigne);
+    }
+
+    void EditeSuivante(int nLigne)
+    {
+        const int nNb = nTableNombre(TABLE);
+        do
+            ++nLigne;
+        while (nLigne <= nNb && (!pGetElement(nLigne) || !bChampVisibleInd(TABLE, nLigne)));
+        if (nLigne > nNb) return void(nChampDonneFocus(TABLE));
+        nTableDeselectionne(TABLE);
+        nTableSelectionne(TABLE, nLigne);
+        EditeFaute();
+    }
+
+    void AbandonneEdition()
+    {
+        FinEdition(nLitValeurChamp(TABLE));
+        nChampDonneFocus(TABLE);
     }
 
     // ---- Left out, or shown again
 
     void DesactiveFautes()
     {
-        const std::vector<int> tab = tabGetSelectionTable(TABLE);
-        for (const int nLigne : tab)
-            if (CElemAuditStatiqueOrtho* pcl = pGetElement(nLigne))
-                m_bActives ? pcl->DemandeDesactivation() : pcl->DemandeReactivation();
-        RemplitTable();
-        if (const int nNb = nTableNombre(TABLE); nNb > 0 && !tab.empty())
-            nTableSelectionne(TABLE, std::min(tab.front(), nNb));
-        EditeFaute();
+        std::vector<int> tab = tabGetSelectionTable(TABLE);
+        std::erase_if(tab, [this](int n) { return !pGetElement(n); });
+        if (tab.empty()) return;
+        const int nSuivante = tab.back() + 1;
+        int nOtees = 0;
+        for (auto it = tab.rbegin(); it != tab.rend(); ++it) {
+            CElemAuditStatiqueOrtho& cl = *pGetElement(*it);
+            m_bActives ? cl.DemandeDesactivation() : cl.DemandeReactivation();
+            const int nObjet = nLigneObjetDe(*it);
+            nTableSupprime(TABLE, *it);
+            ++nOtees;
+            if (pGetElement(nObjet + 1))
+                EcritTitreObjet(nObjet);
+            else {
+                nTableSupprime(TABLE, nObjet);
+                ++nOtees;
+            }
+        }
         MajBoutonApplique();
+        nTableDeselectionne(TABLE);
+        if (const int nLigne = std::min(nSuivante - nOtees, nTableNombre(TABLE)); nLigne > 0)
+            nTableSelectionne(TABLE, nLigne);
+        nChampDonneFocus(TABLE);
     }
 
     void AppliqueModifs()
@@ -199,12 +330,19 @@ private:
         if (m_bActives && nTableNombre(TABLE) == 0) CFAuditStatiqueFenBase::Annule();
     }
 
-    // The dictionaries may know more words by now.
+    void ActiveRafraichir()
+    {
+        AfficheChamp(RAFRAICHIT);
+        ActiveChamp(RAFRAICHIT);
+    }
+
+    // Texts that aren't corrected are checked again. The list is filled anew only when one is without faults now.
     void Rafraichit()
     {
         m_clOrtho.VideCorrecteurs();
         const auto& tab = m_clOrtho.tabGetElements();
         CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATION, static_cast<int>(tab.size()));
+        bool bRemplit = false;
         for (const auto& clElement : tab) {
             auto& cl = static_cast<CElemAuditStatiqueOrtho&>(*clElement);
             clJauge.FixeEtape(cl.sGetNomComplet());
@@ -212,11 +350,14 @@ private:
                 CCorrectionOrtho st;
                 m_clOrtho.nVerifieOrthographe(cl.stGetInitiale().sTexte, cl.nGetLangue(), st);
                 if (st.nFautes != cl.stGetInitiale().nFautes) cl.FixeInitiale(st);
+                bRemplit |= !cl.bEstValide();
             }
             clJauge.Avance();
         }
         clJauge.Termine();
-        RemplitTable();
+        if (bRemplit) RemplitTable();
+        MasqueChamp(RAFRAICHIT);
+        FixeEtatChamp1(RAFRAICHIT);
     }
 
     void OnDoubleClic()

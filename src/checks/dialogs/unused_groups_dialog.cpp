@@ -4,7 +4,8 @@
 #include "checks/audit/unused_groups_check.h"
 #include "checks/dialogs/audit_results_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "platform/host/interface/tools/window_tools.h"
+#include "platform/host/interface/project/element_uses.h"
+#include "platform/host/interface/tools/element_references.h"
 #include "platform/windows/user.h"
 #include "styles/refresh/look_refresher.h"
 #include "view/document/window_document.h"
@@ -40,6 +41,7 @@ private:
     }
     ACTIONS_HERITEES(CFAuditStatiqueDesactiveBase)
     UINT nGetLibelleAction() const override { return TEXTE_SUPPRIMER; }
+    void LitContexteFenetre() override { m_sImageCode = sLitValeurChamp(u"gsBufferCode"); }
 
     const CElemAuditStatiqueGroupe* pGetGroupe(int nLigne) const
     {
@@ -69,7 +71,10 @@ private:
                 TABLE, nLigneObjet,
                 sTitre(clGroupe.sGetGroupe(), nReferences ? sTexteCompte(TEXTE_REFERENCES, nReferences) : CXYString()));
             AttribueElement(nLigne, nElement);
-            if (nReferences) EcritValeurChampIndEntier(COL_CODE, nLigne, nReferences);
+            const CXYString sImage = sLitValeurChamp(u"ImgChampGenerique");
+            EcritProp145ChampInd(TABLE, nLigne, sImage);
+            EcritProp146ChampInd(TABLE, nLigne, sImage);
+            if (nReferences && !m_sImageCode.bEstVide()) EcritValeurChampInd(COL_CODE, nLigne, m_sImageCode);
         });
         TermineObjet();
     }
@@ -86,15 +91,16 @@ private:
         if (pOuvreFenetre(cl) && AfxGetMainWnd()) AfxGetMainWnd()->PostMessage(WM_COMMAND, EDITE_GROUPES);
     }
 
+    // The host lists the lines that name the group.
     void OnClicCode()
     {
         const CElemAuditStatiqueGroupe* pcl = pGetGroupe(nTableSelection(TABLE, 1));
-        auto* pclEditeur = nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_CODE);
-        const CDocFenetre* pclDoc = pcl && pcl->nGetNbReferences() && pclEditeur ? pOuvreFenetre(*pcl) : nullptr;
+        auto* pclReferences = nAppelleApplicationHote<IReferencesElementHote>(SERVICE_UTILISATIONS);
+        const CDocFenetre* pclDoc = pcl && pcl->nGetNbReferences() && pclReferences ? pOuvreFenetre(*pcl) : nullptr;
         if (!pclDoc) return;
         STInfoExplorateur stFenetre;
         pclDoc->pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
-        pclEditeur->OuvreCode(stFenetre, pcl->sGetNomObjet(), IEditeurCodeHote::TOUS_EVENEMENTS);
+        pclReferences->MontreReferences(stFenetre, pcl->sGetGroupe());
     }
     void OnSuppr() { FixeActionLignes(tabGetSelectionTable(TABLE), true); }
     void OnTousNoCode()
@@ -104,6 +110,8 @@ private:
         std::erase_if(tab, [this](int n) { return !pGetGroupe(n) || pGetGroupe(n)->nGetNbReferences(); });
         FixeActionLignes(tab, true);
     }
+
+    CXYString m_sImageCode;
 };
 
 const CDialogueAudit s_clDialogue(4, [](CInfoAuditStatiqueFenBase& cl) -> CKXDialog* {

@@ -1,5 +1,6 @@
 #include "conversion/windows/automatic_splitters.h"
 
+#include "editing/alignment/plan_neighbours.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/properties/property_ids.h"
@@ -286,7 +287,8 @@ void TrieEnfants(CNoeudPlan& clNoeud)
 }
 
 // Each node below, parents first. True when the function was for any.
-bool bPourChacun(const CNoeudPlan& clNoeud, bool (*pfn)(CNoeudPlan&))
+template <class F>
+bool bPourChacun(const CNoeudPlan& clNoeud, F&& pfn)
 {
     bool bChange = false;
     for (const auto& pcl : clNoeud.tabGetEnfants()) {
@@ -313,12 +315,13 @@ bool bRegleAncrageNoeud(CNoeudPlan& clNoeud)
     return true;
 }
 
-bool bResoutConflitsNoeud(CNoeudPlan& clNoeud)
+bool bResoutConflitsNoeud(CNoeudPlan& clNoeud, CVoisinsPlan& clVoisins)
 {
-    CAncrageAutoRef clAncrage;
+    CAncrageAutoRef clAncrage(clVoisins);
     stANCRAGE st;
     if (!clAncrage.bCalculeNoeud(clNoeud) || !clAncrage.bPropose(st)) return false;
     clNoeud.m_stAncrage = st;
+    clVoisins.AncrageChange(clNoeud);
     return true;
 }
 } // namespace
@@ -329,7 +332,8 @@ bool CConstruitSplitterAuto::bCalculeAncrages()
     LitValeurs(clRacine);
     TrieEnfants(clRacine);
     bPourChacun(clRacine, bRegleAncrageNoeud);
-    bPourChacun(clRacine, bResoutConflitsNoeud);
+    CVoisinsPlan clVoisins;
+    bPourChacun(clRacine, [&](CNoeudPlan& cl) { return bResoutConflitsNoeud(cl, clVoisins); });
     // The second may have taken back what the first gave.
     return bPourChacun(clRacine, [](CNoeudPlan& cl) { return cl.m_stAncrage != stANCRAGE::stLit(cl.clGetElement()); });
 }

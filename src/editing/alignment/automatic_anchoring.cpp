@@ -3,6 +3,7 @@
 #include "base/values/plane_numbers.h"
 #include "base/values/variant_value.h"
 #include "editing/alignment/containment_tree.h"
+#include "editing/alignment/plan_neighbours.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -150,6 +151,11 @@ void CAncrageAuto::Commence(const stENTREE& st, const stANCRAGE& stAncrage)
     m_stExamine = st;
     m_stAncrage = stAncrage;
     m_tabPlans = st.pclElement ? tabLitPlans(st.pclElement->LitPropValeur(PROP_PLAN)) : std::vector<int>();
+    OublieVoisins();
+}
+
+void CAncrageAuto::OublieVoisins()
+{
     m_tabVoisins.clear();
     m_tabSeparateurs.clear();
 }
@@ -197,9 +203,21 @@ bool CAncrageAutoRef::bCalculeNoeud(const CNoeudPlan& clNoeud)
         return false;
     }
     Commence({&clElement, &clNoeud}, clNoeud.m_stAncrage);
-    if (!pclParent->clGetElement().bEstConteneur()) AjouteCandidat({&pclParent->clGetElement(), pclParent});
-    AjouteEnfants(*pclParent, clNoeud);
+    m_pclNoeud = &clNoeud;
+    m_nMouvements = -1;
     return bDetecteConflits();
+}
+
+void CAncrageAutoRef::RassembleVoisins(const stANCRAGE& stAncrage)
+{
+    const int nMouvements = m_pclVoisins ? CVoisinsPlan::nMouvements(stAncrage) : 0;
+    if (std::exchange(m_nMouvements, nMouvements) == nMouvements) return;
+    OublieVoisins();
+    const CNoeudPlan& clParent = *m_pclNoeud->pGetParent();
+    if (!clParent.clGetElement().bEstConteneur()) AjouteCandidat({&clParent.clGetElement(), &clParent});
+    if (!m_pclVoisins) return AjouteEnfants(clParent, *m_pclNoeud);
+    for (const CNoeudPlan* pcl : m_pclVoisins->tabVoisins(*m_pclNoeud, nMouvements))
+        AjouteCandidat({&pcl->clGetElement(), pcl});
 }
 
 // What lies on another control is no child of it in the window, and may be in the way as well.
@@ -257,6 +275,7 @@ bool CAncrageAuto::bSepares(const RECT& rc, const RECT& rcAutre) const
 
 bool CAncrageAuto::bDetecteConflits()
 {
+    RassembleVoisins(m_stAncrage);
     const std::unordered_set<const CElementSelection*> tabAvant(m_tabConflits.begin(), m_tabConflits.end());
     m_tabConflits.RemoveAll();
     m_tabInfos.clear();

@@ -9,6 +9,7 @@
 
 class CEBase;
 class CNoeudPlan;
+class CVoisinsPlan;
 
 // How a control follows the size of its container. Rates are in thousandths of the change, and count with their bit.
 constexpr int ANCRAGE_BAS = 0x1, ANCRAGE_HAUTEUR = 0x2, ANCRAGE_DROITE = 0x4, ANCRAGE_LARGEUR = 0x8;
@@ -57,6 +58,9 @@ protected:
     void Commence(const stENTREE& st, const stANCRAGE& stAncrage);
     void AjouteCandidat(const stENTREE& st);
     bool bDetecteConflits();
+    // Before conflicts are looked for: those who may be in the way of a control that is anchored so.
+    virtual void RassembleVoisins(const stANCRAGE& /*stAncrage*/) {}
+    void OublieVoisins();
 
 private:
     using CTaux = std::array<int, 4>; // how much the left, upper, right and lower side move
@@ -85,8 +89,18 @@ private:
 class CAncrageAutoRef : public CAncrageAuto
 {
 public:
+    CAncrageAutoRef() = default;
+    explicit CAncrageAutoRef(CVoisinsPlan& clVoisins) : m_pclVoisins(&clVoisins) {} // finds them faster
+
     bool bCalculeNoeud(const CNoeudPlan& clNoeud);
+
+protected:
+    void RassembleVoisins(const stANCRAGE& stAncrage) override;
 
 private:
     void AjouteEnfants(const CNoeudPlan& clParent, const CNoeudPlan& clExamine);
+
+    CVoisinsPlan* const m_pclVoisins = nullptr;
+    const CNoeudPlan* m_pclNoeud = nullptr;
+    int m_nMouvements = -1; // for which the neighbours were found
 };

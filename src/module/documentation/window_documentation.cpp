@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/text/multilingual_string_lists.h"
+#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
@@ -164,16 +165,18 @@ void CDossierFenetre::ImprimeStatistiques(IEcritureDossier& clEcriture) const
         const auto pclTable = clEcriture.pCreeTable();
         for (int i = 0; i < 2; ++i) {
             if (i) pclTable->AjouteEspace(3);
-            pclTable->AjouteColonne({}, 40, ITableDossier::LIBELLE);
+            pclTable->AjouteColonne({}, 4);
+            pclTable->AjouteColonne({}, 36, ITableDossier::LIBELLE);
             pclTable->AjouteColonne({}, 8, ITableDossier::NOMBRE);
         }
         int nColonne = 0;
         for (const auto& [nType, nNombre] : tabNombres) {
             nTotal += nNombre;
             if (nColonne == 0) pclTable->DebutLigne();
-            pclTable->FixeTexte(nColonne, sTexteRessource(static_cast<UINT>(nGetIdNomTypeChamp(nType))));
-            pclTable->FixeTexte(nColonne + 1, sChaineFormatee(u"%d", nNombre));
-            nColonne = nColonne ? 0 : 2;
+            pclTable->FixeImage(nColonne, sImageTypeChamp(nType));
+            pclTable->FixeTexte(nColonne + 1, sTexteRessource(static_cast<UINT>(nGetIdNomTypeChamp(nType))));
+            pclTable->FixeTexte(nColonne + 2, sChaineFormatee(u"%d", nNombre));
+            nColonne = nColonne ? 0 : 3;
         }
     }
     clEcriture.Espace(2);

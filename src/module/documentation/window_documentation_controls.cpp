@@ -3,8 +3,10 @@
 #include "module/documentation/window_documentation.h"
 
 #include "base/values/plane_numbers.h"
+#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
@@ -186,10 +188,13 @@ void CDossierFenetre::ImprimeSectionChamps(IEcritureDossier& clEcriture, const C
 
 void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CElements& tabElements, int nType) const
 {
-    constexpr double LARGEUR_NOM = 16, LARGEUR = 7;
+    constexpr double LARGEUR_NOM = 16, LARGEUR_IMAGE = 4, LARGEUR = 7;
+    constexpr UINT TEXTE_TYPE = 4576;
     clEcriture.Titre(2, sTexteRessource(static_cast<UINT>(nGetIdNomTypeChamp(nType))));
     const auto pclTable = clEcriture.pCreeTable();
     pclTable->AjouteColonne(m_clProprietes->sGetLibelle(PROP_NOM, nType), LARGEUR_NOM, ITableDossier::LIBELLE);
+    const bool bColonnes = nType == TYPE_COLONNE; // each shows the kind of the control in it
+    if (bColonnes) pclTable->AjouteColonne(sTexteRessource(TEXTE_TYPE), LARGEUR_IMAGE);
     std::vector<int> tabColonnes;
     for (const int nId : tabProprietesPrincipales(nType)) {
         const CXYString sLibelle = m_clProprietes->sGetLibelle(nId, nType);
@@ -200,8 +205,11 @@ void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CEle
     for (const CEBase* pcl : tabElements) {
         pclTable->DebutLigne();
         pclTable->FixeTexte(0, pcl->sGetNom());
+        const auto* pclColonne = bColonnes ? dynamic_cast<const CEColonneDeTable*>(pcl) : nullptr;
+        if (pclColonne) pclTable->FixeImage(1, sImageTypeChamp(pclColonne->nGetTypeContenu()));
         for (std::size_t i = 0; i < tabColonnes.size(); ++i)
-            m_clProprietes->bEcritValeur(*pcl, tabColonnes[i], *pclTable, static_cast<int>(i) + 1, DOCPROP_SANSVIDE);
+            m_clProprietes->bEcritValeur(*pcl, tabColonnes[i], *pclTable, static_cast<int>(i) + 1 + bColonnes,
+                                         DOCPROP_SANSVIDE);
     }
 }
 

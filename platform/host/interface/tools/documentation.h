@@ -40,6 +40,7 @@ public:
     virtual void DebutLigne() = 0;
     virtual void FixeTexte(int nColonne, const CXYString& sTexte) = 0;
     virtual void FixeTextes(int nColonne, const CTStringPL& clTextes) = 0; // one for each language
+    virtual void FixeImage(int nColonne, const CXYString& sImage) = 0;     // by its name, as rows of lists have theirs
     virtual void TitreLignes(const CXYString& sTitre) = 0;                 // above those that follow
 };
 
