@@ -21,6 +21,7 @@ void Prepare(CDocFenetre& clDoc, eCONTENU eContenu)
 {
     constexpr int EN_LARGEUR = 2;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    clObjet.pGetFenetre()->ModifieTaille({4000, clObjet.nGetNbElements()}, false); // they are all in sight
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
         if (eContenu == CROISSANT) pcl->bEcritProp(PROP_ANCRAGEAUCONTENU, EN_LARGEUR);
         if (eContenu == SUPERPOSE) {
