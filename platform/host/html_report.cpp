@@ -29,6 +29,7 @@ public:
         stCOLONNE& st = m_tabColonnes.at(static_cast<std::size_t>(nColonne));
         if (eOption == OPTION_REMPLIT) st.bRemplit = bValeur;
         if (eOption == OPTION_DROITE) st.bDroite = bValeur;
+        if (eOption == OPTION_SANSBORD && nColonne == 0) st.bMarge = bValeur;
     }
     void CommenceLigne() override
     {
@@ -45,6 +46,10 @@ public:
         std::string& s = m_clRapport.m_sPage;
         s += "<div class=ligne>";
         for (const stCOLONNE& st : m_tabColonnes) {
+            if (st.bMarge) { // one percent is a step to the right
+                s += "<div style=\"flex:none;width:" + std::to_string(st.nPourcent * 20) + "px\"></div>";
+                continue;
+            }
             s += "<div style=\"width:" + std::to_string(st.nPourcent) + "%";
             if (st.bRemplit) s += ";flex:1";
             if (st.bDroite) s += ";text-align:right";
@@ -58,7 +63,7 @@ private:
     {
         int nPourcent;
         bool bRiche;
-        bool bRemplit = false, bDroite = false;
+        bool bRemplit = false, bDroite = false, bMarge = false;
         std::string sTexte{}; // of the present row
     };
     CRapportHtml& m_clRapport;
@@ -70,7 +75,10 @@ void CRapportHtml::Commence(const std::u16string& sTitre)
 {
     const std::string s = sTexteHtml(sTitre.c_str());
     m_sPage = "<!DOCTYPE html>\n<html><head><meta charset=utf-8><title>" + s +
-              "</title><style>body{font:14px sans-serif;margin:2em;max-width:60em}.ligne{display:flex;gap:.5em}"
+              "</title><style>body{font:14px/1.5 'Segoe UI','Noto Sans','DejaVu Sans',sans-serif;margin:2em auto;"
+              "padding:0 2em;max-width:60em;color:#1f2a37}h1{border-bottom:3px solid #1d5fa8;padding-bottom:.3em}"
+              "h2{font-size:19px;color:#1d5fa8;margin:2em 0 .3em}h3{font-size:15px;margin:1.2em 0 .4em}"
+              ".ligne{display:flex;gap:.5em;border-top:1px solid #e4e8ed;padding:2px 0}"
               "</style></head><body>\n<h1>" +
               s + "</h1>\n";
 }

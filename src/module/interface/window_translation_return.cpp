@@ -371,6 +371,10 @@ void CObjetForTraductionFen::RenommeModeles(const CXYString& sAncien, const CXYS
         clModele.FixeNom(sNouveau);
         clModele.FixeCheminTemplate(clNouveau.pszGetTexte());
         m_bModifie = true;
+        const CEBase* pclConteneur = clModele.pGetRacine();
+        SignaleRenommage(sChaineFormatee(u"%s.%s", (pclConteneur ? pclConteneur->NomComplet() : m_clObjet->sGetNom()).sGetChaine(),
+                                         sAncien.sGetChaine()),
+                         sNouveau, clModele.nGetIdentifiant());
     }
 }
 
