@@ -1,0 +1,46 @@
+#pragma once
+// What the steps of one generation share. Each subject has its functions in a source of its own, and takes this first:
+//   generated_style_sheet  the sheet: opened from the master, its styles, merged, saved
+//   colour_markers         marker colours, fonts and menus of a style
+//   generated_images       pictures: found, recoloured, named, with one state beside the other
+//   generation_reports     what was made, what is excluded, what is missing
+//   generated_windows      blank, predefined and example windows; the template's reports
+//   generated_folder       names and clean-up of the folder that everything goes to
+//   platform_patches       the looks of each system
+
+#include "templates/generation/generation_settings.h"
+
+#include <array>
+#include <string>
+#include <unordered_map>
+
+class CGenerationGabaritPlateforme;
+
+// One row of a report: where, which element, which file.
+using LIGNEDEPENDANCE = std::array<CXYString, 3>;
+
+struct stHACHESANSCASSE
+{
+    std::size_t operator()(const std::u16string& s) const;
+    bool operator()(const std::u16string& a, const std::u16string& b) const; // equal
+};
+template <class T>
+using TABLECHEMINS = std::unordered_map<std::u16string, T, stHACHESANSCASSE, stHACHESANSCASSE>;
+
+struct stETATGENERATION
+{
+    stPARAMETRESGENERATION& stParametres;
+    CGenerationGabaritPlateforme& clPlateforme;
+    HWND hParent = nullptr;
+
+    bool bAbandon = false; // set by the step that gives up, once the user has been told why
+
+    std::vector<CXYString> tabFichiersGeneres, tabExclusions;
+    std::vector<LIGNEDEPENDANCE> tabManquantes, tabListees;
+
+    TABLECHEMINS<std::u16string> tabSources; // of a referenced picture; empty: it isn't drawn
+    TABLECHEMINS<SIZE> tabTailles;
+    TABLECHEMINS<bool> tabProduits;                    // files of the destination
+    std::unordered_map<DWORD, std::u16string> tabSvg; // by checksum: the first of the same content
+    int nFenetresDetourees = -1;                       // not asked yet
+};
