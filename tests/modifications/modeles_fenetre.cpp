@@ -4,6 +4,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "features/arrange/group_features.h"
 #include "features/templates/control_override_feature.h"
+#include "features/templates/template_removal_feature.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
@@ -221,4 +222,14 @@ TEST_F(CFenetresMobilesSuivies, HaveTheActionBarThatTheirTemplateHas)
             << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
         EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
     }
+}
+
+TEST_F(CFenetresSuivies, KeepTheirFrameWhenTheirTemplateGoes)
+{
+    clAjoute(clRacine(), BOUTON, u"BTN_Cadre", {5, 5}).nFixeDrapeaux(5);
+    ASSERT_TRUE(bMetAJour());
+    ASSERT_TRUE(clObjet().pChercheElementParNom(u"BTN_Cadre"));
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), false)); });
+    EXPECT_TRUE(clObjet().pChercheElementParNom(u"BTN_Cadre"));
+    EXPECT_FALSE(clObjet().pChercheElementParNom(u"BTN_M"));
 }

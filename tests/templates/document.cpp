@@ -2,9 +2,11 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "editing/layers/template_information_layer.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/module_state.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/part_style.h"
@@ -275,6 +277,29 @@ TEST_F(Gabarits, DamagedAndMissingSheetsSaySo)
     std::filesystem::remove(sFichier());
     bureau::RepondMessage(IDOK, u"Impossible d'ouvrir le fichier");
     EXPECT_FALSE(bOuvre());
+}
+
+// What its authors ask for: lists of its styles and files, pictures that lie elsewhere, and a picture of it all.
+TEST_F(Gabarits, ItsStylesFilesAndPictureAreExported)
+{
+    g_bModeInterne = true;
+    ASSERT_TRUE(bOuvre());
+    tabStyles(TYPE_BOUTON).at(0)->bEcritPropTousAgencements(PROP_IMAGE, CAny(u"C:\\ailleurs\\croix.png"));
+    bureau::RepondMessage(IDYES, u"dependances");
+    EXPECT_TRUE(clDoc().OnCmdMsg(32784, CN_COMMAND, nullptr, nullptr));
+    std::ifstream clFichier(m_clDossier / "projet/Essai.csv", std::ios::binary);
+    const std::string sOctets{std::istreambuf_iterator<char>(clFichier), {}};
+    const std::u16string sListe(reinterpret_cast<const char16_t*>(sOctets.data()), sOctets.size() / 2);
+    EXPECT_TRUE(sListe.starts_with(u"Type;Nom;ID;CptModif\r\n"));
+    EXPECT_NE(sListe.find(u"\r\ncroix;C:\\ailleurs\\croix.png\r\n"), std::u16string::npos);
+
+    bureau::RepondMessage(IDOK, u"croix.png");
+    EXPECT_TRUE(clDoc().OnCmdMsg(33628, CN_COMMAND, nullptr, nullptr));
+    EXPECT_GT(sLitTextePressePapier().nCherche(u"croix.png"), 0);
+    bureau::RepondMessage(IDOK, u"Ok : ");
+    EXPECT_TRUE(clDoc().OnCmdMsg(34821, CN_COMMAND, nullptr, nullptr));
+    EXPECT_GT(std::filesystem::file_size(m_clDossier / "projet/Essai.bmp"), 100'000u);
+    g_bModeInterne = false;
 }
 
 TEST_F(Gabarits, MenusGetLooksOfTheirOwn)

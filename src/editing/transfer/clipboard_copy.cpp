@@ -33,6 +33,6 @@ CXYString sLitTextePressePapier()
     if (!clDonnees.AttachClipboard()) return {};
     const std::vector<BYTE> tab = tabLitDonnees(clDonnees, CF_UNICODETEXT);
     std::u16string sTexte(tab.size() / sizeof(char16_t), 0);
-    std::memcpy(sTexte.data(), tab.data(), sTexte.size() * sizeof(char16_t));
+    if (!sTexte.empty()) std::memcpy(sTexte.data(), tab.data(), sTexte.size() * sizeof(char16_t));
     return sTexte.c_str(); // up to its end, if it has one
 }

@@ -40,7 +40,11 @@ CTemplateBase* pGetTemplateSuivi(const CEBase& clElement)
     return pclPorte ? pclPorte : clElement.pGetTemplate();
 }
 
-bool bEstElementSpecial(const CEBase& clElement) { return clElement.pCastCEChamp() && clElement.bDrapeauxEgalCinq(); }
+bool bEstElementSpecial(const CEBase& clElement)
+{
+    constexpr DWORD DU_CADRE = 0x5; // members of a layer have another flag besides
+    return clElement.pCastCEChamp() && (clElement.clGetInfo().dwDrapeaux & DU_CADRE) == DU_CADRE;
+}
 
 bool bEstElementExclu(const CEBase& clElement)
 {
