@@ -9,15 +9,13 @@
 //   platform_patches       the looks of each system
 
 #include "templates/generation/generation_settings.h"
+#include "templates/generation/name_triples.h"
 
-#include <array>
+#include <optional>
 #include <string>
 #include <unordered_map>
 
 class CGenerationGabaritPlateforme;
-
-// One row of a report: where, which element, which file.
-using LIGNEDEPENDANCE = std::array<CXYString, 3>;
 
 struct stHACHESANSCASSE
 {
@@ -36,9 +34,9 @@ struct stETATGENERATION
     bool bAbandon = false; // set by the step that gives up, once the user has been told why
 
     std::vector<CXYString> tabFichiersGeneres, tabExclusions;
-    std::vector<LIGNEDEPENDANCE> tabManquantes, tabListees;
+    CListeTriplets clManquantes, clListees; // rows of the reports: where, which element, which picture
 
-    TABLECHEMINS<std::u16string> tabSources; // of a referenced picture; empty: it isn't drawn
+    TABLECHEMINS<std::optional<std::u16string>> tabSources; // of a referenced picture; empty: it isn't drawn
     TABLECHEMINS<SIZE> tabTailles;
     TABLECHEMINS<bool> tabProduits;                    // files of the destination
     std::unordered_map<DWORD, std::u16string> tabSvg; // by checksum: the first of the same content

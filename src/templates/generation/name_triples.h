@@ -12,6 +12,7 @@ public:
     // place of the third then.
     int AjouteTriplet(const CXYString& sPremier, const CXYString& sDeuxieme, const CXYString& sTroisieme);
 
+    const CXYString& sGet(int nLigne, int nColonne) const { return m_tabNoms[nColonne][nLigne]; } // both from 0
     int nGetNombre() const { return static_cast<int>(m_tabNoms[0].size()); }
 
 private:

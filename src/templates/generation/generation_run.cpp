@@ -1,0 +1,3 @@
+#include "templates/generation/generation_run.h"
+
+eRESULTATGENERATION bGenereGabarit(stPARAMETRESGENERATION&, HWND) { return eRESULTATGENERATION::ABANDONNEE; }

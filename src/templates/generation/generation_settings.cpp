@@ -1,0 +1,23 @@
+#include "templates/generation/generation_settings.h"
+
+#include "module/services/module_state.h"
+
+void stPARAMETRESGENERATION::ReinitialiseParametres()
+{
+    const CPALETTEGENERATION tabGardees = tabCouleurs;
+    *this = {};
+    tabCouleurs = tabGardees;
+}
+
+bool stPARAMETRESGENERATION::bCibleAndroid() const
+{
+    return g_bModeMobile &&
+           (nMode == GENERATION_ANDROID || nMode == GENERATION_ANDROIDHOLO || nMode == GENERATION_ANDROIDMATERIAL);
+}
+
+bool stPARAMETRESGENERATION::bCibleIOS() const
+{
+    return g_bModeMobile && (nMode == GENERATION_IOS || nMode == GENERATION_IOS7);
+}
+
+bool stPARAMETRESGENERATION::bCibleProduit() const { return sCible.bEgalSouple(u"Produit"); }
