@@ -40,6 +40,7 @@
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/host/xml_component.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/objects/chart_series.h"
 #include "platform/live/objects/objects_module.h"
@@ -106,6 +107,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
     m_clComposantes.Declare(COMPOSANT_ORTHOGRAPHE, VERSION_ORTHOGRAPHE,
                             [] { return static_cast<IFabriqueOrtho*>(&CFabriqueOrtho::clGet()); });
+    m_clComposantes.Declare(COMPOSANT_XML, VERSION_XML, pGetGestionnaireXML);
     m_clRegles.Declare(m_clComposantes);
     m_clComposantes.Declare(u"ObjGate", 1, pGetPasserelleLangage);
     m_clComposantes.Declare(u"VMData", 1,

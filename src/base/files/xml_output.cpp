@@ -15,8 +15,8 @@ BOOL CContenuXMLSortie::bEcrit(const void* pDonnees, DWORD dwTaille, CXError* pc
     return FALSE;
 }
 
-BOOL SauveDocumentXML(IDocumentXML& clDocument, const char16_t* pszChemin)
+BOOL SauveDocumentXML(IDocumentXML& clDocument, const char16_t* pszChemin, CXError* pclErreur)
 {
     CContenuXMLSortie clSortie(pszChemin);
-    return clDocument.bEcrit(clSortie, 1, 0);
+    return clDocument.bEcrit(clSortie, pclErreur);
 }

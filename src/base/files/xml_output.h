@@ -14,4 +14,4 @@ private:
     const char16_t* m_pszChemin;
 };
 
-BOOL SauveDocumentXML(IDocumentXML& clDocument, const char16_t* pszChemin);
+BOOL SauveDocumentXML(IDocumentXML& clDocument, const char16_t* pszChemin, CXError* pclErreur);

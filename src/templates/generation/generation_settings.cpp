@@ -2,6 +2,17 @@
 
 #include "module/services/module_state.h"
 
+const std::array<const char*, NB_CATEGORIESEFFET> TabCategoriesEffet = {
+    "Btn",     "Picto",   "Tool",   "Combo",   "Saisie",   "IntSel", "Detail",
+    "ScrollH", "ScrollV", "Cursor", "ColPict", "ColTitle", "Media"};
+
+CEFFETSGENERATION tabCreeEffets()
+{
+    CEFFETSGENERATION tab;
+    for (int i = 0; i < NB_CATEGORIESEFFET; ++i) tab[i] = clCreeCompte<CCategorieEffet>(i, TabCategoriesEffet[i]);
+    return tab;
+}
+
 void stPARAMETRESGENERATION::ReinitialiseParametres()
 {
     const CPALETTEGENERATION tabGardees = tabCouleurs;

@@ -36,6 +36,9 @@ extern const std::array<stMarqueurCouleur, NB_MARQUEURSCOULEUR> TabMarqueursCoul
 using CPALETTEGENERATION = std::array<COLORREF, NB_MARQUEURSCOULEUR>; // the chosen colours, in the same order
 
 constexpr int NB_CATEGORIESEFFET = CATEGORIE_MEDIA + 1;
+extern const std::array<const char*, NB_CATEGORIESEFFET> TabCategoriesEffet; // their names in parameter files
+using CEFFETSGENERATION = std::array<CTReference<CCategorieEffet>, NB_CATEGORIESEFFET>;
+CEFFETSGENERATION tabCreeEffets(); // the built-in ones
 
 struct stPOLICEGENERATION
 {
@@ -62,13 +65,13 @@ struct stPARAMETRESGENERATION
     // ---- Looks
     CPALETTEGENERATION tabCouleurs{};
     CXYString sPalette;
-    std::vector<CXYString> tabCouleursSerie;
+    std::vector<COLORREF> tabCouleursSerie;
     bool bAppliqueTSL = false; // the three shifts of pictures
     int nTeinte = 0, nSaturation = 0, nLuminance = 0;
-    std::array<CTReference<CCategorieEffet>, NB_CATEGORIESEFFET> tabEffets; // null: the built-in ones
+    CEFFETSGENERATION tabEffets = tabCreeEffets(); // never null; copies of the settings share them
     stPOLICEGENERATION stGenerale, stAnnotation, stLegere;
     CAny clActionBarIOS7;
-    bool bPatchMenu = false, bJaugeInverseVideo = true, bAscenseurAvecFleche = true, bPatchStyleSurcharge = false,
+    bool bPatchMenu = false, bJaugeInverseVideo = true, bAscenseurAvecFleche = true, bPatchStyleSurcharge = true,
          bActionBarCouleurPoliceIcone = false;
 
     void ReinitialiseParametres(); // all but the chosen colours

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "base/containers/reference_counting.h"
+#include "platform/host/interface/tools/xml_element.h"
 #include "platform/windows/types.h"
 
 class CXError;
-class IElementXML;
 
-// An XML document in memory, which writes itself.
-class IDocumentXML
+// An XML document in memory, which writes itself as UTF-8.
+class IDocumentXML : public IInterfaceAddRefRelease
 {
 public:
     // Where a document's bytes go.
@@ -20,12 +21,22 @@ public:
         virtual BOOL bEcrit(const void* pDonnees, DWORD dwTaille, CXError* pclErreur) = 0;
     };
 
-    virtual void Libere() = 0;
-    virtual IElementXML* pGetRacine(int nOption) = 0;
-    virtual void CreeRacine(const char* pszNom, int nOption) = 0;
-    virtual void FixeEncodage(const char* pszEncodage) = 0;
-    virtual BOOL bEcrit(IContenuXMLSortie& clSortie, int nOption1, int nOption2) = 0;
+    virtual CTReference<IElementXML> pGetRacine() = 0; // null in an empty document
+    virtual CTReference<IElementXML> pCreeRacine(const char* pszNom) = 0; // of an empty document
+    virtual BOOL bEcrit(IContenuXMLSortie& clSortie, CXError* pclErreur) = 0;
+};
+
+// The component of that name.
+constexpr const char16_t* COMPOSANT_XML = u"GestionnaireXML";
+constexpr int VERSION_XML = 10;
+class IGestionnaireXML
+{
+public:
+    // Null, with the reason and its line, for a file that can't be read or isn't XML. No entity of its own is expanded,
+    // and nothing that it names is fetched.
+    virtual CTReference<IDocumentXML> pChargeDocument(const char16_t* pszChemin, CXError& clErreur) = 0;
+    virtual CTReference<IDocumentXML> pNouveauDocument() = 0;
 
 protected:
-    ~IDocumentXML() = default;
+    ~IGestionnaireXML() = default;
 };

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "platform/host/interface/tools/xml_document.h"
+
+IGestionnaireXML* pGetGestionnaireXML();

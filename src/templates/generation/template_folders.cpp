@@ -1,0 +1,166 @@
+#include "templates/generation/template_folders.h"
+
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/xml_output.h"
+#include "base/host/editor_routines.h"
+#include "base/host/host_services.h"
+#include "module/services/module_state.h"
+#include "platform/windows/shell.h"
+#include "templates/generation/parameter_file.h"
+
+#include <algorithm>
+#include <strings.h>
+
+namespace {
+constexpr const char *ELEMENT_LISTE = "ListeGabarits", *ELEMENT_GABARIT = "Gabarit";
+constexpr const char *ELEMENT_VERSION = "Version", *ELEMENT_NOM = "Nom", *ELEMENT_CHEMIN = "CheminKMG";
+
+struct stDOSSIERSPRODUIT
+{
+    int nProduit;
+    const char16_t *pszNom, *pszCourt;
+};
+constexpr stDOSSIERSPRODUIT PRODUITS[] = {{0, u"Korvex", u"KX"}, {6, u"Korvex Mobile", u"ZT"}, {30, u"Selvar", u"YR"}};
+
+stDOSSIERSPRODUIT stGetProduit()
+{
+    const auto* pst = std::ranges::find(PRODUITS, int{CodeProduitHote}, &stDOSSIERSPRODUIT::nProduit);
+    return pst == std::end(PRODUITS) ? stDOSSIERSPRODUIT{0, PRODUITS[0].pszNom, u""} : *pst;
+}
+
+CXYString sDossierHote(const char16_t* pszNom)
+{
+    IContexteThread* pclContexte = pGetContexteThreadCourant();
+    char16_t sz[nTAILLE_CHEMIN] = {};
+    return pclContexte && pclContexte->bGetRepertoire(pszNom, sz, nTAILLE_CHEMIN) ? CXYString(sz) : CXYString();
+}
+
+// Below the templates of the product.
+CXYString sCheminPatterns(const char16_t* pszFrancais, const char16_t* pszAnglais)
+{
+    CXYString sDossier = sDossierHote(u"Patterns");
+    if (sDossier.bEstVide()) return {};
+    AjouteAntislashFinal(sDossier);
+    const bool bFrancais = nExtraitNombreChaineRessource() == 0;
+    return sChaineFormatee(u"%s%s\\%s\\%s", sDossier, bFrancais ? u"Gabarits" : u"Templates", stGetProduit().pszCourt,
+                           bFrancais ? pszFrancais : pszAnglais);
+}
+
+bool bFichierSource(const char16_t* pszChemin)
+{
+    static constexpr const char16_t* EXTENSIONS[] = {u".bmp", u".gif", u".jpg", u".jpeg", u".png", u".ico",  u".cur",
+                                                     u".svg", u".tif", u".tiff", u".ini", u".kxt", u".kte"};
+    const char16_t* pszExtension = pGetExtension(pszChemin);
+    return std::ranges::any_of(EXTENSIONS, [&](const char16_t* psz) { return _wcsicmp(psz, pszExtension) == 0; });
+}
+
+// Every file that can be copied is; the error tells of the others.
+bool bCopieSources(const CXYString& sSource, const CXYString& sDestination, CXError& clErreur)
+{
+    CParseDir clParcours;
+    char16_t sz[nTAILLE_CHEMIN];
+    const std::size_t nRacine = std::u16string_view(sSource.sGetChaine()).size();
+    bool bTout = true;
+    for (int n = clParcours.nPremier(sSource, u"*", true, sz, nTAILLE_CHEMIN, false); n;
+         n = clParcours.nSuivant(sz, nTAILLE_CHEMIN)) {
+        if (!bFichierSource(sz)) continue;
+        CCheminLong clCible(sDestination);
+        clCible.AjouteChemin(sz + nRacine + (sz[nRacine] == u'\\'));
+        CCheminLong clDossier;
+        clDossier.AffecteRepertoire(clCible);
+        bTout = bCreeRepertoire(clDossier, &clErreur) && (!bFichierExiste(clCible) || bSupprimeFichierForce(clCible, &clErreur)) &&
+                bCopieFichier(clCible, sz, &clErreur) && bTout;
+    }
+    return bTout;
+}
+} // namespace
+
+// ---- The list -------------------------------------------------------------------------------------------------------
+
+CXYString sCheminListeGabarits()
+{
+    char16_t sz[MAX_PATH] = {};
+    CCheminLong clChemin;
+    if (SHGetSpecialFolderPathW(nullptr, sz, CSIDL_LOCAL_APPDATA, TRUE)) clChemin = sz;
+    clChemin.AjouteChemin(u"Norvane");
+    clChemin.AjouteChemin(stGetProduit().pszNom);
+    bCreeRepertoire(clChemin, nullptr);
+    clChemin.AjouteChemin(u"GenGabarits.prj");
+    return clChemin.pszGetTexte();
+}
+
+std::vector<stGABARITGENERE> tabLitListeGabarits()
+{
+    std::vector<stGABARITGENERE> tab;
+    IGestionnaireXML* pclXML = pGetComposantXML();
+    _CXErrorModule355 clErreur;
+    const CTReference<IDocumentXML> clDocument =
+        pclXML ? pclXML->pChargeDocument(sCheminListeGabarits(), clErreur) : nullptr;
+    if (!clDocument) return tab;
+    const auto clRacine = clDocument->pGetRacine();
+    for (int i = 0; const auto clGabarit = clRacine->pGetEnfant(i); ++i) {
+        if (strcasecmp(clGabarit->pszGetNom(), ELEMENT_GABARIT) != 0) continue;
+        stGABARITGENERE st;
+        const std::pair<const char*, CXYString*> tabTextes[] = {
+            {ELEMENT_VERSION, &st.sVersion}, {ELEMENT_NOM, &st.sNom}, {ELEMENT_CHEMIN, &st.sParametres}};
+        for (int j = 0; const auto cl = clGabarit->pGetEnfant(j); ++j)
+            for (const auto& [pszElement, ps] : tabTextes)
+                if (strcasecmp(cl->pszGetNom(), pszElement) == 0) *ps = cl->sGetTexte();
+        const bool bConnu =
+            std::ranges::any_of(tab, [&](const auto& stAutre) { return bMemeChemin(stAutre.sParametres, st.sParametres); });
+        if (!bConnu && bFichierExiste(st.sParametres)) tab.push_back(std::move(st));
+    }
+    return tab;
+}
+
+bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErreur)
+{
+    IGestionnaireXML* pclXML = pGetComposantXML();
+    const CTReference<IDocumentXML> clDocument = pclXML ? pclXML->pNouveauDocument() : nullptr;
+    if (!clDocument) return false;
+    const auto clRacine = clDocument->pCreeRacine(ELEMENT_LISTE);
+    clRacine->FixeAttribut("Version", "1");
+    for (const stGABARITGENERE& st : tab) {
+        const auto clGabarit = clRacine->pAjouteEnfant(ELEMENT_GABARIT);
+        clGabarit->AjouteEnfantTexte(ELEMENT_VERSION, st.sVersion);
+        clGabarit->AjouteEnfantTexte(ELEMENT_NOM, st.sNom);
+        clGabarit->AjouteEnfantTexte(ELEMENT_CHEMIN, st.sParametres);
+    }
+    return SauveDocumentXML(*clDocument, sCheminListeGabarits(), &clErreur);
+}
+
+// ---- What the program brings ----------------------------------------------------------------------------------------
+
+CXYString sCheminMaitreParDefaut() { return sCheminPatterns(u"Maitre\\Projet_Maitre.sty", u"Master\\Projet_Maitre.sty"); }
+
+CXYString sCheminParametresProduit() { return sCheminPatterns(u"Source\\My Project.kmg", u"Source\\My Project.kmg"); }
+
+bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom, const CXYString& sSource,
+                               HWND hParent, CXError& clErreur)
+{
+    const CXYString sReference = sCheminParametresProduit();
+    stPARAMETRESGENERATION stNouveau = st;
+    if (!bFichierExiste(sReference) || !bLitParametres(sReference, stNouveau, hParent, {})) return false;
+
+    const CXYString sDossierReference = stNouveau.sSource;
+    CXYString sTemplates = sDossierHote(u"Templates");
+    AjouteAntislashFinal(sTemplates);
+    stNouveau.sNom = stNouveau.sPrefixe = sNom;
+    stNouveau.sSource = sSource;
+    RetireAntislashFinal(stNouveau.sSource);
+    stNouveau.sMaitre = nullptr;
+    stNouveau.sIdentifiant = nullptr;
+    stNouveau.sVersionProduit = u"250";
+    stNouveau.sCible = u"Produit";
+    stNouveau.sDestinationSaisie = sChaineFormatee(u"%s%s", sTemplates, CodeProduitHote == 6 ? u"ZT" : u"KX");
+    stNouveau.sDestination = sChaineFormatee(
+        u"%s\\%s%s", stNouveau.sDestinationSaisie,
+        g_bModeInterne ? sChaineFormatee(u"%s ", stNouveau.sVersionProduit) : CXYString(), stNouveau.sNom);
+
+    if (!bCreeRepertoire(stNouveau.sSource, &clErreur) || !bCopieSources(sDossierReference, stNouveau.sSource, clErreur) ||
+        !bEcritParametres(stNouveau, false, clErreur))
+        return false;
+    st = std::move(stNouveau);
+    return true;
+}

@@ -1,0 +1,29 @@
+#pragma once
+// Where the templates that the user generates are remembered, and what the program brings to begin one.
+
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+class CXError;
+struct stPARAMETRESGENERATION;
+
+struct stGABARITGENERE
+{
+    CXYString sVersion, sNom;
+    CXYString sParametres; // path of its parameter file
+};
+CXYString sCheminListeGabarits(); // its folder is made
+// Those whose parameter file is still there, each once.
+std::vector<stGABARITGENERE> tabLitListeGabarits();
+bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErreur);
+
+// Empty when the host brings no templates.
+CXYString sCheminMaitreParDefaut();   // style sheet
+CXYString sCheminParametresProduit(); // of the template that new ones begin as
+
+// Copies the pictures that the program brings into the template's source folder, and writes its parameter file there.
+// The colours stay; the template has the name and source folder given. False when the program brings none (the error
+// is then empty), or something can't be written; the settings are as before.
+bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom, const CXYString& sSource,
+                               HWND hParent, CXError& clErreur);
