@@ -4,6 +4,7 @@
 #include "base/drawing/image_options_record.h"
 #include "base/values/variant_value.h"
 #include "checks/analysis/maintenance_menu.h"
+#include "conversion/controls/type_change.h"
 #include "conversion/windows/automatic_splitters.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
@@ -11,7 +12,6 @@
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "modifications/controls/combo_kind_change.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/window/window_object.h"
@@ -208,7 +208,7 @@ bool bTransformeEnListeImage(CDocFenetre& clDoc, CView*, CEBase& clElement)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const CXYString sNom = clElement.NomComplet(), sRubrique = sGetRubriqueImage(clObjet, clElement);
-    if (!bFait(clDoc, std::make_unique<CFoncTransforme>(clElement, TYPE_COMBO, true))) return false;
+    if (!bFait(clDoc, std::make_unique<CFoncTransforme>(clElement, TYPE_COMBO, CHANGETYPE_LISTEIMAGE))) return false;
     CEBase* pclNouveau = clObjet.pChercheElementParNom(sNom, true); // another element has taken its place
     if (pclNouveau)
         bFait(clDoc, pCreeModifPropChamp(*pclNouveau, PROP_RUBRIQUEAFFICHEEIMAGE, CAny(sRubrique.sGetChaine()), 0));

@@ -189,17 +189,6 @@ void CEChamp::EcritBlocChamp(CKXBuffer& clBuffer) const
     clBuffer.nFinBlocTaille(nBloc);
 }
 
-namespace {
-// The looks of another type name the same places, but some that this type hasn't: there they would stay unseen, and go
-// along into every copy.
-void RetireApparenceEtrangere(const CEBase& clElement, IApparence& clApparence, int nTypeSource)
-{
-    const std::vector<DWORD> tabPropres = tabGetProprietesStyle(clElement.nGetTypeElement());
-    for (const DWORD dw : tabGetProprietesStyle(nTypeSource))
-        if (!std::ranges::count(tabPropres, dw)) clApparence.EcritAttribut(dw >> 12 & 0x1FF, dw & 0xFFF, dw >> 21, {});
-}
-} // namespace
-
 CEChamp::eLECTURE CEChamp::nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions)
 {
     const int nType = clBuffer.LitEntier();
@@ -217,7 +206,7 @@ CEChamp::eLECTURE CEChamp::nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions)
         if (!(bLooksSeuls ? bLitDonneesElement(*this, clLooks) : bLitDonneesAvecPartiePerso(*this, clLooks)))
             eResultat = LECTURE_REFUSE;
         else if (nType != nGetTypeElement())
-            RetireApparenceEtrangere(*this, *m_clApparence, nType);
+            RetireApparenceEtrangere(nGetTypeElement(), *m_clApparence, nType);
     }
     clBuffer.SePositionne(nFin);
     return eResultat;

@@ -2,7 +2,10 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_values.h"
 #include "platform/live/interface/table_cells.h"
+
+#include <algorithm>
 
 namespace {
 bool bEcritDonneesElement(const CEChamp& clChamp, CSimpleBuffer& clDonnees)
@@ -74,4 +77,11 @@ bool bCopieDonneesElement(const CEChamp& clSource, CEChamp& clCible)
 {
     CSimpleBuffer clDonnees;
     return bEcritDonneesAvecPartiePerso(clSource, clDonnees) && bLitDonneesAvecPartiePerso(clCible, clDonnees);
+}
+
+void RetireApparenceEtrangere(int nType, IApparence& clApparence, int nTypeSource)
+{
+    const std::vector<DWORD> tabPropres = tabGetProprietesStyle(nType);
+    for (const DWORD dw : tabGetProprietesStyle(nTypeSource))
+        if (!std::ranges::count(tabPropres, dw)) clApparence.EcritAttribut(dw >> 12 & 0x1FF, dw & 0xFFF, dw >> 21, {});
 }

@@ -1,12 +1,10 @@
 #include "features/templates/template_removal_feature.h"
 
-#include "elements/base/element_factory.h"
+#include "conversion/controls/type_change.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/super_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
-#include "modifications/controls/element_exchange.h"
 #include "modifications/menus/context_menus.h"
 #include "module/services/resource_strings.h"
 #include "templates/model/template_inheritance.h"
@@ -74,35 +72,6 @@ private:
     std::vector<std::pair<CEBase*, CTReference<CHeritage>>> m_tabLiens;
     std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // as long as they follow the template's
 };
-
-// A super-control takes the place of an instance, with its name and its controls.
-class CFoncVersSuperChamp final : public CFoncEchangeElement
-{
-public:
-    explicit CFoncVersSuperChamp(CEBase& clInstance)
-        : CFoncEchangeElement(clInstance, std::unique_ptr<CEBase>(CreeEChampSelonType(
-                                              CESuperChamp::TYPE, clInstance.pGetParentBase(), nullptr, false)))
-    {
-        CEBase& cl = *m_pclAutre;
-        cl.CopieProprietesDe(clInstance);
-        for (const int nId : {PROP_COULEURFOND, PROP_ORDRE}) cl.CopiePropAgencementDe(clInstance, nId, nId);
-        cl.FixeNom(clInstance.sGetNom());
-        cl.ModifieRectAvecExterieur(clInstance.GetRect(), clInstance.GetRect());
-        cl.pGetObjetAssocie()->FixeIdentifiant(clInstance.nGetIdentifiantObjet());
-        cl.stGetIdentifiantSuivi() = clInstance.stGetIdentifiantSuivi();
-    }
-
-private:
-    void Transmet(CEBase& clAncien, CEBase& clNouveau) override
-    {
-        while (CEBase* pclEnfant = clAncien.pGetEnfantBase(0)) {
-            clAncien.RetireEnfant(pclEnfant);
-            pclEnfant->FixeParent(&clNouveau);
-            clNouveau.AjouteEnfant(pclEnfant, -1);
-        }
-        clNouveau.CopieSurchargesAgencement(clAncien);
-    }
-};
 } // namespace
 
 CFoncTemplateSupp::CFoncTemplateSupp(CTemplateBase& clTemplate, bool bDissocie)
@@ -132,7 +101,7 @@ bool CFoncTemplateSupp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (!m_bDissocie || pGetAutreInstance(*clDoc.pGetObjetFenetre(), clTemplate))
         Execute(std::make_unique<CFoncSyncSuppTemplateMenuCtx>(clTemplate));
     Execute(std::make_unique<CFoncQuitteTemplate>(clTemplate));
-    if (m_bDissocie && pclInstance) Execute(std::make_unique<CFoncVersSuperChamp>(*pclInstance));
+    if (m_bDissocie && pclInstance) Execute(std::make_unique<CFoncTransforme>(*pclInstance, CESuperChamp::TYPE));
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

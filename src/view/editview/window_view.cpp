@@ -30,6 +30,7 @@
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_checks.h"
 #include "view/editview/window_view_containers.h"
+#include "view/editview/window_view_conversions.h"
 #include "view/editview/window_view_groups.h"
 #include "view/editview/window_view_rules.h"
 #include "view/frame/editor_frame.h"
@@ -310,6 +311,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
     if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeConversion(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeAnalyse(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeGroupe(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeEtat(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;

@@ -4,6 +4,7 @@
 
 #include "base/host/host_services.h"
 #include "binding/tree/binding_manager.h"
+#include "conversion/controls/control_successor.h"
 #include "description/framework/tab_items.h"
 #include "description/tabs/input/popup_window_list.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -13,7 +14,6 @@
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
-#include "modifications/controls/combo_kind_change.h"
 #include "modifications/tables/columns.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
@@ -293,7 +293,7 @@ void CFAssTable::ChoisitTypeCombo(bool bTable)
 {
     const int nType = bTable ? TYPE_COMBOTABLE : TYPE_COMBO;
     if (m_pclElement->nGetTypeElement() == nType) return;
-    if (auto pcl = pCreeComboSemblable(*m_pclElement, nType, false)) RemplaceElement(std::move(pcl));
+    if (stSUCCESSION st(*m_pclElement, nType); bCreeSuccesseur(st)) RemplaceElement(std::move(st.pclNouveau));
 }
 
 void CFAssTable::ValideCreation()

@@ -1,6 +1,7 @@
 // The description of a combo: what it drops is a list, a list of images, a table, or a window of the project.
 
 #include "base/containers/name_tables.h"
+#include "conversion/controls/type_change.h"
 #include "description/framework/part_description.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "description/tabs/input/popup_window_list.h"
@@ -11,7 +12,6 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
-#include "modifications/controls/combo_kind_change.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/filter_context.h"
@@ -217,7 +217,7 @@ private:
         const int nIndice = m_pclElement->nIndiceDansParent();
         MarqueElementDecrit(false);
         if (!bExecuteModification(std::make_unique<CFoncTransforme>(
-                *m_pclElement, m_nDerouleVoulu == TABLE ? TYPE_COMBOTABLE : TYPE_COMBO, m_nDerouleVoulu == LISTE_IMAGE)))
+                *m_pclElement, m_nDerouleVoulu == TABLE ? TYPE_COMBOTABLE : TYPE_COMBO, m_nDerouleVoulu == LISTE_IMAGE ? CHANGETYPE_LISTEIMAGE : 0)))
             return false;
         m_pclElement = clParent.pGetEnfantBase(nIndice);
         m_bRemplace = true;

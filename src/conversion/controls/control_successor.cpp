@@ -1,0 +1,418 @@
+#include "conversion/controls/successor_rules.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/containers/name_tables.h"
+#include "base/errors/error_records.h"
+#include "conversion/controls/style_part_copy.h"
+#include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
+#include "elements/controls/input/combo_box_element.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/selector_base.h"
+#include "elements/looks/control_looks.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/controls/adding_built_element.h"
+#include "modifications/tables/columns.h"
+#include "platform/live/interface/gateway.h"
+#include "templates/model/control_style_record.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+stSUCCESSION::stSUCCESSION(CEBase& clAncien, int nNouveauType, DWORD dw)
+    : clSource(clAncien), nType(nNouveauType), dwOptions(dw)
+{
+}
+
+stSUCCESSION::~stSUCCESSION() = default;
+
+namespace {
+// ---- From one live control to another -------------------------------------------------------------------------------
+
+CTReference<IObjetVivant> clVivantNeuf(int nType)
+{
+    return CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType));
+}
+
+void Relit(const IObjetVivant& clDe, IObjetVivant& clVers)
+{
+    OnStack<CKXBuffer> clBuffer;
+    clDe.Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+    clBuffer.Deplace(0);
+    clVers.Lit(clBuffer);
+}
+
+// Settings and looks that the new type lacks would stay unseen, and go along into every copy.
+void RetireEtrangers(IObjetVivant& clVivant, int nDe)
+{
+    const std::vector<int>& tabPropres = stGetTypeElement(clVivant.nGetType()).tabProprietes;
+    for (const int nId : stGetTypeElement(nDe).tabProprietes)
+        if (!std::ranges::count(tabPropres, nId)) clVivant.FixeReglage(nId, CAny());
+    if (const auto clApparence = CTReference<IApparence>::Adopte(clVivant.pGetApparence()))
+        RetireApparenceEtrangere(clVivant.nGetType(), *clApparence, nDe);
+}
+
+// A copy of the same type is made ready for the new one before that reads it.
+using PFNPREPARE = void (*)(const stSUCCESSION& st, IObjetVivant& clCopie);
+
+bool bCreeDepuisVivant(stSUCCESSION& st, PFNPREPARE pfnPrepare = nullptr)
+try {
+    const int nDe = st.clSource.nGetTypeElement();
+    const CTReference<IObjetVivant> clCopie = clVivantNeuf(nDe), clNouveau = clVivantNeuf(st.nType);
+    Relit(*st.clSource.pGetObjetAssocie(), *clCopie);
+    if (pfnPrepare) pfnPrepare(st, *clCopie);
+    Relit(*clCopie, *clNouveau);
+    if (nDe != st.nType) RetireEtrangers(*clNouveau, nDe);
+    st.pclNouveau.reset(CreeEChampSelonType(st.nType, st.clSource.pGetParentBase(), clNouveau.pclGet(), true));
+    if (!st.pclNouveau) return false;
+    st.pclNouveau->ModifieRect(st.clSource.GetRect());
+    if (st.clSource.bACadreInterne() && st.pclNouveau->bACadreInterne())
+        st.pclNouveau->ModifieRectInterne(st.clSource.GetRectInterne());
+    return true;
+} catch (const CXError&) {
+    st.pclNouveau.reset();
+    return false;
+}
+
+// ---- What is the control's own, whatever its type -------------------------------------------------------------------
+
+void CopieParLangue(const CEBase& clDe, CEBase& clVers)
+{
+    for (int i = 0, nId; (nId = clDe.nIdPropAgencement(i)) >= 0; ++i)
+        if (clVers.nIndicePropAgencement(nId) >= 0) clVers.FixeCopies(nId, clDe.tabGetCopies(nId));
+}
+
+// Parts of one type, such as columns, are the same afterwards; of others the texts of each language are.
+void ReprendPartie(CEBase& clDe, CEBase& clVers)
+{
+    if (clDe.nGetTypeElement() == clVers.nGetTypeElement()) {
+        constexpr DWORD OPTIONS = TAMPON_LANGUES | TAMPON_SUIVI;
+        OnStack<CKXBufferMark> clBuffer;
+        _CXErrorModule355 clErreur;
+        clDe.bToBuffer(clBuffer, OPTIONS);
+        clBuffer.Deplace(0);
+        clVers.bLitTampon(clBuffer, OPTIONS, clErreur);
+    } else {
+        CopieParLangue(clDe, clVers);
+        clVers.FixeIdentifiantUnique(clDe.qwGetIdentifiantUnique());
+    }
+}
+
+void ReprendParties(CEBase& clDe, CEBase& clVers)
+{
+    if (clDe.nGetNbEnfants() != clVers.nGetNbEnfants()) return;
+    for (int i = 0; CEBase* pclDe = clDe.pGetEnfantBase(i); ++i) {
+        ReprendPartie(*pclDe, *clVers.pGetEnfantBase(i));
+        ReprendParties(*pclDe, *clVers.pGetEnfantBase(i));
+    }
+}
+
+void ReprendIdentite(CEBase& clDe, CEBase& clVers)
+{
+    constexpr DWORD ETAT_GARDE = ETAT_MASQUE_SETETAT & ~ETAT_SURVOL;
+    clVers.FixeNom(clDe.sGetNom());
+    clVers.pGetObjetAssocie()->FixeIdentifiant(clDe.nGetIdentifiantObjet());
+    clVers.stGetIdentifiantSuivi() = clDe.stGetIdentifiantSuivi();
+    clVers.FixeIdentifiantUnique(clDe.qwGetIdentifiantUnique());
+    clVers.FixeDateCreation(clDe.nGetDateCreation());
+    clVers.CopiePropAgencementDe(clDe, PROP_ORDRE, PROP_ORDRE);
+    OnStack<CKXBuffer> clLien;
+    clDe.clGetLienExterne().bEcrit(clLien);
+    clLien.Deplace(0);
+    clVers.clGetLienExterne().bLit(clLien);
+
+    const int nCode = clVers.clGetInfo().nCodeType;
+    if (bTypesChampCompatibles(clDe.nGetTypeElement(), clVers.nGetTypeElement())) {
+        clVers.clGetInfo() = clDe.clGetInfo();
+        clVers.clGetSurchargesStyle().Copie(clDe.clGetSurchargesStyle());
+        if (clDe.nGetTypeElement() != clVers.nGetTypeElement()) clVers.FixeCodeType(nCode);
+    } else {
+        clVers.nFixeDrapeaux(clDe.clGetInfo().dwDrapeaux);
+        if (!clVers.clGetSurchargesStyle().GetGabarit().dwA) { // the name is that of a style for other controls
+            clVers.pGetObjetAssocie()->FixeNomGabarit({});
+            clVers.FixeCodeType(CEBase::nCodeTypePourType(clVers.nGetTypeElement()));
+        }
+    }
+    clVers.nSetEtat(clDe.dwGetEtat() & ETAT_GARDE);
+    clVers.bModifieEtat(ETAT_VISIBLE, true);
+}
+
+// ---- Combos ---------------------------------------------------------------------------------------------------------
+
+bool bListeImage(const CEBase& clCombo) { return clCombo.pGetObjetAssocie()->nReglage(PROP_ATTCOMBOLISTEIMAGE) != 0; }
+
+// What drops down isn't the same: the new control makes its own.
+void PrepareCombo(const stSUCCESSION& st, IObjetVivant& clCopie)
+{
+    const bool bDeTable = st.clSource.nGetTypeElement() == TYPE_COMBOTABLE;
+    const bool bImages = bDeTable ? (st.dwOptions & CHANGETYPE_LISTEIMAGE) != 0 : !bListeImage(st.clSource);
+    clCopie.Vide(eListeVivante::CONTENU);
+    clCopie.FixeReglage(PROP_ATTCOMBOLISTEIMAGE, st.nType == TYPE_COMBO && bImages ? 1 : 0);
+}
+
+bool bCreeCombo(stSUCCESSION& st)
+{
+    if (!bCreeDepuisVivant(st, PrepareCombo)) return false;
+    if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
+        pclListe->pGetSupportListView(); // is made with it, rather than when it is first looked at
+        return true;
+    }
+    const RECT rc = st.pclNouveau->GetRectInterne();
+    CEBase& clTable = static_cast<CEChampComboTable&>(*st.pclNouveau).clGetTable();
+    clTable.ModifieRect({0, 0, rc.right - rc.left, clTable.GetTailleDefaut().cy});
+    return true;
+}
+
+// The list becomes the only column.
+bool bCompleteComboTable(const stSUCCESSION& st, CEBase& clCombo, CDocFenetre& clDoc)
+{
+    CEBase& clTable = static_cast<CEChampComboTable&>(clCombo).clGetTable();
+    auto pclInsertion = std::make_unique<CFoncColonneInsere>(clTable, 0);
+    const CFoncColonneInsere& clInsertion = *pclInsertion;
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr)) return false;
+    CEBase& clColonne = *clInsertion.pGetColonne();
+    RECT rc{};
+    clTable.bGetRectClient(rc);
+    clColonne.bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
+    if (const CXYString sLiaison = sGetLiaison(st.clSource, PROP_RUBRIQUEAFFICHEE); !sLiaison.bEstVide())
+        clColonne.bEcritProp(PROP_LIENOB, sLiaison);
+    clCombo.bEcritProp(PROP_ATTNOMCOLRETOUR, clColonne.sGetNom());
+    return true;
+}
+
+// ---- Check boxes, radio buttons, toggle switches --------------------------------------------------------------------
+
+void VideImages(CEBase& clElement)
+{
+    constexpr int IMAGES[] = {PROP_ATTIMAGESTYLECADRE,
+                              PROP_ATTIMAGESTYLECADRE1,
+                              PROP_ATTIMAGESTYLECADRE2,
+                              PROP_ATTIMAGESTYLECADRE3,
+                              PROP_ATTIMAGESTYLECADRE4,
+                              PROP_ATTIMAGESTYLECADRE5,
+                              PROP_ATTIMAGESTYLECADRE6,
+                              PROP_ATTIMAGESTYLECADRE7,
+                              PROP_ATTIMAGESTYLECADRE8,
+                              PROP_ATTIMAGESTYLECADRE9,
+                              PROP_ATTIMAGESTYLECADRE10,
+                              PROP_ATTIMAGESTYLECADRE11,
+                              PROP_ATTIMAGESTYLECADRE12,
+                              PROP_ATTIMAGESTYLEASCH,
+                              PROP_ATTIMAGESTYLEASCV,
+                              PROP_ATTIMAGEPICTOTITRE,
+                              PROP_ATTIMAGEPICTOPLUSMOINS,
+                              PROP_ATTIMAGECOLINTERRUPTEUR,
+                              PROP_ATTIMAGEPICTOENROULEE,
+                              PROP_ATTIMAGEPICTODEROULEE,
+                              PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
+                              PROP_ATTIMAGESTYLECADREFOCUS};
+    for (const int nId : IMAGES)
+        if (clElement.bProprieteExiste(nId)) clElement.bEcritPropTousAgencements(nId, CAny(u""));
+}
+
+// One of the radio buttons is always chosen, none of the boxes is checked.
+bool bCreeOptions(stSUCCESSION& st)
+{
+    if (!bCreeDepuisVivant(st)) return false;
+    CEBase& clNouveau = *st.pclNouveau;
+    CopieParLangue(st.clSource, clNouveau);
+    ReprendParties(st.clSource, clNouveau);
+    clNouveau.bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
+    AppliqueGabaritDefaut(clNouveau);
+    clNouveau.bEcritProp(PROP_VALEURINITIALE, st.nType == TYPE_SELECTEUR ? 1 : 0);
+    clNouveau.bEcritProp(PROP_VALEUR, 1);
+    return true;
+}
+
+bool bCreeBascule(stSUCCESSION& st)
+{
+    constexpr int PARTIE_OPTIONS = 4, PARTIES_EXTERNES[] = {0x59, 0x5A};
+    constexpr int LIBELLES_EXTERNES = 4, A_DROITE = 1;
+    if (!bCreeNeuf(st, false)) return false;
+    CEBase& clNouveau = *st.pclNouveau;
+    CopieParLangue(st.clSource, clNouveau);
+    VideImages(clNouveau);
+    AppliqueGabaritDefaut(clNouveau);
+    AppliqueFondBascule(clNouveau);
+    for (const int nPartie : PARTIES_EXTERNES) CopiePartieStyle(st.clSource, PARTIE_OPTIONS, clNouveau, nPartie);
+    CEBase* pclOption = st.clSource.pGetEnfantBase(0);
+    for (int i = 0; CEBase* pclPosition = i < 2 ? clNouveau.pGetEnfantBase(i) : nullptr; ++i) {
+        if (pclOption) pclPosition->CopieProprietesDe(*pclOption);
+        pclPosition->bEcritProp(PROP_VALEURRENVOYEE, i == 0 ? u"0" : u"1");
+    }
+    clNouveau.bEcritProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, LIBELLES_EXTERNES);
+    clNouveau.bEcritProp(PROP_ATTCADRAGEHLIBELLEOPTION, A_DROITE);
+    return true;
+}
+
+bool bCreeInterrupteur(stSUCCESSION& st)
+{
+    if (!bCreeNeuf(st, false)) return false;
+    CEBase& clNouveau = *st.pclNouveau;
+    CopieParLangue(st.clSource, clNouveau);
+    VideImages(clNouveau);
+    AppliqueGabaritDefaut(clNouveau);
+    auto& clOptions = *clNouveau.pCastCEChampSelecteurInterrupteurBase();
+    if (clOptions.nGetNbEnfants() == 0) clOptions.CreeOptionsNumerotees(1, 0);
+    if (CEBase* pclPosition = st.clSource.pGetEnfantBase(1))
+        clOptions.pGetEnfantBase(0)->CopieProprietesDe(*pclPosition);
+    return true;
+}
+
+// ---- Tables, sliders, instances of control templates ----------------------------------------------------------------
+
+// A knob as flat as a slider couldn't be turned.
+bool bCreeCurseur(stSUCCESSION& st)
+{
+    if (!bCreeDepuisVivant(st)) return false;
+    CopieParLangue(st.clSource, *st.pclNouveau);
+    RECT rc = st.clSource.GetRect();
+    if (st.nType == TYPE_POTARROT) rc.bottom = std::max(rc.bottom, rc.top + st.pclNouveau->GetTailleDefaut().cy);
+    st.pclNouveau->ModifieRect(rc);
+    return true;
+}
+
+bool bCreeTable(stSUCCESSION& st)
+{
+    if (!bCreeDepuisVivant(st)) return false;
+    CopieParLangue(st.clSource, *st.pclNouveau);
+    ReprendParties(st.clSource, *st.pclNouveau);
+    return true;
+}
+
+// It keeps its controls; its looks are those of a frame.
+bool bCreeSuperChamp(stSUCCESSION& st)
+{
+    if (!bCreeDepuisVivant(st, [](const stSUCCESSION&, IObjetVivant& cl) { cl.Vide(eListeVivante::CHAMPS); })) return false;
+    CopieParLangue(st.clSource, *st.pclNouveau);
+    st.pclNouveau->ModifieRectAvecExterieur(st.clSource.GetRect(), st.clSource.GetRect());
+    st.tabPassages.push_back({&st.clSource, st.pclNouveau.get()});
+    return true;
+}
+
+// ---- All pairs ------------------------------------------------------------------------------------------------------
+
+struct stREGLE
+{
+    int nDe, nVers;
+    bool bEnNombre;
+    bool (*pfnCree)(stSUCCESSION& st);
+    bool (*pfnComplete)(const stSUCCESSION& st, CEBase& clNouveau, CDocFenetre& clDoc) = nullptr;
+};
+constexpr stREGLE s_tabRegles[] = {
+    {TYPE_SELECTEUR, TYPE_INTERRUPTEUR, true, bCreeOptions},
+    {TYPE_INTERRUPTEUR, TYPE_SELECTEUR, true, bCreeOptions},
+    {TYPE_INTERRUPTEUR, TYPE_BASCULE, false, bCreeBascule},
+    {TYPE_BASCULE, TYPE_INTERRUPTEUR, false, bCreeInterrupteur},
+    {TYPE_COMBO, TYPE_COMBOTABLE, true, bCreeCombo, bCompleteComboTable},
+    {TYPE_COMBOTABLE, TYPE_COMBO, true, bCreeCombo},
+    {TYPE_COMBO, TYPE_COMBO, true, bCreeCombo},
+    {TYPE_POTAR, TYPE_POTARROT, true, bCreeCurseur},
+    {TYPE_POTARROT, TYPE_POTAR, true, bCreeCurseur},
+    {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, true, bCreeTable},
+    {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE, true, bCreeTable},
+    {TYPE_MODELECHAMPS, TYPE_SUPERCHAMP, true, bCreeSuperChamp},
+    {TYPE_TABLE, TYPE_ZONEREPETEE, true, bCreeZoneDeTable, bCompleteZoneDeTable},
+    {TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, true, bCreeZoneDeTable, bCompleteZoneDeTable},
+    {TYPE_LISTEIMAGE, TYPE_ZONEREPETEE, true, bCreeZoneDeListe, bCompleteZoneDeListe},
+    {TYPE_SAISIE, TYPE_LIBELLE, false, bCreeLibelle, bCompleteLibelle},
+};
+
+const stREGLE* pstGetRegle(int nDe, int nVers)
+{
+    const auto* pst =
+        std::ranges::find_if(s_tabRegles, [=](const stREGLE& st) { return st.nDe == nDe && st.nVers == nVers; });
+    return pst == std::end(s_tabRegles) ? nullptr : pst;
+}
+
+bool bNommeDans(const CEBase& clConteneur, const CXYString& sNom)
+{
+    for (int i = 0; const CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i)
+        if (nCompareNomLogique(pcl->sGetNom(), sNom) == 0) return true;
+    return false;
+}
+
+void AjouteSansSuite(const stSUCCESSION& st, const CEBase& clConteneur, std::vector<CEBase*>& tab)
+{
+    for (int i = 0; CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i)
+        if (!pcl->bEstChamp() && !pcl->pCastCEColonneDeTable())
+            AjouteSansSuite(st, *pcl, tab); // controls of panes and breaks
+        else if ((pcl->pCastCEColonneDeTable() || !pcl->bTesteEtat(ETAT_SOUSELEMENT)) &&
+                 !bNommeDans(*st.pclNouveau, pcl->sGetNom()))
+            tab.push_back(pcl);
+}
+} // namespace
+
+// ---- What the rules share -------------------------------------------------------------------------------------------
+
+bool bCreeNeuf(stSUCCESSION& st, bool bGabarit)
+{
+    st.pclNouveau.reset(CreeEChampSelonType(st.nType, st.clSource.pGetParentBase(), nullptr, bGabarit));
+    if (!st.pclNouveau) return false;
+    st.pclNouveau->CopieProprietesDe(st.clSource);
+    st.pclNouveau->FixeNom(st.clSource.sGetNom());
+    st.pclNouveau->ModifieRect(st.clSource.GetRect());
+    if (st.clSource.bACadreInterne() && st.pclNouveau->bACadreInterne())
+        st.pclNouveau->ModifieRectInterne(st.clSource.GetRectInterne());
+    return true;
+}
+
+CXYString sGetLiaison(const CEBase& clElement, int nPropriete)
+{
+    const CXYString sRubrique = clElement.sLitProp(nPropriete), sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU);
+    const bool bQualifiee = sRubrique.nCherche(u".") >= 0 || sRubrique.nCherche(u":") == 0;
+    if (sRubrique.bEstVide() || sFichier.bEstVide() || bQualifiee) return sRubrique;
+    return sChaineFormatee(u"%s.%s", sFichier.sGetChaine(), sRubrique.sGetChaine());
+}
+
+bool bAjoute(CDocFenetre& clDoc, CEBase& clParent, std::unique_ptr<CEBase> pclElement, int nIndice)
+{
+    return clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CAjouteChampSimple>(&clParent, std::move(pclElement), nIndice), nullptr);
+}
+
+void AjusteAuContenu(CEBase& clElement)
+{
+    SIZE taille;
+    RECT rcInterne;
+    if (!clElement.bGetTailleAjustee(taille, rcInterne, true)) return;
+    const POINT pt = clElement.GetPosition();
+    clElement.ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+}
+
+// ---- A successor ----------------------------------------------------------------------------------------------------
+
+bool bCreeSuccesseur(stSUCCESSION& st)
+{
+    const stREGLE* pst = pstGetRegle(st.clSource.nGetTypeElement(), st.nType);
+    if (!(pst ? pst->pfnCree(st) : bCreeNeuf(st))) return false;
+    ReprendIdentite(st.clSource, *st.pclNouveau);
+    return true;
+}
+
+bool bCompleteSuccesseur(const stSUCCESSION& st, CEBase& clNouveau, CDocFenetre& clDoc)
+{
+    const stREGLE* pst = pstGetRegle(st.clSource.nGetTypeElement(), st.nType);
+    return !pst || !pst->pfnComplete || pst->pfnComplete(st, clNouveau, clDoc);
+}
+
+bool bSuccessionEnNombre(int nDe, int nVers)
+{
+    const stREGLE* pst = pstGetRegle(nDe, nVers);
+    return pst && pst->bEnNombre;
+}
+
+std::vector<CEBase*> tabGetSansSuite(const stSUCCESSION& st)
+{
+    std::vector<CEBase*> tab;
+    const auto bPasse = [&](const CEBase* pcl) {
+        return std::ranges::any_of(st.tabPassages, [=](const auto& stPassage) {
+            return stPassage.pclDe == pcl || pcl->bEstDescendantDe(stPassage.pclDe);
+        });
+    };
+    if (!bPasse(&st.clSource)) AjouteSansSuite(st, st.clSource, tab);
+    std::erase_if(tab, bPasse);
+    return tab;
+}

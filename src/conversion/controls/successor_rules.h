@@ -1,0 +1,24 @@
+#pragma once
+// What the rules for pairs of types share.
+
+#include "conversion/controls/control_successor.h"
+#include "base/text/shared_text.h"
+
+// A new control of the type with the source's common properties, as large and at the same place.
+bool bCreeNeuf(stSUCCESSION& st, bool bGabarit = true);
+
+// "file.item" for a property of the control that names an item; empty without one.
+CXYString sGetLiaison(const CEBase& clElement, int nPropriete);
+
+bool bAjoute(CDocFenetre& clDoc, CEBase& clParent, std::unique_ptr<CEBase> pclElement, int nIndice = -1);
+void AjusteAuContenu(CEBase& clElement); // its corner stays
+
+// ---- Loopers, from what has rows or cells
+bool bCreeZoneDeTable(stSUCCESSION& st);
+bool bCompleteZoneDeTable(const stSUCCESSION& st, CEBase& clZone, CDocFenetre& clDoc);
+bool bCreeZoneDeListe(stSUCCESSION& st);
+bool bCompleteZoneDeListe(const stSUCCESSION& st, CEBase& clZone, CDocFenetre& clDoc);
+
+// ---- Labels, from an edit control
+bool bCreeLibelle(stSUCCESSION& st);
+bool bCompleteLibelle(const stSUCCESSION& st, CEBase& clLibelle, CDocFenetre& clDoc);

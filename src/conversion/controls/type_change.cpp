@@ -1,0 +1,210 @@
+#include "conversion/controls/type_change.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "features/templates/template_removal_feature.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/element_exchange.h"
+#include "modifications/tables/columns.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/template_layers.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CFoncTransforme> s_clDeclaration(u"TransformeType");
+
+// The new control takes the place of the former one, with the controls that pass to it.
+class CFoncSuccede final : public CFoncEchangeElement
+{
+public:
+    explicit CFoncSuccede(stSUCCESSION& st)
+        : CFoncEchangeElement(st.clSource, std::move(st.pclNouveau)), m_pclNouveau(m_pclAutre.get()),
+          m_tabPassages(st.tabPassages)
+    {
+    }
+
+private:
+    void Transmet(CEBase& clAncien, CEBase& clNouveau) override
+    {
+        const bool bAller = &clNouveau == m_pclNouveau;
+        if (bAller && std::exchange(m_bPremiere, false)) clNouveau.CopieSurchargesAgencement(clAncien);
+        for (const auto& [pclDe, pclVers, decalage] : m_tabPassages) {
+            const int nSens = bAller ? 1 : -1;
+            Passe(bAller ? *pclDe : *pclVers, bAller ? *pclVers : *pclDe, decalage.cx * nSens, decalage.cy * nSens);
+        }
+    }
+
+    static void Passe(CEBase& clDe, CEBase& clVers, int dx, int dy)
+    {
+        while (CEBase* pclEnfant = clDe.pGetEnfantBase(0)) {
+            clDe.RetireEnfant(pclEnfant);
+            pclEnfant->FixeParent(&clVers);
+            clVers.AjouteEnfant(pclEnfant, -1);
+            const POINT pt = pclEnfant->GetPosition();
+            if (dx || dy) pclEnfant->Deplace({pt.x + dx, pt.y + dy});
+        }
+    }
+
+    void Montre(CDocFenetre& clDoc, CEBase& clNouveau) override
+    {
+        clNouveau.AppliquePosition(true);
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    }
+
+    const CEBase* const m_pclNouveau;
+    const std::vector<stSUCCESSION::stPASSAGE> m_tabPassages;
+    bool m_bPremiere = true;
+};
+
+// What came with it isn't what the user chose.
+void Selectionne(CDocument& clDoc, CEBase* pclElement)
+{
+    CIndicationElements clIndication(pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+}
+
+bool bFait(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
+{
+    return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
+}
+} // namespace
+
+bool bPeutChangerDeType(const CEBase& clElement)
+{
+    return clElement.bEstChamp() && clElement.pGetParentBase() && !clElement.bTesteEtat(ETAT_SOUSELEMENT) &&
+           !clElement.bACalque() && (clElement.pGetModele() || !clElement.bHeriteDeGabarit());
+}
+
+bool CFoncTransforme::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    if (!pclDoc || !m_pclSource || !bPeutChangerDeType(*m_pclSource)) return false;
+    m_sNom = m_pclSource->sGetNom();
+    if (bTransforme(static_cast<CDocFenetre&>(*pclDoc))) return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    return false;
+}
+
+bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
+{
+    // An instance leaves its template first, which makes it a super-control by itself.
+    CElementCalque* pclModele = m_pclSource->pGetModele();
+    if (pclModele && m_nType != TYPE_SUPERCHAMP) return false;
+    if (pclModele) return bFait(clDoc, std::make_unique<CFoncTemplateSupp>(*pclModele->pGetTemplateBase(), true));
+
+    if (m_pclSource->nGetTypeElement() != m_nType && !m_pclSource->pGetParentBase()->bAccepteEnfantType(m_nType))
+        return false;
+    stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
+    if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;
+    CEBase& clNouveau = *st.pclNouveau;
+    if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
+    m_pclResultat = &clNouveau;
+    clNouveau.AppliquePosition(true);
+    clNouveau.RafraichitContenuInitial();
+    Selectionne(clDoc, m_pclResultat);
+    return true;
+}
+
+bool CFoncTransforme::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    Selectionne(*pclDoc, m_pclSource);
+    return true;
+}
+
+bool CFoncTransforme::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    if (m_pclResultat) Selectionne(*pclDoc, m_pclResultat);
+    return true;
+}
+
+// With all that names them.
+bool CFoncTransforme::bRetireSansSuite(CDocFenetre& clDoc, const stSUCCESSION& st) const
+{
+    CListeElementsBase tabChamps = tabGetSansSuite(st);
+    std::ranges::reverse(tabChamps);
+    for (CEBase* pcl : tabChamps)
+        if (pcl->pCastCEColonneDeTable() && !bFait(clDoc, std::make_unique<CFoncColonneSupprime>(*pcl, true)))
+            return false;
+    std::erase_if(tabChamps, [](CEBase* pcl) { return pcl->pCastCEColonneDeTable() != nullptr; });
+    return tabChamps.empty() || bFait(clDoc, std::make_unique<CSuppChamp>(tabChamps, SUPPRESSION_INTERNE));
+}
+
+void CFoncTransforme::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TRANSFORMATION = 6505;
+    CTString sType(sTexteRessource(nGetIdNomTypeChamp(m_nType)));
+    sType.Minuscules();
+    bFormateRessourceXY(TRANSFORMATION, sTexte, sType.pszGetChaine(),
+                        (m_sNom.bEstVide() && m_pclSource ? m_pclSource->sGetNom() : m_sNom).sGetChaine());
+}
+
+// ---- Automation -----------------------------------------------------------------------------------------------------
+
+bool CFoncTransforme::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d", m_nType);
+    return true;
+}
+
+bool CFoncTransforme::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() != 1) return false;
+    m_nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
+                  ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
+                  : clParametres.nGetParametreEntier(0);
+    if (!bTypeCreable(m_nType)) {
+        clParametres.FixeErreur(u"Type de champ inconnu");
+        return false;
+    }
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    m_pclSource = tabSelection.size() == 1 ? tabSelection.front() : nullptr;
+    return m_pclSource != nullptr;
+}
+
+// ---- The same for other controls ------------------------------------------------------------------------------------
+
+std::unique_ptr<CFoncUtil> CFoncTransforme::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
+{
+    return pCreeRepetition(*this, pclDoc, pclVue);
+}
+
+eREJEU CFoncTransforme::nPrepareRejeu(CDocument*, CView* pclVue, CReplayFoncUtil&)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (tabSelection.empty()) return REJEU_RETIRE;
+    m_pclSource = tabSelection.front();
+    return bPeutChangerDeType(*m_pclSource) && bSuccessionEnNombre(m_pclSource->nGetTypeElement(), m_nType)
+               ? REJEU_GARDE
+               : REJEU_RETIRE;
+}
+
+bool CFoncTransforme::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)
+{
+    return m_pclSource && bConcerneElements(clSelection, CListeElementsBase{m_pclSource});
+}
+
+CMultiFoncUtilItem* CFoncTransforme::pClone(CDocument*, CView*)
+{
+    auto* pclCopie = new CFoncTransforme;
+    pclCopie->m_nType = m_nType;
+    pclCopie->m_dwOptions = m_dwOptions;
+    return pclCopie;
+}
+
+eCIBLE CFoncTransforme::nAssocieElement(int nCible, CDocument*, CView* pclVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
+    m_pclSource = tabSelection[nCible];
+    return bPeutChangerDeType(*m_pclSource) && bSuccessionEnNombre(m_pclSource->nGetTypeElement(), m_nType)
+               ? eCIBLE::PRISE
+               : eCIBLE::INADAPTEE;
+}
