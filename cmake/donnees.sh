@@ -148,6 +148,9 @@ c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-con
 c++ -std=c++20 -fPIC "$racine/cmake/peintre_assistants.cpp" -o "$travail/peintre_assistants" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre_assistants" "$sortie/dialogues/pictures"
 
+# What new templates are generated from.
+"$racine/cmake/maitre.sh" "$programme" "$sortie"
+
 # Those that move, with their pictures.
 for edition in KX:bureau KM:mobile; do
   animees="$sortie/${edition%:*}/Animated"

@@ -1,10 +1,11 @@
 # Turns data/styles/standard.styles into the script that builds a window of all those styles and exports it. With the
-# file of a template before it, that one's lines come in place of those of the same names, and the script also saves the
-# blank window of the template.
+# file of a template before it, that one's lines come in place of those of the same names, its other styles behind them,
+# and the script also saves the blank window of the template.
 # The table of types, read first, gives each control its usual size.
 # Variables: edition (desktop or mobile), feuille (the sheet's name), vierge (the name of the blank window, if any).
 function valeur(mot) {
   if (mot in noms) return valeur(noms[mot])
+  if (mot ~ /^"/) gsub("~", " ", mot)
   if (mot !~ /^#/) return mot
   return octet(mot, 2) + 256 * octet(mot, 4) + 65536 * octet(mot, 6)
 }
@@ -12,11 +13,13 @@ function octet(mot, i) { return 16 * index("123456789ABCDEF", substr(mot, i, 1))
 function ecrit(aspects,    mots, n, i, membres) {
   n = split(aspects, mots, " ")
   for (i = 1; i <= n; i++)
-    if (split(mots[i], membres, /[.=]/) == 3)
+    if (mots[i] ~ /^[A-Z]+=/)
+      printf "Propriete(\"%s\", %s)\n", substr(mots[i], 1, index(mots[i], "=") - 1), valeur(substr(mots[i], index(mots[i], "=") + 1))
+    else if (split(mots[i], membres, /[.=]/) == 3)
       printf "ModifAttStyle(%s, %s, %s)\n", valeur(membres[1]), valeur(membres[2]), valeur(membres[3])
     else if (mots[i] in noms)
       ecrit(noms[mots[i]])
-    else {
+    else if (mots[i] !~ TAILLE) {
       print FILENAME ":" FNR ": unknown name " mots[i] > "/dev/stderr"
       exit 1
     }
@@ -24,6 +27,18 @@ function ecrit(aspects,    mots, n, i, membres) {
 function suite(premier,    texte, i) {
   for (i = premier; i <= NF; i++) texte = texte (i > premier ? " " : "") $i
   return texte
+}
+function style(nom, type, aspects,    x, y, taille) {
+  x = 16 + 416 * (rang % 10)
+  y = 16 + 416 * int(rang / 10)
+  rang++
+  taille[1] = largeurs[type]
+  taille[2] = hauteurs[type]
+  if (match(aspects, TAILLE)) split(substr(aspects, RSTART, RLENGTH), taille, "x")
+  printf "AjouteChamp(%d, Rect(%d,%d,%d,%d), \"%s\")\n", type, x, y, x + taille[1], y + taille[2], nom
+  ecrit(aspects)
+  if (vierge && !(type in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
+  defauts[type]
 }
 function fond() { if ("fenetre" in noms) printf "ProprieteFenetre(\"COULEURFOND\", %s)\n", valeur("fenetre") }
 # A coloured edge that follows the window's size.
@@ -35,7 +50,7 @@ function bande(texte,    mots, haut) {
   printf "Propriete(\"AUTOEXTENSION\", %d)\nPropriete(\"%s\", 1000)\n", haut ? 8 : 2, haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
 }
 
-BEGIN { printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
+BEGIN { TAILLE = "[0-9]+x[0-9]+"; printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
 FNR == 1 { fichier++ }
 fichier == 1 {
   split($0, colonnes, "\t")
@@ -45,26 +60,27 @@ fichier == 1 {
 }
 FILENAME !~ /standard\.styles$/ {
   if ($1 == "let") propres[$2] = noms[$2] = suite(3)
-  if ($1 == "style") styles[$2] = suite(4)
+  if ($1 == "style") {
+    styles[$2] = suite(4)
+    types[$2] = $3
+    ordre[++nombre] = $2
+  }
   next
 }
 $1 == edition { $0 = suite(2) }
 $1 == "let" && !($2 in propres) { noms[$2] = suite(3) }
 $1 == "style" {
-  x = 16 + 416 * (rang % 10)
-  y = 16 + 416 * int(rang / 10)
-  rang++
-  printf "AjouteChamp(%d, Rect(%d,%d,%d,%d), \"%s\")\n", $3, x, y, x + largeurs[$3], y + hauteurs[$3], $2
-  ecrit($2 in styles ? styles[$2] : suite(4))
-  if (vierge && !($3 in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
-  defauts[$3]
+  style($2, $3, $2 in styles ? styles[$2] : suite(4))
+  delete types[$2]
 }
 END {
+  for (i = 1; i <= nombre; i++)
+    if (ordre[i] in types) style(ordre[i], types[ordre[i]], styles[ordre[i]])
   fond()
   printf "Menu(33217)\nEcritChamp(\"NOUVEAU_THEME\", \"%s\")\nCliqueChamp(\"BTN_OK\")\n", feuille
   if (!vierge) exit
   printf "CreeFenetre(\"%s\")\n", vierge
   fond()
-  bande(noms["bande"])
+  if ("bande" in noms) bande(noms["bande"])
   print "SauveFenetre()"
 }

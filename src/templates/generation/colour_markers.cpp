@@ -214,8 +214,8 @@ void SubstituePoliceStyle(const stETATGENERATION& st, const CEStyleObjBase& clSt
     CXYString sNom;
     clNom.nLitChaineW(&sNom);
     FixeNomPolice(stPolice, sNom);
-    const DWORD dwTaille = dwIdentifiantStyle(nPartieStyle(dwIdentifiant), ATTRIBUT_TAILLEPOLICE,
-                                              nEtatStyle(dwIdentifiant));
+    const DWORD dwTaille =
+        dwIdentifiantStyle(nPartieStyle(dwIdentifiant), ATTRIBUT_TAILLEPOLICE, nEtatStyle(dwIdentifiant));
     const bool bTaille = clStyle.bLitPropriete(dwTaille, clTaille, clElement) && !clTaille.bEstVide();
     if (bTaille) stPolice.lfHeight = clTaille.nVersEntier();
 
@@ -239,7 +239,8 @@ void AppliqueStyleMenu(const stETATGENERATION& st, CGabaritChamp& clStyle)
         clTexte->GetPolice(stPolice);
         SubstituePolice(st, stPolice);
         clTexte->FixePolice(stPolice);
-        const COLORREF clEncre = st.stParametres.tabCouleurs[nMarqueur++], clFond = st.stParametres.tabCouleurs[nMarqueur++];
+        const COLORREF clEncre = st.stParametres.tabCouleurs[nMarqueur++],
+                       clFond = st.stParametres.tabCouleurs[nMarqueur++];
         if (!st.stParametres.bPatchMenu) continue;
         clTexte->FixeCouleurTexte(clEncre);
         clTexte->FixeCouleurFondTexte(clFond);

@@ -8,6 +8,7 @@
 //   generated_folder       names and clean-up of the folder that everything goes to
 //   platform_patches       the looks of each system
 
+#include "base/containers/hash_tables.h"
 #include "templates/generation/generation_settings.h"
 #include "templates/generation/name_triples.h"
 
@@ -17,19 +18,24 @@
 
 class CGenerationGabaritPlateforme;
 
-struct stHACHESANSCASSE
+struct stSANSCASSE // hashes and compares
 {
-    std::size_t operator()(const std::u16string& s) const;
-    bool operator()(const std::u16string& a, const std::u16string& b) const; // equal
+    std::size_t operator()(const std::u16string& s) const { return CHashCompStringI().nHache(s.c_str()); }
+    bool operator()(const std::u16string& a, const std::u16string& b) const
+    {
+        return CHashCompStringI().bEgal(a.c_str(), b.c_str());
+    }
 };
 template <class T>
-using TABLECHEMINS = std::unordered_map<std::u16string, T, stHACHESANSCASSE, stHACHESANSCASSE>;
+using TABLECHEMINS = std::unordered_map<std::u16string, T, stSANSCASSE, stSANSCASSE>;
 
 struct stETATGENERATION
 {
+    explicit stETATGENERATION(stPARAMETRESGENERATION& st, HWND hFenetre = nullptr) : stParametres(st), hParent(hFenetre) {}
+
     stPARAMETRESGENERATION& stParametres;
-    CGenerationGabaritPlateforme& clPlateforme;
-    HWND hParent = nullptr;
+    HWND hParent;
+    CGenerationGabaritPlateforme* pclPlateforme = nullptr; // the looks of a system; null: none are given
 
     bool bAbandon = false; // set by the step that gives up, once the user has been told why
 
@@ -38,7 +44,8 @@ struct stETATGENERATION
 
     TABLECHEMINS<std::optional<std::u16string>> tabSources; // of a referenced picture; empty: it isn't drawn
     TABLECHEMINS<SIZE> tabTailles;
-    TABLECHEMINS<bool> tabProduits;                    // files of the destination
+    TABLECHEMINS<bool> tabAvant;                      // files of the destination: those that were there before, and
+    TABLECHEMINS<bool> tabProduits;                   // those that this run made
     std::unordered_map<DWORD, std::u16string> tabSvg; // by checksum: the first of the same content
     int nFenetresDetourees = -1;                       // not asked yet
 };

@@ -1,0 +1,53 @@
+#!/bin/sh
+# maitre.sh PROGRAM FOLDER: makes what templates are generated from, for both editions: the master with its windows, and
+# the pictures and settings that a new template begins with. The folder has the form on which lists show templates.
+set -e
+programme=$(realpath "$1")
+racine=$(cd "$(dirname "$0")/.." && pwd)
+sortie=$(cd "$2" && pwd)
+travail=$(mktemp -d)
+trap '[ "$GARDE" ] || rm -rf "$travail"' EXIT
+export QT_QPA_PLATFORM=offscreen
+
+cd "$travail"
+c++ -std=c++20 -fPIC "$racine/cmake/peintre_maitre.cpp" -o peintre $(pkg-config --cflags --libs Qt6Gui)
+./peintre "$travail/images"
+cat > images/Btn_Decoupe.ini <<FIN
+[IMAGE]
+NBETATS=5
+MODEETIREMENT=9images
+MODETRANSPARENCE=SelonImage
+[COULEURS]
+LIBELLE_REPOS=#FFFFFF
+LIBELLE_SURVOL=#FFFFFF
+LIBELLE_ENFONCE=#FFFFFF
+LIBELLE_FOCUS=#FFFFFF
+[9IMAGES]
+MARGE_GAUCHE=8
+MARGE_HAUT=8
+MARGE_DROITE=8
+MARGE_BAS=8
+FIN
+{ awk -F '\t' 'NR > 1 { print "let", $1, $2 }' "$racine/data/styles/marqueurs.tsv"
+  cat "$racine/data/styles/maitre.styles"; } > maitre.styles
+
+maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
+  projet="$travail/$3" cible="$sortie/Patterns/Gabarits/$3"
+  mkdir "$projet"
+  cp images/*.png images/*/*.png "$projet"
+  awk -v edition="$2" -v feuille=Projet_Maitre -v vierge=Projet_Maitre_0 -f "$racine/cmake/styles.awk" \
+    "$racine/data/types.tsv" maitre.styles "$racine/data/styles/standard.styles" | sed "s|\"\([A-Za-z_]*\.png\)\"|\"$projet/\1\"|" > "$3.script"
+  "$programme" --edition "$1" --projet "$projet" --script "$3.script"
+  rm -rf "$cible"
+  mkdir -p "$cible/Maitre/Fenetre" "$cible/Maitre/PourVisu" "$cible/Source/Fenetre"
+  cp "$projet/Gabarits/$3/Projet_Maitre"/*.sty "$projet/Gabarits/$3/Projet_Maitre"/*.png "$cible/Maitre"
+  cp "$projet/Projet_Maitre_0.kxw" "$cible/Maitre/Fenetre/_0.$4"
+  cp "$projet/Projet_Maitre_0.kxw" "$cible/Maitre/Fenetre/FenPourExec.kxw"
+  cp "$projet/Projet_Maitre_0.kxw" "$cible/Source/Fenetre/FenPourExec.kxw"
+  cp "$sortie/$5.$4" "$cible/Maitre/PourVisu/FEN_ExempleGabarit.$4"
+  cp -r images/. "$cible/Source"
+  awk -F '\t' -v produit="$6" -f "$racine/cmake/parametres.awk" "$racine/data/styles/marqueurs.tsv" \
+    > "$cible/Source/My Project.kmg"
+}
+maitre bureau desktop KX kxw KX_Gabarit 0
+maitre mobile mobile ZT kmw KM_Gabarit 6

@@ -1,0 +1,200 @@
+#include "templates/generation/generated_folder.h"
+
+#include "base/containers/name_tables.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/streams.h"
+#include "base/text/text_helpers.h"
+#include "templates/model/template_manager.h"
+
+#include <algorithm>
+
+CXYString sColle(std::initializer_list<const char16_t*> tabTextes)
+{
+    CXYString s;
+    for (const char16_t* psz : tabTextes) s.nAjoute(psz);
+    return s;
+}
+
+namespace {
+// A template has files in these folders, and none below them. The last one holds copies from before a save.
+constexpr const char16_t *DOSSIERS[] = {u"", u"About", u"Preview", u"Sauvegarde"}, *GARDE = u"~Ancien";
+constexpr const char16_t* EXTENSIONS_FEUILLE[] = {u".sty", u".kxy", u".ini", u".KXU"};
+
+// Of a file of the template or of its copy: its name, behind that of its folder.
+CXYString sRelatif(CXYString sDossier, const CXYString& sFichier)
+{
+    AjouteAntislashFinal(sDossier);
+    return sFichier.Milieu(sDossier.nGetLongueur());
+}
+
+CXYString sDansDossier(const CXYString& sDossier, const char16_t* pszNom)
+{
+    return *pszNom ? sCheminDans(sDossier, pszNom) : sDossier;
+}
+
+std::vector<CXYString> tabGetFichiersGabarit(const CXYString& sDossier)
+{
+    std::vector<CXYString> tab;
+    for (const char16_t* psz : DOSSIERS)
+        for (CXYString& s : tabGetFichiers(sDansDossier(sDossier, psz), u"*", false)) tab.push_back(std::move(s));
+    return tab;
+}
+
+bool bPlace(const CXYString& sSource, const CXYString& sDestination, bool bCopie)
+{
+    return bCreeRepertoire(sRepertoireDe(sDestination), nullptr) &&
+           (bCopie ? bCopieFichier(sDestination, sSource, nullptr) : bRemplaceFichier(sDestination, sSource, nullptr));
+}
+
+// The sheet, and what stands beside it under its name.
+bool bEstFeuille(const stETATGENERATION& st, const char16_t* pszNom)
+{
+    return std::ranges::any_of(EXTENSIONS_FEUILLE, [&](const char16_t* psz) {
+        return bMemeChemin(sColle({st.stParametres.sNom, psz}), pszNom);
+    });
+}
+
+// The list that a generation leaves of its files; their names only.
+std::vector<CXYString> tabLitListe(const CXYString& sListe)
+{
+    std::vector<CXYString> tab;
+    CDiskFile clFichier;
+    if (!clFichier.nOuvre(sListe, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0)) return tab;
+    char16_t szLigne[nTAILLE_CHEMIN];
+    BOOL bTronquee = FALSE;
+    while (clFichier.nLitLigneW(szLigne, nTAILLE_CHEMIN, &bTronquee))
+        if (*szLigne && !bTronquee) tab.emplace_back(szLigne);
+    return tab;
+}
+} // namespace
+
+// ---- Paths ----------------------------------------------------------------------------------------------------------
+
+CXYString sRepertoireDe(const CXYString& sChemin)
+{
+    CCheminLong cl;
+    cl.AffecteRepertoire(sChemin);
+    CXYString s(cl.pszGetTexte());
+    AjouteAntislashFinal(s);
+    return s;
+}
+
+CXYString sCheminDestination(const stETATGENERATION& st, const char16_t* pszNom)
+{
+    return sDansDossier(st.stParametres.sDestination, pszNom);
+}
+
+CXYString sCheminFeuille(const stETATGENERATION& st, const char16_t* pszExtension)
+{
+    return sCheminDestination(st, sColle({st.stParametres.sNom, pszExtension}));
+}
+
+CXYString sSousDossier(const CXYString& sDossier, std::initializer_list<const char16_t*> tabNoms)
+{
+    for (const char16_t* psz : tabNoms)
+        if (CXYString s = sCheminDans(sDossier, psz); bRepertoireExiste(s)) {
+            AjouteAntislashFinal(s);
+            return s;
+        }
+    return {};
+}
+
+std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif)
+{
+    std::vector<CXYString> tab;
+    CParseDir clParcours;
+    char16_t szChemin[nTAILLE_CHEMIN];
+    if (sDossier.bEstVide()) return tab;
+    for (int b = clParcours.nPremier(sDossier, pszMotif, bRecursif, szChemin, nTAILLE_CHEMIN, false); b;
+         b = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
+        tab.emplace_back(szChemin);
+    return tab;
+}
+
+bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination)
+{
+    const CModeErreurSilencieux clSilence;
+    if (bMemeChemin(sSource, sDestination)) return bFichierExiste(sSource);
+    if (bFichierExiste(sDestination)) bFixeAttributsFichier(sDestination, FILE_ATTRIBUTE_NORMAL, nullptr);
+    return bCopieFichier(sDestination, sSource, nullptr) &&
+           bFixeAttributsFichier(sDestination, FILE_ATTRIBUTE_NORMAL, nullptr);
+}
+
+// ---- Cleaning -------------------------------------------------------------------------------------------------------
+
+void VideRepertoireDestination(const stETATGENERATION& st)
+{
+    for (const CXYString& s : tabGetFichiersGabarit(st.stParametres.sDestination))
+        if (!st.tabAvant.contains(s.sGetChaine())) bSupprimeFichierForce(s, nullptr);
+}
+
+void NettoieDestination(const stETATGENERATION& st)
+{
+    if (st.bAbandon) return VideRepertoireDestination(st);
+    bSupprimeFichierForce(sCheminDestination(st, u"FenPourExec.kxw"), nullptr);
+    for (const CXYString& s : tabGetFichiersGabarit(st.stParametres.sDestination)) {
+        constexpr const char16_t* COPIES[] = {u".bty", u".bke", u".bkw", u".bkt"}; // from before each save
+        const char16_t* pszExtension = pGetExtension(s);
+        if (!st.tabAvant.contains(s.sGetChaine()) &&
+            std::ranges::any_of(COPIES, [&](const char16_t* psz) { return _wcsicmp(psz, pszExtension) == 0; }))
+            bSupprimeFichierForce(s, nullptr);
+    }
+}
+
+void CompleteListe(stETATGENERATION& st)
+{
+    for (const CXYString& s : tabGetFichiersGabarit(st.stParametres.sDestination)) {
+        const char16_t* pszNom = pGetNomFichier(s);
+        const bool bConnu = st.tabAvant.contains(s.sGetChaine()) || bEstFeuille(st, pszNom) ||
+                            std::ranges::any_of(st.tabFichiersGeneres,
+                                                [&](const CXYString& sNom) { return bMemeChemin(sNom, pszNom); });
+        if (!bConnu) st.tabFichiersGeneres.emplace_back(pszNom);
+    }
+}
+
+// ---- The former template --------------------------------------------------------------------------------------------
+
+CAncienGabarit::CAncienGabarit(stETATGENERATION& stEtat) : m_stEtat(stEtat), m_sGarde(sCheminDestination(stEtat, GARDE))
+{
+    if (bRepertoireExiste(m_sGarde)) Remet(); // a run never came to its end
+}
+
+CAncienGabarit::~CAncienGabarit()
+{
+    if (m_bGarde) Remet();
+}
+
+void CAncienGabarit::Remet()
+{
+    m_bGarde = false;
+    for (const CXYString& s : tabGetFichiersGabarit(m_sGarde))
+        bPlace(s, sCheminDestination(m_stEtat, sRelatif(m_sGarde, s)), false);
+    for (const char16_t* psz : DOSSIERS) bSupprimeRepertoire(sDansDossier(m_sGarde, psz));
+    bSupprimeRepertoire(m_sGarde); // stays when something in it couldn't be put back
+}
+
+bool CAncienGabarit::bMetDeCote()
+{
+    const stPARAMETRESGENERATION& stParametres = m_stEtat.stParametres;
+    const std::vector<CXYString> tabSiens = tabLitListe(sCheminFeuille(m_stEtat, u".KXU"));
+    m_bGarde = true;
+    for (const CXYString& s : tabGetFichiersGabarit(stParametres.sDestination)) {
+        const char16_t* pszNom = pGetNomFichier(s);
+        const bool bSien = bEstFeuille(m_stEtat, pszNom) || std::ranges::any_of(tabSiens, [&](const CXYString& sNom) {
+                               return bMemeChemin(sNom, pszNom);
+                           });
+        // Another file with such a name may be written over: it stays, and a copy is kept.
+        const bool bPeutEtre =
+            bCommenceParSansCasse(stParametres.sPrefixe, pszNom) || bCommenceParSansCasse(stParametres.sNom, pszNom);
+        if (!bSien) m_stEtat.tabAvant.emplace(s.sGetChaine(), true);
+        if ((bSien || bPeutEtre) && !bPlace(s, sCheminDans(m_sGarde, sRelatif(stParametres.sDestination, s)), !bSien))
+            return false;
+    }
+    return true;
+}
+
+void CAncienGabarit::Abandonne()
+{
+    m_bGarde = false;
+    bSupprimeArborescenceForce(m_sGarde);
+}

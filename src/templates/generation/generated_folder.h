@@ -1,0 +1,40 @@
+#pragma once
+// The folder that a template is generated into. What a former generation of the template left there gives way; it comes
+// back when the new one fails. Files of others stay.
+
+#include "templates/generation/generation_state.h"
+
+CXYString sColle(std::initializer_list<const char16_t*> tabTextes); // one behind the other
+
+// ---- Paths. Folders end with a separator.
+CXYString sRepertoireDe(const CXYString& sChemin);
+CXYString sCheminDestination(const stETATGENERATION& st, const char16_t* pszNom);
+CXYString sCheminFeuille(const stETATGENERATION& st, const char16_t* pszExtension = u".sty"); // named like the template
+// The first of these folders that there is, which has a name in two languages; empty without.
+CXYString sSousDossier(const CXYString& sDossier, std::initializer_list<const char16_t*> tabNoms);
+std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif);
+bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination); // over another, and never read-only
+
+// ---- Cleaning
+void VideRepertoireDestination(const stETATGENERATION& st); // of what this run made
+void NettoieDestination(const stETATGENERATION& st);        // at its end
+void CompleteListe(stETATGENERATION& st);                   // of the generated files, by which the next run knows them
+
+// Keeps the former template until the new one stands.
+class CAncienGabarit
+{
+public:
+    explicit CAncienGabarit(stETATGENERATION& stEtat);
+    CAncienGabarit(const CAncienGabarit&) = delete;
+    CAncienGabarit& operator=(const CAncienGabarit&) = delete;
+    ~CAncienGabarit(); // back in its place, unless it was given up
+
+    bool bMetDeCote(); // false: its files can't be replaced
+    void Remet();      // over whatever has their names now
+    void Abandonne();
+
+private:
+    stETATGENERATION& m_stEtat;
+    const CXYString m_sGarde;
+    bool m_bGarde = false;
+};
