@@ -65,8 +65,9 @@ public:
         {
             UINT nTexte;
             void (CGeneration::*pfn)();
-        } ETAPES[] = {{TEXTE_STYLES, &CGeneration::Styles},     {TEXTE_FENETREVIERGE, &CGeneration::FenetreVierge},
-                      {TEXTE_IMAGES, &CGeneration::Images},     {TEXTE_ENREGISTREMENT, &CGeneration::Enregistrement}}; {TEXTE_ETATS, &CGeneration::Etats},};
+        } ETAPES[] = {{TEXTE_STYLES, &CGeneration::Styles},
+                      {TEXTE_IMAGES, &CGeneration::Images},
+                      {TEXTE_ENREGISTREMENT, &CGeneration::Enregistrement}};
         for (const auto& st : ETAPES) {
             clJauge.FixeTexteEtape(st.nTexte);
             if (!m_st.bAbandon) (this->*st.pfn)();
