@@ -201,6 +201,16 @@ void CApplicationHote::SignaleBase()
     AfficheErreur(clErreur);
 }
 
+bool CApplicationHote::bFermeProjet()
+{
+    if (!SaveAllModified()) return false;
+    CloseAllDocuments();
+    m_clCompilation.Vide();
+    m_clAudit.Vide();
+    m_clEnvironnement.FermeProjet();
+    return true;
+}
+
 bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
 {
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();

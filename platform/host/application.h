@@ -11,6 +11,7 @@
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/project/project_closing.h"
 #include "platform/host/interface/tools/program_launcher.h"
 #include "platform/host/interface/tools/property_pane.h"
 #include "platform/host/interface/tools/results.h"
@@ -40,7 +41,8 @@ class CApplicationHote : public CWinApp,
                          public IPanneauProprietesHote,
                          public IVoletsAncres,
                          public IResultatsHote,
-                         public ILanceurProgrammes
+                         public ILanceurProgrammes,
+                         public IFermetureProjetHote
 {
     DECLARE_DYNAMIC(CApplicationHote)
 public:
@@ -64,6 +66,7 @@ public:
     void SetStatusText(LPCWSTR lpszText) override { AfficheStatut(0, lpszText); }
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
+    bool bFermeProjet() override;
     bool bOuvreElement(const std::u16string& sNom);       // of the project, or a file
     void RouvreDocuments(); // those that were open when the project was left, else its first window
     void Termine();         // closes everything without a question, and unloads the modules

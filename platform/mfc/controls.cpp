@@ -1,3 +1,4 @@
+#include "platform/mfc/folder_dialog.h"
 #include "platform/mfc/wnd_internal.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
@@ -304,9 +305,11 @@ INT_PTR CFileDialog::DoModal()
     });
     clDialogue.setWindowTitle(clQt(stQuestion.sQui));
     clDialogue.setAcceptMode(m_bOpenFileDialog ? QFileDialog::AcceptOpen : QFileDialog::AcceptSave);
-    clDialogue.setFileMode(!m_bOpenFileDialog                   ? QFileDialog::AnyFile
+    clDialogue.setFileMode(m_ofn.Flags & FOS_PICKFOLDERS        ? QFileDialog::Directory
+                           : !m_bOpenFileDialog                 ? QFileDialog::AnyFile
                            : m_ofn.Flags & OFN_ALLOWMULTISELECT ? QFileDialog::ExistingFiles
                                                                 : QFileDialog::ExistingFile);
+    clDialogue.setOption(QFileDialog::ShowDirsOnly, m_ofn.Flags & FOS_PICKFOLDERS);
     clDialogue.setOption(QFileDialog::DontConfirmOverwrite, !(m_ofn.Flags & OFN_OVERWRITEPROMPT));
     if (!tabMotifs.isEmpty()) clDialogue.setNameFilters(tabMotifs);
     if (m_ofn.nFilterIndex > 0 && m_ofn.nFilterIndex <= static_cast<DWORD>(tabMotifs.size()))

@@ -7,9 +7,11 @@
 #include "module/services/resource_strings.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/xml_component.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "templates/generation/parameter_file.h"
 #include "templates/model/style_sheet_file.h"
 #include "tests/objects/fenetre_complete.h"
 
@@ -253,6 +255,31 @@ void LitBloc(const std::string& s)
     Exige(sDecompresse(sCompresse(s)) == s, "any bytes come back");
 }
 
+// ---- Parameter files of generated templates ------------------------------------------------------------------------
+
+std::vector<std::string> tabParametres()
+{
+    return {R"(<?xml version="1.0" encoding="UTF-8"?>
+<Gabarit Nom="Bleu" ID="1F" Version="1.1"><Generation ProduitCible="0"><Cible>Produit</Cible><Prefixe>B</Prefixe>
+<Destination>C:\\sortie</Destination><ModeGeneration>6</ModeGeneration></Generation><TSL Appliquer="1"><Teinte>-9</Teinte></TSL>
+<Couleurs PatchMenu="0"><FondFenetre>-16777216</FondFenetre></Couleurs><ActionBarIOS7>HAAAAAQAAABhYmNk</ActionBarIOS7>
+<CouleursSerie><Serie_2>7</Serie_2></CouleursSerie><Effets><Btn><EtatGrise><Ombre Couleur="255" Opacite="0.5"/>
+<TSL Teinte="1"/></EtatGrise></Btn></Effets><Police><PoliceLight Charset="1">2</PoliceLight></Police></Gabarit>)"};
+}
+
+void LitParametres(const std::string& s)
+{
+    std::ofstream(s_clDossier / "gabarit.kmg", std::ios::binary) << s;
+    _CXErrorModule355 clErreur;
+    const auto clDocument = pGetGestionnaireXML()->pChargeDocument(u"C:\\gabarit.kmg", clErreur);
+    if (!clDocument) return Exige(clErreur.bErreur(), "a refusal tells why");
+    stPARAMETRESGENERATION st;
+    st.sNom = u"Avant";
+    const auto eLecture = eLitDocumentParametres(*clDocument, st, [](int) { return CXYString(u"Arial"); });
+    if (eLecture != eLECTUREPARAMETRES::LUS) return Exige(st.sNom == CXYString(u"Avant"), "a refusal changes nothing");
+    Exige(bEstNomDeFichier(st.sNom) && bEstNomDeFichier(st.sPrefixe), "no name leads out of the template's folder");
+}
+
 constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"fichier", tabFichiers<FORME_BINAIRE>, LitFichier},
     {"yaml", tabFichiers<FORME_TEXTE>, LitFichier},
@@ -261,6 +288,7 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"vivant", tabVivants, LitVivant},
     {"feuille", tabFeuilles, LitFeuille},
     {"bloc", tabBlocs, LitBloc},
+    {"parametres", tabParametres, LitParametres},
 };
 } // namespace
 

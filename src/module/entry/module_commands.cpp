@@ -14,6 +14,7 @@
 #include "styles/refresh/look_refresher.h"
 #include "view/editview/template_view.h"
 #include "templates/dialogs/apply_template_dialog.h"
+#include "templates/generation/generation_wizard.h"
 #include "templates/model/template_manager.h"
 #include "view/editview/window_view.h"
 #include "view/menus/menu_view.h"
@@ -22,7 +23,7 @@
 namespace {
 constexpr UINT ID_CODE = 32840, ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
                ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675, ID_REACTUALISE_PROJET = 33589,
-               ID_ANALYSE_PROJET = 34356;
+               ID_ANALYSE_PROJET = 34356, ID_GENERE_GABARIT = 40486;
 
 constexpr stINDICATEUR s_tabIndicateurs[] = {
     {0, 0, -1},               // messages
@@ -62,6 +63,8 @@ ON_COMMAND(COMMANDE_GABARITPROJET, &CEditFenetre::OnAppliqueGabaritProjet)
 ON_UPDATE_COMMAND_UI(COMMANDE_GABARITPROJET, &CEditFenetre::OnUpdateGabaritProjet)
 ON_COMMAND(ID_ANALYSE_PROJET, &CEditFenetre::OnAnalyseProjet)
 ON_UPDATE_COMMAND_UI(ID_ANALYSE_PROJET, &CEditFenetre::OnUpdateGabaritProjet)
+ON_COMMAND(ID_GENERE_GABARIT, &CEditFenetre::OnGenereGabarit)
+ON_UPDATE_COMMAND_UI(ID_GENERE_GABARIT, &CEditFenetre::OnUpdateToujours)
 ON_COMMAND(ID_APPAREILS, &CEditFenetre::OnPanelVisu)
 END_MESSAGE_MAP()
 
@@ -81,6 +84,10 @@ void CEditFenetre::OnAppliqueGabaritProjet()
     if (g_pclProjet) g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
 void CEditFenetre::OnAnalyseProjet() { AnalyseProjet(); }
+void CEditFenetre::OnGenereGabarit()
+{
+    CFAssGenererGabarit(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
+}
 void CEditFenetre::OnPanelVisu() { OuvrePanelVisu(); }
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)

@@ -85,6 +85,7 @@ public:
     void OnOptionsEditeur();
     void OnAppliqueGabaritProjet();
     void OnUpdateGabaritProjet(CCmdUI* pCmdUI);
+    void OnGenereGabarit();
     void OnPanelVisu();
     void OnAnalyseProjet();
     void OnReactualiseProjet();

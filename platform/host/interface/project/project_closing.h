@@ -1,0 +1,11 @@
+#pragma once
+
+// The application of a host that can close the project when a module asks for it.
+class IFermetureProjetHote
+{
+public:
+    virtual bool bFermeProjet() = 0; // false: the user keeps what he hasn't saved, and the project stays open
+
+protected:
+    ~IFermetureProjetHote() = default;
+};

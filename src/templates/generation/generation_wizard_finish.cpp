@@ -1,0 +1,164 @@
+// What the wizard checks, and what it does when the user finishes.
+
+#include "templates/generation/generation_wizard.h"
+
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "templates/generation/generation_run.h"
+#include "templates/generation/generation_wizard_controls.h"
+#include "templates/generation/parameter_file.h"
+
+#include <ctime>
+#include <random>
+
+using namespace controlesgeneration;
+
+namespace {
+constexpr UINT MSG_DOSSIER = 15988, MSG_NOM = 15990, MSG_CREERDOSSIER = 15991, MSG_DOSSIERREFUSE = 15992,
+               MSG_PREFIXE = 16012, MSG_CARACTERES = 4787, MSG_SANSNOM = 40911, MSG_SANSSOURCES = 40912;
+
+// Copies of drawings beside pictures are of no use while a template is made. The user's setting comes back.
+class CSansCopiesSVG
+{
+public:
+    CSansCopiesSVG() : m_pclContexte(pGetContexteThreadCourant())
+    {
+        if (!m_pclContexte) return;
+        m_bAvant = m_pclContexte->bLitEntierSection(CLE, &m_nAvant, nullptr);
+        m_pclContexte->EcritEntierSection(CLE, 0, nullptr);
+    }
+    CSansCopiesSVG(const CSansCopiesSVG&) = delete;
+    CSansCopiesSVG& operator=(const CSansCopiesSVG&) = delete;
+    ~CSansCopiesSVG()
+    {
+        if (!m_pclContexte) return;
+        if (m_bAvant)
+            m_pclContexte->EcritEntierSection(CLE, m_nAvant, nullptr);
+        else
+            m_pclContexte->SupprimeValeurSection(CLE, nullptr);
+    }
+
+private:
+    static constexpr const char16_t* CLE = u"COPIESVG";
+    IContexteThread* const m_pclContexte;
+    int m_nAvant = 0;
+    bool m_bAvant = false;
+};
+
+// The time, then what differs between two of the same second.
+ULONGLONG nNouvelIdentifiant64()
+{
+    static std::mt19937 s_clHasard{std::random_device{}()};
+    return static_cast<ULONGLONG>(static_cast<DWORD>(std::time(nullptr))) << 32 | s_clHasard();
+}
+
+} // namespace
+
+// ---- Checks ---------------------------------------------------------------------------------------------------------
+
+bool CFAssGenererGabarit::bVerifieRepertoire(const CXYString& sDossier, bool bCree, bool bQuestion)
+{
+    const auto nRepond = [&](UINT nMessage, UINT nOptions) {
+        return nMessageHote(pHandleFenetre(), nMessage, nOptions, sDossier);
+    };
+    if (!sDossier.bEstVide() && bRepertoireExiste(sDossier)) return true;
+    if (!bCree || sDossier.bEstVide() || bCheminExiste(sDossier)) {
+        nRepond(MSG_DOSSIER, MB_OK | MB_ICONERROR);
+        return false;
+    }
+    if (bQuestion && nRepond(MSG_CREERDOSSIER, MB_YESNO | MB_ICONQUESTION) != IDYES) return false;
+    if (bCreeRepertoire(sDossier, nullptr)) return true;
+    nRepond(MSG_DOSSIERREFUSE, MB_OK | MB_ICONERROR);
+    return false;
+}
+
+bool CFAssGenererGabarit::bVerifieNomGabarit(const CXYString& sNom)
+{
+    if (!sNom.bEstVide() && bEstNomDeFichier(sNom)) return true;
+    nMessageHote(pHandleFenetre(), MSG_NOM, MB_OK | MB_ICONERROR);
+    return false;
+}
+
+bool CFAssGenererGabarit::bVerifiePrefixe(const CXYString& sPrefixe)
+{
+    if (!sPrefixe.bEstVide() && bEstNomDeFichier(sPrefixe)) return true;
+    nMessageHote(pHandleFenetre(), sPrefixe.bEstVide() ? MSG_PREFIXE : MSG_CARACTERES, MB_OK | MB_ICONERROR);
+    return false;
+}
+
+bool CFAssGenererGabarit::bRefuse(const char16_t* pszChamp)
+{
+    nChampDonneFocus(pszChamp);
+    return false;
+}
+
+bool CFAssGenererGabarit::bPlanValide(int nPlan)
+{
+    const HWND hFenetre = pHandleFenetre();
+    switch (nPlan) {
+    case PLAN_SOURCES:
+        if (!bVerifieRepertoire(sLitValeurChamp(SOURCES), false, true)) return bRefuse(SOURCES);
+        if (const CXYString sMaitre = sLitValeurChamp(MAITRE); !sMaitre.bEstVide() && !bVerifieFichierParametres(sMaitre, hFenetre))
+            return bRefuse(MAITRE);
+        return true;
+    case PLAN_GABARIT:
+        if (!bVerifieNomGabarit(sLitValeurChamp(NOM))) return bRefuse(NOM);
+        if (!bVerifiePrefixe(sLitValeurChamp(PREFIXE))) return bRefuse(PREFIXE);
+        return bVerifieRepertoire(sCheminSortie(), true, true) || bRefuse(DESTINATION);
+    case PLAN_FUSION:
+        if (!bVerifieFichierParametres(sLitValeurChamp(FUSION_MAITRE), hFenetre)) return bRefuse(FUSION_MAITRE);
+        return bVerifieFichierParametres(sLitValeurChamp(FUSION_PARAMETRES), hFenetre) || bRefuse(FUSION_PARAMETRES);
+    case PLAN_NOUVEAU:
+        for (const auto& [pszChamp, nMessage] : {std::pair(NOUVEAU_NOM, MSG_SANSNOM), std::pair(NOUVEAUX_SOURCES, MSG_SANSSOURCES)})
+            if (sLitValeurChamp(pszChamp).bEstVide()) {
+                nMessageHote(hFenetre, nMessage, MB_OK | MB_ICONERROR);
+                return false;
+            }
+        return bVerifieNomGabarit(sLitValeurChamp(NOUVEAU_NOM)) || bRefuse(NOUVEAU_NOM);
+    case PLAN_EXISTANTS:
+        return bVerifieFichierParametres(sLitValeurChamp(FICHIER), hFenetre);
+    default:
+        return true;
+    }
+}
+
+bool CFAssGenererGabarit::bRetourne(int nPlan, const char16_t* pszChamp)
+{
+    AllerAuPlan(nPlan);
+    ApresEntreePlan(nPlan, false);
+    return bRefuse(pszChamp);
+}
+
+bool CFAssGenererGabarit::bVerifieParametres()
+{
+    const int nSources = m_st.bFusion ? PLAN_FUSION : PLAN_SOURCES;
+    if (!m_st.sMaitre.bEstVide() && !bVerifieFichierParametres(m_st.sMaitre, pHandleFenetre()))
+        return bRetourne(nSources, m_st.bFusion ? FUSION_MAITRE : MAITRE);
+    if (!bVerifieRepertoire(m_st.sSource, false, true))
+        return bRetourne(nSources, m_st.bFusion ? FUSION_PARAMETRES : SOURCES);
+    if (!bVerifieNomGabarit(m_st.sNom)) return bRetourne(PLAN_GABARIT, NOM);
+    if (!bVerifiePrefixe(m_st.sPrefixe)) return bRetourne(PLAN_GABARIT, PREFIXE);
+    return bVerifieRepertoire(m_st.sDestination, true, false) || bRetourne(PLAN_GABARIT, DESTINATION);
+}
+
+// ---- The end --------------------------------------------------------------------------------------------------------
+
+bool CFAssGenererGabarit::bPeutTerminer()
+{
+    if (m_nPlan == PLAN_FINNOUVEAU) return true;
+    RetientPlan(m_nPlan);
+    RecupereParametres();
+    return bVerifieParametres() && bGenere();
+}
+
+bool CFAssGenererGabarit::bGenere()
+{
+    constexpr int HEXADECIMAL = 16;
+    if (!m_bGabaritExistant || wcstoull(m_st.sIdentifiant, nullptr, HEXADECIMAL) == 0)
+        m_st.sIdentifiant = sChaineFormatee(u"%016llX", nNouvelIdentifiant64());
+    const CSansCopiesSVG clSansCopies;
+    if (bGenereGabarit(m_st, pHandleFenetre()) == eRESULTATGENERATION::REFUSEE) return bRetourne(PLAN_GABARIT, DESTINATION);
+    return true;
+}

@@ -1,0 +1,215 @@
+// The wizard that generates templates, as a person goes through it. With IMAGES_ONGLETS=folder, each page is pictured.
+
+#include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
+#include "module/services/module_state.h"
+#include "platform/host/interface/project/project_closing.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "templates/generation/generation_wizard.h"
+#include "templates/generation/generation_wizard_controls.h"
+#include "templates/generation/parameter_file.h"
+#include "templates/generation/template_folders.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
+
+#include <fstream>
+
+using namespace controlesgeneration;
+
+namespace {
+
+class AssistantGabarit : public CProgrammeEssai
+{
+protected:
+    AssistantGabarit() : CProgrammeEssai(false) {}
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        g_bModeInterne = true;
+    }
+    void TearDown() override
+    {
+        g_bModeInterne = false;
+        CodeProduitHote = PRODUIT_BUREAU;
+    }
+
+    static void Capture(CFenetrePilotee& cl)
+    {
+        if (const char* psz = std::getenv("IMAGES_ONGLETS"))
+            cl.bCaptureVolets(std::string(psz) + "/gabarit-" + std::to_string(CodeProduitHote) + "-" +
+                              std::to_string(cl.nPlan()));
+    }
+
+    // Opens it from the menu, and closes the project that is in its way.
+    void Ouvre(std::function<void(CFenetrePilotee&)> pfn)
+    {
+        constexpr UINT GENERE = 40486;
+        bureau::RepondMessage(1, u"quand un projet est ouvert");
+        AttendDialogue(u"AssGenereGabarit", std::move(pfn));
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, GENERE);
+    }
+};
+
+// To a page, through those before it.
+void Avance(CFenetrePilotee& cl, int nPlan)
+{
+    for (int nAvant = -1; cl.nPlan() != nPlan && cl.nPlan() != nAvant;) {
+        nAvant = cl.nPlan();
+        cl.Clique(u"SUIVANT");
+    }
+    ASSERT_EQ(cl.nPlan(), nPlan);
+}
+
+void ChoisitCouleur(CFenetrePilotee& cl, const std::u16string& sChamp, COLORREF clChoisie)
+{
+    bureau::Repond(bureau::enQUESTION::Couleur, [=](const auto&) { return bureau::stREPONSE{static_cast<int>(clChoisie), {}, {}}; });
+    cl.Clique(sChamp);
+}
+
+TEST_F(AssistantGabarit, GoesThroughThePagesOfEachEdition)
+{
+    struct stCHEMIN
+    {
+        BYTE nProduit;
+        std::vector<int> tabPlans;
+    };
+    const stCHEMIN CHEMINS[] = {
+        {PRODUIT_BUREAU, {21, 2, 3, 24, 25, 26, 27, 28, 29, 8, 9, 10, 30}},
+        {PRODUIT_MOBILE, {21, 2, 3, 24, 25, 26, 27, 16, 29, 8, 9, 10, 30}},
+        {PRODUIT_WEB, {21, 2, 3, 13, 24, 25, 26, 27, 29, 15, 17, 30}},
+    };
+    std::filesystem::create_directories(m_clDossier / "images");
+    for (const auto& [nProduit, tabPlans] : CHEMINS) {
+        ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+        CodeProduitHote = nProduit;
+        Ouvre([&](CFenetrePilotee& cl) {
+            for (const int nPlan : tabPlans) {
+                ASSERT_EQ(cl.nPlan(), nPlan);
+                if (nPlan == PLAN_SOURCES) cl.Saisit(SOURCES, u"C:\\images");
+                if (nPlan == PLAN_GABARIT) {
+                    cl.Saisit(NOM, u"Bleu");
+                    cl.Saisit(PREFIXE, u"B");
+                    cl.Saisit(DESTINATION, u"C:\\sortie");
+                    EXPECT_EQ(cl.sTexte(u"LIB_RepGabarit"), u"C:\\sortie\\Bleu");
+                    std::filesystem::create_directories(m_clDossier / "sortie/Bleu");
+                }
+                Capture(cl);
+                if (nPlan != PLAN_FIN) cl.Clique(u"SUIVANT");
+            }
+            for (std::size_t i = tabPlans.size() - 1; i-- > 0;) {
+                cl.Clique(u"PRECEDENT");
+                EXPECT_EQ(cl.nPlan(), tabPlans[i]);
+            }
+            cl.Clique(u"BTN_FERME");
+        });
+    }
+}
+
+TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
+{
+    std::filesystem::create_directories(m_clDossier / "images/boutons");
+    std::filesystem::create_directories(m_clDossier / "sortie/Bleu");
+    std::filesystem::copy(sFichierProjet("/data/VMData/Barre_star.png"), m_clDossier / "images/boutons/Gab_Btn_Std.png");
+    Ouvre([&](CFenetrePilotee& cl) {
+        Avance(cl, PLAN_SOURCES);
+        bureau::RepondFichier({u"C:\\images"});
+        cl.Clique(u"SC_RepSource.BTN_PARCOURIR");
+        Avance(cl, PLAN_GABARIT);
+        cl.Saisit(NOM, u"Bleu");
+        cl.Saisit(PREFIXE, u"B");
+        cl.Saisit(DESTINATION, u"C:\\sortie");
+        cl.Choisit(MODE, u"Windows RT");
+        Avance(cl, PLAN_COULEURS);
+        ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
+        ChoisitCouleur(cl, u"Couleur_Texte_Lien", static_cast<COLORREF>(-1)); // gives up
+        Avance(cl, PLAN_ASCENSEURS);
+        cl.Coche(FLECHES, false);
+        Avance(cl, PLAN_TSL);
+        cl.Coche(APPLIQUE_TSL, true);
+        cl.Saisit(TEINTE, u"120");
+        Capture(cl);
+        Avance(cl, PLAN_EFFETS);
+        cl.Choisit(u"ONG_Etats", 3);
+        cl.Coche(u"INT_Defaut3", false);
+        cl.Coche(u"INT_Ombre3", true);
+        ChoisitCouleur(cl, u"Ombre_Couleur3", 0x0000FF);
+        cl.Saisit(u"SAI_Ombre_Opacite3", u"40");
+        cl.Choisit(CATEGORIE, 2);
+        EXPECT_EQ(cl.nValeur(u"INT_Defaut3"), 1);
+        cl.Choisit(CATEGORIE, 1);
+        for (int i = 0; i < 20 && cl.nPlan() != PLAN_DEPART; ++i) cl.Clique(u"PRECEDENT");
+        Avance(cl, PLAN_ASCENSEURS);
+        EXPECT_EQ(cl.nValeur(FLECHES), 0);
+        EXPECT_EQ(nLitCelluleCouleur(u"Couleur_Fond_Fenetre"), 0x102030u);
+        EXPECT_EQ(nLitCelluleCouleur(u"Couleur_Texte_Lien"), 0xFF0000u);
+        Avance(cl, PLAN_EFFETS);
+        EXPECT_EQ(cl.nValeur(u"INT_Ombre3"), 1);
+        EXPECT_EQ(cl.sTexte(u"SAI_Ombre_Opacite3"), u"40");
+        cl.Clique(u"BTN_FERME");
+    });
+    EXPECT_TRUE(std::filesystem::is_empty(m_clDossier / "sortie/Bleu"));
+    EXPECT_FALSE(std::filesystem::exists(m_clDossier / "images/Bleu.kmg"));
+}
+
+TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
+{
+    g_bModeInterne = false;
+    m_pclProgramme->clGetReglages().FixeRepertoire(u"Patterns", u"C:\\modeles");
+    std::filesystem::create_directories(m_clDossier / "modeles/Gabarits/KX/Source/Special");
+    Pose("modeles/Gabarits/KX/Source/My Project.kmg",
+         "<Gabarit Nom='My Project' ID='5' Version='1.3'><Couleurs><FondFenetre>99</FondFenetre></Couleurs></Gabarit>");
+    Pose("modeles/Gabarits/KX/Source/Special/Btn.png", "image");
+    Pose("modeles/Gabarits/KX/Source/lisezmoi.txt", "texte");
+    Ouvre([&](CFenetrePilotee& cl) {
+        cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), PLAN_NOUVEAU);
+        EXPECT_EQ(cl.sTexte(NOUVEAUX_SOURCES), u"C:\\projet\\");
+        bureau::RepondMessage(IDOK, u"un nom de gabarit");
+        cl.Clique(u"SUIVANT");
+        cl.Saisit(NOUVEAU_NOM, u"..\\Bleu");
+        bureau::RepondMessage(IDOK, u"invalide");
+        cl.Clique(u"SUIVANT");
+        cl.Saisit(NOUVEAU_NOM, u"Bleu");
+        cl.Saisit(NOUVEAUX_SOURCES, u"C:\\bleu\\images");
+        Capture(cl);
+        cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), PLAN_FINNOUVEAU);
+        Capture(cl);
+        EXPECT_FALSE(cl.bActif(u"PRECEDENT"));
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "bleu/images/Special/Btn.png"));
+    EXPECT_FALSE(std::filesystem::exists(m_clDossier / "bleu/images/lisezmoi.txt"));
+
+    // Then it stands in the list, with the colours of the one that ships.
+    AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
+        cl.Choisit(DEPART, DEPART_EXISTANT);
+        cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), PLAN_EXISTANTS);
+        EXPECT_FALSE(cl.bActif(u"SUIVANT"));
+        ASSERT_EQ(cl.nLignes(GABARITS), 1);
+        cl.Choisit(GABARITS, 1);
+        EXPECT_EQ(cl.sTexte(FICHIER), u"C:\\bleu\\images\\Bleu.kmg");
+        Capture(cl);
+        cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), PLAN_POLICES);
+        EXPECT_EQ(nLitCelluleCouleur(u"Couleur_Fond_Fenetre"), 99u);
+        EXPECT_EQ(cl.sTexte(NOM), u"Bleu");
+        cl.Clique(u"PRECEDENT");
+        cl.Clique(u"BTN_RetireGabarit");
+        EXPECT_EQ(cl.nLignes(GABARITS), 0);
+        cl.Clique(u"BTN_FERME");
+    });
+    CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal();
+    EXPECT_TRUE(tabLitListeGabarits().empty());
+}
+
+TEST_F(AssistantGabarit, StaysAwayFromAnOpenProject)
+{
+    bureau::RepondMessage(2, u"quand un projet est ouvert");
+    CFAssGenererGabarit clAssistant(m_pclProgramme->m_pMainWnd->m_hWnd);
+    EXPECT_EQ(clAssistant.nOuvreModal(), DIALOGUE_ANNULE);
+    EXPECT_NE(m_pclProgramme->clGetEnvironnement().pGetProjetCourant(), nullptr);
+}
+
+} // namespace
