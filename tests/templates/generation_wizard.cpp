@@ -1,14 +1,15 @@
 // The wizard that generates templates, as a person goes through it. With IMAGES_ONGLETS=folder, each page is pictured.
 
+#include "templates/generation/generation_wizard.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/project/project_closing.h"
 #include "platform/language/dialogs/dialog_driver.h"
-#include "templates/generation/generation_wizard.h"
 #include "templates/generation/generation_wizard_controls.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/generation/template_folders.h"
+#include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 
@@ -62,7 +63,9 @@ void Avance(CFenetrePilotee& cl, int nPlan)
 
 void ChoisitCouleur(CFenetrePilotee& cl, const std::u16string& sChamp, COLORREF clChoisie)
 {
-    bureau::Repond(bureau::enQUESTION::Couleur, [=](const auto&) { return bureau::stREPONSE{static_cast<int>(clChoisie), {}, {}}; });
+    bureau::Repond(bureau::enQUESTION::Couleur, [=](const auto&) {
+        return bureau::stREPONSE{static_cast<int>(clChoisie), {}, {}};
+    });
     cl.Clique(sChamp);
 }
 
@@ -109,7 +112,8 @@ TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
 {
     std::filesystem::create_directories(m_clDossier / "images/boutons");
     std::filesystem::create_directories(m_clDossier / "sortie/Bleu");
-    std::filesystem::copy(sFichierProjet("/data/VMData/Barre_star.png"), m_clDossier / "images/boutons/Gab_Btn_Std.png");
+    std::filesystem::copy(sFichierProjet("/data/VMData/Barre_star.png"),
+                          m_clDossier / "images/boutons/Gab_Btn_Std.png");
     Ouvre([&](CFenetrePilotee& cl) {
         Avance(cl, PLAN_SOURCES);
         bureau::RepondFichier({u"C:\\images"});
@@ -202,6 +206,105 @@ TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
     });
     CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal();
     EXPECT_TRUE(tabLitListeGabarits().empty());
+}
+
+// The master and the pictures that ship.
+TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
+{
+    std::filesystem::copy(sFichierProjet("/data/Patterns/Gabarits/KX/Source"), m_clDossier / "images",
+                          std::filesystem::copy_options::recursive);
+    Ouvre([&](CFenetrePilotee& cl) {
+        Avance(cl, PLAN_SOURCES);
+        cl.Saisit(SOURCES, u"C:\\images");
+        Avance(cl, PLAN_GABARIT);
+        cl.Saisit(NOM, u"Bleu");
+        cl.Saisit(PREFIXE, u"Bl");
+        cl.Saisit(DESTINATION, u"C:\\sortie");
+        bureau::RepondMessage(IDYES, u"C:\\sortie\\Bleu");
+        Avance(cl, PLAN_COULEURS);
+        ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "sortie/Bleu/Bleu.sty"));
+    stPARAMETRESGENERATION st;
+    ASSERT_TRUE(bLitParametres(u"C:\\images\\Bleu.kmg", st, nullptr, {}));
+    EXPECT_EQ(st.tabCouleurs[0], 0x102030u);
+    EXPECT_NE(wcstoull(st.sIdentifiant, nullptr, 16), 0u);
+    ASSERT_EQ(tabLitListeGabarits().size(), 1u);
+
+    // Once more from the list: it stays the same template.
+    const CXYString sIdentifiant = st.sIdentifiant;
+    AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
+        cl.Choisit(DEPART, DEPART_EXISTANT);
+        Avance(cl, PLAN_EXISTANTS);
+        cl.Choisit(GABARITS, 1);
+        Avance(cl, PLAN_FIN);
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_EQ(CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal(), DIALOGUE_VALIDE);
+    ASSERT_TRUE(bLitParametres(u"C:\\images\\Bleu.kmg", st, nullptr, {}));
+    EXPECT_EQ(st.sIdentifiant, sIdentifiant);
+    EXPECT_EQ(st.tabCouleurs[0], 0x102030u);
+}
+
+TEST_F(AssistantGabarit, AddsTheStylesBesideTheMaster)
+{
+    const std::filesystem::path clModele = sFichierProjet("/data/Patterns/Gabarits/KX");
+    for (const char* psz : {"Source", "Maitre"})
+        std::filesystem::copy(clModele / psz, m_clDossier / psz, std::filesystem::copy_options::recursive);
+    std::filesystem::remove(m_clDossier / "Maitre/Fusion.sty");
+    const auto fnFusionne = [&](bool bReussit) {
+        AttendDialogue(u"AssGenereGabarit", [&, bReussit](CFenetrePilotee& cl) {
+            cl.Choisit(DEPART, DEPART_FUSION);
+            Avance(cl, PLAN_FUSION);
+            cl.Saisit(FUSION_MAITRE, u"C:\\Maitre\\Projet_Maitre.sty");
+            cl.Saisit(FUSION_PARAMETRES, u"C:\\Source\\My Project.kmg");
+            if (!std::filesystem::exists(m_clDossier / "Maitre/Fusion.sty")) {
+                bureau::RepondMessage(IDOK, u"Fusion.sty");
+                cl.Clique(u"SUIVANT");
+                return cl.Clique(u"BTN_FERME");
+            }
+            Capture(cl);
+            cl.Clique(u"SUIVANT");
+            EXPECT_EQ(cl.sTexte(PREFIXE), u"My Project");
+            EXPECT_FALSE(cl.bActif(NOM));
+            cl.Saisit(DESTINATION, u"C:\\Source"); // it may lie in the folder that is copied
+            std::filesystem::create_directories(m_clDossier / "Source/My Project");
+            cl.Clique(u"SUIVANT");
+            ASSERT_EQ(cl.nPlan(), PLAN_TSL);
+            if (!bReussit) bureau::RepondMessage(IDOK, u"existe dans la feuille de style");
+            cl.Clique(u"TERMINER");
+            if (!bReussit) cl.Clique(u"BTN_FERME");
+        });
+        return CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal() == DIALOGUE_VALIDE;
+    };
+    m_pclProgramme->bFermeProjet();
+    EXPECT_FALSE(fnFusionne(false)) << "without a sheet to merge";
+
+    // A sheet with one style more, and then one that the master has.
+    const auto fnPose = [&](const CXYString& sNom) {
+        std::filesystem::remove(m_clDossier / "Maitre/Fusion.sty");
+        const auto clFusion = clCreeCompte<CGabaritFile>(u"C:\\Maitre\\Fusion.sty");
+        const auto clMaitre = pGetGabaritManager()->pGetFeuilleLue(u"C:\\Maitre\\Projet_Maitre.sty");
+        CGabaritChamp clStyle = *clMaitre->tabGetChamps().begin();
+        const CXYString sPris = clStyle.sNom;
+        clStyle.sNom = sNom.bEstVide() ? sPris : sNom;
+        clStyle.sAutreNom = nullptr;
+        clFusion->AjouteChamp(std::move(clStyle));
+        _CXErrorModule355 clErreur;
+        ASSERT_TRUE(clFusion->bEnregistre(clErreur));
+        if (const auto cl = pGetGabaritManager()->pGetFeuilleLue(u"C:\\Maitre\\Fusion.sty")) cl->bRecharge();
+    };
+    fnPose({});
+    EXPECT_FALSE(fnFusionne(false));
+    EXPECT_TRUE(std::filesystem::is_empty(m_clDossier / "Source/My Project")) << "nothing is left of it";
+    fnPose(u"BTN_DeFusion");
+    EXPECT_TRUE(fnFusionne(true));
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleLue(u"C:\\Source\\My Project\\My Project.sty");
+    ASSERT_TRUE(clFeuille);
+    EXPECT_NE(clFeuille->pGetGabaritParNom(u"BTN_DeFusion"), nullptr);
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "Source/My Project/Btn_Decoupe.png"));
+    EXPECT_FALSE(std::filesystem::exists(m_clDossier / "Source/My Project/My Project"));
 }
 
 TEST_F(AssistantGabarit, StaysAwayFromAnOpenProject)

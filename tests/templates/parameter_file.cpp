@@ -1,8 +1,8 @@
 // What a template was generated from: its file, and the list of such templates.
 
+#include "templates/generation/parameter_file.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
-#include "templates/generation/parameter_file.h"
 #include "templates/generation/template_folders.h"
 #include "tests/module/editeur/programme_essai.h"
 
@@ -23,8 +23,7 @@ protected:
     bool bLit(stPARAMETRESGENERATION& st, const std::string& sXml)
     {
         Pose("lu.kmg", sXml);
-        return bLitParametres(u"C:\\lu.kmg", st, nullptr,
-                              [](int n) { return sChaineFormatee(u"Police %d", n); });
+        return bLitParametres(u"C:\\lu.kmg", st, nullptr, [](int n) { return sChaineFormatee(u"Police %d", n); });
     }
     static std::string sGabarit(const std::string& sEnfants, const char* pszVersion = "1.3")
     {
@@ -84,12 +83,13 @@ TEST_F(FichierParametres, ReadsWhatOlderVersionsAndOtherHandsWrote)
 {
     stPARAMETRESGENERATION st;
     st.tabCouleurs[1] = 77;
-    ASSERT_TRUE(bLit(st, sGabarit("<COULEURS PatchMenu=\"1\"><fondfenetre>12</fondfenetre><Inconnue>3</Inconnue></COULEURS>"
-                                  "<Generation><Android>1</Android></Generation>"
-                                  "<CouleursSerie><Serie_0>9</Serie_0><Serie_3>5</Serie_3><Serie_1>4</Serie_1>"
-                                  "<Serie_2000000000>1</Serie_2000000000></CouleursSerie>"
-                                  "<Police><PoliceGenerale Charset=\"2\">3</PoliceGenerale></Police>",
-                                  "1.1")));
+    ASSERT_TRUE(
+        bLit(st, sGabarit("<COULEURS PatchMenu=\"1\"><fondfenetre>12</fondfenetre><Inconnue>3</Inconnue></COULEURS>"
+                          "<Generation><Android>1</Android></Generation>"
+                          "<CouleursSerie><Serie_0>9</Serie_0><Serie_3>5</Serie_3><Serie_1>4</Serie_1>"
+                          "<Serie_2000000000>1</Serie_2000000000></CouleursSerie>"
+                          "<Police><PoliceGenerale Charset=\"2\">3</PoliceGenerale></Police>",
+                          "1.1")));
     EXPECT_EQ(st.tabCouleurs[0], 12u);
     EXPECT_EQ(st.tabCouleurs[1], 77u) << "a colour that is left out stays";
     EXPECT_TRUE(st.bPatchMenu);
@@ -140,9 +140,12 @@ TEST_F(FichierParametres, IsChosenForItsEditionOnly)
     Pose("tous.kmg", sGabarit("<Generation ProduitCible=\"0\"/>"));
     Pose("mobile.kmg", sGabarit("<Generation ProduitCible=\"6\"/>"));
     Pose("abime.kmg", "<Gab");
-    for (const auto& [pszFichier, pszMessage] :
-         {stCHOIX{u"C:\\tous.kmg", nullptr}, {u"C:\\abime.kmg", nullptr}, {u"C:\\mobile.kmg", u"n'est pas un fichier de paramétrage"},
-          {u"C:\\absent.kmg", u"n'est pas un fichier valide"}, {u"", u"n'est pas un fichier valide"}}) {
+    for (const auto& [pszFichier, pszMessage] : {stCHOIX{u"C:\\tous.kmg", nullptr},
+                                                 {u"C:\\abime.kmg", nullptr},
+                                                 {u"C:\\mobile.kmg", u"n'est pas un fichier de paramétrage"},
+                                                 {u"C:\\absent.kmg", u"n'est pas un fichier valide"},
+                                                 {u"", u"n'est pas un fichier valide"}})
+    {
         if (pszMessage) bureau::RepondMessage(IDOK, pszMessage);
         EXPECT_EQ(bVerifieFichierParametres(pszFichier, nullptr), !pszMessage);
     }

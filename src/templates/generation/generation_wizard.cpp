@@ -48,12 +48,12 @@ CFAssGenererGabarit::tACTIONS CFAssGenererGabarit::pGetTableActions()
 {
     using C = CFAssGenererGabarit;
     static const stACTIONDIALOGUE s_tab[] = {
-        {u"BT_SELECCOULEUR", &C::OnSelecCouleur},   {u"ModifTSL", &C::OnModifTSL},
-        {u"ChangeCategEffet", &C::OnChangeCategEffet}, {u"ChangeNomGabarit", &C::OnChangeNomGabarit},
-        {u"GenerePalette", &C::OnGenerePalette},    {u"OnSauveTableKMG", &C::OnSauveTable},
+        {u"BT_SELECCOULEUR", &C::OnSelecCouleur},        {u"ModifTSL", &C::OnModifTSL},
+        {u"ChangeCategEffet", &C::OnChangeCategEffet},   {u"ChangeNomGabarit", &C::OnChangeNomGabarit},
+        {u"GenerePalette", &C::OnGenerePalette},         {u"OnSauveTableKMG", &C::OnSauveTable},
         {u"OnEditCouleurSerie", &C::OnEditCouleurSerie}, {u"OnParcourir", &C::OnParcourir},
-        {u"OnChoixGabarit", &C::OnChoixGabarit},    {u"OnChoixFichier", &C::OnChoixFichier},
-        {u"OnRetireGabarit", &C::OnRetireGabarit},  {u"OnMetAJour", &C::MontreEtatsControles}};
+        {u"OnChoixGabarit", &C::OnChoixGabarit},         {u"OnChoixFichier", &C::OnChoixFichier},
+        {u"OnRetireGabarit", &C::OnRetireGabarit},       {u"OnMetAJour", &C::MontreEtatsControles}};
     return s_tab;
 }
 
@@ -80,7 +80,8 @@ bool CFAssGenererGabarit::bFermeProjet()
     if (!pclProjet) return true;
     m_sDossierProjet = pclProjet->sGetRepertoire();
     auto* pclFermeture = dynamic_cast<IFermetureProjetHote*>(pGetApplicationHote());
-    return nAfficheMessageResIcone(2, ICONE_ATTENTION, QUESTION) == FERMER && pclFermeture && pclFermeture->bFermeProjet();
+    return nAfficheMessageResIcone(2, ICONE_ATTENTION, QUESTION) == FERMER && pclFermeture &&
+           pclFermeture->bFermeProjet();
 }
 
 void CFAssGenererGabarit::PrepareControles()
@@ -117,7 +118,7 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         PrepareControles();
         return ActiveTerminer(false);
     case PLAN_DEPART:
-        MasqueChampInd(DEPART, DEPART_FUSION);
+        if (CodeProduitHote == PRODUIT_WEB || !g_bModeInterne) MasqueChampInd(DEPART, DEPART_FUSION);
         return;
     case PLAN_EXISTANTS:
         if (bEnAvant) EntreeGabaritsExistants();
@@ -369,7 +370,8 @@ void CFAssGenererGabarit::OnParcourir()
         const CXYString sValeur = sLitValeurChamp(st.pszChamp);
         CString clChoix;
         if (st.pszFiltre) {
-            CFileDialogSQE clDialogue(TRUE, nullptr, sValeur, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST, st.pszFiltre, pclParent);
+            CFileDialogSQE clDialogue(TRUE, nullptr, sValeur, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST, st.pszFiltre,
+                                      pclParent);
             if (clDialogue.DoModal() != IDOK) return;
             clChoix = clDialogue.GetPathName();
         } else {

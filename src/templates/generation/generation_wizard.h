@@ -64,12 +64,14 @@ private:
     bool bVerifieRepertoire(const CXYString& sDossier, bool bCree, bool bQuestion);
     bool bVerifieNomGabarit(const CXYString& sNom);
     bool bVerifiePrefixe(const CXYString& sPrefixe);
+    bool bVerifieMaitre(const CXYString& sMaitre);
     bool bVerifieParametres();
     bool bRefuse(const char16_t* pszChamp); // false, with the focus there
     bool bRetourne(int nPlan, const char16_t* pszChamp);
 
     // ---- The end
     bool bGenere();
+    void RetientGabarit();
 
     // ---- Actions
     void OnSelecCouleur();

@@ -6,10 +6,14 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "templates/generation/generated_style_sheet.h"
 #include "templates/generation/generation_run.h"
 #include "templates/generation/generation_wizard_controls.h"
 #include "templates/generation/parameter_file.h"
+#include "templates/generation/template_folders.h"
+#include "templates/generation/template_merge.h"
 
+#include <algorithm>
 #include <ctime>
 #include <random>
 
@@ -88,6 +92,14 @@ bool CFAssGenererGabarit::bVerifiePrefixe(const CXYString& sPrefixe)
     return false;
 }
 
+// Without one, the master that ships serves.
+bool CFAssGenererGabarit::bVerifieMaitre(const CXYString& sMaitre)
+{
+    if (!m_st.bFusion && sMaitre.bEstVide()) return true;
+    return bVerifieFichierParametres(sMaitre, pHandleFenetre()) &&
+           (!m_st.bFusion || bVerifieSourcesFusion(sMaitre, pHandleFenetre()));
+}
+
 bool CFAssGenererGabarit::bRefuse(const char16_t* pszChamp)
 {
     nChampDonneFocus(pszChamp);
@@ -100,18 +112,17 @@ bool CFAssGenererGabarit::bPlanValide(int nPlan)
     switch (nPlan) {
     case PLAN_SOURCES:
         if (!bVerifieRepertoire(sLitValeurChamp(SOURCES), false, true)) return bRefuse(SOURCES);
-        if (const CXYString sMaitre = sLitValeurChamp(MAITRE); !sMaitre.bEstVide() && !bVerifieFichierParametres(sMaitre, hFenetre))
-            return bRefuse(MAITRE);
-        return true;
+        return bVerifieMaitre(sLitValeurChamp(MAITRE)) || bRefuse(MAITRE);
     case PLAN_GABARIT:
         if (!bVerifieNomGabarit(sLitValeurChamp(NOM))) return bRefuse(NOM);
         if (!bVerifiePrefixe(sLitValeurChamp(PREFIXE))) return bRefuse(PREFIXE);
         return bVerifieRepertoire(sCheminSortie(), true, true) || bRefuse(DESTINATION);
     case PLAN_FUSION:
-        if (!bVerifieFichierParametres(sLitValeurChamp(FUSION_MAITRE), hFenetre)) return bRefuse(FUSION_MAITRE);
+        if (!bVerifieMaitre(sLitValeurChamp(FUSION_MAITRE))) return bRefuse(FUSION_MAITRE);
         return bVerifieFichierParametres(sLitValeurChamp(FUSION_PARAMETRES), hFenetre) || bRefuse(FUSION_PARAMETRES);
     case PLAN_NOUVEAU:
-        for (const auto& [pszChamp, nMessage] : {std::pair(NOUVEAU_NOM, MSG_SANSNOM), std::pair(NOUVEAUX_SOURCES, MSG_SANSSOURCES)})
+        for (const auto& [pszChamp, nMessage] :
+             {std::pair(NOUVEAU_NOM, MSG_SANSNOM), std::pair(NOUVEAUX_SOURCES, MSG_SANSSOURCES)})
             if (sLitValeurChamp(pszChamp).bEstVide()) {
                 nMessageHote(hFenetre, nMessage, MB_OK | MB_ICONERROR);
                 return false;
@@ -134,8 +145,7 @@ bool CFAssGenererGabarit::bRetourne(int nPlan, const char16_t* pszChamp)
 bool CFAssGenererGabarit::bVerifieParametres()
 {
     const int nSources = m_st.bFusion ? PLAN_FUSION : PLAN_SOURCES;
-    if (!m_st.sMaitre.bEstVide() && !bVerifieFichierParametres(m_st.sMaitre, pHandleFenetre()))
-        return bRetourne(nSources, m_st.bFusion ? FUSION_MAITRE : MAITRE);
+    if (!bVerifieMaitre(m_st.sMaitre)) return bRetourne(nSources, m_st.bFusion ? FUSION_MAITRE : MAITRE);
     if (!bVerifieRepertoire(m_st.sSource, false, true))
         return bRetourne(nSources, m_st.bFusion ? FUSION_PARAMETRES : SOURCES);
     if (!bVerifieNomGabarit(m_st.sNom)) return bRetourne(PLAN_GABARIT, NOM);
@@ -150,7 +160,7 @@ bool CFAssGenererGabarit::bPeutTerminer()
     if (m_nPlan == PLAN_FINNOUVEAU) return true;
     RetientPlan(m_nPlan);
     RecupereParametres();
-    return bVerifieParametres() && bGenere();
+    return bVerifieParametres() && (m_st.bFusion ? bFusionneGabarit(m_st, pHandleFenetre()) : bGenere());
 }
 
 bool CFAssGenererGabarit::bGenere()
@@ -159,6 +169,19 @@ bool CFAssGenererGabarit::bGenere()
     if (!m_bGabaritExistant || wcstoull(m_st.sIdentifiant, nullptr, HEXADECIMAL) == 0)
         m_st.sIdentifiant = sChaineFormatee(u"%016llX", nNouvelIdentifiant64());
     const CSansCopiesSVG clSansCopies;
-    if (bGenereGabarit(m_st, pHandleFenetre()) == eRESULTATGENERATION::REFUSEE) return bRetourne(PLAN_GABARIT, DESTINATION);
+    const eRESULTATGENERATION eResultat = bGenereGabarit(m_st, pHandleFenetre());
+    if (eResultat == eRESULTATGENERATION::REFUSEE) return bRetourne(PLAN_GABARIT, DESTINATION);
+    if (eResultat == eRESULTATGENERATION::GENEREE) RetientGabarit();
     return true;
+}
+
+// The list offers it the next time.
+void CFAssGenererGabarit::RetientGabarit()
+{
+    const CXYString sParametres = sCheminParametres(m_st);
+    std::vector<stGABARITGENERE> tab = tabLitListeGabarits();
+    if (std::ranges::any_of(tab, [&](const auto& st) { return bMemeChemin(st.sParametres, sParametres); })) return;
+    tab.push_back({sVersionCourte(m_st), m_st.sNom, sParametres});
+    _CXErrorModule355 clErreur;
+    if (!::bEcritListeGabarits(tab, clErreur)) pGetApplicationHote()->AfficheErreur(clErreur);
 }

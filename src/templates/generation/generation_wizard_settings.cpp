@@ -53,7 +53,9 @@ void CFAssGenererGabarit::RemplitModesGeneration()
         {u"Android L (Material Design)", GENERATION_ANDROIDMATERIAL, MOBILE},
         {u"Android L (Material Design)", GENERATION_ANDROIDMATERIALBUREAU, BUREAU},
     };
-    const int nEdition = CodeProduitHote == PRODUIT_MOBILE ? MOBILE : CodeProduitHote == PRODUIT_BUREAU ? BUREAU : TOUS & ~(BUREAU | MOBILE);
+    const int nEdition = CodeProduitHote == PRODUIT_MOBILE   ? MOBILE
+                         : CodeProduitHote == PRODUIT_BUREAU ? BUREAU
+                                                             : TOUS & ~(BUREAU | MOBILE);
     nListeVide(MODE);
     for (const stMODE& st : MODES)
         if (st.nEditions & nEdition)
@@ -110,7 +112,8 @@ CXYString CFAssGenererGabarit::sNomPolice(int nNumero) const
     return pcl ? pcl->pszGetNom() : nullptr;
 }
 
-// ---- The colour of the system's texts above an action bar ------------------------------------------------------------
+// ---- The colour of the system's texts above an action bar
+// ------------------------------------------------------------
 
 void CFAssGenererGabarit::AfficheCouleurSysteme()
 {
@@ -197,7 +200,8 @@ CXYString CFAssGenererGabarit::sTexteGabaritCible()
 {
     CXYString sTexte;
     if (g_bModeInterne && nLitValeurChamp(CIBLE) == CIBLE_PRODUIT)
-        if (const CXYString sVersion = sLitProp46Champ(VERSION); !sVersion.bEstVide() && sVersion.sGetChaine()[0] != u'<')
+        if (const CXYString sVersion = sLitProp46Champ(VERSION);
+            !sVersion.bEstVide() && sVersion.sGetChaine()[0] != u'<')
             sTexte = sChaineFormatee(u"%s ", sVersion);
     return sChaineFormatee(u"%s%s", sTexte, sLitValeurChamp(NOM));
 }
@@ -221,8 +225,10 @@ void CFAssGenererGabarit::MontreApercuTSL()
         char16_t sz[nTAILLE_CHEMIN];
         const CTReference<IImagePeinture> clBouton = pCreeImageVide();
         if (clBouton && !m_st.sSource.bEstVide() &&
-            clParcours.nPremier(m_st.sSource, u"*Btn_Std*", true, sz, nTAILLE_CHEMIN, false) && clBouton->bChargeFichier(sz))
-            m_clImageApercu = CManagerImageEffet(m_st.tabEffets[CATEGORIE_BOUTON].pclGet()).pGenereEtats(*clBouton, ETATS);
+            clParcours.nPremier(m_st.sSource, u"*Btn_Std*", true, sz, nTAILLE_CHEMIN, false) &&
+            clBouton->bChargeFichier(sz))
+            m_clImageApercu =
+                CManagerImageEffet(m_st.tabEffets[CATEGORIE_BOUTON].pclGet()).pGenereEtats(*clBouton, ETATS);
     }
     if (!m_clApercu.m_hWnd) return;
     if (!m_clImageApercu) return m_clApercu.FixeApercu(nullptr);
@@ -241,18 +247,17 @@ void CFAssGenererGabarit::LitListeGabarits()
     for (const stGABARITGENERE& st : tabLitListeGabarits()) {
         CCheminLong clDossier;
         clDossier.AffecteRepertoire(st.sParametres);
-        nTableAjoute(GABARITS, sChaineFormatee(u"%s\t%s\t%s\t%s", st.sVersion, st.sNom, clDossier.pszGetTexte(), st.sParametres));
+        nTableAjoute(GABARITS,
+                     sChaineFormatee(u"%s\t%s\t%s\t%s", st.sVersion, st.sNom, clDossier.pszGetTexte(), st.sParametres));
     }
 }
 
 bool CFAssGenererGabarit::bEcritListeGabarits(bool bAjoute)
 {
-    constexpr int CHIFFRES_VERSION = 2;
     const auto sCellule = [](const char16_t* pszColonne, int i) { return sLitValeurChampInd(pszColonne, i); };
     if (bAjoute && nTableSelection(GABARITS, 1) < 1) {
-        const std::u16string sVersion = m_st.sVersionProduit.sGetChaine();
-        nTableAjoute(GABARITS, sChaineFormatee(u"%s\t%s\t%s\t%s", sVersion.substr(0, CHIFFRES_VERSION).c_str(), m_st.sNom,
-                                               m_st.sSource, sLitValeurChamp(FICHIER)));
+        nTableAjoute(GABARITS, sChaineFormatee(u"%s\t%s\t%s\t%s", sVersionCourte(m_st), m_st.sNom, m_st.sSource,
+                                               sLitValeurChamp(FICHIER)));
         nTableSelectionne(GABARITS, nTableNombre(GABARITS));
     }
     std::vector<stGABARITGENERE> tab;
@@ -268,7 +273,8 @@ bool CFAssGenererGabarit::bCreeGabaritDepuisProduit()
 {
     _CXErrorModule355 clErreur;
     if (!::bCreeGabaritDepuisProduit(m_st, sLitValeurChamp(NOUVEAU_NOM), sLitValeurChamp(NOUVEAUX_SOURCES),
-                                     pHandleFenetre(), clErreur)) {
+                                     pHandleFenetre(), clErreur))
+    {
         if (clErreur.bErreur()) pGetApplicationHote()->AfficheErreur(clErreur);
         return false;
     }

@@ -52,7 +52,7 @@ void PourEnfants(const IElementXML& clElement, const F& f)
 struct stINDICATEURCOULEURS
 {
     const char* pszAttribut;
-    bool stPARAMETRESGENERATION::* pb;
+    bool stPARAMETRESGENERATION::*pb;
 };
 constexpr stINDICATEURCOULEURS INDICATEURS[] = {
     {"PatchMenu", &stPARAMETRESGENERATION::bPatchMenu},
@@ -65,7 +65,7 @@ constexpr stINDICATEURCOULEURS INDICATEURS[] = {
 struct stTEXTEPARAMETRE
 {
     const char* pszElement;
-    CXYString stPARAMETRESGENERATION::* ps;
+    CXYString stPARAMETRESGENERATION::*ps;
 };
 constexpr stTEXTEPARAMETRE TEXTES[] = {
     {"Cible", &stPARAMETRESGENERATION::sCible},
@@ -82,7 +82,7 @@ constexpr stTEXTEPARAMETRE IDENTITE[] = {
 struct stDECALAGE
 {
     const char* pszElement;
-    int stPARAMETRESGENERATION::* pn;
+    int stPARAMETRESGENERATION::*pn;
 };
 constexpr stDECALAGE DECALAGES[] = {
     {"Teinte", &stPARAMETRESGENERATION::nTeinte},
@@ -93,7 +93,7 @@ constexpr stDECALAGE DECALAGES[] = {
 struct stPOLICE
 {
     const char* pszElement;
-    stPOLICEGENERATION stPARAMETRESGENERATION::* pst;
+    stPOLICEGENERATION stPARAMETRESGENERATION::*pst;
 };
 constexpr stPOLICE POLICES[] = {
     {"PoliceGenerale", &stPARAMETRESGENERATION::stGenerale},
@@ -108,7 +108,10 @@ void FixeAttribut(IElementXML& cl, const char* pszNom, const CXYString& s)
 {
     cl.FixeAttribut(pszNom, sUTF8DepuisXYString(s).sGetChaine());
 }
-void AjouteEntier(IElementXML& cl, const char* pszNom, int n) { cl.AjouteEnfantTexte(pszNom, sChaineFormatee(u"%d", n)); }
+void AjouteEntier(IElementXML& cl, const char* pszNom, int n)
+{
+    cl.AjouteEnfantTexte(pszNom, sChaineFormatee(u"%d", n));
+}
 
 CXYString sValeurBase64(const CAny& clValeur)
 {
@@ -150,7 +153,8 @@ void Remplit(IElementXML& clRacine, const stPARAMETRESGENERATION& st, bool bMait
     if (!st.tabCouleursSerie.empty()) {
         const auto clSeries = clRacine.pAjouteEnfant("CouleursSerie");
         for (int i = 0; i < std::ssize(st.tabCouleursSerie); ++i)
-            AjouteEntier(*clSeries, ("Serie_" + std::to_string(i + 1)).c_str(), static_cast<int>(st.tabCouleursSerie[i]));
+            AjouteEntier(*clSeries, ("Serie_" + std::to_string(i + 1)).c_str(),
+                         static_cast<int>(st.tabCouleursSerie[i]));
     }
 
     const auto clEffets = clRacine.pAjouteEnfant("Effets");
@@ -255,9 +259,12 @@ struct stLECTEUR
             void (stLECTEUR::*pfnEnfant)(const IElementXML&);
         };
         constexpr stGROUPE GROUPES[] = {
-            {"Generation", &stLECTEUR::LitParametresGeneration}, {"Sources", &stLECTEUR::LitParametresSources},
-            {"TSL", &stLECTEUR::LitParametresTSL},               {"Couleurs", &stLECTEUR::LitParametresCouleurs},
-            {"Effets", &stLECTEUR::LitParametresEffets},         {"Police", &stLECTEUR::LitParametresPolices},
+            {"Generation", &stLECTEUR::LitParametresGeneration},
+            {"Sources", &stLECTEUR::LitParametresSources},
+            {"TSL", &stLECTEUR::LitParametresTSL},
+            {"Couleurs", &stLECTEUR::LitParametresCouleurs},
+            {"Effets", &stLECTEUR::LitParametresEffets},
+            {"Police", &stLECTEUR::LitParametresPolices},
             {"CouleursSerie", &stLECTEUR::LitParametresCouleursSerie},
         };
         if (bNom(cl, "ActionBarIOS7")) LitValeurActionBarIOS7(cl);
@@ -304,7 +311,8 @@ bool bEstNomDeFichier(const CXYString& sNom)
 
 int nIndiceCategorieEffet(const char* pszNom)
 {
-    const auto it = std::ranges::find_if(TabCategoriesEffet, [&](const char* psz) { return strcasecmp(psz, pszNom) == 0; });
+    const auto it =
+        std::ranges::find_if(TabCategoriesEffet, [&](const char* psz) { return strcasecmp(psz, pszNom) == 0; });
     return it == TabCategoriesEffet.end() ? CATEGORIEEFFET_INCONNUE : static_cast<int>(it - TabCategoriesEffet.begin());
 }
 
@@ -341,8 +349,8 @@ eLECTUREPARAMETRES eLitDocumentParametres(IDocumentXML& clDocument, stPARAMETRES
     clLecteur.bVersion(nMajeure, nMineure);
     if (stLus.sVersion.bEstVide() || nMajeure > VERSION_MAJEURE) return eLECTUREPARAMETRES::VERSION;
     PourEnfants(*clRacine, [&](const IElementXML& cl) { clLecteur.LitElement(cl); });
-    if (!bEstNomDeFichier(stLus.sNom) || !bEstNomDeFichier(stLus.sPrefixe) || !bEstNomDeFichier(stLus.sVersionProduit) ||
-        !bDossierDirect(stLus.sDestinationSaisie))
+    if (!bEstNomDeFichier(stLus.sNom) || !bEstNomDeFichier(stLus.sPrefixe) ||
+        !bEstNomDeFichier(stLus.sVersionProduit) || !bDossierDirect(stLus.sDestinationSaisie))
         return eLECTUREPARAMETRES::INCORRECT;
     st = std::move(stLus);
     return eLECTUREPARAMETRES::LUS;
@@ -373,7 +381,10 @@ bool bLitParametres(const CXYString& sChemin, stPARAMETRESGENERATION& st, HWND h
     return true;
 }
 
-bool bEstFichierParametres(const char16_t* pszChemin) { return _wcsicmp(pGetExtension(pszChemin), EXTENSION_PARAMETRES) == 0; }
+bool bEstFichierParametres(const char16_t* pszChemin)
+{
+    return _wcsicmp(pGetExtension(pszChemin), EXTENSION_PARAMETRES) == 0;
+}
 
 bool bVerifieFichierParametres(const CXYString& sChemin, HWND hParent)
 {

@@ -49,8 +49,8 @@ CXYString sCheminPatterns(const char16_t* pszFrancais, const char16_t* pszAnglai
 
 bool bFichierSource(const char16_t* pszChemin)
 {
-    static constexpr const char16_t* EXTENSIONS[] = {u".bmp", u".gif", u".jpg", u".jpeg", u".png", u".ico",  u".cur",
-                                                     u".svg", u".tif", u".tiff", u".ini", u".kxt", u".kte"};
+    static constexpr const char16_t* EXTENSIONS[] = {u".bmp", u".gif", u".jpg",  u".jpeg", u".png", u".ico", u".cur",
+                                                     u".svg", u".tif", u".tiff", u".ini",  u".kxt", u".kte"};
     const char16_t* pszExtension = pGetExtension(pszChemin);
     return std::ranges::any_of(EXTENSIONS, [&](const char16_t* psz) { return _wcsicmp(psz, pszExtension) == 0; });
 }
@@ -63,13 +63,15 @@ bool bCopieSources(const CXYString& sSource, const CXYString& sDestination, CXEr
     const std::size_t nRacine = std::u16string_view(sSource.sGetChaine()).size();
     bool bTout = true;
     for (int n = clParcours.nPremier(sSource, u"*", true, sz, nTAILLE_CHEMIN, false); n;
-         n = clParcours.nSuivant(sz, nTAILLE_CHEMIN)) {
+         n = clParcours.nSuivant(sz, nTAILLE_CHEMIN))
+    {
         if (!bFichierSource(sz)) continue;
         CCheminLong clCible(sDestination);
         clCible.AjouteChemin(sz + nRacine + (sz[nRacine] == u'\\'));
         CCheminLong clDossier;
         clDossier.AffecteRepertoire(clCible);
-        bTout = bCreeRepertoire(clDossier, &clErreur) && (!bFichierExiste(clCible) || bSupprimeFichierForce(clCible, &clErreur)) &&
+        bTout = bCreeRepertoire(clDossier, &clErreur) &&
+                (!bFichierExiste(clCible) || bSupprimeFichierForce(clCible, &clErreur)) &&
                 bCopieFichier(clCible, sz, &clErreur) && bTout;
     }
     return bTout;
@@ -77,6 +79,12 @@ bool bCopieSources(const CXYString& sSource, const CXYString& sDestination, CXEr
 } // namespace
 
 // ---- The list -------------------------------------------------------------------------------------------------------
+
+CXYString sVersionCourte(const stPARAMETRESGENERATION& st)
+{
+    constexpr int CHIFFRES = 2;
+    return std::u16string(st.sVersionProduit.sGetChaine()).substr(0, CHIFFRES).c_str();
+}
 
 CXYString sCheminListeGabarits()
 {
@@ -107,8 +115,8 @@ std::vector<stGABARITGENERE> tabLitListeGabarits()
         for (int j = 0; const auto cl = clGabarit->pGetEnfant(j); ++j)
             for (const auto& [pszElement, ps] : tabTextes)
                 if (strcasecmp(cl->pszGetNom(), pszElement) == 0) *ps = cl->sGetTexte();
-        const bool bConnu =
-            std::ranges::any_of(tab, [&](const auto& stAutre) { return bMemeChemin(stAutre.sParametres, st.sParametres); });
+        const bool bConnu = std::ranges::any_of(
+            tab, [&](const auto& stAutre) { return bMemeChemin(stAutre.sParametres, st.sParametres); });
         if (!bConnu && bFichierExiste(st.sParametres)) tab.push_back(std::move(st));
     }
     return tab;
@@ -132,7 +140,10 @@ bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErr
 
 // ---- What the program brings ----------------------------------------------------------------------------------------
 
-CXYString sCheminMaitreParDefaut() { return sCheminPatterns(u"Maitre\\Projet_Maitre.sty", u"Master\\Projet_Maitre.sty"); }
+CXYString sCheminMaitreParDefaut()
+{
+    return sCheminPatterns(u"Maitre\\Projet_Maitre.sty", u"Master\\Projet_Maitre.sty");
+}
 
 CXYString sCheminParametresProduit() { return sCheminPatterns(u"Source\\My Project.kmg", u"Source\\My Project.kmg"); }
 
@@ -158,8 +169,8 @@ bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom
         u"%s\\%s%s", stNouveau.sDestinationSaisie,
         g_bModeInterne ? sChaineFormatee(u"%s ", stNouveau.sVersionProduit) : CXYString(), stNouveau.sNom);
 
-    if (!bCreeRepertoire(stNouveau.sSource, &clErreur) || !bCopieSources(sDossierReference, stNouveau.sSource, clErreur) ||
-        !bEcritParametres(stNouveau, false, clErreur))
+    if (!bCreeRepertoire(stNouveau.sSource, &clErreur) ||
+        !bCopieSources(sDossierReference, stNouveau.sSource, clErreur) || !bEcritParametres(stNouveau, false, clErreur))
         return false;
     st = std::move(stNouveau);
     return true;

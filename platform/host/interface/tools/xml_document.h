@@ -21,7 +21,7 @@ public:
         virtual BOOL bEcrit(const void* pDonnees, DWORD dwTaille, CXError* pclErreur) = 0;
     };
 
-    virtual CTReference<IElementXML> pGetRacine() = 0; // null in an empty document
+    virtual CTReference<IElementXML> pGetRacine() = 0;                    // null in an empty document
     virtual CTReference<IElementXML> pCreeRacine(const char* pszNom) = 0; // of an empty document
     virtual BOOL bEcrit(IContenuXMLSortie& clSortie, CXError* pclErreur) = 0;
 };
