@@ -16,6 +16,9 @@ public:
     explicit CEtatsHote(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
     CXYString sCreeEtatSurChamp(int nTypeFenetre, const stCHAMPIMPRIME& stChamp, bool bDansProjet) override;
 
+    std::unique_ptr<IEtatOuvert> pOuvreEtat(const CXYString& sChemin) override;
+    std::unique_ptr<IOutilEtatHote> pCreeOutilEtat() override;
+
     bool bModifie(const CXYString& sEtat); // the user may change its lines; false when it can't be read
 
 private:

@@ -13,7 +13,8 @@
 
 namespace {
 constexpr int BLANC = 0xFFFFFF, LIEN = 0x123456, NORMAL = 0x654321;
-constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, TEXTEENFONCE{PARTIE_BOUTONENFONCE, ATTRIBUT_COULEURTEXTE};
+constexpr stPLACESTYLE TEXTE{PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE},
+    TEXTEENFONCE{PARTIE_BOUTONENFONCE, ATTRIBUT_COULEURTEXTE};
 
 class SystemesGeneration : public CProgrammeEssai
 {
@@ -23,7 +24,8 @@ protected:
         m_tabPalette[19] = LIEN;
         m_tabPalette[8] = NORMAL;
     }
-    std::unique_ptr<CEBase> pPatche(int nMode, int nType, const CXYString& sNom, SIZE taille, const char16_t* pszImage = u"")
+    std::unique_ptr<CEBase> pPatche(int nMode, int nType, const CXYString& sNom, SIZE taille,
+                                    const char16_t* pszImage = u"")
     {
         std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, nullptr, nullptr, true));
         pcl->ModifieTaille(taille, false);
@@ -61,47 +63,96 @@ TEST_F(SystemesGeneration, EachAdaptsItsControls)
         {GENERATION_ANDROID, TYPE_BOUTON, u"BTN_UN_MENU", {80, 24}, {20, 24}},
         {GENERATION_ANDROID, TYPE_BOUTON, u"BTN_BoiteOutil_Lib_bas", {50, 50}, {38, 38}},
         {GENERATION_ANDROID, TYPE_BOUTON, u"BTN_Syst_Fermer", {30, 30}, {30, 30}},
-        {GENERATION_ANDROID, TYPE_SAISIE, u"SAI_Simple", {200, 30}, {200, 22},
+        {GENERATION_ANDROID,
+         TYPE_SAISIE,
+         u"SAI_Simple",
+         {200, 30},
+         {200, 22},
          {{{PARTIE_CADREINTERNE, ATTRIBUT_NBETATSIMAGE}, 5}}},
         {GENERATION_ANDROID, TYPE_SAISIE, u"SAI_Interne", {200, 30}, {200, 38}},
-        {GENERATION_ANDROID, TYPE_LISTE, u"LISTE_Simple", {120, 90}, {260, 90},
+        {GENERATION_ANDROID,
+         TYPE_LISTE,
+         u"LISTE_Simple",
+         {120, 90},
+         {260, 90},
          {{{PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}, 20}}},
         {GENERATION_ANDROID, TYPE_TABLE, u"TABLE_Simple", {120, 90}, {260, 90}},
         {GENERATION_ANDROIDHOLO, TYPE_BOUTON, u"BTN_Ok", {80, 24}, {56, 24}},
         {GENERATION_ANDROIDHOLO, TYPE_BOUTON, u"BTN_Ok_SansLib", {80, 24}, {20, 24}},
         {GENERATION_ANDROIDHOLO, TYPE_BOUTON, u"BTN_Standard", {80, 24}, {56, 24}},
-        {GENERATION_ANDROIDHOLO, TYPE_SAISIE, u"SAI_Simple", {200, 30}, {200, 22},
+        {GENERATION_ANDROIDHOLO,
+         TYPE_SAISIE,
+         u"SAI_Simple",
+         {200, 30},
+         {200, 22},
          {{{PARTIE_CADREINTERNE, ATTRIBUT_NBETATSIMAGE}, 3}}},
         {GENERATION_ANDROIDMATERIAL, TYPE_BOUTON, u"BTN_Ok", {80, 24}, {80, 24}, {}, {{ETAPES, 1}}},
-        {GENERATION_ANDROIDMATERIAL, TYPE_BOUTON, u"BTN_Supprimer", {80, 24}, {80, 24}, {{TEXTE, BLANC}},
+        {GENERATION_ANDROIDMATERIAL,
+         TYPE_BOUTON,
+         u"BTN_Supprimer",
+         {80, 24},
+         {80, 24},
+         {{TEXTE, BLANC}},
          {{ETIREMENT, 3}}},
         {GENERATION_ANDROIDMATERIAL, TYPE_SAISIE, u"SAI_Simple", {200, 30}, {200, 22}, {}, {{PROP_RETRAITGAUCHE, 0}}},
-        {GENERATION_ANDROIDMATERIAL, TYPE_CALENDRIER, u"CAL_Simple", {200, 200}, {200, 200},
+        {GENERATION_ANDROIDMATERIAL,
+         TYPE_CALENDRIER,
+         u"CAL_Simple",
+         {200, 200},
+         {200, 200},
          {{{PARTIE_BOUTON, ATTRIBUT_COULEURTEXTE}, LIEN}, {{PARTIE_JOURSSEMAINE, ATTRIBUT_COULEURTEXTE}, BLANC}}},
-        {GENERATION_ANDROIDMATERIAL, TYPE_TABLE, u"TABLE_Simple", {120, 90}, {260, 90},
+        {GENERATION_ANDROIDMATERIAL,
+         TYPE_TABLE,
+         u"TABLE_Simple",
+         {120, 90},
+         {260, 90},
          {{{PARTIE_TITRECOLONNE, ATTRIBUT_COULEURTEXTE}, BLANC},
           {{PARTIE_LIGNEPAIRE, ATTRIBUT_COULEUR}, RGB(51, 51, 51)}}},
         // For computers
         {GENERATION_ANDROIDMATERIALBUREAU, TYPE_BOUTON, u"BTN_MCU", {30, 30}, {30, 30}, {}, {{ETAPES, 12}}},
         {GENERATION_ANDROIDMATERIALBUREAU, TYPE_LIBELLE, u"LIB_Lien", {90, 20}, {90, 20}, {{TEXTE, LIEN}}},
-        {GENERATION_ANDROIDMATERIALBUREAU, TYPE_RUBAN, u"RUBAN_Simple", {500, 90}, {500, 90},
+        {GENERATION_ANDROIDMATERIALBUREAU,
+         TYPE_RUBAN,
+         u"RUBAN_Simple",
+         {500, 90},
+         {500, 90},
          {{{PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE}, NORMAL}}},
         {GENERATION_WINDOWSRT, TYPE_BOUTON, u"BTN_Standard", {80, 24}, {60, 20}, {{TEXTEENFONCE, BLANC}}},
         {GENERATION_WINDOWSRT, TYPE_BOUTON, u"BTN_Un_Menu3", {80, 24}, {80, 24}, {{TEXTE, RGB(33, 33, 33)}}},
-        {GENERATION_WINDOWSRT, TYPE_SPIN, u"SPIN_Simple", {20, 24}, {20, 24},
+        {GENERATION_WINDOWSRT,
+         TYPE_SPIN,
+         u"SPIN_Simple",
+         {20, 24},
+         {20, 24},
          {{{PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE}, TYPECADRE_SIMPLE}}},
         // Phones of other makers
         {GENERATION_IOS, TYPE_BOUTON, u"BTN_Petit", {20, 24}, {20, 24}, {{TEXTE, BLANC}}, {{ETAPES, 1}}},
-        {GENERATION_IOS, TYPE_ONGLET, u"ONG_Simple", {300, 200}, {300, 200},
+        {GENERATION_IOS,
+         TYPE_ONGLET,
+         u"ONG_Simple",
+         {300, 200},
+         {300, 200},
          {{{PARTIE_VOLETACTIF, ATTRIBUT_COULEURTEXTE}, BLANC}}},
         {GENERATION_IOS7, TYPE_BOUTON, u"BTN_App_Retour", {60, 24}, {60, 24}, {{TEXTE, RGB(0, 122, 255)}}},
-        {GENERATION_IOS7, TYPE_IMAGE, u"img_couleur", {20, 20}, {20, 20},
+        {GENERATION_IOS7,
+         TYPE_IMAGE,
+         u"img_couleur",
+         {20, 20},
+         {20, 20},
          {{{PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, RGB(21, 126, 251)}}},
-        {GENERATION_IOS7, TYPE_CALENDRIER, u"CAL_Simple", {200, 200}, {200, 200},
+        {GENERATION_IOS7,
+         TYPE_CALENDRIER,
+         u"CAL_Simple",
+         {200, 200},
+         {200, 200},
          {{{PARTIE_AUJOURDHUI, ATTRIBUT_COULEURFOND}, RGB(252, 63, 41)}}},
         {GENERATION_WINDOWSPHONE, TYPE_BOUTON, u"BTN_Standard", {80, 24}, {65, 32}},
         {GENERATION_WINDOWSPHONE, TYPE_BOUTON, u"BTN_Un_Menu", {80, 24}, {32, 32}},
-        {GENERATION_WINDOWSPHONE, TYPE_LISTE, u"LISTE_Simple", {120, 90}, {120, 90},
+        {GENERATION_WINDOWSPHONE,
+         TYPE_LISTE,
+         u"LISTE_Simple",
+         {120, 90},
+         {120, 90},
          {{{PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}, 24}}},
     };
     for (const stATTENDU& st : tab) {
@@ -174,8 +225,9 @@ TEST_F(SystemesGeneration, NamesAndSizesTellWhatAStyleIsFor)
     }
     const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(TYPE_LIBELLE, nullptr, nullptr, true));
     LOGFONTW stPolice{};
-    for (const auto& [nHauteur, eAttendu] : {std::pair{-19, ePatch::LIBELLE14}, {19, ePatch::LIBELLE14},
-                                             {-12, ePatch::AUCUN}}) {
+    for (const auto& [nHauteur, eAttendu] :
+         {std::pair{-19, ePatch::LIBELLE14}, {19, ePatch::LIBELLE14}, {-12, ePatch::AUCUN}})
+    {
         const auto clTexte = clTexteStyle(*pcl->pGetObjetChamp(), PARTIE_LIBELLE);
         clTexte->GetPolice(stPolice);
         stPolice.lfHeight = nHauteur;

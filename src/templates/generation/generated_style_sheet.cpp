@@ -17,6 +17,8 @@
 #include "templates/generation/colour_markers.h"
 #include "templates/generation/generated_folder.h"
 #include "templates/generation/generated_images.h"
+#include "templates/generation/generated_windows.h"
+#include "templates/generation/generation_reports.h"
 #include "templates/generation/platform_patches.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
@@ -94,7 +96,7 @@ void GenereStyles(stETATGENERATION& st, CGabaritFile& clFeuille)
     for (CGabaritChamp* pclStyle : tabStyles) {
         clJauge.FixeEtape(pclStyle->sNom);
         clJauge.Avance();
-        if (std::ranges::count(st.tabExclusions, pclStyle->sNom))
+        if (bEstExclu(st, pclStyle->sNom))
             clFeuille.SupprimeChamp(*pclStyle);
         else
             GenereStyleElement(st, clFeuille, *pclStyle, bPrendSurcharge(*pclStyle, clSurcharges.pclGet()));
@@ -103,6 +105,7 @@ void GenereStyles(stETATGENERATION& st, CGabaritFile& clFeuille)
 
 bool EnregistreFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille)
 {
+    if (!st.stParametres.bFusion) FixeIdentifiantGabaritListe(st, clFeuille);
     _CXErrorModule355 clErreur;
     if (clFeuille.bEnregistre(clErreur)) return true;
     st.bAbandon = true;
@@ -195,7 +198,7 @@ void FusionneFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille)
     const CTReference<CGabaritFile> clFusion =
         pGetGabaritManager()->pChercheElementParCle(sCheminFusion(st.stParametres.sMaitre));
     for (const CGabaritChamp& clStyle : clFusion->tabGetChamps()) {
-        if (std::ranges::count(st.tabExclusions, clStyle.sNom)) continue;
+        if (bEstExclu(st, clStyle.sNom)) continue;
         if (clFeuille.pGetGabaritParNom(clStyle.sNom)) {
             st.bAbandon = true;
             nMessageHote(st.hParent, FUSION_STYLE_PRIS, MB_OK | MB_ICONERROR, clStyle.sNom.sGetChaine());

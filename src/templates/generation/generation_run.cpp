@@ -11,15 +11,19 @@
 #include "platform/host/interface/application/notifications.h"
 #include "templates/generation/generated_folder.h"
 #include "templates/generation/generated_images.h"
+#include "templates/generation/generated_print_reports.h"
 #include "templates/generation/generated_style_sheet.h"
+#include "templates/generation/generated_windows.h"
+#include "templates/generation/generation_reports.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/generation/platform_patches.h"
 #include "templates/generation/template_folders.h"
 #include "templates/model/template_manager.h"
 
 namespace {
-constexpr UINT TITRE = 17958, TEXTE_INITIALISATION = 17965, TEXTE_STYLES = 17959, TEXTE_IMAGES = 17961,
-               TEXTE_ENREGISTREMENT = 17962, TEXTE_FINALISATION = 17964, DESTINATION_REFUSEE = 16220;
+constexpr UINT TITRE = 17958, TEXTE_INITIALISATION = 17965, TEXTE_STYLES = 17959, TEXTE_FENETREVIERGE = 17960,
+               TEXTE_IMAGES = 17961, TEXTE_ENREGISTREMENT = 17962, TEXTE_FENETRES = 17963, TEXTE_ETATS = 18025,
+               TEXTE_FINALISATION = 17964, DESTINATION_REFUSEE = 16220;
 
 // The host is told that the files of a template change, until they no longer do.
 class CAnnonceGeneration
@@ -48,7 +52,7 @@ public:
 
     eRESULTATGENERATION eExecute()
     {
-        constexpr int NB_ETAPES = 5;
+        constexpr int NB_ETAPES = 9;
         CXYString sTitre;
         ChargeChaineDansXYString(TITRE, sTitre);
         sTitre.nAjouteFormate(u" <%s>", m_st.stParametres.sNom.sGetChaine());
@@ -65,9 +69,10 @@ public:
         {
             UINT nTexte;
             void (CGeneration::*pfn)();
-        } ETAPES[] = {{TEXTE_STYLES, &CGeneration::Styles},
-                      {TEXTE_IMAGES, &CGeneration::Images},
-                      {TEXTE_ENREGISTREMENT, &CGeneration::Enregistrement}};
+        } ETAPES[] = {{TEXTE_STYLES, &CGeneration::Styles},     {TEXTE_FENETREVIERGE, &CGeneration::FenetreVierge},
+                      {TEXTE_IMAGES, &CGeneration::Images},     {TEXTE_ENREGISTREMENT, &CGeneration::Enregistrement},
+                      {TEXTE_FENETRES, &CGeneration::Fenetres}, {TEXTE_ETATS, &CGeneration::Etats},
+                      {TEXTE_ETATS, &CGeneration::Exemple}};
         for (const auto& st : ETAPES) {
             clJauge.FixeTexteEtape(st.nTexte);
             if (!m_st.bAbandon) (this->*st.pfn)();
@@ -87,6 +92,7 @@ private:
         if (st.sNom.bEstVideOuBlanc() || !bEstNomDeFichier(st.sNom) || !bEstNomDeFichier(st.sPrefixe) ||
             st.sDestination.bEstVide() || !bCreeRepertoire(st.sDestination, nullptr) || !m_clAncien.bMetDeCote())
             return false;
+        ChargeExclusions(m_st);
         m_clFeuille = pOuvreFeuilleStyle(m_st, sCheminFeuille(m_st));
         EcritParametres();
         if (m_clFeuille && !st.tabCouleursSerie.empty()) m_clFeuille->FixeCouleursSerie(st.tabCouleursSerie);
@@ -101,17 +107,25 @@ private:
     }
 
     void Styles() { GenereStyles(m_st, *m_clFeuille); }
+    void FenetreVierge() { EnregistreFenetreVierge(m_st, *m_clFeuille); }
     void Images() { GenereImagesAutres(m_st); }
     void Enregistrement()
     {
         if (EnregistreFeuilleStyle(m_st, *m_clFeuille)) EcritIniGabaritUtilisateur(m_st);
     }
+    void Fenetres() { AppliqueGabaritFenetresPredefinies(m_st, *m_clFeuille); }
+    void Etats() { GenereEtats(m_st); }
+    void Exemple() { GenereFenetreExemple(m_st, *m_clFeuille); }
 
     void Finalise()
     {
         if (!m_st.bAbandon) {
             m_clAncien.Abandonne(); // before the reports, which look through the folder
             CompleteListe(m_st);
+            bEcritListeFichiersGeneres(m_st);
+            bEcritImagesInutilisees(m_st);
+            bEcritRapportDependances(m_st, m_st.clManquantes, u"DependancesManquantes.txt");
+            bEcritRapportDependances(m_st, m_st.clListees, u"DependancesListees.txt");
         }
         NettoieDestination(m_st);
         if (m_st.bAbandon) {

@@ -19,7 +19,14 @@
 namespace {
 
 constexpr int BLANC = RGB(255, 255, 255), NOIR = 0, SANSCOULEUR = static_cast<int>(COULEUR_AUCUNE);
-constexpr int MARQUEUR_FONDSELECTION = 4, MARQUEUR_TEXTENORMAL = 8, MARQUEUR_TEXTELIEN = 19;
+constexpr int MARQUEUR_ACCENT = 45, MARQUEUR_FONDSELECTION = 4, MARQUEUR_TEXTENORMAL = 8, MARQUEUR_TEXTELIEN = 19;
+
+// White can't be read on it.
+bool bPale(COLORREF cl)
+{
+    constexpr int LIMITE = 150;
+    return cl > 0xFFFFFF || (GetRValue(cl) * 299 + GetGValue(cl) * 587 + GetBValue(cl) * 114) / 1000 > LIMITE;
+}
 
 enum eETIREMENT
 {
@@ -92,7 +99,10 @@ class CChampPatche
 public:
     CChampPatche(const stPLATEFORMEGABARIT& stPlateforme, const CGabaritChamp& stStyle, CEBase& clElement,
                  const CPALETTEGENERATION& tabPalette)
-        : m_stPlateforme(stPlateforme), m_stStyle(stStyle), m_clElement(clElement), m_tabPalette(tabPalette),
+        : m_stPlateforme(stPlateforme),
+          m_stStyle(stStyle),
+          m_clElement(clElement),
+          m_tabPalette(tabPalette),
           m_clStyleObj(CreeStyleObjChamp(clElement.nGetTypeElement()))
     {
     }
@@ -134,7 +144,11 @@ public:
     void Cadre(int nPartie, const stDECOR9IMAGE& st) { Style(nPartie, ATTRIBUT_DECOR9IMAGE, clValeurRecord(st)); }
     void Fond(int nPartie, int cl) { Style(nPartie, ATTRIBUT_COULEURFOND, cl); }
     void Bord(int nPartie, int cl) { Style(nPartie, ATTRIBUT_COULEUR, cl); }
-    void Texte(int nPartie, int cl) { Style(nPartie, ATTRIBUT_COULEURTEXTE, cl); }
+    void Texte(int nPartie, int cl)
+    {
+        Style(nPartie, ATTRIBUT_COULEURTEXTE, cl);
+        if (cl == BLANC) AssombritFond(nPartie);
+    }
     void Gras(int nPartie, bool bGras) { Style(nPartie, ATTRIBUT_GRAS, bGras); }
     void Aligne(int nPartie, int nVertical, int nHorizontal)
     {
@@ -169,6 +183,20 @@ public:
     }
 
 private:
+    // Under white text: the template's own accent, unless a picture lies there.
+    void AssombritFond(int nPartie)
+    {
+        const IApparence& clLooks = *m_clElement.pGetObjetChamp();
+        CXYString sImage;
+        clLitStyle(clLooks, {nPartie, ATTRIBUT_IMAGECADRE}).nLitChaineW(&sImage);
+        if (sImage.nGetLongueur() || m_clElement.sLitProp(PROP_IMAGEFOND).nGetLongueur() ||
+            !bPale(nResoutCouleur(clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}))))
+            return;
+        COLORREF cl = m_tabPalette[MARQUEUR_ACCENT];
+        for (int i = 0; i < 8 && bPale(cl); ++i) cl = nCouleurPlusFoncee(cl);
+        Fond(nPartie, static_cast<int>(cl));
+    }
+
     void Applique(const stPLATEFORMEGABARIT* pstDepuis, ePatch ePour)
     {
         for (const stPLATEFORMEGABARIT* pst = pstDepuis; pst; pst = pst->pstBase)
@@ -249,7 +277,8 @@ void OptionsAndroid(CChampPatche& cl)
     int nOptions = 0;
     for (int i = 0; i < cl.Element().nGetNbEnfants(); ++i) {
         CEBase& clOption = *cl.Element().pGetEnfantBase(i);
-        if (const int n = clOption.nGetTypeElement(); n != TYPE_OPTIONINTERRUPTEUR && n != TYPE_OPTIONSELECTEUR) continue;
+        if (const int n = clOption.nGetTypeElement(); n != TYPE_OPTIONINTERRUPTEUR && n != TYPE_OPTIONSELECTEUR)
+            continue;
         clOption.ModifieTaille({LARGEUR, HAUTEUR}, false);
         ++nOptions;
     }
@@ -259,8 +288,7 @@ void OptionsAndroid(CChampPatche& cl)
 void JaugeAndroid(CChampPatche& cl)
 {
     for (const int nId : {PROP_ATTMODE9IMAGES_IMAGE, PROP_ATTMODE9IMAGES}) cl.Prop(nId, 1);
-    for (const int nId : {PROP_ATTOPTION9IMAGES_IMAGE, PROP_ATTOPTION9IMAGES})
-        cl.Decor(nId, stDecor({4, 4, 4, 4}, 1));
+    for (const int nId : {PROP_ATTOPTION9IMAGES_IMAGE, PROP_ATTOPTION9IMAGES}) cl.Decor(nId, stDecor({4, 4, 4, 4}, 1));
     cl.Cadre(PARTIE_CADREINTERNE, TYPECADRE_AUCUN);
 }
 
@@ -421,8 +449,7 @@ constexpr stPATCH ANDROIDMATERIAL[] = {
          cl.Patch(ePatch::LIBELLE8);
          cl.Prop(PROP_CADRAGEV, 1);
      }},
-    {{ePatch::CALENDRIERNEGATIF},
-     [](CChampPatche& cl) { cl.Texte(PARTIE_BOUTON, cl.clChoisie(MARQUEUR_TEXTELIEN)); }},
+    {{ePatch::CALENDRIERNEGATIF}, [](CChampPatche& cl) { cl.Texte(PARTIE_BOUTON, cl.clChoisie(MARQUEUR_TEXTELIEN)); }},
     {{ePatch::CALENDRIER},
      [](CChampPatche& cl) {
          cl.Patch(ePatch::CALENDRIERNEGATIF);
@@ -454,9 +481,13 @@ constexpr stPATCH MATERIALBUREAU[] = {
     {{ePatch::BOUTON80X24, ePatch::BOUTON60X32, ePatch::BOUTONANNULER, ePatch::BOUTONOK, ePatch::BOUTONOKSANSLIB},
      [](CChampPatche& cl) { cl.Prop(PROP_ATTMODEETIREMENTIMAGE, ETIREMENT_9IMAGES); }},
     {{ePatch::BOUTON42X49, ePatch::BOUTONFIXE, ePatch::BOUTONMEDIADROITE, ePatch::BOUTONMEDIAGAUCHE},
-     [](CChampPatche& cl) { cl.Etirement9Images(stDecor({5, 5, 5, 5})); }},
+     [](CChampPatche& cl) {
+         cl.Etirement9Images(stDecor({5, 5, 5, 5}));
+     }},
     {{ePatch::BOUTONMENU, ePatch::BOUTONMENU2, ePatch::BOUTONMENU3},
-     [](CChampPatche& cl) { cl.Decor(PROP_ATTOPTION9IMAGES, stDecor({8, 8, 8, 15})); }},
+     [](CChampPatche& cl) {
+         cl.Decor(PROP_ATTOPTION9IMAGES, stDecor({8, 8, 8, 15}));
+     }},
     {{ePatch::BOUTONSYSTEME, ePatch::BOUTONMCU},
      [](CChampPatche& cl) {
          cl.Etirement9Images(stDecor({20, 20, 20, 20}));
@@ -654,7 +685,9 @@ constexpr stPATCH IOS7[] = {
      }},
     {{ePatch::SAISIEGROUPE1, ePatch::SAISIEGROUPE2}, [](CChampPatche& cl) { cl.Gras(PARTIE_LIBELLE, false); }},
     {{ePatch::COMBOGROUPE1, ePatch::COMBOGROUPE2},
-     [](CChampPatche& cl) { cl.Cadre(PARTIE_CADREINTERNE, stDecor({14, 6, 13, 6}, 1)); }},
+     [](CChampPatche& cl) {
+         cl.Cadre(PARTIE_CADREINTERNE, stDecor({14, 6, 13, 6}, 1));
+     }},
     {{ePatch::ZONEREPETEE},
      [](CChampPatche& cl) {
          cl.Fond(PARTIE_CADREINTERNE, BLANC);

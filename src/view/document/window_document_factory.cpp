@@ -263,6 +263,12 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
     return bFait ? pclOuvert : pCreeEtRemplit(st);
 }
 
+CDocFenetre* pOuvreFichierCache(const CXYString& sChemin, int nTypeFenetre, bool bEcriture)
+{
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nTypeFenetre));
+    return pclModele ? pclModele->pOuvreDocument(OUVERTURE_FICHIER, sChemin, 0, false, bEcriture) : nullptr;
+}
+
 // What needs no new document of this kind.
 CDocFenetre* CDocFenTemplate::pOuvreEnPlace(const stDEMANDE& st, bool& bFait)
 {

@@ -1,0 +1,34 @@
+#pragma once
+// The windows that come with a generated template: the blank one, of which its sheet keeps the looks, those of the
+// product, and the example that lists show.
+
+#include "templates/generation/generation_state.h"
+
+class CDocFenetre;
+class CEBase;
+class CGabaritFile;
+class CTemplateBase;
+
+void FixeIdentifiantGabaritListe(const stETATGENERATION& st, CGabaritFile& clFeuille); // windows know it by that
+
+// ---- Steps of the run
+void EnregistreFenetreVierge(stETATGENERATION& st, CGabaritFile& clFeuille);
+void AppliqueGabaritFenetresPredefinies(stETATGENERATION& st, CGabaritFile& clFeuille);
+void GenereFenetreExemple(stETATGENERATION& st, CGabaritFile& clFeuille); // its pictures, in French and in English
+
+// ---- One window
+constexpr DWORD FENETRE_LISTEE = 1;  // among the generated files
+constexpr DWORD FENETRE_MODELES = 2; // takes the window templates of the source folder
+constexpr DWORD FENETRE_MARGES = 4;  // its controls make room for the margins of those
+DWORD nDrapeauxFenetre(const CXYString& sFichier);
+CXYString sNomFenetreGeneree(const stETATGENERATION& st, const CXYString& sFichier);
+CXYString sRepertoireFenetreGeneree(const stETATGENERATION& st, const CXYString& sFichier); // it is made
+
+void AppliqueGabaritFenetrePredefinie(stETATGENERATION& st, const CXYString& sSource, CGabaritFile& clFeuille);
+// Its pictures are the template's then, and lie beside it.
+void AppliqueGabaritFenetre(stETATGENERATION& st, CDocFenetre& clDoc, const CXYString& sChemin,
+                            const CXYString& sSource, DWORD dwDrapeaux);
+void ReappliqueGabaritsChamps(CDocFenetre& clDoc, CGabaritFile& clFeuille); // those that follow a style of the master
+void ReappliqueModelesFenetre(stETATGENERATION& st, CDocFenetre& clDoc, DWORD dwDrapeaux);
+void AppliqueMargesGabaritFenetre(stETATGENERATION& st, CEBase& clFenetre, const RECT& rcMarges);
+bool bFenetresDetourees(stETATGENERATION& st); // the template's windows are cut out along their background
