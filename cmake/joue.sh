@@ -12,4 +12,5 @@ esac
 cp -r "$donnees/$exemple" "$3/projet"
 rm -f "$3"/projet/*.db # made again from its script
 cd "$3"
+export XDG_DATA_HOME="$PWD/local" # the program keeps lists there
 exec "$1" --edition $edition --projet projet --script "$2"

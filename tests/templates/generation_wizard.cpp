@@ -221,6 +221,19 @@ TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
         cl.Saisit(PREFIXE, u"Bl");
         cl.Saisit(DESTINATION, u"C:\\sortie");
         bureau::RepondMessage(IDYES, u"C:\\sortie\\Bleu");
+        Avance(cl, PLAN_POLICES);
+        for (const auto& [pszCombo, pszPolice] : {std::pair(u"COMBO_Police_Generale", u"Liberation Mono"),
+                                                  std::pair(u"COMBO_Police_Light", u"Liberation Serif")})
+        {
+            AttendDialogue(u"PopupChoixPolice", [=](CFenetrePilotee& clPopup) {
+                clPopup.Saisit(u"SAI_FiltrePolice", pszPolice);
+                bureau::Travaille();
+                bureau::CliqueEcran(pHandleChamp(u"TABLE_Police"), 60, 24); // the first row, under the titles
+                bureau::Travaille();
+            });
+            cl.Clique(std::u16string(pszCombo) + u".COMBO_Police");
+        }
+        Capture(cl);
         Avance(cl, PLAN_COULEURS);
         ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
         cl.Clique(u"TERMINER");
@@ -229,6 +242,9 @@ TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
     stPARAMETRESGENERATION st;
     ASSERT_TRUE(bLitParametres(u"C:\\images\\Bleu.kmg", st, nullptr, {}));
     EXPECT_EQ(st.tabCouleurs[0], 0x102030u);
+    EXPECT_EQ(st.stGenerale.sNom, CXYString(u"Liberation Mono"));
+    EXPECT_EQ(st.stLegere.sNom, CXYString(u"Liberation Serif"));
+    EXPECT_EQ(st.stAnnotation.sNom, CXYString(u"Arial")) << "it needn't be installed here";
     EXPECT_NE(wcstoull(st.sIdentifiant, nullptr, 16), 0u);
     ASSERT_EQ(tabLitListeGabarits().size(), 1u);
 

@@ -166,7 +166,7 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         EcritValeurChampEntier(INVERSE, m_st.bJaugeInverseVideo);
         break;
     case PLAN_FIN:
-        EcritValeurChamp(u"LIB_Destination", sCheminSortie());
+        OnChangeNomGabarit();
         EcritValeurChampEntier(SURCHARGE, m_st.bPatchStyleSurcharge);
         break;
     }
@@ -333,7 +333,9 @@ void CFAssGenererGabarit::OnChangeCategEffet()
 void CFAssGenererGabarit::OnChangeNomGabarit()
 {
     pActiveContexteElement(); // a folder's field stands in a window of its own
-    EcritValeurChamp(u"LIB_RepGabarit", sCheminSortie());
+    const CXYString sChemin = sCheminSortie();
+    for (const char16_t* psz : {u"LIB_RepGabarit", u"LIB_Destination"}) EcritValeurChamp(psz, sChemin);
+    AfficheMasqueChamp(VERSION, g_bModeInterne && nLitValeurChamp(CIBLE) == CIBLE_PRODUIT);
 }
 
 void CFAssGenererGabarit::OnSauveTable() { bEcritListeGabarits(false); }
@@ -356,6 +358,7 @@ void CFAssGenererGabarit::OnParcourir()
     constexpr stPARCOURS PARCOURS[] = {
         {u"SC_RepSource.BTN_PARCOURIR", SOURCES, nullptr},
         {u"SC_RepDest.BTN_PARCOURIR", DESTINATION, nullptr},
+        {u"BTN_ParcourtDestination", DESTINATION, nullptr},
         {u"BTN_ParcourtSources", NOUVEAUX_SOURCES, nullptr},
         {u"BTN_ParcourtKMG", FICHIER, PARAMETRES},
         {u"SC_GabaritMaitre.BTN_PARCOURIR", MAITRE, FEUILLES},

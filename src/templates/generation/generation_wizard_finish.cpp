@@ -169,6 +169,7 @@ bool CFAssGenererGabarit::bGenere()
     if (!m_bGabaritExistant || wcstoull(m_st.sIdentifiant, nullptr, HEXADECIMAL) == 0)
         m_st.sIdentifiant = sChaineFormatee(u"%016llX", nNouvelIdentifiant64());
     const CSansCopiesSVG clSansCopies;
+    SupprimeThumbsDb(m_st.sSource);
     const eRESULTATGENERATION eResultat = bGenereGabarit(m_st, pHandleFenetre());
     if (eResultat == eRESULTATGENERATION::REFUSEE) return bRetourne(PLAN_GABARIT, DESTINATION);
     if (eResultat == eRESULTATGENERATION::GENEREE) RetientGabarit();

@@ -138,6 +138,15 @@ bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErr
     return SauveDocumentXML(*clDocument, sCheminListeGabarits(), &clErreur);
 }
 
+void SupprimeThumbsDb(const CXYString& sDossier)
+{
+    CParseDir clParcours;
+    char16_t sz[nTAILLE_CHEMIN];
+    for (int n = clParcours.nPremier(sDossier, u"Thumbs.db", true, sz, nTAILLE_CHEMIN, false); n;
+         n = clParcours.nSuivant(sz, nTAILLE_CHEMIN))
+        bSupprimeFichierForce(sz, nullptr);
+}
+
 // ---- What the program brings ----------------------------------------------------------------------------------------
 
 CXYString sCheminMaitreParDefaut()
@@ -158,7 +167,8 @@ bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom
     CXYString sTemplates = sDossierHote(u"Templates");
     AjouteAntislashFinal(sTemplates);
     stNouveau.sNom = stNouveau.sPrefixe = sNom;
-    stNouveau.sSource = sSource;
+    char16_t szSource[nTAILLE_CHEMIN]; // in full: the list remembers it
+    stNouveau.sSource = bGetCheminComplet(sSource, nTAILLE_CHEMIN, szSource) ? szSource : sSource.sGetChaine();
     RetireAntislashFinal(stNouveau.sSource);
     stNouveau.sMaitre = nullptr;
     stNouveau.sIdentifiant = nullptr;

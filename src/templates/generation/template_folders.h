@@ -19,6 +19,8 @@ CXYString sCheminListeGabarits();                           // its folder is mad
 std::vector<stGABARITGENERE> tabLitListeGabarits();
 bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErreur);
 
+void SupprimeThumbsDb(const CXYString& sDossier); // what a file manager left among the pictures of a tree
+
 // Empty when the host brings no templates.
 CXYString sCheminMaitreParDefaut();   // style sheet
 CXYString sCheminParametresProduit(); // of the template that new ones begin as
