@@ -77,6 +77,11 @@ END {
   for (i = 1; i <= nombre; i++)
     if (ordre[i] in types) style(ordre[i], types[ordre[i]], styles[ordre[i]])
   fond()
+  if ("menu" in noms) {
+    print "Menu(33198)\nSelection(\"_Menu\")"
+    ecrit(noms["menu"])
+    if (edition == "mobile") print "ProprieteFenetre(\"ATTACTIONBAR\", 1)"
+  }
   printf "Menu(33217)\nEcritChamp(\"NOUVEAU_THEME\", \"%s\")\nCliqueChamp(\"BTN_OK\")\n", feuille
   if (!vierge) exit
   printf "CreeFenetre(\"%s\")\n", vierge

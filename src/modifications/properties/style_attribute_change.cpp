@@ -107,16 +107,18 @@ bool CModifAttStyle::bGetParametres(CXYString& sTexte)
     return true;
 }
 
-// ModifAttStyle(part, attribute, number), for the selected control
+// ModifAttStyle(part, attribute, value), for the selected control
 bool CModifAttStyle::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
     CListeElementsBase tabSelection;
     if (clParametres.nGetNbParametre() != 3 || !bPrendSelection(clParametres, pclVue, tabSelection)) return false;
     m_pclElement = tabSelection.front();
     m_dwPropriete = dwIdentifiantStyle(clParametres.nGetParametreEntier(0), clParametres.nGetParametreEntier(1));
-    m_clNouvelle = CAny(clParametres.nGetParametreEntier(2));
-    if (CAny clActuelle; bLitProprieteStyleChamp(*m_pclElement, m_dwPropriete, clActuelle))
-        m_clNouvelle.nConvertit(clActuelle.nGetType());
+    CAny clActuelle;
+    const bool bLue = bLitProprieteStyleChamp(*m_pclElement, m_dwPropriete, clActuelle);
+    const bool bTexte = bLue && (clActuelle.nGetType() == TYPEANY_DSTRW || clActuelle.nGetType() == TYPEANY_PSTRW);
+    m_clNouvelle = bTexte ? CAny(clParametres.sGetParametre(2)) : CAny(clParametres.nGetParametreEntier(2));
+    if (bLue) m_clNouvelle.nConvertit(clActuelle.nGetType());
     return true;
 }
 

@@ -7,7 +7,6 @@
 #include "base/ui/text_splitter.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "module/services/module_state.h"
 #include "platform/mfc/wnd.h"
@@ -44,6 +43,15 @@ std::unique_ptr<CEBase> pCreeElement(const CGabaritFile& clFeuille, const CGabar
     pclElement->FixeNom(clStyle.sNom);
     if (clStyle.taille.cx > 0 && clStyle.taille.cy > 0) pclElement->ModifieTaille(clStyle.taille, false);
     return pclElement;
+}
+
+void ReprendAspect(CGabaritChamp& clStyle, const CEBase& clElement)
+{
+    const int nTypeRAD = clStyle.nTypeRAD;
+    clStyle.PrendChamp(*clElement.pCastCEChamp(), {});
+    clStyle.nTypeRAD = nTypeRAD;
+    clStyle.clSurcharges.Vide();
+    clStyle.CalculeCRC();
 }
 
 // An override sheet replaces looks. What windows know the style by stays the master's.
@@ -136,11 +144,7 @@ void GenereStyleElement(stETATGENERATION& st, CGabaritFile& clFeuille, CGabaritC
     AjusteTailleBoutonImage(clElement);
     clFeuille.AppliqueCouleursSerie(clElement);
 
-    const int nTypeRAD = clStyle.nTypeRAD;
-    clStyle.PrendChamp(*clElement.pCastCEChamp(), {});
-    clStyle.nTypeRAD = nTypeRAD;
-    clStyle.clSurcharges.Vide();
-    clStyle.CalculeCRC();
+    ReprendAspect(clStyle, clElement);
 }
 
 void AdapteTailleChampPlateforme(stETATGENERATION& st, CEBase& clElement, const CGabaritChamp& clStyle)
@@ -164,11 +168,9 @@ void GenereStyleActionBar(stETATGENERATION& st, CGabaritChamp& clStyle)
     CEActionBar clBarre(nullptr);
     if (!bDonneAspectPartie(clStyle, clBarre)) return;
     const CPALETTEGENERATION& tab = st.stParametres.tabCouleurs;
-    clBarre.bEcritProp(PROP_COULEUR, clValeurCouleur(tab[MARQUEUR_ACTIONBAR_TEXTE]));
-    clBarre.bEcritProp(PROP_COULEURFOND, clValeurCouleur(tab[MARQUEUR_ACTIONBAR_FOND]));
-    clBarre.bEcritPropBooleen(PROP_ATTICONEMENUMONOCHROME, st.stParametres.bActionBarCouleurPoliceIcone);
-    if (const CAny& cl = st.stParametres.clActionBarIOS7; cl.nGetType() != 0)
-        clBarre.bEcritProp(PROP_ATTCOULEURTEXTESYSTEME, cl);
+    const CTReference<IApparence> clLooks = clGetApparence(clBarre);
+    EcritCouleurStyle(*clLooks, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, tab[MARQUEUR_ACTIONBAR_TEXTE]);
+    EcritCouleurStyle(*clLooks, {PARTIE_LIBELLE, ATTRIBUT_COULEURFOND}, tab[MARQUEUR_ACTIONBAR_FOND]);
     TraiteImagesElement(st, clBarre);
     PrendAspectPartie(clStyle, clBarre);
     clStyle.CalculeCRC();
@@ -206,7 +208,10 @@ void FusionneFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille)
         }
         CGabaritChamp clNouveau = clStyle;
         clNouveau.dwIdentifiant = 0; // those of the two sheets know nothing of each other
-        const CGabaritChamp& clAjoute = clFeuille.AjouteChamp(std::move(clNouveau));
-        if (const auto pclElement = pCreeElement(clFeuille, clAjoute)) TraiteImagesElement(st, *pclElement);
+        CGabaritChamp& clAjoute = clFeuille.AjouteChamp(std::move(clNouveau));
+        const auto pclElement = pCreeElement(*clFusion, clAjoute);
+        if (!pclElement) continue;
+        TraiteImagesElement(st, *pclElement);
+        ReprendAspect(clAjoute, *pclElement);
     }
 }

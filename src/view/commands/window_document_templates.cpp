@@ -5,6 +5,8 @@
 #include "base/host/host_services.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -34,6 +36,18 @@ bool bEchec(CXError& clErreur, const CXYString& sChemin)
     clErreur.InsereMessageRes(gstErrorDef, ECHEC_SAUVEGARDE, sChemin.sGetChaine());
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     return false;
+}
+
+// The menu and the bar of a window are no controls, but windows take their looks from the template, too.
+void AjouteAspectPartie(CGabaritFile& clFeuille, const CEBase* pclPartie, int nGenre)
+{
+    if (!pclPartie) return;
+    CGabaritChamp clStyle;
+    PrendAspectPartie(clStyle, *pclPartie);
+    clStyle.sNom = pclPartie->sGetNom();
+    clStyle.nTypeRAD = nGenre;
+    clStyle.bPrefere = true;
+    clFeuille.AjouteChamp(std::move(clStyle));
 }
 } // namespace
 
@@ -144,7 +158,10 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
         clStyle.bPrefere = pclElement->nLitProp(PROP_STYLEDEFAUT) != 0;
         clFeuille->AjouteChamp(std::move(clStyle));
     }
-    clFeuille->LitProprietesElement(*clObjet->pGetFenetre());
+    const CEFenetre& clFenetre = *clObjet->pGetFenetre();
+    AjouteAspectPartie(*clFeuille, clFenetre.pGetElementMenu(), RAD_MENUPRINCIPAL);
+    AjouteAspectPartie(*clFeuille, clFenetre.bAvecActionBar() ? clFenetre.pGetActionBar() : nullptr, RAD_ACTIONBAR);
+    clFeuille->LitProprietesElement(clFenetre);
     return clFeuille->bEnregistre(clErreur) || bEchec(clErreur, sChemin);
 }
 
