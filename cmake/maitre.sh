@@ -31,6 +31,14 @@ FIN
 { awk -F '\t' 'NR > 1 { print "let", $1, $2 }' "$racine/data/styles/marqueurs.tsv"
   cat "$racine/data/styles/maitre.styles"; } > maitre.styles
 
+# The form that shows a template; phones have one of their own.
+mkdir exemple
+{ printf 'CreeFenetre("KM_Exemple")\nChangeTailleFenetre(Size(320,480), 0)\n'
+  cat "$racine/data/styles/exemple_mobile.script"
+  echo 'SauveFenetre()'; } > exemple.script
+"$programme" --edition mobile --projet exemple --script exemple.script
+cp "$sortie/KX_Gabarit.kxw" exemple
+
 maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   projet="$travail/$3" cible="$sortie/Patterns/Gabarits/$3"
   mkdir "$projet"
@@ -44,10 +52,13 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   cp "$projet/Projet_Maitre_0.kxw" "$cible/Maitre/Fenetre/_0.$4"
   cp "$projet/Projet_Maitre_0.kxw" "$cible/Maitre/Fenetre/FenPourExec.kxw"
   cp "$projet/Projet_Maitre_0.kxw" "$cible/Source/Fenetre/FenPourExec.kxw"
-  cp "$sortie/$5.$4" "$cible/Maitre/PourVisu/FEN_ExempleGabarit.$4"
+  cp "exemple/$5.kxw" "$cible/Maitre/PourVisu/FEN_ExempleGabarit.$4"
+  mkdir "$cible/Maitre/Etat"
+  cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/Etat"
+  cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/PourVisu"
   cp -r images/. "$cible/Source"
   awk -F '\t' -v produit="$6" -f "$racine/cmake/parametres.awk" "$racine/data/styles/marqueurs.tsv" \
     > "$cible/Source/My Project.kmg"
 }
 maitre bureau desktop KX kxw KX_Gabarit 0
-maitre mobile mobile ZT kmw KM_Gabarit 6
+maitre mobile mobile ZT kmw KM_Exemple 6

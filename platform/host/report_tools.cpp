@@ -79,10 +79,10 @@ public:
     }
     bool bEnregistreEtat() override
     {
-        char16_t szRelatif[nTAILLE_CHEMIN];
-        if (!m_sDossier.bEstVide() && bCheminDansRepertoire(m_sDossier, m_st.sImage) &&
-            bCheminRelatif(szRelatif, m_st.sImage, m_sDossier, true))
-            m_st.sImage = szRelatif;
+        CXYString sDossier = m_sDossier;
+        AjouteAntislashFinal(sDossier);
+        if (!m_sDossier.bEstVide() && bCheminDansRepertoire(m_sDossier, m_st.sImage))
+            m_st.sImage = m_st.sImage.Milieu(sDossier.nGetLongueur());
         return bEcritEtat(m_sChemin, m_st, nullptr);
     }
 

@@ -90,17 +90,18 @@ void TraiteEtatGenere(stETATGENERATION& st, const CXYString& sCopie)
     clJauge.Avance();
 }
 
-// From the report that the master has for it.
+// From the report that the master has for it, in the template's colours.
 void GenereApercuEtat(stETATGENERATION& st, const CXYString& sCopie)
 {
-    const CXYString sModele =
-                        sCheminDans(sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}),
-                                    pGetNomFichier(sCopie)),
-                    sImage = sCheminEtat(st, sCopie, u".gif");
+    const CXYString sVisu = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}),
+                    sModele = sCheminDans(sVisu, pGetNomFichier(sCopie)), sImage = sCheminEtat(st, sCopie, u".gif");
     const auto pclOutil = bFichierExiste(sModele) ? pGetServiceEtats()->pCreeOutilEtat() : nullptr;
-    if (!pclOutil) return;
+    const CXYString sProvisoire = sCheminEtat(st, sCopie, u".~kxe");
+    if (!pclOutil || !bCopieOrdinaire(sModele, sProvisoire)) return;
+    RecoloreEtat(st, sProvisoire);
     if (bFichierExiste(sImage)) bSupprimeFichierForce(sImage, nullptr);
-    if (pclOutil->bCreeApercuEtat(sModele, sImage)) AjouteFichierGenere(st, pGetNomFichier(sImage));
+    if (pclOutil->bCreeApercuEtat(sProvisoire, sImage)) AjouteFichierGenere(st, pGetNomFichier(sImage));
+    bSupprimeFichierForce(sProvisoire, nullptr);
 }
 } // namespace
 

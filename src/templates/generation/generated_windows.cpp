@@ -25,7 +25,6 @@
 #include "templates/model/default_look.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
-#include "templates/update/client_zone_margins.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -250,51 +249,59 @@ void ReappliqueGabaritsChamps(CDocFenetre& clDoc, CGabaritFile& clFeuille)
 
 // ---- Window templates -----------------------------------------------------------------------------------------------
 
+namespace {
+// A window that takes wider margins grows, and its controls make room. Those of its title bar stay, and where no room
+// is asked for, all do.
+class CPlacesFenetre
+{
+public:
+    CPlacesFenetre(stETATGENERATION& st, const CEFenetre& clFenetre, bool bAvecMarges)
+        : m_taille(clFenetre.GetTaille()), m_bAvecMarges(bAvecMarges)
+    {
+        for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
+            if (const CEBase& cl = *clFenetre.pGetEnfantBase(i);
+                !cl.bACalque() && (!bAvecMarges || !bDeplaceAvecMarges(st, cl))) // templates place their own
+                m_tabPlaces.emplace_back(cl.sGetNom(), POINT{cl.GetRect().left, cl.GetRect().top});
+    }
+    void Rend(CObjetFenetre& clObjet) const
+    {
+        for (const auto& [sNom, pt] : m_tabPlaces)
+            if (CEBase* pcl = clObjet.pChercheElementParNom(sNom)) pcl->Deplace(pt);
+        if (!m_bAvecMarges) clObjet.pGetFenetre()->ModifieTaille(m_taille, false);
+    }
+
+private:
+    const SIZE m_taille;
+    const bool m_bAvecMarges;
+    std::vector<std::pair<CXYString, POINT>> m_tabPlaces; // by name: elements are made anew
+};
+} // namespace
+
 // What they bring becomes the window's own: the generated template comes without them.
 void ReappliqueModelesFenetre(stETATGENERATION& st, CDocFenetre& clDoc, DWORD dwDrapeaux)
 {
+    constexpr DWORD OPTIONS = MAJMODELE_REGLES | MAJMODELE_FORCE | MAJMODELE_SANSNOTIFICATION;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const CXYString sModeles = sSousDossier(st.stParametres.sSource, {u"Modele", u"Template"});
     CJaugeProgression clJauge(st.hParent, TEXTE_FENETRES, 2 * clObjet.nGetNbTemplates());
+    const CPlacesFenetre clPlaces(st, *clObjet.pGetFenetre(), dwDrapeaux & FENETRE_MARGES);
     for (int i = 0; i < clObjet.nGetNbTemplates(); ++i) {
-        const CTReference<CTemplateBase> clAvant(clObjet.pGetTemplate(i));
-        const CXYString sModele = sCheminDans(sModeles, pGetNomFichier(clAvant->sGetCheminStocke()));
+        const CTReference<CTemplateBase> cl(clObjet.pGetTemplate(i));
+        const CXYString sModele = sCheminDans(sModeles, pGetNomFichier(cl->sGetCheminStocke()));
         if (!sModeles.bEstVide() && bFichierExiste(sModele)) {
-            clAvant->FixeCheminTemplate(sModele);
-            constexpr DWORD OPTIONS = MAJMODELE_REGLES | MAJMODELE_FORCE | MAJMODELE_SANSNOTIFICATION;
+            cl->FixeCheminTemplate(sModele);
             // A template of the project may have the same name.
-            auto pclMaj = clAvant->bEstTemplateChamp()
-                              ? pCreeFoncMaj(*clAvant, OPTIONS)
-                              : std::make_unique<CFoncTemplateMaj>(sModele, clAvant.pclGet(), OPTIONS);
+            auto pclMaj = cl->bEstTemplateChamp() ? pCreeFoncMaj(*cl, OPTIONS)
+                                                  : std::make_unique<CFoncTemplateMaj>(sModele, cl.pclGet(), OPTIONS);
             clDoc.bExecuteFoncUtilSansContexte(std::move(pclMaj), nullptr);
         }
-        RECT rcMarges;
-        const CTemplateBase* pclApres = clObjet.pGetTemplate(i);
-        const CEBase* pclRacine = pclApres ? pclApres->pGetRacine() : nullptr;
-        if ((dwDrapeaux & FENETRE_MARGES) && pclRacine && CZoneClienteChamp::bLitMarges(*pclRacine, rcMarges))
-            AppliqueMargesGabaritFenetre(st, *clObjet.pGetFenetre(), rcMarges);
         clJauge.Avance();
     }
     for (const CTReference<CTemplateBase>& cl : tabGetTemplates(clObjet)) {
         clDoc.bExecuteFoncUtilSansContexte(pCreeFoncSupprime(*cl, true), nullptr);
         clJauge.Avance();
     }
-}
-
-void AppliqueMargesGabaritFenetre(stETATGENERATION& st, CEBase& clFenetre, const RECT& rcMarges)
-{
-    const RECT rcAvant = clFenetre.GetRect();
-    clFenetre.ModifieRect({rcAvant.left - rcMarges.left, rcAvant.top - rcMarges.top, rcAvant.right + rcMarges.right,
-                           rcAvant.bottom + rcMarges.bottom});
-    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) {
-        CEBase& clElement = *clFenetre.pGetEnfantBase(i);
-        if (!bDeplaceAvecMarges(st, clElement)) continue;
-        RECT rc = clElement.GetRect(), rcCommun;
-        const bool bDedans = IntersectRect(&rcCommun, &rc, &rcAvant);
-        if (bDedans || rc.left > rcAvant.right) rc.left += rcMarges.left;
-        if (bDedans || (rc.left <= rcAvant.right && rc.top > rcAvant.bottom)) rc.top += rcMarges.top;
-        clElement.Deplace({rc.left, rc.top});
-    }
+    clPlaces.Rend(clObjet);
 }
 
 bool bFenetresDetourees(stETATGENERATION& st)
@@ -340,6 +347,15 @@ private:
     const stETATGENERATION& m_st;
 };
 
+// A control that is named like a style shows it.
+void AppliqueStylesParNom(const CObjetFenetre& clObjet, const CGabaritFile& clFeuille)
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        const CGabaritChamp* pclStyle = clFeuille.pGetGabaritParNom(pcl->sGetNom());
+        if (pclStyle && pclStyle->nType == pcl->nGetTypeElement()) bAppliqueGabaritChamp(*pcl, &clFeuille, *pclStyle);
+    }
+}
+
 bool bEnregistreImageFenetre(CObjetFenetre& clObjet, const CXYString& sChemin)
 {
     constexpr DWORD FOND_MAGENTA = 1;
@@ -379,6 +395,7 @@ void GenereFenetreExemple(stETATGENERATION& st, CGabaritFile& clFeuille)
         clJauge.Avance();
         CObjetFenetre& clObjet = *(*clFenetre).pGetObjetFenetre();
         CFenetreAppliqueGabarit_GenGab(clObjet, st).nAppliqueGabaritGenere();
+        AppliqueStylesParNom(clObjet, clFeuille);
         ReappliqueGabaritsChamps(*clFenetre, clFeuille);
         clJauge.Avance();
         clFenetre.bEnregistre(); // pictures are shown from where it lies
@@ -387,6 +404,7 @@ void GenereFenetreExemple(stETATGENERATION& st, CGabaritFile& clFeuille)
                                               std::pair{LANG_ANGLAIS, u"FEN_ExempleGabaritUS.png"}})
         {
             SelectionneLangue(clObjet, nLangue);
+            clObjet.AppliqueContenuInitialTous();
             bEnregistreImageFenetre(clObjet, sCheminDestination(st, pszNom));
         }
         clJauge.Avance();

@@ -5,9 +5,7 @@
 #include "templates/generation/generation_state.h"
 
 class CDocFenetre;
-class CEBase;
 class CGabaritFile;
-class CTemplateBase;
 
 void FixeIdentifiantGabaritListe(const stETATGENERATION& st, CGabaritFile& clFeuille); // windows know it by that
 
@@ -30,5 +28,4 @@ void AppliqueGabaritFenetre(stETATGENERATION& st, CDocFenetre& clDoc, const CXYS
                             const CXYString& sSource, DWORD dwDrapeaux);
 void ReappliqueGabaritsChamps(CDocFenetre& clDoc, CGabaritFile& clFeuille); // those that follow a style of the master
 void ReappliqueModelesFenetre(stETATGENERATION& st, CDocFenetre& clDoc, DWORD dwDrapeaux);
-void AppliqueMargesGabaritFenetre(stETATGENERATION& st, CEBase& clFenetre, const RECT& rcMarges);
 bool bFenetresDetourees(stETATGENERATION& st); // the template's windows are cut out along their background

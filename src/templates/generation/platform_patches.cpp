@@ -140,10 +140,12 @@ public:
     {
         Style(nPartie, nAttribut, clConvertitValeurStyle(nAttribut, CAny(nValeur)));
     }
-    void Cadre(int nPartie, int nType) { Style(nPartie, ATTRIBUT_TYPECADRE, nType); }
+    // A caption lies in the outer frame.
+    static int nPartieCadre(int nPartie) { return nPartie == PARTIE_LIBELLE ? PARTIE_CADREEXTERNE : nPartie; }
+    void Cadre(int nPartie, int nType) { Style(nPartieCadre(nPartie), ATTRIBUT_TYPECADRE, nType); }
     void Cadre(int nPartie, const stDECOR9IMAGE& st) { Style(nPartie, ATTRIBUT_DECOR9IMAGE, clValeurRecord(st)); }
-    void Fond(int nPartie, int cl) { Style(nPartie, ATTRIBUT_COULEURFOND, cl); }
-    void Bord(int nPartie, int cl) { Style(nPartie, ATTRIBUT_COULEUR, cl); }
+    void Fond(int nPartie, int cl) { Style(nPartieCadre(nPartie), ATTRIBUT_COULEURFOND, cl); }
+    void Bord(int nPartie, int cl) { Style(nPartieCadre(nPartie), ATTRIBUT_COULEUR, cl); }
     void Texte(int nPartie, int cl)
     {
         Style(nPartie, ATTRIBUT_COULEURTEXTE, cl);
@@ -195,6 +197,10 @@ private:
         COLORREF cl = m_tabPalette[MARQUEUR_ACCENT];
         for (int i = 0; i < 8 && bPale(cl); ++i) cl = nCouleurPlusFoncee(cl);
         Fond(nPartie, static_cast<int>(cl));
+        if (nLitStyle(clLooks, {nPartie, ATTRIBUT_TYPECADRE}) != TYPECADRE_AUCUN || !m_clElement.pCastCEChampBouton())
+            return;
+        Cadre(nPartie, TYPECADRE_ARRONDI); // a button, which had only its text
+        Bord(nPartie, static_cast<int>(cl));
     }
 
     void Applique(const stPLATEFORMEGABARIT* pstDepuis, ePatch ePour)
@@ -348,7 +354,8 @@ constexpr stPATCH ANDROIDHOLO[] = {
     {{ePatch::JAUGE},
      [](CChampPatche& cl) {
          cl.Base();
-         cl.Fond(PARTIE_CADREINTERNE, SANSCOULEUR);
+         // Its track would vanish without a picture.
+         if (cl.Element().sLitProp(PROP_IMAGEFOND).nGetLongueur()) cl.Fond(PARTIE_CADREINTERNE, SANSCOULEUR);
      }},
 };
 
@@ -674,7 +681,6 @@ constexpr stPATCH IOS7[] = {
          cl.Etapes(1);
          cl.TextesBouton(GRIS, GRIS, RGB(21, 125, 251), GRIS);
          for (const int nPartie : PARTIES_BOUTON) cl.Aligne(nPartie, BAS, CENTRE);
-         cl.Cadre(PARTIE_CADREEXTERNE, TYPECADRE_AUCUN);
          for (const int nPartie : PARTIES_BOUTON) cl.Cadre(nPartie, TYPECADRE_AUCUN);
          cl.PoliceBouton(4);
      }},
