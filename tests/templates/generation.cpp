@@ -11,6 +11,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/style_replacement.h"
 #include "module/services/module_state.h"
+#include "platform/host/interface/application/notifications.h"
 #include "styles/values/style_access.h"
 #include "templates/generation/colour_markers.h"
 #include "templates/generation/generated_folder.h"
@@ -95,7 +96,12 @@ protected:
 
 TEST_F(Generation, MakesATemplateWithoutAnyColourOfTheMaster)
 {
+    std::vector<DWORD> tabAvis;
+    const int nAbonnement = g_pclComposante17->nAbonneClasse(
+        [&](const stEVENEMENTHOTE& st) { tabAvis.push_back(st.dwSousCode); }, CLASSE_ETAT);
     ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE);
+    g_pclComposante17->Desabonne(nAbonnement);
+    EXPECT_EQ(tabAvis, (std::vector{ETAT_DEBUTGENERATION, ETAT_FINGENERATION}));
     const auto clSienne = clFeuille();
     ASSERT_TRUE(clSienne);
     const auto clMaitre = pGetGabaritManager()->pGetFeuilleLue(m_st.sMaitre);
@@ -182,6 +188,11 @@ TEST_F(Generation, ThatFailsLeavesTheTemplateAsItWas)
     bureau::RepondMessage(IDOK, u"ont le même chemin");
     EXPECT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::ABANDONNEE);
     EXPECT_EQ(tabFichiers(), tabAvant);
+
+    // A run that never came to its end left the former files aside.
+    fs::create_directory(clDestination() / "~Ancien");
+    fs::rename(clDestination() / "Essai.sty", clDestination() / "~Ancien/Essai.sty");
+    Ecrit("projet/Gabarits/KX/250 Essai/Essai.sty", "half a sheet");
 
     for (const char16_t* psz : {u"", u"..\\Ailleurs", u"..", u"a/b"}) {
         m_st.sNom = psz;

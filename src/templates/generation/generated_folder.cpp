@@ -161,7 +161,9 @@ CAncienGabarit::CAncienGabarit(stETATGENERATION& stEtat) : m_stEtat(stEtat), m_s
 
 CAncienGabarit::~CAncienGabarit()
 {
-    if (m_bGarde) Remet();
+    if (!m_bGarde) return;
+    VideRepertoireDestination(m_stEtat);
+    Remet();
 }
 
 void CAncienGabarit::Remet()
@@ -173,24 +175,22 @@ void CAncienGabarit::Remet()
     bSupprimeRepertoire(m_sGarde); // stays when something in it couldn't be put back
 }
 
+// What the template made goes. Other files stay, but may be written over: there are copies of them.
 bool CAncienGabarit::bMetDeCote()
 {
-    const stPARAMETRESGENERATION& stParametres = m_stEtat.stParametres;
-    const std::vector<CXYString> tabSiens = tabLitListe(sCheminFeuille(m_stEtat, u".KXU"));
+    const CXYString& sDestination = m_stEtat.stParametres.sDestination;
+    const std::vector<CXYString> tabSiens = tabLitListe(sCheminFeuille(m_stEtat, u".KXU")),
+                                 tabFichiers = tabGetFichiersGabarit(sDestination);
+    for (const CXYString& s : tabFichiers) m_stEtat.tabAvant.emplace(s.sGetChaine(), true);
     m_bGarde = true;
-    for (const CXYString& s : tabGetFichiersGabarit(stParametres.sDestination)) {
+    return std::ranges::all_of(tabFichiers, [&](const CXYString& s) {
         const char16_t* pszNom = pGetNomFichier(s);
-        const bool bSien = bEstFeuille(m_stEtat, pszNom) || std::ranges::any_of(tabSiens, [&](const CXYString& sNom) {
-                               return bMemeChemin(sNom, pszNom);
-                           });
-        // Another file with such a name may be written over: it stays, and a copy is kept.
-        const bool bPeutEtre =
-            bCommenceParSansCasse(stParametres.sPrefixe, pszNom) || bCommenceParSansCasse(stParametres.sNom, pszNom);
-        if (!bSien) m_stEtat.tabAvant.emplace(s.sGetChaine(), true);
-        if ((bSien || bPeutEtre) && !bPlace(s, sCheminDans(m_sGarde, sRelatif(stParametres.sDestination, s)), !bSien))
-            return false;
-    }
-    return true;
+        const bool bSien = bEstFeuille(m_stEtat, pszNom) ||
+                           std::ranges::any_of(tabSiens, [&](const CXYString& sNom) { return bMemeChemin(sNom, pszNom); });
+        if (!bPlace(s, sCheminDans(m_sGarde, sRelatif(sDestination, s)), !bSien)) return false;
+        if (bSien) m_stEtat.tabAvant.erase(s.sGetChaine());
+        return true;
+    });
 }
 
 void CAncienGabarit::Abandonne()

@@ -119,18 +119,17 @@ private:
 
     void Finalise()
     {
-        if (!m_st.bAbandon) {
-            m_clAncien.Abandonne(); // before the reports, which look through the folder
+        if (!m_st.bAbandon) m_clAncien.Abandonne(); // before the reports, which look through the folder
+        NettoieDestination(m_st);
+        if (m_st.bAbandon) {
+            m_clAncien.Remet();
+            if (m_clFeuille) m_clFeuille->bRecharge(); // windows may hold it
+        } else {
             CompleteListe(m_st);
             bEcritListeFichiersGeneres(m_st);
             bEcritImagesInutilisees(m_st);
             bEcritRapportDependances(m_st, m_st.clManquantes, u"DependancesManquantes.txt");
             bEcritRapportDependances(m_st, m_st.clListees, u"DependancesListees.txt");
-        }
-        NettoieDestination(m_st);
-        if (m_st.bAbandon) {
-            m_clAncien.Remet();
-            if (m_clFeuille) m_clFeuille->bRecharge(); // windows may hold it
         }
         m_clFeuille = nullptr;
         pGetGabaritManager()->VideListeGabarits();

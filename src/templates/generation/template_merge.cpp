@@ -5,6 +5,7 @@
 #include "base/host/host_services.h"
 #include "templates/generation/generated_folder.h"
 #include "templates/generation/generated_style_sheet.h"
+#include "templates/generation/generation_reports.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_manager.h"
 
@@ -30,6 +31,7 @@ public:
         if (!m_st.bAbandon) EnregistreFeuilleStyle(m_st, *clFeuille);
         if (!m_st.bAbandon) {
             CompleteListe(m_st);
+            bEcritListeFichiersGeneres(m_st);
             m_clAncien.Abandonne();
         }
         NettoieDestination(m_st);
