@@ -13,7 +13,7 @@ function octet(mot, i) { return 16 * index("123456789ABCDEF", substr(mot, i, 1))
 function ecrit(aspects,    mots, n, i, membres) {
   n = split(aspects, mots, " ")
   for (i = 1; i <= n; i++)
-    if (mots[i] ~ /^[A-Z]+=/)
+    if (mots[i] ~ /^[A-Z_]+=/)
       printf "Propriete(\"%s\", %s)\n", substr(mots[i], 1, index(mots[i], "=") - 1), valeur(substr(mots[i], index(mots[i], "=") + 1))
     else if (split(mots[i], membres, /[.=]/) == 3)
       printf "ModifAttStyle(%s, %s, %s)\n", valeur(membres[1]), valeur(membres[2]), valeur(membres[3])

@@ -9,7 +9,9 @@
 #include "styles/values/style_access.h"
 #include "templates/generation/platform_patches.h"
 #include "templates/model/control_style_record.h"
+#include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
 
 namespace {
 constexpr int BLANC = 0xFFFFFF, LIEN = 0x123456, NORMAL = 0x654321;
@@ -233,5 +235,31 @@ TEST_F(SystemesGeneration, NamesAndSizesTellWhatAStyleIsFor)
         stPolice.lfHeight = nHauteur;
         clTexte->FixePolice(stPolice);
         EXPECT_EQ(nGetTypePatch({}, *pcl), eAttendu) << nHauteur;
+    }
+}
+
+// The master's styles have no pictures for most systems: what those would lie under must stay readable.
+TEST_F(SystemesGeneration, NoTextVanishesInItsBackground)
+{
+    std::filesystem::copy_file(sFichierProjet("/data/Patterns/Gabarits/KX/Maitre/Projet_Maitre.sty"),
+                               m_clDossier / "maitre.sty");
+    const auto clMaitre = pGetGabaritManager()->pGetFeuilleLue(u"C:\\maitre.sty");
+    ASSERT_TRUE(clMaitre);
+    for (int nMode = GENERATION_ANDROID; nMode <= GENERATION_ANDROIDMATERIALBUREAU; ++nMode) {
+        CGenerationGabaritPlateforme cl(m_tabPalette);
+        cl.FixeModeGeneration(nMode);
+        int nPatches = 0;
+        for (const CGabaritChamp& clStyle : clMaitre->tabGetChamps()) {
+            const auto pcl = clStyle.pCreeChamp();
+            if (!pcl || !cl.bAppliquePatch(clStyle, *pcl)) continue;
+            ++nPatches;
+            for (const int nPartie : {PARTIE_LIBELLE, PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_TITRECOLONNE}) {
+                const IApparence& clLooks = *pcl->pGetObjetChamp();
+                const int clTexte = nLitStyle(clLooks, {nPartie, ATTRIBUT_COULEURTEXTE}),
+                          clFond = nLitStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND});
+                EXPECT_FALSE(clTexte == BLANC && clFond == BLANC) << nMode << s8Bits(clStyle.sNom.sGetChaine());
+            }
+        }
+        EXPECT_EQ(nPatches > 60, nMode != GENERATION_SYSTEME) << nMode;
     }
 }

@@ -146,10 +146,13 @@ public:
     void Cadre(int nPartie, const stDECOR9IMAGE& st) { Style(nPartie, ATTRIBUT_DECOR9IMAGE, clValeurRecord(st)); }
     void Fond(int nPartie, int cl) { Style(nPartieCadre(nPartie), ATTRIBUT_COULEURFOND, cl); }
     void Bord(int nPartie, int cl) { Style(nPartieCadre(nPartie), ATTRIBUT_COULEUR, cl); }
+    // White gets a dark background, unless a picture lies there; a dark text doesn't come onto one.
     void Texte(int nPartie, int cl)
     {
+        const bool bUni = !bAvecImage(nPartie), bFondPale = bPale(clFond(nPartie));
+        if (bUni && !bFondPale && cl != BLANC && !bPale(static_cast<COLORREF>(cl))) return;
         Style(nPartie, ATTRIBUT_COULEURTEXTE, cl);
-        if (cl == BLANC) AssombritFond(nPartie);
+        if (bUni && bFondPale && cl == BLANC) AssombritFond(nPartie);
     }
     void Gras(int nPartie, bool bGras) { Style(nPartie, ATTRIBUT_GRAS, bGras); }
     void Aligne(int nPartie, int nVertical, int nHorizontal)
@@ -161,6 +164,16 @@ public:
     {
         constexpr int POINTS_POUCE = 72, PIXELS_POUCE = 96;
         Style(nPartie, ATTRIBUT_TAILLEPOLICE, -MulDiv(PIXELS_POUCE, nPoints, POINTS_POUCE));
+    }
+    COLORREF clFond(int nPartie) const
+    {
+        return nResoutCouleur(clLitCouleurStyle(*m_clElement.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND}));
+    }
+    bool bAvecImage(int nPartie) const
+    {
+        CXYString sCadre;
+        clLitStyle(*m_clElement.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGECADRE}).nLitChaineW(&sCadre);
+        return sCadre.nGetLongueur() || m_clElement.sLitProp(PROP_IMAGEFOND).nGetLongueur();
     }
     void HauteurLigneMin(int nHauteur)
     {
@@ -185,20 +198,15 @@ public:
     }
 
 private:
-    // Under white text: the template's own accent, unless a picture lies there.
+    // Of the template's own accent.
     void AssombritFond(int nPartie)
     {
-        const IApparence& clLooks = *m_clElement.pGetObjetChamp();
-        CXYString sImage;
-        clLitStyle(clLooks, {nPartie, ATTRIBUT_IMAGECADRE}).nLitChaineW(&sImage);
-        if (sImage.nGetLongueur() || m_clElement.sLitProp(PROP_IMAGEFOND).nGetLongueur() ||
-            !bPale(nResoutCouleur(clLitCouleurStyle(clLooks, {nPartie, ATTRIBUT_COULEURFOND}))))
-            return;
+        constexpr int TEINTES = 8;
         COLORREF cl = m_tabPalette[MARQUEUR_ACCENT];
-        for (int i = 0; i < 8 && bPale(cl); ++i) cl = nCouleurPlusFoncee(cl);
+        for (int i = 0; i < TEINTES && bPale(cl); ++i) cl = nCouleurPlusFoncee(cl);
         Fond(nPartie, static_cast<int>(cl));
-        if (nLitStyle(clLooks, {nPartie, ATTRIBUT_TYPECADRE}) != TYPECADRE_AUCUN || !m_clElement.pCastCEChampBouton())
-            return;
+        const int nCadre = nLitStyle(*m_clElement.pGetObjetChamp(), {nPartie, ATTRIBUT_TYPECADRE});
+        if (nCadre != TYPECADRE_AUCUN || !m_clElement.pCastCEChampBouton()) return;
         Cadre(nPartie, TYPECADRE_ARRONDI); // a button, which had only its text
         Bord(nPartie, static_cast<int>(cl));
     }
@@ -355,7 +363,7 @@ constexpr stPATCH ANDROIDHOLO[] = {
      [](CChampPatche& cl) {
          cl.Base();
          // Its track would vanish without a picture.
-         if (cl.Element().sLitProp(PROP_IMAGEFOND).nGetLongueur()) cl.Fond(PARTIE_CADREINTERNE, SANSCOULEUR);
+         if (cl.bAvecImage(PARTIE_CADREINTERNE)) cl.Fond(PARTIE_CADREINTERNE, SANSCOULEUR);
      }},
 };
 
@@ -514,7 +522,7 @@ constexpr stPATCH MATERIALBUREAU[] = {
     {{ePatch::RUBAN}, [](CChampPatche& cl) { cl.Texte(PARTIE_VOLETACTIF, cl.clChoisie(MARQUEUR_TEXTENORMAL)); }},
     {{ePatch::LIBELLEFONDHAUT, ePatch::LIBELLEFONDBAS},
      [](CChampPatche& cl) {
-         cl.Fond(PARTIE_CADREEXTERNE, SANSCOULEUR);
+         if (cl.bAvecImage(PARTIE_CADREEXTERNE)) cl.Fond(PARTIE_CADREEXTERNE, SANSCOULEUR);
          cl.Cadre(PARTIE_CADREEXTERNE, stDecor({10, 10, 10, 20}));
      }},
     {{ePatch::LIBELLELIEN}, [](CChampPatche& cl) { cl.Texte(PARTIE_LIBELLE, cl.clChoisie(MARQUEUR_TEXTELIEN)); }},
