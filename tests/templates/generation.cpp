@@ -84,6 +84,25 @@ protected:
         return pclChamp ? pclChamp->sLitProp(PROP_IMAGEFOND) : u"no such style";
     }
 
+    // Styles that still have a colour of the master, with its name.
+    std::string sMarqueursRestants()
+    {
+        std::string sRestants;
+        const auto clSienne = clFeuille();
+        for (const CGabaritChamp& clStyle : clSienne->tabGetChamps()) {
+            const auto pclChamp = clStyle.pCreeChamp();
+            if (!pclChamp) continue;
+            CEBase* tab[] = {pclChamp.get()};
+            for (const COLORREF cl : tabGetCouleursUtilisees(tab)) {
+                if (cl == 0) continue; // the marker of one text, but also what was never painted
+                const int n = nIndiceMarqueurCouleur(cl);
+                if (n >= 0 && std::ranges::count(m_st.tabCouleurs, cl) == 0)
+                    sRestants += s8Bits(clStyle.sNom.sGetChaine()) + ": " + TabMarqueursCouleur[n].pszCle + "\n";
+            }
+        }
+        return sRestants;
+    }
+
     stPARAMETRESGENERATION m_st;
 };
 
@@ -106,17 +125,25 @@ TEST_F(Generation, MakesATemplateWithoutAnyColourOfTheMaster)
     ASSERT_TRUE(clSienne);
     const auto clMaitre = pGetGabaritManager()->pGetFeuilleLue(m_st.sMaitre);
     ASSERT_EQ(std::ranges::distance(clSienne->tabGetChamps()), std::ranges::distance(clMaitre->tabGetChamps()));
-    for (const CGabaritChamp& clStyle : clSienne->tabGetChamps()) {
-        const auto pclChamp = clStyle.pCreeChamp();
-        if (!pclChamp) continue;
-        CEBase* tab[] = {pclChamp.get()};
-        for (const COLORREF cl : tabGetCouleursUtilisees(tab)) {
-            if (cl == 0) continue; // the marker of one text, but also what was never painted
-            const int n = nIndiceMarqueurCouleur(cl);
-            const bool bChoisie = std::ranges::count(m_st.tabCouleurs, cl) > 0;
-            EXPECT_TRUE(n < 0 || bChoisie)
-                << s8Bits(clStyle.sNom.sGetChaine()) << ": " << TabMarqueursCouleur[std::max(n, 0)].pszCle;
-        }
+    EXPECT_EQ(sMarqueursRestants(), "");
+}
+
+// Each family of looks adapts the styles in its own way.
+TEST_F(Generation, WorksForAllSystems)
+{
+    for (const int nMode : {GENERATION_SYSTEME, GENERATION_WINDOWSRT, GENERATION_ANDROIDMATERIALBUREAU}) {
+        m_st.nMode = nMode;
+        ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE) << nMode;
+        EXPECT_EQ(sMarqueursRestants(), "") << nMode;
+    }
+}
+
+TEST_F(GenerationMobile, WorksForAllSystems)
+{
+    for (int nMode = GENERATION_STANDARD; nMode <= GENERATION_ANDROIDMATERIAL; ++nMode) {
+        m_st.nMode = nMode;
+        ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE) << nMode;
+        EXPECT_EQ(sMarqueursRestants(), "") << nMode;
     }
 }
 
@@ -194,6 +221,10 @@ TEST_F(Generation, ThatFailsLeavesTheTemplateAsItWas)
     fs::rename(clDestination() / "Essai.sty", clDestination() / "~Ancien/Essai.sty");
     Ecrit("projet/Gabarits/KX/250 Essai/Essai.sty", "half a sheet");
 
+    m_st.sDestination = u"C:\\source\\My Project.kmg\\dedans";
+    bureau::RepondMessage(IDOK, u"Impossible de sauvegarder à l'endroit spécifié");
+    EXPECT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::REFUSEE);
+    m_st.sDestination = u"C:\\projet\\Gabarits\\KX\\250 Essai";
     for (const char16_t* psz : {u"", u"..\\Ailleurs", u"..", u"a/b"}) {
         m_st.sNom = psz;
         bureau::RepondMessage(IDOK, u"Impossible de sauvegarder à l'endroit spécifié");
