@@ -4,5 +4,5 @@
 
 bool CSelecteurCouleurHote::bChoisit(HWND hParent, COLORREF& cl)
 {
-    return bDialogueCouleur(hParent, cl, m_tabPerso, m_fSuivi);
+    return bDialogueCouleur(hParent, cl, m_tabPerso, m_fSuivi, m_bAvecDefaut ? u"Sans couleur" : nullptr);
 }

@@ -3,6 +3,7 @@
 #include "templates/generation/generation_wizard.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/project/project_closing.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -126,6 +127,8 @@ TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
         Avance(cl, PLAN_COULEURS);
         ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
         ChoisitCouleur(cl, u"Couleur_Texte_Lien", static_cast<COLORREF>(-1)); // gives up
+        ChoisitCouleur(cl, u"Couleur_Fond_SansImage", COULEUR_INVALIDE);
+        Capture(cl);
         Avance(cl, PLAN_ASCENSEURS);
         cl.Coche(FLECHES, false);
         Avance(cl, PLAN_TSL);
@@ -146,6 +149,7 @@ TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
         EXPECT_EQ(cl.nValeur(FLECHES), 0);
         EXPECT_EQ(nLitCelluleCouleur(u"Couleur_Fond_Fenetre"), 0x102030u);
         EXPECT_EQ(nLitCelluleCouleur(u"Couleur_Texte_Lien"), 0xFF0000u);
+        EXPECT_EQ(nLitCelluleCouleur(u"Couleur_Fond_SansImage"), COULEUR_TRANSPARENT);
         Avance(cl, PLAN_EFFETS);
         EXPECT_EQ(cl.nValeur(u"INT_Ombre3"), 1);
         EXPECT_EQ(cl.sTexte(u"SAI_Ombre_Opacite3"), u"40");

@@ -186,6 +186,7 @@ void CFAssGenererGabarit::RetientPlan(int nPlan)
         break;
     case PLAN_EFFETS:
         OnChangeCategEffet();
+        m_clImageApercu = nullptr; // its states may look otherwise now
         break;
     case PLAN_ACTIONBAR:
     case PLAN_BANDEAU:
@@ -308,6 +309,7 @@ void CFAssGenererGabarit::OnSelecCouleur()
     const COLORREF clAvant = nLitCelluleCouleur(sChamp);
     COLORREF cl = clAvant;
     pclSelecteur->FixeSuivi([&](COLORREF clEssai) { EcritCelluleCouleur(sChamp, clEssai); });
+    pclSelecteur->FixeAvecDefaut(bCelluleMarqueur(sChamp)); // effects can't do without
     const bool bChoisie = pclSelecteur->bChoisit(pHandleFenetre(), cl);
     EcritCelluleCouleur(sChamp, !bChoisie ? clAvant : cl == COULEUR_INVALIDE ? COULEUR_TRANSPARENT : cl);
 }

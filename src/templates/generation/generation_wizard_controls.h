@@ -60,5 +60,6 @@ constexpr int MARQUEUR_TEXTE_GRIS = 41;
 // A cell carries its colour three times: to be seen, to be read back, and as a tip.
 void EcritCelluleCouleur(const char16_t* pszChamp, COLORREF cl);
 COLORREF nLitCelluleCouleur(const char16_t* pszChamp);
+bool bCelluleMarqueur(const char16_t* pszChamp); // of the template's colours; those of effects look the same
 
 } // namespace controlesgeneration

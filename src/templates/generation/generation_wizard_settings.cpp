@@ -31,6 +31,12 @@ COLORREF controlesgeneration::nLitCelluleCouleur(const char16_t* pszChamp)
     return static_cast<COLORREF>(sTexte.bEstVide() ? nLitProp21Champ(pszChamp) : _wtoi(sTexte.sGetChaine()));
 }
 
+bool controlesgeneration::bCelluleMarqueur(const char16_t* pszChamp)
+{
+    return std::ranges::any_of(TabMarqueursCouleur,
+                               [&](const stMarqueurCouleur& st) { return _wcsicmp(st.pszChamp, pszChamp) == 0; });
+}
+
 // ---- What can be chosen ---------------------------------------------------------------------------------------------
 
 void CFAssGenererGabarit::RemplitModesGeneration()

@@ -26,5 +26,7 @@ public:
     virtual void FixeCouleursPerso(std::span<COLORREF>) {}
     // Called with each colour that the user tries, so that he sees it where it will be.
     virtual void FixeSuivi(std::function<void(COLORREF)>) {}
+    // Also offers to do without a colour: the one chosen is COULEUR_INVALIDE then.
+    virtual void FixeAvecDefaut(bool) {}
     virtual std::vector<stCOULEURPROJET> tabGetCouleursProjet() { return {}; }
 };
