@@ -8,6 +8,7 @@
 #include "features/templates/template_update_feature.h"
 #include "module/entry/module_object.h"
 #include "platform/host/reports.h"
+#include "styles/objects/style_object_factory.h"
 #include "templates/generation/generated_print_reports.h"
 #include "templates/generation/generation_run.h"
 #include "templates/generation/parameter_file.h"
@@ -153,4 +154,23 @@ TEST_F(FenetresGenerees, ListsTellWhatWasMadeAndNeverUsed)
     EXPECT_EQ(sListe.find(u'\r'), std::u16string::npos);
     Genere(); // over the former one
     EXPECT_TRUE(bExiste("Notes.txt"));
+}
+
+// Days and appointments have the size of the control's usual text, unless they have their own.
+TEST_F(FenetresGenerees, TextsInAllPartsOfControlsKeepASize)
+{
+    constexpr int LISIBLE = 6;
+    Genere();
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleLue(u"C:\\sortie\\Essai\\Essai.sty");
+    for (const CGabaritChamp& clStyle : clFeuille->tabGetChamps()) {
+        const auto pcl = clStyle.pCreeChamp();
+        const auto clStyleObj = pcl ? CreeStyleObjChamp(clStyle.nType) : nullptr;
+        std::vector<stPOLICEPARTIE> tabPolices;
+        if (clStyleObj) clStyleObj->RemplitListePolices(tabPolices, *pcl);
+        for (const stPOLICEPARTIE& st : tabPolices) {
+            LOGFONTW stPolice{};
+            st.clTexte->GetPolice(stPolice);
+            EXPECT_GE(std::abs(stPolice.lfHeight), LISIBLE) << s8Bits(clStyle.sNom.sGetChaine()) << st.nIdNomPartie;
+        }
+    }
 }

@@ -210,17 +210,19 @@ void SubstituePoliceStyle(const stETATGENERATION& st, const CEStyleObjBase& clSt
     CAny clNom, clTaille;
     if (nAttributStyle(dwIdentifiant) != ATTRIBUT_POLICE || !clStyle.bLitPropriete(dwIdentifiant, clNom, clElement))
         return;
+    // A null value is that of another part.
+    const auto bPropre = [](const CAny& cl) { return !cl.bEstVide() && !cl.bEstNul(); };
     LOGFONTW stPolice{};
     CXYString sNom;
     clNom.nLitChaineW(&sNom);
     FixeNomPolice(stPolice, sNom);
     const DWORD dwTaille =
         dwIdentifiantStyle(nPartieStyle(dwIdentifiant), ATTRIBUT_TAILLEPOLICE, nEtatStyle(dwIdentifiant));
-    const bool bTaille = clStyle.bLitPropriete(dwTaille, clTaille, clElement) && !clTaille.bEstVide();
+    const bool bTaille = clStyle.bLitPropriete(dwTaille, clTaille, clElement) && bPropre(clTaille);
     if (bTaille) stPolice.lfHeight = clTaille.nVersEntier();
 
     SubstituePolice(st, stPolice);
-    if (!clNom.bEstVide()) clStyle.bEcritPropriete(dwIdentifiant, CAny(CXYString(stPolice.lfFaceName)), clElement);
+    if (bPropre(clNom)) clStyle.bEcritPropriete(dwIdentifiant, CAny(CXYString(stPolice.lfFaceName)), clElement);
     if (bTaille) clStyle.bEcritPropriete(dwTaille, CAny(static_cast<int>(stPolice.lfHeight)), clElement);
 }
 
