@@ -112,7 +112,6 @@ TEST_F(AssistantGabarit, GoesThroughThePagesOfEachEdition)
 TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
 {
     std::filesystem::create_directories(m_clDossier / "images/boutons");
-    std::filesystem::create_directories(m_clDossier / "sortie/Bleu");
     std::filesystem::copy(sFichierProjet("/data/VMData/Barre_star.png"),
                           m_clDossier / "images/boutons/Gab_Btn_Std.png");
     Ouvre([&](CFenetrePilotee& cl) {
@@ -122,8 +121,13 @@ TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
         Avance(cl, PLAN_GABARIT);
         cl.Saisit(NOM, u"Bleu");
         cl.Saisit(PREFIXE, u"B");
+        cl.Saisit(DESTINATION, u"X:\\sortie"); // no such drive
+        bureau::RepondMessage(IDYES, u"Voulez-vous le créer");
+        bureau::RepondMessage(IDOK, u"Impossible de créer");
+        cl.Clique(u"SUIVANT");
         cl.Saisit(DESTINATION, u"C:\\sortie");
         cl.Choisit(MODE, u"Windows RT");
+        bureau::RepondMessage(IDYES, u"Voulez-vous le créer");
         Avance(cl, PLAN_COULEURS);
         ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
         ChoisitCouleur(cl, u"Couleur_Texte_Lien", static_cast<COLORREF>(-1)); // gives up
@@ -155,7 +159,7 @@ TEST_F(AssistantGabarit, KeepsWhatWasChosenOnTheWayBack)
         EXPECT_EQ(cl.sTexte(u"SAI_Ombre_Opacite3"), u"40");
         cl.Clique(u"BTN_FERME");
     });
-    EXPECT_TRUE(std::filesystem::is_empty(m_clDossier / "sortie/Bleu"));
+    EXPECT_FALSE(std::filesystem::exists(m_clDossier / "sortie"));
     EXPECT_FALSE(std::filesystem::exists(m_clDossier / "images/Bleu.kmg"));
 }
 

@@ -7,6 +7,7 @@
 #include "tests/module/editeur/programme_essai.h"
 
 #include <fstream>
+#include <set>
 
 namespace {
 
@@ -52,6 +53,17 @@ stPARAMETRESGENERATION stComplets()
     st.clActionBarIOS7.AffecteEntierNonSigne(0xFF8040);
     st.stGenerale = {u"DejaVu Sans", 0};
     return st;
+}
+
+// A colour of the master stands for one thing only.
+TEST(MarqueursCouleur, AreAllDifferent)
+{
+    std::set<COLORREF> tabCouleurs;
+    std::set<std::string> tabCles;
+    for (const stMarqueurCouleur& st : TabMarqueursCouleur) {
+        EXPECT_TRUE(tabCouleurs.insert(st.clMarqueur).second) << st.pszCle;
+        EXPECT_TRUE(tabCles.insert(st.pszCle).second) << st.pszCle;
+    }
 }
 
 TEST_F(FichierParametres, ComesBackByteForByte)

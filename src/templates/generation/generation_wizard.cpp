@@ -36,7 +36,11 @@ CFAssGenererGabarit::CFAssGenererGabarit(HWND hParent)
     m_st.tabCouleurs[MARQUEUR_TEXTE_GRIS] = GRIS;
 }
 
-CFAssGenererGabarit::~CFAssGenererGabarit() { CGabaritFile::s_bCopiesSecours = m_bCopiesSecours; }
+CFAssGenererGabarit::~CFAssGenererGabarit()
+{
+    CGabaritFile::s_bCopiesSecours = m_bCopiesSecours;
+    for (const CXYString& s : m_tabDossiersCrees) bSupprimeRepertoire(s);
+}
 
 void CFAssGenererGabarit::nFinDialogue()
 {
@@ -245,6 +249,9 @@ bool CFAssGenererGabarit::bPeutQuitterPlan(int nPlan)
         CCheminLong clNom(sLitValeurChamp(FUSION_PARAMETRES));
         clNom.GardeNomSansExtension();
         for (const char16_t* psz : {NOM, PREFIXE}) EcritValeurChamp(psz, clNom);
+        CCheminLong clDossier;
+        clDossier.AffecteRepertoire(sLitValeurChamp(FUSION_PARAMETRES));
+        m_st.sSource = clDossier.pszGetTexte();
         return true;
     }
     default:

@@ -73,6 +73,12 @@ bool CFAssGenererGabarit::bVerifieRepertoire(const CXYString& sDossier, bool bCr
         return false;
     }
     if (bQuestion && nRepond(MSG_CREERDOSSIER, MB_YESNO | MB_ICONQUESTION) != IDYES) return false;
+    int nAvant = -1; // a drive has nothing above it
+    for (CCheminLong cl(sDossier); cl.nGetLongueur() != nAvant && !bCheminExiste(cl); cl.RetireSeparateurFinal()) {
+        m_tabDossiersCrees.emplace_back(cl.pszGetTexte());
+        nAvant = cl.nGetLongueur();
+        cl.GardeRepertoire();
+    }
     if (bCreeRepertoire(sDossier, nullptr)) return true;
     nRepond(MSG_DOSSIERREFUSE, MB_OK | MB_ICONERROR);
     return false;

@@ -221,18 +221,28 @@ CXYString CFAssGenererGabarit::sCheminSortie()
 
 // ---- Preview --------------------------------------------------------------------------------------------------------
 
+// The standard button, else any other. Some files only describe a picture.
+static CTReference<IImagePeinture> pChercheBouton(const CXYString& sDossier)
+{
+    const CTReference<IImagePeinture> clBouton = pCreeImageVide();
+    if (!clBouton || sDossier.bEstVide()) return nullptr;
+    for (const char16_t* pszMotif : {u"*Btn_Std*", u"*Btn*"}) {
+        CParseDir clParcours;
+        char16_t sz[nTAILLE_CHEMIN];
+        for (int n = clParcours.nPremier(sDossier, pszMotif, true, sz, nTAILLE_CHEMIN, false); n;
+             n = clParcours.nSuivant(sz, nTAILLE_CHEMIN))
+            if (clBouton->bChargeFichier(sz)) return clBouton;
+    }
+    return nullptr;
+}
+
 void CFAssGenererGabarit::MontreApercuTSL()
 {
     constexpr int ETATS[] = {1, 2, 3, 4, 5};
     if (!m_clImageApercu || !(m_sDossierApercu == m_st.sSource)) {
         m_sDossierApercu = m_st.sSource;
         m_clImageApercu = nullptr;
-        CParseDir clParcours;
-        char16_t sz[nTAILLE_CHEMIN];
-        const CTReference<IImagePeinture> clBouton = pCreeImageVide();
-        if (clBouton && !m_st.sSource.bEstVide() &&
-            clParcours.nPremier(m_st.sSource, u"*Btn_Std*", true, sz, nTAILLE_CHEMIN, false) &&
-            clBouton->bChargeFichier(sz))
+        if (const auto clBouton = pChercheBouton(m_st.sSource))
             m_clImageApercu =
                 CManagerImageEffet(m_st.tabEffets[CATEGORIE_BOUTON].pclGet()).pGenereEtats(*clBouton, ETATS);
     }
