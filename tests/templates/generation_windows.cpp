@@ -88,7 +88,10 @@ TEST_F(FenetresGenerees, PredefinedWindowsWearTheTemplate)
     Copie("projet/MDLF_M.kxt", "source/Modele/MDLF_M.kxt");
     for (const char* psz : {"maitre/Fenetre/_1.kxw", "maitre/Fenetre/KX_About.kxw"}) Copie("projet/FEN_A.kxw", psz);
 
+    const auto tabElements = clProjet().tabGetElements(0);
     Genere();
+    EXPECT_EQ(clProjet().tabGetElements(0), tabElements); // they are the template's, not the project's
+    EXPECT_FALSE(clDoc.IsModified());                     // nor the open window of the same name
     EXPECT_TRUE(bExiste("About/KX_About.kxw"));
     EXPECT_FALSE(bExiste("FenPourExec.kxw"));
     CDocFenetre* pclFaite = pOuvreFichierCache(u"C:\\sortie\\Essai\\Essai_1.kxw", FENETRE_NORMALE, false);

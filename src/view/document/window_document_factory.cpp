@@ -266,7 +266,15 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
 CDocFenetre* pOuvreFichierCache(const CXYString& sChemin, int nTypeFenetre, bool bEcriture)
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nTypeFenetre));
-    return pclModele ? pclModele->pOuvreDocument(OUVERTURE_FICHIER, sChemin, 0, false, bEcriture) : nullptr;
+    auto* pclDoc = pclModele ? static_cast<CDocFenetre*>(pclModele->CreateNewDocument()) : nullptr;
+    if (!pclDoc) return nullptr;
+    pclDoc->FixeModeProjet(eMODEPROJET::AUCUN);
+    if (pclDoc->bOuvreFenetre(nullptr, sChemin, 0, bEcriture, false)) {
+        pclDoc->SetPathName(sChemin, FALSE);
+        return pclDoc;
+    }
+    pclDoc->OnCloseDocument();
+    return nullptr;
 }
 
 // What needs no new document of this kind.

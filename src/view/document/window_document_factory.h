@@ -132,7 +132,7 @@ private:
     CKXDialog* m_pclOngletSelectionMultiple = nullptr;
 };
 
-// A window file that no frame shows. Whoever opens it closes it. Null when it can't be read.
+// A window file that no frame shows and no project takes. Whoever opens it closes it. Null when it can't be read.
 CDocFenetre* pOuvreFichierCache(const CXYString& sChemin, int nTypeFenetre, bool bEcriture);
 
 // The window takes the looks that the template has for windows. False when there is no such template.
