@@ -112,6 +112,22 @@ TEST_F(FenetresGenerees, PredefinedWindowsWearTheTemplate)
     pclFaite->OnCloseDocument();
 }
 
+TEST_F(FenetresGenerees, WindowsThatAreCutOutComeFromTheirOwnFolder)
+{
+    auto& clFabrique = *dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_MODELE));
+    CDocFenetre* pclModele = clFabrique.pOuvreDocument(OUVERTURE_NOMMEE, u"MDLF_M");
+    ASSERT_TRUE(pclModele);
+    pclModele->pGetElementRacine()->bEcritProp(PROP_ATTDETOURE, 1);
+    ASSERT_TRUE(pclModele->DoSave(u"C:\\projet\\MDLF_M.kxt"));
+    Copie("projet/MDLF_M.kxt", "source/Modele/MDLF_M.kxt");
+    Genere();
+    EXPECT_TRUE(bExiste("Essai_0.kxw")); // there is no other
+    Copie("maitre/Fenetre/_0.kxw", "maitre/Window cropped/_13.kxw");
+    Genere();
+    EXPECT_TRUE(bExiste("Essai_13.kxw"));
+    EXPECT_FALSE(bExiste("Essai_0.kxw"));
+}
+
 TEST_F(FenetresGenerees, ReportsTakeTheColoursAndPicturesOfTheTemplate)
 {
     Pose("maitre/Etat/Liste.kxe",

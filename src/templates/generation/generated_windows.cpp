@@ -89,11 +89,13 @@ private:
     CDocFenetre* m_pclDoc;
 };
 
-// Of the master's windows, and of those that the source folder has in their place.
+// Of the master's windows, and of those that the source folder has in their place. A template without any couldn't be
+// applied: those that aren't cut out are better than none.
 CXYString sDossierFenetres(stETATGENERATION& st, const CXYString& sDossier)
 {
-    return bFenetresDetourees(st) ? sSousDossier(sDossier, {u"Fenetre détouré", u"Window cropped"})
-                                  : sSousDossier(sDossier, {u"Fenetre", u"Window"});
+    const CXYString s =
+        bFenetresDetourees(st) ? sSousDossier(sDossier, {u"Fenetre détouré", u"Window cropped"}) : nullptr;
+    return s.bEstVide() ? sSousDossier(sDossier, {u"Fenetre", u"Window"}) : s;
 }
 
 // The title bar stays where it is.
