@@ -62,7 +62,7 @@ protected:
     std::vector<std::pair<int, PFNNOUVELONGLET>> m_tabAvant;
 };
 
-TEST_F(DescriptionCommune, APictogramOfTheMenuIsChosenOnceItIsTheControlsOwn)
+TEST_F(DescriptionCommune, ThePictogramOfRulesIsChosenOnceItIsTheControlsOwn)
 {
     CEBase& clChamp = clAjoute(TYPE_SAISIE);
     CFenetrePilotee cl = clDecrit(clChamp);

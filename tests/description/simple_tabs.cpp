@@ -186,7 +186,12 @@ TEST_F(OngletsSimples, ALinkJoinsTwoControls)
     EXPECT_EQ(cl.nLignes(u"CHAMPDEPART_"), 3);
     cl.Choisit(u"CHAMPDEPART_", u"BTN_A");
     cl.Choisit(u"CHAMPARRIVEE_", u"BTN_B");
-    cl.Choisit(u"CHAMPARRIVEE_", u"BTN_A");
+    AttendDialogue(u"PopupChoixChamp", [](CFenetrePilotee& clPopup) { // with a picture of each
+        EXPECT_EQ(clPopup.sCellule(u"ZRChamp", 3), u"BTN_B");
+        clPopup.Choisit(u"ZRChamp", 2);
+        clPopup.Clique(u"ZRChamp");
+    });
+    cl.Clique(u"CHAMPARRIVEE_");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(s8Bits(clElement(u"LIEN").sLitProp(PROP_CHAMPDEPART).sGetChaine()), "");
     EXPECT_EQ(s8Bits(clElement(u"LIEN").sLitProp(PROP_CHAMPARRIVEE).sGetChaine()), "BTN_A");

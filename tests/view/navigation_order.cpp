@@ -1,9 +1,11 @@
 // The dialog in which controls are put into the order of the keyboard.
 
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/information_layer.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/tab_order_commands.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/windows/fields.h"
 #include "tests/view/vue_fenetre.h"
 
 namespace {
@@ -80,6 +82,39 @@ TEST_F(COrdreClavier, ControlsAreMovedAndNumbered)
     EXPECT_FALSE(m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A")->bTesteEtat(ETAT_MARQUE));
     m_pclDoc->Annule(2);
     EXPECT_EQ((std::array{nOrdre(u"A"), nOrdre(u"B"), nOrdre(u"X")}), (std::array{5, 7, 1}));
+}
+
+TEST_F(COrdreClavier, RowsAreDraggedWithinTheirContainer)
+{
+    AttendDialogue(u"OrdreNavigationFen", [&](CFenetrePilotee& cl) {
+        const HWND h = pHandleChamp(TABLE);
+        const auto Glisse = [&](std::initializer_list<int> tab, int nVers) {
+            const auto ptLigne = [&](int n) { // behind the last one: below it
+                RECT rc{};
+                EXPECT_TRUE(bRectLigne(h, std::min(n, 6) - 1, rc));
+                return POINT{rc.left + 60, (rc.top + rc.bottom) / 2 + (n > 6 ? 30 : 0)};
+            };
+            using bureau::enSOURIS;
+            for (UINT uTouches = 0; const int n : tab) {
+                bureau::CliqueEcran(h, ptLigne(n).x, ptLigne(n).y, std::exchange(uTouches, MK_CONTROL | MK_LBUTTON));
+                bureau::Travaille();
+            }
+            const POINT pt = ptLigne(*tab.begin()), ptVers = ptLigne(nVers);
+            bureau::SourisEcran(h, enSOURIS::Appuie, pt.x, pt.y);
+            bureau::SourisEcran(h, enSOURIS::Bouge, ptVers.x, ptVers.y, MK_LBUTTON);
+            bureau::SourisEcran(h, enSOURIS::Relache, ptVers.x, ptVers.y);
+            bureau::Travaille();
+            return sLignes(cl);
+        };
+        EXPECT_EQ(Glisse({1}, 3), u"B1 A2 C3 CADRE X1 Y2 ") << "before the row that it is dropped on";
+        EXPECT_EQ(Glisse({3}, 1), u"C1 B2 A3 CADRE X1 Y2 ");
+        EXPECT_EQ(Glisse({1, 2}, 4), u"A1 C2 B3 CADRE X1 Y2 ") << "all that is selected, behind the last one";
+        EXPECT_EQ(Glisse({1}, 6), u"A1 C2 B3 CADRE X1 Y2 ") << "not into another container";
+        EXPECT_EQ(Glisse({5}, 7), u"A1 C2 B3 CADRE Y1 X2 ") << "below all rows";
+        EXPECT_EQ(Glisse({5}, 2), u"A1 C2 B3 CADRE Y1 X2 ");
+        cl.Clique(u"BTN_ANNULE");
+    });
+    Commande(EDITE_ORDRE);
 }
 
 TEST_F(COrdreClavier, PlanesFilterWhatIsShown)

@@ -134,8 +134,10 @@ TEST_F(ChampsPrets, ThePaneStaysOpenWhileOneIsPutDown)
 TEST_F(ChampsPrets, TheirCodeComesAlong)
 {
     constexpr int CLIC = 18;
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Modele\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_Un\")\n"), "");
-    clObjet().pGetObjetCode()->FixeCode(u"FEN_Modele.BTN_Un", CLIC, u"Info(1)");
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Modele\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_Un\")\n"
+                    "AjouteChamp(4, Rect(20,60,120,90), \"BTN_Deux\")\n"),
+              "");
+    clObjet().pGetObjetCode()->FixeCode(u"FEN_Modele.BTN_Un", CLIC, u"BTN_DEUX = \"BTN_Deux\" // BTN_Un\nInfo(BTN_Un, BTN_Un2)");
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\n"), "");
     std::filesystem::create_directories(m_clDossier / "data/Metier/KX/Code");
     std::filesystem::copy_file(m_clDossier / "projet/FEN_Modele.kxw", m_clDossier / "data/Metier/KX/Code/a.kxw");
@@ -152,5 +154,7 @@ TEST_F(ChampsPrets, TheirCodeComesAlong)
     ASSERT_TRUE(pcl);
     CXYString sCode;
     EXPECT_TRUE(clObjet().pGetObjetCode()->bGetCode(pcl->NomComplet(), CLIC, sCode));
-    EXPECT_EQ(sCode, u"Info(1)");
+    const CXYString sUn = pcl->sGetNom(), sDeux = clObjet().pGetFenetre()->pGetEnfantBase(1)->sGetNom();
+    EXPECT_NE(sUn, u"BTN_Un");
+    EXPECT_EQ(sCode, sChaineFormatee(u"%s = \"BTN_Deux\" // BTN_Un\nInfo(%s, BTN_Un2)", sDeux, sUn)) << "by their new names";
 }

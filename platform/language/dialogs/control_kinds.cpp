@@ -72,6 +72,7 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
     {u"resize", EVT_TAILLE},
     {u"dropdown", EVT_DEROULE},
     {u"drag", EVT_GLISSE},
+    {u"dragover", EVT_GLISSESURVOL},
     {u"rowheight", EVT_HAUTEURLIGNE},
     {u"cancel", EVT_ABANDON},
 };

@@ -62,6 +62,7 @@ enum eEVENEMENT : int
     EVT_TAILLE,
     EVT_DEROULE,
     EVT_GLISSE,
+    EVT_GLISSESURVOL, // a dragged row is over another one
     EVT_HAUTEURLIGNE, // a row was dragged higher or lower
     EVT_ABANDON,      // Escape left a cell that was being edited
 };

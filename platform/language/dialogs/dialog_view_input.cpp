@@ -20,11 +20,20 @@ constexpr UINT WM_GESTE = WM_APP + 0x3E01;
 constexpr int GESTE_POPUP = -1;
 constexpr int LARGEUR_FLECHE = 20;
 
+// Rows that are being dragged where only the program knows their place.
+struct stGLISSE
+{
+    int nTenue = 0;          // where the button went down, from 1
+    int nSurvolee = 0;       // 0 until they have left it
+    bool bPlusieurs = false; // all that was selected is dragged
+};
+
 struct stSURVEILLE
 {
     CChampDialogue* pcl;
     WNDPROC pfnAvant;
     int nLigneTenue = -1; // where the button went down
+    stGLISSE stGlisse{};
 };
 
 std::unordered_map<HWND, stSURVEILLE>& tabSurveilles()
@@ -143,6 +152,53 @@ void DeplaceLigne(CChampDialogue& cl, int nSource, int nCible)
     CExecuteur::clGet().Evenement(cl, EVT_GLISSE);
 }
 
+// The row under the point; one more than there are below the last one, 0 above the first.
+int nLigneVisee(CChampDialogue& cl, HWND hWnd, POINT pt)
+{
+    if (const int n = nLigneAuPoint(hWnd, pt); n > 0) return n;
+    const int nNombre = cl.clGetLignes().nNombre();
+    RECT rc{};
+    int nDerniere = nNombre;
+    while (nDerniere > 0 && !bRectLigne(hWnd, nDerniere - 1, rc)) --nDerniere; // what lies in a folded branch has no place
+    return nDerniere > 0 && pt.y >= rc.bottom ? nNombre + 1 : 0;
+}
+
+void MontreCurseur(UINT uCurseur) { SetCursor(LoadCursorW(nullptr, MAKEINTRESOURCEW(uCurseur))); }
+
+// The program is asked at each row whether what is dragged may go there. True: the field doesn't get the message.
+bool bGlisseParProgramme(CChampDialogue& cl, HWND hWnd, stGLISSE& st, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    const POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+    if (uMsg == WM_LBUTTONDOWN) {
+        const std::vector<int>& tab = cl.clGetLignes().tabSelection();
+        st = {std::max(nLigneAuPoint(hWnd, pt), 0)};
+        st.bPlusieurs = tab.size() > 1 && std::ranges::count(tab, st.nTenue) && !(wParam & (MK_CONTROL | MK_SHIFT));
+        if (st.bPlusieurs) SetFocus(hWnd);
+        return st.bPlusieurs;
+    }
+    if (!st.nTenue) return false;
+    if (uMsg == WM_MOUSEMOVE && (wParam & MK_LBUTTON)) {
+        const int n = nLigneVisee(cl, hWnd, pt);
+        if (n == st.nSurvolee || (!st.nSurvolee && n == st.nTenue)) return true;
+        st.nSurvolee = n;
+        bMontreLigne(hWnd, n); // the rows beside it, so that a long table scrolls
+        bMontreLigne(hWnd, n - 2);
+        EcritVariable(cl.clGetFenetre(), u"gnDndSurvolEnCours", n);
+        CExecuteur::clGet().Evenement(cl, EVT_GLISSESURVOL);
+        CElementDialogue* pcl = CExecuteur::clGet().stCherche(u"gbAutoriseDnd", &cl.clGetFenetre()).pcl;
+        MontreCurseur(pcl && nEntierDe(pcl->clLit(PROP_VALEUR, 0)) ? IDC_SIZENS : IDC_NO);
+        return true;
+    }
+    if (uMsg != WM_LBUTTONUP) return false;
+    const stGLISSE stFini = std::exchange(st, {});
+    MontreCurseur(IDC_ARROW);
+    if (stFini.nSurvolee)
+        PostMessageW(hWnd, WM_GESTE, EVT_GLISSE, lParam);
+    else if (stFini.bPlusieurs)
+        gestes::SelectionneLignes(cl, {stFini.nTenue}, stFini.nTenue);
+    return stFini.bPlusieurs;
+}
+
 // A column may have a popup: a click on one of its cells opens it.
 CChampDialogue* pclColonneAPopup(CChampDialogue& cl, HWND hWnd, POINT pt)
 {
@@ -166,7 +222,8 @@ LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM
 {
     const auto it = tabSurveilles().find(hWnd);
     if (it == tabSurveilles().end()) return DefWindowProcW(hWnd, uMsg, wParam, lParam);
-    const auto [pcl, pfnAvant, nLigneTenue] = it->second;
+    CChampDialogue* const pcl = it->second.pcl;
+    const WNDPROC pfnAvant = it->second.pfnAvant;
     if (uMsg == WM_NCDESTROY) tabSurveilles().erase(it);
     if (uMsg == WM_VIVANT_PORTEUR) return reinterpret_cast<LRESULT>(pclGetPorteur(*pcl));
     const bool bEntree = (uMsg >= WM_MOUSEMOVE && uMsg <= WM_MOUSEWHEEL) || uMsg == WM_KEYDOWN ||
@@ -197,6 +254,9 @@ bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM 
         if (bDefile || (GetFocus() == hWnd && cl.stGetGenre().eValeur != eVALEURCHAMP::Texte)) return false;
         return SendMessageW(GetParent(hWnd), uMsg, wParam, lParam), true;
     }
+    if (bDeclare(cl, EVT_GLISSESURVOL) &&
+        bGlisseParProgramme(cl, hWnd, tabSurveilles()[hWnd].stGlisse, uMsg, wParam, lParam))
+        return true;
     if (!bDeroule(cl, hWnd, uMsg, wParam, lParam)) return false;
     if (!cl.stGetDescription().sPopup.empty()) {
         SetFocus(hWnd);
@@ -221,7 +281,7 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
     if (nEvenement == EVT_RELACHE && ((!stDesc.sPopup.empty() && !bSonClic) || pclColonneAPopup(cl, hWnd, pt)))
         PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), lParam);
 
-    if (!bDeclare(cl, EVT_GLISSE) || (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE)) return;
+    if (!bDeclare(cl, EVT_GLISSE) || bDeclare(cl, EVT_GLISSESURVOL) || (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE)) return;
     const int nLigne = nLigneAuPoint(hWnd, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}) - 1;
     const int nTenue = std::exchange(tabSurveilles()[hWnd].nLigneTenue, nEvenement == EVT_APPUI ? nLigne : -1);
     if (nEvenement == EVT_RELACHE && nTenue >= 0 && nLigne >= 0 && nLigne != nTenue)
@@ -231,7 +291,8 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
 void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)
 {
     CExecuteur& clExecuteur = CExecuteur::clGet();
-    if (nGeste == EVT_GLISSE) return DeplaceLigne(cl, pt.x, pt.y);
+    if (nGeste == EVT_GLISSE)
+        return bDeclare(cl, EVT_GLISSESURVOL) ? clExecuteur.Evenement(cl, EVT_GLISSE) : DeplaceLigne(cl, pt.x, pt.y);
     if (nGeste == GESTE_POPUP) {
         CChampDialogue* pclColonne = pclColonneAPopup(cl, hGetChamp(cl), pt);
         CChampDialogue& clQui = pclColonne ? *pclColonne : cl;

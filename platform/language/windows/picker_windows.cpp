@@ -185,6 +185,20 @@ tVALEUR clChoisitPlans(const A&)
     return {};
 }
 
+// ---- The controls that a combo offers -------------------------------------------------------------------------------
+
+tVALEUR clRecoitChamps(const A&)
+{
+    CChampDialogue& clZone = clChamp(u"ZRChamp");
+    CMagasinLignes& clCombo = clChamp(u"MonChampPopup").clGetLignes();
+    for (int i = 1; i <= clCombo.nNombre(); ++i) {
+        const std::u16string sNom = stLitLigne(clCombo.pstLigne(i)->sTexte()).sTexte;
+        clZone.clGetLignes().nInsere({sNom, std::u16string(), sNom});
+    }
+    clZone.SelectionneLigne(clCombo.nCourante());
+    return {};
+}
+
 // ---- The list of planes: where the mouse is, and over which one -------------------------------------------------------
 
 tVALEUR clNoteSouris(const A&)
@@ -262,6 +276,7 @@ void DeclareProceduresChoix(CExecuteur& cl)
     cl.DeclareProcedure(u"OPTIONPOSITION.UpdateLib", clMontreLibelle);
     cl.DeclareProcedure(u"PopupPlanInitial.RecoitPlans", clRecoitPlans);
     cl.DeclareProcedure(u"PopupPlanInitial.ChoisitPlans", clChoisitPlans);
+    cl.DeclareProcedure(u"PopupChoixChamp.RecoitChamps", clRecoitChamps);
     cl.DeclareProcedure(u"EditeListePlan.NoteSouris", clNoteSouris);
     cl.DeclareProcedure(u"EditeListePlan.SuitSouris", clSuitSouris);
     cl.DeclareProcedure(u"EditeListePlan.NoteLigne", clNoteLigne);

@@ -113,6 +113,7 @@ CKXDialog::tACTIONS CFOrdreNavigationCommun::pGetTableActions()
                                              {u"APP", &C::OnApplique},
                                              {u"OnSelChamp", &C::OnSelChamp},
                                              {u"OnSortieNum", &C::OnSortieNum},
+                                             {u"OnDndSurvol", &C::OnDndSurvol},
                                              {u"OnDoDnd", &C::OnDoDnd},
                                              {u"OnDefinirEnAutomatique", &C::OnDefinirEnAutomatique},
                                              {u"OnRecherche", &C::OnRecherche},
@@ -319,16 +320,46 @@ void CFOrdreNavigationCommun::OnSortieNum()
     RemplitTable({clNoeud.pclElement});
 }
 
-// The table has moved the row already, among those beside it.
+// Controls stay in their container: before one beside them, or where the rows of their container end.
+CFOrdreNavigationCommun::stDEPOT CFOrdreNavigationCommun::stGetDepot(int nLigne) const
+{
+    const std::vector<CTabOrderNode*> tab = RecupereSelection();
+    if (tab.empty() || nLigne < 1) return {};
+    const CTabOrderNode* pclParent = tab.front()->pclParent;
+    const int nNombre = static_cast<int>(m_tabLignes.size());
+    if (nLigne > nNombre) return {!pclParent->pclParent || m_tabLignes.back()->pclParent == pclParent};
+    CTabOrderNode* pclCible = m_tabLignes[nLigne - 1];
+    if (pclCible->pclParent == pclParent) return {true, pclCible};
+    const CTabOrderNode* pclDessus = nLigne > 1 ? m_tabLignes[nLigne - 2] : nullptr;
+    return {pclDessus && pclDessus->pclParent == pclParent && pclDessus != pclCible->pclParent};
+}
+
+void CFOrdreNavigationCommun::OnDndSurvol()
+{
+    EcritValeurChampEntier(u"gbAutoriseDnd",
+                           m_clDoc.bEstModifiable() && stGetDepot(nLitValeurChamp(u"gnDndSurvolEnCours")).bPermis);
+}
+
 void CFOrdreNavigationCommun::OnDoDnd()
 {
-    const int nSource = nLitValeurChamp(u"gnLigneSource"), nCible = nLitValeurChamp(u"gnLigneCible");
-    CTabOrderNode &clNoeud = *m_tabLignes.at(nSource - 1), &clCible = *m_tabLignes.at(nCible - 1);
-    if (clNoeud.bOrdonne() && clCible.bOrdonne() && clNoeud.pclParent == clCible.pclParent) {
-        PlaceNoeud(clNoeud, clCible.nIndice());
-        Renumerote(*clNoeud.pclParent);
+    const stDEPOT st = stGetDepot(nLitValeurChamp(u"gnDndSurvolEnCours"));
+    if (!st.bPermis || !m_clDoc.bEstModifiable()) return;
+    bool bDeplace = false;
+    std::set<CEBase*> tabChoisis;
+    const std::vector<CTabOrderNode*> tab = RecupereSelection();
+    for (CTabOrderNode* pcl : tab) {
+        tabChoisis.insert(pcl->pclElement);
+        if (!st.pclAvant) {
+            bDeplace |= bDeplaceNoeud(*pcl, eSENS::FIN, nullptr);
+        } else if (pcl != st.pclAvant) {
+            const int nCible = st.pclAvant->nIndice();
+            PlaceNoeud(*pcl, nCible - (nCible > pcl->nIndice()));
+            bDeplace = true;
+        }
     }
-    RemplitTable({clNoeud.pclElement});
+    if (!bDeplace) return;
+    Renumerote(*tab.front()->pclParent);
+    RemplitTable(tabChoisis);
 }
 
 // ---- The view -------------------------------------------------------------------------------------------------------

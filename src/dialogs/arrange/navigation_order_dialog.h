@@ -78,6 +78,12 @@ private:
     std::vector<CTabOrderNode*> RecupereSelection() const; // ordered siblings
     void Deplace(eSENS eSens);
     bool bDeplaceNoeud(CTabOrderNode& clNoeud, eSENS eSens, const CTabOrderNode* pclPrecedent);
+    struct stDEPOT
+    {
+        bool bPermis = false;
+        CTabOrderNode* pclAvant = nullptr; // null: behind all its siblings
+    };
+    stDEPOT stGetDepot(int nLigne) const; // of the selection at that row
     bool bPasse(const CTabOrderNode& clNoeud); // counts for moves under the filter
     eECRITURE eEcrit();
     void MajEtats();
@@ -89,6 +95,7 @@ private:
     void OnBas() { Deplace(eSENS::FIN); }
     void OnApplique();
     void OnSortieNum();
+    void OnDndSurvol();
     void OnDoDnd();
     void OnDefinirEnAutomatique() { MajEtats(); }
     void OnRecherche() { Cherche(false); }

@@ -3,6 +3,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "modifications/properties/window_information_change.h"
 #include "objects/project/project_object.h"
+#include "platform/host/interface/project/project.h"
 
 namespace {
 constexpr const char16_t *FICHIER = u"SAI_NomPhysique", *MODE = u"ModeFichier";
@@ -20,6 +21,9 @@ void CFDCEmplacementObjet::RemplitEmplacement(const CObjetKX& clObjet)
     m_nMode = nModeEmplacementObjet(clObjet);
     m_nChoix = m_nMode >= EMPLACEMENT_TEXTE ? CHOIX_TEXTE : CHOIX_BINAIRE;
     EcritValeurChampEntier(MODE, m_nChoix);
+    constexpr int AVEC_CHOIX = 21; // before that version, projects have one form for all
+    IProjetHote* pclProjet = clObjet.pGetProjet();
+    AfficheMasqueChampSiExiste(MODE, !pclProjet || pclProjet->nGetVersion() >= AVEC_CHOIX);
 }
 
 // An element whose form the project decides keeps it so until another form is chosen.

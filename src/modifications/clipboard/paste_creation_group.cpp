@@ -17,6 +17,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_code.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/menus/context_menus.h"
@@ -321,7 +322,10 @@ void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
         RemplaceReferences(clElement, pNouveau);
         for (int i = 0; i < clElement.nGetNbEnfants(); ++i) fCorrige(fCorrige, *clElement.pGetEnfantBase(i));
     };
-    for (const stCOLLE& st : m_tabColles) Corrige(Corrige, *st.pclElement);
+    for (const stCOLLE& st : m_tabColles) {
+        Corrige(Corrige, *st.pclElement);
+        if (m_nGenreColle == COLLE_SELECTEUR) RenommeDansCode(*st.pclElement, pNouveau); // written for these very controls
+    }
 }
 
 // ---- A window -------------------------------------------------------------------------------------------------------

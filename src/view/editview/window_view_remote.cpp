@@ -27,7 +27,7 @@ CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CO
     for (const CXYString& sDemande : stRequete.tabNoms) {
         CXYString sNom = sDemande;
         if (pclSupport != clObjet.pGetFenetre())
-            sNom.nFormate(u"%s.%s", pclSupport->sGetNom().sGetChaine(), sDemande.sGetChaine());
+            sNom.nFormate(u"%s.%s", pclSupport->NomRelatif(clObjet.pGetFenetre()).sGetChaine(), sDemande.sGetChaine());
         if (CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true)) tabElements.push_back(pclElement);
     }
     return tabElements;

@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "dialogs/runtime/menus.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/component_manager.h"
@@ -13,11 +14,35 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <span>
 #include <utility>
 
 namespace {
 constexpr UINT ID_AFFICHE_REGLE = 35981, MENU_CONTEXTUEL = 2599;
 constexpr int MENU_PICTO = 27, COTE = 14;
+
+// Each control may choose its picture and the corner where it stands.
+constexpr RECT PAGE[] = {{3, 4, 11, 5}, {3, 7, 11, 8}, {3, 10, 8, 11}}, IMPORTANT[] = {{6, 3, 8, 8}, {6, 9, 8, 11}},
+               INFORMATION[] = {{6, 3, 8, 5}, {6, 6, 8, 11}}, DRAPEAU[] = {{4, 3, 5, 11}, {5, 3, 10, 7}};
+constexpr std::span<const RECT> PICTOS[] = {PAGE, IMPORTANT, INFORMATION, DRAPEAU};
+
+std::span<const RECT> tabGetPicto(const CEBase& clElement)
+{
+    const int n = clElement.nLitProp(PROP_ATTPICTOAMI_SURCHARGE) ? clElement.nLitProp(PROP_ATTPICTOAMI_INDICE) : 0;
+    return PICTOS[n >= 0 && n < std::ssize(PICTOS) ? n : 0];
+}
+
+RECT rcGetPicto(const CEBase& clElement, const RECT& rc)
+{
+    enum
+    {
+        A_GAUCHE = 1,
+        EN_BAS = 2
+    };
+    const int n = clElement.nLitProp(PROP_ATTPICTOAMI_SURCHARGE) ? clElement.nLitProp(PROP_ATTPICTOAMI_POSITION) : 0;
+    const LONG x = n & A_GAUCHE ? rc.left : rc.right - COTE, y = n & EN_BAS ? rc.bottom - COTE : rc.top;
+    return {x, y, x + COTE, y + COTE};
+}
 
 CTReference<IModeleRegles> s_clModele;
 
@@ -59,7 +84,7 @@ public:
             CEBase* pcl = clParent.pGetEnfantBase(i);
             RECT rc;
             if (pcl->bEstChamp() && !pcl->bEstInterne() && bARegle(*pcl) && m_clVue.bGetRectElement(pcl, rc) &&
-                fVoulu(RECT{rc.right - COTE, rc.top, rc.right, rc.top + COTE}))
+                fVoulu(*pcl, rcGetPicto(*pcl, rc)))
                 return pcl;
             if (CEBase* pclDedans = pCherche(*pcl, fVoulu)) return pclDedans;
         }
@@ -144,10 +169,13 @@ void DessinePictosRegles(CVueFenetre& clVue, CDC& clDC)
     constexpr COLORREF FOND = RGB(0, 99, 177), TRAIT = RGB(255, 255, 255);
     CRegleVue* pclRegle = pGetRegle(clVue);
     if (!pclRegle) return;
-    pclRegle->pCherche(*clVue.pGetElementFenetre(), [&](const RECT& rc) { // a page with three lines
+    pclRegle->pCherche(*clVue.pGetElementFenetre(), [&](const CEBase& clChamp, const RECT& rc) {
         clDC.FillSolidRect(&rc, TRAIT);
         clDC.FillSolidRect(rc.left + 1, rc.top + 1, COTE - 2, COTE - 2, FOND);
-        for (int i = 0; i < 3; ++i) clDC.FillSolidRect(rc.left + 3, rc.top + 4 + 3 * i, i == 2 ? 5 : COTE - 6, 1, TRAIT);
+        for (RECT rcTrait : tabGetPicto(clChamp)) {
+            OffsetRect(&rcTrait, rc.left, rc.top);
+            clDC.FillSolidRect(&rcTrait, TRAIT);
+        }
         return false;
     });
 }
@@ -158,8 +186,8 @@ bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran)
     if (!pclRegle || !pGetService()) return false;
     POINT pt = ptEcran;
     clVue.ScreenToClient(&pt);
-    const CEBase* pclChamp =
-        pclRegle->pCherche(*clVue.pGetElementFenetre(), [&](const RECT& rc) { return PtInRect(&rc, pt) != FALSE; });
+    const CEBase* pclChamp = pclRegle->pCherche(
+        *clVue.pGetElementFenetre(), [&](const CEBase&, const RECT& rc) { return PtInRect(&rc, pt) != FALSE; });
     if (!pclChamp) return false;
     const CXYString sChamp = pclChamp->NomComplet();
     CSubMenuEx clMenu;
