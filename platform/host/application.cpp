@@ -12,6 +12,7 @@
 #include "platform/host/colour_chooser.h"
 #include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
+#include "platform/host/element_move.h"
 #include "platform/host/files_return.h"
 #include "platform/host/fonts.h"
 #include "platform/host/image_catalogue.h"
@@ -78,6 +79,8 @@ ON_COMMAND(ID_HOTE_EXPORTETEXTES, &CApplicationHote::OnExporteTextes)
 ON_COMMAND(ID_HOTE_IMPORTETEXTES, &CApplicationHote::OnImporteTextes)
 ON_COMMAND(ID_HOTE_DOSSIER, &CApplicationHote::OnDossier)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_EXPORTETEXTES, ID_HOTE_DOSSIER, &CApplicationHote::OnUpdateProjetOuvert)
+ON_COMMAND(ID_HOTE_DEPLACE, &CApplicationHote::OnDeplace)
+ON_UPDATE_COMMAND_UI(ID_HOTE_DEPLACE, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_REINTEGRE, &CApplicationHote::OnReintegre)
 ON_UPDATE_COMMAND_UI(ID_HOTE_REINTEGRE, &CApplicationHote::OnUpdateReintegre)
 END_MESSAGE_MAP()
@@ -288,12 +291,24 @@ static std::u16string sDossierProjet(const CFileDialog& clDialogue)
     return sChemin.substr(0, sChemin.rfind(u'\\'));
 }
 
-void CApplicationHote::OnOuvreProjet()
+std::u16string CApplicationHote::sDemandeProjet()
 {
     CFileDialog clDialogue(TRUE, u"tsv", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
-    if (clDialogue.DoModal() != IDOK) return;
-    if (bOuvreProjet(sDossierProjet(clDialogue))) RouvreDocuments();
+    return clDialogue.DoModal() == IDOK ? sDossierProjet(clDialogue) : std::u16string();
+}
+
+void CApplicationHote::OnOuvreProjet()
+{
+    if (const std::u16string sDossier = sDemandeProjet(); !sDossier.empty() && bOuvreProjet(sDossier)) RouvreDocuments();
+}
+
+void CApplicationHote::OnDeplace()
+{
+    IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+    CView* pclVue = pGetVueActive();
+    const CXYString sFichier = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
+    DemandeDeplacement(*this, pclProjet->sGetElementDuFichier(sFichier).sGetChaine());
 }
 
 void CApplicationHote::OnUpdateCompileProjet(CCmdUI* pCmdUI)

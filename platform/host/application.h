@@ -95,6 +95,8 @@ public:
     void OnImporteTextes();
     void OnDossier();
     void OnReintegre();
+    void OnDeplace();
+    std::u16string sDemandeProjet(); // the folder of one that exists; empty when the user gives up
     void OnUpdateReintegre(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.bSourceActif()); }
     void OnUpdateProjetOuvert(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnUpdateNouveau(CCmdUI* pCmdUI);

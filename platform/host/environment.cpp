@@ -203,3 +203,16 @@ bool CEnvironnementHote::bFixeReglagesProjet(std::span<const BYTE> tabReglages)
            clFichier.pGetFlux()->nEcrit(tabReglages.data(), static_cast<DWORD>(tabReglages.size())) &&
            clFichier.bTermine(nullptr);
 }
+
+bool CEnvironnementHote::bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire, const CXYString& sDestination)
+{
+    if (m_pfnTraduction) return m_pfnTraduction(sFichier, sRepertoire, sDestination);
+    if (!bCheminDansRepertoire(sRepertoire, sFichier)) return false;
+    char16_t szRelatif[nTAILLE_CHEMIN], szAbsolu[nTAILLE_CHEMIN];
+    CCheminLong clDossier;
+    clDossier.AffecteRepertoire(sDestination);
+    if (!bCheminRelatif(szRelatif, sFichier, sRepertoire, true) || !bCheminAbsolu(szAbsolu, szRelatif, clDossier))
+        return false;
+    sFichier = szAbsolu;
+    return true;
+}

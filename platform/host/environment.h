@@ -6,9 +6,13 @@
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/language_masks.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/path_translation.h"
 #include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/host/project.h"
+
+#include <functional>
+#include <utility>
 
 class CReglagesHote;
 
@@ -18,6 +22,7 @@ class CEnvironnementHote : public IEnvironnementHote,
                            public IDepotSourcesHote,
                            public IMasquesProjetHote,
                            public IFonctionnalitesProjetHote,
+                           public ITraductionChemins,
                            public CInfosPartagees
 {
 public:
@@ -56,6 +61,11 @@ public:
     CXYString sGetGabaritProjet() override;
     void FixeGabaritProjet(const CXYString& sGabarit) override;
 
+    // ---- ITraductionChemins: as the move that is under way decides; else a file keeps its place beside the window.
+    bool bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire, const CXYString& sDestination) override;
+    using PFNTRADUCTION = std::function<bool(CXYString&, const CXYString&, const CXYString&)>;
+    PFNTRADUCTION FixeTraduction(PFNTRADUCTION pfn) { return std::exchange(m_pfnTraduction, std::move(pfn)); }
+
     // ---- IControleModification
     const CDepotSources* pGetDepot() const { return m_clProjet ? m_clProjet->pGetDepot() : nullptr; } // null: none
     bool bSourceActif() override { return pGetDepot() != nullptr; }
@@ -77,6 +87,7 @@ private:
     CTReference<CProjetHote> m_clProjet;
     CTReference<CProjetHote> m_clEnregistre; // whose elements are being saved
     int m_nEnregistrements = 0;
+    PFNTRADUCTION m_pfnTraduction;
 };
 
 class CServiceFichier : public IServiceFichierHote

@@ -260,3 +260,16 @@ void CModulesHote::RestaureDocuments(IMagasinEnvironnement& clMagasin)
         if (IEdModuleTarget* pcl = pclModule->pGetModule()->pGetInterfaceModule(VERSION_INTERFACE))
             pcl->RestaureEnvironnementDocuments(clMagasin);
 }
+
+IEditeurFenetre* CModulesHote::pGetEditeurFenetre(int nType) const
+{
+    constexpr std::pair<int, int> CODES[] = {{TYPEELEMENT_FENETRE, 1},
+                                             {TYPEELEMENT_FENETREINTERNE, 53},
+                                             {TYPEELEMENT_MODELE, 67},
+                                             {TYPEELEMENT_MODELECHAMPS, 68}};
+    const auto it = std::ranges::find(CODES, nType, &std::pair<int, int>::first);
+    for (const auto& pcl : m_tabModules)
+        if (IModuleEditeur* pclModule = it == std::end(CODES) ? nullptr : pcl->pGetModule())
+            if (void* p = pclModule->GetInterfaceParCode(it->second)) return static_cast<IEditeurFenetre*>(p);
+    return nullptr;
+}

@@ -13,6 +13,7 @@
 
 class CApplicationHote;
 class CXError;
+class IEditeurFenetre;
 class IMagasinEnvironnement;
 class IModuleEditeur;
 
@@ -104,6 +105,7 @@ public:
     BOOL bCommande(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pInfo);
     void SauveDocuments(IMagasinEnvironnement& clMagasin); // which are open
     void RestaureDocuments(IMagasinEnvironnement& clMagasin);
+    IEditeurFenetre* pGetEditeurFenetre(int nType) const; // of a kind of windows; null for any other element
 
 private:
     CApplicationHote& m_clApplication;

@@ -42,6 +42,7 @@ public:
     static bool bCree(const CXYString& sRepertoire, CXError& clErreur);
 
     bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
+    bool bAEnregistrer() const { return m_bAEcrire; } // its table couldn't be written
     void Ferme();                   // it is the current one no more; elements that are open still hold it
 
     CXYString sGetFeuilleStyle() const { return m_sFeuilleStyle.c_str(); }

@@ -144,19 +144,6 @@ private:
     CApplicationHote& m_clHote;
 };
 
-IEditeurFenetre* pGetEditeur(CApplicationHote& clHote, int nType)
-{
-    constexpr std::pair<int, int> CODES[] = {{TYPEELEMENT_FENETRE, 1},
-                                             {TYPEELEMENT_FENETREINTERNE, 53},
-                                             {TYPEELEMENT_MODELE, 67},
-                                             {TYPEELEMENT_MODELECHAMPS, 68}};
-    const auto it = std::ranges::find(CODES, nType, &std::pair<int, int>::first);
-    for (const auto& pcl : clHote.clGetModules().tabGetModules())
-        if (IModuleEditeur* pclModule = it == std::end(CODES) ? nullptr : pcl->pGetModule())
-            if (void* p = pclModule->GetInterfaceParCode(it->second)) return static_cast<IEditeurFenetre*>(p);
-    return nullptr;
-}
-
 // A window, or a sheet by its file.
 struct stOBJET
 {
@@ -204,8 +191,8 @@ std::vector<stOBJET> tabGetObjets(CApplicationHote& clHote, int nModes)
     for (const int nType :
          {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE, TYPEELEMENT_MODELECHAMPS})
         for (const CXYString& sNom : pclProjet->tabGetElements(nType))
-            if (IEditeurFenetre* pcl = pGetEditeur(clHote, nType)) tab.push_back({sNom, nType, pcl});
-    IEditeurFenetre* pclEditeur = nModes ? pGetEditeur(clHote, TYPEELEMENT_FENETRE) : nullptr;
+            if (IEditeurFenetre* pcl = clHote.clGetModules().pGetEditeurFenetre(nType)) tab.push_back({sNom, nType, pcl});
+    IEditeurFenetre* pclEditeur = nModes ? clHote.clGetModules().pGetEditeurFenetre(TYPEELEMENT_FENETRE) : nullptr;
     if (!pclEditeur) return tab;
     for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_FEUILLESTYLE))
         tab.push_back({sNom, TYPEELEMENT_FEUILLESTYLE, pclEditeur, pclProjet->sGetCheminElement(sNom)});

@@ -8,6 +8,8 @@
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 
+#include <set>
+
 namespace {
 const CTypeFabrique s_tabTypes[] = {
     {4, pNouvelElement<CBoutonFen>}, {8, pNouvelElement<CImageFen>},          {32, pNouvelElement<CSupportInterneFen>},
@@ -296,6 +298,34 @@ TEST_F(Fenetres, TheExplorerLearnsOfEverythingWithAName)
     clObjet.RetireProcedure(0, &clRetire);
     EXPECT_EQ(clObjet.nGetNbProcedures(), 0);
     EXPECT_FALSE(clCodeF.bNoeudExiste(u"F.Proc1"));
+}
+
+// Copies come with the identifiers of what they were made from.
+TEST_F(Fenetres, ElementsThatShareAnIdentifierGetNewOnes)
+{
+    CObjetFenetre& clObjet = clCree(u"F");
+    std::vector<CEBase*> tab;
+    for (const char16_t* psz : {u"A", u"B", u"C", u"D"}) tab.push_back(&Ajoute(clObjet, *clObjet.pGetFenetre(), psz));
+    for (int i = 1; i < 3; ++i) {
+        tab[i]->FixeIdentifiantUnique(tab[0]->qwGetIdentifiantUnique());
+        tab[i]->pGetObjetAssocie()->FixeIdentifiant(tab[0]->nGetIdentifiantObjet());
+    }
+    const std::uint64_t qwSeul = tab[3]->qwGetIdentifiantUnique(), qwPremier = tab[0]->nGetIdentifiantObjet();
+    std::uint64_t qwApres = 0;
+    for (int i = 0; i < 2; ++i) {
+        clObjet.DeclareIdentifiants(nullptr);
+        EXPECT_EQ(std::exchange(qwApres, tab[1]->qwGetIdentifiantUnique()) == qwApres, i == 1) << "once is enough";
+        std::set<std::uint64_t> tabUniques, tabPrincipaux;
+        for (const CEBase* pcl : tab) {
+            tabUniques.insert(pcl->qwGetIdentifiantUnique());
+            tabPrincipaux.insert(pcl->nGetIdentifiantObjet());
+            EXPECT_EQ(clCode(clObjet).m_tabNoeuds[pcl->NomComplet().sGetChaine()], pcl->nGetIdentifiantObjet());
+        }
+        EXPECT_EQ(tabUniques.size(), 4u);
+        EXPECT_EQ(tabPrincipaux.size(), 4u);
+    }
+    EXPECT_EQ(tab[3]->qwGetIdentifiantUnique(), qwSeul);
+    EXPECT_EQ(tab[0]->nGetIdentifiantObjet(), qwPremier) << "its code is there";
 }
 
 // ---- Files

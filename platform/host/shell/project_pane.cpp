@@ -1,6 +1,7 @@
 #include "platform/host/shell/project_pane.h"
 
 #include "platform/host/application.h"
+#include "platform/host/element_move.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
@@ -14,7 +15,8 @@ ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProjet::OnIdle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3, AMELIORER = 4, TEXTE_AMELIORER = 428;
+constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3, AMELIORER = 4, DEPLACER = 5, TEXTE_AMELIORER = 428,
+               TEXTE_DEPLACER = 463;
 
 constexpr struct
 {
@@ -106,6 +108,9 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
     if (const int nType = pclProjet->nGetTypeElement(sNom);
         sElement.empty() || nType == TYPEELEMENT_FENETRE || nType == TYPEELEMENT_FENETREINTERNE)
         clMenu.AppendMenu(MF_STRING, AMELIORER, sTexteHote(TEXTE_AMELIORER).c_str());
+    if (const int nType = pclProjet->nGetTypeElement(sNom);
+        nType == TYPEELEMENT_FENETRE || nType == TYPEELEMENT_FENETREINTERNE)
+        clMenu.AppendMenu(MF_STRING, DEPLACER, sTexteHote(TEXTE_DEPLACER).c_str());
     if (!sElement.empty()) clMenu.AppendMenu(MF_STRING, RETIRER, sTexteHote(TEXTESHELL_RETIRER).c_str());
     switch (::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr)) {
     case OUVRIR:
@@ -116,6 +121,9 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
         break;
     case AMELIORER:
         AmelioreFenetres(m_clHote, sElement);
+        break;
+    case DEPLACER:
+        DemandeDeplacement(m_clHote, sElement);
         break;
     case PREMIERE:
         pclProjet->bFixePremiereFenetre(sNom);

@@ -1,6 +1,7 @@
 #include "elements/properties/dependency_counting.h"
 
 #include "base/text/text_helpers.h"
+#include "objects/project/dependency_lists.h"
 
 #include <algorithm>
 
@@ -95,4 +96,32 @@ void CDependanceRefCount::CompteReferences()
         it = itFin;
     }
     m_tabReferences.clear();
+}
+
+namespace {
+class CDependanceManipImpl_IDependanceSetAt final : public IDependanceArrayManip
+{
+public:
+    explicit CDependanceManipImpl_IDependanceSetAt(IDependanceSetAt& cl)
+        : m_clEnsemble(cl), m_nNombre(cl.nGetNombreDependances())
+    {
+    }
+    int nNombre() const override { return m_nNombre; }
+    CXYString pszElement(int nIndice) const override { return m_clEnsemble.pszGetDependance(nIndice, nullptr); }
+    bool nAjoute(int, const CXYString& sNom) override
+    {
+        m_clEnsemble.AjouteDependance(sNom, COMPTE_UN_DE_PLUS);
+        return true;
+    }
+
+private:
+    IDependanceSetAt& m_clEnsemble;
+    const int m_nNombre;
+};
+} // namespace
+
+void AjouteVariantesDpiEnsemble(DWORD dwOptions, IDependanceSetAt& clEnsemble)
+{
+    CDependanceManipImpl_IDependanceSetAt clListe(clEnsemble);
+    AjouteVariantesDpi(clListe, dwOptions);
 }

@@ -86,3 +86,6 @@ private:
     std::map<CXYString, std::size_t, stORDRENOM> m_tabIndices;
     std::vector<stREFERENCE> m_tabReferences;
 };
+
+// Each image brings the files of its other resolutions; the options are DPI_...
+void AjouteVariantesDpiEnsemble(DWORD dwOptions, IDependanceSetAt& clEnsemble);

@@ -64,7 +64,9 @@ void CFoncFenetreAppliqueGabarit::Associe()
     m_qwGabarit = clFenetre.qwGetIdentifiantGabarit();
     const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGetGabarit());
     if (clFeuille) clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
-    clFenetre.bEcritPropTousAgencements(PROP_ATTGABARIT, CAny(clGetGabarit().sAjouteSuffixeProduit().sGetChaine()));
+    CAny clNom;
+    clGetGabarit().EcritDansValeur(clNom);
+    clFenetre.bEcritPropTousAgencements(PROP_ATTGABARIT, clNom);
 }
 
 bool CFoncFenetreAppliqueGabarit::bExecutePartie(std::unique_ptr<CFoncUtil> pclFonc)

@@ -32,6 +32,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/name_of_file.h"
+#include "objects/window/window_file_move.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/code_editor.h"
@@ -426,6 +427,7 @@ bool CEditeurFenetreInterf::bListeDependancesFichier(const CXYString& sChemin, s
         const auto bMeme = [&](const CXYString& s) { return nCompareNomLogique(s, st.sValeur) == 0; };
         if (std::ranges::none_of(tabFichiers, bMeme)) tabFichiers.push_back(st.sValeur);
     });
+    AjouteVariantesDpiTableau(DPI_VARIANTES | DPI_EXISTANTES, tabFichiers);
     return true;
 }
 
@@ -764,6 +766,26 @@ bool CEditeurFenetreInterf::ReenregistreObjetParNom(const STInfoExplorateur& stI
     if (!clObjet) return false;
     const bool bAJour = clObjet->bFormeConforme() && LOWORD(clObjet->dwGetVersionLue()) == VERSION_EDITION;
     return bAJour || bSauveObjet(*clObjet);
+}
+
+CTReference<IContextePourDeplacementObjet>
+CEditeurFenetreInterf::pCreeContexteDeplacement(const CXYString& sSource, const CXYString& sDestination)
+{
+    CTReference<IContextePourDeplacementObjet> clContexte(new CContextPourDeplacementFenetre(*this));
+    clContexte->FixeSource(sSource);
+    clContexte->FixeDestination(sDestination);
+    return clContexte;
+}
+
+CTReference<IContextePourDeplacementObjet>
+CEditeurFenetreInterf::pCreeContexteDeplacementObjet(IEdObjet& clObjet, const CXYString& sDestination)
+{
+    auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&clObjet);
+    if (!pclFenetre || pclFenetre->nGetType() != m_clManip.nGetType()) return nullptr;
+    CTReference<IContextePourDeplacementObjet> clContexte(new CContextPourDeplacementFenetre(*this, pclFenetre));
+    clContexte->FixeSource(pclFenetre->sGetCheminFichier());
+    clContexte->FixeDestination(sDestination);
+    return clContexte;
 }
 
 bool CEditeurFenetreInterf::AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues)

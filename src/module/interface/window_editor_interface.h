@@ -275,6 +275,10 @@ public:
     bool AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues) override;
     bool bMontreUtilisationsDependance(const CXYString& sNom, const CXYString& sFichier) override;
     bool bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& clImage) override;
+    CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacement(const CXYString& sSource,
+                                                                        const CXYString& sDestination) override;
+    CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacementObjet(IEdObjet& clObjet,
+                                                                             const CXYString& sDestination) override;
     IDiffObjetManager* pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions) override;
 
 private:

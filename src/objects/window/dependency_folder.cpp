@@ -6,10 +6,13 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
+#include "objects/project/dependency_lists.h"
 #include "platform/host/interface/application/environment.h"
 #include "templates/model/template_manager.h"
 
+#include <algorithm>
 #include <array>
+#include <vector>
 
 namespace {
 constexpr std::u16string_view MARQUE_GABARITS = u"<REPGABARIT>";
@@ -27,6 +30,20 @@ CXYString sDessous(const char16_t* pszRepertoire, const char16_t* pszReste)
     return sChaineFormatee(*pszReste == u'\\' ? u"%s%s" : u"%s\\%s", pszRepertoire, pszReste);
 }
 
+// The other resolutions of an image are found by its name.
+bool bCopieVariantes(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    std::vector<CXYString> tabVariantes{sAncien};
+    CXYString sRadical, sCible;
+    if (!nAnalyseSuffixeDpi(sAncien, &sRadical) || !nAnalyseSuffixeDpi(sNouveau, &sCible)) return true;
+    AjouteVariantesDpiTableau(DPI_VARIANTES | DPI_EXISTANTES, tabVariantes);
+    return std::all_of(tabVariantes.begin() + 1, tabVariantes.end(), [&](const CXYString& s) {
+        const CXYString sCopie =
+            sChaineFormatee(u"%s%s", sCible.sGetChaine(), s.Milieu(sRadical.nGetLongueur()).sGetChaine());
+        return bCheminExiste(sCopie) || bCopieFichier(sCopie, s, nullptr);
+    });
+}
+
 class CCopieDansRepertoire : public IModifyRep
 {
 public:
@@ -40,7 +57,8 @@ public:
     {
         if (bCheminDansRepertoire(m_sRepertoire, sChemin) || !bFichierExiste(sChemin)) return;
         if (!m_sOrigine.bEstVide() && !bCheminDansRepertoire(m_sOrigine, sChemin)) return;
-        m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire);
+        const CXYString sAncien = sChemin;
+        m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire) && bCopieVariantes(sAncien, sChemin);
     }
 
     bool m_bTous = true;

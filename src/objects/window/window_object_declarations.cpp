@@ -6,6 +6,7 @@
 #include "elements/window/plane_names.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/window_declarations.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/code/declaration_collector.h"
@@ -77,7 +78,8 @@ void CObjetFenetre::DeclareIdentifiants(ICollecteurDeclaration* pclCollecteur)
 {
     if (!m_pclFenetre) return;
     ICodeObjet* pclCode = pGetObjetCode();
-    DeclareNom(pclCode, pclCollecteur, CObjetKX::sGetNom(), stGetDeclaration(*m_pclFenetre));
+    CDeclarationElementsFenetre clDeclaration(*this, pclCollecteur, pclCode);
+    clDeclaration.DeclareElement(*m_pclFenetre);
     if (pclCode) pclCode->Rafraichit();
 
     for (CEBase* pclMenu : m_pclFenetre->tabGetMenusEtBarre())
@@ -85,12 +87,9 @@ void CObjetFenetre::DeclareIdentifiants(ICollecteurDeclaration* pclCollecteur)
     const IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
     for (int i = 0; i < nGetNbProcedures(); ++i) {
         const stPROCEDUREVIVANTE stProcedure = pclVivante->stGetProcedure(i);
-        if (pclCode) pclCode->DeclareNoeud(sDans(CObjetKX::sGetNom(), stProcedure.sNom), stProcedure.qwIdentifiant);
-        if (pclCollecteur) DeclareProcedure(*pclCollecteur, stProcedure);
+        clDeclaration.DeclareObjet(stProcedure.sNom, stProcedure.qwIdentifiant);
     }
-    for (const stENTREE& st : m_tabElements)
-        if (st.pclElement->bACodeType())
-            DeclareNom(pclCode, pclCollecteur, st.pclElement->NomComplet(), stGetDeclaration(*st.pclElement));
+    for (const stENTREE& st : m_tabElements) clDeclaration.DeclareElement(*st.pclElement);
 }
 
 void CObjetFenetre::RedeclareTout() { DeclareIdentifiants(nullptr); }

@@ -17,6 +17,7 @@
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
+#include "objects/project/dependency_lists.h"
 #include "objects/window/ruler_pair.h"
 #include "objects/window/window_compilation.h"
 #include "objects/window/window_object.h"
@@ -267,6 +268,7 @@ int CObjetFenetre::pCreeInfo(CDependanceRefCount*& pclInfo, int nCode)
     };
     Compte(*m_pclFenetre);
     for (const stENTREE& st : m_tabElements) Compte(*st.pclElement);
+    AjouteVariantesDpiEnsemble(DPI_VARIANTES | DPI_EXISTANTES, *pclInfo->pGetDependanceSetAt());
     return INFO_DEPENDANCES_CREEES;
 }
 

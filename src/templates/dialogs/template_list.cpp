@@ -36,8 +36,6 @@ UINT nIdCategorie(int nCategorie)
     }
 }
 
-CXYString sProduit(int nEdition) { return nEdition == CNomEdition::MOBILE ? u"Korvex Mobile" : u"Korvex"; }
-
 class CFEnumGabaritFI final : public CKXDialog, public CImplAddRefRelease<IEnumGabaritFI>
 {
 public:
@@ -204,7 +202,7 @@ void CFEnumGabaritFI::AjouteLigne(const CXYString& sLibelle, int nGeneration, co
 {
     constexpr int PREMIERE_MARQUEE = 25;
     const int nLigne = nZoneRepeteeAjouteLigne(
-        ZONE, std::vector<CXYString>{sTexteRessource(nIdCategorie(nCategorie)), sProduit(clNom.nEditionEffective()),
+        ZONE, std::vector<CXYString>{sTexteRessource(nIdCategorie(nCategorie)), clNom.sGetNomProduit(),
                                      sLibelle, clNom.sNom.bEstVide() ? CXYString() : clNom.sAjouteSuffixeProduit()});
     if (nGeneration >= PREMIERE_MARQUEE) EcritValeurChampIndEntier(u"ATTImgVersion", nLigne, nGeneration);
     nListeAjoute(RECHERCHE, sLibelle);
@@ -256,7 +254,7 @@ void CFEnumGabaritFI::ReplieAutres(bool bMelange)
         nAppelleKSE(1, FONCTION_REPLIE, 0, ZONE, nLigne, RUPTURE);
     const bool bBureau = m_nEditions & EDITION_BUREAU, bMobile = m_nEditions & EDITION_MOBILE;
     if (!bMelange || bMobile == bBureau) return;
-    const CXYString sDesigne = sProduit(bBureau ? CNomEdition::MOBILE : CNomEdition::BUREAU),
+    const CXYString sDesigne = CNomEdition{{}, bBureau ? CNomEdition::MOBILE : CNomEdition::BUREAU}.sGetNomProduit(),
                     sActuels = sTexteRessource(nIdCategorie(CEnumGabaritItem::ACTUEL));
     for (int i = nZoneRepeteeNombre(ZONE); i > 0; --i)
         if (sLitValeurChampInd(u"ATTRuptProduit", i) == sDesigne && sLitValeurChampInd(u"ATTRupture", i) == sActuels)

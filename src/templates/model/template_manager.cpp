@@ -185,7 +185,9 @@ CTReference<IEnumGabaritCombo> CGabaritManager::pCreeEnumGabaritCombo() const
 
 CXYString CGabaritManager::sGetTexteNomGabarit(const CNomEdition& clNom) const
 {
-    return CNomEdition{clNom.sNom, clNom.nEditionEffective()}.sAjouteSuffixeProduit();
+    CNomEdition clComplet = clNom;
+    clComplet.CompleteEdition();
+    return clComplet.sAjouteSuffixeProduit();
 }
 
 CNomEdition CGabaritManager::GetNomGabaritDepuisTexte(const CXYString& sTexte) const

@@ -3,6 +3,7 @@
 #include "base/host/editor_routines.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
+#include "base/values/variant_value.h"
 #include "module/services/module_state.h"
 
 #include <string_view>
@@ -27,6 +28,23 @@ CNomEdition CNomEdition::clDepuisTexte(const CXYString& sTexte)
 CXYString CNomEdition::sAjouteSuffixeProduit() const
 {
     return nEdition == INDETERMINEE ? sNom : sChaineFormatee(u"%s#%s", sNom.sGetChaine(), sGetCodeEdition());
+}
+
+bool CNomEdition::bLitDepuisValeur(const CAny& clValeur)
+{
+    *this = {};
+    CXYString sTexte;
+    if (clValeur.bEstVide()) return false;
+    clValeur.nLitChaineW(&sTexte);
+    *this = clDepuisTexte(sTexte);
+    return !sNom.bEstVide();
+}
+
+void CNomEdition::EcritDansValeur(CAny& clValeur) const { clValeur.AffecteChaine(sAjouteSuffixeProduit()); }
+
+void CNomEdition::CompleteEdition()
+{
+    if (!sNom.bEstVide() && nEdition == INDETERMINEE) nEdition = nEditionEffective();
 }
 
 int CNomEdition::nEditionEffective() const

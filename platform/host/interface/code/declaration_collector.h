@@ -35,6 +35,8 @@ class ICollecteurDeclaration
 {
 public:
     virtual void Declare(const CXYString& sNom, const stDECLARATIONELEMENT& stElement) = 0;
+    virtual void DebutDeclaration() {} // all that a window has comes between the two
+    virtual void FinDeclaration() {}
 
 protected:
     virtual ~ICollecteurDeclaration() = default;

@@ -3,10 +3,10 @@
 #include "base/containers/reference_counting.h"
 #include "base/host/editor_interface.h"
 #include "base/text/shared_text.h"
+#include "objects/project/move_context.h"
 
 #include <span>
 
-class CContextPourDeplacementFenetre;
 class CKXBuffer;
 class CSimpleBuffer;
 class CXError;
@@ -69,13 +69,14 @@ public:
     {
         return nullptr;
     }
-    // No editor here moves its elements to another project.
-    virtual CContextPourDeplacementFenetre* pCreeContexteDeplacement(const CXYString& /*sSource*/,
-                                                                     const CXYString& /*sDestination*/)
+    // For an element that goes to another folder: by its file, or open. Null when the editor doesn't support that.
+    virtual CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacement(const CXYString& /*sSource*/,
+                                                                                const CXYString& /*sDestination*/)
     {
         return nullptr;
     }
-    virtual CContextPourDeplacementFenetre* pCreeContexteDeplacementObjet(IEdObjet&, const CXYString& /*sDestination*/)
+    virtual CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacementObjet(IEdObjet&,
+                                                                                     const CXYString& /*sDestination*/)
     {
         return nullptr;
     }

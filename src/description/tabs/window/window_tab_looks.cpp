@@ -346,8 +346,9 @@ void CFOngletFen::RemplitGabarits()
     if (!bChampExiste(GABARITS)) return;
     nListeVide(GABARITS);
     AjouteElementListeResValeurChaine(GABARITS, TEXTE_SANSGABARIT, u"");
-    const CNomEdition clCourant = CNomEdition::clDepuisTexte(clFenetre().sLitProp(PROP_ATTGABARIT));
-    const CNomEdition* pclCourant = clCourant.sNom.bEstVide() ? nullptr : &clCourant;
+    CNomEdition clCourant;
+    const CNomEdition* pclCourant =
+        clCourant.bLitDepuisValeur(clFenetre().LitPropValeur(PROP_ATTGABARIT)) ? &clCourant : nullptr;
     CListeGabarits tabGabarits = pGetGabaritManager()->GetListeGabarits();
     CEnumGabarit::FiltreDoublons(tabGabarits, pclCourant);
     CEnumGabarit::FiltreParEdition(tabGabarits, nGetEditionsUtilisees(), pclCourant);

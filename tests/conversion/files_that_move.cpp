@@ -1,0 +1,168 @@
+// Windows that go to another folder or project, and the files that they name.
+
+#include "base/files/file_system_operations.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/interface/window_editor.h"
+#include "objects/project/dependency_lists.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/element_move.h"
+#include "tests/module/editeur/programme_essai.h"
+
+namespace {
+TEST(DependencyLists, AnImageBringsItsOtherResolutions)
+{
+    struct
+    {
+        const char16_t *pszNom, *pszRadical;
+        int nNiveau, nFamille;
+    } constexpr CAS[] = {{u"img\\logo@DPI2X.png", u"img\\logo", 3, 2},
+                         {u"logo@dpi160.png", u"logo", 1, 1},
+                         {u"logo@dpi1_5x", u"logo", 2, 2},
+                         {u"img\\logo@dpi2x_old.png", u"img\\logo@dpi2x_old", 0, 0},
+                         {u"moi@ici.png", u"moi@ici", 0, 0}};
+    for (const auto& st : CAS) {
+        CXYString sRadical;
+        int nFamille;
+        EXPECT_EQ(nAnalyseSuffixeDpi(st.pszNom, &sRadical, nullptr, &nFamille), st.nNiveau);
+        EXPECT_EQ(nFamille, st.nFamille);
+        EXPECT_EQ(sRadical, st.pszRadical);
+    }
+    std::vector<CXYString> tab{u"a.png", u"b@dpi1x.png", u"B@DPI2X.PNG"};
+    AjouteVariantesDpiTableau(0, tab);
+    EXPECT_EQ(tab.size(), 3u);
+    AjouteVariantesDpiTableau(DPI_VARIANTES | DPI_EXISTANTES, tab);
+    EXPECT_EQ(tab.size(), 3u) << "none of them is there";
+    AjouteVariantesDpiTableau(DPI_VARIANTES, tab);
+    EXPECT_EQ(tab.size(), 6u) << "b in five resolutions, each once";
+}
+
+class Deplacements : public CProgrammeEssai
+{
+protected:
+    static constexpr const char *IMAGE = "projet/img/logo@dpi1x.png", *DOUBLE = "projet/img/logo@dpi2x.png";
+
+    // FEN_A shows a picture, and FEN_B another one that both have.
+    void Cree()
+    {
+        for (const char* psz : {IMAGE, DOUBLE, "projet/img/commun.png"}) Pose(psz, psz);
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n"
+                         "AjouteChamp(8, Rect(20,20,120,50), \"IMG_A\")\nAjouteChamp(8, Rect(20,60,120,90), \"IMG_B\")\n"
+                         "AjouteChamp(4, Rect(20,100,120,130), \"BTN_A\")\nSauveFenetre()\nFermeFenetre()\n"
+                         "CreeFenetre(\"FEN_B\")\nAjouteChamp(8, Rect(20,20,120,50), \"IMG_C\")\nSauveFenetre()\nFermeFenetre()\n"),
+                  "");
+        m_pclProgramme->clGetModules().LiberePilote();
+        Ecrit(u"FEN_A", u"IMG_A", u"C:\\projet\\img\\logo@dpi1x.png");
+        Ecrit(u"FEN_A", u"IMG_B", u"C:\\projet\\img\\commun.png");
+        Ecrit(u"FEN_B", u"IMG_C", u"C:\\projet\\img\\commun.png");
+    }
+    static void Ecrit(const char16_t* pszFenetre, const char16_t* pszChamp, const char16_t* pszImage)
+    {
+        IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+        const auto clObjet = clEditeur.pOuvreObjet(pszFenetre, {});
+        clEditeur.pChercheElementParNom(*clObjet, pszChamp)->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(pszImage));
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+    }
+    static std::u16string sImage(const char16_t* pszFichier, const char16_t* pszChamp)
+    {
+        const auto clObjet = pGetEditeurFenetres()->pChargeObjetDepuisFichier(pszFichier);
+        const CEBase* pcl = clObjet ? pGetEditeurFenetres()->pChercheElementParNom(*clObjet, pszChamp) : nullptr;
+        return pcl ? pcl->sLitProp(PROP_VALEURINITIALE).sGetChaine() : u"?";
+    }
+    std::u16string sDeplace(const stDEPLACEMENT& st)
+    {
+        CXError clErreur;
+        return bDeplaceElement(*m_pclProgramme, st, clErreur) ? u"" : clErreur.sGetMessage();
+    }
+};
+
+// Whoever asks for the files of a window, or copies them, gets an image in all its resolutions.
+TEST_F(Deplacements, FilesOfAWindowAreListedAndCopiedInAllResolutions)
+{
+    Cree();
+    std::vector<CXYString> tabFichiers;
+    ASSERT_TRUE(pGetEditeurFenetres()->bListeDependancesFichier(u"C:\\projet\\FEN_A.kxw", tabFichiers));
+    EXPECT_EQ(std::ranges::count(tabFichiers, CXYString(u"C:\\projet\\img\\logo@dpi2x.png")), 1);
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+    std::filesystem::create_directory(m_clDossier / "copies");
+    EXPECT_TRUE(clObjet->CopieFichiersDependancesTous(u"C:\\copies"));
+    EXPECT_TRUE(bExiste("copies/logo@dpi1x.png") && bExiste("copies/logo@dpi2x.png"));
+}
+
+TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
+{
+    Cree();
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
+    EXPECT_FALSE(bExiste("projet/FEN_A.kxw"));
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_A"), u"C:\\projet\\ventes\\img\\logo@dpi1x.png");
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_B"), u"C:\\projet\\img\\commun.png");
+    EXPECT_FALSE(bExiste(IMAGE) || bExiste(DOUBLE)) << "the other resolution goes with it";
+    EXPECT_TRUE(bExiste("projet/ventes/img/logo@dpi2x.png") && bExiste("projet/img/commun.png"));
+    IProjetHote& clProjet = *m_pclProgramme->clGetEnvironnement().pGetProjetCourant();
+    EXPECT_EQ(clProjet.sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
+}
+
+TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
+{
+    Cree();
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    for (const bool bCopie : {true, false}) {
+        SCOPED_TRACE(bCopie);
+        const std::u16string sDossier = bCopie ? u"" : u"sous";
+        if (!bCopie) Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+        ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre", .sDossier = sDossier, .bCopie = bCopie}), u"");
+        const std::u16string sCible = u"C:\\autre\\" + sDossier + (bCopie ? u"" : u"\\");
+        EXPECT_EQ(sImage((sCible + u"FEN_A.kxw").c_str(), u"IMG_A"), sCible + u"img\\logo@dpi1x.png");
+        EXPECT_EQ(sImage((sCible + u"FEN_A.kxw").c_str(), u"IMG_B"), sCible + u"img\\commun.png");
+        EXPECT_NE(sOctets("autre/projet.tsv").find("FEN_A"), std::string::npos);
+        EXPECT_EQ(bExiste("projet/FEN_A.kxw"), bCopie);
+        EXPECT_EQ(bExiste(IMAGE), bCopie);
+        EXPECT_TRUE(bExiste("projet/img/commun.png"));
+    }
+    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(u"FEN_A"), 0);
+}
+
+// Nothing leads out of the project, over another file or to a name that is taken; the source stays whole.
+TEST_F(Deplacements, AMoveThatFailsChangesNothing)
+{
+    Cree();
+    Pose("projet/pris/FEN_A.kxw", "x");
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\nelement\t2\tFEN_A\tFEN_X.kxw\n");
+    const std::string sAvant = sOctets("projet/FEN_A.kxw"), sTable = sOctets("projet/projet.tsv");
+    const stDEPLACEMENT REFUSES[] = {{.sElement = u"FEN_A", .sDossier = u"..\\dehors"},
+                                     {.sElement = u"FEN_A", .sDossier = u"C:\\dehors"},
+                                     {.sElement = u"FEN_A", .sDossier = u"\\dehors"},
+                                     {.sElement = u"FEN_A"},
+                                     {.sElement = u"FEN_A", .sDossier = u"pris"},
+                                     {.sElement = u"FEN_A", .sNom = u"FEN_B", .bCopie = true},
+                                     {.sElement = u"FEN_A", .sProjet = u"C:\\autre"},
+                                     {.sElement = u"FEN_A", .sProjet = u"C:\\absent"},
+                                     {.sElement = u"FEN_Z", .sDossier = u"ventes"}};
+    for (const stDEPLACEMENT& st : REFUSES) EXPECT_NE(sDeplace(st), u"") << &st - REFUSES;
+    EXPECT_FALSE(bExiste("dehors") || bExiste("projet/ventes"));
+
+    // A folder in which nothing can be written
+    Pose("projet/ferme", "a file, not a folder");
+    EXPECT_NE(sDeplace({.sElement = u"FEN_A", .sDossier = u"ferme"}), u"");
+    EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sAvant);
+    EXPECT_EQ(sOctets("projet/projet.tsv"), sTable);
+    EXPECT_TRUE(bExiste(IMAGE));
+}
+
+TEST_F(Deplacements, ACopyInTheSameProjectHasANameOfItsOwn)
+{
+    Cree();
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"copies", .sNom = u"FEN_A2", .bCopie = true}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\copies\\FEN_A2.kxw", u"IMG_A"), u"C:\\projet\\img\\logo@dpi1x.png");
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A2", {});
+    ASSERT_TRUE(clObjet);
+    EXPECT_EQ(clObjet->pGetFenetre()->NomComplet(), u"FEN_A2");
+    const auto clSource = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+    const auto qwGet = [](CObjetFenetre& cl) {
+        return pGetEditeurFenetres()->pChercheElementParNom(cl, u"BTN_A")->qwGetIdentifiantUnique();
+    };
+    EXPECT_NE(qwGet(*clObjet), qwGet(*clSource));
+}
+} // namespace
