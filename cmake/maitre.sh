@@ -1,6 +1,6 @@
 #!/bin/sh
 # maitre.sh PROGRAM FOLDER: makes what templates are generated from, for both editions: the master with its windows, and
-# the pictures and settings that a new template begins with. The folder has the form on which lists show templates.
+# the pictures and settings that a new template begins with.
 set -e
 programme=$(realpath "$1")
 racine=$(cd "$(dirname "$0")/.." && pwd)
@@ -31,13 +31,21 @@ FIN
 { awk -F '\t' 'NR > 1 { print "let", $1, $2 }' "$racine/data/styles/marqueurs.tsv"
   cat "$racine/data/styles/maitre.styles"; } > maitre.styles
 
-# The form that shows a template; phones have one of their own.
-mkdir exemple
-{ printf 'CreeFenetre("KM_Exemple")\nChangeTailleFenetre(Size(320,480), 0)\n'
-  cat "$racine/data/styles/exemple_mobile.script"
-  echo 'SauveFenetre()'; } > exemple.script
-"$programme" --edition mobile --projet exemple --script exemple.script
-cp "$sortie/KX_Gabarit.kxw" exemple
+# The form that shows a template, in two languages; phones have one of their own.
+exemple() { # EDITION SCRIPT WIDTH,HEIGHT
+  langue=33769 # the command that goes to the next one
+  mkdir "$2"
+  printf 'langue\tfr-FR\nlangue\ten-US\n' > "$2/projet.tsv"
+  { printf 'CreeFenetre("%s")\nChangeTailleFenetre(Size(%s), 0)\n' "$2" "$3"
+    cat "$racine/data/styles/$2.script"
+    echo "Menu($langue)"
+    cat "$racine/data/styles/$2_us.script"
+    echo "Menu($langue)"
+    echo 'SauveFenetre()'; } > "$2.script"
+  "$programme" --edition "$1" --projet "$2" --script "$2.script"
+}
+exemple bureau exemple 450,350
+exemple mobile exemple_mobile 320,480
 
 maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   projet="$travail/$3" cible="$sortie/Patterns/Gabarits/$3"
@@ -52,7 +60,7 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   cp "$projet/Projet_Maitre_0.kxw" "$cible/Maitre/Fenetre/_0.$4"
   cp "$projet/Projet_Maitre_0.kxw" "$cible/Maitre/Fenetre/FenPourExec.kxw"
   cp "$projet/Projet_Maitre_0.kxw" "$cible/Source/Fenetre/FenPourExec.kxw"
-  cp "exemple/$5.kxw" "$cible/Maitre/PourVisu/FEN_ExempleGabarit.$4"
+  cp "$5/$5.kxw" "$cible/Maitre/PourVisu/FEN_ExempleGabarit.$4"
   mkdir "$cible/Maitre/Etat"
   cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/Etat"
   cp "$racine/data/styles/Liste.kxe" "$cible/Maitre/PourVisu"
@@ -60,5 +68,5 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
   awk -F '\t' -v produit="$6" -f "$racine/cmake/parametres.awk" "$racine/data/styles/marqueurs.tsv" \
     > "$cible/Source/My Project.kmg"
 }
-maitre bureau desktop KX kxw KX_Gabarit 0
-maitre mobile mobile ZT kmw KM_Exemple 6
+maitre bureau desktop KX kxw exemple 0
+maitre mobile mobile ZT kmw exemple_mobile 6
