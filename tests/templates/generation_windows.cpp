@@ -49,10 +49,14 @@ protected:
     {
         Pose(pszFichier, {reinterpret_cast<const char*>(s.data()), 2 * s.size()});
     }
-    std::u16string sTexte(const char* pszFichier) const
+    std::string sContenu(const char* pszFichier) const
     {
         std::ifstream clFlux(m_clDossier / pszFichier, std::ios::binary);
-        const std::string s{std::istreambuf_iterator<char>(clFlux), {}};
+        return {std::istreambuf_iterator<char>(clFlux), {}};
+    }
+    std::u16string sTexte(const char* pszFichier) const
+    {
+        const std::string s = sContenu(pszFichier);
         return {reinterpret_cast<const char16_t*>(s.data()), s.size() / 2};
     }
 
@@ -135,7 +139,12 @@ TEST_F(FenetresGenerees, ReportsTakeTheColoursAndPicturesOfTheTemplate)
     Pose("maitre/Etat/$Brouillon.kxe", "fenetre\tFEN\nchamp\tTABLE_A\ncouleurs\t#000000\t#FFFFFF\n");
     Pose("source/Modele/Bloc.kte", "x");
     Pose("source/Etat/Logo.png", "x");
+    const char* const SIENS[] = {"Liste.kxe", "Bloc.kte", "FEN_ExempleGabarit.kxw", "FenPourExec.kxw"}; // of the user
     Genere();
+    for (const char* psz : SIENS) EXPECT_FALSE(bExiste(psz)) << psz;
+    for (const char* psz : SIENS) Pose(("sortie/Essai/" + std::string(psz)).c_str(), "mine");
+    Genere();
+    for (const char* psz : SIENS) EXPECT_EQ(sContenu(("sortie/Essai/" + std::string(psz)).c_str()), "mine") << psz;
     stCHAMPIMPRIME st;
     ASSERT_TRUE(bLitEtat(u"C:\\sortie\\Essai\\EssaiListe.kxe", st));
     EXPECT_EQ(st.clTexte, m_st.tabCouleurs[22]);
@@ -143,8 +152,7 @@ TEST_F(FenetresGenerees, ReportsTakeTheColoursAndPicturesOfTheTemplate)
     EXPECT_EQ(st.sImage, u"Essai_Pict_Aide.png");
     for (const char* psz : {"EssaiListe.gif", "Essai_Logo.png", "FEN_ExempleGabarit.png"})
         EXPECT_TRUE(bExiste(psz)) << psz;
-    for (const char* psz : {"Liste.kxe", "$Brouillon.kxe", "Bloc.kte", "FEN_ExempleGabarit.kxw"})
-        EXPECT_FALSE(bExiste(psz)) << psz;
+    EXPECT_FALSE(bExiste("Essai$Brouillon.kxe"));
 
     stETATGENERATION stEtat(m_st);
     CTStringPL clImages(u"005Logo.png|004");

@@ -131,7 +131,6 @@ void VideRepertoireDestination(const stETATGENERATION& st)
 void NettoieDestination(const stETATGENERATION& st)
 {
     if (st.bAbandon) return VideRepertoireDestination(st);
-    bSupprimeFichierForce(sCheminDestination(st, u"FenPourExec.kxw"), nullptr);
     for (const CXYString& s : tabGetFichiersGabarit(st.stParametres.sDestination)) {
         constexpr const char16_t* COPIES[] = {u".bty", u".bke", u".bkw", u".bkt"}; // from before each save
         const char16_t* pszExtension = pGetExtension(s);

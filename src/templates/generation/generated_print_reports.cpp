@@ -26,17 +26,36 @@ CXYString sCheminEtat(const stETATGENERATION& st, const CXYString& sFichier, con
     return sCheminDestination(st, sColle({st.stParametres.sPrefixe, clNom}));
 }
 
-// Those whose names begin with "$" are somebody's working copies.
-std::vector<CXYString> tabCopie(const stETATGENERATION& st, const CXYString& sDossier, const char16_t* pszMotif)
+// Names that begin with "$" are those of somebody's working copies.
+std::vector<CXYString> tabGetModeles(const CXYString& sDossier, const char16_t* pszMotif)
 {
-    std::vector<CXYString> tabCopies;
-    for (const CXYString& s : tabGetFichiers(sDossier, pszMotif, false)) {
-        const char16_t* pszNom = pGetNomFichier(s);
-        CXYString sCopie = sCheminDestination(st, pszNom);
-        if (*pszNom != u'$' && bCopieOrdinaire(s, sCopie)) tabCopies.push_back(std::move(sCopie));
-    }
-    return tabCopies;
+    std::vector<CXYString> tab = tabGetFichiers(sDossier, pszMotif, false);
+    std::erase_if(tab, [](const CXYString& s) { return *pGetNomFichier(s) == u'$'; });
+    return tab;
 }
+
+// The control templates that reports are made with, for as long as that takes. A file that lies there already stays.
+class CModelesProvisoires
+{
+public:
+    explicit CModelesProvisoires(const stETATGENERATION& st)
+    {
+        for (const CXYString& s :
+             tabGetModeles(sSousDossier(st.stParametres.sSource, {u"Modele", u"Template"}), u"*.kte"))
+            if (CXYString sCopie = sCheminDestination(st, pGetNomFichier(s));
+                !bCheminExiste(sCopie) && bCopieOrdinaire(s, sCopie))
+                m_tabCopies.push_back(std::move(sCopie));
+    }
+    CModelesProvisoires(const CModelesProvisoires&) = delete;
+    CModelesProvisoires& operator=(const CModelesProvisoires&) = delete;
+    ~CModelesProvisoires()
+    {
+        for (const CXYString& s : m_tabCopies) bSupprimeFichierForce(s, nullptr);
+    }
+
+private:
+    std::vector<CXYString> m_tabCopies;
+};
 
 void RecoloreElement(const stETATGENERATION& st, IElementEtat* pclElement)
 {
@@ -74,14 +93,11 @@ void RecoloreEtat(const stETATGENERATION& st, const CXYString& sEtat)
     pclEtat->bEnregistreEtat();
 }
 
-void TraiteEtatGenere(stETATGENERATION& st, const CXYString& sCopie)
+void TraiteEtatGenere(stETATGENERATION& st, const CXYString& sModele)
 {
     constexpr int NB_ETAPES = 2;
-    const CXYString sEtat = sCheminEtat(st, sCopie, pGetExtension(sCopie));
-    if (!bMemeChemin(sEtat, sCopie)) {
-        if (bFichierExiste(sEtat)) bSupprimeFichierForce(sEtat, nullptr);
-        if (!bRenommeFichier(sEtat, sCopie, nullptr)) return;
-    }
+    const CXYString sEtat = sCheminEtat(st, sModele, pGetExtension(sModele));
+    if (!bCopieOrdinaire(sModele, sEtat)) return;
     AjouteFichierGenere(st, pGetNomFichier(sEtat));
     CJaugeProgression clJauge(st.hParent, TEXTE_ETATS, NB_ETAPES);
     if (const auto pclOutil = pGetServiceEtats()->pCreeOutilEtat()) pclOutil->bTraiteFichierEtat(sEtat);
@@ -91,12 +107,12 @@ void TraiteEtatGenere(stETATGENERATION& st, const CXYString& sCopie)
 }
 
 // From the report that the master has for it, in the template's colours.
-void GenereApercuEtat(stETATGENERATION& st, const CXYString& sCopie)
+void GenereApercuEtat(stETATGENERATION& st, const CXYString& sEtat)
 {
     const CXYString sVisu = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}),
-                    sModele = sCheminDans(sVisu, pGetNomFichier(sCopie)), sImage = sCheminEtat(st, sCopie, u".gif");
+                    sModele = sCheminDans(sVisu, pGetNomFichier(sEtat)), sImage = sCheminEtat(st, sEtat, u".gif");
     const auto pclOutil = bFichierExiste(sModele) ? pGetServiceEtats()->pCreeOutilEtat() : nullptr;
-    const CXYString sProvisoire = sCheminEtat(st, sCopie, u".~kxe");
+    const CXYString sProvisoire = sCheminEtat(st, sEtat, u".~kxe");
     if (!pclOutil || !bCopieOrdinaire(sModele, sProvisoire)) return;
     RecoloreEtat(st, sProvisoire);
     if (bFichierExiste(sImage)) bSupprimeFichierForce(sImage, nullptr);
@@ -109,14 +125,12 @@ void GenereEtats(stETATGENERATION& st)
 {
     const CXYString sMaitre = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"Etat", u"Report"});
     if (!pGetServiceEtats() || tabGetFichiers(sMaitre, u"*.kxe", false).empty()) return;
-    const std::vector<CXYString> tabEtats = tabCopie(st, sMaitre, u"*.kxe");
-    // They serve the reports only while those are made.
-    const std::vector<CXYString> tabModeles =
-        tabCopie(st, sSousDossier(st.stParametres.sSource, {u"Modele", u"Template"}), u"*.kte");
+    const std::vector<CXYString> tabEtats = tabGetModeles(sMaitre, u"*.kxe");
+    const CModelesProvisoires clModeles(st);
     for (const CXYString& s : tabGetFichiers(sSousDossier(st.stParametres.sSource, {u"Etat", u"Report"}), u"*", false))
     {
         CXYString sNom;
-        NommeFichierGenere(st, sCheminDestination(st, pGetNomFichier(s)), {}, nullptr, &sNom);
+        NommeFichierGenere(st, {}, pGetNomFichier(s), nullptr, &sNom);
         if (bCopieOrdinaire(s, sCheminDestination(st, sNom))) AjouteFichierGenere(st, sNom);
     }
 
@@ -127,7 +141,6 @@ void GenereEtats(stETATGENERATION& st)
             pfn(st, s);
             clJauge.Avance();
         }
-    for (const CXYString& s : tabModeles) bSupprimeFichierForce(s, nullptr);
 }
 
 bool bRenommeImagesTexte(const stETATGENERATION& st, CTStringPL& clTextes)

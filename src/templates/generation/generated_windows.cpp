@@ -63,6 +63,12 @@ bool bParmi(std::span<const char16_t* const> tab, const CXYString& sNom)
 
 const char16_t* pszExtensionFenetre() { return g_bModeMobile ? u".kmw" : u".kxw"; }
 
+// Of a copy that goes again: a file of the user's may have the name itself.
+CXYString sCheminProvisoire(const stETATGENERATION& st, const CXYString& sFichier)
+{
+    return sCheminDestination(st, sColle({u"~", st.stParametres.sNom, sFichier}));
+}
+
 // A window file that nobody sees, for as long as this lives.
 class CFenetreGeneree
 {
@@ -136,7 +142,7 @@ void EnregistreFenetreVierge(stETATGENERATION& st, CGabaritFile& clFeuille)
     constexpr int NB_ETAPES = 4;
     const CXYString sSource =
         sCheminDans(sSousDossier(st.stParametres.sSource, {u"Fenetre", u"Window"}), FENETREVIERGE);
-    const CXYString sCopie = sCheminDestination(st, FENETREVIERGE);
+    const CXYString sCopie = sCheminProvisoire(st, FENETREVIERGE);
     if (!bFichierExiste(sSource) || !bCopieOrdinaire(sSource, sCopie)) return;
     CJaugeProgression clJauge(st.hParent, TEXTE_FENETREVIERGE, NB_ETAPES);
     if (CFenetreGeneree clFenetre(sCopie); clFenetre) {
@@ -390,7 +396,7 @@ void GenereFenetreExemple(stETATGENERATION& st, CGabaritFile& clFeuille)
     const CXYString sFichier = sColle({u"FEN_ExempleGabarit", pszExtensionFenetre()});
     const CXYString sSource =
         sCheminDans(sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}), sFichier);
-    const CXYString sCopie = sCheminDestination(st, sFichier);
+    const CXYString sCopie = sCheminProvisoire(st, sFichier);
     if (!bFichierExiste(sSource) || !bCopieOrdinaire(sSource, sCopie)) return;
     CJaugeProgression clJauge(st.hParent, TEXTE_APERCU, NB_ETAPES);
     if (CFenetreGeneree clFenetre(sCopie); clFenetre) {
