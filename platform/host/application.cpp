@@ -176,13 +176,19 @@ BOOL CApplicationHote::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLE
            m_clModules.bCommande(nID, nCode, pExtra, pHandlerInfo);
 }
 
-bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
+bool CApplicationHote::bFermeDocuments()
 {
     if (!SaveAllModified()) return false;
-    _CXErrorModule355 clErreur;
     CloseAllDocuments();
     m_clCompilation.Vide();
     m_clAudit.Vide();
+    return true;
+}
+
+bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
+{
+    if (!bFermeDocuments()) return false;
+    _CXErrorModule355 clErreur;
     if (!m_clEnvironnement.bOuvreProjet(CXYString(sRepertoire.c_str()), clErreur)) {
         AfficheErreur(clErreur);
         return false;
@@ -206,10 +212,7 @@ void CApplicationHote::SignaleBase()
 
 bool CApplicationHote::bFermeProjet()
 {
-    if (!SaveAllModified()) return false;
-    CloseAllDocuments();
-    m_clCompilation.Vide();
-    m_clAudit.Vide();
+    if (!bFermeDocuments()) return false;
     m_clEnvironnement.FermeProjet();
     return true;
 }

@@ -164,6 +164,7 @@ public:
 
 private:
     CFenetreHote* pGetFenetre() const;
+    bool bFermeDocuments(); // false: the user keeps what he hasn't saved
     void SignaleBase(); // that it can't be used
 
     const stCONDITIONS m_stConditions;

@@ -14,7 +14,7 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 
-#include <fstream>
+#include <algorithm>
 
 using namespace controlesgeneration;
 
@@ -269,6 +269,32 @@ TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
     ASSERT_TRUE(bLitParametres(u"C:\\images\\Bleu.kmg", st, nullptr, {}));
     EXPECT_EQ(st.sIdentifiant, sIdentifiant);
     EXPECT_EQ(st.tabCouleurs[0], 0x102030u);
+}
+
+// As everybody has the program, from nothing to a template that windows can take.
+TEST_F(AssistantGabarit, MakesATemplateThatProjectsAreOffered)
+{
+    g_bModeInterne = false;
+    m_pclProgramme->clGetReglages().FixeRepertoire(u"Templates", u"C:\\gabarits");
+    Ouvre([](CFenetrePilotee& cl) {
+        Avance(cl, PLAN_NOUVEAU);
+        cl.Saisit(NOUVEAU_NOM, u"Rivage");
+        cl.Saisit(NOUVEAUX_SOURCES, u"C:\\rivage");
+        Avance(cl, PLAN_FINNOUVEAU);
+        cl.Clique(u"TERMINER");
+    });
+    AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
+        cl.Choisit(DEPART, DEPART_EXISTANT);
+        Avance(cl, PLAN_EXISTANTS);
+        cl.Choisit(GABARITS, 1);
+        Avance(cl, PLAN_FIN);
+        EXPECT_EQ(cl.sTexte(u"LIB_Destination"), u"C:\\gabarits\\KX\\Rivage");
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_EQ(CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal(), DIALOGUE_VALIDE);
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    const auto& tab = pGetGabaritManager()->GetListeGabarits();
+    EXPECT_TRUE(std::ranges::any_of(tab, [](const auto& cl) { return cl->GetNomGabarit().bEgal({u"Rivage"}); }));
 }
 
 TEST_F(AssistantGabarit, AddsTheStylesBesideTheMaster)

@@ -104,8 +104,7 @@ void CFAssGenererGabarit::PrepareControles()
 void CFAssGenererGabarit::EntreeGabaritsExistants()
 {
     LitListeGabarits();
-    nTableDeselectionne(GABARITS);
-    DesactiveChamp(u"SUIVANT");
+    OnChoixFichier(); // the one that was chosen before he went back
 }
 
 void CFAssGenererGabarit::ActiveTerminer(bool bActif)
