@@ -142,6 +142,7 @@ TEST_F(FenetresGenerees, ReportsTakeTheColoursAndPicturesOfTheTemplate)
     const char* const SIENS[] = {"Liste.kxe", "Bloc.kte", "FEN_ExempleGabarit.kxw", "FenPourExec.kxw"}; // of the user
     Genere();
     for (const char* psz : SIENS) EXPECT_FALSE(bExiste(psz)) << psz;
+    fs::remove_all(m_clDossier / "source/Fenetre"); // the master's blank window serves then
     for (const char* psz : SIENS) Pose(("sortie/Essai/" + std::string(psz)).c_str(), "mine");
     Genere();
     for (const char* psz : SIENS) EXPECT_EQ(sContenu(("sortie/Essai/" + std::string(psz)).c_str()), "mine") << psz;
@@ -153,6 +154,9 @@ TEST_F(FenetresGenerees, ReportsTakeTheColoursAndPicturesOfTheTemplate)
     for (const char* psz : {"EssaiListe.gif", "Essai_Logo.png", "FEN_ExempleGabarit.png"})
         EXPECT_TRUE(bExiste(psz)) << psz;
     EXPECT_FALSE(bExiste("Essai$Brouillon.kxe"));
+    CEFenetre clVierge(nullptr);
+    pGetGabaritManager()->pGetFeuilleLue(u"C:\\sortie\\Essai\\Essai.sty")->EcritProprietesElement(clVierge);
+    EXPECT_EQ(clVierge.nLitProp(PROP_COULEURFOND), static_cast<int>(m_st.tabCouleurs[0]));
 
     stETATGENERATION stEtat(m_st);
     CTStringPL clImages(u"005Logo.png|004");

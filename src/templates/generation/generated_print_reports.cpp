@@ -111,7 +111,7 @@ void GenereApercuEtat(stETATGENERATION& st, const CXYString& sEtat)
 {
     const CXYString sVisu = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}),
                     sModele = sCheminDans(sVisu, pGetNomFichier(sEtat)), sImage = sCheminEtat(st, sEtat, u".gif");
-    const auto pclOutil = bFichierExiste(sModele) ? pGetServiceEtats()->pCreeOutilEtat() : nullptr;
+    const auto pclOutil = !sVisu.bEstVide() && bFichierExiste(sModele) ? pGetServiceEtats()->pCreeOutilEtat() : nullptr;
     const CXYString sProvisoire = sCheminEtat(st, sEtat, u".~kxe");
     if (!pclOutil || !bCopieOrdinaire(sModele, sProvisoire)) return;
     RecoloreEtat(st, sProvisoire);

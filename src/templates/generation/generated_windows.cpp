@@ -137,13 +137,20 @@ void FixeIdentifiantGabaritListe(const stETATGENERATION& st, CGabaritFile& clFeu
 
 // ---- The blank window -----------------------------------------------------------------------------------------------
 
+// That of the source folder, else the master's.
+static CXYString sCheminFenetreVierge(const stETATGENERATION& st)
+{
+    for (const CXYString& sDossier : {st.stParametres.sSource, sRepertoireDe(st.stParametres.sMaitre)})
+        for (const char16_t* psz : {u"Fenetre", u"Window"})
+            if (CXYString s = sCheminDans(sCheminDans(sDossier, psz), FENETREVIERGE); bFichierExiste(s)) return s;
+    return {};
+}
+
 void EnregistreFenetreVierge(stETATGENERATION& st, CGabaritFile& clFeuille)
 {
     constexpr int NB_ETAPES = 4;
-    const CXYString sSource =
-        sCheminDans(sSousDossier(st.stParametres.sSource, {u"Fenetre", u"Window"}), FENETREVIERGE);
-    const CXYString sCopie = sCheminProvisoire(st, FENETREVIERGE);
-    if (!bFichierExiste(sSource) || !bCopieOrdinaire(sSource, sCopie)) return;
+    const CXYString sSource = sCheminFenetreVierge(st), sCopie = sCheminProvisoire(st, FENETREVIERGE);
+    if (sSource.bEstVide() || !bCopieOrdinaire(sSource, sCopie)) return;
     CJaugeProgression clJauge(st.hParent, TEXTE_FENETREVIERGE, NB_ETAPES);
     if (CFenetreGeneree clFenetre(sCopie); clFenetre) {
         clJauge.Avance();
@@ -394,10 +401,9 @@ void GenereFenetreExemple(stETATGENERATION& st, CGabaritFile& clFeuille)
 {
     constexpr int NB_ETAPES = 5, LANG_FRANCAIS = 0x0C, LANG_ANGLAIS = 0x09;
     const CXYString sFichier = sColle({u"FEN_ExempleGabarit", pszExtensionFenetre()});
-    const CXYString sSource =
-        sCheminDans(sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}), sFichier);
-    const CXYString sCopie = sCheminProvisoire(st, sFichier);
-    if (!bFichierExiste(sSource) || !bCopieOrdinaire(sSource, sCopie)) return;
+    const CXYString sVisu = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"});
+    const CXYString sSource = sCheminDans(sVisu, sFichier), sCopie = sCheminProvisoire(st, sFichier);
+    if (sVisu.bEstVide() || !bFichierExiste(sSource) || !bCopieOrdinaire(sSource, sCopie)) return;
     CJaugeProgression clJauge(st.hParent, TEXTE_APERCU, NB_ETAPES);
     if (CFenetreGeneree clFenetre(sCopie); clFenetre) {
         clJauge.Avance();

@@ -4,7 +4,8 @@
 //   colour_markers         marker colours, fonts and menus of a style
 //   generated_images       pictures: found, recoloured, named, with one state beside the other
 //   generation_reports     what was made, what is excluded, what is missing
-//   generated_windows      blank, predefined and example windows; the template's reports
+//   generated_windows      blank, predefined and example windows
+//   generated_print_reports  the template's reports
 //   generated_folder       names and clean-up of the folder that everything goes to
 //   platform_patches       the looks of each system
 
