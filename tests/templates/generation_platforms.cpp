@@ -172,6 +172,11 @@ TEST_F(SystemesGeneration, PicturesSizesAndOptionsCount)
 {
     // A picture makes a button larger
     EXPECT_EQ(pPatche(GENERATION_WINDOWSRT, TYPE_BOUTON, u"BTN_Image", {80, 24}, u"image.png")->GetTaille().cx, 42);
+    // or says enough
+    for (const char16_t* pszImage : {u"", u"fleche.png"}) {
+        const auto pcl = pPatche(GENERATION_WINDOWSRT, TYPE_BOUTON, u"BTN_App_Retour", {60, 32}, pszImage);
+        EXPECT_EQ(nLitStyle(*pcl->pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE}), !*pszImage);
+    }
     // A caption of a button with a shadow in its picture stands higher, and keeps its room
     const auto pclBouton = pPatche(GENERATION_ANDROIDMATERIAL, TYPE_BOUTON, u"BTN_Un_Menu", {80, 40});
     const stPositionLibre st =

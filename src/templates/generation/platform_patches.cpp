@@ -175,6 +175,12 @@ public:
         clLitStyle(*m_clElement.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGECADRE}).nLitChaineW(&sCadre);
         return sCadre.nGetLongueur() || m_clElement.sLitProp(PROP_IMAGEFOND).nGetLongueur();
     }
+    // A button without one keeps its caption.
+    void MontreImageSeule()
+    {
+        if (m_clElement.sLitProp(PROP_IMAGE).nGetLongueur() || bAvecImage(PARTIE_CADREEXTERNE))
+            Style(PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE, 0);
+    }
     void HauteurLigneMin(int nHauteur)
     {
         const int n = clStyle(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE).nVersEntier();
@@ -513,7 +519,7 @@ constexpr stPATCH MATERIALBUREAU[] = {
          cl.Texte(PARTIE_LIBELLE, BLANC);
          cl.Prop(PROP_ATTMODEETIREMENTIMAGE, ETIREMENT_9IMAGES);
      }},
-    {{ePatch::BOUTONMEDIACENTRE}, [](CChampPatche& cl) { cl.Style(PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE, 0); }},
+    {{ePatch::BOUTONMEDIACENTRE}, [](CChampPatche& cl) { cl.MontreImageSeule(); }},
     {{ePatch::COMBOGROUPE1, ePatch::COMBOGROUPE2},
      [](CChampPatche& cl) {
          cl.Cadre(PARTIE_CADREINTERNE, stDecor({6, 6, 6, 6}));
@@ -818,10 +824,10 @@ constexpr stPATCH WINDOWSRT[] = {
          EtatRT(cl, PARTIE_BOUTONENFONCE, NOIR, BLANC);
          EtatRT(cl, PARTIE_BOUTONSURVOL, RGB(216, 216, 216), RGB(57, 57, 57));
      }},
-    {{ePatch::BOUTONAPPRETOUR}, // an arrow says enough
+    {{ePatch::BOUTONAPPRETOUR},
      [](CChampPatche& cl) {
          BoutonTailleRT(cl);
-         cl.Style(PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE, 0);
+         cl.MontreImageSeule();
      }},
     {{ePatch::SAISIEGROUPE1, ePatch::SAISIEGROUPE2},
      [](CChampPatche& cl) { cl.Cadre(PARTIE_CADREINTERNE, TYPECADRE_SIMPLE); }},
