@@ -45,12 +45,12 @@ protected:
         ASSERT_TRUE(bLitParametres(u"C:\\source\\My Project.kmg", m_st, nullptr, {}));
         m_st.sNom = m_st.sPrefixe = u"Essai";
         m_st.sMaitre = u"C:\\maitre\\Projet_Maitre.sty";
-        m_st.sDestination = u"C:\\projet\\Gabarits\\KX\\250 Essai";
+        m_st.sDestination = sColle({u"C:\\projet\\Gabarits\\", g_bModeMobile ? u"ZT" : u"KX", u"\\250 Essai"});
     }
     fs::path clDestination() const { return m_clDossier / "projet/Gabarits/KX/250 Essai"; }
     CTReference<CGabaritFile> clFeuille()
     {
-        return pGetGabaritManager()->pGetFeuilleLue(u"C:\\projet\\Gabarits\\KX\\250 Essai\\Essai.sty");
+        return pGetGabaritManager()->pGetFeuilleLue(sCheminDans(m_st.sDestination, u"Essai.sty"));
     }
     using CFichiers = std::map<std::string, std::string>;
     CFichiers tabFichiers() const
@@ -316,17 +316,25 @@ TEST_F(Generation, LaysOutTheStatesOfEachKindOfControl)
 TEST_F(GenerationMobile, ColoursTheActionBar)
 {
     m_st.nMode = GENERATION_ANDROIDMATERIAL;
+    m_st.bActionBarCouleurPoliceIcone = true;
+    m_st.clActionBarIOS7 = CAny(0x123456);
     ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE);
-    const auto clSienne = clFeuille();
-    const CGabaritChamp* pcl = clSienne->pGetChampParDefaut(RAD_ACTIONBAR);
-    ASSERT_TRUE(pcl);
-    CEActionBar clBarre(nullptr);
-    ASSERT_TRUE(bDonneAspectPartie(*pcl, clBarre));
-    const auto clLooks = clGetApparence(clBarre);
-    EXPECT_EQ(clLitCouleurStyle(*clLooks, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}),
-              m_st.tabCouleurs[MARQUEUR_ACTIONBAR_TEXTE]);
-    EXPECT_EQ(clLitCouleurStyle(*clLooks, {PARTIE_LIBELLE, ATTRIBUT_COULEURFOND}),
-              m_st.tabCouleurs[MARQUEUR_ACTIONBAR_FOND]);
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_Barre\")\nProprieteFenetre(\"ATTACTIONBAR\", 1)\n"), "");
+    auto* pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    CEBase& clBarre = *pclDoc->pGetObjetFenetre()->pGetFenetre()->pGetActionBar();
+    constexpr int PROPRIETES[] = {PROP_COULEUR, PROP_COULEURFOND, PROP_ATTCOULEURTEXTESYSTEME,
+                                  PROP_ATTICONEMENUMONOCHROME};
+    const auto tabValeurs = [&] {
+        std::vector<COLORREF> tab;
+        for (const int n : PROPRIETES) tab.push_back(static_cast<COLORREF>(clBarre.nLitProp(n)));
+        return tab;
+    };
+    const std::vector<COLORREF> tabAvant = tabValeurs();
+    ASSERT_EQ(sLance("AppliqueGabarit(31, \"250 Essai\")\n"), "");
+    EXPECT_EQ(tabValeurs(), (std::vector<COLORREF>{m_st.tabCouleurs[MARQUEUR_ACTIONBAR_TEXTE],
+                                                   m_st.tabCouleurs[MARQUEUR_ACTIONBAR_FOND], 0x123456, 1}));
+    pclDoc->Annule(1);
+    EXPECT_EQ(tabValeurs(), tabAvant);
 }
 
 TEST_F(Generation, GivesPicturesTheirStatesAndColours)

@@ -60,7 +60,7 @@ bool CFoncFenetreAppliqueGabarit::bExecute(CDocument* pclDoc, CView* pclVue)
 void CFoncFenetreAppliqueGabarit::Associe()
 {
     CEFenetre& clFenetre = *clGetObjet().pGetFenetre();
-    AvantModifPropFenetre(clFenetre, PROP_ATTGABARIT);
+    AvantModifProp(clFenetre, PROP_ATTGABARIT);
     m_qwGabarit = clFenetre.qwGetIdentifiantGabarit();
     const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGetGabarit());
     if (clFeuille) clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
@@ -104,13 +104,13 @@ void CFoncFenetreAppliqueGabarit::AvantAppliqueChamp(CEBase& clElement)
 void CFoncFenetreAppliqueGabarit::AvantDeplaceElements(CEFenetre& clFenetre)
 {
     MemoriseGeometrie();
-    for (const int nPropriete : s_tabLimites) AvantModifPropFenetre(clFenetre, nPropriete);
+    for (const int nPropriete : s_tabLimites) AvantModifProp(clFenetre, nPropriete);
 }
 
-void CFoncFenetreAppliqueGabarit::AvantModifPropFenetre(CEFenetre& clFenetre, int nPropriete)
+void CFoncFenetreAppliqueGabarit::AvantModifProp(CEBase& clElement, int nPropriete)
 {
-    m_tabProprietes.push_back(nPropriete);
-    m_clValeurs.Memorise(clFenetre, nPropriete);
+    m_tabProprietes.emplace_back(&clElement, nPropriete);
+    m_clValeurs.Memorise(clElement, nPropriete);
 }
 
 void CFoncFenetreAppliqueGabarit::AppliqueMarges(CObjetFenetre& clModele)
@@ -144,7 +144,7 @@ void CFoncFenetreAppliqueGabarit::Echange()
     CEFenetre& clFenetre = *clGetObjet().pGetFenetre();
     m_clGeometrie.EchangeAutour([&] {
         CValeursSauvees clValeurs;
-        for (const int nPropriete : m_tabProprietes) clValeurs.Memorise(clFenetre, nPropriete);
+        for (const auto& [pclElement, nPropriete] : m_tabProprietes) clValeurs.Memorise(*pclElement, nPropriete);
         std::exchange(m_clValeurs, std::move(clValeurs)).Restaure();
         const std::uint64_t qwGabarit = clFenetre.qwGetIdentifiantGabarit();
         clFenetre.FixeIdentifiantGabaritFenetre(std::exchange(m_qwGabarit, qwGabarit));

@@ -36,7 +36,7 @@ private:
     bool bSupprimeElement(CEBase& clElement) override;
     void AvantAppliqueChamp(CEBase& clElement) override;
     bool bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks) override;
-    void AvantModifPropFenetre(CEFenetre& clFenetre, int nPropriete) override;
+    void AvantModifProp(CEBase& clElement, int nPropriete) override;
     void AvantDeplaceElements(CEFenetre& clFenetre) override;
     void AppliqueMarges(CObjetFenetre& clModele) override;
     bool bAjouteElement(std::unique_ptr<CEBase> pclElement, int nIndice) override;
@@ -54,7 +54,7 @@ private:
     // What its parts don't undo by themselves is exchanged.
     CAspectsSauves m_clAspects;
     CGeometrieSauvee m_clGeometrie;
-    std::vector<int> m_tabProprietes; // of the window, with their values
+    std::vector<std::pair<CEBase*, int>> m_tabProprietes; // with their values
     CValeursSauvees m_clValeurs;
     std::uint64_t m_qwGabarit = 0;
     std::optional<CMarges> m_tabMarges;

@@ -312,7 +312,7 @@ void CFenetreAppliqueGabarit::AppliqueProprietes(CEFenetre& clFenetre)
     for (const int nPropriete : tabProprietes) {
         CAny clValeur;
         if (!clSource.LitPropElement(nPropriete, clValeur)) continue;
-        AvantModifPropFenetre(clFenetre, nPropriete);
+        AvantModifProp(clFenetre, nPropriete);
         clFenetre.bEcritPropTousAgencements(nPropriete, clValeur);
     }
 }
@@ -341,6 +341,10 @@ void CFenetreAppliqueGabarit::AppliqueBarreMobile(CEFenetre& clFenetre)
     CSimpleBuffer clLooks;
     clLooks.Copie(pclStyle->tabElement.data(), static_cast<DWORD>(pclStyle->tabElement.size()));
     bAppliqueStyleElement(*pclBarre, clLooks);
+    for (const auto& [nPropriete, clValeur] : tabGetValeursPartie(*pclStyle)) {
+        AvantModifProp(*pclBarre, nPropriete);
+        pclBarre->bEcritPropTousAgencements(nPropriete, clValeur);
+    }
 }
 
 bool CFenetreAppliqueGabarit::bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks)

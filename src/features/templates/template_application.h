@@ -49,7 +49,7 @@ protected:
     virtual bool bSupprimeElement(CEBase& clElement);
     virtual void AvantAppliqueChamp(CEBase&) {} // its looks, or those of a part of it, are about to change
     virtual bool bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks); // as IApparence::Ecrit gives them
-    virtual void AvantModifPropFenetre(CEFenetre&, int /*nPropriete*/) {}
+    virtual void AvantModifProp(CEBase&, int /*nPropriete*/) {} // of the window or its bar
     virtual void AvantDeplaceElements(CEFenetre&) {} // the window's size and its controls' places may change from now on
     virtual void AppliqueMarges(CObjetFenetre& clModele);
     virtual bool bAjouteElement(std::unique_ptr<CEBase> pclElement, int nIndice);

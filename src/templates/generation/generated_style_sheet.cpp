@@ -7,6 +7,7 @@
 #include "base/ui/text_splitter.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "module/services/module_state.h"
 #include "platform/mfc/wnd.h"
@@ -168,9 +169,11 @@ void GenereStyleActionBar(stETATGENERATION& st, CGabaritChamp& clStyle)
     CEActionBar clBarre(nullptr);
     if (!bDonneAspectPartie(clStyle, clBarre)) return;
     const CPALETTEGENERATION& tab = st.stParametres.tabCouleurs;
-    const CTReference<IApparence> clLooks = clGetApparence(clBarre);
-    EcritCouleurStyle(*clLooks, {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, tab[MARQUEUR_ACTIONBAR_TEXTE]);
-    EcritCouleurStyle(*clLooks, {PARTIE_LIBELLE, ATTRIBUT_COULEURFOND}, tab[MARQUEUR_ACTIONBAR_FOND]);
+    clBarre.bEcritProp(PROP_COULEUR, clValeurCouleur(tab[MARQUEUR_ACTIONBAR_TEXTE]));
+    clBarre.bEcritProp(PROP_COULEURFOND, clValeurCouleur(tab[MARQUEUR_ACTIONBAR_FOND]));
+    clBarre.bEcritPropBooleen(PROP_ATTICONEMENUMONOCHROME, st.stParametres.bActionBarCouleurPoliceIcone);
+    if (const CAny& cl = st.stParametres.clActionBarIOS7; cl.nGetType() != 0)
+        clBarre.bEcritProp(PROP_ATTCOULEURTEXTESYSTEME, cl);
     TraiteImagesElement(st, clBarre);
     PrendAspectPartie(clStyle, clBarre);
     clStyle.CalculeCRC();

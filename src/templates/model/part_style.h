@@ -3,6 +3,10 @@
 // looks.
 
 #include "base/containers/reference_counting.h"
+#include "base/values/variant_value.h"
+
+#include <utility>
+#include <vector>
 
 struct CGabaritChamp;
 class CEBase;
@@ -16,3 +20,5 @@ constexpr int RAD_MENUPRINCIPAL = 31, RAD_MENUPOPUP = 32;
 CTReference<IApparence> clGetApparence(const CEBase& clPartie); // null for an element without looks
 void PrendAspectPartie(CGabaritChamp& clStyle, const CEBase& clPartie);
 bool bDonneAspectPartie(const CGabaritChamp& clStyle, CEBase& clPartie); // false for damaged looks, or another type's
+// The properties that a bar takes beside its looks.
+std::vector<std::pair<int, CAny>> tabGetValeursPartie(const CGabaritChamp& clStyle);
