@@ -319,6 +319,10 @@ TEST_F(GenerationMobile, ColoursTheActionBar)
     m_st.bActionBarCouleurPoliceIcone = true;
     m_st.clActionBarIOS7 = CAny(0x123456);
     ASSERT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::GENEREE);
+    COLORREF clTexte = 0, clFond = 0;
+    ASSERT_TRUE(pGetGabaritManager()->bGetCouleursBoutonDefaut({u"250 Essai", CNomEdition::MOBILE}, clTexte, clFond));
+    EXPECT_EQ(clTexte, m_st.tabCouleurs[MARQUEUR_ACTIONBAR_TEXTE]);
+    EXPECT_EQ(clFond, m_st.tabCouleurs[MARQUEUR_ACTIONBAR_FOND]);
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Barre\")\nProprieteFenetre(\"ATTACTIONBAR\", 1)\n"), "");
     auto* pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
     CEBase& clBarre = *pclDoc->pGetObjetFenetre()->pGetFenetre()->pGetActionBar();

@@ -8,10 +8,13 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/live/interface/appearance.h"
+#include "templates/model/part_style.h"
 #include "templates/model/standard_templates.h"
 #include "templates/model/template_lists.h"
 #include "templates/model/template_background_work.h"
@@ -102,6 +105,19 @@ CXYString sNomLibrePourEdition(const CXYString& sImage, const CXYString& sRepert
         if (!bFichierExiste(sCopie)) return sCopie;
     }
     return {};
+}
+
+// False for a bar that leaves them to its theme.
+bool bLitCouleursBarre(const CGabaritChamp* pclStyle, COLORREF& clTexte, COLORREF& clFond)
+{
+    CEActionBar clBarre(nullptr);
+    if (!pclStyle || !bDonneAspectPartie(*pclStyle, clBarre)) return false;
+    const auto clA = static_cast<COLORREF>(clBarre.nLitProp(PROP_COULEUR)),
+               clB = static_cast<COLORREF>(clBarre.nLitProp(PROP_COULEURFOND));
+    if (clA == COULEUR_NON_FIXEE || clB == COULEUR_NON_FIXEE) return false;
+    clTexte = clA;
+    clFond = clB;
+    return true;
 }
 
 bool bLitCouleurs(const CGabaritChamp* pclStyle, COLORREF& clTexte, COLORREF& clFond)
@@ -523,7 +539,7 @@ bool CGabaritManager::bGetCouleursBoutonDefaut(const CNomEdition& clNom, COLORRE
 {
     const CTReference<CGabaritFile> clFeuille = pChercheElementParNom(clNom);
     if (!clFeuille) return false;
-    if (g_bModeMobile && bLitCouleurs(clFeuille->pChercheMeilleurChamp(TYPE_ACTIONBAR, RAD_ACTIONBAR), clTexte, clFond))
+    if (g_bModeMobile && bLitCouleursBarre(clFeuille->pGetChampParDefaut(RAD_ACTIONBAR), clTexte, clFond))
         return true;
     const CGabaritChamp* pclBouton = clFeuille->pGetChampParDefaut(RAD_BOUTON);
     return bLitCouleurs(pclBouton ? pclBouton : clFeuille->pChercheMeilleurChamp(TYPE_BOUTON, RAD_BOUTON), clTexte,
