@@ -109,30 +109,37 @@ void AjouteDependanceListee(stETATGENERATION& st, const CXYString& sOu, const CX
 
 // ---- Sources --------------------------------------------------------------------------------------------------------
 
-bool bChercheDansRepertoire(const CXYString& sRepertoire, const CXYString& sMotif, CXYString& sTrouve)
+namespace {
+// By their names without extension; the first of a name counts.
+TABLECHEMINS<CXYString> tabListeImages(const CXYString& sRepertoire)
 {
     constexpr const char16_t* CACHE_SOURCES = u"cache.gestion de sources";
-    for (const CXYString& s : tabGetFichiers(sRepertoire, sMotif, true)) {
-        if (s.nCherche(CACHE_SOURCES) >= 0 || !bEstExtensionImage(pGetExtension(s))) continue;
-        sTrouve = s;
-        return true;
-    }
+    TABLECHEMINS<CXYString> tab;
+    for (const CXYString& s : tabGetFichiers(sRepertoire, u"*", true))
+        if (s.nCherche(CACHE_SOURCES) < 0 && bEstExtensionImage(pGetExtension(s)))
+            tab.try_emplace(sNomSansExtension(s).sGetChaine(), s);
+    return tab;
+}
+
+bool bChercheFichierImage(stETATGENERATION& st, const CXYString& sNom, CXYString& sTrouve)
+{
+    if (st.tabImages.empty())
+        for (const CXYString& s : {st.stParametres.sSource, sRepertoireDe(st.stParametres.sMaitre)})
+            st.tabImages.push_back(tabListeImages(s));
+    for (const TABLECHEMINS<CXYString>& tab : st.tabImages)
+        if (const auto it = tab.find(sNom.sGetChaine()); it != tab.end()) {
+            sTrouve = it->second;
+            return true;
+        }
     return false;
 }
 
-bool bChercheFichierImage(const stETATGENERATION& st, const CXYString& sMotif, CXYString& sTrouve)
-{
-    return bChercheDansRepertoire(st.stParametres.sSource, sMotif, sTrouve) ||
-           bChercheDansRepertoire(sRepertoireDe(st.stParametres.sMaitre), sMotif, sTrouve);
-}
-
-namespace {
-bool bChercheSelonDensite(const stETATGENERATION& st, const CXYString& sNom, CXYString& sTrouvee)
+bool bChercheSelonDensite(stETATGENERATION& st, const CXYString& sNom, CXYString& sTrouvee)
 {
     for (const auto& tabFamille : DENSITES)
         for (const char16_t* psz : tabFamille)
-            if (bChercheFichierImage(st, sColle({sNom, psz, u".*"}), sTrouvee)) return true;
-    return bChercheFichierImage(st, sColle({sNom, u".*"}), sTrouvee);
+            if (bChercheFichierImage(st, sColle({sNom, psz}), sTrouvee)) return true;
+    return bChercheFichierImage(st, sNom, sTrouvee);
 }
 
 bool bImageVide(stETATGENERATION& st, const CXYString& sImage)

@@ -22,8 +22,6 @@ void AjouteDependanceListee(stETATGENERATION& st, const CXYString& sOu, const CX
 // ---- Sources
 // Found with an empty path: a picture of one pixel says that nothing is drawn.
 bool bChercheImageSource(stETATGENERATION& st, const CXYString& sReference, CXYString& sTrouvee);
-bool bChercheFichierImage(const stETATGENERATION& st, const CXYString& sMotif, CXYString& sTrouve);
-bool bChercheDansRepertoire(const CXYString& sRepertoire, const CXYString& sMotif, CXYString& sTrouve);
 
 // ---- Making them
 enum eTYPEIMAGE // by the folder that a picture lies in

@@ -43,6 +43,7 @@ struct stETATGENERATION
     std::vector<CXYString> tabFichiersGeneres, tabExclusions;
     CListeTriplets clManquantes, clListees; // rows of the reports: where, which element, which picture
 
+    std::vector<TABLECHEMINS<CXYString>> tabImages; // of the source folder and of the master's, by name, once needed
     TABLECHEMINS<std::optional<std::u16string>> tabSources; // of a referenced picture; empty: it isn't drawn
     TABLECHEMINS<SIZE> tabTailles;
     TABLECHEMINS<bool> tabAvant;                      // files of the destination: those that were there before, and
