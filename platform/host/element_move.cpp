@@ -135,7 +135,8 @@ private:
 
 bool CDeplacement::bPrevoit(CXError& clErreur)
 {
-    if (!bDossierPermis(m_st.sDossier)) return bRefuse(clErreur, sTexteHote(TEXTE_DOSSIERINTERDIT, m_st.sDossier.c_str()));
+    if (!bDossierPermis(m_st.sDossier))
+        return bRefuse(clErreur, sTexteHote(TEXTE_DOSSIERINTERDIT, m_st.sDossier.c_str()));
     if (m_bAutreProjet) {
         m_clAutre = clCreeCompte<CProjetHote>(m_clHote.clGetNotifications(), CXYString(m_st.sProjet.c_str()), true);
         if (!m_clAutre->bOuvre(clErreur)) return false;
@@ -153,19 +154,22 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     const u16string sSource = m_clProjet.sGetCheminElement(sElement.c_str()).sGetChaine();
     const int nType = m_clProjet.nGetTypeElement(sElement.c_str());
     const bool bPremier = m_tabFichiers.empty();
-    if (sSource.empty() || !bFichierExiste(sSource.c_str())) return !bPremier || bRefuse(clErreur, sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sElement.c_str()));
+    if (sSource.empty() || !bFichierExiste(sSource.c_str()))
+        return !bPremier || bRefuse(clErreur, sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sElement.c_str()));
     if (m_tabPlaces.contains(sCle(sSource))) return true;
     if (!bPremier && m_clAutre->nGetTypeElement(sElement.c_str())) return true;
 
     u16string sCible = m_sCible + u"\\" + sNomFichier(sSource);
     if (bPremier && m_st.sNom != m_st.sElement) sCible = m_sCible + u"\\" + m_st.sNom + pGetExtension(sSource.c_str());
-    if (bMemeChemin(sSource.c_str(), sCible.c_str())) return bRefuse(clErreur, sTexteHote(TEXTE_MEMEPLACE, sElement.c_str()));
+    if (bMemeChemin(sSource.c_str(), sCible.c_str()))
+        return bRefuse(clErreur, sTexteHote(TEXTE_MEMEPLACE, sElement.c_str()));
     if (bCheminExiste(sCible.c_str())) return bRefuse(clErreur, sTexteHote(TEXTE_FICHIERPRIS, sCible.c_str()));
     m_tabPlaces[sCle(sSource)] = m_tabFichiers.size();
     m_tabFichiers.push_back({sSource, sCible, bPremier ? m_st.sNom : sElement, nType, !bPremier});
 
     IEdEditeurObjet* pclEditeur = pGetEditeur(nType);
-    const CContexte clContexte = pclEditeur ? pclEditeur->pCreeContexteDeplacement(sSource.c_str(), sCible.c_str()) : nullptr;
+    const CContexte clContexte =
+        pclEditeur ? pclEditeur->pCreeContexteDeplacement(sSource.c_str(), sCible.c_str()) : nullptr;
     if (!clContexte) return true; // a query names no files
     std::vector<u16string> tabElements;
     clContexte->EnumereFichiersExternes([&](const CXYString& sFichier, int) {
@@ -181,7 +185,10 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
             if (!bSuit(sAncien)) return false;
             auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
             if (bNouveau)
-                m_tabFichiers.push_back({sAncien, sChoisitPlace(sAncien, sRepertoire(sSource)), {}, 0,
+                m_tabFichiers.push_back({sAncien,
+                                         sChoisitPlace(sAncien, sRepertoire(sSource)),
+                                         {},
+                                         0,
                                          m_st.bCopie || bUtiliseAilleurs(sAncien)});
             sFichier = m_tabFichiers[it->second].sCible.c_str();
             return true;
@@ -247,6 +254,8 @@ bool CDeplacement::bExecute(CXError& clErreur)
     const bool bFait = std::ranges::all_of(m_tabFichiers.rbegin(), m_tabFichiers.rend(),
                                            [&](const auto& st) { return bCopie(st, clErreur); }) &&
                        bInscrit(clErreur);
+    if (bFait && !m_bAutreProjet)
+        for (const auto& [sSource, clContexte] : m_tabContextes) clContexte->TermineDeplacement();
     m_tabContextes.clear();
     if (!bFait)
         RetireCrees();
@@ -328,7 +337,8 @@ void CDeplacement::RetireSources()
 }
 } // namespace
 
-std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st, CXError& clErreur)
+std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st,
+                                                    CXError& clErreur)
 {
     CDeplacement cl(clHote, st);
     return cl.bPrevoit(clErreur) ? cl.tabGetFichiers() : std::vector<stFICHIERDEPLACE>();

@@ -29,7 +29,8 @@ struct stFICHIERDEPLACE
 };
 
 // What would go where, the element itself first. Empty, and the error filled, when it can't be.
-std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st, CXError& clErreur);
+std::vector<stFICHIERDEPLACE> tabPrevoitDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st,
+                                                    CXError& clErreur);
 // Until everything is at its new place, the project and its files stay as they are; when that fails, what was made is
 // removed again.
 bool bDeplaceElement(CApplicationHote& clHote, const stDEPLACEMENT& st, CXError& clErreur);

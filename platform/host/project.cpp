@@ -389,6 +389,7 @@ bool CProjetHote::bRetireElement(const CXYString& sNom)
     if (it == m_tabElements.end()) return false;
     m_tabFichiers.erase(sNormalise(it->second.sChemin));
     for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(it->second.sNom, {});
+    if (m_sPremiere == it->second.sNom) m_sPremiere.clear(); // or the project would look for it when it opens
     m_tabElements.erase(it);
     return bModifie();
 }

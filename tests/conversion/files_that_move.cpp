@@ -48,11 +48,13 @@ protected:
     void Cree()
     {
         for (const char* psz : {IMAGE, DOUBLE, "projet/img/commun.png"}) Pose(psz, psz);
-        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n"
-                         "AjouteChamp(8, Rect(20,20,120,50), \"IMG_A\")\nAjouteChamp(8, Rect(20,60,120,90), \"IMG_B\")\n"
-                         "AjouteChamp(4, Rect(20,100,120,130), \"BTN_A\")\nSauveFenetre()\nFermeFenetre()\n"
-                         "CreeFenetre(\"FEN_B\")\nAjouteChamp(8, Rect(20,20,120,50), \"IMG_C\")\nSauveFenetre()\nFermeFenetre()\n"),
-                  "");
+        ASSERT_EQ(
+            sLance("CreeFenetre(\"FEN_A\")\n"
+                   "AjouteChamp(8, Rect(20,20,120,50), \"IMG_A\")\nAjouteChamp(8, Rect(20,60,120,90), \"IMG_B\")\n"
+                   "AjouteChamp(4, Rect(20,100,120,130), \"BTN_A\")\nSauveFenetre()\nFermeFenetre()\n"
+                   "CreeFenetre(\"FEN_B\")\nAjouteChamp(8, Rect(20,20,120,50), "
+                   "\"IMG_C\")\nSauveFenetre()\nFermeFenetre()\n"),
+            "");
         m_pclProgramme->clGetModules().LiberePilote();
         Ecrit(u"FEN_A", u"IMG_A", u"C:\\projet\\img\\logo@dpi1x.png");
         Ecrit(u"FEN_A", u"IMG_B", u"C:\\projet\\img\\commun.png");
@@ -62,7 +64,8 @@ protected:
     {
         IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
         const auto clObjet = clEditeur.pOuvreObjet(pszFenetre, {});
-        clEditeur.pChercheElementParNom(*clObjet, pszChamp)->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(pszImage));
+        clEditeur.pChercheElementParNom(*clObjet, pszChamp)
+            ->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(pszImage));
         ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
     }
     static std::u16string sImage(const char16_t* pszFichier, const char16_t* pszChamp)
@@ -100,19 +103,20 @@ TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
     EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_B"), u"C:\\projet\\img\\commun.png");
     EXPECT_FALSE(bExiste(IMAGE) || bExiste(DOUBLE)) << "the other resolution goes with it";
     EXPECT_TRUE(bExiste("projet/ventes/img/logo@dpi2x.png") && bExiste("projet/img/commun.png"));
-    IProjetHote& clProjet = *m_pclProgramme->clGetEnvironnement().pGetProjetCourant();
-    EXPECT_EQ(clProjet.sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
+    EXPECT_EQ(clProjet().sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
 }
 
 TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
 {
     Cree();
     Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    clProjet().bFixePremiereFenetre(u"FEN_A");
     for (const bool bCopie : {true, false}) {
         SCOPED_TRACE(bCopie);
         const std::u16string sDossier = bCopie ? u"" : u"sous";
         if (!bCopie) Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
-        ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre", .sDossier = sDossier, .bCopie = bCopie}), u"");
+        ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre", .sDossier = sDossier, .bCopie = bCopie}),
+                  u"");
         const std::u16string sCible = u"C:\\autre\\" + sDossier + (bCopie ? u"" : u"\\");
         EXPECT_EQ(sImage((sCible + u"FEN_A.kxw").c_str(), u"IMG_A"), sCible + u"img\\logo@dpi1x.png");
         EXPECT_EQ(sImage((sCible + u"FEN_A.kxw").c_str(), u"IMG_B"), sCible + u"img\\commun.png");
@@ -121,7 +125,30 @@ TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
         EXPECT_EQ(bExiste(IMAGE), bCopie);
         EXPECT_TRUE(bExiste("projet/img/commun.png"));
     }
-    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(u"FEN_A"), 0);
+    EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_A"), 0);
+    EXPECT_EQ(clProjet().sGetPremiereFenetre(), u"");
+}
+
+// A window and a query that the moved one uses go along, unless the other project has its own.
+TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
+{
+    Cree();
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_C\")\nAjouteChamp(14, Rect(20,20,220,44), \"COMBO_A\")\n"
+                     "SauveFenetre()\nFermeFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    Pose("projet/REQ_A.sql", "SELECT 1");
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_C", {});
+    CEBase& clCombo = *pGetEditeurFenetres()->pChercheElementParNom(*clObjet, u"COMBO_A");
+    clCombo.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"REQ_A");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
+    ASSERT_TRUE(clProjet().bAjouteElement(u"REQ_A", u"C:\\projet\\REQ_A.sql", 5));
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"}), u"");
+    EXPECT_EQ(sOctets("autre/REQ_A.sql"), "SELECT 1");
+    EXPECT_NE(sOctets("autre/projet.tsv").find("REQ_A"), std::string::npos);
+    EXPECT_TRUE(bExiste("projet/REQ_A.sql")) << "others may read it";
 }
 
 // Nothing leads out of the project, over another file or to a name that is taken; the source stays whole.
@@ -131,15 +158,12 @@ TEST_F(Deplacements, AMoveThatFailsChangesNothing)
     Pose("projet/pris/FEN_A.kxw", "x");
     Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\nelement\t2\tFEN_A\tFEN_X.kxw\n");
     const std::string sAvant = sOctets("projet/FEN_A.kxw"), sTable = sOctets("projet/projet.tsv");
-    const stDEPLACEMENT REFUSES[] = {{.sElement = u"FEN_A", .sDossier = u"..\\dehors"},
-                                     {.sElement = u"FEN_A", .sDossier = u"C:\\dehors"},
-                                     {.sElement = u"FEN_A", .sDossier = u"\\dehors"},
-                                     {.sElement = u"FEN_A"},
-                                     {.sElement = u"FEN_A", .sDossier = u"pris"},
-                                     {.sElement = u"FEN_A", .sNom = u"FEN_B", .bCopie = true},
-                                     {.sElement = u"FEN_A", .sProjet = u"C:\\autre"},
-                                     {.sElement = u"FEN_A", .sProjet = u"C:\\absent"},
-                                     {.sElement = u"FEN_Z", .sDossier = u"ventes"}};
+    const stDEPLACEMENT REFUSES[] = {
+        {.sElement = u"FEN_A", .sDossier = u"..\\dehors"}, {.sElement = u"FEN_A", .sDossier = u"C:\\dehors"},
+        {.sElement = u"FEN_A", .sDossier = u"\\dehors"},   {.sElement = u"FEN_A"},
+        {.sElement = u"FEN_A", .sDossier = u"pris"},       {.sElement = u"FEN_A", .sNom = u"FEN_B", .bCopie = true},
+        {.sElement = u"FEN_A", .sProjet = u"C:\\autre"},   {.sElement = u"FEN_A", .sProjet = u"C:\\absent"},
+        {.sElement = u"FEN_Z", .sDossier = u"ventes"}};
     for (const stDEPLACEMENT& st : REFUSES) EXPECT_NE(sDeplace(st), u"") << &st - REFUSES;
     EXPECT_FALSE(bExiste("dehors") || bExiste("projet/ventes"));
 

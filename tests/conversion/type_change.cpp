@@ -1,7 +1,7 @@
 // Every control that can become another one does so, is saved and read back, and is what it was after one undo.
 
-#include "base/ui/command_state_probe.h"
 #include "conversion/controls/type_change.h"
+#include "base/ui/command_state_probe.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/looper_element.h"
@@ -44,14 +44,22 @@ TEST_F(CChangementsType, EveryPairKeepsNamePlaceAndCodeAndIsUndoneInOneStep)
     {
         int nDe, nVers;
     } constexpr PAIRES[] = {
-        {TYPE_SELECTEUR, TYPE_INTERRUPTEUR},   {TYPE_INTERRUPTEUR, TYPE_SELECTEUR},
-        {TYPE_INTERRUPTEUR, TYPE_BASCULE},     {TYPE_BASCULE, TYPE_INTERRUPTEUR},
-        {TYPE_COMBO, TYPE_COMBOTABLE},         {TYPE_COMBOTABLE, TYPE_COMBO},
-        {TYPE_COMBO, TYPE_COMBO},              {TYPE_POTAR, TYPE_POTARROT},
-        {TYPE_POTARROT, TYPE_POTAR},           {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE},
-        {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE},  {TYPE_TABLE, TYPE_ZONEREPETEE},
-        {TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE}, {TYPE_LISTEIMAGE, TYPE_ZONEREPETEE},
-        {TYPE_SAISIE, TYPE_LIBELLE},           {TYPE_BOUTON, TYPE_LIBELLE}, // without rules of its own
+        {TYPE_SELECTEUR, TYPE_INTERRUPTEUR},
+        {TYPE_INTERRUPTEUR, TYPE_SELECTEUR},
+        {TYPE_INTERRUPTEUR, TYPE_BASCULE},
+        {TYPE_BASCULE, TYPE_INTERRUPTEUR},
+        {TYPE_COMBO, TYPE_COMBOTABLE},
+        {TYPE_COMBOTABLE, TYPE_COMBO},
+        {TYPE_COMBO, TYPE_COMBO},
+        {TYPE_POTAR, TYPE_POTARROT},
+        {TYPE_POTARROT, TYPE_POTAR},
+        {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE},
+        {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE},
+        {TYPE_TABLE, TYPE_ZONEREPETEE},
+        {TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE},
+        {TYPE_LISTEIMAGE, TYPE_ZONEREPETEE},
+        {TYPE_SAISIE, TYPE_LIBELLE},
+        {TYPE_BOUTON, TYPE_LIBELLE}, // without rules of its own
         {TYPE_SUPERCHAMP, TYPE_IMAGE},
     };
     Relit([](CObjetFenetre&) {}); // the window gets the number that files know it by
@@ -141,7 +149,8 @@ TEST_F(CChangementsType, AListOfImagesBecomesAnImageAndItsCaption)
     clListe.bEcritProp(PROP_RUBRIQUEAFFICHEEIMAGE, u"Produit.Photo");
     CEBase& clZone = clTransforme(clListe, TYPE_ZONEREPETEE);
     ASSERT_EQ(clZone.nGetNbEnfants(), 4) << "two attributes, and the controls";
-    const std::pair<int, const char16_t*> ATTENDUS[] = {{PROP_LIBELLE, u"Produit.Nom"}, {PROP_VALEUR, u"Produit.Photo"}};
+    const std::pair<int, const char16_t*> ATTENDUS[] = {{PROP_LIBELLE, u"Produit.Nom"},
+                                                        {PROP_VALEUR, u"Produit.Photo"}};
     for (int i = 0; i < 2; ++i) {
         const CEBase& clAttribut = *clZone.pGetEnfantBase(i);
         EXPECT_EQ(clAttribut.nLitProp(PROP_ATTPROPASSOCIE), ATTENDUS[i].first);
@@ -190,7 +199,8 @@ TEST_F(CChangementsType, CommandsAreOfferedForWhatTheyCanChange)
     {
         UINT nId;
         CEBase* pcl;
-    } const OFFERTES[] = {{34773, &clTable}, {34753, &clTable}, {33338, &clInter}, {35976, &clInter}, {33644, &clCombo}};
+    } const OFFERTES[] = {
+        {34773, &clTable}, {34753, &clTable}, {33338, &clInter}, {35976, &clInter}, {33644, &clCombo}};
     for (const auto& st : OFFERTES) {
         EXPECT_TRUE(bOfferte(st.nId, {st.pcl})) << st.nId;
         EXPECT_FALSE(bOfferte(st.nId, {st.pcl, &clTable == st.pcl ? &clInter : &clTable})) << st.nId;

@@ -1,6 +1,7 @@
 // Control templates: made of controls, placed, changed, and followed.
 
 #include "base/buffers/buffer_variants.h"
+#include "conversion/controls/type_change.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
@@ -254,7 +255,7 @@ TEST_F(CModelesDialogues, AnInstanceIsDissociatedOrRemoved)
     clAjouteInstance("CMOD_B");
     ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.BTN_Un")));
     Change(cl(u"CMOD_A.BTN_Un"), PROP_LIBELLE, CAny(u"A moi"));
-    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *pGetTemplatePorte(cl(u"CMOD_A")), true)); });
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTransforme>(*m_pclDoc, cl(u"CMOD_A"), SUPERCHAMP)); });
     Rouvre(1);
     EXPECT_EQ(cl(u"CMOD_A").nGetTypeElement(), SUPERCHAMP);
     EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), (RECT{210, 110, 290, 134}));

@@ -186,28 +186,15 @@ bool bCompleteComboTable(const stSUCCESSION& st, CEBase& clCombo, CDocFenetre& c
 
 void VideImages(CEBase& clElement)
 {
-    constexpr int IMAGES[] = {PROP_ATTIMAGESTYLECADRE,
-                              PROP_ATTIMAGESTYLECADRE1,
-                              PROP_ATTIMAGESTYLECADRE2,
-                              PROP_ATTIMAGESTYLECADRE3,
-                              PROP_ATTIMAGESTYLECADRE4,
-                              PROP_ATTIMAGESTYLECADRE5,
-                              PROP_ATTIMAGESTYLECADRE6,
-                              PROP_ATTIMAGESTYLECADRE7,
-                              PROP_ATTIMAGESTYLECADRE8,
-                              PROP_ATTIMAGESTYLECADRE9,
-                              PROP_ATTIMAGESTYLECADRE10,
-                              PROP_ATTIMAGESTYLECADRE11,
-                              PROP_ATTIMAGESTYLECADRE12,
-                              PROP_ATTIMAGESTYLEASCH,
-                              PROP_ATTIMAGESTYLEASCV,
-                              PROP_ATTIMAGEPICTOTITRE,
-                              PROP_ATTIMAGEPICTOPLUSMOINS,
-                              PROP_ATTIMAGECOLINTERRUPTEUR,
-                              PROP_ATTIMAGEPICTOENROULEE,
-                              PROP_ATTIMAGEPICTODEROULEE,
-                              PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
-                              PROP_ATTIMAGESTYLECADREFOCUS};
+    constexpr int IMAGES[] = {
+        PROP_ATTIMAGESTYLECADRE,     PROP_ATTIMAGESTYLECADRE1,    PROP_ATTIMAGESTYLECADRE2,
+        PROP_ATTIMAGESTYLECADRE3,    PROP_ATTIMAGESTYLECADRE4,    PROP_ATTIMAGESTYLECADRE5,
+        PROP_ATTIMAGESTYLECADRE6,    PROP_ATTIMAGESTYLECADRE7,    PROP_ATTIMAGESTYLECADRE8,
+        PROP_ATTIMAGESTYLECADRE9,    PROP_ATTIMAGESTYLECADRE10,   PROP_ATTIMAGESTYLECADRE11,
+        PROP_ATTIMAGESTYLECADRE12,   PROP_ATTIMAGESTYLEASCH,      PROP_ATTIMAGESTYLEASCV,
+        PROP_ATTIMAGEPICTOTITRE,     PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGECOLINTERRUPTEUR,
+        PROP_ATTIMAGEPICTOENROULEE,  PROP_ATTIMAGEPICTODEROULEE,  PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
+        PROP_ATTIMAGESTYLECADREFOCUS};
     for (const int nId : IMAGES)
         if (clElement.bProprieteExiste(nId)) clElement.bEcritPropTousAgencements(nId, CAny(u""));
 }
@@ -285,7 +272,8 @@ bool bCreeTable(stSUCCESSION& st)
 // It keeps its controls; its looks are those of a frame.
 bool bCreeSuperChamp(stSUCCESSION& st)
 {
-    if (!bCreeDepuisVivant(st, [](const stSUCCESSION&, IObjetVivant& cl) { cl.Vide(eListeVivante::CHAMPS); })) return false;
+    if (!bCreeDepuisVivant(st, [](const stSUCCESSION&, IObjetVivant& cl) { cl.Vide(eListeVivante::CHAMPS); }))
+        return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
     st.pclNouveau->ModifieRectAvecExterieur(st.clSource.GetRect(), st.clSource.GetRect());
     st.tabPassages.push_back({&st.clSource, st.pclNouveau.get()});

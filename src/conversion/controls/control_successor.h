@@ -1,6 +1,6 @@
 #pragma once
-// The control of another type that can take the place of one. It is built beside the window; CFoncTransforme puts it in,
-// and has it completed there.
+// The control of another type that can take the place of one. It is built beside the window; CFoncTransforme puts it
+// in, and has it completed there.
 
 #include "platform/windows/types.h"
 
@@ -35,8 +35,8 @@ struct stSUCCESSION
 
 // False when nothing of that type can be made of the control.
 bool bCreeSuccesseur(stSUCCESSION& st);
-// The new control stands in the window. What comes with it, such as the controls of a looper's row, are changes of their
-// own. The former control keeps all its values.
+// The new control stands in the window. What comes with it, such as the controls of a looper's row, are changes of
+// their own. The former control keeps all its values.
 bool bCompleteSuccesseur(const stSUCCESSION& st, CEBase& clNouveau, CDocFenetre& clDoc);
 
 // Whether the change is offered for each control of a selection, rather than for a single one.

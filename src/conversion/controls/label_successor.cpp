@@ -93,7 +93,7 @@ int nGetPositionLibelle(const CEBase& clElement, int nDefaut)
 {
     CAny clValeur;
     return bLitProprieteStyleChamp(clElement, STYLE_POSITION, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier()
-                                                                                              : nDefaut;
+                                                                                                : nDefaut;
 }
 
 // ---- The label behind it --------------------------------------------------------------------------------------------
@@ -112,14 +112,19 @@ void HabilleCadre(const CEBase& clSaisie, CEBase& clCadre, int nPosition)
 std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
 {
     constexpr int DEFAUT = 3, CENTRE = 4;
-    constexpr int COMMUNES[] = {PROP_ETATINITIAL,        PROP_VISIBLEINITIAL,     PROP_GROUPE,
-                                PROP_PLAN,               PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEHAUTEUR,
-                                PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEDROITE,  PROP_TAUXANCRAGEBAS};
+    constexpr int COMMUNES[] = {PROP_ETATINITIAL,
+                                PROP_VISIBLEINITIAL,
+                                PROP_GROUPE,
+                                PROP_PLAN,
+                                PROP_AUTOEXTENSION,
+                                PROP_TAUXANCRAGEHAUTEUR,
+                                PROP_TAUXANCRAGELARGEUR,
+                                PROP_TAUXANCRAGEDROITE,
+                                PROP_TAUXANCRAGEBAS};
     std::unique_ptr<CEBase> pclCadre(CreeEChampSelonType(TYPE_LIBELLE, clLibelle.pGetParentBase(), nullptr, true));
     if (!pclCadre) return nullptr;
     pclCadre->pGetObjetFenetre()->NommeElementUnique(
-        *pclCadre,
-        sNomSelonCharte(TYPE_LIBELLE, sChaineFormatee(u"%s_%s", clSaisie.sGetNom().sGetChaine(), u"Cadre")));
+        *pclCadre, sNomSelonCharte(TYPE_LIBELLE, sChaineFormatee(u"%s_%s", clSaisie.sGetNom().sGetChaine(), u"Cadre")));
     pclCadre->bEcritProp(PROP_LETTREAPPELLIBELLE, 1);
     pclCadre->CopiePropAgencementDe(clSaisie, PROP_LIBELLE, PROP_LIBELLE);
     AppliqueGabaritDefaut(*pclCadre);

@@ -1,5 +1,4 @@
-// A table, whose rows stand one under the other, or a list of images becomes a looper: one row of it holds a control for each
-// column, or an image and its caption.
+// A table or a list of images becomes a looper: its row holds a control for each column, or an image and its caption.
 #include "conversion/controls/successor_rules.h"
 
 #include "conversion/controls/style_part_copy.h"
@@ -229,7 +228,8 @@ bool bCompleteZoneDeListe(const stSUCCESSION& st, CEBase& clElement, CDocFenetre
 
     std::vector<CDescriptionAttribut> tabAttributs;
     for (const UINT nNom : {LIBELLE, IMAGE})
-        tabAttributs.push_back({.sNom = sNomSelonCharte(CEAttributZone::TYPE, sTexteRessource(static_cast<int>(nNom)))});
+        tabAttributs.push_back(
+            {.sNom = sNomSelonCharte(CEAttributZone::TYPE, sTexteRessource(static_cast<int>(nNom)))});
     if (!clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncAttributZone>(clZone, std::move(tabAttributs), std::vector<int>{}), nullptr))
         return false;

@@ -30,5 +30,6 @@ void CopiePartieStyle(const CEBase& clSource, int nPartie, CEBase& clCible, int 
 void CopiePartiesStyle(const CEBase& clSource, CEBase& clCible)
 {
     if (!clSource.pGetObjetChamp()) return;
-    CCopiePartielStyleChamp(*clSource.pGetObjetChamp(), clCible, tabCreePartiesStyle(clSource)).bExecute(nullptr, nullptr);
+    CCopiePartielStyleChamp(*clSource.pGetObjetChamp(), clCible, tabCreePartiesStyle(clSource))
+        .bExecute(nullptr, nullptr);
 }

@@ -1,8 +1,8 @@
 #pragma once
 // What the rules for pairs of types share.
 
-#include "conversion/controls/control_successor.h"
 #include "base/text/shared_text.h"
+#include "conversion/controls/control_successor.h"
 
 // A new control of the type with the source's common properties, as large and at the same place.
 bool bCreeNeuf(stSUCCESSION& st, bool bGabarit = true);

@@ -25,7 +25,8 @@ class CFoncSuccede final : public CFoncEchangeElement
 {
 public:
     explicit CFoncSuccede(stSUCCESSION& st)
-        : CFoncEchangeElement(st.clSource, std::move(st.pclNouveau)), m_pclNouveau(m_pclAutre.get()),
+        : CFoncEchangeElement(st.clSource, std::move(st.pclNouveau)),
+          m_pclNouveau(m_pclAutre.get()),
           m_tabPassages(st.tabPassages)
     {
     }
@@ -174,16 +175,6 @@ bool CFoncTransforme::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDo
 std::unique_ptr<CFoncUtil> CFoncTransforme::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
 {
     return pCreeRepetition(*this, pclDoc, pclVue);
-}
-
-eREJEU CFoncTransforme::nPrepareRejeu(CDocument*, CView* pclVue, CReplayFoncUtil&)
-{
-    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
-    if (tabSelection.empty()) return REJEU_RETIRE;
-    m_pclSource = tabSelection.front();
-    return bPeutChangerDeType(*m_pclSource) && bSuccessionEnNombre(m_pclSource->nGetTypeElement(), m_nType)
-               ? REJEU_GARDE
-               : REJEU_RETIRE;
 }
 
 bool CFoncTransforme::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)

@@ -3,8 +3,8 @@
 // as both types have; one step undoes it all.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "conversion/controls/control_successor.h"
 #include "base/text/shared_text.h"
+#include "conversion/controls/control_successor.h"
 #include "modifications/common/change_for_each.h"
 
 class CDocFenetre;
@@ -32,7 +32,6 @@ class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
-    eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
                         CReplayFoncUtil& clRejoueur) override;
     CFoncUtil* pGetFoncUtil() override { return this; }

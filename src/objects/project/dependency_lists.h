@@ -1,6 +1,6 @@
 #pragma once
-// An image may exist in several resolutions, told apart by the end of its name: logo@dpi2x.png. An element that names one
-// of them depends on all; here the others join a list of files, whatever its shape.
+// An image may exist in several resolutions, told apart by the end of its name: logo@dpi2x.png. An element that names
+// one of them depends on all; here the others join a list of files, whatever its shape.
 
 #include "base/containers/name_tables.h"
 #include "base/text/shared_text.h"
@@ -22,7 +22,8 @@ class IDependanceArrayManip
 public:
     virtual int nNombre() const = 0;
     virtual CXYString pszElement(int nIndice) const = 0;
-    virtual bool nAjoute(int nIndice, const CXYString& sNom) = 0; // as that element; true when the name is in the list now
+    virtual bool nAjoute(int nIndice,
+                         const CXYString& sNom) = 0; // as that element; true when the name is in the list now
 
 protected:
     virtual ~IDependanceArrayManip() = default;

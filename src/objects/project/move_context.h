@@ -1,6 +1,6 @@
 #pragma once
-// What an editor does when an element of the project moves or is copied: it lists the files that the element depends on,
-// and has it name them by their new places.
+// What an editor does when an element of the project moves or is copied: it lists the files that the element depends
+// on, and has it name them by their new places.
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"

@@ -30,8 +30,7 @@ void CDeclarationElementsFenetre::DeclareElement(CEBase& clElement)
 
 void CDeclarationElementsFenetre::DeclareObjet(const CXYString& sNom, std::uint64_t qwIdentifiant)
 {
-    const CXYString sComplet =
-        sChaineFormatee(u"%s.%s", m_clObjet.CObjetKX::sGetNom().sGetChaine(), sNom.sGetChaine());
+    const CXYString sComplet = sChaineFormatee(u"%s.%s", m_clObjet.CObjetKX::sGetNom().sGetChaine(), sNom.sGetChaine());
     if (m_pclCode) m_pclCode->DeclareNoeud(sComplet, qwIdentifiant);
     if (m_pclIndex) m_pclIndex->Declare(sComplet, {GENRE_PROCEDURE, 0, 0, qwIdentifiant, nullptr});
 }

@@ -110,7 +110,8 @@ void CContextPourDeplacementFenPageCommun::AjouteReference(CEBase& clElement, co
     st.nPropres = st.tabFichiers.size();
     AjouteVariantesDensite(DPI_VARIANTES, st.tabFichiers);
     const bool bPartie = clElement.bTesteEtat(ETAT_SOUSELEMENT);
-    if (&clElement != &clRacine) st.sElement = (bPartie ? clElement.pGetParentBase() : &clElement)->NomRelatif(&clRacine);
+    if (&clElement != &clRacine)
+        st.sElement = (bPartie ? clElement.pGetParentBase() : &clElement)->NomRelatif(&clRacine);
     if (bPartie) st.nIndice = clElement.nIndiceDansParent();
     m_tabReferences.push_back(std::move(st));
 }
@@ -151,8 +152,8 @@ bool CContextPourDeplacementFenPageCommun::AppliqueEtEnregistre(const CXYString&
     return bFait;
 }
 
-// Also the names that stay: opening the window at its new place has changed them. The other resolutions of an image were
-// only told: the element names one of them.
+// Also the names that stay: opening the window at its new place has changed them. The other resolutions of an image
+// were only told: the element names one of them.
 void CContextPourDeplacementFenPageCommun::AppliqueReferences(const CXYString& sChemin, CObjetFenetre& clObjet) const
 {
     clObjet.bChangeRepertoireDependances(sGetRepertoire(sChemin), false);
@@ -187,7 +188,8 @@ bool CContextPourDeplacementFenetre::TermineDeplacement()
     const int nType = m_clEditeur.nGetTypeObjet(0);
     CXYString sNom = m_clObjet ? m_clObjet->sGetNom() : CXYString();
     if (m_clObjet && m_clObjet->bEstModifie()) Enregistre();
-    if (IProjetHote* pclProjet = m_clObjet ? nullptr : pGetProjetOuvert()) sNom = pclProjet->sGetElementDuFichier(m_sSource);
+    if (IProjetHote* pclProjet = m_clObjet ? nullptr : pGetProjetOuvert())
+        sNom = pclProjet->sGetElementDuFichier(m_sSource);
     if (sNom.bEstVide() && !m_sSource.bEstVide()) sNom = sGetNomElement(m_sSource);
 
     IEdDocTemplateObjet* pclDocuments = m_clEditeur.pGetDocTemplateObjet();
@@ -208,5 +210,6 @@ bool CContextPourDeplacementFenetre::bDoitDeplacer(const CXYString& sFichier, co
     pGetGabaritManager()->bGetRepertoireGabarits(sGabarits);
     if (sGabarits.bEstVide() || !bCheminDansRepertoire(sGabarits, sFichier)) return true;
     IProjetHote* pclProjet = pGetProjetOuvert();
-    return !sDestination.bEstVide() && (!pclProjet || !bCheminDansRepertoire(pclProjet->sGetRepertoire(), sDestination));
+    return !sDestination.bEstVide() &&
+           (!pclProjet || !bCheminDansRepertoire(pclProjet->sGetRepertoire(), sDestination));
 }

@@ -55,8 +55,8 @@ private:
     // The files that one element names.
     struct CRefDepChamp
     {
-        CXYString sElement;       // by its place in the window
-        int nIndice = -1;         // of a part among those of that element
+        CXYString sElement;         // by its place in the window
+        int nIndice = -1;           // of a part among those of that element
         CListeDepMulti tabFichiers; // the first ones are what the element holds, then come their variants
         std::size_t nPropres = 0;
         std::vector<CXYString> tabNouveaux;

@@ -25,7 +25,6 @@ bool bVersHierarchiquePossible(const CEBase& clTable)
            !clBase.pGetRupture(0, true);
 }
 
-
 bool bPropre(const CEBase& clElement) { return !clElement.bHeriteDeGabarit(); }
 
 struct stCONVERSION
@@ -74,9 +73,11 @@ void MajEtat(CVueFenetre& clVue, CCmdUI& clEtat)
     CDocFenetre& clDoc = *clVue.pGetDocFenetre();
     if (clEtat.m_nID == ID_POTENTIOMETRE && clDoc.bPlateformeMobileDocument()) return RetireCommande(clEtat, false);
     const CListeElementsBase tabSelection = tabGetSelection(&clVue);
-    const stCONVERSION* pst = tabSelection.size() == 1 ? pstGetConversion(*tabSelection.front(), clEtat.m_nID) : nullptr;
+    const stCONVERSION* pst =
+        tabSelection.size() == 1 ? pstGetConversion(*tabSelection.front(), clEtat.m_nID) : nullptr;
     clEtat.Enable(pst && !clVue.bModeGabarit() && clDoc.bEstModifiable() &&
-                  !tabSelection.front()->bTesteEtat(ETAT_FIXE_PAR_MODELE) && bPeutChangerDeType(*tabSelection.front()) &&
+                  !tabSelection.front()->bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
+                  bPeutChangerDeType(*tabSelection.front()) &&
                   (!pst->pfnPossible || pst->pfnPossible(*tabSelection.front())));
 }
 } // namespace
