@@ -371,6 +371,9 @@ TEST_F(ChangementsAnalyse, ABindingIsFollowedToItsItemAndItsSource)
     ASSERT_TRUE(clRecherche.bChercheElement());
     EXPECT_EQ(clRecherche.pGetRubrique()->sGetNom(), CXYString(u"SAI_Nom")) << "it has the control's name";
     EXPECT_EQ(clRecherche.pGetFichier()->sGetNom(), CXYString(u"Client"));
+    clNom.bEcritProp(PROP_LIENOB, u"Commande.NumClient\tClient.NumClient.Ville");
+    ASSERT_TRUE(clRecherche.bChercheElement());
+    EXPECT_EQ(clRecherche.pGetFichier()->sGetNom(), CXYString(u"Client")) << "where the link leads";
     clNom.bEcritProp(PROP_LIENOB, u":SAI_Copie");
     EXPECT_FALSE(clRecherche.bChercheElement()) << "they are bound in a ring";
     EXPECT_FALSE(clRecherche.pGetRubrique());

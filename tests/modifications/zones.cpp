@@ -209,6 +209,20 @@ TEST_F(CZones, AnAttributeTakesTheBindingOfItsControl)
     EXPECT_EQ(clZone.pGetSousElement(1)->sLitProp(PROP_LIENOB), u"Avant.X") << "only labels show it as a caption";
 }
 
+TEST_F(CZones, AttributesAndIndexesFollowNewNames)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    CEBase& clCombo = clCree(TYPE_COMBO, u"COMBO_Ville", {30, 27, 200, 51}, &clZone);
+    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{}})));
+    CEBase& clAttribut = *clZone.pGetSousElement(0);
+    clAttribut.bEcritProp(PROP_ATTCHAMPASSOCIE, u"combo_ville");
+    clZone.bEcritProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR, CAny(clAttribut.sGetNom().sGetChaine()));
+    m_pclDoc->RenommeElement(clCombo, u"COMBO_Lieu");
+    m_pclDoc->RenommeElement(clAttribut, u"ATT_Lieu");
+    EXPECT_EQ(clAttribut.sLitProp(PROP_ATTCHAMPASSOCIE), u"COMBO_Lieu");
+    EXPECT_EQ(clZone.sLitProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR), u"ATT_Lieu");
+}
+
 TEST_F(CZones, SomeValuesAreNotReadAsTheyAreWritten)
 {
     CEBase &clZone = clCreeZone(), &clArbre = clCree(35, u"TABLEH_A", {0, 0, 200, 100});

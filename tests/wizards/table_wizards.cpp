@@ -1,13 +1,18 @@
 // What the wizards of tables, combos, loopers and pivot tables make of the choices.
 
+#include "base/buffers/serialisation_buffer.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "editing/transfer/data_sources.h"
+#include "editing/transfer/drag_outlines.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/adding_control.h"
+#include "module/services/static_registrations.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/type_codes.h"
@@ -30,6 +35,21 @@ protected:
     {
         cl.Clique(u"SUIVANT");
         ASSERT_EQ(cl.nPlan(), nPlan);
+    }
+    // An item that comes from the pane of the database.
+    void Depose(CEBase& clTable, const std::vector<std::string>& tabNoms)
+    {
+        OnStack<CKXBuffer> cl;
+        HGLOBAL hBloc = nullptr;
+        cl.Ecrit16(WORD{3}).EcritEntier(1).Ecrit16(WORD{2});
+        for (const std::string& s : tabNoms) cl.Ecrit(s.c_str(), static_cast<DWORD>(s.size() + 1));
+        ASSERT_TRUE(bCopieDansGlobal(hBloc, cl.pGetDonnees(), cl.nGetTailleActuelle()));
+        const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
+        pclSource->CacheGlobalData(g_cfAnalyse, hBloc);
+        COleDataObject clDonnees;
+        clDonnees.Attach(pclSource.get());
+        auto pclColle = std::make_unique<CFoncColleDataObjetCreation>(&clTable, clDonnees, nullptr, g_cfAnalyse, POINT{});
+        ASSERT_EQ(clDoc().bExecuteFoncUtil(std::move(pclColle), nullptr), eEXECUTION::FAIT);
     }
     static std::string sTexte(const CEBase& cl, int nId) { return s8Bits(cl.sLitProp(nId).sGetChaine()); }
     // "name=binding" of each column or control.
@@ -97,6 +117,11 @@ TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
         EXPECT_EQ(sTexte(clContenu, PROP_BULLE), "Comme au catalogue");
         EXPECT_GT(clContenu.GetTaille().cx, 20);
         EXPECT_EQ(clContenu.nLitProp(PROP_PLAN), 0);
+        if (nType != TYPE_TABLE) continue;
+        Depose(*pcl, {s8Bits(clAnalyse.sGetNom().sGetChaine()), "Produit", "Libelle", ""});
+        EXPECT_EQ(sContenu(*pcl), "Libelle=Produit.Libelle Libelle1=Produit.Libelle");
+        EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(1), PROP_BULLE), "Comme au catalogue");
+        EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(1), PROP_TITRE), sTexte(clContenu, PROP_TITRE));
     }
 }
 

@@ -72,7 +72,8 @@ bool bAncre(CEBase& clCitant, const CEBase& clColonne)
 }
 } // namespace
 
-std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps)
+std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps,
+                                                     bool bTousTypes)
 {
     std::multimap<CXYString, const CEBase*, CAvant> tabNoms;
     for (const CEBase* pclChamp : tabChamps)
@@ -88,7 +89,8 @@ std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std
             const auto [itDebut, itFin] = tabNoms.equal_range(clElement.sLitProp(st.nId));
             const bool bCite = std::any_of(itDebut, itFin, [&](const auto& paire) {
                 const CEBase& clChamp = *paire.second;
-                return (st.bTousTypes || std::ranges::count(s_tabTypesCites, clChamp.nGetTypeElement())) &&
+                return (bTousTypes || st.bTousTypes ||
+                        std::ranges::count(s_tabTypesCites, clChamp.nGetTypeElement())) &&
                        (st.bPartout || pGetEspace(clChamp) == pGetEspace(clElement));
             });
             if (bCite) tabReferences.push_back({&clElement, st.nId, CAny(u"")});
@@ -115,6 +117,10 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
     const auto Renomme = [&](CEBase& clCitant, int nId) {
         clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
     };
+    CEBase* pclConteneur = clElement.pGetParentBase(); // it names its own attributes, or columns, in its index
+    if (pclConteneur && pclConteneur->bProprieteExiste(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR) &&
+        bMemeNom(pclConteneur->sLitProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR), clElement.sGetNom()))
+        Renomme(*pclConteneur, PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
     if (clElement.nGetTypeElement() == TYPE_COLONNE) { // the one that a combo shows is known by its name alone
         const CEBase* pclTable = clElement.pGetParentBase();
         CEBase* pclCombo = pclTable ? pclTable->pGetParentBase() : nullptr;
@@ -123,7 +129,7 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
             Renomme(*pclCombo, PROP_ATTNOMCOLRETOUR);
     }
     if (clElement.nGetTypeElement() != TYPE_OPTIONMENU) {
-        for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}})) {
+        for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}}, true)) {
             if (st.nPropriete != PROP_ATTBINCALCULEAUTO) {
                 Renomme(*st.pclElement, st.nPropriete);
                 continue;

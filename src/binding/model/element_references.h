@@ -18,8 +18,10 @@ struct stREFERENCEELEMENT
     CAny clSans;    // its value without that
 };
 
-// What in the window names one of these controls, which may have left it.
-std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps);
+// What in the window names one of these controls, which may have left it. Of those that are deleted, only buttons,
+// edits, static texts, images and the ends of links leave a gap.
+std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps,
+                                                     bool bTousTypes = false);
 
 // Before a control or a context menu takes a new name: what names it in the window takes that name too.
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom);

@@ -2,6 +2,7 @@
 
 #include "binding/model/binding_paths.h"
 #include "binding/model/generic_items.h"
+#include "binding/model/link_texts.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
@@ -17,8 +18,11 @@ bool CRechercheRubriqueFen::bChercheParNom(const CXYString& sLiaison)
 {
     m_clRubrique = nullptr;
     m_clFichier = nullptr;
-    const std::u16string s = sLiaison.sGetChaine(), sNom = s.substr(0, s.find(u'\t')); // links lead to it
-    const CPtrElementLiaison clElement = sNom.empty() ? nullptr : pChercheElement(CXYString(sNom.c_str()));
+    CXYString sNom = sLiaison, sFichier, sRubrique;
+    if (bContientTabulation(sLiaison)) // links lead on to another file's
+        for (int i = 0; bExtraitPartieLien(sLiaison, i, &sFichier, &sRubrique, nullptr); ++i)
+            sNom = sChaineFormatee(u"%s.%s", sFichier, sRubrique);
+    const CPtrElementLiaison clElement = sNom.bEstVide() ? nullptr : pChercheElement(sNom);
     return clElement && bResout(*clElement);
 }
 

@@ -137,7 +137,8 @@ void CFIChainageOlap::AjouteCellule()
     for (CComboPopupElementLiaison* pcl : {&st.clCleSource, &st.clCleDestination})
         Surveille(
             *pcl, clCreeCompte<CELFilterElem_LienOBTypeSimple>(),
-            [this, &st](CArbreElementLiaison& cl) { RemplitCles(cl, st); }, &CFIChainageOlap::OnCle);
+            [this, &st](CArbreElementLiaison& cl) { RemplitCles(cl, st); },
+            pcl == &st.clCleSource ? &CFIChainageOlap::OnCleSource : &CFIChainageOlap::OnCleDestination);
     st.clAffichage.AjouteSurSelection([this](CBtnSelectionRubVarProc& cl) {
         const CGardeContexteChamp clContexte(*this);
         if (const int n = nCelluleDe(cl.sGetNom()); n >= 0) OnAffichage(n);
@@ -244,11 +245,11 @@ void CFIChainageOlap::OnFichier(int nCellule)
     Notifie();
 }
 
-// The last key leads on as soon as the database knows where.
-void CFIChainageOlap::OnCle(int nCellule)
+// The last key leads on, where the database doesn't know: to a file that the user chooses.
+void CFIChainageOlap::OnCleDestination(int nCellule)
 {
-    if (nCellule + 1 == std::ssize(m_tabCellules))
-        if (const auto stLie = stGetFichierLie()) Prolonge(stLie);
+    const bool bDerniere = nCellule + 1 == std::ssize(m_tabCellules);
+    if (bDerniere && !m_tabCellules.back()->clCleDestination.sGetValeur().bEstVide()) Prolonge(stGetFichierLie());
     Notifie();
 }
 

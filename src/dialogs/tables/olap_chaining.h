@@ -57,7 +57,8 @@ private:
     using stCELLULE = _stCelluleHiearchyOlap;
 
     void OnFichier(int nCellule);
-    void OnCle(int nCellule);
+    void OnCleSource(int) { Notifie(); }
+    void OnCleDestination(int nCellule);
     void OnAffichage(int nCellule);
     void OnClicLien();
 

@@ -7,6 +7,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/binding/shared_information.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/type_codes.h"
@@ -86,9 +87,24 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
 
 bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st)
 {
-    CEBase* pclColonne = pAjouteColonne(clDoc, clTable, nGetTypeContenu(clTable, st.tabTypes), st.sGetNomColonne());
-    if (pclColonne) Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, st.stRubrique);
-    return pclColonne;
+    // Controls of an item may have a description in common.
+    IAnalyseGenerique* pclAnalyse = st.clRubrique ? clDoc.pGetDescriptionDonnees() : nullptr;
+    auto pclPartage = pclAnalyse ? pCreeElementInfoPartagee(*pclAnalyse, *st.clRubrique, -1, &clTable) : nullptr;
+    int nContenu = pclPartage ? clTable.nTypeColonneCompatible(pclPartage->nGetTypeElement()) : -1;
+    if (nContenu < 0) {
+        pclPartage.reset();
+        nContenu = nGetTypeContenu(clTable, st.tabTypes);
+    }
+    CEBase* pclColonne = pAjouteColonne(clDoc, clTable, nContenu, st.sGetNomColonne());
+    if (!pclColonne) return false;
+    if (pclPartage) {
+        const CXYString sNom = pclColonne->sGetNom();
+        pclColonne->CopieProprietesDe(*pclPartage);
+        pclColonne->FixeNom(sNom);
+        pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0);
+    }
+    Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, pclPartage ? std::nullopt : st.stRubrique);
+    return true;
 }
 
 // The table's wizard chooses the columns; without one, it shows all that the source has.
