@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "module/interface/window_editor.h"
+#include "objects/project/editor_object.h"
 #include "objects/project/move_context.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application.h"
@@ -107,6 +108,7 @@ private:
     bool bPrevoitElement(const u16string& sElement, CXError& clErreur);
     bool bSuit(const u16string& sFichier);
     bool bUtiliseAilleurs(const u16string& sFichier);
+    bool bNommeDansCode(const u16string& sNom) const;
     void ListeUtilises();
     u16string sChoisitPlace(const u16string& sFichier, const u16string& sDepuis) const;
 
@@ -209,7 +211,19 @@ bool CDeplacement::bSuit(const u16string& sFichier)
 bool CDeplacement::bUtiliseAilleurs(const u16string& sFichier)
 {
     if (!m_tabUtilises) ListeUtilises();
-    return std::ranges::find(*m_tabUtilises, sCle(sNomFichier(sFichier))) != m_tabUtilises->end();
+    return std::ranges::find(*m_tabUtilises, sCle(sNomFichier(sFichier))) != m_tabUtilises->end() ||
+           bNommeDansCode(sNomFichier(sFichier));
+}
+
+bool CDeplacement::bNommeDansCode(const u16string& sNom) const
+{
+    return std::ranges::any_of(m_clProjet.tabGetElements(0), [&](const CXYString& sElement) {
+        if (bMemeNom(sElement, m_st.sElement.c_str())) return false;
+        const CPtrEdObjet clObjet(m_clHote.clGetCompilation().clGetObjets().pOuvre(m_clProjet.nGetTypeElement(sElement),
+                                                                                   sElement.sGetChaine()));
+        const auto* pclCode = clObjet ? dynamic_cast<CCodeObjet*>(clObjet->Ouvre()) : nullptr;
+        return pclCode && pclCode->nCompteReferences(sNom) > 0;
+    });
 }
 
 // By their names alone: code builds paths as it likes.

@@ -9,6 +9,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/element_move.h"
+#include "platform/host/interface/code/object_code.h"
 #include "tests/module/editeur/programme_essai.h"
 
 namespace {
@@ -92,6 +93,17 @@ TEST_F(Deplacements, FilesOfAWindowAreListedAndCopiedInAllResolutions)
     std::filesystem::create_directory(m_clDossier / "copies");
     EXPECT_TRUE(clObjet->CopieFichiersDependancesTous(u"C:\\copies"));
     EXPECT_TRUE(bExiste("copies/logo@dpi1x.png") && bExiste("copies/logo@dpi2x.png"));
+}
+
+TEST_F(Deplacements, AFileThatOtherCodeNamesStays)
+{
+    Cree();
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_B", {});
+    clObjet->pGetObjetCode()->FixeCode(u"FEN_B", 18, u"IMG_C = \"img\\logo@dpi1x.png\"");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*clObjet));
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
+    EXPECT_TRUE(bExiste(IMAGE));
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_A"), u"C:\\projet\\img\\logo@dpi1x.png");
 }
 
 TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
