@@ -1,4 +1,5 @@
 #include "platform/host/application.h"
+#include "platform/host/foreign_window.h"
 #include "platform/host/test_player.h"
 #include "platform/language/runtime/text_services.h"
 #include "platform/language/runtime/value_operations.h"
@@ -14,13 +15,15 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr const char* s_pszUsage = R"(atelier [--edition mobile] [--projet DOSSIER] [--script FICHIER]... [FENÊTRE]...
+constexpr const char* s_pszUsage = R"(atelier [--edition mobile] [--projet DOSSIER] [--script FICHIER]... [--etrangere FICHIER] [FENÊTRE]...
 
   FENÊTRE            une fenêtre du projet, ou un fichier, à ouvrir
   --edition mobile   pour les téléphones et les tablettes ; sinon, celle du bureau
   --projet DOSSIER   le dossier qui contient projet.tsv ; sans lui, une copie de l'exemple
   --script FICHIER   exécute une commande par ligne puis quitte ; "-" lit l'entrée standard
                      (la commande ListeCommandes() les donne toutes)
+  --etrangere FICHIER  ouvre aussi une fenêtre qui n'est pas de l'éditeur, à capturer ;
+                     data/fenetre_etrangere.tsv en décrit une
   -h, --help         cette aide
 )";
 
@@ -31,6 +34,7 @@ struct stARGUMENTS
     std::string sProjet;
     std::vector<std::string> tabScripts;
     std::vector<std::string> tabFenetres;
+    std::string sEtrangere;
 };
 
 std::optional<stARGUMENTS> Arguments(int argc, char** argv)
@@ -44,6 +48,8 @@ std::optional<stARGUMENTS> Arguments(int argc, char** argv)
             st.tabFenetres.push_back(s);
         } else if (i + 1 < argc && s == "--projet") {
             st.sProjet = argv[++i];
+        } else if (i + 1 < argc && s == "--etrangere") {
+            st.sEtrangere = argv[++i];
         } else if (i + 1 < argc && s == "--edition") {
             const std::string sEdition = argv[++i];
             if (sEdition != "mobile" && sEdition != "bureau") return {};
@@ -100,6 +106,10 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
     if (!clApplication.InitInstance()) return 1;
     clApplication.bOuvreProjet(sNomSysteme(st.sProjet.empty() ? sCopieExemple(st.bMobile) : st.sProjet));
     for (const std::string& s : st.tabFenetres) clApplication.bOuvreElement(sElement(s));
+    if (!st.sEtrangere.empty() && !hOuvreFenetreEtrangere(sNomSysteme(st.sEtrangere))) {
+        std::cerr << st.sEtrangere << " : pas de fenêtre.\n";
+        return 1;
+    }
     if (st.tabFenetres.empty() && st.tabScripts.empty()) clApplication.RouvreDocuments();
     for (const std::string& s : st.tabScripts) clPilotage.AjouteScript(s);
     if (!st.tabScripts.empty()) clPilotage.Demarre();

@@ -32,6 +32,7 @@
 #include "platform/host/running_windows.h"
 #include "platform/host/session_store.h"
 #include "platform/host/project.h"
+#include "platform/host/remote_editing.h"
 #include "platform/host/renderer_3d.h"
 #include "platform/host/shell/command_button.h"
 #include "platform/host/shell/shell_texts.h"
@@ -112,6 +113,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
                             [] { return static_cast<IFabriqueOrtho*>(&CFabriqueOrtho::clGet()); });
     m_clComposantes.Declare(COMPOSANT_XML, VERSION_XML, pGetGestionnaireXML);
     m_clRegles.Declare(m_clComposantes);
+    DeclareJSON(m_clObjets);
     m_clComposantes.Declare(u"ObjGate", 1, pGetPasserelleLangage);
     m_clComposantes.Declare(u"VMData", 1,
                             [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });
@@ -428,6 +430,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
     if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();
     if (nNumero == FABRIQUE_IMAGE) return std::make_unique<CSelecteurImageHote>();
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
+    if (nNumero == FABRIQUE_NOTIFICATIONDISTANTE) return pCreeNotificationDistante();
     if (nNumero == FABRIQUE_OUTILTRADUCTION) return std::make_unique<COutilTraductionHote>();
     if (nNumero == FABRIQUE_POLICES) return std::make_unique<CListePolicesHote>();
     if (nNumero == FABRIQUE_RENDU3D) return pCreeRendu3D();

@@ -7,9 +7,11 @@
 #include "platform/host/analysis/analysis_pane.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
+#include "platform/host/foreign_window.h"
 #include "platform/host/interface/automation/editor_pilot.h"
 #include "platform/host/main_window.h"
 #include "platform/host/modules.h"
+#include "platform/host/remote_editing.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/small_services.h"
 #include "platform/host/texts.h"
@@ -19,6 +21,7 @@
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 #include "wizards/content/external_zone_generation.h"
 
 #include <algorithm>
@@ -43,6 +46,8 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"Analyse", &CPilotageHote::bAnalyse},
     {u"ZoneContenu", &CPilotageHote::bZoneContenu},
     {u"ActiveDocument", &CPilotageHote::bActiveDocument},
+    {u"Distant", &CPilotageHote::bDistant},
+    {u"FenetreEtrangere", &CPilotageHote::bFenetreEtrangere},
     {u"ListeCommandes", &CPilotageHote::bListeCommandes},
     {u"Resultats", &CPilotageHote::bResultats},
 };
@@ -588,6 +593,35 @@ bool CPilotageHote::bActiveDocument(IPiloteCommande& clCommande)
 {
     const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
     return clPilote && clPilote->bActiveDocument(clCommande);
+}
+
+// Distant(number, kind, "target", "json"): what a remote client would ask. Prints the answer, then what the client is
+// told besides. For a picture the last parameter is the file that it goes to.
+bool CPilotageHote::bDistant(IPiloteCommande& clCommande)
+{
+    const int nNombre = clCommande.nGetNbParametre();
+    if (nNombre < 3 || nNombre > 4) return bRefuse(clCommande);
+    const stDEMANDEDISTANTE st{static_cast<WORD>(clCommande.nGetParametreEntier(0)), clCommande.nGetParametreEntier(1),
+                               clCommande.sGetParametre(2), nNombre > 3 ? clCommande.sGetParametre(3) : CXYString()};
+    std::string sReponse;
+    if (bExecuteDistant(m_clApplication.clGetModules(), st, sReponse)) {
+        m_clSortie << sReponse << std::endl;
+        return true;
+    }
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_DISTANT, static_cast<int>(st.wCommande)).c_str());
+    return false;
+}
+
+// FenetreEtrangere(variable[, "file"]): opens a window that isn't the editor's, by default the sample's. The variable
+// gets its handle, for AspireFenetre.
+bool CPilotageHote::bFenetreEtrangere(IPiloteCommande& clCommande)
+{
+    const int nNombre = clCommande.nGetNbParametre();
+    if (nNombre < 1 || nNombre > 2) return bRefuse(clCommande);
+    const std::u16string sFichier = nNombre > 1 ? std::u16string(clCommande.sGetParametre(1).sGetChaine())
+                                                : sCheminSysteme(sDossierDonnees() + "/fenetre_etrangere.tsv");
+    const HWND hFenetre = hOuvreFenetreEtrangere(sFichier);
+    return hFenetre && clCommande.bFixeVariable(0, sChaineFormatee(u"%d", static_cast<int>(reinterpret_cast<INT_PTR>(hFenetre))));
 }
 
 bool CPilotageHote::bListeCommandes(IPiloteCommande&)

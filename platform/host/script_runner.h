@@ -99,6 +99,8 @@ private:
     bool bAnalyse(IPiloteCommande& clCommande);
     bool bZoneContenu(IPiloteCommande& clCommande);
     bool bActiveDocument(IPiloteCommande& clCommande);
+    bool bDistant(IPiloteCommande& clCommande);
+    bool bFenetreEtrangere(IPiloteCommande& clCommande);
     bool bListeCommandes(IPiloteCommande& clCommande);
     bool bResultats(IPiloteCommande& clCommande);
 

@@ -30,6 +30,7 @@ enum eTEXTEHOTE : UINT
     TEXTEHOTE_ECHEC = 29,
     TEXTEHOTE_SANSSCRIPT = 30,
     TEXTEHOTE_CHAMP = 31,
+    TEXTEHOTE_DISTANT = 32,
     TEXTEHOTE_FILTREMACRO = 41,
     TEXTEHOTE_DEBUTSCREATION = 42, // what the names of creating commands begin with, separated by "|"
     TEXTEHOTE_OUTILS = 43,         // the family of the buttons that belong to no other

@@ -224,7 +224,7 @@ bool bCree(HWND hWnd, const CREATESTRUCTW& cs)
 {
     CFenetre& fen = *pFenetre(hWnd);
     stCREATION creation{enCHAMP::Saisie, 0};
-    if (fen.pClasse->sNom != u"EDIT") {
+    if (fen.pClasse->sNom != u"Edit") {
         if (!cs.lpCreateParams) return false;
         creation = *static_cast<const stCREATION*>(cs.lpCreateParams);
     } else {
@@ -422,7 +422,7 @@ void DeclareChamps()
     WNDCLASSW wc{};
     wc.style = CS_DBLCLKS;
     wc.lpfnWndProc = ProcChamp;
-    for (const char16_t* pszNom : {u"CHAMP", u"EDIT"}) {
+    for (const char16_t* pszNom : {u"CHAMP", u"Edit"}) {
         wc.lpszClassName = pszNom;
         RegisterClassW(&wc);
     }

@@ -1,5 +1,6 @@
+#include "platform/windows/user_controls.h"
+
 #include "platform/windows/text.h"
-#include "platform/windows/user_window.h"
 
 #include <algorithm>
 #include <memory>
@@ -7,41 +8,6 @@
 // Static texts and pictures, and the list box: painted by ourselves, so that they also print.
 
 namespace {
-template <class T>
-T* pEtat(HWND hWnd)
-{
-    const CFenetre* pFen = pFenetre(hWnd);
-    return pFen ? static_cast<T*>(pFen->pEtat.get()) : nullptr;
-}
-
-void Notifie(HWND hWnd, WORD nCode)
-{
-    const int nId = GetDlgCtrlID(hWnd);
-    SendMessageW(GetAncestor(hWnd, GA_PARENT), WM_COMMAND, MAKEWPARAM(nId, nCode), reinterpret_cast<LPARAM>(hWnd));
-}
-
-// Colours as the parent wants them; answers the brush behind the control.
-HBRUSH hFondControle(HWND hWnd, HDC hDC, UINT uMsg)
-{
-    return reinterpret_cast<HBRUSH>(SendMessageW(GetAncestor(hWnd, GA_PARENT), uMsg, reinterpret_cast<WPARAM>(hDC),
-                                                 reinterpret_cast<LPARAM>(hWnd)));
-}
-
-HFONT hPolice(HFONT h) { return h ? h : static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)); }
-
-// The same painting answers WM_PAINT and WM_PRINTCLIENT.
-template <class F>
-LRESULT PeintOuImprime(HWND hWnd, UINT uMsg, WPARAM wParam, F Peint)
-{
-    if (uMsg == WM_PRINTCLIENT) return Peint(reinterpret_cast<HDC>(wParam)), 0;
-    PAINTSTRUCT ps;
-    if (const HDC hDC = BeginPaint(hWnd, &ps)) {
-        Peint(hDC);
-        EndPaint(hWnd, &ps);
-    }
-    return 0;
-}
-
 // ---- STATIC -----------------------------------------------------------------------------------------
 
 constexpr DWORD SS_GENRE = 0x1F, SS_SANSRETOUR = 0xC, SS_CENTREIMAGE = 0x200;
@@ -568,10 +534,11 @@ void DeclareControles()
     wc.style = CS_DBLCLKS | CS_HREDRAW | CS_VREDRAW;
     wc.hCursor = hFleche;
     wc.lpfnWndProc = ProcStatique;
-    wc.lpszClassName = u"STATIC";
+    wc.lpszClassName = u"Static";
     RegisterClassW(&wc);
     wc.lpfnWndProc = ProcListe;
-    wc.lpszClassName = u"LISTBOX";
+    wc.lpszClassName = u"ListBox";
     RegisterClassW(&wc);
+    DeclareControlesPeints();
     DeclareBulles();
 }

@@ -201,6 +201,7 @@ bool bMenuGrise(HMENU hMenu, int nPos);
 
 void DeclareControles(); // STATIC, LISTBOX, tooltips
 void DeclareBulles();
+void DeclareControlesPeints(); // buttons, combo boxes, tabs, bars...
 void DeclareChamps(); // fields and EDIT
 constexpr UINT DLGC_DEFPUSHBUTTON = 0x10, BM_CLICK = 0xF5;
 bool bRejoueChamp(); // an event of ours is on its way to a field: what it leaves over isn't input

@@ -3,7 +3,10 @@
 #include "base/buffers/block_compressor.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "base/values/json_values.h"
+#include "base/values/multilingual_value.h"
 #include "elements/base/control_element.h"
+#include "module/automation/remote_fields.h"
 #include "module/services/resource_strings.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/window_object_manipulator.h"
@@ -278,6 +281,32 @@ void LitParametres(const std::string& s)
     const auto eLecture = eLitDocumentParametres(*clDocument, st, [](int) { return CXYString(u"Arial"); });
     if (eLecture != eLECTUREPARAMETRES::LUS) return Exige(st.sNom == CXYString(u"Avant"), "a refusal changes nothing");
     Exige(bEstNomDeFichier(st.sNom) && bEstNomDeFichier(st.sPrefixe), "no name leads out of the template's folder");
+// ---- JSON of remote clients ----------------------------------------------------------------------------------
+
+std::vector<std::string> tabJSON()
+{
+    return {R"({"PROPS":[{"PROP":"LIBELLE","VALUE":{"fr-FR":"\u00c9t\u00e9","en-GB":null}}],"VERSION":12})",
+            R"({"ELEMENTS":["FEN_A.BTN"],"OFFSET":{"X":1,"Y":-2},"ELEMENTPARENT":"","VERSION":1})",
+            R"({"SID":"12_0","RECTPOSITION":{"X":10,"Y":20,"LARGEUR":1e2,"HAUTEUR":25}})"};
+}
+
+void LitJSON(const std::string& s)
+{
+    const CTReference<INoeudJSON> clRacine = pAnalyseJSON(s);
+    if (!clRacine) return;
+    stMODIFICATIONPROPRIETES stModif;
+    stDEPLACEMENTELEMENTS stDeplace;
+    stPOSITIONELEMENT stPosition;
+    RECT rc{};
+    if (bLitModificationProprietes(*clRacine, stModif))
+        for (const stPROPRIETEDISTANTE& st : stModif.tabProprietes) {
+            CTabAnyML clValeurs;
+            Exige(static_cast<bool>(st.clValeur), "a change has a value");
+            bRemplitMultilingueDepuisJSON(clValeurs, *st.clValeur);
+        }
+    bLitDeplacementElements(*clRacine, stDeplace);
+    if (bLitPositionsElements(*clRacine, stPosition) && stPosition.stRect.bVersRect(rc))
+        Exige(rc.right - rc.left == stPosition.stRect.nLargeur, "a rectangle keeps its size");
 }
 
 constexpr stCIBLEFUZZ s_tabCibles[] = {
@@ -289,6 +318,7 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"feuille", tabFeuilles, LitFeuille},
     {"bloc", tabBlocs, LitBloc},
     {"parametres", tabParametres, LitParametres},
+    {"json", tabJSON, LitJSON},
 };
 } // namespace
 

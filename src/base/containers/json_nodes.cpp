@@ -236,7 +236,9 @@ private:
 
 CTReference<INoeudJSON> pAnalyseJSON(std::string_view svJSON)
 {
+    constexpr std::size_t nTAILLE_MAX = 16 << 20;
     constexpr std::string_view svMARQUE = "\xEF\xBB\xBF";
+    if (svJSON.size() > nTAILLE_MAX) return nullptr;
     if (svJSON.starts_with(svMARQUE)) svJSON.remove_prefix(svMARQUE.size());
     return CAnalyseurJSON(svJSON).pDocument();
 }

@@ -48,5 +48,5 @@ public:
     virtual CTReference<INoeudJSON> pGetElement(int) const { return nullptr; }
 };
 
-// Null for what isn't a whole JSON document in UTF-8, and for one that is nested too deep.
+// Null for what isn't a whole JSON document in UTF-8, and for one that is nested too deep or larger than 16 MB.
 CTReference<INoeudJSON> pAnalyseJSON(std::string_view svJSON);

@@ -33,6 +33,7 @@ public:
     // Closes the outermost object, once, and gives the text of this writer itself.
     void Termine(CXYStringA& sTexte);
 
+    bool bVide() const { return m_sTexte.bEstVide(); } // nothing written yet
     bool bApresOuverture() const { return bApres("[{"); }
     bool bApresOuvertureTableau() const { return bApres("["); }
 

@@ -90,12 +90,15 @@ bool bOuvreFenetreDico(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 }
 
 // Windows of other programs can't be turned into windows of the project.
-bool bAspireFenetre(CPiloteEditeur&, IPiloteCommande& clCommande)
+bool bAspireFenetre(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 {
     if (clCommande.nGetNbParametre() != 2) return bEchec(clCommande);
-    const auto hwnd = reinterpret_cast<HWND>(static_cast<INT_PTR>(clCommande.nGetParametreEntier(0)));
-    return bEchec(clCommande,
-                  IsWindow(hwnd) ? u"Erreur pendant l'aspiration" : u"Le handle fourni n'est pas une fenêtre valide");
+    stNOUVELLEFENETRE st;
+    st.nOuverture = OUVERTURE_CAPTURE;
+    st.sNom = clCommande.sGetParametre(1);
+    st.hAspiree = reinterpret_cast<HWND>(static_cast<INT_PTR>(clCommande.nGetParametreEntier(0)));
+    if (!IsWindow(st.hAspiree)) return bEchec(clCommande, u"Le handle fourni n'est pas une fenêtre valide");
+    return clPilotage(clPilote).clGetModele(0).pOuvreChoix(st) || bEchec(clCommande, u"Erreur pendant l'aspiration");
 }
 
 // ---- All windows of the project --------------------------------------------------------------------------------

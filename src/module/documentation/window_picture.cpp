@@ -44,6 +44,43 @@ void CalculeTransparence(const BYTE* pBlanc, const BYTE* pNoir, BYTE* pSortie, s
     }
 }
 
+CTReference<IImagePeinture> pRendTransparent(SIZE taille, const std::function<void(CDC& clDC)>& fDessine)
+{
+    constexpr int COTE_MAX = 0x7FFF;
+    constexpr std::size_t PIXELS_MAX = std::size_t{1} << 26;
+    if (taille.cx <= 0 || taille.cy <= 0 || taille.cx > COTE_MAX || taille.cy > COTE_MAX || !g_pclPeintureMain)
+        return nullptr;
+    const std::size_t nPixels = static_cast<std::size_t>(taille.cx) * static_cast<std::size_t>(taille.cy);
+    if (nPixels > PIXELS_MAX) return nullptr;
+    CClientDC clEcran(nullptr);
+    const auto tabDessin = [&](COLORREF clFond) {
+        std::vector<BYTE> tabPixels(nPixels * OCTETS_PIXEL);
+        CDC clMemoire;
+        CBitmap clBitmap;
+        clMemoire.CreateCompatibleDC(&clEcran);
+        clBitmap.CreateCompatibleBitmap(&clEcran, taille.cx, taille.cy);
+        CBitmap* pclAvant = clMemoire.SelectObject(&clBitmap);
+        clMemoire.FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
+        fDessine(clMemoire);
+        clMemoire.SelectObject(pclAvant);
+        BITMAPINFO stInfo{};
+        stInfo.bmiHeader.biSize = sizeof stInfo.bmiHeader;
+        stInfo.bmiHeader.biWidth = taille.cx;
+        stInfo.bmiHeader.biHeight = -taille.cy; // from the top
+        stInfo.bmiHeader.biPlanes = 1;
+        stInfo.bmiHeader.biBitCount = 32;
+        if (!GetDIBits(clMemoire, clBitmap, 0, static_cast<UINT>(taille.cy), tabPixels.data(), &stInfo, DIB_RGB_COLORS))
+            tabPixels.clear();
+        return tabPixels;
+    };
+    const std::vector<BYTE> tabBlanc = tabDessin(RGB(255, 255, 255)), tabNoir = tabDessin(0);
+    if (tabBlanc.empty() || tabNoir.empty()) return nullptr;
+    std::vector<BYTE> tabSortie(tabBlanc.size());
+    CalculeTransparence(tabBlanc.data(), tabNoir.data(), tabSortie.data(), nPixels);
+    auto clImage = CTReference<IImagePeinture>::Adopte(g_pclPeintureMain->pclCreeImage());
+    return clImage && clImage->ChargePixels(tabSortie.data(), taille) ? clImage : nullptr;
+}
+
 CGenereHCObjetFenetre::CGenereHCObjetFenetre(CObjetFenetre& clObjet) : m_clObjet(&clObjet) {}
 CGenereHCObjetFenetre::~CGenereHCObjetFenetre() = default;
 
@@ -92,36 +129,7 @@ CTReference<IImagePeinture> CGenereHCObjetFenetre::pDessine()
     const SIZE taille = {rc.right - rc.left, rc.bottom - rc.top};
     const RECT rcFenetre = clFenetre.GetRect();
     const POINT pt = {rcFenetre.left - rc.left, rcFenetre.top - rc.top};
-    if (taille.cx <= 0 || taille.cy <= 0 || !g_pclPeintureMain) return nullptr;
-
-    const std::size_t nPixels = static_cast<std::size_t>(taille.cx) * static_cast<std::size_t>(taille.cy);
-    CClientDC clEcran(nullptr);
-    const auto tabDessin = [&](COLORREF clFond) {
-        std::vector<BYTE> tabPixels(nPixels * OCTETS_PIXEL);
-        CDC clMemoire;
-        CBitmap clBitmap;
-        clMemoire.CreateCompatibleDC(&clEcran);
-        clBitmap.CreateCompatibleBitmap(&clEcran, taille.cx, taille.cy);
-        CBitmap* pclAvant = clMemoire.SelectObject(&clBitmap);
-        clMemoire.FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
-        clFenetre.DessineDans(&clMemoire, pt, 0);
-        clMemoire.SelectObject(pclAvant);
-        BITMAPINFO stInfo{};
-        stInfo.bmiHeader.biSize = sizeof stInfo.bmiHeader;
-        stInfo.bmiHeader.biWidth = taille.cx;
-        stInfo.bmiHeader.biHeight = -taille.cy; // from the top
-        stInfo.bmiHeader.biPlanes = 1;
-        stInfo.bmiHeader.biBitCount = 32;
-        if (!GetDIBits(clMemoire, clBitmap, 0, static_cast<UINT>(taille.cy), tabPixels.data(), &stInfo, DIB_RGB_COLORS))
-            tabPixels.clear();
-        return tabPixels;
-    };
-    const std::vector<BYTE> tabBlanc = tabDessin(RGB(255, 255, 255)), tabNoir = tabDessin(0);
-    if (tabBlanc.empty() || tabNoir.empty()) return nullptr;
-    std::vector<BYTE> tabSortie(tabBlanc.size());
-    CalculeTransparence(tabBlanc.data(), tabNoir.data(), tabSortie.data(), nPixels);
-    auto clImage = CTReference<IImagePeinture>::Adopte(g_pclPeintureMain->pclCreeImage());
-    return clImage && clImage->ChargePixels(tabSortie.data(), taille) ? clImage : nullptr;
+    return pRendTransparent(taille, [&](CDC& clDC) { clFenetre.DessineDans(&clDC, pt, 0); });
 }
 
 bool CGenereHCObjetFenetre::bGenereImage(const CXYString& sPremierPlan, const CXYString& sFichier, POINT& ptOrigine)

@@ -68,6 +68,7 @@ public:
     void SauveEnvironnementDocuments(IMagasinEnvironnement& clMagasin) override;
     void RestaureEnvironnementDocuments(IMagasinEnvironnement& clMagasin) override;
     void AjouteElementsAuditStatique(ICollecteurAudit& clClient) override;
+    ICloudCmd* pEnumereCommandesDistantes(int& nIndice) override;
 
     // ---- What belongs to a kind of windows; null when there is none
     CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "checks/audit/project_audit.h"
 #include "module/automation/window_pilot.h"
+#include "module/automation/window_remote_commands.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/interface/window_translation.h"
@@ -13,6 +14,8 @@
 #include "view/document/window_document.h"
 #include "view/editview/template_document_factory.h"
 #include "view/ribbon/ribbon_manipulator.h"
+
+#include <algorithm>
 
 void* CEditFenetre::GetInterfaceParCode(int nCode)
 {
@@ -51,6 +54,15 @@ IPiloteEditeur* CEditFenetre::pCreePilotage(int)
 void CEditFenetre::AjouteElementsAuditStatique(ICollecteurAudit& clClient)
 {
     if (g_bModeEditeur) AjouteControlesAudit(clClient);
+}
+
+ICloudCmd* CEditFenetre::pEnumereCommandesDistantes(int& nIndice)
+{
+    nIndice = std::clamp(nIndice, 0, static_cast<int>(NB_GENREFENETRE));
+    while (nIndice < NB_GENREFENETRE)
+        if (CDocKXTemplate* pclModele = m_tabModeles[static_cast<std::size_t>(nIndice++)])
+            return new CCloudCmdKXFen(*pclModele);
+    return nullptr;
 }
 
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)

@@ -2,6 +2,7 @@
 
 #include "base/host/editor_interface.h"
 
+class ICloudCmd;
 class ICollecteurAudit;
 class IMagasinEnvironnement;
 
@@ -41,6 +42,10 @@ public:
     // Which documents are open, and where their frames stand.
     virtual void SauveEnvironnementDocuments(IMagasinEnvironnement&) {}
     virtual void RestaureEnvironnementDocuments(IMagasinEnvironnement&) {}
+
+    // Goes through those that run a remote client's commands, one for each kind of documents: start with 0. The caller
+    // releases them; null past the last.
+    virtual ICloudCmd* pEnumereCommandesDistantes(int& /*nIndice*/) { return nullptr; }
 
     virtual void AjouteElementsAuditStatique(ICollecteurAudit&) {} // the checks that it has for the project's audit
 };

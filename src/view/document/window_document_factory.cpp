@@ -31,6 +31,7 @@
 IMPLEMENT_DYNAMIC(CDocFenTemplate, CDocKXTemplate)
 
 PFNCHOIXFENETRE g_pfnChoixFenetre = nullptr;
+PFNCAPTUREFENETRE g_pfnCaptureFenetre = nullptr;
 
 namespace {
 constexpr int TYPE_ANCIENFORMAT = 53;
@@ -238,7 +239,12 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
     } else if (g_pfnChoixFenetre && !g_pfnChoixFenetre(*this, stChoix)) {
         return nullptr;
     }
-    bool bDisponible = stChoix.nOuverture != OUVERTURE_CAPTURE, bFait = !bDisponible;
+    return pOuvreChoix(stChoix, nVersion, bVisible, bEcriture);
+}
+
+CDocFenetre* CDocFenTemplate::pOuvreChoix(const stNOUVELLEFENETRE& stChoix, int nVersion, bool bVisible, bool bEcriture)
+{
+    bool bDisponible = true, bFait = false;
     if (stChoix.nOuverture == OUVERTURE_IMPORT) return pImporteFichiers(stChoix);
     if (stChoix.nOuverture == OUVERTURE_RAD || stChoix.nOuverture == OUVERTURE_RID) {
         bDisponible = bGenereParHote(stChoix);
@@ -252,8 +258,13 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
                  stChoix.clGabarit,  stChoix.nMiseEnPage};
     // Windows that a template or a wizard shapes are there before their document.
     if (st.nOuverture == OUVERTURE_ASSISTANT ||
+        st.nOuverture == OUVERTURE_CAPTURE ||
         (st.nOuverture == OUVERTURE_GABARIT && nGetTypeDocument() == FENETRE_NORMALE)) {
-        st.clNouveau = pCreeNouvelObjet(stChoix, bDisponible);
+        if (st.nOuverture == OUVERTURE_CAPTURE) {
+            bDisponible = g_pfnCaptureFenetre && IsWindow(stChoix.hAspiree);
+            if (bDisponible) st.clNouveau = g_pfnCaptureFenetre(*this, stChoix);
+        } else
+            st.clNouveau = pCreeNouvelObjet(stChoix, bDisponible);
         if (st.clNouveau) st.sNom = st.clNouveau->sGetNom();
         bFait = !st.clNouveau;
     }

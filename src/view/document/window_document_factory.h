@@ -59,6 +59,10 @@ struct stNOUVELLEFENETRE
     CTReference<IInfoPattern> clPattern;
     CTReference<IInfoPatternElt> clFenetrePattern;
     const stMODELERAD* pstModele = nullptr;
+
+    // Of one that begins as a window of another program.
+    HWND hAspiree = nullptr;
+    bool bIgnoreInconnus = false; // what no control stands for; else it becomes a picture
 };
 
 class CDocFenTemplate : public CDocKXTemplate
@@ -71,6 +75,8 @@ public:
     // user gave up, and for internal windows that another kind of window was asked for.
     CDocFenetre* pOuvreDocument(int nOuverture, const char16_t* pszNom = nullptr, int nVersion = 0,
                                 bool bVisible = true, bool bEcriture = true);
+    CDocFenetre* pOuvreChoix(const stNOUVELLEFENETRE& stChoix, int nVersion = 0, bool bVisible = true,
+                             bool bEcriture = true);
     bool bOuvreNouveauCadre(CDocument& clDoc); // one more frame on an open document
 
     // ---- Windows from elsewhere. Each gets a name that is free, and isn't saved yet. Null: it can't be read, or is of
@@ -142,6 +148,10 @@ bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit);
 // window is blank.
 using PFNCHOIXFENETRE = bool (*)(CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle);
 extern PFNCHOIXFENETRE g_pfnChoixFenetre;
+
+// Makes the window that OUVERTURE_CAPTURE asks for; null when the user gives up. Set by the dialogs, too.
+using PFNCAPTUREFENETRE = CTReference<CObjetFenetre> (*)(CDocFenTemplate& clModele, const stNOUVELLEFENETRE& stNouvelle);
+extern PFNCAPTUREFENETRE g_pfnCaptureFenetre;
 
 // Remembers a document, and knows later whether it is still open.
 struct stRefDocument

@@ -26,6 +26,9 @@ CKXDialog::tACTIONS CFNouvFenetre::pGetTableActions()
     using C = CFNouvFenetre;
     static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
                                              {u"ESC", &C::Annule},
+                                             {u"SELECT_FENETRE", &C::OnSelectFenetre},
+                                             {u"ACTUALISE_FEN", &C::OnActualiseFen},
+                                             {u"FINDER_LBUTTONDOWN", &C::OnFinderLButtonDown},
                                              {u"OnCreationPopup", &C::OnCreationPopup},
                                              {u"OnSelPatternRAD", &C::OnSelPattern},
                                              {u"OnSelPatternRADCombo", &C::OnSelPatternRADCombo},
@@ -51,6 +54,7 @@ void CFNouvFenetre::nInitDialogue()
     if (bMobile) { // one list for all
         MasqueChampInd(ONGLETS, VOLET_STANDARD);
         MasqueChampInd(ONGLETS, VOLET_RID);
+        MasqueChampInd(ONGLETS, VOLET_CAPTURE);
         AfficheChampInd(ONGLETS, VOLET_RAD);
         EcritProp5ChampInd(ONGLETS, VOLET_RAD, sGetTitreStandard());
         m_stRAD.clListe.AfficheRuptures(true);
@@ -60,6 +64,7 @@ void CFNouvFenetre::nInitDialogue()
     RemplitListeStandard(clDefaut);
     InitialiseOngletModele();
     InitialiseOngletInterne();
+    InitialiseOngletCapture();
     m_nMiseEnPage = bMobile ? MISEENPAGE_MOBILE : MISEENPAGE_BUREAU;
     EcritValeurChampEntier(MISEENPAGE, m_nMiseEnPage);
     InitialiseVolets();
@@ -135,6 +140,12 @@ void CFNouvFenetre::ActualiseOngletApresGabarit(int nVolet)
     if (nVolet == VOLET_RAD) OnSelectionGenere(m_stRAD);
     if (nVolet == VOLET_RID) OnSelectionGenere(m_stRID);
     if (nVolet == VOLET_STANDARD) OnSelectionStandard(m_clListeStandard);
+}
+
+void CFNouvFenetre::OnChangeOngletCourant(int nVolet)
+{
+    if (nVolet == VOLET_CAPTURE) return OnSelectFenetre();
+    ActualiseOngletApresGabarit(nVolet);
 }
 
 void CFNouvFenetre::OnSelectionStandard(CFDCNouvListe& clListe)
@@ -242,12 +253,16 @@ void CFNouvFenetre::Valide()
 {
     if (!bPopoverAccepte()) return;
     m_nMiseEnPage = std::max(nLitValeurChamp(MISEENPAGE), 1);
+    m_bIgnoreInconnus = nLitValeurChamp(u"bIgnoreInconnu") != 0;
+    if (m_bIgnoreInconnus != (nGetReconstruitImage() != 0)) FixeReconstruitImage(m_bIgnoreInconnus);
     CFNouvFenetreBase::Valide();
 }
 
 void CFNouvFenetre::CompleteChoix(stNOUVELLEFENETRE& stChoix) const
 {
     stChoix.nMiseEnPage = m_nMiseEnPage;
+    stChoix.hAspiree = m_hAspiree;
+    stChoix.bIgnoreInconnus = m_bIgnoreInconnus;
     if (m_nOuverture != OUVERTURE_RAD && m_nOuverture != OUVERTURE_RID) return;
     const stGENERATEUR& st = m_nOuverture == OUVERTURE_RAD ? m_stRAD : m_stRID;
     stChoix.clPattern = st.clPatterns.pGetPattern();

@@ -23,7 +23,7 @@ protected:
     void nInitDialogue() override;
     void CompleteChoix(stNOUVELLEFENETRE& stChoix) const override;
     void ActualiseOngletApresGabarit(int nVolet) override;
-    void OnChangeOngletCourant(int nVolet) override { ActualiseOngletApresGabarit(nVolet); }
+    void OnChangeOngletCourant(int nVolet) override;
     void AfficheChoixInterne(int nGenre) override;
     void AfficheChoixModele(const stLIEN& stLien) override;
 
@@ -50,6 +50,14 @@ private:
     void AfficheImage(CKXBuffer& clImage); // that a file keeps
     void Decrit(const CXYString& sTitre, const CXYString& sDescription);
 
+    // ---- Capture: in desktop_capture_pane.cpp
+    void InitialiseOngletCapture();
+    void RemplitArbreFenetres();
+    void OnSelectFenetre();
+    void OnActualiseFen();
+    void OnFinderLButtonDown();
+    void OnMouseMove();
+
     // ---- Generated windows
     bool bChargePatterns();
     void ChangePattern(stGENERATEUR& st);
@@ -72,5 +80,8 @@ private:
     IServiceModelesHote* m_pclService = nullptr;
     const stMODELERAD* m_pstModele = nullptr; // chosen in place of a pattern
     int m_nMiseEnPage = 1;
+    HWND m_hAspiree = nullptr; // a window of another program
+    bool m_bIgnoreInconnus = false;
+    bool m_bArbreRempli = false;
     CWndSupportSimpleApercu m_clApercu;
 };

@@ -1,6 +1,7 @@
 // Which dialog asks what a new window is made from.
 
 #include "base/host/host_services.h"
+#include "dialogs/tools/window_capture_dialog.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "objects/platforms/platform_rules.h"
@@ -44,5 +45,13 @@ bool bChoisitFenetre(CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle)
     return bChoisit(clDialogue, stNouvelle);
 }
 
-const bool s_bDeclare = (g_pfnChoixFenetre = bChoisitFenetre, true);
+CTReference<CObjetFenetre> clCapture(CDocFenTemplate& clModele, const stNOUVELLEFENETRE& st)
+{
+    CFenAspirateur clDialogue(
+        clModele, {.hFenetre = st.hAspiree, .sNom = st.sNom, .bIgnoreInconnus = st.bIgnoreInconnus},
+        hGetDernierePopupActive());
+    return clDialogue.nOuvreModal() == DIALOGUE_VALIDE ? clDialogue.clGetObjet() : nullptr;
+}
+
+const bool s_bDeclare = (g_pfnChoixFenetre = bChoisitFenetre, g_pfnCaptureFenetre = clCapture, true);
 } // namespace

@@ -17,6 +17,7 @@ enum eVOLETNOUVELLE
     VOLET_STANDARD = 3,
     VOLET_INTERNE = 4,
     VOLET_MODELE = 5,
+    VOLET_CAPTURE = 6,
 };
 
 // What a row stands for.

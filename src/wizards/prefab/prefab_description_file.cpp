@@ -1,10 +1,10 @@
 #include "wizards/prefab/prefab_description_file.h"
 
-#include "base/containers/json_nodes.h"
 #include "base/files/file_object.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/editor_routines.h"
 #include "base/text/text_helpers.h"
+#include "base/values/json_values.h"
 #include "base/values/variant_value.h"
 #include "binding/model/business_control_link.h"
 #include "elements/base/selection_array.h"
@@ -12,12 +12,10 @@
 #include "objects/window/window_object.h"
 
 #include <algorithm>
-#include <array>
 #include <ctime>
 
 namespace {
 constexpr const char16_t* DESCRIPTION = u"description.json";
-constexpr int LANGUE_FRANCAIS = 1, LANGUE_AMERICAIN = 2;
 
 bool bEgal(const char16_t* pszA, const char16_t* pszB) { return _wcsicmp(pszA, pszB) == 0; }
 
@@ -45,67 +43,28 @@ bool bLitTexteFichier(const char16_t* pszChemin, std::string& sTexte)
 
 // ---- Values. What is of another kind leaves the default. ------------------------------------------------------------
 
-// The member for the user's language, else the American one, else the first of a known language.
-CTReference<INoeudJSON> pChoisitLangue(INoeudJSON& clValeur)
+void LitTexteLangue(INoeudJSON& clValeur, CXYString& sTexte)
 {
-    struct stCODE
-    {
-        int nLangue;
-        const char16_t* pszCode;
-    };
-    static constexpr std::array<stCODE, 4> CODES{{{LANGUE_FRANCAIS, u"FR"}, {LANGUE_AMERICAIN, u"US"}, {8, u"ES"}, {35, u"CN"}}};
-    if (clValeur.nGetGenre() != NOEUDJSON_OBJET) return CTReference<INoeudJSON>(&clValeur);
-    const auto* pst = std::ranges::find(CODES, nGetLangueProduit(), &stCODE::nLangue);
-    CTReference<INoeudJSON> pcl = pst == CODES.end() ? nullptr : clValeur.pGetMembre(pst->pszCode);
-    if (!pcl) pcl = clValeur.pGetMembre(u"US");
-    for (int i = 0; !pcl && i < clValeur.nGetNbMembres(); ++i)
-        if (std::ranges::any_of(CODES, [&](const stCODE& st) { return bEgal(st.pszCode, clValeur.sGetNomMembre(i)); }))
-            pcl = clValeur.pGetValeurMembre(i);
-    return pcl ? pcl : CTReference<INoeudJSON>(&clValeur);
+    bLitTexteMultilingue(sTexte, clValeur, nGetLangueProduit());
 }
-
-void LitTexte(const INoeudJSON& clValeur, CXYString& sTexte)
-{
-    CAny cl;
-    if (clValeur.nGetGenre() == NOEUDJSON_VALEUR && clValeur.LitValeur(cl)) cl.nLitChaineW(&sTexte);
-}
-
-void LitTexteLangue(INoeudJSON& clValeur, CXYString& sTexte) { LitTexte(*pChoisitLangue(clValeur), sTexte); }
 
 void LitListe(const INoeudJSON& clValeur, std::vector<CXYString>& tab)
 {
-    const auto Ajoute = [&](const INoeudJSON& cl) {
-        CXYString s;
-        LitTexte(cl, s);
-        if (!s.bEstVide()) tab.push_back(s);
-    };
-    if (clValeur.nGetGenre() != NOEUDJSON_TABLEAU) return Ajoute(clValeur);
-    for (int i = 0; i < clValeur.nGetNb(); ++i) Ajoute(*clValeur.pGetElement(i));
+    bLitListeTextes(tab, clValeur);
+    std::erase_if(tab, [](const CXYString& s) { return s.bEstVide(); });
 }
 
-bool bEntier(const INoeudJSON& clValeur, int& n)
-{
-    CAny cl;
-    n = 0;
-    return clValeur.nGetGenre() == NOEUDJSON_VALEUR && clValeur.LitValeur(cl) && cl.nGetEntier(&n) == 0;
-}
-
-bool bLitDrapeau(const INoeudJSON& clValeur)
-{
-    int n;
-    return !bEntier(clValeur, n) || n != 0;
-}
-
+// What is no number counts as 0.
 int nLitEntier(const INoeudJSON& clValeur, int nDefaut)
 {
-    int n;
-    return clValeur.nGetGenre() != NOEUDJSON_VALEUR ? nDefaut : bEntier(clValeur, n) ? n : 0;
+    return bLitEntier(clValeur, clValeur.nGetGenre() == NOEUDJSON_VALEUR ? 0 : nDefaut);
 }
 } // namespace
 
 int nGetLangueProduit()
 {
-    constexpr std::pair<int, int> LANGUES[] = {{12, LANGUE_FRANCAIS}, {9, LANGUE_AMERICAIN}, {10, 8}, {4, 35}};
+    constexpr std::pair<int, int> LANGUES[] = {
+        {12, LANGUEJSON_FR}, {9, LANGUEJSON_US}, {10, LANGUEJSON_ES}, {4, LANGUEJSON_CN}};
     const auto* pst = std::ranges::find(LANGUES, nGetLangueInterface(), &std::pair<int, int>::first);
     return pst == std::end(LANGUES) ? 0 : pst->second;
 }
@@ -144,7 +103,7 @@ bool CChampPrefa_SourceRepMetier::bLitMembre(CChampPrefaBase& clPrefa, const CXY
         LitTexteLangue(clValeur, clPrefa.m_sTitre);
     else if (bNom(u"Category")) {
         std::vector<CXYString> tabNoms;
-        LitListe(*pChoisitLangue(clValeur), tabNoms);
+        LitListe(*pChoisitLangue(clValeur, nGetLangueProduit()), tabNoms);
         for (const CXYString& s : tabNoms) clPrefa.AjouteCategorie(m_clManager.pGetCategorie(s));
     } else if (bNom(u"Thumbnail"))
         LitFichier(m_sVignette);
@@ -156,15 +115,15 @@ bool CChampPrefa_SourceRepMetier::bLitMembre(CChampPrefaBase& clPrefa, const CXY
     } else if (bNom(u"Keywords"))
         LitListe(clValeur, clPrefa.m_tabMotsCles);
     else if (bNom(u"UseSkinTemplate"))
-        m_bGabaritFenetre = bLitDrapeau(clValeur);
+        m_bGabaritFenetre = bLitBooleen(clValeur);
     else if (bNom(u"BuildThumbnail"))
-        m_bConstruitVignette = bLitDrapeau(clValeur);
+        m_bConstruitVignette = bLitBooleen(clValeur);
     else if (bNom(u"IsRunnable", u"IsRunable"))
-        m_bExecutable = bLitDrapeau(clValeur);
+        m_bExecutable = bLitBooleen(clValeur);
     else if (bNom(u"IDTypeControl"))
         m_nTypeChamp = nLitEntier(clValeur, 0);
     else if (bNom(u"ID"))
-        LitTexte(clValeur, m_sIdentifiant);
+        bLitTexte(m_sIdentifiant, clValeur);
     else if (bNom(u"Version"))
         m_nVersion = nLitEntier(clValeur, 1);
     else if (bNom(u"fRepExe")) {
@@ -232,7 +191,7 @@ void CChampPrefa_SourceRepMetier::MarqueLienChampMetier(std::span<CEBase* const>
 void CChampPrefa_SourceRepMetier::SelectionneAgencementLangue(CObjetFenetre& clObjet) const
 {
     const CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    const int nLangue = clFenetre.bAgencementExiste(nGetLangueProduit()) ? nGetLangueProduit() : LANGUE_FRANCAIS;
+    const int nLangue = clFenetre.bAgencementExiste(nGetLangueProduit()) ? nGetLangueProduit() : LANGUEJSON_FR;
     if (clFenetre.bAgencementExiste(nLangue) && clFenetre.nGetAgencementCourant() != nLangue)
         clObjet.SelectionneLangueTous(nLangue);
 }
