@@ -54,8 +54,9 @@ public:
 
 bool bEcritFichier(const CXYString& sChemin, const std::string& sOctets)
 {
+    if (sOctets.empty()) return false;
     std::ofstream clFichier(sCheminReel(sChemin.sGetChaine()), std::ios::binary);
-    return !sOctets.empty() && (clFichier << sOctets).flush().good();
+    return (clFichier << sOctets).flush().good();
 }
 
 bool bExecute(ICloudCmd& clCmd, const stDEMANDEDISTANTE& st, std::string& sReponse)

@@ -281,6 +281,8 @@ void LitParametres(const std::string& s)
     const auto eLecture = eLitDocumentParametres(*clDocument, st, [](int) { return CXYString(u"Arial"); });
     if (eLecture != eLECTUREPARAMETRES::LUS) return Exige(st.sNom == CXYString(u"Avant"), "a refusal changes nothing");
     Exige(bEstNomDeFichier(st.sNom) && bEstNomDeFichier(st.sPrefixe), "no name leads out of the template's folder");
+}
+
 // ---- JSON of remote clients ----------------------------------------------------------------------------------
 
 std::vector<std::string> tabJSON()

@@ -186,6 +186,50 @@ TEST_F(CCommandesDistantes, ClosedWindowsAreOpenedWithoutAFrame)
     EXPECT_EQ(sDistant(2012, "FEN_A"), OK);
 }
 
+// A host with commands of its own gets those that the editor doesn't know.
+class CHoteAvecCommandes : public CApplicationHote
+{
+public:
+    using CApplicationHote::CApplicationHote;
+    IObjetHote* pGetService(int nNumero) override
+    {
+        return m_bActif && nNumero == SERVICE_CODE ? &m_clCommandes : CApplicationHote::pGetService(nNumero);
+    }
+    bool m_bActif = false;
+
+private:
+    struct CCommandes : IObjetHote, ICommandesDistantesHote
+    {
+        bool bExecuteCommandeDistante(ICloudCmdParam& clParam, ICloudCmdReponse& clReponse) override
+        {
+            if (clParam.nGetIdCommande() != 2037) return false;
+            clReponse.FixeReponseJSON(CXYStringA("{\"Hote\":1}"));
+            return true;
+        }
+    } m_clCommandes;
+};
+
+class CCommandesHote : public CCommandesDistantes
+{
+protected:
+    CCommandesHote()
+    {
+        m_pclProgramme.reset();
+        m_pclProgramme = std::make_unique<CHoteAvecCommandes>(
+            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+    }
+};
+
+TEST_F(CCommandesHote, UnknownCommandsGoToTheHost)
+{
+    auto& clHote = static_cast<CHoteAvecCommandes&>(*m_pclProgramme);
+    clHote.m_bActif = true;
+    const std::string sConnue = sDistant(2037, "FEN_A"), sInconnue = sDistant(2031, "FEN_A");
+    clHote.m_bActif = false;
+    EXPECT_EQ(sConnue, R"({"Hote":1})");
+    CONTIENT(sInconnue, "2031");
+}
+
 TEST(ValeursJSON, TextsAreChosenByLanguage)
 {
     const auto sTexte = [](const char* pszJSON, int nLangue) {
