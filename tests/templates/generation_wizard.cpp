@@ -1,6 +1,7 @@
 // The wizard that generates templates, as a person goes through it. With IMAGES_ONGLETS=folder, each page is pictured.
 
 #include "templates/generation/generation_wizard.h"
+#include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
@@ -10,11 +11,13 @@
 #include "templates/generation/generation_wizard_controls.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/generation/template_folders.h"
+#include "templates/generation/template_merge.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 
 #include <algorithm>
+#include <fstream>
 
 using namespace controlesgeneration;
 
@@ -297,6 +300,19 @@ TEST_F(AssistantGabarit, MakesATemplateThatProjectsAreOffered)
     EXPECT_TRUE(std::ranges::any_of(tab, [](const auto& cl) { return cl->GetNomGabarit().bEgal({u"Rivage"}); }));
 }
 
+// The folder that the wizard proposes is that of the project.
+TEST_F(AssistantGabarit, LeavesThePicturesOfTheUserAlone)
+{
+    const auto fnEcrit = [&](const char* psz) { std::ofstream(m_clDossier / psz) << "mine"; };
+    std::filesystem::create_directories(m_clDossier / "rivage/5 etats");
+    fnEcrit("rivage/Btn_Decoupe.png");
+    stPARAMETRESGENERATION st;
+    _CXErrorModule355 clErreur;
+    ASSERT_TRUE(bCreeGabaritDepuisProduit(st, u"Rivage", u"C:\\rivage", nullptr, clErreur));
+    EXPECT_EQ(std::filesystem::file_size(m_clDossier / "rivage/Btn_Decoupe.png"), 4u);
+    EXPECT_GT(std::filesystem::file_size(m_clDossier / "rivage/5 etats/Btn_Image.png"), 4u);
+}
+
 TEST_F(AssistantGabarit, AddsTheStylesBesideTheMaster)
 {
     const std::filesystem::path clModele = sFichierProjet("/data/Patterns/Gabarits/KX");
@@ -346,7 +362,12 @@ TEST_F(AssistantGabarit, AddsTheStylesBesideTheMaster)
         if (const auto cl = pGetGabaritManager()->pGetFeuilleLue(u"C:\\Maitre\\Fusion.sty")) cl->bRecharge();
     };
     fnPose({});
+    const std::filesystem::path clAvant = m_clDossier / "Source/My Project/5 etats/Btn_Image.png";
+    std::filesystem::create_directories(clAvant.parent_path());
+    std::ofstream(clAvant) << "mine";
     EXPECT_FALSE(fnFusionne(false));
+    EXPECT_EQ(std::filesystem::file_size(clAvant), 4u);
+    std::filesystem::remove_all(clAvant.parent_path());
     EXPECT_TRUE(std::filesystem::is_empty(m_clDossier / "Source/My Project")) << "nothing is left of it";
     fnPose(u"BTN_DeFusion");
     EXPECT_TRUE(fnFusionne(true));
@@ -355,6 +376,17 @@ TEST_F(AssistantGabarit, AddsTheStylesBesideTheMaster)
     EXPECT_NE(clFeuille->pGetGabaritParNom(u"BTN_DeFusion"), nullptr);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "Source/My Project/Btn_Decoupe.png"));
     EXPECT_FALSE(std::filesystem::exists(m_clDossier / "Source/My Project/My Project"));
+
+    // A folder can't be merged into itself.
+    stPARAMETRESGENERATION st;
+    st.bFusion = true;
+    st.sNom = u"My Project";
+    st.sMaitre = u"C:\\Maitre\\Projet_Maitre.sty";
+    st.sSource = st.sDestination = u"C:\\Source";
+    bureau::RepondMessage(IDOK, u"Impossible de sauvegarder");
+    EXPECT_FALSE(bFusionneGabarit(st, m_pclProgramme->m_pMainWnd->m_hWnd));
+    for (const char* psz : {"My Project.kmg", "Btn_Decoupe.png"})
+        EXPECT_TRUE(std::filesystem::exists(m_clDossier / "Source" / psz)) << psz;
 }
 
 TEST_F(AssistantGabarit, StaysAwayFromAnOpenProject)

@@ -7,6 +7,7 @@
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
+#include <ranges>
 
 CXYString sColle(std::initializer_list<const char16_t*> tabTextes)
 {
@@ -17,7 +18,8 @@ CXYString sColle(std::initializer_list<const char16_t*> tabTextes)
 
 namespace {
 // A template has files in these folders, and none below them. The last one holds copies from before a save.
-constexpr const char16_t *DOSSIERS[] = {u"", u"About", u"Preview", u"Sauvegarde"}, *GARDE = u"~Ancien";
+constexpr const char16_t *DOSSIERS[] = {u"", u"About", u"Preview", u"Sauvegarde"}, *GARDE = u"~Ancien",
+                         *REBUT = u"~Rebut";
 constexpr const char16_t* EXTENSIONS_FEUILLE[] = {u".sty", u".kxy", u".ini", u".KXU"};
 
 // Of a file of the template or of its copy: its name, behind that of its folder.
@@ -99,13 +101,14 @@ CXYString sSousDossier(const CXYString& sDossier, std::initializer_list<const ch
     return {};
 }
 
-std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif)
+std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif,
+                                      bool bAvecDossiers)
 {
     std::vector<CXYString> tab;
     CParseDir clParcours;
     char16_t szChemin[nTAILLE_CHEMIN];
     if (sDossier.bEstVide()) return tab;
-    for (int b = clParcours.nPremier(sDossier, pszMotif, bRecursif, szChemin, nTAILLE_CHEMIN, false); b;
+    for (int b = clParcours.nPremier(sDossier, pszMotif, bRecursif, szChemin, nTAILLE_CHEMIN, bAvecDossiers); b;
          b = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
         tab.emplace_back(szChemin);
     return tab;
@@ -156,6 +159,7 @@ void CompleteListe(stETATGENERATION& st)
 CAncienGabarit::CAncienGabarit(stETATGENERATION& stEtat) : m_stEtat(stEtat), m_sGarde(sCheminDestination(stEtat, GARDE))
 {
     if (bRepertoireExiste(m_sGarde)) Remet(); // a run never came to its end
+    RetientFichiers();                        // whatever gives up from here on leaves them alone
 }
 
 CAncienGabarit::~CAncienGabarit()
@@ -168,10 +172,26 @@ CAncienGabarit::~CAncienGabarit()
 void CAncienGabarit::Remet()
 {
     m_bGarde = false;
-    for (const CXYString& s : tabGetFichiersGabarit(m_sGarde))
-        bPlace(s, sCheminDestination(m_stEtat, sRelatif(m_sGarde, s)), false);
-    for (const char16_t* psz : DOSSIERS) bSupprimeRepertoire(sDansDossier(m_sGarde, psz));
-    bSupprimeRepertoire(m_sGarde); // stays when something in it couldn't be put back
+    const std::vector<CXYString> tab = tabGetFichiers(m_sGarde, u"*", true, true);
+    for (const CXYString& s : tab)
+        if (bFichierExiste(s)) bPlace(s, sCheminDestination(m_stEtat, sRelatif(m_sGarde, s)), false);
+    // A folder stays when something in it couldn't be put back.
+    for (const CXYString& s : tab | std::views::reverse)
+        if (bRepertoireExiste(s)) bSupprimeRepertoire(s);
+    bSupprimeRepertoire(m_sGarde);
+}
+
+bool CAncienGabarit::bProtege(const CXYString& sFichier)
+{
+    const CXYString sCopie = sCheminDans(m_sGarde, sRelatif(m_stEtat.stParametres.sDestination, sFichier));
+    return bFichierExiste(sCopie) || bPlace(sFichier, sCopie, true);
+}
+
+std::vector<CXYString> CAncienGabarit::RetientFichiers()
+{
+    std::vector<CXYString> tab = tabGetFichiersGabarit(m_stEtat.stParametres.sDestination);
+    for (const CXYString& s : tab) m_stEtat.tabAvant.emplace(s.sGetChaine(), true);
+    return tab;
 }
 
 // What the template made goes. Other files stay, but may be written over: there are copies of them.
@@ -179,21 +199,24 @@ bool CAncienGabarit::bMetDeCote()
 {
     const CXYString& sDestination = m_stEtat.stParametres.sDestination;
     const std::vector<CXYString> tabSiens = tabLitListe(sCheminFeuille(m_stEtat, u".KXU")),
-                                 tabFichiers = tabGetFichiersGabarit(sDestination);
-    for (const CXYString& s : tabFichiers) m_stEtat.tabAvant.emplace(s.sGetChaine(), true);
+                                 tabFichiers = RetientFichiers();
     m_bGarde = true;
     return std::ranges::all_of(tabFichiers, [&](const CXYString& s) {
         const char16_t* pszNom = pGetNomFichier(s);
-        const bool bSien = bEstFeuille(m_stEtat, pszNom) ||
-                           std::ranges::any_of(tabSiens, [&](const CXYString& sNom) { return bMemeChemin(sNom, pszNom); });
+        const bool bSien = bEstFeuille(m_stEtat, pszNom) || std::ranges::any_of(tabSiens, [&](const CXYString& sNom) {
+                               return bMemeChemin(sNom, pszNom);
+                           });
         if (!bPlace(s, sCheminDans(m_sGarde, sRelatif(sDestination, s)), !bSien)) return false;
         if (bSien) m_stEtat.tabAvant.erase(s.sGetChaine());
         return true;
     });
 }
 
+// Under another name first: what somebody holds open can't be deleted, and must not come back with the next run.
 void CAncienGabarit::Abandonne()
 {
     m_bGarde = false;
-    bSupprimeArborescenceForce(m_sGarde);
+    const CXYString sRebut = sCheminDestination(m_stEtat, REBUT);
+    if (bRepertoireExiste(sRebut)) bSupprimeArborescenceForce(sRebut);
+    bSupprimeArborescenceForce(bRenommeFichier(sRebut, m_sGarde, nullptr) ? sRebut : m_sGarde);
 }

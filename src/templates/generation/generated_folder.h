@@ -12,7 +12,8 @@ CXYString sCheminDestination(const stETATGENERATION& st, const char16_t* pszNom)
 CXYString sCheminFeuille(const stETATGENERATION& st, const char16_t* pszExtension = u".sty"); // named like the template
 // The first of these folders that there is, which has a name in two languages; empty without.
 CXYString sSousDossier(const CXYString& sDossier, std::initializer_list<const char16_t*> tabNoms);
-std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif);
+std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif,
+                                      bool bAvecDossiers = false);             // each before what it holds
 bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination); // over another, and never read-only
 
 // ---- Cleaning
@@ -29,11 +30,14 @@ public:
     CAncienGabarit& operator=(const CAncienGabarit&) = delete;
     ~CAncienGabarit(); // back in its place, unless it was given up
 
-    bool bMetDeCote(); // false: its files can't be replaced
-    void Remet();      // over whatever has their names now
+    bool bMetDeCote();                        // false: its files can't be replaced
+    bool bProtege(const CXYString& sFichier); // one of another folder, before it is written over
+    void Remet();                             // over whatever has their names now
     void Abandonne();
 
 private:
+    std::vector<CXYString> RetientFichiers(); // those that are there before the run
+
     stETATGENERATION& m_stEtat;
     const CXYString m_sGarde;
     bool m_bGarde = false;

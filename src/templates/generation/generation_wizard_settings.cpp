@@ -118,8 +118,7 @@ CXYString CFAssGenererGabarit::sNomPolice(int nNumero) const
     return pcl ? pcl->pszGetNom() : nullptr;
 }
 
-// ---- The colour of the system's texts above an action bar
-// ------------------------------------------------------------
+// ---- The colour of the system's texts above an action bar -----------------------------------------------------------
 
 void CFAssGenererGabarit::AfficheCouleurSysteme()
 {

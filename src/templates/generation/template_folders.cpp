@@ -7,6 +7,7 @@
 #include "base/host/host_services.h"
 #include "module/services/module_state.h"
 #include "platform/windows/shell.h"
+#include "templates/generation/generated_folder.h"
 #include "templates/generation/parameter_file.h"
 
 #include <algorithm>
@@ -55,24 +56,21 @@ bool bFichierSource(const char16_t* pszChemin)
     return std::ranges::any_of(EXTENSIONS, [&](const char16_t* psz) { return _wcsicmp(psz, pszExtension) == 0; });
 }
 
-// Every file that can be copied is; the error tells of the others.
+// Every file that can be copied is; the error tells of the others. The user's own stay, and he may have chosen the
+// folder that they come from, or one inside it: they are listed before the first is copied.
 bool bCopieSources(const CXYString& sSource, const CXYString& sDestination, CXError& clErreur)
 {
-    CParseDir clParcours;
-    char16_t sz[nTAILLE_CHEMIN];
     const std::size_t nRacine = std::u16string_view(sSource.sGetChaine()).size();
     bool bTout = true;
-    for (int n = clParcours.nPremier(sSource, u"*", true, sz, nTAILLE_CHEMIN, false); n;
-         n = clParcours.nSuivant(sz, nTAILLE_CHEMIN))
-    {
-        if (!bFichierSource(sz)) continue;
+    for (const CXYString& s : tabGetFichiers(sSource, u"*", true)) {
+        const char16_t* psz = s.sGetChaine();
+        if (!bFichierSource(psz) || bCheminDansRepertoire(sDestination, s)) continue;
         CCheminLong clCible(sDestination);
-        clCible.AjouteChemin(sz + nRacine + (sz[nRacine] == u'\\'));
+        clCible.AjouteChemin(psz + nRacine + (psz[nRacine] == u'\\'));
         CCheminLong clDossier;
         clDossier.AffecteRepertoire(clCible);
         bTout = bCreeRepertoire(clDossier, &clErreur) &&
-                (!bFichierExiste(clCible) || bSupprimeFichierForce(clCible, &clErreur)) &&
-                bCopieFichier(clCible, sz, &clErreur) && bTout;
+                (bFichierExiste(clCible) || bCopieFichier(clCible, psz, &clErreur)) && bTout;
     }
     return bTout;
 }

@@ -64,6 +64,7 @@ private:
         for (const CXYString& s : tabEntrees) {
             const CXYString sCible = sCheminDans(sDestination, s.Milieu(sSource.nGetLongueur() + 1));
             if (!bCheminExiste(sCible)) m_tabCopies.push_back(sCible);
+            if (bFichierExiste(sCible) && !m_clAncien.bProtege(sCible)) return false;
             if (!(bRepertoireExiste(s) ? bCreeRepertoire(sCible, nullptr) : bCopieOrdinaire(s, sCible))) return false;
         }
         return true;
