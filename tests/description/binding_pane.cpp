@@ -538,3 +538,40 @@ TEST_F(VoletLiaison, CompositeKeysAreRefusedAndTheDescriptionStays)
     EXPECT_EQ(sLiaison(clChamp), "Client.Nom");
     cl.Clique(u"ESC");
 }
+
+TEST_F(VoletLiaison, FurtherPropertiesFollowItems)
+{
+    constexpr int PROPRIETES_LIEES = 379;
+    const auto sLignes = [](const CEBase& cl) { return s8Bits(cl.sLitProp(PROPRIETES_LIEES).sGetChaine()); };
+    const auto sChamp = [](int n, const char16_t* psz) {
+        return u"SCElementLien_" + sLarge(std::to_string(n)) + u"." + psz;
+    };
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clMontre(clChamp);
+    AttendDialogue(u"FEditBindingProp", [&](CFenetrePilotee& f) {
+        EXPECT_FALSE(f.bActif(sChamp(1, u"BTN_SUPPRIME"))) << "there is nothing to delete yet";
+        f.Choisit(sChamp(1, u"CBXPropriete"), u"Bulle d'aide");
+        ChoisitLiaison(f, sChamp(1, u"CBXlien"), u"Analyse\tClient\tVille", u"PopupChainette");
+        EXPECT_NE(s8Bits(f.sTexte(sChamp(1, u"LibTypeLien"))), "");
+        f.Clique(u"BTN_AJOUTE");
+        f.Clique(u"BTN_AJOUTE");
+        f.Choisit(sChamp(3, u"CBXPropriete"), u"Couleur fond");
+        ChoisitLiaison(f, sChamp(3, u"CBXlien"), u"Analyse\tClient\tNom", u"PopupChainette");
+        Photographie(f, "proprietes-liees");
+        f.Clique(sChamp(2, u"BTN_SUPPRIME"));
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_BindingProp");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLignes(clChamp), "BULLE=Client.Ville\nCOULEURFOND=Client.Nom");
+    VerifieUnPas(sAvant);
+
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    CEBase& clRelu = clElement(u"CHP_A");
+    EXPECT_TRUE(bRenommeDansLiaisons(clRelu, u"Client", u"Tiers"));
+    EXPECT_EQ(sLignes(clRelu), "BULLE=Tiers.Ville\nCOULEURFOND=Tiers.Nom");
+    const CXYString tabOtes[] = {u"Tiers.Nom"};
+    for (const auto& [nId, clValeur] : tabSupprimeLiaisons(clRelu, tabOtes)) clRelu.bEcritProp(nId, clValeur);
+    EXPECT_EQ(sLignes(clRelu), "BULLE=Tiers.Ville");
+}

@@ -116,3 +116,22 @@ TEST_F(RequetesIntegrees, GoWithTheirControlsToAnotherWindow)
     EXPECT_TRUE(bExiste(u"FEN_B_1$Requête"));
     EXPECT_EQ(clElement(u"LST_Clients").pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7) << "it reads its rows";
 }
+
+TEST_F(RequetesIntegrees, FollowTheNameOfTheirWindow)
+{
+    Ecrit(u"SELECT Nom, Ville FROM Client");
+    Ecrit(u"SELECT Libelle FROM Produit");
+    clAjoute(TYPE_SAISIE, "SAI_Nom").bEcritProp(PROP_LIENOB, u"FEN_A_1$Requête.Nom");
+    CEBase& clListe = clAjoute(TYPE_LISTE, "LST_Produits");
+    clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, INUTILE.c_str());
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Libelle");
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+
+    clDoc().RenommeObjet(u"FEN_Ventes_2");
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_Ventes_2\", 1)"), "");
+    EXPECT_EQ(sLu(u"SAI_Nom", PROP_LIENOB), "FEN_Ventes_2_1$Requête.Nom");
+    EXPECT_EQ(sLu(u"LST_Produits", PROP_FICHIERPARCOURU), "FEN_Ventes_2_2$Requête");
+    EXPECT_TRUE(bExiste(u"FEN_Ventes_2_1$Requête") && bExiste(u"FEN_Ventes_2_2$Requête"));
+    EXPECT_FALSE(bExiste(UTILISEE) || bExiste(INUTILE));
+}

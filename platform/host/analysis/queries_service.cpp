@@ -129,11 +129,10 @@ CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND
     return CTReference<IPartieNommee>::Adopte(new CPartieRequete(m_clEnvironnement, sNom, sSql));
 }
 
-// Bindings know the queries that an element keeps by the end of their names.
 CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString& sNom, HWND hParent, int& nEtat)
 {
-    constexpr const char16_t *FRANCAIS = u"%s$Requête", *AUTRES = u"%s$Query";
-    const std::u16string s = sFormate(nExtraitNombreChaineRessource() ? AUTRES : FRANCAIS, sNom.sGetChaine());
+    const std::u16string s =
+        sFormate(NOMS_REQUETES_INTEGREES[nExtraitNombreChaineRessource() != 0], sNom.sGetChaine());
     return pSaisit(s.c_str(), hParent, nEtat);
 }
 

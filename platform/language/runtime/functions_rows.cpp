@@ -265,6 +265,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 16, 2, 2, clSelectionne},
     {1, 17, 1, 2, clDeselectionne},
     {1, 18, 1, 1, clNombre},
+    {1, 34, 1, 2, clMontre},
     {1, 93, 2, 3, clChercheListe},
     {1, 113, 1, 1, clNbSelection},
     {1, 117, 2, 2, clTexteListe},

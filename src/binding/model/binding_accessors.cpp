@@ -5,6 +5,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/detail_line_link.h"
 #include "binding/model/hierarchical_files.h"
+#include "binding/model/property_links.h"
 #include "binding/model/text_accessors.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
@@ -131,9 +132,8 @@ bool CGetSetPropLiaisonFichier_RubMultiple::bAnalyse()
 }
 
 // What is bound; then, behind tabs, the links that lead to it, each as "file.key.item".
-bool CGetSetPropLiaisonFichier_LienOB::bAnalyse()
+void CGetSetPropLiaisonFichier_LienOB::AjouteLien(std::u16string_view sTout)
 {
-    const std::u16string_view sTout = sGetTexte();
     const auto tabChamps = bCommenceParDeuxPoints(sTout) ? std::vector{sTout} : tabDecoupe(sTout, u'\t');
     Ajoute(tabChamps.front(), tabChamps.front(), GENRE_ENTIER);
     for (const std::u16string_view sLien : std::span(tabChamps).subspan(1)) {
@@ -144,6 +144,11 @@ bool CGetSetPropLiaisonFichier_LienOB::bAnalyse()
         const std::u16string_view sRubrique = sLien.substr(sCle.size() + 1);
         Ajoute(std::u16string(tab[0]) + u'.' + std::u16string(sRubrique), sRubrique, GENRE_RUBRIQUE);
     }
+}
+
+bool CGetSetPropLiaisonFichier_LienOB::bAnalyse()
+{
+    AjouteLien(sGetTexte());
     return true;
 }
 
@@ -154,6 +159,26 @@ bool CGetSetPropLiaisonFichier_LienOB::bGetIdentifiantSuivant(int& nCurseur, std
         return false;
     if (pbDernier) *pbDernier = nGetPropriete() == PROP_LIENOB && nCurseur == std::ssize(tabGetParties());
     return true;
+}
+
+bool CGetSetPropLiaisonFichier_LiensProprietes::bAnalyse()
+{
+    for (const std::u16string_view sLigne : tabDecoupe(sGetTexte(), u'\n'))
+        if (const std::size_t nNom = sLigne.find(u'='); nNom != sLigne.npos && nNom + 1 < sLigne.size())
+            AjouteLien(sLigne.substr(nNom + 1));
+    return !tabGetParties().empty();
+}
+
+bool CGetSetPropLiaisonFichier_LiensProprietes::bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur)
+{
+    if (!bCharge()) return false;
+    std::vector<stLIENPROPRIETE> tab = tabLitLiensProprietes(sGetTexte().c_str());
+    const auto nOtes = std::erase_if(tab, [&](const stLIENPROPRIETE& st) {
+        CGetSetPropLiaisonFichier_LienOBInterne clLien;
+        return clLien.bPrend(st.sLien) && bCiteUnDe(clLien, tabNoms);
+    });
+    if (nOtes) clValeur = CAny(sEcritLiensProprietes(tab).sGetChaine());
+    return nOtes != 0;
 }
 
 // Two items with the same value, then those that are shown, which belong to the second one's file.
@@ -238,6 +263,8 @@ CTReference<CGetSetPropLiaisonFichier> pCreeGetSetPropLiaisonFichier(int nPropri
         return clCreeCompte<CGetSetPropLiaisonFichier_Fichier>(nPropriete, pclElement);
     case PROP_LIENOB:
         return clCreeCompte<CGetSetPropLiaisonFichier_LienOB>(nPropriete, pclElement);
+    case PROP_LIENSPROPRIETES:
+        return clCreeCompte<CGetSetPropLiaisonFichier_LiensProprietes>(nPropriete, pclElement);
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEMEMORISEE:
         return clCreeCompte<CGetSetPropLiaisonFichier_Rubrique>(nPropriete, pclElement);
@@ -274,7 +301,8 @@ CTReference<CGetSetPropLiaisonFichier> nAttributLiaisonSuivant(int& nCurseur, CE
                                   PROP_ATTRUBRIQUEMESUREOLAP,
                                   PROP_ATTLIAISONSTCD,
                                   PROP_LIAISONSDETAILLIGNE,
-                                  PROP_ATTSERIES};
+                                  PROP_ATTSERIES,
+                                  PROP_LIENSPROPRIETES};
     while (nCurseur >= 0 && nCurseur < std::ssize(PROPRIETES))
         if (auto cl = pGetGetSetPropLiaison(PROPRIETES[nCurseur++], pclElement)) return cl;
     return nullptr;

@@ -68,6 +68,18 @@ public:
 
 protected:
     bool bAnalyse() override;
+    void AjouteLien(std::u16string_view sLien); // a part of the text
+};
+
+// Further properties, each with a link of its own.
+class CGetSetPropLiaisonFichier_LiensProprietes final : public CGetSetPropLiaisonFichier_LienOB
+{
+public:
+    using CGetSetPropLiaisonFichier_LienOB::CGetSetPropLiaisonFichier_LienOB;
+    bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override; // the others stay
+
+protected:
+    bool bAnalyse() override;
 };
 
 // A link that another value holds.

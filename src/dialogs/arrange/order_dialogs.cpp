@@ -1,6 +1,7 @@
 #include "dialogs/arrange/order_dialogs.h"
 
-#include "dialogs/runtime/named_control_access.h"
+#include "binding/tree/tree_roots.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/initialisation_order.h"
@@ -41,7 +42,8 @@ void CFOrdreBase::Affiche(CListeElementsBase& tabChamps)
     m_ptabChamps = &tabChamps;
     nListeVide(LISTE);
     for (int i = 0; const CEBase* pcl : tabChamps)
-        nListeAjoute(LISTE, sChaineFormatee(u"%d  %s", ++i, pcl->sGetNomChemin().sGetChaine()));
+        AjouteElementListeTexteValeurChaine(LISTE, sChaineFormatee(u"%d  %s", ++i, pcl->sGetNomChemin().sGetChaine()),
+                                            sImageTypeChamp(pcl->nGetTypeElement()), nullptr);
 }
 
 // Rows that are packed at the end that they go to stay; a block of them moves as a whole.
@@ -65,10 +67,13 @@ void CFOrdreBase::Deplace(bool bVersHaut, bool bAuBout)
 
     std::ranges::transform(tab, m_ptabChamps->begin(), &stLIGNE::pclChamp);
     Affiche(*m_ptabChamps);
+    int nPremiere = 0;
     for (int i = 1; const stLIGNE& st : tab) {
         if (st.bChoisie) nListeSelectionne(LISTE, i);
+        if (st.bChoisie && !nPremiere) nPremiere = i;
         ++i;
     }
+    if (nPremiere) nAppelleKSE(1, 34, 0, LISTE, nPremiere); // into sight
 }
 
 // ---- The order of initialisation ------------------------------------------------------------------------------------
@@ -103,7 +108,9 @@ void CFOrdreInitialisation::RemplitArbre(CEBase& clElement, const std::u16string
         bPartie ? CXYString(sChaineFormatee(u"%d", clElement.nIndiceDansParent() + 1)) : clElement.sGetNomChemin();
     const CXYString sLibelle = bPartie ? clElement.sLitProp(PROP_LIBELLE) : CXYString();
     const std::u16string sChemin = sCheminParent + sNom.sGetChaine();
-    nArbreAjoute(ARBRE, sChemin.c_str(), nullptr, nullptr, nullptr, 0, sLibelle.bEstVide() ? sNom : sLibelle);
+    const CXYString sImage =
+        sCheminParent.empty() ? CXYString(u"PetiteFenetre.bmp") : sImageTypeChamp(clElement.nGetTypeElement());
+    nArbreAjoute(ARBRE, sChemin.c_str(), sImage, sImage, nullptr, 0, sLibelle.bEstVide() ? sNom : sLibelle);
     m_tabConteneurs[sChemin] = &clElement;
     for (int i = 0; CEBase* pcl = clElement.pGetEnfantBase(i); ++i) RemplitArbre(*pcl, sChemin + u'\t');
 }

@@ -159,6 +159,15 @@ void AjouteDateCreation(const CEBaseCommun& clElement, IPanneauProprietes& clPan
                                  CXYString(sLarge(sz).c_str()));
 }
 
+// The ready-made control that it was made from.
+void AjouteChampMetier(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau)
+{
+    constexpr UINT TEXTE_CHAMPMETIER = 44259, AIDE_CHAMPMETIER = 44260;
+    const CXYString sLien = static_cast<const CEBase&>(clElement).clGetLienExterne().sGetDescriptionLien();
+    if (!sLien.bEstVide())
+        clPanneau.AjouteTexteLecture({CATEGORIE_GENERAL, TEXTE_CHAMPMETIER, AIDE_CHAMPMETIER}, sLien);
+}
+
 void Prepare(CProprieteModifieur& clModifieur, const CEBaseCommun& clElement, bool bLecture)
 {
     clModifieur.FixeModifiable(!bLecture);
@@ -180,6 +189,7 @@ void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& cl
 {
     CProprieteModifieur clModifieur(nLangue);
     AjouteDateCreation(clElement, clPanneau);
+    AjouteChampMetier(clElement, clPanneau);
     Prepare(clModifieur, clElement, bLecture);
     ListeProprietesPane(clModifieur, clElement, clPanneau);
 }

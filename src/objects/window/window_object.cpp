@@ -209,6 +209,7 @@ void CObjetFenetre::Renomme(const CXYString& sNom, int nOption)
     if (m_pclFenetre) m_pclFenetre->FixeNom(sNom);
     if (m_pclFenetre) m_pclErreursDesactivees->RenommeElement(*m_pclFenetre, sCourt);
     RenommeDansLiaisons(sAncien, sChaineFormatee(u":%s", sNom.sGetChaine()));
+    RenommeRequetesIntegrees();
 }
 
 void CObjetFenetre::RenommeSansFenetre(const CXYString& sNom, int nOption)

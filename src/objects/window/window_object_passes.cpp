@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
+#include "base/host/editor_routines.h"
 #include "binding/model/binding_accessors.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
@@ -10,6 +11,8 @@
 #include "objects/files/memory_parts.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/named_part.h"
+#include "platform/host/interface/project/queries.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
@@ -29,6 +32,27 @@ void CObjetFenetre::AppliqueContenuInitialTous()
 void CObjetFenetre::RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau)
 {
     for (const stENTREE& st : m_tabElements) bRenommeDansLiaisons(*st.pclElement, sAncien, sNouveau);
+}
+
+// Queries that the window keeps are named after it: "FEN_Client_1$Requête". Its controls stay bound to them.
+void CObjetFenetre::RenommeRequetesIntegrees()
+{
+    const std::u16string sFenetre = sGetNom().sGetChaine();
+    std::vector<CXYString> tabNoms;
+    CXYString sNom;
+    for (int i = 0; bGetNomIndice(i, sNom); ++i) tabNoms.push_back(sNom);
+    for (const CXYString& sAncien : tabNoms) {
+        const auto clRequete = pGetPartieAvecReference(sAncien);
+        if (!clRequete) continue;
+        const std::u16string s = sAncien.sGetChaine();
+        const std::size_t nSuite = s.rfind(u'_', s.find(u'$'));
+        const CXYString sNouveau = nSuite != s.npos && nSuite > 0
+                                       ? CXYString((sFenetre + s.substr(nSuite)).c_str())
+                                       : sChaineFormatee(NOMS_REQUETES_INTEGREES[nExtraitNombreChaineRessource() != 0],
+                                                         sGetNouveauNomPartie().sGetChaine());
+        if (nCompareNomLogique(sAncien, sNouveau) != 0 && RenommePartie(clRequete.pclGet(), sNouveau))
+            RenommeDansLiaisons(sAncien, sNouveau);
+    }
 }
 
 // Those that were read know their place in the array, and its name.

@@ -10,6 +10,8 @@ class IPartieNommee;
 class IProjetHote;
 
 constexpr int TYPEELEMENT_REQUETE = 5;
+// Names of queries that an element keeps, by the product's language: French, another. Bindings know them by their end.
+constexpr const char16_t* NOMS_REQUETES_INTEGREES[] = {u"%s$Requête", u"%s$Query"};
 
 // A query element of the project.
 class IElementRequetes : public IInterfaceAddRefRelease
