@@ -5,6 +5,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_outputs.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/type_codes.h"
@@ -80,6 +81,11 @@ CTReference<IImagePeinture> pRendTransparent(SIZE taille, const std::function<vo
     auto clImage = CTReference<IImagePeinture>::Adopte(g_pclPeintureMain->pclCreeImage());
     return clImage && clImage->ChargePixels(tabSortie.data(), taille) ? clImage : nullptr;
 }
+
+static const bool s_bDeclare = [] {
+    g_pfnCreeGenerateurHC = [](CObjetFenetre& clObjet) -> IGenereHCObjet* { return new CGenereHCObjetFenetre(clObjet); };
+    return true;
+}();
 
 CGenereHCObjetFenetre::CGenereHCObjetFenetre(CObjetFenetre& clObjet) : m_clObjet(&clObjet) {}
 CGenereHCObjetFenetre::~CGenereHCObjetFenetre() = default;

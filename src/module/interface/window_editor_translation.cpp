@@ -48,7 +48,7 @@ int CEditeurFenetreInterf::nImporteTextesFenetre(const CXYString& sNom, int nLan
 
 CTReference<IObjetForTraduction> CEditeurFenetreInterf::pCreeObjetTraduction(CObjetFenetre& clObjet)
 {
-    return CTReference<IObjetForTraduction>::Adopte(new CObjetForTraductionFen(clObjet));
+    return CTReference<IObjetForTraduction>::Adopte(clObjet.pCreeObjetTraduction());
 }
 
 int CEditeurFenetreInterf::nExporteTextesGabarit(const CXYString& sChemin, int nLangue)

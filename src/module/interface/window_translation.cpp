@@ -19,12 +19,20 @@
 #include "features/arrange/group_features.h"
 #include "module/documentation/window_picture.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_outputs.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
 
 bool gbTradAvecReferences = false, gbTradReferencesSeules = false, gbTradVerifieMSG = false;
+
+static const bool s_bDeclare = [] {
+    g_pfnCreeObjetTraduction = [](CObjetFenetre& clObjet) -> IObjetForTraduction* {
+        return new CObjetForTraductionFen(clObjet);
+    };
+    return true;
+}();
 
 namespace {
 // What may be different in each language, and isn't read by people.
@@ -316,7 +324,9 @@ void CObjetForTraductionFen::ExporteReferencesObjet()
 
 CGenereHCObjetFenetre& CObjetForTraductionFen::clGetGenerateur()
 {
-    if (!m_clGenerateur) m_clGenerateur = CTReference<CGenereHCObjetFenetre>::Adopte(new CGenereHCObjetFenetre(*m_clObjet));
+    if (!m_clGenerateur)
+        m_clGenerateur = CTReference<CGenereHCObjetFenetre>::Adopte(
+            static_cast<CGenereHCObjetFenetre*>(m_clObjet->pCreeGenerateurHC()));
     return *m_clGenerateur;
 }
 

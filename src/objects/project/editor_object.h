@@ -10,6 +10,7 @@ class CSimpleBuffer;
 class ICodeObjet;
 class IEdEditeurObjet;
 class IServiceCodeHote;
+class IGenereHCObjet;
 class IObjetForTraduction;
 class ICollecteurDeclaration;
 class IXStream;
@@ -24,6 +25,7 @@ public:
     virtual IEdEditeurObjet* pGetEditeurType() = 0; // the editor of its kind
     virtual int nGetType() = 0;
     virtual IObjetForTraduction* pCreeObjetTraduction() { return nullptr; } // with a reference
+    virtual IGenereHCObjet* pCreeGenerateurHC() { return nullptr; }         // of its pictures; with a reference
     virtual ULONGLONG nGetIdentifiant() = 0;                                // all bits set for none
     virtual const CXYString& sGetNom() const = 0;
     virtual IProjetHote* pGetProjet() const = 0;

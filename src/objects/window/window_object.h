@@ -281,6 +281,8 @@ public:
 
     int nGetType() override { return m_nTypeFenetre; }
     IEdEditeurObjet* pGetEditeurType() override;
+    IObjetForTraduction* pCreeObjetTraduction() override;
+    IGenereHCObjet* pCreeGenerateurHC() override;
     WORD nGetVersionContenu() override { return VERSION_EDITION; }
     virtual bool bEstModele() const { return false; }
     std::unique_ptr<CEltProjetFileEditeur> pCreeEltProjetFile(int nVersion) override;

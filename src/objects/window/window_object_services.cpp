@@ -20,6 +20,7 @@
 #include "objects/project/dependency_lists.h"
 #include "objects/window/ruler_pair.h"
 #include "objects/window/window_compilation.h"
+#include "objects/window/window_outputs.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/dependency_resolver.h"
@@ -277,6 +278,19 @@ void CObjetFenetre::LibereInfo(CDependanceRefCount*& pclInfo) { delete std::exch
 // ---- Services of the host ------------------------------------------------------------------------------------
 
 IEdEditeurObjet* CObjetFenetre::pGetEditeurType() { return pGetEditeurParType(m_nTypeFenetre); }
+
+PFNOBJETTRADUCTION g_pfnCreeObjetTraduction = nullptr;
+PFNGENERATEURHC g_pfnCreeGenerateurHC = nullptr;
+
+IObjetForTraduction* CObjetFenetre::pCreeObjetTraduction()
+{
+    return g_pfnCreeObjetTraduction && m_pclFenetre ? g_pfnCreeObjetTraduction(*this) : nullptr;
+}
+
+IGenereHCObjet* CObjetFenetre::pCreeGenerateurHC()
+{
+    return g_pfnCreeGenerateurHC && m_pclFenetre ? g_pfnCreeGenerateurHC(*this) : nullptr;
+}
 
 bool CObjetFenetre::bEtatFichierAccepte()
 {
