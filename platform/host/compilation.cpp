@@ -58,8 +58,10 @@ int CListeErreursHote::nOuvreEntree(int, ULONGLONG ullElement, DWORD, DWORD, ULO
 CTReference<ICplErreur> CListeErreursHote::pCreeErreur(IGestionErreur& clGestion, int nEntree,
                                                        const stCLEERREURCPL& stCle)
 {
+    // Comparing makes the message of each error anew: only those that may be equal are compared.
+    m_nCleDemandee = std::hash<std::u16string>()(stCle.pszMessage ? stCle.pszMessage : u"") * 31 + stCle.nCode;
     for (const stERREUR& st : m_tabEntrees[nEntree].tabErreurs)
-        if (clGestion.bEgaleCle(*st.clErreur, stCle)) return st.clErreur;
+        if (st.nCle == m_nCleDemandee && clGestion.bEgaleCle(*st.clErreur, stCle)) return st.clErreur;
     return clGestion.pCreeErreurVide(stCle);
 }
 
@@ -71,7 +73,7 @@ void CListeErreursHote::AjouteErreur(ICplErreur& clErreur)
         it->bTrouvee = true;
         return;
     }
-    tab.push_back({CTReference<ICplErreur>(&clErreur), true});
+    tab.push_back({CTReference<ICplErreur>(&clErreur), true, m_nCleDemandee});
     m_tabParErreur[&clErreur] = m_nCourante;
 }
 

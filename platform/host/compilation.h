@@ -38,6 +38,7 @@ private:
     {
         CTReference<ICplErreur> clErreur;
         bool bTrouvee; // by the present compilation
+        std::size_t nCle = 0; // of what it was asked for by
     };
     struct stENTREE
     {
@@ -52,6 +53,7 @@ private:
     std::unordered_map<const ICplErreur*, int> m_tabParErreur;
     std::map<ULONGLONG, std::vector<int>> m_tabParObjet; // entries in the order of the last compilation
     std::vector<int> m_tabOuvertes;
+    std::size_t m_nCleDemandee = 0;
     int m_nCourante = 0, m_nDerniere = 0;
 };
 
