@@ -147,6 +147,18 @@ bool CCodeObjet::bEvenementOffert(const CXYString& sPartie, int nEvenement)
     return pst && pst->tabOfferts.contains(nEvenement);
 }
 
+void CCodeObjet::FixeGenre(const CXYString& sPartie, int nGenre)
+{
+    if (stNOEUDCODE* pst = pstCherche(sPartie)) pst->nGenre = nGenre;
+}
+
+void CCodeObjet::FixeContenu(const CXYString& sPartie, int nGenre, int nType)
+{
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst || pst->nGenre != nGenre || std::exchange(pst->nContenu, nType) == nType) return;
+    pst->tabOfferts.clear();
+}
+
 // ---- Procedures of a part: nodes below it, whose code is their declaration and their body
 
 namespace {

@@ -27,6 +27,7 @@ struct stNOEUDCODE
     std::map<int, CXYString> tabCode;   // its own; an empty text keeps the template's away
     std::map<int, CXYString> tabModele; // of the template that it follows
     std::set<int> tabOfferts;           // optional events; told again whenever the node is declared
+    int nGenre = 0, nContenu = 0;       // as tabOfferts
 
     const CXYString* psGetCode(int nEvenement) const; // null without
 };
@@ -72,6 +73,8 @@ public:
     void Ecrit(CKXBuffer& clCode) override;
     void OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert) override;
     bool bEvenementOffert(const CXYString& sPartie, int nEvenement) override;
+    void FixeGenre(const CXYString& sPartie, int nGenre) override;
+    void FixeContenu(const CXYString& sPartie, int nGenre, int nType) override;
     std::vector<CXYString> tabGetProcedures(const CXYString& sPartie) override;
     CXYString sCreeProcedure(const CXYString& sPartie) override;
     bool bSupprimeProcedure(const CXYString& sPartie, const CXYString& sNom) override;

@@ -2,12 +2,14 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/serialisation_buffer.h"
+#include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "module/interface/window_editor.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/application/notifications.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/tool_texts.h"
@@ -37,6 +39,7 @@ ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CHAMPS, ID_HOTE_DERNIERVOLET, &CFenetreHote::
 ON_COMMAND_RANGE(ID_HOTE_PREMIEREFENETRE, ID_HOTE_DERNIEREFENETRE, &CFenetreHote::OnFenetre)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_PREMIEREFENETRE, ID_HOTE_DERNIEREFENETRE, &CFenetreHote::OnUpdateListeFenetres)
 ON_WM_CLOSE()
+ON_WM_SYSCOLORCHANGE()
 ON_WM_INITMENUPOPUP()
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
 ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
@@ -231,6 +234,14 @@ void CFenetreHote::OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme)
 {
     CMDIFrameWnd::OnInitMenuPopup(pclMenu, nIndice, bSysteme);
     if (pclMenu && !bSysteme) MetIconesMenu(*pclMenu);
+}
+
+// Editors read the colours of the program again.
+void CFenetreHote::OnSysColorChange()
+{
+    CMDIFrameWnd::OnSysColorChange();
+    if (auto* pcl = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS))
+        pcl->DiffuseEvenement({.ullCode = EVENEMENT_ENVIRONNEMENT, .dwSousCode = SOUSCODE_APPARENCE});
 }
 
 void CFenetreHote::OnClose()

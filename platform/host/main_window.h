@@ -108,6 +108,7 @@ public:
     void OnFenetre(UINT nCommande);
     void OnUpdateListeFenetres(CCmdUI* pCmdUI); // fills it
     void OnClose();
+    void OnSysColorChange();
     void OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme);
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
     DECLARE_MESSAGE_MAP()

@@ -22,7 +22,7 @@
 
 namespace {
 constexpr UINT TEXTE_TITRE = 420, TEXTE_SOUSTITRE = 421, TEXTE_FILTRE = 422, TEXTE_ECRIT = 423, TEXTE_SANSDOCUMENTATION = 424,
-               TEXTE_NOTE = 425, TEXTE_EVENEMENT = 426;
+               TEXTE_NOTE = 425, TEXTE_EVENEMENT = 426, TEXTE_COLONNE = 427;
 constexpr const char16_t* PROCEDURES = u"Procedures";
 
 // The code of an element: that of itself, of its controls, or its procedures. Each part with its event.
@@ -43,9 +43,12 @@ std::vector<stCODE> tabGetCode(eCONTENUDOSSIER eContenu, const CXYString& sNom)
     for (const auto& [sPartie, stNoeud] : pclCode->tabExtrait(sFenetre, true)) {
         const bool bElement = sPartie.empty() || CXYString(sPartie.c_str()).bEgalSouple(sNom);
         if ((eContenu == CONTENUDOSSIER_CODE) != bElement || eContenu == CONTENUDOSSIER_PROCEDURES) continue;
+        const std::u16string sTitre = bElement                                ? sFenetre
+                                      : stNoeud.nGenre == GENREPARTIE_COLONNE ? sTexteHote(TEXTE_COLONNE, sPartie)
+                                                                              : sPartie;
         for (const auto& [nEvenement, sCode] : stNoeud.tabCode)
             if (!sCode.bEstVideOuBlanc())
-                tab.push_back({(bElement ? sFenetre : sPartie) + u" - " + sTexteHote(TEXTE_EVENEMENT, nEvenement), sCode});
+                tab.push_back({sTitre + u" - " + sTexteHote(TEXTE_EVENEMENT, nEvenement), sCode});
     }
     if (eContenu == CONTENUDOSSIER_PROCEDURES)
         for (int i = 0; i < clObjet->nGetNbProcedures(); ++i) {

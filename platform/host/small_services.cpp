@@ -119,6 +119,25 @@ COLORREF CCouleursHote::nGetCouleur(int nRole)
     return it == std::end(s_tabRoles) ? RGB(0, 0, 0) : it->second;
 }
 
+// Templates are edited before a tint of their own: what is changed there reaches other windows.
+COLORREF CCouleursHote::nGetCouleurType(int nCouleur, int nType)
+{
+    constexpr int ROLE_ESPACETRAVAIL = 85;
+    struct stTEINTE
+    {
+        int nType;
+        COLORREF tabCouleurs[NB_COULEURTYPE];
+    };
+    static constexpr stTEINTE s_tabTeintes[] = {
+        {8, {RGB(221, 226, 232), RGB(228, 232, 237), RGB(214, 220, 227)}},
+        {18, {RGB(235, 228, 214), RGB(240, 234, 222), RGB(230, 222, 206)}},
+        {20, {RGB(223, 232, 219), RGB(230, 237, 226), RGB(216, 227, 212)}},
+    };
+    const auto it = std::ranges::find(s_tabTeintes, nType, &stTEINTE::nType);
+    const bool bConnue = it != std::end(s_tabTeintes) && nCouleur >= 0 && nCouleur < NB_COULEURTYPE;
+    return bConnue ? it->tabCouleurs[nCouleur] : nGetCouleur(ROLE_ESPACETRAVAIL);
+}
+
 bool COptionsHote::bCopieSecours() { return m_clReglages.nLitEntier(u"CopieSecours", 0) != 0; }
 // Scripts get frames that fit their windows: points in them don't depend on the size of the program's window.
 bool COptionsHote::bCadresOuvertsMaximises()

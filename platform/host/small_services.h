@@ -93,6 +93,7 @@ class CCouleursHote : public IServiceCouleurHote
 {
 public:
     COLORREF nGetCouleur(int nRole) override;
+    COLORREF nGetCouleurType(int nCouleur, int nType) override;
 };
 
 // Everything is drawn at 96 dots per inch; the windowing system scales whole windows.

@@ -142,6 +142,31 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
     EXPECT_FALSE(pVerifieAjout({.nType = 14, .nGenre = GENRE_LISTE})) << "nothing to convert";
 }
 
+TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
+{
+    const auto Ajoute = [&](int nLargeur) {
+        const stCREATIONCHAMP st{.nType = 2, .taille = {nLargeur, 24}, .nGenre = GENRE_SIMPLE};
+        const CEBase* pcl = pVerifieAjout(st);
+        EXPECT_TRUE(pcl && pcl->GetTaille().cx == nLargeur) << "as wide as it was drawn";
+        return pcl ? pcl->GetRectInterne() : RECT{};
+    };
+    const RECT rcLarge = Ajoute(400);
+    EXPECT_GE(rcLarge.right - rcLarge.left, 40);
+    Ajoute(60);
+}
+
+TEST_F(CAjoutModifie, AControlBringsTheCodeOfAText)
+{
+    constexpr int FERME = 11133;
+    const CEBase* pcl = pVerifieAjout({.nType = 4,
+                                       .taille = {80, 24},
+                                       .nGenre = GENRE_AVECCODE,
+                                       .clDonnee = static_cast<int>(MAKELONG(FERME, EVENEMENT_CLIC))});
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sCode(*pcl, EVENEMENT_CLIC), u"Ferme()");
+    EXPECT_FALSE(pVerifieAjout({.nType = 4, .taille = {80, 24}, .nGenre = GENRE_AVECCODE})) << "there is no such text";
+}
+
 TEST_F(CAjoutModifie, KindsThatNeedAnotherControlWorkOnIt)
 {
     CEBase& clSaisie = clAjoute(2, u"SAI_Nom", {20, 20, 220, 44});

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 
 #include <algorithm>
@@ -121,7 +122,9 @@ void DessineTitre(const stDESSIN& st, const RECT& rc)
 void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rc); // the last option may be too long
-    st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_MENU).clFond);
+    const COLORREF clFond = st.clApparence.stGetCadre(PARTIE_MENU).clFond;
+    const int nPlace = st.cl.nReglage(REGLAGE_PLACEMENU);
+    st.clToile.Remplit(rc, clFond == COULEUR_AUCUNE && nPlace ? clBarreMenuSysteme(nPlace) : clFond);
     for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++)
         if (const RECT* prc = st.pGetZone(HTMENU, i))
             DessineVivant(*clMenu.tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)], st.clToile.hGet(), *prc,

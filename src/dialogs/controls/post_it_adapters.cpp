@@ -1,19 +1,9 @@
 #include "dialogs/controls/post_it_adapters.h"
 
-#include "base/host/host_services.h"
 #include "objects/window/window_object.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
-
-#include <algorithm>
-
-int nGenrePostIt(int nTypeObjet)
-{
-    static constexpr int GENRES[][3] = {{2, 258, 3}, {8, 259, 12}, {18, 260, 15}, {20, 261, 16}};
-    for (const auto& [nType, nAutreType, nGenre] : GENRES)
-        if (nTypeObjet == nType || nTypeObjet == nAutreType) return nGenre;
-    return 0;
-}
 
 // ---- One note -------------------------------------------------------------------------------------------------------
 
@@ -34,39 +24,44 @@ void CPostItLocX::MarqueModifie() { m_clVue.pGetDocFenetre()->SetModifiedFlag(TR
 
 // ---- All of a window ------------------------------------------------------------------------------------------------
 
-CPostItEditeurX::CPostItEditeurX(CVueFenetre& clVue)
-    : m_clVue(clVue),
-      m_pclService(nAppelleApplicationHote<IServicePostIt>(SERVICE_POSTIT)),
-      m_nGenre(nGenrePostIt(clVue.pGetObjetFenetre()->nGetType()))
+namespace {
+// That of the window's document template, which lives as long as the module.
+CPostItEditeur clGetEditeur(const CVueFenetre& clVue)
 {
+    const auto* pclModele = dynamic_cast<const CDocFenTemplate*>(clVue.pGetDocFenetre()->GetDocTemplate());
+    const CPostItEditeur* pcl = pclModele ? pclModele->pGetPostIt() : nullptr;
+    return pcl ? *pcl : CPostItEditeur(clVue.pGetObjetFenetre()->nGetType());
 }
+} // namespace
+
+CPostItEditeurX::CPostItEditeurX(CVueFenetre& clVue) : CPostItEditeur(clGetEditeur(clVue)), m_clVue(clVue) {}
 
 bool CPostItEditeurX::bAccepte() const
 {
-    return m_pclService && m_nGenre && m_pclService->bAccepte(m_clVue.pGetObjetFenetre()->sGetNom(), m_nGenre);
+    return pGetService() && nGetGenre() && pGetService()->bAccepte(m_clVue.pGetObjetFenetre()->sGetNom(), nGetGenre());
 }
 
 CPostItPlace CPostItEditeurX::pCreeLocalisation(POINT pt) const
 {
     return clCreeCompte<CPostItLocX>(
-        m_clVue, stPOSTIT{.nGenre = m_nGenre, .sElement = m_clVue.pGetObjetFenetre()->sGetNom(), .pt = pt});
+        m_clVue, stPOSTIT{.nGenre = nGetGenre(), .sElement = m_clVue.pGetObjetFenetre()->sGetNom(), .pt = pt});
 }
 
 std::vector<CPostItPlace> CPostItEditeurX::CollecteLocalisations() const
 {
     std::vector<CPostItPlace> tab;
-    for (stPOSTIT& st : m_pclService->tabGetNotes(m_clVue.pGetObjetFenetre()->sGetNom(), m_nGenre))
+    for (stPOSTIT& st : pGetService()->tabGetNotes(m_clVue.pGetObjetFenetre()->sGetNom(), nGetGenre()))
         tab.push_back(clCreeCompte<CPostItLocX>(m_clVue, std::move(st)));
     return tab;
 }
 
 void CPostItEditeurX::MasquePostIts() const
 {
-    if (m_pclService) m_pclService->Masque(m_clVue.m_hWnd);
+    if (pGetService()) pGetService()->Masque(m_clVue.m_hWnd);
 }
 
 void CPostItEditeurX::AffichePostIts() const
 {
     MasquePostIts();
-    if (bAccepte()) m_pclService->Affiche(m_clVue.m_hWnd, CollecteLocalisations());
+    if (bAccepte()) pGetService()->Affiche(m_clVue.m_hWnd, CollecteLocalisations());
 }

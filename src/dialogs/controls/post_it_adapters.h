@@ -2,6 +2,7 @@
 // The notes of an edited window, as the host asks for them.
 
 #include "platform/host/interface/tools/post_it_service.h"
+#include "view/document/post_it_editor.h"
 
 class CVueFenetre;
 
@@ -23,7 +24,7 @@ private:
     stPOSTIT m_stNote;
 };
 
-class CPostItEditeurX
+class CPostItEditeurX : public CPostItEditeur
 {
 public:
     explicit CPostItEditeurX(CVueFenetre& clVue);
@@ -37,8 +38,4 @@ private:
     std::vector<CPostItPlace> CollecteLocalisations() const;
 
     CVueFenetre& m_clVue;
-    IServicePostIt* const m_pclService; // null in a host without notes
-    const int m_nGenre;
 };
-
-int nGenrePostIt(int nTypeObjet); // 0 for what has no notes

@@ -52,3 +52,26 @@ void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEve
     else if (!bOffert && sCode == sDebut)
         m_pclCode->bSupprimeCode(m_sNom, nEvenement);
 }
+
+const CXYString* CContexteEtatCommandes::psGetNom(const CEBase& clElement)
+{
+    return bPrepare(clElement) ? &m_sNom : nullptr;
+}
+
+void CContexteEtatCommandes::TransmetPaire(const CEBase& clElement, int nGenre)
+{
+    if (bGereElement(clElement)) m_pclEvenements->FixeGenre(m_sNom, nGenre);
+}
+
+void CContexteEtatCommandes::TransmetPaire2(const CEBase& clElement, int nGenre, int nType)
+{
+    if (bGereElement(clElement)) m_pclEvenements->FixeContenu(m_sNom, nGenre, nType);
+}
+
+void CContexteEtatCommandes::TransmetObjet(const CEBase& clElement, ULONGLONG ullIdentifiant, const CEBase& clObjet)
+{
+    if (!m_pclCode || !bPrepare(clElement)) return;
+    m_pclCode->RenommeNoeud(m_sNom, clObjet.NomComplet());
+    m_pclCode->DeclareNoeud(clObjet.NomComplet(), ullIdentifiant);
+    m_pclCourant = nullptr;
+}

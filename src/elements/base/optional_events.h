@@ -23,6 +23,15 @@ public:
     void FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte,
                            const char16_t* pszSuite = u"");
 
+    const CXYString* psGetNom(const CEBase& clElement); // null without a name
+
+    // What a part of a control is, and then what it shows.
+    void TransmetPaire(const CEBase& clElement, int nGenre);
+    void TransmetPaire2(const CEBase& clElement, int nGenre, int nType);
+    // The code of the element goes on with the object, under the name that this has now. The element's own is the one
+    // that it had when it was first asked for.
+    void TransmetObjet(const CEBase& clElement, ULONGLONG ullIdentifiant, const CEBase& clObjet);
+
 private:
     bool bPrepare(const CEBase& clElement);
 

@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "editing/layers/suspended_redraw.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
@@ -105,6 +106,8 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clCellule.Annule(clDoc);
         return false;
     }
+    if (pclVue && !bSousPilotage()) // what follows is drawn once, at its end
+        if (CFrameWnd* pclCadre = pclVue->GetParentFrame()) SuspendRedessinLive(*clDoc.pGetElementRacine(), *pclCadre);
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
     m_pclAssistant.reset();
     if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
@@ -273,8 +276,29 @@ bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
     return true;
 }
 
+// A caption beside the control that doesn't fit takes what it lacks from the room that the user has drawn, as long as
+// enough is left for what the control shows.
+void CAjouteChamp::AjusteLibelle()
+{
+    constexpr int INTERIEUR_MIN = 40;
+    CEChamp* pclChamp = m_st.nGenre == GENRE_COPIEINDICEE ? nullptr : m_pclElement->pCastCEChamp();
+    POINT pt;
+    stGEOMETRIELIBELLE stAvant;
+    if (!pclChamp || !pclChamp->bGetPositionMaxLettreAppel(pt) || !pclChamp->bSauveGeometrieLibelle(stAvant)) return;
+    const RECT rc = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
+    pclChamp->AjusteLargeurLibelle(pt.x, false);
+    const bool bManquait = pclChamp->GetTaille().cx > rc.right - rc.left;
+    if (bManquait) pclChamp->ModifieRect(rc);
+    const RECT rcInterne = pclChamp->GetRectInterne();
+    if (bManquait && rcInterne.right - rcInterne.left >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;
+    pclChamp->RestaureGeometrieLibelle(stAvant);
+    pclChamp->ModifieRect(rc);
+    if (pclChamp->bACadreInterne()) pclChamp->ModifieRectInterne(rcInterneAvant);
+}
+
 void CAjouteChamp::Complete(CDocFenetre& clDoc)
 {
+    AjusteLibelle();
     if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
@@ -358,11 +382,13 @@ bool CAjouteChamp::bGetParametres(CXYString& sTexte)
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
     const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
     std::vector<CXYString> tabSuite(4); // name, kind, container, template or sub-type
-    if (bParmi(m_st.nGenre, GENRE_IMPRESSION, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
+    if (bParmi(m_st.nGenre, GENRE_IMPRESSION, GENRE_AVECCODE, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
         bFaitDeChamps(m_st.nGenre))
         tabSuite[1].nFormate(u"%d", -m_st.nGenre);
     if (pclParent && pclParent->pGetParent()) tabSuite[2].nFormate(u"'%s'", sNomPourScript(*pclParent).sGetChaine());
-    if (m_st.nGenre == GENRE_INSTANCEMODELE)
+    if (m_st.nGenre == GENRE_AVECCODE)
+        tabSuite[3].nFormate(u"%d", std::get<int>(m_st.clDonnee));
+    else if (m_st.nGenre == GENRE_INSTANCEMODELE)
         tabSuite[3].nFormate(u"'%s'", sGetModele().sGetChaine());
     else if (const auto* psImprime = std::get_if<CXYString>(&m_st.clDonnee); psImprime && !psImprime->bEstVide())
         tabSuite[3].nFormate(u"'%s'", psImprime->sGetChaine());
@@ -394,7 +420,9 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
         else if (nGenre == 2)
             m_st.nGenre = GENRE_ASSISTANT;
     }
-    if (nNb > 5 && clParametres.nGetTypeParametre(5) == TYPEPARAMETRE_ENTIER)
+    if (nNb > 5 && m_st.nGenre == GENRE_AVECCODE)
+        m_st.clDonnee = clParametres.nGetParametreEntier(5);
+    else if (nNb > 5 && clParametres.nGetTypeParametre(5) == TYPEPARAMETRE_ENTIER)
         m_st.nSousType = clParametres.nGetParametreEntier(5);
     else if (nNb > 5)
         m_st.clDonnee = clParametres.sGetParametre(5);

@@ -24,6 +24,7 @@ enum eGENRECREATION : int
     GENRE_ZONE = 4,       // likewise, with a margin
     GENRE_PLACEDANSBARRE = 5,
     GENRE_COPIEINDICEE = 6, // of another control, with its texts and looks
+    GENRE_AVECCODE = 7, // of a text of the module: its number, and in the high word that of the event
     GENRE_SANSANCRAGE = 8,
     GENRE_VERSFENETREINTERNE = 9, // made of controls
     GENRE_LISTE = 10,             // made of buttons and images
@@ -90,6 +91,7 @@ private:
     void PlaceElement(CVueFenetre* pclVue);
     bool bOuvreAssistant(CDocFenetre& clDoc);
     bool bInsere(CDocFenetre& clDoc);
+    void AjusteLibelle();
     void Complete(CDocFenetre& clDoc);
     void Declare(CDocFenetre& clDoc);
     void Ancre();

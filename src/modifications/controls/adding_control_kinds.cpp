@@ -148,6 +148,13 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
                                            nullptr);
         return true;
+    case GENRE_AVECCODE: {
+        const int* pnCode = std::get_if<int>(&m_st.clDonnee);
+        CXYString sCode;
+        if (!pnCode || !ChargeChaineDansXYString(LOWORD(*pnCode), sCode)) return false;
+        EcritCodeEvenement(clDoc, *m_pclElement, HIWORD(*pnCode), sCode);
+        return true;
+    }
     case GENRE_INSTANCEMODELE:
         return bAppliqueModeleChamps(clDoc, sGetModele());
     case GENRE_NOUVEAUMODELE:

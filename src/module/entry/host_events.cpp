@@ -9,6 +9,7 @@
 #include "module/entry/filter_cache.h"
 #include "platform/host/interface/application/notifications.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <vector>
 
@@ -69,10 +70,20 @@ void SurNotificationHote_RafraichitLiveData(const stEVENEMENTHOTE& st)
     if (g_pclLiveData) SurNotificationHote_Classe4(st);
 }
 
+void SurNotificationHote_Apparence(const stEVENEMENTHOTE& st)
+{
+    if (!g_pclEditFenetre || st.dwSousCode != SOUSCODE_APPARENCE) return;
+    for (int i = 0; i < NB_GENREFENETRE; ++i)
+        if (auto* pcl = dynamic_cast<CDocFenTemplate*>(g_pclEditFenetre->pGetModeleDocument(i)))
+            pcl->ChargeCouleursType();
+    RafraichitDocuments(false);
+}
+
 const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     if (!g_pclComposante17 || !g_bModeEditeur) return true;
     s_tabAbonnements = {g_pclComposante17->nAbonne(SurNotificationHote_RafraichitLiveData,
                                                    EVENEMENT_PROJETFERME | EVENEMENT_PROJETMODIFIE | EVENEMENT_DONNEES),
+                        g_pclComposante17->nAbonne(SurNotificationHote_Apparence, EVENEMENT_ENVIRONNEMENT),
                         g_pclComposante17->nAbonneClasse(SurNotificationHote_Donnees, CLASSE_PROJET),
                         g_pclComposante17->nAbonneClasse(SurNotificationHote_Classe4, CLASSE_DONNEES)};
     return true;

@@ -109,6 +109,7 @@ int CObjetFenetre::ChangeParentElement(CEBase* pclElement, CEBase* pclParent, in
 
 void CObjetFenetre::PrepareElementEdition(CEBase* pclElement, int nMode)
 {
+    if (nMode == 0 && pclElement->pGetHeritage(false)) pclElement->ReappliqueStyle();
     AjouteElement(pclElement, nullptr, nMode != 0);
     for (int i = 0; i < pclElement->nGetNbEnfants(); ++i) PrepareElementEdition(pclElement->pGetEnfantBase(i), nMode);
 }

@@ -6,6 +6,7 @@
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/code_node.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/optional_events.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/tables/break_element.h"
@@ -20,11 +21,13 @@
 #include "objects/window/disabled_error_list.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
@@ -334,6 +337,11 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
 {
     if (clElement.bACalque()) return;
     const CXYString sAncien = clElement.NomComplet();
+    std::optional<CContexteEtatCommandes> clContexte;
+    if (bANoeudCode(clElement) && m_clObjetFenetre->bAEnregistrementCode()) {
+        clContexte.emplace(*m_clObjetFenetre->pGetObjetCode());
+        clContexte->psGetNom(clElement);
+    }
     const bool bActif = bEstDocumentActif();
     if (bActif) NotifieElementRetire(clElement);
     const CXYString sCourt = clElement.sGetNom();
@@ -347,8 +355,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     m_clObjetFenetre->RenommeDansLiaisons(sVariable(sCourt), sVariable(sNom));
     if (bActif) NotifieElementAjoute(clElement);
     if (!bANoeudCode(clElement)) return;
-    if (m_clObjetFenetre->bAEnregistrementCode())
-        m_clObjetFenetre->pGetObjetCode()->RenommeNoeud(sAncien, clElement.NomComplet());
+    if (clContexte) clContexte->TransmetObjet(clElement, clElement.nGetIdentifiantObjet(), clElement);
     AnnonceRenommage(sAncien, sNom, clElement.nGetIdentifiantObjet(), bOption);
     DeclareAExplorateur(clElement);
 }

@@ -21,6 +21,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
@@ -42,6 +43,15 @@ const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& c
             clModule.DeclareModeleFenetre(i, std::make_unique<CDocFenTemplate>(g_tabGenreFenetre[i]));
     return true;
 });
+
+template <void (CDocFenTemplate::*PFN)()> bool bPourTous(CEditFenetre& clModule)
+{
+    for (int i = 0; i < NB_GENREFENETRE; i++)
+        if (auto* pcl = dynamic_cast<CDocFenTemplate*>(clModule.pGetModeleDocument(i))) (pcl->*PFN)();
+    return true;
+}
+const CEtapeModule s_clPostIts(eETAPEMODULE::Evenements, bPourTous<&CDocFenTemplate::CreePostIt>);
+const CEtapeModule s_clFinPostIts(eETAPEMODULE::FinModeles, bPourTous<&CDocFenTemplate::DetruitPostIt>);
 
 bool bCree(int nOuverture) // a new window, rather than one that exists
 {
@@ -198,6 +208,27 @@ CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
 {
     constexpr UINT MENU_FENETRES = 190; // with its keys; one for all kinds
     FixeRessourceMenu(MENU_FENETRES);
+    m_tabCouleursType.fill(CLR_INVALID);
+}
+
+CDocFenTemplate::~CDocFenTemplate() = default;
+
+void CDocFenTemplate::CreePostIt() { m_pclPostIt = std::make_unique<CPostItEditeur>(static_cast<int>(nGetTypeDocument())); }
+void CDocFenTemplate::DetruitPostIt() { m_pclPostIt = nullptr; }
+
+void CDocFenTemplate::ChargeCouleursType()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IServiceCouleurHote* pclCouleurs = pclHote ? pclHote->pGetServiceCouleurHote() : nullptr;
+    for (int i = 0; i < NB_COULEURTYPE; ++i)
+        m_tabCouleursType[i] = pclCouleurs ? pclCouleurs->nGetCouleurType(i, static_cast<int>(nGetTypeDocument()))
+                                           : GetSysColor(COLOR_APPWORKSPACE);
+}
+
+const std::array<COLORREF, NB_COULEURTYPE>& CDocFenTemplate::tabGetCouleursType()
+{
+    if (m_tabCouleursType[COULEURTYPE_FOND] == CLR_INVALID) ChargeCouleursType();
+    return m_tabCouleursType;
 }
 
 CManipObjetKX& CDocFenTemplate::clGetManip() const { return *pGetManipParType(static_cast<int>(nGetTypeDocument())); }

@@ -3,10 +3,13 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/reference_counting.h"
+#include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/project/patterns.h"
 #include "platform/host/interface/project/platform.h"
 #include "templates/model/template_name.h"
 
+#include <array>
+#include <memory>
 #include <vector>
 
 class CDocFenetre;
@@ -14,6 +17,7 @@ class CEFenetre;
 class CKXDialog;
 class CManipObjetKX;
 class CObjetFenetre;
+class CPostItEditeur;
 class CXError;
 class IKXGroup;
 struct stGENREFENETRE;
@@ -70,6 +74,7 @@ class CDocFenTemplate : public CDocKXTemplate
     DECLARE_DYNAMIC(CDocFenTemplate)
 public:
     explicit CDocFenTemplate(const stGENREFENETRE& stGenre);
+    ~CDocFenTemplate() override;
 
     // Every window document comes from here. The name is a path where the opening says so. Null when it failed or the
     // user gave up, and for internal windows that another kind of window was asked for.
@@ -102,10 +107,22 @@ public:
 
     // The description of several controls that stays open beside all documents; it closes with the last. Borrowed.
     void FixeOngletSelectionMultiple(CKXDialog* pclOnglet) { m_pclOngletSelectionMultiple = pclOnglet; }
+
+    // What lies behind its elements in the editor, by eCOULEURTYPE: read when first asked for, and when the host's looks
+    // have changed.
+    void ChargeCouleursType();
+    const std::array<COLORREF, NB_COULEURTYPE>& tabGetCouleursType();
+
+    // The notes on its elements; null before the module is ready, and after its end.
+    void CreePostIt();
+    void DetruitPostIt();
+    const CPostItEditeur* pGetPostIt() const { return m_pclPostIt.get(); }
+
     // Takes out the commands that this edition doesn't have, and separators that part nothing any more.
     static void FiltreSousMenu(HMENU hMenu);
 
     void MenuCharge(HMENU hMenu) override { FiltreSousMenu(hMenu); }
+    void GetNomNouveauFichier(CString& sNom) override { GetDocString(sNom, regFileTypeId); }
     void RemoveDocument(CDocument* pclDoc) override;
     CDocumentObjetKX* pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
                                            bool bEcriture) override;
@@ -136,6 +153,8 @@ private:
     static CDocFenetre* pImporteFichiers(const stNOUVELLEFENETRE& st);
 
     CKXDialog* m_pclOngletSelectionMultiple = nullptr;
+    std::unique_ptr<CPostItEditeur> m_pclPostIt;
+    std::array<COLORREF, NB_COULEURTYPE> m_tabCouleursType;
 };
 
 // A window file that no frame shows and no project takes. Whoever opens it closes it. Null when it can't be read.

@@ -121,7 +121,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
     pDC->SetViewportOrg(0, 0);
     CDCDoubleBufferWnd clImage(pDC, this);
     if (bMode3DActif()) {
-        DessineFondEspaceTravail(clImage, GetRectVisible());
+        DessineFondEspaceTravail(clImage, GetRectVisible(), GetDocument()->GetDocTemplate());
         m_pclVue3D->Dessine(clImage);
         return clImage.Recopie();
     }
@@ -156,7 +156,7 @@ void CVueFenetre::DessineFond(CDC& clDC)
     const RECT rcFenetre = rcFenetreEcran(), rcVisible = GetRectVisible();
     const CEtatDC clEtat(&clDC);
     clDC.ExcludeClipRect(&rcFenetre);
-    DessineFondEspaceTravail(clDC, rcVisible);
+    DessineFondEspaceTravail(clDC, rcVisible, GetDocument()->GetDocTemplate());
     if (bOmbreAffichee()) DessineOmbreFenetre(clDC, rcFenetre);
 }
 
@@ -164,7 +164,7 @@ void CVueFenetre::DessineOmbreFenetre(CDC& clDC, const RECT& rc)
 {
     constexpr int DECALAGE = 4, EPAISSEUR = 2;
     if (bDessineOmbreImage(clDC, rc)) return;
-    clDC.SetBkColor(clGetCouleurFond());
+    clDC.SetBkColor(clGetCouleurFond(GetDocument()->GetDocTemplate()));
     clDC.SetTextColor(GetSysColor(COLOR_3DSHADOW));
     clDC.SetBrushOrg(rc.left, rc.top); // the pattern moves with the window
     RECT rcOmbre{rc.left + DECALAGE, rc.top + DECALAGE, rc.right + EPAISSEUR, rc.bottom + EPAISSEUR};

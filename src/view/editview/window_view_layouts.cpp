@@ -89,7 +89,7 @@ bool CVueFenetre::bDessineAutreAgencement(CDC& clDC)
     RECT rc = pGetElementFenetre()->GetRect();
     rc = {rc.left, rc.top, rc.left + clImage.nGetLargeur(), rc.top + clImage.nGetHauteur()};
     ConvertitRectClient(rc);
-    DessineFondEspaceTravail(clDC, GetRectVisible());
+    DessineFondEspaceTravail(clDC, GetRectVisible(), GetDocument()->GetDocTemplate());
     if (bOmbreAffichee()) DessineOmbreFenetre(clDC, rc);
     clImage.FixeRectangle(rc);
     return clImage.Dessine(clDC);

@@ -3,6 +3,7 @@
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "editing/layers/suspended_redraw.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
@@ -34,7 +35,7 @@ ON_WM_SIZE()
 ON_WM_ERASEBKGND()
 ON_COMMAND(ID_REGLES, &CFrameFenetre::OnBasculeRegles)
 ON_MESSAGE(CFrameFenetre::WM_CHANGEDPI, &CFrameFenetre::OnChangeDPI)
-ON_MESSAGE(CFrameFenetre::WM_REPRENDREDESSIN, &CFrameFenetre::OnReprendRedessin)
+ON_MESSAGE(WM_REPRENDREDESSIN, &CFrameFenetre::OnReprendRedessin)
 ON_MESSAGE(CFrameFenetre::WM_DONNEESLIVE, &CFrameFenetre::OnDonneesLive)
 END_MESSAGE_MAP()
 
@@ -111,8 +112,7 @@ void CFrameFenetre::SuspendRedessinLive()
     CDocFenetre* pclDoc = pGetDocFenetre();
     CEFenetre* pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr;
     if (!pclFenetre) return;
-    pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(0));
-    PostMessage(WM_REPRENDREDESSIN);
+    ::SuspendRedessinLive(*pclFenetre, *this);
 }
 
 LRESULT CFrameFenetre::OnChangeDPI(WPARAM wParam, LPARAM)

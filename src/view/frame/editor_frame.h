@@ -14,8 +14,6 @@ class CFrameFenetre : public CMDIRulerChildFrame, public CMultiViewFrame
 {
     DECLARE_DYNCREATE(CFrameFenetre)
 public:
-    // Posted when the live window may be drawn again.
-    static constexpr UINT WM_REPRENDREDESSIN = WM_USER + 225;
     static constexpr UINT WM_DONNEESLIVE = WM_USER + 210; // wParam: whether controls show real data
 
     static constexpr COLORREF TEXTE_INFO = 0xFBADC0DE;                               // the system's colour for tips

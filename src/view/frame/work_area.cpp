@@ -1,5 +1,6 @@
 #include "view/frame/work_area.h"
 
+#include "base/drawing/gradient_fill.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "module/services/editor_options.h"
@@ -12,6 +13,7 @@
 
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "view/document/window_document_factory.h"
 
 #include <algorithm>
 #include <array>
@@ -83,20 +85,37 @@ bool bChargeOmbre()
 }
 } // namespace
 
-COLORREF clGetCouleurFond()
+namespace {
+bool bGetTheme(COLORREF& cl)
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    return pclHote && pclHote->bGetCouleurTheme(cl);
+}
+} // namespace
+
+COLORREF clGetCouleurFond(CDocTemplate* pclModele)
 {
     COLORREF cl;
-    IApplicationHote* pclHote = pGetApplicationHote();
-    if (pclHote && pclHote->bGetCouleurTheme(cl)) return cl;
+    if (bGetTheme(cl)) return cl;
+    if (auto* pcl = dynamic_cast<CDocFenTemplate*>(pclModele)) return pcl->tabGetCouleursType()[COULEURTYPE_FOND];
     IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
     return pclCouleurs ? pclCouleurs->nGetCouleur(ROLE_ESPACETRAVAIL) : GetSysColor(COLOR_APPWORKSPACE);
 }
 
-void DessineFondEspaceTravail(CDC& clDC, const RECT& rc)
+void DessineFondEspaceTravail(CDC& clDC, const RECT& rc, CDocTemplate* pclModele)
 {
     IImagePeinture* pclImage = pGetImageFond();
     if (pclImage) pclImage->FixeRectangle(rc);
-    if (!pclImage || !pclImage->Dessine(clDC)) clDC.FillSolidRect(&rc, clGetCouleurFond());
+    if (pclImage && pclImage->Dessine(clDC)) return;
+    COLORREF cl;
+    auto* pclFenetres = bGetTheme(cl) ? nullptr : dynamic_cast<CDocFenTemplate*>(pclModele);
+    if (pclFenetres) {
+        const auto& tab = pclFenetres->tabGetCouleursType();
+        if (tab[COULEURTYPE_HAUT] != tab[COULEURTYPE_BAS] &&
+            bRemplitDegradeVertical(&clDC, rc, tab[COULEURTYPE_HAUT], tab[COULEURTYPE_BAS]))
+            return;
+    }
+    clDC.FillSolidRect(&rc, clGetCouleurFond(pclModele));
 }
 
 bool bDessineOmbreImage(CDC& clDC, const RECT& rcFenetre)

@@ -4,10 +4,12 @@
 #include "platform/windows/types.h"
 
 class CDC;
+class CDocTemplate;
 
-COLORREF clGetCouleurFond();
-// The picture that the user has put beside the program, stretched; else the host's colour. Both stay the same at every
+// Of a type of windows: with a host's theme they all have its colour, as what belongs to none of them.
+COLORREF clGetCouleurFond(CDocTemplate* pclModele = nullptr);
+// The picture that the user has put beside the program, stretched; else the host's colours. Both stay the same at every
 // zoom: the rectangle is in pixels of the screen.
-void DessineFondEspaceTravail(CDC& clDC, const RECT& rc);
+void DessineFondEspaceTravail(CDC& clDC, const RECT& rc, CDocTemplate* pclModele);
 // A soft shadow around the rectangle, none inside. False when its picture can't be loaded.
 bool bDessineOmbreImage(CDC& clDC, const RECT& rcFenetre);

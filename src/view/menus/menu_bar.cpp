@@ -10,6 +10,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/mfc/gdi.h"
@@ -25,14 +26,15 @@ constexpr int MARGE = 6, CADRE = 2, LARGEUR_BASCULE = 18;
 constexpr SIZE TAILLE_SAISIE{100, 20};
 
 // Without a colour of its own a menu shows what is behind it.
-COLORREF clGetFond(const CEBase& clElement, std::initializer_list<int> tabParties = {PARTIE_MENU})
+COLORREF clGetFond(const CEBase& clElement, std::initializer_list<int> tabParties = {PARTIE_MENU},
+                   COLORREF clSans = RGB(255, 255, 255))
 {
     IApparence* pclApparence = clElement.pGetObjetChamp();
     COLORREF cl1, cl2, clFond = COULEUR_AUCUNE;
     for (const int nPartie : tabParties)
         if (pclApparence && clFond == COULEUR_AUCUNE)
             CTReference<ICadre>::Adopte(pclApparence->pGetCadre(nPartie))->GetCouleurs(cl1, cl2, clFond);
-    return clFond == COULEUR_AUCUNE ? RGB(255, 255, 255) : nResoutCouleur(clFond);
+    return clFond == COULEUR_AUCUNE ? clSans : nResoutCouleur(clFond);
 }
 
 void Encadre(CDC& clDC, RECT rc, COLORREF clTrait, COLORREF clFond)
@@ -305,8 +307,13 @@ LRESULT CBarreMenu::OnPrintClient(WPARAM wParam, LPARAM lParam)
 void CBarreMenu::DessineFond(CDC& clDC) const
 {
     const RECT rc{0, 0, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top};
-    if (bHorizontale()) return clDC.FillSolidRect(&rc, clGetFond(*clDoc().pGetElementRacine(), {PARTIE_MENU, PARTIE_LIBELLE}));
-    Encadre(clDC, rc, GetSysColor(COLOR_3DSHADOW), clGetFond(*pGetMenu()));
+    const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    const int nPlace = clFenetre.pGetObjetAssocie()->nReglage(REGLAGE_PLACEMENU);
+    if (bHorizontale() && nPlace)
+        return clDC.FillSolidRect(&rc, clGetFond(clFenetre, {PARTIE_MENU}, clBarreMenuSysteme(nPlace)));
+    if (bHorizontale()) return clDC.FillSolidRect(&rc, clGetFond(clFenetre, {PARTIE_MENU, PARTIE_LIBELLE}));
+    Encadre(clDC, rc, GetSysColor(COLOR_3DSHADOW),
+            nPlace ? clGetFond(*pGetMenu(), {PARTIE_MENU}, clBarreMenuSysteme(nPlace)) : clGetFond(*pGetMenu()));
     if (bLookXP()) return;
     clDC.Draw3dRect(&rc, GetSysColor(COLOR_3DLIGHT), GetSysColor(COLOR_3DDKSHADOW));
     clDC.Draw3dRect(1, 1, rc.right - 2, rc.bottom - 2, GetSysColor(COLOR_3DHIGHLIGHT), GetSysColor(COLOR_3DSHADOW));

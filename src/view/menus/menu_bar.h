@@ -136,6 +136,7 @@ private:
     void Colle(int nIndice);
     void OuvreCode(const CEOptionMenu& clElement) const;
     void OuvreMenuAide() const;
+    void EditeMenuAide() const;
 
     CVueMenu& m_clVue;
     CBarreMenu* const m_pclDessus;

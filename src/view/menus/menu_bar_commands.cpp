@@ -210,13 +210,3 @@ void CBarreMenu::OuvreCode(const CEOptionMenu& clElement) const
     clDoc().pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
     pclEditeur->OuvreCode(stFenetre, clElement.NomComplet(), 0);
 }
-
-// What the option "?" drops down is a menu of an internal window, which projects may lack.
-void CBarreMenu::OuvreMenuAide() const
-{
-    constexpr const char16_t *FENETRE = u"FI_MenuHKorvexHelp", *MENU = u"MENU_KorvexHelp";
-    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
-    IProjetHote* pclProjet = clDoc().pGetProjet();
-    if (!pclModele || !pclProjet || !pclProjet->nGetTypeElement(FENETRE)) return SignaleIndisponible();
-    if (CDocFenetre* pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, FENETRE)) pclDoc->OuvreMenuContextuel(MENU);
-}

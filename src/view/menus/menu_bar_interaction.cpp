@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/properties/control_property_change.h"
@@ -14,6 +15,7 @@
 #include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
+#include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 #include "view/document/window_document.h"
@@ -174,7 +176,7 @@ void CBarreMenu::ExecuteAction(int nAction)
     case ACTION_SEPARATEUR:
         return InsereSeparateur();
     case ACTION_ASSISTANTAIDE:
-        return SignaleIndisponible();
+        return EditeMenuAide();
     }
 }
 
@@ -208,6 +210,13 @@ void CBarreMenu::OnChar(UINT nChar, UINT, UINT)
 // Beside the options, and while a text is typed, the mouse is the view's.
 LRESULT CBarreMenu::OnNcHitTest(POINT pt)
 {
+    const auto* pclVueFenetre = dynamic_cast<const CVueFenetre*>(&m_clVue);
+    if (const CCalquePoignee* pclCalque = pclVueFenetre ? pclVueFenetre->pGetCalquePoignee() : nullptr) {
+        POINT ptVue = pt;
+        int nPoignee;
+        m_clVue.ScreenToClient(&ptVue);
+        if (pclCalque->pElementSousPoignee(pclVueFenetre->ptFenetre(ptVue), nPoignee)) return HTTRANSPARENT;
+    }
     ScreenToClient(&pt);
     return clPremiere().pGetBarreEnEdition() || (!m_bDeborde && nOptionSousPoint(pt) < 0) ? HTTRANSPARENT : HTCLIENT;
 }

@@ -217,7 +217,7 @@ BOOL CVueMenu::OnEraseBkgnd(CDC* pDC)
 {
     RECT rc;
     GetClientRect(&rc);
-    pDC->FillSolidRect(&rc, clGetCouleurFond());
+    pDC->FillSolidRect(&rc, clGetCouleurFond(GetDocument()->GetDocTemplate()));
     return TRUE;
 }
 

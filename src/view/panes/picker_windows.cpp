@@ -6,6 +6,7 @@
 #include "base/host/editor_routines.h"
 #include "base/text/dates_and_colours.h"
 #include "base/values/variant_value.h"
+#include "description/framework/tab_base.h"
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/picker_drop_data.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -356,5 +357,7 @@ bool CSCActionOleDropFen::bExecute()
     const CSourcePtr<COleChampDataSource> pclSource(new COleChampDataSource(
         m_clGroupe.m_clSource.pGetObjet(), tab, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, false));
     CSCInfoDropBase().bPlaceDansDataSource(*pclSource);
-    return bGlisseDepuisCurseur(*pclSource);
+    if (!bGlisseDepuisCurseur(*pclSource)) return false;
+    for (const CEBase* pcl : tab) CFOngletBase::OublieOngletMemorise(pcl->nGetTypeElement());
+    return true;
 }

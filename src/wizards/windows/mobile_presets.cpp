@@ -72,6 +72,8 @@ public:
     using CAssFenetreMobile_Base::CAssFenetreMobile_Base;
     const char16_t* sGetNomFenetreAssistant() const override { return u"AssFenVierge_Smart"; }
     void AvantInit() override { EcritValeurChampEntier(u"INT_MENU", 1); }
+    int nGetLargeurDefaut() const override { return 100; }
+    int nGetHauteurDefaut() const override { return 100; }
     bool bOptionBoutonsFenetre() const override { return false; }
 
     void MajImageMaximisee() override

@@ -25,6 +25,9 @@ public:
     virtual void ApresInit() {}
     virtual void MajImageMaximisee() = 0; // the picture of a window that fills the screen
 
+    virtual int nGetLargeurDefaut() const { return 180; } // of a window that doesn't fill the screen
+    virtual int nGetHauteurDefaut() const { return 130; }
+
     // ---- What can be chosen
     virtual bool bOptionBarreTitre() const { return true; }
     virtual bool bOptionDeplaceClient() const { return true; }

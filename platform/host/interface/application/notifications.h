@@ -23,7 +23,7 @@ enum eEVENEMENTHOTE : ULONGLONG
     EVENEMENT_ANNONCE = 0x80000000,
     EVENEMENT_ENVIRONNEMENT = 0x100000000, // the sub-code tells what changed
 };
-constexpr DWORD SOUSCODE_RENOMMAGE = 0x19, SOUSCODE_POLICES = 63;
+constexpr DWORD SOUSCODE_RENOMMAGE = 0x19, SOUSCODE_APPARENCE = 62, SOUSCODE_POLICES = 63;
 
 // Events that go to those who follow their class, by sub-code.
 constexpr int CLASSE_ETAT = 1, CLASSE_PROJET = 2, CLASSE_DONNEES = 4;

@@ -118,6 +118,11 @@ CEnvIEdDocTemplate::CEnvIEdDocTemplate(IMagasinEnvironnement& clMagasin, IEdDocT
 void CEnvIEdDocTemplate::SauveEnvironnementComplet()
 {
     m_clMagasin.SupprimeSection(m_sSection);
+    if (const CDocTemplate* pclModele = m_clModele.pGetDocTemplate()) { // what was kept under the name of new documents
+        CString sNom;
+        pclModele->GetDocString(sNom, CDocTemplate::fileNewName);
+        m_clMagasin.SupprimeSection(sChaineFormatee(u"KXFEN_%s", sNom.GetString()));
+    }
     int nDocument = 0;
     INT_PTR nPosition = 0;
     do {

@@ -6,6 +6,7 @@
 #include "base/errors/error_records.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/optional_events.h"
 #include "elements/base/part_frames.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
@@ -15,6 +16,7 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/column_widths.h"
+#include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/inner_zones.h"
@@ -308,6 +310,13 @@ void CEColonneDeTable::CompleteDeclaration(stDECLARATIONELEMENT& stElement) cons
 {
     stElement.nTypeObjetHote = m_nIndice > 0 ? TYPE_SUPPORTINDICE : TYPE;
     stElement.wDrapeaux = DECLARATION_PARTIETABLE;
+}
+
+void CEColonneDeTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    clContexte.TransmetPaire(*this, GENREPARTIE_COLONNE);
+    clContexte.TransmetPaire2(*this, GENREPARTIE_COLONNE, nGetTypeContenu());
+    CEPartieVivante::MajEtatCommandes(clContexte);
 }
 
 // ---- Geometry -------------------------------------------------------------------------------------------------------

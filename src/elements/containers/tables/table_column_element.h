@@ -76,6 +76,7 @@ public:
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override;
     void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override;
     void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
     // ---- Values. What the column doesn't have is asked of its content.
     static std::span<const int> ListeProprietesColonne(int nTypeContenu, bool bAvecColonne); // up to 9998

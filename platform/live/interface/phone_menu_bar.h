@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+// The colour of the bar in which the system of a phone shows the menu of a window that gives it none, by the place of the
+// bar (REGLAGE_PLACEMENU).
+constexpr COLORREF clBarreMenuSysteme(int nPlacement)
+{
+    constexpr int EN_BAS = 2;
+    return nPlacement == EN_BAS ? RGB(165, 215, 255) : RGB(222, 207, 198);
+}
