@@ -64,6 +64,23 @@ TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
     clNouvelle.Clique(u"BTN_OK");
 }
 
+TEST_F(OngletComboGenres, TheTableOfANewComboIsDescribedAtOnce)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_COMBO));
+    cl.Choisit(u"TYPEDEROULE", TABLE);
+    ASSERT_TRUE(cl.bVisible(u"BTN_TABLE"));
+    bool bDecrite = false;
+    AttendDialogue(u"OngletTable", [&](CFenetrePilotee& f) {
+        bDecrite = true;
+        f.Clique(u"ESC");
+    });
+    cl.Clique(u"BTN_TABLE");
+    bureau::Travaille();
+    EXPECT_TRUE(bDecrite);
+    EXPECT_EQ(clElement(u"CHP_A").nGetTypeElement(), TYPE_COMBOTABLE);
+    clDialogueOuvert(u"OngletCombo").Clique(u"BTN_OK");
+}
+
 TEST_F(OngletComboGenres, TheStylePaneShowsTheLooksOfTheNewCombo)
 {
     constexpr int VOLET_STYLE = 8;

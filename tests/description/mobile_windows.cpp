@@ -7,6 +7,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/settings.h"
+#include "templates/model/template_manager.h"
 #include "tests/description/description_essai.h"
 #include "view/frame/multi_view_frame.h"
 #include "wizards/content/content_row_placement.h"
@@ -73,6 +74,35 @@ protected:
     }
     void SurIOS() { ASSERT_EQ(sLance("Menu(57873)"), ""); }
 };
+
+// Some templates have a style for what is typed on phones, beside those that everything of a type gets.
+TEST_F(FenetresMobiles, NewEditsTakeTheStyleForTyping)
+{
+    constexpr COLORREF FOND = RGB(12, 34, 56);
+    const auto clCree = [&]() -> CEBase& {
+        return *clDoc().bCreeChamp(nullptr, {.nType = TYPE_SAISIE, .taille = {200, 40}, .nGenre = GENRE_SIMPLE}, {10, 10});
+    };
+    CEBase& clModele = clCree();
+    clModele.bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(FOND)));
+    const CNomEdition clNom{u"Sobre"};
+    std::filesystem::create_directories(m_clDossier / "projet/Gabarits" / s8Bits(clNom.sGetCodeEdition()) / "Sobre");
+    const auto clFeuille = clCreeCompte<CGabaritFile>(pGetGabaritManager()->sGetCheminPourEcrire(clNom));
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*clModele.pCastCEChamp(), clFeuille->GetRepertoireFichier());
+    clStyle.sNom = u"SAI_Interne";
+    clStyle.taille = {20, 10}; // another one suits the control better
+    clFeuille->AjouteChamp(clStyle);
+    clModele.bEcritProp(PROP_COULEURFOND, CAny(0));
+    CGabaritChamp clAutre;
+    clAutre.PrendChamp(*clModele.pCastCEChamp(), clFeuille->GetRepertoireFichier());
+    clAutre.sNom = u"SAI_Autre";
+    clFeuille->AjouteChamp(clAutre);
+    clFeuille->NouvelIdentifiant();
+    ASSERT_TRUE(clFeuille->bEnregistre(clDoc().clGetErreur()));
+    EXPECT_NE(clCree().nLitProp(PROP_COULEURFOND), static_cast<int>(FOND));
+    clDoc().pGetElementRacine()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    EXPECT_EQ(clCree().nLitProp(PROP_COULEURFOND), static_cast<int>(FOND));
+}
 
 TEST_F(FenetresMobiles, NewControlsSuitAFinger)
 {

@@ -107,10 +107,13 @@ TEST_F(NouvelleFenetre, AWindowTakesTheLooksOfTheProjectAsItOpens)
     const int nFond = pclDoc->pGetElementRacine()->nLitProp(PROP_COULEURFOND);
     pclDoc->OnCloseDocument();
     m_pclProgramme->clGetEnvironnement().FixeGabaritProjet(u"250 Azur#KX");
-    pclDoc = clModele().pOuvreDocument(OUVERTURE_NOMGABARIT, u"FEN_A");
-    ASSERT_TRUE(pclDoc);
-    EXPECT_NE(pclDoc->pGetElementRacine()->nLitProp(PROP_COULEURFOND), nFond);
-    EXPECT_TRUE(pclDoc->IsModified());
+    for (const int nOuverture : {OUVERTURE_NOMGABARIT, OUVERTURE_NOMGARDE}) {
+        pclDoc = clModele().pOuvreDocument(nOuverture, u"FEN_A");
+        ASSERT_TRUE(pclDoc);
+        EXPECT_NE(pclDoc->pGetElementRacine()->nLitProp(PROP_COULEURFOND), nFond) << nOuverture;
+        EXPECT_TRUE(pclDoc->IsModified());
+        pclDoc->OnCloseDocument();
+    }
 }
 
 // Without a question the ready-made window comes alone; with a yes, what it uses comes along.

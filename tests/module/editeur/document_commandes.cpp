@@ -6,6 +6,7 @@
 #include "base/ui/command_state_probe.h"
 #include "dialogs/window/context_menu_editor.h"
 #include "dialogs/window/preview_remote_control.h"
+#include "elements/base/default_event_code.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
@@ -21,11 +22,13 @@
 #include "templates/model/window_rad_information.h"
 #include "templates/patches/internal_patches.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/menus/menu_view.h"
 
 #include <set>
+#include <tuple>
 
 class CDocumentEssai : public CProgrammeEssai
 {
@@ -443,4 +446,53 @@ TEST_F(CDocumentEssai, TheHelpMenuOpensInTheWindowThatKeepsIt)
     Commande(OUVRE_AIDE);
     EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FI_MenuHKorvexHelp");
     EXPECT_EQ(static_cast<CVueMenu*>(m_pclProgramme->pGetVueActive())->nGetMenu(), 0);
+}
+
+TEST_F(CDocumentEssai, TheHelpMenuIsWrittenLineByLine)
+{
+    constexpr UINT MENU_PRINCIPAL = 33198, ASSISTANT_AIDE = 34610;
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+    Commande(MENU_PRINCIPAL);
+    CEOptionMenu& clOption = *clFenetre().pGetElementMenu()->pGetOption(0);
+    clDoc().pGetObjetFenetre()->NommeElementUnique(clOption, u"KorvexHelp");
+    clOption.bEcritProp(PROP_LIBELLE, CAny(u"?"));
+    CVueMenu& clVue = *static_cast<CVueMenu*>(m_pclProgramme->pGetVueActive());
+    const auto Ecrit = [&](const char16_t* pszTexte) {
+        AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", pszTexte);
+            f.Clique(u"BTN_1");
+        });
+        clVue.SendMessage(WM_COMMAND, ASSISTANT_AIDE);
+        bureau::Travaille();
+        const CEOptionMenu* pclMenu = clFenetre().pGetElementListe(0);
+        std::u16string s;
+        for (int i = 0; pclMenu && i < pclMenu->nGetNbEnfants(); ++i)
+            s += pclMenu->pGetOption(i)->sLitProp(PROP_LIBELLE).sGetChaine() + std::u16string(u"|");
+        return s;
+    };
+    EXPECT_EQ(Ecrit(u"Aide\r\nNous écrire"), u"Aide|Nous écrire|");
+    CXYString sCode;
+    ICodeObjet& clCode = *clDoc().pGetObjetFenetre()->pGetObjetCode();
+    const CXYString sAide = clFenetre().pGetElementListe(0)->pGetOption(0)->NomComplet();
+    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode)) << "the host has some for it";
+    EXPECT_EQ(Ecrit(u"Nouveautés\r\nAide"), u"Nouveautés|Aide|");
+    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode)) << "what stays keeps its code";
+}
+
+TEST_F(CDocumentEssai, EachTypeOfWindowHasItsBackgroundNotesAndFiles)
+{
+    constexpr std::tuple<int, int, const char16_t*> TYPES[] = {
+        {2, 3, u"Fenetre.Korvex"}, {8, 12, u"FenetreInterne.Korvex"}, {18, 15, u"ModeleFenetre.Korvex"}};
+    std::set<COLORREF> tabFonds;
+    for (const auto& [nType, nGenre, pszFichier] : TYPES) {
+        CString sType;
+        clModele(nType).GetNomNouveauFichier(sType);
+        EXPECT_STREQ(s8Bits(sType.GetString()).c_str(), s8Bits(pszFichier).c_str());
+        ASSERT_TRUE(clModele(nType).pGetPostIt());
+        EXPECT_EQ(clModele(nType).pGetPostIt()->nGetGenre(), nGenre);
+        tabFonds.insert(clModele(nType).tabGetCouleursType()[COULEURTYPE_FOND]);
+    }
+    EXPECT_EQ(tabFonds.size(), std::size(TYPES));
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_SYSCOLORCHANGE); // they are read again
+    EXPECT_TRUE(tabFonds.contains(clModele().tabGetCouleursType()[COULEURTYPE_FOND]));
 }

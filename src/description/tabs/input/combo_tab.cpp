@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "conversion/controls/type_change.h"
+#include "description/framework/open_tabs.h"
 #include "description/framework/part_description.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "description/tabs/input/popup_window_list.h"
@@ -38,6 +39,7 @@ constexpr int PARTIE_TEXTECONSEIL = 21; // category
 
 // Where the description stood whose control was replaced: that of the new one takes its place, on the same pane.
 std::optional<POINT> s_ptReprise;
+const char16_t* s_pszSuite = nullptr; // what the user asked of the new control; null: nothing
 
 class CChampSousTypeSaisieCombo final : public CChampSousTypeSaisieBase
 {
@@ -85,7 +87,6 @@ private:
         EcritValeurChampEntier(DEROULE, nGetDerouleElement());
         GriseTypesDeroules();
         MajTypeDeroule();
-        if (!std::ranges::count(tabGetTypesAvecOnglet(), TYPE_TABLE)) MasqueChamp(u"BTN_TABLE");
         AjouteMajUI<&CFOngletCombo::MajEtatAvecSaisie>(u"GR_AvecSaisie");
         AjouteMajUI<&CFOngletCombo::MajEtatLargeur>(pszGetNomChampPropriete(PROP_ATTLARGEURDEROULE));
         AjouteMajUI<&CFOngletCombo::MajEtatMemoriseTaille>(pszGetNomChampPropriete(PROP_ATTDDMEMORISEREDIM));
@@ -97,6 +98,7 @@ private:
         MetAJourUIChamp();
         if (const auto pt = std::exchange(s_ptReprise, {}))
             SetWindowPos(m_hWnd, nullptr, pt->x, pt->y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+        if (const char16_t* psz = std::exchange(s_pszSuite, nullptr)) PosteActionOnglet(m_hWnd, psz);
     }
 
     // The looks that can be chosen are those of the control that drops what was asked for.
@@ -173,7 +175,8 @@ private:
         AfficheMasqueChamp(u"LIB_AUTRECHAMP", bAutreChamp(nType));
         AfficheMasqueChamp(u"GR_TABLE", nType == TABLE && pTable());
         AfficheMasqueChamp(u"GR_LISTE", nType != TABLE);
-        AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE && pListView());
+        AfficheMasqueChamp(u"GR_EDITETABLE", nType == TABLE && m_bTableDecrite);
+        AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE);
         AfficheMasqueChamp(u"GR_POPUP", nType == POPUP);
         nType != POPUP ? ActiveChamp(SANS_POPUP) : static_cast<void>(DesactiveChamp(SANS_POPUP));
     }
@@ -228,14 +231,26 @@ private:
 
     // ---- Descriptions of what it drops ------------------------------------------------------------------------------
 
+    // What is described belongs to the control that drops it, which may have to come first.
+    bool bRemplaceAvant(const char16_t* pszAction)
+    {
+        if (!m_pclDocument || !bAutreChamp(nLitValeurChamp(DEROULE))) return false;
+        s_pszSuite = pszAction;
+        Applique();
+        if (!m_bRemplace) s_pszSuite = nullptr;
+        return true;
+    }
+
     void OnEditeTable()
     {
+        if (bRemplaceAvant(u"EDITERTABLE")) return;
         if (!pTable() || !bDecritPartie(*this, *pTable())) return;
         const CXYString sChoisie = sGetPropriete(PROP_ATTNOMCOLRETOUR);
         RemplitColonnes(sChoisie);
     }
     void OnEditeListView()
     {
+        if (bRemplaceAvant(u"EDITERLISTVIEW")) return;
         if (pListView()) bDecritPartie(*this, *pListView());
     }
 
@@ -314,6 +329,7 @@ private:
 
     const CPtrSaisieMultilangue m_pclConseil;
     CXYString m_sFenetrePopup;
+    const bool m_bTableDecrite = std::ranges::count(tabGetTypesAvecOnglet(), TYPE_TABLE) != 0;
     int m_nDerouleVoulu = 0;
     bool m_bRemplace = false;
 };

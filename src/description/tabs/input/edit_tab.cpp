@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr const char16_t *EURO = u"EURO", *PLUSIEURSLIGNES = u"ATTMULTILIGNE_";
+constexpr const char16_t *EURO = u"EURO", *PLUSIEURSLIGNES = u"ATTMULTILIGNE_",
+                         *SANSDEFILEMENT = u"ATTDEFILEMENTH_REBONDINVERSE"; // the other way round, for phones
 constexpr int PARTIE_TEXTECONSEIL = 55, PARTIE_LIBELLEJETON = 171, PARTIE_CADREJETON = 172;
 
 // ---- Which options a sub-type has -----------------------------------------------------------------------------------
@@ -74,6 +75,7 @@ constexpr std::array<stREGLE::stACTIVATION, 3> Si(unsigned u) { return {{{u, INC
 
 constexpr stREGLE REGLES[] = {
     {PROP_ATTDEFILEMENTH, nullptr, 0, Si(DEFILEMENT)},
+    {-1, SANSDEFILEMENT, 0, Si(DEFILEMENT)},
     {PROP_ATTBARREDEFILEMENTH, nullptr, 0, Si(DEFILEMENT)},
     {PROP_ATTDEFILEMENTV, nullptr, 0, Si(EN_LIGNES)},
     {PROP_ATTBARREDEFILEMENTV, nullptr, 0, Si(EN_LIGNES)},
@@ -204,6 +206,7 @@ private:
         static const stACTIONDIALOGUE s_tab[] = {{u"OnAttMultiligne", &C::OnPlusieursLignes},
                                                  {u"MUL", &C::OnMultiligne},
                                                  {u"ModeAscH", &C::OnModeAscenseurH},
+                                                 {u"OnRebondInverse", &C::OnSansDefilement},
                                                  {u"EDITERCALENDRIER", &C::OnEditeCalendrier},
                                                  {u"CALENDAR", &C::OnBoutonCalendrier},
                                                  {u"OnNullSiVide", &C::OnMajUI},
@@ -343,6 +346,12 @@ private:
         if (st.bMultiligne || st.bRTF || st.bHTML) SetProprieteEntier(PROP_ATTHISTOSAISIE, 0);
     }
 
+    void OnSansDefilement()
+    {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        SetProprieteEntier(PROP_ATTDEFILEMENTH, !nLitValeurChamp(SANSDEFILEMENT));
+    }
+
     void OnModeAscenseurH()
     {
         const CFOngletAutoAllUpdateUI clMaj(*this);
@@ -386,6 +395,8 @@ private:
     {
         using enum CKXDialUICmd::eCHOIX;
         const stInfoTypeSaisie& stInfo = static_cast<const CFOngletUICmdSaisie&>(clCommande).m_stInfo;
+        if (stRegle.pszChamp == SANSDEFILEMENT && bChampExiste(SANSDEFILEMENT))
+            EcritValeurChampEntier(SANSDEFILEMENT, !nGetPropriete(PROP_ATTDEFILEMENTH));
         if (stRegle.uVisibleSi) clCommande.m_eVisible = bRespecte(stRegle.uVisibleSi, stInfo) ? OUI : NON;
         for (const auto& st : stRegle.tabActifSi) {
             if (!st.uSi) return;
