@@ -518,6 +518,11 @@ void CApplicationHote::ProprietesChangees()
     if (m_pMainWnd) pGetFenetre()->clGetProprietes().Perime();
 }
 
+void CApplicationHote::MontrePropriete(UINT nIdLibelle)
+{
+    if (bPanneauProprietesOuvert()) pGetFenetre()->clGetProprietes().MontrePropriete(nIdLibelle);
+}
+
 bool CApplicationHote::bEnregistreVolet(const stVOLETANCRE& st)
 {
     return m_pMainWnd && pGetFenetre()->bAjouteVoletModule(st);

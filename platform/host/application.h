@@ -147,6 +147,7 @@ public:
     bool bPanneauProprietesOuvert() override;
     void FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient) override;
     void ProprietesChangees() override;
+    void MontrePropriete(UINT nIdLibelle) override;
 
     // ---- IVoletsAncres
     bool bVoletsAncres() override { return m_pMainWnd != nullptr; }

@@ -200,6 +200,23 @@ void CVoletProprietes::Montre()
     }
 }
 
+// Its category is unfolded. Nothing for one that isn't listed.
+void CVoletProprietes::MontrePropriete(UINT nLibelle)
+{
+    Actualise();
+    int nCategorie = 0;
+    for (int i = 0; i < std::ssize(m_tabArbre); i++) {
+        if (m_tabArbre[i] < 0) {
+            nCategorie = i;
+            continue;
+        }
+        if (m_tabLignes[m_tabArbre[i]].nLibelle != nLibelle) continue;
+        bPlieLigne(m_hArbre, nCategorie, false);
+        bFixeLigneCourante(m_hArbre, i);
+        return;
+    }
+}
+
 int CVoletProprietes::nGetPropriete(int nLigneArbre) const
 {
     return nLigneArbre >= 0 && nLigneArbre < std::ssize(m_tabArbre) ? m_tabArbre[nLigneArbre] : -1;

@@ -22,6 +22,7 @@ public:
     void FixeClient(CTReference<IModifieurClient_Objet> clClient);
     void Perime() { m_bPerime = true; }
     void Actualise(); // when it is out of date
+    void MontrePropriete(UINT nLibelle);
 
     struct stLIGNE
     {

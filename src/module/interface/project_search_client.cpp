@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "checks/search/search_replace.h"
+#include "elements/properties/property_records.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
@@ -9,6 +10,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/tools/property_pane.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -32,14 +34,19 @@ public:
         if (!pclDoc && bOuvre) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
         return pclDoc && pclDoc->pGetObjetFenetre() == &clObjet ? pclDoc : nullptr;
     }
-    bool bMontre(const CXYString& sElement) override
+    bool bMontre(const CXYString& sElement, int nPropriete) override
     {
         const int nPoint = sElement.nCherche(u".");
         const CXYString sFenetre = nPoint < 0 ? sElement : sElement.Gauche(nPoint);
         IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
         CEditeurFenetreInterf* pclEditeur = pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sFenetre)) : nullptr;
-        return pclEditeur && (pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) &&
-               pclEditeur->bMontreChampQualifie(sElement);
+        if (!pclEditeur || !(pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) ||
+            !pclEditeur->bMontreChampQualifie(sElement))
+            return false;
+        const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
+        if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()); pclPanneau && pst)
+            pclPanneau->MontrePropriete(static_cast<UINT>(pst->nIdLibelle));
+        return true;
     }
     bool bSauve(CObjetFenetre& clObjet) override
     {

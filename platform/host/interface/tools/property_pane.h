@@ -94,6 +94,7 @@ public:
     virtual bool bPanneauProprietesOuvert() = 0;
     virtual void FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient) = 0; // null: nothing is edited
     virtual void ProprietesChangees() = 0; // they are listed again at the next idle turn
+    virtual void MontrePropriete(UINT nIdLibelle) = 0; // chooses its row, if the pane is open
 
 protected:
     virtual ~IPanneauProprietesHote() = default;
