@@ -38,8 +38,9 @@ public:
     }
     void FixeCellule(int nColonne, const CXYString& sTexte, bool bRiche) override
     {
-        m_tabColonnes.at(static_cast<std::size_t>(nColonne)).sTexte =
-            bRiche && bEstRTF(sTexte) ? sHTMLDepuisRTF(sTexte).toStdString() : sTexteHtml(sTexte);
+        stCOLONNE& st = m_tabColonnes.at(static_cast<std::size_t>(nColonne));
+        st.sTexte = bRiche && bEstRTF(sTexte) ? sHTMLDepuisRTF(sTexte).toStdString() : sTexteHtml(sTexte);
+        st.bMarge &= st.sTexte.empty(); // a margin holds nothing
     }
     void TermineLigne() override
     {

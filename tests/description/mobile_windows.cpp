@@ -7,6 +7,8 @@
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/settings.h"
+#include "styles/values/style_access.h"
+#include "styles/values/style_attribute_vocabulary.h"
 #include "templates/model/template_manager.h"
 #include "tests/description/description_essai.h"
 #include "view/frame/multi_view_frame.h"
@@ -82,8 +84,10 @@ TEST_F(FenetresMobiles, NewEditsTakeTheStyleForTyping)
     const auto clCree = [&]() -> CEBase& {
         return *clDoc().bCreeChamp(nullptr, {.nType = TYPE_SAISIE, .taille = {200, 40}, .nGenre = GENRE_SIMPLE}, {10, 10});
     };
+    constexpr stPLACESTYLE PLACE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
+    const auto clFond = [&](CEBase& cl) { return clLitCouleurStyle(*cl.pGetObjetChamp(), PLACE); };
     CEBase& clModele = clCree();
-    clModele.bEcritProp(PROP_COULEURFOND, CAny(static_cast<int>(FOND)));
+    EcritCouleurStyle(*clModele.pGetObjetChamp(), PLACE, FOND);
     const CNomEdition clNom{u"Sobre"};
     std::filesystem::create_directories(m_clDossier / "projet/Gabarits" / s8Bits(clNom.sGetCodeEdition()) / "Sobre");
     const auto clFeuille = clCreeCompte<CGabaritFile>(pGetGabaritManager()->sGetCheminPourEcrire(clNom));
@@ -92,16 +96,16 @@ TEST_F(FenetresMobiles, NewEditsTakeTheStyleForTyping)
     clStyle.sNom = u"SAI_Interne";
     clStyle.taille = {20, 10}; // another one suits the control better
     clFeuille->AjouteChamp(clStyle);
-    clModele.bEcritProp(PROP_COULEURFOND, CAny(0));
+    EcritCouleurStyle(*clModele.pGetObjetChamp(), PLACE, 0);
     CGabaritChamp clAutre;
     clAutre.PrendChamp(*clModele.pCastCEChamp(), clFeuille->GetRepertoireFichier());
     clAutre.sNom = u"SAI_Autre";
     clFeuille->AjouteChamp(clAutre);
     clFeuille->NouvelIdentifiant();
     ASSERT_TRUE(clFeuille->bEnregistre(clDoc().clGetErreur()));
-    EXPECT_NE(clCree().nLitProp(PROP_COULEURFOND), static_cast<int>(FOND));
+    EXPECT_NE(clFond(clCree()), FOND);
     clDoc().pGetElementRacine()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
-    EXPECT_EQ(clCree().nLitProp(PROP_COULEURFOND), static_cast<int>(FOND));
+    EXPECT_EQ(clFond(clCree()), FOND);
 }
 
 TEST_F(FenetresMobiles, NewControlsSuitAFinger)
