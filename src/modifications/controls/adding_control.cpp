@@ -3,7 +3,6 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
-#include "editing/layers/suspended_redraw.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
@@ -106,8 +105,6 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clCellule.Annule(clDoc);
         return false;
     }
-    if (pclVue && !bSousPilotage()) // what follows is drawn once, at its end
-        if (CFrameWnd* pclCadre = pclVue->GetParentFrame()) SuspendRedessinLive(*clDoc.pGetElementRacine(), *pclCadre);
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
     m_pclAssistant.reset();
     if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
