@@ -75,6 +75,11 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     clEncore.Saisit(u"NOMCASE_3", u"case1");
     clEncore.Action(u"FNO");
     EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), "Case2");
+    for (const auto& [pszSaisi, pszNom] : {std::pair(u"total", "total1"), {u"Tôtal1", "Tôtal1"}, {u"Case2", "Case2"}}) {
+        clEncore.Saisit(u"NOMCASE_3", pszSaisi);
+        clEncore.Action(u"FNO");
+        EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), pszNom);
+    }
     clEncore.Clique(u"TITRECASE_1");
     clEncore.Clique(u"Supprimer");
     EXPECT_FALSE(clEncore.bVisible(u"GRP_CASE3"));

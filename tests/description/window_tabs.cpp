@@ -222,6 +222,37 @@ TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
     EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURINITIALE), 288);
 }
 
+TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)
+{
+    PasseSurTelephone();
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_SYSTEME);
+    EXPECT_FALSE(cl.bActif(u"CBX_BTNSysteme")) << "they stand in the title";
+    cl.Choisit(u"ONGINFO", 2);
+    cl.Coche(u"ATTBARREDETITRE_", true);
+    EXPECT_EQ(cl.nValeur(u"CHOIXBARREMOBILE"), BARRES_TITRE);
+    EXPECT_TRUE(cl.bActif(u"CBX_BTNSysteme"));
+
+    const std::u16string sLargeur = cl.sLibelle(u"LIB_LARGEUR"), sHauteur = cl.sLibelle(u"LIB_HAUTEUR");
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Saisit(u"LARGEURINITIALE_1", sLargeur);
+    cl.Saisit(u"HAUTEURINITIALE_1", sHauteur);
+    cl.Choisit(u"ONGINFO", 3);
+    cl.Choisit(u"ATTORIENTATIONFENMOBILE_", u"Paysage seulement");
+    EXPECT_EQ(cl.sTexte(u"LARGEURINITIALE_1"), cl.sLibelle(u"LIB_LARGEUR"));
+    EXPECT_GT(cl.nValeur(u"LARGEURINITIALE_1"), cl.nValeur(u"HAUTEURINITIALE_1"));
+
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"SEL_MAXI1", 2);
+    cl.Coche(u"ATTREDIMEN_", true);
+    cl.Choisit(u"ATTTYPECADRE_", 2);
+    EXPECT_FALSE(cl.nValeur(u"ATTREDIMEN_")) << "only the standard frame can be drawn larger";
+    cl.Choisit(u"SEL_MAXI1", 1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_TRUE(clFenetre().nLitProp(PROP_ATTBARREDETITRE));
+    EXPECT_GT(clFenetre().nLitProp(PROP_LARGEURINITIALE), clFenetre().nLitProp(PROP_HAUTEURINITIALE));
+}
+
 // ---- Animations -----------------------------------------------------------------------------------------------------
 
 TEST_F(OngletFenetre, AnimationsAreToldInWords)

@@ -1,6 +1,7 @@
 // The description of the message bar and of its cells: the list of the cells, and the values of the chosen one.
 
 #include "base/buffers/buffer_variants.h"
+#include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/property_tab.h"
@@ -385,11 +386,15 @@ void CFOngletBarreMessage::OnFinNom()
     const CXYString sChamp = sChampNomCourant(), sSaisi = sLitValeurChamp(sChamp);
     if (!pclInfo) return;
     const CXYString sAvant = pclInfo->sGetTexte(VALEUR_NOM);
-    if (!_wcsicmp(sSaisi, sAvant)) return OnModifie();
+    if (bMemeNom(sSaisi, sAvant)) return OnModifie();
     char16_t szNom[256];
     nVerifieNom(szNom, std::size(szNom), sSaisi, -1, true);
     CXYString sNom = szNom;
-    if (sNom.bEstVide() || nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE)) {
+    // A name that is taken gets the number 1 if that makes it free; one that has a number already is refused.
+    const char16_t cFin = sNom.bEstVide() ? u'\0' : szNom[sNom.nGetLongueur() - 1];
+    const bool bNumero = cFin >= u'0' && cFin <= u'9';
+    if (sNom.bEstVide() || (nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE) &&
+                            (bNumero || !(sNom == sChaineFormatee(u"%s1", szNom))))) {
         nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
         EcritValeurChamp(sChamp, sAvant);
         nChampReprendSaisie(sChamp);

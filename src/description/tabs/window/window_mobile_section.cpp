@@ -13,6 +13,8 @@
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_window.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
@@ -76,8 +78,22 @@ CSectionFenetreMobile::eMODE CSectionFenetreMobile::eGetMode() const
 
 stMODEMOBILE CSectionFenetreMobile::stGetBarres() const
 {
-    return stModeBarres(nListeSelectionN(BARRES, 1), clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME),
-                        nLitValeurChamp(SANS_BARRE) != 0);
+    return stModeBarres(nListeSelectionN(BARRES, 1), nGetTransparence(), nLitValeurChamp(SANS_BARRE) != 0);
+}
+
+// The style of the bars may wait to be applied.
+int CSectionFenetreMobile::nGetTransparence() const
+{
+    if (m_pclStyleBarres)
+        for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
+            if (st.nId == PROP_ATTTRANSPBARRESYSTEME) return st.clValeur.nVersEntier();
+    return clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME);
+}
+
+bool CSectionFenetreMobile::bSansCadre() const
+{
+    constexpr int CADRE_AUCUN = 2;
+    return eGetMode() == POPUP && m_clOnglet.nGetPropriete(PROP_ATTTYPECADRE) == CADRE_AUCUN;
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------
@@ -96,6 +112,7 @@ void CSectionFenetreMobile::Remplit()
     EcritValeurChampEntier(MODE, m_clOnglet.nGetPropriete(PROP_ATTMODEWIDGETANDROID) ? WIDGET
                                  : bPopup                                             ? POPUP
                                                                                       : MAXIMISEE);
+    ActiveDesactiveChampInd(MODE, WIDGET, !clFenetre().clGetAgencements().bAAgencements()); // a widget has one size
     EcritValeurChampEntier(LARGEUR, m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE));
     EcritValeurChampEntier(HAUTEUR, m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE));
     RemplitCellules();
@@ -164,7 +181,23 @@ void CSectionFenetreMobile::OnBarres()
     m_clOnglet.RafraichitApercu();
 }
 
-// A size that was what the bars left follows them; one that was typed stays.
+// Maximised, the switch of the title is one more way to choose the bars. With an action bar there is always a title.
+void CSectionFenetreMobile::OnTitre()
+{
+    if (eGetMode() != MAXIMISEE) {
+        const CFOngletAutoAllUpdateUI clMaj(m_clOnglet);
+        return m_clOnglet.RafraichitApercu();
+    }
+    if (!stGetBarres().bActionBar) {
+        const bool bSous = bSousBarreSysteme(nListeSelectionN(BARRES, 1));
+        nListeSelectionne(BARRES, m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)
+                                      ? (bSous ? BARRES_TITRESOUS : BARRES_TITRE)
+                                      : (bSous ? BARRES_AUCUNE : BARRES_SYSTEME));
+    }
+    OnBarres();
+}
+
+// A size that was what the bars left follows them, and the way the device is held; one that was typed stays.
 void CSectionFenetreMobile::MajTaillePleine()
 {
     const stMODEMOBILE st = stGetBarres();
@@ -172,11 +205,10 @@ void CSectionFenetreMobile::MajTaillePleine()
     const SIZE taille = GetTailleUtile(clFenetre(), st, bPaysage);
     EcritValeurChamp(u"LIB_LARGEUR", sChaineFormatee(u"%d", taille.cx));
     EcritValeurChamp(u"LIB_HAUTEUR", sChaineFormatee(u"%d", taille.cy));
-    const auto stAvant = std::exchange(m_stCalcule, st);
-    if (!stAvant || *stAvant == st) return;
-    const SIZE tailleAvant = GetTailleUtile(clFenetre(), *stAvant, bPaysage);
-    if (nLitValeurChamp(LARGEUR) == tailleAvant.cx) EcritValeurChampEntier(LARGEUR, taille.cx);
-    if (nLitValeurChamp(HAUTEUR) == tailleAvant.cy) EcritValeurChampEntier(HAUTEUR, taille.cy);
+    const auto tailleAvant = std::exchange(m_taillePleine, taille);
+    if (!tailleAvant) return;
+    if (nLitValeurChamp(LARGEUR) == tailleAvant->cx) EcritValeurChampEntier(LARGEUR, taille.cx);
+    if (nLitValeurChamp(HAUTEUR) == tailleAvant->cy) EcritValeurChampEntier(HAUTEUR, taille.cy);
 }
 
 void CSectionFenetreMobile::OnBoutons()
@@ -213,7 +245,11 @@ void CSectionFenetreMobile::OnTailleWidget()
 {
     for (const auto& [pszListe, pszLibelle] :
          {std::pair(LARGEUR_WIDGET, u"LIB_LARGEURWIDGET"), {HAUTEUR_WIDGET, u"LIB_HAUTEURWIDGET"}})
-        EcritValeurChamp(pszLibelle, sChaineFormatee(u"%d px", nPixelsCellules(nListeSelectionN(pszListe, 1))));
+    {
+        const int nPixels = nPixelsCellules(nListeSelectionN(pszListe, 1));
+        if (CString sTexte; bFormateSectionRessource(nPixels > 1, TEXTE_PIXELS, sTexte, nPixels))
+            EcritValeurChamp(pszLibelle, sTexte.GetString());
+    }
 }
 
 // The system doesn't wake a widget up more often.
@@ -295,6 +331,18 @@ void CSectionFenetreMobile::MajEtatBarreSysteme(CKXDialUICmd& clCommande) const
 {
     const int nMode = stGetBarres().nMode;
     Grise(clCommande, nMode == OUVERTURE_SOUSBARRE || nMode == OUVERTURE_SOUSBARRE2);
+}
+
+void CSectionFenetreMobile::MajEtatTitre(CKXDialUICmd& clCommande) const { Grise(clCommande, !bSansCadre()); }
+
+void CSectionFenetreMobile::MajEtatBoutons(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, !bSansCadre() && m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE));
+}
+
+void CSectionFenetreMobile::MajEtatAnimation(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0);
 }
 
 void CSectionFenetreMobile::MajEtatMenu(CKXDialUICmd& clCommande) const { Grise(clCommande, nLitValeurChamp(MENU)); }

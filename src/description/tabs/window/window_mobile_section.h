@@ -29,6 +29,7 @@ public:
     // ---- What the user does
     void OnMode();
     void OnBarres();
+    void OnTitre();
     void OnTailleWidget();
     void OnFrequence();
     void OnImageWidget();
@@ -38,6 +39,9 @@ public:
     // ---- Update procedures
     void MajEtatPosition(CKXDialUICmd& clCommande) const;
     void MajEtatBarreSysteme(CKXDialUICmd& clCommande) const;
+    void MajEtatTitre(CKXDialUICmd& clCommande) const;
+    void MajEtatBoutons(CKXDialUICmd& clCommande) const;
+    void MajEtatAnimation(CKXDialUICmd& clCommande) const;
     void MajEtatMenu(CKXDialUICmd& clCommande) const;
     void MajEtatGauche(CKXDialUICmd& clCommande) const;
     void MajEtatDroite(CKXDialUICmd& clCommande) const;
@@ -65,6 +69,8 @@ private:
     };
     eMODE eGetMode() const;
     stMODEMOBILE stGetBarres() const;
+    int nGetTransparence() const; // of the system's bar
+    bool bSansCadre() const;
     bool bStyleBarresPossible() const; // the window is below the system's bar, or has an action bar
     void RemplitBarres();
     void RemplitBoutons();
@@ -76,5 +82,5 @@ private:
     CFDCComboAttFenetreInterne m_clGauche, m_clDroite, m_clTirer;
     COptionCouleurEx m_clCouleurTirer;
     std::unique_ptr<CFStyleBarresMobile> m_pclStyleBarres; // with what was chosen there
-    std::optional<stMODEMOBILE> m_stCalcule; // for which the size was proposed last
+    std::optional<SIZE> m_taillePleine; // that the bars left last
 };

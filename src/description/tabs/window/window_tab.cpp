@@ -221,6 +221,9 @@ void CFOngletFen::DeclareMajUIMobile()
     const auto psz = pszGetNomChampPropriete;
     for (const int nId : {PROP_XINITIAL, PROP_YINITIAL}) AjouteMajUI<&C::MajEtatMobile<&M::MajEtatPosition>>(psz(nId));
     AjouteMajUI<&C::MajEtatMobile<&M::MajEtatBarreSysteme>>(u"INT_TAILLEBARRESIP");
+    AjouteMajUI<&C::MajEtatMobile<&M::MajEtatTitre>>(psz(PROP_ATTBARREDETITRE));
+    AjouteMajUI<&C::MajEtatMobile<&M::MajEtatBoutons>>(u"CBX_BTNSysteme");
+    AjouteMajUI<&C::MajEtatMobile<&M::MajEtatAnimation>>(psz(PROP_ATTANIMFENMOBILE));
     AjouteMajUI<&C::MajEtatMobile<&M::MajEtatStyleBarres>>(u"BTN_OuvreStyleBarreMobile");
     AjouteMajUI<&C::MajEtatMobile<&M::MajEtatMenu>>(psz(PROP_ATTNOMMENUPRINCIPAL));
     for (const int nId : {PROP_ATTLARGEURFISWIPEMENUGAUCHE, PROP_ATTAVECGESTURESWIPEMENUGAUCHE})

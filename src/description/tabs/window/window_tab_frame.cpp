@@ -1,7 +1,9 @@
 // The window's tab: its kind, its frame and the buttons of its caption. Each switch keeps the others in step.
 
 #include "base/host/host_services.h"
+#include "description/tabs/window/window_mobile_section.h"
 #include "description/tabs/window/window_tab.h"
+#include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 
@@ -43,7 +45,7 @@ enum eCADRE : int
 };
 constexpr UINT TEXTE_CADREINCOMPATIBLE = 92001, TEXTE_MARGEMENU = 92003, TEXTE_MDIDETOUREE = 92004,
                TEXTE_CONSEIL = 92005, CONSEIL_DEPLACEMENT = 92006, CONSEIL_CADRE = 92007, CONSEIL_IMAGE = 92008,
-               TEXTE_BARREMESSAGE = 92009;
+               TEXTE_BARREMESSAGE = 92009, TEXTE_GRISE = 21068;
 
 // The columns of a rule, and the rules by what has happened: each switch on and off, then the kinds of frame.
 constexpr int TITRE[] = {PROP_ATTBARREDETITRE, PROP_ATTMENUSYSTEME, PROP_ATTICONEREDUCTION, PROP_ATTICONEAGRAND};
@@ -111,6 +113,8 @@ void CFOngletFen::AppliqueRegle(int nRegle)
 template <int nId, int nRegleOui, int nRegleNon>
 void CFOngletFen::OnInterrupteur()
 {
+    if constexpr (nId == PROP_ATTBARREDETITRE)
+        if (m_bVarianteMobile && m_pclMobile) return m_pclMobile->OnTitre();
     AppliqueRegle(nGetPropriete(nId) ? nRegleOui : nRegleNon);
     RafraichitApercu();
 }
@@ -143,11 +147,15 @@ void CFOngletFen::OnGrip()
 
 // ---- Frame ----------------------------------------------------------------------------------------------------------
 
+// On a device, only a popup with the standard frame can be resized.
 void CFOngletFen::OnTypeCadre()
 {
     const CFOngletAutoAllUpdateUI clMaj(*this);
-    if (m_bVarianteMobile) return RafraichitApercu();
     const int nCadre = nGetPropriete(PROP_ATTTYPECADRE);
+    if (m_bVarianteMobile) {
+        if (nCadre != CADRE_STANDARD) ImposeValeur(PROP_ATTREDIMEN, 0);
+        return RafraichitApercu();
+    }
     const bool bConnu = nCadre >= 0 && nCadre < static_cast<int>(std::size(REGLE_PAR_CADRE));
     AppliqueRegle(!bConnu                                                     ? REGLE_CADRE
                   : nCadre == CADRE_AUCUN && nGetPropriete(PROP_ATTDETOURE) ? REGLE_DETOUREE
@@ -157,7 +165,9 @@ void CFOngletFen::OnTypeCadre()
 
 void CFOngletFen::OnRedimensionnable()
 {
-    if (nGetPropriete(PROP_ATTREDIMEN)) return RafraichitApercu();
+    const bool bRedimensionnable = nGetPropriete(PROP_ATTREDIMEN) != 0;
+    if (m_bVarianteMobile && bRedimensionnable) SetProprieteEntier(PROP_ATTTYPECADRE, CADRE_STANDARD);
+    if (m_bVarianteMobile || bRedimensionnable) return RafraichitApercu();
     SetProprieteEntier(PROP_ATTICONEAGRAND, 0);
     OnInterrupteur<PROP_ATTICONEAGRAND, 6, 7>();
 }
@@ -220,10 +230,15 @@ void CFOngletFen::OnChoixGrip()
 // A message bar has a grip of its own; the choice comes back when the bar goes.
 void CFOngletFen::MajEtatGrip(CKXDialUICmd&)
 {
+    constexpr const char16_t* GRISEE = u"100_UpdateUIGrisee";
     const bool bBarre = nGetPropriete(PROP_BARREDEMESSAGE) != 0;
     if (bBarre && !m_nGripMemorise) m_nGripMemorise = nLitValeurChamp(GRIP);
     for (const int nLigne : {GRIP_IMAGE, GRIP_DANSFOND})
         bBarre ? void(DesactiveChampInd(GRIP, nLigne)) : ActiveChampInd(GRIP, nLigne);
+    if (bBarre)
+        MetAJourTexteElementRuntime(GRIP, GRISEE, sTexteRessource(TEXTE_BARREMESSAGE), sTexteRessource(TEXTE_GRISE));
+    else
+        MetAJourTexteElementRuntimeSimple(GRIP, GRISEE);
     if (!bBarre && m_nGripMemorise)
         EcritValeurChampEntier(GRIP, *std::exchange(m_nGripMemorise, std::nullopt));
     if (!::bElementExiste(u"GR_IMAGEGRIP")) return;

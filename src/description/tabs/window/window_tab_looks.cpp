@@ -388,5 +388,8 @@ void CFOngletFen::OnChoixStyle()
     if (nLitValeurChamp(u"SELPLANSTYLE") != GABARITS) return EcritPlanChamp(u"GR_PLANSSTYLE", nLitValeurChamp(u"SELPLANSTYLE")), void();
     m_bChoisitGabarit = true;
     Valide();
-    if (!m_bFinDemandee) m_bChoisitGabarit = false;
+    if (m_bFinDemandee) return;
+    m_bChoisitGabarit = false; // refused: back to the first of the planes
+    EcritValeurChampEntier(u"SELPLANSTYLE", GABARITS + 1);
+    EcritPlanChamp(u"GR_PLANSSTYLE", GABARITS + 1);
 }
