@@ -2,9 +2,11 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/controls/arrow_button_popup.h"
+#include "elements/controls/basic/button_picture_animation.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "tests/description/description_essai.h"
@@ -155,13 +157,38 @@ TEST_F(OngletBouton, EachStateHasItsStyle)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletBouton, AStateTakesOverTheAnimationOfAnother)
+{
+    constexpr DWORD REPOS = 1, SURVOL = 5, DUREE = 800;
+    CEBase& clBouton = clAjoute(TYPE_BOUTON);
+    CFenetrePilotee cl = clDecrit(clBouton);
+    ASSERT_TRUE(cl.bMontre(u"BTN_ATTPARAMANIMPICTOBOUTON"));
+    AttendDialogue(u"OptionParamAnimPictoBouton", [](CFenetrePilotee& clEtats) {
+        clEtats.Choisit(u"ZR_Anim", 1);
+        clEtats.ModifieDansLigne(u"INT_Anime", 1, u"1");
+        clEtats.ModifieDansLigne(u"SAI_DureeTotale", 1, u"800");
+        clEtats.Action(u"OnReporterVersSurvole");
+        clEtats.Choisit(u"ZR_Anim", 1);
+        clEtats.ModifieDansLigne(u"INT_Anime", 1, u"0");
+        clEtats.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_ATTPARAMANIMPICTOBOUTON");
+    cl.Clique(u"BTN_OK");
+    CParamAnimPictoBouton clAnimation;
+    ASSERT_TRUE(clAnimation.bDepuisValeur(clBouton.LitPropValeur(PROP_ATTPARAMANIMPICTOBOUTON)));
+    EXPECT_EQ(*clAnimation.pGetEtat(SURVOL), (CAttParamAnimPictoBouton_1Etat{SURVOL, 2, 0, 0, DUREE}));
+    EXPECT_EQ(*clAnimation.pGetEtat(REPOS), CAttParamAnimPictoBouton_1Etat{REPOS}) << "it keeps what it had";
+}
+
 TEST_F(OngletBouton, TheArrowNamesWhatIsMissing)
 {
     clAjoute(TYPE_BOUTON);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A"), nullptr);
     CFPopupBoutonFleche clPopup(&clDoc(), {stFLECHEBOUTON::SEPAREE, u"MENU_Perdu", {}, true}, nullptr);
     AttendDialogue(u"PopupBoutonFleche", [](CFenetrePilotee& cl) {
-        const int nLignes = cl.nLignes(u"THAction");
-        EXPECT_NE(s8Bits(cl.sCellule(u"THAction", nLignes)).find("(non trouvé)"), std::string::npos);
+        constexpr int PREMIER_MENU = 2; // with the menus of the window
+        EXPECT_NE(s8Bits(cl.sCellule(u"THAction", PREMIER_MENU)).find("(non trouvé)"), std::string::npos);
+        EXPECT_NE(s8Bits(cl.sCellule(u"THAction", PREMIER_MENU + 1)).find("MENU_A"), std::string::npos);
         EXPECT_TRUE(cl.bActif(u"INT_RECOPIEMENU"));
         cl.Choisit(u"THAction", 1);
         EXPECT_FALSE(cl.bActif(u"INT_RECOPIEMENU"));

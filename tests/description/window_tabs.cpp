@@ -400,6 +400,10 @@ TEST_F(OngletFenetre, StreamsAreAddedSetAndLeftTogether)
     ASSERT_EQ(clB.sLitProp(PROP_ATTFLUX), sFlux);
     const int nAvant = nAnnulables();
     AttendDialogue(u"OptionStream", [&](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sTexte(u"SAI_NOMFLUX"), sFlux.sGetChaine());
+        cl.Saisit(u"SAI_NOMFLUX", u"CONF_B"); // a control has that name
+        cl.Clique(u"BTN_RENOMME");
+        EXPECT_EQ(cl.sTexte(u"SAI_NOMFLUX"), sFlux.sGetChaine());
         cl.Saisit(u"FLUXADRESSE_", u"10.0.0.1");
         cl.Clique(u"BTN_AJOUTE");
         EXPECT_EQ(s8Bits(cl.sTexte(u"FLUXADRESSE_")), "10.0.0.1");

@@ -14,7 +14,8 @@
 namespace {
 
 constexpr const char16_t *TYPE = u"SELTypeFleche", *RECOPIE = u"INT_RECOPIEMENU", *ACTIONS = u"THAction";
-constexpr const char16_t *TEXTE = u"ColTexte", *MENU = u"ColRetMenu", *FENETRE = u"ColRetFenetre";
+constexpr const char16_t *TEXTE = u"ColTexte", *MENU = u"ColRetMenu", *FENETRE = u"ColRetFenetre",
+                         *GROUPE = u"ColRupture";
 constexpr UINT IDS_CODE = 21869, IDS_CODEFLECHE = 21886, IDS_POPUP = 21870, IDS_MENU = 21871, IDS_SANSFLECHE = 21872,
                IDS_ACTION = 21873, IDS_BOUTONFLECHE = 21782, IDS_FLECHESEPAREE = 21783, IDS_NONTROUVE = 20802;
 constexpr int IMAGES_OBJETS = 121, IMAGE_CODE = 13, IMAGE_MENU = 27, IMAGE_FENETRE = 38;
@@ -106,7 +107,13 @@ void CFPopupBoutonFleche::AjouteAction(UINT nIdGroupe, int nImage, const CXYStri
     const CXYString sFenetre = pszColonne == FENETRE ? sNom : CXYString();
     const CXYString sTexte = bAbsente ? sChaineFormatee(u"%s %s", sLigne(nImage, sNom), sTexteRessource(IDS_NONTROUVE))
                                      : sLigne(nImage, sNom);
-    nZoneRepeteeAjouteLigne(ACTIONS, std::array{sTexte, sMenu, sFenetre, sGroupe, sNom});
+    const int nGroupe = bAbsente ? nZoneRepeteeCherche(GROUPE, sGroupe) : 0;
+    if (nGroupe < 1) return void(nZoneRepeteeAjouteLigne(ACTIONS, std::array{sTexte, sMenu, sFenetre, sGroupe, sNom}));
+    nZoneRepeteeInsere(ACTIONS, u"", nGroupe); // it heads those of its kind
+    EcritValeurChampInd(TEXTE, nGroupe, sTexte);
+    EcritValeurChampInd(pszColonne, nGroupe, sNom);
+    EcritValeurChampInd(GROUPE, nGroupe, sGroupe);
+    EcritValeurChampInd(u"ColPourRecherche", nGroupe, sNom);
 }
 
 // A menu or window that is no longer there is listed nevertheless, and said to be missing.

@@ -7,6 +7,7 @@
 #include "dialogs/window/name_conflict_dialog.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -96,8 +97,9 @@ CXYString CFMenuContextuel::sNomParDefaut()
     CXYString sBase, sSuffixe;
     ChargeChaineDansXYString(BASE, sBase);
     if (m_clDoc.pGetObjetFenetre()->bEstModele()) ChargeChaineDansXYString(SUFFIXE_MODELE, sSuffixe);
+    sBase = sNomSelonCharte(CEOptionMenu::TYPE, sChaineFormatee(u"%s%s", sBase, sSuffixe));
     for (int n = 1;; ++n) {
-        const CXYString sNom = sChaineFormatee(u"%s%s%d", sBase.sGetChaine(), sSuffixe.sGetChaine(), n);
+        const CXYString sNom = sChaineFormatee(u"%s%d", sBase, n);
         if (bNomLibre(sNom, -1)) return sNom;
     }
 }

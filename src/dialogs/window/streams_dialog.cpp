@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char16_t *FLUX = u"FLUX", *CHAMPS = u"TABLECHAMP", *ASSOCIE = u"TABLECHAMP.ASSOCIE",
                          *AFFICHE_ENVOI = u"TABLECHAMP.AFFENVOI", *AFFICHE_RECEPTION = u"TABLECHAMP.AFFRECEP",
-                         *IMAGE = u"TABLECHAMP.IMAGE";
+                         *IMAGE = u"TABLECHAMP.IMAGE", *NOM = u"SAI_NOMFLUX";
 constexpr int REGLAGES[] = {PROP_FLUXENVOI, PROP_FLUXRECEPTION, PROP_FLUXADRESSE, PROP_FLUXIDENT, PROP_DETECTIONFLUX};
 enum eAFFICHAGE : int
 {
@@ -99,7 +99,9 @@ void CFOptionStream::RemplitListe()
     nListeVide(FLUX);
     for (std::size_t i = 0; i < m_tabFlux.size(); ++i)
         AjouteElementListeValeur(FLUX, m_tabFlux[i].sNom, static_cast<int>(i));
-    if (m_nCourant >= 0) nListeSelectionne(FLUX, m_nCourant + 1);
+    if (m_nCourant < 0) return;
+    nListeSelectionne(FLUX, m_nCourant + 1);
+    EcritValeurChamp(NOM, m_tabFlux[m_nCourant].sNom);
 }
 
 // ---- The stream that is shown ---------------------------------------------------------------------------------------
@@ -110,6 +112,7 @@ void CFOptionStream::OnFlux()
     if (m_tabFlux.empty() || nLigne < 1 || nLigne > std::ssize(m_tabFlux)) return;
     SauveFluxCourant();
     m_nCourant = nLigne - 1;
+    EcritValeurChamp(NOM, m_tabFlux[m_nCourant].sNom);
     // A new stream begins with the settings that are shown.
     if (const stFLUXOPTION& st = m_tabFlux[m_nCourant]; st.bRegle)
         for (int i = 0; i < NB_REGLAGES; ++i)
@@ -185,7 +188,7 @@ void CFOptionStream::OnAjoute()
 void CFOptionStream::OnRenomme()
 {
     if (m_nCourant < 0) return;
-    const CXYString sNom = sLitValeurChamp(u"SAI_NOMFLUX"), sAncien = m_tabFlux[m_nCourant].sNom;
+    const CXYString sNom = sLitValeurChamp(NOM), sAncien = m_tabFlux[m_nCourant].sNom;
     if (!sNom.bEstVide() && !(sNom == sAncien) && (bMemeNom(sNom, sAncien) || !bNomPris(sNom))) {
         SauveFluxCourant();
         m_tabFlux[m_nCourant].sNom = sNom;
@@ -278,9 +281,11 @@ bool CFOptionStream::bEnregistre()
     if (clContremaitre.eVerifieModifiable() != eEXECUTION::FAIT ||
         clContremaitre.DebutModification(sTexteRessource(TEXTE_MODIFICATION)) != eEXECUTION::FAIT)
         return false;
-    for (std::unique_ptr<CFoncUtil>& pcl : tabChangements)
-        if (m_clDoc.bExecuteFoncUtil(std::move(pcl), nullptr) != eEXECUTION::FAIT) break;
+    const bool bFait = std::ranges::all_of(tabChangements, [&](std::unique_ptr<CFoncUtil>& pcl) {
+        return m_clDoc.bExecuteFoncUtil(std::move(pcl), nullptr) == eEXECUTION::FAIT;
+    });
     clContremaitre.bFinModification();
+    if (!bFait) return false;
     nFermeAvecResultat(DIALOGUE_VALIDE);
     return true;
 }

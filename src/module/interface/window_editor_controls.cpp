@@ -639,6 +639,7 @@ void CEditeurFenetreInterf::ModifieBarreMessage(CObjetFenetre& clObjet, bool bPr
     CECaseBarre* pclCase = pCreeCaseDefaut(clObjet, *pclBarre).release();
     pclBarre->AjouteEnfant(pclCase, 0);
     pAttache(clObjet, pclCase);
+    AjusteCaseUnique(clObjet);
 }
 
 // ---- Controls outside any window -------------------------------------------------------------------------------

@@ -157,6 +157,7 @@ private:
 
     void OnClicVolet()
     {
+        if (!m_pclListe) return;
         POINT pt{nLitValeurChamp(u"gnPosH"), nLitValeurChamp(u"gnPosV")};
         MapWindowPoints(pHandleChamp(ZONE), m_pclListe->m_hWnd, &pt, 1);
         SelectionneInfo(m_pclListe->nVoletSousPoint(pt));

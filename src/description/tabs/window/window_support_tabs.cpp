@@ -209,10 +209,9 @@ private:
     // Both the support and the window have a colour, under the same number.
     int nVerifieAvantApplication(bool bSimpleQuestion) override
     {
-        const int nCode = CFOngletSupport::nVerifieAvantApplication(bSimpleQuestion);
         m_bFondFenetre = m_clCouleurFenetre.nGetIndiceCourant() != m_nIndiceFenetre;
         m_clFondFenetre = clCouleur(m_clCouleurFenetre);
-        return nCode == DIALOGUE_ANNULE && m_bFondFenetre ? DIALOGUE_VALIDE : nCode;
+        return CFOngletSupport::nVerifieAvantApplication(bSimpleQuestion);
     }
 
     bool bAppliqueInformations() override
