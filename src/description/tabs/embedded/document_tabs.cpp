@@ -84,7 +84,11 @@ constexpr const char16_t* MODE_PROJET = u"LIB_MODEPRJ";
 class CFOngletHtml final : public CFOngletChamp
 {
 public:
-    using CFOngletChamp::CFOngletChamp;
+    explicit CFOngletHtml(const stCREATIONONGLET& stCreation)
+        : CFOngletChamp(stCreation),
+          m_pclPage(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_VALEURINITIALE), clGetChamps()))
+    {
+    }
 
 private:
     ACTIONS_HERITEES(CFOngletChamp)
@@ -119,6 +123,8 @@ private:
     {
         DefinitEtatActivation(clCommande, !nGetPropriete(PROP_SECURITEHTML));
     }
+
+    const CPtrSaisieMultilangue m_pclPage;
 };
 
 const CClasseOnglet<CFOngletDocumentTexte> s_clTexte{TYPE_DOCUMENTTEXTE};
