@@ -82,6 +82,12 @@ ON_COMMAND(ID_HOTE_DOSSIER, &CApplicationHote::OnDossier)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_EXPORTETEXTES, ID_HOTE_DOSSIER, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_DEPLACE, &CApplicationHote::OnDeplace)
 ON_UPDATE_COMMAND_UI(ID_HOTE_DEPLACE, &CApplicationHote::OnUpdateProjetOuvert)
+ON_COMMAND(ID_HOTE_TESTEPROJET, &CApplicationHote::OnTesteProjet)
+ON_UPDATE_COMMAND_UI(ID_HOTE_TESTEPROJET, &CApplicationHote::OnUpdateProjetOuvert)
+ON_COMMAND(ID_HOTE_RELANCETEST, &CApplicationHote::OnRelanceTest)
+ON_UPDATE_COMMAND_UI(ID_HOTE_RELANCETEST, &CApplicationHote::OnUpdateRelanceTest)
+ON_COMMAND(ID_HOTE_EDITIONAEXEC, &CApplicationHote::OnEditionAExec)
+ON_UPDATE_COMMAND_UI(ID_HOTE_EDITIONAEXEC, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_REINTEGRE, &CApplicationHote::OnReintegre)
 ON_UPDATE_COMMAND_UI(ID_HOTE_REINTEGRE, &CApplicationHote::OnUpdateReintegre)
 END_MESSAGE_MAP()
@@ -114,6 +120,8 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     m_clComposantes.Declare(COMPOSANT_XML, VERSION_XML, pGetGestionnaireXML);
     m_clRegles.Declare(m_clComposantes);
     DeclareJSON(m_clObjets);
+    m_clObjets.Declare(COMPOSANT_MODIFEXEC, VERSION_MODIFEXEC,
+                       [this] { return static_cast<IModificationsExec*>(&m_clModifications); });
     m_clComposantes.Declare(u"ObjGate", 1, pGetPasserelleLangage);
     m_clComposantes.Declare(u"VMData", 1,
                             [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });
@@ -148,6 +156,7 @@ int CApplicationHote::ExitInstance()
 
 void CApplicationHote::Termine()
 {
+    m_clEnvironnement.AbandonneTest();
     CloseAllDocuments();
     m_clCompilation.Vide();
     m_clAudit.Vide();
@@ -155,6 +164,7 @@ void CApplicationHote::Termine()
     m_clRuban.Libere();
     if (m_pMainWnd) m_pMainWnd->DestroyWindow();
     m_pMainWnd = nullptr;
+    m_clTests.Vide();
     m_clModules.Decharge();
     m_clReglages.bEnregistre();
 }
@@ -237,6 +247,7 @@ bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
 BOOL CApplicationHote::SaveAllModified()
 {
     if (m_pMainWnd && !pGetFenetre()->clGetComparaison().bFerme()) return FALSE;
+    m_clEnvironnement.TermineTest(); // what its users changed may go into the windows
     if (!CWinApp::SaveAllModified()) return FALSE;
     if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
         CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
@@ -335,6 +346,15 @@ void CApplicationHote::OnNouveauProjet()
 void CApplicationHote::OnExporteTextes() { ExporteTextes(*this); }
 void CApplicationHote::OnImporteTextes() { ImporteTextes(*this); }
 void CApplicationHote::OnDossier() { EditeDossier(*this); }
+// What users may change in running windows, where the window doesn't say.
+void CApplicationHote::OnEditionAExec()
+{
+    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    DWORD dwDroits = pclProjet->dwGetEditionDefaut() ? pclProjet->dwGetEditionDefaut() : DWORD{EDITIONAEXEC_DEFAUT};
+    if (pclEditeur && pclEditeur->OuvreOptionsEditionAExec(dwDroits)) pclProjet->FixeEditionDefaut(dwDroits);
+}
+
 void CApplicationHote::OnReintegre() { RendFichiersExtraits(*this); }
 
 // ---- Services -------------------------------------------------------------------------------------------------------
@@ -386,6 +406,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceSaisieImage();
     case SERVICE_REQUETES:
         return &m_clRequetes;
+    case SERVICE_TESTS:
+        return &m_clTests;
     case SERVICE_ETATS:
         return &m_clEtats;
     case SERVICE_REGLES:
@@ -499,6 +521,21 @@ bool CApplicationHote::bCadresMaximises()
 void CApplicationHote::AfficheStatut(int nVolet, LPCWSTR pszTexte)
 {
     if (m_pMainWnd) pGetFenetre()->clGetStatut().FixeTexte(nVolet, pszTexte);
+}
+
+// The menu "Projet" is the host's: those of all documents get what it has to add.
+void CApplicationHote::PrendMenu(CMenu& clMenu)
+{
+    constexpr std::pair<UINT, UINT> s_tab[] = {{ID_HOTE_TESTEPROJET, TEXTESHELL_MENUTESTEPROJET},
+                                               {ID_HOTE_RELANCETEST, TEXTESHELL_MENURELANCE},
+                                               {ID_HOTE_EDITIONAEXEC, TEXTESHELL_MENUEDITIONAEXEC}};
+    for (UINT i = 0; i < clMenu.GetMenuItemCount(); ++i) {
+        CMenu* pclProjet = clMenu.GetSubMenu(static_cast<int>(i));
+        if (!pclProjet || pclProjet->GetMenuState(ID_HOTE_COMPILEPROJET, MF_BYCOMMAND) == UINT_MAX) continue;
+        for (const auto& [nCommande, nTexte] : s_tab)
+            pclProjet->InsertMenu(ID_HOTE_COMPILEPROJET, MF_BYCOMMAND, nCommande, sTexteHote(nTexte).c_str());
+        return;
+    }
 }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "platform/host/code_service.h"
 #include "platform/host/compilation.h"
 #include "platform/host/dictionaries.h"
+#include "platform/host/element_tests.h"
 #include "platform/host/environment.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/docked_panes.h"
@@ -97,6 +98,10 @@ public:
     void OnReintegre();
     void OnDeplace();
     std::u16string sDemandeProjet(); // the folder of one that exists; empty when the user gives up
+    void OnTesteProjet() { m_clEnvironnement.LanceProjet(); }
+    void OnRelanceTest() { m_clEnvironnement.Relance(); }
+    void OnUpdateRelanceTest(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.bPeutRelancer()); }
+    void OnEditionAExec();
     void OnUpdateReintegre(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.bSourceActif()); }
     void OnUpdateProjetOuvert(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnUpdateNouveau(CCmdUI* pCmdUI);
@@ -142,6 +147,7 @@ public:
     HWND hGetZoneDocuments() override;
     bool bCadresMaximises() override;
     void AfficheStatut(int nVolet, LPCWSTR pszTexte) override;
+    void PrendMenu(CMenu& clMenu) override;
 
     // ---- IPanneauProprietesHote
     bool bPanneauProprietesOuvert() override;
@@ -187,6 +193,8 @@ private:
     CModelesHote m_clModeles{m_clReglages};
     CServiceRequetes m_clRequetes{m_clEnvironnement};
     CEtatsHote m_clEtats{m_clEnvironnement};
+    CTestsElements m_clTests{*this};
+    CModificationsExec m_clModifications;
     CReglesMetierHote m_clRegles{m_clEnvironnement};
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;

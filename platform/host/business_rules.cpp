@@ -5,6 +5,7 @@
 #include "platform/host/environment.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/shell/text_question.h"
 #include "platform/host/small_services.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/language/runtime/executor.h"
@@ -33,17 +34,6 @@ bool bEcritRegles(const std::u16string& sDossier, const std::vector<CLigneTablea
     if (bEcritTableau((sDossier + TABLE_REGLES).c_str(), tab, &clErreur)) return true;
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     return false;
-}
-
-// False when the user gives up.
-bool bSaisit(const std::u16string& sTitre, std::u16string& sTexte)
-{
-    constexpr std::u16string_view ABANDON = u"\x04";
-    std::u16string sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
-        {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte}}));
-    if (sNouveau == ABANDON) return false;
-    sTexte = std::move(sNouveau);
-    return true;
 }
 
 std::u16string sSurUneLigne(std::u16string s)
@@ -124,7 +114,7 @@ void CReglesMetierHote::AfficheRegle(const CXYString& sChamp)
     const auto it = std::ranges::find_if(tab, [&](const CLigneTableau& st) { return bEgales(st[0], sChamp.sGetChaine()); });
     if (it == tab.end()) return;
     std::u16string sTexte = (*it)[1];
-    if (!bSaisit(sTexteHote(TEXTESHELL_REGLE, sChamp), sTexte) || sTexte == (*it)[1]) return;
+    if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLE, sChamp), sTexte) || sTexte == (*it)[1]) return;
     (*it)[1] = sSurUneLigne(sTexte);
     if ((*it)[1].empty()) tab.erase(it);
     if (bEcritRegles(sDossier, tab)) m_clModele->Notifie();
@@ -135,7 +125,7 @@ void CReglesMetierHote::EditeRegles()
     const std::u16string sDossier = m_clModele->sGetDossier();
     std::u16string sTexte;
     for (const CLigneTableau& st : tabLitRegles(sDossier)) sTexte += st[0] + u" : " + st[1] + u"\r\n";
-    if (!bSaisit(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
+    if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
     std::vector<CLigneTableau> tab;
     for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
         const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());

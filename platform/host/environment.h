@@ -10,6 +10,7 @@
 #include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/host/project.h"
+#include "platform/host/test_runs.h"
 
 #include <functional>
 #include <utility>
@@ -23,7 +24,8 @@ class CEnvironnementHote : public IEnvironnementHote,
                            public IMasquesProjetHote,
                            public IFonctionnalitesProjetHote,
                            public ITraductionChemins,
-                           public CInfosPartagees
+                           public CInfosPartagees,
+                           public CTestsHote
 {
 public:
     CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);

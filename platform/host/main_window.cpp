@@ -173,6 +173,7 @@ CFenetreHote::CFenetreHote(CApplicationHote& clHote)
 bool CFenetreHote::bOuvre()
 {
     if (!LoadFrame(IDR_HOTE)) return false;
+    m_clHote.PrendMenu(*GetMenu());
     SetTitle(AfxGetAppName());
     OnUpdateFrameTitle(TRUE);
     Place();

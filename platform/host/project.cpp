@@ -177,6 +177,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         if (tabChamps.size() > 2 && tabChamps[2] == LANGUE_FACULTATIVE) m_tabLanguesFacultatives.push_back(nLangue);
     }
     if (sGenre == u"acces") m_bAccesParCode = sValeur == ACCES_PARCODE;
+    if (sGenre == u"edition") m_dwEdition = static_cast<DWORD>(nEntier(sValeur));
     if (sGenre == u"source") m_tabSourcesExternes.push_back(sValeur);
     if (sGenre == u"courante") m_sConfiguration = sValeur;
     if (sGenre == u"configuration") {
@@ -201,6 +202,27 @@ bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
     if (!bDepuisTable(sDossier, m_sRepertoire, sChemin)) return false;
     auto clComposant = clCreeCompte<CProjetHote>(m_clNotifications, CXYString(sChemin.c_str()), true);
     return clComposant->bOuvre(clErreur) && (m_tabComposants.push_back(std::move(clComposant)), true);
+}
+
+// ---- Running windows ------------------------------------------------------------------------------------------------
+
+CXYString CProjetHote::sGetRepertoireExecution()
+{
+    const CXYString sDossier = sChaineFormatee(u"%s\\Execution", m_sRepertoire.sGetChaine());
+    return bRepertoireExiste(sDossier) ? sDossier : CXYString();
+}
+
+// 0 would be the usual permissions: a project that allows nothing answers a bit that permits nothing.
+DWORD CProjetHote::dwGetEditionDefaut()
+{
+    constexpr DWORD RIEN_PERMIS = 0x40000000;
+    return !m_dwEdition ? 0 : *m_dwEdition ? *m_dwEdition : RIEN_PERMIS;
+}
+
+void CProjetHote::FixeEditionDefaut(DWORD dwDroits)
+{
+    m_dwEdition = dwDroits == EDITIONAEXEC_DEFAUT ? std::optional<DWORD>() : dwDroits;
+    bModifie();
 }
 
 std::vector<IProjetHote*> CProjetHote::tabGetComposants()
@@ -453,6 +475,7 @@ void CProjetHote::Enregistre()
             tabLignes.back().push_back(LANGUE_FACULTATIVE);
     }
     if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
+    if (m_dwEdition) tabLignes.push_back({u"edition", sFormate(u"%u", *m_dwEdition)});
     for (const std::u16string& sSource : m_tabSourcesExternes) tabLignes.push_back({u"source", sSource});
     if (m_tailleEcrans.cx)
         tabLignes.push_back({u"ecrans", sFormate(u"%d", m_tailleEcrans.cx), sFormate(u"%d", m_tailleEcrans.cy)});

@@ -4,6 +4,7 @@
 #include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/components.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/project/run_time_edition.h"
 #include "platform/host/source_repository.h"
 
 #include "base/containers/reference_counting.h"
@@ -32,7 +33,10 @@ int nTypeElementFichier(const char16_t* pszChemin);
 
 // A project over a folder. The file "projet.tsv" in it says what the project is and which files are its elements; in a
 // folder without one, every element file is an element that bears the name of its file.
-class CProjetHote : public CImplAddRefRelease<IProjetHote>, public IComposantsProjet, public ICompilationProjet
+class CProjetHote : public CImplAddRefRelease<IProjetHote>,
+                    public IComposantsProjet,
+                    public ICompilationProjet,
+                    public IEditionAExecProjet
 {
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
@@ -97,6 +101,9 @@ public:
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
     bool bSourceExterne(const CXYString& sNom) override;
     SIZE GetTailleEcrans() override { return m_tailleEcrans; }
+    CXYString sGetRepertoireExecution() override; // "Execution" in its folder, if there is one
+    DWORD dwGetEditionDefaut() override;
+    void FixeEditionDefaut(DWORD dwDroits); // EDITIONAEXEC_DEFAUT: it says nothing
 
 private:
     struct stELEMENT
@@ -138,6 +145,7 @@ private:
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
     std::vector<int> m_tabLanguesFacultatives; // whose texts may be missing
+    std::optional<DWORD> m_dwEdition;          // what users may change in running windows
     bool m_bAccesParCode = false;              // controls shouldn't read the database themselves
     std::vector<std::u16string> m_tabSourcesExternes;
     std::vector<CTReference<CProjetHote>> m_tabComposants;

@@ -135,3 +135,15 @@ bool CEtatsHote::bModifie(const CXYString& sEtat)
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     }
 }
+
+std::unique_ptr<IParametresGo> CEtatsHote::pDemandeParametres(const CXYString&, DWORD, HWND)
+{
+    class CSansParametre final : public IParametresGo
+    {
+    public:
+        int nGetNb() override { return 0; }
+        int nGetEtat() override { return 0; }
+        CXYString sGetValeur() override { return {}; }
+    };
+    return std::make_unique<CSansParametre>();
+}

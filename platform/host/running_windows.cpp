@@ -4,10 +4,13 @@
 #include "base/errors/error_records.h"
 #include "base/files/project_element_file.h"
 #include "base/host/host_services.h"
+#include "objects/files/memory_parts.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/texts.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/windows/kernel.h"
+
+#include <algorithm>
 
 IMPLEMENT_DYNCREATE(CDocExecution, CDocument)
 IMPLEMENT_DYNCREATE(CVueExecution, CScrollView)
@@ -18,7 +21,6 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr BYTE NATURE_EXECUTION = 1;
-constexpr UINT IDR_EXECUTION = 129;
 
 IPasserelle* pGetPasserelle()
 {
@@ -47,11 +49,16 @@ CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLang
     CEltProjetFile clFichier(0);
     if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0))
         return Echoue(clFichier.pGetErreurFlux());
-    const int nPartie = clFichier.nChercheNaturePartie(NATURE_EXECUTION);
-    OnStack<CKXBuffer> clBuffer;
     IPasserelle* pclPasserelle = pGetPasserelle();
-    if (nPartie < 0 || !pclPasserelle) return Echoue(nullptr);
-    if (!clFichier.bLitPartie(nPartie, clBuffer, nLangue)) return Echoue(clFichier.pGetErreurFlux());
+    if (clFichier.nChercheNaturePartie(NATURE_EXECUTION) < 0 || !pclPasserelle) return Echoue(nullptr);
+    CEltProjetFilePartieMemoire clParties; // knows how a part was stored
+    clParties.FixeFichier(&clFichier);
+    std::vector<int> tabLangues;
+    clParties.GetNumeros(NATURE_EXECUTION, tabLangues);
+    OnStack<CKXBuffer> clBuffer;
+    if (!clParties.bLitPartie(NATURE_EXECUTION,
+                              std::ranges::count(tabLangues, nLangue) ? nLangue : clParties.nPREMIERE, clBuffer))
+        return Echoue(&clParties.clGetErreur());
     const auto clFenetre = CTReference<IFenetreVivante>::Adopte(pclPasserelle->pDonneFenetre());
     clFenetre->FixeChemin(CXYString(pszChemin));
     try {
@@ -67,7 +74,8 @@ CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLang
 BOOL CDocExecution::OnOpenDocument(LPCWSTR lpszPathName)
 {
     _CXErrorModule355 clErreur;
-    m_clFenetre = clLitExecution(lpszPathName, nGetLangueProjet(), clErreur);
+    m_nLangue = nGetLangueProjet();
+    m_clFenetre = clLit(lpszPathName, m_nLangue, clErreur);
     IApplicationHote* pclHote = pGetApplicationHote();
     if (!m_clFenetre && pclHote) pclHote->AfficheErreur(clErreur);
     return m_clFenetre != nullptr;

@@ -7,6 +7,8 @@
 
 class CXError;
 
+constexpr UINT IDR_EXECUTION = 129;
+
 // The live window that the file holds for a language, or for its first one; null, with the error filled, when there is
 // none or it is damaged.
 CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLangue, CXError& clErreur);
@@ -17,9 +19,18 @@ class CDocExecution : public CDocument
 public:
     BOOL OnOpenDocument(LPCWSTR lpszPathName) override;
     IFenetreVivante* pGetFenetre() const { return m_clFenetre.pclGet(); }
+    int nGetLangue() const { return m_nLangue; } // that it shows
+
+protected:
+    // Null, with the error filled, when there is none.
+    virtual CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)
+    {
+        return clLitExecution(pszChemin, nLangue, clErreur);
+    }
 
 private:
     CTReference<IFenetreVivante> m_clFenetre;
+    int m_nLangue = 0;
 };
 
 class CVueExecution : public CScrollView
@@ -31,7 +42,7 @@ public:
     void OnDestroy();
     DECLARE_MESSAGE_MAP()
 
-private:
+protected:
     IFenetreVivante* pGetFenetre() const { return static_cast<CDocExecution*>(GetDocument())->pGetFenetre(); }
 };
 

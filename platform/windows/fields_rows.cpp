@@ -323,7 +323,8 @@ public:
     QString sCellule(int n, int nColonne) const override
     {
         if (!m_tab[n]->data(nColonne, Qt::CheckStateRole).isValid()) return m_tab[n]->text(nColonne);
-        return m_tab[n]->checkState(nColonne) == Qt::Checked ? "1" : "0";
+        const Qt::CheckState eEtat = m_tab[n]->checkState(nColonne);
+        return eEtat == Qt::Checked ? "1" : eEtat == Qt::Unchecked ? "0" : "-1";
     }
     bool bFixeCellule(int n, int nColonne, const QString& s) override
     {
@@ -425,7 +426,9 @@ private:
         else if (s.isEmpty())
             element.setData(nColonne, Qt::CheckStateRole, {});
         else
-            element.setCheckState(nColonne, s == "0" ? Qt::Unchecked : Qt::Checked);
+            element.setCheckState(nColonne, s == "0"    ? Qt::Unchecked
+                                            : s == "-1" ? Qt::PartiallyChecked
+                                                        : Qt::Checked);
     }
     void Aligne(QTreeWidgetItem& element) const
     {

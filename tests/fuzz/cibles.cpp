@@ -10,6 +10,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/run_time_changes.h"
 #include "platform/host/xml_component.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/file.h"
@@ -311,6 +312,40 @@ void LitJSON(const std::string& s)
         Exige(rc.right - rc.left == stPosition.stRect.nLargeur, "a rectangle keeps its size");
 }
 
+// ---- What users changed in running windows -------------------------------------------------------------------------
+
+constexpr const char16_t* pszMODIFICATIONS = u"C:\\a.kxmodif";
+
+std::string sModifications(const stMODIFICATIONSEXEC& st)
+{
+    _CXErrorModule355 clErreur;
+    Exige(bEcritModificationsExec(pszMODIFICATIONS, st, clErreur), "changes can be written");
+    std::ifstream clFichier(s_clDossier / "a.kxmodif", std::ios::binary);
+    return {std::istreambuf_iterator<char>(clFichier), {}};
+}
+
+std::vector<std::string> tabModifications()
+{
+    stFENETREEXEC stFenetre{u"FEN_A", 5, {}};
+    for (int nGenre = MODIFEXEC_POSITION; nGenre <= MODIFEXEC_CREATION; ++nGenre)
+        stFenetre.tabModifs.push_back({.nGenre = nGenre,
+                                       .sNom = u"FEN_A.BTN_A",
+                                       .nType = 4,
+                                       .tabNombres = {5, -3},
+                                       .clValeur = CAny(u"Libellé\t\n"),
+                                       .sContenu = "octets"});
+    return {sModifications({u"20261231235959", {stFenetre}})};
+}
+
+void LitModifications(const std::string& s)
+{
+    stMODIFICATIONSEXEC st, stEncore;
+    if (!bAnalyseModificationsExec(s, st)) return Exige(st.tabFenetres.empty(), "a refusal changes nothing");
+    const std::string sEcrit = sModifications(st);
+    Exige(bAnalyseModificationsExec(sEcrit, stEncore) && sModifications(stEncore) == sEcrit,
+          "what was read can be written and read again");
+}
+
 constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"fichier", tabFichiers<FORME_BINAIRE>, LitFichier},
     {"yaml", tabFichiers<FORME_TEXTE>, LitFichier},
@@ -321,6 +356,7 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"bloc", tabBlocs, LitBloc},
     {"parametres", tabParametres, LitParametres},
     {"json", tabJSON, LitJSON},
+    {"kxmodif", tabModifications, LitModifications},
 };
 } // namespace
 

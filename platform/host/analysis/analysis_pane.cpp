@@ -5,7 +5,7 @@
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
-#include "platform/language/runtime/executor.h"
+#include "platform/host/shell/text_question.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
@@ -27,17 +27,6 @@ constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, DECRIRE = 10; // an
 CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
     return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
-}
-
-// False when the user gives up.
-bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
-{
-    CExecuteur::clGet().FixeParent(AfxGetMainWnd()->m_hWnd);
-    const std::u16string sSaisi = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
-        {0, {u"SQ_pszSaisieTexte", std::int64_t{EVT_PROCEDURE}, sQuestion, sTexte}}));
-    if (sSaisi.starts_with(u'\x04') || sSaisi == sTexte) return false;
-    sTexte = sSaisi;
-    return true;
 }
 } // namespace
 

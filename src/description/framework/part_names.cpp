@@ -8,7 +8,7 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
-#include "view/editview/window_view_commands.h"
+#include "view/document/element_renaming.h"
 
 #include <algorithm>
 
@@ -23,22 +23,13 @@ CXYString sNomNumerote(const CXYString& sBase, const std::function<bool(const CX
 
 bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXYString>> tabNoms)
 {
-    const auto bRenomme = [&](CEBase& cl, const CXYString& sNom) {
-        return cl.sGetNom() == sNom ||
-               clOnglet.bExecuteModification(pCreeModifProp(cl, PROP_NOM, CAny(sNom.sGetChaine()), 0));
-    };
-    // Whoever holds a name that another one wants steps aside first.
-    for (const auto& [pclElement, sNom] : tabNoms) {
-        const CXYString sActuel = pclElement->sGetNom();
-        if (bMemeNom(sActuel, sNom) ||
-            std::ranges::none_of(tabNoms, [&](const auto& st) { return bMemeNom(st.second, sActuel); }))
-            continue;
-        const auto bPris = [&](const CXYString& s) {
-            return pclElement->pGetParent()->pChercheElementParNom(s, true) != nullptr;
-        };
-        if (!bRenomme(*pclElement, sNomNumerote(u"_TEMP", bPris))) return false;
-    }
-    return std::ranges::all_of(tabNoms, [&](const auto& st) { return bRenomme(*st.first, st.second); });
+    std::erase_if(tabNoms, [](const auto& st) { return st.first->sGetNom() == st.second; });
+    if (tabNoms.empty()) return true;
+    CTraiteRenommageElementDependant clRenommage(*tabNoms.front().first->pGetParentBase());
+    for (const auto& [pclElement, sNom] : tabNoms) clRenommage.AjouteRenommage(*pclElement, sNom);
+    while (std::unique_ptr<CFoncUtil> pclModif = clRenommage.pCreeModifSuivante())
+        if (!clOnglet.bExecuteModification(std::move(pclModif))) return false;
+    return true;
 }
 
 bool bNomPrisAilleurs(CEBase& clElement, int nTypePartie, const CXYString& sNom)

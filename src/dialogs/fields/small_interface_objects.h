@@ -4,6 +4,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "platform/host/interface/tools/test_run.h"
 #include "platform/mfc/cstring.h"
 #include "platform/mfc/wnd.h"
 
@@ -24,35 +25,35 @@ protected:
     CKXDialog* m_pclDialogue = nullptr; // the derived class's
 };
 
-// How an element is to be run in a test. Texts are null while they are empty.
-class CInfoGo
+// How an element is to be run in a test.
+class CInfoGo final : public IInfoGo
 {
 public:
     explicit CInfoGo(const CXYString& sNomElement) : m_sNomElement(sNomElement) {}
 
-    int nGetVersion() const { return 2; }
-    const char16_t* pszGetNomElement() const { return pszTexte(m_sNomElement); }
-    const char16_t* pszGetTexte2() const { return pszTexte(m_sTexte2); } // that nobody gives yet
-    const char16_t* pszGetParametres() const { return pszTexte(m_sParametres); }
+    const char16_t* pszGetNomElement() const override { return pszTexte(m_sNomElement); }
+    const char16_t* pszGetTexte2() const override { return pszTexte(m_sTexte2); } // that nobody gives yet
+    const char16_t* pszGetParametres() const override { return pszTexte(m_sParametres); }
+    const char16_t* pszGetTexte4() const override { return pszTexte(m_sTexte4); }
+    DWORD dwGetOptions() const override { return m_dwOptions; }
+    CTReference<IPlateforme> pGetObjet() const override { return m_clObjet; }
+    DWORD dwGetValeur() const override { return m_dwValeur; }
+
     void AjouteParametre(const CXYString& sParametre); // blanks part them, as the next
-    const char16_t* pszGetTexte4() const { return pszTexte(m_sTexte4); }
     void AjouteTexte4(const CXYString& sTexte);
-    void FixeObjet(IAddRefRelease* pclObjet) { m_clObjet = CTReference<IAddRefRelease>(pclObjet); }
-    CTReference<IAddRefRelease> pGetObjet() const { return m_clObjet; }
+    void FixeObjet(IPlateforme* pclObjet) { m_clObjet = CTReference<IPlateforme>(pclObjet); }
     void FixeValeur(DWORD dwValeur) { m_dwValeur = dwValeur; }
-    DWORD dwGetValeur() const { return m_dwValeur; }
     void FixeOptions(DWORD dwOptions, bool bActive)
     {
         m_dwOptions = bActive ? m_dwOptions | dwOptions : m_dwOptions & ~dwOptions;
     }
-    DWORD dwGetOptions() const { return m_dwOptions; }
 
 private:
     static const char16_t* pszTexte(const CXYString& s) { return s.bEstVide() ? nullptr : s.sGetChaine(); }
 
     CXYString m_sNomElement, m_sTexte2, m_sParametres, m_sTexte4;
     DWORD m_dwOptions = 0, m_dwValeur = 0;
-    CTReference<IAddRefRelease> m_clObjet;
+    CTReference<IPlateforme> m_clObjet;
 };
 
 // Whoever edits a query tells where it came from that it changed, or that the editor closes.

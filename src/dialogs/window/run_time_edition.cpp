@@ -1,14 +1,28 @@
 #include "dialogs/window/run_time_edition.h"
 
+#include "base/host/host_services.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_ids.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/host/interface/project/run_time_edition.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int DROITS_USUELS = 0x8CBBC;
+constexpr int DROITS_USUELS = EDITIONAEXEC_USUELLE, SANS_DROIT = EDITIONAEXEC_RIEN,
+              DEFAUT_PROJET = static_cast<int>(EDITIONAEXEC_DEFAUT);
+
+int nGetDroitsProjet()
+{
+    constexpr int VERSION_PROJET = 31;
+    auto* pclHote = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclHote ? pclHote->pGetProjetCourant() : nullptr;
+    auto* pclEdition = dynamic_cast<IEditionAExecProjet*>(pclProjet);
+    const DWORD dwDroits = pclEdition && pclProjet->nGetVersion() >= VERSION_PROJET ? pclEdition->dwGetEditionDefaut() : 0;
+    return dwDroits ? static_cast<int>(dwDroits) : DROITS_USUELS;
+}
 
 enum eGROUPE : int
 {
@@ -132,7 +146,7 @@ CKXDialog::tACTIONS CFEditionAExec::pGetTableActions()
 
 void CFEditionAExec::nInitDialogue()
 {
-    const int nMode = m_nDroits == EDITIONEXEC_DEFAUT ? DEFAUT : m_nDroits == EDITIONEXEC_RIEN ? RIEN : PERSONNALISE;
+    const int nMode = m_nDroits == DEFAUT_PROJET ? DEFAUT : m_nDroits == SANS_DROIT ? RIEN : PERSONNALISE;
     EcritValeurChampEntier(MODE, nMode);
     m_clOptions.Affiche(nMode == PERSONNALISE ? m_nDroits : DROITS_USUELS);
     if (m_bPourHote) EcritProp5ChampInd(MODE, RIEN, sLitProp5Champ(u"LIB_ParDefaut"));
@@ -142,23 +156,27 @@ void CFEditionAExec::nInitDialogue()
 
 void CFEditionAExec::OnMode() { ActiveDesactiveChamp(OPTIONS, nLitValeurChamp(MODE) == PERSONNALISE); }
 
-void CFEditionAExec::OnParDefaut() { CFPopupEditionAExec(pHandleFenetre()).nOuvrePopup(); }
+void CFEditionAExec::OnParDefaut() { CFPopupEditionAExec(m_bPourHote, pHandleFenetre()).nOuvrePopup(); }
 
 void CFEditionAExec::Valide()
 {
     const int nMode = nLitValeurChamp(MODE);
-    m_nDroits = nMode == DEFAUT ? EDITIONEXEC_DEFAUT : nMode == RIEN ? EDITIONEXEC_RIEN : m_clOptions.nLit();
+    m_nDroits = nMode == DEFAUT ? DEFAUT_PROJET : nMode == RIEN ? SANS_DROIT : m_clOptions.nLit();
     CKXDialogPilot::Valide();
 }
 
-CFPopupEditionAExec::CFPopupEditionAExec(HWND hParent)
-    : CKXDialogPilot(u"PopupDefautEditionAExec", hParent), m_clOptions(&clGetChamps())
+CFPopupEditionAExec::CFPopupEditionAExec(bool bUsuelle, HWND hParent)
+    : CKXDialogPilot(u"PopupDefautEditionAExec", hParent), m_bUsuelle(bUsuelle), m_clOptions(&clGetChamps())
 {
 }
 
 void CFPopupEditionAExec::nInitDialogue()
 {
-    m_clOptions.Affiche(DROITS_USUELS);
+    constexpr int PLAN_CASES = 1, PLAN_SANSCASES = 2;
+    const int nDroits = m_bUsuelle ? DROITS_USUELS : nGetDroitsProjet();
+    ChangePlanFenetre(nDroits == DEFAUT_PROJET ? PLAN_SANSCASES : PLAN_CASES);
+    if (nDroits == DEFAUT_PROJET) return CKXDialogPilot::nInitDialogue();
+    m_clOptions.Affiche(nDroits);
     MasqueChamp(u"GR_BTNTOUSAUCUN");
     FixeEtatChamp1(u"GR_PARAMPERSO");
     CKXDialogPilot::nInitDialogue();
@@ -176,7 +194,7 @@ CFDCProp_FENEDITIONMODE::tACTIONS CFDCProp_FENEDITIONMODE::pGetTableActions()
 void CFDCProp_FENEDITIONMODE::Remplit()
 {
     if (!bChampExiste(COCHE)) return;
-    const bool bPermise = m_clOnglet.nGetPropriete(PROP_FENEDITIONMODE) != EDITIONEXEC_DEFAUT;
+    const bool bPermise = m_clOnglet.nGetPropriete(PROP_FENEDITIONMODE) != DEFAUT_PROJET;
     EcritValeurChampEntier(COCHE, bPermise);
     bPermise ? m_clOnglet.ActiveChamp(BOUTON) : void(DesactiveChamp(BOUTON));
 }
@@ -185,7 +203,7 @@ void CFDCProp_FENEDITIONMODE::OnCoche()
 {
     const int nAvant = m_clOnglet.nGetPropriete(PROP_FENEDITIONMODE);
     const bool bCoche = nLitValeurChamp(COCHE) != 0;
-    m_clOnglet.SetProprieteEntier(PROP_FENEDITIONMODE, bCoche ? EDITIONEXEC_RIEN : EDITIONEXEC_DEFAUT);
+    m_clOnglet.SetProprieteEntier(PROP_FENEDITIONMODE, bCoche ? SANS_DROIT : DEFAUT_PROJET);
     if (bCoche && !bEdite()) m_clOnglet.SetProprieteEntier(PROP_FENEDITIONMODE, nAvant);
     Remplit();
 }

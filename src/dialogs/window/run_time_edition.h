@@ -5,9 +5,6 @@
 
 class IFOngletBase;
 
-constexpr int EDITIONEXEC_DEFAUT = static_cast<int>(0x80000000); // as the project decides
-constexpr int EDITIONEXEC_RIEN = 0;
-
 // Drives the internal window of the boxes, one for each permission.
 class CFDCOptionPersoEditionAExec : public CKXDialChamp
 {
@@ -52,16 +49,17 @@ private:
     CFDCOptionPersoEditionAExec m_clOptions;
 };
 
-// Shows what the default stands for.
+// Shows what the default stands for: for a project that chooses its own, the usual permissions.
 class CFPopupEditionAExec : public CKXDialogPilot
 {
 public:
-    explicit CFPopupEditionAExec(HWND hParent);
+    CFPopupEditionAExec(bool bUsuelle, HWND hParent);
 
 protected:
     void nInitDialogue() override;
 
 private:
+    const bool m_bUsuelle;
     CFDCOptionPersoEditionAExec m_clOptions;
 };
 

@@ -86,7 +86,7 @@ bool bOuvreFenetreDico(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 {
     const std::unique_ptr<IKXGroup> pclGroupe = pLitElementDico(clCommande);
     return pclGroupe &&
-           (clPilotage(clPilote).clGetModele(0).pOuvreDocumentDepuisDonnees(*pclGroupe) || bEchec(clCommande));
+           (clPilotage(clPilote).clGetModele(0).pCreeDocumentDepuisObjetHote(*pclGroupe) || bEchec(clCommande));
 }
 
 // Windows of other programs can't be turned into windows of the project.

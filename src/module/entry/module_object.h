@@ -60,6 +60,7 @@ public:
     // (IManipRubanEditeur), a new one each time.
     void* pGetObjetParCode(int nCode) override;
     IPiloteEditeur* pCreePilotage(int nOption) override;
+    void NotifieExecutionTest(bool bDebut) override;
     // 7: the data that windows show samples of have changed. Windows in the background follow when they are shown.
     void NotifieModule(int nCode, int nParametre, void** ppObjet) override;
     int nGetRaisonFin() const { return m_nRaisonFin; }

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "binding/model/live_data.h"
 #include "checks/audit/project_audit.h"
 #include "module/automation/window_pilot.h"
 #include "module/automation/window_remote_commands.h"
@@ -11,6 +12,7 @@
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
+#include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 #include "view/editview/template_document_factory.h"
 #include "view/ribbon/ribbon_manipulator.h"
@@ -63,6 +65,16 @@ ICloudCmd* CEditFenetre::pEnumereCommandesDistantes(int& nIndice)
         if (CDocKXTemplate* pclModele = m_tabModeles[static_cast<std::size_t>(nIndice++)])
             return new CCloudCmdKXFen(*pclModele);
     return nullptr;
+}
+
+// The running program has the data to itself. What its users change in its windows is offered at the end.
+void CEditFenetre::NotifieExecutionTest(bool bDebut)
+{
+    if (g_pclLiveData) bDebut ? g_pclLiveData->DesactiveFournisseurs() : g_pclLiveData->ActiveFournisseurs();
+    if (!bDebut)
+        clGetSuiviGoFenetre().FinTest();
+    else if (g_bModeEditeur && !g_bModeMobile)
+        clGetSuiviGoFenetre().DebutTest();
 }
 
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)

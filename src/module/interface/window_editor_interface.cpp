@@ -17,6 +17,7 @@
 #include "dialogs/animation/project_animations_dialog.h"
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/controls/application_features_dialogs.h"
+#include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/element_factory.h"
@@ -898,6 +899,15 @@ bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, H
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetReglages() == clAvant) return false;
     EcritReglages(clReglages, clDialogue.clGetReglages().clGetValeur());
     return true;
+}
+
+// True when the user changed them.
+bool CEditeurFenetreInterf::OuvreOptionsEditionAExec(DWORD& dwOptions)
+{
+    CFEditionAExec clDialogue(static_cast<int>(dwOptions), true, hGetDernierePopupActive());
+    return clDialogue.nOuvreModal() == DIALOGUE_VALIDE &&
+           std::exchange(dwOptions, static_cast<DWORD>(clDialogue.nGetDroits())) !=
+               static_cast<DWORD>(clDialogue.nGetDroits());
 }
 
 // A control that belongs to no window, as its live object writes itself. 0, and nothing changes, when the user gives up

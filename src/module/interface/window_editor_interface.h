@@ -258,6 +258,7 @@ public:
     bool EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId, stDESCDEGRADE& stDegrade) override;
     bool LitCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
                             const stDESCDEGRADE& stDegrade) override;
+    bool OuvreOptionsEditionAExec(DWORD& dwOptions) override;
 
     // ---- IEdEditeurObjet
     IEdModuleTarget* pGetModuleTarget() override;

@@ -52,6 +52,7 @@
 #include "module/entry/module_object.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/document/window_test_launcher.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_shapes.h"
@@ -188,7 +189,7 @@ void CodeFlux(CDocFenetre& clDoc, UINT)
 
 void Teste(CDocFenetre& clDoc, UINT)
 {
-    if (!bTesteFenetre(clDoc) && !nAppelleApplicationHote<ILanceurTestHote>(SERVICE_ENVIRONNEMENT))
+    if (!bTesteFenetre(clDoc) && !nAppelleApplicationHote<IEnvironnementTest>(SERVICE_ENVIRONNEMENT))
         SignaleIndisponible();
 }
 
@@ -635,9 +636,9 @@ bool bTesteFenetre(CDocFenetre& clDoc)
 {
     _CXErrorModule355 clErreur;
     if (clDoc.pGetClient() && clDoc.pGetClient()->bLanceTest(AfxGetMainWnd()->GetSafeHwnd(), clErreur)) return true;
-    auto* pclLanceur = nAppelleApplicationHote<ILanceurTestHote>(SERVICE_ENVIRONNEMENT);
-    const bool bASauver = clDoc.pGetObjetFenetre()->bEstNouveau() || clDoc.bASauvegarder();
-    return pclLanceur && (!bASauver || clDoc.DoFileSave()) && pclLanceur->bLanceElement(stGetInfo(clDoc));
+    auto* pclModele = static_cast<CDocKXTemplate*>(clDoc.GetDocTemplate());
+    const auto clLance = CTReference<ILanceGo>::Adopte(pclModele ? pclModele->pCreeLanceGoParDocument(clDoc) : nullptr);
+    return clLance && bLanceTest(*clLance);
 }
 
 bool CDocFenetre::EditeStyleFenetre()

@@ -23,6 +23,7 @@
 #include "view/commands/window_document_models.h"
 #include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
+#include "view/document/window_test_launcher.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 
@@ -530,6 +531,10 @@ CDocTemplate::Confidence CDocFenTemplate::MatchDocType(LPCWSTR pszChemin, CDocum
     if (nTypeDeFichier(pszChemin) == static_cast<int>(nGetTypeDocument())) return yesAttemptNative;
     return nLitTypeFichierAncienFormat(pszChemin) == TYPE_ANCIENFORMAT ? yesAttemptForeign : noAttempt;
 }
+
+bool CDocFenTemplate::bProposeModeles(CDocFenetre& clDoc) { return bVerifieModelesAJour(clDoc, true); }
+
+ILanceGo* CDocFenTemplate::pCreeLanceGo(const STInfoExplorateur& stInfo) { return new CLanceGoKXFen(stInfo, *this); }
 
 // The files of the edition for mobile devices.
 bool CDocFenTemplate::bGetFiltreFichier(int nGenre, CString& sFiltre, CString& sExtension)

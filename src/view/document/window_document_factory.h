@@ -87,7 +87,7 @@ public:
     // ---- Windows from elsewhere. Each gets a name that is free, and isn't saved yet. Null: it can't be read, or is of
     // another kind.
 
-    CDocumentObjetKX* pOuvreDocumentDepuisDonnees(IKXGroup& clGroupe); // its first window
+    CDocumentObjetKX* pCreeDocumentDepuisObjetHote(IKXGroup& clGroupe) override; // its first window
     bool bDonneesCompatibles(const IKXGroup& clGroupe, int nEntree) const;
     CTReference<CObjetFenetre> pCreeObjetDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
     CDocFenetre* pOuvreDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
@@ -118,11 +118,14 @@ public:
     void DetruitPostIt();
     const CPostItEditeur* pGetPostIt() const { return m_pclPostIt.get(); }
 
+    CManipObjetKX& clGetManip() const;
+    static bool bProposeModeles(CDocFenetre& clDoc); // to bring it in line with its templates; false when it is
     // Takes out the commands that this edition doesn't have, and separators that part nothing any more.
     static void FiltreSousMenu(HMENU hMenu);
 
     void MenuCharge(HMENU hMenu) override { FiltreSousMenu(hMenu); }
     void GetNomNouveauFichier(CString& sNom) override { GetDocString(sNom, regFileTypeId); }
+    ILanceGo* pCreeLanceGo(const STInfoExplorateur& stInfo) override;
     void RemoveDocument(CDocument* pclDoc) override;
     CDocumentObjetKX* pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
                                            bool bEcriture) override;
@@ -148,7 +151,6 @@ private:
     void AppliqueGabaritDemande(CDocFenetre& clDoc, const stDEMANDE& st);
     bool bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
     void NommeCopie(CDocFenetre& clDoc);
-    CManipObjetKX& clGetManip() const;
     CDocFenetre* pOuvreObjetNouveau(CObjetFenetre& clObjet);
     static CDocFenetre* pImporteFichiers(const stNOUVELLEFENETRE& st);
 

@@ -76,7 +76,7 @@ CDocFenetre* CDocFenTemplate::pOuvreObjetNouveau(CObjetFenetre& clObjet)
 
 // ---- From data -----------------------------------------------------------------------------------------------
 
-CDocumentObjetKX* CDocFenTemplate::pOuvreDocumentDepuisDonnees(IKXGroup& clGroupe)
+CDocumentObjetKX* CDocFenTemplate::pCreeDocumentDepuisObjetHote(IKXGroup& clGroupe)
 {
     constexpr int ENTREE_FENETRE = 7;
     _CXErrorModule355 clErreur;

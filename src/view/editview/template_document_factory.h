@@ -20,3 +20,15 @@ public:
     Confidence MatchDocType(LPCWSTR pszChemin, CDocument*& pclOuvert) override;
     void InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible = TRUE) override;
 };
+
+// Files of what users changed aren't edited: opening one offers its changes to the windows of the project.
+class CDocKXModifTemplate final : public CMultiDocTemplate
+{
+    DECLARE_DYNAMIC(CDocKXModifTemplate)
+public:
+    static constexpr UINT RESSOURCE = 6139;
+
+    CDocKXModifTemplate() : CMultiDocTemplate(RESSOURCE, nullptr, nullptr, nullptr) {}
+    Confidence MatchDocType(LPCWSTR pszChemin, CDocument*& pclOuvert) override;
+    CDocument* OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible = TRUE) override; // always null
+};

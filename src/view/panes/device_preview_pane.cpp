@@ -20,6 +20,7 @@
 #include "platform/windows/kernel.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
+#include "view/document/window_test_launcher.h"
 #include "view/frame/multi_view_frame.h"
 
 #include <algorithm>
@@ -719,18 +720,17 @@ void CFPanelVisuDevice::OnSupprimePlateforme()
     m_pclThread->Reprend();
 }
 
-// The host's launcher is told of the device, if it can imitate one.
+// The window as it runs on that device.
 void CFPanelVisuDevice::OnGoFenetre()
 {
-    constexpr UINT ID_TESTE = 33326;
     CDocFenetre* pclDoc = pGetDoc();
     const CChampThreadCellPanelVisu* pcl = pGetCellule(nLigneCourante());
-    if (!pclDoc || !pcl) return;
-    if (auto* pclAppareil = nAppelleApplicationHote<IAppareilTest>(SERVICE_ENVIRONNEMENT)) {
-        pclAppareil->FixeAppareil(*pcl->m_stEntree.clAppareil);
-        pclAppareil->FixeOrientation(pcl->m_stEntree.bPortrait ? 1 : 2);
-    }
-    pclDoc->OnCommandeFenetre(ID_TESTE);
+    auto* pclModele = pclDoc && pcl ? dynamic_cast<CDocFenTemplate*>(pclDoc->GetDocTemplate()) : nullptr;
+    const auto clLance = CTReference<ILanceGo>::Adopte(pclModele ? pclModele->pCreeLanceGoParDocument(*pclDoc) : nullptr);
+    auto* pclLance = static_cast<CLanceGoKXFen*>(clLance.pclGet());
+    if (!pclLance) return;
+    pclLance->FixeEnvironnementApercu(*pcl->m_stEntree.clAppareil, pcl->m_stEntree.bPortrait ? 1 : 2);
+    bLanceTest(*pclLance);
 }
 
 // ---- One device alone -----------------------------------------------------------------------------------------------

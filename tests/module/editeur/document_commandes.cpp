@@ -115,7 +115,7 @@ TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
 
     for (const UINT nId : {34223u, 35320u, 35270u, 35675u, 35999u, 35718u, 34571u})
         EXPECT_FALSE(CCmdUIGetEnabled(nId).bActive()) << nId;
-    for (const UINT nId : {33126u, 33326u, 34823u}) {
+    for (const UINT nId : {33126u, 34823u}) {
         bureau::RepondMessage(IDOK, u"n'est pas disponible dans cette version");
         Commande(nId);
     }

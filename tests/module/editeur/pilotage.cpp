@@ -12,7 +12,7 @@ TEST_F(CPilotageEssai, CommandsAnswerOrSayWhyNot)
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"
                      "AjouteChamp(2,Rect(0,50,200,74),\"SAI_B\")\nSauveFenetre()"),
               "");
-    constexpr const char *s_pszInactive = "Commande inactive", *s_pszPropriete = "Propriete inconnue";
+    constexpr const char* s_pszPropriete = "Propriete inconnue";
     const std::pair<const char*, const char*> s_tab[] = {
         {"selection(\"btn_a\")\nNomComplet(x)\nAffiche(x)", "FEN_A.BTN_A\n"},
         {"Selection(\"BTN_A\",\"SAI_B\")\nNomComplet(x)", "NomComplet"},
@@ -47,7 +47,6 @@ TEST_F(CPilotageEssai, CommandsAnswerOrSayWhyNot)
         {"ExporteVersGabarit(1,2)", "pb de param"},
         {"ExporteVersGabarit()", "pas de gabarit associe"},
         {"AppliqueGabarit(31,\"Bleu\")", "chargement du gabarit Bleu"},
-        {"GoFenetre()", s_pszInactive},
         {"ColleChampMetier(\"Horloge\")", "Champ metier non trouvé"},
         {"Selection(\"BTN_A\")\nCopieDansPressePapier()\nColleDepuisPressePapier()\nNomComplet(x)\nAffiche(x)\nUndo()",
          "FEN_A.BTN_A1\n"},

@@ -9,6 +9,7 @@ public:
     virtual bool bNouveauxFichiersProjet() = 0; // new files go to the project's folder
     virtual bool bCadresOuvertsMaximises() = 0;
     virtual bool bEnregistreNouveauxElements() { return false; } // as soon as they are shown
+    virtual bool bSansRecuperation() { return false; } // what users change in a test run isn't offered afterwards
 
 protected:
     virtual ~IOptionsHote() = default;

@@ -28,16 +28,6 @@ protected:
     virtual ~ICompilateurHote() = default;
 };
 
-// Of service 2: runs an element as it is saved.
-class ILanceurTestHote
-{
-public:
-    virtual bool bLanceElement(const STInfoExplorateur& stElement) = 0;
-
-protected:
-    virtual ~ILanceurTestHote() = default;
-};
-
 class IDocumentationHote
 {
 public:

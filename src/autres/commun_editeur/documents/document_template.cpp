@@ -1,14 +1,17 @@
 #include "autres/commun_editeur/documents/document_template.h"
 
 #include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/test_run_launcher.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "objects/files/editor_file.h"
+#include "objects/project/editor_object.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/file_service.h"
@@ -216,7 +219,13 @@ void CDocKXTemplate::ChargeMenuEtAccelerateurs()
     const LPCWSTR pszNom = MAKEINTRESOURCEW(m_nIdRessourceMenu ? m_nIdRessourceMenu : m_nIDResource);
     m_hMenuShared = ::LoadMenuW(AfxFindResourceHandle(pszNom, MAKEINTRESOURCEW(RT_MENU)), pszNom);
     m_hAccelTable = ::LoadAcceleratorsW(AfxFindResourceHandle(pszNom, MAKEINTRESOURCEW(RT_ACCELERATOR)), pszNom);
-    if (m_hMenuShared) MenuCharge(m_hMenuShared);
+    if (!m_hMenuShared) return;
+    MenuCharge(m_hMenuShared);
+    ICadresHote* pclCadres = pGetApplicationHote() ? pGetApplicationHote()->pGetCadres() : nullptr;
+    CMenu clMenu;
+    clMenu.Attach(m_hMenuShared);
+    if (pclCadres) pclCadres->PrendMenu(clMenu);
+    clMenu.Detach();
 }
 
 // ---- Names ----------------------------------------------------------------------------------------------------------
@@ -258,12 +267,18 @@ void CDocKXTemplate::SetDefaultTitle(CDocument* pclDoc)
         pclDoc->SetTitle(sTitre);
 }
 
+int CDocKXTemplate::nNettoieNom(char16_t* pszNom, int nTaille, const char16_t* pszTexte, int nLongueur,
+                                bool bInterdits) const
+{
+    return nVerifieNom(pszNom, nTaille, pszTexte, nLongueur, bInterdits);
+}
+
 void CDocKXTemplate::sGetNomLogiqueUnique(CXYString& sNom) const
 {
     constexpr int TAILLE_NOM = 256;
     char16_t szNom[TAILLE_NOM];
     const bool bPropose = !sNom.bEstVide();
-    nVerifieNom(szNom, TAILLE_NOM, bPropose ? sNom : sNomDeBase(true), -1, true);
+    nNettoieNom(szNom, TAILLE_NOM, bPropose ? sNom : sNomDeBase(true), -1, true);
 
     int nNumero = 1;
     const int nChiffres = bPropose ? nExtraitNumeroFinal(szNom, &nNumero) : -1;
@@ -328,6 +343,17 @@ IEdDocumentObjet* CDocKXTemplate::vpclOpenDocumentFileByNomPhysique(const char16
                                                                     bool bEcriture)
 {
     return pOuvreOuCreeDocument(pszChemin, 0, bVisible, bEcriture);
+}
+
+ILanceGo* CDocKXTemplate::pCreeLanceGo(const STInfoExplorateur& stInfo) { return new CLanceGoKXBase(stInfo, *this); }
+
+ILanceGo* CDocKXTemplate::pCreeLanceGoParDocument(IEdDocumentObjet& clDoc)
+{
+    const CPtrEdObjet pclObjet(clDoc.pGetObjetEdite());
+    if (!pclObjet) return nullptr;
+    STInfoExplorateur stInfo;
+    pclObjet->RemplitInfoExplorateur(stInfo);
+    return pCreeLanceGoParInfo(stInfo);
 }
 
 IEdDocumentObjet* CDocKXTemplate::pGetDocumentSuivant(INT_PTR& nPosition)

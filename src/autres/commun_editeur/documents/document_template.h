@@ -10,6 +10,8 @@ class CDocumentObjetKX;
 class CObjetKX;
 class IEdDocumentObjet;
 class IEdObjet;
+class IKXGroup;
+class ILanceGo;
 class IMagasinEnvironnement;
 struct stDOCUMENTOUVERT;
 
@@ -29,6 +31,11 @@ public:
     // Always opens another document, even of a file that is open.
     virtual IEdDocumentObjet* vpclOpenDocumentFileByNomPhysique(const char16_t* pszChemin, bool bVisible,
                                                                 bool bEcriture) = 0;
+
+    // Runs the element in a test, each time that it is asked to. With a reference for the caller; null for elements that
+    // don't run.
+    virtual ILanceGo* pCreeLanceGoParInfo(const STInfoExplorateur& stInfo) = 0;
+    virtual ILanceGo* pCreeLanceGoParDocument(IEdDocumentObjet& clDoc) = 0;
 
     // Goes through the open documents: start with 0; -1 says that there are no more.
     virtual IEdDocumentObjet* pGetDocumentSuivant(INT_PTR& nPosition) = 0;
@@ -66,6 +73,12 @@ public:
     // One more kind of files that a file dialog offers; false when there is none.
     virtual bool bGetFiltreFichier(int /*nGenre*/, CString& /*sFiltre*/, CString& /*sExtension*/) { return false; }
     virtual void MenuCharge(HMENU) {} // the menu that the frames share
+    // A new document with what was copied or dragged; null when there is nothing for it.
+    virtual CDocumentObjetKX* pCreeDocumentDepuisObjetHote(IKXGroup& /*clGroupe*/) { return nullptr; }
+    // Makes a text a valid name; answers its length.
+    virtual int nNettoieNom(char16_t* pszNom, int nTaille, const char16_t* pszTexte, int nLongueur,
+                            bool bInterdits) const;
+    virtual ILanceGo* pCreeLanceGo(const STInfoExplorateur& stInfo); // see pCreeLanceGoParInfo
 
     DWORD nGetTypeDocument() const { return m_dwTypeDocument; }
 
@@ -108,6 +121,8 @@ public:
     IEdDocumentObjet* pOuvreDocumentParInfo(const STInfoExplorateur& stInfo, bool bVisible) override;
     IEdDocumentObjet* vpclOpenDocumentFileByNomPhysique(const char16_t* pszChemin, bool bVisible,
                                                         bool bEcriture) override;
+    ILanceGo* pCreeLanceGoParInfo(const STInfoExplorateur& stInfo) override { return pCreeLanceGo(stInfo); }
+    ILanceGo* pCreeLanceGoParDocument(IEdDocumentObjet& clDoc) override;
     IEdDocumentObjet* pGetDocumentSuivant(INT_PTR& nPosition) override;
     void GetNomNouveauFichier(CString& sNom) override { GetDocString(sNom, fileNewName); }
     CDocTemplate* pGetDocTemplate() override { return this; }

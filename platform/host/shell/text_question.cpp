@@ -1,0 +1,28 @@
+#include "platform/host/shell/text_question.h"
+
+#include "platform/language/runtime/executor.h"
+#include "platform/mfc/core.h"
+#include "platform/mfc/wnd.h"
+
+namespace {
+constexpr char16_t ABANDON = u'\x04';
+}
+
+bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
+{
+    CExecuteur::clGet().FixeParent(AfxGetMainWnd()->m_hWnd);
+    const std::u16string sSaisi = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
+        {0, {u"SQ_pszSaisieTexte", std::int64_t{EVT_PROCEDURE}, sQuestion, sTexte}}));
+    if (sSaisi.starts_with(ABANDON) || sSaisi == sTexte) return false;
+    sTexte = sSaisi;
+    return true;
+}
+
+bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte)
+{
+    std::u16string sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
+        {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte}}));
+    if (sNouveau.starts_with(ABANDON)) return false;
+    sTexte = std::move(sNouveau);
+    return true;
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+
+// Asks for one line. False when the user gives up, or leaves the text as it is.
+bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte);
+// Several lines; false only when he gives up.
+bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte);

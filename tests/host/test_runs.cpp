@@ -1,0 +1,219 @@
+// Windows run, their users change them, and the edited windows take that over.
+#include "tests/host/hote.h"
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "platform/host/run_time_changes.h"
+#include "view/document/window_document.h"
+#include "view/document/window_test_launcher.h"
+
+// ---- Files ----------------------------------------------------------------------------------------------------------
+
+TEST(RunTimeChanges, DamagedFilesSayNothing)
+{
+    const std::string sEntete = "kxmodif\t1\t20261231235959\n", sFenetre = sEntete + "fenetre\tFEN_A\t5\n";
+    static const struct
+    {
+        std::string s;
+        int nModifs; // -1: refused
+    } s_tab[] = {
+        {sEntete, 0},
+        {sFenetre + "position\tfen_a.BTN\t4\t\t10\t-20\npropriete\tFEN_A.BTN\t4\tFI\t5\ttexte\n", 2},
+        {sFenetre + "rectangle\tFEN_A.BTN\t4\t\t0\t0\t5\t5\nchamp\tFEN_A.B\t4\t\t4\t00FF\n", 2},
+        {"", -1},
+        {"fenetre\tFEN_A\t5\n", -1},
+        {"kxmodif\t2\t20261231235959\n", -1},
+        {"kxmodif\t1\t2026\n", -1},
+        {sEntete + "position\tFEN_A.BTN\t4\t\t10\t20\n", -1},
+        {sFenetre + "position\tFEN_B.BTN\t4\t\t10\t20\n", -1},
+        {sFenetre + "position\tFEN_A.BTN\t4\t\t10\n", -1},
+        {sFenetre + "position\tFEN_A.BTN\t4\t\t10\t99999999999\n", -1},
+        {sFenetre + "position\tFEN_A.BTN\tquatre\t\t10\t20\n", -1},
+        {sFenetre + "propriete\tFEN_A.BTN\t4\t\t5\treel\tnan\n", -1},
+        {sFenetre + "champ\tFEN_A.B\t4\t\t4\t0\n", -1},
+        {sFenetre + "champ\tFEN_A.B\t4\t\t4\t0G\n", -1},
+        {sFenetre + "efface\tFEN_A.BTN\n", -1},
+    };
+    for (const auto& [s, nModifs] : s_tab) {
+        stMODIFICATIONSEXEC st;
+        const bool bLu = bAnalyseModificationsExec(s, st);
+        EXPECT_EQ(bLu ? std::ssize(st.tabFenetres.empty() ? std::vector<stMODIFEXEC>() : st.tabFenetres[0].tabModifs) : -1,
+                  nModifs)
+            << s;
+    }
+}
+
+// ---- In the program -------------------------------------------------------------------------------------------------
+
+class TestRuns : public CDossierEssai
+{
+protected:
+    TestRuns()
+    {
+        bureau::Commence();
+        m_pclApplication = std::make_unique<CApplicationHote>(
+            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+        EXPECT_TRUE(m_pclApplication->InitInstance());
+        Pose("p/projet.tsv", "nom\tEssai\nlangue\tfr-FR\n");
+        EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+        EXPECT_EQ(sExecute("CreeFenetre('FEN_A')\n"
+                           "AjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\n"
+                           "AjouteChamp(2, Rect(20,60,220,84), 'SAI_B')\n"
+                           "SauveFenetre()"),
+                  "");
+    }
+    ~TestRuns() override
+    {
+        m_pclApplication.reset();
+        EXPECT_EQ(bureau::sBilan(), "");
+    }
+
+    std::string sExecute(const std::string& sLignes)
+    {
+        CPilotageHote clPilotage(*m_pclApplication, m_clSortie);
+        clPilotage.AjouteLignes("essai", sLignes);
+        clPilotage.Demarre();
+        while (m_pclApplication->PumpMessage()) {
+        }
+        return clPilotage.sGetEchec();
+    }
+
+    static CDocFenetre* pGetDoc()
+    {
+        return static_cast<CDocFenetre*>(pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(u"FEN_A"));
+    }
+    static CEBase* pGet(const char16_t* pszNom) { return pGetDoc()->pGetObjetFenetre()->pChercheElementParNom(pszNom); }
+    static std::string sRect(const char16_t* pszNom)
+    {
+        const CEBase* pcl = pGet(pszNom);
+        const RECT rc = pcl ? pcl->GetRect() : RECT{};
+        return s8Bits(sFormate(u"%d,%d,%d,%d", int{rc.left}, int{rc.top}, int{rc.right}, int{rc.bottom}));
+    }
+    // Everything that a save would write.
+    static std::string sContenu()
+    {
+        OnStack<CKXBufferMark> clBuffer;
+        _CXErrorModule355 clErreur;
+        pGetDoc()->pGetObjetFenetre()->bEcritExecutionBuffer(clBuffer, clErreur);
+        pGetDoc()->pGetObjetFenetre()->bEcritPartieEdition(clBuffer, 0);
+        const DWORD nTaille = clBuffer.nGetTaille();
+        return {reinterpret_cast<const char*>(clBuffer.pGetDonnees()), nTaille};
+    }
+    void Ouvre(const std::string& sModifs)
+    {
+        Pose("recue.kxmodif", "kxmodif\t1\t20200101000000\nfenetre\tFEN_A\t5\n" + sModifs);
+        EXPECT_FALSE(m_pclApplication->OpenDocumentFile(u"C:\\recue.kxmodif"));
+        bureau::Travaille();
+    }
+
+    std::ostringstream m_clSortie;
+    std::unique_ptr<CApplicationHote> m_pclApplication;
+};
+
+TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
+{
+    const std::string sAvant = sContenu();
+    // The view shows the window with its title bar.
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    const auto sSouris = [&](const char* pszAction, int x, int y) {
+        return s8Bits(sFormate(u"Souris('%s',%d,%d)\n", sLarge(pszAction).c_str(), x + int{rcMarges.left},
+                               y + int{rcMarges.top}));
+    };
+    const auto sGlisse = [&](int x, int y, int xFin, int yFin) {
+        return sSouris("appuie", x, y) + sSouris("bouge", xFin, yFin) + sSouris("relache", xFin, yFin);
+    };
+    EXPECT_EQ(sExecute("GoFenetre()\n" + sGlisse(70, 34, 100, 44) + sGlisse(30, 70, 30, 70) + sGlisse(220, 83, 260, 83) +
+                       "Repond('ok', 'reportées')\nMenu(57602)"),
+              "");
+    EXPECT_EQ(sRect(u"BTN_A"), "50,30,150,58");
+    EXPECT_EQ(sRect(u"SAI_B"), "20,60,260,83");
+    EXPECT_TRUE(pGetDoc()->IsModified());
+    pGetDoc()->clGetContremaitre().bAnnuleDernier(nullptr, 1);
+    EXPECT_TRUE(sContenu() == sAvant);
+    EXPECT_FALSE(pGetDoc()->IsModified());
+
+    // The next run begins anew: nothing is offered.
+    EXPECT_EQ(sExecute("GoFenetre()\nMenu(57602)"), "");
+    EXPECT_FALSE(pGetDoc()->IsModified());
+}
+
+TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
+{
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_FENEDITIONMODE, 0);
+    pGetDoc()->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("GoFenetre()\nSouris('appuie',70,60)\nSouris('bouge',90,90)\nSouris('relache',90,90)\nMenu(57602)"),
+              "");
+    EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
+    EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
+}
+
+// A file may be old, or from somebody else.
+TEST_F(TestRuns, ChangesOfWhatIsGoneAreLeftOut)
+{
+    const std::string sAvant = sContenu();
+    Ouvre("position\tFEN_A.BTN_Parti\t4\t\t10\t20\n"
+          "position\tFEN_A.BTN_A\t4\t\t20\t20\n"       // where it is
+          "position\tFEN_A.BTN_A\t4\t\t999999\t20\n"   // on no screen
+          "rectangle\tFEN_A.BTN_A\t4\t\t0\t0\t-500\t0\n" // nothing would be left of it
+          "position\tFEN_A\t1\t\t300\t300\n"
+          "propriete\tFEN_A.BTN_A\t4\t\t0\ttexte\tAUTRE\n"
+          "propriete\tFEN_A.BTN_A\t4\t\t9000\tentier\t1\n"
+          "propriete\tFEN_A.BTN_A\t4\tinterne\t5\ttexte\tNon\n"
+          "champ\tFEN_A.BTN_Faux\t4\t\t4\t00112233\n"
+          "champ\tFEN_A.VOLET\t4\t\t41\t00112233\n"
+          "champ\tFEN_A.RIEN\t4\t\t4711\t00\n");
+    EXPECT_TRUE(sContenu() == sAvant);
+    EXPECT_FALSE(pGetDoc()->clGetContremaitre().bAnnulationPossible() && pGetDoc()->IsModified());
+}
+
+TEST_F(TestRuns, NewControlsCanBeChangedAfterwards)
+{
+    OnStack<CKXBuffer> clBouton;
+    pGet(u"BTN_A")->pGetObjetAssocie()->Ecrit(clBouton, ECRITVIVANT_GROUPANT);
+    const DWORD nTaille = clBouton.nGetTaille();
+    std::string sHexa;
+    for (DWORD i = 0; i < nTaille; ++i) sHexa += s8Bits(sFormate(u"%02X", int{clBouton.pGetDonnees()[i]}));
+    const std::string sAvant = sContenu();
+    bureau::RepondMessage(IDOK, u"reportées");
+    Ouvre("position\tFEN_A.BTN_X\t4\t\t300\t200\n"
+          "propriete\tFEN_A.BTN_X\t4\t\t5\ttexte\tNouveau\n"
+          "propriete\tFEN_A.SAI_B\t2\t\t118\tentier\t1\n"
+          "champ\tFEN_A.BTN_X\t4\t\t4\t" + sHexa + "\n");
+    const CEBase* pclNouveau = pGetDoc()->pGetElementRacine()->pGetEnfantBase(2);
+    ASSERT_TRUE(pclNouveau);
+    EXPECT_EQ(pclNouveau->GetRect().left, 300);
+    EXPECT_EQ(pclNouveau->sLitProp(PROP_LIBELLE), u"Nouveau");
+    EXPECT_FALSE(pclNouveau->sGetNom() == pGet(u"BTN_A")->sGetNom());
+    pGetDoc()->clGetContremaitre().bAnnuleDernier(nullptr, 1);
+    EXPECT_TRUE(sContenu() == sAvant);
+
+    // A window that isn't open is opened for it, saved, and closed again.
+    EXPECT_EQ(sExecute("SauveFenetre()\nFermeFenetre()"), "");
+    bureau::RepondMessage(IDOK, u"reportées");
+    Ouvre("position\tFEN_A.BTN_A\t4\t\t44\t20\n");
+    EXPECT_FALSE(pGetDoc());
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sRect(u"BTN_A"), "44,20,144,48");
+}
+
+TEST_F(TestRuns, LaunchersRunAgainOnlyWhatRan)
+{
+    STInfoExplorateur stInfo{.pszNom = u"FEN_Absente", .dwType = FENETRE_NORMALE};
+    CDocKXTemplate& clModele = *pGetDocTemplateParType(FENETRE_NORMALE);
+    const auto clAbsente = CTReference<ILanceGo>::Adopte(clModele.pCreeLanceGoParInfo(stInfo));
+    EXPECT_EQ(clAbsente->nRelance(), 0);
+    bureau::RepondMessage(IDOK);
+    EXPECT_EQ(clAbsente->nLance(), 0);
+    EXPECT_EQ(clAbsente->nRelance(), 0);
+
+    const auto clLance = CTReference<ILanceGo>::Adopte(clModele.pCreeLanceGoParDocument(*pGetDoc()));
+    EXPECT_TRUE(bLanceTest(*clLance));
+    EXPECT_EQ(clLance->nGetResultat(), 1);
+    EXPECT_EQ(CXYString(clLance->clGetInfo().pszGetNomElement()), u"FEN_A");
+    m_pclApplication->clGetEnvironnement().Relance();
+    EXPECT_TRUE(m_pclApplication->pGetVueActive()->IsKindOf(RUNTIME_CLASS(CVueTest)));
+}
