@@ -39,6 +39,8 @@
 #include "platform/host/maintenance_menu.h"
 #include "platform/host/spelling_engine.h"
 #include "platform/host/telemetry.h"
+#include "platform/host/tools/conversion_dialogs.h"
+#include "platform/host/tools/conversion_engine.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
@@ -88,6 +90,9 @@ ON_COMMAND(ID_HOTE_RELANCETEST, &CApplicationHote::OnRelanceTest)
 ON_UPDATE_COMMAND_UI(ID_HOTE_RELANCETEST, &CApplicationHote::OnUpdateRelanceTest)
 ON_COMMAND(ID_HOTE_EDITIONAEXEC, &CApplicationHote::OnEditionAExec)
 ON_UPDATE_COMMAND_UI(ID_HOTE_EDITIONAEXEC, &CApplicationHote::OnUpdateProjetOuvert)
+ON_COMMAND(ID_HOTE_CONVERTIT, &CApplicationHote::OnConvertit)
+ON_COMMAND(ID_HOTE_DUPLIQUE, &CApplicationHote::OnDuplique)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CONVERTIT, ID_HOTE_DUPLIQUE, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_REINTEGRE, &CApplicationHote::OnReintegre)
 ON_UPDATE_COMMAND_UI(ID_HOTE_REINTEGRE, &CApplicationHote::OnUpdateReintegre)
 END_MESSAGE_MAP()
@@ -165,6 +170,7 @@ void CApplicationHote::Termine()
     if (m_pMainWnd) m_pMainWnd->DestroyWindow();
     m_pMainWnd = nullptr;
     m_clTests.Vide();
+    clGetRegistreConversion().Vide();
     m_clModules.Decharge();
     m_clReglages.bEnregistre();
 }
@@ -356,6 +362,8 @@ void CApplicationHote::OnEditionAExec()
 }
 
 void CApplicationHote::OnReintegre() { RendFichiersExtraits(*this); }
+void CApplicationHote::OnConvertit() { ConvertitCopie(*this); }
+void CApplicationHote::OnDuplique() { DupliqueAvecHeritage(*this); }
 
 // ---- Services -------------------------------------------------------------------------------------------------------
 
@@ -422,6 +430,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceMenuMaintenance();
     case SERVICE_TRADUCTION:
         return &clGetServiceTraduction();
+    case SERVICE_CONVERSION:
+        return &clGetRegistreConversion();
     case SERVICE_VERIFICATIONEXTERNE:
         return &clGetServiceVerificationMontre();
     default:

@@ -102,6 +102,8 @@ public:
     void OnRelanceTest() { m_clEnvironnement.Relance(); }
     void OnUpdateRelanceTest(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.bPeutRelancer()); }
     void OnEditionAExec();
+    void OnConvertit();
+    void OnDuplique();
     void OnUpdateReintegre(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.bSourceActif()); }
     void OnUpdateProjetOuvert(CCmdUI* pCmdUI) { pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr); }
     void OnUpdateNouveau(CCmdUI* pCmdUI);

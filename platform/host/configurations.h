@@ -30,6 +30,10 @@ public:
     int nGetGenre() override { return 19; }
     int nGetType() override;
     bool bContientElement(const STInfoExplorateur& stElement) override;
+    void NouvelElement(const CXYString& sNom, int, bool bInclus) override
+    {
+        if (bInclus) bAjouteElement(sNom.sGetChaine());
+    }
     DWORD nGetOptions() override;
     bool bAccepteGenre(int nGenre) override;
     int nGetMode() override { return nGetOptions() && !bOption(SANS_MATERIAL) ? 1 : 0; }

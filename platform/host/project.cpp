@@ -367,6 +367,13 @@ bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin
     return true;
 }
 
+bool CProjetHote::bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType, int nConfiguration)
+{
+    if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
+    m_tabConfigurations.at(static_cast<std::size_t>(nConfiguration)).bAjouteElement(sNom.sGetChaine());
+    return bModifie();
+}
+
 bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau)
 {
     const std::u16string sCleAncien = sCleNom(sAncien.sGetChaine());

@@ -70,6 +70,8 @@ public:
     CXYString sGetElementDuFichier(const CXYString& sChemin) override;
     std::vector<CXYString> tabGetElements(int nType) override;
     bool bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType) override;
+    // The same, for another configuration than the current one.
+    bool bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType, int nConfiguration);
     bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) override;
     bool bRetireElement(const CXYString& sNom) override;

@@ -1,6 +1,7 @@
 #pragma once
 // The texts that a control shows, as they are seen: for whoever wants to know whether they can be read.
 
+#include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
 class IObjetVivant;
@@ -22,6 +23,7 @@ public:
     // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own and those on
     // the picture of a container aren't told.
     virtual void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const = 0;
+    virtual CXYString sGetTexteBrut(const CXYString& sRTF) const = 0; // any other text stays as it is
 
 protected:
     ~ITextesDessines() = default;

@@ -1,6 +1,7 @@
 #include "platform/live/objects/gateway_impl.h"
 
 #include "platform/live/drawing/drawn_texts.h"
+#include "platform/live/drawing/rich_text.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/live_table.h"
@@ -102,6 +103,8 @@ void CPasserelle::GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const
     cDecimal = u',';
     cMilliers = u' ';
 }
+
+CXYString CPasserelle::sGetTexteBrut(const CXYString& sRTF) const { return sTexteSansRTF(sRTF); }
 
 void CPasserelle::VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const
 {

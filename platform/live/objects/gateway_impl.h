@@ -34,6 +34,7 @@ public:
     CXYString sGetExtensions(bool bMedias) const override;
     void GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const override;
     void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const override;
+    CXYString sGetTexteBrut(const CXYString& sRTF) const override;
 
 private:
     std::unordered_map<std::uintptr_t, CObjetVivant*> m_tabObjets;

@@ -94,6 +94,7 @@ public:
     CEBase& clGetElement() const { return m_clElement; }
     const CXYString& sGetNom() const { return m_sNom; } // of the element in its template
     std::uint64_t qwGetGabarit() const { return m_qwGabarit; }
+    void FixeGabarit(std::uint64_t qw) { m_qwGabarit = qw; }
 
     virtual bool bProprieteHeritable(int nPropriete) const;
     int nGetNb() const { return static_cast<int>(m_tabItems.size()); }

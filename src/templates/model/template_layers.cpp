@@ -110,6 +110,19 @@ bool CTemplateBase::bMemeModele(const CTemplateBase& clAutre) const
     return bMemeChemin(m_sChemin, clAutre.m_sChemin) || bMemeChemin(sGetCheminTemplate(), clAutre.sGetCheminTemplate());
 }
 
+void CTemplateBase::SuitCopie(const CXYString& sNom, const CXYString& sChemin, DWORD dwVersion,
+                              const std::function<std::uint64_t(std::uint64_t)>& fTraduit)
+{
+    FixeNom(sNom);
+    m_sChemin = sChemin;
+    m_dwVersion = m_dwVersionProposee = dwVersion;
+    for (stElementHerite& st : m_tabEntrees) {
+        st.qwIdentifiant = fTraduit(st.qwIdentifiant);
+        st.qwParent = fTraduit(st.qwParent);
+        if (CHeritage* pcl = st.pclElement ? st.pclElement->pGetLienModele() : nullptr) pcl->FixeGabarit(fTraduit(pcl->qwGetGabarit()));
+    }
+}
+
 // ---- Members --------------------------------------------------------------------------------------------------------
 
 const stElementHerite* CTemplateBase::pChercheEntreeElement(const CEBase* pclElement) const

@@ -5,6 +5,7 @@
 #include "base/containers/reference_counting.h"
 #include "elements/window/layer_element.h"
 
+#include <functional>
 #include <unordered_map>
 #include <vector>
 
@@ -47,6 +48,9 @@ public:
     const CXYString& sGetCheminStocke() const { return m_sChemin; }
     void FixeCheminTemplate(const CXYString& sChemin) { m_sChemin = sChemin; }
     bool bMemeModele(const CTemplateBase& clAutre) const;
+    // From now on the layer follows a copy of the template, whose elements have other identifiers.
+    void SuitCopie(const CXYString& sNom, const CXYString& sChemin, DWORD dwVersion,
+                   const std::function<std::uint64_t(std::uint64_t)>& fTraduit);
 
     // Stamps of its file: the one that was applied, and the last one that the user was asked about.
     DWORD dwGetVersion() const { return m_dwVersion; }

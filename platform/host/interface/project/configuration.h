@@ -11,6 +11,8 @@ public:
     virtual int nGetGenre() = 0; // from 19 on, bAccepteGenre tells whether it has windows
     virtual int nGetType() = 0;  // 20: a service, without any
     virtual bool bContientElement(const STInfoExplorateur& stElement) = 0;
+    // The project has it now; whether it was made for this configuration.
+    virtual void NouvelElement(const CXYString& /*sNom*/, int /*nType*/, bool /*bInclus*/) {}
     virtual DWORD nGetOptions() = 0; // 0x400: the mode is the look of its Android windows
     virtual bool bAccepteGenre(int nGenre) = 0; // 0: windows
     virtual int nGetMode() = 0;                 // of its parameters: 1 is Material Design

@@ -1,0 +1,35 @@
+#pragma once
+// Windows made of others: the registry of those who know the elements, and the engine that walks a window.
+
+#include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/tools/results.h"
+#include "platform/host/interface/tools/window_conversion.h"
+
+#include <map>
+
+class CApplicationHote;
+
+// Service 101.
+class CRegistreConversion : public IObjetHote, public IRegistreMutagene
+{
+public:
+    void Enregistre(int nGenre, IMutageneEditeur& clEditeur) override { m_tab[nGenre] = CTReference<IMutageneEditeur>(&clEditeur); }
+    IMutageneEditeur* pGet(int nGenre) const; // null without
+    void Vide() { m_tab.clear(); }
+
+private:
+    std::map<int, CTReference<IMutageneEditeur>> m_tab;
+};
+CRegistreConversion& clGetRegistreConversion();
+
+struct stCONVERSION
+{
+    CXYString sSource;         // an element of the project
+    CXYString sNom;            // of the copy
+    int nConfiguration = 0;    // of the project, whose device the copy is made for
+    bool bGardeModeles = true; // the copy follows the same templates, where they are made for that device, too
+};
+
+// The copy joins the project and that configuration. What it lacks is told in the list. False: there is none, and the
+// source and the project are as they were.
+bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::vector<stRESULTAT>& tabRemarques);

@@ -1,0 +1,117 @@
+#include "platform/host/tools/conversion_layout.h"
+
+#include "base/values/plane_numbers.h"
+#include "elements/containers/panels/pane_control_base.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+constexpr int MARGE = 12, ECART = 8;
+
+LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
+LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
+
+LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone);
+
+std::vector<CEBase*> tabGetChamps(CEBase& cl)
+{
+    std::vector<CEBase*> tab;
+    for (int i = 0; i < cl.nGetNbEnfants(); ++i)
+        if (CEBase* pcl = cl.pGetEnfantBase(i); pcl->bEstChamp() && !pcl->pCastCEActionBar()) tab.push_back(pcl);
+    return tab;
+}
+
+bool bDebordent(const std::vector<CEBase*>& tab, const RECT& rcZone)
+{
+    return std::ranges::any_of(tab, [&](const CEBase* pcl) { return pcl->GetRect().right > rcZone.right || pcl->GetRect().left < rcZone.left; });
+}
+
+// It takes the width, and the height that its controls then need.
+void Retaille(CEBase& cl, const RECT& rc)
+{
+    cl.ModifieRect(rc);
+    LONG nManque = 0;
+    const auto Contenu = [&](CEBase& clConteneur) {
+        RECT rcClient;
+        std::vector<CEBase*> tab = tabGetChamps(clConteneur);
+        if (tab.empty() || !clConteneur.bGetRectClient(rcClient) || !bDebordent(tab, rcClient)) return;
+        nManque = std::max(nManque, nDispose(std::move(tab), rcClient) - rcClient.bottom);
+    };
+    if (cl.pCastCEChampAvecVolet())
+        for (int i = 0; i < cl.nGetNbEnfants(); ++i) Contenu(*cl.pGetEnfantBase(i));
+    else if (cl.bEstConteneur() && !cl.pCastCGestionERuptureZone()) // rows are all alike
+        Contenu(cl);
+    if (nManque > 0) cl.ModifieTaille({nLargeur(rc), nHauteur(rc) + nManque + ECART}, false);
+}
+
+// Lines of controls that overlap in height, from left to right.
+std::vector<std::vector<CEBase*>> tabGetLignes(std::vector<CEBase*> tabChamps)
+{
+    std::ranges::stable_sort(tabChamps, {}, [](const CEBase* pcl) { return pcl->GetRect().top; });
+    std::vector<std::vector<CEBase*>> tabLignes;
+    LONG nBas = 0;
+    for (CEBase* pcl : tabChamps) {
+        const RECT rc = pcl->GetRect();
+        if (tabLignes.empty() || rc.top + nHauteur(rc) / 2 >= nBas) {
+            tabLignes.emplace_back();
+            nBas = rc.bottom;
+        }
+        tabLignes.back().push_back(pcl);
+    }
+    for (auto& tabLigne : tabLignes) std::ranges::stable_sort(tabLigne, {}, [](const CEBase* pcl) { return pcl->GetRect().left; });
+    return tabLignes;
+}
+
+// Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs.
+LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
+{
+    const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE;
+    LONG y = rcZone.top + MARGE;
+    std::vector<CEBase*> tabSeuls; // with a caption before them
+    for (const std::vector<CEBase*>& tabLigne : tabGetLignes(std::move(tabChamps))) {
+        LONG x = nGauche, nBas = y;
+        for (CEBase* pcl : tabLigne) {
+            const RECT rc = pcl->GetRect();
+            LONG nCote = std::min(nLargeur(rc), nDroite - nGauche);
+            if (x > nGauche && x + nCote > nDroite) {
+                x = nGauche;
+                y = nBas + ECART;
+            }
+            const int nType = pcl->nGetTypeElement();
+            if (nLargeur(rc) > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE) nCote = nDroite - x;
+            Retaille(*pcl, {x, y, x + nCote, y + nHauteur(rc)});
+            if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x && pcl->GetRectInterne().top - y < ECART)
+                tabSeuls.push_back(pcl);
+            nBas = std::max(nBas, pcl->GetRect().bottom);
+            x += nCote + ECART;
+        }
+        y = nBas + ECART;
+    }
+    LONG nAligne = 0;
+    for (const CEBase* pcl : tabSeuls) nAligne = std::max(nAligne, pcl->GetRectInterne().left);
+    for (CEBase* pcl : tabSeuls) {
+        RECT rc = pcl->GetRectInterne();
+        rc.left = nAligne;
+        if (rc.left < rc.right) pcl->ModifieRectInterne(rc);
+    }
+    return y - ECART + MARGE;
+}
+} // namespace
+
+void DisposeSurEcran(CObjetFenetre& clObjet, SIZE tailleEcran)
+{
+    CEBase& clRacine = *clObjet.pGetElementPrincipal();
+    RECT rcClient;
+    if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, tailleEcran.cx, tailleEcran.cy};
+    std::map<std::vector<int>, std::vector<CEBase*>> tabPlans; // controls of other planes may stand in the same place
+    for (CEBase* pcl : tabGetChamps(clRacine)) tabPlans[tabLitPlans(pcl->LitPropValeur(PROP_PLAN))].push_back(pcl);
+    LONG nBas = 0;
+    for (auto& [tabNumeros, tabChamps] : tabPlans)
+        if (bDebordent(tabChamps, rcClient)) nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
+    if (nBas > rcClient.bottom) clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
+}

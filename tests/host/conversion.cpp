@@ -1,0 +1,456 @@
+// Windows made of others: for another device and back, and families of windows that follow each other.
+
+#include "base/host/host_services.h"
+#include "conversion/engine/frame_record.h"
+#include "conversion/engine/window_engine.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_languages.h"
+#include "elements/window/window_element.h"
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/interface/code/naming.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/project/configuration.h"
+#include "platform/host/interface/project/group_service.h"
+#include "platform/host/tools/conversion_engine.h"
+#include "platform/live/interface/image_component.h"
+#include "platform/live/interface/style_places.h"
+#include "templates/model/template_layers.h"
+#include "templates/model/template_source.h"
+#include "tests/module/editeur/programme_essai.h"
+
+#include <set>
+
+namespace {
+constexpr int BUREAU = 0, TELEPHONE = 1;
+
+class Conversion : public CProgrammeEssai
+{
+protected:
+    Conversion()
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\n");
+    }
+    ~Conversion() override { m_clConteneur = nullptr; }
+
+    static IMutageneEditeur& clEditeur() { return *clGetRegistreConversion().pGet(FENETRE_NORMALE); }
+    // The window of these lines, saved and closed, and open for a conversion.
+    void Ouvre(const std::string& sLignes)
+    {
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n" + sLignes + "SauveFenetre()\nFermeFenetre()\n"), "");
+        m_pclProgramme->clGetModules().LiberePilote();
+        Relit(u"FEN_A");
+    }
+    void Relit(const char16_t* pszNom)
+    {
+        m_clConteneur = nullptr;
+        const CXYString sChemin = clProjet().sGetCheminElement(pszNom);
+        m_clConteneur = clEditeur().pOuvreConteneur({.pszNom = pszNom, .dwType = FENETRE_NORMALE, .pszNomPhysique = sChemin});
+        ASSERT_TRUE(m_clConteneur);
+    }
+    CEBase* pcl(const char16_t* pszNom) const { return m_clConteneur->pGetObjetFenetre()->pChercheElementParNom(pszNom); }
+    int nLit(const char16_t* pszNom, int nId)
+    {
+        CAny clValeur;
+        return clEditeur().bLitPropriete(m_clConteneur.pclGet(), pcl(pszNom), nId, clValeur) ? clValeur.nVersEntier() : -99;
+    }
+    bool bConvertit(const char16_t* pszDe, const char16_t* pszVers, int nConfiguration)
+    {
+        m_clConteneur = nullptr;
+        m_tabRemarques.clear();
+        return bConvertitElement(*m_pclProgramme, {pszDe, pszVers, nConfiguration}, m_tabRemarques);
+    }
+    std::string sRemarques() const
+    {
+        std::string s;
+        for (const stRESULTAT& st : m_tabRemarques) s += s8Bits(st.sElement + u": " + st.sTexte + u"\n");
+        return s;
+    }
+
+    CTReference<IMutConteneur> m_clConteneur;
+    std::vector<stRESULTAT> m_tabRemarques;
+};
+
+TEST_F(Conversion, TheTablesAreAsLongAsTheEngineKnowsThem)
+{
+    IMutageneEditeur& cl = clEditeur();
+    EXPECT_EQ(cl.pGetTableTypeChamp()->nGetNb(), 161);
+    EXPECT_EQ(cl.pGetTablePropAtt()->nGetNb(), 284);
+    EXPECT_EQ(cl.pGetTablePCode()->nGetNb(), 74);
+    EXPECT_EQ(cl.pGetTableStyleCategorie()->nGetNb(), 80);
+    EXPECT_EQ(cl.pGetTableStyleAtt()->nGetNb(), 30);
+    EXPECT_EQ(cl.pGetTableTypeChamp()->GetElement(10).nCle, -1);
+    EXPECT_EQ(cl.pGetTableTypeChamp()->GetElement(61).nCle, MAKELONG(2, 56));
+    EXPECT_EQ(cl.pGetTableStyleCategorie()->GetElement(47).nCle, 595);
+    const CAny clVide(u""), clPlein(u"x");
+    stMutageneContexte st;
+    st.pValeurSource = &clVide;
+    EXPECT_EQ(cl.pGetTablePropAtt()->GetElement(273).pfnRegle(*cl.pGetConversion(), st), MUT_VIDE);
+    st.pValeurSource = &clPlein;
+    EXPECT_EQ(cl.pGetTablePropAtt()->GetElement(273).pfnRegle(*cl.pGetConversion(), st), MUT_OUI);
+    for (const int nGenre : {2, 8, 18, 20}) {
+        CXYString sFiltre;
+        EXPECT_EQ(clGetRegistreConversion().pGet(nGenre), &cl);
+        EXPECT_EQ(cl.nTypeObjetIndice(cl.nIndiceTypeObjet(nGenre)), nGenre);
+        EXPECT_TRUE(cl.bGetTexteGestionnaire(nGenre, sFiltre) && !sFiltre.bEstVide()) << nGenre;
+    }
+    EXPECT_EQ(cl.nIndiceTypeObjet(19), -1);
+    EXPECT_EQ(cl.nTypeObjetIndice(4), 0);
+}
+
+TEST_F(Conversion, ValuesComeInTheFormOfTheEngineAndGoBack)
+{
+    Ouvre("AjouteChamp(26, Rect(20,20,120,60), \"CB_A\")\nAjouteChamp(2, Rect(20,80,220,104), \"SAI_A\")\n"
+          "AjouteChamp(8, Rect(20,120,120,160), \"IMG_A\")\nAjouteChamp(5, Rect(20,170,220,190), \"INT_A\")\n");
+    IMutageneEditeur& cl = clEditeur();
+    CEBase &clCode = *pcl(u"CB_A"), &clSaisie = *pcl(u"SAI_A"), &clImage = *pcl(u"IMG_A");
+    CAny clValeur;
+    clCode.bEcritProp(PROP_ATTOPTIONCODEBARRE, 5);
+    clCode.bEcritProp(PROP_ATTORIENTATION, 270);
+    clCode.bEcritProp(PROP_CADRAGEH, 2);
+    clCode.bEcritProp(PROP_CADRAGEV, 0);
+    ASSERT_TRUE(cl.bLitPropriete(nullptr, &clCode, PROP_ATTOPTIONCODEBARRE, clValeur));
+    EXPECT_EQ(clValeur.nVersEntier(), clCode.nLitProp(PROP_ATTOPTIONCODEBARRE) | 0x100000 | 0x80000 | 0x8000000 | 0x1000000);
+    for (const int nId : {PROP_ATTORIENTATION, PROP_CADRAGEH, PROP_CADRAGEV}) clCode.bEcritProp(nId, 1);
+    cl.bEcritPropriete(nullptr, &clCode, PROP_ATTOPTIONCODEBARRE, clValeur);
+    EXPECT_EQ(clCode.nLitProp(PROP_ATTORIENTATION), 270);
+    EXPECT_EQ(clCode.nLitProp(PROP_CADRAGEH), 2);
+    EXPECT_EQ(clCode.nLitProp(PROP_CADRAGEV), 0);
+
+    clSaisie.bEcritProp(PROP_ATTMODEASCVERT, 2);
+    clSaisie.bEcritProp(PROP_ATTDEFILEMENTV, 1);
+    EXPECT_EQ(nLit(u"SAI_A", PROP_ATTMODEASCVERT), 0x1000);
+    cl.bEcritPropriete(nullptr, &clSaisie, PROP_ATTMODEASCVERT, CAny(0x1000));
+    EXPECT_EQ(clSaisie.nLitProp(PROP_ATTMODEASCVERT), 2);
+    EXPECT_EQ(clSaisie.nLitProp(PROP_ATTDEFILEMENTV), 0);
+
+    clSaisie.bEcritProp(PROP_MULTILIGNE, 1);
+    ASSERT_TRUE(cl.bLitPropriete(nullptr, &clSaisie, PROP_TYPESAISIE, clValeur));
+    clSaisie.bEcritProp(PROP_MULTILIGNE, 0);
+    EXPECT_TRUE(cl.bEcritPropriete(nullptr, &clSaisie, PROP_TYPESAISIE, clValeur));
+    EXPECT_EQ(clSaisie.nLitProp(PROP_MULTILIGNE), 1);
+    for (const int nId : {PROP_TYPESAISIE, PROP_ATTOPTIONIMAGE}) // no record, and one that is cut short
+        for (const int nTaille : {0, 5}) {
+            clValeur.FixeBuffer("\x0C\0\0\0\x02", nTaille);
+            EXPECT_FALSE(cl.bEcritPropriete(nullptr, nId == PROP_TYPESAISIE ? &clSaisie : &clImage, nId, clValeur));
+        }
+    EXPECT_EQ(clSaisie.nLitProp(PROP_MULTILIGNE), 1);
+
+    std::vector<stANYMULTI> tab{{5, CAny(u"Un\r\nDeux\r\nTrois")}, {3, CAny(u"One\r\nTwo\r\nThree")}};
+    ASSERT_TRUE(cl.bEcritValeursAgencements(*m_clConteneur, pcl(u"INT_A"), 10018, tab));
+    EXPECT_EQ(pcl(u"INT_A")->nGetNbEnfants(), 3);
+    tab.clear();
+    ASSERT_TRUE(cl.bLitValeursAgencements(*m_clConteneur, pcl(u"INT_A"), 10018, tab));
+    ASSERT_EQ(tab.size(), 2u);
+    EXPECT_FALSE(cl.bLitValeursAgencements(*m_clConteneur, &clSaisie, 10018, tab));
+}
+
+TEST_F(Conversion, QuestionsAreAnsweredForTheSideThatAsks)
+{
+    Ouvre("AjouteChamp(3, Rect(20,20,120,40), \"LIB_A\")\nAjouteChamp(4, Rect(20,60,120,84), \"BTN_A\")\n");
+    IMutConversion& cl = *clEditeur().pGetConversion();
+    CEFenetre& clFenetre = *m_clConteneur->pGetObjetFenetre()->pGetFenetre();
+    stMutageneContexte st;
+    st.bDepuisFenetre = true;
+    st.pElementFenetre = &clFenetre;
+    clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 1);
+    clFenetre.bEcritProp(PROP_ATTTYPECADRE, 0);
+    const int nHauteur = clFenetre.nLitProp(PROP_HAUTEURINITIALE);
+    EXPECT_EQ(cl.nHauteurSansBarreTitre(st), MUT_VALEUR);
+    EXPECT_EQ(st.valResultat.nVersEntier(), nHauteur - 32);
+    clFenetre.bEcritProp(PROP_ATTTYPECADRE, 2);
+    EXPECT_EQ(cl.nHauteurSansBarreTitre(st), MUT_OUI);
+    const CAny clNegatif(-1);
+    st.pValeurSource = &clNegatif;
+    cl.nConvertitBooleenSeuil(st);
+    EXPECT_EQ(st.valResultat.nVersEntier(), 0);
+    cl.nConvertitBooleen(st);
+    EXPECT_EQ(st.valResultat.nVersEntier(), 1);
+    EXPECT_EQ(cl.nPrepareSaisieRTF(st), MUT_NON);
+
+    stMutageneContexte stCree; // of an element to come: what is to be done with it
+    EXPECT_EQ(cl.nEstSaisieRTF(stCree), MUT_NON);
+    EXPECT_EQ(cl.nTesteType79(stCree), MUT_OUI);
+    stCree.pfnApresConversion(*pcl(u"BTN_A"));
+    stMutageneContexte stElement;
+    stElement.bQuestionElement = true;
+    stElement.nNature = 4;
+    stElement.pElement = pcl(u"BTN_A");
+    EXPECT_EQ(cl.nTesteType79(stElement), MUT_OUI);
+    EXPECT_EQ(cl.nQuestion3(stElement), MUT_NON);
+}
+
+TEST_F(Conversion, FramesComeBackAsTheyWere)
+{
+    Ouvre("AjouteChamp(2, Rect(20,20,220,44), \"SAI_A\")\nAjouteChamp(9, Rect(20,60,320,200), \"TABLE_A\")\n");
+    IMutageneEditeur& cl = clEditeur();
+    CEBase& clSaisie = *pcl(u"SAI_A");
+    CAny clCadre, clApres;
+    ASSERT_TRUE(cl.bLitAttributStyle(&clSaisie, PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, clCadre));
+    stCadreMutation st;
+    ASSERT_TRUE(bLitCadreMutation(clCadre, st));
+    st.sTexte = {}; // as another editor would give it
+    st.tabCotes.fill({RGB(1, 2, 3), 1, 1});
+    EXPECT_TRUE(cl.EcritAttributStyle(&clSaisie, PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, clEcritCadreMutation(st)));
+    ASSERT_TRUE(cl.bLitAttributStyle(&clSaisie, PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, clApres));
+    ASSERT_TRUE(bLitCadreMutation(clApres, st));
+    EXPECT_EQ(st.tabCotes[2].cl, RGB(1, 2, 3));
+    EXPECT_EQ(st.tabCotes[2].nTrait, 1);
+    EXPECT_TRUE(cl.EcritAttributStyle(&clSaisie, PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, clCadre));
+    ASSERT_TRUE(cl.bLitAttributStyle(&clSaisie, PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, clApres));
+    EXPECT_TRUE(clApres.bEgal(clCadre));
+    clCadre.FixeBuffer("abc", 3);
+    EXPECT_FALSE(cl.EcritAttributStyle(&clSaisie, PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, clCadre));
+
+    // The engine counts the rows of tables from the other one.
+    CEBase& clTable = *pcl(u"TABLE_A");
+    CAny clCouleur, clLue;
+    clCouleur.AffecteEntierNonSigne(RGB(9, 8, 7));
+    ASSERT_TRUE(cl.EcritAttributStyle(&clTable, PARTIE_LIGNEPAIRE, ATTRIBUT_COULEURFOND, clCouleur));
+    ASSERT_TRUE(cl.bLitAttributStyle(&clTable, PARTIE_LIGNEIMPAIRE, ATTRIBUT_COULEURFOND, clLue));
+    EXPECT_EQ(clLue.nVersEntierNonSigne(), RGB(9, 8, 7));
+}
+
+TEST_F(Conversion, SingleControlsTellWhatOnlyTheEditorKnows)
+{
+    Ouvre("AjouteChamp(4, Rect(20,20,60,40), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,320,84), \"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
+          "AjouteChamp(16, Rect(20,100,320,200), \"ONG_A\")\nAjouteChamp(30, Rect(20,210,320,300), \"ZR_A\")\n"
+          "AjouteChamp(28, Rect(330,60,336,300), \"SPL_A\")\nAjouteChamp(8, Rect(340,100,400,160), \"IMG_A\")\n");
+    IMutageneEditeur& cl = clEditeur();
+    EXPECT_FALSE(cl.pGetMutBouton(pcl(u"SAI_A")));
+    EXPECT_FALSE(cl.pGetMutBouton(pcl(u"BTN_A"))->pCreeImageEtats()) << "without a picture";
+    const CXYString sImage(u"P:\\docs\\atelier.png");
+    pcl(u"BTN_A")->bEcritProp(PROP_IMAGE, CAny(sImage));
+    pcl(u"BTN_A")->bEcritProp(PROP_ETATINITIAL, 1);
+    const auto clEtats = cl.pGetMutBouton(pcl(u"BTN_A"))->pCreeImageEtats();
+    ASSERT_TRUE(clEtats);
+    EXPECT_EQ(clEtats->nGetLargeur(), 200);
+    EXPECT_EQ(clEtats->nGetHauteur(), 20);
+    EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_ETATINITIAL), 1);
+    CXYString s;
+    EXPECT_TRUE(cl.pGetMutBouton(pcl(u"BTN_A"))->bGetNomImage(s));
+    EXPECT_EQ(s, CXYString(u"atelier"));
+
+    const auto clDessin = cl.pGetMutChampDessin(pcl(u"SAI_A"));
+    const auto clImage = clDessin->pCreeImage();
+    ASSERT_TRUE(clImage);
+    EXPECT_EQ(clImage->nGetLargeur(), 300);
+    clDessin->GetNomComplet(s);
+    EXPECT_EQ(s, CXYString(u"FEN_A.SAI_A"));
+
+    const auto clLibelle = cl.pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"));
+    EXPECT_EQ(clLibelle->nGetNbElementsResultat(), 0);
+    const int nGauche = pcl(u"SAI_A")->GetRect().left;
+    ASSERT_TRUE(clLibelle->bLibelleVisible() && clLibelle->bDetacheLibelle());
+    EXPECT_EQ(clLibelle->nGetNbElementsResultat(), 2);
+    EXPECT_EQ(clLibelle->pGetElementResultat(0)->sLitProp(PROP_LIBELLE), CXYString(u"Nom"));
+    EXPECT_EQ(clLibelle->pGetElementResultat(1), pcl(u"SAI_A"));
+    EXPECT_EQ(clLibelle->pGetElementResultat(2), nullptr);
+    EXPECT_GT(pcl(u"SAI_A")->GetRect().left, nGauche);
+    EXPECT_EQ(clLibelle->nGetPlacementLibelle(), 3);
+
+    const auto clOnglet = cl.pGetMutOnglet(pcl(u"ONG_A"));
+    int nA = -1, nB = -1, nPosition = -1;
+    clOnglet->GetEtatsImage(&nA, &nB);
+    pcl(u"ONG_A")->bEcritProp(PROP_ATTPOSVOLET, 2);
+    clOnglet->GetPositionVolets(nPosition);
+    EXPECT_EQ(std::tuple(nA, nB, nPosition), std::tuple(0, 1, 1));
+    stCadreMutation stCadre;
+    const auto clVolet = cl.pGetMutVolet(cl.pGetFils(pcl(u"ONG_A"), 0));
+    ASSERT_TRUE(clVolet);
+    EXPECT_FALSE(clVolet->pCreeImageVolet());
+    clVolet->bGetCadreInterneParent(stCadre);
+
+    SIZE taille{}, tailleLigne{};
+    const auto clZone = cl.pGetMutZoneRepetee(pcl(u"ZR_A"));
+    clZone->GetTailleTotale(taille);
+    clZone->GetTailleLigne(tailleLigne);
+    EXPECT_EQ(taille.cx, 300);
+    EXPECT_LT(tailleLigne.cy, taille.cy);
+
+    EXPECT_FALSE(cl.pGetMutPlancheAnimee(pcl(u"IMG_A")));
+    const int tabAnimation[] = {0, 1, 0, 0, 800, 4, 2};
+    CAny clAnimation;
+    clAnimation.FixeBuffer(tabAnimation, sizeof tabAnimation);
+    pcl(u"IMG_A")->bEcritProp(PROP_ATTANIMPARAM, clAnimation);
+    const auto clPlanche = cl.pGetMutPlancheAnimee(pcl(u"IMG_A"));
+    ASSERT_TRUE(clPlanche);
+    EXPECT_EQ(std::tuple(clPlanche->nGetValeur4(), clPlanche->nGetValeur5(), clPlanche->nGetValeur3()), std::tuple(4, 2, 800));
+    clPlanche->SetMode(3);
+    EXPECT_EQ(clPlanche->nGetMode(), 3);
+    clPlanche->SetMode(7);
+    EXPECT_EQ(clPlanche->nGetMode(), 0);
+
+    struct
+    {
+        int nBits, nTaux, nAncrage;
+    } constexpr CAS[] = {{4, 500, 1}, {4, 1000, 2}, {4, 449, 0}, {0, 1000, 0}};
+    for (const auto& st : CAS) {
+        pcl(u"SAI_A")->bEcritProp(PROP_AUTOEXTENSION, st.nBits);
+        pcl(u"SAI_A")->bEcritProp(PROP_TAUXANCRAGEDROITE, st.nTaux);
+        EXPECT_EQ(cl.pGetMutAncrage(*m_clConteneur, pcl(u"SAI_A"))->nGetAncrageHorizontal(), st.nAncrage) << st.nTaux;
+    }
+}
+
+TEST_F(Conversion, ElementsAreMadeByTheirKeysAndNamed)
+{
+    Ouvre("AjouteChamp(30, Rect(20,20,320,200), \"ZR_A\")\nAjouteChamp(9, Rect(20,210,320,300), \"TABLE_A\")\nAjouteChamp(4, Rect(330,20,400,44), \"BTN_A\")\n");
+    IMutageneEditeur& cl = clEditeur();
+    EXPECT_FALSE(cl.pCreeElementSelonType(65, *m_clConteneur, pcl(u"BTN_A")));
+    CEBase* pclHaut = cl.pCreeElementSelonType(65, *m_clConteneur, pcl(u"ZR_A"));
+    ASSERT_TRUE(pclHaut);
+    EXPECT_EQ(cl.nGetTypeMutation(pclHaut), 65);
+    EXPECT_EQ(cl.nGetTypeMutation(cl.pCreeElementSelonType(MUTATION_PIEDRUPTURE, *m_clConteneur, pcl(u"ZR_A"))), MUTATION_PIEDRUPTURE);
+    EXPECT_FALSE(cl.pCreeElementSelonType(MAKELONG(2, 56), *m_clConteneur, pcl(u"ZR_A")));
+    EXPECT_EQ(cl.nGetTypeMutation(cl.pCreeElementSelonType(MAKELONG(14, 56), *m_clConteneur, pcl(u"TABLE_A"))), MAKELONG(14, 56));
+    CEBase* pclBouton = cl.pCreeElementSelonType(4, *m_clConteneur, nullptr);
+    ASSERT_TRUE(pclBouton);
+    cl.Renomme(*m_clConteneur, pclBouton, u"BTN_A");
+    EXPECT_EQ(pclBouton->sGetNom(), CXYString(u"BTN_A1"));
+    auto& clNommage = *nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    clNommage.DeclarePrefixe(NOMMAGE_CHAMP, 4, u"BTN_");
+    EXPECT_EQ(cl.sGetNomSansPrefixe(pclBouton), CXYString(u"A1"));
+    cl.RenommeAvecPrefixe(*m_clConteneur, pclBouton, u"Valide");
+    EXPECT_EQ(pclBouton->sGetNom(), CXYString(u"BTN_Valide"));
+
+    const auto pclGroupe = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES)->pCreeGroupe();
+    int nType = 0;
+    cl.EcritElementDansBuffer(*pcl(u"TABLE_A"), *pclGroupe);
+    const CEBase* pclCopie = cl.pCreeElementDepuisBuffer(*pclGroupe, *m_clConteneur, nType);
+    ASSERT_TRUE(pclCopie);
+    EXPECT_EQ(nType, 9);
+    EXPECT_EQ(pclCopie->nGetNbEnfants(), pcl(u"TABLE_A")->nGetNbEnfants());
+
+    CXYString sCode;
+    pcl(u"ZR_A")->bEcritProp(PROP_CLICDROIT, CAny(u"BTN_A"));
+    cl.GenereCodeEvenement(pcl(u"ZR_A"), MUT_CLICDROIT, sCode);
+    if (!pcl(u"ZR_A")->sLitProp(PROP_CLICDROIT).bEstVide()) {
+        EXPECT_EQ(sCode, CXYString(u"ExecuteTraitement(BTN_A,trtClic)"));
+    }
+    EXPECT_TRUE(cl.bCodeAttributGere(140));
+    EXPECT_FALSE(cl.bCodeAttributGere(141));
+    std::array<BYTE, 16> tabDe{1, 2, 3}, tabVers{};
+    EXPECT_FALSE(cl.bCompareIdentifiant(*m_clConteneur, tabDe, tabVers));
+    EXPECT_EQ(tabDe, tabVers);
+}
+
+// The types that the editor offers on the desktop.
+constexpr int TYPES[] = {2,  3,  4,  5,  6,  7,  8,  9,  10, 12, 13, 14, 16, 18, 19, 20, 22, 26, 27, 28, 29, 30, 31,
+                         33, 35, 39, 40, 47, 70, 72, 74, 76, 80, 85, 86, 87, 92, 97, 99, 102, 110, 111, 114, 120, 124, 126, 128, 131, 132};
+
+TEST_F(Conversion, AWindowWithEveryControlGoesToAPhoneAndBack)
+{
+    std::string sLignes = "ChangeTailleFenetre(Size(900,3000), 0)\n";
+    int y = 10;
+    for (const int nType : TYPES) {
+        char sz[120];
+        std::snprintf(sz, sizeof sz, "AjouteChamp(%d, Rect(20,%d,420,%d), \"C%d\")\n", nType, y, y + 40, nType);
+        sLignes += sz;
+        y += 50;
+    }
+    Ouvre(sLignes + "AjouteChamp(4, Rect(600,20,700,44), \"BTN_Valider\")\nPropriete(\"LIBELLE\", \"Valider la saisie\")\n");
+    m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_Valider", 18, u"Ferme()");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+    std::set<int> tabAvant;
+    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) tabAvant.insert(pclElement->nGetTypeElement());
+    const std::string sSource = sOctets("projet/FEN_A.kxw");
+
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Bureau", BUREAU)) << sRemarques();
+    EXPECT_EQ(m_tabRemarques.size(), 1u) << sRemarques();
+    Relit(u"FEN_Bureau");
+    std::set<int> tabApres;
+    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) tabApres.insert(pclElement->nGetTypeElement());
+    for (const int nType : tabAvant) EXPECT_TRUE(tabApres.contains(nType)) << nType;
+
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    std::printf("%s", sRemarques().c_str());
+    Relit(u"FEN_Telephone");
+    const LONG nEcran = clProjet().pGetConfiguration(TELEPHONE)->pGetPlateforme()->GetTaille().cx;
+    for (const int nType : TYPES) {
+        const std::u16string sNom = u"C" + std::u16string(sChaineFormatee(u"%d", nType).sGetChaine());
+        const CEBase* pclElement = pcl(sNom.c_str());
+        if (pclElement) {
+            EXPECT_LE(pclElement->GetRect().right, nEcran) << nType;
+        }
+    }
+    ASSERT_TRUE(bConvertit(u"FEN_Telephone", u"FEN_Retour", BUREAU)) << sRemarques();
+    Relit(u"FEN_Retour");
+    ASSERT_TRUE(pcl(u"BTN_Valider"));
+    EXPECT_EQ(pcl(u"BTN_Valider")->sLitProp(PROP_LIBELLE), CXYString(u"Valider la saisie"));
+    CXYString sCode;
+    EXPECT_TRUE(m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->bGetCode(u"FEN_Retour.BTN_Valider", 18, sCode));
+    EXPECT_EQ(sCode, CXYString(u"Ferme()"));
+    EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sSource);
+}
+
+TEST_F(Conversion, AFailureLeavesTheProjectAsItWas)
+{
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");
+    m_clConteneur = nullptr;
+    const std::string sProjet = sOctets("projet/projet.tsv"), sSource = sOctets("projet/FEN_A.kxw");
+    Pose("projet/FEN_C.kxw", "autre");
+    EXPECT_FALSE(bConvertit(u"FEN_A", u"FEN_A", TELEPHONE));
+    EXPECT_FALSE(bConvertit(u"FEN_A", u"FEN_C", TELEPHONE)) << "somebody's file";
+    EXPECT_FALSE(bConvertit(u"FEN_Z", u"FEN_D", TELEPHONE));
+    EXPECT_FALSE(bConvertit(u"FEN_A", u"FEN_D", 7));
+    EXPECT_EQ(m_tabRemarques.size(), 1u);
+    EXPECT_EQ(sOctets("projet/projet.tsv"), sProjet);
+    EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sSource);
+    EXPECT_EQ(sOctets("projet/FEN_C.kxw"), "autre");
+}
+
+TEST_F(Conversion, CopiesOfAFamilyFollowEachOther)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(31, Rect(20,20,220,120), \"FI_Un\")\nPropriete(\"ATTFENETREINTERNE\", \"FI_Detail\")\n"
+                     "AjouteChamp(31, Rect(20,130,220,220), \"FI_Deux\")\nPropriete(\"ATTFENETREINTERNE\", \"FI_Detail\")\nSauveFenetre()\nFermeFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    std::filesystem::copy_file(m_clDossier / "projet/FEN_A.kxw", m_clDossier / "projet/FEN_A_Copie.kxw");
+    const CXYString sChemin = clProjet().sGetCheminElement(u"FEN_A");
+    const STInfoExplorateur tabElements[] = {{.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sChemin},
+                                             {.pszNom = u"FEN_Z", .dwType = FENETRE_NORMALE, .pszNomPhysique = u"C:\\projet\\FEN_Z.kxw"}};
+    std::vector<CXYString> tabNoms;
+    clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), {}, u"_Copie", tabNoms);
+    ASSERT_EQ(tabNoms.size(), 2u);
+    EXPECT_EQ(tabNoms[0], CXYString(u"FEN_A_Copie1"));
+    EXPECT_TRUE(tabNoms[1].bEstVide());
+    EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_A_Copie1"), FENETRE_NORMALE);
+    Relit(u"FEN_A_Copie1");
+    EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->stGetTampon().sTexte, CXYString(u"FEN_A"));
+}
+
+TEST_F(Conversion, ACopyFollowsTheCopyOfItsTemplate)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_Un\")\n"
+                     "AjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)\nSauveFenetre()\nFermeFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    const std::vector<CXYString> tabModeles = clProjet().tabGetElements(FENETRE_MODELECHAMPS);
+    ASSERT_EQ(tabModeles.size(), 1u);
+    const CXYString sFenetre = clProjet().sGetCheminElement(u"FEN_A"), sModele = clProjet().sGetCheminElement(tabModeles[0]);
+    const STInfoExplorateur tabElements[] = {{.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sFenetre},
+                                             {.pszNom = tabModeles[0], .dwType = FENETRE_MODELECHAMPS, .pszNomPhysique = sModele}};
+    std::vector<CXYString> tabNoms;
+    clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), {}, u"_Copie", tabNoms);
+    ASSERT_EQ(tabNoms.size(), 2u);
+    ASSERT_FALSE(tabNoms[0].bEstVide() || tabNoms[1].bEstVide());
+    Relit(tabNoms[0]);
+    const CTemplateBase* pclTemplate = pGetTemplatePorte(*pcl(u"CMOD_A"));
+    ASSERT_TRUE(pclTemplate);
+    EXPECT_EQ(pclTemplate->sGetNom(), tabNoms[1]);
+    CXError clErreur;
+    const auto clModele = pOuvreModele(tabNoms[1], FENETRE_MODELECHAMPS, clErreur);
+    ASSERT_TRUE(clModele && !pclTemplate->tabGetMembres().empty());
+    EXPECT_TRUE(pGetOriginal(*pclTemplate->tabGetMembres()[0], *clModele));
+
+    const auto clOrigine = clEditeur().pCreeInfoOrigine(*m_clConteneur, pcl(u"CMOD_A"));
+    stORIGINEMODELE stModele;
+    EXPECT_TRUE(clOrigine->bGetModele(stModele));
+    EXPECT_EQ(stModele.sNom, tabNoms[1]);
+    const auto clAucune = clEditeur().pCreeInfoOrigine(*m_clConteneur, nullptr);
+    EXPECT_EQ(clAucune->nGetPremierAgencement(), 9999);
+    EXPECT_EQ(clAucune->nGetAttributSurcharge(0), 0);
+    EXPECT_FALSE(clAucune->bGetModele(stModele));
+}
+} // namespace
