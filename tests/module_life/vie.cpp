@@ -55,7 +55,7 @@ TEST_F(CVieModule, StartsWorksAndEndsTwiceInOneProcess)
         EXPECT_EQ(s_sEtapes, "modeles caches proprietes ");
         EXPECT_EQ(m_pclModule->nGetVersionCmd(), 119);
 
-        EXPECT_EQ(m_pclHote->m_tabModeles, (std::vector<UINT>{11444, 4391, 190, 14099, 14673}));
+        EXPECT_EQ(m_pclHote->m_tabModeles, (std::vector<UINT>{11444, 4391, 6139, 190, 14099, 14673}));
         EXPECT_EQ(m_pclHote->m_clCode.m_tabPrefixes[18], u"FENMOD_");
         EXPECT_EQ(m_pclHote->m_nCommandeOptions, 34919u);
         EXPECT_EQ(m_pclHote->m_nTaches, 6);

@@ -8,6 +8,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_type_table.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/menu_option_elements.h"
@@ -182,6 +183,12 @@ bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
     }
     if (nId == PROPCOMPAREE_MODELES) {
         clValeur.AffecteChaine(clManager.sGetListeModeles());
+        return true;
+    }
+    // What was chosen for a second currency means nothing in a field for something else, and can't be written there.
+    if (const CEChampSaisie* pclSaisie = nId == PROP_ATTEURO ? pcl->pCastCEChampSaisie() : nullptr;
+        pclSaisie && pclSaisie->nGetTypeSaisie() != SAISIE_MONETAIREEURO) {
+        clValeur = CAny(0);
         return true;
     }
     if (bIdPseudo(nId)) return clManager.pGetFusion() && clManager.pGetFusion()->bLitValeurPseudo(*pcl, nId, clValeur);
