@@ -32,6 +32,7 @@ UINT GetDoubleClickTime() { return 500; }
 
 BOOL SystemParametersInfoW(UINT uAction, UINT, void* pParam, UINT)
 {
+    constexpr UINT SPI_GETCLIENTAREAANIMATION = 0x1042;
     if (uAction == SPI_SETANIMATION) return TRUE; // windows are never animated
     if (!pParam) return FALSE;
     switch (uAction) {
@@ -58,6 +59,9 @@ BOOL SystemParametersInfoW(UINT uAction, UINT, void* pParam, UINT)
     case SPI_GETANIMATION:
         static_cast<int*>(pParam)[1] = 0;
         return TRUE; // behind the size of the structure
+    case SPI_GETCLIENTAREAANIMATION: // nobody watches where there is no screen
+        *static_cast<BOOL*>(pParam) = !bSansEcran();
+        return TRUE;
     case SPI_GETWHEELSCROLLLINES:
         *static_cast<UINT*>(pParam) = 3;
         return TRUE;

@@ -18,11 +18,23 @@ void PlaceChamp(const char16_t* pszChamp, const RECT& rc)
     EcritProp10Champ(pszChamp, rc.bottom - rc.top);
 }
 
+namespace {
+// The user may have switched them off.
+bool bAnimationsSysteme()
+{
+    constexpr UINT SPI_GETCLIENTAREAANIMATION = 0x1042;
+    BOOL bActives = TRUE;
+    return !SystemParametersInfoW(SPI_GETCLIENTAREAANIMATION, 0, &bActives, 0) || bActives;
+}
+} // namespace
+
 void Glisse(const char16_t* pszPanneau, std::span<const stGLISSEMENT> tab, int nDuree)
 {
     constexpr int NB_ETAPES = 100;
     STAnimation stAnimation;
-    stAnimation.bDemarreAnimation(NB_ETAPES, nDuree, !tab.empty() && IsWindowVisible(pHandleChamp(tab[0].pszChamp)));
+    stAnimation.bDemarreAnimation(
+        NB_ETAPES, nDuree,
+        !tab.empty() && IsWindowVisible(pHandleChamp(tab[0].pszChamp)) && bAnimationsSysteme());
     while (stAnimation.bEtapeSuivanteAnimation()) {
         for (const auto& [pszChamp, rcDepart, rcArrivee] : tab) {
             const auto nEntre = [&](LONG nDe, LONG nA) {
