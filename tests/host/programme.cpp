@@ -302,9 +302,11 @@ TEST_F(Programme, ShowsTheLiveWindowOfAFile)
 
 TEST_F(Programme, TheSampleProjectOpens)
 {
+    // A copy: opening a project makes its database, while other tests read the sample.
+    std::filesystem::copy(sFichierProjet("/data/projet"), m_sDossier + "/projet", std::filesystem::copy_options::recursive);
     DemonteLecteurs();
     Ouvre();
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(sCheminSysteme(sFichierProjet("/data/projet"))));
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(sCheminSysteme(m_sDossier + "/projet")));
     EXPECT_TRUE(m_pclApplication->bOuvreElement(u"FEN_Accueil"));
     EXPECT_EQ(m_pclApplication->clGetPilotage().sGetEchec(), "");
 }
