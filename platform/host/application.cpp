@@ -357,7 +357,7 @@ void CApplicationHote::OnEditionAExec()
 {
     auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    DWORD dwDroits = pclProjet->dwGetEditionDefaut() ? pclProjet->dwGetEditionDefaut() : DWORD{EDITIONAEXEC_DEFAUT};
+    DWORD dwDroits = pclProjet->dwGetEditionChoisie();
     if (pclEditeur && pclEditeur->OuvreOptionsEditionAExec(dwDroits)) pclProjet->FixeEditionDefaut(dwDroits);
 }
 

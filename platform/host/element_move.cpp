@@ -6,13 +6,16 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "module/interface/window_editor.h"
+#include "objects/files/text_file.h"
 #include "objects/project/editor_object.h"
 #include "objects/project/move_context.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
 #include "platform/windows/file.h"
+#include "platform/windows/text.h"
 
 #include <algorithm>
 #include <functional>
@@ -56,6 +59,12 @@ bool bDossierPermis(const u16string& s)
         n = nFin + 1;
     }
     return true;
+}
+
+// An element in text form has a second file, which is made again from the first.
+void SupprimeCache(const u16string& sFichier)
+{
+    if (const CXYString s = sCheminCache(sFichier.c_str()); bFichierExiste(s)) bSupprimeFichier(s, nullptr);
 }
 
 // While it lives, elements ask here where their files are going.
@@ -106,14 +115,17 @@ private:
     }
 
     bool bPrevoitElement(const u16string& sElement, CXError& clErreur);
+    bool bPrevoitTests(const u16string& sTests, const u16string& sElement, bool bReste, CXError& clErreur);
     bool bSuit(const u16string& sFichier);
     bool bUtiliseAilleurs(const u16string& sFichier);
     bool bNommeDansCode(const u16string& sNom) const;
+    CContexte clGetContexteActuel(const CXYString& sNom) const;
     void ListeUtilises();
     u16string sChoisitPlace(const u16string& sFichier, const u16string& sDepuis) const;
 
     bool bFermeDocument() const; // true: it was open
     bool bCopie(const stFICHIERDEPLACE& st, CXError& clErreur);
+    bool bNommeDansTests(const stFICHIERDEPLACE& st, CXError& clErreur) const;
     bool bDonneIdentite(const stFICHIERDEPLACE& st) const;
     bool bInscrit(CXError& clErreur);
     void RetireCrees();
@@ -174,10 +186,14 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
         pclEditeur ? pclEditeur->pCreeContexteDeplacement(sSource.c_str(), sCible.c_str()) : nullptr;
     if (!clContexte) return true; // a query names no files
     std::vector<u16string> tabElements;
-    clContexte->EnumereFichiersExternes([&](const CXYString& sFichier, int) {
-        if (const CXYString s = m_clProjet.sGetElementDuFichier(sFichier); m_bAutreProjet && !s.bEstVide())
+    u16string sTests;
+    clContexte->EnumereFichiersExternes([&](const CXYString& sFichier, int nGenre) {
+        if (nGenre == FICHIERLIE_COMPAGNON)
+            sTests = sFichier.sGetChaine();
+        else if (const CXYString s = m_clProjet.sGetElementDuFichier(sFichier); m_bAutreProjet && !s.bEstVide())
             tabElements.push_back(s.sGetChaine());
     });
+    if (!sTests.empty() && !bPrevoitTests(sTests, sCible, m_st.bCopie || !bPremier, clErreur)) return false;
 
     // The names that the elements will have are asked of the environment, file by file.
     std::vector<CXYString> tabNouveaux;
@@ -199,6 +215,17 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, sElement.c_str()));
     m_tabContextes[sCle(sSource)] = clContexte;
     return std::ranges::all_of(tabElements, [&](const u16string& s) { return bPrevoitElement(s, clErreur); });
+}
+
+// They lie beside the element and bear its name, there too.
+bool CDeplacement::bPrevoitTests(const u16string& sTests, const u16string& sElement, bool bReste, CXError& clErreur)
+{
+    const std::size_t nNom = static_cast<std::size_t>(pGetExtension(sElement.c_str()) - sElement.c_str());
+    const u16string sCible = sElement.substr(0, nNom) + pGetExtension(sTests.c_str());
+    if (bCheminExiste(sCible.c_str())) return bRefuse(clErreur, sTexteHote(TEXTE_FICHIERPRIS, sCible.c_str()));
+    m_tabPlaces[sCle(sTests)] = m_tabFichiers.size();
+    m_tabFichiers.push_back({.sSource = sTests, .sCible = sCible, .bReste = bReste, .bTests = true});
+    return true;
 }
 
 // Within one project a file that others need stays, and so do all files of a copy.
@@ -226,15 +253,26 @@ bool CDeplacement::bNommeDansCode(const u16string& sNom) const
     });
 }
 
+// What an open element needs now counts, not what it needed when it was saved.
+CDeplacement::CContexte CDeplacement::clGetContexteActuel(const CXYString& sNom) const
+{
+    const int nType = m_clProjet.nGetTypeElement(sNom);
+    IEditeurFenetre* pclFenetres = m_clHote.clGetModules().pGetEditeurFenetre(nType);
+    IEdEditeurObjet* pclEditeur = pGetEditeur(nType);
+    const CXYString sChemin = m_clProjet.sGetCheminElement(sNom);
+    if (!pclEditeur) return nullptr;
+    if (const auto clOuvert = pclFenetres->bFenetreOuverte(sNom) ? pclFenetres->pOuvreObjet(sNom, {}) : nullptr)
+        return pclEditeur->pCreeContexteDeplacementObjet(*clOuvert, sChemin);
+    return pclEditeur->pCreeContexteDeplacement(sChemin, sChemin);
+}
+
 // By their names alone: code builds paths as it likes.
 void CDeplacement::ListeUtilises()
 {
     m_tabUtilises.emplace();
     for (const CXYString& sNom : m_clProjet.tabGetElements(0)) {
         if (bMemeNom(sNom, m_st.sElement.c_str())) continue;
-        IEdEditeurObjet* pclEditeur = pGetEditeur(m_clProjet.nGetTypeElement(sNom));
-        const CXYString sChemin = m_clProjet.sGetCheminElement(sNom);
-        const CContexte clContexte = pclEditeur ? pclEditeur->pCreeContexteDeplacement(sChemin, sChemin) : nullptr;
+        const CContexte clContexte = clGetContexteActuel(sNom);
         std::vector<CXYString> tabFichiers;
         const CTraductionEnCours clSans(m_clHote.clGetEnvironnement(),
                                         [](CXYString&, const CXYString&, const CXYString&) { return false; });
@@ -299,10 +337,32 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECCOPIE, st.sCible.c_str()));
     }
     m_tabCrees.push_back(st.sCible);
+    if (st.bTests && !bNommeDansTests(st, clErreur)) return false;
     const auto it = m_tabContextes.find(sCle(st.sSource));
     if (it == m_tabContextes.end()) return true;
     if (it->second->AppliqueEtEnregistre(st.sCible.c_str()) && (!m_st.bCopie || bDonneIdentite(st))) return true;
     return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, st.sCible.c_str()));
+}
+
+// Tests of a copy under another name open the copy: "FEN_A" and "FEN_A.BTN_OK" are told by their quotes.
+bool CDeplacement::bNommeDansTests(const stFICHIERDEPLACE& st, CXError& clErreur) const
+{
+    std::string sOctets;
+    if (m_st.sNom == m_st.sElement) return true;
+    if (!bLitFichierEntier(st.sCible.c_str(), sOctets))
+        return bRefuse(clErreur, sTexteHote(TEXTE_ECHECCOPIE, st.sCible.c_str()));
+    const u16string sAvant = sLarge(sOctets);
+    u16string sApres;
+    for (std::size_t n = 0; n < sAvant.size(); ++n) {
+        sApres += sAvant[n];
+        if (sAvant[n] != u'"' && sAvant[n] != u'\'') continue;
+        const std::size_t nFin = std::min(sAvant.find_first_of(u".\"'\n", n + 1), sAvant.size());
+        const u16string sNom = sAvant.substr(n + 1, nFin - n - 1);
+        if (nFin == sAvant.size() || sAvant[nFin] == u'\n' || !bMemeNom(sNom.c_str(), m_st.sElement.c_str())) continue;
+        sApres += m_st.sNom;
+        n = nFin - 1;
+    }
+    return bEcritFichierEntier(st.sCible.c_str(), s8Bits(sApres), &clErreur);
 }
 
 // A copy is another window: nothing may take the one for the other.
@@ -337,7 +397,10 @@ bool CDeplacement::bInscrit(CXError& clErreur)
 
 void CDeplacement::RetireCrees()
 {
-    for (const u16string& s : m_tabCrees) bSupprimeFichierForce(s.c_str(), nullptr);
+    for (const u16string& s : m_tabCrees) {
+        bSupprimeFichierForce(s.c_str(), nullptr);
+        SupprimeCache(s);
+    }
 }
 
 // A file that can't go is left behind; the element has moved all the same.
@@ -345,8 +408,11 @@ void CDeplacement::RetireSources()
 {
     if (m_bAutreProjet) m_clProjet.bRetireElement(m_st.sElement.c_str());
     bool bTous = true;
-    for (const stFICHIERDEPLACE& st : m_tabFichiers)
-        if (!st.bReste) bTous &= bSupprimeFichier(st.sSource.c_str(), nullptr) != 0;
+    for (const stFICHIERDEPLACE& st : m_tabFichiers) {
+        if (st.bReste) continue;
+        bTous &= bSupprimeFichier(st.sSource.c_str(), nullptr) != 0;
+        SupprimeCache(st.sSource);
+    }
     if (!bTous) m_clHote.AfficheStatut(0, sTexteHote(TEXTE_RESTESOURCE).c_str());
 }
 } // namespace

@@ -26,6 +26,7 @@ struct stFICHIERDEPLACE
     std::u16string sElement{}; // the one that it is in its project; empty for any other file
     int nType = 0;             // of that
     bool bReste = false;       // others need it too: only a copy goes
+    bool bTests = false;       // of the element, which they name
 };
 
 // What would go where, the element itself first. Empty, and the error filled, when it can't be.

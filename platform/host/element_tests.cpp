@@ -11,20 +11,31 @@
 
 namespace {
 constexpr UINT TEST_NOUVEAU = 34634, TEST_LANCE = 34652, TEST_SCENARIO = 34654, TEST_EDITE = 34747;
-constexpr const char16_t* EXTENSION = u"script";
+constexpr const char16_t* EXTENSION = u".script";
 
 // What every test begins with: its window is in front.
 std::u16string sDebut(const CXYString& sNom) { return sFormate(u"OuvreFenetre(\"%s\", 1)\n", sNom.sGetChaine()); }
+
+CXYString sACoteDe(const CXYString& sElement)
+{
+    CCheminLong clChemin(sElement);
+    clChemin.ChangeExtension(EXTENSION);
+    return clChemin.pszGetTexte();
+}
 } // namespace
+
+CXYString CTestsElements::sGetCheminTest(const CXYString& sElement)
+{
+    const CXYString sTests = sACoteDe(sElement);
+    return bFichierExiste(sTests) ? sTests : CXYString();
+}
 
 CXYString CTestsElements::sGetChemin(const CXYString& sNom) const
 {
     IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
     const CXYString sElement = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     if (sElement.bEstVide()) return {};
-    CCheminLong clChemin(sElement);
-    clChemin.ChangeExtension(EXTENSION);
-    CXYString sChemin = clChemin.pszGetTexte();
+    CXYString sChemin = sACoteDe(sElement);
     for (IManipFichierTest* pclManip : m_tabManip)
         if (pclManip->nGetValeurManip() == pclProjet->nGetTypeElement(sNom))
             pclManip->GetCheminFichier(sNom, pclManip->nGetValeurManip(), sChemin);

@@ -16,6 +16,7 @@ public:
     void Declare(IManipFichierTest& clManip) override { m_tabManip.push_back(&clManip); }
     void ElementEnregistre(int, const CXYString&) override {} // users start the tests by themselves
     void FixeCheminTest(const CXYString&) override {} // it is asked for when it is needed
+    CXYString sGetCheminTest(const CXYString& sElement) override;
     bool bLance(const CXYString& sNom, UINT nCommande) override;
     bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) override;
     void Vide() { m_tabManip.clear(); } // the modules go

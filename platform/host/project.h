@@ -105,6 +105,7 @@ public:
     SIZE GetTailleEcrans() override { return m_tailleEcrans; }
     CXYString sGetRepertoireExecution() override; // "Execution" in its folder, if there is one
     DWORD dwGetEditionDefaut() override;
+    DWORD dwGetEditionChoisie() const { return m_dwEdition.value_or(EDITIONAEXEC_DEFAUT); } // as it was set
     void FixeEditionDefaut(DWORD dwDroits); // EDITIONAEXEC_DEFAUT: it says nothing
 
 private:

@@ -163,6 +163,35 @@ TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
     EXPECT_TRUE(bExiste("projet/REQ_A.sql")) << "others may read it";
 }
 
+// They name it; those of a copy name the copy.
+TEST_F(Deplacements, TheTestsOfAWindowGoWithIt)
+{
+    Cree();
+    const std::string sTests = "OuvreFenetre(\"FEN_A\", 1)\nLitChamp('fen_a.BTN_A', s)\nAffiche(\"FEN_AB\")\n";
+    Pose("projet/FEN_A.script", sTests);
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"copies", .sNom = u"FEN_A2", .bCopie = true}), u"");
+    EXPECT_EQ(sOctets("projet/copies/FEN_A2.script"),
+              "OuvreFenetre(\"FEN_A2\", 1)\nLitChamp('FEN_A2.BTN_A', s)\nAffiche(\"FEN_AB\")\n");
+    Pose("projet/pris/FEN_A.script", "others");
+    EXPECT_NE(sDeplace({.sElement = u"FEN_A", .sDossier = u"pris"}), u"");
+    Pose("projet/FEN_A.kxw.cache", "of its text form");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
+    EXPECT_EQ(sOctets("projet/ventes/FEN_A.script"), sTests);
+    EXPECT_FALSE(bExiste("projet/FEN_A.script") || bExiste("projet/FEN_A.kxw.cache"));
+}
+
+TEST_F(Deplacements, AFileStaysThatAnUnsavedWindowNeeds)
+{
+    Cree();
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    const auto clOuvert = pGetEditeurFenetres()->pOuvreObjet(u"FEN_B", {});
+    pGetEditeurFenetres()->pChercheElementParNom(*clOuvert, u"IMG_C")
+        ->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(u"C:\\projet\\img\\logo@dpi1x.png"));
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
+    EXPECT_TRUE(bExiste(IMAGE));
+}
+
 // Nothing leads out of the project, over another file or to a name that is taken; the source stays whole.
 TEST_F(Deplacements, AMoveThatFailsChangesNothing)
 {

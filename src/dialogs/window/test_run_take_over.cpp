@@ -10,8 +10,8 @@
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/modification_control.h"
-#include "styles/objects/style_object_factory.h"
 #include "styles/objects/style_object_base.h"
+#include "styles/objects/style_object_factory.h"
 
 #include <algorithm>
 #include <set>
@@ -85,9 +85,9 @@ CXYString sTexteModif(const CInfoIModifE3& cl)
 
 // When a test run has ended, and when a file of such changes is opened.
 const bool s_bPropose = (g_pfnProposeModifs = [](const CListeRecupModif& tab) {
-    CFRecupModifGoFenetre clDialogue(tab, hGetDernierePopupActive());
-    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.ReporteModifications();
-}) != nullptr;
+                            CFRecupModifGoFenetre clDialogue(tab, hGetDernierePopupActive());
+                            if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.ReporteModifications();
+                        }) != nullptr;
 } // namespace
 
 CFRecupModifGoFenetre::tACTIONS CFRecupModifGoFenetre::pGetTableActions()
@@ -150,8 +150,9 @@ void CFRecupModifGoFenetre::AjouteGroupe(const CRecupModifGoFenetre& clFenetre, 
         const int nLigne = nTableAjouteFils(TABLE, nGroupe, tabVide);
         const bool bReportable = cl->sRaison.bEstVide();
         if (nLigne <= 0) continue;
-        RemplitLigne(nLigne, bReportable ? sTexte : sChaineFormatee(u"%s (Non reportable)", sTexte.sGetChaine()), NIVEAU_MODIF, clFenetre,
-                     bReportable, sImageChamp(cl->nGenre == MODIFEXEC_CREATION ? cl->nTypeCree : cl->nType));
+        RemplitLigne(nLigne, bReportable ? sTexte : sChaineFormatee(u"%s (Non reportable)", sTexte.sGetChaine()),
+                     NIVEAU_MODIF, clFenetre, bReportable,
+                     sImageChamp(cl->nGenre == MODIFEXEC_CREATION ? cl->nTypeCree : cl->nType));
         if (!bReportable) EcritProp22ChampInd(TABLE, nLigne, ETAT_GRISE);
     }
     if (m_tabFenetres.size() > 1) Enroule(nGroupe);

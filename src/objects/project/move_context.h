@@ -12,7 +12,7 @@ class ITraductionChemins;
 
 // Kinds of files that an element tells of.
 constexpr int FICHIERLIE_CHAMP = 1;     // named by a control, or one of the window's templates
-constexpr int FICHIERLIE_COMPAGNON = 2; // the element's own, beside its file
+constexpr int FICHIERLIE_COMPAGNON = 2; // the element's tests, beside its file
 
 class IContextePourDeplacementObjet : public CKXUnknown
 {

@@ -10,6 +10,7 @@
 #include "objects/files/files_by_path.h"
 #include "objects/project/object_manipulator.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/code/code_service.h"
 #include "platform/host/interface/project/modification_control.h"
 
@@ -179,10 +180,15 @@ bool CObjetKX::bFixeNomFichierTest(const char16_t* pszChemin)
     return bAccepte;
 }
 
+// An element that has just been opened doesn't know them: whoever keeps the tests does.
 CXYString CObjetKX::GetCheminFichierTest() const
 {
     const CXYString sChemin = sGetCheminFichier();
-    if (m_sNomFichierTest.bEstVide() || sChemin.bEstVide()) return {};
+    if (sChemin.bEstVide()) return {};
+    if (m_sNomFichierTest.bEstVide()) {
+        auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS);
+        return pclTests ? pclTests->sGetCheminTest(sChemin) : CXYString();
+    }
     CCheminLong clChemin(sChemin);
     clChemin.ChangeNomFichier(m_sNomFichierTest);
     return clChemin.pszGetTexte();

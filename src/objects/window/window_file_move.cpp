@@ -83,6 +83,8 @@ bool CContextPourDeplacementFenPageCommun::EnumereFichiersExternes(const PFNRECO
     for (int i = 0; CTemplateBase* pclTemplate = clObjet->pGetTemplate(i); ++i)
         if (const CXYString sChemin = pclTemplate->sGetCheminStocke(); !sChemin.bEstVide())
             pfnRecoit(sChemin, FICHIERLIE_CHAMP);
+    if (const CXYString sTests = clObjet->GetCheminFichierTest(); !sTests.bEstVide())
+        pfnRecoit(sTests, FICHIERLIE_COMPAGNON);
     if (!m_bDonne) LibereObjet();
     return true;
 }
@@ -196,6 +198,7 @@ bool CContextPourDeplacementFenetre::TermineDeplacement()
     auto* pclDoc = pclDocuments && !sNom.bEstVide()
                        ? dynamic_cast<CDocumentObjetKX*>(pclDocuments->pChercheDocumentParNom(sNom, false))
                        : nullptr;
+    if (pclDoc && !m_clObjet && pclDoc->bASauvegarder()) pclDoc->DoFileSave();
     if (pclDoc) pclDoc->UpdateAllViews(nullptr);
     auto* pclElements = nAppelleApplicationHote<IRegistreElementsHote>(SERVICE_CODE);
     if (pclElements && !sNom.bEstVide()) pclElements->Enregistre(nType, sNom);

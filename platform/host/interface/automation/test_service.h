@@ -29,6 +29,7 @@ public:
     virtual void Declare(IManipFichierTest& clManip) = 0; // which outlives the documents
     virtual void ElementEnregistre(int nType, const CXYString& sNom) = 0;
     virtual void FixeCheminTest(const CXYString& sChemin) = 0; // the file of an open element's tests
+    virtual CXYString sGetCheminTest(const CXYString& sElement) = 0; // of an element's file; empty when it has none
     // Runs, records, adds or edits tests, by the number of the menu's command.
     virtual bool bLance(const CXYString& sNom, UINT nCommande) = 0;
     virtual bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) = 0; // false: there is nothing to do

@@ -92,7 +92,8 @@ bool CLanceGoKXBase::bVerifieProjet(CDocumentObjetKX& clDoc)
 {
     constexpr UINT SANS_DROITS = 28551;
     CObjetKX& clObjet = *clDoc.pGetObjet();
-    if (clObjet.nEtatStockage() == ETAT_JAMAIS_ECRIT || clDoc.bElementConnuDuProjet(true)) return true;
+    const DWORD dwEtat = clObjet.nEtatStockage(); // without a file of its own there is nothing to add
+    if (dwEtat == ETAT_SANS_FICHIER || dwEtat == ETAT_JAMAIS_ECRIT || clDoc.bElementConnuDuProjet(true)) return true;
     if (!clDoc.bDroitsProjetSuffisants()) {
         nMessageHote(hGetDernierePopupActive(), SANS_DROITS, MB_OK, clObjet.sGetNom().sGetChaine());
         return false;
