@@ -8,6 +8,7 @@
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "platform/host/run_time_changes.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 
@@ -52,11 +53,11 @@ TEST(RunTimeChanges, DamagedFilesSayNothing)
 class TestRuns : public CDossierEssai
 {
 protected:
-    TestRuns()
+    explicit TestRuns(bool bAutomate = true)
     {
         bureau::Commence();
         m_pclApplication = std::make_unique<CApplicationHote>(
-            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie});
         EXPECT_TRUE(m_pclApplication->InitInstance());
         Pose("p/projet.tsv", "nom\tEssai\nlangue\tfr-FR\n");
         EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
@@ -93,7 +94,7 @@ protected:
         const RECT rc = pcl ? pcl->GetRect() : RECT{};
         return s8Bits(sFormate(u"%d,%d,%d,%d", int{rc.left}, int{rc.top}, int{rc.right}, int{rc.bottom}));
     }
-    // Everything that a save would write.
+    // Everything that a save would write, but for its date.
     static std::string sContenu()
     {
         OnStack<CKXBufferMark> clBuffer;
@@ -101,7 +102,13 @@ protected:
         pGetDoc()->pGetObjetFenetre()->bEcritExecutionBuffer(clBuffer, clErreur);
         pGetDoc()->pGetObjetFenetre()->bEcritPartieEdition(clBuffer, 0);
         const DWORD nTaille = clBuffer.nGetTaille();
-        return {reinterpret_cast<const char*>(clBuffer.pGetDonnees()), nTaille};
+        std::string s(reinterpret_cast<const char*>(clBuffer.pGetDonnees()), nTaille);
+        const auto sDate = [](LONGLONG ll) { return std::string(reinterpret_cast<const char*>(&ll), sizeof(DWORD)); };
+        const CObjetFenetre& clObjet = *pGetDoc()->pGetObjetFenetre();
+        // That of the creation and its author's empty name stand before it.
+        const std::string sDates = sDate(clObjet.nGetDateCreation()) + '\0' + sDate(clObjet.nGetDateModif());
+        const std::size_t n = s.find(sDates);
+        return n == s.npos ? s : s.erase(n, sDates.size());
     }
     void Ouvre(const std::string& sModifs)
     {
@@ -149,6 +156,39 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
               "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
     EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
+}
+
+// Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.
+struct TestRunsOfPeople : TestRuns
+{
+    TestRunsOfPeople() : TestRuns(false) { m_pclApplication->clGetModules().LiberePilote(); }
+};
+TEST_F(TestRunsOfPeople, OnlyTheChosenKindsAreTakenOver)
+{
+    AttendDialogue(u"RecupModifGoFen", [](CFenetrePilotee& cl) {
+        const auto sCoches = [&] {
+            std::u16string s;
+            for (int i = 1; i <= cl.nLignes(u"TH_Modification"); ++i) s += cl.sCellule(u"TH_Modification", i, 2) + u" ";
+            return s;
+        };
+        EXPECT_EQ(sCoches(), u"1 1 1 0 1 1 ");
+        cl.Choisit(u"TH_Modification", 3);
+        cl.EcritCellule(u"TH_Modification", 3, 2, u"0");
+        EXPECT_EQ(sCoches(), u"-1 0 0 0 1 1 ");
+        cl.Clique(u"OptMENU_TaillePos");
+        cl.Clique(u"OptMENU_PropNon");
+        EXPECT_EQ(sCoches(), u"-1 1 1 0 0 0 ");
+        cl.Action(u"OnUpdateMenu");
+        EXPECT_FALSE(cl.bActif(u"OptMENU_Creation"));
+        cl.Clique(u"BTN_OK");
+    });
+    bureau::RepondMessage(IDOK, u"reportées");
+    Ouvre("position\tFEN_A.BTN_A\t4\t\t44\t20\n"
+          "position\tFEN_A.SAI_B\t2\tinterne\t1\t1\n"
+          "propriete\tFEN_A.BTN_A\t4\t\t5\ttexte\tAutre\n");
+    EXPECT_EQ(sRect(u"BTN_A"), "44,20,144,48");
+    EXPECT_EQ(sRect(u"SAI_B"), "20,60,220,83");
+    EXPECT_FALSE(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE) == u"Autre");
 }
 
 // A file may be old, or from somebody else.

@@ -269,6 +269,21 @@ void CVueDialogue::TraiteValeur(CChampDialogue& cl, HWND hWnd)
     }
 }
 
+namespace {
+// A click on a box in a row doesn't choose the row by itself, but those who are told of it ask for the current one.
+void EcritCellule(CChampDialogue& clTable, CChampDialogue& clColonne, const stEVTCHAMP& st)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    const int nLigne = st.nLigne + 1;
+    const std::u16string sTexte = sCellule(st.hWnd, st.nLigne, st.nColonne);
+    const stLIGNEMAGASIN* pstLigne = clTable.clGetLignes().pstLigne(nLigne);
+    if (pstLigne && !pstLigne->bSelection && (clColonne.stGetDescription().uOptions & CHAMP_CASES))
+        gestes::SelectionneLignes(clTable, {nLigne}, nLigne);
+    if (CElementDialogue::bVivant(&clColonne))
+        gestes::EcritCellule(clColonne, nLigne, sTexte, st.eGenre == enEVTCHAMP::CelluleSuivante);
+}
+} // namespace
+
 void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOption)
 {
     CExecuteur& clExecuteur = CExecuteur::clGet();
@@ -304,9 +319,7 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
         return clExecuteur.Evenement(cl, EVT_TRI);
     case enEVTCHAMP::Cellule:
     case enEVTCHAMP::CelluleSuivante:
-        if (pclColonne)
-            gestes::EcritCellule(*pclColonne, st.nLigne + 1, sCellule(st.hWnd, st.nLigne, st.nColonne),
-                                 st.eGenre == enEVTCHAMP::CelluleSuivante);
+        if (pclColonne) EcritCellule(cl, *pclColonne, st);
         return;
     case enEVTCHAMP::CelluleAbandon:
         return pclColonne ? clExecuteur.Evenement(*pclColonne, EVT_ABANDON) : void();
