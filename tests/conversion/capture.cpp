@@ -2,6 +2,16 @@
 // bar.
 
 #include "conversion/capture/capture_engine.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "platform/host/foreign_window.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/type_codes.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <gtest/gtest.h>
 
@@ -143,4 +153,47 @@ TEST(BoutonsBarre, RunsOfColumnsAreButtons)
         EXPECT_FALSE(bColonneContenu(nSeuil, nHauteur)) << "a rule";
         EXPECT_FALSE(bColonneContenu(0, nHauteur));
     }
+}
+
+// ---- In the program -------------------------------------------------------------------------------------------------
+
+class CCaptureFenetre : public CProgrammeEssai
+{
+protected:
+    CCaptureFenetre() : CProgrammeEssai(false) {}
+};
+
+TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
+{
+    Pose("autre.tsv",
+         "fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/&Ouvrir\nmenu\t0\t&Fichier/-\n"
+         "Edit\t0x10000000\t0\t10\t10\t100\t20\tDurand\nStatic\t0x10000000\t0\t10\t40\t100\t20\tNom\n"
+         "Vignette\t0x10000000\t0\t10\t70\t60\t16\t\nButton\t0x10000000\t0\t10\t100\t80\t24\tOK\n");
+    const HWND hAutre = hOuvreFenetreEtrangere(u"C:\\autre.tsv");
+    AttendDialogue(u"ManipImageFen", [](CFenetrePilotee& cl) {
+        constexpr const char16_t* CHAMPS = u"TAB_CHAMPS";
+        ASSERT_EQ(cl.nLignes(CHAMPS), 4);
+        cl.EcritCellule(CHAMPS, 4, 3, u"Aucun champ");
+        cl.Clique(u"BTN_DEFAUT");
+        EXPECT_EQ(cl.sCellule(CHAMPS, 4, 3), sFormate(u"%d", TYPE_BOUTON));
+        cl.EcritCellule(CHAMPS, 1, 3, u"Libellé");
+        cl.EcritCellule(CHAMPS, 3, 3, u"Aucun champ");
+        cl.Clique(u"BTN_OK");
+    });
+    stNOUVELLEFENETRE st;
+    st.nOuverture = OUVERTURE_CAPTURE;
+    st.sNom = u"FEN_Carnet";
+    st.hAspiree = hAutre;
+    const CDocFenetre* pclDoc = static_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_NORMALE))->pOuvreChoix(st);
+    DestroyWindow(hAutre);
+    ASSERT_TRUE(pclDoc);
+    const CEFenetre& clFenetre = *pclDoc->pGetElementRacine();
+    std::vector<int> tabTypes;
+    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) tabTypes.push_back(clFenetre.pGetEnfantBase(i)->nGetTypeElement());
+    EXPECT_EQ(tabTypes, (std::vector<int>{TYPE_LIBELLE, TYPE_LIBELLE, TYPE_BOUTON}));
+    const CEBase* pclFichier = clFenetre.pGetElementMenu()->pGetEnfantBase(0);
+    ASSERT_TRUE(pclFichier && pclFichier->nGetNbEnfants() == 2);
+    EXPECT_EQ(pclFichier->pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"&Ouvrir");
+    EXPECT_TRUE(pclFichier->pGetEnfantBase(0)->nLitProp(PROP_ATTMENUCOCHE));
+    EXPECT_TRUE(pclFichier->pGetEnfantBase(1)->nLitProp(PROP_ATTMENUSEPARATEUR));
 }

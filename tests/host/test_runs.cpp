@@ -7,6 +7,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
+#include "platform/host/main_window.h"
 #include "platform/host/run_time_changes.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "view/document/window_document.h"
@@ -189,6 +190,38 @@ TEST_F(TestRunsOfPeople, OnlyTheChosenKindsAreTakenOver)
     EXPECT_EQ(sRect(u"BTN_A"), "44,20,144,48");
     EXPECT_EQ(sRect(u"SAI_B"), "20,60,220,83");
     EXPECT_FALSE(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE) == u"Autre");
+}
+
+// "Projet > Edition par l'utilisateur": for windows that don't say themselves.
+TEST_F(TestRunsOfPeople, TheProjectSaysWhatUsersMayChange)
+{
+    auto& clProjet = static_cast<CProjetHote&>(*m_pclApplication->clGetEnvironnement().pGetProjetCourant());
+    const auto dwChoisit = [&](std::function<void(CFenetrePilotee&)> pfn) {
+        AttendDialogue(u"EditionAExec", [&](CFenetrePilotee& cl) {
+            pfn(cl);
+            cl.Clique(u"BTN_OK");
+        });
+        m_pclApplication->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_EDITIONAEXEC);
+        return clProjet.dwGetEditionChoisie();
+    };
+    const auto Coche = [](CFenetrePilotee& cl, const std::u16string& sCase) {
+        cl.Coche(u"FenInt_OptionPerso." + sCase, true);
+    };
+    EXPECT_EQ(dwChoisit([&](CFenetrePilotee& cl) {
+                  EXPECT_EQ(cl.nValeur(u"SEL_Mode"), 1);
+                  EXPECT_FALSE(cl.bActif(u"FenInt_OptionPerso.INT_ChampBulle"));
+                  cl.Choisit(u"SEL_Mode", 3);
+                  for (const char16_t* psz : {u"BTN_AUCUNCHAMP", u"BTN_AUCUNFIL", u"BTN_AUCUNPOSTIT"}) cl.Clique(psz);
+                  Coche(cl, u"INT_PostItAjouter"); // and their text
+              }),
+              EDITIONAEXEC_POSTITS | EDITIONAEXEC_TEXTEPOSTIT);
+    EXPECT_EQ(dwChoisit([&](CFenetrePilotee& cl) {
+                  cl.Clique(u"BTN_AUCUNPOSTIT");
+                  Coche(cl, u"INT_ChampDeplacement"); // which needs the selection
+              }),
+              EDITIONAEXEC_SELECTION | EDITIONAEXEC_PLACE);
+    EXPECT_EQ(dwChoisit([](CFenetrePilotee& cl) { cl.Choisit(u"SEL_Mode", 2); }), EDITIONAEXEC_RIEN);
+    EXPECT_EQ(dwChoisit([](CFenetrePilotee& cl) { EXPECT_EQ(cl.nValeur(u"SEL_Mode"), 2); }), EDITIONAEXEC_RIEN);
 }
 
 // A file may be old, or from somebody else.
