@@ -11,6 +11,7 @@
 #include "objects/project/move_context.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application.h"
+#include "platform/host/element_tests.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
@@ -344,25 +345,15 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, st.sCible.c_str()));
 }
 
-// Tests of a copy under another name open the copy: "FEN_A" and "FEN_A.BTN_OK" are told by their quotes.
+// Those of a copy under another name open the copy.
 bool CDeplacement::bNommeDansTests(const stFICHIERDEPLACE& st, CXError& clErreur) const
 {
     std::string sOctets;
     if (m_st.sNom == m_st.sElement) return true;
     if (!bLitFichierEntier(st.sCible.c_str(), sOctets))
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECCOPIE, st.sCible.c_str()));
-    const u16string sAvant = sLarge(sOctets);
-    u16string sApres;
-    for (std::size_t n = 0; n < sAvant.size(); ++n) {
-        sApres += sAvant[n];
-        if (sAvant[n] != u'"' && sAvant[n] != u'\'') continue;
-        const std::size_t nFin = std::min(sAvant.find_first_of(u".\"'\n", n + 1), sAvant.size());
-        const u16string sNom = sAvant.substr(n + 1, nFin - n - 1);
-        if (nFin == sAvant.size() || sAvant[nFin] == u'\n' || !bMemeNom(sNom.c_str(), m_st.sElement.c_str())) continue;
-        sApres += m_st.sNom;
-        n = nFin - 1;
-    }
-    return bEcritFichierEntier(st.sCible.c_str(), s8Bits(sApres), &clErreur);
+    const u16string sTests = sRenommeDansTests(sLarge(sOctets), m_st.sElement.c_str(), m_st.sNom.c_str());
+    return bEcritFichierEntier(st.sCible.c_str(), s8Bits(sTests), &clErreur);
 }
 
 // A copy is another window: nothing may take the one for the other.

@@ -1,5 +1,6 @@
 #include "platform/host/element_tests.h"
 
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
@@ -23,6 +24,34 @@ CXYString sACoteDe(const CXYString& sElement)
     return clChemin.pszGetTexte();
 }
 } // namespace
+
+std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    std::u16string s;
+    for (std::size_t n = 0; n < sTests.size(); ++n) {
+        s += sTests[n];
+        if (sTests[n] != u'"' && sTests[n] != u'\'') continue;
+        const std::size_t nFin = sTests.find_first_of(u".\"'\n", n + 1);
+        if (nFin == sTests.npos || sTests[nFin] == u'\n' || !bMemeNom(sTests.substr(n + 1, nFin - n - 1).c_str(), sAncien))
+            continue;
+        s += sNouveau.sGetChaine();
+        n = nFin - 1;
+    }
+    return s;
+}
+
+// Never over the tests of another element: then they stay where they are.
+void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const CXYString sTests = sGetCheminTest(sAncien), sCible = sACoteDe(sNouveau);
+    std::string sOctets;
+    if (sTests.bEstVide() || bFichierExiste(sCible) || !bLitFichierEntier(sTests, sOctets)) return;
+    CCheminLong clAncien(sAncien), clNouveau(sNouveau);
+    clAncien.GardeNomSansExtension();
+    clNouveau.GardeNomSansExtension();
+    const std::u16string s = sRenommeDansTests(sLarge(sOctets), clAncien.pszGetTexte(), clNouveau.pszGetTexte());
+    if (bEcritFichierEntier(sCible, s8Bits(s), nullptr)) bSupprimeFichier(sTests, nullptr);
+}
 
 CXYString CTestsElements::sGetCheminTest(const CXYString& sElement)
 {

@@ -1,9 +1,12 @@
 // Windows that go to another folder or project, and the files that they name.
 
+#include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/document_template.h"
 #include "base/files/file_system_operations.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
 #include "objects/project/dependency_lists.h"
 #include "objects/window/window_object.h"
@@ -178,6 +181,19 @@ TEST_F(Deplacements, TheTestsOfAWindowGoWithIt)
     ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
     EXPECT_EQ(sOctets("projet/ventes/FEN_A.script"), sTests);
     EXPECT_FALSE(bExiste("projet/FEN_A.script") || bExiste("projet/FEN_A.kxw.cache"));
+}
+
+TEST_F(Deplacements, TestsFollowTheNameOfTheirWindow)
+{
+    Cree();
+    Pose("projet/FEN_A.script", "OuvreFenetre(\"FEN_A\", 1)\n");
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)\n"), "");
+    auto* pclDoc = pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(u"FEN_A");
+    ASSERT_TRUE(pclDoc);
+    pclDoc->RenommeElement(u"FEN_N");
+    ASSERT_TRUE(pclDoc->DoFileSave());
+    EXPECT_EQ(sOctets("projet/FEN_N.script"), "OuvreFenetre(\"FEN_N\", 1)\n");
+    EXPECT_FALSE(bExiste("projet/FEN_A.script"));
 }
 
 TEST_F(Deplacements, AFileStaysThatAnUnsavedWindowNeeds)

@@ -30,6 +30,8 @@ public:
     virtual void ElementEnregistre(int nType, const CXYString& sNom) = 0;
     virtual void FixeCheminTest(const CXYString& sChemin) = 0; // the file of an open element's tests
     virtual CXYString sGetCheminTest(const CXYString& sElement) = 0; // of an element's file; empty when it has none
+    // The element's file has another name now, and so has the element: its tests follow.
+    virtual void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) = 0;
     // Runs, records, adds or edits tests, by the number of the menu's command.
     virtual bool bLance(const CXYString& sNom, UINT nCommande) = 0;
     virtual bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) = 0; // false: there is nothing to do

@@ -181,6 +181,7 @@ void CDocumentObjetKX::RenommeFichierEnAttente(stENREGISTREMENT& st)
     if (sCible.bEstVide() || st.clObjet.nEtatStockage() != ETAT_PROJET ||
         !bMemeChemin(st.sChemin, st.clObjet.sGetCheminFichier()))
         return;
+    const CXYString sAvant = st.clObjet.sGetCheminFichier();
     if (!st.clObjet.bRenommeFichier(sCible)) {
         if (st.bInteractif)
             nMessageHote(hGetDernierePopupActive(), ECHEC, MB_ICONEXCLAMATION, st.sAncienChemin.sGetChaine(),
@@ -188,6 +189,10 @@ void CDocumentObjetKX::RenommeFichierEnAttente(stENREGISTREMENT& st)
         m_strPathName = sCible.sGetChaine();
         st.sChemin.Empty();
         return;
+    }
+    if (m_pclTests) {
+        m_pclTests->FichierRenomme(sAvant, sCible);
+        st.clObjet.bFixeNomFichierTest(m_pclTests->sGetCheminTest(sCible));
     }
     // Whatever becomes of the save, that is where the element is now.
     IProjetHote* pclProjet = st.bConnu && m_nModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
