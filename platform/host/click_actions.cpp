@@ -62,6 +62,12 @@ stACTIONCLIC stLitAction(const std::u16string& sTexte)
     return {nAction, tab[1], tab[2]};
 }
 
+void EcritAction(const stACTIONCLIC& st, CAny& clAction)
+{
+    const CXYStringA sOctets = sUTF8DepuisXYString(st.sTexte().c_str());
+    clAction.FixeBuffer(sOctets.sGetChaine(), sOctets.nGetLongueur());
+}
+
 // The field of the property holds its bytes where nobody sees them, as hexadecimal digits.
 constexpr int PROP_DONNEES = 7;
 
@@ -204,7 +210,19 @@ bool CEditeurActions::bCreeAction(int nAction, const CXYString& sParametre, CAny
 {
     const stACTIONCLIC st{nAction, sParametre.sGetChaine(), {}};
     if (nAction >= CLIC_NOMBRE || !st.bComplete()) return false;
-    const CXYStringA sOctets = sUTF8DepuisXYString(st.sTexte().c_str());
-    clAction.FixeBuffer(sOctets.sGetChaine(), sOctets.nGetLongueur());
+    EcritAction(st, clAction);
+    return true;
+}
+
+bool CEditeurActions::bRemplaceElement(CAny& clAction, const CNouveauNom& fNouveau)
+{
+    CXYBuffer clOctets;
+    if (clAction.bEstVide() || clAction.nLitBinaire(&clOctets) != ANY_OK) return false;
+    stACTIONCLIC st = stLitAction(
+        sXYStringDepuisUTF8Longueur(reinterpret_cast<const char*>(clOctets.pGetDonnees()), static_cast<int>(clOctets.nGetLongueur())).sGetChaine());
+    const CXYString* psNouveau = st.bAvecElement() ? fNouveau(st.sElement.c_str()) : nullptr;
+    if (!psNouveau) return false;
+    st.sElement = psNouveau->sGetChaine();
+    EcritAction(st, clAction);
     return true;
 }

@@ -1,4 +1,4 @@
-// How often the code of the project names something.
+// What the code of the project names, and how often.
 
 #include "objects/project/editor_object.h"
 #include "platform/host/application.h"
@@ -25,6 +25,21 @@ int CCodeObjet::nCompteReferences(const std::u16string& sMot) const
     for (const auto& [sNom, st] : m_tabNoeuds)
         for (const auto& [nEvenement, sCode] : st.tabCode) nNb += nCompteMot(sCode.sGetChaine(), sMot);
     return nNb;
+}
+
+// What it has of a template follows that.
+bool CCodeObjet::bRemplaceNoms(const CNouveauNom& fNouveau)
+{
+    bool bChange = false;
+    for (auto& [sNom, st] : m_tabNoeuds)
+        for (auto& [nEvenement, sCode] : st.tabCode) {
+            const std::u16string s = sCode.sGetChaine(), sRemplace = sRemplaceNoms(s, fNouveau);
+            if (sRemplace == s) continue;
+            sCode = sRemplace.c_str();
+            bChange = true;
+        }
+    m_bModifie |= bChange;
+    return bChange;
 }
 
 // In the element's own code the short name is enough. Only files that hold the name are opened.

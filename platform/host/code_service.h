@@ -7,6 +7,7 @@
 #include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/code_service.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/interface/code/template_code.h"
@@ -38,7 +39,8 @@ constexpr const char16_t* NOEUD_PROCEDURES = u"PROCEDURE"; // below a part: its 
 class CCodeObjet : public CImplAddRefRelease<ICodeObjet>,
                    public IEvenementsCode,
                    public ICodeModele,
-                   public IProceduresPartie
+                   public IProceduresPartie,
+                   public INomsCode
 {
 public:
     CCodeObjet(CServiceCode& clService, int nType, const CXYString& sNom)
@@ -82,6 +84,7 @@ public:
     void OublieCodePropre(const CXYString& sPartie) override;
     void QuitteCode(const CXYString& sPartie) override;
     void VideCode(const CXYString& sPartie) override;
+    bool bRemplaceNoms(const CNouveauNom& fNouveau) override;
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
     // The node and, when asked, those below it, under names that begin at the node.

@@ -13,9 +13,11 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/tools/description_tools.h"
 #include "platform/host/tools/conversion_engine.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/style_places.h"
+#include "styles/objects/style_object_factory.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -452,5 +454,152 @@ TEST_F(Conversion, ACopyFollowsTheCopyOfItsTemplate)
     EXPECT_EQ(clAucune->nGetPremierAgencement(), 9999);
     EXPECT_EQ(clAucune->nGetAttributSurcharge(0), 0);
     EXPECT_FALSE(clAucune->bGetModele(stModele));
+}
+
+// A template that was copied for a configuration stands there for its source.
+TEST_F(Conversion, ACopyFollowsWhatItsConfigurationHas)
+{
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tBureau\twindows\t\nconfiguration\tCaisse\twindows\t\tFEN_Autre\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_Un\")\n"
+                     "AjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)\nSauveFenetre()\nFermeFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    const CXYString sModele = clProjet().tabGetElements(FENETRE_MODELECHAMPS).at(0);
+    std::vector<CXYString> tabNoms;
+    IConfigurationProjet* const tabCaisse[] = {clProjet().pGetConfiguration(1)};
+    for (const auto& [sNom, nGenre] : {std::pair(sModele, int{FENETRE_MODELECHAMPS}), std::pair(CXYString(u"FEN_A"), int{FENETRE_NORMALE})}) {
+        const CXYString sChemin = clProjet().sGetCheminElement(sNom);
+        const STInfoExplorateur tabElements[] = {{.pszNom = sNom, .dwType = static_cast<DWORD>(nGenre), .pszNomPhysique = sChemin}};
+        clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), tabCaisse, u"_Caisse", tabNoms);
+    }
+    ASSERT_EQ(tabNoms.size(), 2u);
+    Relit(tabNoms[1]);
+    EXPECT_EQ(pGetTemplatePorte(*pcl(u"CMOD_A"))->sGetNom(), tabNoms[0]);
+}
+
+// Code, clicks without code, bindings and panes of a copy mean the copies; texts and comments stay.
+TEST_F(Conversion, WhatACopyNamesIsCopiedToo)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n"
+                     "AjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nSauveFenetre()\nFermeFenetre()\n"
+                     "CreeFenetre(\"FEN_B\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_B\")\nSauveFenetre()\nFermeFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CAny clAction;
+    ASSERT_TRUE(nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(2, u"FEN_B", clAction));
+    Relit(u"FEN_A");
+    pcl(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clAction);
+    pcl(u"SAI_A")->bEcritProp(PROP_LIENOB, CAny(u":FEN_B.SAI_B"));
+    m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18, u"Ouvre(FEN_B) // FEN_B\r\nFEN_A..Titre = \"FEN_B\"");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+    m_clConteneur = nullptr;
+
+    const CXYString sA = clProjet().sGetCheminElement(u"FEN_A"), sB = clProjet().sGetCheminElement(u"FEN_B");
+    const STInfoExplorateur tabElements[] = {{.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sA},
+                                             {.pszNom = u"FEN_B", .dwType = FENETRE_NORMALE, .pszNomPhysique = sB}};
+    std::vector<CXYString> tabNoms;
+    clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), {}, u"_Bis", tabNoms);
+    ASSERT_EQ(tabNoms.size(), 2u);
+    ASSERT_EQ(tabNoms[1], CXYString(u"FEN_B_Bis"));
+    Relit(u"FEN_A_Bis");
+    CXYString sCode;
+    ASSERT_TRUE(m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->bGetCode(u"FEN_A_Bis.BTN_A", 18, sCode));
+    EXPECT_EQ(sCode, CXYString(u"Ouvre(FEN_B_Bis) // FEN_B\r\nFEN_A_Bis..Titre = \"FEN_B\""));
+    EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(u":FEN_B_Bis.SAI_B"));
+    ASSERT_TRUE(nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(2, u"FEN_B_Bis", clAction));
+    EXPECT_TRUE(pcl(u"BTN_A")->LitPropValeur(PROP_ATTACTIONCLIC).bEgal(clAction));
+    Relit(u"FEN_A");
+    EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(u":FEN_B.SAI_B"));
+}
+
+TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
+{
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
+          "AjouteChamp(8, Rect(20,100,120,160), \"IMG_A\")\nAjouteChamp(87, Rect(20,170,320,260), \"RUB_A\")\n");
+    nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)->DeclarePrefixe(NOMMAGE_CHAMP, 87, u"RUB_");
+    nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)->DeclarePrefixe(NOMMAGE_CHAMP, 16, u"ONG_");
+    CAny clAction, clAnimation;
+    ASSERT_TRUE(nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(2, u"FEN_B", clAction));
+    const int tabAnimation[] = {0, 1, 0, 1, 800, 4, 2};
+    clAnimation.FixeBuffer(tabAnimation, sizeof tabAnimation);
+    pcl(u"IMG_A")->bEcritProp(PROP_ATTANIMPARAM, clAnimation);
+    pcl(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clAction);
+    pcl(u"BTN_A")->bEcritProp(PROP_ATTMODEETIREMENTIMAGE, 3);
+    pcl(u"SAI_A")->bEcritProp(PROP_CLICDROIT, CAny(u"BTN_A"));
+    pcl(u"SAI_A")->bEcritProp(PROP_LIENOB, CAny(u":FEN_A.IMG_A"));
+    constexpr int DESSUS = 0;
+    ASSERT_TRUE(CreeStyleObjPourElement(pcl(u"SAI_A"))->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(DESSUS), *pcl(u"SAI_A")));
+    constexpr int ENBAS = 2;
+    ASSERT_TRUE(CreeStyleObjPourElement(pcl(u"BTN_A"))->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV), CAny(ENBAS), *pcl(u"BTN_A")));
+    const int nPlacement = clEditeur().pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"))->nGetPlacementLibelle();
+    m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18, u"FEN_A..Titre = RUB_A..Nom");
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+
+    for (const int nConfiguration : {BUREAU, TELEPHONE}) {
+        const CXYString sNom = nConfiguration == BUREAU ? u"FEN_Bureau" : u"FEN_Telephone";
+        SCOPED_TRACE(nConfiguration);
+        ASSERT_TRUE(bConvertit(u"FEN_A", sNom, nConfiguration)) << sRemarques();
+        Relit(sNom);
+        EXPECT_TRUE(pcl(u"BTN_A")->LitPropValeur(PROP_ATTACTIONCLIC).bEgal(clAction));
+        EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_ATTMODEETIREMENTIMAGE), 3);
+        EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(sChaineFormatee(u":%s.IMG_A", sNom)));
+        EXPECT_EQ(clEditeur().pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"))->nGetPlacementLibelle(), nPlacement);
+        EXPECT_EQ(clEditeur().pGetMutBouton(pcl(u"BTN_A"))->nGetAlignementVertical(), ENBAS);
+        const auto clPlanche = clEditeur().pGetMutPlancheAnimee(pcl(u"IMG_A"));
+        ASSERT_TRUE(clPlanche);
+        EXPECT_EQ(std::tuple(clPlanche->nGetMode(), clPlanche->nGetValeur3(), clPlanche->nGetValeur4(), clPlanche->bValeur0Nulle()), std::tuple(1, 800, 4, false));
+        CXYString sCode, sClic;
+        ICodeObjet& clCode = *m_clConteneur->pGetObjetFenetre()->pGetObjetCode();
+        ASSERT_TRUE(clCode.bGetCode(sChaineFormatee(u"%s.BTN_A", sNom), 18, sCode));
+        EXPECT_EQ(sCode, CXYString(sChaineFormatee(u"%s..Titre = %s..Nom", sNom, pcl(u"RUB_A") ? u"RUB_A" : u"ONG_A")));
+        clCode.bGetCode(sChaineFormatee(u"%s.SAI_A", sNom), MUT_CLICDROIT, sClic);
+        EXPECT_TRUE(pcl(u"SAI_A")->sLitProp(PROP_CLICDROIT) == CXYString(u"BTN_A") || sClic == CXYString(u"ExecuteTraitement(BTN_A,trtClic)"));
+    }
+}
+
+// A phone can't show every file that the desktop can.
+TEST_F(Conversion, AButtonKeepsItsPictureOnAPhone)
+{
+    std::filesystem::copy_file(sFichierProjet("/docs/atelier.png"), m_clDossier / "projet/loupe.ico");
+    Ouvre("AjouteChamp(4, Rect(20,20,60,40), \"BTN_A\")\nPropriete(\"IMAGE\", \"loupe.ico\")\n");
+    const CXYString sImage = pcl(u"BTN_A")->sLitProp(PROP_IMAGE);
+    ASSERT_FALSE(sImage.bEstVide());
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Bureau", BUREAU)) << sRemarques();
+    Relit(u"FEN_Bureau");
+    EXPECT_EQ(pcl(u"BTN_A")->sLitProp(PROP_IMAGE), sImage);
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_Telephone");
+    EXPECT_TRUE(pcl(u"BTN_A")->sLitProp(PROP_IMAGE).bEstVide());
+    EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_IMAGEFOND_ETAT), 5);
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet/FEN_Telephone_BTN_A_loupe.png")) << s8Bits(pcl(u"BTN_A")->sLitProp(PROP_IMAGEFOND).sGetChaine());
+}
+
+TEST_F(Conversion, ReferencesAreToldNamesToCome)
+{
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nAjouteChamp(2, Rect(20,90,220,114), \"SAI_B\")\n");
+    pcl(u"SAI_A")->bEcritProp(PROP_CLICDROIT, CAny(u"BTN_A"));
+    pcl(u"SAI_A")->bEcritProp(PROP_LIENOB, CAny(u":FEN_A.SAI_B"));
+    pcl(u"SAI_B")->bEcritProp(PROP_LIENOB, CAny(u":FEN_A.SAI_A"));
+    clEditeur().AppliqueNomsElements(*m_clConteneur, {{pcl(u"BTN_A"), u"BTN_Z", u"BTN_A"}, {pcl(u"SAI_B"), u"SAI_Z", u"SAI_B"}, {pcl(u"SAI_A"), u"sai_a", u"SAI_A"}, {nullptr, u"X", u"Y"}});
+    EXPECT_TRUE(pcl(u"BTN_A"));
+    EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_CLICDROIT), CXYString(u"BTN_Z"));
+    EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(u":FEN_A.SAI_Z"));
+    EXPECT_EQ(pcl(u"SAI_B")->sLitProp(PROP_LIENOB), CXYString(u":FEN_A.SAI_A")) << "no other name but for its case";
+}
+
+TEST_F(Conversion, AnEditIsSplitIntoLabels)
+{
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
+          "Propriete(\"VALEURINITIALE\", \"Durand\")\n");
+    CObjetFenetre& clObjet = *m_clConteneur->pGetObjetFenetre();
+    CEBase *pclLibelle = nullptr, *pclCadre = nullptr;
+    EXPECT_FALSE(pGetEditeurFenetres()->bSepareLibelleSaisie(clObjet, *pcl(u"BTN_A"), pclLibelle, nullptr));
+    ASSERT_TRUE(pGetEditeurFenetres()->bSepareLibelleSaisie(clObjet, *pcl(u"SAI_A"), pclLibelle, &pclCadre));
+    const std::unique_ptr<CEBase> clLibelle(pclLibelle), clCadre(pclCadre);
+    EXPECT_EQ(pclLibelle->sLitProp(PROP_LIBELLE), CXYString(u"Durand"));
+    EXPECT_EQ(pclCadre->sLitProp(PROP_LIBELLE), CXYString(u"Nom"));
+    EXPECT_EQ(pclCadre->sGetNom(), CXYString(u"SAI_A_Cadre"));
+    EXPECT_EQ(pcl(u"SAI_A")->nGetTypeElement(), 2);
 }
 } // namespace

@@ -11,10 +11,12 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
+#include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/texts.h"
@@ -23,13 +25,21 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
+#include "styles/objects/style_object_factory.h"
+#include "styles/values/style_access.h"
 
 #include <algorithm>
 #include <set>
 
 namespace {
 constexpr UINT TEXTE_PERDU = 472, TEXTE_REMPLACE = 473, TEXTE_IMAGE = 474, TEXTE_ILLISIBLE = 475, TEXTE_NONCREE = 476,
-               TEXTE_NONECRIT = 477, TEXTE_CONVERTI = 478;
+               TEXTE_NONECRIT = 477, TEXTE_CONVERTI = 478, TEXTE_ASPECTSPERDUS = 484;
+
+// Properties that name other elements.
+constexpr int NOMMENT[] = {PROP_LIENOB,             PROP_CLICDROIT,         PROP_DOUBLECLIC,          PROP_ATTCHAMPLIEEURO,
+                           PROP_ATTCHAMPASSOCIE,    PROP_ATTCHAMPPRINCIPAL, PROP_ATTCHAMPPOURGALERIE, PROP_ATTMENUPOPUPFLECHE,
+                           PROP_ATTMENUCONTEXTUEL,  PROP_CHAMPDEPART,       PROP_CHAMPARRIVEE,
+                           PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR};
 
 // Kinds of controls, by their rows.
 enum eGENRE : int
@@ -75,8 +85,6 @@ public:
     CCatalogue(IMutageneEditeur& clEditeur, IMutConteneur& clConteneur, std::set<int> tabTypes)
         : m_clConteneur(clConteneur), m_tabTypes(std::move(tabTypes)), m_clFiltre(pGetFiltreFoncObjet(clConteneur.pGetObjetFenetre()))
     {
-        const auto& clTable = *clEditeur.pGetTablePropAtt();
-        for (int i = 0; i < clTable.nGetNb(); ++i) m_tabProprietes.insert(clTable.GetElement(i).nCle);
         clEditeur.nEnumereProprietes(*this);
     }
     bool bType(int nType) const { return !m_tabAbsents.contains(nType); }
@@ -90,7 +98,7 @@ public:
     }
     bool bAccepte(int nType, int nPropriete, const stPROPRIETE& st) override
     {
-        if (m_clFiltre && m_tabTypes.contains(nType) && m_tabProprietes.contains(nPropriete) &&
+        if (m_clFiltre && m_tabTypes.contains(nType) && st.bConnue &&
             m_clFiltre->GetPropAttDispoChampNonDispo(nPropriete, nType, st.pclContexte).dwVerdict == DISPO_NON)
             m_tabRefusees.insert({nType, nPropriete});
         return true;
@@ -99,7 +107,6 @@ public:
 private:
     IMutConteneur& m_clConteneur;
     const std::set<int> m_tabTypes;
-    std::set<int> m_tabProprietes;
     const CTReference<IFilterFoncEd> m_clFiltre;
     std::set<int> m_tabAbsents;
     std::set<std::pair<int, int>> m_tabRefusees;
@@ -114,6 +121,10 @@ public:
           m_clCatalogue(clEditeur, clCible, tabGetTypes()), m_tabRemarques(tabRemarques)
     {
         IPlateforme *pclDe = clSource.pGetObjetFenetre()->pGetPlateforme(), *pclVers = clCible.pGetObjetFenetre()->pGetPlateforme();
+        const auto& clTable = *clEditeur.pGetTablePropAtt();
+        for (int i = 0; i < clTable.nGetNb(); ++i) m_tabCommunes.insert(clTable.GetElement(i).nCle);
+        const auto& clLooks = *clEditeur.pGetTableStyleAtt();
+        for (int i = 0; i < clLooks.nGetNb(); ++i) m_tabLooksCommuns.insert(clLooks.GetElement(i).nCle);
         const auto nCode = [](IPlateforme* pcl) { return pcl ? pcl->nGetCode() : int{PLATEFORME_BUREAU}; };
         m_bMemePlateforme = nCode(pclDe) == nCode(pclVers);
         if (pclVers && nCode(pclVers) != PLATEFORME_BUREAU) m_tailleEcran = pclVers->GetTaille();
@@ -132,6 +143,7 @@ public:
 
         CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource), *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
         m_tabFaits.emplace_back(pclDe, pclVers);
+        CopieReste(*pclDe, *pclVers, nullptr);
         CopieProprietes(*pclDe, *pclVers, pclDe);
         ConvertitFils(*pclDe, *pclVers);
         if (m_tailleEcran.cx > 0) DisposeSurEcran(clVers, m_tailleEcran);
@@ -140,7 +152,9 @@ public:
         ConvertitMenus();
         if (bGardeModeles && m_bMemePlateforme) CopieModeles();
         CopieParties(clVers);
+        SuitNoms();
         for (const auto& [pcl1, pcl2] : m_tabFaits) CopieCode(*pcl1, *pcl2);
+        SuitNomsDansCode();
         clDe.FixeModifie(false);
     }
 
@@ -155,13 +169,12 @@ private:
         return tab;
     }
 
-    void Signale(UINT nTexte, CEBase& cl)
+    void Signale(UINT nTexte, CEBase& cl, const std::u16string& sDetail = {})
     {
         CXYString sType;
         m_clEditeur.sGetNomTypeChamp(sType, cl.nGetTypeElement());
-        std::u16string sNom = m_clEditeur.sGetNomComplet(&cl).sGetChaine();
-        if (const std::size_t nPoint = sNom.find(u'.'); nPoint != sNom.npos) sNom.erase(0, nPoint + 1); // the working copy's own
-        m_tabRemarques.push_back({enRESULTAT::Avertissement, sTexteHote(nTexte, sType.sGetChaine()), sNom});
+        const std::u16string sNom = sDansFenetre(m_clEditeur.sGetNomComplet(&cl));
+        m_tabRemarques.push_back({enRESULTAT::Avertissement, sTexteHote(nTexte, sType.sGetChaine(), sDetail.c_str()), sNom});
     }
 
     // ---- Kinds ------------------------------------------------------------------------------------------------------
@@ -214,6 +227,25 @@ private:
         return pcl;
     }
 
+    // Without the window, which is a working copy here.
+    static std::u16string sDansFenetre(const CXYString& sNomComplet)
+    {
+        const std::u16string s = sNomComplet.sGetChaine();
+        return s.substr(s.find(u'.') + 1);
+    }
+
+    // Beside the copy, and named after it and the element; empty when there is a file of that name.
+    CXYString sEcritImage(const IImagePeinture& clImage, const CXYString& sNomComplet)
+    {
+        std::u16string sFichier = sDansFenetre(sNomComplet);
+        std::ranges::replace(sFichier, u'.', u'_');
+        CCheminLong clChemin(m_clCible.pGetObjetFenetre()->pGetProjet()->sGetRepertoire());
+        clChemin.AjouteChemin((std::u16string(m_clCible.pGetObjetFenetre()->sGetNom().sGetChaine()) + u"_" + sFichier + u".png").c_str());
+        if (bFichierExiste(clChemin) || !clImage.bSauve(clChemin.pszGetTexte(), FORMATIMAGE_PNG)) return {};
+        m_tabFichiers.push_back(clChemin.pszGetTexte());
+        return clChemin.pszGetTexte();
+    }
+
     // A control that the other side doesn't have is shown there as a picture.
     CEBase* pCreeImage(CEBase& cl, CEBase& clParent)
     {
@@ -222,14 +254,10 @@ private:
         if (!clImage) return nullptr;
         CXYString sNom;
         clDessin->GetNomComplet(sNom);
-        std::u16string sFichier = sNom.sGetChaine();
-        std::ranges::replace(sFichier, u'.', u'_');
-        CCheminLong clChemin(m_clCible.pGetObjetFenetre()->pGetProjet()->sGetRepertoire());
-        clChemin.AjouteChemin((std::u16string(m_clCible.pGetObjetFenetre()->sGetNom().sGetChaine()) + u"_" + sFichier + u".png").c_str());
-        if (bFichierExiste(clChemin) || !clImage->bSauve(clChemin.pszGetTexte(), FORMATIMAGE_PNG)) return nullptr;
-        m_tabFichiers.push_back(clChemin.pszGetTexte());
+        const CXYString sFichier = sEcritImage(*clImage, sNom);
+        if (sFichier.bEstVide()) return nullptr;
         CEBase* pcl = m_clEditeur.pCreeElementSelonType(m_clEditeur.pGetTableTypeChamp()->GetElement(GENRE_IMAGE).nCle, m_clCible, &clParent);
-        if (pcl) m_clEditeur.bEcritPropriete(&m_clCible, pcl, PROP_VALEURINITIALE, CAny(clChemin.pszGetTexte()));
+        if (pcl) m_clEditeur.bEcritPropriete(&m_clCible, pcl, PROP_VALEURINITIALE, CAny(sFichier));
         return pcl;
     }
 
@@ -244,7 +272,8 @@ private:
         for (int i = 0; i < m_clEditeur.nGetNbFils(&clDe); ++i) tabFils.push_back(m_clEditeur.pGetFils(&clDe, i));
         for (CEBase* pcl : tabFils) {
             if (pcl->pCastCEOptionSelecteur() || pcl->pCastCEOptionInterrupteur()) continue; // told with their control
-            if (m_tailleEcran.cx > 0 && pcl->GetTaille().cx > m_tailleEcran.cx) {
+            SIZE taille{};
+            if (m_tailleEcran.cx > 0 && m_clEditeur.bGetTailleElementStyle(pcl, PARTIE_CADREEXTERNE, taille) && taille.cx > m_tailleEcran.cx) {
                 const auto clLibelle = m_clEditeur.pGetMutChampAvecLibelle(m_clSource, pcl);
                 if (clLibelle && clLibelle->bLibelleVisible() && clLibelle->nGetPlacementLibelle() == 0 && !pcl->bEstConteneur() &&
                     clLibelle->bDetacheLibelle()) {
@@ -294,9 +323,11 @@ private:
         Nomme(cl, *pcl);
         if (!bSeul) m_tabFaits.emplace_back(&cl, pcl);
         if (!bEntier) {
+            CopieReste(cl, *pcl, pGetReference(nCle));
             CopieProprietes(cl, *pcl, pGetReference(nCle));
             CopieLooks(cl, *pcl);
             CopieAnimation(cl, *pcl);
+            CopieBouton(cl, *pcl);
             CopieLigne(cl, *pcl);
             CopieVolets(cl, *pcl);
         } else {
@@ -350,6 +381,20 @@ private:
         if (!clDe.bEstChamp() || !clVers.bEstChamp()) return;
         const SIZE taille = clDe.GetTaille();
         if (clVers.GetTaille().cx != taille.cx || clVers.GetTaille().cy != taille.cy) clVers.ModifieTaille(taille, false);
+    }
+
+    // The tables hold what all editors know. An element of the same type takes the rest as it is.
+    void CopieReste(CEBase& clDe, CEBase& clVers, const CEBase* pclReference)
+    {
+        constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136, 263}; // names, orders, and what looks tell
+        const int nType = clVers.nGetTypeElement();
+        if (clDe.nGetTypeElement() != nType || (!m_bMemePlateforme && !pclReference)) return;
+        for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
+            for (const int nId : tabIds) {
+                if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) || !m_clCatalogue.bPropriete(nType, nId)) continue;
+                if (!m_bMemePlateforme && pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId))) continue;
+                clVers.CopiePropAgencementDe(clDe, nId, nId);
+            }
     }
 
     void CopieProprietes(CEBase& clDe, CEBase& clVers, CEBase* pclReference)
@@ -460,7 +505,7 @@ private:
         std::set<int> tabParties;
         const auto& clParties = *m_clEditeur.pGetTableStyleCategorie();
         for (int i = 0; i < clParties.nGetNb(); ++i) // one element after the other: each has a style object to itself
-            if (const int n = clParties.GetElement(i).nCle; tabDepart.contains(n) && tabArrivee.contains(n) && bChoisie(clDe, n))
+            if (const int n = clParties.GetElement(i).nCle; tabDepart.contains(n) && bChoisie(clDe, n))
                 tabParties.insert(n);
         const auto Lit = [&](CEBase& cl, int nPartie, auto fLu) {
             const std::set<int> tabAttributs = tabDe(m_clEditeur.pGetListeAttributsStyle(&cl, nPartie));
@@ -477,18 +522,110 @@ private:
                 Lit(*pclReference, nPartie, [&](int nAttribut, const CAny& cl) {
                     std::erase_if(tab, [&](const stLOOK& st) { return st.nPartie == nPartie && st.nAttribut == nAttribut && st.clValeur.bEgal(cl); });
                 });
-        for (const stLOOK& st : tab)
-            if (!m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) && !m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut))
-                m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur);
+        std::vector<stLOOK> tabPerdus;
+        for (const stLOOK& st : tab) {
+            if (m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) || m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut)) continue;
+            if (!tabArrivee.contains(st.nPartie) || (!m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur) &&
+                                                     !bCopieLookPropre(clDe, clVers, st.nPartie, st.nAttribut)))
+                tabPerdus.push_back(st);
+        }
+        std::u16string sPerdus;
+        for (const stLOOK& st : tabPerdus) { // named afterwards: each element has a style object to itself
+            CXYString sPartie, sAttribut;
+            m_clEditeur.sGetNomCategorieStyle(sPartie, &clDe, st.nPartie);
+            m_clEditeur.sGetNomAttributStyle(sAttribut, &clDe, st.nPartie, st.nAttribut);
+            const std::u16string sNom = std::u16string(sPartie.sGetChaine()) + u" / " + sAttribut.sGetChaine();
+            sPerdus += (sPerdus.empty() ? u"" : u", ") + sNom;
+        }
+        if (!sPerdus.empty()) Signale(TEXTE_ASPECTSPERDUS, clDe, sPerdus);
+        if (pclReference && clDe.nGetTypeElement() == clVers.nGetTypeElement()) CopieLooksReste(clDe, clVers, *pclReference);
+    }
+
+    // As for properties: the same type takes what the tables leave out as it is.
+    void CopieLooksReste(const CEBase& clDe, CEBase& clVers, const CEBase& clReference) const
+    {
+        const auto clStyle = CreeStyleObjPourElement(&clDe), clUsuel = CreeStyleObjPourElement(&clReference);
+        if (!clStyle || !clUsuel) return;
+        for (const DWORD dwPropriete : clStyle->pGetListeProprietes()) {
+            const DWORD dw = dwSansAcces(dwPropriete);
+            const int nPartie = nPartieEtEtatStyle(dw), nAttribut = nAttributStyle(dw);
+            CAny clValeur, clUsuelle;
+            if (!m_tabLooksCommuns.contains(nAttribut) && bChoisie(clDe, nPartie) && clStyle->bLitPropriete(dw, clValeur, clDe) &&
+                clUsuel->bLitPropriete(dw, clUsuelle, clReference) && !clValeur.bEgal(clUsuelle))
+                bCopieLookPropre(clDe, clVers, nPartie, nAttribut);
+        }
+    }
+
+    // Where a caption stands, images and gradients are only told to other editors. This one takes them as it has them.
+    static bool bCopieLookPropre(const CEBase& clDe, CEBase& clVers, int nPartie, int nAttribut)
+    {
+        const auto clSource = CreeStyleObjPourElement(&clDe), clCible = CreeStyleObjPourElement(&clVers);
+        const auto Copie = [&](int n) {
+            const DWORD dw = dwIdentifiantStyle(nPartie, n);
+            CAny clValeur, clAvant;
+            if (!clSource || !clCible || !clSource->bLitPropriete(dw, clValeur, clDe) || !clCible->bLitPropriete(dw, clAvant, clVers)) return false;
+            if (clValeur.bEgal(clAvant)) return true;
+            if (!clCible->bEcritPropriete(dw, clValeur, clVers)) return false;
+            pAjouteStyleSurchargeElem(clVers, dw, clAvant);
+            return true;
+        };
+        if (nAttribut == ATTRIBUT_POSITIONLIBELLE) Copie(ATTRIBUT_ALIGNEMENTV); // one is nothing without the other
+        return Copie(nAttribut);
     }
 
     void CopieAnimation(CEBase& clDe, CEBase& clVers)
     {
-        constexpr int ANIMATION_LIBELLE = -1002;
+        constexpr int ANIMATION_LIBELLE = -1002, PLANCHE = 0;
         CAny clValeur;
-        if (!m_clEditeur.pGetMutPlancheAnimee(&clDe) && !m_clEditeur.bLitPropriete(&m_clSource, &clDe, ANIMATION_LIBELLE, clValeur)) return;
-        for (const int nId : {PROP_ATTANIMPARAM, PROP_ANIMATIONINITIAL})
-            if (m_clEditeur.bLitPropriete(&m_clSource, &clDe, nId, clValeur)) m_clEditeur.bEcritPropriete(&m_clCible, &clVers, nId, clValeur);
+        const auto clPlanche = m_clEditeur.pGetMutPlancheAnimee(&clDe);
+        if (!clPlanche && !m_clEditeur.bLitPropriete(&m_clSource, &clDe, ANIMATION_LIBELLE, clValeur)) return;
+        if (clPlanche)
+            clValeur.FixeBuffer(&PLANCHE, sizeof PLANCHE);
+        else if (!m_clEditeur.bLitPropriete(&m_clSource, &clDe, PROP_ATTANIMPARAM, clValeur))
+            return;
+        m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_ATTANIMPARAM, clValeur);
+        if (const auto clNouvelle = clPlanche ? m_clEditeur.pGetMutPlancheAnimee(&clVers) : nullptr) {
+            clNouvelle->SetValeur0Nulle(clPlanche->bValeur0Nulle());
+            clNouvelle->SetMode(clPlanche->nGetMode());
+            clNouvelle->SetValeur3(clPlanche->nGetValeur3());
+            clNouvelle->SetValeur4(clPlanche->nGetValeur4());
+            clNouvelle->SetValeur5(clPlanche->nGetValeur5());
+        }
+        if (m_clEditeur.bLitPropriete(&m_clSource, &clDe, PROP_ANIMATIONINITIAL, clValeur))
+            m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_ANIMATIONINITIAL, clValeur);
+    }
+
+    // How its pictures are stretched, and pictures that a phone can't show: it gets one of the button in all its states.
+    void CopieBouton(CEBase& clDe, CEBase& clVers)
+    {
+        constexpr int NEUFIMAGES = 3, ETATS = 5;
+        constexpr int ORDRE[] = {9, 11, 10, 12, 13, 15, 14, 0, 1, 2, 3, 4, 5, 6, 7, 8}; // of the engine's words
+        constexpr std::u16string_view TELEPHONE[] = {u".png", u".jpg", u".jpeg", u".gif", u".bmp", u".svg", u".webp"};
+        const auto clBouton = m_clEditeur.pGetMutBouton(&clDe);
+        if (!clBouton || !m_clEditeur.pGetMutBouton(&clVers)) return;
+        std::array<int, 16> tabNeufImages{}, tabRanges{};
+        int nMode = 0;
+        clBouton->GetModeImageFond(nMode, tabNeufImages);
+        if (nMode) m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_ATTMODEETIREMENTIMAGE, CAny(nMode));
+        if (nMode == NEUFIMAGES) {
+            CAny clOptions;
+            for (int i = 0; i < std::ssize(ORDRE); ++i) tabRanges[ORDRE[i]] = tabNeufImages[i];
+            clOptions.FixeBuffer(tabRanges.data(), sizeof tabRanges);
+            m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_ATTOPTION9IMAGES, clOptions);
+        }
+        CXYString sImage, sTitre;
+        clBouton->bGetImageFond(sImage);
+        const CCheminLong clImage(sImage);
+        const auto bLisible = [&](std::u16string_view s) { return _wcsicmp(::pGetExtension(clImage.pszGetTexte()), s.data()) == 0; };
+        if (m_tailleEcran.cx == 0 || sImage.bEstVide() || std::ranges::any_of(TELEPHONE, bLisible)) return;
+        const auto clEtats = clBouton->pCreeImageEtats();
+        const CXYString sNom = m_clEditeur.sGetNomComplet(&clDe);
+        if (!clBouton->bGetNomImage(sTitre)) sTitre = u"fond";
+        const CXYString sFichier = clEtats ? sEcritImage(*clEtats, sChaineFormatee(u"%s_%s", sNom, sTitre)) : CXYString();
+        if (sFichier.bEstVide()) return;
+        m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGE, CAny(u""));
+        m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGEFOND, CAny(sFichier));
+        m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGEFOND_ETAT, CAny(ETATS));
     }
 
     // The row that a looper repeats.
@@ -502,12 +639,21 @@ private:
         if (const int n = clZone->nGetModeAffichage(); n == 1 || n == 2) clVers.bEcritProp(PROP_ATTMODEAFFICHAGEZR, n);
     }
 
-    // A ribbon that became a tab keeps the place of its captions.
+    // A ribbon that became a tab keeps the place of its captions, and its pictures: they have fewer states there.
     void CopieVolets(CEBase& clDe, CEBase& clVers)
     {
         if (clDe.nGetTypeElement() == clVers.nGetTypeElement()) return;
+        if (const auto clVolet = m_clEditeur.pGetMutVolet(&clDe); clVolet && m_clEditeur.pGetMutVolet(&clVers)) {
+            const auto clImage = clVolet->pCreeImageVolet();
+            const CXYString sFichier = clImage ? sEcritImage(*clImage, m_clEditeur.sGetNomComplet(&clDe)) : CXYString();
+            if (!sFichier.bEstVide()) m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGE, CAny(sFichier));
+            return;
+        }
         const auto clOnglet = m_clEditeur.pGetMutOnglet(&clDe);
         if (!clOnglet || !m_clEditeur.pGetMutOnglet(&clVers)) return;
+        const auto clImage = clOnglet->pCreeImageVolets();
+        const CXYString sFichier = clImage ? sEcritImage(*clImage, m_clEditeur.sGetNomComplet(&clDe)) : CXYString();
+        if (!sFichier.bEstVide()) m_clEditeur.EcritAttributStyle(&clVers, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETHAUT, CAny(sFichier));
         m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH, CAny(clOnglet->nGetAlignHVoletActif()));
         m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTV, CAny(clOnglet->nGetAlignVVoletActif()));
         m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTH, CAny(clOnglet->nGetAlignHVoletInactif()));
@@ -550,8 +696,52 @@ private:
             if (CXYString sCode; stDe.pclCode->bGetCode(stDe.sNoeud, nEvenement, sCode) && !sCode.bEstVide())
                 stVers.pclCode->FixeCode(stVers.sNoeud, nEvenement, sCode);
         }
-        for (const int nId : {PROP_CLICDROIT, PROP_DOUBLECLIC}) // buttons that stand for other clicks
-            if (CAny clBouton; m_clEditeur.bLitPropriete(&m_clSource, &clDe, nId, clBouton)) m_clEditeur.bEcritPropriete(&m_clCible, &clVers, nId, clBouton);
+        // Buttons that stand for other clicks were told already. Where they can't, code does what they did.
+        constexpr std::pair<int, int> CLICS[] = {{PROP_CLICDROIT, MUT_CLICDROIT}, {PROP_DOUBLECLIC, MUT_DOUBLECLIC}};
+        for (const auto& [nId, nEvenement] : CLICS) {
+            CXYString sCode, sExistant;
+            if (stVers && clVers.sLitProp(nId).bEstVide()) m_clEditeur.GenereCodeEvenement(&clDe, nEvenement, sCode);
+            if (!sCode.bEstVide() && !stVers.pclCode->bGetCode(stVers.sNoeud, nEvenement, sExistant)) stVers.pclCode->FixeCode(stVers.sNoeud, nEvenement, sCode);
+        }
+    }
+
+    // Elements that became others, or whose names were taken, have new ones. The working copy is told first, and what
+    // names them is taken from there.
+    void SuitNoms()
+    {
+        std::vector<stNOMELEMENT> tabNoms;
+        for (const auto& [pclDe, pclVers] : m_tabFaits) tabNoms.push_back({pclDe, m_clEditeur.sGetNom(pclVers), m_clEditeur.sGetNom(pclDe)});
+        tabNoms.erase(tabNoms.begin()); // the window
+        m_clEditeur.AppliqueNomsElements(m_clSource, tabNoms);
+        for (const auto& [pclDe, pclVers] : m_tabFaits)
+            for (const int nId : NOMMENT) {
+                if (!pclDe->bProprieteExiste(nId) || !pclVers->bProprieteExiste(nId) || !m_clCatalogue.bPropriete(pclVers->nGetTypeElement(), nId)) continue;
+                if (const CXYString sNom = pclDe->sLitProp(nId); !sNom.bEstVide() && !(sNom == pclVers->sLitProp(nId))) pclVers->CopiePropAgencementDe(*pclDe, nId, nId);
+            }
+        CObjetFenetre& clVers = *m_clCible.pGetObjetFenetre();
+        for (const CXYString& sFenetre : {m_clSource.pGetObjetFenetre()->sGetNom(), sGetNomOrigine()})
+            clVers.RenommeDansLiaisons(sChaineFormatee(u":%s", sFenetre), sChaineFormatee(u":%s", clVers.sGetNom()));
+    }
+
+    void SuitNomsDansCode()
+    {
+        auto* pclCode = dynamic_cast<INomsCode*>(m_clEditeur.pGetObjetHote(m_clCible));
+        if (!pclCode) return;
+        std::map<std::u16string, CXYString> tabNoms{{sCleNom(sGetNomOrigine().sGetChaine()), m_clCible.pGetObjetFenetre()->sGetNom()}};
+        for (const auto& [pclDe, pclVers] : m_tabFaits)
+            if (const CXYString sDe = m_clEditeur.sGetNom(pclDe), sVers = m_clEditeur.sGetNom(pclVers); !sDe.bEstVide() && !(sDe == sVers))
+                tabNoms.emplace(sCleNom(sDe.sGetChaine()), sVers);
+        pclCode->bRemplaceNoms([&](const CXYString& sNom) {
+            const auto it = tabNoms.find(sCleNom(sNom.sGetChaine()));
+            return it == tabNoms.end() ? nullptr : &it->second;
+        });
+    }
+
+    CXYString sGetNomOrigine() const // of the window that the working copy was made of
+    {
+        stORIGINECONTENEUR st;
+        m_clEditeur.CopieNomValeurConteneur(m_clSource, st);
+        return st.sNom;
     }
 
     // Both stand beside the controls.
@@ -646,6 +836,7 @@ private:
     std::vector<stRESULTAT>& m_tabRemarques;
     bool m_bMemePlateforme = false;
     SIZE m_tailleEcran{}; // 0: any
+    std::set<int> m_tabCommunes, m_tabLooksCommuns; // properties, and attributes of looks, that all editors know
     std::map<int, CEBase*> m_tabReferences;
     std::vector<std::pair<CEBase*, CEBase*>> m_tabFaits; // elements and what became of them; the windows first
     std::vector<std::u16string> m_tabFichiers;

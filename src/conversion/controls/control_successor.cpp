@@ -11,7 +11,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/control_looks.h"
-#include "elements/properties/property_ids.h"
+#include "elements/properties/image_property_ids.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/gateway.h"
@@ -186,16 +186,7 @@ bool bCompleteComboTable(const stSUCCESSION& st, CEBase& clCombo, CDocFenetre& c
 
 void VideImages(CEBase& clElement)
 {
-    constexpr int IMAGES[] = {
-        PROP_ATTIMAGESTYLECADRE,     PROP_ATTIMAGESTYLECADRE1,    PROP_ATTIMAGESTYLECADRE2,
-        PROP_ATTIMAGESTYLECADRE3,    PROP_ATTIMAGESTYLECADRE4,    PROP_ATTIMAGESTYLECADRE5,
-        PROP_ATTIMAGESTYLECADRE6,    PROP_ATTIMAGESTYLECADRE7,    PROP_ATTIMAGESTYLECADRE8,
-        PROP_ATTIMAGESTYLECADRE9,    PROP_ATTIMAGESTYLECADRE10,   PROP_ATTIMAGESTYLECADRE11,
-        PROP_ATTIMAGESTYLECADRE12,   PROP_ATTIMAGESTYLEASCH,      PROP_ATTIMAGESTYLEASCV,
-        PROP_ATTIMAGEPICTOTITRE,     PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGECOLINTERRUPTEUR,
-        PROP_ATTIMAGEPICTOENROULEE,  PROP_ATTIMAGEPICTODEROULEE,  PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
-        PROP_ATTIMAGESTYLECADREFOCUS};
-    for (const int nId : IMAGES)
+    for (const int nId : PROPRIETES_IMAGES)
         if (clElement.bProprieteExiste(nId)) clElement.bEcritPropTousAgencements(nId, CAny(u""));
 }
 

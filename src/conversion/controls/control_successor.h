@@ -44,3 +44,7 @@ bool bSuccessionEnNombre(int nDe, int nVers);
 
 // Where the new control has nothing of that name, these controls and columns of the former one are lost.
 std::vector<CEBase*> tabGetSansSuite(const stSUCCESSION& st);
+
+// A label that shows what the edit control does, and one behind it with its caption and its frame, when that is asked
+// for. Neither is in the window; the edit control stays as it is. Null for other controls.
+std::unique_ptr<CEBase> pCreeLibelleDeSaisie(CEBase& clSaisie, std::unique_ptr<CEBase>* ppclCadre);

@@ -134,6 +134,22 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
     pclCadre->ModifieRect(clSaisie.GetRect());
     return pclCadre;
 }
+
+// With the looks of the field, as high as its text.
+void HabilleLibelle(CEBase& clSaisie, CEBase& clLibelle)
+{
+    constexpr int CENTRE = 1, LIBELLE_CENTRE = 4;
+    AppliqueGabaritDefaut(clLibelle);
+    CopiePartieStyle(clSaisie, PARTIE_SAISIE, clLibelle, PARTIE_LIBELLE);
+    RECT rc = clLibelle.GetRect(), rcInterne;
+    if (SIZE taille; !clSaisie.nLitProp(PROP_MULTILIGNE) && clLibelle.bGetTailleAjustee(taille, rcInterne, true)) {
+        if (nGetPositionLibelle(clSaisie, 0) == LIBELLE_CENTRE) rc.top += (rc.bottom - taille.cy - rc.top) / 2;
+        rc.bottom = rc.top + taille.cy;
+        clLibelle.ModifieRect(rc);
+    }
+    clLibelle.bEcritProp(PROP_CADRAGEV, CENTRE);
+    clLibelle.CopiePropAgencementDe(clSaisie, PROP_CADRAGEH, PROP_CADRAGEH);
+}
 } // namespace
 
 bool bCreeLibelle(stSUCCESSION& st)
@@ -156,18 +172,16 @@ bool bCreeLibelle(stSUCCESSION& st)
 
 bool bCompleteLibelle(const stSUCCESSION& st, CEBase& clLibelle, CDocFenetre& clDoc)
 {
-    constexpr int CENTRE = 1, LIBELLE_CENTRE = 4;
-    CEBase& clSaisie = st.clSource;
-    AppliqueGabaritDefaut(clLibelle);
-    CopiePartieStyle(clSaisie, PARTIE_SAISIE, clLibelle, PARTIE_LIBELLE);
-    RECT rc = clLibelle.GetRect(), rcInterne;
-    if (SIZE taille; !clSaisie.nLitProp(PROP_MULTILIGNE) && clLibelle.bGetTailleAjustee(taille, rcInterne, true)) {
-        if (nGetPositionLibelle(clSaisie, 0) == LIBELLE_CENTRE) rc.top += (rc.bottom - taille.cy - rc.top) / 2;
-        rc.bottom = rc.top + taille.cy;
-        clLibelle.ModifieRect(rc);
-    }
-    clLibelle.bEcritProp(PROP_CADRAGEV, CENTRE);
-    clLibelle.CopiePropAgencementDe(clSaisie, PROP_CADRAGEH, PROP_CADRAGEH);
-    auto pclCadre = pCreeCadre(clSaisie, clLibelle);
+    HabilleLibelle(st.clSource, clLibelle);
+    auto pclCadre = pCreeCadre(st.clSource, clLibelle);
     return pclCadre && bAjoute(clDoc, *clLibelle.pGetParentBase(), std::move(pclCadre), clLibelle.nIndiceDansParent());
+}
+
+std::unique_ptr<CEBase> pCreeLibelleDeSaisie(CEBase& clSaisie, std::unique_ptr<CEBase>* ppclCadre)
+{
+    stSUCCESSION st(clSaisie, TYPE_LIBELLE);
+    if (clSaisie.nGetTypeElement() != TYPE_SAISIE || !bCreeLibelle(st)) return nullptr;
+    HabilleLibelle(clSaisie, *st.pclNouveau);
+    if (ppclCadre) *ppclCadre = pCreeCadre(clSaisie, *st.pclNouveau);
+    return std::move(st.pclNouveau);
 }

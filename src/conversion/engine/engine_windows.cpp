@@ -7,6 +7,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "binding/model/element_references.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/dashboard_control_element.h"
@@ -303,14 +304,17 @@ void CMutageneFen::EcritElementDansBuffer(CEBase& clElement, IKXGroup& clDonnees
     clElement.nDeclareElement(clDonnees, false, false, nullptr, nullptr);
 }
 
-// What names the elements is told their names to come; they keep their own.
+// What names the elements, in properties and bindings, is told their names to come; they keep their own.
 void CMutageneFen::AppliqueNomsElements(IMutConteneur& clConteneur, const std::vector<stNOMELEMENT>& tabNoms)
 {
     CObjetFenetre& clObjet = *clConteneur.pGetObjetFenetre();
     for (const stNOMELEMENT& st : tabNoms) {
         if (!st.pclElement || st.pclElement->bTesteEtat(ETAT_SOUSELEMENT)) continue;
         if (nCompareNomLogique(st.sCible, st.sComparaison) == 0) continue;
-        clObjet.RenommeDansLiaisons(st.pclElement->sGetNom(), st.sCible);
+        const CXYString sComplet = st.pclElement->NomComplet();
+        const CXYString sConteneurs = sComplet.Gauche(sComplet.nGetLongueur() - st.pclElement->sGetNom().nGetLongueur());
+        RenommeReferences(clObjet, *st.pclElement, st.sCible);
+        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s", sComplet), sChaineFormatee(u":%s%s", sConteneurs, st.sCible));
     }
 }
 

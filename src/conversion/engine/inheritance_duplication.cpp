@@ -10,6 +10,9 @@
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/code/names_in_code.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/project.h"
 #include "templates/model/template_inheritance.h"
@@ -73,6 +76,7 @@ void CMutDuplicationHeritageFen::Duplique(std::span<const STInfoExplorateur> tab
     m_tabElements = tabElements;
     m_pclProjet = pclProjet ? pclProjet : pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
     m_sSuffixe = sSuffixe;
+    m_tabConfigurations = tabConfigurations;
     m_clPlateforme = nullptr;
     for (IConfigurationProjet* pcl : tabConfigurations)
         if (!m_clPlateforme) m_clPlateforme = pcl->pGetPlateforme();
@@ -82,6 +86,8 @@ void CMutDuplicationHeritageFen::Duplique(std::span<const STInfoExplorateur> tab
         tabNoms.push_back(pcl ? pcl->stCible.sNom : CXYString());
     }
     if (!m_pclProjet) return;
+    for (std::size_t i = 0; i < m_tabRecords.size(); ++i) // more may be met meanwhile
+        if (m_tabRecords[i]->eEtat == ETAT_DUPLIQUE) SuitCopies(*m_tabRecords[i]);
     bool bAjoute = false;
     m_pclProjet->DebutModifications();
     for (const auto& pcl : m_tabRecords)
@@ -129,15 +135,34 @@ CMutDuplicationHeritageFen::eETAT CMutDuplicationHeritageFen::nEtatElement(const
     return pcl ? pcl->eEtat : ETAT_ETRANGER;
 }
 
+// What the configuration lacks may have been made for it before, out of that very element.
+CXYString CMutDuplicationHeritageFen::sGetRemplacant(const CXYString& sNom, int nGenre) const
+{
+    const auto bContenu = [&](const CXYString& s) {
+        const STInfoExplorateur st{.pszNom = s, .dwType = static_cast<DWORD>(nGenre)};
+        return std::ranges::any_of(m_tabConfigurations, [&](auto* pcl) { return pcl->bContientElement(st); });
+    };
+    if (m_tabConfigurations.empty() || bContenu(sNom)) return sNom;
+    for (const CXYString& s : m_pclProjet->tabGetElements(nGenre)) {
+        const auto clObjet = bContenu(s) ? pOuvreElement(m_clGenres, {s, m_pclProjet->sGetCheminElement(s), nGenre}) : nullptr;
+        if (!clObjet) continue;
+        const stTAMPONOBJET& stOrigine = clObjet->stGetTampon();
+        if (static_cast<int>(stOrigine.dwValeur) == nGenre && nCompareNomLogique(stOrigine.sTexte, sNom) == 0) return s;
+    }
+    return sNom;
+}
+
 // What the user didn't ask to copy stands for itself, as long as the project has it.
 CMutDuplicationHeritageFen::CMutElemDuplication* CMutDuplicationHeritageFen::pCreeElemReference(const STInfoExplorateur& st)
 {
     const CXYString sNom(st.pszNom), sChemin = sNom.bEstVide() ? CXYString() : m_pclProjet->sGetCheminElement(sNom);
-    if (sChemin.bEstVide() || m_pclProjet->nGetTypeElement(sNom) != static_cast<int>(st.dwType)) return nullptr;
+    const int nGenre = static_cast<int>(st.dwType);
+    if (sChemin.bEstVide() || m_pclProjet->nGetTypeElement(sNom) != nGenre) return nullptr;
     auto& pcl = m_tabRecords.emplace_back(std::make_unique<CMutElemDuplication>());
-    pcl->stSource = {sNom, CXYString(st.pszNomPhysique), static_cast<int>(st.dwType)};
-    pcl->stCible = {sNom, sChemin, static_cast<int>(st.dwType)};
-    if (!bFichierExiste(sChemin)) return pcl.get();
+    pcl->stSource = {sNom, CXYString(st.pszNomPhysique), nGenre};
+    const CXYString sRemplacant = sGetRemplacant(sNom, nGenre);
+    pcl->stCible = {sRemplacant, m_pclProjet->sGetCheminElement(sRemplacant), nGenre};
+    if (!bFichierExiste(pcl->stCible.sChemin)) return pcl.get();
     if (!bEstModele(pcl->stCible.nGenre)) {
         pcl->eEtat = ETAT_REMPLACANT;
     } else if (const auto clObjet = pOuvreElement(m_clGenres, pcl->stCible)) {
@@ -254,6 +279,33 @@ void CMutDuplicationHeritageFen::DupliqueFenetresInternes(CObjetFenetre& clCopie
             if (const CMutElemDuplication* pclInterne = pDupliqueElement(stDescripteur(st)))
                 if (nCompareNomLogique(pclInterne->stCible.sNom, sFenetre) != 0) pcl->bEcritProp(nId, CAny(pclInterne->stCible.sNom));
         }
+}
+
+// All copies are there now: what names one of their sources, in properties, bindings, clicks and code, names the copy.
+// Windows that show each other are closed up here, too.
+void CMutDuplicationHeritageFen::SuitCopies(const CMutElemDuplication& cl)
+{
+    const auto clCopie = pOuvreElement(m_clGenres, cl.stCible);
+    if (!clCopie) return;
+    CXYString sCopie;
+    const CNouveauNom fNouveau = [&](const CXYString& sNom) -> const CXYString* {
+        stORIGINEMODELE stCible;
+        const int nGenre = m_pclProjet->nGetTypeElement(sNom);
+        if (!nGenre || !bResoutNom({.pszNom = sNom, .dwType = static_cast<DWORD>(nGenre)}, stCible)) return nullptr;
+        sCopie = stCible.sNom;
+        return nCompareNomLogique(sCopie, sNom) == 0 ? nullptr : &sCopie;
+    };
+    DupliqueFenetresInternes(*clCopie);
+    for (const auto& pcl : m_tabRecords)
+        if (pcl->eEtat == ETAT_DUPLIQUE || pcl->eEtat == ETAT_REMPLACANT)
+            clCopie->RenommeDansLiaisons(sChaineFormatee(u":%s", pcl->stSource.sNom), sChaineFormatee(u":%s", pcl->stCible.sNom));
+    if (auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE))
+        for (CEBase* pcl : tabGetElements(*clCopie))
+            if (CAny clAction; pcl->LitPropElement(PROP_ATTACTIONCLIC, clAction) && pclActions->bRemplaceElement(clAction, fNouveau))
+                pcl->bEcritProp(PROP_ATTACTIONCLIC, clAction);
+    if (auto* pclCode = dynamic_cast<INomsCode*>(clCopie->pGetObjetCode())) pclCode->bRemplaceNoms(fNouveau);
+    _CXErrorModule355 clErreur;
+    clCopie->bEcritFichier(cl.stCible.sChemin, m_clGenres.pGetManip(cl.stCible.nGenre), &clErreur);
 }
 
 bool CMutageneFen::DupliqueAvecHeritage(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,

@@ -52,6 +52,7 @@ private:
 
     CMutElemDuplication* pCherche(const STInfoExplorateur& st) const;
     eETAT nEtatElement(const STInfoExplorateur& st);
+    CXYString sGetRemplacant(const CXYString& sNom, int nGenre) const;
     CMutElemDuplication* pCreeElemReference(const STInfoExplorateur& st);
     CMutElemDuplication* pDupliqueElement(const STInfoExplorateur& st); // the record of what stands for it, else null
     bool bCopie(CMutElemDuplication& cl);
@@ -59,12 +60,14 @@ private:
     void CorrespondanceIdentifiants(CMutElemDuplication& cl, CObjetFenetre& clCopie, bool bParNom);
     void DupliqueSousObjets(CObjetFenetre& clCopie);
     void DupliqueFenetresInternes(CObjetFenetre& clCopie);
+    void SuitCopies(const CMutElemDuplication& cl);
     void NotifieConfigurations(std::span<IConfigurationProjet* const> tabConfigurations) const;
 
     IGenresConversion& m_clGenres;
     std::span<const STInfoExplorateur> m_tabElements;
     IProjetHote* m_pclProjet = nullptr;
     CXYString m_sSuffixe;
+    std::span<IConfigurationProjet* const> m_tabConfigurations;
     CTReference<IPlateforme> m_clPlateforme; // of the first configuration that has one; null: that of the source
     std::vector<std::unique_ptr<CMutElemDuplication>> m_tabRecords;
 };

@@ -9,6 +9,7 @@
 #include "binding/model/item_defaults.h"
 #include "binding/tree/item_search.h"
 #include "checks/analysis/window_analysis_dialog.h"
+#include "conversion/controls/control_successor.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
@@ -353,6 +354,17 @@ std::unique_ptr<CEBase> CEditeurFenetreInterf::pConvertitSelecteurEnCombo(CEBase
 std::unique_ptr<IZoneContenuGenerationExterne> CEditeurFenetreInterf::pCreeZoneContenuGenerationExterne()
 {
     return ::pCreeZoneContenuGenerationExterne([this](CObjetFenetre& clObjet) { return pGetDocument(clObjet); });
+}
+
+// Both are the caller's, who puts them in place of the edit control.
+bool CEditeurFenetreInterf::bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle, CEBase** ppclCadre)
+{
+    std::unique_ptr<CEBase> pclCadre;
+    auto pcl = clObjet.bContientElement(&clSaisie) ? pCreeLibelleDeSaisie(clSaisie, ppclCadre ? &pclCadre : nullptr) : nullptr;
+    if (!pcl || (ppclCadre && !pclCadre)) return false;
+    pclLibelle = pcl.release();
+    if (ppclCadre) *ppclCadre = pclCadre.release();
+    return true;
 }
 
 IAnalyserFenetre* CEditeurFenetreInterf::pCreeAnalyseFenetre() { return new CFAnalyserFenetre(nullptr, nullptr); }

@@ -8,6 +8,7 @@
 #include "base/ui/text_splitter.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/image_property_ids.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
 #include "objects/window/dependency_folder.h"
@@ -285,19 +286,7 @@ void GenereImagesAutres(stETATGENERATION& st)
 
 // ---- In elements ----------------------------------------------------------------------------------------------------
 
-bool bEstProprieteImage(int nPropriete)
-{
-    constexpr int PROPRIETES[] = {
-        PROP_ATTIMAGESTYLECADRE,     PROP_ATTIMAGESTYLECADRE1,    PROP_ATTIMAGESTYLECADRE2,
-        PROP_ATTIMAGESTYLECADRE3,    PROP_ATTIMAGESTYLECADRE4,    PROP_ATTIMAGESTYLECADRE5,
-        PROP_ATTIMAGESTYLECADRE6,    PROP_ATTIMAGESTYLECADRE7,    PROP_ATTIMAGESTYLECADRE8,
-        PROP_ATTIMAGESTYLECADRE9,    PROP_ATTIMAGESTYLECADRE10,   PROP_ATTIMAGESTYLECADRE11,
-        PROP_ATTIMAGESTYLECADRE12,   PROP_ATTIMAGESTYLEASCH,      PROP_ATTIMAGESTYLEASCV,
-        PROP_ATTIMAGEPICTOTITRE,     PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGECOLINTERRUPTEUR,
-        PROP_ATTIMAGEPICTOENROULEE,  PROP_ATTIMAGEPICTODEROULEE,  PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
-        PROP_ATTIMAGESTYLECADREFOCUS};
-    return std::ranges::count(PROPRIETES, nPropriete) > 0;
-}
+bool bEstProprieteImage(int nPropriete) { return std::ranges::count(PROPRIETES_IMAGES, nPropriete) > 0; }
 
 void EcritProprieteImage(const stETATGENERATION& st, CEBase& clElement, const stDEPMULTI& stImage,
                          const CXYString& sAncienne)
