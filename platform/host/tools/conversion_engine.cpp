@@ -89,6 +89,7 @@ public:
     }
     bool bType(int nType) const { return !m_tabAbsents.contains(nType); }
     bool bPropriete(int nType, int nPropriete) const { return !m_tabRefusees.contains({nType, nPropriete}); }
+    bool bConnue(int nPropriete) const { return m_tabConnues.contains(nPropriete); } // by the device
 
     IMutConteneur* pGetConteneur() override { return &m_clConteneur; }
     void AnnonceType(int nType, IFFContextGen& clContexte) override
@@ -98,7 +99,8 @@ public:
     }
     bool bAccepte(int nType, int nPropriete, const stPROPRIETE& st) override
     {
-        if (m_clFiltre && m_tabTypes.contains(nType) && st.bConnue &&
+        if (st.bConnue) m_tabConnues.insert(nPropriete);
+        if (m_clFiltre && m_tabTypes.contains(nType) &&
             m_clFiltre->GetPropAttDispoChampNonDispo(nPropriete, nType, st.pclContexte).dwVerdict == DISPO_NON)
             m_tabRefusees.insert({nType, nPropriete});
         return true;
@@ -108,7 +110,7 @@ private:
     IMutConteneur& m_clConteneur;
     const std::set<int> m_tabTypes;
     const CTReference<IFilterFoncEd> m_clFiltre;
-    std::set<int> m_tabAbsents;
+    std::set<int> m_tabAbsents, m_tabConnues;
     std::set<std::pair<int, int>> m_tabRefusees;
 };
 
@@ -392,7 +394,7 @@ private:
         for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
             for (const int nId : tabIds) {
                 if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) || !m_clCatalogue.bPropriete(nType, nId)) continue;
-                if (!m_bMemePlateforme && pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId))) continue;
+                if (!m_bMemePlateforme && (!m_clCatalogue.bConnue(nId) || pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId)))) continue;
                 clVers.CopiePropAgencementDe(clDe, nId, nId);
             }
     }

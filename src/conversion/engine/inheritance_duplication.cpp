@@ -81,13 +81,13 @@ void CMutDuplicationHeritageFen::Duplique(std::span<const STInfoExplorateur> tab
     for (IConfigurationProjet* pcl : tabConfigurations)
         if (!m_clPlateforme) m_clPlateforme = pcl->pGetPlateforme();
 
-    for (const STInfoExplorateur& st : tabElements) {
-        const CMutElemDuplication* pcl = m_pclProjet ? pDupliqueElement(st) : nullptr;
-        tabNoms.push_back(pcl ? pcl->stCible.sNom : CXYString());
-    }
-    if (!m_pclProjet) return;
+    std::vector<const CMutElemDuplication*> tabFaits;
+    for (const STInfoExplorateur& st : tabElements) tabFaits.push_back(m_pclProjet ? pDupliqueElement(st) : nullptr);
     for (std::size_t i = 0; i < m_tabRecords.size(); ++i) // more may be met meanwhile
         if (m_tabRecords[i]->eEtat == ETAT_DUPLIQUE) SuitCopies(*m_tabRecords[i]);
+    for (const CMutElemDuplication* pcl : tabFaits)
+        tabNoms.push_back(pcl && pcl->eEtat != ETAT_EN_COURS ? pcl->stCible.sNom : CXYString());
+    if (!m_pclProjet) return;
     bool bAjoute = false;
     m_pclProjet->DebutModifications();
     for (const auto& pcl : m_tabRecords)
@@ -283,7 +283,7 @@ void CMutDuplicationHeritageFen::DupliqueFenetresInternes(CObjetFenetre& clCopie
 
 // All copies are there now: what names one of their sources, in properties, bindings, clicks and code, names the copy.
 // Windows that show each other are closed up here, too.
-void CMutDuplicationHeritageFen::SuitCopies(const CMutElemDuplication& cl)
+void CMutDuplicationHeritageFen::SuitCopies(CMutElemDuplication& cl)
 {
     const auto clCopie = pOuvreElement(m_clGenres, cl.stCible);
     if (!clCopie) return;
@@ -305,7 +305,10 @@ void CMutDuplicationHeritageFen::SuitCopies(const CMutElemDuplication& cl)
                 pcl->bEcritProp(PROP_ATTACTIONCLIC, clAction);
     if (auto* pclCode = dynamic_cast<INomsCode*>(clCopie->pGetObjetCode())) pclCode->bRemplaceNoms(fNouveau);
     _CXErrorModule355 clErreur;
-    clCopie->bEcritFichier(cl.stCible.sChemin, m_clGenres.pGetManip(cl.stCible.nGenre), &clErreur);
+    if (clCopie->bEcritFichier(cl.stCible.sChemin, m_clGenres.pGetManip(cl.stCible.nGenre), &clErreur)) return;
+    clCopie->bFermeFichier();
+    bSupprimeFichier(cl.stCible.sChemin, nullptr);
+    cl.eEtat = ETAT_EN_COURS;
 }
 
 bool CMutageneFen::DupliqueAvecHeritage(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,

@@ -60,7 +60,7 @@ private:
     void CorrespondanceIdentifiants(CMutElemDuplication& cl, CObjetFenetre& clCopie, bool bParNom);
     void DupliqueSousObjets(CObjetFenetre& clCopie);
     void DupliqueFenetresInternes(CObjetFenetre& clCopie);
-    void SuitCopies(const CMutElemDuplication& cl);
+    void SuitCopies(CMutElemDuplication& cl);
     void NotifieConfigurations(std::span<IConfigurationProjet* const> tabConfigurations) const;
 
     IGenresConversion& m_clGenres;
