@@ -109,6 +109,25 @@ void Selection(benchmark::State& clEtat, CFonc (*pfnCree)(const CListeElementsBa
     }
 }
 
+// A user fills a window: each control is a step of its own, and is drawn before the next.
+void ChampsAjoutes(benchmark::State& clEtat)
+{
+    constexpr int PAR_LIGNE = 40;
+    CAtelier clAtelier(0);
+    for (auto _ : clEtat) {
+        clAtelier.Ouvre();
+        for (int i = 0; i < clEtat.range(0); ++i) {
+            const POINT pt{i % PAR_LIGNE * 100, i / PAR_LIGNE * 30};
+            auto pcl = std::make_unique<CAjouteChamp>(
+                stCREATIONCHAMP{.nType = 4, .taille = {96, 24}, .nGenre = GENRE_SIMPLE}, nullptr, pt);
+            if (clAtelier.clGetDoc().bExecuteFoncUtil(std::move(pcl), clAtelier.pGetVue()) != eEXECUTION::FAIT)
+                clEtat.SkipWithError("refused");
+            bureau::Travaille();
+        }
+        clAtelier.Ferme();
+    }
+}
+
 // Another control is selected: the panes and the ribbon, with the pane of that number in front, follow.
 void SelectionSuivie(benchmark::State& clEtat)
 {
@@ -135,6 +154,7 @@ void Tailles(benchmark::internal::Benchmark* pclBanc)
 // Pasting doubles the controls of a window.
 BENCHMARK(FenetreMontree)->Arg(1000)->Arg(2000)->Arg(10000)->Arg(20000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(ChampGlisse)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChampsAjoutes)->Arg(500)->Arg(2000)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(SelectionSuivie)->DenseRange(0, 5)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Selection, Deplacee, pDeplace)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Supprimee, pSupprime)->Apply(Tailles);

@@ -11,9 +11,11 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <filesystem>
 #include <fstream>
+#include <utility>
 
 // The program, with a project that has one window of so many controls.
 class CAtelier
@@ -35,7 +37,9 @@ public:
         m_pclProgramme = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = bAutomate});
         m_pclProgramme->InitInstance();
         m_pclProgramme->bOuvreProjet(u"C:\\");
+        const PFNCHOIXFENETRE pfnChoix = std::exchange(g_pfnChoixFenetre, nullptr); // no catalogue: a blank window
         Ouvre(nullptr);
+        g_pfnChoixFenetre = pfnChoix;
         Remplit(nChamps);
         m_pclDoc->DoSave(FICHIER);
         Ferme();

@@ -239,10 +239,12 @@ bool CAncrageAuto::bEstFilsDe(const stENTREE& st, const stENTREE& stAutre)
 
 CAncrageAuto::CTaux CAncrageAuto::GetTauxBords(const stENTREE& st) const
 {
-    const stANCRAGE stAncrage = st.pclElement == m_stExamine.pclElement ? m_stAncrage
-                                : st.pclNoeud                           ? st.pclNoeud->m_stAncrage
-                                                                        : stANCRAGE::stLit(*st.pclElement);
     CTaux tabTaux{};
+    const bool bExamine = st.pclElement == m_stExamine.pclElement;
+    if (!bExamine && !st.pclNoeud && !st.pclElement->nLitProp(PROP_AUTOEXTENSION)) return tabTaux; // as most
+    const stANCRAGE stAncrage = bExamine      ? m_stAncrage
+                                : st.pclNoeud ? st.pclNoeud->m_stAncrage
+                                              : stANCRAGE::stLit(*st.pclElement);
     for (const stSENS& stSens : {HORIZONTAL, VERTICAL}) {
         if (stAncrage.nBits & stSens.nBouge)
             tabTaux[stSens.nDebut] = tabTaux[stSens.nFin] = stAncrage.*stSens.pTauxBouge;
@@ -251,10 +253,8 @@ CAncrageAuto::CTaux CAncrageAuto::GetTauxBords(const stENTREE& st) const
     return tabTaux;
 }
 
-int CAncrageAuto::nRelation(const stENTREE& st, const stENTREE& stAutre) const
+int CAncrageAuto::nRelation(const stENTREE& st, const CTaux& tabTaux, const stENTREE& stAutre, const CTaux& tabAutre)
 {
-    const CTaux tabTaux = GetTauxBords(st), tabAutre = GetTauxBords(stAutre);
-    if (tabTaux == tabAutre && tabTaux == CTaux{}) return 0; // neither moves
     const RECT rc = rcDe(st), rcAutre = rcDe(stAutre);
     const bool bFils = bEstFilsDe(st, stAutre);
     return nRelationSens(rc, rcAutre, tabTaux, tabAutre, bFils, HORIZONTAL, VERTICAL) |
@@ -281,13 +281,17 @@ bool CAncrageAuto::bDetecteConflits()
     m_tabInfos.clear();
     m_tabTauxConflits.clear();
     const RECT rcExamine = m_tabVoisins.empty() ? RECT{} : rcDe(m_stExamine);
+    const CTaux tabExamine = m_tabVoisins.empty() ? CTaux{} : GetTauxBords(m_stExamine);
     for (const stENTREE& stVoisin : m_tabVoisins) {
+        const CTaux tabVoisin = GetTauxBords(stVoisin);
+        if (tabVoisin == CTaux{} && tabExamine == CTaux{}) continue; // neither moves
         if (!m_tabSeparateurs.empty() && bSepares(rcExamine, rcDe(stVoisin))) continue;
-        const int nVoisin = nRelation(stVoisin, m_stExamine), nExamine = nRelation(m_stExamine, stVoisin);
+        const int nVoisin = nRelation(stVoisin, tabVoisin, m_stExamine, tabExamine);
+        const int nExamine = nRelation(m_stExamine, tabExamine, stVoisin, tabVoisin);
         if (!nVoisin && !nExamine) continue;
         const int n = nExamine ? nExamine : nVoisin;
         m_tabInfos.push_back({nExamine ? 0 : 1, n & BORDS, (n & CHEVAUCHEMENT_H) != 0, (n & CHEVAUCHEMENT_V) != 0});
-        m_tabTauxConflits.push_back(GetTauxBords(stVoisin));
+        m_tabTauxConflits.push_back(tabVoisin);
         m_tabConflits.Add(stVoisin.pclElement);
     }
     m_bInchange = m_bInchange && tabAvant.size() == m_tabInfos.size() &&

@@ -68,7 +68,8 @@ private:
 
     static bool bEstFilsDe(const stENTREE& st, const stENTREE& stAutre);
     CTaux GetTauxBords(const stENTREE& st) const;
-    int nRelation(const stENTREE& st, const stENTREE& stAutre) const;
+    // The bits by which the first runs into the other, each with its rates.
+    static int nRelation(const stENTREE& st, const CTaux& tabTaux, const stENTREE& stAutre, const CTaux& tabAutre);
     bool bSepares(const RECT& rc, const RECT& rcAutre) const; // by a splitter
     void AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangements) const;
     bool bAppliqueChangements(const stCHANGEMENTS& stChangements, stANCRAGE& stAncrage) const;

@@ -137,10 +137,17 @@ void CCalqueInfoChamp::DessineOrdreNavigation(CDC* pclDC)
 
 void CCalqueInfoChamp::DessineAncrages(CDC* pclDC)
 {
-    if (!m_pclRacine) return;
+    // What lies in another window than the edited one is told apart.
+    CPen clDedans(PS_SOLID, 1, RGB(255, 0, 0)), clAilleurs(PS_SOLID, 1, RGB(0, 0, 255)), clOmbre(PS_SOLID, 1, 0);
     const CEtatDC clEtat(pclDC);
     pclDC->SelectStockObject(NULL_BRUSH);
-    DessineAncragesConteneur(pclDC, m_pclRacine);
+    const CElementSelection* pclRacine = m_pclRacine->pElementRacine();
+    PourChaqueVisible([&](CElementSelection* pclElement, const RECT&) {
+        const auto* pclCommun = pclElement->bEstInterne() ? nullptr : dynamic_cast<const CEBaseCommun*>(pclElement);
+        if (const int nAncrage = pclCommun ? pclCommun->nLitProp(PROP_AUTOEXTENSION) : 0)
+            DessineAncrage(*pclDC, *pclElement, nAncrage,
+                           pclElement->pElementRacine() == pclRacine ? clDedans : clAilleurs, clOmbre);
+    });
 }
 
 void CCalqueInfoChamp::DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,
@@ -166,22 +173,6 @@ void CCalqueInfoChamp::DessineAncragesZones(CDC* pclDC)
     for (int i = 0; i < clInfo.nGetNbEnfants(); ++i)
         if (const int nAncrage = clInfo.clGetZone(i).tabValeur[0])
             DessineAncrage(*pclDC, *clInfo.pGetEnfant(i), nAncrage, clTrait, clOmbre);
-}
-
-void CCalqueInfoChamp::DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur)
-{
-    // What lies in another window than the edited one is told apart.
-    const bool bDedans = pclConteneur->pElementRacine() == m_pclRacine->pElementRacine();
-    CPen clTrait(PS_SOLID, 1, bDedans ? RGB(255, 0, 0) : RGB(0, 0, 255)), clOmbre(PS_SOLID, 1, 0);
-    const CEtatDC clEtat(pclDC);
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
-        if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) continue;
-        const auto* pclCommun = pclEnfant->bEstInterne() ? nullptr : dynamic_cast<const CEBaseCommun*>(pclEnfant);
-        const int nAncrage = pclCommun ? pclCommun->nLitProp(PROP_AUTOEXTENSION) : 0;
-        if (nAncrage) DessineAncrage(*pclDC, *pclEnfant, nAncrage, clTrait, clOmbre);
-        if (pclEnfant->bEstConteneur()) DessineAncragesConteneur(pclDC, pclEnfant);
-    }
 }
 
 // ---- Grid and plane -------------------------------------------------------------------------------------------------

@@ -42,7 +42,6 @@ protected:
 private:
     void DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,
                         CPen& clOmbre) const;
-    void DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void SuitDefilement(int dx, int dy);
     void DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& clFenetre, const CFenPlateformeBase& clRegles, COLORREF cl,

@@ -90,12 +90,14 @@ void CCalqueInfo::Dessine(CDC* pclDC, bool bMetAJour)
     if (bMetAJour) MetAJourVue();
     PrepareDessin(pclDC);
     if (!m_pclRacine) return;
+    RassembleVus(*pclDC, *m_pclRacine, m_tabVus);
     for (const DWORD dwInfo : pGetListeInfos()) {
         if (dwInfo != INFO_CONTOURS && !(m_dwInfos & dwInfo)) continue;
         const auto* pstInfo = std::ranges::find(s_tabInfos, dwInfo, &stINFO::dwInfo);
         if (pstInfo != std::end(s_tabInfos)) (this->*pstInfo->pfnDessine)(pclDC);
     }
     m_clTraits = nullptr;
+    m_tabVus.clear();
 }
 
 // ---- Walks ---------------------------------------------------------------------------------------------------------
@@ -108,6 +110,16 @@ bool CCalqueInfo::bAfficheElement(const CElementSelection* pclElement) const
 bool CCalqueInfo::bParcourtEnfants(const CElementSelection* pclElement) const
 {
     return pclElement->bTesteEtat(ETAT_VISIBLE);
+}
+
+void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConteneur, std::vector<stVU>& tabVus) const
+{
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = clConteneur.pEnfantSuivant(stPosition)) {
+        const RECT rc = GetRectZoom(*pclEnfant, 1);
+        if (clDC.RectVisible(&rc)) tabVus.push_back({pclEnfant, rc, bAfficheElement(pclEnfant)});
+        if (bParcourtEnfants(pclEnfant) && pclEnfant->bEstConteneur()) RassembleVus(clDC, *pclEnfant, tabVus);
+    }
 }
 
 RECT CCalqueInfo::GetRectZoom(const CElementSelection& clElement, int nElargissement) const
@@ -127,23 +139,22 @@ void CCalqueInfo::DessineContours(CDC* pclDC)
     const CEtatDC clEtat(pclDC);
     pclDC->SelectStockObject(NULL_BRUSH);
     pclDC->SelectObject(&clStylo);
-    DessineContoursConteneur(pclDC, m_pclRacine);
-    if (m_pclSecondeRacine) DessineContoursConteneur(pclDC, m_pclSecondeRacine);
-}
-
-void CCalqueInfo::DessineContoursConteneur(CDC* pclDC, CElementSelection* pclConteneur)
-{
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
-        const RECT rc = GetRectZoom(*pclEnfant, 0);
-        if (bAfficheElement(pclEnfant)) {
-            if (pclDC->RectVisible(&rc)) DessineContourElement(pclDC, pclEnfant, rc);
-        } else if (pclEnfant->bTesteEtat(ETAT_CALQUE_8)) {
-            if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) DessineElementFiltre(pclDC, pclEnfant, rc, VERT_CLAIR);
-            DessineBandeEtat(pclDC, rc);
+    const auto DessineTous = [&](const std::vector<stVU>& tabVus) {
+        for (const stVU& st : tabVus) {
+            const RECT rc = GetRectZoom(*st.pclElement, 0);
+            if (st.bAffiche) {
+                DessineContourElement(pclDC, st.pclElement, rc);
+            } else if (st.pclElement->bTesteEtat(ETAT_CALQUE_8)) {
+                if (!st.pclElement->bTesteEtat(ETAT_VISIBLE)) DessineElementFiltre(pclDC, st.pclElement, rc, VERT_CLAIR);
+                DessineBandeEtat(pclDC, rc);
+            }
         }
-        if (pclEnfant->bEstConteneur() && bParcourtEnfants(pclEnfant)) DessineContoursConteneur(pclDC, pclEnfant);
-    }
+    };
+    DessineTous(m_tabVus);
+    if (!m_pclSecondeRacine) return;
+    std::vector<stVU> tabSeconds;
+    RassembleVus(*pclDC, *m_pclSecondeRacine, tabSeconds);
+    DessineTous(tabSeconds);
 }
 
 void CCalqueInfo::DessineContourElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc)
@@ -198,7 +209,7 @@ void CCalqueInfo::DessineMarqueContour(CDC* pclDC, CElementSelection*, const REC
 void CCalqueInfo::DessineMarquesEtat(CDC* pclDC)
 {
     constexpr COLORREF ORANGE = 0x0060FF;
-    PourChaqueVisible(pclDC, m_pclRacine, [&](CElementSelection* pclElement, const RECT&) {
+    PourChaqueVisible([&](CElementSelection* pclElement, const RECT&) {
         if (!pclElement->bTesteEtat(ETAT_MARQUE)) return;
         RECT rc = GetRectZoom(*pclElement, 0);
         InflateRect(&rc, -1, -1);
@@ -211,7 +222,7 @@ void CCalqueInfo::DessineMarquesEtat(CDC* pclDC)
 void CCalqueInfo::DessineHachures(CDC* pclDC)
 {
     const COLORREF cl = GetSysColor(COLOR_ACTIVECAPTION);
-    PourChaqueVisible(pclDC, m_pclRacine, [&](CElementSelection*, const RECT& rc) {
+    PourChaqueVisible([&](CElementSelection*, const RECT& rc) {
         CDessinCadreHachure::DessineMotif(pclDC, rc, m_clHachures, cl);
     });
 }
@@ -241,7 +252,7 @@ void CCalqueInfo::DessineTextes(CDC* pclDC, const F& sTexte)
     pclDC->SelectStockObject(DEFAULT_GUI_FONT);
     pclDC->SelectObject(&clFond);
     pclDC->SelectObject(&clBord);
-    PourChaqueVisible(pclDC, m_pclRacine, [&](CElementSelection* pclElement, const RECT& rc) {
+    PourChaqueVisible([&](CElementSelection* pclElement, const RECT& rc) {
         DessineEtiquette(pclDC, rc, sTexte(pclElement).sGetChaine());
     });
 }

@@ -90,10 +90,20 @@ protected:
     virtual bool bAfficheElement(const CElementSelection* pclElement) const;
     virtual bool bParcourtEnfants(const CElementSelection* pclElement) const;
 
-    // Calls the function with each child that is shown, and its rectangle as it is drawn, where the device context
-    // shows it; then with what is inside.
+    // An element in the part of the view that is drawn: containers before what is inside, lower elements first.
+    struct stVU
+    {
+        CElementSelection* pclElement;
+        RECT rc;       // as it is drawn
+        bool bAffiche; // elements that aren't shown can have marks too
+    };
+    // Calls the function with each that is shown, and its rectangle.
     template <class F>
-    void PourChaqueVisible(CDC* pclDC, CElementSelection* pclConteneur, const F& f) const;
+    void PourChaqueVisible(const F& f) const
+    {
+        for (const stVU& st : m_tabVus)
+            if (st.bAffiche) f(st.pclElement, st.rc);
+    }
     RECT GetRectZoom(const CElementSelection& clElement, int nElargissement) const;
     // A text in a box, in the middle of the rectangle. Nothing for an empty one.
     static void DessineEtiquette(CDC* pclDC, const RECT& rc, const char16_t* pszTexte);
@@ -114,7 +124,7 @@ private:
     static const stINFO s_tabInfos[];
 
     void DessineContours(CDC* pclDC);
-    void DessineContoursConteneur(CDC* pclDC, CElementSelection* pclConteneur);
+    void RassembleVus(const CDC& clDC, const CElementSelection& clConteneur, std::vector<stVU>& tabVus) const;
     void DessineContourElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc);
     void DessineBandeEtat(CDC* pclDC, const RECT& rc);
     template <class F>
@@ -128,20 +138,8 @@ private:
     void DessineObjetsAssocies(CDC* pclDC);
     void DessineMarquesEtat(CDC* pclDC);
 
+    std::vector<stVU> m_tabVus; // below the root, while the layer is drawn: large windows are walked once for all kinds
     DWORD m_dwInfos = 0;
     CTReference<IFilterFoncEd> m_clFiltre;
     CTReference<IContextePeinture> m_clTraits; // on the device context being drawn on, once needed
 };
-
-template <class F>
-void CCalqueInfo::PourChaqueVisible(CDC* pclDC, CElementSelection* pclConteneur, const F& f) const
-{
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
-        if (bAfficheElement(pclEnfant)) {
-            const RECT rc = GetRectZoom(*pclEnfant, 1);
-            if (pclDC->RectVisible(&rc)) f(pclEnfant, rc);
-        }
-        if (pclEnfant->bEstConteneur() && bParcourtEnfants(pclEnfant)) PourChaqueVisible(pclDC, pclEnfant, f);
-    }
-}

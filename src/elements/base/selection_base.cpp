@@ -254,6 +254,7 @@ CElementSelection* CElementSelection::pElementSousPoint(POINT pt, DWORD dwOption
         if (pcl == pclExclu) continue;
         const bool bDedans = pcl->bPointDans(pt);
         const bool bConteneur = pcl->bEstConteneur();
+        if (!bDedans && !bConteneur) continue; // nearly all, in a large window
         const bool bSignale = bConteneur && (!bSignales || pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE));
 
         bool bCandidat = bDedans && (!(dwOptions & TOUCHE_ZONECLIENT) || bDansZoneClient(*pcl, pt)) &&
