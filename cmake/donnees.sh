@@ -39,7 +39,7 @@ done
 cp Standard*/Gabarits/KX/*/*.sty "$sortie"
 cp Standard*/Gabarits/KX/*/*.sty data
 
-# The form on which lists show templates, and the templates, each with its blank window and a picture of that form.
+# The form on which lists show templates.
 for edition in KX:bureau:kxw:450,350 ZT:mobile:kmw:450,400; do
   IFS=: read -r code genre extension taille <<FIN
 $edition
@@ -121,34 +121,12 @@ awk -F '\t' '$1 == "pattern" { p = $2; volet = $3 + 1; bureau = $4 == 1; n = 1 }
     "$programme" --projet patterns --script pattern.script
   done
 
-gabarit() { # EDITION "FOLDER" NAME
-  case $1 in KX) genre=bureau variante=desktop extension=kxw exemple=KX_Gabarit ;;
-             ZT) genre=mobile variante=mobile extension=kmw exemple=KM_Gabarit ;; esac
-  mkdir "$3"
-  awk -v edition="$variante" -v feuille="$3" -v vierge="$3_0" -f "$racine/cmake/styles.awk" "$racine/data/types.tsv" \
-    "$racine/data/styles/$(echo "$3" | tr A-Z a-z).styles" "$racine/data/styles/standard.styles" > "$3.script"
-  "$programme" --edition "$genre" --projet "$3" --script "$3.script"
-  dossier="$3/Gabarits/$1/$2"
-  mv "$3/Gabarits/$1/$3" "$dossier"
-  mv "$3/$3_0.kxw" "$dossier/$3_0.$extension"
-  cp -r "$exemple" "$3/exemple"
-  cp -r "$3/Gabarits" "$3/exemple"
-  printf 'OuvreFenetre("%s", 1)\nAppliqueGabarit(31, "%s")\nFenHardCopy("%s")\n' "$exemple" "$2" \
-    "$travail/$dossier/FEN_ExempleGabarit.png" > "$3.script"
-  "$programme" --edition "$genre" --projet "$3/exemple" --script "$3.script"
-  mkdir -p "$sortie/Templates/$1/$2"
-  cp "$dossier/$3.sty" "$dossier/$3_0.$extension" "$dossier/FEN_ExempleGabarit.png" "$sortie/Templates/$1/$2"
-}
-gabarit KX "250 Azur" Azur
-gabarit KX "250 Terre" Terre
-gabarit ZT "250 Corail" Corail
-
 c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre" "$sortie" "$racine/data/appareils.tsv"
 c++ -std=c++20 -fPIC "$racine/cmake/peintre_assistants.cpp" -o "$travail/peintre_assistants" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre_assistants" "$sortie/dialogues/pictures"
 
-# What new templates are generated from.
+# The templates, and what they are generated from.
 "$racine/cmake/maitre.sh" "$programme" "$sortie"
 
 # Those that move, with their pictures.

@@ -41,12 +41,14 @@ function style(nom, type, aspects,    x, y, taille) {
   defauts[type]
 }
 function fond() { if ("fenetre" in noms) printf "ProprieteFenetre(\"COULEURFOND\", %s)\n", valeur("fenetre") }
-# A coloured edge that follows the window's size.
-function bande(texte,    mots, haut) {
+# An edge that follows the window's size. The generation paints it in the style of its name.
+function bande(texte,    mots, haut, largeur, hauteur) {
   split(texte, mots, " ")
   haut = mots[1] == "haut"
-  printf "AjouteChamp(3, Rect(0,0,%d,%d), \"LIB_Bande\")\nPropriete(\"LIBELLE\", \"\")\n", haut ? 640 : mots[2], haut ? mots[2] : 480
-  printf "ModifAttStyle(%s, %s, %s)\n", valeur("cadre"), valeur("fond"), valeur(mots[3])
+  largeur = haut ? (edition == "mobile" ? 360 : 640) : mots[2]
+  hauteur = haut ? mots[2] : 480
+  printf "AjouteChamp(3, Rect(0,0,%d,%d), \"LIB_Bande\")\nPropriete(\"LIBELLE\", \"\")\n", largeur, hauteur
+  printf "Propriete(\"LARGEUR\", %d)\nPropriete(\"HAUTEUR\", %d)\n", largeur, hauteur
   printf "Propriete(\"AUTOEXTENSION\", %d)\nPropriete(\"%s\", 1000)\n", haut ? 8 : 2, haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
 }
 
@@ -61,9 +63,9 @@ fichier == 1 {
 FILENAME !~ /standard\.styles$/ {
   if ($1 == "let") propres[$2] = noms[$2] = suite(3)
   if ($1 == "style") {
+    if (!($2 in types)) ordre[++nombre] = $2
     styles[$2] = suite(4)
     types[$2] = $3
-    ordre[++nombre] = $2
   }
   next
 }

@@ -117,6 +117,11 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 }
 } // namespace
 
+#ifdef __SANITIZE_ADDRESS__
+// Else its check for leaks gives up, now and then, over picture libraries that are loaded late.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+#endif
+
 int main(int argc, char** argv)
 {
     if (argc > 1 && std::string_view(argv[1]) == OPTION_ESSAI) return nJoueEssai(argc - 2, argv + 2);

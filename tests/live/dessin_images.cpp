@@ -36,19 +36,23 @@ std::vector<DWORD> tabPixels(const IImagePeinture& cl)
 
 TEST(ImagesVivantes, EveryFormatIsWrittenAndReadBack)
 {
-    // Not a multiple of anything, and more pixels than one table of a GIF holds.
-    std::vector<DWORD> tab(37 * 23);
-    for (std::size_t i = 0; i < tab.size(); i++) tab[i] = i / 37 % 2 ? ROUGE : BLEU;
-    const CImage clImage = clDePixels(tab, {37, 23});
+    // Not a multiple of anything, and without any order: a GIF fills its table several times.
+    std::vector<DWORD> tab(237 * 223);
+    DWORD dwHasard = 1;
+    for (DWORD& dw : tab) {
+        dwHasard = dwHasard * 1664525 + 1013904223;
+        dw = dwHasard >> 31 ? ROUGE : dwHasard >> 30 ? BLEU : 0xFFFFFFFF;
+    }
+    const CImage clImage = clDePixels(tab, {237, 223});
     const auto clComposant = clAdopte(pGetComposantImageVivant());
     for (const char* pszExtension : {"png", "bmp", "gif", "jpg"}) {
         const std::u16string sChemin = sLarge(testing::TempDir() + "image." + pszExtension);
         ASSERT_TRUE(clImage->bSauve(sChemin.c_str(), FORMATIMAGE_EXTENSION)) << pszExtension;
         const CImage clLue = clAdopte(clComposant->pChargeFichier(sChemin.c_str(), nullptr));
         ASSERT_TRUE(clLue) << pszExtension;
-        EXPECT_EQ(clLue->nGetLargeur(), 37) << pszExtension;
+        EXPECT_EQ(clLue->nGetLargeur(), 237) << pszExtension;
         if (std::string(pszExtension) != "jpg") {
-            EXPECT_EQ(tabPixels(*clLue), tab) << pszExtension;
+            EXPECT_TRUE(tabPixels(*clLue) == tab) << pszExtension;
         }
     }
     EXPECT_FALSE(clImage->bSauve(u"/nulle/part/image.png", FORMATIMAGE_PNG));

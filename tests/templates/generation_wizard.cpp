@@ -196,6 +196,18 @@ TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "bleu/images/Special/Btn.png"));
     EXPECT_FALSE(std::filesystem::exists(m_clDossier / "bleu/images/lisezmoi.txt"));
 
+    // Another of the name would take its settings away.
+    AttendDialogue(u"AssGenereGabarit", [](CFenetrePilotee& cl) {
+        cl.Clique(u"SUIVANT");
+        cl.Saisit(NOUVEAU_NOM, u"Bleu");
+        cl.Saisit(NOUVEAUX_SOURCES, u"C:\\bleu\\images");
+        bureau::RepondMessage(IDNO, u"'Bleu' existe déjà");
+        cl.Clique(u"SUIVANT");
+        EXPECT_EQ(cl.nPlan(), PLAN_NOUVEAU);
+        cl.Clique(u"BTN_FERME");
+    });
+    CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal();
+
     // Then it stands in the list, with the colours of the one that ships.
     AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
         cl.Choisit(DEPART, DEPART_EXISTANT);
@@ -298,6 +310,37 @@ TEST_F(AssistantGabarit, MakesATemplateThatProjectsAreOffered)
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     const auto& tab = pGetGabaritManager()->GetListeGabarits();
     EXPECT_TRUE(std::ranges::any_of(tab, [](const auto& cl) { return cl->GetNomGabarit().bEgal({u"Rivage"}); }));
+}
+
+// With its shapes, in other colours, beside the one that ships.
+TEST_F(AssistantGabarit, ChangesATemplateThatShips)
+{
+    g_bModeInterne = false;
+    m_pclProgramme->clGetReglages().FixeRepertoire(u"Templates", u"C:\\gabarits");
+    std::filesystem::copy(sFichierProjet("/data/Patterns/Gabarits/KX/Azur"), m_clDossier / "azur",
+                          std::filesystem::copy_options::recursive);
+    std::filesystem::copy(sFichierProjet("/data/Templates/KX/250 Azur"), m_clDossier / "livre");
+    Ouvre([](CFenetrePilotee& cl) {
+        cl.Choisit(DEPART, DEPART_EXISTANT);
+        Avance(cl, PLAN_EXISTANTS);
+        bureau::RepondFichier({u"C:\\azur\\Azur.kmg"});
+        cl.Clique(u"BTN_ParcourtKMG");
+        Avance(cl, PLAN_COULEURS);
+        ChoisitCouleur(cl, u"Couleur_Fond_Fenetre", 0x102030);
+        Avance(cl, PLAN_FIN);
+        EXPECT_EQ(cl.sTexte(u"LIB_Destination"), u"C:\\gabarits\\KX\\Azur");
+        cl.Clique(u"TERMINER");
+    });
+    const auto clLivree = pGetGabaritManager()->pGetFeuilleLue(u"C:\\livre\\Azur.sty");
+    const auto clSienne = pGetGabaritManager()->pGetFeuilleLue(u"C:\\gabarits\\KX\\Azur\\Azur.sty");
+    ASSERT_TRUE(clLivree && clSienne);
+    EXPECT_NE(clSienne->qwGetIdentifiant(), clLivree->qwGetIdentifiant());
+    for (const char16_t* psz : {u"SAI_Simple", u"BTN_Ok"}) {
+        const CGabaritChamp *pclLivre = clLivree->pGetGabaritParNom(psz), *pcl = clSienne->pGetGabaritParNom(psz);
+        ASSERT_TRUE(pclLivre && pcl);
+        EXPECT_EQ(pcl->dwCRC, pclLivre->dwCRC) << "only the window's colour was changed";
+        EXPECT_EQ(pcl->dwIdentifiant, pclLivre->dwIdentifiant) << "windows know it by this";
+    }
 }
 
 // The folder that the wizard proposes is that of the project.

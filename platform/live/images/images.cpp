@@ -184,11 +184,33 @@ QImage clImageFichier(const CXYString& sChemin)
 }
 
 namespace {
-// One table of codes of 9 bits, started anew before it would grow: readers take it as any other, at the price of size.
+// With its own colours as long as they are few enough, else with those that are nearly the same taken together: dots
+// would be seen, and don't compress.
+QImage clAvecPalette(const QImage& clImage)
+{
+    constexpr int NB_COULEURS = 256;
+    const QImage clSource = clImage.convertToFormat(QImage::Format_ARGB32);
+    QImage cl(clSource.size(), QImage::Format_Indexed8);
+    QList<QRgb> tabCouleurs;
+    for (QRgb nMasque = 0xFFFFFFFF; tabCouleurs.isEmpty(); nMasque = nMasque << 1 & 0xFFFEFEFE) {
+        std::unordered_map<QRgb, int> tabRangs;
+        for (int y = 0; y < cl.height() && tabCouleurs.size() <= NB_COULEURS; y++)
+            for (int x = 0; x < cl.width(); x++) {
+                const QRgb n = clSource.pixel(x, y), nPlein = qAlpha(n) < 128 ? 0 : n | 0xFF000000;
+                const auto [it, bNouvelle] = tabRangs.try_emplace(nPlein & nMasque, static_cast<int>(tabRangs.size()));
+                if (bNouvelle) tabCouleurs.append(nPlein);
+                if (it->second < NB_COULEURS) cl.scanLine(y)[x] = static_cast<uchar>(it->second);
+            }
+        if (tabCouleurs.size() > NB_COULEURS) tabCouleurs.clear();
+    }
+    cl.setColorTable(tabCouleurs);
+    return cl;
+}
+
 void EcritGif(QByteArray& cl, const QImage& clImage)
 {
-    constexpr int EFFACE = 256, FIN = 257, PARTABLE = 254;
-    const QImage clPalette = clImage.convertToFormat(QImage::Format_Indexed8, Qt::ThresholdAlphaDither);
+    constexpr int EFFACE = 256, FIN = 257, BITSCODE = 9, NB_CODES = 4096;
+    const QImage clPalette = clAvecPalette(clImage);
     const auto Mot = [&](int n) { cl.append(static_cast<char>(n & 0xFF)).append(static_cast<char>(n >> 8)); };
     cl.append("GIF89a");
     Mot(clPalette.width());
@@ -210,23 +232,44 @@ void EcritGif(QByteArray& cl, const QImage& clImage)
 
     QByteArray clBloc;
     unsigned nBits = 0, nNombre = 0;
+    int nLargeur = BITSCODE, nSuivant = FIN + 1;
     const auto Vide = [&] {
         cl.append(static_cast<char>(clBloc.size())).append(clBloc);
         clBloc.clear();
     };
     const auto Code = [&](int n) {
         nBits |= static_cast<unsigned>(n) << nNombre;
-        for (nNombre += 9; nNombre >= 8; nNombre -= 8, nBits >>= 8) {
+        for (nNombre += nLargeur; nNombre >= 8; nNombre -= 8, nBits >>= 8) {
             clBloc.append(static_cast<char>(nBits & 0xFF));
             if (clBloc.size() == 255) Vide();
         }
+        if (nSuivant == 1 << nLargeur && nSuivant < NB_CODES) ++nLargeur;
     };
-    int nPixels = 0;
+    // A code stands for the longest row of pixels that was met before.
+    std::unordered_map<int, int> tabCodes;
+    int nRangee = -1;
+    Code(EFFACE);
     for (int y = 0; y < clPalette.height(); y++)
         for (int x = 0; x < clPalette.width(); x++) {
-            if (nPixels++ % PARTABLE == 0) Code(EFFACE);
-            Code(clPalette.constScanLine(y)[x]);
+            const int nPixel = clPalette.constScanLine(y)[x], nCle = nRangee << 8 | nPixel;
+            if (const auto it = nRangee < 0 ? tabCodes.end() : tabCodes.find(nCle); it != tabCodes.end()) {
+                nRangee = it->second;
+                continue;
+            }
+            if (nRangee >= 0) {
+                Code(nRangee);
+                if (nSuivant < NB_CODES)
+                    tabCodes[nCle] = nSuivant++;
+                else {
+                    Code(EFFACE);
+                    tabCodes.clear();
+                    nLargeur = BITSCODE;
+                    nSuivant = FIN + 1;
+                }
+            }
+            nRangee = nPixel;
         }
+    Code(nRangee);
     Code(FIN);
     if (nNombre) clBloc.append(static_cast<char>(nBits & 0xFF));
     if (!clBloc.isEmpty()) Vide();

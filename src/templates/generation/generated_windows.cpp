@@ -34,9 +34,9 @@ namespace {
 constexpr UINT TEXTE_FENETREVIERGE = 17960, TEXTE_FENETRES = 17963, TEXTE_APERCU = 21756;
 constexpr const char16_t* FENETREVIERGE = u"FenPourExec.kxw";
 
-// These come first, in this order.
-constexpr const char16_t* TabFenetresPredefinies[] = {u"_0_D.kxw", u"_1.kxw",  u"_13.kxw", u"_22.kxw",
-                                                      u"_23.kxw",  u"_24.kxw", u"_D.kmw",  u"_1.kmw"};
+// These come first, in this order; a source folder may have its own.
+constexpr const char16_t* TabFenetresPredefinies[] = {u"_0_D.kxw", u"_0.kxw",  u"_1.kxw", u"_13.kxw", u"_22.kxw",
+                                                      u"_23.kxw",  u"_24.kxw", u"_D.kmw", u"_0.kmw",  u"_1.kmw"};
 // The product knows its own windows by their names, in two languages.
 constexpr const char16_t *FENETRESAPERCU[] = {u"Apercu.kxw",
                                               u"Preview.kxw",
@@ -112,6 +112,15 @@ bool bDeplaceAvecMarges(stETATGENERATION& st, const CEBase& clElement)
                                               u"RADTITRE"};
     if (clElement.nGetTypeElement() == TYPE_BARREOUTIL && !bFenetresDetourees(st)) return false;
     return !bParmi(BARRETITRE, clElement.sGetNom());
+}
+
+// A control that is named like a style shows it.
+void AppliqueStylesParNom(const CObjetFenetre& clObjet, const CGabaritFile& clFeuille)
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        const CGabaritChamp* pclStyle = clFeuille.pGetGabaritParNom(pcl->sGetNom());
+        if (pclStyle && pclStyle->nType == pcl->nGetTypeElement()) bAppliqueGabaritChamp(*pcl, &clFeuille, *pclStyle);
+    }
 }
 
 void ReappliqueGabaritChampRecursif(CEBase& clElement, CGabaritFile& clFeuille)
@@ -227,6 +236,7 @@ void AppliqueGabaritFenetrePredefinie(stETATGENERATION& st, const CXYString& sSo
     clJauge.Avance();
     if (dwDrapeaux & FENETRE_MODELES) ReappliqueModelesFenetre(st, *clFenetre, dwDrapeaux);
     clJauge.Avance();
+    AppliqueStylesParNom(*(*clFenetre).pGetObjetFenetre(), clFeuille);
     ReappliqueGabaritsChamps(*clFenetre, clFeuille);
     clJauge.Avance();
     AppliqueGabaritFenetre(st, *clFenetre, sCopie, sSource, dwDrapeaux);
@@ -361,15 +371,6 @@ private:
 
     const stETATGENERATION& m_st;
 };
-
-// A control that is named like a style shows it.
-void AppliqueStylesParNom(const CObjetFenetre& clObjet, const CGabaritFile& clFeuille)
-{
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
-        const CGabaritChamp* pclStyle = clFeuille.pGetGabaritParNom(pcl->sGetNom());
-        if (pclStyle && pclStyle->nType == pcl->nGetTypeElement()) bAppliqueGabaritChamp(*pcl, &clFeuille, *pclStyle);
-    }
-}
 
 bool bEnregistreImageFenetre(CObjetFenetre& clObjet, const CXYString& sChemin)
 {

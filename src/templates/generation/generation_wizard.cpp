@@ -224,6 +224,7 @@ bool CFAssGenererGabarit::bChargeGabarit()
     const CXYString sFichier = sLitValeurChamp(FICHIER);
     m_bGabaritExistant = bLitParametres(sFichier, m_st, pHandleFenetre(), [this](int n) { return sNomPolice(n); });
     if (!m_bGabaritExistant) return false;
+    if (m_st.sDestinationSaisie.bEstVide()) m_st.sDestinationSaisie = sRepertoireGabaritsProduit(); // as those that ship
     AfficheParametres();
     return bEcritListeGabarits(true);
 }
@@ -373,6 +374,7 @@ void CFAssGenererGabarit::OnParcourir()
         {u"SC_GabaritMaitreFusion.BTN_PARCOURIR", FUSION_MAITRE, FEUILLES},
         {u"SC_GabaritRefFusion.BTN_PARCOURIR", FUSION_PARAMETRES, PARAMETRES},
     };
+    const CXYString sLivres = sRepertoireSourcesLivrees();
     const std::u16string sBouton = sLitNomChamp(MOIMEME, true).sGetChaine();
     pActiveContexteElement();
     for (const stPARCOURS& st : PARCOURS) {
@@ -383,6 +385,7 @@ void CFAssGenererGabarit::OnParcourir()
         if (st.pszFiltre) {
             CFileDialogSQE clDialogue(TRUE, nullptr, sValeur, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST, st.pszFiltre,
                                       pclParent);
+            if (sValeur.bEstVide() && st.pszChamp == FICHIER) clDialogue.m_ofn.lpstrInitialDir = sLivres;
             if (clDialogue.DoModal() != IDOK) return;
             clChoix = clDialogue.GetPathName();
         } else {

@@ -12,6 +12,7 @@
 #include "templates/generation/generation_wizard_controls.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/generation/template_folders.h"
+#include "templates/model/template_manager.h"
 
 #include <algorithm>
 
@@ -286,9 +287,13 @@ bool CFAssGenererGabarit::bEcritListeGabarits(bool bAjoute)
 
 bool CFAssGenererGabarit::bCreeGabaritDepuisProduit()
 {
+    constexpr UINT ECRASER = 4569;
+    const CXYString sNom = sLitValeurChamp(NOUVEAU_NOM), sSource = sLitValeurChamp(NOUVEAUX_SOURCES);
+    if (bFichierExiste(sCheminDans(sSource, sChaineFormatee(u"%s.kmg", sNom))) &&
+        nMessageHote(pHandleFenetre(), ECRASER, MB_YESNO | MB_ICONQUESTION, sNom) != IDYES)
+        return false;
     _CXErrorModule355 clErreur;
-    if (!::bCreeGabaritDepuisProduit(m_st, sLitValeurChamp(NOUVEAU_NOM), sLitValeurChamp(NOUVEAUX_SOURCES),
-                                     pHandleFenetre(), clErreur))
+    if (!::bCreeGabaritDepuisProduit(m_st, sNom, sSource, pHandleFenetre(), clErreur))
     {
         if (clErreur.bErreur()) pGetApplicationHote()->AfficheErreur(clErreur);
         return false;

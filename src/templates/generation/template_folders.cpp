@@ -154,6 +154,15 @@ CXYString sCheminMaitreParDefaut()
 
 CXYString sCheminParametresProduit() { return sCheminPatterns(u"Source\\My Project.kmg", u"Source\\My Project.kmg"); }
 
+CXYString sRepertoireSourcesLivrees() { return sCheminPatterns(u"", u""); }
+
+CXYString sRepertoireGabaritsProduit()
+{
+    CXYString sTemplates = sDossierHote(u"Templates");
+    AjouteAntislashFinal(sTemplates);
+    return sColle({sTemplates, CodeProduitHote == 6 ? u"ZT" : u"KX"});
+}
+
 bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom, const CXYString& sSource,
                                HWND hParent, CXError& clErreur)
 {
@@ -162,8 +171,6 @@ bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom
     if (!bFichierExiste(sReference) || !bLitParametres(sReference, stNouveau, hParent, {})) return false;
 
     const CXYString sDossierReference = stNouveau.sSource;
-    CXYString sTemplates = sDossierHote(u"Templates");
-    AjouteAntislashFinal(sTemplates);
     stNouveau.sNom = stNouveau.sPrefixe = sNom;
     char16_t szSource[nTAILLE_CHEMIN]; // in full: the list remembers it
     stNouveau.sSource = bGetCheminComplet(sSource, nTAILLE_CHEMIN, szSource) ? szSource : sSource.sGetChaine();
@@ -172,7 +179,7 @@ bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom
     stNouveau.sIdentifiant = nullptr;
     stNouveau.sVersionProduit = u"250";
     stNouveau.sCible = u"Produit";
-    stNouveau.sDestinationSaisie = sChaineFormatee(u"%s%s", sTemplates, CodeProduitHote == 6 ? u"ZT" : u"KX");
+    stNouveau.sDestinationSaisie = sRepertoireGabaritsProduit();
     stNouveau.sDestination = sChaineFormatee(
         u"%s\\%s%s", stNouveau.sDestinationSaisie,
         g_bModeInterne ? sChaineFormatee(u"%s ", stNouveau.sVersionProduit) : CXYString(), stNouveau.sNom);

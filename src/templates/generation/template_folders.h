@@ -22,8 +22,10 @@ bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErr
 void SupprimeThumbsDb(const CXYString& sDossier); // what a file manager left among the pictures of a tree
 
 // Empty when the host brings no templates.
-CXYString sCheminMaitreParDefaut();   // style sheet
-CXYString sCheminParametresProduit(); // of the template that new ones begin as
+CXYString sCheminMaitreParDefaut();     // style sheet
+CXYString sCheminParametresProduit();   // of the template that new ones begin as
+CXYString sRepertoireSourcesLivrees();  // of the source folders of the templates that ship
+CXYString sRepertoireGabaritsProduit(); // where templates go unless the user says otherwise
 
 // Copies the pictures that the program brings into the template's source folder, and writes its parameter file there.
 // The colours stay; the template has the name and source folder given. False when the program brings none (the error

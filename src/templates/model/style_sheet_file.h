@@ -103,7 +103,7 @@ private:
     void DeplaceImagesFenetre();
     void DeplaceImagesStyles();
     void FaitCopieSecours() const;
-    DWORD nNouvelIdentifiantChamp() const;
+    DWORD nNouvelIdentifiantChamp(const CXYString& sNom) const;
     void CalculePalette();
 
     CXYString m_sChemin;

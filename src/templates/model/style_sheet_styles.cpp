@@ -1,7 +1,7 @@
 // The styles of a sheet: adding, removing and finding them.
 
 #include "base/buffers/buffer_variants.h"
-#include "base/files/file_object.h"
+#include "base/containers/crc32.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_state.h"
@@ -19,16 +19,17 @@ void CGabaritFile::Reclasse()
     }
 }
 
-DWORD CGabaritFile::nNouvelIdentifiantChamp() const
+// The same name gives the same one: windows still know their styles when a template is made anew.
+DWORD CGabaritFile::nNouvelIdentifiantChamp(const CXYString& sNom) const
 {
-    auto dw = static_cast<DWORD>(nGenereIdentifiant());
+    DWORD dw = nCalculeCRC32(sNom.sGetChaine(), sNom.nGetLongueur() * static_cast<int>(sizeof(char16_t)));
     while (dw == 0 || pGetGabaritParIdentifiant(dw)) ++dw;
     return dw;
 }
 
 CGabaritChamp& CGabaritFile::AjouteChamp(CGabaritChamp clChamp)
 {
-    if (clChamp.dwIdentifiant == 0) clChamp.dwIdentifiant = nNouvelIdentifiantChamp();
+    if (clChamp.dwIdentifiant == 0) clChamp.dwIdentifiant = nNouvelIdentifiantChamp(clChamp.sNom);
     clChamp.qwFeuille = m_qwIdentifiant;
     CGabaritChamp& clAjoute = m_tabChamps.emplace_back(std::move(clChamp));
     m_tabParTypeRAD[clAjoute.nTypeRAD].push_back(&clAjoute);
