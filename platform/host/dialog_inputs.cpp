@@ -5,6 +5,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "platform/host/interface/tools/image_chooser.h"
+#include "platform/host/interface/tools/image_input_choice.h"
 #include "platform/host/texts.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/gestures.h"
@@ -273,6 +274,20 @@ public:
         nAppelleCallBacks(*clOptions.pGetLstChangeChemin2(), &st);
     }
 
+    void Parcourt()
+    {
+        const CDansDialogue clDedans(*this);
+        const auto pclSelecteur = pCreeServiceApplicationHote<ISelecteurImageHote>(FABRIQUE_IMAGE);
+        const CXYString tabRepertoires[] = {sRepertoire()};
+        const stCHOIXIMAGE stChoix{m_pcl->clGetFenetre().clGetRacine().clGetVue().hGetFenetre(), tabRepertoires,
+                                   pclOptions() ? pclOptions()->pGetContexteFiltre() : nullptr};
+        ISaisieImageFDCOption::STTraitementApresParcourir st{m_pclSaisie, sCheminAbsolu().c_str()};
+        if (!pclSelecteur || !pclSelecteur->bChoisit(stChoix, st.sChemin) || !pclGetChamp()) return;
+        if (pclOptions() && !pclOptions()->pGetCbValideChemin()->Appelle(st.sChemin, 1)) return;
+        if (pclOptions()) pclOptions()->pGetCbApresParcourir()->Appelle(&st);
+        gestes::Saisit(*m_pcl, sCheminGarde(st.sChemin).sGetChaine());
+    }
+
     IFDCSaisieImage* m_pclSaisie = nullptr; // the one that the dialog made, while it keeps it
     std::u16string m_sDernier;              // path that the dialog knows
 
@@ -308,23 +323,9 @@ private:
         const bool bRelatif = !sRepertoire().bEstVide() && bCheminRelatif(szRelatif, sAbsolu, sRepertoire(), true);
         return bRelatif && !std::u16string_view(szRelatif).starts_with(u"..") ? CXYString(szRelatif) : sAbsolu;
     }
-
-    void Parcourt()
-    {
-        const CDansDialogue clDedans(*this);
-        const auto pclSelecteur = pCreeServiceApplicationHote<ISelecteurImageHote>(FABRIQUE_IMAGE);
-        const CXYString tabRepertoires[] = {sRepertoire()};
-        const stCHOIXIMAGE stChoix{m_pcl->clGetFenetre().clGetRacine().clGetVue().hGetFenetre(), tabRepertoires,
-                                   pclOptions() ? pclOptions()->pGetContexteFiltre() : nullptr};
-        ISaisieImageFDCOption::STTraitementApresParcourir st{m_pclSaisie, sCheminAbsolu().c_str()};
-        if (!pclSelecteur || !pclSelecteur->bChoisit(stChoix, st.sChemin) || !pclGetChamp()) return;
-        if (pclOptions() && !pclOptions()->pGetCbValideChemin()->Appelle(st.sChemin, 1)) return;
-        if (pclOptions()) pclOptions()->pGetCbApresParcourir()->Appelle(&st);
-        gestes::Saisit(*m_pcl, sCheminGarde(st.sChemin).sGetChaine());
-    }
 };
 
-class CSaisieImageHote : public CImplAddRefRelease<IFDCSaisieImage>
+class CSaisieImageHote : public CImplAddRefRelease<IFDCSaisieImage>, public IChoixImageSaisie
 {
 public:
     CSaisieImageHote(const char16_t* pszChamp, ISaisieImageFDCOption* pclOptions)
@@ -357,6 +358,10 @@ public:
     CXYString sGetChemin() override { return m_clLien.pclGet() ? m_clLien.pclGet()->sChemin().c_str() : u""; }
     void FixeLibelle(const char16_t* pszLibelle) override { m_clLien.FixeLibelle(pszLibelle); }
     ISaisieImageFDCOption* pGetOptions() override { return m_pclOptions.pclGet(); }
+    void Parcourt() override
+    {
+        if (const auto pcl = m_clLien.pclGet()) pcl->Parcourt();
+    }
 
     CTLienChamp<CCheminsChamp> m_clLien;
 

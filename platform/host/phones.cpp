@@ -2,6 +2,8 @@
 
 #include "base/values/variant_value.h"
 #include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "objects/platforms/filter_variants.h"
 #include "objects/platforms/window_filters.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/editor_module.h"
@@ -18,14 +20,32 @@ constexpr DWORD CIBLE_ANDROID = 0x40, CIBLE_IOS = 0x80, CIBLE_PETITSAPPAREILS = 
 constexpr int CHAMPS_ABSENTS[] = {TYPE_OLE,          TYPE_ACTIVEX,           TYPE_XAML,     TYPE_DOTNET,
                                   TYPE_ZONEMULTILIGNE, TYPE_LIGNEZONEMULTILIGNE, TYPE_TIMELINE, TYPE_GANTT,
                                   TYPE_PANNEAUDOCKABLE};
+// Settings of windows that only some have: only Android has widgets, and those have neither bars nor gestures.
+constexpr int WIDGET_SEUL[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTIMAGEPREVIEWWIDGET, PROP_ATTFREQUENCEREFRESHWIDGET};
+constexpr int ABSENTS_WIDGET[] = {PROP_ATTBARREDETITRE,
+                                  PROP_ATTTYPEBOUTONFEN,
+                                  PROP_ATTACTIONBAR,
+                                  PROP_ATTTRANSPBARRESYSTEME,
+                                  PROP_ATTORIENTATIONFENMOBILE,
+                                  PROP_ATTANIMFENMOBILE,
+                                  PROP_ATTASCENSEURAUTO,
+                                  PROP_ATTNOMMENUPRINCIPAL,
+                                  PROP_ATTPULLTOREFRESH,
+                                  PROP_ATTFISWIPEMENUGAUCHE,
+                                  PROP_ATTLARGEURFISWIPEMENUGAUCHE,
+                                  PROP_ATTAVECGESTURESWIPEMENUGAUCHE,
+                                  PROP_ATTFISWIPEMENUDROITE,
+                                  PROP_ATTLARGEURFISWIPEMENUDROITE,
+                                  PROP_ATTAVECGESTURESWIPEMENUDROITE,
+                                  PROP_ATTMODESWIPEMENU};
 constexpr int GRAPHES_ABSENTS[] = {11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 26, 29, 30, 34, 38, 39, 40};
 
 // Phones have what other small devices have, and most controls of computers.
 class CFiltreTelephone : public IFilterFoncGen
 {
 public:
-    CFiltreTelephone(DWORD dwCible, CTReference<IFilterFoncGen> clPetits)
-        : m_dwCible(dwCible), m_clPetits(std::move(clPetits))
+    CFiltreTelephone(DWORD dwCible, bool bWidget, CTReference<IFilterFoncGen> clPetits)
+        : m_dwCible(dwCible), m_bWidget(bWidget), m_clPetits(std::move(clPetits))
     {
     }
     const char16_t* pszGetSuffixeFenetre() override { return m_clPetits->pszGetSuffixeFenetre(); }
@@ -33,15 +53,18 @@ public:
     DWORD nChampDispo(int nType, IFFContextGen*) override { return nDispo(!std::ranges::count(CHAMPS_ABSENTS, nType)); }
     DWORD nPropAttDispo(int nPropriete, int nType, IFFContextGen* pcl) override
     {
-        return m_clPetits->nPropAttDispo(nPropriete, nType, pcl);
+        return bAbsente(nPropriete, nType) ? nDispo(false) : m_clPetits->nPropAttDispo(nPropriete, nType, pcl);
     }
     DWORD nValeurPropAttDispo(int nPropriete, int nType, const CAny& clValeur, IFFContextGen* pcl) override
     {
-        return m_clPetits->nValeurPropAttDispo(nPropriete, nType, clValeur, pcl);
+        return bAbsente(nPropriete, nType) ? nDispo(false)
+                                           : m_clPetits->nValeurPropAttDispo(nPropriete, nType, clValeur, pcl);
     }
     DWORD nFeatureDispo(int nFonctionnalite, int nType, IFFContextGen* pcl) override
     {
+        constexpr int TITRE_PLEINECRAN = 4;     // a title above a window that fills the screen
         constexpr int DEFILEMENT_IMBRIQUE = 11; // a control that scrolls in a window that scrolls
+        if (nFonctionnalite == TITRE_PLEINECRAN) return nDispo(true);
         return nFonctionnalite == DEFILEMENT_IMBRIQUE ? nDispo(false)
                                                       : m_clPetits->nFeatureDispo(nFonctionnalite, nType, pcl);
     }
@@ -57,8 +80,14 @@ public:
 
 private:
     static DWORD nDispo(bool b) { return b ? DISPO_OUI : DISPO_NON; }
+    bool bAbsente(int nPropriete, int nType) const
+    {
+        return nType == TYPE_FENETRE && ((m_bWidget && std::ranges::count(ABSENTS_WIDGET, nPropriete)) ||
+                                         (m_dwCible == CIBLE_IOS && std::ranges::count(WIDGET_SEUL, nPropriete)));
+    }
 
     const DWORD m_dwCible;
+    const bool m_bWidget;
     const CTReference<IFilterFoncGen> m_clPetits;
 };
 
@@ -69,11 +98,12 @@ public:
     {
         CFFFactoryParamPourCompilation clPetits(CIBLE_PETITSAPPAREILS, clParam.nGetTypeObjet(),
                                                 clParam.nGetInfoElement());
+        const bool bWidget = clParam.nGetInfoElement() == VARIANTE_WIDGET;
         std::vector<CTReference<IFilterFoncGen>> tab;
         for (const DWORD dwCible : {CIBLE_ANDROID, CIBLE_IOS})
             if (clParam.nGetMasqueCible() & dwCible)
                 for (const auto& cl : m_clFenetres.pGetFiltres(clPetits))
-                    tab.push_back(clCreeCompte<CFiltreTelephone>(dwCible, cl));
+                    tab.push_back(clCreeCompte<CFiltreTelephone>(dwCible, bWidget, cl));
         return tab;
     }
     CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam&) override { return nullptr; }

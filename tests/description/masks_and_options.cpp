@@ -240,6 +240,27 @@ TEST_F(SharedDialogs, ACallLetterIsAKeyAndItsModifiers)
               u"Bouton 'Valider'");
 }
 
+TEST_F(SharedDialogs, ARuleThatChecksAnotherPropertyKeepsItsOperator)
+{
+    CListeMiseEnForme tabRegles{{{{true, 1, CAny(u"a"), OPERATEUR_DIFFERENT}}, {{true, PROP_COULEURFOND, CAny(255)}}}};
+    AttendDialogue(u"MiseEnFormeTable", [](CFenetrePilotee& clListe) {
+        AttendDialogue(u"MiseEnFormeFiche", [](CFenetrePilotee& cl) {
+            cl.Choisit(u"ZRCondition", 1);
+            AttendDialogue(u"PopupProprieteMiseEnForme", [](CFenetrePilotee& clPopup) {
+                clPopup.Choisit(u"TableProp", clPopup.nValeur(u"TableProp") + 1);
+                if (clPopup.bOuverte()) clPopup.Clique(u"TableProp");
+            });
+            cl.Clique(u"CBXCondition");
+            cl.Clique(u"BTN_OK");
+        });
+        clListe.Clique(u"BTN_Editer");
+        clListe.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(nEditeMisesEnForme(tabRegles, TYPE_SAISIE, nullptr), DIALOGUE_VALIDE);
+    EXPECT_NE(tabRegles[0].tabConditions.at(0).nCode, 1);
+    EXPECT_EQ(tabRegles[0].tabConditions.at(0).nOperateur, OPERATEUR_DIFFERENT);
+}
+
 TEST_F(SharedDialogs, RulesAreEditedCheckedAndStored)
 {
     CListeMiseEnForme tabRegles{{{{true, 1, CAny(u"a"), OPERATEUR_CONTIENT}, {true, 73, CAny(1), OPERATEUR_DIFFERENT}},

@@ -5,6 +5,7 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/mobile_bars.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/settings.h"
 #include "styles/values/style_access.h"
@@ -76,6 +77,27 @@ protected:
     }
     void SurIOS() { ASSERT_EQ(sLance("Menu(57873)"), ""); }
 };
+
+TEST_F(FenetresMobiles, AWidgetLacksWhatOtherWindowsHave)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    CFenetrePilotee cl = clDecrit(clFenetre);
+    CFOngletBase& clOnglet = *pChercheOngletNonModal(&clFenetre);
+    const auto dwVerdict = [&](int nPropriete) {
+        return stFiltrePropChamp(*clOnglet.pGetFiltreFonc(), nPropriete, TYPE_FENETRE, clDoc().pGetObjetFenetre()).dwVerdict;
+    };
+    EXPECT_EQ(dwVerdict(PROP_ATTPULLTOREFRESH), DISPO_OUI);
+    EXPECT_EQ(dwVerdict(PROP_ATTFREQUENCEREFRESHWIDGET), DISPO_MIXTE) << "one of the systems has no widgets";
+    cl.Choisit(u"SEL_MAXI1", 3);
+    Photographie(cl, "widget");
+    EXPECT_EQ(dwVerdict(PROP_ATTPULLTOREFRESH), DISPO_NON);
+    cl.Choisit(u"SEL_MAXI1", 2);
+    EXPECT_EQ(dwVerdict(PROP_ATTPULLTOREFRESH), DISPO_OUI);
+    cl.Choisit(u"SEL_MAXI1", 3);
+    cl.Clique(u"BTN_OK");
+    const auto clFiltre = pGetFiltreFoncObjet(clDoc().pGetObjetFenetre());
+    EXPECT_EQ(stFiltrePropChamp(*clFiltre, PROP_ATTPULLTOREFRESH, TYPE_FENETRE, nullptr).dwVerdict, DISPO_NON);
+}
 
 // Some templates have a style for what is typed on phones, beside those that everything of a type gets.
 TEST_F(FenetresMobiles, NewEditsTakeTheStyleForTyping)

@@ -261,6 +261,7 @@ TEST_F(OngletsParties, WidgetsTakeTheFirstFreePlace)
     EXPECT_FALSE(cl.bActif(u"BTN_SupprimeWidget"));
     for (int i = 0; i < 3; ++i) {
         AttendDialogue(u"FChoixFI", [](CFenetrePilotee& clChoix) {
+            Photographie(clChoix, "FChoixFI");
             clChoix.Choisit(u"ZRListeBrowseFI", 1);
             clChoix.Clique(u"BTN_OK");
         });

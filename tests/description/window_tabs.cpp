@@ -96,6 +96,20 @@ TEST_F(OngletFenetre, ANameThatTheProjectHasIsRefused)
     EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FEN_C");
 }
 
+TEST_F(OngletFenetre, ARefusedNameLeavesTheLooksInSight)
+{
+    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_B\")\nSauveFenetre()"), "");
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Saisit(u"NOM_", u"fen_a");
+    cl.Choisit(u"ONGINFO", 2);
+    const int nPlan = cl.nValeur(u"SELPLANSTYLE");
+    bureau::RepondMessage(IDOK, u"existe déjà");
+    cl.Choisit(u"SELPLANSTYLE", 1);
+    ASSERT_TRUE(cl.bOuverte());
+    EXPECT_EQ(cl.nValeur(u"SELPLANSTYLE"), nPlan);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletFenetre, LanguagesComeAndGo)
 {
     CFenetrePilotee cl = clDecritFenetre();
@@ -251,6 +265,67 @@ TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)
     cl.Clique(u"BTN_OK");
     EXPECT_TRUE(clFenetre().nLitProp(PROP_ATTBARREDETITRE));
     EXPECT_GT(clFenetre().nLitProp(PROP_LARGEURINITIALE), clFenetre().nLitProp(PROP_HAUTEURINITIALE));
+}
+
+TEST_F(OngletFenetre, AGripOfItsOwnAsksForItsPicture)
+{
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"ONGINFO", 2);
+    cl.Coche(u"BARREDEMESSAGE_", false);
+    bureau::RepondFichier({u"C:\\projet\\poignee.png"});
+    cl.Choisit(u"SELGRIP", 2);
+    cl.Clique(u"BTN_OK");
+    EXPECT_TRUE(s8Bits(clFenetre().sLitProp(PROP_ATTIMAGEGRIP).sGetChaine()).ends_with("poignee.png"));
+}
+
+TEST_F(OngletFenetre, WhatADeviceCantShowIsGreyed)
+{
+    PasseSurTelephone();
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_TITRE);
+    cl.Choisit(u"ONGINFO", 3);
+    EXPECT_FALSE(cl.bActif(u"ATTANIMFENMOBILE_")) << "it moves below an action bar";
+    // Full screen there is nothing behind the window.
+    const int nCouleurs = cl.nLignes(u"COULEURFOND");
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"SEL_MAXI1", 2);
+    EXPECT_EQ(cl.nLignes(u"COULEURFOND"), nCouleurs + 1);
+    cl.Choisit(u"ONGINFO", 2);
+    int nTransparent = 1;
+    while (nTransparent < cl.nLignes(u"COULEURFOND") && !cl.sCellule(u"COULEURFOND", nTransparent).ends_with(u"Transparent"))
+        ++nTransparent;
+    cl.Choisit(u"COULEURFOND", nTransparent);
+    ASSERT_TRUE(cl.sTexte(u"COULEURFOND").ends_with(u"Transparent"));
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"SEL_MAXI1", 1);
+    EXPECT_EQ(cl.nLignes(u"COULEURFOND"), nCouleurs);
+    EXPECT_FALSE(cl.sTexte(u"COULEURFOND").ends_with(u"Transparent"));
+    cl.Clique(u"ESC");
+}
+
+class FenetreSansProjet : public OngletFenetre
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(m_pclProgramme->InitInstance());
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")"), "");
+    }
+};
+
+TEST_F(FenetreSansProjet, IsMadeForWhateverDeviceTheUserNames)
+{
+    CFenetrePilotee cl = clDecritFenetre();
+    AttendDialogue(u"AjoutePlateformeConfigPrj", [](CFenetrePilotee& f) {
+        Photographie(f, "AutrePlateforme");
+        EXPECT_EQ(s8Bits(f.sTexte(u"RADTitre")), "Plateforme de la fenêtre");
+        f.Choisit(u"LST_Appareils", 1);
+        f.Clique(u"BTN_OK");
+    });
+    bureau::RepondMessage(IDOK, u"incompatible");
+    cl.Choisit(u"CBX_Plateforme", u"Autre plateforme...");
+    EXPECT_FALSE(cl.bOuverte()) << "devices have a description of their own";
+    EXPECT_TRUE(clFenetre().bPlateformeMobile());
 }
 
 // ---- Animations -----------------------------------------------------------------------------------------------------

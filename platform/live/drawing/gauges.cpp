@@ -631,8 +631,10 @@ const stINSCRIPTION s_stTypes{
 };
 } // namespace
 
-int nGetEtapesImage(const CObjetVivant& clJauge)
+int nGetEtapesImage(const CObjetVivant& cl)
 {
-    const int nEtapes = clJauge.nProp(PROP_NBETAPES);
-    return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(clJauge, clJauge.sProp(PROP_IMAGE))) ? nEtapes : 1;
+    constexpr int BOUTON = 4, IMAGEFOND = 54, REGLAGE_ETAPESFOND = 10250;
+    const bool bBouton = cl.nGetType() == BOUTON;
+    const int nEtapes = bBouton ? cl.nReglage(REGLAGE_ETAPESFOND) : cl.nProp(PROP_NBETAPES);
+    return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(cl, cl.sProp(bBouton ? IMAGEFOND : PROP_IMAGE))) ? nEtapes : 1;
 }

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int BORD = 1, TITRE = 30, LARGEURBOUTONTITRE = 46, ACTIONBAR = 48;
-constexpr int MARGEOPTION = 6; // at both sides of an option of the menu bar
+constexpr int MARGEOPTION = 6; // at both sides of an option of the menu bar; on devices it is a part of the option
 constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL_FILET = RGB(215, 218, 222);
 
 const CFenetreVivante& clFenetre(const CObjetVivant& cl) { return static_cast<const CFenetreVivante&>(cl); }
@@ -58,7 +58,7 @@ void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
         const CObjetVivant& clOption = *tabOptions[static_cast<std::size_t>(i)];
         if (clOption.nReglage(REGLAGE_SEPARATEURMENU) || !clOption.bVisible()) continue;
         const SIZE taille = clOption.stGetDisposition().tailleContenu;
-        const LONG nLarge = taille.cx + 2 * MARGEOPTION;
+        const LONG nLarge = taille.cx + (clFenetre(st.cl).nGetPlateforme() ? 0 : 2 * MARGEOPTION);
         if (!nPlace && x > rcClient.left && x + nLarge > rcClient.right && i + 1 < clMenu.nNb(eListeVivante::ITEMS)) {
             x = rcClient.left;
             y += std::exchange(nLigne, 0);
@@ -229,7 +229,9 @@ void DisposeOptionMenu(const stMESURE& st)
     st.clApparence.LitPolice(PARTIE_MENU, 0, stPolice);
     const SIZE taille =
         TailleTexte(stPolice, bTexteNonVide(st.cl.sProp(PROP_LIBELLE)) ? st.cl.sProp(PROP_LIBELLE) : u"Ag");
-    st.st.tailleContenu = {taille.cx + (bDansBarre(st.cl) ? 0 : 2 * GOUTTIERE), taille.cy + 5};
+    const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
+    const int nMargeBarre = pclFenetre && pclFenetre->nGetPlateforme() ? MARGEOPTION : 0;
+    st.st.tailleContenu = {taille.cx + 2 * (bDansBarre(st.cl) ? nMargeBarre : GOUTTIERE), taille.cy + 5};
 }
 
 void DessineOptionMenu(const stDESSIN& st)

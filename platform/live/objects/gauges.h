@@ -4,4 +4,4 @@
 
 class CObjetVivant;
 
-int nGetEtapesImage(const CObjetVivant& clJauge); // one at least
+int nGetEtapesImage(const CObjetVivant& cl); // of a gauge, or behind a button; one at least

@@ -2,11 +2,14 @@
 
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/element.h"
+#include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/property_ids.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
 
 #include <algorithm>
 #include <span>
@@ -15,6 +18,7 @@ namespace {
 
 constexpr const char16_t* TYPE = u"TYPEANIMATION";
 constexpr int NB_PARAMETRES_MAX = 14;
+constexpr UINT TEXTE_PARAMETRE = 6706;
 
 // How a control holds a parameter.
 enum class eSAISIEANIM
@@ -30,6 +34,7 @@ constexpr int BITS_DIRECTIONS[] = {1, 2, 8, 4};
 struct stPARAMETRE
 {
     const char16_t* pszChamp;
+    const char16_t* pszNom;
     eSAISIEANIM eSaisie = eSAISIEANIM::NOMBRE;
     int nDefaut = 0;
 };
@@ -42,14 +47,14 @@ struct stTYPEPARAMANIM
 
 using enum eSAISIEANIM;
 constexpr stPARAMETRE COMMUNS_IMAGE[] = {
-    {u"INT_BOUCLE", NOMBRE, 1}, {u"SEL_SENS", OPTION}, {u"INT_ALLERRETOUR"}, {u"SAI_DUREE", NOMBRE, 1000}};
-constexpr stPARAMETRE VIGNETTES[] = {{u"Saisie1", NOMBRE, 1}, {u"Saisie2", NOMBRE, 1}};
-constexpr stPARAMETRE DEFILEMENT_IMAGE[] = {{u"INT_DEFILE_04", DIRECTIONS, 1}, {u"Saisie3", NOMBRE, 10}};
+    {u"INT_BOUCLE", u"En boucle", NOMBRE, 1}, {u"SEL_SENS", u"Sens", OPTION}, {u"INT_ALLERRETOUR", u"Aller-retour"}, {u"SAI_DUREE", u"Durée", NOMBRE, 1000}};
+constexpr stPARAMETRE VIGNETTES[] = {{u"Saisie1", u"Images en largeur", NOMBRE, 1}, {u"Saisie2", u"Images en hauteur", NOMBRE, 1}};
+constexpr stPARAMETRE DEFILEMENT_IMAGE[] = {{u"INT_DEFILE_04", u"Direction", DIRECTIONS, 1}, {u"Saisie3", u"Nombre d'étapes", NOMBRE, 10}};
 constexpr stTYPEPARAMANIM TYPES_IMAGE[] = {{u"Vignettes successives", VIGNETTES}, {u"Défilement", DEFILEMENT_IMAGE}};
 
-constexpr stPARAMETRE COMMUNS_TEXTE[] = {{u"SAI_DUREE", NOMBRE, 1000}};
-constexpr stPARAMETRE DEFILEMENT_TEXTE[] = {{u"INT_DEFILE_5", DIRECTION, 1}, {u"SAI_TAILLEDEPLACEMENT", NOMBRE, 1}};
-constexpr stPARAMETRE COULEUR_TEXTE[] = {{u"COULEUR", COULEUR, 0xFF}};
+constexpr stPARAMETRE COMMUNS_TEXTE[] = {{u"SAI_DUREE", u"Durée", NOMBRE, 1000}};
+constexpr stPARAMETRE DEFILEMENT_TEXTE[] = {{u"INT_DEFILE_5", u"Direction", DIRECTION, 1}, {u"SAI_TAILLEDEPLACEMENT", u"Déplacement", NOMBRE, 1}};
+constexpr stPARAMETRE COULEUR_TEXTE[] = {{u"COULEUR", u"Couleur", COULEUR, 0xFF}};
 constexpr stTYPEPARAMANIM TYPES_TEXTE[] = {
     {u"Clignotement", {}}, {u"Défilement", DEFILEMENT_TEXTE}, {u"Changement de couleur", COULEUR_TEXTE}};
 
@@ -227,7 +232,11 @@ void CFParamAnimation::EcritParametres()
     const std::vector<stPARAMETRE> tab = m_stGenre.tabGetParametres(m_stCourante.nType);
     for (std::size_t i = m_stCourante.tabParametres.size(); i < tab.size(); ++i)
         m_stCourante.tabParametres.push_back(tab[i].nDefaut);
-    for (std::size_t i = 0; i < tab.size(); ++i) EcritParametre(tab[i], m_stCourante.tabParametres[i], m_clCouleur);
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        EcritParametre(tab[i], m_stCourante.tabParametres[i], m_clCouleur);
+        if (CXYString sBulle; bFormateRessourceXY(TEXTE_PARAMETRE, sBulle, CXYString(tab[i].pszNom)))
+            EcritProp4Champ(tab[i].pszChamp, sBulle);
+    }
 }
 
 void CFParamAnimation::LitParametres()
@@ -279,6 +288,12 @@ bool bEditeAnimation(IFOngletBase& clOnglet, bool bTexte)
     else
         pclDialogue = std::make_unique<CFParamAnimation>(
             clAnimation, sCheminImage(clElement, clOnglet.sGetPropriete(PROP_VALEURINITIALE)), hParent, pclFiltre);
+    if (const CEChamp* pclChamp = clOnglet.pGetElement()->pCastCEChamp(); bTexte && pclChamp)
+        if (const auto clTexte = CTReference<ITexteStyle>::Adopte(pclChamp->pGetPoliceSousObjet(PARTIE_LIBELLE, 0))) {
+            LOGFONTW stPolice{};
+            clTexte->GetPolice(stPolice);
+            pclDialogue->FixeTexte(clTexte->nGetCouleurTexte(), stPolice);
+        }
     if (pclDialogue->nOuvreModal() != DIALOGUE_VALIDE) return false;
     clOnglet.SetPropriete(PROP_ATTANIMPARAM, pclDialogue->clGetAnimation());
     if (!clElement.nLitProp(PROP_ANIMATIONINITIAL)) clOnglet.SetProprieteEntier(PROP_ANIMATIONINITIAL, 1);

@@ -29,6 +29,7 @@ public:
     CFParamAnimation(const CAny& clAnimation, const CXYString& sImage, HWND hParent, IFilterFoncEd* pclFiltre);
 
     CAny clGetAnimation() const { return m_stCourante.clVersValeur(); }
+    void FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice) { m_clApercu.FixeTexte(clTexte, stPolice); }
     void Valide() override;
 
 protected:

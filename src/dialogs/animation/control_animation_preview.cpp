@@ -1,5 +1,7 @@
 #include "dialogs/animation/control_animation_preview.h"
 
+#include "base/drawing/saved_dc.h"
+#include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
 #include "module/services/module_state.h"
 #include "platform/live/interface/image_component.h"
@@ -44,6 +46,13 @@ void CApercuAnimation::FixeContenu(const CXYString& sContenu)
     m_clImage = nullptr;
     if (!m_bTexte && g_pclImageMain && !sContenu.bEstVide())
         m_clImage = CTReference<IImagePeinture>::Adopte(g_pclImageMain->pChargeFichier(sContenu, nullptr));
+}
+
+void CApercuAnimation::FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice)
+{
+    m_clTexte = bEstCouleurRGB(clTexte) ? clTexte : 0;
+    m_clPolice.DeleteObject();
+    m_clPolice.CreateFontIndirect(&stPolice);
 }
 
 void CApercuAnimation::Joue(int nType, std::vector<int> tabParametres)
@@ -134,7 +143,10 @@ void CApercuAnimation::DessineTexte(HDC hdc, const RECT& rc) const
     constexpr UINT FORMAT = DT_CENTER | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX;
     constexpr int PAS_MAX = 1000;
     RECT rcTexte = rc;
+    const CEtatDC clEtat(CDC::FromHandle(hdc));
     SetBkMode(hdc, TRANSPARENT);
+    SetTextColor(hdc, m_clTexte);
+    if (m_clPolice.GetSafeHandle()) SelectObject(hdc, m_clPolice.GetSafeHandle());
     if (m_nType == DEFILEMENT) {
         const POINT pt = ptDirection(nParametre(DIRECTION_OU_COULEUR));
         const int nLongueur = std::max<int>(1, pt.x ? rc.right : rc.bottom),

@@ -3,6 +3,7 @@
 
 #include "base/text/shared_text.h"
 #include "dialogs/fields/control_previews.h"
+#include "platform/mfc/gdi.h"
 
 #include <vector>
 
@@ -17,6 +18,7 @@ public:
     void Montre(HWND hZone);
     // A path, or the text. Without a picture its frames show their numbers.
     void FixeContenu(const CXYString& sContenu);
+    void FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice); // as the control writes it
     void Joue(int nType, std::vector<int> tabParametres); // from the beginning
     void Avance();
     void DessineMoment(HDC hdc, const RECT& rc) { Dessine(hdc, rc); } // elsewhere, as it is now
@@ -34,6 +36,8 @@ private:
     int m_nType = 0;
     std::vector<int> m_tabParametres;
     CXYString m_sTexte;
+    COLORREF m_clTexte = 0;
+    CFont m_clPolice; // without one, that of the dialog
     CTReference<IImagePeinture> m_clImage;
     DWORD m_dwDebut = 0;
     CStaticAcceuilMenu m_clStatique;

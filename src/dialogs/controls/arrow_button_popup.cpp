@@ -105,8 +105,8 @@ void CFPopupBoutonFleche::AjouteAction(UINT nIdGroupe, int nImage, const CXYStri
     const CXYString sGroupe = sTexteRessource(nIdGroupe);
     const CXYString sMenu = pszColonne == MENU ? sNom : CXYString();
     const CXYString sFenetre = pszColonne == FENETRE ? sNom : CXYString();
-    const CXYString sTexte = bAbsente ? sChaineFormatee(u"%s %s", sLigne(nImage, sNom), sTexteRessource(IDS_NONTROUVE))
-                                     : sLigne(nImage, sNom);
+    const CXYString sAbsente = sChaineFormatee(u"\x1BTR%s %s", sNom, sTexteRessource(IDS_NONTROUVE)); // in red
+    const CXYString sTexte = sLigne(nImage, bAbsente ? sAbsente : sNom);
     const int nGroupe = bAbsente ? nZoneRepeteeCherche(GROUPE, sGroupe) : 0;
     if (nGroupe < 1) return void(nZoneRepeteeAjouteLigne(ACTIONS, std::array{sTexte, sMenu, sFenetre, sGroupe, sNom}));
     nZoneRepeteeInsere(ACTIONS, u"", nGroupe); // it heads those of its kind

@@ -1,5 +1,6 @@
 #include "dialogs/controls/internal_window_browser.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/internal_window_painter.h"
@@ -15,7 +16,8 @@
 #include <algorithm>
 
 namespace {
-constexpr const char16_t *ZONE = u"ZRListeBrowseFI", *VALEUR = u"ATTGlienBFI";
+constexpr const char16_t *ZONE = u"ZRListeBrowseFI", *VALEUR = u"ATTGlienBFI", *IMAGE = u"ATTImageBFI",
+                         *NOMS = u"CBXRecherche", *SAISIE = u"SAI_Recherche";
 constexpr int COMME_UN_NOM = COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT;
 
 using stENTREE = CBrowseFenetreInterne::stENTREE;
@@ -92,7 +94,10 @@ CTReference<IImagePeinture> CBrowseFenetreInterne::pCreeApercu(int nIndice) cons
     if (nIndice < 0 || nIndice >= std::ssize(m_tabEntrees) || m_tabEntrees[nIndice].bSpecial) return nullptr;
     const CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(m_tabEntrees[nIndice].sValeur);
     CClientDC clDC(nullptr);
-    return clObjet ? clObjet->pCreeImageFenetre(clDC, hGetFenetrePrincipale(), SUR_BLANC) : nullptr;
+    if (!clObjet) return nullptr;
+    const auto clImage = clObjet->pCreeImageFenetre(clDC, hGetFenetrePrincipale(), SUR_BLANC);
+    if (clImage || !g_pclPeintureMain) return clImage;
+    return CTReference<IImagePeinture>::Adopte(g_pclPeintureMain->pclCreeImage()); // there is nothing to see
 }
 
 // ---- In a dialog ----------------------------------------------------------------------------------------------------
@@ -114,19 +119,34 @@ void CListeBrowseFI::Remplit(const CXYString& sFiltre) const
     const std::vector<CXYString> tabChoisies = LitSelectionBrowseFI();
     std::vector<int> tabLignes;
     nZoneRepeteeVide(ZONE);
+    nListeVide(NOMS);
     for (const stENTREE& st : m_clFenetres.tabGetEntrees()) {
         const bool bChoisie = std::ranges::count(tabChoisies, st.sValeur);
         if (!bChoisie && !sFiltre.bEstVide() && !pChercheChaineSansCasse(st.sValeur, sFiltre)) continue;
         CXYString sProvenance = st.bSpecial ? CXYString() : sTexteRessource(IDS_PROJET);
         if (!st.sComposant.bEstVide()) bFormateRessourceXY(IDS_COMPOSANT, sProvenance, st.sComposant);
-        const int nLigne = nZoneRepeteeAjouteLigne(ZONE, std::array{st.sLibelle, sProvenance, st.sValeur});
+        const int nLigne = nZoneRepeteeAjouteLigne(
+            ZONE, std::array{st.sLibelle, sProvenance, st.sValeur, st.sValeur, st.sValeur, st.sImage});
+        nListeAjoute(NOMS, st.sLibelle);
         if (bChoisie) tabLignes.push_back(nLigne);
     }
     nZoneRepeteeDeselectionne(ZONE);
     for (const int nLigne : tabLignes) nZoneRepeteeSelectionne(ZONE, nLigne);
 }
 
-void CListeBrowseFI::Recherche() const { Remplit(sLitValeurChamp(u"SAI_Recherche")); }
+void CListeBrowseFI::Recherche() const
+{
+    if (const int nNom = nListeSelectionN(NOMS, 1); nNom > 0 && bMemeNom(sNomChampEnCours(), NOMS))
+        EcritValeurChamp(SAISIE, sLitValeurChampInd(NOMS, nNom));
+    Remplit(sLitValeurChamp(SAISIE));
+}
+
+void CListeBrowseFI::AfficheLigne() const
+{
+    if (!sLitValeurChamp(IMAGE).bEstVide()) return;
+    const auto clImage = m_clFenetres.pCreeApercu(m_clFenetres.nChercheValeur(sLitValeurChamp(VALEUR)));
+    if (clImage) AfficheImageExportDansChamp(IMAGE, -1, *clImage);
+}
 
 void CListeBrowseFI::CalculeImage() const
 {

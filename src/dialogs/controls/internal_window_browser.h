@@ -49,7 +49,8 @@ public:
     explicit CListeBrowseFI(const CBrowseFenetreInterne& clFenetres) : m_clFenetres(clFenetres) {}
 
     void Remplit(const CXYString& sFiltre = {}) const;
-    void Recherche() const;    // what the user has typed
+    void Recherche() const;    // what the user has typed, or chosen among the names
+    void AfficheLigne() const; // it comes into sight: its picture is made now
     void CalculeImage() const; // of the first selected one
 
 private:

@@ -14,6 +14,7 @@ CFDCComboAttFenetreInterne::tACTIONS CFDCComboAttFenetreInterne::pGetTableAction
         {u"OnInitPopupListeBrowseFenetreInterne", &C::OnInitPopup, &C::bConcerneContexte},
         {u"OnFermePopupListeBrowseFenetreInterne", &C::OnFermePopup, &C::bConcerneContexte},
         {u"OnAffichePopupListeBrowseFenetreInterne", &C::OnAffiche, &C::bConcerneContexte},
+        {u"OnAfficheLigneBFI", &C::OnAfficheLigne, &C::bConcerneContexte},
         {u"OnFiltreBFI", &C::OnFiltre, &C::bConcerneContexte}};
     return s_tabActions;
 }
@@ -33,6 +34,11 @@ void CFDCComboAttFenetreInterne::OnInitPopup()
 void CFDCComboAttFenetreInterne::OnFiltre()
 {
     if (m_clPopup) m_clPopup->Recherche();
+}
+
+void CFDCComboAttFenetreInterne::OnAfficheLigne()
+{
+    if (m_clPopup) m_clPopup->AfficheLigne();
 }
 
 void CFDCComboAttFenetreInterne::OnAffiche()

@@ -27,6 +27,7 @@ private:
     void OnFermePopup() { m_clPopup.reset(); }
     void OnFiltre();
     void OnAffiche();
+    void OnAfficheLigne();
 
     CCbxAttFenetreInterne m_clCombo;
     const FRAPPEL m_fSurAjout;

@@ -57,6 +57,7 @@ CFChoixFI::CFChoixFI(const CDocFenetre* pclDoc, HWND hParent, bool bPlusieurs)
 CFChoixFI::tACTIONS CFChoixFI::pGetTableActions()
 {
     static const stACTIONDIALOGUE s_tabActions[] = {{u"OnAffichePopupListeBrowseFenetreInterne", &CFChoixFI::OnAffiche},
+                                                    {u"OnAfficheLigneBFI", &CFChoixFI::OnAfficheLigne},
                                                     {u"OnFiltreBFI", &CFChoixFI::OnFiltre}};
     return s_tabActions;
 }

@@ -38,6 +38,7 @@ protected:
 
 private:
     void OnFiltre() { m_clListe.Recherche(); }
+    void OnAfficheLigne() { m_clListe.AfficheLigne(); }
     void OnAffiche() { m_clListe.CalculeImage(); }
 
     const bool m_bPlusieurs;

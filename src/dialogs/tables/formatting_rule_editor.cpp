@@ -332,9 +332,29 @@ void CFMiseEnFormeFicheBase::OnSupprime()
     MajLibelles();
 }
 
+// As the list of the row still names it, though the type may have changed.
+int CFMiseEnFormeFicheBase::nLitOperateurMontre(int nLigne) const
+{
+    const std::u16string sLignes = sLitValeurChampInd(sNom(u"ATTContenu_Operateur"), nLigne).sGetChaine();
+    std::size_t nDebut = 0;
+    for (int i = nLit(u"ATTValeur_Operateur", nLigne); i > 1 && nDebut != sLignes.npos; --i)
+        nDebut = sLignes.find(u"\r\n", nDebut + (nDebut ? 2 : 0));
+    if (nDebut == sLignes.npos || sLignes.empty()) return OPERATEUR_EGAL;
+    if (nDebut) nDebut += 2;
+    const std::u16string sTexte = sLignes.substr(nDebut, sLignes.find(u"\r\n", nDebut) - nDebut);
+    for (int n = 0; n < NB_OPERATEURS; ++n)
+        if (sTexteRessource(nIdTexteOperateur(n)) == sTexte.c_str()) return n;
+    return OPERATEUR_EGAL;
+}
+
+// The operator stays, where the new type has it.
 void CFMiseEnFormeFicheBase::OnType()
 {
-    if (const int nLigne = nLigneCliquee(); nLigne > 0) RemplitLigne(nLigne, stLitType(nLigne));
+    const int nLigne = nLigneCliquee();
+    if (nLigne <= 0) return;
+    stTERMEMISEENFORME st = stLitType(nLigne);
+    if (m_st.bConditions) st.nOperateur = nLitOperateurMontre(nLigne);
+    RemplitLigne(nLigne, st);
 }
 
 bool CFMiseEnFormeFicheBase::bValideLignes(CTermes& tabTermes, HWND hFenetre)

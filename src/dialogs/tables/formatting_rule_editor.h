@@ -68,6 +68,7 @@ private:
     void EcritCouleur(int nLigne, int nIndice);
     int nLitIndiceCouleur(int nLigne) const;
     stTERMEMISEENFORME stLitType(int nLigne) const;
+    int nLitOperateurMontre(int nLigne) const;
     stTERMEMISEENFORME stLitLigne(int nLigne) const;
     void MajLibelles() const;
 

@@ -49,6 +49,7 @@ void CFMenuContextuel::nInitDialogue()
         const CEOptionMenu& clMenu = *m_clDoc.pGetElementRacine()->pGetElementListe(i);
         AjouteLigne({clMenu.sGetNom(), clMenu.sGetNom(), clMenu.bACalque()});
     }
+    if (const int nLigne = nLigneDuNom(m_sMenu, -1); nLigne > 0) nTableSelectionne(TABLE, nLigne);
     const bool bModifiable = m_clDoc.bEstModifiable();
     ActiveInactiveChamp(NOM, bModifiable);
     ActiveDesactiveChamp(u"BTN_AJOUTER", bModifiable);

@@ -12,7 +12,9 @@ class CEOptionMenu;
 class CFMenuContextuel : public CKXDialogPilot
 {
 public:
-    CFMenuContextuel(CDocFenetre& clDoc, HWND hParent) : CKXDialogPilot(u"EditeMenuContextuel", hParent), m_clDoc(clDoc)
+    // The menu of that name is the selected one at first.
+    CFMenuContextuel(CDocFenetre& clDoc, HWND hParent, const CXYString& sMenu = {})
+        : CKXDialogPilot(u"EditeMenuContextuel", hParent), m_clDoc(clDoc), m_sMenu(sMenu)
     {
     }
 
@@ -50,5 +52,6 @@ private:
     void OnSortie();
 
     CDocFenetre& m_clDoc;
+    const CXYString m_sMenu;
     std::vector<STActionMenu> m_tabMenus;
 };

@@ -8,6 +8,7 @@
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
+#include "objects/platforms/filter_variants.h"
 #include "objects/platforms/window_filters.h"
 #include "objects/window/window_object.h"
 
@@ -36,9 +37,29 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
 });
 } // namespace
 
+namespace {
+int nGetVariante(CObjetKX& clObjet)
+{
+    auto* pclElement = dynamic_cast<IEdObjet*>(&clObjet);
+    return pclElement ? pclElement->nGetModeWidget() : VARIANTE_FENETRE;
+}
+
+CTReference<IFilterFoncEd> pCreeFiltreVariante(CObjetKX& clObjet, int nVariante, bool bConfigCourante)
+{
+    STInfoExplorateur stInfo;
+    clObjet.RemplitInfoExplorateur(stInfo);
+    CFFParamEd clElement(stInfo, nVariante);
+    const auto clManager = pGetManager();
+    return bConfigCourante ? clManager->pCreeFiltreConfigCourante(clElement) : clManager->pCreeFiltre(clElement);
+}
+} // namespace
+
+// A window that becomes a widget, or is one no longer, gets other filters.
 CTReference<IFilterFoncEd> CGlobalFilterFoncFenPage::pGetFiltre(CObjetKX& clObjet, bool bConfigCourante)
 {
-    CTReference<IFilterFoncEd>& cl = m_tabEntrees[&clObjet].tabFiltres[bConfigCourante];
+    stENTREE& stEntree = m_tabEntrees[&clObjet];
+    if (const int nVariante = nGetVariante(clObjet); nVariante != stEntree.nVariante) stEntree = {nVariante, {}};
+    CTReference<IFilterFoncEd>& cl = stEntree.tabFiltres[bConfigCourante];
     if (!cl) cl = pCreeFiltreFoncSansCache(clObjet, bConfigCourante);
     return cl;
 }
@@ -61,11 +82,12 @@ void CGlobalFilterFoncFenPage::OublieConfigCourante()
 
 CTReference<IFilterFoncEd> pCreeFiltreFoncSansCache(CObjetKX& clObjet, bool bConfigCourante)
 {
-    STInfoExplorateur stInfo;
-    clObjet.RemplitInfoExplorateur(stInfo);
-    CFFParamEd clElement(stInfo, 0);
-    const auto clManager = pGetManager();
-    return bConfigCourante ? clManager->pCreeFiltreConfigCourante(clElement) : clManager->pCreeFiltre(clElement);
+    return pCreeFiltreVariante(clObjet, nGetVariante(clObjet), bConfigCourante);
+}
+
+CTReference<IFilterFoncEd> pCreeFiltreFonc(CObjetFenetre& clObjet, int nVariante)
+{
+    return g_pclEditFenetre ? pCreeFiltreVariante(clObjet, nVariante, false) : nullptr;
 }
 
 // Only windows that tell of their end are kept.

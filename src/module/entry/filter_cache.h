@@ -26,6 +26,7 @@ public:
 private:
     struct stENTREE
     {
+        int nVariante = 0;                        // as those of pCreeFiltreFonc
         CTReference<IFilterFoncEd> tabFiltres[2]; // of every configuration; of the current one
     };
     std::map<CObjetKX*, stENTREE> m_tabEntrees;

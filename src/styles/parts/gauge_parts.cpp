@@ -218,9 +218,21 @@ public:
                                            {PARTIE_BOUTONSASCENSEUR, ATTRIBUT_TYPECADRE, 1},
                                            {PARTIE_CURSEURASCENSEUR, ATTRIBUT_TYPECADRE, 0}})
                 EcritStyle(clCible, st, bImage ? TYPECADRE_IMAGE : RELIEF);
+            m_nSorties += !bImage;
         }
         CStyleElementCadre::EcritTypeCadre(clCible, nType);
     }
+
+    // Back at its former frame, it has still taken the picture from the others.
+    bool bRelitEtat() override { return CStyleElementCadre::bRelitEtat() || m_nSorties != m_nSortiesMemorisees; }
+    void MemoriseEtat() override
+    {
+        CStyleElementCadre::MemoriseEtat();
+        m_nSortiesMemorisees = m_nSorties;
+    }
+
+private:
+    int m_nSorties = 0, m_nSortiesMemorisees = 0; // from pictures to plain frames
 };
 
 constexpr stVALEURPROPRE FLECHES[] = {

@@ -217,6 +217,7 @@ constexpr stVALEURPROPRE FLECHES_PANNEAU[] = {
     stImage(u"SAI_ImgPanneauGauche", PARTIE_DIVERS, ATTRIBUT_IMAGEGAUCHE),
     stImage(u"SAI_ImgPanneauDroite", PARTIE_DIVERS, ATTRIBUT_IMAGEDROITE),
     stNombre(u"NbEtatsBoutonsPanneau", PARTIE_DIVERS, ATTRIBUT_NBETATS, 1),
+    stImage(u"PLANCHEDOCKAGEPADO", PARTIE_DIVERS, ATTRIBUT_IMAGE), // where the panel may be dropped
 };
 const CElementsStyle s_clImages(
     pNouvelElementStyle<CStyleElementValeurs>,

@@ -134,11 +134,17 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
         Herite();
     }
     if (nGetXNoMajZoneClienteModele()) return;
-    const bool bGardeTaille = clRacine.GetTaille() == tailleAvant && tailleAvant != clModele.GetTaille();
-    if (bGardeTaille && bAvecMarges && CZoneClienteChamp::bLitMarges(clRacine, rcMarges) && rcMarges != rcMargesAvant)
+    const SIZE taille = clRacine.GetTaille();
+    const bool bGardeTaille = taille == tailleAvant && tailleAvant != clModele.GetTaille();
+    RECT rcZoneAvant = rcZone;
+    if (bAvecMarges && CZoneClienteChamp::bLitMarges(clRacine, rcMarges) && rcMarges != rcMargesAvant) {
+        // At first the zone stays as large as it was. Whatever else the template's size changes is for the anchors.
+        if (!bGardeTaille) clRacine.ModifieTaille(tailleAvant, false);
         clZone.bApplique(rcMarges);
-    else
-        AjusteZoneCliente(clRacine, rcZone, CZoneClienteChamp::GetZone(clRacine));
+        rcZoneAvant = CZoneClienteChamp::GetZone(clRacine);
+        if (!bGardeTaille) clRacine.ModifieTaille(taille, false);
+    }
+    AjusteZoneCliente(clRacine, rcZoneAvant, CZoneClienteChamp::GetZone(clRacine));
 }
 
 void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele)

@@ -362,7 +362,12 @@ void EtatNouveauMenu(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(clDoc.bEstModifiable() && bMenusDisponibles(clDoc));
 }
 
-void EditeMenus(CDocFenetre& clDoc, UINT) { CFMenuContextuel(clDoc, hGetDernierePopupActive()).nOuvreModal(); }
+void EditeMenus(CDocFenetre& clDoc, UINT) // the one that the selected control opens comes first
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pGetVueFenetreActive(clDoc));
+    const CXYString sMenu = tabSelection.empty() ? CXYString() : tabSelection[0]->sLitProp(PROP_ATTMENUCONTEXTUEL);
+    CFMenuContextuel(clDoc, hGetDernierePopupActive(), sMenu).nOuvreModal();
+}
 
 void EtatEditeMenus(CDocFenetre& clDoc, CCmdUI& clEtat)
 {

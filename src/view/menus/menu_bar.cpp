@@ -10,6 +10,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/live_window.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
@@ -165,12 +166,14 @@ void CBarreMenu::FermeSousBarre()
 std::vector<SIZE> CBarreMenu::tabMesureOptions() const
 {
     const bool bBarre = bHorizontale();
+    const IFenetreVivante* pclVivante = clDoc().pGetElementRacine()->pGetFenetreVivante();
+    const int nMarge = pclVivante && pclVivante->nGetPlateforme() ? 0 : MARGE; // options of devices have room of their own
     std::vector<SIZE> tabTailles;
     for (int i = 0, nNb = nGetNbOptions() + (m_eEdition == eEDITION::NOUVELLE); i < nNb; ++i) {
         SIZE taille = TAILLE_SAISIE;
         if (const CEOptionMenu* pclOption = pGetOptionCase(i)) {
             pclOption->pGetObjetAssocie()->bGetTailleContenu(taille);
-            taille = bBarre ? SIZE{taille.cx + 2 * MARGE, taille.cy + 2} : SIZE{taille.cx + MARGE, taille.cy};
+            taille = bBarre ? SIZE{taille.cx + 2 * nMarge, taille.cy + 2} : SIZE{taille.cx + nMarge, taille.cy};
             if (bBarre && pclOption->nLitProp(PROP_ATTMENUSEPARATEUR)) taille = {};
         }
         if (m_eEdition != eEDITION::AUCUNE && i == m_nSelection) taille.cx = std::max(taille.cx, TAILLE_SAISIE.cx);

@@ -14,6 +14,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/menu_style_change.h"
+#include "objects/platforms/filter_marks.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -102,6 +103,7 @@ private:
     void CreeParties();
     void AdapteMenuContextuel();
     void AdapteOptionMobile();
+    void AfficheOptionsCachees(const CEFenetre& clFenetre);
     void RemplitNumero();
     CTReference<CSaisieImageFDCOptionBase> pOptionsImage();
 
@@ -237,6 +239,26 @@ void CFOngletMenu::AdapteOptionMobile()
     const bool bImage = bPremiere || (pclParent && !pclParent->bEstOption());
     if (::bElementExiste(IMAGE)) AfficheMasqueChamp(IMAGE, bImage);
     ActiveDesactiveChampSiExiste(pszGetNomChampPropriete(PROP_ATTOPTIONDANSACTIONBAR), bImage);
+    const CEFenetre& clFenetre = *m_pclElement->pGetFenetre();
+    const bool bTitreEtBarre = clFenetre.nLitProp(PROP_ATTBARREDETITRE) && clFenetre.nLitProp(PROP_ATTACTIONBAR);
+    AfficheMasqueChampSiExiste(u"MDL_ANDROIDIMAGE", bImage && bTitreEtBarre);
+    if (bPremiere) AfficheOptionsCachees(clFenetre);
+}
+
+// A window may show the first options of its menu only. Where all targets do so, there is nothing to say.
+void CFOngletMenu::AfficheOptionsCachees(const CEFenetre& clFenetre)
+{
+    constexpr const char16_t* MESSAGE = u"MDL_ATTNBOPTIONVISIBLEMENUPRINCIPAL";
+    IFilterFoncEd* pclFiltre = m_clModifieurMenu.pGetFiltre();
+    const int nVisibles = clFenetre.nLitProp(PROP_ATTNBOPTIONSMENU);
+    if (!::bElementExiste(MESSAGE) || !pclFiltre || nVisibles <= 0) return;
+    const stFFReponse st = stFiltrePropChamp(*pclFiltre, PROP_ATTNBOPTIONSMENU, TYPE_FENETRE, pGetObjetFenetre());
+    const auto& clMenu = *static_cast<const CEOptionMenu*>(m_pclElement->pGetParentBase());
+    int nRang = 0;
+    while (clMenu.pGetOption(nRang) && clMenu.pGetOption(nRang) != m_pclElement) ++nRang;
+    if (st.dwVerdict == DISPO_OUI || nRang < nVisibles) return;
+    AfficheMasqueChamp(MESSAGE, true);
+    nAppliqueEtatFiltre(MESSAGE, st);
 }
 
 // The menu of the windows of an MDI parent has a number of its own.

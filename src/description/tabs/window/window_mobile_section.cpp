@@ -4,6 +4,7 @@
 #include "base/drawing/gradient_fill.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
+#include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
@@ -15,6 +16,10 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
+#include "objects/platforms/filter_variants.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_window.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
@@ -34,16 +39,38 @@ constexpr UINT TEXTE_FREQUENCE = 92015, TEXTE_PIXELS = 92016, TEXTE_ICONE = 9201
                TEXTE_APPLIQUE = 92014, TEXTE_MENU = 17045, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
 constexpr int CENTREE = 1, POSITIONNEE = 2, PAYSAGE = 3;
 
-// The buttons of the caption: what they are called, and their bits.
+// The buttons of the caption: what they are called, and their bits. Few systems show both.
+constexpr int LES_DEUX = 1;
 constexpr struct
 {
     UINT nIdTexte;
     int nBits;
 } s_tabBoutons[] = {{92019, 3}, {92020, 1}, {0, 2}, {92021, 0}};
 
+// What the system of a device offers around a window, as filters number it.
+enum eFONCTION : int
+{
+    FONCTION_TAILLESANSBARRE = 3,
+    FONCTION_TITREPLEINECRAN = 4,
+    FONCTION_TITREPOPUP = 5,
+    FONCTION_MODEOUVERTURE = 9, // of a value
+    FONCTION_MENU = 15,
+    FONCTION_ACTIONBAR = 23
+};
+
 void Grise(CKXDialUICmd& clCommande, bool bActif, UINT nIdRaison = 0)
 {
     DefinitEtatActivation(clCommande, bActif, nIdRaison);
+}
+
+bool bAbsent(const stFFReponse& st) { return st.dwVerdict == DISPO_NON; }
+
+// What no target has can't be chosen; what some lack is marked.
+void AppliqueVerdict(const stFFReponse& st, const char16_t* pszChamp, int nLigne, bool bPossible)
+{
+    if (!::bChampExiste(pszChamp)) return;
+    ActiveDesactiveChampInd(pszChamp, nLigne, bPossible && !bAbsent(st));
+    nColoreLigneFiltre(st, pszChamp, nLigne);
 }
 
 } // namespace
@@ -112,7 +139,8 @@ void CSectionFenetreMobile::Remplit()
     EcritValeurChampEntier(MODE, m_clOnglet.nGetPropriete(PROP_ATTMODEWIDGETANDROID) ? WIDGET
                                  : bPopup                                             ? POPUP
                                                                                       : MAXIMISEE);
-    ActiveDesactiveChampInd(MODE, WIDGET, !clFenetre().clGetAgencements().bAAgencements()); // a widget has one size
+    m_tabFiltres[eGetMode() == WIDGET] = CTReference<IFilterFoncEd>(m_clOnglet.pGetFiltreFonc());
+    AppliqueFiltreModes();
     EcritValeurChampEntier(LARGEUR, m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE));
     EcritValeurChampEntier(HAUTEUR, m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE));
     RemplitCellules();
@@ -130,7 +158,20 @@ void CSectionFenetreMobile::Remplit()
 void CSectionFenetreMobile::RemplitBarres()
 {
     const bool bActionBar = clFenetre().pGetActionBar() != nullptr;
-    for (const int nLigne : {BARRES_ACTIONSOUS, BARRES_ACTION}) ActiveDesactiveChampInd(BARRES, nLigne, bActionBar);
+    const stFFReponse stTitre = stFonction(FONCTION_TITREPLEINECRAN),
+                      stBarre = stValeur(PROP_ATTACTIONBAR, TYPE_FENETRE, 1);
+    AppliqueVerdict(stOuverture(OUVERTURE_MAXIMISEE), BARRES, BARRES_SYSTEME, true);
+    AppliqueVerdict(stBarre, BARRES, BARRES_ACTIONSOUS, bActionBar);
+    AppliqueVerdict(CombineReponses(stFonction(FONCTION_ACTIONBAR), stBarre), BARRES, BARRES_ACTION, bActionBar);
+    for (const int nLigne : {BARRES_TITRESOUS, BARRES_TITRE}) AppliqueVerdict(stTitre, BARRES, nLigne, true);
+}
+
+void CSectionFenetreMobile::AppliqueFiltreModes()
+{
+    const bool bUneTaille = !clFenetre().clGetAgencements().bAAgencements(); // as a widget has
+    AppliqueVerdict(stOuverture(OUVERTURE_CENTREE), MODE, POPUP, true);
+    AppliqueVerdict(stValeur(PROP_ATTMODEWIDGETANDROID, TYPE_FENETRE, 1), MODE, WIDGET, bUneTaille);
+    if (bAbsent(stFonction(FONCTION_MENU))) DesactiveChamp(MENU);
 }
 
 void CSectionFenetreMobile::RemplitBoutons()
@@ -143,6 +184,9 @@ void CSectionFenetreMobile::RemplitBoutons()
         if (st.nBits == nBits) nChoisie = static_cast<int>(&st - s_tabBoutons) + 1;
     }
     nListeSelectionne(BOUTONS, nChoisie);
+    const CFenPlateformeBase* pclRegles = clFenetre().pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    ActiveDesactiveChampInd(BOUTONS, LES_DEUX, pclMobile && pclMobile->bRegleWinCE());
 }
 
 void CSectionFenetreMobile::RemplitCellules()
@@ -167,7 +211,16 @@ void CSectionFenetreMobile::OnMode()
     ActiveDesactiveChamp(u"GR_MAXI", eMode == MAXIMISEE && m_clOnglet.bModifiable());
     ActiveDesactiveChamp(u"GR_POPUP", eMode == POPUP && m_clOnglet.bModifiable());
     EcritPlanChamp(u"FI_MAXIPOPUP", eMode);
+    m_clOnglet.RemplitFondMobile(eMode == MAXIMISEE);
     if (eMode == MAXIMISEE) MajTaillePleine();
+    ChoisitFiltre();
+    m_clOnglet.RafraichitApercu();
+}
+
+void CSectionFenetreMobile::OnPlateforme()
+{
+    RemplitBoutons();
+    MajTaillePleine();
     m_clOnglet.RafraichitApercu();
 }
 
@@ -250,6 +303,7 @@ void CSectionFenetreMobile::OnTailleWidget()
         if (CString sTexte; bFormateSectionRessource(nPixels > 1, TEXTE_PIXELS, sTexte, nPixels))
             EcritValeurChamp(pszLibelle, sTexte.GetString());
     }
+    if (eGetMode() == WIDGET) m_clOnglet.RafraichitApercu();
 }
 
 // The system doesn't wake a widget up more often.
@@ -293,6 +347,19 @@ void CSectionFenetreMobile::OnImageWidget()
     }
 }
 
+SIZE CSectionFenetreMobile::GetTailleOuverte() const
+{
+    switch (eGetMode()) {
+    case MAXIMISEE:
+        return {nLitValeurChamp(LARGEUR), nLitValeurChamp(HAUTEUR)};
+    case WIDGET:
+        return {nPixelsCellules(nListeSelectionN(LARGEUR_WIDGET, 1)),
+                nPixelsCellules(nListeSelectionN(HAUTEUR_WIDGET, 1))};
+    default:
+        return {m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE), m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE)};
+    }
+}
+
 void CSectionFenetreMobile::Recupere()
 {
     const auto Ecrit = [&](int nId, int nValeur) {
@@ -305,17 +372,14 @@ void CSectionFenetreMobile::Recupere()
         Ecrit(PROP_ATTMODEOUVREMOBILE, st.nMode);
         Ecrit(PROP_ATTBARREDETITRE, st.bTitre);
         Ecrit(PROP_ATTACTIONBAR, st.bActionBar);
-        Ecrit(PROP_LARGEURINITIALE, nLitValeurChamp(LARGEUR));
-        Ecrit(PROP_HAUTEURINITIALE, nLitValeurChamp(HAUTEUR));
     } else {
         const bool bPosition = eMode == POPUP && nLitValeurChamp(PLACE) == POSITIONNEE;
         Ecrit(PROP_ATTMODEOUVREMOBILE, bPosition ? OUVERTURE_POSITION : OUVERTURE_CENTREE);
         Ecrit(PROP_ATTACTIONBAR, 0);
     }
-    if (eMode == WIDGET) {
-        Ecrit(PROP_LARGEURINITIALE, nPixelsCellules(nListeSelectionN(LARGEUR_WIDGET, 1)));
-        Ecrit(PROP_HAUTEURINITIALE, nPixelsCellules(nListeSelectionN(HAUTEUR_WIDGET, 1)));
-    }
+    const SIZE taille = GetTailleOuverte();
+    Ecrit(PROP_LARGEURINITIALE, taille.cx);
+    Ecrit(PROP_HAUTEURINITIALE, taille.cy);
     if (m_clCouleurTirer.bSelectionValide())
         Ecrit(PROP_ATTCOULEURPULLTOREFRESH, static_cast<int>(m_clCouleurTirer.nGetCouleurSelection()));
 }
@@ -330,14 +394,22 @@ void CSectionFenetreMobile::MajEtatPosition(CKXDialUICmd& clCommande) const
 void CSectionFenetreMobile::MajEtatBarreSysteme(CKXDialUICmd& clCommande) const
 {
     const int nMode = stGetBarres().nMode;
-    Grise(clCommande, nMode == OUVERTURE_SOUSBARRE || nMode == OUVERTURE_SOUSBARRE2);
+    Grise(clCommande, (nMode == OUVERTURE_SOUSBARRE || nMode == OUVERTURE_SOUSBARRE2) &&
+                          !bAbsent(stFonction(FONCTION_TAILLESANSBARRE)));
 }
 
-void CSectionFenetreMobile::MajEtatTitre(CKXDialUICmd& clCommande) const { Grise(clCommande, !bSansCadre()); }
+bool CSectionFenetreMobile::bTitrePossible() const
+{
+    return !bSansCadre() &&
+           !bAbsent(stFonction(eGetMode() == MAXIMISEE ? FONCTION_TITREPLEINECRAN : FONCTION_TITREPOPUP));
+}
+void CSectionFenetreMobile::MajEtatTitre(CKXDialUICmd& clCommande) const { Grise(clCommande, bTitrePossible()); }
 
+// A title that lies on the system's bar brings its own buttons, whatever the system has.
 void CSectionFenetreMobile::MajEtatBoutons(CKXDialUICmd& clCommande) const
 {
-    Grise(clCommande, !bSansCadre() && m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE));
+    const bool bSous = eGetMode() == MAXIMISEE && bSousBarreSysteme(nListeSelectionN(BARRES, 1));
+    Grise(clCommande, (bSous || bTitrePossible()) && m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE));
 }
 
 void CSectionFenetreMobile::MajEtatAnimation(CKXDialUICmd& clCommande) const
@@ -411,7 +483,8 @@ bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
     const CEActionBar* pclBarre = clFenetre().pGetActionBar();
     const auto it = std::ranges::find(tabIds, PROP_ATTFISWIPEMENUGAUCHE);
     if (!pclBarre || it == tabIds.end() || std::ranges::count(tabIds, PROP_ATTACTIONBAR) ||
-        pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE_GAUCHE)
+        pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE_GAUCHE ||
+        bAbsent(stValeur(PROP_ATTACTIONICONEACTIONBAR, TYPE_ACTIONBAR, OUVRE_FENETRE_GAUCHE)))
         return false;
     CXYString sFenetre;
     tabValeurs[static_cast<std::size_t>(it - tabIds.begin())].clValeur.nLitChaineW(&sFenetre);
@@ -442,7 +515,67 @@ bool CSectionFenetreMobile::bAppliqueStyleBarres()
     return true;
 }
 
-void CSectionFenetreMobile::MontreStyleBarres(IFenetreVivante& clApercu) const
+void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const
 {
-    if (m_pclStyleBarres) m_pclStyleBarres->AppliqueAObjetFenetre(clApercu);
+    const eMODE eMode = eGetMode();
+    const stMODEMOBILE st = eMode == MAXIMISEE ? stGetBarres()
+                                               : stMODEMOBILE{OUVERTURE_CENTREE, eMode == POPUP && !bSansCadre() &&
+                                                                  m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)};
+    for (const auto& [nId, nValeur] : {std::pair(PROP_ATTMODEOUVREMOBILE, st.nMode),
+                                       {PROP_ATTMODEWIDGETANDROID, eMode == WIDGET},
+                                       {PROP_ATTBARREDETITRE, st.bTitre},
+                                       {PROP_ATTACTIONBAR, st.bActionBar},
+                                       {PROP_ATTTRANSPBARRESYSTEME, st.nTransparence}})
+        clApercu.EcritPropriete(nId, CAny(nValeur));
+    if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0) clApercu.clGetVivante().FixeTaille(taille);
+    if (m_pclStyleBarres) m_pclStyleBarres->AppliqueAObjetFenetre(clApercu.clGetVivante());
+}
+
+// ---- What the targets have ------------------------------------------------------------------------------------------
+
+IFilterFoncEd* CSectionFenetreMobile::pGetFiltre() const
+{
+    IFilterFoncEd* pclFiltre = m_clOnglet.pGetFiltreFonc();
+    const CFenPlateformeBase* pclRegles = clFenetre().pGetPlateforme();
+    return pclFiltre && pclRegles && pclFiltre->nGetMasqueCible() & pclRegles->nGetMasqueCible() ? pclFiltre : nullptr;
+}
+
+stFFReponse CSectionFenetreMobile::stFonction(int nFonction) const
+{
+    IFilterFoncEd* pclFiltre = pGetFiltre();
+    return pclFiltre ? stFiltreFoncPourElement(*pclFiltre, nFonction, m_clOnglet.pGetObjetFenetre(), &clFenetre())
+                     : stFFReponse{DISPO_OUI};
+}
+
+stFFReponse CSectionFenetreMobile::stOuverture(int nMode) const
+{
+    IFilterFoncEd* pclFiltre = pGetFiltre();
+    return pclFiltre ? stFiltreValeurFoncPourElement(*pclFiltre, FONCTION_MODEOUVERTURE, CAny(nMode),
+                                                     m_clOnglet.pGetObjetFenetre(), &clFenetre())
+                     : stFFReponse{DISPO_OUI};
+}
+
+stFFReponse CSectionFenetreMobile::stValeur(int nPropriete, int nType, int nValeur) const
+{
+    CFilterFoncGenContextFen clContexte(m_clOnglet.pGetObjetFenetre());
+    IFilterFoncEd* pclFiltre = pGetFiltre();
+    return pclFiltre ? pclFiltre->GetValeurPropAttDispo(nPropriete, nType, CAny(nValeur), &clContexte)
+                     : stFFReponse{DISPO_OUI};
+}
+
+// A widget lacks much of what other windows have: its settings are marked, until the window opens as another one.
+void CSectionFenetreMobile::ChoisitFiltre()
+{
+    const bool bWidget = eGetMode() == WIDGET;
+    CTReference<IFilterFoncEd>& cl = m_tabFiltres[bWidget];
+    CObjetFenetre& clObjet = *m_clOnglet.pGetObjetFenetre();
+    if (!cl) cl = pCreeFiltreFonc(clObjet, bWidget ? VARIANTE_WIDGET : VARIANTE_FENETRE);
+    CProprieteModifieur& clModifieur = *m_clOnglet.pGetModifieur();
+    if (!cl || cl.pclGet() == clModifieur.pGetFiltre()) return;
+    clModifieur.FixeFiltre(cl.pclGet());
+    for (const int nId : tabGetProprietesElement(clFenetre()))
+        if (const char16_t* pszChamp = pszGetNomChampPropriete(nId); ::bChampExiste(pszChamp))
+            clModifieur.AjouteDrapeauxFiltre(
+                nAppliqueEtatFiltre(pszChamp, stFiltrePropChamp(*cl, nId, TYPE_FENETRE, &clObjet)));
+    m_clOnglet.MontreLegendeFiltre();
 }

@@ -7,15 +7,18 @@
 #include "dialogs/fields/colour_choices.h"
 #include "elements/properties/property_languages.h"
 
+#include <array>
 #include <memory>
 #include <optional>
 #include <vector>
 
+class CApercuFenetre;
 class CEFenetre;
 class CFOngletFen;
 class CFStyleBarresMobile;
 class CKXDialUICmd;
-class IFenetreVivante;
+class IFilterFoncEd;
+struct stFFReponse;
 
 class CSectionFenetreMobile
 {
@@ -33,6 +36,7 @@ public:
     void OnTailleWidget();
     void OnFrequence();
     void OnImageWidget();
+    void OnPlateforme(); // the window has another one of its kind
     void OnBoutons();
     void OnStyleBarres();
 
@@ -58,7 +62,7 @@ public:
     bool bAppliqueIcone();
     int nGetNbModifsBarres() const;
     bool bAppliqueStyleBarres();
-    void MontreStyleBarres(IFenetreVivante& clApercu) const;
+    void MontreOuverture(CApercuFenetre& clApercu) const; // size and bars, as they are chosen
 
 private:
     enum eMODE : int
@@ -71,16 +75,27 @@ private:
     stMODEMOBILE stGetBarres() const;
     int nGetTransparence() const; // of the system's bar
     bool bSansCadre() const;
+    bool bTitrePossible() const;
     bool bStyleBarresPossible() const; // the window is below the system's bar, or has an action bar
     void RemplitBarres();
     void RemplitBoutons();
     void RemplitCellules();
     void MajTaillePleine();
+    SIZE GetTailleOuverte() const; // as it is chosen for the way in which the window opens
     CEFenetre& clFenetre() const;
+
+    // ---- What the targets have. Without a filter that knows the window's platform everything is available.
+    IFilterFoncEd* pGetFiltre() const;
+    stFFReponse stFonction(int nFonction) const;
+    stFFReponse stOuverture(int nMode) const;
+    stFFReponse stValeur(int nPropriete, int nType, int nValeur) const;
+    void ChoisitFiltre();
+    void AppliqueFiltreModes();
 
     CFOngletFen& m_clOnglet;
     CFDCComboAttFenetreInterne m_clGauche, m_clDroite, m_clTirer;
     COptionCouleurEx m_clCouleurTirer;
     std::unique_ptr<CFStyleBarresMobile> m_pclStyleBarres; // with what was chosen there
     std::optional<SIZE> m_taillePleine; // that the bars left last
+    std::array<CTReference<IFilterFoncEd>, 2> m_tabFiltres; // of a window; of a widget
 };

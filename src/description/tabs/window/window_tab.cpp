@@ -34,6 +34,8 @@ constexpr int PROPRIETES_APERCU[] = {PROP_TITRE,
                                      PROP_IMAGEFOND,
                                      PROP_BARREDEMESSAGE,
                                      PROP_ATTOPTIONIMAGE,
+                                     PROP_ATTMODE9IMAGES,
+                                     PROP_ATTOPTION9IMAGES,
                                      PROP_ATTOPTIONIMAGEMDI,
                                      PROP_ATTGENREMDI,
                                      PROP_ATTBARREDETITRE,
@@ -350,7 +352,7 @@ void CFOngletFen::MajApercu()
     if (const COptionCouleurEx& clListe = bMere ? m_clCouleurBarre : m_clCouleurFond; clListe.bSelectionValide())
         m_pclApercu->EcritPropriete(PROP_COULEURFOND, clCouleur(clListe));
     m_pclApercu->EcritPropriete(PROP_ATTFONDDEGARDEFEN, clDegradeFond());
-    if (m_pclMobile) m_pclMobile->MontreStyleBarres(m_pclApercu->clGetVivante());
+    if (m_pclMobile && m_bVarianteMobile) m_pclMobile->MontreOuverture(*m_pclApercu);
     if (bAvec(PROP_OPACITE)) m_pclApercu->clGetStatique().FixeOpacite(nGetProprieteDefaut(PROP_OPACITE, 100));
 }
 

@@ -31,6 +31,10 @@ public:
     bool bAppliqueModifications() override;
     bool bDemandeListeModeles() const override { return m_bVoirModeles; }
 
+    // ---- For the section of devices
+    void RemplitFondMobile(bool bPleinEcran);
+    void MontreLegendeFiltre() { MajLegendeFiltre(); }
+
 protected:
     static constexpr UINT CMD_APPLIQUEGABARIT = 33380; // of the document: the dialog that gives looks to the window
     static constexpr const char16_t* GABARITS = u"CBX_GABARIT"; // the list of templates
@@ -136,6 +140,7 @@ private:
 
     // Project
     void RemplitPlateformes();
+    CTReference<IPlateforme> pChoisitPlateforme(); // null: none
     void OnPlateforme();
     void OnValideAuto();
     void OnImprime();

@@ -6,6 +6,7 @@
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
+#include "platform/host/interface/tools/image_input_choice.h"
 
 #include <array>
 
@@ -223,7 +224,7 @@ void CFOngletFen::OnChoixGrip()
     const int nGrip = nLitValeurChamp(GRIP);
     SetProprieteEntier(PROP_ATTGRIPDANSIMAGE, nGrip == GRIP_DANSFOND);
     if (nGrip == GRIP_IMAGE && sGetPropriete(PROP_ATTIMAGEGRIP).bEstVide())
-        nChampDonneFocus(pszGetNomChampPropriete(PROP_ATTIMAGEGRIP));
+        if (auto* pclChoix = dynamic_cast<IChoixImageSaisie*>(m_pclImageGrip.pclGet())) pclChoix->Parcourt();
     RafraichitApercu();
 }
 

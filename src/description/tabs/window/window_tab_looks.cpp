@@ -125,6 +125,22 @@ void CFOngletFen::RemplitFond()
     m_clCouleurFond.ChangeOptions(dwOptions | (m_clCouleurFond.dwGetOptions() & OPTCOULEUR_NONDEFINI));
 }
 
+// Nothing could shine through a window that fills its screen.
+void CFOngletFen::RemplitFondMobile(bool bPleinEcran)
+{
+    constexpr DWORD PLEINECRAN = 103, POPUP = 119;
+    if (!bChampExiste(FOND)) return;
+    const auto bSansCouleur = [](COLORREF cl) { return cl == COULEUR_TRANSPARENT || cl == COULEUR_AUCUNE; };
+    const bool bTransparent = bSansCouleur(m_clCouleurFond.nGetCouleurSelection());
+    if (bPleinEcran && bTransparent && !m_bRemplissage) {
+        const auto cl = static_cast<COLORREF>(clFenetre().nLitProp(PROP_COULEURFOND));
+        m_clCouleurFond.SelectionneCouleur(bSansCouleur(cl) ? RGB(255, 255, 255) : cl);
+    }
+    const bool bOpaque = bPleinEcran && !(bTransparent && m_bRemplissage); // what the window has stays in the list
+    m_clCouleurFond.ChangeOptions((bOpaque ? PLEINECRAN : POPUP) |
+                                  (m_clCouleurFond.dwGetOptions() & OPTCOULEUR_NONDEFINI));
+}
+
 std::array<CFOngletFen::stCOULEUR, 3> CFOngletFen::tabGetCouleurs()
 {
     return {{{&m_clCouleurFond, PROP_COULEURFOND, m_tabMontrees[0]},

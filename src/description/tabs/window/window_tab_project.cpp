@@ -7,6 +7,7 @@
 #include "description/tabs/window/window_tab.h"
 #include "description/framework/waiting_tab.h"
 #include "dialogs/controls/small_choice_dialogs.h"
+#include "dialogs/platforms/platform_choice_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/view_hints.h"
@@ -26,9 +27,10 @@
 
 namespace {
 
-constexpr const char16_t* PLATEFORMES = u"CBX_Plateforme";
+constexpr const char16_t *PLATEFORMES = u"CBX_Plateforme", *TITRE_AUTREPLATEFORME = u"LIB_AutrePlateforme";
+constexpr int AUTRE_PLATEFORME = -1;
 constexpr UINT TEXTE_NOMPRIS = 3857, TEXTE_GABARIT = 11152, TEXTE_MODIFICATION = 2506, TEXTE_AVANTCODE = 4332,
-               TEXTE_PLATEFORMEINCOMPATIBLE = 92012;
+               TEXTE_PLATEFORMEINCOMPATIBLE = 92012, TEXTE_AUTREPLATEFORME = 22074;
 constexpr int VOLET_LANGUES = 5;
 
 } // namespace
@@ -61,7 +63,8 @@ template void CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatSupprime>(CKX
 
 // ---- Platform -------------------------------------------------------------------------------------------------------
 
-// The platforms of the project's configurations, by name; the window's own where there are none.
+// The platforms of the project's configurations, by name; the window's own where there are none. Without a project any
+// other will do.
 void CFOngletFen::RemplitPlateformes()
 {
     if (!bChampExiste(PLATEFORMES) || !m_pclDocument) return;
@@ -86,15 +89,29 @@ void CFOngletFen::RemplitPlateformes()
             nListeSelectionne(PLATEFORMES, static_cast<int>(i) + 1);
     }
     if (!pclCourante) nListeSelectionne(PLATEFORMES, 1);
-    ActiveDesactiveChamp(PLATEFORMES, bModifiable() && m_tabPlateformes.size() > 1);
+    const bool bAutre = !clObjet.pGetProjet();
+    if (bAutre) AjouteElementListeValeur(PLATEFORMES, sTexteRessource(TEXTE_AUTREPLATEFORME), AUTRE_PLATEFORME);
+    ActiveDesactiveChamp(PLATEFORMES, bModifiable() && (bAutre || m_tabPlateformes.size() > 1));
+}
+
+CTReference<IPlateforme> CFOngletFen::pChoisitPlateforme()
+{
+    const int nChoix = _wtoi(sListeValeurSelectionnee(PLATEFORMES));
+    if (nChoix != AUTRE_PLATEFORME)
+        return nChoix >= 0 && nChoix < std::ssize(m_tabPlateformes) ? m_tabPlateformes[static_cast<std::size_t>(nChoix)]
+                                                                    : nullptr;
+    CFAjoutePlateformeConfigPrj clChoix({}, m_tabPlateformes, pHandleFenetre());
+    clChoix.FixeSourceLibelle(sChaineFormatee(u"%s.%s", sGetNom(), TITRE_AUTREPLATEFORME));
+    const bool bChoisie = clChoix.nOuvreModal() == DIALOGUE_VALIDE;
+    return bChoisie ? clChoix.pGetChoix() : nullptr;
 }
 
 // A tab that was made for the other kind of platform goes, with what it holds; the platform stays.
 void CFOngletFen::OnPlateforme()
 {
-    const int nChoix = nListeSelectionN(PLATEFORMES, 1) - 1;
-    if (nChoix < 0 || nChoix >= static_cast<int>(m_tabPlateformes.size())) return;
-    pGetObjetFenetre()->FixePlateforme(m_tabPlateformes[static_cast<std::size_t>(nChoix)]);
+    const CTReference<IPlateforme> pclPlateforme = pChoisitPlateforme();
+    if (!pclPlateforme) return RemplitPlateformes(); // the user gave up
+    pGetObjetFenetre()->FixePlateforme(pclPlateforme);
     m_pclDocument->SetModifiedFlag();
     m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);
     if (m_pclElement->bPlateformeMobile() != m_bVarianteMobile) {
@@ -105,6 +122,7 @@ void CFOngletFen::OnPlateforme()
         }
     }
     RemplitPlateformes();
+    if (m_pclMobile && m_bVarianteMobile) m_pclMobile->OnPlateforme();
 }
 
 // ---- Other tools ----------------------------------------------------------------------------------------------------

@@ -9,6 +9,7 @@
 #include "elements/looks/control_pictures.h"
 #include "objects/window/dependency_folder.h"
 #include "elements/base/element_factory.h"
+#include "platform/live/interface/gauges.h"
 #include "platform/live/interface/inner_zones.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
@@ -192,7 +193,8 @@ bool CEChampBouton::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     const bool bHalo = !bPlateformeMobile();
     const LONG xHalo = bHalo ? nLitProp(PROP_ATTLARGEURHALO) : 0, yHalo = bHalo ? nLitProp(PROP_ATTHAUTEURHALO) : 0;
     const LONG cx = tailleImage.cx / nEtats - 2 * xHalo;
-    const LONG cy = tailleImage.cy / std::max(1, nLitProp(PROP_ATTNBETAPEANIMATION)) - 2 * yHalo;
+    const IObjetVivant* pclVivant = pGetChampVivant(); // a picture that moves by itself has one step
+    const LONG cy = tailleImage.cy / std::max(1, pclVivant ? pclVivant->nReglage(REGLAGE_ETAPESIMAGE) : 1) - 2 * yHalo;
 
     taille = GetTaille();
     if (nEtirement == ETIREMENT_AUCUN || taille.cx < cx) taille.cx = cx;
