@@ -20,8 +20,9 @@ constexpr DWORD CIBLE_ANDROID = 0x40, CIBLE_IOS = 0x80, CIBLE_PETITSAPPAREILS = 
 constexpr int CHAMPS_ABSENTS[] = {TYPE_OLE,          TYPE_ACTIVEX,           TYPE_XAML,     TYPE_DOTNET,
                                   TYPE_ZONEMULTILIGNE, TYPE_LIGNEZONEMULTILIGNE, TYPE_TIMELINE, TYPE_GANTT,
                                   TYPE_PANNEAUDOCKABLE};
-// Settings of windows that only some have: only Android has widgets, and those have neither bars nor gestures.
-constexpr int WIDGET_SEUL[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTIMAGEPREVIEWWIDGET, PROP_ATTFREQUENCEREFRESHWIDGET};
+// Settings of windows that only some have: Android has widgets, with neither bars nor gestures, and shortens menus.
+constexpr int ANDROID_SEUL[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTIMAGEPREVIEWWIDGET, PROP_ATTFREQUENCEREFRESHWIDGET,
+                                PROP_ATTNBOPTIONSMENU};
 constexpr int ABSENTS_WIDGET[] = {PROP_ATTBARREDETITRE,
                                   PROP_ATTTYPEBOUTONFEN,
                                   PROP_ATTACTIONBAR,
@@ -83,7 +84,7 @@ private:
     bool bAbsente(int nPropriete, int nType) const
     {
         return nType == TYPE_FENETRE && ((m_bWidget && std::ranges::count(ABSENTS_WIDGET, nPropriete)) ||
-                                         (m_dwCible == CIBLE_IOS && std::ranges::count(WIDGET_SEUL, nPropriete)));
+                                         (m_dwCible == CIBLE_IOS && std::ranges::count(ANDROID_SEUL, nPropriete)));
     }
 
     const DWORD m_dwCible;

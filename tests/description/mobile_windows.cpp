@@ -2,8 +2,10 @@
 
 #include "dialogs/layouts/window_layouts_dialog.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/mobile_bars.h"
+#include "modifications/menus/menu_options.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_layouts.h"
@@ -97,6 +99,20 @@ TEST_F(FenetresMobiles, AWidgetLacksWhatOtherWindowsHave)
     cl.Clique(u"BTN_OK");
     const auto clFiltre = pGetFiltreFoncObjet(clDoc().pGetObjetFenetre());
     EXPECT_EQ(stFiltrePropChamp(*clFiltre, PROP_ATTPULLTOREFRESH, TYPE_FENETRE, nullptr).dwVerdict, DISPO_NON);
+}
+
+TEST_F(FenetresMobiles, AnOptionThatSomePhonesHideSaysSo)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clFenetre.bEcritProp(PROP_ATTNBOPTIONSMENU, 1);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu"), nullptr);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutOptionMenu>(clFenetre.pGetElementMenu(), -1, u"Suite"), nullptr);
+    for (const int nOption : {0, 1}) {
+        CFenetrePilotee cl = clDecrit(*clFenetre.pGetElementMenu()->pGetOption(nOption));
+        if (nOption) Photographie(cl, "option-cachee");
+        EXPECT_EQ(cl.bVisible(u"MDL_ATTNBOPTIONVISIBLEMENUPRINCIPAL"), nOption == 1);
+        cl.Clique(u"ESC");
+    }
 }
 
 // Some templates have a style for what is typed on phones, beside those that everything of a type gets.

@@ -236,6 +236,22 @@ TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
     EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURINITIALE), 288);
 }
 
+TEST_F(OngletFenetre, ABarThatIsToBeTransparentLeavesItsRoomAtOnce)
+{
+    PasseSurTelephone();
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"CHOIXBARREMOBILE", BARRES_TITRESOUS);
+    cl.Coche(u"INT_TAILLEBARRESIP", true);
+    const int nHauteur = std::stoi(s8Bits(cl.sLibelle(u"LIB_HAUTEUR")));
+    AttendDialogue(u"StyleBarresMobile", [](CFenetrePilotee& f) {
+        f.Coche(u"INT_TransparenceBS", true);
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_OuvreStyleBarreMobile");
+    EXPECT_GT(std::stoi(s8Bits(cl.sLibelle(u"LIB_HAUTEUR"))), nHauteur);
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletFenetre, TheTitleAndTheSizeOfADeviceFollowItsBars)
 {
     PasseSurTelephone();

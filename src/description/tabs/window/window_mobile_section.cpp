@@ -288,9 +288,10 @@ void CSectionFenetreMobile::OnStyleBarres()
     const bool bNouveau = !m_pclStyleBarres;
     if (bNouveau) m_pclStyleBarres = std::make_unique<CFStyleBarresMobile>(clFenetre(), m_clOnglet.pHandleFenetre());
     m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
-    if (m_pclStyleBarres->nOuvreModal() == DIALOGUE_VALIDE)
+    if (m_pclStyleBarres->nOuvreModal() == DIALOGUE_VALIDE) {
+        MajTaillePleine(); // a bar that can be seen through takes no room
         m_clOnglet.RafraichitApercu();
-    else if (bNouveau)
+    } else if (bNouveau)
         m_pclStyleBarres.reset();
 }
 
