@@ -4,11 +4,14 @@
 #include "dialogs/controls/arrow_button_popup.h"
 #include "elements/controls/basic/button_picture_animation.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "platform/live/interface/style_places.h"
 #include "tests/description/description_essai.h"
 
 namespace {
@@ -262,6 +265,32 @@ TEST_F(OngletsSimples, AStandardCursorHasNoImage)
     cl.Choisit(u"TypeCurseur", 2);
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_IMAGE).sGetChaine()), "");
+}
+
+TEST_F(OngletsSimples, APartOfAScrollBarTakesThePicturesOfTheOthersWithIt)
+{
+    CEBase& clChamp = clAjoute(TYPE_ASCENSEUR);
+    const CTReference<CStyleElement> clCurseur(clChamp.pCreeElementStyle(3));
+    IApparence& clLooks = *clChamp.pGetObjetChamp();
+    clCurseur->MemoriseEtat();
+    EXPECT_FALSE(clCurseur->bRelitEtat());
+    for (const int nCadre : {TYPECADRE_IMAGE, TYPECADRE_SIMPLE}) clCurseur->EcritTypeCadre(clLooks, nCadre);
+    EXPECT_TRUE(clCurseur->bRelitEtat());
+}
+
+TEST_F(OngletsSimples, TheMenuOfTheSelectedControlIsTheSelectedOne)
+{
+    for (const char16_t* psz : {u"MENU_A", u"MENU_B"})
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(psz), nullptr);
+    CEBase& clChamp = clAjoute(TYPE_BOUTON);
+    clChamp.bEcritProp(PROP_ATTMENUCONTEXTUEL, CAny(u"MENU_B"));
+    SelectionneElements(m_pclProgramme->pGetVueActive(), CListeElementsBase{&clChamp});
+    AttendDialogue(u"EditeMenuContextuel", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.nValeur(u"TableMenuCtx"), 2);
+        cl.Ferme();
+    });
+    constexpr UINT CMD_EDITEMENUS = 23621;
+    clDoc().OnCommandeFenetre(CMD_EDITEMENUS);
 }
 
 } // namespace
