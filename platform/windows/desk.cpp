@@ -212,7 +212,11 @@ QImage imageBureau()
     QPainter peintre(&image);
     const auto tab = pBureau()->tabEnfants;
     for (auto it = tab.rbegin(); it != tab.rend(); ++it)
-        if ((*it)->bMontree()) peintre.drawImage((*it)->rc.topLeft(), imageFenetre(**it));
+        if ((*it)->bMontree()) {
+            peintre.setOpacity((*it)->nOpacite / 255.0);
+            peintre.drawImage((*it)->rc.topLeft(), imageFenetre(**it));
+        }
+    peintre.setOpacity(1);
     // Open lists of combos, menus and boxes that aren't windows of ours.
     for (QWidget* p : QApplication::topLevelWidgets())
         if (p->isVisible() && !dynamic_cast<CToile*>(p)) peintre.drawPixmap(p->pos(), p->grab());

@@ -1,6 +1,7 @@
 #include "platform/windows/user_canvas.h"
 
 #include "platform/windows/kernel.h"
+#include "platform/windows/layered_windows.h"
 
 #include <QAbstractEventDispatcher>
 #include <QApplication>
@@ -20,7 +21,9 @@ namespace {
 Qt::WindowFlags uFlagsToile(const CFenetre& fen)
 {
     const Qt::WindowFlags uCadre = Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
-    if (fen.dwExStyle & WS_EX_NOACTIVATE) return Qt::ToolTip | uCadre;
+    if (fen.dwExStyle & WS_EX_NOACTIVATE)
+        return Qt::ToolTip | uCadre |
+               (fen.dwExStyle & WS_EX_TRANSPARENT ? Qt::WindowTransparentForInput : Qt::WindowFlags());
     Qt::WindowFlags u = fen.hProprietaire ? Qt::Dialog : Qt::Window;
     if (!bCadreSysteme(fen.dwStyle, fen.dwExStyle)) return u | uCadre;
     u |= Qt::CustomizeWindowHint | Qt::WindowTitleHint;
@@ -169,6 +172,7 @@ void AccordeToile(CFenetre& fen)
     if (fen.pSurface->taille() != fen.rc.size()) fen.pSurface->Redimensionne(fen.rc.size());
     CToile& toile = *fen.pToile;
     AccordeCadre(fen, toile);
+    if (!bSansEcran()) toile.setWindowOpacity(fen.nOpacite / 255.0);
     // The desktop knows how much room it leaves to a maximised window, and tells it by an event.
     const bool bMaximisee = (fen.dwStyle & WS_MAXIMIZE) && bCadreSysteme(fen.dwStyle, fen.dwExStyle);
     if (toile.isMaximized() != bMaximisee)
@@ -181,6 +185,15 @@ void AccordeToile(CFenetre& fen)
         toile.setVisible(bMontre);
 
     if (bMontre) LeveToile(fen);
+}
+
+BOOL SetLayeredWindowAttributes(HWND hWnd, COLORREF, BYTE nOpacite, DWORD uFlags)
+{
+    CFenetre* pFen = pFenetre(hWnd);
+    if (!pFen || !pFen->bHautNiveau() || uFlags != LWA_ALPHA) return FALSE;
+    pFen->nOpacite = nOpacite;
+    AccordeToile(*pFen);
+    return TRUE;
 }
 
 void ActiveToile(CFenetre& fen)

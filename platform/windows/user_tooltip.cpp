@@ -1,4 +1,5 @@
 #include "platform/windows/text.h"
+#include "platform/windows/tracking_tooltips.h"
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
@@ -40,6 +41,7 @@ private:
     int m_tabDelais[4] = {DELAI_MONTRE, DELAI_REMONTRE, DELAI_CACHE, DELAI_MONTRE}; // by TTDT_ values
     TOOLINFOW m_courant{};
     std::u16string m_sTexte;
+    POINT m_ptSuivi{}; // of a tip that the program moves
 };
 
 stOUTIL* CBulle::pOutil(LPARAM lParam)
@@ -122,14 +124,16 @@ void CBulle::Montre()
     ReleaseDC(nullptr, hDC);
 
     const QSize sz(rc.right + 2 * MARGE, rc.bottom + 2 * MARGE);
-    POINT pt;
-    GetCursorPos(&pt);
+    const bool bSuivie = m_courant.uFlags & TTF_TRACK;
+    const int nDessous = bSuivie && (m_courant.uFlags & TTF_ABSOLUTE) ? 0 : 20; // below the pointer
+    POINT pt = m_ptSuivi;
+    if (!bSuivie) GetCursorPos(&pt);
     const QRect rcBureau = rcEcran();
     const int x = std::max(0, std::min(pt.x, rcBureau.width() - sz.width()));
-    const int y = pt.y + 20 + sz.height() > rcBureau.height() ? pt.y - sz.height() - 2 : pt.y + 20;
+    const int y = pt.y + nDessous + sz.height() > rcBureau.height() ? pt.y - sz.height() - 2 : pt.y + nDessous;
     SetWindowPos(hWnd, HWND_TOPMOST, x, y, sz.width(), sz.height(), SWP_NOACTIVATE | SWP_SHOWWINDOW);
     InvalidateRect(hWnd, nullptr, TRUE);
-    SetTimer(hWnd, TIMER_CACHE, static_cast<UINT>(m_tabDelais[TTDT_AUTOPOP]), nullptr);
+    if (!bSuivie) SetTimer(hWnd, TIMER_CACHE, static_cast<UINT>(m_tabDelais[TTDT_AUTOPOP]), nullptr);
 }
 
 void CBulle::Peint()
@@ -170,6 +174,17 @@ LRESULT CBulle::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
             p->sTexte = p->bDemande || IS_INTRESOURCE(pInfo->lpszText) ? u"" : pInfo->lpszText;
             if (IsWindowVisible(m_hWnd) && p->bMeme(m_courant)) Montre();
         }
+        return 0;
+    case TTM_TRACKACTIVATE:
+        if (!wParam) return Cache(), 0;
+        if (const stOUTIL* p = pOutil(lParam)) {
+            m_courant = p->info;
+            Montre();
+        }
+        return 0;
+    case TTM_TRACKPOSITION:
+        m_ptSuivi = {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+        if (IsWindowVisible(m_hWnd) && (m_courant.uFlags & TTF_TRACK)) Montre();
         return 0;
     case TTM_GETTOOLCOUNT:
         return static_cast<LRESULT>(m_tab.size());

@@ -55,6 +55,7 @@ struct CFenetre
     QRect rcClient; // in the window's own, whose (0, 0) is the corner of its frame
     QRect rcNormal; // where a minimised or maximised window goes back to
     HMENU hMenu = nullptr;
+    BYTE nOpacite = 255;
     stBARRE tabBarres[2]; // SB_HORZ, SB_VERT
 
     QRegion rgnMaj; // to repaint, in the window's own coordinates

@@ -164,6 +164,9 @@ private:
                 m_st.** ppn = nNombre(st, stMot);
             } else if (stMot.sCle.empty() && stMot.sTexte == u"beside") {
                 m_st.bAccompagne = true;
+            } else if (stMot.sCle.empty() && (stMot.sTexte == u"bare" || stMot.sTexte == u"floating")) {
+                m_st.bNue = m_st.bAccompagne = true;
+                m_st.bFlottante = stMot.sTexte == u"floating";
             } else if (stMot.sCle == u"types") {
                 for (const std::u16string& s : tabDecoupe(stMot.sTexte, u',')) m_tabTypes.push_back(nEntier32De(s));
             } else if (const int nEvenement = nEvenementDuMot(stMot.sCle); nEvenement >= 0) {

@@ -97,6 +97,8 @@ struct stDESCFENETRE
     int nDuree = 0;                             // milliseconds after which it closes by itself
     int nMarge = -1;                            // around its controls; -1: the usual one
     bool bAccompagne = false;                   // it stands beside another, which stays the current one
+    bool bNue = false;                          // without a frame
+    bool bFlottante = false;                    // and over all others, where it takes neither keyboard nor mouse
     std::vector<stDESCTOUCHE> tabTouches;
     std::vector<std::pair<int, std::u16string>> tabTimers; // milliseconds, actions
     std::set<std::u16string> tabAbsents;                   // keys, or patterns, of what it lacks on purpose

@@ -20,10 +20,15 @@ constexpr UINT s_tabActions[] = {0x4F7, 0x4FC, 0x4C8};
 
 constexpr int LARGEUR_MINI = 340, LARGEUR_MAXI = 1100, HAUTEUR_MAXI = 640; // of what is inside the frame
 
+bool bSansCadre(const CFenetreDialogue& cl)
+{
+    return cl.eGetGenre() == eOUVERTURE::Popup || cl.stGetDescription().nDuree || cl.stGetDescription().bNue;
+}
+
 DWORD dwStyle(const CFenetreDialogue& cl)
 {
     if (cl.eGetGenre() == eOUVERTURE::Interne) return WS_CHILD | WS_CLIPCHILDREN;
-    if (cl.eGetGenre() == eOUVERTURE::Popup || cl.stGetDescription().nDuree)
+    if (bSansCadre(cl))
         return WS_POPUP | WS_BORDER | WS_CLIPCHILDREN;
     return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
 }
@@ -61,7 +66,7 @@ CVueDialogue::~CVueDialogue() { Detruit(); }
 SIZE CVueDialogue::tailleFenetreIdeale() const
 {
     const stDESCFENETRE& st = m_clFenetre.stGetDescription();
-    const bool bNue = st.nDuree || m_clFenetre.eGetGenre() == eOUVERTURE::Popup;
+    const bool bNue = bSansCadre(m_clFenetre);
     const CPlaceurDialogue clPlaceur(m_clFenetre, ePORTEE::Volets);
     const int nLargeurMaxi = std::min(GetSystemMetrics(SM_CXSCREEN) - 40, std::max(LARGEUR_MAXI, st.nLargeur));
     const int nHauteurMaxi = std::min(GetSystemMetrics(SM_CYSCREEN) - 100, std::max(HAUTEUR_MAXI, st.nHauteur));
@@ -96,7 +101,8 @@ void CVueDialogue::Cree(HWND hParent)
         if (hParent) GetWindowRect(GetAncestor(hParent, GA_ROOT), &rcParent);
         rc = m_rcCreation = rcCentre(rcParent, tailleFenetreIdeale());
     }
-    m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, CLASSE, st.sTitre.c_str(), dwStyle(m_clFenetre), rc.left, rc.top,
+    constexpr DWORD FLOTTE = WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_TOPMOST | WS_EX_TOOLWINDOW;
+    m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT | (st.bFlottante ? FLOTTE : 0), CLASSE, st.sTitre.c_str(), dwStyle(m_clFenetre), rc.left, rc.top,
                              rc.right - rc.left, rc.bottom - rc.top, hParent, nullptr, nullptr, this);
     for (const auto& pcl : m_clFenetre.tabGetChamps())
         if (pcl->pclGetInterne()) CreeInterne(*pcl);
@@ -164,7 +170,7 @@ void CVueDialogue::Montre()
     }
     m_bMontree = true;
     if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
-        ShowWindow(m_hWnd, m_clFenetre.stGetDescription().nDuree ? SW_SHOWNOACTIVATE : SW_SHOW);
+        ShowWindow(m_hWnd, m_clFenetre.bPrendClavier() ? SW_SHOW : SW_SHOWNOACTIVATE);
     SignaleTout();
 }
 
@@ -369,6 +375,7 @@ LRESULT CVueDialogue::Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lPar
     }
     auto* pcl = reinterpret_cast<CVueDialogue*>(GetWindowLongPtrW(hWnd, 0));
     if (pcl && pcl->m_hWnd == hWnd) {
+        if (uMsg == WM_NCHITTEST && pcl->m_clFenetre.stGetDescription().bFlottante) return HTTRANSPARENT;
         const auto pclFenetre = pcl->m_clFenetre.weak_from_this().lock();
         if (pclFenetre && pcl->bTraite(uMsg, wParam, lParam)) return 0;
     }
@@ -438,6 +445,7 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         if (!m_clFenetre.m_pclPorteur) SignaleTout();
         return false;
     case WM_GETMINMAXINFO:
+        if (m_clFenetre.stGetDescription().bNue) return false;
         return BorneTaille(*reinterpret_cast<MINMAXINFO*>(lParam)), true;
     case WM_KEYDOWN:
     case WM_SYSKEYDOWN:

@@ -190,6 +190,7 @@ void CVueDialogue::NoteZone(const stZONE::tCLE& cle, const RECT& rc, SIZE conten
 {
     stZONE& st = m_tabZones[cle];
     contenu = {std::max(contenu.cx, st.etendue.cx), std::max(contenu.cy, st.etendue.cy)};
+    if (m_clFenetre.stGetDescription().bFlottante) contenu = {}; // no mouse would scroll it
     if (!EqualRect(&st.rc, &rc) || st.contenu.cx != contenu.cx || st.contenu.cy != contenu.cy) SignaleEtats();
     st.rc = rc;
     st.contenu = contenu;

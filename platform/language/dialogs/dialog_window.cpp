@@ -2,6 +2,7 @@
 
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/windows/layered_windows.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
@@ -244,6 +245,8 @@ tVALEUR CFenetreDialogue::clLit(int nPropriete, int)
         return std::int64_t{m_nPlan};
     case PROP_VISIBLE:
         return itEcrite == m_tabProprietes.end() || nEntierDe(itEcrite->second) != 0;
+    case PROP_OPACITE:
+        return itEcrite == m_tabProprietes.end() ? tVALEUR(std::int64_t{100}) : itEcrite->second;
     case PROP_AFFICHAGE:
         return itEcrite == m_tabProprietes.end() || nEntierDe(itEcrite->second) != 0;
     case PROP_TITRE:
@@ -296,7 +299,10 @@ void CFenetreDialogue::Ecrit(int nPropriete, int, tVALEUR clValeur)
         MoveWindow(hWnd, ptCoin.x, ptCoin.y, rc.right - rc.left, n, true);
         return;
     case PROP_VISIBLE:
-        if (m_pclVue->bMontree()) ShowWindow(hWnd, n ? SW_SHOW : SW_HIDE);
+        if (m_pclVue->bMontree()) ShowWindow(hWnd, !n ? SW_HIDE : bPrendClavier() ? SW_SHOW : SW_SHOWNOACTIVATE);
+        break;
+    case PROP_OPACITE: // in percent
+        SetLayeredWindowAttributes(hWnd, 0, static_cast<BYTE>(std::clamp(n, 0, 100) * 255 / 100), LWA_ALPHA);
         break;
     case PROP_TITRE:
     case PROP_LIBELLE:

@@ -211,10 +211,10 @@ CExecuteur::stTROUVE CExecuteur::stCherche(const std::u16string& sNom, CElementD
             if (!pclSuivant) pclSuivant = st.pcl->clGetContexte().pclChercheIci(sCleNom);
             if (!pclSuivant) pclSuivant = pclSegment(sCleNom, st.pcl->clGetContexte());
             st.pcl = pclSuivant;
-        } else if (pclFenetre) {
-            st.pcl = pclReserve(sCleNom);
-            if (!st.pcl) st.pcl = pclDansCopie(sCleNom, pclDepuis ? pclDepuis : m_pclContexte);
-            if (!st.pcl) st.pcl = pclSegment(sCleNom, *pclFenetre);
+        } else {
+            if (pclFenetre) st.pcl = pclReserve(sCleNom);
+            if (pclFenetre && !st.pcl) st.pcl = pclDansCopie(sCleNom, pclDepuis ? pclDepuis : m_pclContexte);
+            if (pclFenetre && !st.pcl) st.pcl = pclSegment(sCleNom, *pclFenetre);
             if (!st.pcl) st.pcl = pclFenetreOuverte(s);
         }
         if (!st.pcl) return {};

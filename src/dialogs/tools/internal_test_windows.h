@@ -1,17 +1,40 @@
 #pragma once
 
+#include "base/text/multilingual_string_lists.h"
+#include "dialogs/fields/host_inputs.h"
 #include "dialogs/runtime/dialog_pilot.h"
 
-// For developers: trials of the editor itself. Its window isn't shipped: it never opens.
-class CFTestDivers : public CKXDialogPilot
+// For developers: what users may change in windows that run, tried on buttons that hold the rights in their notes.
+class CFTestDivers : public CKXDialog
 {
 public:
-    explicit CFTestDivers(HWND hParent) : CKXDialogPilot(u"TestDivers", hParent) {}
+    explicit CFTestDivers(HWND hParent) : CKXDialog(u"TestDivers", hParent) {}
+
+    void DetruitALaFin() { m_bDetruit = true; } // it was made by new, and nobody keeps it
+    void nFinDialogue() override;
+
+protected:
+    tACTIONS pGetTableActions() override;
+    ACTIONS_HERITEES(CKXDialog)
+
+private:
+    void OnEditionUser();
+
+    bool m_bDetruit = false;
 };
 
-// For developers: trials driven from outside. Its window isn't shipped: it never opens.
+// For developers: texts in several languages, on one line and on several.
 class CFTestExternePV : public CKXDialogPilot
 {
 public:
-    explicit CFTestExternePV(HWND hParent) : CKXDialogPilot(u"TestExterne", hParent) {}
+    explicit CFTestExternePV(HWND hParent);
+
+    void Valide() override;
+
+protected:
+    void nInitDialogue() override;
+
+private:
+    const CPtrSaisieMultilangue m_pclMonoLigne, m_pclMultiLigne;
+    CTStringPL m_clTextes;
 };

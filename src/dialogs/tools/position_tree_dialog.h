@@ -1,10 +1,29 @@
 #pragma once
 
-#include "dialogs/runtime/dialog_pilot.h"
+#include "dialogs/runtime/dialog_window_base.h"
 
-// For developers: how the controls of a window stand to one another. Its window isn't shipped: it never opens.
-class CFArbrePositionnementChamp : public CKXDialogPilot
+class CDocFenetre;
+class CDocTemplate;
+
+// For developers: how the controls of a window stand to one another, as nested rows and columns.
+class CFArbrePositionnementChamp : public CKXDialog
 {
 public:
-    explicit CFArbrePositionnementChamp(HWND hParent) : CKXDialogPilot(u"ArbrePositionnementChamp", hParent) {}
+    CFArbrePositionnementChamp(CDocFenetre& clDoc, HWND hParent);
+
+    void DetruitALaFin() { m_bDetruit = true; } // it was made by new, and nobody keeps it
+    void nFinDialogue() override;
+
+protected:
+    tACTIONS pGetTableActions() override;
+    ACTIONS_HERITEES(CKXDialog)
+    void nInitDialogue() override;
+
+private:
+    void AfficheArbrePosition();
+    CDocFenetre* pGetDocument() const; // null once it was closed
+
+    CDocTemplate* const m_pclModele;
+    CDocFenetre* const m_pclDoc;
+    bool m_bDetruit = false;
 };

@@ -1,5 +1,6 @@
 #include "editing/guides/automatic_positioning.h"
 
+#include "editing/guides/caption_baselines.h"
 #include "elements/base/element.h"
 #include "module/services/static_registrations.h"
 
@@ -10,6 +11,7 @@ void CPositionAuto::SetElementPositionne(IElemGuide* pclElement, int nType, bool
     m_pclElement = pclElement;
     FixeType(pclElement ? pclElement->nGetType() : nType);
     m_bEntier = bEntier;
+    m_tabLignes.clear();
 }
 
 // ---- Guides --------------------------------------------------------------------------------------------------------
@@ -19,6 +21,9 @@ void CPositionAuto::VideGuides()
     m_tabHorizontaux.clear();
     m_tabVerticaux.clear();
     m_tabIndex.clear();
+    m_tabTextes.clear();
+    m_pclTrouveY = m_pclTrouveX = nullptr;
+    if (m_pclElement) m_tabLignes = tabGetLignesBase(*m_pclElement);
 }
 
 CGuide* CPositionAuto::pChercheGuideExistant(const CGuide::stGUIDE& st) const
@@ -35,10 +40,14 @@ CGuide& CPositionAuto::clAjouteGuide(std::unique_ptr<CGuide> pclGuide)
     return *tab.emplace_back(std::move(pclGuide));
 }
 
+template <class T>
 void CPositionAuto::PartageGuide(const CGuide::stGUIDE& st, IElemGuide& clElement)
 {
     CGuide* pclGuide = pChercheGuideExistant(st);
-    if (!pclGuide) pclGuide = &clAjouteGuide(std::make_unique<CGuide>(st, this));
+    if (!pclGuide) {
+        pclGuide = &clAjouteGuide(std::make_unique<T>(st, this));
+        if (st.dwFamille & GUIDE_TEXTE) m_tabTextes.push_back(pclGuide);
+    }
     pclGuide->AjouteElement(&clElement);
 }
 
@@ -53,6 +62,13 @@ void CPositionAuto::AjouteGuidesElement(IElemGuide& clElement)
     PartageGuide({rc.bottom, COTE_BAS, nDessus, nDessus / 2, GUIDE_BORD}, clElement);
     PartageGuide({rc.left - nACote, COTE_GAUCHE, nACote, nACote / 2, GUIDE_BORD}, clElement);
     PartageGuide({rc.right, COTE_DROITE, nACote, nACote / 2, GUIDE_BORD}, clElement);
+
+    PartageGuide<CGuideCentre>(
+        {rc.top + (rc.bottom - rc.top) / 2, COTE_MILIEU_Y, nDessus, nDessus / 2, GUIDE_CENTRE}, clElement);
+    PartageGuide<CGuideCentre>(
+        {rc.left + (rc.right - rc.left) / 2, COTE_MILIEU_X, nACote, nACote / 2, GUIDE_CENTRE}, clElement);
+    for (const int nLigne : tabGetLignesBase(clElement))
+        PartageGuide<CGuideTexte>({rc.top + nLigne, COTE_MILIEU_Y, nDessus, nDessus / 2, GUIDE_TEXTE}, clElement);
 
     RECT rcSaisie;
     if (!bAZoneSaisie(clElement, rcSaisie)) return;
@@ -93,11 +109,38 @@ void CPositionAuto::GetMargesEspacement(IElemGuide& clElement, RECT& rcMarges, S
 
 // ---- Attraction ----------------------------------------------------------------------------------------------------
 
-void CPositionAuto::AjustePoint(POINT& pt, DWORD dwCotes) const
+void CPositionAuto::AjustePoint(POINT& pt, DWORD dwCotes)
 {
     // Each direction for itself: of a corner, one side may be a start and the other an end.
-    if (dwCotes & COTES_Y) pChercheGuide(pt, dwCotes & COTE_HAUT, m_tabHorizontaux);
-    if (dwCotes & COTES_X) pChercheGuide(pt, dwCotes & COTE_GAUCHE, m_tabVerticaux);
+    if (dwCotes & COTES_Y) m_pclTrouveY = pChercheGuide(pt, dwCotes & COTE_HAUT, m_tabHorizontaux);
+    if (dwCotes & COTES_X) m_pclTrouveX = pChercheGuide(pt, dwCotes & COTE_GAUCHE, m_tabVerticaux);
+}
+
+const CGuide* CPositionAuto::pAjusteTexte(RECT& rc) const
+{
+    const CGuide* pclMeilleur = nullptr;
+    RECT rcMeilleur = rc;
+    int nMeilleur = 0;
+    for (const CGuide* pclGuide : m_tabTextes) {
+        const int nScore = pclGuide->nScoreRect(rc, GUIDE_TEXTE, m_pclElement);
+        if (nScore == 0 || nScore < nMeilleur) continue;
+        RECT rcPlace = rc;
+        pclGuide->nPlaceRect(rcPlace);
+        if (nScore == nMeilleur && std::abs(rcPlace.top - rc.top) >= std::abs(rcMeilleur.top - rc.top)) continue;
+        pclMeilleur = pclGuide;
+        rcMeilleur = rcPlace;
+        nMeilleur = nScore;
+    }
+    rc = rcMeilleur;
+    return pclMeilleur;
+}
+
+CPositionAuto::CListeTrouves CPositionAuto::tabGetTrouves(const RECT& rc) const
+{
+    CListeTrouves tab;
+    for (const CGuide* pclGuide : {m_pclTrouveY, m_pclTrouveX})
+        if (pclGuide && pclGuide->bTouche(rc)) tab.push_back(pclGuide);
+    return tab;
 }
 
 const CGuide* CPositionAuto::pChercheGuide(POINT& pt, bool bDebut, const CListeGuides& tabGuides) const

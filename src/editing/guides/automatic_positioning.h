@@ -16,7 +16,14 @@ public:
     // Without an element its type counts. Not whole: what is dragged is the inside of the element.
     void SetElementPositionne(IElemGuide* pclElement, int nType, bool bEntier);
     void SetCadreDefaut(IElemGuide* pclCadre) { m_pclCadreDefaut = pclCadre; }
-    void AjustePoint(POINT& pt, DWORD dwCotes) const;
+    void AjustePoint(POINT& pt, DWORD dwCotes);
+    // Moves the rectangle onto the line of the nearest other caption; null when none attracts it.
+    const CGuide* pAjusteTexte(RECT& rc) const;
+
+    // The guides that attracted it last, where the rectangle still lies on them.
+    using CListeTrouves = std::vector<const CGuide*>;
+    CListeTrouves tabGetTrouves(const RECT& rc) const;
+    const std::vector<int>& tabGetLignesPositionnees() const { return m_tabLignes; } // of the captions, from its top
 
     // What belongs between the element and its container, and between it and its neighbours.
     void GetMargesEspacement(IElemGuide& clElement, RECT& rcMarges, SIZE& tailleEspace);
@@ -36,11 +43,15 @@ protected:
     void AjouteGuidesMarge(IElemGuide& clConteneur, const stINTERIEUR& st) override;
 
 private:
+    template <class T = CGuide>
     void PartageGuide(const CGuide::stGUIDE& st, IElemGuide& clElement);
 
     CListeGuides m_tabHorizontaux, m_tabVerticaux; // those that fix a y, and an x
     std::map<std::tuple<int, DWORD, DWORD>, CGuide*> m_tabIndex;
+    const CGuide *m_pclTrouveY = nullptr, *m_pclTrouveX = nullptr;
+    std::vector<const CGuide*> m_tabTextes; // among the horizontal ones
     IElemGuide* m_pclElement = nullptr;
+    std::vector<int> m_tabLignes;
     bool m_bEntier = true;
     IElemGuide* m_pclCadreDefaut = nullptr;
 };

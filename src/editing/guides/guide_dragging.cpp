@@ -34,7 +34,10 @@ CSuiviGuide::CSuiviGuide(CMDIRulerChildFrame& clCadre, bool bHorizontale, int nR
 
 CSuiviGuide::~CSuiviGuide()
 {
-    if (!m_clDessin || !::IsWindow(m_hBarre)) return; // what happened meanwhile may have closed the frame
+    if (!::IsWindow(m_hBarre)) return; // what happened meanwhile may have closed the frame
+    m_clCadre.FixeSuivi({});
+    m_clCadre.InvalideEntre(m_bDepartHorizontal, m_nDepart, m_nDepart);
+    if (!m_clDessin) return;
     m_clCadre.pGetCalque()->RetireDessin(m_clDessin.pclGet());
     InvalideCadres();
 }
@@ -141,6 +144,7 @@ std::unique_ptr<CFoncUtil> CSuiviGuide::pSuit()
     if (!::IsWindow(m_hBarre)) return nullptr;
     if (::GetCapture() == m_hBarre) ::ReleaseCapture();
     AfficheTexteStatut(0, nullptr);
+    m_clCadre.FixeSuivi({}); // the guide may go now
     return pCreeFonc();
 }
 
@@ -215,6 +219,8 @@ void CSuiviGuide::Montre(int nAvant)
 {
     constexpr UINT TEXTE_POSITION = 7614;
     const int nPosition = nGetPosition();
+    m_clCadre.FixeSuivi(
+        CMDIRulerChildFrame::stSUIVI{m_bHorizontale, m_nRepere, bMarge() && m_bLesDeux, m_bNouveau ? -1 : m_nDepart});
     m_clCadre.InvalideEntre(m_bHorizontale, nAvant, nAvant);
     m_clCadre.InvalideEntre(m_bHorizontale, nPosition, nPosition);
     m_clCadre.pGetCalque()->MetAJourVue();

@@ -60,6 +60,20 @@ int CMagnetisme_ContextDessinFenPage::nGetPointsParPouce() const
 
 void CMagnetisme_ContextDessinFenPage::Invalide(const RECT& rc) { m_clVue.RedessineZoneAvecEnfants(rc); }
 
+void RemplitMotifGuide(IMagnetisme_ContextDessin& clContexte, const RECT& rc, COLORREF cl)
+{
+    static constexpr WORD MOTIF[8] = {0x77, 0xFF, 0xDD, 0xFF, 0x77, 0xFF, 0xDD, 0xFF};
+    CDC& clDC = clContexte.clGetDC();
+    RECT rcVu, rcEcran = clContexte.rcVersEcran(rc);
+    clDC.GetClipBox(&rcVu);
+    if (!IntersectRect(&rcEcran, &rcEcran, &rcVu)) return;
+    CBitmap clMotif;
+    clMotif.CreateBitmap(8, 8, 1, 1, MOTIF);
+    CBrush clBrosse;
+    clBrosse.CreatePatternBrush(&clMotif);
+    CDessinCadreHachure::DessineMotif(&clDC, rcEcran, clBrosse, cl);
+}
+
 // ---- All guides ----------------------------------------------------------------------------------------------------
 
 RECT CMagnetisme_Guide::rcBande(int nDebut, int nFin, int nDebutLong, int nFinLong) const
@@ -152,17 +166,10 @@ int CMagnetisme_GuideMarge::nGetReference() const
 
 void CMagnetisme_GuideMarge::Dessine(IMagnetisme_ContextDessin& clContexte, const RECT& rc) const
 {
-    static constexpr WORD MOTIF[8] = {0x77, 0xFF, 0xDD, 0xFF, 0x77, 0xFF, 0xDD, 0xFF};
-    CBitmap clMotif;
-    clMotif.CreateBitmap(8, 8, 1, 1, MOTIF);
-    CBrush clBrosse;
-    clBrosse.CreatePatternBrush(&clMotif);
     int nDebutSegment, nFinSegment;
     GetSegment(rc, nDebutSegment, nFinSegment);
     const auto [nDebutBande, nFinBande] = std::minmax({nGetPosition(), nGetReference()});
-    CDessinCadreHachure::DessineMotif(
-        &clContexte.clGetDC(),
-        clContexte.rcVersEcran(rcBande(nDebutBande - 1, nFinBande + 1, nDebutSegment, nFinSegment)), clBrosse, ORANGE);
+    RemplitMotifGuide(clContexte, rcBande(nDebutBande - 1, nFinBande + 1, nDebutSegment, nFinSegment), ORANGE);
 }
 
 void CMagnetisme_GuideMarge::Invalide(IMagnetisme_ContextDessin& clContexte, const RECT& rc) const

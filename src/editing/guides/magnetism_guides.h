@@ -41,6 +41,9 @@ private:
     CDC* m_pclDC;
 };
 
+// Dots over a rectangle of the window; what lies between them stays.
+void RemplitMotifGuide(IMagnetisme_ContextDessin& clContexte, const RECT& rc, COLORREF cl);
+
 class CMagnetisme_Guide : public CAddRefRelease
 {
 public:

@@ -4,6 +4,7 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
 #include "base/ui/zoom.h"
 #include "view/frame/ruler_frame.h"
@@ -18,6 +19,7 @@ namespace {
 constexpr UINT ID_REGLE_H = 17032, ID_REGLE_V = 17033;
 constexpr int EPAISSEUR = 15, RETRAIT = 2;
 constexpr int PAS = CRegleBar::PAS, PAS_PAR_NOMBRE = 5; // in pixels of the edited window, and in steps
+constexpr UINT ID_AFFICHEGUIDES = 28429; // and the text of its button
 constexpr UINT ID_AJOUTEGUIDE = 33177, ID_SUPPRIMEGUIDE = 33178, ID_SUPPRIMETOUT = 33179, MENU_REGLES = 4055;
 
 COLORREF clDecale(COLORREF cl, int n)
@@ -37,6 +39,7 @@ ON_WM_SETCURSOR()
 ON_WM_LBUTTONDOWN()
 ON_WM_LBUTTONDBLCLK()
 ON_WM_RBUTTONUP()
+ON_WM_DESTROY()
 ON_COMMAND(ID_AJOUTEGUIDE, &CRegleBarFenetre::OnAjouteGuide)
 ON_UPDATE_COMMAND_UI(ID_AJOUTEGUIDE, &CRegleBarFenetre::OnUpdateAjouteGuide)
 ON_COMMAND(ID_SUPPRIMEGUIDE, &CRegleBarFenetre::OnSupprimeGuide)
@@ -47,17 +50,44 @@ END_MESSAGE_MAP()
 
 BOOL CRegleBarFenetre::bCree(CFrameWnd* pclCadre)
 {
-    FixeCouleurFond(GetSysColor(COLOR_BTNFACE));
+    FixeCouleurFond(GetSysColor(COLOR_WINDOW));
     const UINT nId = m_bHorizontale ? ID_REGLE_H : ID_REGLE_V;
-    return Create(pclCadre, nId, m_bHorizontale ? CBRS_ALIGN_TOP : CBRS_ALIGN_LEFT, nId);
+    if (!Create(pclCadre, nId, m_bHorizontale ? CBRS_ALIGN_TOP : CBRS_ALIGN_LEFT, nId)) return FALSE;
+    if (m_bHorizontale) CreeBoutonCoin();
+    return TRUE;
 }
 
+void CRegleBarFenetre::CreeBoutonCoin()
+{
+    m_pclBouton = pCreeServiceApplicationHote<IBoutonCommande>(FABRIQUE_BOUTONCOMMANDE);
+    if (m_pclBouton && !m_pclBouton->bCree(m_hWnd, ID_AFFICHEGUIDES, sTexteRessource(ID_AFFICHEGUIDES)))
+        m_pclBouton.reset();
+    const int n = nEchelle(EPAISSEUR);
+    if (m_pclBouton) m_pclBouton->Place({0, 0, n, n});
+}
+
+void CRegleBarFenetre::OnDestroy()
+{
+    m_pclBouton.reset();
+    CDialogBar::OnDestroy();
+}
+
+// That of windows stands for the colours of the system; of any other one the rest is made.
 void CRegleBarFenetre::FixeCouleurFond(COLORREF cl)
 {
-    m_clFond = cl;
-    m_clClair = clDecale(cl, 30);
-    m_clOmbre = clDecale(cl, bClaire(cl) ? -50 : -30);
-    m_clTrait = bClaire(cl) ? RGB(20, 20, 20) : RGB(235, 235, 235);
+    if (cl == GetSysColor(COLOR_WINDOW)) {
+        m_clFond = GetSysColor(COLOR_BTNFACE);
+        m_clOmbre = GetSysColor(COLOR_BTNSHADOW);
+        m_clClair = GetSysColor(COLOR_BTNHIGHLIGHT);
+        m_clTrait = GetSysColor(COLOR_WINDOWFRAME);
+        m_clTexte = 0;
+    } else {
+        m_clFond = cl;
+        m_clClair = clDecale(cl, 30);
+        m_clOmbre = clDecale(cl, bClaire(cl) ? -50 : -30);
+        m_clTrait = bClaire(cl) ? RGB(20, 20, 20) : RGB(235, 235, 235);
+        m_clTexte = bClaire(cl) ? RGB(10, 10, 10) : RGB(245, 245, 245);
+    }
     if (m_hWnd) Invalidate();
 }
 
@@ -109,30 +139,48 @@ void CRegleBarFenetre::DoPaint(CDC* pDC)
     const int nLongueur = m_clRegle.nGetLongueur();
     Remplit(m_nDebut, nPosition(nLongueur), m_clOmbre);
     Remplit(nPosition(m_clRegle.nGetMargeDebut()), nPosition(nLongueur - m_clRegle.nGetMargeFin()), m_clClair);
+    DessineLimites(clImage);
     DessineGraduations(clImage, nLongueurBarre);
     for (const int nGuide : m_clRegle.GetGuides()) DessineRepere(clImage, nPosition(nGuide));
     clImage.Recopie();
 }
 
+// Just outside the room that they leave.
+void CRegleBarFenetre::DessineLimites(CDC& clDC)
+{
+    const int nHaut = nEchelle(RETRAIT), nBas = nEchelle(EPAISSEUR);
+    const int nDebut = nPosition(m_clRegle.nGetMargeDebut()) - 1,
+              nFin = nPosition(m_clRegle.nGetLongueur() - m_clRegle.nGetMargeFin()) + 1;
+    for (const int n : {nDebut, nFin}) {
+        const RECT rc = rcBande(n, n + 1, nHaut, nBas);
+        if (n >= std::max(m_nDebut, 0)) clDC.FillSolidRect(&rc, GetSysColor(COLOR_BTNFACE));
+    }
+}
+
+// Numbers beside the window are smaller.
 void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
 {
-    LOGFONTW stPolice{};
-    stPolice.lfHeight = -nEchelle(9);
-    const std::u16string_view sPolice = u"Small Fonts";
-    std::ranges::copy(sPolice, stPolice.lfFaceName);
-    CFont clPolice;
-    clPolice.CreateFontIndirect(&stPolice);
+    const auto CreePolice = [&](CFont& clPolice, int nHauteur) {
+        LOGFONTW stPolice{};
+        stPolice.lfHeight = -nEchelle(nHauteur);
+        const std::u16string_view sPolice = u"Small Fonts";
+        std::ranges::copy(sPolice, stPolice.lfFaceName);
+        clPolice.CreateFontIndirect(&stPolice);
+    };
+    CFont clPolice, clPetite;
+    CreePolice(clPolice, m_bHorizontale ? 9 : 8);
+    CreePolice(clPetite, 8);
     const CEtatDC clEtat(&clDC);
     clDC.SelectObject(&clPolice);
     clDC.SetBkMode(TRANSPARENT);
-    clDC.SetTextColor(m_clTrait);
+    clDC.SetTextColor(m_clTexte);
 
     // Numbers don't touch, even the longest one that is seen.
     const int nPas = std::max(nZoomValeur(PAS, m_nZoom), 1);
     const CXYString sPlusLong = sChaineFormatee(u"%d", nDezoomValeur(nLongueurBarre - m_nDebut, m_nZoom));
     const int nEcartMin = m_bHorizontale
                               ? std::max<int>(20, clDC.GetTextExtent(sPlusLong, sPlusLong.nGetLongueur()).cx + 5)
-                              : std::max(25, sPlusLong.nGetLongueur() * nGetLigne(clDC) + 3);
+                              : std::max(25, (sPlusLong.nGetLongueur() + 1) * nGetLigne(clDC)); // a digit's height apart
     int nPasParNombre = PAS_PAR_NOMBRE;
     if (nPasParNombre * nPas <= nEcartMin) nPasParNombre *= nEcartMin / (nPasParNombre * nPas) + 1;
 
@@ -145,7 +193,10 @@ void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
         if (!bNombre && nPas <= 2) continue;
         const RECT rc = rcBande(n, n + 1, nEchelle(bNombre ? 6 : 12), nBas);
         clDC.FillSolidRect(&rc, m_clTrait);
-        if (bNombre) DessineNombre(clDC, n, nRang * PAS);
+        if (!bNombre) continue;
+        const bool bACote = nRang < 0 || nRang * PAS > m_clRegle.nGetLongueur();
+        clDC.SelectObject(bACote ? &clPetite : &clPolice);
+        DessineNombre(clDC, n, nRang * PAS);
     }
 }
 
@@ -181,6 +232,14 @@ void CRegleBarFenetre::DessineRepere(CDC& clDC, int nAxe)
     clDC.SelectObject(&clFond);
     clDC.SelectObject(&clBord);
     clDC.Polygon(tabPoints, static_cast<int>(std::size(tabPoints)));
+
+    POINT tabReflet[] = {{nAxe + 1, 0}, {nAxe - 2, 0}, {nAxe - 2, 2}, {nAxe, 4}};
+    if (!m_bHorizontale)
+        for (POINT& pt : tabReflet) std::swap(pt.x, pt.y);
+    CPen clReflet(PS_SOLID, 1, GetSysColor(COLOR_BTNHIGHLIGHT));
+    clDC.SelectObject(&clReflet);
+    clDC.MoveTo(tabReflet[0]);
+    for (const POINT& pt : tabReflet) clDC.LineTo(pt);
 }
 
 // ---- Positions under the mouse -------------------------------------------------------------------------------------

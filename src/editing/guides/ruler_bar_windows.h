@@ -1,6 +1,7 @@
 #pragma once
 
 #include "objects/window/ruler.h"
+#include "platform/host/interface/application/command_button.h"
 #include "platform/mfc/frame.h"
 
 #include <climits>
@@ -39,6 +40,7 @@ public:
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnLButtonDblClk(UINT nFlags, POINT pt);
     void OnRButtonUp(UINT nFlags, POINT pt);
+    void OnDestroy();
     void OnAjouteGuide();
     void OnUpdateAjouteGuide(CCmdUI* pCmdUI);
     void OnSupprimeGuide();
@@ -55,6 +57,8 @@ private:
     int nPosition(int nPixel) const;                               // of the edited window, in the bar
     void DessineGraduations(CDC& clDC, int nLongueurBarre);
     void DessineNombre(CDC& clDC, int nAxe, int nNombre);
+    void DessineLimites(CDC& clDC); // of the margins
+    void CreeBoutonCoin();
     void DessineRepere(CDC& clDC, int nAxe);
 
     CDocumentObjetKX* pGetDocument() const; // null when it may not be changed
@@ -69,5 +73,6 @@ private:
     int m_nDebut = 0;
     int m_nZoom = 100;
     int m_nLongueurMontree = 0;
-    COLORREF m_clFond = 0, m_clClair = 0, m_clOmbre = 0, m_clTrait = 0;
+    COLORREF m_clFond = 0, m_clClair = 0, m_clOmbre = 0, m_clTrait = 0, m_clTexte = 0;
+    std::unique_ptr<IBoutonCommande> m_pclBouton; // above the vertical ruler: shows and hides the guides
 };

@@ -179,6 +179,18 @@ int CCalquePoignee::nClicPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncU
     return 0;
 }
 
+// The button is up already: only handles, which let the user type, may begin something that waits for him.
+int CCalquePoignee::nClicDroitPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncUtil>& pclFonc)
+{
+    for (CElementSelection* pclElement : tabGetCadres(false)) {
+        if (bFige(*pclElement) && bContientElement(pclElement)) return 0;
+        if (pclElement->nTestePoigneeElement(this, pt, 0, m_nZoom) &&
+            pclElement->bSuitTracker(this, pt, nTouches | MK_RBUTTON, m_nZoom, pclFonc))
+            return 1;
+    }
+    return 0;
+}
+
 bool CCalquePoignee::bFixeCurseurPoignees(UINT nZoneTouchee)
 {
     const POINT ptOrigine = GetOrigine();

@@ -157,6 +157,7 @@ public:
     // ---- Mouse, in pixels of the edited window
     // A press on frames and handles: 1 when one took it, with the command to run, if any.
     int nClicPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncUtil>& pclFonc);
+    int nClicDroitPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncUtil>& pclFonc); // to type place and size
     bool bFixeCurseurPoignees(UINT nZoneTouchee) override;
     CElementSelection* pElementSurCadre(POINT pt) const; // whose frame lies there, handles apart
     bool bSurCadre(POINT pt) const { return pElementSurCadre(pt) != nullptr; }

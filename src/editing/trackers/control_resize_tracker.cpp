@@ -74,6 +74,7 @@ void CCadreTrackerFenResizeChamp::OnChangedRect(const RECT&)
         RetablitDepart(m_bVif);
     }
     AppliqueRect(GetRectSuivi(), bVif);
+    MontreGuides();
     Redessine(false);
     m_bVif = bVif;
 }

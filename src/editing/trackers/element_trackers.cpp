@@ -3,6 +3,8 @@
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
 #include "editing/guides/automatic_positioning.h"
+#include "editing/guides/magnetism_guides.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "platform/mfc/gdi.h"
@@ -70,11 +72,60 @@ void CCadreTrackerFen::DebutSuivi(int nPoignee)
     if (!m_pclPositionAuto) return;
     m_pclPositionAuto->SetElementPositionne(pclElement, -1, m_bEntier);
     m_pclPositionAuto->SetCadreDefaut(pclElement->pGetParent());
-    m_pclPositionAuto->bInitialise(pclElement);
+    m_pclPositionAuto->bInitialise(tabGetSuivis());
     m_dwCotes = COTES[nPoignee];
 }
 
-void CCadreTrackerFen::FinSuivi() { m_pclPositionAuto.reset(); }
+// What is selected with it follows, and attracts nothing.
+std::vector<IElemGuide*> CCadreTrackerFen::tabGetSuivis() const
+{
+    const CCalquePoignee* pclCalque = pGetVue()->pGetCalquePoignee();
+    std::vector<IElemGuide*> tab{pGetClient()};
+    if (!pclCalque || !pclCalque->bContientElement(pGetClient())) return tab;
+    for (CElementSelection* pclElement : pclCalque->GetSelection())
+        if (pclElement != pGetClient()) tab.push_back(pclElement);
+    return tab;
+}
+
+void CCadreTrackerFen::FinSuivi()
+{
+    if (m_clDessinGuides && pGetVue()) {
+        ChangeGuidesMontres({});
+        pGetVue()->pGetCalquePoignee()->RetireDessin(m_clDessinGuides.pclGet());
+    }
+    m_clDessinGuides = {};
+    m_pclPositionAuto.reset();
+}
+
+// ---- The guides that attract it -------------------------------------------------------------------------------------
+
+void CCadreTrackerFen::MontreGuides()
+{
+    if (!m_pclPositionAuto) return;
+    std::vector<const CGuide*> tabGuides;
+    if (bReglesActives(dwGetTouchesSuivi())) tabGuides = m_pclPositionAuto->tabGetTrouves(GetRectSuivi());
+    if (!tabGuides.empty() && !m_clDessinGuides) {
+        m_clDessinGuides =
+            clCreeCompte<CImplSimpleCallBack_1Param<CCadreTrackerFen, CDC&>>(this, &CCadreTrackerFen::DessineGuides);
+        pGetVue()->pGetCalquePoignee()->AjouteDessin(m_clDessinGuides.pclGet());
+    }
+    ChangeGuidesMontres(std::move(tabGuides));
+}
+
+void CCadreTrackerFen::ChangeGuidesMontres(std::vector<const CGuide*> tabGuides)
+{
+    if (tabGuides == m_tabGuidesMontres) return;
+    CMagnetisme_ContextDessinFenPage clContexte(*pGetVue(), nullptr);
+    for (const auto* ptab : {&m_tabGuidesMontres, &tabGuides})
+        for (const CGuide* pclGuide : *ptab) pclGuide->Invalide(clContexte);
+    m_tabGuidesMontres = std::move(tabGuides);
+}
+
+void CCadreTrackerFen::DessineGuides(CDC& clDC)
+{
+    CMagnetisme_ContextDessinFenPage clContexte(*pGetVue(), &clDC);
+    for (const CGuide* pclGuide : m_tabGuidesMontres) pclGuide->Dessine(clContexte);
+}
 
 std::unique_ptr<CPositionAuto> CCadreTrackerFen::pCreePositionAuto() const
 {

@@ -1,9 +1,12 @@
 #pragma once
 // The trackers of elements in the window editor: what they drag is attracted by rulers, grid and neighbours.
 
+#include "base/containers/callbacks.h"
 #include "editing/trackers/frame_tracker.h"
 
 class CElementSelection;
+class CGuide;
+class IElemGuide;
 class CPositionAuto;
 class CVueFenetre;
 
@@ -27,11 +30,18 @@ protected:
 
     CVueFenetre* pGetVue() const; // the view over which the mouse drags; null in another window
     CPositionAuto* pGetPositionAuto() const { return m_pclPositionAuto.get(); }
+    // Shows what attracts the frame as it stands. Only for frames that aren't drawn by inversion themselves.
+    void MontreGuides();
 
 private:
     bool bSuitFenetre() const;
+    std::vector<IElemGuide*> tabGetSuivis() const;
+    void ChangeGuidesMontres(std::vector<const CGuide*> tabGuides);
+    void DessineGuides(CDC& clDC);
 
     std::unique_ptr<CPositionAuto> m_pclPositionAuto; // while the mouse drags
+    std::vector<const CGuide*> m_tabGuidesMontres;
+    CTReference<ISimpleCallBack<CDC&>> m_clDessinGuides; // once there was one
     DWORD m_dwCotes = 0;                              // that the drag moves
     bool m_bEntier, m_bPositionAuto;
 };

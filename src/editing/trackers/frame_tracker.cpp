@@ -453,7 +453,7 @@ bool CCadreTracker::bSuitTouche(stSUIVI& st, const MSG& stMessage)
 void CCadreTracker::SuitSaisie(stSUIVI& st)
 {
     const HWND hSaisie = m_pclSaisie->hGetFenetre();
-    m_pclSaisie->Place(*st.pclFenetre, st.ptOrigine, true);
+    m_pclSaisie->Place(*st.pclFenetre, st.ptOrigine, false);
     HWND hPremierPlan = ::GetForegroundWindow();
     while (!st.bFini) {
         MSG stMessage;
@@ -466,6 +466,9 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
         const bool bDedans = bDansFenetre(hSaisie, stMessage.hwnd);
         bool bTransmet = true;
         switch (stMessage.message) {
+        case WM_KEYDOWN:
+            bTransmet = stMessage.wParam != VK_ESCAPE; // the window would close, as if the values were taken
+            break;
         case WM_KEYUP:
             if (stMessage.wParam != VK_ESCAPE) break;
             EffaceFinal(st);

@@ -1,9 +1,9 @@
 #include "editing/trackers/scroll_bar_tracker.h"
 
 #include "base/drawing/saved_dc.h"
+#include "base/ui/deferred_procedures.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/layers.h"
-#include "editing/trackers/mouse_drag.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/inner_zones.h"
@@ -102,12 +102,8 @@ bool CAscenceurTracker::Suit(CWnd* pclCalque, POINT pt)
 {
     auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
     const RECT rcElement = GetRectElement();
-    const POINT ptDansChamp{pt.x - rcElement.left, pt.y - rcElement.top};
-    if (!pclPoignees) return true;
-    if (m_clAscenseur.nPartieSousPoint(ptDansChamp) != ASCENSEUR_CURSEUR) {
-        m_clAscenseur.Clique(ptDansChamp);
-        return true;
-    }
+    const int nPartie = m_clAscenseur.nPartieSousPoint({pt.x - rcElement.left, pt.y - rcElement.top});
+    if (!pclPoignees || nPartie < 0) return true;
 
     const CTReference<CCalque::IDessin> clCadres(new CDessinCalque([&](CDC& clDC) {
         RECT rc = rcElement, rcContenu = GetRectContenu();
@@ -120,17 +116,47 @@ bool CAscenceurTracker::Suit(CWnd* pclCalque, POINT pt)
     pclPoignees->AjouteDessin(clCadres.pclGet());
     pclPoignees->InvalideRect();
 
-    const int nDepart = m_clAscenseur.nGetPosition();
-    const eGLISSE eFin = eSuitSouris(pclCalque, [&](POINT ptSouris) {
-        RECT rc = GetRectContenu();
-        m_clAscenseur.FixePosition(m_clAscenseur.nPositionApresGlisse(nDepart, pt, ptSouris));
-        for (const RECT& rcAutre : {GetRectContenu(), rcElement}) UnionRect(&rc, &rc, &rcAutre);
-        return rc;
-    });
+    const eGLISSE eFin = nPartie == ASCENSEUR_CURSEUR ? eSuitCurseur(pclCalque, pt) : eRepete(pclCalque, pt, nPartie);
     if (eFin == eGLISSE::PERDU) return false;
-    if (eFin == eGLISSE::ANNULE) m_clAscenseur.FixePosition(nDepart);
     pclPoignees->RetireDessin(clCadres.pclGet());
     pclPoignees->FixePoigneesVisibles(bPoignees);
     pclPoignees->InvalideRect();
     return true;
+}
+
+eGLISSE CAscenceurTracker::eSuitCurseur(CWnd* pclCalque, POINT pt)
+{
+    const int nDepart = m_clAscenseur.nGetPosition();
+    const eGLISSE eFin = eSuitSouris(pclCalque, [&](POINT ptSouris) {
+        RECT rc = GetRectContenu();
+        m_clAscenseur.FixePosition(m_clAscenseur.nPositionApresGlisse(nDepart, pt, ptSouris));
+        for (const RECT& rcAutre : {GetRectContenu(), GetRectElement()}) UnionRect(&rc, &rc, &rcAutre);
+        return rc;
+    });
+    if (eFin == eGLISSE::ANNULE) m_clAscenseur.FixePosition(nDepart);
+    return eFin;
+}
+
+// An arrow or the area beside the thumb goes on while it is held, as long as the mouse is over it.
+eGLISSE CAscenceurTracker::eRepete(CWnd* pclCalque, POINT pt, int nPartie)
+{
+    constexpr UINT PREMIERE_PAUSE = 400, PAUSE = 50;
+    const auto Avance = [&] {
+        const RECT rc = GetRectElement();
+        const POINT ptDansChamp{pt.x - rc.left, pt.y - rc.top};
+        if (m_clAscenseur.nPartieSousPoint(ptDansChamp) == nPartie) m_clAscenseur.Clique(ptDansChamp);
+    };
+    Avance();
+    std::function<void()> fSuite;
+    CProcDiffere clSuite([&] { fSuite(); });
+    fSuite = [&] {
+        Avance();
+        static_cast<CCalquePoignee*>(pclCalque)->InvalideRect();
+        clSuite.Programme(PAUSE);
+    };
+    clSuite.Programme(PREMIERE_PAUSE);
+    return eSuitSouris(pclCalque, [&](POINT ptSouris) {
+        pt = ptSouris;
+        return GetRectElement();
+    });
 }

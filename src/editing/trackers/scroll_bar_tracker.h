@@ -1,6 +1,7 @@
 #pragma once
 // The scroll bars that some controls show in the editor, and the mouse on them.
 
+#include "editing/trackers/mouse_drag.h"
 #include "platform/windows/types.h"
 
 class CDC;
@@ -34,8 +35,8 @@ private:
     const bool m_bVertical;
 };
 
-// One press on a bar. While the thumb is dragged, dotted frames around the control and its content take the place of
-// the handles.
+// One press on a bar. Until it is let go, dotted frames around the control and its content take the place of the
+// handles.
 class CAscenceurTracker
 {
 public:
@@ -51,5 +52,8 @@ protected:
     virtual RECT GetRectContenu() const = 0;
 
 private:
+    eGLISSE eSuitCurseur(CWnd* pclCalque, POINT pt);
+    eGLISSE eRepete(CWnd* pclCalque, POINT pt, int nPartie);
+
     CAscenseurVivant m_clAscenseur;
 };

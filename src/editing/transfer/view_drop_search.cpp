@@ -1,14 +1,19 @@
 // Where a drag over an edited window would land: in which element, and attracted to which place.
 #include "base/ui/zoom.h"
+#include "editing/alignment/alignment_engine.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/view_drop_state.h"
+#include "elements/base/element_factory.h"
+#include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/splitter_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/editor_options.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>
@@ -31,7 +36,15 @@ bool CFenetreDropTarget::bConteneurAccepte(const CElementSelection& clElement) c
                                [&](int nType) { return nType < 0 || pclElement->bAccepteEnfantType(nType); });
 }
 
-void CFenetreDropTarget::ChercheCible(POINT pt)
+// Its own content may be what is dragged: a picture, or controls that become columns.
+bool CFenetreDropTarget::bCibleAccepte(const CElementSelection& clElement) const
+{
+    const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
+    return pclElement && !clElement.bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
+           pclElement->bAccepteColleDataObjet(m_pst->tabFormats);
+}
+
+void CFenetreDropTarget::ChercheCible(POINT pt, DROPEFFECT dwEffet)
 {
     CEBase* pclRacine = m_clVue.pGetElementCourant();
     CElementSelection* pclConteneur = nullptr;
@@ -46,19 +59,52 @@ void CFenetreDropTarget::ChercheCible(POINT pt)
             return pcl == pclDeplace || pcl->bEstDescendantDe(pclDeplace);
         });
     };
-    CElementSelection* pclCible = pclConteneur ? pclConteneur : pclTouche;
-    while (pclCible && pclCible != pclRacine && (bDeplace(pclCible) || !bConteneurAccepte(*pclCible)))
-        pclCible = pclCible->pGetParent();
-    m_pst->pclCible = pclCible && bConteneurAccepte(*pclCible) ? pclCible : pclRacine;
-    if (bGardeParent() && bDeplacementInterne()) m_pst->pclCible = nullptr;
+    const auto bOuvert = [&](const CElementSelection& cl) {
+        return !cl.bTesteEtat(ETAT_ACTIF) && bConteneurAccepte(cl); // the user may have closed it to others
+    };
+    const bool bDeplacement = bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE;
+    m_pst->bCibleModifiee = pclTouche && !bDeplacement && !bDeplace(pclTouche) && bCibleAccepte(*pclTouche);
+    CElementSelection* pclCible = m_pst->bCibleModifiee ? pclTouche : pclConteneur ? pclConteneur : pclTouche;
+    if (!m_pst->bCibleModifiee) {
+        while (pclCible && pclCible != pclRacine && (bDeplace(pclCible) || !bOuvert(*pclCible)))
+            pclCible = pclCible->pGetParent();
+        if (!pclCible || !bConteneurAccepte(*pclCible)) pclCible = pclRacine;
+    }
+    if (bGardeParent() && bDeplacement) pclCible = nullptr;
+    m_pst->pclCible = pclCible;
+    m_pst->eInsertion = pclCible ? INSERTION_CIBLE : INSERTION_AUCUNE;
+    m_pst->rcInsertion = {};
+    if (m_pst->bCibleModifiee || !(m_pst->dwGenres & GLISSE_CONTOURS)) return;
+    PlaceDansBarre(pt);
     PlaceSplitter(pt);
+    PlaceAlignement(pt);
+}
+
+// Before the button under the mouse, or behind the last one.
+void CFenetreDropTarget::PlaceDansBarre(POINT pt)
+{
+    const auto* pclBarre = dynamic_cast<const CEBarreOutil*>(m_pst->pclCible);
+    RECT rcDedans;
+    if (!pclBarre || !pclBarre->bGetRectClient(rcDedans)) return;
+    bool bApres;
+    int nIndice = pclBarre->nIndiceElementSousPoint(pt, bApres);
+    if (!bApres) --nIndice;
+    const bool bHorizontale = pclBarre->bEstHorizontale();
+    int nPlace = bHorizontale ? rcDedans.left : rcDedans.top;
+    if (nIndice >= 0) {
+        const RECT rcBouton = pclBarre->pGetFils(nIndice)->GetRect();
+        nPlace = bHorizontale ? rcBouton.right : rcBouton.bottom;
+    }
+    const RECT rc = pclBarre->GetRect();
+    m_pst->rcInsertion = bHorizontale ? RECT{nPlace, rc.top, nPlace + 1, rc.bottom}
+                                      : RECT{rc.left, nPlace, rc.right, nPlace + 1};
+    m_pst->eInsertion = INSERTION_BARREOUTIL;
 }
 
 // A new one, which Ctrl turns, reaches from side to side of its container or to the splitters that cross its way,
 // unless Shift is held. One that is moved does so with Shift.
 void CFenetreDropTarget::PlaceSplitter(POINT pt)
 {
-    m_pst->rcSplitter = {};
     if (m_pst->clInfo.tabGetTypes() != std::vector{CEChampSplitter::TYPE}) return;
     const bool bNouveau = m_pst->stCreation.has_value(), bMaj = m_dwTouches & MK_SHIFT;
     if (bNouveau) m_pst->clInfo.FixeOrientation(!(m_pst->stCreation->nVertical & 1) != !(m_dwTouches & MK_CONTROL));
@@ -81,7 +127,38 @@ void CFenetreDropTarget::PlaceSplitter(POINT pt)
         if (rcAutre.*pnFin <= nSouris) rc.*pnDebut = rcAutre.*pnFin;
         if (rcAutre.*pnDebut > nSouris) rc.*pnFin = rcAutre.*pnDebut;
     }
-    m_pst->rcSplitter = rc;
+    if (IsRectEmpty(&rc)) return;
+    m_pst->rcInsertion = rc;
+    m_pst->eInsertion = INSERTION_SPLITTER;
+}
+
+// Large new controls take the room there, unless Alt is held: this is where they will be.
+void CFenetreDropTarget::PlaceAlignement(POINT pt)
+{
+    const CObjetFenetre& clObjet = *m_clVue.pGetObjetFenetre();
+    auto* pclParent = dynamic_cast<CEBase*>(m_pst->pclCible);
+    if (m_pst->eInsertion != INSERTION_CIBLE || !pclParent || !m_pst->bUnNouveau() || (m_dwTouches & MK_ALT) ||
+        !bTypeAvecAlignementCreation(m_pst->stCreation->nType, clObjet))
+        return;
+    std::unique_ptr<CEBase>& pcl = m_pst->pclTemporaire;
+    if (!pcl || pcl->pGetParentBase() != pclParent) {
+        pcl.reset(CreeEChampSelonType(m_pst->stCreation->nType, pclParent, nullptr, false));
+        if (!pcl) return;
+        const int nSousType = m_pst->stCreation->nSousType;
+        if (pcl->nGetTypeElement() == TYPE_LAYOUT && nSousType >= 0) pcl->bEcritPropBase(PROP_DISPOSITION, CAny(nSousType));
+        pcl->bEcritPropBase(PROP_PLAN, CAny(m_clVue.nGetPlan()));
+    }
+    RECT rc = m_pst->clInfo.GetAt(0);
+    OffsetRect(&rc, pt.x, pt.y);
+    pcl->ModifieRect(rc);
+    CElementSelectionArrayEx tabElements;
+    tabElements.Add(pcl.get());
+    const DWORD dwMode = nGetModeAlignementCreation(tabElements, clObjet);
+    if (!dwMode) return;
+    CAligneFen().Aligne(tabElements, dwMode, REFERENCE_PREMIER, *m_clVue.pGetElementFenetre());
+    if (pcl->GetRect() == rc) return;
+    m_pst->rcInsertion = pcl->GetRect();
+    m_pst->eInsertion = INSERTION_ALIGNEMENT;
 }
 
 // ---- Panes that open when the mouse rests on their tabs -------------------------------------------------------------
@@ -135,6 +212,9 @@ void CFenetreDropTarget::PreparePositionneur()
 {
     constexpr int GLISSER = 0x1;
     CEBase* pclRacine = m_clVue.pGetElementCourant();
+    if (!(m_pst->dwGenres & GLISSE_CONTOURS)) return;
+    m_pst->clConteneur.emplace(pclRacine);
+    if (!m_pst->clConteneur->bEstActif()) m_pst->clConteneur.reset();
     if (!(m_clVue.nGetPositionAuto() & GLISSER) || !pclRacine->bEstConteneur() || m_pst->clInfo.bFenetre()) return;
     m_pst->pclPositionneur = std::make_unique<CMagnetisme_Positionneur>(*pclRacine);
     CMagnetisme_Positionneur& clPositionneur = *m_pst->pclPositionneur;
@@ -148,24 +228,53 @@ void CFenetreDropTarget::PreparePositionneur()
     const std::vector<int> tabTypes = m_pst->clInfo.tabGetTypes();
     clPositionneur.SetTypePositionne(tabTypes.size() == 1 ? tabTypes.front() : -1);
     clPositionneur.bInitialise({m_pst->tabElements.begin(), m_pst->tabElements.end()});
+    if (m_pst->tabElements.size() != 1) return;
+    m_pst->pclTextes = std::make_unique<CPositionAuto>(*pclRacine);
+    m_pst->pclTextes->SetElementPositionne(m_pst->tabElements.front(), -1, true);
+    m_pst->pclTextes->bInitialise(m_pst->tabElements.front());
+}
+
+// Guides of the rulers and the grid come first, then the other elements; a caption only where none of these fixes how
+// high it lies. A new control isn't put down half outside its container.
+void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
+{
+    const RECT rcAvant = rc;
+    m_clVue.MagnetiseRect(rc, rcAvant, true);
+    if (m_pst->clConteneur) m_pst->clConteneur->bContraintRect(rc);
+    if (rc == rcAvant && m_pst->pclPositionneur)
+        m_pst->pclPositionneur->bCalcule(m_pst->pclCible, rc, m_pst->pclGuides, dwAxes);
+    if (rc.top == rcAvant.top && m_pst->pclTextes && (dwAxes & AXE_Y)) {
+        const bool bFixe = m_pst->pclGuides && std::ranges::any_of(m_pst->pclGuides->tabGetGuides(), [](const auto& cl) {
+                               return !cl->bVertical();
+                           });
+        if (!bFixe) m_pst->pclGuideTexte = m_pst->pclTextes->pAjusteTexte(rc);
+    }
+    RECT rcDedans;
+    const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
+    if (m_pst->bUnNouveau() && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
+        bRameneDans(rc, rcDedans);
 }
 
 POINT CFenetreDropTarget::ptAjuste(POINT pt)
 {
     m_pst->pclGuides.reset();
-    if (m_pst->clInfo.bFenetre()) return pt;
-    if (const RECT rc = m_pst->rcSplitter; !IsRectEmpty(&rc))
-        return {rc.left - m_pst->clInfo.GetAt(0).left, rc.top - m_pst->clInfo.GetAt(0).top};
+    m_pst->pclGuideTexte = nullptr;
+    m_pst->bMagnetise = false;
+    if (m_pst->clInfo.bFenetre() || !(m_pst->dwGenres & GLISSE_CONTOURS)) return pt;
+    const RECT rcPremier = m_pst->clInfo.GetAt(0), rcInsertion = m_pst->rcInsertion;
+    if (m_pst->eInsertion == INSERTION_BARREOUTIL || m_pst->eInsertion == INSERTION_SPLITTER)
+        return {rcInsertion.left - rcPremier.left, rcInsertion.top - rcPremier.top};
+    if (m_pst->eInsertion == INSERTION_ALIGNEMENT) return pt; // the room there decides
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
     if (!m_pst->bAttire) return pt;
     RECT rc = m_pst->clInfo.GetRectEnglobant();
     OffsetRect(&rc, pt.x, pt.y);
-    RECT rcAttire;
-    m_clVue.MagnetiseRect(rcAttire, rc, true);
-    if (rcAttire == rc && m_pst->pclPositionneur)
-        m_pst->pclPositionneur->bCalcule(m_pst->pclCible, rcAttire, m_pst->pclGuides, dwAxes);
+    RECT rcAttire = rc;
+    Attire(rcAttire, pt, dwAxes);
+    const POINT ptAvant = pt;
     if (dwAxes & AXE_X) pt.x += rcAttire.left - rc.left;
     if (dwAxes & AXE_Y) pt.y += rcAttire.top - rc.top;
+    m_pst->bMagnetise = pt != ptAvant;
     return pt;
 }

@@ -3,20 +3,56 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/drawing/double_buffered_painting.h"
-#include "editing/transfer/view_drop_target.h"
-#include "editing/transfer/data_sources.h"
-#include "editing/layers/layers.h"
+#include "editing/guides/automatic_positioning.h"
 #include "editing/guides/magnetism_positioner.h"
+#include "editing/layers/layers.h"
+#include "editing/transfer/data_sources.h"
+#include "editing/transfer/mandatory_container.h"
+#include "editing/transfer/view_drop_target.h"
 
 #include <optional>
+
+class CToolTipCtrl;
+
+// What is dragged; several may be true.
+constexpr DWORD GLISSE_CHAMPS = 0x1;     // controls, whose outlines are known
+constexpr DWORD GLISSE_ASSISTANT = 0x8;  // ready-made ones
+constexpr DWORD GLISSE_TEXTE = 0x10;
+constexpr DWORD GLISSE_IMAGE = 0x20;
+constexpr DWORD GLISSE_FICHIERS = 0x40;
+constexpr DWORD GLISSE_CREATION = 0x80;  // one that is about to be made
+constexpr DWORD GLISSE_OLE = 0x100;      // an object of another program
+constexpr DWORD GLISSE_GROUPEEXP = 0x800;
+constexpr DWORD GLISSE_ANALYSE = 0x1000; // items of the project's data
+constexpr DWORD GLISSE_FENETREETCHAMP = 0x2000;
+constexpr DWORD GLISSE_PAGEAIDE = 0x8000;
+constexpr DWORD GLISSE_SELECTEUR = 0x10000; // from the control picker
+constexpr DWORD GLISSE_VARIABLES = 0x20000;
+
+// What has outlines, and what becomes a new control.
+constexpr DWORD GLISSE_CONTOURS = GLISSE_CHAMPS | GLISSE_CREATION | GLISSE_OLE;
+constexpr DWORD GLISSE_CREE = GLISSE_TEXTE | GLISSE_IMAGE | GLISSE_FICHIERS | GLISSE_CREATION | GLISSE_GROUPEEXP |
+                              GLISSE_ANALYSE | GLISSE_PAGEAIDE | GLISSE_SELECTEUR;
+
+// How it is placed.
+enum eINSERTION
+{
+    INSERTION_AUCUNE,
+    INSERTION_CIBLE,      // into a container, or as the content of a control
+    INSERTION_BARREOUTIL, // between two buttons
+    INSERTION_SPLITTER,   // from side to side of the container
+    INSERTION_ALIGNEMENT, // as large as the room there
+};
 
 struct CFenetreDropTarget::stGLISSER
 {
     explicit stGLISSER(COleDataObject& clDonnees) : clInfo(clDonnees) {}
+    bool bUnNouveau() const { return stCreation && clInfo.tabGetTypes().size() == 1; }
 
     CInfoRapide clInfo; // around the point by which it is held; never empty
+    DWORD dwGenres = 0;
+    std::vector<UINT> tabFormats; // by which controls decide whether they take it
     std::optional<stENREGISTREMENTCREATION> stCreation;
-    bool bChamps = true;                         // false: a text, a picture or files, of which controls are made
     int nTypeGabarit = -1;                       // of the controls whose looks it offers
     bool bBoutonDroit = false;                   // it is held by that one
     DROPEFFECT dwOfferts = 0, dwChoisi = 0;      // in the menu of the right button
@@ -26,17 +62,29 @@ struct CFenetreDropTarget::stGLISSER
 
     POINT ptSouris{}, pt{}; // where it is held, and where it would land: window points
     bool bAttire = true;    // Shift isn't down
+    bool bMagnetise = false; // something did attract it
     CElementSelection* pclCible = nullptr;
-    RECT rcSplitter{}; // where a splitter would lie across that one; empty when it stays as it is held
+    bool bCibleModifiee = false; // it becomes the content of that one
+    eINSERTION eInsertion = INSERTION_AUCUNE;
+    RECT rcInsertion{};                    // where the last three put it
+    std::unique_ptr<CEBase> pclTemporaire; // stands for a new control while its room is looked for
+    std::optional<CConteneurObligatoire> clConteneur;
     std::unique_ptr<CMagnetisme_Positionneur> pclPositionneur; // when the user wants it
     std::unique_ptr<CMagnetisme_Resultat> pclGuides;           // what attracts it there, if anything does
+    std::unique_ptr<CPositionAuto> pclTextes;                  // the captions around a single control
+    const CGuide* pclGuideTexte = nullptr;                     // the line of one of them, while it attracts
 
     CTReference<CCalque::IDessin> clDessin; // while it is shown
     RECT rcMontre{};                        // all that was drawn last, zoomed
     DWORD dwAspectMontre = 0;               // and how
     STDCMemoire stApercu;                   // the controls, inverted, at the view's zoom
+    bool bApercuAuCentre = false;           // a small picture around the pointer
     int nAccroche = 0;                      // 0 where it was taken, 1 to 4 the corners, 5 the middle
     POINT ptPremiereAccroche{};             // from the upper left corner
+
+    std::unique_ptr<CToolTipCtrl> pclBulle; // says what the drop will do
+    CXYString sBulle;                       // as it shows
+    POINT ptBulle{-1, -1};
 
     CEBase* pclSurvol = nullptr; // whose inner part the mouse rests on
     POINT ptSurvol{};

@@ -1,10 +1,13 @@
 // What is dragged over an edited window, and what becomes of it.
 #include "editing/transfer/view_drop_target.h"
 
+#include "base/buffers/growable_buffer.h"
+#include "base/host/host_services.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "editing/transfer/dragged_variables.h"
 #include "editing/transfer/view_drop_state.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element.h"
@@ -13,6 +16,10 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/automation/macro_recorder.h"
+#include "platform/host/interface/project/group_service.h"
+#include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -46,6 +53,15 @@ std::optional<T> Lit(COleDataObject& clDonnees, CLIPFORMAT cf)
     T valeur;
     std::memcpy(&valeur, tab.data(), sizeof valeur);
     return valeur;
+}
+
+// In the macro that the user records, if he does.
+void EnregistreCopie()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    if (pclEnregistreur && pclEnregistreur->bEnregistre())
+        pclEnregistreur->AjoutePas(u"KXFEN", u"CopieDansPressePapier", u"", Arguments());
 }
 } // namespace
 
@@ -89,6 +105,106 @@ bool CFenetreDropTarget::bDeplacementInterne() const { return m_pst->bInterne &&
 
 // ---- Coming in ------------------------------------------------------------------------------------------------------
 
+// The kinds of data, and the formats by which elements know whether they take them.
+void CFenetreDropTarget::PrendGenres(COleDataObject& clDonnees)
+{
+    const struct
+    {
+        CLIPFORMAT cf;
+        DWORD dwGenre;
+    } tabGenres[] = {{CF_UNICODETEXT, GLISSE_TEXTE},
+                     {CF_BITMAP, GLISSE_IMAGE},
+                     {CF_DIB, GLISSE_IMAGE},
+                     {CF_ENHMETAFILE, GLISSE_IMAGE},
+                     {CF_HDROP, GLISSE_FICHIERS},
+                     {g_cfFenetreInfoRapide, GLISSE_CHAMPS},
+                     {g_cfFenetreCreationChamp, GLISSE_CREATION},
+                     {g_cfDndBouton, GLISSE_CREATION | GLISSE_CHAMPS},
+                     {g_cfKXGroup, 0},
+                     {g_cfGroupExp, GLISSE_GROUPEEXP},
+                     {g_cfAnalyse, GLISSE_ANALYSE},
+                     {g_cfFenetreChamp, GLISSE_FENETREETCHAMP},
+                     {g_cfAidPageMinimal, GLISSE_PAGEAIDE},
+                     {g_cfSelecteurChamp, GLISSE_SELECTEUR}};
+    for (const auto& [cf, dwGenre] : tabGenres) {
+        if (!clDonnees.IsDataAvailable(cf)) continue;
+        m_pst->dwGenres |= dwGenre;
+        m_pst->tabFormats.push_back(cf);
+    }
+    if (clDonnees.IsDataAvailable(g_cfVariable) && bVariablesAcceptees(clDonnees)) m_pst->dwGenres |= GLISSE_VARIABLES;
+}
+
+// Variables of this window, or of none: a name may stand behind its source and a colon, and behind its window and a dot.
+bool CFenetreDropTarget::bVariablesAcceptees(COleDataObject& clDonnees) const
+{
+    constexpr int SANS_FENETRE[] = {1, 0x101, 0x1001}, AVEC_FENETRE[] = {2, 8, 0x12, 0x102, 0x103, 0x104}, MEMBRE = 7;
+    std::vector<stVariableDeposee> tab;
+    LitDonneesVariables(tab, clDonnees);
+    return !tab.empty() && std::ranges::all_of(tab, [&](const stVariableDeposee& st) {
+        std::u16string_view sNom = st.sNom.sGetChaine();
+        if (const std::size_t n = sNom.find(u':'); n != sNom.npos) sNom.remove_prefix(n + 1);
+        const std::size_t nPoint = sNom.find(u'.');
+        if (sNom.empty()) return false;
+        if (std::ranges::count(SANS_FENETRE, st.nType)) return true;
+        if (st.nType == MEMBRE) return nPoint != sNom.npos;
+        if (!std::ranges::count(AVEC_FENETRE, st.nType) || nPoint == sNom.npos || nPoint + 1 == sNom.size()) return false;
+        return nPoint == 0 || sNom.substr(0, nPoint) == m_clVue.pGetObjetFenetre()->sGetNom().sGetChaine();
+    });
+}
+
+// Ready-made controls come as a group, which tells no outlines by itself.
+bool CFenetreDropTarget::bPrendAssistant(COleDataObject& clDonnees)
+{
+    constexpr UINT PREDEFINIS[] = {3281, 5259};
+    const auto nSource = Lit<UINT>(clDonnees, g_cfWizDrag);
+    if (!nSource) return false;
+    stLIGNECREATION stLigne;
+    if (!std::ranges::count(PREDEFINIS, *nSource) &&
+        !bCopieLigneCreation(nChercheCommandeCreation(*nSource), stLigne, m_clVue.pGetElementFenetre()->pGetPlateforme()))
+        return false;
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    if (!hBloc) return false;
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    if (!pclGroupe) return false;
+    CInfoRapide clInfo(*pclGroupe);
+    if (clInfo.tabGetTypes().empty()) return false;
+    clInfo.SetSize(static_cast<int>(clInfo.tabGetTypes().size()));
+    m_pst->clInfo = std::move(clInfo);
+    m_pst->dwGenres |= GLISSE_CHAMPS | GLISSE_ASSISTANT;
+    for (int i = 0; i < pclGroupe->nGetNbEntrees(); ++i) {
+        CSimpleBuffer clImage;
+        if (!pclGroupe->bLitDonnee(i, DONNEEGROUPE_FICHIER, clImage)) continue;
+        const auto* pOctets = static_cast<const BYTE*>(clImage.pGetDonnees());
+        PrendApercuAssistant({pOctets, pOctets + clImage.nGetTaille()});
+        break;
+    }
+    return true;
+}
+
+// The outline of an object of another program, around the point where it is held. Its measures are hundredths of a
+// millimetre.
+bool CFenetreDropTarget::bPrendObjetOLE(COleDataObject& clDonnees)
+{
+    struct stDESCRIPTEUR
+    {
+        DWORD dwTaille;
+        BYTE tabClasse[16];
+        DWORD dwAspect;
+        LONG nLargeur, nHauteur, nPriseX, nPriseY;
+    };
+    constexpr int PAR_POUCE = 2540;
+    const auto st = Lit<stDESCRIPTEUR>(clDonnees, g_cfObjectDescriptor);
+    if (!st || st->nLargeur <= 0 || st->nHauteur <= 0) return false;
+    CClientDC clDC(&m_clVue);
+    const auto nPixels = [&](LONG n, int nAxe) { return MulDiv(n, clDC.GetDeviceCaps(nAxe), PAR_POUCE); };
+    const POINT ptPrise{nPixels(st->nPriseX, LOGPIXELSX), nPixels(st->nPriseY, LOGPIXELSY)};
+    m_pst->clInfo = CInfoRapide({nPixels(st->nLargeur, LOGPIXELSX), nPixels(st->nHauteur, LOGPIXELSY)}, ptPrise, -1, false);
+    m_pst->dwGenres |= GLISSE_OLE;
+    return true;
+}
+
 bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
 {
     auto pst = std::make_unique<stGLISSER>(clDonnees);
@@ -99,15 +215,16 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
     if (pst->stCreation && st.nType < 0) return false;
     if (pst->stCreation && st.nVertical) pst->clInfo.SetSize(0); // it is turned here, as the keys say
     pst->nTypeGabarit = Lit<int>(clDonnees, g_cfGabaritInfoRapide).value_or(-1);
-    if (pst->clInfo.IsEmpty()) { // a new control is held by its middle; of anything else, a mark shows the corner
-        constexpr SIZE MARQUE{8, 8};
-        pst->bChamps = pst->stCreation.has_value();
-        pst->clInfo = pst->bChamps
-                          ? CInfoRapide({st.nLargeur, st.nHauteur}, {st.nLargeur / 2, st.nHauteur / 2}, st.nType, false)
-                          : CInfoRapide(MARQUE, {}, -1, false);
-    }
-    if (pst->clInfo.bFenetre()) pst->clInfo.SetSize(1);
     m_pst = std::move(pst);
+    PrendGenres(clDonnees);
+    if (m_pst->clInfo.IsEmpty() && m_pst->stCreation) // a new control is held by its middle
+        m_pst->clInfo =
+            CInfoRapide({st.nLargeur, st.nHauteur}, {st.nLargeur / 2, st.nHauteur / 2}, st.nType, false);
+    else if (m_pst->clInfo.IsEmpty() && !bPrendAssistant(clDonnees) && !bPrendObjetOLE(clDonnees)) {
+        m_pst->dwGenres &= ~GLISSE_CHAMPS;
+        m_pst->clInfo = CInfoRapide({}, {}, -1, false); // nobody knows how large it will be
+    }
+    if (m_pst->clInfo.bFenetre()) m_pst->clInfo.SetSize(1);
     if (!bDeplacementInterne() || m_pst->clInfo.bFenetre()) return true;
 
     for (const CXYString& sNom : m_pst->clInfo.tabGetNoms())
@@ -125,6 +242,7 @@ DROPEFFECT CFenetreDropTarget::OnDragEnter(CWnd*, COleDataObject* pDataObject, D
     if (!m_clVue.pGetElementFenetre() || !clGetDoc().bEstModifiable() || !bPrendDonnees(*pDataObject))
         return DROPEFFECT_NONE;
     m_clVue.bFixeElementBulle(nullptr, false);
+    CBullePourTracker::bScruteClavier(false);
     m_pst->clDessin =
         clCreeCompte<CImplSimpleCallBack_1Param<CFenetreDropTarget, CDC&>>(this, &CFenetreDropTarget::Dessine);
     m_clVue.pGetCalquePoignee()->AjouteDessin(m_pst->clDessin.pclGet());
@@ -152,24 +270,29 @@ CEChamp* CFenetreDropTarget::pGetCibleGabarit(POINT pt) const
     return pcl && !pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE) && pcl->bTypeCompatible(m_pst->nTypeGabarit) ? pcl : nullptr;
 }
 
+DWORD CFenetreDropTarget::dwGetPermis() const
+{
+    constexpr DWORD COPIE_SEULE = GLISSE_CREE & ~GLISSE_CREATION;
+    if (m_pst->stCreation) return DROPEFFECT_COPY;
+    if (!(m_pst->dwGenres & GLISSE_CHAMPS))
+        return m_pst->dwGenres & COPIE_SEULE ? DROPEFFECT_COPY : DROPEFFECT_COPY | DROPEFFECT_MOVE;
+    if (m_pst->clInfo.bFenetre()) return m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
+    return DROPEFFECT_COPY | DROPEFFECT_MOVE;
+}
+
 DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeyState, POINT point)
 {
     m_dwTouches = dwKeyState;
     if (!m_pst) return DROPEFFECT_NONE;
     if (dwKeyState & MK_RBUTTON) m_pst->bBoutonDroit = true;
     TraiteTouches();
-    DWORD dwPermis = DROPEFFECT_COPY | DROPEFFECT_MOVE;
-    if (m_pst->stCreation || !m_pst->bChamps)
-        dwPermis = DROPEFFECT_COPY;
-    else if (m_pst->clInfo.bFenetre())
-        dwPermis = m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
-    if (pGetCibleGabarit(m_clVue.ptFenetre(point))) dwPermis |= DROPEFFECT_LINK;
+    const POINT pt = m_clVue.ptFenetre(point);
+    const DWORD dwPermis = dwGetPermis() | (pGetCibleGabarit(pt) ? DROPEFFECT_LINK : DROPEFFECT_NONE);
     const DROPEFFECT dwEffet = m_pst->stCreation ? DROPEFFECT_COPY : dwGetEffet(dwPermis);
     m_pst->bAttire = !(dwKeyState & MK_SHIFT);
-    const POINT pt = m_clVue.ptFenetre(point);
-    ChercheCible(pt);
+    ChercheCible(pt, dwEffet);
     MajRetour(pt);
-    AfficheEtat(dwEffet);
+    AfficheEtat(dwEffet, dwPermis);
     return dwEffet;
 }
 
@@ -196,10 +319,11 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     if (!m_pst) return DROPEFFECT_NONE;
     if (CFrameWnd* pclCadre = m_clVue.GetParentFrame()) pclCadre->ActivateFrame();
     const POINT pt = m_clVue.ptFenetre(point);
-    ChercheCible(pt);
+    MajBulleAide({});
     DROPEFFECT dwEffet = dropDefault;
     if (m_pst->bBoutonDroit) dwEffet = nMenuDepot(dropDefault, dropList, point);
     if (!m_pst) return DROPEFFECT_NONE;
+    ChercheCible(pt, dwEffet);
     if (CEChamp* pclChamp = dwEffet == DROPEFFECT_LINK ? pGetCibleGabarit(pt) : nullptr) {
         Termine();
         clGetDoc().bExecuteFoncUtil(std::make_unique<CFoncAppliqueGabarit>(*pclChamp, *pDataObject), &m_clVue);
@@ -214,14 +338,22 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     const POINT ptDepot = ptAjuste(pt);
     const RECT rc = m_pst->clInfo.GetAt(0);
     auto* pclParent = dynamic_cast<CEBase*>(m_pst->pclCible);
-    const bool bEnTravers = !IsRectEmpty(&m_pst->rcSplitter);
-    const RECT rcTaille = bEnTravers ? m_pst->rcSplitter : rc;
+    const bool bEnTravers = m_pst->eInsertion == INSERTION_SPLITTER, bModifie = m_pst->bCibleModifiee;
+    const RECT rcTaille = bEnTravers ? m_pst->rcInsertion : rc;
     const SIZE taille{rcTaille.right - rcTaille.left, rcTaille.bottom - rcTaille.top};
-    const SIZE* ptaille = m_pst->stCreation || bEnTravers ? &taille : nullptr;
+    const SIZE* ptaille = m_pst->stCreation || bEnTravers || (m_pst->dwGenres & GLISSE_OLE) ? &taille : nullptr;
+    const UINT nFormat = m_pst->dwGenres & GLISSE_ASSISTANT   ? g_cfWizDrag
+                         : m_pst->dwGenres & GLISSE_SELECTEUR ? g_cfSelecteurChamp
+                                                              : g_cfKXGroup;
+    const bool bCopieIci = m_pst->bInterne && !m_pst->stCreation;
     Termine();
     if (!(dwEffet & (DROPEFFECT_COPY | DROPEFFECT_MOVE))) return DROPEFFECT_NONE;
-    return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, {ptDepot.x + rc.left, ptDepot.y + rc.top}, ptaille,
-                                           0, !bEnTravers)
+    if (bCopieIci) EnregistreCopie();
+    const POINT ptCoin{ptDepot.x + rc.left, ptDepot.y + rc.top};
+    if (auto pclFonc = bModifie ? pclParent->pCreeFoncColleDataObjet(pDataObject, ptCoin, g_cfKXGroup) : nullptr)
+        return clGetDoc().bExecuteFoncUtil(std::move(pclFonc), &m_clVue) == eEXECUTION::FAIT ? dwEffet
+                                                                                            : DROPEFFECT_NONE;
+    return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, ptCoin, ptaille, nFormat, !bEnTravers)
                ? dwEffet
                : DROPEFFECT_NONE;
 }
@@ -237,8 +369,8 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     const int dx = pt.x - ptDebut.x, dy = pt.y - ptDebut.y;
     const bool bFenetre = m_pst->clInfo.bFenetre();
     auto* pclCible = dynamic_cast<CEBase*>(m_pst->pclCible);
-    const RECT rcSplitter = m_pst->rcSplitter;
-    CEBase* pclSplitter = IsRectEmpty(&rcSplitter) ? nullptr : m_pst->tabElements.front();
+    const RECT rcSplitter = m_pst->rcInsertion;
+    CEBase* pclSplitter = m_pst->eInsertion == INSERTION_SPLITTER ? m_pst->tabElements.front() : nullptr;
     Termine();
     if (bFenetre) {
         m_clVue.DecaleOrigineFenetre(dx, dy, true);
@@ -259,7 +391,7 @@ void CFenetreDropTarget::DeplaceDansFenetre()
 bool CFenetreDropTarget::bOffre(UINT nCommande) const
 {
     if (!m_pst) return false;
-    const bool bChamps = m_pst->bChamps && !m_pst->stCreation;
+    const bool bChamps = (m_pst->dwGenres & GLISSE_CHAMPS) && !m_pst->stCreation;
     if (nCommande == ID_DEPOT_CREE) return !bChamps;
     return bChamps && (m_pst->dwOfferts & dwEffetDe(nCommande));
 }

@@ -4,6 +4,7 @@
 #include "platform/mfc/ole.h"
 
 #include <memory>
+#include <vector>
 
 class CDC;
 class CDocFenetre;
@@ -11,6 +12,7 @@ class CEBase;
 class CEChamp;
 class CFenPlateformeBase;
 class CVueFenetre;
+class CXYString;
 struct stENREGISTREMENTCREATION;
 
 // While something is dragged the picture of the controls is shown: until the program ends, or the Space key.
@@ -25,7 +27,7 @@ bool bLitCreation(COleDataObject& clDonnees, const CFenPlateformeBase* pclPlatef
 // made. Shows where they would land, and makes one change of the drop.
 //
 // Keys during a drag: Ctrl copies, Shift moves and lets nothing attract, Alt keeps to a direction; C takes the controls
-// by another corner, P leaves them in their container, Space hides their picture.
+// by another corner, P leaves them in their container, Space hides their picture, Tab says in words what will happen.
 class CFenetreDropTarget : public COleDropTarget
 {
 public:
@@ -54,17 +56,26 @@ private:
 
     CDocFenetre& clGetDoc() const;
     bool bPrendDonnees(COleDataObject& clDonnees);
+    void PrendGenres(COleDataObject& clDonnees);
+    bool bPrendAssistant(COleDataObject& clDonnees);
+    bool bPrendObjetOLE(COleDataObject& clDonnees);
+    bool bVariablesAcceptees(COleDataObject& clDonnees) const;
     void Termine();
 
     // What would happen at a point of the window.
+    DWORD dwGetPermis() const;
     DROPEFFECT dwGetEffet(DWORD dwPermis) const;
     bool bDeplacementInterne() const; // controls of this window, in it
+    void ChercheCible(POINT pt, DROPEFFECT dwEffet);
+    void PlaceDansBarre(POINT pt);
     void PlaceSplitter(POINT pt);
-    void ChercheCible(POINT pt);
+    void PlaceAlignement(POINT pt);
+    bool bCibleAccepte(const CElementSelection& clElement) const;
     CEChamp* pGetCibleGabarit(POINT pt) const; // that would take the looks of what is dragged; may be null
     bool bConteneurAccepte(const CElementSelection& clElement) const;
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);
+    void Attire(RECT& rc, POINT pt, DWORD dwAxes);
     bool bContraintDirection(POINT& pt, DWORD& dwAxes) const;
     void PreparePositionneur();
 
@@ -75,7 +86,11 @@ private:
     void InvalideRetour() const;
     void Dessine(CDC& clDC);
     void PrendApercu(COleDataObject& clDonnees);
-    void AfficheEtat(DROPEFFECT dwEffet) const;
+    void PrendApercuAssistant(const std::vector<BYTE>& tabImage);
+    void AfficheEtat(DROPEFFECT dwEffet, DWORD dwPermis);
+    UINT nGetMessageEtat(DROPEFFECT dwEffet, DWORD dwPermis) const; // 0: the one that is there stays
+    CXYString sGetAide(DROPEFFECT dwEffet, DWORD dwPermis) const;
+    void MajBulleAide(const CXYString& sTexte);
 
     void DeplaceDansFenetre();
     DROPEFFECT nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt);

@@ -121,6 +121,24 @@ void Dialogue(CDocFenetre&, UINT)
     bOuvreDialogue<D>();
 }
 
+// It stays open beside the window, until the user closes it.
+template <class D>
+void MontreDialogue(std::unique_ptr<D> pclDialogue)
+{
+    pclDialogue->DetruitALaFin();
+    if (pclDialogue->nOuvreNonModal() == 0) pclDialogue.release();
+}
+
+void MontreArbrePosition(CDocFenetre& clDoc, UINT)
+{
+    MontreDialogue(std::make_unique<CFArbrePositionnementChamp>(clDoc, AfxGetMainWnd()->GetSafeHwnd()));
+}
+
+void MontreTestDivers(CDocFenetre&, UINT)
+{
+    MontreDialogue(std::make_unique<CFTestDivers>(AfxGetMainWnd()->GetSafeHwnd()));
+}
+
 // ---- The host's tools ------------------------------------------------------------------------------------------
 
 STInfoExplorateur stGetInfo(const CDocFenetre& clDoc)
@@ -585,11 +603,11 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     // For developers
     {32784, nullptr, SansSousMenu},
     {32787, nullptr, SansSousMenu},
-    {32789, Dialogue<CFArbrePositionnementChamp>, SansSousMenu},
+    {32789, MontreArbrePosition, SansSousMenu},
     {32796, nullptr, SansSousMenu},
     {32905, nullptr, SansSousMenu, 2},
     {33628, CorrigeGabarit, SiInterne},
-    {34571, Dialogue<CFTestDivers>, SiInterne},
+    {34571, MontreTestDivers, SiInterne},
     {35050, [](CDocFenetre& clDoc, UINT) { CFVerifFilterFonc(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },
      SiInterne},
     {35652, Dialogue<CFTestExternePV>, Toujours},

@@ -158,7 +158,9 @@ bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
     if (!pGetDocFenetre()->bEstModifiable()) return false;
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
     std::unique_ptr<CFoncUtil> pclFonc;
-    if (!m_pclCalquePoignee->nClicPoignee(nTouches, pt, pclFonc)) return false;
+    if (!(nTouches & MK_RBUTTON ? m_pclCalquePoignee->nClicDroitPoignee(nTouches, pt, pclFonc)
+                                : m_pclCalquePoignee->nClicPoignee(nTouches, pt, pclFonc)))
+        return false;
     if (!clGarde->bVivant()) return true; // closed while the mouse dragged
     if (GetKeyState(VK_LBUTTON) < 0) m_bIgnoreRelachement = true; // nothing was dragged: the release selects nothing else
     if (pclFonc)
@@ -314,11 +316,14 @@ void CVueFenetre::OnRButtonDown(UINT, POINT pt)
     if (!bModeGabarit()) RetientClic();
 }
 
-void CVueFenetre::OnRButtonUp(UINT nFlags, POINT)
+void CVueFenetre::OnRButtonUp(UINT nFlags, POINT pt)
 {
     if (bMode3DActif()) return;
     AbandonneClic();
-    if (!(nFlags & MK_LBUTTON)) Default(); // asks for the context menu
+    if (nFlags & MK_LBUTTON) return;
+    const bool bPoignees = m_pclCalquePoignee && pGetElementFenetre() && !bModeGabarit();
+    if (bPoignees && bClicPoignee(nFlags | nToucheAlt() | MK_RBUTTON, ptFenetre(pt))) return;
+    Default(); // asks for the context menu
 }
 
 // ---- Moves and wheel ------------------------------------------------------------------------------------------------

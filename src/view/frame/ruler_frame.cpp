@@ -120,13 +120,31 @@ void CMDIRulerChildFrame::DessineGuides(CDC& clDC)
     for (const bool bHorizontale : {true, false}) {
         DessineMarges(clDC, bHorizontale);
         const CRegleBar& clRegle = m_clRegles.clGetBarre(bHorizontale);
-        for (const int nGuide : clRegle.GetGuides()) {
+        std::vector<int> tabGuides = clRegle.GetGuides();
+        if (m_stSuivi && m_stSuivi->bHorizontale == bHorizontale && m_stSuivi->nRepere >= 0)
+            tabGuides.at(m_stSuivi->nRepere) = m_stSuivi->nDepart;
+        for (const int nGuide : tabGuides) {
             if (nGuide < 0 || nGuide > clRegle.nGetLongueur()) continue;
             const int n = nZoomValeur(nGuide, m_pclCalque->nGetZoom());
             const RECT rc =
                 bHorizontale ? RECT{n, rcVue.top, n + 1, rcVue.bottom} : RECT{rcVue.left, n, rcVue.right, n + 1};
             clDC.FillSolidRect(&rc, m_clRegles.GetCouleurGuides());
         }
+    }
+    if (m_stSuivi) DessineSuivi(clDC, rcVue);
+}
+
+void CMDIRulerChildFrame::DessineSuivi(CDC& clDC, const RECT& rcVue)
+{
+    const auto [bHorizontale, nRepere, bLesDeux, nDepart] = *m_stSuivi;
+    const CRegleBar& clRegle = m_clRegles.clGetBarre(bHorizontale);
+    std::vector<int> tabReperes{nRepere};
+    if (bLesDeux) tabReperes = {REPERE_MARGEDEBUT, REPERE_MARGEFIN};
+    for (const int n : tabReperes) {
+        const int nPlace = nZoomValeur(clRegle.nGetPosition(n), m_pclCalque->nGetZoom());
+        const RECT rc = bHorizontale ? RECT{nPlace, rcVue.top, nPlace + 2, rcVue.bottom}
+                                     : RECT{rcVue.left, nPlace, rcVue.right, nPlace + 2};
+        clDC.DrawFocusRect(&rc);
     }
 }
 

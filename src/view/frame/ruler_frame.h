@@ -5,6 +5,8 @@
 #include "objects/window/ruler_pair.h"
 #include "view/frame/document_frame.h"
 
+#include <optional>
+
 // A document's frame with rulers around its view. The user shows and hides them, and copies guides from window to
 // window.
 class CMDIRulerChildFrame : public CFrameObjetKX, public ICadreAvecRegles, public IReglesCalque
@@ -30,6 +32,16 @@ public:
     void InvalideEntre(bool bHorizontale, int n1, int n2);
     void DessineGuides(CDC& clDC) override;
 
+    // What the mouse drags: dotted lines show where it is, and a guide stays where it was until the end.
+    struct stSUIVI
+    {
+        bool bHorizontale;
+        int nRepere; // both margins when they go together
+        bool bLesDeux;
+        int nDepart; // of a guide that was there before; -1 for a new one
+    };
+    void FixeSuivi(const std::optional<stSUIVI>& st) { m_stSuivi = st; }
+
     BOOL OnCreateClient(CREATESTRUCTW* pstCreation, CCreateContext* pclContexte) override;
 
     void OnAfficheGuides();
@@ -43,9 +55,11 @@ public:
 
 private:
     void DessineMarges(CDC& clDC, bool bHorizontale);
+    void DessineSuivi(CDC& clDC, const RECT& rcVue);
 
     CRegle m_clRegles;
     CRegleBarFenetre m_clBarreH, m_clBarreV;
     CCalquePoignee* m_pclCalque = nullptr;
     bool m_bGuides = true;
+    std::optional<stSUIVI> m_stSuivi;
 };

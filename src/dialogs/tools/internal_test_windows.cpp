@@ -1,0 +1,65 @@
+#include "dialogs/tools/internal_test_windows.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "dialogs/window/run_time_edition.h"
+
+namespace {
+constexpr int NOTE = 7;
+}
+
+// ---- Rights of users ------------------------------------------------------------------------------------------------
+
+CKXDialog::tACTIONS CFTestDivers::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"OnEditionUser", &CFTestDivers::OnEditionUser}};
+    return s_tab;
+}
+
+// Pressed: there are some.
+void CFTestDivers::OnEditionUser()
+{
+    const CXYString sChamp = sNomChampEnCours();
+    const int nAvant = nLitPropEntierChamp(sChamp, NOTE);
+    CFEditionAExec clDialogue(nAvant, true, pHandleFenetre());
+    const bool bValide = clDialogue.nOuvreModal() == DIALOGUE_VALIDE;
+    const int nDroits = bValide ? clDialogue.nGetDroits() : nAvant;
+    EcritProp7Champ(sChamp, sChaineFormatee(u"%d", nDroits));
+    EcritProp132Champ(sChamp, nDroits != 0);
+}
+
+void CFTestDivers::nFinDialogue()
+{
+    CKXDialog::nFinDialogue();
+    if (m_bDetruit) delete this;
+}
+
+// ---- Texts in several languages -------------------------------------------------------------------------------------
+
+namespace {
+constexpr const char16_t *MONOLIGNE = u"MDCMonoLigne", *MULTILIGNE = u"MDCMultiLigne";
+}
+
+CFTestExternePV::CFTestExternePV(HWND hParent)
+    : CKXDialogPilot(u"TestExterne", hParent),
+      m_pclMonoLigne(pCreeSaisieMultilangue(MONOLIGNE, clGetChamps())),
+      m_pclMultiLigne(pCreeSaisieMultilangue(MULTILIGNE, clGetChamps()))
+{
+}
+
+void CFTestExternePV::nInitDialogue()
+{
+    CKXDialogPilot::nInitDialogue();
+    m_clTextes = CTStringPL(u"001Un texte en Francais mono-ligne|002Un texte en Anglais mono-ligne|"
+                            u"035Un texte en Chinois mono-ligne|011Un texte en Italien mono-ligne");
+    if (m_pclMonoLigne) m_pclMonoLigne->FixeTextes(m_clTextes);
+    if (m_pclMultiLigne)
+        m_pclMultiLigne->FixeTextes(
+            CTStringPL(u"001Un texte en Francais\r\nmulti-lignes|002Un texte en Anglais\r\nmulti-lignes|"
+                       u"035Un texte en Chinois\r\nmulti-lignes|011Un texte en Italien\r\nmulti-lignes"));
+}
+
+void CFTestExternePV::Valide()
+{
+    if (m_pclMonoLigne) m_pclMonoLigne->GetTextes(m_clTextes);
+    CKXDialogPilot::Valide();
+}
