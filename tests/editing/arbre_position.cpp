@@ -10,7 +10,10 @@ namespace {
 std::u16string sNote(const CArbrePosItemBase& cl)
 {
     if (cl.nGetType() == ARBREPOS_ELEMENT) return {*cl.pGetElement()->sGetNom().sGetChaine()};
-    std::u16string s = cl.nGetType() == ARBREPOS_CONTENEUR ? u"[" : cl.bEstVGroup() ? u"V(" : cl.bEstHGroup() ? u"H(" : u"?(";
+    std::u16string s = cl.nGetType() == ARBREPOS_CONTENEUR ? u"["
+                       : cl.bEstVGroup()                   ? u"V("
+                       : cl.bEstHGroup()                   ? u"H("
+                                                           : u"?(";
     for (int i = 0; i < cl.nGetNbEnfants(); ++i) s += (i ? u" " : u"") + sNote(*cl.pGetEnfant(i));
     return s + (cl.nGetType() == ARBREPOS_CONTENEUR ? u"]" : u")");
 }

@@ -68,8 +68,10 @@ TEST_F(CBullesDuGlisser, PointsOfARectangleAndWhatStandsThere)
 {
     const RECT rc{100, 200, 301, 401};
     const SIZE taille{50, 31};
-    const POINT tabDehors[] = {{30, 149}, {321, 149}, {321, 421}, {30, 421}, {175, 149}, {321, 285}, {175, 421}, {30, 285}};
-    const POINT tabDedans[] = {{120, 220}, {231, 220}, {231, 350}, {120, 350}, {175, 220}, {231, 285}, {175, 350}, {120, 285}};
+    const POINT tabDehors[] = {{30, 149},  {321, 149}, {321, 421}, {30, 421},
+                               {175, 149}, {321, 285}, {175, 421}, {30, 285}};
+    const POINT tabDedans[] = {{120, 220}, {231, 220}, {231, 350}, {120, 350},
+                               {175, 220}, {231, 285}, {175, 350}, {120, 285}};
     for (int i = 0; i < 8; ++i) {
         EXPECT_EQ(ptFenetreAuPoint(rc, i, taille, false), tabDehors[i]) << i;
         EXPECT_EQ(ptFenetreAuPoint(rc, i, taille, true), tabDedans[i]) << i;

@@ -16,7 +16,8 @@ class CDepots : public CVues
 {
 protected:
     // Holds the data over window points, one after the other, then lets go. Between: what is to be looked at.
-    DROPEFFECT dwDepose(COleDataSource& clSource, std::initializer_list<POINT> tabPoints, std::function<void()> pfnAvant = {})
+    DROPEFFECT dwDepose(COleDataSource& clSource, std::initializer_list<POINT> tabPoints,
+                        std::function<void()> pfnAvant = {})
     {
         const HWND hVue = m_pclVue->m_hWnd;
         for (const POINT ptFenetre : tabPoints) {
@@ -64,14 +65,16 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
 {
     FixeOption(u"OptionBulleDnd", 1);
     const auto Pose = [&](int nType, SIZE taille, std::initializer_list<POINT> tab, std::function<void()> pfn = {}) {
-        const stENREGISTREMENTCREATION st{.nType = nType, .nLargeur = static_cast<int>(taille.cx), .nHauteur = static_cast<int>(taille.cy)};
+        const stENREGISTREMENTCREATION st{
+            .nType = nType, .nLargeur = static_cast<int>(taille.cx), .nHauteur = static_cast<int>(taille.cy)};
         COleCreationChampDataSource clSource(st, false);
         EXPECT_EQ(dwDepose(clSource, tab, pfn), DROPEFFECT_COPY);
         return pDernier()->GetRect();
     };
     RECT rcDedans;
     ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
-    const RECT rc = Pose(TYPE_BOUTON, {100, 24}, {{60, 60}, {rcDedans.left + 4, rcDedans.top + 3}}, [&] { Photo("depot_bouton.png"); });
+    const RECT rc = Pose(TYPE_BOUTON, {100, 24}, {{60, 60}, {rcDedans.left + 4, rcDedans.top + 3}},
+                         [&] { Photo("depot_bouton.png"); });
     EXPECT_GE(rc.left, rcDedans.left); // by its middle it would lie half outside
     EXPECT_GE(rc.top, rcDedans.top);
 
@@ -84,12 +87,14 @@ TEST_F(CDepots, AButtonGoesBetweenThoseOfAToolbar)
 {
     auto* pclBarre = static_cast<CEBarreOutil*>(pAjoute(*m_pclDoc, TYPE_BARREOUTIL));
     pclBarre->ModifieRect({20, 20, 320, 50});
-    for (const char16_t* pszNom : {u"Un", u"Deux"}) pAjoute(*m_pclDoc, TYPE_BOUTON, pclBarre, pszNom)->ModifieTaille({40, 28}, true);
+    for (const char16_t* pszNom : {u"Un", u"Deux"})
+        pAjoute(*m_pclDoc, TYPE_BOUTON, pclBarre, pszNom)->ModifieTaille({40, 28}, true);
     const std::vector<CEBase*> tabAvant{pclBarre->pGetFils(0), pclBarre->pGetFils(1)};
     const RECT rcDeux = tabAvant[1]->GetRect();
     const stENREGISTREMENTCREATION st{.nType = TYPE_BOUTON, .nLargeur = 40, .nHauteur = 24};
     COleCreationChampDataSource clSource(st, false);
-    EXPECT_EQ(dwDepose(clSource, {{200, 100}, {rcDeux.left + 10, rcDeux.top + 10}}, [&] { Photo("depot_barre.png"); }), DROPEFFECT_COPY);
+    EXPECT_EQ(dwDepose(clSource, {{200, 100}, {rcDeux.left + 10, rcDeux.top + 10}}, [&] { Photo("depot_barre.png"); }),
+              DROPEFFECT_COPY);
     ASSERT_EQ(pclBarre->nGetNbFils(), 3);
     EXPECT_EQ(tabAvant, (std::vector{pclBarre->pGetFils(0), pclBarre->pGetFils(2)}));
 }

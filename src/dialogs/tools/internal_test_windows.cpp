@@ -27,12 +27,6 @@ void CFTestDivers::OnEditionUser()
     EcritProp132Champ(sChamp, nDroits != 0);
 }
 
-void CFTestDivers::nFinDialogue()
-{
-    CKXDialog::nFinDialogue();
-    if (m_bDetruit) delete this;
-}
-
 // ---- Texts in several languages -------------------------------------------------------------------------------------
 
 namespace {

@@ -10,17 +10,12 @@ class CFTestDivers : public CKXDialog
 public:
     explicit CFTestDivers(HWND hParent) : CKXDialog(u"TestDivers", hParent) {}
 
-    void DetruitALaFin() { m_bDetruit = true; } // it was made by new, and nobody keeps it
-    void nFinDialogue() override;
-
 protected:
     tACTIONS pGetTableActions() override;
     ACTIONS_HERITEES(CKXDialog)
 
 private:
     void OnEditionUser();
-
-    bool m_bDetruit = false;
 };
 
 // For developers: texts in several languages, on one line and on several.

@@ -67,9 +67,3 @@ void CFArbrePositionnementChamp::AfficheArbrePosition()
     CArbrePosOperateur_DumpDebug clOperateur;
     clArbre.pGetRacine()->Parcourt(clOperateur);
 }
-
-void CFArbrePositionnementChamp::nFinDialogue()
-{
-    CKXDialog::nFinDialogue();
-    if (m_bDetruit) delete this;
-}

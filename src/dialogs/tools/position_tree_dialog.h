@@ -11,9 +11,6 @@ class CFArbrePositionnementChamp : public CKXDialog
 public:
     CFArbrePositionnementChamp(CDocFenetre& clDoc, HWND hParent);
 
-    void DetruitALaFin() { m_bDetruit = true; } // it was made by new, and nobody keeps it
-    void nFinDialogue() override;
-
 protected:
     tACTIONS pGetTableActions() override;
     ACTIONS_HERITEES(CKXDialog)
@@ -25,5 +22,4 @@ private:
 
     CDocTemplate* const m_pclModele;
     CDocFenetre* const m_pclDoc;
-    bool m_bDetruit = false;
 };

@@ -13,8 +13,8 @@ class CElementSelection;
 // Where an item stands while the tree is walked.
 struct stCONTEXTEARBREPOS
 {
-    int nIndice = -1;                           // in its parent; -1 for the root
-    int nNombre = 0;                            // of the parent's children
+    int nIndice = -1; // in its parent; -1 for the root
+    int nNombre = 0;  // of the parent's children
     const CArbrePosItemBase* pclParent = nullptr;
 };
 

@@ -56,7 +56,8 @@ int nLigneBase(const CEBase& clElement, const stLIBELLEDESSIN& stPartie)
     int nAlignement = ALIGNE_HAUT;
     const auto* pclChamp = dynamic_cast<const CEChamp*>(&clPorteur);
     if (const auto clTexte =
-            CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetPoliceSousObjet(PARTIE_LIBELLE, 0) : nullptr)) {
+            CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetPoliceSousObjet(PARTIE_LIBELLE, 0) : nullptr))
+    {
         clTexte->GetPolice(stPolice);
         nAlignement = clTexte->nGetAlignementV();
     }
@@ -72,8 +73,7 @@ int nLigneBase(const CEBase& clElement, const stLIBELLEDESSIN& stPartie)
         return rc.top + st.nMontante;
     case ALIGNE_MILIEU: {
         if (!bLignes) return rc.top + static_cast<int>((nHauteur - st.nHauteur) * 0.5 + st.nMontante);
-        const int nTexte =
-            TailleTexteChamp(stPolice, clPorteur.sLitProp(stPartie.nPropriete), rc.right - rc.left).cy;
+        const int nTexte = TailleTexteChamp(stPolice, clPorteur.sLitProp(stPartie.nPropriete), rc.right - rc.left).cy;
         return rc.top + std::max(nHauteur - nTexte, 0) / 2 + st.nMontante;
     }
     case ALIGNE_BAS:

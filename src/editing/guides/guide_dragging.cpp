@@ -2,13 +2,13 @@
 
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
-#include "view/frame/ruler_frame.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element.h"
 #include "features/arrange/guide_features.h"
 #include "module/services/resource_strings.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
+#include "view/frame/ruler_frame.h"
 
 #include <algorithm>
 

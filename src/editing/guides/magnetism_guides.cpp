@@ -1,9 +1,9 @@
 #include "editing/guides/magnetism_guides.h"
 
+#include "base/drawing/hatched_frame_painter.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "base/drawing/hatched_frame_painter.h"
 #include "elements/base/selection_base.h"
 #include "platform/host/interface/application/display_scaling.h"
 #include "view/editview/window_view.h"

@@ -4,13 +4,13 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
+#include "base/ui/zoom.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
-#include "base/ui/zoom.h"
-#include "view/frame/ruler_frame.h"
 #include "editing/guides/guide_dragging.h"
 #include "features/arrange/guide_features.h"
 #include "platform/host/interface/application/display_scaling.h"
+#include "view/frame/ruler_frame.h"
 
 #include <algorithm>
 #include <string>
@@ -19,7 +19,7 @@ namespace {
 constexpr UINT ID_REGLE_H = 17032, ID_REGLE_V = 17033;
 constexpr int EPAISSEUR = 15, RETRAIT = 2;
 constexpr int PAS = CRegleBar::PAS, PAS_PAR_NOMBRE = 5; // in pixels of the edited window, and in steps
-constexpr UINT ID_AFFICHEGUIDES = 28429; // and the text of its button
+constexpr UINT ID_AFFICHEGUIDES = 28429;                // and the text of its button
 constexpr UINT ID_AJOUTEGUIDE = 33177, ID_SUPPRIMEGUIDE = 33178, ID_SUPPRIMETOUT = 33179, MENU_REGLES = 4055;
 
 COLORREF clDecale(COLORREF cl, int n)
@@ -178,9 +178,10 @@ void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
     // Numbers don't touch, even the longest one that is seen.
     const int nPas = std::max(nZoomValeur(PAS, m_nZoom), 1);
     const CXYString sPlusLong = sChaineFormatee(u"%d", nDezoomValeur(nLongueurBarre - m_nDebut, m_nZoom));
-    const int nEcartMin = m_bHorizontale
-                              ? std::max<int>(20, clDC.GetTextExtent(sPlusLong, sPlusLong.nGetLongueur()).cx + 5)
-                              : std::max(25, (sPlusLong.nGetLongueur() + 1) * nGetLigne(clDC)); // a digit's height apart
+    const int nEcartMin =
+        m_bHorizontale
+            ? std::max<int>(20, clDC.GetTextExtent(sPlusLong, sPlusLong.nGetLongueur()).cx + 5)
+            : std::max(25, (sPlusLong.nGetLongueur() + 2) * nGetLigne(clDC)); // well apart: digits have gaps too
     int nPasParNombre = PAS_PAR_NOMBRE;
     if (nPasParNombre * nPas <= nEcartMin) nPasParNombre *= nEcartMin / (nPasParNombre * nPas) + 1;
 

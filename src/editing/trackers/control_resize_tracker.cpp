@@ -41,7 +41,8 @@ void CCadreTrackerFenResizeChamp::DebutSuivi(int nPoignee)
     else
         m_rcPeint = m_clGroupe.GetRectInitial();
     m_tabLiens.clear();
-    CListeElementsBase tabSuivis = m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe);
+    CListeElementsBase tabSuivis =
+        m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe);
     CEChampLienGraphique::bLiensTouches(tabSuivis, m_tabLiens);
     CListeElementsBase tabPanneaux; // tabs beside a panel that is resized are as large as it
     AjoutePanneauxGroupes(tabSuivis, tabPanneaux);

@@ -2,8 +2,8 @@
 
 #include "base/ui/zoom.h"
 #include "editing/trackers/position_tracker_popup.h"
-#include "elements/base/selection_base.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "elements/base/selection_base.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"

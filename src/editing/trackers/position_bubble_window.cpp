@@ -40,8 +40,8 @@ void CFBullePositionTracker::nInitDialogue()
 {
     EcritPropChamp(sGetNom(), FENETRE_VISIBLE, false);
     const int nCouleur = std::max(nLitProp20Champ(LIGNES[0]), 0); // none of its own: black
-    m_sCouleurNormale = sChaineFormatee(u"\x1BTRVB(%d,%d,%d)", nCouleur & 0xFF, nCouleur >> 8 & 0xFF,
-                                        nCouleur >> 16 & 0xFF);
+    m_sCouleurNormale =
+        sChaineFormatee(u"\x1BTRVB(%d,%d,%d)", nCouleur & 0xFF, nCouleur >> 8 & 0xFF, nCouleur >> 16 & 0xFF);
     CKXDialog::nInitDialogue();
 }
 

@@ -4,9 +4,9 @@
 #include "base/ui/deferred_procedures.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/layers.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
-#include "platform/live/interface/inner_zones.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 

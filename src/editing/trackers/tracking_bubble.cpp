@@ -180,8 +180,8 @@ void CBullePourTracker::Reduit()
 bool CBullePourTracker::bNote(const RECT& rcEcran, const RECT& rc, SIZE tailleDecalage)
 {
     m_st.rcEcran = rcEcran;
-    const bool bNouveau = rc != m_st.rc || tailleDecalage.cx != m_st.tailleDecalage.cx ||
-                          tailleDecalage.cy != m_st.tailleDecalage.cy;
+    const bool bNouveau =
+        rc != m_st.rc || tailleDecalage.cx != m_st.tailleDecalage.cx || tailleDecalage.cy != m_st.tailleDecalage.cy;
     m_st.rc = rc;
     m_st.tailleDecalage = tailleDecalage;
     return bNouveau;
@@ -313,8 +313,8 @@ void CBullePourTracker_Redim::MetAJour(int nPoignee, const RECT& rcEcran, const 
         const char16_t *pszX = m_bGriseX ? GRIS : u"", *pszY = m_bGriseY ? GRIS : u"";
         const char16_t* pszNormal = m_pclBulle->sGetCouleurNormale().sGetChaine();
         m_pclBulle->EcritLigne(0, sChaineFormatee(u"%s%d %s, %s%d", pszX, rc.left, pszNormal, pszY, rc.top));
-        m_pclBulle->EcritLigne(1, sChaineFormatee(u"%s%d %sx %s%d", pszX, rc.right - rc.left, pszNormal, pszY,
-                                                  rc.bottom - rc.top));
+        m_pclBulle->EcritLigne(
+            1, sChaineFormatee(u"%s%d %sx %s%d", pszX, rc.right - rc.left, pszNormal, pszY, rc.bottom - rc.top));
         m_pclBulle->EcritLigne(2, sChaineFormatee(u"%c: %s%+d %sx %s%+d", DELTA, pszX, tailleDecalage.cx, pszNormal,
                                                   pszY, tailleDecalage.cy));
         m_pclBulle->AjusteLargeur();

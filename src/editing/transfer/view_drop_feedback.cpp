@@ -1,18 +1,18 @@
 // What is seen of a drag over an edited window: outlines and picture of the controls, their container, texts.
 #include "base/text/shared_text.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/ui/zoom.h"
-#include "editing/transfer/view_drop_state.h"
-#include "editing/trackers/frame_tracker.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/base/element.h"
+#include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "editing/transfer/view_drop_state.h"
+#include "elements/base/element.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/windows/tracking_tooltips.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <cstring>
 
@@ -167,7 +167,8 @@ void CFenetreDropTarget::MajRetour(POINT pt)
         OffsetRect(&rcBloc, ptNouveau.x, ptNouveau.y);
         Ajoute(rcZoomAutour(rcBloc, nZoom, BORD));
     }
-    if (m_pst->bApercuAuCentre) Ajoute(rcZoomAutour({ptNouveau.x, ptNouveau.y, ptNouveau.x, ptNouveau.y}, nZoom, DEMI_APERCU));
+    if (m_pst->bApercuAuCentre)
+        Ajoute(rcZoomAutour({ptNouveau.x, ptNouveau.y, ptNouveau.x, ptNouveau.y}, nZoom, DEMI_APERCU));
     if (m_pst->pclCible && m_pst->pclCible != m_clVue.pGetElementRacine())
         Ajoute(rcZoomAutour(m_pst->pclCible->GetRect(), nZoom, BORD));
     const DWORD dwAspect = bApercuGlisser() | m_pst->nAccroche << 1 | m_pst->eInsertion << 4;
@@ -196,8 +197,8 @@ void CFenetreDropTarget::Dessine(CDC& clDC)
         OffsetRect(&rc, m_pst->pt.x, m_pst->pt.y);
         return rcZoomAutour(rc, nZoom, 0);
     };
-    if (m_pst->eInsertion != INSERTION_BARREOUTIL && m_pst->pclCible &&
-        m_pst->pclCible != m_clVue.pGetElementRacine()) {
+    if (m_pst->eInsertion != INSERTION_BARREOUTIL && m_pst->pclCible && m_pst->pclCible != m_clVue.pGetElementRacine())
+    {
         CPen clStylo(PS_SOLID, 2, GetSysColor(COLOR_HIGHLIGHT));
         clDC.SelectObject(&clStylo);
         clDC.SelectStockObject(NULL_BRUSH);
@@ -211,9 +212,8 @@ void CFenetreDropTarget::Dessine(CDC& clDC)
     if (bApercuGlisser() && m_pst->stApercu.hDC && m_pst->eInsertion < INSERTION_SPLITTER) {
         const STDCMemoire& st = m_pst->stApercu;
         const RECT rcBloc = Place(m_pst->clInfo.GetRectEnglobant()), rcPoint = Place({});
-        const POINT pt = m_pst->bApercuAuCentre
-                             ? POINT{rcPoint.left - st.nLargeur / 2, rcPoint.top - st.nHauteur / 2}
-                             : POINT{rcBloc.left, rcBloc.top};
+        const POINT pt = m_pst->bApercuAuCentre ? POINT{rcPoint.left - st.nLargeur / 2, rcPoint.top - st.nHauteur / 2}
+                                                : POINT{rcBloc.left, rcBloc.top};
         ::BitBlt(clDC, pt.x, pt.y, st.nLargeur, st.nHauteur, st.hDC, 0, 0, SRCINVERT);
     }
     if ((m_pst->dwGenres & GLISSE_CONTOURS) && m_pst->eInsertion < INSERTION_SPLITTER) {

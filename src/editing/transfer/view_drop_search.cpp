@@ -11,9 +11,9 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/editor_options.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "platform/live/interface/type_codes.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>
@@ -96,8 +96,8 @@ void CFenetreDropTarget::PlaceDansBarre(POINT pt)
         nPlace = bHorizontale ? rcBouton.right : rcBouton.bottom;
     }
     const RECT rc = pclBarre->GetRect();
-    m_pst->rcInsertion = bHorizontale ? RECT{nPlace, rc.top, nPlace + 1, rc.bottom}
-                                      : RECT{rc.left, nPlace, rc.right, nPlace + 1};
+    m_pst->rcInsertion =
+        bHorizontale ? RECT{nPlace, rc.top, nPlace + 1, rc.bottom} : RECT{rc.left, nPlace, rc.right, nPlace + 1};
     m_pst->eInsertion = INSERTION_BARREOUTIL;
 }
 
@@ -145,7 +145,8 @@ void CFenetreDropTarget::PlaceAlignement(POINT pt)
         pcl.reset(CreeEChampSelonType(m_pst->stCreation->nType, pclParent, nullptr, false));
         if (!pcl) return;
         const int nSousType = m_pst->stCreation->nSousType;
-        if (pcl->nGetTypeElement() == TYPE_LAYOUT && nSousType >= 0) pcl->bEcritPropBase(PROP_DISPOSITION, CAny(nSousType));
+        if (pcl->nGetTypeElement() == TYPE_LAYOUT && nSousType >= 0)
+            pcl->bEcritPropBase(PROP_DISPOSITION, CAny(nSousType));
         pcl->bEcritPropBase(PROP_PLAN, CAny(m_clVue.nGetPlan()));
     }
     RECT rc = m_pst->clInfo.GetAt(0);
@@ -244,9 +245,8 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
     if (rc == rcAvant && m_pst->pclPositionneur)
         m_pst->pclPositionneur->bCalcule(m_pst->pclCible, rc, m_pst->pclGuides, dwAxes);
     if (rc.top == rcAvant.top && m_pst->pclTextes && (dwAxes & AXE_Y)) {
-        const bool bFixe = m_pst->pclGuides && std::ranges::any_of(m_pst->pclGuides->tabGetGuides(), [](const auto& cl) {
-                               return !cl->bVertical();
-                           });
+        const bool bFixe = m_pst->pclGuides && std::ranges::any_of(m_pst->pclGuides->tabGetGuides(),
+                                                                   [](const auto& cl) { return !cl->bVertical(); });
         if (!bFixe) m_pst->pclGuideTexte = m_pst->pclTextes->pAjusteTexte(rc);
     }
     RECT rcDedans;

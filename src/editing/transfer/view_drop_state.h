@@ -15,13 +15,13 @@
 class CToolTipCtrl;
 
 // What is dragged; several may be true.
-constexpr DWORD GLISSE_CHAMPS = 0x1;     // controls, whose outlines are known
-constexpr DWORD GLISSE_ASSISTANT = 0x8;  // ready-made ones
+constexpr DWORD GLISSE_CHAMPS = 0x1;    // controls, whose outlines are known
+constexpr DWORD GLISSE_ASSISTANT = 0x8; // ready-made ones
 constexpr DWORD GLISSE_TEXTE = 0x10;
 constexpr DWORD GLISSE_IMAGE = 0x20;
 constexpr DWORD GLISSE_FICHIERS = 0x40;
-constexpr DWORD GLISSE_CREATION = 0x80;  // one that is about to be made
-constexpr DWORD GLISSE_OLE = 0x100;      // an object of another program
+constexpr DWORD GLISSE_CREATION = 0x80; // one that is about to be made
+constexpr DWORD GLISSE_OLE = 0x100;     // an object of another program
 constexpr DWORD GLISSE_GROUPEEXP = 0x800;
 constexpr DWORD GLISSE_ANALYSE = 0x1000; // items of the project's data
 constexpr DWORD GLISSE_FENETREETCHAMP = 0x2000;
@@ -60,8 +60,8 @@ struct CFenetreDropTarget::stGLISSER
     std::vector<CEBase*> tabElements;            // then, those of this window
     const CElementSelection* pclExclu = nullptr; // hit tests look through a single one
 
-    POINT ptSouris{}, pt{}; // where it is held, and where it would land: window points
-    bool bAttire = true;    // Shift isn't down
+    POINT ptSouris{}, pt{};  // where it is held, and where it would land: window points
+    bool bAttire = true;     // Shift isn't down
     bool bMagnetise = false; // something did attract it
     CElementSelection* pclCible = nullptr;
     bool bCibleModifiee = false; // it becomes the content of that one

@@ -134,7 +134,8 @@ void CFenetreDropTarget::PrendGenres(COleDataObject& clDonnees)
     if (clDonnees.IsDataAvailable(g_cfVariable) && bVariablesAcceptees(clDonnees)) m_pst->dwGenres |= GLISSE_VARIABLES;
 }
 
-// Variables of this window, or of none: a name may stand behind its source and a colon, and behind its window and a dot.
+// Variables of this window, or of none: a name may stand behind its source and a colon, and behind its window and a
+// dot.
 bool CFenetreDropTarget::bVariablesAcceptees(COleDataObject& clDonnees) const
 {
     constexpr int SANS_FENETRE[] = {1, 0x101, 0x1001}, AVEC_FENETRE[] = {2, 8, 0x12, 0x102, 0x103, 0x104}, MEMBRE = 7;
@@ -147,7 +148,8 @@ bool CFenetreDropTarget::bVariablesAcceptees(COleDataObject& clDonnees) const
         if (sNom.empty()) return false;
         if (std::ranges::count(SANS_FENETRE, st.nType)) return true;
         if (st.nType == MEMBRE) return nPoint != sNom.npos;
-        if (!std::ranges::count(AVEC_FENETRE, st.nType) || nPoint == sNom.npos || nPoint + 1 == sNom.size()) return false;
+        if (!std::ranges::count(AVEC_FENETRE, st.nType) || nPoint == sNom.npos || nPoint + 1 == sNom.size())
+            return false;
         return nPoint == 0 || sNom.substr(0, nPoint) == m_clVue.pGetObjetFenetre()->sGetNom().sGetChaine();
     });
 }
@@ -160,7 +162,8 @@ bool CFenetreDropTarget::bPrendAssistant(COleDataObject& clDonnees)
     if (!nSource) return false;
     stLIGNECREATION stLigne;
     if (!std::ranges::count(PREDEFINIS, *nSource) &&
-        !bCopieLigneCreation(nChercheCommandeCreation(*nSource), stLigne, m_clVue.pGetElementFenetre()->pGetPlateforme()))
+        !bCopieLigneCreation(nChercheCommandeCreation(*nSource), stLigne,
+                             m_clVue.pGetElementFenetre()->pGetPlateforme()))
         return false;
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
@@ -200,7 +203,8 @@ bool CFenetreDropTarget::bPrendObjetOLE(COleDataObject& clDonnees)
     CClientDC clDC(&m_clVue);
     const auto nPixels = [&](LONG n, int nAxe) { return MulDiv(n, clDC.GetDeviceCaps(nAxe), PAR_POUCE); };
     const POINT ptPrise{nPixels(st->nPriseX, LOGPIXELSX), nPixels(st->nPriseY, LOGPIXELSY)};
-    m_pst->clInfo = CInfoRapide({nPixels(st->nLargeur, LOGPIXELSX), nPixels(st->nHauteur, LOGPIXELSY)}, ptPrise, -1, false);
+    m_pst->clInfo =
+        CInfoRapide({nPixels(st->nLargeur, LOGPIXELSX), nPixels(st->nHauteur, LOGPIXELSY)}, ptPrise, -1, false);
     m_pst->dwGenres |= GLISSE_OLE;
     return true;
 }
@@ -218,8 +222,7 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
     m_pst = std::move(pst);
     PrendGenres(clDonnees);
     if (m_pst->clInfo.IsEmpty() && m_pst->stCreation) // a new control is held by its middle
-        m_pst->clInfo =
-            CInfoRapide({st.nLargeur, st.nHauteur}, {st.nLargeur / 2, st.nHauteur / 2}, st.nType, false);
+        m_pst->clInfo = CInfoRapide({st.nLargeur, st.nHauteur}, {st.nLargeur / 2, st.nHauteur / 2}, st.nType, false);
     else if (m_pst->clInfo.IsEmpty() && !bPrendAssistant(clDonnees) && !bPrendObjetOLE(clDonnees)) {
         m_pst->dwGenres &= ~GLISSE_CHAMPS;
         m_pst->clInfo = CInfoRapide({}, {}, -1, false); // nobody knows how large it will be
@@ -352,7 +355,7 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     const POINT ptCoin{ptDepot.x + rc.left, ptDepot.y + rc.top};
     if (auto pclFonc = bModifie ? pclParent->pCreeFoncColleDataObjet(pDataObject, ptCoin, g_cfKXGroup) : nullptr)
         return clGetDoc().bExecuteFoncUtil(std::move(pclFonc), &m_clVue) == eEXECUTION::FAIT ? dwEffet
-                                                                                            : DROPEFFECT_NONE;
+                                                                                             : DROPEFFECT_NONE;
     return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, ptCoin, ptaille, nFormat, !bEnTravers)
                ? dwEffet
                : DROPEFFECT_NONE;

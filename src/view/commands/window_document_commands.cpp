@@ -1,6 +1,7 @@
 // The commands of the menus that are about the window as a whole.
 #include "view/commands/window_document_commands.h"
 
+#include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/host_services.h"
 #include "checks/analysis/window_analysis_dialog.h"
 #include "dialogs/arrange/navigation_order_dialog.h"
@@ -30,10 +31,12 @@
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
+#include "module/entry/module_object.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/project/window_client.h"
@@ -42,16 +45,13 @@
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
 #include "templates/dialogs/apply_template_dialog.h"
-#include "templates/dialogs/template_corrector_dialog.h"
 #include "templates/dialogs/inheritance_override_editor.h"
+#include "templates/dialogs/template_corrector_dialog.h"
 #include "templates/model/template_manager.h"
 #include "view/commands/window_conversion.h"
-#include "objects/platforms/platform_rules.h"
-#include "autres/commun_editeur/documents/document_template.h"
-#include "view/document/window_document_factory.h"
-#include "module/entry/module_object.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 #include "view/document/window_test_launcher.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -121,12 +121,12 @@ void Dialogue(CDocFenetre&, UINT)
     bOuvreDialogue<D>();
 }
 
-// It stays open beside the window, until the user closes it.
-template <class D>
-void MontreDialogue(std::unique_ptr<D> pclDialogue)
+// They stay open beside the window, until the user closes them; those that he has closed go with the next one.
+void MontreDialogue(std::unique_ptr<CKXDialog> pclDialogue)
 {
-    pclDialogue->DetruitALaFin();
-    if (pclDialogue->nOuvreNonModal() == 0) pclDialogue.release();
+    static std::vector<std::unique_ptr<CKXDialog>> s_tabOuverts;
+    std::erase_if(s_tabOuverts, [](const auto& pcl) { return !::IsWindow(pcl->pHandleFenetre()); });
+    if (pclDialogue->nOuvreNonModal() == 0) s_tabOuverts.push_back(std::move(pclDialogue));
 }
 
 void MontreArbrePosition(CDocFenetre& clDoc, UINT)
@@ -519,7 +519,8 @@ void ImporteLecteurPDF(CDocFenetre& clDoc, UINT)
     const CXYString sChemin =
         pclRegles ? sCheminFenetrePredefinie(u"PDFREADER", nGetTypeMateriel(pclRegles), pclRegles->nGetMasqueCible())
                   : CXYString();
-    auto* pclModele = dynamic_cast<CDocFenTemplate*>(sChemin.bEstVide() ? nullptr : pGetDocTemplateParType(nTypeDeFichier(sChemin)));
+    auto* pclModele =
+        dynamic_cast<CDocFenTemplate*>(sChemin.bEstVide() ? nullptr : pGetDocTemplateParType(nTypeDeFichier(sChemin)));
     const CNomEdition clGabarit = CNomEdition::clDepuisTexte(clDoc.pGetElementRacine()->sLitProp(PROP_ATTGABARIT));
     if (pclModele && pclModele->pImporteFichierFenetre(sChemin, clGabarit)) return;
     nMessageHote(hGetDernierePopupActive(), INTROUVABLE, MB_OK | MB_ICONERROR);

@@ -162,7 +162,8 @@ bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
                                 : m_pclCalquePoignee->nClicPoignee(nTouches, pt, pclFonc)))
         return false;
     if (!clGarde->bVivant()) return true; // closed while the mouse dragged
-    if (GetKeyState(VK_LBUTTON) < 0) m_bIgnoreRelachement = true; // nothing was dragged: the release selects nothing else
+    if (GetKeyState(VK_LBUTTON) < 0)
+        m_bIgnoreRelachement = true; // nothing was dragged: the release selects nothing else
     if (pclFonc)
         pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
     else

@@ -2,9 +2,9 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "base/buffers/serialisation_buffer.h"
+#include "base/drawing/hatched_frame_painter.h"
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
-#include "base/drawing/hatched_frame_painter.h"
 #include "elements/base/selection_base.h"
 #include "elements/base/view_hints.h"
 #include "module/services/editor_options.h"
