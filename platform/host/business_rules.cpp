@@ -44,6 +44,17 @@ std::u16string sSurUneLigne(std::u16string s)
 }
 } // namespace
 
+std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const std::u16string& sDossier,
+                                                                           const std::u16string& sFenetre)
+{
+    std::vector<std::pair<std::u16string, std::u16string>> tab;
+    const std::u16string sDebut = sFenetre + u".";
+    for (const CLigneTableau& st : tabLitRegles(sDossier))
+        if (bEgales(std::u16string_view(st[0]).substr(0, sDebut.size()), sDebut))
+            tab.emplace_back(st[0].substr(sDebut.size()), st[1]);
+    return tab;
+}
+
 // Rules run nowhere here: the model only tells which controls have one.
 class CReglesMetierHote::CModele final : public IModeleRegles, public IComposantModeleRegles
 {

@@ -29,5 +29,9 @@ private:
     const CTReference<CModele> m_clModele;
 };
 
+// Of a window's controls: their names within it, and the texts.
+std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const std::u16string& sDossier,
+                                                                           const std::u16string& sFenetre);
+
 // Its rules follow a window that gets another name.
 void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau);

@@ -5,6 +5,7 @@
 #include "module/entry/module_exports.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/tools/documentation.h"
 #include "platform/host/phones.h"
 #include "platform/host/texts.h"
 #include "platform/language/runtime/value_operations.h"
@@ -271,5 +272,13 @@ IEditeurFenetre* CModulesHote::pGetEditeurFenetre(int nType) const
     for (const auto& pcl : m_tabModules)
         if (IModuleEditeur* pclModule = it == std::end(CODES) ? nullptr : pcl->pGetModule())
             if (void* p = pclModule->GetInterfaceParCode(it->second)) return static_cast<IEditeurFenetre*>(p);
+    return nullptr;
+}
+
+IDossierFenetre* CModulesHote::pGetDossierFenetre() const
+{
+    for (const auto& pcl : m_tabModules)
+        if (IModuleEditeur* pclModule = pcl->pGetModule())
+            if (void* p = pclModule->GetInterfaceParCode(CODE_DOSSIERFENETRE)) return static_cast<IDossierFenetre*>(p);
     return nullptr;
 }

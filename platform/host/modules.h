@@ -13,6 +13,7 @@
 
 class CApplicationHote;
 class CXError;
+class IDossierFenetre;
 class IEditeurFenetre;
 class IMagasinEnvironnement;
 class IModuleEditeur;
@@ -106,6 +107,7 @@ public:
     void SauveDocuments(IMagasinEnvironnement& clMagasin); // which are open
     void RestaureDocuments(IMagasinEnvironnement& clMagasin);
     IEditeurFenetre* pGetEditeurFenetre(int nType) const; // of a kind of windows; null for any other element
+    IDossierFenetre* pGetDossierFenetre() const; // null without a module that has it
 
 private:
     CApplicationHote& m_clApplication;

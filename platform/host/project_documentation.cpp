@@ -3,10 +3,12 @@
 #include "base/errors/error_records.h"
 #include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
+#include "platform/host/business_rules.h"
 #include "platform/host/html_document.h"
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/report_writer.h"
@@ -24,6 +26,7 @@ namespace {
 constexpr UINT TEXTE_TITRE = 420, TEXTE_SOUSTITRE = 421, TEXTE_FILTRE = 422, TEXTE_ECRIT = 423, TEXTE_SANSDOCUMENTATION = 424,
                TEXTE_NOTE = 425, TEXTE_EVENEMENT = 426, TEXTE_COLONNE = 427;
 constexpr const char16_t* PROCEDURES = u"Procedures";
+constexpr int IMAGES_DOSSIER = 28; // of kinds of elements
 
 // The code of an element: that of itself, of its controls, or its procedures. Each part with its event.
 struct stCODE
@@ -69,6 +72,14 @@ std::vector<stPOSTIT> tabGetNotes(const CXYString& sNom, int nType)
     return pclNotes && pclNotes->bAccepte(sNom, nType) ? pclNotes->tabGetNotes(sNom, nType) : std::vector<stPOSTIT>();
 }
 
+std::vector<std::pair<std::u16string, std::u16string>> tabGetRegles(const CXYString& sNom)
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    if (!pclProjet) return {};
+    return tabGetReglesFenetre(pclProjet->sGetRepertoire().sGetChaine(), sNom.sGetChaine());
+}
+
 class CEcritureDossier final : public IEcritureDossier
 {
 public:
@@ -92,12 +103,19 @@ public:
     bool bAContenu(eCONTENUDOSSIER eContenu, int nType, const CXYString& sNom, int) override
     {
         if (eContenu == CONTENUDOSSIER_NOTES) return !tabGetNotes(sNom, nType).empty();
-        // This project keeps neither messages nor rules.
-        if (eContenu == CONTENUDOSSIER_MESSAGES || eContenu == CONTENUDOSSIER_REGLES) return false;
+        if (eContenu == CONTENUDOSSIER_REGLES) return !tabGetRegles(sNom).empty();
+        if (eContenu == CONTENUDOSSIER_MESSAGES) return false; // this project keeps none
         return !tabGetCode(eContenu, sNom).empty();
     }
-    void EcritContenu(eCONTENUDOSSIER eContenu, int nType, const CXYString& sNom, int) override
+    void EcritContenu(eCONTENUDOSSIER eContenu, int nType, const CXYString& sNom, int nOption) override
     {
+        if (eContenu == CONTENUDOSSIER_REGLES) {
+            for (const auto& [sChamp, sRegle] : tabGetRegles(sNom)) {
+                m_clPage.Titre(2, sChamp.c_str());
+                if (nOption) m_clPage.Paragraphe(sRegle.c_str());
+            }
+            return;
+        }
         if (eContenu == CONTENUDOSSIER_NOTES) {
             for (const stPOSTIT& st : tabGetNotes(sNom, nType)) {
                 m_clPage.Titre(2, sTexteHote(TEXTE_NOTE, st.nNumero).c_str());
@@ -171,6 +189,7 @@ struct stDIALOGUE
 {
     std::vector<stCOCHE> tabCoches{};
     std::vector<std::u16string> tabElements{};
+    bool bSansValeur = false; // properties without a value are told, too
     bool bValide = false;
 };
 
@@ -188,7 +207,10 @@ void Remplit(stDIALOGUE& st)
         CXYString sGenre, sTitre;
         clRacine->bGetTitre(sGenre);
         for (const stOBJETDOSSIER& stObjet : tabObjets)
-            clGetLignes(u"table_elements").nInsere({std::int64_t{1}, std::u16string(stObjet.sNom.sGetChaine()), std::u16string(sGenre.sGetChaine())});
+            clGetLignes(u"table_elements")
+                .nInsere({std::int64_t{1}, std::u16string(stObjet.sNom.sGetChaine()),
+                          std::u16string(sImageElement(IMAGES_DOSSIER, stObjet.nImage).sGetChaine()) + u" " +
+                              sGenre.sGetChaine()});
         for (int i = 0; i < clRacine->nGetNbFils(); ++i)
             for (int n = 0; n < clRacine->pGetFils(i)->nGetNbFils(); ++n) {
                 IDossierDesc* pclSection = clRacine->pGetFils(i)->pGetFils(n);
@@ -216,6 +238,8 @@ void Prend(stDIALOGUE& st)
         stCoche.nOption < 0 ? void(stCoche.pclNoeud->FixeSelection(bCoche(clSections, i)))
                             : stCoche.pclNoeud->FixeOption(stCoche.nOption, bCoche(clSections, i));
     }
+    st.bSansValeur =
+        nEntierDe(CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(u"int_vides")->clLit(PROP_VALEUR, 0)) != 0;
     const CMagasinLignes& clElements = clGetLignes(u"table_elements");
     for (int i = 1; i <= clElements.nNombre(); ++i)
         if (bCoche(clElements, i)) st.tabElements.push_back(sTexteDe(clElements.pstLigne(i)->clCellule(1)));
@@ -317,6 +341,8 @@ void EditeDossier(CApplicationHote& clHote)
     clExecuteur.FixeParent(clHote.m_pMainWnd->m_hWnd);
     clExecuteur.clOuvre(eOUVERTURE::Modale, u"DossierProjet");
     if (!st.bValide) return;
+    if (IDossierFenetre* pclFenetres = clHote.clGetModules().pGetDossierFenetre())
+        pclFenetres->FixeOptionProprietes(st.bSansValeur);
     const CXYString sProjet = clHote.clGetEnvironnement().pGetProjetCourant()->sGetNom();
     DemandeEtEcrit(clHote, std::u16string(u"dossier-") + sProjet.sGetChaine(), sTexteHote(TEXTE_TITRE, sProjet.sGetChaine()), st.tabElements);
 }

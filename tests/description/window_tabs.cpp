@@ -9,6 +9,8 @@
 #include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
+#include "platform/host/notifications.h"
+#include "platform/host/project.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"
 
@@ -140,6 +142,34 @@ TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)
     EXPECT_EQ(clObjet.sGetTexte(), u"");
     EXPECT_EQ(clObjet.bGetInformation(), bIntegre);
     EXPECT_EQ(clObjet.nModeStockage(), nMode);
+}
+
+// Such as those before the choice: one form is right for all of their elements.
+class CAncienProjet final : public CProjetHote
+{
+public:
+    using CProjetHote::CProjetHote;
+    int nGetVersion() override { return 20; }
+};
+
+TEST_F(OngletFenetre, AnOlderHostHasNoChoiceOfForm)
+{
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    const CTReference<IProjetHote> clProjetAvant(clObjet.pGetProjet());
+    CNotificationsHote clNotifications;
+    const auto clAncien = clCreeCompte<CAncienProjet>(clNotifications, u"C:\\projet");
+    for (const bool bAncien : {false, true}) {
+        clObjet.FixeProjet(bAncien ? clAncien.pclGet() : clProjetAvant.pclGet());
+        const DWORD nMode = clObjet.nModeStockage();
+        CFenetrePilotee cl = clDecritFenetre();
+        cl.Choisit(u"ONGINFO", 6);
+        EXPECT_TRUE(cl.bVisible(u"SAI_NomPhysique"));
+        EXPECT_EQ(cl.bVisible(u"ModeFichier"), !bAncien);
+        cl.Saisit(u"SZLIBELLE", u"Clients");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clObjet.nModeStockage(), nMode);
+    }
+    clObjet.FixeProjet(clProjetAvant.pclGet());
 }
 
 // ---- Internal windows and control templates -------------------------------------------------------------------------

@@ -2,12 +2,17 @@
 
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/html_document.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/tools/documentation.h"
 #include "platform/host/project_documentation.h"
 #include "platform/host/text_translation.h"
+#include "platform/live/interface/live_window.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/module/editeur/programme_essai.h"
 
 namespace {
@@ -123,6 +128,86 @@ TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)
     tabImporte();
     EXPECT_NE(sLit(u"LBL_Price", PROP_NOM, FRANCAIS), u"");
     EXPECT_EQ(sLit(u"LBL_Price1", PROP_LIBELLE, FRANCAIS), u"<b>Prix</b> & \"taxes\"");
+}
+
+TEST_F(Traduction, CallsFollowAProcedureThatGetsAnotherName)
+{
+    Cree();
+    {
+        IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        stPROCEDUREVIVANTE stProcedure;
+        stProcedure.sNom = u"Calcule";
+        clObjet->pGetFenetre()->pGetFenetreVivante()->AjouteProcedure(stProcedure);
+        clObjet->AssureObjetCode();
+        clObjet->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18, u"Calcule(1) // Calcule\nCalculeTout(\"Calcule\")");
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+    }
+    Exporte(TRADUCTION_AVECREFERENCES | TRADUCTION_REFERENCESSEULES);
+    Traduit("Calcule", "Compute");
+    tabImporte();
+    const auto clObjet = pGetEditeurFenetres()->pOuvreObjet(u"FEN_A", {});
+    EXPECT_EQ(clObjet->sGetNomProcedure(0), u"Compute");
+    clObjet->AssureObjetCode();
+    CXYString sCode;
+    ASSERT_TRUE(clObjet->pGetObjetCode()->bGetCode(u"FEN_A.BTN_A", 18, sCode));
+    EXPECT_EQ(sCode, u"Compute(1) // Calcule\nCalculeTout(\"Calcule\")");
+}
+
+TEST_F(Traduction, StylesOfASheetGetTheirTranslatedNames)
+{
+    Cree();
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    const auto clFeuille = clEditeur.pCreeFichierGabarit(u"C:\\projet\\Maison.sty");
+    {
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        for (const auto& [pszChamp, pszStyle] : {std::pair(u"BTN_A", u"Plat"), std::pair(u"LIB_A", u"Titre")})
+            ASSERT_NE(clEditeur.nAjouteChampAuGabarit(*clFeuille, *clObjet, *clEditeur.pChercheElementParNom(*clObjet, pszChamp),
+                                                      pszStyle, false), 0u);
+    }
+    CXError clErreur;
+    ASSERT_TRUE(clFeuille->bEnregistre(clErreur));
+    ASSERT_TRUE(clProjet().bAjouteElement(u"Maison", clFeuille->sGetChemin(), TYPEELEMENT_FEUILLESTYLE));
+
+    const auto sStyles = [&] {
+        const auto clRelue = clEditeur.pCreeFichierGabarit(clFeuille->sGetChemin());
+        std::u16string s;
+        if (clEditeur.bChargeStyle(*clRelue))
+            for (const CGabaritChamp& st : clRelue->tabGetChamps()) s += st.sNom.sGetChaine() + std::u16string(u" ");
+        return s;
+    };
+    Exporte(); // names aren't asked for
+    EXPECT_EQ(sOctets("textes.tsv").find("Maison"), std::string::npos);
+    Exporte(TRADUCTION_AVECREFERENCES);
+    tabImporte();
+    EXPECT_EQ(sStyles(), u"Plat Titre ");
+    Traduit("Plat", "Flat");
+    tabImporte();
+    EXPECT_EQ(sStyles(), u"Flat Titre ");
+}
+
+TEST_F(Traduction, TheDocumentationTellsWhatIsAskedFor)
+{
+    Cree();
+    Pose("projet/regles.tsv", "FEN_A.BTN_A\tSeulement pour les clients connus\nFEN_Z.BTN_A\tAutre\n");
+    IDossierFenetre* pclFenetres = m_pclProgramme->clGetModules().pGetDossierFenetre();
+    ASSERT_TRUE(pclFenetres);
+    EXPECT_FALSE(pclFenetres->bAInfoGenerales());
+    ASSERT_TRUE(pclFenetres->bOuvre(u"FEN_A"));
+    EXPECT_TRUE(pclFenetres->bAInfoGenerales() && pclFenetres->bAMenus() && pclFenetres->bAChamps());
+    pclFenetres->Ferme();
+
+    std::size_t tabTailles[2];
+    for (const bool bSansValeur : {false, true}) {
+        pclFenetres->FixeOptionProprietes(bSansValeur);
+        ASSERT_TRUE(bEcritDossier(*m_pclProgramme, u"C:\\dossier.html", u"Dossier"));
+        tabTailles[bSansValeur] = sOctets("dossier.html").size();
+    }
+    pclFenetres->FixeOptionProprietes(false);
+    EXPECT_GT(tabTailles[1], tabTailles[0]);
+    const std::string s = sOctets("dossier.html");
+    EXPECT_NE(s.find("Seulement pour les clients connus"), s.npos);
+    EXPECT_EQ(s.find("Autre</p>"), s.npos);
 }
 
 TEST_F(Traduction, TheDocumentationEscapesItsTexts)

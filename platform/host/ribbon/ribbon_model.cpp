@@ -11,6 +11,7 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 constexpr int ELEMENT_HOTE = 1, ELEMENT_EDITEUR = 2; // of the product's library
@@ -280,8 +281,12 @@ bool CModeleRuban::bExecute(CVoletRubanHote& clVolet, stBOUTONRUBAN& st, bool bF
     const bool bOuvre = st.bOuvre() && (bFleche || st.bOuvreToujours || (!bCommande && st.sAction.empty()));
     if (bOuvre) {
         if (st.pclMenu) return OuvreMenu(st, rc), true;
+        if (m_clPopupOuvert && m_clPopupOuvert->bOccupe()) return false;
         const CTReference<IPopupKSBarreBouton> clPopup = clGetPopup(clVolet, st);
-        if (clPopup && clPopup->bCreePopup(AfxGetMainWnd()->m_hWnd)) clPopup->nAffiche(rc);
+        if (!clPopup || !clPopup->bCreePopup(AfxGetMainWnd()->m_hWnd)) return true;
+        const CTReference<IPopupKSBarreBouton> clAvant = std::exchange(m_clPopupOuvert, clPopup);
+        clPopup->nAffiche(rc);
+        m_clPopupOuvert = clAvant;
         return true;
     }
     if (!st.sAction.empty()) {

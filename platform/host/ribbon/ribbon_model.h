@@ -84,4 +84,5 @@ private:
     CTReference<IManipRubanEditeur> m_clManip;
     IObjetLangage::CRef m_clRuban; // that all panes have moved into
     std::vector<CVoletRubanHote> m_tabVolets;
+    CTReference<IPopupKSBarreBouton> m_clPopupOuvert; // null without
 };

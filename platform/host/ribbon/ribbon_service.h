@@ -2,10 +2,11 @@
 // The host's ribbon service: editors hand over their panes, and are told that the selection changed.
 
 #include "platform/host/interface/application/ribbon.h"
+#include "platform/host/interface/tools/ready_controls.h"
 
 class CBarreRuban;
 
-class CRubanHote : public IRubanHote
+class CRubanHote : public IRubanHote, public IChampsPretsHote
 {
 public:
     void FixeBarre(CBarreRuban* pclBarre) { m_pclBarre = pclBarre; }
@@ -16,6 +17,7 @@ public:
     void DeclareVolets(IVoletsRubanEditeur& clVolets) override { m_clVolets = CTReference(&clVolets); }
     CTReference<IPopupListeRuban> clCreeListe() override;
     IKXDialChamp* pGetGalerieStyles() override;
+    bool bAvecChampsPrets(bool bMobile) override;
 
 private:
     CTReference<IVoletsRubanEditeur> m_clVolets;

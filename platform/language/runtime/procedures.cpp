@@ -139,6 +139,14 @@ tVALEUR clFixePrefixe(const A& a)
     return {};
 }
 
+// (whether the rows of the table stand one below the other). Side by side, they have a width.
+tVALEUR clChangeSensLignes(const A& a)
+{
+    if (CElementDialogue* pcl = CExecuteur::clGet().stCherche(u"ATTHAUTEURLIGNESANSMARGE_").pcl)
+        pcl->Ecrit(PROP_LIBELLE, 0, std::u16string(a.nGet(0) ? u"Hauteur" : u"Largeur"));
+    return {};
+}
+
 // ---- Colours and fonts ----------------------------------------------------------------------------
 
 tVALEUR clSansCouleurDeBase(const A&) { return std::int64_t{-1}; }
@@ -175,6 +183,7 @@ void DeclareProceduresLangage(CExecuteur& cl)
     DeclareProceduresChoix(cl);
     DeclareProceduresGraphe(cl);
     DeclareProceduresVolets(cl);
+    DeclareProceduresAssistants(cl);
     for (const char16_t* psz : {u"KFQuestion2Btn", u"KFQuestion3Btn", u"KFQuestion4Btn", u"KFQuestion5Btn"})
         cl.DeclareProcedure(psz, clQuestion);
     cl.DeclareProcedure(u"SQ_pszSaisieTexte", clSaisieTexte);
@@ -184,6 +193,7 @@ void DeclareProceduresLangage(CExecuteur& cl)
     cl.DeclareProcedure(u"nTableauOccurence_Chaine", clOccurence);
     cl.DeclareProcedure(u"TableauAjoute_Chaine", clAjoute);
     cl.DeclareProcedure(u"PrefixeNom.SetPrefixe", clFixePrefixe);
+    cl.DeclareProcedure(u"CFI_MargeEtHauteurLigne.ChangeVerticalEtRafraichie", clChangeSensLignes);
     cl.DeclareProcedure(u"pPalette.GetIDCouleurBaseGeneration", clSansCouleurDeBase);
     cl.DeclareProcedure(u"pPalette.GenereUneCouleurDepuisValeur", clCouleurDeBase);
     cl.DeclareProcedure(u"__nTexteLargeur_LibApercu", clLargeurApercu);

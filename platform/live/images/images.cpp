@@ -148,7 +148,9 @@ QImage clImageDonnees(const void* pDonnees, std::size_t nTaille)
     return clLecteur.read().convertToFormat(FORMAT);
 }
 
-QImage clImageFichier(const CXYString& sChemin)
+namespace {
+// Those that were read last, by their path.
+struct stIMAGESFICHIERS
 {
     struct stFICHIER
     {
@@ -156,31 +158,55 @@ QImage clImageFichier(const CXYString& sChemin)
         qint64 nTaille;
         QImage clImage;
     };
-    constexpr qsizetype MEMOIREMAX = 128 << 20;
-    static std::mutex s_clVerrou;
-    static auto& s_tab = *new std::unordered_map<std::string, stFICHIER>;
-    static qsizetype s_nMemoire = 0;
+    std::mutex clVerrou;
+    std::unordered_map<std::string, stFICHIER> tab;
+    qsizetype nMemoire = 0;
+};
+stIMAGESFICHIERS& stGetImagesFichiers()
+{
+    static auto& s_st = *new stIMAGESFICHIERS;
+    return s_st;
+}
+} // namespace
 
+QImage clImageFichier(const CXYString& sChemin)
+{
+    constexpr qsizetype MEMOIREMAX = 128 << 20;
     const std::string sNom = sCheminReel(sChemin.sGetChaine());
     if (sNom.empty()) return {};
     const QFileInfo clInfo(QString::fromStdString(sNom));
     if (!clInfo.isFile()) return {};
-    const std::lock_guard clVerrou(s_clVerrou);
-    const auto it = s_tab.find(sNom);
-    if (it != s_tab.end() && it->second.clDate == clInfo.lastModified() && it->second.nTaille == clInfo.size())
+    stIMAGESFICHIERS& st = stGetImagesFichiers();
+    const std::lock_guard clVerrou(st.clVerrou);
+    const auto it = st.tab.find(sNom);
+    if (it != st.tab.end() && it->second.clDate == clInfo.lastModified() && it->second.nTaille == clInfo.size())
         return it->second.clImage;
 
     QFile clFichier(clInfo.filePath());
     if (!clFichier.open(QIODevice::ReadOnly)) return {};
     const QByteArray clOctets = clFichier.readAll();
     const QImage clImage = clImageDonnees(clOctets.constData(), static_cast<std::size_t>(clOctets.size()));
-    if (s_nMemoire + clImage.sizeInBytes() > MEMOIREMAX) {
-        s_tab.clear();
-        s_nMemoire = 0;
+    if (st.nMemoire + clImage.sizeInBytes() > MEMOIREMAX) {
+        st.tab.clear();
+        st.nMemoire = 0;
     }
-    s_nMemoire += clImage.sizeInBytes();
-    s_tab[sNom] = {clInfo.lastModified(), clInfo.size(), clImage};
+    st.nMemoire += clImage.sizeInBytes();
+    st.tab[sNom] = {clInfo.lastModified(), clInfo.size(), clImage};
     return clImage;
+}
+
+int OublieImagesFichiers(const CXYString& sDossier)
+{
+    std::string sDebut = sCheminReel(sDossier.sGetChaine());
+    if (sDebut.empty()) return 0;
+    if (sDebut.back() != '/') sDebut += '/';
+    stIMAGESFICHIERS& st = stGetImagesFichiers();
+    const std::lock_guard clVerrou(st.clVerrou);
+    return static_cast<int>(std::erase_if(st.tab, [&](const auto& stEntree) {
+        if (!stEntree.first.starts_with(sDebut)) return false;
+        st.nMemoire -= stEntree.second.clImage.sizeInBytes();
+        return true;
+    }));
 }
 
 namespace {

@@ -30,6 +30,7 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 
 // Null for files that are no image. Kept until the file changes, for as long as there is room.
 QImage clImageFichier(const CXYString& sChemin);
+int OublieImagesFichiers(const CXYString& sDossier); // those below that folder; their number
 bool bImageAnimee(const CXYString& sChemin);
 QImage clImageDonnees(const void* pDonnees, std::size_t nTaille);
 QByteArray clEncodeImage(const QImage& clImage, int nFormat); // of eFORMATIMAGE; empty for an empty image

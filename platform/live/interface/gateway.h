@@ -4,6 +4,8 @@
 #include "platform/live/interface/live_object.h"
 
 // Kinds of live object that are no control type.
+// Tells the runtime what became of the project, once it is given back: FixeSuivi takes the event, FixeIdentifiant the
+// project, FixeNom its folder.
 constexpr int GENREVIVANT_CONTEXTE = 0;
 constexpr int GENREVIVANT_FENETRE = 1;
 constexpr int GENREVIVANT_EDITEUROLE = 15;

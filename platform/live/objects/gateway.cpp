@@ -8,6 +8,7 @@
 #include "platform/live/objects/type_tables.h"
 
 #include "base/text/text_helpers.h"
+#include "platform/live/images/images.h"
 
 namespace {
 constexpr const char16_t* pszVERSION = u"25.0.173.102";
@@ -33,12 +34,23 @@ CObjetVivant* CPasserelle::pCree(int nType)
     return nType == GENREVIVANT_FENETRE ? new CFenetreVivante : new CObjetVivant(nType);
 }
 
+namespace {
+// Pictures of a project that is closed needn't stay in memory.
+class CContexteVivant final : public CObjetVivant
+{
+public:
+    CContexteVivant() : CObjetVivant(GENREVIVANT_ITEM) {}
+    ~CContexteVivant() override { OublieImagesFichiers(sGetNom()); }
+};
+} // namespace
+
 // ---- Objects --------------------------------------------------------------------------------------------------------
 
 IObjetVivant* CPasserelle::pDonneObjet(int nGenre)
 {
     constexpr int TYPECASE = 62; // a message-bar cell has a type and, for the gateway, a kind
     if (nGenre == GENREVIVANT_CASEBARRE) nGenre = TYPECASE;
+    if (nGenre == GENREVIVANT_CONTEXTE) return new CContexteVivant;
     return pstGetTypeVivant(nGenre) ? pCree(nGenre) : nullptr;
 }
 

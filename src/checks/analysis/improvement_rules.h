@@ -26,7 +26,7 @@ struct stRegleAmeliorationIHM
     UINT nIdLibelle; // of the proposal to correct all findings; 0 without one
     DWORD dwOptions;
 };
-constexpr int PORTEE_CHAMP = 2, PORTEE_FENETRE = 3;
+constexpr int PORTEE_ENSEMBLE = 0, PORTEE_CHAMP = 2, PORTEE_FENETRE = 3;
 constexpr DWORD REGLE_SAUFMOBILE = 0x1, REGLE_SAUFPROJET = 0x20, REGLE_SAUFINTEGRE = 0x40;
 
 const stRegleAmeliorationIHM* pGetRegleAmeliorationIHM(int nIndice); // null outside the table

@@ -6,6 +6,7 @@
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/base/project_element_images.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/type_codes.h"
@@ -81,7 +82,7 @@ void MontreElementAudit(const CElemAuditStatiqueBase& clElement)
 CXYString sImageTypeObjet(int nTypeObjet)
 {
     constexpr int IMAGES_OBJETS = 2;
-    return sImageElement(IMAGES_OBJETS, nTypeObjet);
+    return sImageElement(IMAGES_OBJETS, nGetImageTypeObjet(nTypeObjet));
 }
 
 std::vector<int> tabGetSelectionTable(const char16_t* pszTable)

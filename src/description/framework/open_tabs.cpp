@@ -1,6 +1,7 @@
 #include "description/framework/open_tabs.h"
 
 #include "base/host/host_services.h"
+#include "binding/model/live_data.h"
 #include "description/framework/embedded_queries.h"
 #include "description/framework/tab_base.h"
 #include "editing/layers/non_modal_description.h"
@@ -99,6 +100,7 @@ std::unique_ptr<CFOngletBase> pCreeOngletDescription(CDocFenetre& clDoc, CEBase&
                              nInfoTypeChamp(nType == TYPE_BARREMESSAGE ? TYPE_CASE : nType, INFOTYPE_UTILISABLE);
     if (!bDisponible && bRefuseDescriptionProduit(clElement.sGetNom())) return nullptr;
 
+    if (g_pclLiveData) g_pclLiveData->bChargeDonneesElements(clElement); // its preview shows them
     std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({&clDoc, clElement, hGetFenetrePrincipale()});
     if (!pclOnglet)
         nMessageHote(hGetDernierePopupActive(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);

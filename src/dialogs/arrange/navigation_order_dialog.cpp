@@ -88,12 +88,17 @@ CXYString CTabOrderNode::sNumero() const
     return s.c_str();
 }
 
+// Panes go by the name of their control: their captions tell them apart.
 CXYString CTabOrderNode::sNom() const
 {
     const CXYString s = pclElement->sGetNom();
-    return s.bEstVide() ? sChaineFormatee(u"%s[%d]", sTexteRessource(pclElement->nGetIdNomType()).sGetChaine(),
-                                          pclElement->nIndiceDansParent() + 1)
-                        : s;
+    const bool bPartie = pclParent && pclParent->pclParent && pclParent->pclElement->sGetNom() == s;
+    if (!s.bEstVide() && !bPartie) return s;
+    CXYString sPartie = sChaineFormatee(u"%s[%d]", sTexteRessource(pclElement->nGetIdNomType()).sGetChaine(),
+                                        pclElement->nIndiceDansParent() + 1);
+    if (const CXYString sLibelle = pclElement->sLitProp(PROP_LIBELLE); !sLibelle.bEstVide())
+        sPartie.nAjouteFormate(u" %s", sLibelle.sGetChaine());
+    return sPartie;
 }
 
 // ---- The tree -------------------------------------------------------------------------------------------------------

@@ -174,6 +174,15 @@ std::vector<CTReference<CTemplateBase>> tabGetTemplates(const CObjetFenetre& clO
     return tab;
 }
 
+int nCompteObjets(const CObjetFenetre& clObjet, int nType, int nEtat)
+{
+    if (nType == TOUS_TEMPLATES && nEtat == TOUS_TEMPLATES) return clObjet.nGetNbTemplates();
+    return static_cast<int>(std::ranges::count_if(tabGetTemplates(clObjet), [=](const auto& cl) {
+        return (nType == TOUS_TEMPLATES || cl->nGetTypeObjet() == nType) &&
+               (nEtat == TOUS_TEMPLATES || cl->dwGetEtat() & static_cast<DWORD>(nEtat));
+    }));
+}
+
 bool bAccepteModeleFenetre(const CObjetFenetre& clObjet)
 {
     return !clObjet.bEstModele() || g_bModeInterne ||

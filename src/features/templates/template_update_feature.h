@@ -79,3 +79,6 @@ std::unique_ptr<CFoncUtil> pCreeFoncMaj(CTemplateBase& clTemplate, DWORD dwOptio
 // Updates what isn't up to date, as one change. False when one failed: the others are done all the same.
 bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions = 0);
 std::vector<CTReference<CTemplateBase>> tabGetTemplates(const CObjetFenetre& clObjet);
+// How many of a kind of project elements, or with one of these bits of their state.
+constexpr int TOUS_TEMPLATES = -1;
+int nCompteObjets(const CObjetFenetre& clObjet, int nType = TOUS_TEMPLATES, int nEtat = TOUS_TEMPLATES);

@@ -4,6 +4,7 @@
 #include "base/containers/reference_counting.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/properties/property_documentation.h"
+#include "platform/host/interface/tools/documentation.h"
 
 #include <memory>
 #include <optional>
@@ -12,36 +13,30 @@ class CEBase;
 class CEOptionMenu;
 class CManipObjetFenetre;
 class CObjetFenetre;
-class IEcritureDossier;
 
 // There is one for each kind of windows; it has one of them open at a time.
-class CDossierFenetre
+class CDossierFenetre final : public IDossierFenetre
 {
 public:
     explicit CDossierFenetre(CManipObjetFenetre& clManip);
-    ~CDossierFenetre();
+    ~CDossierFenetre() override;
     CDossierFenetre(const CDossierFenetre&) = delete;
     CDossierFenetre& operator=(const CDossierFenetre&) = delete;
 
-    bool bOuvre(const CXYString& sNom);
-    void Ferme();
+    int nGetVersion() override { return 1; }
+    bool bOuvre(const CXYString& sNom) override;
+    void Ferme() override;
     bool bGetObjet(CXYString& sNom, int& nType) const; // false while none is open
-    void FixeOptionProprietes(bool bRemplies) { m_bRempliesSeules = bRemplies; } // only properties with a value
-
-    void ImprimeInfoGenerales(IEcritureDossier& clEcriture);
-    bool bAMenus() const;
-    void ImprimeMenus(IEcritureDossier& clEcriture);
-
-    struct stPLAN
-    {
-        int nNumero = -1; // -1: the window has no planes
-        CXYString sNom;
-    };
-    std::vector<stPLAN> ListePlans() const;
-    void ImprimeImage(IEcritureDossier& clEcriture, const stPLAN& stPlan); // one for each pane of its tabs
-    bool bAChamps() const;
-    void ImprimeListeChamps(IEcritureDossier& clEcriture); // a table for each kind, container by container
-    void ImprimeDetailChamps(IEcritureDossier& clEcriture);
+    bool bAInfoGenerales() const override { return m_clObjet.pclGet() != nullptr; }
+    void ImprimeInfoGenerales(IEcritureDossier& clEcriture) override;
+    bool bAMenus() const override;
+    void ImprimeMenus(IEcritureDossier& clEcriture) override;
+    std::vector<stPLAN> ListePlans() const override;
+    bool bAChamps() const override;
+    void ImprimeListeChamps(IEcritureDossier& clEcriture) override;
+    void ImprimeImage(IEcritureDossier& clEcriture, const stPLAN& stPlan) override;
+    void ImprimeDetailChamps(IEcritureDossier& clEcriture) override;
+    void FixeOptionProprietes(bool bSansValeur) override { s_bSansValeur = bSansValeur; }
 
 private:
     using CElements = std::vector<const CEBase*>;
@@ -55,7 +50,7 @@ private:
     void ImprimeSectionDetails(IEcritureDossier& clEcriture, const CEBase& clConteneur);
     void ImprimeDetail(IEcritureDossier& clEcriture, const CEBase& clElement);
     CXYString sTitreConteneur(const CEBase& clConteneur) const;
-    DWORD dwOptions() const { return m_bRempliesSeules ? DOCPROP_SANSVIDE : 0; }
+    static DWORD dwOptions() { return s_bSansValeur ? 0 : DOCPROP_SANSVIDE; }
 
     CManipObjetFenetre& m_clManip;
     CTReference<CObjetFenetre> m_clObjet;
@@ -63,5 +58,5 @@ private:
     std::optional<CProprieteModifieur> m_clModifieur;
     std::optional<CDocumentationProprietes> m_clProprietes;
     CProprietesEcrites m_tabEcrites; // of the current element
-    bool m_bRempliesSeules = false;
+    static inline bool s_bSansValeur = false; // whatever the kind of windows
 };

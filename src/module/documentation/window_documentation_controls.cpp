@@ -209,7 +209,7 @@ void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CEle
         if (pclColonne) pclTable->FixeImage(1, sImageTypeChamp(pclColonne->nGetTypeContenu()));
         for (std::size_t i = 0; i < tabColonnes.size(); ++i)
             m_clProprietes->bEcritValeur(*pcl, tabColonnes[i], *pclTable, static_cast<int>(i) + 1 + bColonnes,
-                                         DOCPROP_SANSVIDE);
+                                         dwOptions());
     }
 }
 
@@ -253,8 +253,8 @@ void CDossierFenetre::ImprimeDetail(IEcritureDossier& clEcriture, const CEBase& 
         const auto pclTable = clEcriture.pCreeTable();
         pclTable->AjouteColonne({}, 30, ITableDossier::LIBELLE);
         pclTable->AjouteColonne({}, 70);
-        m_clProprietes->ListeProprietesDocumentation(clElement, *pclTable, m_tabEcrites, DOCPROP_SANSVIDE);
-        if (!m_clProprietes->bEcritLigne(clElement, PROP_AUTOEXTENSION, *pclTable, dwOptions())) return;
+        m_clProprietes->ListeProprietesDocumentation(clElement, *pclTable, m_tabEcrites, dwOptions());
+        if (!m_clProprietes->bEcritLigne(clElement, PROP_AUTOEXTENSION, *pclTable)) return;
     }
     ImprimeGroupes(clEcriture, clElement, ANCRAGE, 4);
 }

@@ -1,7 +1,7 @@
 #include "module/documentation/window_documentation_tree.h"
 
 #include "base/host/host_services.h"
-#include "elements/base/control_type_table.h"
+#include "elements/base/project_element_images.h"
 #include "module/documentation/window_documentation.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
@@ -9,6 +9,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/tools/window_tools.h"
 
 #include <algorithm>
@@ -226,17 +227,25 @@ bool CDossierDescFenetre::bGereType(int nType)
 
 int CDossierDescFenetre::nGetImageGenre() const
 {
-    return m_tabGenres.empty() ? -1 : nGetImageCategorie(m_tabGenres.front().pclManip->nGetType());
+    return m_tabGenres.empty() ? -1 : nGetImageTypeObjetDoc(m_tabGenres.front().pclManip->nGetType());
 }
 
 void CDossierDescFenetre::ListeObjets(std::vector<stOBJETDOSSIER>& tabObjets, IFiltreDossier* pclFiltre) const
 {
     IProjetHote* pclProjet = pGetProjet(pclFiltre);
     if (!pclProjet) return;
-    for (const stGENRE& st : m_tabGenres)
-        for (const CXYString& sNom : pclProjet->tabGetElements(st.pclManip->nGetType()))
-            if (!pclFiltre || pclFiltre->bAccepte(sNom, st.pclManip->nGetType()))
-                tabObjets.push_back({sNom, nGetImageGenre()});
+    IConfigurationProjet* pclConfiguration = pclProjet->pGetConfigurationCourante();
+    for (const stGENRE& st : m_tabGenres) {
+        const int nType = st.pclManip->nGetType();
+        for (const CXYString& sNom : pclProjet->tabGetElements(nType)) {
+            STInfoExplorateur stElement;
+            stElement.pszNom = sNom;
+            stElement.dwType = static_cast<DWORD>(nType);
+            const bool bExclu = pclConfiguration && !pclConfiguration->bContientElement(stElement);
+            if (!bExclu && (!pclFiltre || pclFiltre->bAccepte(sNom, nType)))
+                tabObjets.push_back({sNom, nGetImageTypeObjetDoc(nType)});
+        }
+    }
 }
 
 bool CDossierDescFenetre::bOuvreObjet(const CXYString& sObjet, IFiltreDossier* pclFiltre)
@@ -261,10 +270,12 @@ struct stARBRE
 constexpr stARBRE s_tabArbres[] = {{{{{GENRE_FENETRE, 190}, {GENRE_FENETREINTERNE, 11444}}}, 0xC0},
                                    {{{{GENRE_MODELE, 14099}, {GENRE_MODELECHAMPS, 14673}}}, 0x140}};
 std::vector<CTReference<CDossierDescFenetre>> s_tabDescriptions;
+std::unique_ptr<CDossierFenetre> s_pclDossier; // for the host
 
 IDossierHote* pGetHote() { return nAppelleApplicationHote<IDossierHote>(SERVICE_DOCUMENTATION); }
 
 const CEtapeModule s_clDebut(eETAPEMODULE::Descriptions, [](CEditFenetre& clModule) {
+    if (g_bModeEditeur) s_pclDossier = std::make_unique<CDossierFenetre>(*clModule.pGetManip(GENRE_FENETRE));
     IDossierHote* pclHote = g_bHoteRestreint ? nullptr : pGetHote();
     if (!pclHote) return true;
     for (const stARBRE& st : s_tabArbres) {
@@ -280,6 +291,9 @@ const CEtapeModule s_clDebut(eETAPEMODULE::Descriptions, [](CEditFenetre& clModu
 const CEtapeModule s_clFin(eETAPEMODULE::FinLiens, [](CEditFenetre&) {
     for (const auto& cl : std::exchange(s_tabDescriptions, {}))
         if (IDossierHote* pclHote = pGetHote()) pclHote->RetireDescription(*cl);
+    s_pclDossier.reset();
     return true;
 });
 } // namespace
+
+IDossierFenetre* pGetDossierFenetre() { return s_pclDossier.get(); }

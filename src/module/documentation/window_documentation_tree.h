@@ -8,6 +8,8 @@
 class CDossierFenetre;
 class CManipObjetFenetre;
 
+IDossierFenetre* pGetDossierFenetre(); // null outside the editor
+
 class CDossierDescFenetre final : public CDossierDescBase
 {
 public:

@@ -3,11 +3,14 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/editor_interface.h"
 #include "binding/model/live_data.h"
+#include "elements/base/element.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "module/entry/filter_cache.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/live/interface/gateway.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -70,6 +73,18 @@ void SurNotificationHote_RafraichitLiveData(const stEVENEMENTHOTE& st)
     if (g_pclLiveData) SurNotificationHote_Classe4(st);
 }
 
+// Live objects keep what belongs to a project only as long as it is open.
+void SurNotificationHote_TransmetEvenement(const stEVENEMENTHOTE& st)
+{
+    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IObjetVivant* pclContexte = g_pclPasserelle && pclProjet ? g_pclPasserelle->pDonneObjet(GENREVIVANT_CONTEXTE) : nullptr;
+    if (!pclContexte) return;
+    pclContexte->FixeSuivi(st.ullCode);
+    pclContexte->FixeIdentifiant(pclProjet->nGetIdentifiant());
+    pclContexte->FixeNom(pclProjet->sGetRepertoire());
+    g_pclPasserelle->ReprendObjet(pclContexte);
+}
+
 void SurNotificationHote_Apparence(const stEVENEMENTHOTE& st)
 {
     if (!g_pclEditFenetre || st.dwSousCode != SOUSCODE_APPARENCE) return;
@@ -81,7 +96,9 @@ void SurNotificationHote_Apparence(const stEVENEMENTHOTE& st)
 
 const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     if (!g_pclComposante17 || !g_bModeEditeur) return true;
-    s_tabAbonnements = {g_pclComposante17->nAbonne(SurNotificationHote_RafraichitLiveData,
+    s_tabAbonnements = {g_pclComposante17->nAbonne(SurNotificationHote_TransmetEvenement,
+                                                   EVENEMENT_PROJETOUVERT | EVENEMENT_PROJETFERME),
+                        g_pclComposante17->nAbonne(SurNotificationHote_RafraichitLiveData,
                                                    EVENEMENT_PROJETFERME | EVENEMENT_PROJETMODIFIE | EVENEMENT_DONNEES),
                         g_pclComposante17->nAbonne(SurNotificationHote_Apparence, EVENEMENT_ENVIRONNEMENT),
                         g_pclComposante17->nAbonneClasse(SurNotificationHote_Donnees, CLASSE_PROJET),

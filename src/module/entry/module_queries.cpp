@@ -6,6 +6,7 @@
 #include "checks/audit/project_audit.h"
 #include "module/automation/window_pilot.h"
 #include "module/automation/window_remote_commands.h"
+#include "module/documentation/window_documentation_tree.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/interface/window_translation.h"
@@ -28,6 +29,7 @@ void* CEditFenetre::GetInterfaceParCode(int nCode)
                                                             {68, GENRE_MODELECHAMPS}};
     constexpr int CODE_TOUSHOTES = 41;
     if (g_bHoteRestreint && nCode != CODE_TOUSHOTES) return nullptr;
+    if (nCode == CODE_DOSSIERFENETRE) return pGetDossierFenetre();
     for (const auto& [nCodeGenre, eGenre] : s_tabCodes)
         if (nCodeGenre == nCode) return static_cast<IEditeurFenetre*>(m_tabEditeurs[eGenre].get());
     return nullptr;

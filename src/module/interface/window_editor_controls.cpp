@@ -32,6 +32,7 @@
 #include "module/interface/control_interfaces.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/restricted_project.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/control_description.h"
@@ -281,7 +282,7 @@ CEBase* CEditeurFenetreInterf::pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXG
 CEBase* CEditeurFenetreInterf::pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp,
                                           const CXYString& sNom, stMOTSGABARIT stMots)
 {
-    if (!pclChamp->pGetInfoType(false)) return nullptr;
+    if (!pclChamp->pGetInfoType(bProjetRestreint())) return nullptr;
     pclChamp->nModifieDrapeaux(ORIGINE_GENEREE, ORIGINE_GENEREE | ORIGINE_UTILISATEUR);
     FixeMotsGabarit(*pclChamp, stMots);
     return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);

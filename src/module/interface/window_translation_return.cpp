@@ -18,6 +18,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
+#include "modifications/clipboard/pasted_code.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
@@ -387,5 +388,11 @@ void CObjetForTraductionFen::RenommeProcedure(const CXYString& sAncien, const CX
     if (!m_clObjet->RenommeProcedure(sAncien, sNouveau)) return;
     m_bModifie = true;
     if (m_clObjet->bAEnregistrementCode()) m_clObjet->pGetObjetCode()->RenommeNoeud(sDans(sAncien), sDans(sNouveau));
+    // The window's code calls it by its name, and controls may be bound to what it answers.
+    for (const auto& [sAvant, sApres] : {std::pair(sAncien, sNouveau), {sDans(sAncien), sDans(sNouveau)}})
+        m_clObjet->RenommeDansLiaisons(sChaineFormatee(u":%s", sAvant.sGetChaine()),
+                                       sChaineFormatee(u":%s", sApres.sGetChaine()));
+    RenommeDansCode(*m_clObjet->pGetFenetre(),
+                    [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNouveau : nullptr; });
     SignaleRenommage(sDans(sAncien), sNouveau, 0);
 }

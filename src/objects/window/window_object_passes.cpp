@@ -10,6 +10,7 @@
 #include "module/entry/module_object.h"
 #include "objects/files/memory_parts.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/kept_queries.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"
@@ -34,25 +35,30 @@ void CObjetFenetre::RenommeDansLiaisons(const CXYString& sAncien, const CXYStrin
     for (const stENTREE& st : m_tabElements) bRenommeDansLiaisons(*st.pclElement, sAncien, sNouveau);
 }
 
+void TransmetAuxRequetesIntegrees(CObjetFenetre& clObjet, const std::function<void(IPartieNommee&)>& f)
+{
+    std::vector<CXYString> tabNoms;
+    CXYString sNom;
+    for (int i = 0; clObjet.bGetNomIndice(i, sNom); ++i) tabNoms.push_back(sNom);
+    for (const CXYString& s : tabNoms)
+        if (const auto clRequete = clObjet.pGetPartieAvecReference(s)) f(*clRequete);
+}
+
 // Queries that the window keeps are named after it: "FEN_Client_1$Requête". Its controls stay bound to them.
 void CObjetFenetre::RenommeRequetesIntegrees()
 {
     const std::u16string sFenetre = sGetNom().sGetChaine();
-    std::vector<CXYString> tabNoms;
-    CXYString sNom;
-    for (int i = 0; bGetNomIndice(i, sNom); ++i) tabNoms.push_back(sNom);
-    for (const CXYString& sAncien : tabNoms) {
-        const auto clRequete = pGetPartieAvecReference(sAncien);
-        if (!clRequete) continue;
+    TransmetAuxRequetesIntegrees(*this, [&](IPartieNommee& clRequete) {
+        const CXYString sAncien = clRequete.sGetNom();
         const std::u16string s = sAncien.sGetChaine();
         const std::size_t nSuite = s.rfind(u'_', s.find(u'$'));
         const CXYString sNouveau = nSuite != s.npos && nSuite > 0
                                        ? CXYString((sFenetre + s.substr(nSuite)).c_str())
                                        : sChaineFormatee(NOMS_REQUETES_INTEGREES[nExtraitNombreChaineRessource() != 0],
                                                          sGetNouveauNomPartie().sGetChaine());
-        if (nCompareNomLogique(sAncien, sNouveau) != 0 && RenommePartie(clRequete.pclGet(), sNouveau))
+        if (nCompareNomLogique(sAncien, sNouveau) != 0 && RenommePartie(&clRequete, sNouveau))
             RenommeDansLiaisons(sAncien, sNouveau);
-    }
+    });
 }
 
 // Those that were read know their place in the array, and its name.

@@ -125,7 +125,7 @@ void OnImpactModele(CDocFenetre& clDoc)
 bool bRetroModelisationPossible(CDocFenetre& clDoc)
 {
     return nAppelleApplicationHote<IRetroModelisationHote>(SERVICE_UTILISATIONS) &&
-           (clDoc.pGetObjetFenetre()->nGetNbTemplates() > 0 || clDoc.pGetObjetFenetre()->bEstModele());
+           (nCompteObjets(*clDoc.pGetObjetFenetre()) > 0 || clDoc.pGetObjetFenetre()->bEstModele());
 }
 
 void OnRetroModelisation(CDocFenetre& clDoc)

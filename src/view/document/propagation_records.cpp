@@ -17,6 +17,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/kept_queries.h"
 #include "platform/host/interface/project/queries.h"
 #include "view/document/window_document.h"
 
@@ -313,19 +314,19 @@ bool bSynchroniseRequetes(CDocFenetre& clDoc, CListeSynModification& clListe)
 {
     auto* pclService = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
     bool bConcerne = false;
-    CXYString sNom;
-    for (int i = 0; pclService && clDoc.pGetObjetFenetre()->bGetNomIndice(i, sNom); ++i) {
-        const auto clRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
-        for (int n = 0; clRequete && n < clListe.nGetNb(); ++n) {
+    if (!pclService) return false;
+    TransmetAuxRequetesIntegrees(*clDoc.pGetObjetFenetre(), [&](IPartieNommee& clRequete) {
+        for (int n = 0; n < clListe.nGetNb(); ++n) {
             auto* pclModif = dynamic_cast<CModificationAnalyse*>(clListe.pGetModification(n));
             if (!pclModif || pclModif->eGetGenre() != CModificationAnalyse::RENOMMAGE) continue;
-            auto clNouvelle = pclService->pRenomme(*clRequete, pclModif->sGetAncien(), pclModif->sGetNouveau());
+            auto clNouvelle = pclService->pRenomme(clRequete, pclModif->sGetAncien(), pclModif->sGetNouveau());
             if (!clNouvelle) continue;
-            pclModif->AjouteModification(
-                pclModif->eGetGenre(), clCreeCompte<CSynchroRenommeRequeteIntegre>(clDoc, sNom, std::move(clNouvelle)));
+            pclModif->AjouteModification(pclModif->eGetGenre(),
+                                         clCreeCompte<CSynchroRenommeRequeteIntegre>(clDoc, clRequete.sGetNom(),
+                                                                                     std::move(clNouvelle)));
             bConcerne = true;
         }
-    }
+    });
     return bConcerne;
 }
 } // namespace

@@ -32,6 +32,7 @@
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_conversions.h"
 #include "view/editview/window_view_groups.h"
+#include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
 #include "view/frame/editor_frame.h"
 #include "view/panes/telemetry_results_overlay.h"
@@ -317,6 +318,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     if (bCommandeEtat(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeRegle(*this, nID, nCode, pHandlerInfo)) return TRUE;
+    if (bCommandeAmeliorations(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)
             *pHandlerInfo = {this, nullptr};
@@ -669,6 +671,7 @@ void CVueFenetre::QuitteContenu()
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *pGetDocFenetre());
     OublieAffichageTlm(*this);
     OublieRegles(*this);
+    OublieAmeliorations(*this);
     SelectionneElements(this, {});
     if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());
     ArreteTimerRafraichissement();
@@ -698,6 +701,7 @@ void CVueFenetre::OnDestroy()
 {
     OublieAffichageTlm(*this);
     OublieRegles(*this);
+    OublieAmeliorations(*this);
     ArreteTimerRafraichissement();
     m_pclVue3D.reset();
     m_pclEditeurTexte.reset();

@@ -16,6 +16,7 @@
 #include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
+#include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
 #include "view/frame/editor_frame.h"
 #include "view/frame/work_area.h"
@@ -145,6 +146,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
     }
     DessineMarquesModeles(*this, clImage);
     DessinePictosRegles(*this, clImage);
+    DessineAmeliorations(*this, clImage);
     m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     clImage.Recopie();

@@ -18,6 +18,7 @@
 #include "platform/windows/kernel.h"
 #include "view/editview/window_view_commands.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_improvements.h"
 
 #include <algorithm>
 
@@ -77,6 +78,10 @@ BOOL CVueFenetre::OnToolTipTexte(NMHDR* pNMHDR, LRESULT* pResult)
     POINT pt;
     GetCursorPos(&pt);
     ScreenToClient(&pt);
+    if (m_sBulle = sGetAmelioration(*this, pt); !m_sBulle.bEstVide()) {
+        pst->lpszText = const_cast<LPWSTR>(m_sBulle.sGetChaine());
+        return TRUE;
+    }
     auto* pclElement = dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(
         ptFenetre(pt), TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES | TOUCHE_TOUSCONTENEURS));
     bFixeElementBulle(pclElement, false);

@@ -21,6 +21,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_improvements.h"
 #include "view/menus/menu_bar.h"
 
 #include <cstdlib>
@@ -96,6 +97,10 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     if (COrigineStyle::pGet()) {
         m_bIgnoreRelachement = true;
         return CopieStyleSurClic(nFlags, ptFen);
+    }
+    if (bCorrigeAmelioration(*this, pt)) {
+        m_bIgnoreRelachement = true;
+        return;
     }
     if (bClicPoignee(nFlags, ptFen)) return;
     if (bModeGabarit()) return ClicZones(ptFen);

@@ -13,6 +13,7 @@
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/application/thread_context.h"
+#include "platform/host/interface/tools/ready_controls.h"
 #include "platform/windows/user.h"
 #include "view/document/template_document.h"
 #include "view/document/window_document.h"
@@ -178,8 +179,14 @@ public:
     }
     int nAffiche(const RECT& rcBouton) override
     {
-        return m_pclObjet && CFPopupChampPrefa(m_clManager, pGetObjetEdite, m_hParent, m_nType).bChoisit(rcBouton);
+        if (!m_pclObjet) return false;
+        CFPopupChampPrefa clPopup(m_clManager, pGetObjetEdite, m_hParent, m_nType);
+        m_pclPopup = &clPopup;
+        const bool bChoisi = clPopup.bChoisit(rcBouton);
+        m_pclPopup = nullptr;
+        return bChoisi;
     }
+    bool bOccupe() override { return m_pclPopup && m_pclPopup->bOccupe(); }
     COLORREF nGetCouleurFond() override { return ::GetSysColor(COLOR_WINDOW); }
 
 private:
@@ -187,6 +194,7 @@ private:
     const int m_nType;
     HWND m_hParent = nullptr;
     CObjetFenetre* m_pclObjet = nullptr;
+    const CFPopupChampPrefa* m_pclPopup = nullptr; // while it is open
 };
 
 // With Ctrl the plain control is meant. Style sheets take no ready-made controls.
@@ -309,8 +317,10 @@ const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     clGetManagerChampPrefa(false).LanceChargement();
     if (g_pclComposante17)
         s_nAbonnement = g_pclComposante17->nAbonne(
-            [](const stEVENEMENTHOTE&) {
-                for (const bool bMobile : {false, true}) clGetManagerChampPrefa(bMobile);
+            [](const stEVENEMENTHOTE&) { // its configurations may be others now
+                auto* pclHote = nAppelleApplicationHote<IChampsPretsHote>(SERVICE_RUBAN);
+                for (const bool bMobile : {false, true})
+                    if (pclHote && pclHote->bAvecChampsPrets(bMobile)) clGetManagerChampPrefa(bMobile).LanceChargement();
             },
             EVENEMENT_PROJETMODIFIE);
     return true;

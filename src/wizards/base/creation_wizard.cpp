@@ -131,6 +131,7 @@ void CFAssCreation::nInitDialogue()
     m_bVariable = m_pclElement->bProprieteExiste(PROP_ATTSOURCEREMPLISSAGE) &&
                   m_pclElement->nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_VARIABLES;
     if (bPageLien() && !bLiaisonPossible()) EcritValeurChampEntier(LIEN, NON_LIE);
+    nExecuteProcedure(u"MajChampAssocie");
     Montre(m_nPremierePage, true);
 }
 

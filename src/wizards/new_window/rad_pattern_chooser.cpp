@@ -3,6 +3,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/services/module_state.h"
+#include "objects/platforms/restricted_project.h"
 #include "wizards/new_window/new_window_list.h"
 
 #include <algorithm>
@@ -19,8 +20,9 @@ CXYString sGetLibellePattern(IInfoPattern& clPattern)
 }
 } // namespace
 
-// A mobile window can't be made from the models.
-CGestionPatternRAD::CGestionPatternRAD(eGENERATION eGenre) : m_eGenre(eGenre), m_bClassique(!g_bModeMobile)
+// Neither mobile windows nor those of .NET can be made from the models.
+CGestionPatternRAD::CGestionPatternRAD(eGENERATION eGenre)
+    : m_eGenre(eGenre), m_bClassique(!g_bModeMobile && !bProjetRestreint())
 {
     constexpr UINT CLASSIQUE = 15294;
     m_sClassique = sTexteRessource(CLASSIQUE);

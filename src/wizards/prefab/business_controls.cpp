@@ -51,6 +51,13 @@ CXYString sEmpreinteFichier(const CXYString& sChemin)
                            st.wSeconde, static_cast<unsigned>(nTaille));
 }
 
+// Editions whose windows also run with the controls that their template brings.
+bool bEditionAvecDecor()
+{
+    constexpr BYTE EDITIONS[] = {2, 18};
+    return std::ranges::count(EDITIONS, CodeProduitHote) > 0;
+}
+
 int nNumeroMoment() { return static_cast<int>(::GetTickCount() & INT_MAX); }
 
 CXYString sParametre(const char16_t* pszNom, const CXYString& sValeur)
@@ -169,6 +176,7 @@ bool CChampPrefa_SourceRepMetierFEN::bAppliqueGabaritApercu(CObjetFenetre& clObj
         DWORD dwOptions = APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
         if (!bInsertion || stUsage.bAnnexe) dwOptions |= APPLIQUE_FENETRE;
         if (!bInsertion) dwOptions |= APPLIQUE_SANSFICHIERS | APPLIQUE_ARBRE;
+        if (stUsage.eMode == stUSAGEPREFA::ESSAI && bEditionAvecDecor()) dwOptions |= APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
         CFenetreAppliqueGabarit(clObjet, {}).nAppliqueGabarit(*clGabarit, -1, dwOptions, 0);
         if (stUsage.bAnnexe)
             clObjet.pGetFenetre()->bEcritPropTousAgencements(PROP_ATTGABARIT,

@@ -21,6 +21,18 @@ void EcritImage(const CXYString& sCible, int nLigne, const CAny& clImage)
     else if (clImage.nLitChaineW(&sChemin) == 0)
         EcritValeurChampInd(sCible, nLigne, sChemin);
 }
+// For as long as it lives.
+class COccupation
+{
+public:
+    explicit COccupation(std::atomic<int>& n) : m_n(n) { ++m_n; }
+    ~COccupation() { --m_n; }
+    COccupation(const COccupation&) = delete;
+    COccupation& operator=(const COccupation&) = delete;
+
+private:
+    std::atomic<int>& m_n;
+};
 } // namespace
 
 // Loading the control needs the interface thread, taking its picture doesn't, and takes long. So the cell goes round
@@ -48,6 +60,7 @@ private:
     {
         auto& c = cl(clCellule);
         CAny clImage;
+        const COccupation clOccupation(c.m_pclPopup->m_nOccupations);
         if (!c.m_fVignette || !c.m_fVignette(clImage, c.m_pclPopup->m_bAbandon)) return false;
         c.m_clResultat = clImage;
         return true;
@@ -263,6 +276,7 @@ void CFPopupChampPrefa::OnVideRecherche()
 
 void CFPopupChampPrefa::OnTester()
 {
+    const COccupation clOccupation(m_nOccupations);
     if (CChampPrefaBase* pcl = pGetChampCourant()) pcl->clGetSource().Teste(pHandleFenetre(), m_fFenetre());
 }
 

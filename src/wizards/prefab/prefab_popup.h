@@ -16,6 +16,8 @@ public:
     void FixeVolet() { m_bVolet = true, FixeNom(u"VoletPrefa"); } // it stays open
     ~CFPopupChampPrefa() override;
 
+    bool bOccupe() const { return m_nOccupations > 0; } // a picture is being made, or a control tried out
+
     // Below a button, on the screen. True: a control has come into the window.
     bool bChoisit(const RECT& rcBouton);
 
@@ -52,6 +54,7 @@ private:
     stResultatFiltrePrefa m_stResultat; // what is shown
     bool m_bRemplissage = false; // of the categories
     CChampPrefaBase* m_pclChoisi = nullptr;
+    std::atomic<int> m_nOccupations = 0;
     std::atomic<bool> m_bAbandon = false; // of pictures that are being made
     std::unique_ptr<CChampThread> m_pclVignettes;
 };

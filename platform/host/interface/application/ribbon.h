@@ -37,6 +37,7 @@ public:
     virtual bool bCreePopup(HWND hParent) = 0;
     virtual int nAffiche(const RECT& rcBouton) = 0; // on the screen; 0 when nothing was chosen
     virtual COLORREF nGetCouleurFond() = 0;
+    virtual bool bOccupe() { return false; } // with something that it started: no other takes its place meanwhile
 };
 
 // A list of entries in groups, each with its picture. Some run a command, others tell a value.

@@ -125,6 +125,36 @@ public:
     virtual int nGetImage() = 0;
 };
 
+// The documentation of one window at a time. Editors give it by that code.
+constexpr int CODE_DOSSIERFENETRE = 29;
+class IDossierFenetre
+{
+public:
+    struct stPLAN
+    {
+        int nNumero = -1; // -1: the window has no planes
+        CXYString sNom;
+    };
+
+    virtual int nGetVersion() = 0;
+    virtual bool bOuvre(const CXYString& sNom) = 0;
+    virtual void Ferme() = 0;
+    virtual bool bAInfoGenerales() const = 0; // false while none is open, as all of these
+    virtual void ImprimeInfoGenerales(IEcritureDossier& clEcriture) = 0;
+    virtual bool bAMenus() const = 0;
+    virtual void ImprimeMenus(IEcritureDossier& clEcriture) = 0;
+    virtual std::vector<stPLAN> ListePlans() const = 0;
+    virtual bool bAChamps() const = 0;
+    virtual void ImprimeListeChamps(IEcritureDossier& clEcriture) = 0; // a table for each kind, container by container
+    virtual void ImprimeImage(IEcritureDossier& clEcriture, const stPLAN& stPlan) = 0; // one for each pane of its tabs
+    virtual void ImprimeDetailChamps(IEcritureDossier& clEcriture) = 0;
+    // Properties without a value are told, too: here, and by all descriptions.
+    virtual void FixeOptionProprietes(bool bSansValeur) = 0;
+
+protected:
+    virtual ~IDossierFenetre() = default;
+};
+
 // What editors find beside IDocumentationHote.
 class IDossierHote
 {

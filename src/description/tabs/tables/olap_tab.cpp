@@ -8,6 +8,7 @@
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/fields/gliding_controls.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/row_size.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
@@ -318,6 +319,11 @@ bool CFOngletTableOlap::bAppliqueModifsSpecifiques()
 }
 
 // What was applied is read again, on the first page.
+void CFOngletTableOlap::MajBoutonsSpecifiques()
+{
+    if (!m_bModeGabaritChamp) RafraichitMargeEtHauteurLigne(true);
+}
+
 bool CFOngletTableOlap::ApresApplication(bool bApplique)
 {
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;

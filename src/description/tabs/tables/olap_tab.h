@@ -32,6 +32,7 @@ private:
     int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;
     bool ApresApplication(bool bApplique) override;
+    void MajBoutonsSpecifiques() override;
 
     void DeclareMajUI();
     void MontreDepart();

@@ -5,6 +5,7 @@
 #include "description/framework/style_section.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/row_size.h"
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
@@ -50,6 +51,11 @@ private:
         if (!CFOngletChamp::ApresApplication(bApplique)) return false;
         if (bApplique && !m_bModeGabaritChamp) RemplitRubans();
         return true;
+    }
+
+    void MajBoutonsSpecifiques() override
+    {
+        if (!m_bModeGabaritChamp) RafraichitMargeEtHauteurLigne(true);
     }
 
     void RemplitRubans() { m_clRuban.clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, *m_pclElement); }

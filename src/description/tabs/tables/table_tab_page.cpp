@@ -6,6 +6,7 @@
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/row_size.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -343,6 +344,7 @@ void CFOngletTable::MajLibellesOrientation()
     const bool bColonnes = bVertical();
     for (const auto& [pszChamp, tabLibelles] : LIBELLES)
         if (::bChampExiste(pszChamp)) EcritProp5Champ(pszChamp, bColonnes ? tabLibelles.first : tabLibelles.second);
+    RafraichitMargeEtHauteurLigne(bColonnes);
 }
 
 // Each type of content has a plane of its own on the first panes.

@@ -1,6 +1,7 @@
 // The description of a tree.
 
 #include "description/framework/control_tab_base.h"
+#include "dialogs/tables/row_size.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 
@@ -21,6 +22,11 @@ private:
         AjouteMajUI<&C::MajEtatCoche>(pszGetNomChampPropriete(PROP_ATTAVECCOCHE));
         AjouteMajUI<&C::MajEtatTroisEtats>(pszGetNomChampPropriete(PROP_TROISETAT));
         if (!m_bVarianteMobile) AjouteMajUI<&C::MajEtatDiffere>(pszGetNomChampPropriete(PROP_ATTREMPLISSAGEFICDIFFERE));
+    }
+
+    void MajBoutonsSpecifiques() override
+    {
+        if (!m_bModeGabaritChamp) RafraichitMargeEtHauteurLigne(true);
     }
 
     // A row has either a check box or a caption that can be typed.
