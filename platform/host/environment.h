@@ -3,6 +3,7 @@
 #include "platform/host/analysis/shared_descriptions.h"
 #include "platform/host/device_catalogue.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/languages.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/language_masks.h"
 #include "platform/host/interface/project/modification_control.h"
@@ -24,6 +25,7 @@ class CEnvironnementHote : public IEnvironnementHote,
                            public IMasquesProjetHote,
                            public IFonctionnalitesProjetHote,
                            public ITraductionChemins,
+                           public ILangueCouranteHote,
                            public CInfosPartagees,
                            public CTestsHote
 {
@@ -68,6 +70,10 @@ public:
     using PFNTRADUCTION = std::function<bool(CXYString&, const CXYString&, const CXYString&)>;
     PFNTRADUCTION FixeTraduction(PFNTRADUCTION pfn) { return std::exchange(m_pfnTraduction, std::move(pfn)); }
 
+    // ---- ILangueCouranteHote
+    int nGetLangueCourante() override { return m_nLangueCourante; }
+    void FixeLangueCourante(int nLangue) override { m_nLangueCourante = nLangue; }
+
     // ---- IControleModification
     const CDepotSources* pGetDepot() const { return m_clProjet ? m_clProjet->pGetDepot() : nullptr; } // null: none
     bool bSourceActif() override { return pGetDepot() != nullptr; }
@@ -89,6 +95,7 @@ private:
     CTReference<CProjetHote> m_clProjet;
     CTReference<CProjetHote> m_clEnregistre; // whose elements are being saved
     int m_nEnregistrements = 0;
+    int m_nLangueCourante = 0; // while the project is open
     PFNTRADUCTION m_pfnTraduction;
 };
 

@@ -25,9 +25,9 @@ public:
         return cl;
     }
     CTReference<CReplayFoncUtilSelection> pNouvelleSelection() override { return clCreeCompte<CSelectionLettres>(); }
-    void ApresReplayIncomplet(CDocument*, CView*, CReplayFoncUtilSelection*) override { ++m_nIncomplets; }
+    void AfficheResultat(CDocument*, CView*, CReplayFoncUtilSelection*) override { ++m_nResultats; }
 
-    int m_nIncomplets = 0;
+    int m_nResultats = 0;
 };
 } // namespace
 
@@ -71,7 +71,7 @@ TEST_F(Rejeu, TheLastActionsAreRepeatedSinceTheSelectionChanged)
     cl.bRefaitDernier(nullptr, 1);
     bCommande(DERNIERES);
     EXPECT_EQ(m_pclDoc->m_s, "aBCCBCBC");
-    EXPECT_EQ(m_clRejoueur->m_nIncomplets, 0);
+    EXPECT_EQ(m_clRejoueur->m_nResultats, 3);
 }
 
 TEST_F(Rejeu, AGroupIsRepeatedAsOne)

@@ -309,6 +309,40 @@ TEST_F(CModelesDialogues, ClosedWindowsAreUpdatedFromTheTemplateOrAskedAboutWhen
     EXPECT_TRUE(pcl(u"CMOD_A.BTN_Quatre"));
 }
 
+TEST_F(CModelesDialogues, WindowsGoOnFollowingATemplateThatGotAnotherName)
+{
+    CreeModele();
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    m_pclModele->RenommeElement(u"CMOD_Neuf");
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    ASSERT_EQ(clProjet().nGetTypeElement(u"CMOD_Neuf"), FENETRE_MODELECHAMPS);
+    ASSERT_EQ(clProjet().nGetTypeElement(m_sModele), 0);
+    bureau::RepondMessage(IDYES, u"CMOD_Neuf"); // its file changed, too
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+    m_pclDoc = pGetActif();
+    EXPECT_EQ(clObjet().pGetTemplate(0)->sGetNom(), u"CMOD_Neuf");
+    EXPECT_EQ(clObjet().pGetTemplate(0)->sGetCheminTemplate(), m_pclModele->pGetObjetFenetre()->sGetCheminFichier());
+}
+
+TEST_F(CModelesDialogues, ARepeatedActionOutlinesWhatItChanged)
+{
+    const auto Rejoue = [&](const CListeElementsBase& tab) {
+        SelectionneElements(m_pclProgramme->pGetVueActive(), tab);
+        Commande(35075);
+    };
+    ASSERT_EQ(sLance("Selection(\"BTN_Un\")\nPropriete(\"LIBELLE\",\"Encore\")"), "");
+    Rejoue({&cl(u"BTN_Deux"), &cl(u"SC_Boite.BTN_Dedans")});
+    EXPECT_EQ(cl(u"BTN_Deux").sLitProp(PROP_LIBELLE), u"Encore");
+    for (int i = 0; i < 2; ++i) clDialogueOuvert(u"ReplayF4").Ferme();
+    CListeElementsBase tabDix;
+    for (int i = 0; i < 10; ++i)
+        tabDix.push_back(&clAjoute(*clObjet().pGetFenetre(), BOUTON, sChaineFormatee(u"BTN_X%d", i).sGetChaine(),
+                                   {20 * i, 300}, {18, 20}));
+    ASSERT_EQ(sLance("Selection(\"BTN_Un\")\nPropriete(\"LIBELLE\",\"Dix\")"), "");
+    Rejoue(tabDix);
+    clDialogueOuvert(u"ReplayF4Multi").Ferme();
+}
+
 TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
 {
     CreeModele();

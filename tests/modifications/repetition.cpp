@@ -29,7 +29,7 @@ public:
     {
         return clCreeCompte<CReplayFoncUtilSelectionEBase>();
     }
-    void ApresReplayIncomplet(CDocument*, CView*, CReplayFoncUtilSelection*) override {}
+    void AfficheResultat(CDocument*, CView*, CReplayFoncUtilSelection*) override {}
 };
 } // namespace
 

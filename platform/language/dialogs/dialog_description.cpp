@@ -153,7 +153,8 @@ private:
         static constexpr tMOT<int stDESCFENETRE::*> s_tabNombres[] = {{u"width", &stDESCFENETRE::nLargeur},
                                                                       {u"height", &stDESCFENETRE::nHauteur},
                                                                       {u"duration", &stDESCFENETRE::nDuree},
-                                                                      {u"margin", &stDESCFENETRE::nMarge}};
+                                                                      {u"margin", &stDESCFENETRE::nMarge},
+                                                                      {u"frame", &stDESCFENETRE::nCadre}};
         m_st.sNom = st.sNom();
         if (m_tabTypes.empty()) m_tabTypes = tabTypesDecrits(m_st.sNom);
         for (std::size_t i = 2; i < st.tabMots.size(); ++i) {

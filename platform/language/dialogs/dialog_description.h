@@ -96,6 +96,7 @@ struct stDESCFENETRE
     int nLargeur = 0, nHauteur = 0;             // 0: as its controls need
     int nDuree = 0;                             // milliseconds after which it closes by itself
     int nMarge = -1;                            // around its controls; -1: the usual one
+    int nCadre = 0;                             // only a frame of that width is seen, and what it surrounds; 0: all
     bool bAccompagne = false;                   // it stands beside another, which stays the current one
     bool bNue = false;                          // without a frame
     bool bFlottante = false;                    // and over all others, where it takes neither keyboard nor mouse

@@ -5,6 +5,7 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
+#include "platform/windows/window_region.h"
 
 #include <algorithm>
 
@@ -157,6 +158,23 @@ void CVueDialogue::Ajuste()
     SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, taille.cx, taille.cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
+namespace {
+void LaisseCadre(HWND hWnd, int nEpaisseur)
+{
+    RECT rc{};
+    GetWindowRect(hWnd, &rc);
+    OffsetRect(&rc, -rc.left, -rc.top);
+    const HRGN hCadre = CreateRectRgnIndirect(&rc);
+    InflateRect(&rc, -nEpaisseur, -nEpaisseur);
+    if (rc.left < rc.right && rc.top < rc.bottom) {
+        const HRGN hInterieur = CreateRectRgnIndirect(&rc);
+        CombineRgn(hCadre, hCadre, hInterieur, RGN_DIFF);
+        DeleteObject(hInterieur);
+    }
+    if (!SetWindowRgn(hWnd, hCadre, TRUE)) DeleteObject(hCadre);
+}
+} // namespace
+
 void CVueDialogue::Montre()
 {
     // A client that has put the window into another one wants it without a frame, where its parent has room.
@@ -171,6 +189,7 @@ void CVueDialogue::Montre()
     m_bMontree = true;
     if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
         ShowWindow(m_hWnd, m_clFenetre.bPrendClavier() ? SW_SHOW : SW_SHOWNOACTIVATE);
+    if (const int nCadre = m_clFenetre.stGetDescription().nCadre) LaisseCadre(m_hWnd, nCadre);
     SignaleTout();
 }
 

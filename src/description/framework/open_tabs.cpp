@@ -49,6 +49,12 @@ class CSuiveurOnglets : public CSuiveurFenetres
         FermeOngletsNonModaux(clDoc);
     }
 
+    // Its description begins where those of its type do.
+    void ElementCree(CDocFenetre&, CEBase& clElement) override
+    {
+        CFOngletBase::OublieOngletMemorise(clElement.nGetTypeElement());
+    }
+
     // The element may come back within the same change, so the tab looks later.
     void ElementRetire(CDocFenetre&, CEBase& clElement) override
     {

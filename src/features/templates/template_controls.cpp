@@ -146,7 +146,7 @@ void CFoncModifInfoGabaritFile::sGetDescription(CXYString& sTexte)
 
 bool CFoncModifInfoGabaritFile::bGetParametres(CXYString& sTexte)
 {
-    sTexte.nFormate(u"%d", m_bCreation);
+    sTexte.nFormate(u"%d,%d", m_bCreation, m_bProtege);
     return true;
 }
 

@@ -21,8 +21,6 @@ class CFoncReacChamp final : public CFoncUtil
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override;
-    bool bGetParametres(CXYString&) override { return true; }
-    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
     unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ReacChamp"; }
 
@@ -59,8 +57,6 @@ class CFoncReacRADChamp final : public CFoncUtil
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override; // what comes back counts as set by the user
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    bool bGetParametres(CXYString&) override { return true; }
-    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
     unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"ReacRADChamp"; }
 
@@ -85,8 +81,6 @@ class CFoncSuppReacRAD final : public CFoncUtil
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    bool bGetParametres(CXYString&) override { return true; }
-    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
     unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"SupprimeReacRADChamp"; }
 

@@ -92,15 +92,18 @@ void CChangeTailleRupture::sGetDescription(CXYString& sTexte) { DecritElement(92
 
 bool CChangeTailleRupture::bGetParametres(CXYString& sTexte)
 {
-    sTexte.Vide();
+    sTexte.nFormate(u"'%s',%d", m_pclRupture->NomComplet().sGetChaine(), m_nVoulue);
     return true;
 }
 
-bool CChangeTailleRupture::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
+bool CChangeTailleRupture::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
 {
-    if (clParametres.nGetNbParametre() == 2)
-        clParametres.FixeErreur(u"Changement de taille de rupture pour pilotage a implementer");
-    return false;
+    CEBase* pclElement = clParametres.nGetNbParametre() == 2
+                             ? pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(0))
+                             : nullptr;
+    m_pclRupture = pclElement ? pclElement->pCastCERuptureZone() : nullptr;
+    m_nVoulue = m_nHauteur = clParametres.nGetParametreEntier(1);
+    return m_pclRupture && m_nVoulue > 0;
 }
 
 std::unique_ptr<CFoncUtil> CChangeTailleRupture::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)

@@ -36,6 +36,7 @@
 #include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
+#include "view/commands/recorded_steps.h"
 #include "view/commands/window_document_commands.h"
 #include "view/editview/template_document_factory.h"
 #include "view/editview/template_view.h"
@@ -429,6 +430,11 @@ bool bDescription(CDocUndoRedo&, IPiloteCommande&, CView* pclVue)
 std::span<const stCOMMANDEDOCUMENT> CDocGabaritChamp::pGetTableCommandesPilote(int nNiveau)
 {
     static constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {{u"Selection", bSelection},
-                                                            {u"EditeSelection", bDescription}};
+                                                            {u"EditeSelection", bDescription},
+                                                            {u"GabaritAjouteChamp", bJoueAjouteStyle},
+                                                            {u"GabaritCollePressePapier", bJoueColleStyles},
+                                                            {u"SupprimeSelectionGabarit", bJoueSupprimeStyles},
+                                                            {u"CopieGabaritDansPressePapier", bJoueCopieStyles},
+                                                            {u"ModifieInfoGabaritChamp", bJoueInfoFeuille}};
     return nNiveau == 0 ? s_tabCommandes : CDocFenetre::pGetTableCommandesPilote(nNiveau - 1);
 }

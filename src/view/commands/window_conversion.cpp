@@ -11,6 +11,7 @@
 #include "elements/window/window_element.h"
 #include "elements/window/window_supports.h"
 #include "elements/window/menu_option_elements.h"
+#include "features/templates/applying_template_window.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
@@ -18,12 +19,15 @@
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/project.h"
+#include "templates/model/template_manager.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
 #include "objects/window/window_object_manipulator.h"
 
 namespace {
+constexpr DWORD GABARIT_ENTIER = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
+                                 APPLIQUE_RETIREDECOR;
 constexpr int OUVERTURE_FENETRE = 34, OUVERTURE_SUPPORT = 14; // events that stand for each other
 
 // 0 for kinds that aren't converted.
@@ -179,10 +183,12 @@ void FinaliseConversion(CDocFenetre& clDoc, SIZE tailleInterieur)
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (clDoc.pGetObjetFenetre()->nGetType() == FENETRE_NORMALE) {
         Ecrit(clDoc, {PROP_ATTBARREDETITRE, PROP_ATTMENUSYSTEME, PROP_ATTICONEREDUCTION, PROP_ATTICONEAGRAND}, CAny(1));
-        if (const CXYString sGabarit = sGetGabaritAssocie(clDoc); sGabarit.bEstVide())
+        CNomEdition clGabarit = CNomEdition::clDepuisTexte(clFenetre.sLitProp(PROP_ATTGABARIT));
+        if (clGabarit.sNom.bEstVide()) clGabarit = clGetGabaritProjet();
+        if (clGabarit.sNom.bEstVide())
             Ecrit(clDoc, {PROP_ATTTYPECADRE}, CAny(0));
-        else
-            clDoc.AppliqueGabaritParNom(sGabarit);
+        else if (pGetGabaritManager()->bExisteGabarit(clGabarit))
+            clDoc.bExecuteFoncUtil(pCreeFoncGabarit(*clDoc.pGetObjetFenetre(), clGabarit, GABARIT_ENTIER), nullptr);
         clFenetre.MajMargesCadre();
         const SIZE taille = clFenetre.GetTailleFenetre(),
                    tailleClient = clFenetre.pGetFenetreVivante()->GetTailleClient();

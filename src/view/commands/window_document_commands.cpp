@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/host_services.h"
 #include "checks/analysis/window_analysis_dialog.h"
+#include "description/framework/open_tabs.h"
 #include "dialogs/arrange/navigation_order_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/controls/button_positions_dialog.h"
@@ -499,9 +500,22 @@ void GereRequetesIntegrees(CDocFenetre& clDoc, UINT)
     if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.SupprimeRequetesMarquees();
 }
 
+// A description that is open may be about to bind its control to one of them.
+void EtatRequetesIntegrees(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && !bOngletOuvertSurDescendant(clFenetre(clDoc)));
+}
+
 void EtatPositionLibelleEtPicto(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     clEtat.Enable(pGetBoutonSelectionne(clDoc) != nullptr);
+}
+
+void ForceMaj(CDocFenetre& clDoc, UINT)
+{
+    constexpr UINT MISE_A_JOUR = 14185;
+    if (nMessageHote(hGetDernierePopupActive(), MISE_A_JOUR, MB_OKCANCEL | MB_ICONQUESTION) == IDOK)
+        OnMajFenetresAssociees(clDoc, true);
 }
 
 void EtatForceMaj(CDocFenetre& clDoc, CCmdUI& clEtat)
@@ -590,12 +604,12 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34671, [](CDocFenetre& clDoc, UINT) { OnInsererModele(clDoc); }, EtatHeriteModele},
     {34672, [](CDocFenetre& clDoc, UINT) { OnListeModeles(clDoc); }, SiModifiable},
     {34673, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, false); }, SiModele},
-    {35718, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, true); }, EtatForceMaj},
+    {35718, ForceMaj, EtatForceMaj},
     {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
     {34804, [](CDocFenetre& clDoc, UINT) { OnRetroModelisation(clDoc); }, EtatRetroModelisation},
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
     {34334, [](CDocFenetre& clDoc, UINT) { AnalyseFenetre(clDoc); }, Toujours},
-    {35570, GereRequetesIntegrees, SiModifiable},
+    {35570, GereRequetesIntegrees, EtatRequetesIntegrees},
     {34535, [](CDocFenetre& clDoc, UINT) { GenereDescriptionFichier(clDoc); },
      [](CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutGenererDescriptionFichier(clDoc)); }},
     {34823, Indisponible, SiModifiable},

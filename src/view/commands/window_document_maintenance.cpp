@@ -7,12 +7,17 @@
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "features/templates/override_record_cancel.h"
 #include "features/templates/template_style_commands.h"
+#include "features/templates/template_update_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
+#include "platform/host/interface/code/code_events.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/template_source.h"
 #include "templates/patches/internal_patches.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -132,12 +137,37 @@ bool bChangeStyles(CDocFenetre& clDoc)
     return bChange;
 }
 
+// Its name is the template's again, where the window has one that it follows.
+bool bRendNomGabarit(CDocFenetre& clDoc)
+{
+    CHeritage* pclHeritage = clDoc.pGetElementRacine()->pGetLienModele();
+    if (!pclHeritage) return false;
+    CFoncAnnuleSurchargeElem::CItems tabItems = tabGetItems(*pclHeritage);
+    std::erase_if(tabItems, [](const auto& cl) { return cl->nGetPropriete() != PROP_ATTGABARIT; });
+    return !tabItems.empty() && clDoc.bExecuteFoncUtil(std::make_unique<CFoncAnnuleSurchargeElem>(
+                                                           *pclHeritage, std::move(tabItems)),
+                                                       nullptr) == eEXECUTION::FAIT;
+}
+
+bool bSuitModeleChange(CDocFenetre& clDoc)
+{
+    CTReference<CTemplateBase> clModele(pGetTemplatePorte(*clDoc.pGetElementRacine()));
+    return clModele && nVersionFichierModele(clModele->sGetCheminTemplate(), clModele->nGetTypeObjet()) !=
+                           clModele->dwGetVersion() &&
+           bMajModeles(clDoc, {clModele}, MAJMODELE_FORCE);
+}
+
+bool bEstGabaritAssistant(const CDocFenetre& clDoc)
+{
+    return clDoc.pGetElementRacine()->qwGetIdentifiantGabarit() == GABARIT_ASSISTANT;
+}
+
 bool bChangeGabaritFenetre(CDocFenetre& clDoc)
 {
-    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
-    if (clFenetre.qwGetIdentifiantGabarit() != GABARIT_ASSISTANT) return false;
-    const bool bChange = clFenetre.pGetLienModele() && clFenetre.pGetLienModele()->bSupprimeSurcharge(PROP_ATTGABARIT);
-    if (!clFenetre.pGetModele())
+    bool bChange = bEstGabaritAssistant(clDoc) && bRendNomGabarit(clDoc);
+    bChange |= bSuitModeleChange(clDoc); // which may make the elements of the window anew
+    if (!bEstGabaritAssistant(clDoc)) return bChange;
+    if (!clDoc.pGetElementRacine()->pGetModele())
         return clDoc.bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_ATTGABARIT, CAny(u"Editeur"), 0),
                                       nullptr) == eEXECUTION::FAIT ||
                bChange;
@@ -244,13 +274,22 @@ bool bCompleteCodeTables(CDocFenetre& clDoc)
             LogTrace(u"%s : déjà présent", sNom);
             continue;
         }
+        if (auto* pclEvenements = dynamic_cast<IEvenementsCode*>(pclCode)) {
+            if (!pclEvenements->bEvenementOffert(sNom, EVENEMENT_TRADUCTION))
+                pclEvenements->OffreEvenement(sNom, EVENEMENT_TRADUCTION, true);
+            if (!pclEvenements->bEvenementOffert(sNom, EVENEMENT_TRADUCTION)) {
+                LogTrace(u"%s : erreur le traitement n'est pas actif", sNom);
+                continue;
+            }
+        }
         SelectionneElement(clDoc.pGetVueFenetre(), *pclChamp);
         if (AfxMessageBox(sChaineFormatee(u"Appliquer sur %s", sNom), MB_YESNO) != IDYES) continue;
         if (!bPermis(clDoc)) return false;
-        LogTrace(u"%s : ajouté", sNom);
         pclCode->FixeCode(sNom, EVENEMENT_TRADUCTION,
                           u"RenvoieKXTouche(\"DerouleMenuTraductionInstantanee\") // PATCH30");
-        bChange = true;
+        const bool bEcrit = pclCode->bGetCode(sNom, EVENEMENT_TRADUCTION, sCode) && !sCode.bEstVide();
+        LogTrace(bEcrit ? u"%s : ajouté" : u"%s : erreur sur le traitement", sNom);
+        bChange |= bEcrit;
     }
     return bChange;
 }

@@ -9,6 +9,9 @@
 #include "module/services/module_state.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/application/notifications.h"
+#include "templates/model/default_look.h"
+#include "templates/model/part_style.h"
+#include "templates/model/style_sheet_file.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 #include "view/menus/menu_view.h"
@@ -23,6 +26,14 @@ bool bSeuleDuMenuPrincipal(const CEOptionMenu& clOption)
 {
     const CEOptionMenu* pclParent = clOption.pGetOptionMenuParent();
     return pclParent == clOption.pGetFenetre()->pGetElementMenu() && pclParent->nGetNbEnfants() == 1;
+}
+
+// The window's template has looks for its menu, which all options share.
+void AppliqueStyleMenu(CEOptionMenu& clOption)
+{
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(clOption);
+    const CGabaritChamp* pclStyle = pclFeuille ? pclFeuille->pGetChampParDefaut(RAD_MENUPRINCIPAL) : nullptr;
+    if (pclStyle) bDonneAspectPartie(*pclStyle, clOption);
 }
 
 CXYString sNomDepuisLibelle(const CXYString& sLibelle)
@@ -119,11 +130,15 @@ CEOptionMenu* CDocFenetre::nInsereNouvelleOptionMenu(CEOptionMenu& clParent, int
     CEFenetre& clFenetre = *pGetElementRacine();
     const int nNumero = clFenetre.nNouvelIdMenu();
     if (nNumero < 0) return nullptr;
-    if (&clParent == clFenetre.pGetElementMenu() && clParent.nGetNbEnfants() == 0) {
+    const CEOptionMenu* const pclMenu = clFenetre.pGetElementMenu();
+    const bool bStyle = !bPlateformeMobileDocument() && (&clParent == pclMenu || clParent.bEstDescendantDe(pclMenu));
+    if (&clParent == pclMenu && clParent.nGetNbEnfants() == 0) {
         clParent.SynchroniseAgencements(m_clListeLangue, false);
         clParent.nSelectionneAgencement(clFenetre.nGetAgencementCourant());
+        if (bStyle) AppliqueStyleMenu(clParent);
     }
     CEOptionMenu* pclOption = clParent.pAjouteSousOption(nIndice, sLibelle, nNumero);
+    if (bStyle) AppliqueStyleMenu(*pclOption);
     m_clObjetFenetre->NommeElementUnique(*pclOption, sNomDepuisLibelle(sLibelle));
     OptionEntre(*pclOption, nullptr);
     return pclOption;

@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/binding_accessors.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/view_hints.h"
@@ -35,6 +36,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 #include "templates/patches/internal_patches.h"
+#include "view/commands/recorded_steps.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -403,7 +405,7 @@ bool bColleDepuisPressePapier(CDocFenetre& clDoc, IPiloteCommande&, CView* pclVu
 bool bColleChampMetier(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     const CXYString sNom = clCommande.sGetParametre(0);
-    CVueFenetre* pclFenetre = pVueFenetre(pclVue);
+    CVueFenetre* pclFenetre = pVueFenetre(pclVue) ? pVueFenetre(pclVue) : clDoc.pGetVueFenetre();
     if (sNom.bEstVide() || !pclFenetre) return false;
     POINT pt{};
     if (clCommande.nGetNbParametre() > 1 && !clCommande.bGetParametrePoint(1, pt)) return bEchec(clCommande, u"pb de param");
@@ -657,11 +659,12 @@ CEBase* pElementNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndi
 // ValeurPropriete(property, variable[, control[, language]]): of the selected control or of the window without one.
 bool bValeurPropriete(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
+    if (clCommande.nGetNbParametre() < 2 || clCommande.nGetNbParametre() > 4) return false;
     const int nId = nPropriete(clCommande, 0);
     if (nId == -1) return bEchec(clCommande, s_pszProprieteInconnue);
     if (!bTypeParametre(clCommande, 1, TYPEPARAMETRE_VARIABLE)) return bEchec(clCommande, s_pszPasVariable);
     CEBase* pclElement = pPremierSelectionne(pclVue);
-    if (!clCommande.sGetParametre(2).bEstVide()) {
+    if (!bTypeParametre(clCommande, 2, TYPEPARAMETRE_ENTIER) && !clCommande.sGetParametre(2).bEstVide()) {
         pclElement = pElementNomme(clDoc, clCommande, 2);
         if (!pclElement) return false;
     } else if (nSelection(pclVue) > 1) {
@@ -669,7 +672,7 @@ bool bValeurPropriete(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
     }
     if (!pclElement) pclElement = clDoc.pGetElementRacine();
 
-    const int nLangue = clCommande.nGetNbParametre() > 3 ? nLangueDepuisNation(clCommande.nGetParametreEntier(3))
+    const int nLangue = bTypeParametre(clCommande, 3, TYPEPARAMETRE_ENTIER) ? nLangueDepuisNation(clCommande.nGetParametreEntier(3))
                                                          : clDoc.nGetLangueCourante();
     CAny clValeur;
     CXYString sValeur;
@@ -677,20 +680,20 @@ bool bValeurPropriete(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
     return clCommande.bFixeVariable(1, sValeur);
 }
 
-void sListeLiaisons(const CEBase& clElement, CXYString& sTexte, bool bRecursif)
+// A line for each file, item or variable that a binding of the element names.
+void sListeLiaisons(CEBase& clElement, CXYString& sTexte, bool bRecursif)
 {
-    constexpr int s_tabLiaisons[] = {0x30,   0x33,   0x31,   0x32,   0x6B,   0x2C, 0x2891,
-                                     0x289B, 0x28E5, 0x28E6, 0x28E4, 0x28EB, 0x163};
     CXYString sNom = clElement.pGetObjetFenetre()->sGetNom();
     if (clElement.pGetParent()) sNom = sChaineFormatee(u"%s.%s", sNom, clElement.NomComplet());
-    for (const int nId : s_tabLiaisons) {
-        const CAny clValeur = clElement.LitPropValeur(nId);
-        CXYString sLiaison, sLibelle;
-        if (bEstTexte(clValeur)) clValeur.nLitChaineW(&sLiaison);
-        if (sLiaison.bEstVide()) continue;
+    int nCurseur = 0;
+    while (const auto clLiaison = nAttributLiaisonSuivant(nCurseur, &clElement)) {
+        const int nId = clLiaison->nGetPropriete();
+        CXYString sLibelle;
         if (const stPROPCONNUE* pst = pGetProprieteConnue(nId))
             ChargeChaineDansXYString(static_cast<UINT>(pst->nIdLibelle), sLibelle);
-        sTexte.nAjoute(sChaineFormatee(u"%s\t%s(%d)\t%d\t%d\t%s\r\n", sNom, sLibelle, 0, nId, 0, sLiaison));
+        std::u16string sCite;
+        for (int nPosition = 0, n = 0; clLiaison->bGetIdentifiantSuivant(nPosition, sCite, false); n = nPosition)
+            sTexte.nAjoute(sChaineFormatee(u"%s\t%s(%d)\t%d\t%d\t%s\r\n", sNom, sLibelle, n, nId, n, sCite));
     }
     for (int i = 0; bRecursif && i < clElement.nGetNbEnfants(); ++i)
         sListeLiaisons(*clElement.pGetEnfantBase(i), sTexte, true);
@@ -701,7 +704,8 @@ bool bListeLiaisonOB(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 {
     const int nNombre = clCommande.nGetNbParametre();
     if (nNombre < 2 || nNombre > 4) return false;
-    const CEBase* pclElement =
+    if (bTypeParametre(clCommande, 0, TYPEPARAMETRE_ENTIER)) return bEchec(clCommande, u"Le champ '' est inconnu");
+    CEBase* pclElement =
         clCommande.sGetParametre(0).bEstVide() ? clDoc.pGetElementRacine() : pElementNomme(clDoc, clCommande, 0);
     if (!pclElement) return false;
     if (!bTypeParametre(clCommande, 1, TYPEPARAMETRE_VARIABLE)) return bEchec(clCommande, s_pszPasVariable);
@@ -796,6 +800,13 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"GetRectTracker", bPilote<bRectTracker>},
     {u"ColleDepuisPressePapier", bPilote<bColleDepuisPressePapier>},
     {u"ColleChampMetier", bPilote<bColleChampMetier>},
+    {u"ChangeTailleFenetreGabarit", bJoueTailleFenetreGabarit},
+    {u"ModifieInfoBaseGabarit", bJoueInfoBaseGabarit},
+    {u"ChangeTailleZoneRAD", bJoueTailleZone},
+    {u"CollePressePapierModif", bJoueColleContenu},
+    {u"CopiePartielStyleChamp", bJoueCopiePartielleStyle},
+    {u"TailleRupture", bJoueTailleRupture},
+    {u"ProprieteEuro", bJoueProprieteEuro},
 };
 } // namespace
 

@@ -1,21 +1,58 @@
 // The last changes of a window run again on what is selected later.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "editing/layers/layers.h"
-#include "elements/base/element.h"
 #include "autres/commun_editeur/undo/replay.h"
+#include "base/host/host_services.h"
+#include "dialogs/runtime/executor_client.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/module_steps.h"
-#include "view/editview/window_view.h"
+#include "view/document/template_document.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 namespace {
+// Outlines that place of the screen for a moment.
+void Marque(const CVueFenetre& clVue, const RECT& rc, const char16_t* pszFenetre)
+{
+    constexpr int FAMILLE_FENETRES = 1, OUVRE_LIBRE = 11, ARGUMENTS = 5;
+    nAppelHoteSetParent(clVue.m_hWnd);
+    EmpileKSE(pszFenetre);
+    for (const LONG n : {rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top}) EmpileKSE(static_cast<int>(n));
+    nAppelHoteAppelle(FAMILLE_FENETRES, OUVRE_LIBRE, 0, ARGUMENTS);
+}
+
+void MarqueElements(const CVueFenetre& clVue, const CListeElementsBase& tabElements)
+{
+    constexpr std::size_t ENSEMBLE = 10; // from so many on, one outline surrounds them all
+    std::vector<RECT> tabRects;
+    for (const CEBase* pclElement : tabElements) {
+        RECT rc = pclElement->GetRect();
+        if (IsRectEmpty(&rc)) continue;
+        clVue.ConvertitRectClient(rc);
+        POINT pt{};
+        clVue.ClientToScreen(&pt);
+        OffsetRect(&rc, pt.x, pt.y);
+        tabRects.push_back(rc);
+    }
+    if (tabElements.size() < ENSEMBLE) {
+        for (const RECT& rc : tabRects) Marque(clVue, rc, u"ReplayF4");
+        return;
+    }
+    RECT rcTous{};
+    for (const RECT& rc : tabRects) UnionRect(&rcTous, &rcTous, &rc);
+    if (!IsRectEmpty(&rcTous)) Marque(clVue, rcTous, u"ReplayF4Multi");
+}
+
 class CReplayFoncUtilFen : public CReplayFoncUtil
 {
 public:
     bool bAccepte(CDocument* pclDoc, CView* pclVue) override
     {
-        return DYNAMIC_DOWNCAST(CDocFenetre, pclDoc) && (!pclVue || DYNAMIC_DOWNCAST(CVueFenetre, pclVue));
+        return DYNAMIC_DOWNCAST(CDocFenetre, pclDoc) && !DYNAMIC_DOWNCAST(CDocGabaritChamp, pclDoc) &&
+               (!pclVue || DYNAMIC_DOWNCAST(CVueFenetre, pclVue));
     }
 
     CTReference<CReplayFoncUtilSelection> pNouvelleSelection() override
@@ -29,17 +66,17 @@ public:
         return clFonc.bConcerneRejeu(*clSelection, pclDoc, pclVue, *this) ? clSelection : nullptr;
     }
 
-    // What stays selected shows what was changed.
-    void ApresReplayIncomplet(CDocument* pclDoc, CView* pclVue, CReplayFoncUtilSelection* pclSelection) override
+    // Without a selected element that changed, it was the window.
+    void AfficheResultat(CDocument* pclDoc, CView* pclVue, CReplayFoncUtilSelection* pclSelection) override
     {
-        pclDoc->UpdateAllViews(nullptr, 1);
+        pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
         const auto* pclChanges = static_cast<CReplayFoncUtilSelectionEBase*>(pclSelection);
-        if (!pclChanges) return;
-        auto& clVue = static_cast<CVueFenetre&>(*pclVue);
-        CElementSelectionArrayEx tabChanges;
-        for (CEBase* pclElement : tabGetSelection(pclVue))
-            if (pclChanges->bContientElement(*pclElement)) tabChanges.Add(pclElement);
-        if (tabChanges.GetSize() > 0) clVue.bModifieSelection(tabChanges, SELECTION_LISTE | SELECTION_SEUL);
+        CListeElementsBase tabElements = tabGetSelection(pclVue);
+        if (pclChanges)
+            std::erase_if(tabElements, [&](const CEBase* pcl) { return !pclChanges->bContientElement(*pcl); });
+        if (tabElements.empty()) tabElements.push_back(static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine());
+        if (!pGetApplicationHote()->bSousAutomate())
+            MarqueElements(static_cast<const CVueFenetre&>(*pclVue), tabElements);
     }
 };
 

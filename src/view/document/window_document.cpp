@@ -16,9 +16,11 @@
 #include "objects/project/object_manipulator.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/languages.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_window.h"
+#include "templates/model/template_manager.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_followers.h"
 
@@ -26,7 +28,7 @@ namespace {
 constexpr UINT CHARGEMENT_IMPOSSIBLE = 2524;
 constexpr int VERIFIE_TOUT = 0xFFF, VERIFIE_ANCIENNES = 0x1003;
 // The last formats in which something was stored that is put right at opening.
-constexpr WORD FORMAT_ELEMENTS = 0x208, FORMAT_PARCOURS = 0x209;
+constexpr WORD FORMAT_EVENEMENTS = 0x206, FORMAT_ELEMENTS = 0x208, FORMAT_PARCOURS = 0x209;
 
 CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
 {
@@ -41,6 +43,14 @@ void AfficheEchecChargement(CXError clErreur, const char16_t* pszNom)
     if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
     clErreur.InsereMessageRes(gstErrorDef, CHARGEMENT_IMPOSSIBLE, pszNom);
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+}
+
+// The template of the project's windows is read once for all that are open.
+void RetientGabaritProjet(CObjetFenetre& clObjet)
+{
+    const CNomEdition clGabarit = clGetGabaritProjet();
+    if (clGabarit.sNom.bEstVide()) return;
+    clObjet.FixeFichierGabarit(pGetGabaritManager()->pChercheElementParNom(clGabarit).pclGet());
 }
 
 // For developers: windows that test the editor itself can be looked at as they were written.
@@ -65,6 +75,8 @@ CDocFenetre::CDocFenetre()
     IProjetHote* pclProjet = m_pclEnvironnement ? m_pclEnvironnement->pGetProjetCourant() : nullptr;
     if (!pclProjet) return;
     for (const int nLangue : pclProjet->tabGetLangues()) m_clListeLangue.nAjouteLangue(nLangue);
+    if (auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(m_pclEnvironnement))
+        m_nLangueCourante = pclLangue->nGetLangueCourante();
     RepareLangueCourante();
 }
 
@@ -100,6 +112,7 @@ bool CDocFenetre::bNouvelleFenetre(IPlateforme* pclPlateforme)
     const CTReference<IPlateforme> clCourante = pclPlateforme ? nullptr : pGetPlateformeCourante();
     clObjet->InitialiseNouvelleFenetre(m_clListeLangue, pclPlateforme ? pclPlateforme : clCourante.pclGet());
     m_clObjetFenetre = clObjet;
+    RetientGabaritProjet(*clObjet);
     bSynchroniseLangues();
     clObjet->SelectionneLangueTous(m_nLangueCourante);
     MajPanneauxHote();
@@ -139,6 +152,7 @@ bool CDocFenetre::bOuvreFenetre(const char16_t* pszNomLogique, const char16_t* p
     if (bImport && nVersion == 0) m_clObjetFenetre->NouvelleIdentite(nullptr);
     if (!CDocumentObjetKX::bFinOuverture(st.sChemin, nVersion != 0, st.bEcriture)) return false;
     if (nGetVerifFenetre()) VerifieFenetre(VERIFIE_TOUT);
+    RetientGabaritProjet(*m_clObjetFenetre);
     if (bAvecInterface()) {
         if (!bPrepareEdition(st)) return false;
     } else {
@@ -233,6 +247,8 @@ bool CDocFenetre::bPrepareEdition(const stOUVERTURE& st)
     if (bExtrait() && bSynchroniseLangues()) SetModifiedFlag(TRUE);
     RepareLangueCourante();
     m_clObjetFenetre->SelectionneLangueTous(m_nLangueCourante);
+    if (wGetFormatLu(*m_clObjetFenetre) == FORMAT_EVENEMENTS)
+        for (int i = 0; CEBase* pcl = m_clObjetFenetre->pGetElement(i); ++i) pcl->MajEtatCommandesElement();
     if (wGetFormatLu(*m_clObjetFenetre) <= FORMAT_ELEMENTS) VerifieFenetre(VERIFIE_ANCIENNES);
     return true;
 }

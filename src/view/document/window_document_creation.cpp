@@ -74,6 +74,7 @@ void CDocFenetre::OnUpdateCreeChampCommande(CCmdUI* pCmdUI)
     CVueFenetre* pclVue = pGetVueFenetreActive(*this);
     const CEBase* pclCourant = pclVue ? pclVue->pGetElementCourant() : nullptr;
     pCmdUI->Enable(pstLigne && m_clObjetFenetre && bEstModifiable() && bLigneDisponible(*this, *pstLigne) &&
+                   !(pclVue && pclVue->bMode3DActif()) &&
                    (!pclCourant || (pclCourant->bEstConteneur() && pclCourant->bAccepteEnfantType(pstLigne->nType))));
 }
 
@@ -94,6 +95,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         return true;
     }
     if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return true;
+    AppliqueEchellePlateformeTaille(pclPlateforme, stLigne.taille);
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
     if (stLigne.nType == TYPE_RUBAN) stLigne.taille.cx = pGetElementRacine()->GetRectLocal().right;
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;

@@ -231,6 +231,7 @@ bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int n
     clElement.bEcritProp(PROP_ORDRE, nOrdre);
     clElement.MajIdentifiant(true);
     if (bInteractif && nGetLettreAppelAuto()) AttribueLettresAppel(clElement);
+    if (bInteractif) AnnonceSuiveurs(&CSuiveurFenetres::ElementCree, *this, clElement);
     if (!bInsereElement(clElement, nullptr, nPosition)) return false;
     m_stOrdre = {&clParent, clParent.nGetNbEnfants(), CEBase::nGetGenerationOrdre(), nOrdre};
     return true;

@@ -6,6 +6,7 @@
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_application.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "objects/files/files_by_path.h"
@@ -40,6 +41,7 @@ void PasseALaPlateforme(CObjetFenetre& clObjet)
 {
     if (!clObjet.pGetPlateforme()) return;
     const SIZE tailleAvant = tailleEcran(clObjet), taille = clObjet.pGetFenetre()->GetTailleFenetre();
+    clObjet.bRechoisitPlateforme(); // the project's own of that family
     clObjet.AppliquePlateforme(clObjet.pGetPlateforme());
     const SIZE tailleApres = tailleEcran(clObjet);
     const SIZE tailleVoulue{taille.cx == tailleAvant.cx && tailleApres.cx > 0 ? tailleApres.cx : taille.cx,
@@ -48,6 +50,21 @@ void PasseALaPlateforme(CObjetFenetre& clObjet)
     CXAutoCreateSCSupport clSupport(clObjet.pGetFenetre());
     clSupport.bCree();
     clObjet.ModifieTailleFenetre(tailleVoulue);
+}
+
+// Controls take the styles of the same name, and keep what they override. False without a template.
+bool bPrendGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit)
+{
+    constexpr DWORD OPTIONS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
+                              APPLIQUE_RETIREDECOR | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES | APPLIQUE_MARGES;
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit);
+    if (!clFeuille) return false;
+    CXYString sRepertoire;
+    clObjet.bGetRepertoireProjet(sRepertoire);
+    CFenetreAppliqueGabarit(clObjet, sRepertoire).nAppliqueGabarit(clGabarit, -1, OPTIONS, 0);
+    clObjet.pGetFenetre()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    clObjet.pGetFenetre()->bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
+    return true;
 }
 
 void PrendLanguesProjet(CObjetFenetre& clObjet, bool bGardeLangues)
@@ -167,11 +184,12 @@ CDocFenetre* CDocFenTemplate::pImporteFichierFenetre(const char16_t* pszChemin, 
     CEFenetre& clFenetre = *clObjet->pGetFenetre();
     const std::vector<stANYMULTI> tabFonds = clFenetre.tabGetCopies(PROP_IMAGEFOND);
     const CAny clFond = clFenetre.LitPropValeur(PROP_IMAGEFOND);
-    if (bAssocieGabarit(clFenetre, clGabarit)) { // its background stays
+    if (bPrendGabarit(*clObjet, clGabarit)) { // its background stays
         clFenetre.bEcritProp(PROP_IMAGEFOND, clFond);
         clFenetre.FixeCopies(PROP_IMAGEFOND, tabFonds);
     }
     MajRepertoiresDependances(*clObjet);
+    clObjet->FinaliseNouvelleFenetre();
     return pOuvreObjetNouveau(*clObjet);
 }
 

@@ -11,6 +11,7 @@
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
+#include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 #include "view/editview/window_view.h"
@@ -71,9 +72,15 @@ void CDocFenetre::OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI)
 
 BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 {
-    IClientFenetre* pclClient = pGetClient();
-    return pclClient ? bEcritParClient(*pclClient, !pszChemin && bReplace)
-                     : CDocumentObjetKX::DoSave(pszChemin, bReplace);
+    if (IClientFenetre* pclClient = pGetClient()) return bEcritParClient(*pclClient, !pszChemin && bReplace);
+    // The file takes the name that its element got meanwhile. Those who follow a template find it by both.
+    const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
+    const CXYString sAncien =
+        clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? clObjet->sGetCheminFichier() : CXYString();
+    if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
+    if (clObjet && clObjet->bEstModele() && !sAncien.bEstVide() && !bMemeChemin(sAncien, clObjet->sGetCheminFichier()))
+        PropageCheminModele(*clObjet, sAncien);
+    return TRUE;
 }
 
 bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)

@@ -9,6 +9,8 @@
 #include "features/filters/feature_filter_base.h"
 #include "features/layouts/layout_parameters.h"
 #include "features/layouts/layout_prerequisite.h"
+#include "modifications/properties/partial_style_copy.h"
+#include "modifications/properties/style_copy.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "objects/layouts/layout_manager.h"
@@ -76,21 +78,49 @@ void CDocFenetre::VerifieApresModification()
     if (m_clObjetFenetre && !clGetContremaitre().bModificationEnCours()) m_clObjetFenetre->VerifieNoeudsCode();
 }
 
+namespace {
+// Looks that the user picked up stay so while he gives them to controls. Any other change ends that.
+class CReproductionStyle
+{
+public:
+    explicit CReproductionStyle(const CFoncUtil& clFonc)
+        : m_bAvant(std::exchange(s_bEnCours, s_bEnCours || dynamic_cast<const CCopieStyleChamp*>(&clFonc) ||
+                                                 dynamic_cast<const CCopiePartielStyleChamp*>(&clFonc)))
+    {
+    }
+    ~CReproductionStyle() { s_bEnCours = m_bAvant; }
+    void ApresModification() const
+    {
+        if (!s_bEnCours) COrigineStyle::Oublie();
+    }
+
+private:
+    static inline bool s_bEnCours = false;
+    const bool m_bAvant;
+};
+} // namespace
+
 eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    const CReproductionStyle clReproduction(*pclFonc);
     // Also inside a group: the user may have gone to another layout by the time that it is undone.
     pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
     const eEXECUTION eResultat = CDocumentObjetKX::nExecuteFoncUtilManager(std::move(pclFonc), pclVue);
-    if (eResultat == eEXECUTION::FAIT) VerifieApresModification();
+    if (eResultat != eEXECUTION::FAIT) return eResultat;
+    VerifieApresModification();
+    clReproduction.ApresModification();
     return eResultat;
 }
 
 bool CDocFenetre::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    const CReproductionStyle clReproduction(*pclFonc);
     pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
     const bool bFait = CDocumentObjetKX::bExecuteFoncUtilManager(std::move(pclFonc), pclVue);
-    if (bFait) VerifieApresModification();
-    return bFait;
+    if (!bFait) return false;
+    VerifieApresModification();
+    clReproduction.ApresModification();
+    return true;
 }
 
 // ---- The host and its panes ----------------------------------------------------------------------------------

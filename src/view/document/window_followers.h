@@ -22,6 +22,7 @@ public:
     // With everything inside it.
     virtual void ElementAjoute(CDocFenetre&, CEBase&) {}
     virtual void ElementRetire(CDocFenetre&, CEBase&) {}
+    virtual void ElementCree(CDocFenetre&, CEBase&) {} // the user is making a new one, which comes next
     // The user turns to the window, or away from it: what shows samples of the project's data follows.
     virtual void DonneesActivees(CDocFenetre&) {}
     virtual void DonneesAuRepos(CDocFenetre&) {}

@@ -71,8 +71,6 @@ class CFoncSuitRubrique final : public CFoncUtil
         return true;
     }
     void sGetDescription(CXYString& sTexte) override { sTexte = m_clElement.sGetNom(); }
-    bool bGetParametres(CXYString&) override { return true; }
-    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
     unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"SuitRubrique"; }
 

@@ -25,3 +25,14 @@ public:
     // Null for a language that the project doesn't describe.
     virtual std::unique_ptr<IDescriptionLangueHote> pGetLangue(int nLangue, int nOption) = 0;
 };
+
+// The language in which the user looks at the project's elements, also found there: what he opens next is shown in it.
+class ILangueCouranteHote
+{
+public:
+    virtual int nGetLangueCourante() = 0; // one of the product's; 0: none was chosen
+    virtual void FixeLangueCourante(int nLangue) = 0;
+
+protected:
+    virtual ~ILangueCouranteHote() = default;
+};

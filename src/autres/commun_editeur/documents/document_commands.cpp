@@ -8,6 +8,7 @@
 #include "objects/project/project_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/application/languages.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/test_service.h"
@@ -311,6 +312,7 @@ void CDocumentObjetKX::OnLangue(UINT nCommande)
     const CListeLangue* pclLangues = pGetListeLangues();
     if (st.nApres == st.nAvant || (pclLangues && pclLangues->nChercheLangue(st.nApres) < 0)) return;
     FixeLangueCourante(st.nApres);
+    if (auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(m_pclEnvironnement)) pclLangue->FixeLangueCourante(st.nApres);
 
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote && bEstDocumentActif() ? pclHote->pGetCadres() : nullptr;

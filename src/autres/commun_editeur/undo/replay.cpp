@@ -131,21 +131,18 @@ CReplayFoncUtil::CListeCopies CReplayFoncUtil::tabPrepare(const std::vector<CFon
 void CReplayFoncUtil::Lance(CListeCopies tabCopies, CDocUndoRedo& clDoc, CView* pclVue)
 {
     CTReference<CReplayFoncUtilSelection> clChanges = pNouvelleSelection();
-    bool bIncomplet = false;
+    bool bFait = false;
     for (auto& pclCopie : tabCopies) {
-        if (pclCopie->nAjusteRejeu(&clDoc, pclVue) != REJEU_GARDE) {
-            bIncomplet = true;
-            continue;
-        }
+        if (pclCopie->nAjusteRejeu(&clDoc, pclVue) != REJEU_GARDE) continue;
         CFoncUtil* pclFonc = pclCopie.get();
         const eEXECUTION eResultat = clDoc.bExecuteFoncUtil(std::move(pclCopie), pclVue);
         if (eResultat == eEXECUTION::PERDU) return;
-        if (eResultat != eEXECUTION::FAIT) bIncomplet = true;
+        bFait |= eResultat == eEXECUTION::FAIT;
         // Only an entry of its own can still be asked: one that merged is gone.
         const bool bVivante = clDoc.clGetContremaitre().pGetDerniereEntree() == pclFonc;
         if (bVivante && clChanges && !pclFonc->bRattacheRejeu(*clChanges)) clChanges = nullptr;
     }
-    if (bIncomplet) ApresReplayIncomplet(&clDoc, pclVue, clChanges.pclGet());
+    if (bFait) AfficheResultat(&clDoc, pclVue, clChanges.pclGet());
 }
 
 // ---- The module's replay objects ------------------------------------------------------------------------------------

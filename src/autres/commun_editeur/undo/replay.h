@@ -46,8 +46,8 @@ public:
     virtual CTReference<CReplayFoncUtilSelection> pCreeSelection(CFoncUtil& clFonc, CDocument* pclDoc,
                                                                  CView* pclVue) = 0;
     virtual CTReference<CReplayFoncUtilSelection> pNouvelleSelection() = 0;
-    // Some copies didn't run: the selection may hold elements that are gone.
-    virtual void ApresReplayIncomplet(CDocument* pclDoc, CView* pclVue, CReplayFoncUtilSelection* pclSelection) = 0;
+    // Shows what the copies changed; without a selection that is everything they were run on.
+    virtual void AfficheResultat(CDocument* pclDoc, CView* pclVue, CReplayFoncUtilSelection* pclSelection) = 0;
 
     // A new entry of the history. With bRemplace, the last entry has taken in another change.
     void EmpileFonc(CFoncUtil& clFonc, CDocument* pclDoc, CView* pclVue, bool bRemplace);

@@ -1,0 +1,166 @@
+#include "view/commands/recorded_steps.h"
+
+#include "editing/layers/window_handle_layer.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "features/templates/rad_zone_element.h"
+#include "features/templates/template_controls.h"
+#include "features/templates/template_element_delete.h"
+#include "features/templates/template_paste.h"
+#include "features/templates/template_zones.h"
+#include "modifications/clipboard/paste_content.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/parts/multi_line_zone.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/properties/partial_style_copy.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/style_sheet_file.h"
+#include "view/document/template_document.h"
+#include "view/editview/window_view.h"
+
+namespace {
+bool bExecute(CDocUndoRedo& clDoc, std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    return clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT;
+}
+
+// A change that reads its parameters by itself.
+template <class T>
+bool bJoue(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue, std::unique_ptr<T> pclFonc)
+{
+    return pclFonc->bInitialiseDepuisPilote(clCommande, &clDoc, pclVue) && bExecute(clDoc, std::move(pclFonc), pclVue);
+}
+
+CEBase* pGetElementNomme(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, int nIndice)
+{
+    CEBase* pclElement = pChercheDepuisScript(clDoc, clCommande.sGetParametre(nIndice));
+    if (!pclElement) clCommande.FixeErreur(u"Champ introuvable");
+    return pclElement;
+}
+
+CGabaritFile* pGetFeuille(CDocUndoRedo& clDoc)
+{
+    const auto* pclDoc = dynamic_cast<const CDocGabaritChamp*>(&clDoc);
+    return pclDoc ? pclDoc->pGetGabaritFile() : nullptr;
+}
+} // namespace
+
+// ---- The pattern of a window ----------------------------------------------------------------------------------------
+
+// (Size(...)[, options])
+bool bJoueTailleFenetreGabarit(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    SIZE taille;
+    return clCommande.bGetParametreTaille(0, taille) &&
+           bExecute(clDoc,
+                    std::make_unique<CChangeTailleGabarit>(taille,
+                                                           static_cast<DWORD>(clCommande.nGetParametreEntier(1))),
+                    pclVue);
+}
+
+// (kind, anchoring, zone) of the selected control
+bool bJoueInfoBaseGabarit(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (clCommande.nGetNbParametre() != 3 || tabSelection.size() != 1) return false;
+    return bExecute(clDoc,
+                    std::make_unique<CFoncModifInfoBaseGabarit>(
+                        *tabSelection.front(), clCommande.nGetParametreEntier(0), clCommande.nGetParametreEntier(1),
+                        clCommande.nGetParametreEntier(2)),
+                    pclVue);
+}
+
+// Of the selected zone: (Point(...)) moves it so far, (Size(...)) and (Rect(...)) are what it becomes.
+bool bJoueTailleZone(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    const auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue);
+    auto* pclZone =
+        pclVueFenetre ? dynamic_cast<CEZoneRad*>(pclVueFenetre->pGetCalquePoignee()->pGetPrincipal()) : nullptr;
+    if (!pclZone) return false;
+    RECT rc = pclZone->GetRect();
+    POINT pt;
+    SIZE taille;
+    if (clCommande.bGetParametrePoint(0, pt))
+        OffsetRect(&rc, pt.x, pt.y);
+    else if (clCommande.bGetParametreTaille(0, taille))
+        rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
+    else if (!clCommande.bGetParametreRect(0, rc))
+        return false;
+    return bExecute(clDoc, std::make_unique<CChangePosTailleZoneRAD>(*pclZone, rc), pclVue);
+}
+
+// ---- Controls -------------------------------------------------------------------------------------------------------
+
+// (control[, format])
+bool bJoueColleContenu(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    CEBase* pclElement = pGetElementNomme(clDoc, clCommande, 0);
+    const int nPropriete = pclElement ? nGetProprieteColle(pclElement->nGetTypeElement()) : -1;
+    return nPropriete >= 0 &&
+           bJoue(clDoc, clCommande, pclVue, std::make_unique<CFoncColleDataObjetModif>(*pclElement, nPropriete));
+}
+
+bool bJoueCopiePartielleStyle(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bJoue(clDoc, clCommande, pclVue, std::make_unique<CCopiePartielStyleChamp>());
+}
+
+bool bJoueTailleRupture(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bJoue(clDoc, clCommande, pclVue, std::make_unique<CChangeTailleRupture>());
+}
+
+// (property, value[, control[, language]])
+bool bJoueProprieteEuro(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    CListeElementsBase tabElements = tabGetSelection(pclVue);
+    if (!clCommande.sGetParametre(2).bEstVide()) {
+        CEBase* pclElement = pGetElementNomme(clDoc, clCommande, 2);
+        if (!pclElement) return false;
+        tabElements = {pclElement};
+    }
+    return !tabElements.empty() && bExecute(clDoc,
+                                            pCreeModifPropChampMulti(std::move(tabElements), PROP_ATTEURO,
+                                                                     CAny(clCommande.nGetParametreEntier(1)), 0),
+                                            pclVue);
+}
+
+// ---- Styles of a sheet ----------------------------------------------------------------------------------------------
+
+bool bJoueAjouteStyle(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bJoue(clDoc, clCommande, pclVue, std::make_unique<CGabaritAjouteChamp>());
+}
+
+bool bJoueColleStyles(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bJoue(clDoc, clCommande, pclVue, std::make_unique<CGabaritColleDataObjet>());
+}
+
+bool bJoueSupprimeStyles(CDocUndoRedo& clDoc, IPiloteCommande&, CView* pclVue)
+{
+    CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    return !tabSelection.empty() &&
+           bExecute(clDoc, std::make_unique<CSuppGabarit>(std::move(tabSelection)), pclVue);
+}
+
+bool bJoueCopieStyles(CDocUndoRedo& clDoc, IPiloteCommande&, CView* pclVue)
+{
+    const CGabaritFile* pclFeuille = pGetFeuille(clDoc);
+    return pclFeuille &&
+           bExecute(clDoc, std::make_unique<CFenCopieGabDansPressePapier>(tabGetSelection(pclVue), *pclFeuille),
+                    pclVue);
+}
+
+// (new templates begin as this one, protected); without the second one that stays.
+bool bJoueInfoFeuille(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    CGabaritFile* pclFeuille = pGetFeuille(clDoc);
+    if (!pclFeuille || clCommande.nGetNbParametre() < 1) return false;
+    const bool bProtege =
+        clCommande.nGetNbParametre() > 1 ? clCommande.nGetParametreEntier(1) != 0 : pclFeuille->bProtege();
+    return bExecute(clDoc,
+                    std::make_unique<CFoncModifInfoGabaritFile>(*pclFeuille, clCommande.nGetParametreEntier(0) != 0,
+                                                                bProtege),
+                    pclVue);
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+class CObjetFenetre;
+
+// A template has another name and another file now: the elements of the project that follow it go on doing so. Those
+// that are open keep the changes that the user hasn't saved.
+void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin);
