@@ -14,6 +14,7 @@ class CTestsHote : public IEnvironnementTest
 {
 public:
     bool bModeProjet() override;
+    bool bTestEnCours() override { return m_pclDoc != nullptr; }
     int nLance(ILanceGo& clLance) override;
     int nLanceProjet(const IInfoGo& clInfo) override;
     int nLanceElement(const CXYString& sChemin, DWORD dwType, DWORD dwOptions) override;

@@ -6,6 +6,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "editing/layers/control_information_layer.h"
 #include "elements/properties/property_ids.h"
 #include "features/layouts/layout_deletion.h"
 #include "modifications/geometry/window_resize.h"
@@ -372,13 +373,18 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     clFrame.FermeVueCote();
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
 
+    m_pclVue->BasculeAffichage(INFO_NOMS);
     clFrame.AfficheVueCote(qw(0));
     ASSERT_EQ(clFrame.tabGetSupports().size(), 2u);
     EXPECT_EQ(m_pclA->GetRect().left, 60);
+    const auto* pclCote = dynamic_cast<const CVueFenetre*>(clFrame.GetActiveView());
+    EXPECT_TRUE(pclCote->bActive() && !m_pclVue->bActive());
+    EXPECT_EQ(pclCote->bAffiche(INFO_NOMS), m_pclVue->bAffiche(INFO_NOMS)) << "both show the same";
     clFrame.AfficheVueCote(qw(2));
     EXPECT_EQ(clFrame.tabGetSupports().size(), 2u);
     EXPECT_FALSE(clFrame.pChercheVue(qw(0))) << "the active view took the other one";
     clFrame.SetActiveView(m_pclVue);
+    EXPECT_TRUE(m_pclVue->bActive());
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
 
     ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeAgencementEd>(qw(2))));

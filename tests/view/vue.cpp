@@ -1,5 +1,6 @@
 // The editing view: how a window is drawn, zoomed, placed and scrolled, and what is shown over it.
 
+#include "base/values/plane_numbers.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
@@ -289,4 +290,19 @@ TEST_F(CVues, PlanesAreGoneThrough)
     m_pclVue->FixePlan(5000, true);
     EXPECT_EQ(nApres(ID_PLAN_SUIVANT), 999);
     EXPECT_EQ(nApres(ID_PLAN_AUCUN), 0);
+}
+
+TEST_F(CVues, ControlsComeForwardOnThePlaneThatTheyShareWithTheirContainer)
+{
+    CEBase& clCadre = clConteneur(*m_pclDoc, u"CADRE");
+    CEBase& clDedans = *pAjoute(*m_pclDoc, 4, &clCadre);
+    const auto nApres = [&](std::vector<int> tabCadre, std::vector<int> tabDedans) {
+        clCadre.bEcritProp(PROP_PLAN, clEcritPlans(tabCadre));
+        clDedans.bEcritProp(PROP_PLAN, clEcritPlans(tabDedans));
+        m_pclVue->AmeneAuPremierPlan(clDedans);
+        return m_pclVue->nGetPlan();
+    };
+    EXPECT_EQ(nApres({3, 5}, {4, 5}), 5);
+    EXPECT_EQ(nApres({2, 5}, {2, 5}), 5) << "it is seen already";
+    EXPECT_EQ(nApres({7}, {1, 3}), 7) << "inside that, it can't be seen elsewhere";
 }

@@ -8,6 +8,8 @@
 #include "editing/layers/tab_order_badges.h"
 #include "module/services/editor_options.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/host/interface/tools/test_run.h"
+#include "templates/model/part_style.h"
 #include "templates/model/window_rad_information.h"
 
 #include <algorithm>
@@ -112,6 +114,14 @@ std::span<const DWORD> CCalqueInfoChamp::pGetListeInfos() const
     return s_tabInfos;
 }
 
+// What ran may have changed what the controls show.
+void CCalqueInfoChamp::PrepareDessin(CDC*)
+{
+    auto* pclTests = nAppelleApplicationHote<IEnvironnementTest>(SERVICE_ENVIRONNEMENT);
+    const bool bTest = pclTests && pclTests->bTestEnCours();
+    if (std::exchange(m_bTest, bTest) && !bTest) InvalideRect();
+}
+
 // ---- Order of the keyboard ------------------------------------------------------------------------------------------
 
 void CCalqueInfoChamp::FixeCorrelationOrdre(const CTReference<CCorrelationTabOrder>& clOrdre)
@@ -146,7 +156,7 @@ void CCalqueInfoChamp::DessineAncrages(CDC* pclDC)
         const auto* pclCommun = pclElement->bEstInterne() ? nullptr : dynamic_cast<const CEBaseCommun*>(pclElement);
         if (const int nAncrage = pclCommun ? pclCommun->nLitProp(PROP_AUTOEXTENSION) : 0)
             DessineAncrage(*pclDC, *pclElement, nAncrage,
-                           pclElement->pElementRacine() == pclRacine ? clDedans : clAilleurs, clOmbre);
+                           pclElement->pGetParent()->pElementRacine() == pclRacine ? clDedans : clAilleurs, clOmbre);
     });
 }
 
@@ -200,45 +210,70 @@ void CCalqueInfoChamp::DessineGrille(CDC* pclDC)
 
 // ---- Controls outside their container ------------------------------------------------------------------------------
 
-void CCalqueInfoChamp::DessineDebordements(CDC* pclDC) { DessineDebordementsConteneur(pclDC, m_pclRacine); }
-
+namespace {
 // What such a container holds is cut off at its sides: without help, what lies outside would be lost.
-void CCalqueInfoChamp::DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur)
+struct stPLACE
 {
-    constexpr int ZONE_REPETEE = 30, RUPTURE = 65, LAYOUT = 126, CELLULE_LAYOUT = 127;
-    constexpr int DECOUPENT[] = {40, 43, 29, ZONE_REPETEE, 88, 98, CELLULE_LAYOUT, LAYOUT};
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
-    const auto* pclCommun = dynamic_cast<const CEBaseCommun*>(pclConteneur);
-    const int nType = pclConteneur->nGetType();
-    const bool bDecoupe = pclCommun && std::ranges::find(DECOUPENT, nType) != std::end(DECOUPENT);
-    RECT rcDehors = pclConteneur->GetRect(), rcDedans = rcDehors;
-    if (bDecoupe && pclCommun->bACadreExterne() && pclCommun->bModeEditionInterne())
-        rcDedans = pclCommun->GetRectExterne();
-    if (nType == LAYOUT) rcDedans = pclConteneur->GetRectEnfants();
-    const CEBaseCommun* pclParent = bDecoupe ? pclCommun->pGetParentCommun() : nullptr;
-    if (nType == CELLULE_LAYOUT && pclParent && pclParent->bModeEditionInterne()) rcDehors = pclParent->GetRect();
+    bool bDecoupe = false;
+    RECT rcDehors{}, rcDedans{};
+    bool bLignes = false; // of a looper: what isn't on its line is lost as well
+    RECT rcLigne{};
+};
 
+stPLACE stGetPlace(CElementSelection& clConteneur)
+{
+    constexpr int ZONE_REPETEE = 30, LAYOUT = 126, CELLULE_LAYOUT = 127;
+    constexpr int DECOUPENT[] = {40, 43, 29, ZONE_REPETEE, 88, 98, CELLULE_LAYOUT, LAYOUT};
+    const int nType = clConteneur.nGetType();
+    const auto* pclCommun = std::ranges::count(DECOUPENT, nType) ? dynamic_cast<CEBaseCommun*>(&clConteneur) : nullptr;
+    if (!pclCommun) return {};
+    const RECT rc = clConteneur.GetRect();
+    stPLACE st{true, rc, rc, nType == ZONE_REPETEE};
+    if (st.bLignes) st.rcLigne = pclCommun->GetRectInterne();
+    if (pclCommun->bACadreExterne() && pclCommun->bModeEditionInterne()) st.rcDedans = pclCommun->GetRectExterne();
+    if (nType == LAYOUT) st.rcDedans = clConteneur.GetRectEnfants();
+    const CEBaseCommun* pclParent = nType == CELLULE_LAYOUT ? pclCommun->pGetParentCommun() : nullptr;
+    if (pclParent && pclParent->bModeEditionInterne()) st.rcDehors = pclParent->GetRect();
+    return st;
+}
+} // namespace
+
+void CCalqueInfoChamp::DessineDebordements(CDC* pclDC)
+{
+    constexpr int RUPTURE = 65;
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
     const auto bHors = [](const RECT& rc, const RECT& rcPlace) {
         RECT rcCommun;
         return !IntersectRect(&rcCommun, &rc, &rcPlace);
     };
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
-        if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) continue;
-        if (bDecoupe) {
-            const RECT rcEnfant = pclEnfant->GetRect(), rc = GetRectZoom(*pclEnfant, 1);
-            const bool bHorsLigne = nType == ZONE_REPETEE && pclEnfant->nGetType() != RUPTURE &&
-                                    bHors(rcEnfant, pclCommun->GetRectInterne());
-            const bool bHorsCadre = bHors(rcEnfant, rcDehors);
-            if ((bHorsCadre || bHorsLigne) && pclDC->RectVisible(&rc)) {
-                if (bHorsLigne || bHors(rcEnfant, rcDedans))
-                    DessineElementFiltre(pclDC, pclEnfant, rc, BLANC);
-                else
-                    MarqueElement(pclDC, pclEnfant, rc);
-            }
+    CElementSelection* pclConteneur = nullptr; // of the element before
+    stPLACE st;
+    PourChaqueVisible([&](CElementSelection* pclElement, const RECT& rc) {
+        CElementSelection* const pclParent = pclElement->pGetParent();
+        if (pclParent && std::exchange(pclConteneur, pclParent) != pclParent) st = stGetPlace(*pclParent);
+        if (!pclParent || !st.bDecoupe) return;
+        const RECT rcElement = pclElement->GetRect();
+        if (st.bLignes && pclElement->nGetType() != RUPTURE && bHors(rcElement, st.rcLigne))
+            DessineElementFiltre(pclDC, pclElement, rc, BLANC);
+        else if (bHors(rcElement, st.rcDehors)) {
+            if (bHors(rcElement, st.rcDedans))
+                DessineElementFiltre(pclDC, pclElement, rc, BLANC);
+            else
+                MarqueElement(pclDC, pclElement, rc);
         }
-        if (pclEnfant->bEstConteneur()) DessineDebordementsConteneur(pclDC, pclEnfant);
-    }
+    });
+}
+
+// Controls whose look is the one that a template gives to others of their type.
+void CCalqueInfoChamp::DessineMarquesGabarit(CDC* pclDC)
+{
+    constexpr int COTE = 5;
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    PourChaqueVisible([&](CElementSelection* pclElement, const RECT& rc) {
+        const auto* pclCommun = dynamic_cast<const CEBaseCommun*>(pclElement);
+        if (pclCommun && pclCommun->nLitProp(PROP_STYLEDEFAUT))
+            pclDC->FillSolidRect(rc.left, rc.top, COTE, COTE, ROUGE);
+    });
 }
 
 void CCalqueInfoChamp::DessinePlan(CDC* pclDC)

@@ -31,18 +31,19 @@ public:
 protected:
     std::span<const DWORD> pGetListeInfos() const override;
     void AjusteNom(CElementSelection*, CXYString&) override {}
+    void PrepareDessin(CDC* pclDC) override;
     void DessineOrdreNavigation(CDC* pclDC) override;
     void DessineAncrages(CDC* pclDC) override;
     void DessineAncragesZones(CDC* pclDC) override;
     void DessineGrille(CDC* pclDC) override;
     void DessineMarquesTaille(CDC* pclDC) override; // screen_size_marks.cpp
+    void DessineMarquesGabarit(CDC* pclDC) override;
     void DessineDebordements(CDC* pclDC) override;
     void DessinePlan(CDC* pclDC) override;
 
 private:
     void DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,
                         CPen& clOmbre) const;
-    void DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void SuitDefilement(int dx, int dy);
     void DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& clFenetre, const CFenPlateformeBase& clRegles, COLORREF cl,
                                      const CXYString& sTexte, eCOTEMARQUE eCote);
@@ -51,5 +52,6 @@ private:
     eCOTEMARQUE eGetCote(const CDC& clDC, const RECT& rcMarque) const;
 
     CTReference<CCorrelationTabOrder> m_clOrdre, m_clOrdreExterne;
-    RECT m_rcPlan{}; // where the plane was drawn last, in the view's client area
+    bool m_bTest = false; // a window of the project ran when this was drawn last
+    RECT m_rcPlan{};      // where the plane was drawn last, in the view's client area
 };

@@ -13,18 +13,6 @@
 namespace {
 using STChampProp = CChampPremierPlan::STChampProp;
 
-// The first plane that an element or what holds it is on; 0 for all planes.
-int nPlanDe(const CEBase& clElement)
-{
-    for (const CEBase* pcl = &clElement; pcl && !pcl->pCastCEFenetre(); pcl = pcl->pGetParentBase()) {
-        bool bTrouve = false;
-        const CAny clPlans = pcl->LitPropValeur(PROP_PLAN, &bTrouve);
-        const std::vector<int> tabPlans = bTrouve ? tabLitPlans(clPlans) : std::vector<int>();
-        if (!tabPlans.empty() && tabPlans.front() > 0) return tabPlans.front();
-    }
-    return 0;
-}
-
 bool bEstVolet(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();
@@ -44,10 +32,26 @@ CEBase* pChercheDans(const CEBase& clParent, const CXYString& sNom)
 }
 } // namespace
 
+std::vector<int> tabGetPlansCommuns(const CEBase& clElement)
+{
+    std::vector<int> tabCommuns;
+    for (const CEBase* pcl = &clElement; pcl && !pcl->pCastCEFenetre(); pcl = pcl->pGetParentBase()) {
+        bool bTrouve = false;
+        const CAny clPlans = pcl->LitPropValeur(PROP_PLAN, &bTrouve);
+        std::vector<int> tabPlans = bTrouve ? tabLitPlans(clPlans) : std::vector<int>();
+        std::erase(tabPlans, 0); // every plane
+        if (tabPlans.empty()) continue;
+        std::erase_if(tabCommuns, [&](int n) { return !std::ranges::count(tabPlans, n); });
+        if (tabCommuns.empty()) tabCommuns = std::move(tabPlans);
+    }
+    std::ranges::sort(tabCommuns);
+    return tabCommuns;
+}
+
 CChampPremierPlan::CListe CChampPremierPlan::CollecteChaine(CEBase& clElement) const
 {
     CListe tab;
-    const int nPlan = nPlanDe(clElement);
+    const int nPlan = nPlanCommun(clElement);
     for (CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
         if (bEstVolet(*pcl)) {
             const int nVolet = pcl->nIndiceDansParent() + 1;

@@ -9,6 +9,15 @@
 class CEBase;
 class CObjetFenetre;
 
+// The planes that show the element and all that holds it; empty for those that are on every plane. Where there is no such
+// plane, the outer containers decide.
+std::vector<int> tabGetPlansCommuns(const CEBase& clElement);
+inline int nPlanCommun(const CEBase& clElement)
+{
+    const std::vector<int> tabPlans = tabGetPlansCommuns(clElement);
+    return tabPlans.empty() ? 0 : tabPlans.front();
+}
+
 class CChampPremierPlan
 {
 public:

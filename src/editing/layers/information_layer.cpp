@@ -7,6 +7,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/window_filters.h"
 #include "base/drawing/hatched_frame_painter.h"
 #include "elements/base/shared_element_base.h"
 #include "features/filters/feature_filters.h"
@@ -14,6 +15,7 @@
 #include "platform/host/interface/application/colours.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -85,19 +87,27 @@ void CCalqueInfo::RetireInfo(DWORD dwInfos)
     InvalideRect();
 }
 
+void CCalqueInfo::FixeInfos(DWORD dwInfos)
+{
+    if (std::exchange(m_dwInfos, dwInfos) != dwInfos) InvalideRect();
+}
+
 void CCalqueInfo::Dessine(CDC* pclDC, bool bMetAJour)
 {
     if (bMetAJour) MetAJourVue();
     PrepareDessin(pclDC);
     if (!m_pclRacine) return;
     RassembleVus(*pclDC, *m_pclRacine, m_tabVus);
-    for (const DWORD dwInfo : pGetListeInfos()) {
-        if (dwInfo != INFO_CONTOURS && !(m_dwInfos & dwInfo)) continue;
-        const auto* pstInfo = std::ranges::find(s_tabInfos, dwInfo, &stINFO::dwInfo);
-        if (pstInfo != std::end(s_tabInfos)) (this->*pstInfo->pfnDessine)(pclDC);
-    }
+    for (const DWORD dwInfo : pGetListeInfos())
+        if (dwInfo == INFO_CONTOURS || (m_dwInfos & dwInfo)) DessineInfo(dwInfo, pclDC);
     m_clTraits = nullptr;
     m_tabVus.clear();
+}
+
+void CCalqueInfo::DessineInfo(DWORD dwInfo, CDC* pclDC)
+{
+    const auto* pstInfo = std::ranges::find(s_tabInfos, dwInfo, &stINFO::dwInfo);
+    if (pstInfo != std::end(s_tabInfos)) (this->*pstInfo->pfnDessine)(pclDC);
 }
 
 // ---- Walks ---------------------------------------------------------------------------------------------------------
@@ -320,28 +330,24 @@ void CCalqueInfo::DessineCadreEdition(CDC* pclDC)
 
 void CCalqueInfo::DessineFiltreFonc(CDC* pclDC)
 {
-    if (!m_clFiltre || !pGetServiceCouleurHote() || (m_pstObjetAssocie && m_pstObjetAssocie->bSansFiltre)) return;
-    DessineFiltreFoncConteneur(pclDC, m_pclRacine);
-}
-
-void CCalqueInfo::DessineFiltreFoncConteneur(CDC* pclDC, CElementSelection* pclConteneur)
-{
     constexpr int COULEUR_INDISPONIBLE = 97, COULEUR_PARTIEL = 98;
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
-        CEBaseCommun* pclCommun = pGetCommun(pclEnfant);
-        if (!pclCommun || !bAfficheElement(pclEnfant) || pclEnfant->bTesteEtat(ETAT_CALQUE_8)) continue;
+    IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
+    if (!m_clFiltre || !pclCouleurs || (m_pstObjetAssocie && m_pstObjetAssocie->bSansFiltre)) return;
+    const CElementSelection* pclFait = nullptr; // and what it holds, which comes next
+    for (const stVU& st : m_tabVus) {
+        if (pclFait && st.pclElement->bEstDescendantDe(pclFait)) continue;
+        pclFait = st.pclElement;
+        CEBaseCommun* pclCommun = pGetCommun(st.pclElement);
+        if (!pclCommun || !st.bAffiche || st.pclElement->bTesteEtat(ETAT_CALQUE_8)) continue;
         CFilterFoncGenContextFen clContexte(pclCommun);
-        const DWORD dwVerdict = m_clFiltre->GetChampDispo(pclCommun->nGetTypeElement(), &clContexte).dwVerdict;
+        const DWORD dwVerdict = stChampDispoCibles(*m_clFiltre, pclCommun->nGetTypeElement(), &clContexte).dwVerdict;
         if (dwVerdict != DISPO_NON && dwVerdict != DISPO_MIXTE) {
-            if (pclEnfant->bEstConteneur()) DessineFiltreFoncConteneur(pclDC, pclEnfant);
+            pclFait = nullptr;
             continue;
         }
-        const COLORREF cl =
-            pGetServiceCouleurHote()->nGetCouleur(dwVerdict == DISPO_NON ? COULEUR_INDISPONIBLE : COULEUR_PARTIEL);
-        const RECT rc = GetRectZoom(*pclEnfant, 1);
-        if (pclDC->RectVisible(&rc)) DessineElementFiltre(pclDC, pclEnfant, rc, cl);
-        if (pclEnfant->bEstConteneur()) DessineEnfantsFiltres(pclDC, pclEnfant, cl);
+        const COLORREF cl = pclCouleurs->nGetCouleur(dwVerdict == DISPO_NON ? COULEUR_INDISPONIBLE : COULEUR_PARTIEL);
+        DessineElementFiltre(pclDC, st.pclElement, st.rc, cl);
+        if (st.pclElement->bEstConteneur()) DessineEnfantsFiltres(pclDC, st.pclElement, cl);
     }
 }
 

@@ -65,6 +65,7 @@ public:
     DWORD dwGetInfos() const { return m_dwInfos; }
     void AjouteInfo(DWORD dwInfos); // redraws the view, as the next
     void RetireInfo(DWORD dwInfos);
+    void FixeInfos(DWORD dwInfos); // these alone
 
     void DessineCalque(CDC* pclDC, bool bMetAJour) override { Dessine(pclDC, bMetAJour); }
     void Dessine(CDC* pclDC, bool bMetAJour);
@@ -74,6 +75,7 @@ protected:
     virtual void AjusteNom(CElementSelection* pclElement, CXYString& sNom) = 0;
 
     virtual void PrepareDessin(CDC*) {}
+    virtual void DessineInfo(DWORD dwInfo, CDC* pclDC); // one kind; derived layers may know more
     virtual bool bDessineBandeEtat(CDC*, CElementSelection*) { return false; } // true: done, as the next
     virtual bool bDessineContour(CDC*, CElementSelection*) { return false; }
     virtual void DessineHachures(CDC* pclDC);
@@ -133,7 +135,6 @@ private:
     void DessineGroupes(CDC* pclDC);
     void DessineCadreEdition(CDC* pclDC);
     void DessineFiltreFonc(CDC* pclDC);
-    void DessineFiltreFoncConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConteneur, COLORREF cl);
     void DessineObjetsAssocies(CDC* pclDC);
     void DessineMarquesEtat(CDC* pclDC);

@@ -271,3 +271,13 @@ std::vector<CTReference<IFilterFoncGen>> CFilterFoncFactoryKXFen::pGetFiltres(IF
     if (tab.empty() && dwMasque & CIBLE_NET) tab.push_back(pGetFiltreDefaut(clParam));
     return tab;
 }
+
+stFFReponse stChampDispoCibles(IFilterFoncEd& clFiltre, int nType, IFFContextGen* pclContexte)
+{
+    constexpr DWORD CONNUES = CIBLE_WINDOWS | CIBLE_STATIQUE | CIBLE_CE;
+    stFFReponse st = clFiltre.GetChampDispo(nType, pclContexte);
+    const DWORD dwCibles = clFiltre.nGetMasqueCible();
+    if (st.dwVerdict != DISPO_NON || !(dwCibles ? dwCibles & ~CONNUES : bEditionMobile())) return st;
+    st.dwVerdict = dwCibles & CONNUES ? DISPO_MIXTE : DISPO_OUI;
+    return st;
+}

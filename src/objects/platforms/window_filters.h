@@ -19,3 +19,6 @@ private:
 // Their answers that no table holds.
 std::unique_ptr<IPltFilterFoncGen> pCreePltFilterWin32();
 std::unique_ptr<IPltFilterFoncGen> pCreePltFilterMobile();
+
+// Whether the filter's targets have the control. Those of which no filter knows anything have all.
+stFFReponse stChampDispoCibles(IFilterFoncEd& clFiltre, int nType, IFFContextGen* pclContexte);

@@ -62,7 +62,9 @@ void CEditionCadreVue::MajPopupContextuel()
 {
     constexpr int ECART = 8;
     RECT rc{};
-    const bool bAffiche = GetKeyState(VK_MENU) < 0 && !m_bOuvert && !GetCapture() && GetKeyState(VK_LBUTTON) >= 0 &&
+    const bool bAlt = GetKeyState(VK_MENU) < 0;
+    m_bPopupCache = m_bPopupCache && bAlt;
+    const bool bAffiche = bAlt && !m_bPopupCache && !m_bOuvert && !m_clVue.bMode3DActif() && !GetCapture() && GetKeyState(VK_LBUTTON) >= 0 &&
                           bCadreEditable() && m_clVue.bGetRectElement(m_clVue.pGetElementUnique(), rc);
     if (bAffiche && !m_pclPopup) {
         const HWND hFocus = GetFocus();
@@ -72,6 +74,12 @@ void CEditionCadreVue::MajPopupContextuel()
     }
     if (bAffiche) m_pclPopup->PlaceCtxSelection(rc.right + ECART, rc.top);
     if (m_pclPopup) m_pclPopup->AfficheCtxSelection(bAffiche);
+}
+
+void CEditionCadreVue::CachePopup()
+{
+    m_bPopupCache = true;
+    MajPopupContextuel();
 }
 
 void CEditionCadreVue::OuvreEditeurCadre()

@@ -21,6 +21,7 @@ public:
     void SuitSelection();
     void SuitMessage(const MSG& stMessage); // one that the view is about to get
     void Replace();
+    void CachePopup(); // until Alt is let go: the arrow keys need it too
 
 private:
     bool bCadreEditable() const;
@@ -31,4 +32,5 @@ private:
     std::unique_ptr<CFCtxSelection> m_pclPopup; // both once they were needed
     std::unique_ptr<CFEditInPlaceCadre> m_pclEditeur;
     bool m_bOuvert = false;
+    bool m_bPopupCache = false;
 };

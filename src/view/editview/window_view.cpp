@@ -31,6 +31,7 @@
 #include "view/editview/window_view_checks.h"
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_conversions.h"
+#include "view/editview/window_view_files.h"
 #include "view/editview/window_view_groups.h"
 #include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
@@ -455,6 +456,7 @@ void CVueFenetre::OnInitialUpdate()
         ChangeMenu(MENU_PRINCIPAL, true);
     AdapteFenetre();
     CreeBulle();
+    SuitFichier(*this);
     RafraichitPersoNotes();
     CView::OnInitialUpdate();
     UpdateWindow();
@@ -525,13 +527,17 @@ void CVueFenetre::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pD
     if (!pGetElementFenetre() || !m_pclCalquePoignee) return;
     if (!bActivate) return Desactive(pActivateView);
     if (!bVueCourante()) DevientCourante();
-    if (pActivateView == pDeactiveView) Active(); // it is the frame that became active
+    // The frame became active, or the user goes from one view of the window to another.
+    if (pActivateView == pDeactiveView || (pDeactiveView && pDeactiveView->GetDocument() == GetDocument())) Active();
 }
 
 // The live window moves here; the other views of the window show no selection.
 void CVueFenetre::DevientCourante()
 {
     CEFenetre* pclFenetre = pGetElementFenetre();
+    if (const auto* pclAvant = DYNAMIC_DOWNCAST(CVueFenetre, pclFenetre->pGetVueCourante());
+        pclAvant && pclAvant->m_pclCalqueInfo) // what the user wants to know stays the same
+        m_pclCalqueInfo->FixeInfos(pclAvant->m_pclCalqueInfo->dwGetInfos());
     pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(0));
     SelectionneSonAgencement();
     pclFenetre->FixeVueCourante(this);
@@ -699,6 +705,7 @@ void CVueFenetre::MontreContenu()
 
 void CVueFenetre::OnDestroy()
 {
+    OublieFichier(*this);
     OublieAffichageTlm(*this);
     OublieRegles(*this);
     OublieAmeliorations(*this);

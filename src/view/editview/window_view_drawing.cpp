@@ -9,6 +9,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "features/filters/feature_filters.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "view/commands/window_document_models.h"
@@ -96,11 +97,14 @@ void CVueFenetre::RedessineZoneAvecEnfants(RECT rc)
 void CVueFenetre::ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwMasque, bool bActive)
 {
     if (clElement.bModifieEtat(dwMasque, bActive) == bActive) return;
-    constexpr int BORD = 8; // marks of states lie around the element
-    RECT rc;
-    if (!bGetRectElement(&clElement, rc)) return;
-    InflateRect(&rc, BORD, BORD);
-    Redessine(&rc);
+    // Hidden elements can have marks too.
+    RECT rc = clElement.GetRect();
+    ConvertitRectClient(rc);
+    InflateRect(&rc, 1, 1);
+    CRgn clRegion;
+    clRegion.CreateRectRgn(0, 0, 0, 0);
+    CElementSelection::CreeRegionSelection(rc, dwMasque, clRegion, m_nZoom);
+    RedrawWindow(nullptr, clRegion, REDESSINE);
 }
 
 // Where its points would run into one another there is none.
@@ -147,6 +151,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
     DessineMarquesModeles(*this, clImage);
     DessinePictosRegles(*this, clImage);
     DessineAmeliorations(*this, clImage);
+    m_pclCalqueInfo->FixeFiltreFonc(pGetFiltreFoncObjet(pGetObjetFenetre())); // it changes with the project's targets
     m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     clImage.Recopie();

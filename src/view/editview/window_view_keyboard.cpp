@@ -13,6 +13,7 @@
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/tables/column_widths.h"
 #include "view/document/window_document.h"
+#include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -202,6 +203,7 @@ bool CVueFenetre::bToucheElements(UINT nTouche)
 bool CVueFenetre::bToucheFleche(UINT nTouche, UINT nRepetition, bool bDeplace)
 {
     if (nTouche < VK_LEFT || nTouche > VK_DOWN) return false;
+    if (m_pclEditionCadre) m_pclEditionCadre->CachePopup();
     const CEFenetre* pclFenetre = pGetElementFenetre();
     const bool bHorizontal = nTouche == VK_LEFT || nTouche == VK_RIGHT;
     int nPas = static_cast<int>(nRepetition);

@@ -1,18 +1,17 @@
 // Tips about elements, and what other windows ask of the view.
 #include "view/editview/window_view.h"
 
-#include "features/filters/feature_filter_base.h"
+#include "features/filters/feature_filters.h"
 #include "base/host/host_services.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
+#include "objects/platforms/window_filters.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "editing/transfer/drag_outlines.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "module/entry/module_object.h"
-#include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
-#include "objects/project/editor_object.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/windows/kernel.h"
@@ -24,7 +23,7 @@
 
 namespace {
 constexpr UINT TEXTE_PARTIE = 4929, TEXTE_PLACE = 4756, TEXTE_INVISIBLE = 4757, TEXTE_ANCRAGE = 4795,
-               TEXTE_NONGERE = 18683, TEXTE_PARFOIS_NONGERE = 18682;
+               TEXTE_NONGERE = 18683, TEXTE_PARFOIS_NONGERE = 18682, TEXTE_NONGERE_DANS = 43040;
 
 template <class... A>
 CXYString sFormateRessource(UINT nId, const A&... a)
@@ -34,17 +33,21 @@ CXYString sFormateRessource(UINT nId, const A&... a)
     return sTexte;
 }
 
-// Whether the targets of the element's window have its type.
-DWORD dwDisponibilite(CEBase& clElement)
+// What is wrong with its type on the targets of its window, below the text.
+CXYString sAjouteDisponibilite(const CXYString& sTexte, CEBase& clElement)
 {
-    constexpr int FILTRES = 22;
-    STInfoExplorateur stInfo;
-    clElement.pGetObjetFenetre()->RemplitInfoExplorateur(stInfo);
-    CFFParamEd clParametres(stInfo, 0);
-    const auto clFiltres = CTReference<IFilterFoncManager>::Adopte(
-        static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(FILTRES)));
+    const CTReference<IFilterFoncEd> clFiltre = pGetFiltreFoncObjet(clElement.pGetObjetFenetre());
+    if (!clFiltre) return sTexte;
     CFilterFoncGenContextFen clContexte(clElement.pGetObjetFenetre(), &clElement);
-    return clFiltres->pCreeFiltre(clParametres)->GetChampDispo(clElement.nGetTypeElement(), &clContexte).dwVerdict;
+    const int nType = clElement.nGetTypeElement();
+    const DWORD dwVerdict = stChampDispoCibles(*clFiltre, nType, &clContexte).dwVerdict;
+    if (dwVerdict == DISPO_NON) return sFormateRessource(TEXTE_NONGERE, sTexte);
+    if (dwVerdict != DISPO_MIXTE) return sTexte;
+    clFiltre->FixeCollecteComplete(true);
+    const CXYString sCibles = sNomsCibles(clFiltre->GetChampDispo(nType, &clContexte).dwMasqueIndisponible);
+    clFiltre->FixeCollecteComplete(false);
+    return sCibles.bEstVide() ? sFormateRessource(TEXTE_PARFOIS_NONGERE, sTexte)
+                              : sFormateRessource(TEXTE_NONGERE_DANS, sTexte, sCibles);
 }
 
 CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
@@ -59,9 +62,7 @@ CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
     bool bTrouve;
     if (!clElement.nLitProp(PROP_VISIBLEINITIAL, &bTrouve) && bTrouve)
         sTexte = sFormateRessource(TEXTE_INVISIBLE, sTexte);
-    const DWORD dwDispo = dwDisponibilite(clElement);
-    if (dwDispo != DISPO_NON && dwDispo != DISPO_MIXTE) return sTexte;
-    return sFormateRessource(dwDispo == DISPO_NON ? TEXTE_NONGERE : TEXTE_PARFOIS_NONGERE, sTexte);
+    return sAjouteDisponibilite(sTexte, clElement);
 }
 } // namespace
 
@@ -74,7 +75,7 @@ BOOL CVueFenetre::OnToolTipTexte(NMHDR* pNMHDR, LRESULT* pResult)
     *pResult = 0;
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
-    if (!pGetElementFenetre() || !pclCadres || pclCadres->pGetCadreActif() != GetParentFrame()) return TRUE;
+    if (!pGetElementFenetre() || bMode3DActif() || !pclCadres || pclCadres->pGetCadreActif() != GetParentFrame()) return TRUE;
     POINT pt;
     GetCursorPos(&pt);
     ScreenToClient(&pt);

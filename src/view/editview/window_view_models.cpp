@@ -114,6 +114,11 @@ void ListeSurcharges(CVueFenetre& clVue, bool bElementSeul)
         .nOuvreModal();
 }
 
+bool bCopiable(CVueFenetre& clVue)
+{
+    return !clVue.bSelectionInterne() && clVue.pGetObjetFenetre()->nEtatStockage() != ETAT_JAMAIS_ECRIT;
+}
+
 struct stCOMMANDE
 {
     UINT nId;
@@ -127,7 +132,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33950, OnMajDepuisModele, nullptr, true},
     {34720, OnSurchargerChamp, nullptr, true},
     {34867, OnDescriptionChampModele, [](CVueFenetre& clVue) { OnListeModeles(*clVue.pGetDocFenetre()); }, false},
-    {34864, OnCopierChampModele, nullptr, false},
+    {34864, OnCopierChampModele, nullptr, false, bCopiable},
     {34784, OnCodeChampModele, [](CVueFenetre& clVue) { clVue.OuvreCodeSelection(false); }, false},
     {34738, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, false); }, true},
     {34739, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, true); }, false},

@@ -144,9 +144,10 @@ bool CVueFenetre::bOuvreMenuActionBar(POINT pt)
 void CVueFenetre::ClicZones(POINT pt)
 {
     m_bIgnoreRelachement = true;
-    if (!pGetObjetFenetre()->pGetGabaritInfo()->pElementSousPoint(pt, 0))
+    if (!pGetObjetFenetre()->pGetGabaritInfo()->pElementSousPoint(pt, 0)) {
         m_pclCalquePoignee->RafraichitEtatCommandes();
-    else if (!m_pclCalquePoignee->bSurCadre(pt))
+        nSelectionneParTracker();
+    } else if (!m_pclCalquePoignee->bSurCadre(pt))
         bSelectionneSousPoint(0, SELECTION_REMPLACE, pt);
 }
 

@@ -1,8 +1,8 @@
 // Commands on the parts of things: cells of the message bar, columns of tables, panes, the inside of a control.
 #include "view/editview/window_view.h"
 
-#include "base/values/plane_numbers.h"
 #include "editing/layers/control_information_layer.h"
+#include "editing/layers/foreground_control.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
@@ -267,20 +267,28 @@ void CVueFenetre::OnUpdateVoletSuivantPrecedent(CCmdUI* pCmdUI)
 // From the window inwards. What shows it already stays as it is.
 void CVueFenetre::AmeneAuPremierPlan(CEBase& clElement)
 {
-    CEBase* pclParent = clElement.pGetParentBase();
-    if (!pclParent || &clElement == pGetElementRacine()) return;
-    AmeneAuPremierPlan(*pclParent);
-    if (auto* pcl = dynamic_cast<CEChampPanneauDockable*>(&clElement); pcl && &pcl->clGetVoletCourant() != pcl) {
-        pcl->clGetDock().FixeVoletCourant(pcl->clGetDock().nGetIndiceVolet());
-        Redessine();
-    }
-    if (CEChampAvecVolet* pclChamp = pclParent->pCastCEChampAvecVolet()) {
-        if (pclChamp->pGetVoletCourant() == &clElement) return;
-        pclChamp->SelectionneVolet(clElement.nIndiceDansParent() + 1);
-        return Redessine();
-    }
-    if (const CAny clPlans = clElement.LitPropValeur(PROP_PLAN); !bSurPlan(clPlans, m_nPlan))
-        FixePlan(tabLitPlans(clPlans).front(), false);
+    for (CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase())
+        if (auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(pcl);
+            pclPanneau && &pclPanneau->clGetVoletCourant() != pclPanneau)
+        {
+            pclPanneau->clGetDock().FixeVoletCourant(pclPanneau->clGetDock().nGetIndiceVolet());
+            Redessine();
+        }
+    CChampPremierPlan clPremierPlan(*pGetObjetFenetre());
+    clPremierPlan.FixeApplication([&](const CChampPremierPlan::STChampProp& st) {
+        if (st.nPropriete == PROP_PLAN) {
+            if (!std::ranges::count(tabGetPlansCommuns(clElement), m_nPlan)) FixePlan(st.nValeur, false);
+            return true;
+        }
+        CEChampAvecVolet* pclChamp = st.pclElement->pCastCEChampAvecVolet();
+        if (!pclChamp) return false;
+        if (pclChamp->pGetVoletCourant() != st.pclElement->pGetEnfantBase(st.nValeur - 1)) {
+            pclChamp->SelectionneVolet(st.nValeur);
+            Redessine();
+        }
+        return true;
+    });
+    clPremierPlan.MetAuPremierPlan(clElement);
 }
 
 // ---- Working inside one control -------------------------------------------------------------------------------------

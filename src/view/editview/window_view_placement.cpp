@@ -8,9 +8,11 @@
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/windows/kernel.h"
+#include "templates/model/window_rad_information.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
@@ -242,7 +244,11 @@ SIZE CVueFenetre::GetTailleContenu()
     const SIZE tailleMenu = CVueMenu::GetTailleContenu();
     const CEBase* pclRacine = pGetElementRacine();
     if (!pclRacine) return tailleMenu;
-    const RECT rc = pclRacine->GetRectEnglobant();
+    RECT rc = pclRacine->GetRectEnglobant();
+    if (bModeGabarit()) {
+        const RECT rcZones = pGetObjetFenetre()->pGetGabaritInfo()->GetRectEnglobant();
+        UnionRect(&rc, &rc, &rcZones);
+    }
     const POINT ptCoin = ConvertitFenetreVersVue();
     const auto nBesoin = [&](int nCoin, int nFin, int nMenu) {
         const int n = nZoomValeur(nCoin + m_nMarge + std::min(nFin, ETENDUE_MAX), m_nZoom);

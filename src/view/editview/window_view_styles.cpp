@@ -1,6 +1,7 @@
 // The commands on the style of the selected controls.
 
 #include "base/host/host_services.h"
+#include "description/framework/tab_base.h"
 #include "elements/base/control_element.h"
 #include "features/templates/template_style_commands.h"
 #include "module/services/module_state.h"
@@ -106,6 +107,7 @@ CEChamp* pGetChampCommande(CVueFenetre& clVue, UINT nCommande)
 
 void CVueFenetre::CommandeSurchargeStyle(UINT nCommande)
 {
+    constexpr int VOLET_STYLE = 8;
     CDocFenetre& clDoc = *pGetDocFenetre();
     CEChamp* pclChamp = pGetChampCommande(*this, nCommande);
     if (!pclChamp) return;
@@ -126,7 +128,9 @@ void CVueFenetre::CommandeSurchargeStyle(UINT nCommande)
     case ID_MAJ_STYLE:
         return MajStyleProjet(clDoc, *pclChamp);
     case ID_EDITE_STYLE:
-        return clDoc.OuvreDescription(*pclChamp);
+        CFOngletBase::FixeDemandeOuverture(CFOngletBase::eOUVERTURE::VOLET, VOLET_STYLE);
+        clDoc.OuvreDescription(*pclChamp);
+        return CFOngletBase::FixeDemandeOuverture(CFOngletBase::eOUVERTURE::AUCUNE);
     }
 }
 

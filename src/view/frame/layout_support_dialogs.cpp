@@ -310,15 +310,15 @@ void CFSupportVignetteAgencementEd::MetAJourVignettes(std::uint64_t qwSeul, bool
         const std::uint64_t qw = cl->qwGetIdentifiant();
         if (qwSeul && qw != qwSeul) continue;
         const int nLigne = cl->nGetIndice() + 1;
-        const bool bRafraichit = bTous || cl.pclGet() == pclManager->pGetCourant();
+        CVueFenetre* pclVue = pclCadre ? pclCadre->pChercheVue(qw) : nullptr; // shows the same picture
+        const bool bRafraichit = bTous || pclVue || cl.pclGet() == pclManager->pGetCourant();
         EcritValeurChampIndEntier(u"ATTRefrechVisible", nLigne, bRafraichit ? 0 : 1);
         if (bRafraichit) EcritVignette(nLigne, *cl, tailleMax);
         const CXYString sTitre = sGetTitreAgencement(*cl);
         EcritValeurChampInd(u"ATTAgencementTitre", nLigne, sTitre);
         EcritValeurChampInd(u"ATTBulle", nLigne, sTitre);
         EcritValeurChampInd(u"ATTImgPlatforme", nLigne, sGetImagePlateforme(nGetCodePlateforme(*cl)));
-        CVueFenetre* pclVue = bRafraichit && pclCadre ? pclCadre->pChercheVue(qw) : nullptr;
-        if (pclVue && !pclVue->bVueCourante()) pclVue->Invalidate(); // it shows the same picture
+        if (pclVue && !pclVue->bVueCourante()) pclVue->Invalidate();
     }
 }
 

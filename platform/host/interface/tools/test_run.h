@@ -41,6 +41,7 @@ class IEnvironnementTest
 {
 public:
     virtual bool bModeProjet() = 0; // a run is one of the project, which begins with the element
+    virtual bool bTestEnCours() { return false; }
     virtual int nLance(ILanceGo& clLance) = 0;
     // For launchers: both answer 0 when nothing runs, and have told the user why.
     virtual int nLanceProjet(const IInfoGo& clInfo) = 0;
