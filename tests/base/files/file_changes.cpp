@@ -3,6 +3,7 @@
 #include "base/files/file_change_notifier.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 #include "tests/mfc/bureau.h"
 
 #include <chrono>
