@@ -240,7 +240,10 @@ TEST_F(CEdition, OneOfOverlappingControlsIsChosenFromAList)
     AttendDialogue(u"PopupMenuProfondeur", [&](CFenetrePilotee& cl) {
         ASSERT_EQ(cl.nLignes(u"ZRListeChamp"), 2);
         PhotographieDialogue("profondeur.png");
-        cl.Choisit(u"ZRListeChamp", cl.sCellule(u"ZRListeChamp", 1) == u"BTN_Dessous" ? 1 : 2);
+        EXPECT_EQ(cl.sCellule(u"ZRListeChamp", 1), u"BTN_Dessus") << "the topmost comes first";
+        cl.Choisit(u"ZRListeChamp", 2);
+        cl.Clique(u"ZRListeChamp");
+        EXPECT_FALSE(cl.bOuverte());
     });
     Clique(ptMilieu(*pclDessus), MK_RBUTTON);
     EXPECT_EQ(tabSelection(), (CListeElementsBase{pclDessus, pclDessous}));
@@ -292,6 +295,7 @@ TEST_F(CEdition, TheAnchoringWindowFollowsTheSelection)
     Selectionne({pclUn});
     Commande(ID_ANCRAGE_NONMODAL);
     CFenetrePilotee cl = clDialogueOuvert(u"SelAncrage75");
+    cl.Clique(u"IMAGE5");
     cl.Clique(u"IMAGE3");
     Selectionne({pclDeux});
     Travaille(1000);
@@ -302,6 +306,31 @@ TEST_F(CEdition, TheAnchoringWindowFollowsTheSelection)
     Travaille();
     EXPECT_EQ(pclDeux->nLitProp(PROP_AUTOEXTENSION), 8);
     EXPECT_FALSE(cl.bOuverte());
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(pclUn->nLitProp(PROP_AUTOEXTENSION), 0) << "choices for the same controls are undone as one";
+}
+
+TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)
+{
+    CEBase* pclUn = pPose(BOUTON, u"BTN_Un", 20, 40);
+    pPose(BOUTON, u"BTN_Deux", 180, 40);
+    Selectionne({pclUn});
+    AttendDialogue(u"SelAncrage75", [&](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bVisible(u"BTN_CONFLIT") || cl.bVisible(u"INT_ANCRAGE_1"));
+        cl.Clique(u"IMAGE2");
+        EXPECT_TRUE(cl.bVisible(u"BTN_CONFLIT"));
+        PhotographieDialogue("ancrage_conflit.png");
+        bureau::RepondMessage(IDOK);
+        cl.Clique(u"BTN_CONFLIT");
+        cl.Clique(u"BTN_DETAIL");
+        for (int i = 1; i <= 4; ++i) cl.Coche(u"INT_ANCRAGE_" + sLarge(std::to_string(i)), i == 1);
+        cl.Saisit(u"TAUXDROITE", u"50");
+        EXPECT_EQ(cl.sValeur(u"IMAGE4"), u"1");
+        PhotographieDialogue("ancrage_detail.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ANCRAGE);
+    EXPECT_EQ(pclUn->nLitProp(PROP_TAUXANCRAGEDROITE), 500);
 }
 
 TEST_F(CEdition, OptionsApplyToTheViewAndBecomeDefaultsOnRequest)
@@ -352,8 +381,7 @@ TEST_F(CEdition, OptionsApplyToTheViewAndBecomeDefaultsOnRequest)
         EXPECT_EQ(nGetGrillePasX(), 12);
         AttendDialogue(u"OPTIONELEMENT_FEN", [&](CFenetrePilotee& cl) {
             cl.Saisit(u"GRILLE_HORZ", u"8");
-            cl.Choisit(u"ONG", 1);
-            EXPECT_FALSE(cl.bVisible(u"BTNDEFAUT") || cl.bVisible(u"BTN_EDITE") || cl.bActif(u"OPTIONGLOBAL1"));
+            EXPECT_FALSE(cl.bVisible(u"BTNDEFAUT") || cl.bVisible(u"BTN_EDITE") || cl.bVisible(u"OPTIONGLOBAL1"));
             cl.Clique(pszBouton);
         });
         Commande(34919);

@@ -21,6 +21,24 @@ tVALEUR clNoteLigne(const CAppelLangage&)
     return cl.stTrouve(u"nIndZR").pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne}), tVALEUR();
 }
 
+// Controls lie on panes of one control, or on none: the row selected last decides. A control stands for its first pane.
+tVALEUR clGardeUnChamp(const CAppelLangage&)
+{
+    CMagasinLignes& cl =
+        dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().stTrouve(u"TABLEHELEMENT").pcl).clGetLignes();
+    if (const int nChamp = cl.nCourante(), nVolet = nChamp ? cl.nPremierFils(nChamp) : 0; nVolet > 0) {
+        cl.Deselectionne(nChamp);
+        cl.bSelectionne(nVolet);
+    }
+    const stLIGNEMAGASIN* pstDerniere = cl.pstLigne(cl.nCourante());
+    const std::vector<int> tabSelection = cl.tabSelection();
+    for (const int n : tabSelection)
+        if (const stLIGNEMAGASIN* pst = cl.pstLigne(n);
+            pst != pstDerniere && (!pstDerniere || !pst->pstParent || pst->pstParent != pstDerniere->pstParent))
+            cl.Deselectionne(n);
+    return {};
+}
+
 // ---- Days, which the editor reads and writes as digits ------------------------------------------
 
 constexpr const char16_t* s_tabJours[][2] = {{u"SAI_DateMin", u"SAI_Du"}, {u"SAI_DateMax", u"SAI_Au"}};
@@ -60,6 +78,7 @@ void DeclareProceduresVolets(CExecuteur& cl)
 {
     cl.DeclareProcedure(u"PopupTlmTelecommande.MontreJours", clMontreJours);
     cl.DeclareProcedure(u"PopupTlmTelecommande.LitJours", clLitJours);
+    cl.DeclareProcedure(u"VersOngletMulti.UpdateLastSel", clGardeUnChamp);
     cl.DeclareProcedure(u"PanelVisuDevice.MontreOptions", clBasculeOptions);
     cl.DeclareProcedure(u"SupportVignetteMultivue.NoteLigne", clNoteLigne);
 }

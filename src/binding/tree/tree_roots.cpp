@@ -6,6 +6,7 @@
 #include "binding/tree/code_items.h"
 #include "binding/tree/data_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_type_table.h"
 #include "elements/base/element_types.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/named_part.h"
@@ -14,8 +15,10 @@
 
 CXYString sImageTypeChamp(int nTypeChamp)
 {
-    constexpr int LISTE_TYPES = 80, PREMIERE_IMAGE = 349;
-    return sImageElement(LISTE_TYPES, PREMIERE_IMAGE + stGetTypeElement(nTypeChamp).nGenreObjet);
+    constexpr int LISTE_TYPES = 80, AVANT_TYPES = 348;
+    const int nGenre = stGetTypeElement(nTypeChamp).nGenreObjet;
+    return nGenre ? sImageElement(LISTE_TYPES, AVANT_TYPES + nGetImageTypeElement(nGenre))
+                  : sImageElementNommee(u"PetiteFenetre.bmp");
 }
 
 CXYString CGIElementLiaisonRoot::pszGetLibelle() { return sTexteRessource(m_nIdLibelle); }

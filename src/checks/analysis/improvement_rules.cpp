@@ -69,6 +69,7 @@ bool bCorrigeAncrage(CDocFenetre& clDoc, CView* pclVue, CEBase& clElement)
     CElementSelectionArrayEx tabElements;
     tabElements.Add(&clElement);
     CFAncrage clDialogue(clDoc, tabElements, AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr);
+    clDialogue.FixeSurConflit();
     return clDialogue.nOuvreModal() == DIALOGUE_VALIDE && clDialogue.Applique(clDoc, pclVue) == eEXECUTION::FAIT;
 }
 

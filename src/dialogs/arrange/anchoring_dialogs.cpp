@@ -55,14 +55,42 @@ constexpr stUSUEL s_tabUsuels[] = {{2693, 6659, 0, {-1, -1, -1, -1}},     {2713,
 constexpr stUSUEL MULTIPLE{6759, 6680, -1, {}}, PERSONNALISE{7611, 7612, -1, {}};
 
 constexpr int CONTENU_HAUTEUR = 1, CONTENU_LARGEUR = 2;
-constexpr const char16_t* COMBO_CONTENU = u"COMBO_TYPEANCRAGE";
+constexpr const char16_t *COMBO_CONTENU = u"COMBO_TYPEANCRAGE", *VOLET = u"VoletSelAncrage", *DETAIL = u"GR_DETAIL",
+                         *CONFLIT = u"BTN_CONFLIT", *CONSEIL = u"BTN_CONSEIL";
+
+// The few ways that are left to a control that follows its content: what is chosen, and its picture.
+struct stAUCONTENU
+{
+    const char16_t* pszImage;
+    UINT nLibelle;
+    int nContenu, nBits;
+    CTaux tabTaux;
+    int nImage;
+};
+constexpr stAUCONTENU s_tabAuContenu[] = {{u"Image1_H", 42711, CONTENU_HAUTEUR, 2, {-1, -1, -1, 1000}, 5},
+                                          {u"Image2_H", 42712, CONTENU_HAUTEUR, 10, {-1, -1, 1000, 1000}, 6},
+                                          {u"Image3_H", 42713, CONTENU_HAUTEUR, 6, {1000, -1, -1, 1000}, 7},
+                                          {u"Image1_V", 42715, CONTENU_LARGEUR, 8, {-1, -1, 1000, -1}, 2},
+                                          {u"Image5_V", 42716, CONTENU_LARGEUR, 10, {-1, -1, 1000, 1000}, 6},
+                                          {u"Image9_V", 42717, CONTENU_LARGEUR, 9, {-1, 1000, 1000, -1}, 10}};
+// Planes of the choices: without content, with it, and those for its height or its width alone.
+enum ePLAN
+{
+    PLAN_SANSCONTENU = 1,
+    PLAN_TOUS = 3,
+    PLAN_HAUTEUR,
+    PLAN_LARGEUR
+};
+
+bool bTauxCompatibles(const CTaux& tabUsuels, const CTaux& tabTaux)
+{
+    return std::ranges::equal(tabUsuels, tabTaux, [](int a, int b) { return a == -1 || a == b; });
+}
 
 const stUSUEL& stChercheAncrage(int nBits, const CTaux& tabTaux)
 {
-    const auto* pst = std::ranges::find_if(s_tabUsuels, [&](const stUSUEL& st) {
-        return st.nBits == nBits &&
-               std::ranges::equal(st.tabTaux, tabTaux, [](int a, int b) { return a == -1 || a == b; });
-    });
+    const auto* pst = std::ranges::find_if(
+        s_tabUsuels, [&](const stUSUEL& st) { return st.nBits == nBits && bTauxCompatibles(st.tabTaux, tabTaux); });
     return pst != std::end(s_tabUsuels) ? *pst : nBits < 0 ? MULTIPLE : PERSONNALISE;
 }
 
@@ -75,6 +103,26 @@ CXYString sNomChoix(const stUSUEL& st)
 
 // What several elements say: the same, or -1.
 void Combine(std::optional<int>& nCommun, int nValeur) { nCommun = !nCommun || *nCommun == nValeur ? nValeur : -1; }
+
+// In the upper right corner of another control.
+void PoseSur(const char16_t* pszBouton, const CXYString& sChamp)
+{
+    constexpr int BORD = 1;
+    EcritProp8Champ(pszBouton,
+                    nLitProp8Champ(sChamp) + nLitProp11Champ(sChamp) - nLitProp11Champ(pszBouton) - BORD);
+    EcritProp9Champ(pszBouton, nLitProp9Champ(sChamp) + BORD);
+}
+
+const stUSUEL& stChercheAncrage(const stANCRAGE& st)
+{
+    return stChercheAncrage(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur});
+}
+
+int nNouvelleSuite()
+{
+    static int s_nSuite = 0;
+    return ++s_nSuite;
+}
 
 std::unique_ptr<CFAncrage> s_pclSuiveuse; // stays when its window has closed, until the next one
 
@@ -167,6 +215,7 @@ CKXDialog::tACTIONS CFAncrage::pGetTableActions()
 {
     static const stACTIONDIALOGUE s_tab[] = {{u"MODIFDETAIL", &CFAncrage::OnModifDetail},
                                              {u"CONFLIT", &CFAncrage::ProposeAncrageOptimal},
+                                             {u"DETAIL", &CFAncrage::BasculeDetail},
                                              {u"RAFRAICHIR", &CFAncrage::Rafraichit},
                                              {u"OnChangeAncrageAuContenu", &CFAncrage::OnChangeAncrageAuContenu}};
     return s_tab;
@@ -175,15 +224,26 @@ CKXDialog::tACTIONS CFAncrage::pGetTableActions()
 void CFAncrage::nInitDialogue()
 {
     m_hFenetre = pHandleFenetre();
+    m_nSuite = nNouvelleSuite();
     for (const stUSUEL& st : s_tabUsuels) {
-        EcritProp5Champ(sNomChoix(st), sTexteRessource(st.nLibelle));
+        EcritProp4Champ(sNomChoix(st), sTexteRessource(st.nLibelle));
         EcritProp52Champ(sNomChoix(st), sImageElement(IMAGES_ANCRAGE, static_cast<int>(&st - s_tabUsuels) + 1));
+    }
+    for (const stAUCONTENU& st : s_tabAuContenu) {
+        EcritProp5Champ(st.pszImage, sTexteRessource(st.nLibelle));
+        EcritProp52Champ(st.pszImage, sImageElement(IMAGES_ANCRAGE, st.nImage));
     }
     for (const UINT nTexte : {2693, 42564, 42565}) AjouteElementListeRes(COMBO_CONTENU, nTexte);
     AfficheMasqueChamp(u"BTN_ANNULE", m_bModal);
     m_bSansElements ? Affiche(m_stChoix.nContenu >= 0) : LitElements();
     m_bSuspendu = false;
     CKXDialogPilot::nInitDialogue();
+    if (!m_bSurConflit) return;
+    if (stANCRAGE st; bConflit() && m_clConflits.bPropose(st) && stChercheAncrage(st).nBits >= 0)
+        Choisit(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur});
+    else
+        ProposeAncrageOptimal();
+    m_bSurConflit = false;
 }
 
 void CFAncrage::Valide()
@@ -220,6 +280,8 @@ void CFAncrage::Rafraichit()
 {
     if (m_bModal) return;
     m_bRafraichissement = false;
+    m_tabAttente.RemoveAll();
+    m_nSuite = nNouvelleSuite();
     SuitSelection();
     LitElements();
 }
@@ -227,6 +289,7 @@ void CFAncrage::Rafraichit()
 void CFAncrage::LitElements()
 {
     std::optional<int> tabCotes[NB_COTES], tabTaux[NB_COTES], nContenu;
+    m_bAutresAncres = false;
     for (const CEBase* pcl : tabGetElements(m_tabDecrits)) {
         const int nBits = pcl->nLitProp(PROP_AUTOEXTENSION);
         for (int i = 0; i < NB_COTES; ++i) {
@@ -234,7 +297,10 @@ void CFAncrage::LitElements()
             Combine(tabCotes[i], bAncre);
             if (bAncre) Combine(tabTaux[i], pcl->nLitProp(s_tabCotes[i].nPropriete));
         }
-        if (pcl->bProprieteExiste(PROP_ANCRAGEAUCONTENU)) Combine(nContenu, pcl->nLitProp(PROP_ANCRAGEAUCONTENU));
+        if (pcl->bProprieteExiste(PROP_ANCRAGEAUCONTENU))
+            Combine(nContenu, pcl->nLitProp(PROP_ANCRAGEAUCONTENU));
+        else
+            m_bAutresAncres |= pcl->bProprieteExiste(PROP_AUTOEXTENSION);
     }
     for (int i = 0; i < NB_COTES; ++i) {
         m_stElements.tabCotes[i] = tabCotes[i].value_or(-1);
@@ -253,9 +319,17 @@ void CFAncrage::LitElements()
 
 void CFAncrage::Affiche(bool bAvecContenu)
 {
+    m_bAvecContenu = bAvecContenu;
     ActiveDesactiveChamp(u"GR_CHAMP", m_bSansElements || !m_tabDecrits.IsEmpty());
-    for (const stUSUEL& st : s_tabUsuels)
-        if (st.bPartage()) ActiveDesactiveChamp(sNomChoix(st), m_tabDecrits.GetSize() > 1);
+    constexpr int PARTAGE_GRISE = 18; // of the vertical one; the horizontal one's stands before it
+    const bool bPlusieurs = m_tabDecrits.GetSize() > 1;
+    for (int i = 0; const stUSUEL& st : s_tabUsuels) {
+        ++i;
+        if (!st.bPartage()) continue;
+        const int nGrisee = st.nBits & ANCRAGE_BAS ? PARTAGE_GRISE : PARTAGE_GRISE - 1;
+        EcritProp52Champ(sNomChoix(st), sImageElement(IMAGES_ANCRAGE, bPlusieurs ? i : nGrisee));
+        ActiveDesactiveChamp(sNomChoix(st), bPlusieurs);
+    }
     AfficheMasqueChamp(COMBO_CONTENU, bAvecContenu);
     ActiveDesactiveChampInd(COMBO_CONTENU, CONTENU_LARGEUR + 1, !m_bSansLargeur);
     nListeDeselectionne(COMBO_CONTENU);
@@ -312,19 +386,42 @@ void CFAncrage::OnChangeAncrageAuContenu()
             tabTaux);
 }
 
+// Of what is chosen now. The examination then keeps the controls that are in the way.
+bool CFAncrage::bConflit()
+{
+    const int nBits = m_stChoix.nGetBits();
+    const auto nTaux = [&](int i) { return m_stChoix.tabTaux[i] < 0 ? 1000 : m_stChoix.tabTaux[i]; };
+    return m_clConflits.pGetElement() && nBits >= 0 &&
+           m_clConflits.bEssaie({nBits, nTaux(0), nTaux(1), nTaux(2), nTaux(3)});
+}
+
 void CFAncrage::ProposeAncrageOptimal()
 {
-    constexpr UINT AVEC_CONSEIL = 11188, SANS_CONSEIL = 11189;
+    constexpr UINT AVEC_CONSEIL = 11188, SANS_CONSEIL = 11189, CONSEIL_SURCONFLIT = 11323;
     constexpr int NOMMES_MAX = 4;
+    bConflit();
     const CElementSelectionArrayEx& tabConflits = m_clConflits.tabGetConflits();
     CXYString sNoms;
     for (int i = 0; i < std::min(tabConflits.GetSize(), NOMMES_MAX + 1); ++i)
         sNoms.nAjouteFormate(u"\r\n - %s", i < NOMMES_MAX ? tabConflits[i]->sGetNom().sGetChaine() : u"...");
     stANCRAGE st;
     const bool bConseil = m_clConflits.bPropose(st);
-    if (nMessageHote(m_hFenetre, bConseil ? AVEC_CONSEIL : SANS_CONSEIL, bConseil ? MB_YESNO : MB_OK,
+    const UINT nTexte = !bConseil ? SANS_CONSEIL : m_bSurConflit ? CONSEIL_SURCONFLIT : AVEC_CONSEIL;
+    if (nMessageHote(m_hFenetre, nTexte, bConseil ? MB_YESNO : MB_OK,
                      pGetApplicationHote()->sGetNomProduit(), sNoms) == IDYES)
         Choisit(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur});
+}
+
+// The window grows by what it shows more.
+void CFAncrage::MontreDetail(bool bMontre)
+{
+    m_bDetail = bMontre;
+    if (bMontre) AfficheChamp(DETAIL);
+    constexpr int INTERVALLE = 26; // around it
+    const int nHauteur = nLitProp10Champ(DETAIL) + INTERVALLE;
+    EcritProp10Champ(MAFENETRE, nLitProp10Champ(MAFENETRE) + (bMontre ? nHauteur : -nHauteur));
+    if (!bMontre) MasqueChamp(DETAIL);
+    EcritProp52Champ(u"BTN_DETAIL", bMontre ? u"chevron-up" : u"chevron-down");
 }
 
 void CFAncrage::Change()
@@ -356,14 +453,39 @@ void CFAncrage::AfficheChoix()
     constexpr UINT SANS_SELECTION = 10514;
     const int nBits = m_stChoix.nGetBits();
     const stUSUEL& stChoisi = stChercheAncrage(nBits, m_stChoix.tabTaux);
-    for (const stUSUEL& st : s_tabUsuels) EcritValeurChampEntier(sNomChoix(st), &st == &stChoisi);
+    for (const stUSUEL& st : s_tabUsuels) EcritProp132Champ(sNomChoix(st), &st == &stChoisi);
+    const bool bPersonne = !m_bSansElements && m_tabDecrits.IsEmpty();
     EcritValeurChamp(
-        u"DESC", sTexteRessource(!m_bSansElements && m_tabDecrits.IsEmpty()
-                                     ? SANS_SELECTION
-                                     : stDecritAncrage(nBits, m_stChoix.tabTaux, m_stChoix.nContenu).nIdDescription));
-    const auto nTaux = [&](int i) { return m_stChoix.tabTaux[i] < 0 ? 1000 : m_stChoix.tabTaux[i]; };
-    AfficheMasqueChamp(u"BTN_CONFLIT", m_clConflits.pGetElement() && nBits >= 0 &&
-                                           m_clConflits.bEssaie({nBits, nTaux(0), nTaux(1), nTaux(2), nTaux(3)}));
+        u"DESC", sTexteRessource(bPersonne ? SANS_SELECTION
+                                           : stDecritAncrage(nBits, m_stChoix.tabTaux, m_stChoix.nContenu).nIdDescription));
+    if (&stChoisi == &PERSONNALISE && !m_bDetail) MontreDetail(true);
+    MajAffichageContenu(nBits);
+    AfficheConflit(stChoisi.nBits < 0 ? CXYString(u"DESC") : sNomChoix(stChoisi));
+}
+
+void CFAncrage::MajAffichageContenu(int nBits)
+{
+    const int nContenu = m_stChoix.nContenu;
+    const bool bSeulement = !m_bAutresAncres && nContenu > 0;
+    EcritPlanChamp(VOLET, !m_bAvecContenu ? PLAN_SANSCONTENU
+                          : !bSeulement   ? PLAN_TOUS
+                                          : (nContenu == CONTENU_HAUTEUR ? PLAN_HAUTEUR : PLAN_LARGEUR));
+    for (const stAUCONTENU& st : s_tabAuContenu)
+        EcritProp132Champ(st.pszImage, st.nContenu == nContenu && st.nBits == nBits &&
+                                           bTauxCompatibles(st.tabTaux, m_stChoix.tabTaux));
+}
+
+// The choice that runs into other controls is marked, and the one that wouldn't.
+void CFAncrage::AfficheConflit(const CXYString& sChoisi)
+{
+    const int nPlan = nPlanChamp(VOLET);
+    const bool bMontre = (nPlan == PLAN_SANSCONTENU || nPlan == PLAN_TOUS) && bConflit();
+    if (bMontre) PoseSur(CONFLIT, sChoisi);
+    AfficheMasqueChamp(CONFLIT, bMontre);
+    stANCRAGE st;
+    const stUSUEL& stConseil = bMontre && m_clConflits.bPropose(st) ? stChercheAncrage(st) : PERSONNALISE;
+    if (stConseil.nBits >= 0) PoseSur(CONSEIL, sNomChoix(stConseil));
+    AfficheMasqueChamp(CONSEIL, stConseil.nBits >= 0);
 }
 
 // Sides about which the user said nothing stay as each control has them.
@@ -375,8 +497,10 @@ eEXECUTION CFAncrage::Applique(CDocFenetre& clDoc, CView* pclVue)
         int nBits, nMasque;
         GetChangement(nBits, nMasque);
         const CTaux& tab = m_stChoix.tabTaux;
-        tabFoncs.push_back(
-            std::make_unique<CFoncAncrage>(tabElements, nBits, nMasque, stTAUXANCRAGE{tab[0], tab[1], tab[2], tab[3]}));
+        auto pclFonc =
+            std::make_unique<CFoncAncrage>(tabElements, nBits, nMasque, stTAUXANCRAGE{tab[0], tab[1], tab[2], tab[3]});
+        if (!m_bModal) pclFonc->FixeSuite(m_nSuite);
+        tabFoncs.push_back(std::move(pclFonc));
     }
     if (m_stChoix.nContenu != m_stElements.nContenu && m_stChoix.nContenu >= 0)
         tabFoncs.push_back(pCreeModifPropChampMulti(tabElements, PROP_ANCRAGEAUCONTENU, CAny(m_stChoix.nContenu), 0));

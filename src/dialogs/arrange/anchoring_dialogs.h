@@ -33,6 +33,7 @@ public:
     CFAncrage(int nBits, const CTaux& tabTaux, HWND hParent, const CXYString& sFenetre = u"SelAncrage75");
     void FixeAncrageAuContenu(int nAuContenu, bool bSansLargeur);
     void FixeElementExamine(CEBase& clElement);              // whose neighbours it may run into
+    void FixeSurConflit() { m_bSurConflit = true; }          // opened because of them: begins with the advice
     int nGetAncrage() const { return m_stChoix.nGetBits(); } // -1 while the user hasn't decided on a side
     void GetChangement(int& nBits, int& nMasque) const;      // of the sides that are decided
     const CTaux& tabGetTaux() const { return m_stChoix.tabTaux; }
@@ -73,15 +74,25 @@ private:
     void OnModifDetail();
     void OnChangeAncrageAuContenu();
     void ProposeAncrageOptimal();
+    void BasculeDetail() { MontreDetail(!m_bDetail); }
+    void MontreDetail(bool bMontre);
     void Change();
     void AfficheDetail() const;
     void AfficheChoix();
+    void MajAffichageContenu(int nBits);
+    void AfficheConflit(const CXYString& sChoisi);
+    bool bConflit();
 
     CDocFenetre* m_pclDoc;
     stCHOIX m_stElements, m_stChoix;
     CAncrageAuto m_clConflits; // of a single control
     const bool m_bSansElements = false;
     bool m_bSansLargeur = false; // the width can't follow the content
+    bool m_bAvecContenu = false;
+    bool m_bAutresAncres = false; // controls that can't follow their content are described, too
+    bool m_bDetail = false;
+    bool m_bSurConflit = false;
+    int m_nSuite = 0; // changes of the same selection are undone as one
 };
 
 class CFPopupAncrage : public CFAncrage

@@ -69,6 +69,8 @@ void CAlgoPerso::nInitDialogue()
     ChoisitLigne(u"COMBO_REF", s_tabReferences, sLitReglage(u"CHAMPREF").Gauche(1));
     const CXYString sHorizontal = sLitReglage(u"HORI"), sTaille = sLitReglage(u"TAILLE");
     EcritValeurChampEntier(u"SELECT_ALG", sHorizontal.bEstVide() ? SENS_VERTICAL : SENS_HORIZONTAL);
+    for (const char16_t* psz : {u"COMBO_ALG_H", u"COMBO_ALG_V"})
+        nListeSelectionne(psz, nListeNombre(psz)); // no alignment
     ChoisitLigne(u"COMBO_ALG_H", s_tabHorizontaux, sHorizontal);
     ChoisitLigne(u"COMBO_ALG_V", s_tabVerticaux, sLitReglage(u"VERTI").Gauche(1));
     MontreSens();

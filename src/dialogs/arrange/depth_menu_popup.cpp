@@ -3,11 +3,14 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "features/templates/control_override_feature.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 
+#include <algorithm>
+
 namespace {
-constexpr const char16_t* LISTE = u"ZRListeChamp";
+constexpr const char16_t *LISTE = u"ZRListeChamp", *IMAGE = u"ATTImage", *MENU = u"BtnMenuCtx";
 constexpr DWORD BASCULE = SELECTION_AJOUTE | SELECTION_SEUL;
 } // namespace
 
@@ -20,27 +23,61 @@ CKXDialog::tACTIONS CFMenuProfondeur::pGetTableActions()
 {
     static const stACTIONDIALOGUE s_tab[] = {{u"OnRelacheClicZR", &CFMenuProfondeur::OnRelacheClicZR},
                                              {u"OnClicBtnMenu", &CFMenuProfondeur::OnClicBtnMenu},
-                                             {u"OnClicVerrouille", &CFMenuProfondeur::OnClicVerrouille}};
+                                             {u"OnAfficheImageZRChamp", &CFMenuProfondeur::OnAfficheImageZRChamp},
+                                             {u"OnClicVerrouille", &CFMenuProfondeur::OnClicVerrouille},
+                                             {u"OnChangeSelectionINT", &CFMenuProfondeur::OnChangeSelectionINT}};
     return s_tab;
 }
 
 void CFMenuProfondeur::nInitDialogue()
 {
-    for (const CElementSelection* pcl : m_tabElements) nZoneRepeteeAjoute(LISTE, pcl->sGetNom());
+    constexpr int COULEUR_LIE = 0xFFCCCC, COULEUR_MODELE = 0x3CFFFF;
+    for (int i = 0; i < m_tabElements.GetSize(); ++i) {
+        const auto& clElement = static_cast<const CEBase&>(*m_tabElements[i]);
+        const bool bIntouchable = clElement.bTesteEtat(ETAT_INTOUCHABLE);
+        nZoneRepeteeAjoute(LISTE, clElement.sGetNom());
+        EcritValeurChampIndEntier(u"ATTTemplate", i + 1, clElement.pGetTemplate() != nullptr);
+        EcritValeurChampIndEntier(u"ATTCouleurTemplate", i + 1,
+                                  clElement.bTesteEtat(ETAT_LIE_MODELE) ? COULEUR_LIE : COULEUR_MODELE);
+        EcritValeurChampIndEntier(u"ATTIntSelVisible", i + 1, !bIntouchable);
+        EcritValeurChampIndEntier(u"ATTSelImpossible", i + 1, bIntouchable);
+    }
     nZoneRepeteeDeselectionne(LISTE);
     MontreEtats();
+    AdapteTaille();
     CKXDialogPilot::nInitDialogue();
+}
+
+// As wide as the longest name needs, but no more than three times what it is without; a few rows high.
+void CFMenuProfondeur::AdapteTaille() const
+{
+    constexpr int LARGEUR_NOM = 190, HAUTEUR_LIGNE = 38, LIGNES_MAX = 8, BORD = 4;
+    int nNom = LARGEUR_NOM;
+    for (const CElementSelection* pcl : m_tabElements)
+        nNom = std::max(nNom, nFonctionFamille8No61(u"LibChamp", pcl->sGetNom()));
+    const int nLargeur = nLitProp11Champ(LISTE);
+    EcritProp11Champ(LISTE, std::min(nLargeur + nNom - LARGEUR_NOM, 3 * nLargeur));
+    EcritProp10Champ(LISTE, std::min(m_tabElements.GetSize(), LIGNES_MAX) * HAUTEUR_LIGNE + BORD);
 }
 
 void CFMenuProfondeur::MontreEtats()
 {
-    const auto Marque = [](const char16_t* pszAttribut, int nLigne, bool bOui) {
-        EcritValeurChampInd(pszAttribut, nLigne, bOui ? u"✓" : u"");
-    };
     for (int i = 0; i < m_tabElements.GetSize(); ++i) {
-        Marque(u"ATTSelection", i + 1, m_clVue.pGetCalquePoignee()->bContientElement(m_tabElements[i]));
-        Marque(u"ATTVerrouille", i + 1, m_tabElements[i]->bTesteEtat(ETAT_VERROUILLE));
+        EcritValeurChampIndEntier(u"ATTSelection", i + 1,
+                                  m_clVue.pGetCalquePoignee()->bContientElement(m_tabElements[i]));
+        EcritValeurChampInd(u"ATTVerrouille", i + 1,
+                            m_tabElements[i]->bTesteEtat(ETAT_VERROUILLE) ? u"lock" : u"lock-open-outline");
     }
+}
+
+// Of what can't be drawn alone, the control around it is shown.
+void CFMenuProfondeur::OnAfficheImageZRChamp()
+{
+    const int nLigne = nLitValeurChamp(LISTE);
+    if (nLigne < 1 || nLigne > m_tabElements.GetSize()) return;
+    CAny clImage;
+    for (auto* pcl = dynamic_cast<CEBase*>(m_tabElements[nLigne - 1]); pcl; pcl = pcl->pGetParentBase())
+        if (pcl->ImageElement(clImage)) return void(EcritValeurChampType7(IMAGE, clImage));
 }
 
 CEBase* CFMenuProfondeur::pGetElementLigne() const
@@ -50,15 +87,21 @@ CEBase* CFMenuProfondeur::pGetElementLigne() const
                                                             : nullptr;
 }
 
+bool CFMenuProfondeur::bChangeSelection()
+{
+    CEBase* pclElement = pGetElementLigne();
+    const bool bChangee = pclElement && m_clVue.pGetCalquePoignee()->SelectionneElement(pclElement, BASCULE);
+    MontreEtats();
+    return bChangee;
+}
+
 // With Ctrl or Shift the popup stays, for more.
 void CFMenuProfondeur::OnRelacheClicZR()
 {
-    CEBase* pclElement = pGetElementLigne();
-    if (!pclElement) return;
-    const bool bChangee = m_clVue.pGetCalquePoignee()->SelectionneElement(pclElement, BASCULE);
-    MontreEtats();
-    if (bChangee && !(nGetTouchesClavier() & (MK_CONTROL | MK_SHIFT))) Valide();
+    if (bChangeSelection() && !(nGetTouchesClavier() & (MK_CONTROL | MK_SHIFT))) Valide();
 }
+
+void CFMenuProfondeur::OnChangeSelectionINT() { bChangeSelection(); }
 
 void CFMenuProfondeur::OnClicVerrouille()
 {
@@ -68,7 +111,8 @@ void CFMenuProfondeur::OnClicVerrouille()
     MontreEtats();
 }
 
-// The element alone is selected for its menu; without a command, what was selected comes back.
+// The element alone is selected for its menu; without a command, what was selected comes back. A part that can't be
+// selected has the menu of its control.
 void CFMenuProfondeur::OnClicBtnMenu()
 {
     CEBase* pclElement = pGetElementLigne();
@@ -77,16 +121,19 @@ void CFMenuProfondeur::OnClicBtnMenu()
     const CElementSelectionArrayEx tabAvant = clCalque.GetSelection();
     clCalque.RafraichitEtatCommandes();
     clCalque.SelectionneElement(pclElement, BASCULE);
+    if (clCalque.nGetNbSelection() == 0) pclElement = &clGetProprietaire(*pclElement);
     const RECT rc = pclElement->GetRect();
     const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
-    RECT rcBouton;
-    ::GetWindowRect(pHandleChamp(u"BtnMenuCtx"), &rcBouton);
-    const UINT nCommande = m_clVue.ConstruitMenuContextuel(pclElement, pclElement->nGetMenuContextuel(pt),
-                                                           {rcBouton.right, rcBouton.top}, pt);
+    POINT ptMenu;
+    ::GetCursorPos(&ptMenu);
+    if (RECT rcBouton; ::GetWindowRect(pHandleChamp(MENU), &rcBouton)) ptMenu = {rcBouton.right, rcBouton.top};
+    const UINT nCommande =
+        m_clVue.ConstruitMenuContextuel(pclElement, pclElement->nGetMenuContextuel(pt), ptMenu, pt);
     if (nCommande) {
         m_clVue.PosteCommande(nCommande);
         return Valide();
     }
     clCalque.RafraichitEtatCommandes();
     if (!tabAvant.IsEmpty()) clCalque.bModifieSelection(tabAvant, BASCULE | SELECTION_LISTE);
+    MontreEtats();
 }

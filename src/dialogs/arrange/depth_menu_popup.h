@@ -20,9 +20,13 @@ protected:
 private:
     CEBase* pGetElementLigne() const; // null without a current row
     void MontreEtats();
+    void AdapteTaille() const;
+    bool bChangeSelection();
     void OnRelacheClicZR();
     void OnClicVerrouille();
     void OnClicBtnMenu();
+    void OnAfficheImageZRChamp();
+    void OnChangeSelectionINT();
 
     CVueFenetre& m_clVue;
     const CElementSelectionArrayEx m_tabElements; // by row

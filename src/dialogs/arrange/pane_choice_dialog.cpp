@@ -1,5 +1,6 @@
 #include "dialogs/arrange/pane_choice_dialog.h"
 
+#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -44,10 +45,14 @@ CDecodeurPropVolet CFVersOngletMulti::clGetVolets(const CEBase& clElement) const
     return clVolets;
 }
 
-void CFVersOngletMulti::AjouteLigne(const CXYString& sTexte, CEBase* pclVolet)
+int CFVersOngletMulti::nAjouteLigne(const CXYString& sTexte, const CEBase* pclImage, int nParent, CEBase* pclVolet)
 {
-    nTableAjoute(TABLE, sTexte);
+    const int nLigne = nTableAjouteFils(TABLE, nParent, std::array{sTexte});
+    const CXYString sImage = pclImage ? sImageTypeChamp(pclImage->nGetTypeElement()) : CXYString();
+    EcritProp145ChampInd(TABLE, nLigne, sImage);
+    EcritProp146ChampInd(TABLE, nLigne, sImage);
     m_tabLignes.push_back(pclVolet);
+    return nLigne;
 }
 
 void CFVersOngletMulti::nInitDialogue()
@@ -55,13 +60,13 @@ void CFVersOngletMulti::nInitDialogue()
     constexpr UINT TEXTE_AUCUN = 2734;
     EcritValeurChamp(u"RADTITRE", sLitValeurChamp(m_nType == TYPE_ONGLET ? u"LIB_TITRE_ONGLET" : u"LIB_TITRE_SIDEBAR"));
     EcritProp156Champ(TABLE, m_bPlusieurs);
-    AjouteLigne(sTexteRessource(TEXTE_AUCUN), nullptr);
+    nAjouteLigne(sTexteRessource(TEXTE_AUCUN), nullptr, 0, nullptr);
     for (const CEBase* pclChamp : m_tabChamps) {
-        AjouteLigne(pclChamp->NomRelatif(pclChamp->pGetFenetre()), nullptr);
+        const int nParent = nAjouteLigne(pclChamp->NomRelatif(pclChamp->pGetFenetre()), pclChamp, 0, nullptr);
         for (int i = 0; CEBase* pclVolet = pclChamp->pGetEnfantBase(i); ++i) {
             CXYString sTexte;
-            sTexte.nFormate(u"    %d - %s", i + 1, pclVolet->sLitProp(PROP_LIBELLE).sGetChaine());
-            AjouteLigne(sTexte, pclVolet);
+            sTexte.nFormate(u"%d - %s", i + 1, pclVolet->sLitProp(PROP_LIBELLE).sGetChaine());
+            nAjouteLigne(sTexte, pclVolet, nParent, pclVolet);
         }
     }
     nTableDeselectionne(TABLE);
@@ -69,6 +74,7 @@ void CFVersOngletMulti::nInitDialogue()
         if (const auto it = std::ranges::find(m_tabLignes, m_clVolets.pGetVolet(i)); it != m_tabLignes.end())
             nTableSelectionne(TABLE, static_cast<int>(it - m_tabLignes.begin()) + 1);
     if (m_bMemesVolets && m_clVolets.nGetNb() == 0) nTableSelectionne(TABLE, 1);
+    nExecuteProcedure(u"UpdateLastSel");
     CKXDialogPilot::nInitDialogue();
 }
 

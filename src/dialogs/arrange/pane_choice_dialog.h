@@ -21,7 +21,8 @@ protected:
 
 private:
     CDecodeurPropVolet clGetVolets(const CEBase& clElement) const;
-    void AjouteLigne(const CXYString& sTexte, CEBase* pclVolet);
+    // With the picture of that element's kind, below another row or 0.
+    int nAjouteLigne(const CXYString& sTexte, const CEBase* pclImage, int nParent, CEBase* pclVolet);
 
     const int m_nType;
     const bool m_bPlusieurs;

@@ -116,6 +116,11 @@ CFSelecteurChamp::CFSelecteurChamp(CObjetFenetre& clObjet, bool bArbre, HWND hPa
 {
 }
 
+bool CFSelecteurChamp::bTypeAccepte(int nType) const
+{
+    return m_tabTypes.empty() || std::ranges::count(m_tabTypes, nType);
+}
+
 void CFSelecteurChamp::AjouteTypeAccepte(int nType)
 {
     if (!std::ranges::count(m_tabTypes, nType)) m_tabTypes.push_back(nType);
@@ -137,11 +142,19 @@ CKXDialog::tACTIONS CFSelecteurChamp::pGetTableActions()
 
 void CFSelecteurChamp::RemplitListe()
 {
-    for (int i = 0; CEBase* pcl = m_clObjet.pGetElement(i); ++i)
-        if (pcl->bEstChamp() && !bContient(m_tabExclus, pcl) &&
-            (m_tabTypes.empty() || std::ranges::count(m_tabTypes, pcl->nGetTypeElement())))
-            AjouteElementListeValeurPointeur(LISTE, pcl->NomComplet(), pcl);
-    nListeSelectionne(LISTE, 1);
+    constexpr UINT TEXTE_AUCUN = 9413;
+    bool bVide = true;
+    for (int i = 0; CEBase* pcl = m_clObjet.pGetElement(i); ++i) {
+        if (!pcl->bEstChamp() || !pcl->bEstDescendantDe(m_clObjet.pGetFenetre()) || bContient(m_tabExclus, pcl) ||
+            !bTypeAccepte(pcl->nGetTypeElement()))
+            continue;
+        AjouteElementListeTexteValeurChaine(LISTE, pcl->NomComplet(), sImageTypeChamp(pcl->nGetTypeElement()),
+                                            sFormatePointeur(pcl));
+        bVide = false;
+    }
+    if (!bVide) return void(nListeSelectionne(LISTE, 1));
+    DesactiveChamp(LISTE);
+    AjouteElementListeRes(LISTE, TEXTE_AUCUN);
 }
 
 void CFSelecteurChamp::nInitDialogue()

@@ -68,6 +68,7 @@ protected:
 
 private:
     void RemplitListe();
+    bool bTypeAccepte(int nType) const;
 
     CObjetFenetre& m_clObjet;
     const bool m_bArbre;

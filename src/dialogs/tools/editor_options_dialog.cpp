@@ -1,10 +1,12 @@
 #include "dialogs/tools/editor_options_dialog.h"
 
 #include "base/text/text_helpers.h"
+#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
+#include "features/templates/control_override_feature.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
@@ -66,7 +68,7 @@ constexpr stOPTION OPTIONS[] = {
     {2, u"GrilleCouleur", COULEUR, {}},
     {2, u"OptionPosAuto", BITS, {u"POSITIONAUTO1", u"POSITIONAUTO2"}},
     {2, u"RegleCouleur", COULEUR, {}},
-    {2, u"RegleOption", BITS, {u"OPTREGLE1"}},
+    {2, u"RegleOption", BITS, {u"OPTREGLE1", u"OPTREGLE2"}},
     {3, u"OptionDoubleClic", SELECTEUR, {u"ACTDOUBLECLIC"}},
     {3, u"OptionSimpleClic", BITS, {u"OPTIONCLIC"}},
     {3, u"OptionAdapteTailleEdition", CASE, {u"OPTIONADAPTETAILLEEDITION"}},
@@ -94,6 +96,13 @@ constexpr DWORD INFOS_CHOISIES = 0x3F;
 constexpr DWORD ETATS_ELEMENT[] = {ETAT_VISIBLE, ETAT_VERROUILLE, ETAT_CALQUE_4};
 constexpr int CASE_SELECTION = std::size(ETATS_ELEMENT);
 
+// A control that a template brought, and that the window doesn't keep for itself yet.
+bool bSurchargeable(const CEBase& clElement)
+{
+    return clElement.pGetTemplate() && !clElement.bHeriteDeGabarit() && !clElement.bTesteEtat(ETAT_INTERNE) &&
+           !clElement.bTesteEtat(ETAT_SOUSELEMENT);
+}
+
 bool bGroupeChoisi() { return sArbreSelection(ARBRE).nCherche(u"<") == 0; }
 } // namespace
 
@@ -115,6 +124,7 @@ CKXDialog::tACTIONS CFOptionEdition::pGetTableActions()
                                              {u"OPT", &CFOptionEdition::MajEtats},
                                              {u"EDITE", &CFOptionEdition::OnEdite},
                                              {u"VOIR", &CFOptionEdition::OnVoir},
+                                             {u"OnSurcharge", &CFOptionEdition::OnSurcharge},
                                              {u"OnSelArbre", &CFOptionEdition::OnSelArbre},
                                              {u"OnEtatElement", &CFOptionEdition::OnEtatElement}};
     return s_tab;
@@ -129,8 +139,7 @@ void CFOptionEdition::nInitDialogue()
         RemplitElements();
     else {
         EcritValeurChampEntier(ONGLETS, ONGLET_GRILLE);
-        for (const char16_t* psz : OPTIONS[AFFICHAGE].tabChamps) DesactiveChamp(psz);
-        for (const char16_t* psz : {ARBRE, CASES_ELEMENT, u"BTN_EDITE", u"BTN_VOIR"}) MasqueChamp(psz);
+        MasqueChampInd(ONGLETS, ONGLET_AFFICHAGE);
     }
     AfficheMasqueChamp(u"GR_MOBILE", m_pclVue ? m_pclVue->pGetElementFenetre()->bPlateformeMobile() : g_bModeMobile);
     MajEtats();
@@ -253,7 +262,9 @@ int CFOptionEdition::nGetEnVigueur(int nOption) const
     case COULEUR_REGLES:
         return pclCadre ? static_cast<int>(pclCadre->clGetRegles().GetCouleurGuides()) : nStockee;
     case REGLES:
-        return pclCadre && pclCadre->bReglesAffichees();
+        return pclCadre ? (pclCadre->bReglesAffichees() ? REGLES_AFFICHEES : 0) |
+                              (pclCadre->bGuidesAffiches() ? 0 : REGLES_SANSGUIDES)
+                        : nStockee;
     case DOUBLE_CLIC:
         return stClic.nCommandeDoubleClic == COMMANDES_DOUBLE_CLIC[0]   ? 0
                : stClic.nCommandeDoubleClic == COMMANDES_DOUBLE_CLIC[2] ? 2
@@ -287,7 +298,9 @@ void CFOptionEdition::Applique()
     m_pclVue->FixePositionAuto(nLit(POSITION_AUTO));
     if (CFrameFenetre* pclCadre = m_pclVue->pGetFrameFenetre()) {
         pclCadre->clGetRegles().FixeCouleurGuides(nLit(COULEUR_REGLES));
-        pclCadre->AfficheRegles(nLit(REGLES));
+        pclCadre->AfficheRegles(nLit(REGLES) & REGLES_AFFICHEES);
+        const bool bGuides = !(nLit(REGLES) & REGLES_SANSGUIDES);
+        if (pclCadre->bReglesAffichees() && bGuides != pclCadre->bGuidesAffiches()) pclCadre->OnAfficheGuides();
     }
 
     CVueMenu::stGetReglagesClic() = {COMMANDES_DOUBLE_CLIC.at(nLit(DOUBLE_CLIC)), nLit(SIMPLE_CLIC) != 0,
@@ -312,7 +325,8 @@ void CFOptionEdition::AjouteEnfants(const CEBase& clParent, const CXYString& sCh
         CXYString sChemin = sCheminParent;
         if (!pclEnfant->bTesteEtat(ETAT_SOUSELEMENT) && !sNom.bEstVide()) {
             sChemin = sFormate(u"%s\t%s", sCheminParent.sGetChaine(), sNom.sGetChaine()).c_str();
-            nArbreAjoute(ARBRE, sChemin, nullptr, nullptr, nullptr, 0);
+            const CXYString sImage = sImageTypeChamp(pclEnfant->nGetTypeElement());
+            nArbreAjoute(ARBRE, sChemin, sImage, sImage, nullptr, 0);
             stLIGNE& st = m_tabLignes.emplace_back(stLIGNE{pclEnfant, sChemin, {}});
             for (int n = 0; n < CASE_SELECTION; n++) st.tabCases[n] = pclEnfant->bTesteEtat(ETATS_ELEMENT[n]);
             st.tabCases[CASE_SELECTION] = m_pclVue->pGetCalquePoignee()->bContientElement(pclEnfant);
@@ -325,15 +339,17 @@ void CFOptionEdition::RemplitElements()
 {
     constexpr UINT TEXTE_GROUPE = 4451, TEXTE_NOMBRE = 6886;
     const CEBase& clRacine = *m_pclVue->pGetElementRacine();
-    nArbreAjoute(ARBRE, clRacine.sGetNom(), nullptr, nullptr, nullptr, 0);
+    const CXYString sFenetre = sImageElementNommee(u"PetiteFenetre.bmp"),
+                    sGroupe = sImageElementNommee(u"CHAMPGENERIQUE.BMP");
+    nArbreAjoute(ARBRE, clRacine.sGetNom(), sFenetre, sFenetre, nullptr, 0);
     AjouteEnfants(clRacine, clRacine.sGetNom());
 
     const std::u16string sGroupes = sFormate(u"<%s>", sTexteRessource(TEXTE_GROUPE).sGetChaine());
     const IFenetreVivante& clVivante = *m_pclVue->pGetElementFenetre()->pGetFenetreVivante();
-    nArbreAjoute(ARBRE, sGroupes.c_str(), nullptr, nullptr, nullptr, 0);
+    nArbreAjoute(ARBRE, sGroupes.c_str(), sGroupe, sGroupe, nullptr, 0);
     for (int i = 0; i < clVivante.nGetNbGroupes(); i++)
-        nArbreAjoute(ARBRE, (sGroupes + u'\t' + clVivante.sGetGroupe(i).sGetChaine()).c_str(), nullptr, nullptr,
-                     nullptr, 0);
+        nArbreAjoute(ARBRE, (sGroupes + u'\t' + clVivante.sGetGroupe(i).sGetChaine()).c_str(), sGroupe, sGroupe, nullptr,
+                     0);
     nArbreDeroule(ARBRE, sGroupes.c_str());
 
     CXYString sNombre;
@@ -361,6 +377,21 @@ void CFOptionEdition::OnSelArbre()
     for (int n = 0; n <= CASE_SELECTION; n++)
         EcritValeurChampIndEntier(CASES_ELEMENT, n + 1, pstLigne && pstLigne->tabCases[n]);
     ActiveDesactiveChamp(CASES_ELEMENT, pstLigne);
+    ActiveDesactiveChamp(u"BTN_VOIR", pstLigne);
+    ActiveDesactiveChamp(u"BTNSURCHARGE", m_pclVue->pGetDocFenetre()->bEstModifiable() && pstLigne &&
+                                              bSurchargeable(*pstLigne->pclElement));
+}
+
+// Unless the document is lost: then the dialog has nothing more to show.
+void CFOptionEdition::OnSurcharge()
+{
+    const stLIGNE* pstLigne = pGetLigne();
+    if (!pstLigne || !bSurchargeable(*pstLigne->pclElement)) return;
+    auto pclFonc = std::make_unique<CFoncSurchargeChamp>(*pstLigne->pclElement);
+    if (m_pclVue->pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), m_pclVue) == eEXECUTION::FAIT)
+        OnSelArbre();
+    else
+        Annule();
 }
 
 void CFOptionEdition::OnEtatElement()

@@ -50,6 +50,7 @@ private:
     void Souligne(CEBase* pclElement);
     void OnSelArbre();
     void OnEtatElement();
+    void OnSurcharge();
     void OnEdite();
     void OnVoir();
 

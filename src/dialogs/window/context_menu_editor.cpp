@@ -53,7 +53,6 @@ void CFMenuContextuel::nInitDialogue()
     const bool bModifiable = m_clDoc.bEstModifiable();
     ActiveInactiveChamp(NOM, bModifiable);
     ActiveDesactiveChamp(u"BTN_AJOUTER", bModifiable);
-    ActiveDesactiveChamp(u"BTN_SUPPRIMER", bModifiable);
     MajBoutons();
     CKXDialogPilot::nInitDialogue();
 }
@@ -109,6 +108,9 @@ CXYString CFMenuContextuel::sNomParDefaut()
 
 void CFMenuContextuel::MajBoutons()
 {
+    const int nLigne = nLitValeurChamp(TABLE);
+    for (const char16_t* psz : {u"BTN_EDITER", u"BTN_DECRIRE"}) ActiveDesactiveChamp(psz, nLigne > 0);
+    ActiveDesactiveChamp(u"BTN_SUPPRIMER", nLigne > 0 && m_clDoc.bEstModifiable() && !stGetLigne(nLigne).bProtege);
     ActiveDesactiveChamp(u"BTN_COPIER", pGetMenuExistant(nLitValeurChamp(TABLE)) != nullptr);
     ActiveDesactiveChamp(u"BTN_COLLER", m_clDoc.bEstModifiable() && CMenuCopie(m_clDoc));
 }

@@ -66,7 +66,7 @@ void CCalquePoigneeFenetre::SuitDescription()
 {
     CFDescNonModalSync* pclDescription = CFDescNonModalSync::pGetDescription(m_clDoc.GetDocTemplate());
     if (!pclDescription || !m_hWnd) return;
-    if (nGetNbSelection() > 0) pclDescription->MemoriseSelection(GetSelection());
+    pclDescription->MemoriseSelection(GetSelection()); // an empty one, too: the elements before may be deleted
     m_nTimer = SetTimer(TIMER_DESCRIPTION, PAUSE_DESCRIPTION); // one that runs begins again
 }
 

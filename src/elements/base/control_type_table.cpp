@@ -19,6 +19,12 @@ const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType)
     return it == s_tab.end() ? nullptr : &*it;
 }
 
+int nGetImageTypeElement(int nType)
+{
+    const stDESCTYPECHAMP* pst = pGetDescriptionTypeChamp(nType);
+    return pst ? pst->nIconeListe + 1 : 1;
+}
+
 namespace {
 // Windows have a picture, too, though they are in no category.
 int nGetImage(int nCategorie, int nType, int stDESCTYPECHAMP::*pnImage)

@@ -85,6 +85,25 @@ void CFoncAncrage::Echange(CDocument* pclDoc, CView* pclVue)
     pclDoc->UpdateAllViews(nullptr);
 }
 
+// What was there before the first change comes back.
+bool CFoncAncrage::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument*)
+{
+    auto* pclSuivant = dynamic_cast<CFoncAncrage*>(pclFonc.get());
+    if (!pclSuivant || pclSuivant->m_tabSelection != m_tabSelection) return false;
+    for (const stVALEUR& st : pclSuivant->m_tabAutres)
+        if (std::ranges::none_of(m_tabAutres, [&](const stVALEUR& stAvant) {
+                return stAvant.pclElement == st.pclElement && stAvant.nPropriete == st.nPropriete;
+            }))
+            m_tabAutres.push_back(st);
+    m_dwAncrage = (m_dwAncrage & ~pclSuivant->m_dwMasque) | pclSuivant->m_dwAncrage;
+    m_dwMasque |= pclSuivant->m_dwMasque;
+    for (const stTAUX& st : s_tabTaux)
+        if (pclSuivant->m_stTaux.*st.pnTaux != stTAUXANCRAGE::INCHANGE)
+            m_stTaux.*st.pnTaux = pclSuivant->m_stTaux.*st.pnTaux;
+    Reprend(*pclSuivant);
+    return true;
+}
+
 bool CFoncAncrage::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     CFoncSubHeritage::Annule();

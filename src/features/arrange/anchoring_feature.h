@@ -31,6 +31,11 @@ public:
     // Then a rate is left alone where the new anchoring has the bit of its rank: 1 right, 2 bottom, 4 width, 8 height.
     void FixeTauxSelonAncrage() { m_bTauxSelonAncrage = true; }
 
+    // Changes of the same elements with the same number, not 0, are undone as one.
+    void FixeSuite(int nSuite) { m_nSuite = nSuite; }
+    int nGetCleFusion() override { return m_nSuite ? CLE_SUITE + m_nSuite : FUSION_AUCUNE; }
+    bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc) override;
+
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
@@ -43,6 +48,7 @@ public:
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
 private:
+    static constexpr int CLE_SUITE = 0x10000;
     struct stVALEUR // of a property, before the change or after
     {
         CEBase* pclElement;
@@ -55,6 +61,7 @@ private:
     stTAUXANCRAGE m_stTaux;
     DWORD m_dwAncrage = 0, m_dwMasque = 0;
     bool m_bTauxSelonAncrage = false;
+    int m_nSuite = 0;
     std::vector<stVALEUR> m_tabAutres;
 };
 

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/element_rename_record.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/file_type.h"
 #include "base/text/simple_heap_text.h"
 #include "objects/files/text_file.h"
 #include "objects/files/window_project_file.h"
@@ -19,13 +20,6 @@ bool bEstTypeElement(DWORD dwType)
 {
     constexpr DWORD dwDERNIER = 0x10007, dwFEUILLE = 0xB0005, dwAUTRE = 0x40000004;
     return (dwType >= 1 && dwType <= dwDERNIER) || dwType == dwFEUILLE || dwType == dwAUTRE;
-}
-
-DWORD dwTypePrincipal(DWORD dwType)
-{
-    for (const DWORD dwFenetre : {2, 8, 18, 20})
-        if (nTypeCorrespondant(dwFenetre) == dwType) return dwFenetre;
-    return dwType;
 }
 
 bool bOuvrePourLire(CEltProjetFile& clFichier, const char16_t* pszChemin)
@@ -66,14 +60,14 @@ int nLitEnteteFichierObjet(const char16_t* pszChemin, CEnteteObjetKX& clEntete, 
     if (const auto pclTexte = pLitTexte(*clFlux)) {
         clEntete = pclTexte->clGetEntete();
         if (pstRenommage && !bLitRenommage(*pclTexte, PARTIE_RENOMMAGE, *pstRenommage)) return 0;
-        return static_cast<int>(dwTypePrincipal(static_cast<DWORD>(std::max(pclTexte->nGetType(), 0))));
+        return static_cast<int>(nNormaliseTypeFenetre(static_cast<DWORD>(std::max(pclTexte->nGetType(), 0))));
     }
     CEltProjetFileEditeur clFichier(0);
     CKXBuffer clBuffer;
     if (!bOuvrePourLire(clFichier, pszChemin)) return 0;
     if (!clFichier.bLitPartie(PARTIE_ENTETE, clBuffer) || !clEntete.bLit(clBuffer)) return 0;
     if (pstRenommage && !bLitRenommage(clFichier, PARTIE_RENOMMAGE, *pstRenommage)) return 0;
-    return static_cast<int>(dwTypePrincipal(stEntete.dwType));
+    return static_cast<int>(nNormaliseTypeFenetre(stEntete.dwType));
 }
 
 bool bLitFichierElement(const char16_t* pszChemin, CSimpleBuffer& clContenu)

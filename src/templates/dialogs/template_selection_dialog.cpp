@@ -24,7 +24,9 @@ void CFSelTemplate::nInitDialogue()
         if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) != 0 &&
             !bModeleEnEdition(sNom, m_nType)) // it may be half-way through a change
             nListeAjoute(LISTE, sNom);
-    if (nLitProp26Champ(LISTE) > 0) EcritValeurChampEntier(LISTE, 1);
+    const bool bPropose = nLitProp26Champ(LISTE) > 0;
+    if (bPropose) EcritValeurChampEntier(LISTE, 1);
+    ActiveDesactiveChamp(u"BTN_OK", bPropose);
     OnSelection();
     CKXDialogPilot::nInitDialogue();
 }

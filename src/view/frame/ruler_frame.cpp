@@ -43,7 +43,8 @@ BOOL CMDIRulerChildFrame::OnCreateClient(CREATESTRUCTW* pstCreation, CCreateCont
 {
     if (!CFrameObjetKX::OnCreateClient(pstCreation, pclContexte)) return FALSE;
     m_clRegles.FixeCouleurGuides(static_cast<COLORREF>(nGetRegleCouleur()));
-    if (m_clBarreH.bCree(this) && m_clBarreV.bCree(this)) AfficheRegles((nGetRegleOption() & 1) != 0);
+    m_bGuides = !(nGetRegleOption() & REGLES_SANSGUIDES);
+    if (m_clBarreH.bCree(this) && m_clBarreV.bCree(this)) AfficheRegles((nGetRegleOption() & REGLES_AFFICHEES) != 0);
     return TRUE;
 }
 

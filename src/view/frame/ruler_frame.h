@@ -7,6 +7,9 @@
 
 #include <optional>
 
+// The bits of the option about them.
+constexpr int REGLES_AFFICHEES = 0x1, REGLES_SANSGUIDES = 0x2;
+
 // A document's frame with rulers around its view. The user shows and hides them, and copies guides from window to
 // window.
 class CMDIRulerChildFrame : public CFrameObjetKX, public ICadreAvecRegles, public IReglesCalque
@@ -18,6 +21,7 @@ public:
     CRegle& clGetRegles() override { return m_clRegles; }
     const CRegle& clGetRegles() const override { return m_clRegles; }
     bool bReglesAffichees() const { return m_clRegles.bGetAffichee(); }
+    bool bGuidesAffiches() const { return m_bGuides; }
     void AfficheRegles(bool bAffiche);
     void LitRegles(CKXBuffer& clBuffer);
     CRegleBarFenetre& clGetBarreFenetre(bool bHorizontale) { return bHorizontale ? m_clBarreH : m_clBarreV; }

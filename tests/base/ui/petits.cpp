@@ -123,6 +123,8 @@ TEST(PetitsSeuls, TablesAndTexts)
     EXPECT_EQ(pGetDescriptionTypeChamp(91)->nNom, 43510u);
     EXPECT_EQ(pGetDescriptionTypeChamp(36)->nIconeListe, 40);
     EXPECT_FALSE(pGetDescriptionTypeChamp(34));
+    EXPECT_EQ(nGetImageTypeElement(40), 44);
+    EXPECT_EQ(nGetImageTypeElement(34), 1);
 
     CInfoGo cl(u"FEN_A");
     for (const char16_t* psz : {u"", u"-a", u"-b"}) cl.AjouteParametre(psz);
