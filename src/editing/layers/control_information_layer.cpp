@@ -7,9 +7,11 @@
 #include "elements/window/window_element.h"
 #include "editing/layers/tab_order_badges.h"
 #include "module/services/editor_options.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/tools/test_run.h"
 #include "templates/model/part_style.h"
+#include "templates/model/template_layer_places.h"
 #include "templates/model/window_rad_information.h"
 
 #include <algorithm>
@@ -17,8 +19,6 @@
 
 namespace {
 
-constexpr DWORD TOUJOURS =
-    INFO_MARQUESTAILLE | INFO_FILTRE | INFO_DEBORDEMENTS | INFO_PLAN | INFO_OBJETSASSOCIES | INFO_MARQUESETAT;
 constexpr int OPTION_MAX = 0x17FFFF;
 
 constexpr int SUIT_DROITE = 0x4, ETIRE_DROITE = 0x8, SUIT_BAS = 0x1, ETIRE_BAS = 0x2;
@@ -98,7 +98,7 @@ RECT rcDessineTexteAjuste(CDC& clDC, const RECT& rcZone, const RECT& rcEvite, co
 CCalqueInfoChamp::CCalqueInfoChamp(CWnd* pclVue) : CCalqueInfo(pclVue), m_clOrdre(clCreeCompte<CCorrelationTabOrder>())
 {
     const int nOption = nGetOptionAffichage();
-    AjouteInfo((nOption < OPTION_MAX ? static_cast<DWORD>(nOption) : 0) | TOUJOURS);
+    AjouteInfo((nOption < OPTION_MAX ? static_cast<DWORD>(nOption) : 0) | INFOS_TOUJOURS);
 }
 
 CCalqueInfoChamp::~CCalqueInfoChamp() = default;
@@ -109,7 +109,7 @@ std::span<const DWORD> CCalqueInfoChamp::pGetListeInfos() const
         INFO_GRILLE,       INFO_CONTOURS,        INFO_SURFACES,       INFO_MARQUESTAILLE,
         INFO_CADREEDITION, INFO_ANCRAGESZONES,   INFO_MARQUESGABARIT, INFO_DEBORDEMENTS,
         INFO_PLAN,         INFO_FILTRE,          INFO_NOMS,           INFO_GROUPES,
-        INFO_ANCRAGES,     INFO_ORDRENAVIGATION, INFO_OBJETSASSOCIES, INFO_MARQUESETAT,
+        INFO_ANCRAGES,     INFO_ORDRENAVIGATION, INFO_MARQUESMODELES, INFO_MARQUESETAT,
     };
     return s_tabInfos;
 }
@@ -273,6 +273,15 @@ void CCalqueInfoChamp::DessineMarquesGabarit(CDC* pclDC)
         const auto* pclCommun = dynamic_cast<const CEBaseCommun*>(pclElement);
         if (pclCommun && pclCommun->nLitProp(PROP_STYLEDEFAUT))
             pclDC->FillSolidRect(rc.left, rc.top, COTE, COTE, ROUGE);
+    });
+}
+
+void CCalqueInfoChamp::DessineMarquesModeles(CDC* pclDC)
+{
+    const CObjetFenetre* pclObjet = m_pclRacine->pGetInfoRacine();
+    if (!pclObjet || !pclObjet->nGetNbTemplates()) return;
+    PourChaqueVisible([&](CElementSelection* pclElement, const RECT& rc) {
+        if (const auto* pcl = dynamic_cast<const CEBase*>(pclElement)) DessineMarqueModele(*pclDC, *pcl, {rc.left, rc.top});
     });
 }
 

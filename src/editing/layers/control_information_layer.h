@@ -6,6 +6,10 @@ class CCorrelationTabOrder;
 class CEFenetre;
 class CFenPlateformeBase;
 
+// Shown whatever the user has switched on, while he edits controls.
+constexpr DWORD INFOS_TOUJOURS =
+    INFO_MARQUESTAILLE | INFO_FILTRE | INFO_DEBORDEMENTS | INFO_PLAN | INFO_MARQUESMODELES | INFO_MARQUESETAT;
+
 // Where the texts of a screen's mark stand.
 enum class eCOTEMARQUE
 {
@@ -40,6 +44,7 @@ protected:
     void DessineMarquesGabarit(CDC* pclDC) override;
     void DessineDebordements(CDC* pclDC) override;
     void DessinePlan(CDC* pclDC) override;
+    void DessineMarquesModeles(CDC* pclDC) override;
 
 private:
     void DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,

@@ -51,7 +51,7 @@ const CCalqueInfo::stINFO CCalqueInfo::s_tabInfos[] = {
     {INFO_MARQUESGABARIT, &CCalqueInfo::DessineMarquesGabarit},
     {INFO_DEBORDEMENTS, &CCalqueInfo::DessineDebordements},
     {INFO_PLAN, &CCalqueInfo::DessinePlan},
-    {INFO_OBJETSASSOCIES, &CCalqueInfo::DessineObjetsAssocies},
+    {INFO_MARQUESMODELES, &CCalqueInfo::DessineMarquesModeles},
     {INFO_MARQUESETAT, &CCalqueInfo::DessineMarquesEtat},
 };
 
@@ -332,7 +332,7 @@ void CCalqueInfo::DessineFiltreFonc(CDC* pclDC)
 {
     constexpr int COULEUR_INDISPONIBLE = 97, COULEUR_PARTIEL = 98;
     IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
-    if (!m_clFiltre || !pclCouleurs || (m_pstObjetAssocie && m_pstObjetAssocie->bSansFiltre)) return;
+    if (!m_clFiltre || !pclCouleurs) return;
     const CElementSelection* pclFait = nullptr; // and what it holds, which comes next
     for (const stVU& st : m_tabVus) {
         if (pclFait && st.pclElement->bEstDescendantDe(pclFait)) continue;
@@ -380,11 +380,4 @@ void CCalqueInfo::DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConten
         if (pclDC->RectVisible(&rc)) DessineElementFiltre(pclDC, pclEnfant, rc, cl);
         if (pclEnfant->bEstConteneur()) DessineEnfantsFiltres(pclDC, pclEnfant, cl);
     }
-}
-
-void CCalqueInfo::DessineObjetsAssocies(CDC* pclDC)
-{
-    if (!m_pstObjetAssocie || m_pstObjetAssocie->tabObjets.empty()) return;
-    m_pstObjetAssocie->tabObjets.front()->DessineFond(pclDC, m_nZoom, m_pclRacine);
-    for (IObjetInfoCalque* pclObjet : m_pstObjetAssocie->tabObjets) pclObjet->Dessine(pclDC, m_nZoom);
 }

@@ -30,25 +30,8 @@ constexpr DWORD INFO_COINS = 0x2000;       // with the outlines: corner marks wh
 constexpr DWORD INFO_MARQUESGABARIT = 0x4000;
 constexpr DWORD INFO_DEBORDEMENTS = 0x8000;
 constexpr DWORD INFO_PLAN = 0x10000;
-constexpr DWORD INFO_OBJETSASSOCIES = 0x20000;
+constexpr DWORD INFO_MARQUESMODELES = 0x20000; // what templates brought
 constexpr DWORD INFO_MARQUESETAT = 0x40000;
-
-// Draws on the layer without belonging to the window.
-class IObjetInfoCalque
-{
-public:
-    virtual void DessineFond(CDC* /*pclDC*/, int /*nZoom*/, CElementSelection* /*pclRacine*/) {} // asked of the first
-    virtual void Dessine(CDC* pclDC, int nZoom) = 0;
-
-protected:
-    virtual ~IObjetInfoCalque() = default;
-};
-
-struct stOBJETASSOCIECALQUE
-{
-    bool bSansFiltre = false; // it replaces the marks of what the targets lack
-    std::vector<IObjetInfoCalque*> tabObjets;
-};
 
 class CCalqueInfo : public CCalque
 {
@@ -58,7 +41,6 @@ public:
 
     // Shows what the container holds; of another element the container that holds it.
     void SetElement(CElementSelection* pclElement);
-    void SetObjetAssocie(stOBJETASSOCIECALQUE* pstObjet) { m_pstObjetAssocie = pstObjet; }
     // What the window's targets can do; without it nothing is marked as missing.
     void FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre);
 
@@ -87,6 +69,7 @@ protected:
     virtual void DessineMarquesGabarit(CDC*) {}
     virtual void DessineDebordements(CDC*) {}
     virtual void DessinePlan(CDC*) {}
+    virtual void DessineMarquesModeles(CDC*) {}
     virtual RECT GetRectEnglobant(CElementSelection* pclElement) const;
     virtual void DessineMarqueContour(CDC* pclDC, CElementSelection* pclElement, const RECT& rc);
     virtual bool bAfficheElement(const CElementSelection* pclElement) const;
@@ -118,7 +101,6 @@ protected:
     CElementSelection* m_pclRacine = nullptr;
     CElementSelection* m_pclElementSeul = nullptr;   // when what was given is no container
     CElementSelection* m_pclSecondeRacine = nullptr; // outlined too
-    stOBJETASSOCIECALQUE* m_pstObjetAssocie = nullptr;
     CBrush m_clHachures;
 
 private:
@@ -136,7 +118,6 @@ private:
     void DessineCadreEdition(CDC* pclDC);
     void DessineFiltreFonc(CDC* pclDC);
     void DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConteneur, COLORREF cl);
-    void DessineObjetsAssocies(CDC* pclDC);
     void DessineMarquesEtat(CDC* pclDC);
 
     std::vector<stVU> m_tabVus; // below the root, while the layer is drawn: large windows are walked once for all kinds

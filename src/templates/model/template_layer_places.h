@@ -5,10 +5,14 @@
 
 #include <vector>
 
+class CDC;
 class CEBase;
 class CTemplateBase;
 
 constexpr int COTE_MARQUEMODELE = 7; // of the square in the corner of each member
+
+// Yellow, and blue once the control is overridden; nothing on what is the window's own.
+void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt);
 
 enum ePOINTMODELE
 {

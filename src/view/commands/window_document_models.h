@@ -4,7 +4,6 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
-class CDC;
 class CDocFenetre;
 class CEBase;
 class CTemplateBase;
@@ -27,10 +26,6 @@ void OuvreDocumentModele(const CTemplateBase& clTemplate);
 // Offers to update a window that is behind its templates; unless asked to, not twice for the same change. True when the
 // question was put.
 bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours);
-
-// A small square on each control that a template brought: yellow, and blue once it is overridden.
-void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC);
-void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt); // nothing on what is the window's own
 
 // The commands of a view on a control that a template brought, or on an instance. False for any other.
 bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);

@@ -312,6 +312,13 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
 
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+    AFX_CMDHANDLERINFO stInfo;
+    if (nCode == CN_UPDATE_COMMAND_UI && bMode3DActif() && !CVue3D::bCommandePossible(nID) &&
+        OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo))
+    {
+        static_cast<CCmdUI*>(pExtra)->Enable(FALSE);
+        return TRUE;
+    }
     if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeConversion(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeAnalyse(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
@@ -335,11 +342,6 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         if (std::ranges::count(st.tabCommandes, nID)) pfnRegle = st.pfnRegle;
     if (pfnRegle) {
         (this->*pfnRegle)(pCmdUI);
-        return TRUE;
-    }
-    AFX_CMDHANDLERINFO stInfo;
-    if (bMode3DActif() && !CVue3D::bCommandePossible(nID) && CVueMenu::OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo)) {
-        pCmdUI->Enable(FALSE);
         return TRUE;
     }
     if (CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;

@@ -148,7 +148,6 @@ void CVueFenetre::OnDraw(CDC* pDC)
             clGetAffichageTlm(*this).DessineTlm({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, clImage);
         }
     }
-    DessineMarquesModeles(*this, clImage);
     DessinePictosRegles(*this, clImage);
     DessineAmeliorations(*this, clImage);
     m_pclCalqueInfo->FixeFiltreFonc(pGetFiltreFoncObjet(pGetObjetFenetre())); // it changes with the project's targets

@@ -138,32 +138,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34739, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, true); }, false},
     {35698, nullptr, CompareChamps, false, bComparable},
 };
-
-void DessineMarques(CVueFenetre& clVue, CDC& clDC, CEBase& clConteneur)
-{
-    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
-        CEBase* pcl = clConteneur.pGetEnfantBase(i);
-        RECT rc;
-        if (!clVue.bGetRectElement(pcl, rc)) continue;
-        DessineMarqueModele(clDC, *pcl, {rc.left, rc.top});
-        DessineMarques(clVue, clDC, *pcl);
-    }
-}
 } // namespace
-
-void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt)
-{
-    constexpr int COTE = COTE_MARQUEMODELE;
-    constexpr COLORREF HERITE = RGB(255, 255, 60), SURCHARGE = RGB(204, 204, 255);
-    if (!clElement.pGetTemplate() || clElement.bEstInterne()) return;
-    clDC.FillSolidRect(pt.x, pt.y, COTE, COTE, GetSysColor(COLOR_ACTIVECAPTION));
-    clDC.FillSolidRect(pt.x + 1, pt.y + 1, COTE - 2, COTE - 2, clElement.bTesteEtat(ETAT_LIE_MODELE) ? SURCHARGE : HERITE);
-}
-
-void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC)
-{
-    if (clVue.pGetObjetFenetre()->nGetNbTemplates() > 0) DessineMarques(clVue, clDC, *clVue.pGetElementFenetre());
-}
 
 bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
 {

@@ -76,17 +76,17 @@ public:
         if (bAbonne()) Relit();
     }
 
-    // In the order of the tree: the first whose picture is hit counts.
-    template <class F>
-    CEBase* pCherche(CEBase& clParent, F&& fVoulu)
+    // In the order of the tree: the first whose picture is hit counts. Names are looked at last, as they take longest.
+    template <class T, class F>
+    CEBase* pCherche(CEBase& clParent, T&& fTouche, F&& fVoulu)
     {
         for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
             CEBase* pcl = clParent.pGetEnfantBase(i);
             RECT rc;
-            if (pcl->bEstChamp() && !pcl->bEstInterne() && bARegle(*pcl) && m_clVue.bGetRectElement(pcl, rc) &&
-                fVoulu(*pcl, rcGetPicto(*pcl, rc)))
+            if (pcl->bEstChamp() && !pcl->bEstInterne() && m_clVue.bGetRectElement(pcl, rc) && fTouche(rc) &&
+                bARegle(*pcl) && fVoulu(*pcl, rcGetPicto(*pcl, rc)))
                 return pcl;
-            if (CEBase* pclDedans = pCherche(*pcl, fVoulu)) return pclDedans;
+            if (CEBase* pclDedans = pCherche(*pcl, fTouche, fVoulu)) return pclDedans;
         }
         return nullptr;
     }
@@ -169,7 +169,11 @@ void DessinePictosRegles(CVueFenetre& clVue, CDC& clDC)
     constexpr COLORREF FOND = RGB(0, 99, 177), TRAIT = RGB(255, 255, 255);
     CRegleVue* pclRegle = pGetRegle(clVue);
     if (!pclRegle) return;
-    pclRegle->pCherche(*clVue.pGetElementFenetre(), [&](const CEBase& clChamp, const RECT& rc) {
+    const auto bVisible = [&](const RECT& rc) { // small controls have larger pictures
+        const RECT rcPlace{rc.left - COTE, rc.top - COTE, rc.right + COTE, rc.bottom + COTE};
+        return clDC.RectVisible(&rcPlace) != FALSE;
+    };
+    pclRegle->pCherche(*clVue.pGetElementFenetre(), bVisible, [&](const CEBase& clChamp, const RECT& rc) {
         clDC.FillSolidRect(&rc, TRAIT);
         clDC.FillSolidRect(rc.left + 1, rc.top + 1, COTE - 2, COTE - 2, FOND);
         for (RECT rcTrait : tabGetPicto(clChamp)) {
@@ -187,7 +191,8 @@ bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran)
     POINT pt = ptEcran;
     clVue.ScreenToClient(&pt);
     const CEBase* pclChamp = pclRegle->pCherche(
-        *clVue.pGetElementFenetre(), [&](const CEBase&, const RECT& rc) { return PtInRect(&rc, pt) != FALSE; });
+        *clVue.pGetElementFenetre(), [](const RECT&) { return true; },
+        [&](const CEBase&, const RECT& rc) { return PtInRect(&rc, pt) != FALSE; });
     if (!pclChamp) return false;
     const CXYString sChamp = pclChamp->NomComplet();
     CSubMenuEx clMenu;

@@ -25,8 +25,7 @@ void Change(CVueFenetre& clVue, CElementSelection& clRacine, DWORD dwInfos, UINT
     clPoignees.FixeHoteIgnore(bZones);
     clPoignees.FixeLassoSimple(bZones);
     clInfos.SetElement(&clRacine);
-    clInfos.RetireInfo(~DWORD{0});
-    clInfos.AjouteInfo(dwInfos);
+    clInfos.FixeInfos(dwInfos);
     if (CFrameFenetre* pclCadre = clVue.pGetFrameFenetre()) pclCadre->FixeBandeau(nIdBandeau, FOND_BANDEAU);
     clVue.Invalidate();
 }
@@ -66,7 +65,7 @@ void EntreModeEditionChamps(CVueFenetre& clVue, CGabaritInfo& clInfo)
 {
     constexpr UINT BANDEAU = 34319;
     clInfo.RetireDrapeaux(GABARITINFO_MODEZONES);
-    Change(clVue, *clVue.pGetElementRacine(), INFO_ANCRAGES, BANDEAU);
+    Change(clVue, *clVue.pGetElementRacine(), INFO_ANCRAGES | INFOS_TOUJOURS, BANDEAU);
 }
 
 void DeplaceZone(CVueFenetre& clVue, int dx, int dy)

@@ -1,4 +1,5 @@
 // Where the bars of a menu lie, and how they look.
+#include "templates/model/template_layer_places.h"
 #include "view/menus/menu_bar.h"
 
 #include "base/drawing/saved_dc.h"
