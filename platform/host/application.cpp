@@ -22,7 +22,7 @@
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/maintenance_menu.h"
 #include "platform/host/interface/tools/telemetry.h"
-#include "platform/host/interface/tools/window_tools.h"
+#include "platform/host/interface/tools/code_window.h"
 #include "platform/host/main_window.h"
 #include "platform/host/interface/tools/external_check.h"
 #include "platform/host/phones.h"
@@ -39,6 +39,7 @@
 #include "platform/host/maintenance_menu.h"
 #include "platform/host/spelling_engine.h"
 #include "platform/host/telemetry.h"
+#include "platform/host/tools/code_editor.h"
 #include "platform/host/tools/conversion_dialogs.h"
 #include "platform/host/tools/conversion_engine.h"
 #include "platform/language/dialogs/runtime_objects.h"
@@ -426,6 +427,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServicePostIt();
     case SERVICE_TELEMETRIE:
         return &clGetServiceTelemetrie();
+    case SERVICE_EDITEURCODE:
+        return &clGetServiceEditeurCode();
     case SERVICE_MENUMAINTENANCE:
         return &clGetServiceMenuMaintenance();
     case SERVICE_TRADUCTION:

@@ -5,9 +5,9 @@
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "module/interface/window_editor.h"
+#include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
-#include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/shell/command_icons.h"
@@ -46,8 +46,6 @@ ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr UINT ID_STATUT = 0xE801;
-constexpr int HAUTEUR_STATUT = 24, MARGE = 8;
 constexpr const char16_t* s_pszPLACE = u"PlaceFenetre"; // of the main window, in the user's settings
 constexpr int PLACE_MIN = 300;                          // of it on the screen, each way
 
@@ -65,107 +63,15 @@ std::u16string sNomBouton(std::u16string sTexte)
     }
     return sTexte;
 }
-
-// What the command targets say of a command.
-struct stETATCOMMANDE : CCmdUI
-{
-    stETATCOMMANDE(CFrameWnd* pclCible, UINT nCommande)
-    {
-        m_nID = nCommande;
-        DoUpdate(pclCible, TRUE);
-    }
-    void Enable(BOOL bOn) override
-    {
-        bPossible = bOn;
-        m_bEnableChanged = TRUE;
-    }
-    void SetCheck(int) override {}
-    void SetRadio(BOOL) override {}
-    void SetText(LPCWSTR pszTexte) override { sTexte = pszTexte; }
-
-    bool bPossible = true;
-    std::u16string sTexte;
-};
-
-BOOL bCreeBarre(CControlBar& clBarre, CFrameWnd* pclCadre, DWORD dwStyle, UINT nId)
-{
-    clBarre.SetBarStyle(dwStyle);
-    const LPCWSTR pszClasse =
-        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
-    return clBarre.CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{},
-                            pclCadre, nId);
-}
 } // namespace
-
-// ---- Status line ----------------------------------------------------------------------------------------------------
-
-BOOL CStatutHote::Create(CFrameWnd* pclCadre)
-{
-    return bCreeBarre(*this, pclCadre, CBRS_ALIGN_BOTTOM | CBRS_BORDER_TOP, ID_STATUT);
-}
-
-void CStatutHote::FixeTexte(int nVolet, LPCWSTR pszTexte)
-{
-    if (nVolet < 0 || nVolet >= nGetNbVolets()) return;
-    std::u16string sTexte = pszTexte ? pszTexte : u"";
-    if (sTexte.empty() && nVolet == 0) sTexte = sTexteHote(TEXTEHOTE_PRET);
-    if (m_tabVolets[nVolet].sTexte == sTexte) return;
-    m_tabVolets[nVolet].sTexte = std::move(sTexte);
-    Invalidate();
-}
-
-void CStatutHote::FixeVolets(const std::vector<stVOLET>& tabVolets)
-{
-    m_tabVolets.resize(1);
-    m_tabVolets.insert(m_tabVolets.end(), tabVolets.begin(), tabVolets.end());
-    Invalidate();
-}
-
-// While the mouse is held, the panes are those of what it does.
-void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
-{
-    for (int i = 1; i < nGetNbVolets() && !::GetCapture(); i++) {
-        const stVOLET& st = m_tabVolets[i];
-        std::u16string sTexte = stETATCOMMANDE(pclCible, st.nCommande).sTexte;
-        if (const std::size_t n = st.sForme.find(u"%1"); n != st.sForme.npos && !sTexte.empty()) {
-            std::u16string sSuite = st.sForme.substr(n + 2);
-            if (sSuite.starts_with(u"%%")) sSuite.erase(0, 1);
-            sTexte = st.sForme.substr(0, n) + sTexte + sSuite;
-        }
-        FixeTexte(i, sTexte.c_str());
-    }
-}
-
-SIZE CStatutHote::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR_STATUT}; }
-
-void CStatutHote::DoPaint(CDC* pDC)
-{
-    CControlBar::DoPaint(pDC);
-    RECT rc;
-    GetClientRect(&rc);
-    rc.top++;
-    pDC->SetBkMode(TRANSPARENT);
-    const auto Ecrit = [&](const stVOLET& st, int nGauche, int nDroite) {
-        RECT rcTexte{nGauche + MARGE, rc.top, nDroite - MARGE, rc.bottom};
-        pDC->DrawText(st.sTexte.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS);
-    };
-    int nDroite = rc.right;
-    for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
-        stVOLET& st = m_tabVolets[i];
-        const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
-        st.nLargeur = std::max<int>(st.nLargeur, taille.cx + 2 * MARGE + 1);
-        const int nGauche = nDroite - st.nLargeur;
-        pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.bottom - rc.top - 6, ::GetSysColor(COLOR_BTNSHADOW));
-        Ecrit(st, nGauche, nDroite);
-        nDroite = nGauche;
-    }
-    Ecrit(m_tabVolets[0], 0, nDroite);
-}
 
 // ---- Main window ----------------------------------------------------------------------------------------------------
 
 CFenetreHote::CFenetreHote(CApplicationHote& clHote)
-    : m_clHote(clHote), m_clProjet(clHote), m_clComparaison(clHote), m_clRecherche(clHote),
+    : m_clHote(clHote),
+      m_clProjet(clHote),
+      m_clComparaison(clHote),
+      m_clRecherche(clHote),
       m_clProprietes([&clHote](UINT nId) { return clHote.sGetTexteModules(nId); })
 {
 }
@@ -319,8 +225,8 @@ bool CFenetreHote::bAjouteVoletModule(const stVOLETANCRE& st)
 
 UINT CFenetreHote::nGetVoletModule(UINT nIdentifiant) const
 {
-    const auto it = std::ranges::find_if(
-        m_tabVoletsModules, [=](const auto& pcl) { return pcl->stGet().nIdentifiant == nIdentifiant; });
+    const auto it = std::ranges::find_if(m_tabVoletsModules,
+                                         [=](const auto& pcl) { return pcl->stGet().nIdentifiant == nIdentifiant; });
     return it == m_tabVoletsModules.end()
                ? 0
                : ID_HOTE_PREMIERVOLETMODULE + static_cast<UINT>(it - m_tabVoletsModules.begin());
@@ -403,7 +309,8 @@ void CFenetreHote::OnUpdateConfigurations(CCmdUI* pCmdUI)
 {
     CProjetHote* pclProjet = pGetProjetOuvert();
     const int nConfiguration = static_cast<int>(pCmdUI->m_nID - ID_HOTE_CONFIGURATION);
-    if (CMenu* pclMenu = pCmdUI->m_pSubMenu ? nullptr : pCmdUI->m_pMenu; pclMenu && pCmdUI->m_nIndex == 0 && pclProjet) {
+    if (CMenu* pclMenu = pCmdUI->m_pSubMenu ? nullptr : pCmdUI->m_pMenu; pclMenu && pCmdUI->m_nIndex == 0 && pclProjet)
+    {
         while (pclMenu->GetMenuItemCount() > 0 && pclMenu->RemoveMenu(0, MF_BYPOSITION)) {
         }
         const UINT nNb = std::min(static_cast<UINT>(pclProjet->nGetNbConfigurations()),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/interface/application/typed_status.h"
 #include "platform/host/ribbon/ribbon_bar.h"
 #include "platform/host/shell/control_palette.h"
 #include "platform/host/shell/document_bar.h"
@@ -10,6 +11,7 @@
 #include "platform/host/shell/project_pane.h"
 #include "platform/host/shell/property_pane.h"
 #include "platform/host/shell/results_pane.h"
+#include "platform/host/shell/status_line.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "platform/host/tools/project_search.h"
 #include "platform/mfc/frame.h"
@@ -29,9 +31,9 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
                ID_HOTE_EDITIONAEXEC = 0xE20D;
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
-constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232, ID_HOTE_PROPRIETES = 0xE233,
-               ID_HOTE_COMPARAISON = 0xE234, ID_HOTE_IMAGES = 0xE235, ID_HOTE_PREMIERVOLETMODULE = 0xE238,
-               ID_HOTE_DERNIERVOLET = 0xE23F;
+constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232,
+               ID_HOTE_PROPRIETES = 0xE233, ID_HOTE_COMPARAISON = 0xE234, ID_HOTE_IMAGES = 0xE235,
+               ID_HOTE_PREMIERVOLETMODULE = 0xE238, ID_HOTE_DERNIERVOLET = 0xE23F;
 constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
 constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261, ID_HOTE_RECHERCHE = 0xE262;
 constexpr UINT ID_HOTE_EXPORTETEXTES = 0xE270, ID_HOTE_IMPORTETEXTES = 0xE271, ID_HOTE_DOSSIER = 0xE272,
@@ -39,34 +41,8 @@ constexpr UINT ID_HOTE_EXPORTETEXTES = 0xE270, ID_HOTE_IMPORTETEXTES = 0xE271, I
 constexpr UINT ID_HOTE_CONVERTIT = 0xE278, ID_HOTE_DUPLIQUE = 0xE279;
 constexpr UINT ID_APP_ABOUT = 57664;
 
-// The line at the bottom: a message, and the panes that the active view has declared.
-class CStatutHote : public CControlBar
-{
-public:
-    struct stVOLET
-    {
-        UINT nCommande = 0;      // whose update gives the value
-        std::u16string sForme{}; // the value stands for "%1", if that is in it
-        int nLargeur = 0;        // at least; it grows with its texts
-        std::u16string sTexte{};
-    };
-
-    BOOL Create(CFrameWnd* pclCadre);
-    void FixeTexte(int nVolet, LPCWSTR pszTexte);
-    void FixeVolets(const std::vector<stVOLET>& tabVolets); // after the first, which takes what is left
-    const std::u16string& sGetTexte(int nVolet) const { return m_tabVolets.at(nVolet).sTexte; }
-    int nGetNbVolets() const { return static_cast<int>(m_tabVolets.size()); }
-
-    SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
-    void DoPaint(CDC* pDC) override;
-    void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
-
-private:
-    std::vector<stVOLET> m_tabVolets{1};
-};
-
 // The main window: menu, panes at three sides, tabs and documents, status line.
-class CFenetreHote : public CMDIFrameWnd
+class CFenetreHote : public CMDIFrameWnd, public IStatutSaisi
 {
     DECLARE_DYNAMIC(CFenetreHote)
 public:
@@ -74,6 +50,7 @@ public:
     bool bOuvre();
     void MontreModules(); // puts in what the loaded modules have declared
     CStatutHote& clGetStatut() { return m_clStatut; }
+    CXYString sGetValeurStatut(UINT nCommande) override { return m_clStatut.sGetValeur(nCommande); }
     CBarreChamps& clGetChamps() { return m_clChamps; }
     CBarreRuban& clGetRuban() { return m_clRuban; }
     CVoletResultats& clGetResultats() { return m_clResultats; }
@@ -134,5 +111,5 @@ private:
     CVoletProprietes m_clProprietes;
     CVoletImages m_clImages;
     std::vector<std::unique_ptr<CVoletModule>> m_tabVoletsModules; // in the order of their commands
-    const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown
+    const CRuntimeClass* m_pclVueStatut = nullptr;                 // whose panes are shown
 };

@@ -12,6 +12,7 @@ public:
 
     HWND hEdite(const stEDITIONENPLACE& st) override;
     CXYString sGetTexte() override;
+    std::vector<stTEXTELANGUE> tabGetChanges() override;
     void Ferme() override;
 
 private:

@@ -1,4 +1,4 @@
-#include "platform/windows/desk.h"
+#include "platform/windows/desk_answers.h"
 
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -22,6 +22,7 @@ struct stBUREAU
     bool bEnCours = false;
     std::deque<std::function<void()>> tabEtapes;
     std::deque<stATTENDUE> tabReponses;
+    bureau::PFNREPONSE pfnReste;
     std::vector<std::string> tabFautes;
 };
 stBUREAU& Bureau()
@@ -143,6 +144,8 @@ void Travaille(int nMillisecondes)
 
 void Repond(enQUESTION eGenre, PFNREPONSE pfn) { Bureau().tabReponses.push_back({eGenre, std::move(pfn)}); }
 
+void RepondAuReste(PFNREPONSE pfn) { Bureau().pfnReste = std::move(pfn); }
+
 void RepondMessage(int nBouton, std::u16string sAttendu)
 {
     Repond(enQUESTION::Message, [nBouton, sAttendu = std::move(sAttendu)](const stQUESTION& question) {
@@ -172,7 +175,8 @@ void RepondGlisser(DWORD dwEffet, POINT pt)
 bool bReponsePrete(enQUESTION eGenre)
 {
     const auto& tab = Bureau().tabReponses;
-    return !tab.empty() && tab.front().eGenre == eGenre;
+    if (tab.empty()) return Bureau().pfnReste && eGenre == enQUESTION::Glisser; // the rest can do without
+    return tab.front().eGenre == eGenre;
 }
 
 bool bDemande(const stQUESTION& question, stREPONSE& reponse)
@@ -180,6 +184,10 @@ bool bDemande(const stQUESTION& question, stREPONSE& reponse)
     stBUREAU& bureau = Bureau();
     if (!bureau.bEnCours) return false;
     const bool bPrevue = !bureau.tabReponses.empty() && bureau.tabReponses.front().eGenre == question.eGenre;
+    if (!bPrevue && bureau.tabReponses.empty() && bureau.pfnReste) {
+        reponse = bureau.pfnReste(question);
+        return true;
+    }
     if (!bPrevue) {
         std::string s = bureau.tabReponses.empty()
                             ? "no answer is left"

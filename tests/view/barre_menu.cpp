@@ -1,9 +1,9 @@
 // The menus of an edited window, changed in their place.
 
+#include "elements/base/default_event_code.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/menus/context_menus.h"
-#include "elements/base/default_event_code.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"
@@ -153,13 +153,13 @@ TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
     Construit();
     ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
     const CXYString sAide = clMenu().pGetOption(1)->NomComplet();
-    clCode.FixeCode(sAide, EVENEMENT_CLIC, u"Info(1)");
+    clCode.FixeCode(sAide, EVENEMENT_MENU, u"Info(1)");
     EXPECT_FALSE(pclDepuisScript(u"AjouteOptionMenu(\"Personne\")"));
     ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteOptionMenu(\"Aide\", 7, \"Index\")")));
     CXYString sCode;
-    EXPECT_FALSE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode));
+    EXPECT_FALSE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode));
     Touche("Ctrl+Z");
-    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode));
+    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode));
     Touche("Ctrl+Y");
 
     ASSERT_TRUE(m_pclDoc->OnSaveDocument(u"C:\\projet\\FEN_Menu.kxv"));

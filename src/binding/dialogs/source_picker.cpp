@@ -6,7 +6,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/procedures.h"
-#include "platform/host/interface/tools/window_tools.h"
+#include "platform/host/interface/tools/code_window.h"
 
 #include <ranges>
 
@@ -31,7 +31,7 @@ CXYString sNomRelatif(const CXYString& sChemin, const CXYString& sElement)
     return bDedans && bMemeNom(sChemin.Gauche(n), sElement) ? sChemin.Milieu(n + 1) : sChemin;
 }
 
-IEditeurCodeHote* pGetEditeurCode() { return nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_CODE); }
+IEditeurCodeHote* pGetEditeurCode() { return nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_EDITEURCODE); }
 } // namespace
 
 CFSelRubVarProcParametres::CFSelRubVarProcParametres(CGestionElementLiaison& clGestion, HWND hParent)

@@ -43,11 +43,12 @@ bool AjouteMenuMaintenance(CDocFenetre& clDoc, bool bAssiste)
     const bool bGroupe = !clContremaitre.bModificationEnCours();
     if (bGroupe && clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return false;
     CEOptionMenu* pclMenu = pAjouteOption(clDoc, *clFenetre.pGetElementMenu(), u"?");
+    if (pclMenu) clDoc.RenommeElement(*pclMenu, u"KorvexHelp"); // by which its own commands know it
     for (const auto& st : tabOptions) {
         CEOptionMenu* pclOption = pclMenu ? pAjouteOption(clDoc, *pclMenu, st.sLibelle) : nullptr;
         // An option that goes takes its code along, and brings it back.
         if (ICodeObjet* pclCode = pclOption ? clDoc.pGetObjetFenetre()->pGetObjetCode() : nullptr)
-            pclCode->FixeCode(pclOption->NomComplet(), EVENEMENT_CLIC, st.sCode);
+            pclCode->FixeCode(pclOption->NomComplet(), EVENEMENT_MENU, st.sCode);
     }
     if (bGroupe) clContremaitre.bFinModification();
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);

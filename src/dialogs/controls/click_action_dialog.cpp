@@ -5,10 +5,6 @@
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/tools/description_tools.h"
 
-namespace {
-constexpr int EVENEMENT_CLIC = 18;
-} // namespace
-
 CKXDialog::tACTIONS CFActionPredefinie::pGetTableActions()
 {
     using C = CFActionPredefinie;
@@ -23,7 +19,7 @@ CKXDialog::tACTIONS CFActionPredefinie::pGetTableActions()
 void CFActionPredefinie::nInitDialogue()
 {
     m_clModifieur.AffichePropriete(PROP_ATTACTIONCLIC, m_clElement.nGetTypeElement(), m_clElement);
-    InitialiseChampsAction(&m_clElement, &m_clObjet, EVENEMENT_CLIC);
+    InitialiseChampsAction(&m_clElement, &m_clObjet, m_nEvenement);
     CKXDialog::nInitDialogue();
 }
 

@@ -10,8 +10,9 @@ class CObjetFenetre;
 class CFActionPredefinie : public CKXDialog
 {
 public:
-    CFActionPredefinie(CEBase& clElement, CObjetFenetre& clObjet, HWND hParent)
-        : CKXDialog(u"ACTIONPREDEFINIE", hParent), m_clElement(clElement), m_clObjet(clObjet)
+    // Of that event: by default, of a click.
+    CFActionPredefinie(CEBase& clElement, CObjetFenetre& clObjet, HWND hParent, int nEvenement = 18)
+        : CKXDialog(u"ACTIONPREDEFINIE", hParent), m_clElement(clElement), m_clObjet(clObjet), m_nEvenement(nEvenement)
     {
     }
 
@@ -29,6 +30,7 @@ private:
 
     CEBase& m_clElement;
     CObjetFenetre& m_clObjet;
+    const int m_nEvenement;
     CProprieteModifieur m_clModifieur;
     std::vector<stANYMULTI> m_tabChangements;
 };

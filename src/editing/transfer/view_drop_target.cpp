@@ -380,13 +380,14 @@ void CFenetreDropTarget::DeplaceDansFenetre()
         return;
     }
     const DWORD dwParent = bGardeParent() || !pclCible ? DEPLACE_GARDEPARENT : DEPLACE_PARENTIMPOSE;
-    CContremaitre& clContremaitre = clGetDoc().clGetContremaitre();
-    if (pclSplitter && clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
-    if (dx || dy) m_clVue.DeplaceSelectionClavier(dx, dy, DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent, pclCible);
-    if (!pclSplitter) return;
-    if (pclSplitter->GetRect() != rcSplitter)
-        clGetDoc().bExecuteFoncUtil(pclSplitter->pCreeModifPosTaille(rcSplitter, true), &m_clVue);
-    clContremaitre.bFinModification();
+    const DWORD dwOptions = DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent;
+    if (pclSplitter) {
+        const RECT rc = pclSplitter->GetRect();
+        m_clVue.DeplaceRedimensionneChampUnique(
+            rcSplitter.left - rc.left, rcSplitter.top - rc.top,
+            {rcSplitter.right - rcSplitter.left, rcSplitter.bottom - rcSplitter.top}, dwOptions, pclCible);
+    } else if (dx || dy)
+        m_clVue.DeplaceSelectionClavier(dx, dy, dwOptions, pclCible);
 }
 
 // ---- A drag with the right button ends with a question --------------------------------------------------------------

@@ -10,6 +10,7 @@ class CEBase;
 void EcritCodeParDefaut(CDocFenetre& clDoc, const CEBase& clElement, int nType, bool bVidesSeuls);
 
 constexpr int EVENEMENT_INITIALISATION = 14, EVENEMENT_CLIC = 18, EVENEMENT_SELECTION = 33;
+constexpr int EVENEMENT_MENU = 32; // an option of a menu is chosen
 
 // Code of an event; nothing without the host's code service.
 void EcritCodeEvenement(CDocFenetre& clDoc, const CEBase& clElement, int nEvenement, const char16_t* pszCode);

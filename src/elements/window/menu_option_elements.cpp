@@ -4,14 +4,14 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/base/default_event_code.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/settings.h"
@@ -132,7 +132,7 @@ void CEOptionMenu::TransformeEnSousMenu(int nIndice, CXYString& sCode)
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     ICodeObjet* pclCode = pclObjet ? pclObjet->pGetObjetCode() : nullptr;
     const CXYString sNom = pclOption->NomComplet();
-    if (pclCode && pclCode->bGetCode(sNom, EVENEMENT_CLIC, sCode)) pclCode->bSupprimeCode(sNom, EVENEMENT_CLIC);
+    if (pclCode && pclCode->bGetCode(sNom, EVENEMENT_MENU, sCode)) pclCode->bSupprimeCode(sNom, EVENEMENT_MENU);
     pclOption->pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, 1);
     pclOption->MajEtatSousMenu();
 }
@@ -145,7 +145,7 @@ void CEOptionMenu::TransformeEnOption(int nIndice, const CXYString& sCode)
     pclOption->MajEtatSousMenu();
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     ICodeObjet* pclCode = pclObjet ? pclObjet->pGetObjetCode() : nullptr;
-    if (pclCode && !sCode.bEstVide()) pclCode->FixeCode(pclOption->NomComplet(), EVENEMENT_CLIC, sCode);
+    if (pclCode && !sCode.bEstVide()) pclCode->FixeCode(pclOption->NomComplet(), EVENEMENT_MENU, sCode);
 }
 
 CEOptionMenu* CEOptionMenu::pGetOptionMenuParent() const

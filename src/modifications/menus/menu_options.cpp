@@ -1,11 +1,14 @@
 #include "modifications/menus/menu_options.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "templates/model/default_look.h"
+#include "templates/model/part_style.h"
+#include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -111,6 +114,10 @@ bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
         if (clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom))
             clDoc.pGetObjetFenetre()->NommeElementUnique(*pclMenu, sNom);
         clFenetre.FixeMenu(std::move(pclMenu));
+        const CGabaritFile* pclFeuille = clDoc.bPlateformeMobileDocument() ? nullptr : pGetGabaritFenetre(clFenetre);
+        const CGabaritChamp* pclStyle = pclFeuille ? pclFeuille->pGetChampParDefaut(RAD_MENUPRINCIPAL) : nullptr;
+        if (pclStyle && pclStyle->nType == CEOptionMenu::TYPE)
+            bDonneAspectPartie(*pclStyle, *clFenetre.pGetElementMenu());
     }
     m_pclParent = clFenetre.pGetElementMenu();
     return CFoncAjoutOptionMenu::bExecute(pclDoc, pclVue);

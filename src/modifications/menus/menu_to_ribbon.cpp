@@ -134,13 +134,12 @@ private:
     // The control does what the option did when it was chosen.
     void InserePourOption(CEOptionMenu& clOption, std::unique_ptr<CEBase> pclChamp, int nEvenement)
     {
-        constexpr int EVENEMENT_CHOIX = 32;
         for (const int nId : {PROP_ETATINITIAL, PROP_VISIBLEINITIAL, PROP_MESSAGE, PROP_ATTLETTREAPPEL})
             pclChamp->CopiePropAgencementDe(clOption, nId, nId);
         pclChamp->CopiePropAgencementDe(clOption, PROP_LIBELLE, PROP_BULLE);
         const CEBase* pclInsere = pInsere(std::move(pclChamp));
         ICodeObjet* pclCode = m_clDoc.pGetObjetFenetre()->pGetObjetCode();
-        if (CXYString sCode; pclInsere && pclCode && pclCode->bGetCode(clOption.NomComplet(), EVENEMENT_CHOIX, sCode))
+        if (CXYString sCode; pclInsere && pclCode && pclCode->bGetCode(clOption.NomComplet(), EVENEMENT_MENU, sCode))
             EcritCodeEvenement(m_clDoc, *pclInsere, nEvenement, sCode);
     }
 
@@ -224,8 +223,12 @@ void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
     CListeElementsBase tabDessous;
     for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
         if (pcl != &clRuban && pcl->GetPosition().y >= rc.top) tabDessous.push_back(pcl);
+    // Where a picture gives the window its shape, the ribbon has the room that the menu leaves.
+    RECT rcMenu{};
+    if (clFenetre.nLitProp(PROP_ATTDETOURE)) clFenetre.pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcMenu);
     const SIZE taille = clFenetre.GetTaille();
-    bExecuteDans(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nHauteur}, 0));
+    const LONG nEnPlus = std::max<LONG>(nHauteur - (rcMenu.bottom - rcMenu.top), 0);
+    if (nEnPlus) bExecuteDans(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nEnPlus}, 0));
     if (!tabDessous.empty())
         bExecuteDans(clDoc, std::make_unique<CDeplaceSelection>(tabDessous, 0, nHauteur, DEPLACE_GARDEPARENT));
 

@@ -3,7 +3,9 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/host_services.h"
+#include "binding/model/binding_paths.h"
 #include "checks/analysis/window_analysis_dialog.h"
+#include "description/framework/embedded_queries.h"
 #include "description/framework/open_tabs.h"
 #include "dialogs/arrange/navigation_order_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
@@ -41,8 +43,8 @@
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/project/window_client.h"
+#include "platform/host/interface/tools/code_window.h"
 #include "platform/host/interface/tools/telemetry.h"
-#include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
 #include "templates/dialogs/apply_template_dialog.h"
@@ -66,6 +68,7 @@
 namespace {
 constexpr UINT CMD_EDITEMENUS = 33605, CMD_PREMIERMENU = 33606, NB_MENUS = 10;
 constexpr UINT CMD_BARRENAVIGATION = 35270; // then those of the tab bar and of the toolbar
+constexpr UINT CMD_EDITEREQUETE = 34259;    // then to open it in the editor of queries
 constexpr UINT CMD_BOUTONOK = 34223, CMD_BOUTONFERMER = 34224, CMD_SANSBOUTON = 34225;
 
 CEFenetre& clFenetre(const CDocFenetre& clDoc) { return *clDoc.pGetElementRacine(); }
@@ -171,7 +174,7 @@ void Compile(CDocFenetre& clDoc, UINT)
 
 void CodeFenetre(CDocFenetre& clDoc, UINT)
 {
-    if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+    if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_EDITEURCODE>())
         pclEditeur->OuvreCode(stGetInfo(clDoc), clDoc.pGetObjetFenetre()->pGetElementPrincipal()->NomComplet(),
                               IEditeurCodeHote::TOUS_EVENEMENTS);
 }
@@ -179,11 +182,10 @@ void CodeFenetre(CDocFenetre& clDoc, UINT)
 void CodeBouton(CDocFenetre& clDoc, UINT)
 {
     constexpr int EVENEMENT_BOUTON = 40;
-    if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+    if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_EDITEURCODE>())
         pclEditeur->OuvreCode(stGetInfo(clDoc), clDoc.pGetObjetFenetre()->sGetNom(), EVENEMENT_BOUTON);
 }
 
-// Of the first selected control that names a stream.
 // On the stream of the first conference that is selected.
 void EditeFlux(CDocFenetre& clDoc, UINT)
 {
@@ -195,12 +197,18 @@ void EditeFlux(CDocFenetre& clDoc, UINT)
     if (pclVue && !clOptions.sGetCode().bEstVide()) pclVue->OuvreCode({clOptions.sGetCode()}, false);
 }
 
+void EtatEditeFlux(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && !tabGetFlux(*clDoc.pGetObjetFenetre()).empty());
+}
+
+// Of the first selected control that names a stream.
 void CodeFlux(CDocFenetre& clDoc, UINT)
 {
     for (const CEBase* pcl : tabGetSelection(clDoc.pGetVueFenetre())) {
         const CListeFlux tabFlux = tabDecoupeFlux(pcl->sLitProp(PROP_ATTFLUX));
         if (tabFlux.empty()) continue;
-        if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+        if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_EDITEURCODE>())
             pclEditeur->OuvreCode(stGetInfo(clDoc), sNomCompletFlux(*clDoc.pGetObjetFenetre(), tabFlux.front()), 0);
         return;
     }
@@ -494,6 +502,26 @@ void EtatActionPredefinie(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(clDoc.bEstModifiable() && pGetBoutonSelectionne(clDoc) && pGetEditeurActions());
 }
 
+// That the one selected control browses; empty for a file, and for several.
+CXYString sGetRequete(const CDocFenetre& clDoc)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pGetVueFenetreActive(clDoc));
+    const CXYString sSource = tabSelection.size() == 1 ? tabSelection[0]->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    return bEstLiaisonRequete(sSource.sGetChaine()) ? sSource : CXYString();
+}
+
+void RequeteAssociee(CDocFenetre& clDoc, UINT nCommande)
+{
+    const CXYString sRequete = sGetRequete(clDoc);
+    if (sRequete.bEstVide()) return;
+    if (nCommande == CMD_EDITEREQUETE)
+        EditeRequeteIntegree(clDoc, sRequete);
+    else
+        OuvreRequeteIntegree(clDoc, sRequete);
+}
+
+void EtatRequeteAssociee(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(!sGetRequete(clDoc).bEstVide()); }
+
 void GereRequetesIntegrees(CDocFenetre& clDoc, UINT)
 {
     CFRequeteIntegree clDialogue(clDoc, hGetFenetrePrincipale());
@@ -561,7 +589,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33126, CodeFenetre, Toujours},
     {34222, CodeBouton, Toujours},
     {34180, CodeFlux, Toujours},
-    {33935, EditeFlux, SiModifiable},
+    {33935, EditeFlux, EtatEditeFlux},
     {33326, Teste, EtatTeste},
     {57607, Imprime, Toujours},
     {35682, Telemetrie, SiFenetre},
@@ -610,6 +638,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
     {34334, [](CDocFenetre& clDoc, UINT) { AnalyseFenetre(clDoc); }, Toujours},
     {35570, GereRequetesIntegrees, EtatRequetesIntegrees},
+    {CMD_EDITEREQUETE, RequeteAssociee, EtatRequeteAssociee, 2},
     {34535, [](CDocFenetre& clDoc, UINT) { GenereDescriptionFichier(clDoc); },
      [](CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutGenererDescriptionFichier(clDoc)); }},
     {34823, Indisponible, SiModifiable},

@@ -49,7 +49,9 @@ bool CEditionCadreVue::bCadreEditable() const
     constexpr DWORD STYLE_CADREPERSO = 0x2092;
     CEBase* pclElement = m_clVue.pGetElementUnique();
     IApparence* pclApparence = pclElement ? pclElement->pGetObjetChamp() : nullptr;
-    if (!pclApparence || pclElement->bEstInterne() || pclElement == m_clVue.pGetElementRacine()) return false;
+    if (!pclApparence || pclElement->bEstInterne() || pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE) ||
+        pclElement == m_clVue.pGetElementRacine())
+        return false;
     const int nType = CTReference<ILibelle>::Adopte(pclApparence->pGetCadreLibelle())->nGetTypeCadre();
     if (!m_clVue.pGetDocFenetre()->bEstModifiable()) return false;
     if (nType != TYPECADRE_AUCUN) return nType == TYPECADRE_PERSO;

@@ -1,6 +1,6 @@
 // The view's life: made, shown, activated, ended; its elements, layers and selection.
-#include "view/commands/report_commands.h"
 #include "view/editview/window_view.h"
+#include "view/commands/report_commands.h"
 
 #include "base/host/host_services.h"
 #include "editing/layers/control_information_layer.h"
@@ -27,14 +27,15 @@
 #include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/view_3d.h"
-#include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_checks.h"
+#include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_conversions.h"
 #include "view/editview/window_view_files.h"
 #include "view/editview/window_view_groups.h"
 #include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
+#include "view/editview/window_view_status.h"
 #include "view/frame/editor_frame.h"
 #include "view/panes/telemetry_results_overlay.h"
 
@@ -327,6 +328,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeRegle(*this, nID, nCode, pHandlerInfo)) return TRUE;
     if (bCommandeAmeliorations(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeStatut(*this, nID, nCode, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)
             *pHandlerInfo = {this, nullptr};

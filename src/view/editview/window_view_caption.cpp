@@ -3,6 +3,8 @@
 
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "base/text/multilingual_string_lists.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/control_element.h"
@@ -17,6 +19,8 @@
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
+
+#include <algorithm>
 
 namespace {
 constexpr int SOUSOBJET_LIBELLE = 5;
@@ -58,6 +62,24 @@ void LitPolice(const CEBase& clElement, int nPropriete, int nZoom, stEDITIONENPL
     st.stPolice.lfHeight =
         nZoomValeur(ContexteEchellePlateforme(&clElement).AppliqueEchelle(st.stPolice.lfHeight), nZoom);
 }
+
+// In every language, where windows keep one for each.
+void LitTextes(const CEBase& clElement, int nPropriete, CDocFenetre& clDoc, stEDITIONENPLACE& st)
+{
+    st.nLangue = clDoc.nGetLangueCourante();
+    CTStringPL clTextes;
+    if (clElement.LitPropTousAgencementsTexte(nPropriete, clTextes))
+        for (int i = 0; i < clTextes.nGetNb(); ++i) {
+            const CTStringML& cl = clTextes.clGetElement(i);
+            const bool bConnue = clDoc.pGetListeLangues()->nChercheLangue(cl.m_nLangue) >= 0;
+            st.tabLangues.push_back({cl.m_nLangue,
+                                     bConnue ? clDoc.pGetListeLangues()->pszGetNomLangue(cl.m_nLangue) : u"",
+                                     cl.m_clTexte.pszGetChaine()});
+        }
+    const auto it = std::ranges::find(st.tabLangues, st.nLangue, &stTEXTELANGUE::nLangue);
+    if (it == st.tabLangues.end()) st.tabLangues = {{st.nLangue, {}, clElement.sLitProp(nPropriete)}};
+    st.sTexte = it == st.tabLangues.end() ? st.tabLangues.front().sTexte : it->sTexte;
+}
 } // namespace
 
 // A control that can be worked in says which of the two keys, and whether a click, lead there. Else it is the caption.
@@ -98,7 +120,7 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     if (!m_pclEditeurTexte)
         m_pclEditeurTexte = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
     stLIBELLEDESSIN stPartie;
-    if (!m_pclEditeurTexte || !pclElement->bGetInfoLibelleSousPoint(stPartie, ppt) || stPartie.bRTF) return;
+    if (!m_pclEditeurTexte || !pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)) return;
 
     m_stTexteEdite = {const_cast<CEBase*>(stPartie.pclElement), stPartie.nPropriete};
     stEDITIONENPLACE st;
@@ -108,29 +130,35 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     st.rc = IsRectEmpty(&stPartie.rc) ? stPartie.pclElement->GetRect() : stPartie.rc;
     ConvertitRectClient(st.rc);
     st.bMultiligne = stPartie.pclElement->nGetTypeElement() == TYPE_LIBELLE;
-    st.sTexte = stPartie.pclElement->sLitProp(stPartie.nPropriete);
+    st.bRTF = stPartie.bRTF;
+    LitTextes(*stPartie.pclElement, stPartie.nPropriete, *pGetDocFenetre(), st);
     LitPolice(*stPartie.pclElement, stPartie.nPropriete, m_nZoom, st);
     m_pclEditeurTexte->hEdite(st);
 }
 
-// What was typed, once; the element may be gone meanwhile.
+// What was typed, once; the element may be gone meanwhile. All languages are one step of the history.
 LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM, LPARAM)
 {
     const stTEXTEEDITE st = std::exchange(m_stTexteEdite, {});
     if (!m_pclEditeurTexte || !st.pclElement) return 0;
-    const CXYString sTexte = m_pclEditeurTexte->sGetTexte();
+    const std::vector<stTEXTELANGUE> tabTextes = m_pclEditeurTexte->tabGetChanges();
     m_pclEditeurTexte->Ferme();
     SetFocus();
     const CObjetFenetre* pclObjet = pGetObjetFenetre();
-    if (!pclObjet || (st.pclElement != pclObjet->pGetFenetre() && !pclObjet->bContientElement(st.pclElement))) return 0;
-    if (sTexte == st.pclElement->sLitProp(st.nPropriete)) return 0;
+    if (tabTextes.empty() || !pclObjet ||
+        (st.pclElement != pclObjet->pGetFenetre() && !pclObjet->bContientElement(st.pclElement)))
+        return 0;
 
     CDocFenetre& clDoc = *pGetDocFenetre();
     CListeFoncs tabFoncs;
-    tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(sTexte), clDoc.nGetLangueCourante()));
+    for (const stTEXTELANGUE& stTexte : tabTextes)
+        tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(stTexte.sTexte), stTexte.nLangue));
+    const auto it = std::ranges::find(tabTextes, clDoc.nGetLangueCourante(), &stTEXTELANGUE::nLangue);
     const bool bRenomme = stGetReglagesClic().bRenomme && GetKeyState(VK_SHIFT) >= 0 && st.nPropriete == PROP_LIBELLE &&
+                          it != tabTextes.end() &&
+                          !std::u16string_view(it->sTexte.sGetChaine()).starts_with(u"{\\rtf") &&
                           st.pclElement != pGetElementRacine() && !st.pclElement->bTesteEtat(ETAT_SOUSELEMENT);
-    if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, sTexte) : nullptr)
+    if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte) : nullptr)
         tabFoncs.push_back(std::move(pclNom));
     CXYString sDescription;
     tabFoncs.front()->sGetDescription(sDescription);

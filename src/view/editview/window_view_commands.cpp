@@ -18,8 +18,8 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/platforms/filter_context.h"
+#include "platform/host/interface/tools/code_window.h"
 #include "platform/host/interface/tools/view_tools.h"
-#include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/shell.h"
 #include "templates/model/window_rad_information.h"
@@ -144,7 +144,7 @@ void CVueFenetre::OnCmdOptionsEdition()
 
 void CVueFenetre::OuvreCode(const std::vector<CXYString>& tabNoms, bool bTous)
 {
-    auto* pclEditeur = nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_CODE);
+    auto* pclEditeur = nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_EDITEURCODE);
     if (!pclEditeur) return SignaleIndisponible();
     STInfoExplorateur stFenetre;
     pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
@@ -166,8 +166,6 @@ void CVueFenetre::OnCmdAbonnement()
     if (!pGetCible()->bGetIdentifiantSuivi(&pstIdentite)) return;
     if (auto* pclDictionnaire = nAppelleApplicationHote<IEtatAbonnementHote>(SERVICE_GROUPES))
         pclDictionnaire->AfficheEtatAbonnement(*pstIdentite);
-    else
-        SignaleIndisponible();
 }
 
 // ---- Anchoring ------------------------------------------------------------------------------------------------------
@@ -296,4 +294,5 @@ void CVueFenetre::OnCmdRafraichitAffichage()
     pGetObjetFenetre()->RechargeDependances();
     pGetObjetFenetre()->AppliqueContenuInitialTous();
     GetDocument()->UpdateAllViews(nullptr);
+    SynchroniseBoiteZoom();
 }

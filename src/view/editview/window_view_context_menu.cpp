@@ -1,6 +1,7 @@
 // The menu of the right button: which element it is about, and which commands it offers there.
 #include "view/editview/window_view.h"
 
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/command_state_probe.h"
 #include "dialogs/runtime/menus.h"
@@ -10,6 +11,7 @@
 #include "features/templates/control_override_feature.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/host/interface/tools/view_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -130,7 +132,8 @@ constexpr stAJOUTMENU s_tabAjouts[] = {
      [](const stDEMANDE& st) { return st.nGenre != GENRE_FENETRE && st.nNbSuperposes > 1; }},
     {ID_ABONNEMENT, 6837, GROUPE_A_PART, 0,
      [](const stDEMANDE& st) {
-         return (st.pclElement ? st.pclElement : st.clVue.pGetElementCourant())->bAIdentifiantSuivi();
+         return nAppelleApplicationHote<IEtatAbonnementHote>(SERVICE_GROUPES) &&
+                (st.pclElement ? st.pclElement : st.clVue.pGetElementCourant())->bAIdentifiantSuivi();
      }},
     {33778, 7230, GROUPE_A_PART, 0,
      [](const stDEMANDE& st) { return st.bRacine() && st.clVue.pGetObjetFenetre()->nEtatStockage() == ETAT_EXTRAIT; }},

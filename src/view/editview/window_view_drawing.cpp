@@ -12,6 +12,7 @@
 #include "features/filters/feature_filters.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
@@ -204,7 +205,14 @@ bool CVueFenetre::bDessineDansDC(HDC hdc)
 POINT CVueFenetre::GetMargeMenu()
 {
     const CEFenetre* pclFenetre = pGetElementFenetre();
-    const POINT pt = pclFenetre ? pclFenetre->pGetFenetreVivante()->GetPositionMenu() : POINT{};
+    if (!pclFenetre) return m_ptOrigine;
+    POINT pt = pclFenetre->pGetFenetreVivante()->GetPositionMenu();
+    const CFenPlateformeBase* pclRegles = pclFenetre->pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    if (RECT rc; pclMobile && !pclFenetre->pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rc)) {
+        const stPlacement st = pclMobile->CalculePlacementSousFenetre(*pclFenetre, pclFenetre->LitRectFenetre());
+        pt = {st.nCode, st.nDecalage};
+    }
     return {m_ptOrigine.x + pt.x, m_ptOrigine.y + pt.y};
 }
 

@@ -120,9 +120,10 @@ void CVueFenetre::DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, D
     CEBase& clElement = *pGetPremier();
     CContremaitre& clContremaitre = pGetDocFenetre()->clGetContremaitre();
     if (clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
-    eEXECUTION eFait =
-        eExecute(std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent));
-    if (eFait == eEXECUTION::FAIT) {
+    eEXECUTION eFait = eEXECUTION::FAIT;
+    if (dx || dy)
+        eFait = eExecute(std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent));
+    if (eFait == eEXECUTION::FAIT && clElement.GetTaille() != taille) {
         const POINT pt = clElement.GetPosition();
         eFait = eExecute(std::make_unique<CChangePosTailleChamp>(
             clElement, RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, dwOptions & CHANGETAILLE_AGENCEMENTS));

@@ -1,20 +1,21 @@
 // The window gets a main menu, or loses it.
 #include "view/editview/window_view.h"
 
-#include "base/text/multilingual_string_lists.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
-#include "elements/window/window_element.h"
-#include "elements/window/menu_option_elements.h"
-#include "elements/properties/property_ids.h"
+#include "base/text/multilingual_string_lists.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/window_property_change.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
-#include "autres/commun_editeur/undo/single_step.h"
-#include "module/services/resource_strings.h"
-#include "view/menus/menu_bar.h"
 #include "view/document/window_document.h"
+#include "view/menus/menu_bar.h"
 
 namespace {
 int nGetNbOptions(const CEFenetre& clFenetre)
@@ -30,35 +31,62 @@ bool bExigeMaximisee(const CEFenetre& clFenetre)
     const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
     return pclMobile && pclMobile->bMenuExigeModeMaximise() && clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE) != MAXIMISEE;
 }
+
+// Of phones, it may lie below all that is seen.
+void MontreBarreMenu(CVueFenetre& clVue, const CBarreMenu& clBarre)
+{
+    RECT rcBarre, rcVue;
+    clBarre.GetWindowRect(&rcBarre);
+    clVue.GetClientRect(&rcVue);
+    clVue.ScreenToClient(&rcBarre);
+    const POINT ptDefile = clVue.GetDeviceScrollPosition();
+    if (rcBarre.top < rcVue.top || rcBarre.bottom > rcVue.bottom)
+        clVue.CentreSur({rcBarre.left + ptDefile.x, rcBarre.top + ptDefile.y});
+}
 } // namespace
 
+// In one step of the history. The bar takes its room from the frame of a desktop window, not from its controls: what
+// lies in the window stays as it is.
 void CVueFenetre::OnCmdMenuPrincipal()
 {
     constexpr UINT LIBELLES = 17045, QUESTION = 6245, SUPPRESSION = 4112, QUESTION_MODE = 11071, AJOUT = 4100;
     CDocFenetre& clDoc = *pGetDocFenetre();
     const CEFenetre& clFenetre = *pGetElementFenetre();
-    if (nGetNbOptions(clFenetre) == 0) {
+    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
+    if (clContremaitre.eVerifieModifiable() != eEXECUTION::FAIT) return;
+    CListeFoncs tabFoncs;
+    const int nAvant = nGetNbOptions(clFenetre);
+    if (nAvant == 0) {
         const CXYString sLibelle =
             CTStringPL::CTStringPLRessource(LIBELLES).sGetTexteLangueRepli(clDoc.nGetLangueCourante());
-        CListeFoncs tabAjout;
         if (bExigeMaximisee(clFenetre)) {
             if (nMessageHote(m_hWnd, QUESTION_MODE, MB_YESNO) != IDYES) return;
-            tabAjout.push_back(std::make_unique<CModifPropFenetre>(PROP_ATTMODEOUVREMOBILE, CAny(MAXIMISEE), 0));
+            tabFoncs.push_back(std::make_unique<CModifPropFenetre>(PROP_ATTMODEOUVREMOBILE, CAny(MAXIMISEE), 0));
         }
-        tabAjout.push_back(std::make_unique<CFoncAjoutMenuPrincipal>(sLibelle));
-        if (eExecuteEnUnPas(clDoc, this, std::move(tabAjout), sTexteRessource(AJOUT)) == eEXECUTION::FAIT && m_pclBarreMenu) {
-            AfficheBarreMenu(true);
-            m_pclBarreMenu->nFixeActif(true);
-        }
+        tabFoncs.push_back(std::make_unique<CFoncAjoutMenuPrincipal>(sLibelle));
+    } else if (nMessageHote(m_hWnd, QUESTION, MB_YESNO) != IDYES)
         return;
-    }
-    if (nMessageHote(m_hWnd, QUESTION, MB_YESNO) != IDYES) return;
-    CListeFoncs tabFoncs;
-    for (int i = nGetNbOptions(clFenetre); i > 0; --i)
+    for (int i = nAvant; i > 0; --i)
         tabFoncs.push_back(std::make_unique<CFoncSupprimeOptionMenu>(clFenetre.pGetElementMenu(), 0));
-    CXYString sDescription;
-    ChargeChaineDansXYString(SUPPRESSION, sDescription);
-    eExecuteEnUnPas(clDoc, this, std::move(tabFoncs), sDescription);
+
+    if (clContremaitre.DebutModification(sTexteRessource(nAvant ? SUPPRESSION : AJOUT)) != eEXECUTION::FAIT) return;
+    const RECT rcInterieur = clFenetre.GetRectLocal();
+    const bool bEntiere = !(GetStyle() & (WS_HSCROLL | WS_VSCROLL)); // it stays so
+    eEXECUTION eFait = eExecuteEnUnPas(clDoc, this, std::move(tabFoncs));
+    if (eFait == eEXECUTION::PERDU) return;
+    if (eFait == eEXECUTION::FAIT && !clFenetre.bPlateformeMobile() && clFenetre.GetRectLocal() != rcInterieur)
+        eFait = clDoc.bExecuteFoncUtil(
+            std::make_unique<CChangeTailleFenetre>(
+                SIZE{rcInterieur.right - rcInterieur.left, rcInterieur.bottom - rcInterieur.top}, TAILLEFENETRE_CLIENT),
+            this);
+    if (eFait == eEXECUTION::PERDU) return;
+    clContremaitre.bFinModification();
+    if (bEntiere) AdapteFenetre();
+    if (nAvant == 0 && m_pclBarreMenu) {
+        AfficheBarreMenu(true);
+        m_pclBarreMenu->nFixeActif(true);
+        MontreBarreMenu(*this, *m_pclBarreMenu);
+    }
 }
 
 void CVueFenetre::OnUpdateMenuPrincipal(CCmdUI* pCmdUI)

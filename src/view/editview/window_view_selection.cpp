@@ -320,6 +320,18 @@ void CVueFenetre::OnBasculeEtat(UINT nId)
     GetDocument()->UpdateAllViews(nullptr);
 }
 
+// In a menu, a state that only some have shows another mark than one that all have.
+static void MarqueMelange(const CCmdUI& clCommande, bool bMelange)
+{
+    MENUITEMINFOW st{};
+    st.cbSize = sizeof st;
+    st.fMask = MIIM_FTYPE;
+    CMenu* pclMenu = clCommande.m_pSubMenu ? nullptr : clCommande.m_pMenu;
+    if (!pclMenu || !pclMenu->GetMenuItemInfo(clCommande.m_nIndex, &st, TRUE)) return;
+    st.fType = bMelange ? st.fType | MFT_RADIOCHECK : st.fType & ~MFT_RADIOCHECK;
+    pclMenu->SetMenuItemInfo(clCommande.m_nIndex, &st, TRUE);
+}
+
 void CVueFenetre::OnUpdateBasculeEtat(CCmdUI* pCmdUI)
 {
     constexpr int INDETERMINE = 2;
@@ -328,7 +340,9 @@ void CVueFenetre::OnUpdateBasculeEtat(CCmdUI* pCmdUI)
     pCmdUI->Enable(!tab.empty());
     if (tab.empty()) return;
     const auto nActifs = std::ranges::count_if(tab, [&](const auto* pcl) { return pcl->bTesteEtat(st.dwEtat); });
-    pCmdUI->SetCheck(nActifs == 0 ? 0 : nActifs == std::ssize(tab) ? 1 : INDETERMINE);
+    const bool bMelange = nActifs != 0 && nActifs != std::ssize(tab);
+    MarqueMelange(*pCmdUI, bMelange);
+    pCmdUI->SetCheck(bMelange ? INDETERMINE : nActifs != 0);
 }
 
 // ---- What drags do --------------------------------------------------------------------------------------------------

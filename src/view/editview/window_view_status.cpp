@@ -1,32 +1,204 @@
-// What the host's status line tells of the view.
-#include "view/editview/window_view.h"
+// What the host's status line tells of the view, and what the user types there.
+#include "view/editview/window_view_status.h"
 
+#include "base/host/host_services.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/name_scope.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/window_resize.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/application/typed_status.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
+
+#include <algorithm>
+#include <limits>
+#include <string>
+#include <string_view>
+
+namespace {
+constexpr std::u16string_view BLANCS = u" \t\r\n";
+
+ICadresHote* pGetCadres() { return pGetApplicationHote() ? pGetApplicationHote()->pGetCadres() : nullptr; }
+
+// False, and the text stays, where no number begins.
+bool bLitEntier(std::u16string_view& sTexte, int& nValeur)
+{
+    std::u16string_view s = sTexte;
+    s.remove_prefix(std::min(s.find_first_not_of(BLANCS), s.size()));
+    const bool bNegatif = s.starts_with(u'-');
+    if (bNegatif || s.starts_with(u'+')) s.remove_prefix(1);
+    long long n = 0;
+    std::size_t nChiffres = 0;
+    for (; nChiffres < s.size() && s[nChiffres] >= u'0' && s[nChiffres] <= u'9'; ++nChiffres)
+        n = std::min<long long>(n * 10 + (s[nChiffres] - u'0'), 1LL << 40);
+    if (!nChiffres) return false;
+    sTexte = s.substr(nChiffres);
+    if (n > std::numeric_limits<int>::max()) return false;
+    nValeur = static_cast<int>(bNegatif ? -n : n);
+    return true;
+}
+
+// What a control is linked to stands in the message of the line, which goes back to the usual one after it.
+void MontreLien(const CEBase& clElement)
+{
+    constexpr UINT TEXTE_LIEN = 7637;
+    static bool s_bMontre = false;
+    CXYString sLien = clElement.sLitProp(PROP_LIENOB), sTexte;
+    ICadresHote* pclCadres = pGetCadres();
+    if (!pclCadres || (sLien.bEstVide() && !s_bMontre)) return;
+    s_bMontre = !sLien.bEstVide();
+    sLien.Remplace(u"\t", u":");
+    if (s_bMontre) bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
+    pclCadres->AfficheStatut(0, s_bMontre ? sTexte.sGetChaine() : nullptr);
+}
+
+// A name that is taken, or that the window doesn't accept, changes nothing.
+void Renomme(CVueFenetre& clVue, const CXYString& sSaisi)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(&clVue);
+    if (tabSelection.size() != 1 || sSaisi == tabSelection.front()->sGetNom()) return;
+    CEBase& clElement = *tabSelection.front();
+    const CXYString sNom = sNomElementValide(sSaisi);
+    CElementSelection* pclPortee = pPorteeDuNom(clElement);
+    if (sNom.bEstVide() || !pclPortee) return;
+    const CElementSelection* pclAutre = pclPortee->pChercheElementParNom(sNom, true, true);
+    if (pclAutre ? pclAutre != &clElement
+                 : clVue.pGetObjetFenetre()->bAppliqueNomElement(pclPortee, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE))
+        return;
+    clVue.pGetDocFenetre()->bExecuteFoncUtil(pCreeModifPropChamp(clElement, PROP_NOM, CAny(sNom), 0), &clVue);
+}
+
+void Deplace(CVueFenetre& clVue, const CXYString& sSaisi)
+{
+    int x = 0, y = 0;
+    const int nLus = nLitDeuxEntiers(sSaisi, x, y);
+    if (nLus) clVue.DeplaceSelectionClavier(x, y, (nLus & 1 ? DEPLACE_XABSOLU : 0) | (nLus & 2 ? DEPLACE_YABSOLU : 0));
+}
+
+// Of all that is selected; without a selection, of what is edited.
+void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
+{
+    CDocFenetre& clDoc = *clVue.pGetDocFenetre();
+    if (clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
+    SIZE taille{};
+    int nLargeur = 0, nHauteur = 0;
+    const int nLus = nLitDeuxEntiers(sSaisi, nLargeur, nHauteur);
+    const CListeElementsBase tabSelection = tabGetSelection(&clVue);
+    if (!nLus) return;
+    if (tabSelection.empty()) {
+        CEBase& clElement = *clVue.pGetElementCourant();
+        const bool bFenetre = &clElement == clVue.pGetElementFenetre();
+        const RECT rc = bFenetre ? clVue.pGetElementFenetre()->LitRectFenetre() : clElement.GetRect();
+        taille = {nLus & 1 ? nLargeur : rc.right - rc.left, nLus & 2 ? nHauteur : rc.bottom - rc.top};
+        if (bFenetre)
+            clDoc.bExecuteFoncUtil(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE), &clVue);
+        else
+            clDoc.bExecuteFoncUtil(
+                std::make_unique<CChangePosTailleChamp>(
+                    clElement, RECT{rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy}, CHANGETAILLE_CONTENU),
+                &clVue);
+        return;
+    }
+    const bool bGroupe = nLus == 3;
+    if (bGroupe && clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;
+    eEXECUTION eFait = eEXECUTION::FAIT;
+    const auto Change = [&](int nPropriete, int nValeur) {
+        if (eFait != eEXECUTION::PERDU)
+            eFait = clDoc.bExecuteFoncUtil(
+                pCreeModifPropChampMulti(tabSelection, nPropriete, CAny(nValeur), clDoc.nGetLangueCourante()), &clVue);
+    };
+    if (nLus & 1) Change(PROP_LARGEURINITIALE, nLargeur);
+    if (nLus & 2) Change(PROP_HAUTEURINITIALE, nHauteur);
+    if (!bGroupe || eFait == eEXECUTION::PERDU) return;
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    clDoc.clGetContremaitre().bFinModification();
+}
+
+int nValeurEntiere(const CXYString& sSaisi)
+{
+    int n = 0;
+    std::u16string_view s = sSaisi.sGetChaine();
+    bLitEntier(s, n);
+    return n;
+}
+
+struct stCOMMANDE
+{
+    UINT nId;
+    void (*pfnExecute)(CVueFenetre&, const CXYString& sSaisi);
+};
+constexpr stCOMMANDE s_tabCommandes[] = {
+    {ID_STATUT_NOM, Renomme},
+    {ID_STATUT_POSITION, Deplace},
+    {ID_STATUT_TAILLE, Retaille},
+    {ID_STATUT_ZOOM, [](CVueFenetre& clVue, const CXYString& s) { clVue.FixeZoom(nValeurEntiere(s)); }},
+    {ID_STATUT_PLAN, [](CVueFenetre& clVue, const CXYString& s) { clVue.FixePlan(nValeurEntiere(s), true); }},
+};
+} // namespace
+
+int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond)
+{
+    std::u16string_view s = sTexte.sGetChaine();
+    int nLus = bLitEntier(s, nPremier) ? 1 : 0;
+    if (s.empty()) return nLus;
+    s.remove_prefix(1);
+    if (bLitEntier(s, nSecond)) nLus |= 2;
+    return nLus;
+}
+
+bool bCommandeStatut(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
+    if (pst == std::end(s_tabCommandes) || nCode != CN_COMMAND) return false;
+    if (pHandlerInfo) {
+        *pHandlerInfo = {&clVue, nullptr};
+        return true;
+    }
+    const CTReference<CCheckDeleteThis> clGarde = clVue.pGetCheckDeleteThis();
+    if (auto* pclStatut = dynamic_cast<IStatutSaisi*>(AfxGetMainWnd()))
+        pst->pfnExecute(clVue, pclStatut->sGetValeurStatut(nID));
+    if (clGarde->bVivant()) clVue.SetFocus();
+    return true;
+}
 
 void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
 {
     constexpr UINT TEXTE_POSITION = 6853, TEXTE_TAILLE = 8116;
     const CEBase* pclElement = m_pclCalquePoignee && pGetElementFenetre() ? pGetCible() : nullptr;
     if (!pclElement) return;
-    const bool bFenetre = pclElement == pGetElementFenetre();
+    const bool bFenetre = pclElement == pGetElementFenetre(), bFixe = pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE);
     const RECT rc = bFenetre ? pGetElementFenetre()->LitRectFenetre() : pclElement->GetRect();
+    const int nNb = nGetNbSelection();
+    bool bPossible = pGetDocFenetre()->bEstModifiable();
     CXYString sTexte;
     switch (pCmdUI->m_nID) {
     case ID_STATUT_NOM:
-        sTexte = nGetNbSelection() > 1 ? u"* " : u"";
-        sTexte += nGetNbSelection() ? pclElement->sGetNom() : CXYString(GetDocument()->GetTitle());
+        sTexte = nNb > 1 ? u"* " : u"";
+        sTexte += nNb ? pclElement->sGetNom() : CXYString(GetDocument()->GetTitle());
+        if (nNb == 1 && !bModeGabarit()) MontreLien(*pclElement);
+        bPossible = bPossible && nNb == 1;
         break;
     case ID_STATUT_POSITION:
         bFormateRessourceXY(TEXTE_POSITION, sTexte, rc.left, rc.top);
+        bPossible = bPossible && nNb && !bFixe && !bModeGabarit();
         break;
     case ID_STATUT_TAILLE:
         bFormateRessourceXY(TEXTE_TAILLE, sTexte, rc.right - rc.left, rc.bottom - rc.top);
+        bPossible = bPossible && (nNb || !bFixe);
         break;
     default:
         sTexte.nFormate(u"%d", pCmdUI->m_nID == ID_STATUT_ZOOM ? m_nZoom : m_nPlan);
+        bPossible = true;
     }
-    pCmdUI->Enable();
+    pCmdUI->Enable(bPossible);
     pCmdUI->SetText(sTexte);
 }

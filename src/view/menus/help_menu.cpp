@@ -16,7 +16,6 @@
 #include "module/entry/module_object.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/maintenance_menu.h"
-#include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -68,7 +67,9 @@ void CBarreMenu::OuvreMenuAide() const
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
     IProjetHote* pclProjet = clDoc().pGetProjet();
-    if (!pclModele || !pclProjet || !pclProjet->nGetTypeElement(FENETRE)) return SignaleIndisponible();
+    if (!pclModele || !pclProjet) return;
+    if (!pclProjet->nGetTypeElement(FENETRE) && !pclModele->pChercheDocumentParNomLogique(FENETRE))
+        return EditeMenuAide();
     if (CDocFenetre* pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, FENETRE)) pclDoc->OuvreMenuContextuel(MENU);
 }
 
@@ -77,7 +78,7 @@ void CBarreMenu::EditeMenuAide() const
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
     IProjetHote* pclProjet = clDoc().pGetProjet();
-    if (!pclModele || !pclProjet) return SignaleIndisponible();
+    if (!pclModele || !pclProjet) return;
     const bool bExiste = pclProjet->nGetTypeElement(FENETRE) || pclModele->pChercheDocumentParNomLogique(FENETRE);
     CDocFenetre* pclDoc = pclModele->pOuvreDocument(bExiste ? OUVERTURE_NOM : OUVERTURE_NOMMEE, FENETRE);
     if (!pclDoc || !pclDoc->bPeutModifier()) return;
@@ -101,10 +102,11 @@ void CBarreMenu::EditeMenuAide() const
         if (nPresente >= 0) continue;
         pclDoc->bExecuteFoncUtil(std::make_unique<CFoncAjoutOptionMenu>(pclMenu, i, tabVoulues[i]), nullptr);
         const auto it = std::ranges::find(tabHote, tabVoulues[i], &IMenuMaintenanceHote::stOPTION::sLibelle);
-        if (it != tabHote.end()) EcritCodeEvenement(*pclDoc, *pclMenu->pGetOption(i), EVENEMENT_CLIC, it->sCode);
+        if (it != tabHote.end()) EcritCodeEvenement(*pclDoc, *pclMenu->pGetOption(i), EVENEMENT_MENU, it->sCode);
     }
     while (pclMenu->nGetNbEnfants() > std::ssize(tabVoulues))
-        pclDoc->bExecuteFoncUtil(std::make_unique<CFoncSupprimeOptionMenu>(pclMenu, pclMenu->nGetNbEnfants() - 1), nullptr);
+        pclDoc->bExecuteFoncUtil(std::make_unique<CFoncSupprimeOptionMenu>(pclMenu, pclMenu->nGetNbEnfants() - 1),
+                                 nullptr);
     clContremaitre.bFinModification();
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
     pclDoc->OuvreMenuContextuel(MENU);

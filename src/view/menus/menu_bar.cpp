@@ -6,9 +6,10 @@
 #include "base/text/dates_and_colours.h"
 #include "base/ui/zoom.h"
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/live_window.h"
@@ -17,14 +18,14 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/mfc/gdi.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int MARGE = 6, CADRE = 2, LARGEUR_BASCULE = 18;
+constexpr int MARGE = 6, MARGE_PLATE = 7, CADRE = 2, LARGEUR_BASCULE = 18;
 constexpr SIZE TAILLE_SAISIE{100, 20};
 
 // Without a colour of its own a menu shows what is behind it.
@@ -123,14 +124,22 @@ bool CBarreMenu::bHorizontale() const
            !clDoc().pGetElementRacine()->bAvecActionBar();
 }
 
-bool CBarreMenu::bEnBas() const
+// Phones that show no menu by themselves have it below their window here.
+int CBarreMenu::nPlacement() const
 {
-    return bHorizontale() && clDoc().pGetElementRacine()->pGetObjetAssocie()->nReglage(REGLAGE_PLACEMENU) == 2;
+    const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    if (const int nPlace = clFenetre.pGetObjetAssocie()->nReglage(REGLAGE_PLACEMENU)) return nPlace;
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    return !pclMobile ? 0 : pclMobile->bMenuEnBas() ? 2 : 1;
 }
+
+bool CBarreMenu::bEnBas() const { return bHorizontale() && nPlacement() == 2; }
 
 bool CBarreMenu::bDansActionBar() const
 {
-    return !m_pclDessus && m_clVue.nGetMenu() == CVueMenu::MENU_PRINCIPAL && clDoc().pGetElementRacine()->bAvecActionBar();
+    return !m_pclDessus && m_clVue.nGetMenu() == CVueMenu::MENU_PRINCIPAL &&
+           clDoc().pGetElementRacine()->bAvecActionBar();
 }
 
 bool CBarreMenu::bLookXP() const
@@ -168,7 +177,8 @@ std::vector<SIZE> CBarreMenu::tabMesureOptions() const
 {
     const bool bBarre = bHorizontale();
     const IFenetreVivante* pclVivante = clDoc().pGetElementRacine()->pGetFenetreVivante();
-    const int nMarge = pclVivante && pclVivante->nGetPlateforme() ? 0 : MARGE; // options of devices have room of their own
+    const bool bAppareil = pclVivante && pclVivante->nGetPlateforme(); // whose options have room of their own
+    const int nMarge = bAppareil ? 0 : bBarre && bLookXP() ? MARGE_PLATE : MARGE;
     std::vector<SIZE> tabTailles;
     for (int i = 0, nNb = nGetNbOptions() + (m_eEdition == eEDITION::NOUVELLE); i < nNb; ++i) {
         SIZE taille = TAILLE_SAISIE;
@@ -187,7 +197,8 @@ std::vector<SIZE> CBarreMenu::tabMesureOptions() const
 SIZE CBarreMenu::DisposeHorizontal()
 {
     RECT rcPlace{};
-    clDoc().pGetElementRacine()->pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcPlace);
+    if (!clDoc().pGetElementRacine()->pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcPlace))
+        rcPlace = {0, 0, clDoc().pGetElementRacine()->GetTaille().cx, 0};
     const LONG nPlace = rcPlace.right - rcPlace.left;
     const std::vector<SIZE> tabTailles = tabMesureOptions();
     const bool bMobile = clDoc().pGetElementRacine()->bPlateformeMobile(); // one line, whatever its length
@@ -228,7 +239,9 @@ POINT CBarreMenu::GetPosition(SIZE taille) const
     RECT rc = m_pclDessus->GetRectOption(m_pclDessus->m_nSelection);
     OffsetRect(&rc, m_pclDessus->m_rc.left, m_pclDessus->m_rc.top);
     if (m_pclDessus->bEnBas()) return {rc.left, rc.top + 1 - taille.cy};
-    return m_pclDessus->bHorizontale() ? POINT{rc.left, rc.bottom - 1} : POINT{rc.right, rc.top - CADRE};
+    const bool bMobile = clDoc().pGetElementRacine()->bPlateformeMobile();
+    if (!m_pclDessus->bHorizontale()) return {rc.right + (bMobile ? -1 : bLookXP()), rc.top - CADRE};
+    return {rc.left, rc.bottom - (bLookXP() ? 2 : 1)}; // flat menus share a line with what opens them
 }
 
 void CBarreMenu::Place()
@@ -312,7 +325,7 @@ void CBarreMenu::DessineFond(CDC& clDC) const
 {
     const RECT rc{0, 0, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top};
     const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
-    const int nPlace = clFenetre.pGetObjetAssocie()->nReglage(REGLAGE_PLACEMENU);
+    const int nPlace = nPlacement();
     if (bHorizontale() && nPlace)
         return clDC.FillSolidRect(&rc, clGetFond(clFenetre, {PARTIE_MENU}, clBarreMenuSysteme(nPlace)));
     if (bHorizontale()) return clDC.FillSolidRect(&rc, clGetFond(clFenetre, {PARTIE_MENU, PARTIE_LIBELLE}));

@@ -96,7 +96,8 @@ private:
     CDocFenetre& clDoc() const;
     CBarreMenu& clPremiere() { return m_pclDessus ? m_pclDessus->clPremiere() : *this; }
     bool bHorizontale() const;
-    bool bEnBas() const; // of a mobile window: what it opens lies above
+    int nPlacement() const;      // of the menu of a phone: 1 above its window, 2 below; 0 for others
+    bool bEnBas() const;         // what it opens lies above it
     bool bDansActionBar() const; // the menu that the button of an action bar opens
     bool bLookXP() const;        // flat, as on phones
     int nGetNbOptions() const;
@@ -130,6 +131,8 @@ private:
     void Execute(std::unique_ptr<CFoncUtil> pclFonc);
     bool bCommandePossible(UINT nId, const CEOptionMenu* pclOption) const;
     void ExecuteCommande(UINT nId, CEOptionMenu* pclOption); // without an option it is about the menu
+    void CommandeModele(UINT nId, CEOptionMenu& clOption);   // of an option that a template brought
+    void EditeAction(CEOptionMenu& clOption);
     void InsereSeparateur();
     void TransformeEnSousMenu();
     void SupprimeOption();

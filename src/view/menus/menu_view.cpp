@@ -183,6 +183,7 @@ void CVueMenu::OnUpdate(CView*, LPARAM lHint, CObject* pHint)
         m_pclBarreMenu->nFixeActif(false);
         ChangeMenu(MENU_AUCUN, false);
     }
+    if (m_nMenu >= 0 && (lHint & MAJ_CADREMENU)) GetParentFrame()->RecalcLayout();
     ReplaceBarreMenu(); // it is as wide as the window
     if (m_pclBarreMenu) {
         const bool bUne = pclElements && pclElements->m_tabElements.GetSize() == 1;
@@ -278,7 +279,7 @@ void CVueMenu::OnUpdateMenuAide(CCmdUI* pCmdUI)
         const CEBase* pclOption = pclMenu->pGetEnfantBase(i);
         bAide |= pclOption->sGetNom() == u"KorvexHelp" && pclOption->sLitProp(PROP_LIBELLE).nCherche(u"?") >= 0;
     }
-    pCmdUI->Enable(bAide);
+    pCmdUI->Enable(bAide && pGetDocFenetre()->pGetProjet()); // whose internal window holds its options
 }
 
 LRESULT CVueMenu::OnDescUndo(WPARAM wParam, LPARAM lParam)

@@ -4,6 +4,16 @@
 #include "platform/host/interface/application/host_object.h"
 #include "platform/windows/types.h"
 
+#include <vector>
+
+// A text that windows keep for each of their languages.
+struct stTEXTELANGUE
+{
+    int nLangue = 0;
+    CXYString sLangue; // its name
+    CXYString sTexte;
+};
+
 // What is typed, and where.
 struct stEDITIONENPLACE
 {
@@ -13,7 +23,10 @@ struct stEDITIONENPLACE
     LOGFONTW stPolice{};
     int nAlignement = 0; // 0 left, 1 centred, 2 right
     bool bMultiligne = false;
+    bool bRTF = false;
     CXYString sTexte;
+    std::vector<stTEXTELANGUE> tabLangues; // the user can go from one to the next; empty: there is only sTexte
+    int nLangue = 0;                       // the one to begin with
 };
 
 // A field over a text of the edited window, in which that text is changed. Enter, or a click elsewhere, accepts it;
@@ -21,7 +34,8 @@ struct stEDITIONENPLACE
 class IEditeurTexteEnPlace : public IObjetHote
 {
 public:
-    virtual HWND hEdite(const stEDITIONENPLACE& st) = 0; // null when no field can be shown
-    virtual CXYString sGetTexte() = 0;                   // as it stands
-    virtual void Ferme() = 0;                            // tells nobody
+    virtual HWND hEdite(const stEDITIONENPLACE& st) = 0;              // null when no field can be shown
+    virtual CXYString sGetTexte() = 0;                                // as it stands
+    virtual std::vector<stTEXTELANGUE> tabGetChanges() { return {}; } // the languages whose text is another one now
+    virtual void Ferme() = 0;                                         // tells nobody
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+// The host's main window has it: what the pane of a command says in the status line, or what the user has just typed
+// there when that command is sent.
+class IStatutSaisi
+{
+public:
+    virtual CXYString sGetValeurStatut(UINT nCommande) = 0; // empty without such a pane
+
+protected:
+    virtual ~IStatutSaisi() = default;
+};

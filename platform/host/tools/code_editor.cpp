@@ -1,0 +1,128 @@
+#include "platform/host/tools/code_editor.h"
+
+#include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "elements/base/default_event_code.h"
+#include "platform/host/code_service.h"
+#include "platform/host/interface/tools/code_window.h"
+#include "platform/host/shell/text_question.h"
+#include "platform/host/tools/code_change.h"
+#include "platform/host/tools/tool_texts.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+namespace {
+// In the order in which they come while a window runs. The names follow each other among the texts.
+constexpr int EVENEMENTS[] = {
+    0, EVENEMENT_INITIALISATION, 15, 17, 16, EVENEMENT_CLIC, EVENEMENT_SELECTION, EVENEMENT_MENU, 2, 40};
+constexpr int DE_FENETRE[] = {0, EVENEMENT_INITIALISATION, 2},
+              DE_CHAMP[] = {EVENEMENT_INITIALISATION, 15, 17, 16, EVENEMENT_CLIC};
+
+struct stEVENEMENT
+{
+    int nEvenement;
+    std::u16string sTitre; // the line before its code
+    std::u16string sCode;
+};
+
+std::u16string sTitre(int nEvenement, const CXYString& sPartie)
+{
+    const auto n = static_cast<UINT>(std::ranges::find(EVENEMENTS, nEvenement) - EVENEMENTS);
+    std::u16string sNom = sPartie.sGetChaine();
+    if (const std::size_t nPoint = sNom.rfind(u'.'); nPoint != sNom.npos) sNom.erase(0, nPoint + 1);
+    return u"// ---- " + sTexteHote(TEXTEOUTILS_EVENEMENT + n, sNom.c_str(), nEvenement) + u" ----";
+}
+
+std::vector<stEVENEMENT> tabGetEvenements(CCodeObjet& clCode, const CXYString& sPartie, int nPremier)
+{
+    std::vector<int> tab;
+    const auto Ajoute = [&](int n) {
+        if (!std::ranges::count(tab, n)) tab.push_back(n);
+    };
+    if (nPremier > 0) Ajoute(nPremier);
+    if (nPremier != EVENEMENT_MENU) { // an option is only chosen
+        const bool bFenetre = std::u16string_view(sPartie.sGetChaine()).find(u'.') == std::u16string_view::npos;
+        for (const int n : bFenetre ? std::span<const int>(DE_FENETRE) : std::span<const int>(DE_CHAMP)) Ajoute(n);
+    }
+    for (const auto& [sNoeud, st] : clCode.tabExtrait(sPartie.sGetChaine(), false)) {
+        for (const auto& [n, sCode] : st.tabCode) Ajoute(n);
+        for (const auto& [n, sCode] : st.tabModele) Ajoute(n);
+        for (const int n : st.tabOfferts) Ajoute(n);
+    }
+    std::vector<stEVENEMENT> tabEvenements;
+    for (const int n : tab) {
+        CXYString sCode;
+        clCode.bGetCode(sPartie, n, sCode);
+        tabEvenements.push_back({n, sTitre(n, sPartie), sCode.sGetChaine()});
+    }
+    return tabEvenements;
+}
+
+std::u16string sSansRetours(std::u16string s)
+{
+    std::erase(s, u'\r');
+    while (s.ends_with(u'\n')) s.pop_back();
+    return s;
+}
+
+std::u16string sAvecRetours(const std::u16string& s)
+{
+    std::u16string sTexte;
+    for (const char16_t c : s) {
+        if (c == u'\n') sTexte += u'\r';
+        sTexte += c;
+    }
+    return sTexte;
+}
+// What stands below a title is that event's; text whose title was taken away joins the one above.
+void EditeCode(CCodeObjet& clCode, const CXYString& sPartie, int nEvenement)
+{
+    const std::vector<stEVENEMENT> tab = tabGetEvenements(clCode, sPartie, nEvenement);
+    std::u16string sTexte;
+    for (const stEVENEMENT& st : tab) {
+        const std::u16string sCode = sSansRetours(st.sCode);
+        sTexte += st.sTitre + u"\r\n" + sAvecRetours(sCode) + (sCode.empty() ? u"\r\n" : u"\r\n\r\n");
+    }
+    if (!bSaisitTexte(sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine()), sTexte)) return;
+
+    std::vector<std::u16string> tabCodes(tab.size());
+    std::size_t nCourant = 0;
+    sTexte = sSansRetours(std::move(sTexte));
+    for (std::size_t nDebut = 0; nDebut <= sTexte.size();) {
+        const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
+        const std::u16string sLigne = sTexte.substr(nDebut, nFin - nDebut);
+        if (const auto it = std::ranges::find(tab, sLigne, &stEVENEMENT::sTitre); it != tab.end())
+            nCourant = static_cast<std::size_t>(it - tab.begin());
+        else
+            tabCodes[nCourant] += sLigne + u'\n';
+        nDebut = nFin + 1;
+    }
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        const std::u16string sCode = sSansRetours(tabCodes[i]);
+        if (sCode == sSansRetours(tab[i].sCode)) continue;
+        const bool bVide = sCode.find_first_not_of(u" \t\n") == sCode.npos;
+        if (!bChangeCode(clCode, sPartie, tab[i].nEvenement,
+                         bVide ? std::nullopt : std::optional<CXYString>(sAvecRetours(sCode).c_str())))
+            return;
+    }
+}
+
+class CEditeurCodeHote final : public IObjetHote, public IEditeurCodeHote
+{
+public:
+    void OuvreCode(const STInfoExplorateur& stElement, const CXYString& sPartie, int nEvenement) override
+    {
+        auto* pclService = nAppelleApplicationHote<IServiceCodeHote>(SERVICE_CODE);
+        const CTReference<ICodeObjet> clCode = pclService ? pclService->pCreeCodeObjet(stElement) : nullptr;
+        if (auto* pcl = dynamic_cast<CCodeObjet*>(clCode.pclGet())) EditeCode(*pcl, sPartie, nEvenement);
+    }
+};
+} // namespace
+
+IObjetHote& clGetServiceEditeurCode()
+{
+    static CEditeurCodeHote s_cl;
+    return s_cl;
+}
