@@ -115,10 +115,13 @@ TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
 
     for (const UINT nId : {34223u, 35320u, 35270u, 35675u, 35999u, 35718u, 34571u})
         EXPECT_FALSE(CCmdUIGetEnabled(nId).bActive()) << nId;
-    for (const UINT nId : {33126u, 34823u}) {
-        bureau::RepondMessage(IDOK, u"n'est pas disponible dans cette version");
-        Commande(nId);
-    }
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        EXPECT_NE(f.sTexte(u"SAI_TEXTE").find(u"Initialisation de"), std::u16string::npos);
+        f.Clique(u"BTN_2");
+    });
+    Commande(33126);
+    bureau::RepondMessage(IDOK, u"n'est pas disponible dans cette version");
+    Commande(34823);
     bureau::RepondMessage(IDOK, u"déjà à jour du gabarit");
     Commande(24364);
 
@@ -474,9 +477,9 @@ TEST_F(CDocumentEssai, TheHelpMenuIsWrittenLineByLine)
     CXYString sCode;
     ICodeObjet& clCode = *clDoc().pGetObjetFenetre()->pGetObjetCode();
     const CXYString sAide = clFenetre().pGetElementListe(0)->pGetOption(0)->NomComplet();
-    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode)) << "the host has some for it";
+    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode)) << "the host has some for it";
     EXPECT_EQ(Ecrit(u"Nouveautés\r\nAide"), u"Nouveautés|Aide|");
-    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode)) << "what stays keeps its code";
+    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode)) << "what stays keeps its code";
 }
 
 TEST_F(CDocumentEssai, EachTypeOfWindowHasItsBackgroundNotesAndFiles)
