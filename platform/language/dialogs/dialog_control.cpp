@@ -201,8 +201,10 @@ tVALEUR CChampDialogue::clLitValeur(int nIndice)
     case eVALEURCHAMP::Liste:
         if (m_stDesc.uOptions & CHAMP_SAISIE) return sTexteDe(m_clValeur);
         [[fallthrough]];
-    case eVALEURCHAMP::Ligne:
-        return std::int64_t{m_pclLignes->nCourante() ? m_pclLignes->nCourante() : -1};
+    case eVALEURCHAMP::Ligne: {
+        const int n = m_pclLignes->m_nAffichee ? m_pclLignes->m_nAffichee : m_pclLignes->nCourante();
+        return std::int64_t{n ? n : -1};
+    }
     case eVALEURCHAMP::Branche:
         return sCheminDeLigne(*m_pclLignes, m_pclLignes->nCourante());
     case eVALEURCHAMP::Nombre:
