@@ -20,12 +20,6 @@ IMPLEMENT_DYNCREATE(CFrameFenetre, CMDIRulerChildFrame)
 namespace {
 constexpr UINT TEXTE_MODELE = 14192;
 constexpr int BORD_BANDEAU = 2, HAUTEUR_BANDEAU = 20;
-
-// Commands of the menus that need what this edition may lack: styles, templates, queries, notes, and so on.
-constexpr UINT s_tabFacultatives[] = {24468, ID_CORRECTEUR, 33370, 33478, 33599, 33639, 33718, 33935, 34120, 34180,
-                                      34259, 34260,         34320, 34321, 34367, 34535, 34569, 34610, 34611,
-                                      34642, 34709,         34755, 34791, 35570, 35858, 35859, 35860, 35861,
-                                      35875, 35876,         35877, 35958, 35966, 35967, 35968, 35969};
 } // namespace
 
 BEGIN_MESSAGE_MAP(CFrameFenetre, CMDIRulerChildFrame)
@@ -48,18 +42,6 @@ int CFrameFenetre::nEchelle(int nValeur) const
     IApplicationHote* pclHote = pGetApplicationHote();
     IInterfaceApplication* pclAffichage = pclHote ? pclHote->pGetInterfaceApplication() : nullptr;
     return pclAffichage ? pclAffichage->nMetAEchelle(pclAffichage->nGetValeurAffichage(m_hWnd), nValeur) : nValeur;
-}
-
-// The user is told when neither view nor document runs such a command.
-BOOL CFrameFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
-{
-    if (CMDIRulerChildFrame::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (nCode != CN_COMMAND || !std::ranges::count(s_tabFacultatives, nID)) return FALSE;
-    if (pHandlerInfo)
-        *pHandlerInfo = {this, nullptr};
-    else
-        SignaleIndisponible();
-    return TRUE;
 }
 
 // ---- The active view follows the frame ------------------------------------------------------------------------------

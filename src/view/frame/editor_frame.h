@@ -30,7 +30,6 @@ public:
     void FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre) override;
     bool bGetTailleApercu(SIZE& taille, int nGenre) override;
     bool bDessineApercu(HDC hdc, int nGenre) override;
-    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     void RecalcLayout(BOOL bNotify = TRUE) override;
 
     void OnMDIActivate(BOOL bActive, CWnd* pclActivee, CWnd* pclDesactivee);
