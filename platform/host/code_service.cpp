@@ -7,6 +7,7 @@
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
 #include "platform/host/compilation.h"
+#include "platform/host/configurations.h"
 #include "platform/host/interface/project/element_group.h"
 
 #include <algorithm>
@@ -429,6 +430,28 @@ void CServiceCode::Enregistre(int nType, const CXYString& sNom)
     if (CCodeObjet* pclCode = pCherche(nType, sNom)) pclCode->FixeModifie(false);
 }
 
+namespace {
+std::pair<int, std::u16string> stCleLangue(int nType, const CXYString& sNom, int nLangue)
+{
+    return {nLangue, sFormate(u"%d:", nType) + sCleNom(sNom.sGetChaine())};
+}
+} // namespace
+
+bool CServiceCode::bLangueDeclaree(int nType, const CXYString& sNom, int nLangue)
+{
+    return !m_tabLanguesRetirees.contains(stCleLangue(nType, sNom, nLangue));
+}
+
+void CServiceCode::DeclareLangue(int nType, const CXYString& sNom, int nLangue)
+{
+    m_tabLanguesRetirees.erase(stCleLangue(nType, sNom, nLangue));
+}
+
+void CServiceCode::RetireLangue(int nType, const CXYString& sNom, int nLangue)
+{
+    m_tabLanguesRetirees.insert(stCleLangue(nType, sNom, nLangue));
+}
+
 void CServiceCode::FenetreActive(int nType, const CXYString& sNom, bool bActive)
 {
     CCodeObjet* pclCode = pCherche(nType, sNom);
@@ -503,6 +526,12 @@ CXYString CServiceCode::sRetirePrefixe(int nCategorie, int nType, const CXYStrin
     const bool bPrefixe =
         it != m_tabPrefixes.end() && !it->second.empty() && sNom.bCommenceParSouple(it->second.c_str());
     return bPrefixe ? sNom.Milieu(static_cast<int>(it->second.size())) : sNom;
+}
+
+// Below a part that name is taken: its procedures are there.
+int CServiceCode::nVerifieNom(const CXYString& sNom, int, int)
+{
+    return bMemeNomStrict(sNom, NOEUD_PROCEDURES) ? NOM_REFUSE : 0;
 }
 
 // "BTN_Valider_tout" says "Valider tout".

@@ -6,6 +6,7 @@
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/code/element_accounts.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/code/naming.h"
@@ -107,6 +108,8 @@ private:
 // Service 3.
 class CServiceCode : public IObjetHote,
                      public IRegistreElementsHote,
+                     public ILanguesElementsHote,
+                     public IVerifieNomHote,
                      public IServiceCodeHote,
                      public IEdServiceCode,
                      public IEdServiceNom,
@@ -128,6 +131,9 @@ public:
     void ModeOuverture(const STInfoExplorateur&, bool) override {}
     void AjouteIndicateurs(const STInfoExplorateur& stElement, DWORD& dwIndicateurs) override;
     int nFixeModeEnregistrement(int nMode) override { return std::exchange(m_nModeEnregistrement, nMode); }
+    bool bLangueDeclaree(int nType, const CXYString& sNom, int nLangue) override;
+    void DeclareLangue(int nType, const CXYString& sNom, int nLangue) override;
+    void RetireLangue(int nType, const CXYString& sNom, int nLangue) override;
 
     // ---- IServiceCodeHote
     CTReference<ICodeObjet> pCreeCodeObjet(const STInfoExplorateur& stElement) override;
@@ -148,6 +154,7 @@ public:
     CXYString sAjoutePrefixe(int nCategorie, int nType, const CXYString& sNom) override;
     CXYString sRetirePrefixe(int nCategorie, int nType, const CXYString& sNom) override;
     CXYString sGetLibelle(const CXYString& sNom) override;
+    int nVerifieNom(const CXYString& sNom, int nTypeElement, int nOption) override;
 
 private:
     friend class CCodeObjet;
@@ -159,13 +166,15 @@ private:
     std::vector<CCodeObjet*> m_tabOuverts;    // the active one comes last
     std::map<std::pair<int, int>, std::u16string> m_tabPrefixes;
     int m_nModeEnregistrement = 0;
+    // Languages that an element has no more. All others are taken for declared: files say which they have.
+    std::set<std::pair<int, std::u16string>> m_tabLanguesRetirees; // behind the number, type and name
 };
 
 // Service 13: the naming alone.
-class CServiceNommage : public IObjetHote, public IEdServiceNom
+class CServiceNommage : public IObjetHote, public IEdServiceNom, public IVerifieNomHote
 {
 public:
-    explicit CServiceNommage(IEdServiceNom& clNoms) : m_clNoms(clNoms) {}
+    explicit CServiceNommage(CServiceCode& clNoms) : m_clNoms(clNoms) {}
     void DeclarePrefixe(int nCategorie, int nType, const CXYString& sPrefixe) override
     {
         m_clNoms.DeclarePrefixe(nCategorie, nType, sPrefixe);
@@ -180,7 +189,11 @@ public:
         return m_clNoms.sRetirePrefixe(nCategorie, nType, sNom);
     }
     CXYString sGetLibelle(const CXYString& sNom) override { return m_clNoms.sGetLibelle(sNom); }
+    int nVerifieNom(const CXYString& sNom, int nTypeElement, int nOption) override
+    {
+        return m_clNoms.nVerifieNom(sNom, nTypeElement, nOption);
+    }
 
 private:
-    IEdServiceNom& m_clNoms;
+    CServiceCode& m_clNoms;
 };

@@ -170,6 +170,10 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         taille = tabChamps.size() == 3 ? SIZE{nEntier(sValeur), nEntier(tabChamps[2])} : SIZE{};
         return taille.cx > 0 && taille.cy > 0;
     }
+    if (sGenre == u"unite") {
+        m_nUniteTailles = nEntier(sValeur);
+        return m_nUniteTailles == 0 || m_nUniteTailles == 1;
+    }
     if (sGenre == u"langue") {
         int nLangue = 0;
         if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
@@ -481,6 +485,7 @@ void CProjetHote::Enregistre()
         if (std::ranges::find(m_tabLanguesFacultatives, nLangue) != m_tabLanguesFacultatives.end())
             tabLignes.back().push_back(LANGUE_FACULTATIVE);
     }
+    if (m_nUniteTailles) tabLignes.push_back({u"unite", sFormate(u"%d", m_nUniteTailles)});
     if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
     if (m_dwEdition) tabLignes.push_back({u"edition", sFormate(u"%u", *m_dwEdition)});
     for (const std::u16string& sSource : m_tabSourcesExternes) tabLignes.push_back({u"source", sSource});

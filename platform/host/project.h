@@ -3,6 +3,7 @@
 #include "platform/host/configurations.h"
 #include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/components.h"
+#include "platform/host/interface/project/length_unit.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/run_time_edition.h"
 #include "platform/host/source_repository.h"
@@ -36,7 +37,8 @@ int nTypeElementFichier(const char16_t* pszChemin);
 class CProjetHote : public CImplAddRefRelease<IProjetHote>,
                     public IComposantsProjet,
                     public ICompilationProjet,
-                    public IEditionAExecProjet
+                    public IEditionAExecProjet,
+                    public IUniteProjet
 {
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
@@ -95,6 +97,7 @@ public:
     IRepertoireElements* pGetRepertoireElements() override;
     CTReference<IFournisseurDonnees> pCreeFournisseurDonnees() override;
     SIZE GetTailleFenetreDefaut() override { return m_tailleFenetre; }
+    int nGetUniteTailles() override { return m_nUniteTailles; }
     CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
     bool bFixePremiereFenetre(const CXYString& sNom) override;
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
@@ -145,6 +148,7 @@ private:
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};
     SIZE m_tailleEcrans; // 0 x 0: any
+    int m_nUniteTailles = 0;
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
     std::vector<int> m_tabLanguesFacultatives; // whose texts may be missing

@@ -8,6 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
+#include "base/host/host_services.h"
 #include "templates/model/window_rad_information.h"
 
 class AnciennesFenetres : public Chargement
@@ -158,6 +159,34 @@ TEST_F(AnciennesFenetres, OthersAreRefusedWithTheirReason)
         CObjetFenetre& clVide = clAvecParties({{PARTIE_EXECUTION, s}, {PARTIE_EDITION, sBonne}});
         EXPECT_EQ(clVide.nCharge(0, m_clErreur), CHARGE_ECHEC);
         EXPECT_EQ(clVide.pGetFenetre(), nullptr);
+    }
+}
+
+// Shipped templates have another identifier in each edition since version 0x228.
+TEST_F(AnciennesFenetres, TheyFollowTheSameShippedTemplates)
+{
+    constexpr std::uint64_t LIVRE = 0x4B58000000000010, AUTRE = 0x4B58000000000005;
+    const struct
+    {
+        WORD wVersion;
+        BYTE nProduit;
+        std::uint64_t qwGabarit, qwApres;
+    } tabCas[] = {{0x216, 0, LIVRE, LIVRE + 1},
+                  {0x227, 6, LIVRE, LIVRE + 2}, // on phones
+                  {0x227, 0, AUTRE, AUTRE},
+                  {0x228, 0, LIVRE, LIVRE}};
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(&st - tabCas);
+        m_clObjet.pGetFenetre()->clGetInfo().qwGabarit = st.qwGabarit;
+        m_clObjet.pGetElement(0)->clGetSurchargesStyle().FixeGabarit(st.qwGabarit, 5, u"Titre");
+        CObjetFenetre& clLue = clAvec(sEcrit(st.wVersion));
+        CodeProduitHote = st.nProduit;
+        EXPECT_EQ(clLue.nCharge(0, m_clErreur), CHARGE_OK) << sErreur(m_clErreur);
+        CodeProduitHote = 0;
+        EXPECT_EQ(clLue.pGetFenetre()->qwGetIdentifiantGabarit(), st.qwApres);
+        const auto& stGabarit = clLue.pGetElement(0)->clGetSurchargesStyle().GetGabarit();
+        EXPECT_TRUE(stGabarit.qwStyle == st.qwApres && stGabarit.dwA == 5);
+        EXPECT_FALSE(clLue.bGetModifie());
     }
 }
 

@@ -50,31 +50,50 @@ IEditeurFenetre* pGetEditeurFenetres()
 }
 
 namespace {
-// Of a window that is open, each below the one that holds it.
-std::vector<CDeclaration> tabGetChamps(const CXYString& sFenetre)
+// Each below the one that holds it, which must come before.
+class CListeChamps
 {
-    constexpr int TYPE_INTERRUPTEUR = 5, LANGAGE_BOOLEEN = 1, LANGAGE_CHAINE = 16;
-    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    if (!pclEditeur || !pclEditeur->bFenetreOuverte(sFenetre)) return {};
-    const auto clObjet = pclEditeur->pOuvreObjet(sFenetre, {});
-    std::vector<CDeclaration> tab;
-    std::map<std::u16string, CDeclaration> tabNoms;
-    for (int i = 0; clObjet && i < pclEditeur->nGetNbElements(*clObjet); i++) {
-        const CEBase* pclElement = pclEditeur->pGetElement(*clObjet, i);
-        const std::u16string sNom = pclElement ? pclEditeur->sGetNomCompletElement(*pclElement).sGetChaine() : u"";
-        const std::size_t nDebut = sNom.find(u'.'), nFin = sNom.rfind(u'.');
-        if (nDebut == sNom.npos) continue; // the window itself
+public:
+    void Ajoute(const std::u16string& sNom, int nTypeChamp)
+    {
+        constexpr int TYPE_INTERRUPTEUR = 5, LANGAGE_BOOLEEN = 1, LANGAGE_CHAINE = 16;
+        const std::size_t nFin = sNom.rfind(u'.');
+        if (nFin == sNom.npos) return; // the window itself
         auto cl = std::make_shared<stDECLARATION>();
         cl->sNom = sNom.substr(nFin + 1);
         cl->sPorteur = sNom.substr(0, nFin);
         cl->dwMasque = ELEMENTS_CHAMPS;
-        cl->nTypeChamp = pclEditeur->nGetTypeChamp(pclElement);
+        cl->nTypeChamp = nTypeChamp;
         cl->nType = cl->nTypeChamp == TYPE_INTERRUPTEUR ? LANGAGE_BOOLEEN : LANGAGE_CHAINE;
-        const auto it = tabNoms.find(cl->sPorteur);
-        (it == tabNoms.end() ? tab : it->second->tabEnfants).push_back(cl);
-        tabNoms[sNom] = cl;
+        const auto it = m_tabNoms.find(cl->sPorteur);
+        (it == m_tabNoms.end() ? m_tab : it->second->tabEnfants).push_back(cl);
+        m_tabNoms[sNom] = cl;
     }
-    return tab;
+    const std::vector<CDeclaration>& tabGet() const { return m_tab; }
+
+private:
+    std::vector<CDeclaration> m_tab;
+    std::map<std::u16string, CDeclaration> m_tabNoms;
+};
+
+// Of a window that is open now, or was.
+std::vector<CDeclaration> tabGetChamps(const CXYString& sFenetre)
+{
+    CListeChamps clChamps;
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!pclEditeur) return {};
+    if (!pclEditeur->bFenetreOuverte(sFenetre)) {
+        const CNotificationsHote& clNoms = dynamic_cast<CApplicationHote&>(*AfxGetApp()).clGetNotifications();
+        for (const auto& [sNom, st] : clNoms.tabGetNoms(sFenetre))
+            if (st.nTypeChamp >= 0) clChamps.Ajoute(sNom, st.nTypeChamp);
+        return clChamps.tabGet();
+    }
+    const auto clObjet = pclEditeur->pOuvreObjet(sFenetre, {});
+    for (int i = 0; clObjet && i < pclEditeur->nGetNbElements(*clObjet); i++)
+        if (const CEBase* pclElement = pclEditeur->pGetElement(*clObjet, i))
+            clChamps.Ajoute(pclEditeur->sGetNomCompletElement(*pclElement).sGetChaine(),
+                            pclEditeur->nGetTypeChamp(pclElement));
+    return clChamps.tabGet();
 }
 
 // A new window has its code before it is saved.

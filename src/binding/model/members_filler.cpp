@@ -30,6 +30,9 @@ bool bTypeSimple(ITypeGenerique* pclType)
 {
     constexpr int SIMPLES[] = {73, 81, 110, 128, 129, 134};
     if (!pclType) return false;
+    constexpr int REFERENCE = 34; // its target counts: what an array holds
+    if (const auto clCible = pclType->nGetType() == REFERENCE ? pclType->pGetTypeElements() : nullptr)
+        return bTypeSimple(clCible.pclGet());
     const int nType = pclType->nGetType() & 0xFF;
     return (nType >= 1 && nType <= 31) || std::ranges::find(SIMPLES, nType) != std::end(SIMPLES);
 }
@@ -54,6 +57,7 @@ CTReference<IElementGenerique> CMembresRemplisseur::pGetPorteeVariable(const CXY
     if (auto clFenetre = m_clNavigateur.pGetElement(m_sProprietaire); bDeclare(clFenetre)) return clFenetre;
     for (int i = 0; i < m_clNavigateur.nGetNbCollections(); ++i)
         if (auto clCollection = m_clNavigateur.pGetCollection(i); bDeclare(clCollection)) return clCollection;
+    if (auto clProjet = m_clNavigateur.pGetElementProjet(); bDeclare(clProjet)) return clProjet;
     return {};
 }
 

@@ -84,8 +84,8 @@ bool CEBaseCommun::bLitDonnees(ILectureElement& clPlace, DWORD dwOptions, CXErro
 
 bool CEBaseCommun::bLitDonneesEnfants(ILectureElement& clPlace, DWORD dwOptions, CXError& clErreur)
 {
-    if (!(dwOptions & TAMPON_ENFANTS) && !bEnfantsAvecElement()) return true;
-    for (int i = 0; i < nGetNbEnfants(); ++i) {
+    const bool bEnfants = dwOptions & TAMPON_ENFANTS || bEnfantsAvecElement();
+    for (int i = 0; bEnfants && i < nGetNbEnfants(); ++i) {
         CEBaseCommun& clEnfant = *pGetEnfantCommun(i);
         if (clEnfant.bEstTransparent()) {
             if (!clEnfant.bLitDonneesEnfants(clPlace, dwOptions, clErreur)) return false;

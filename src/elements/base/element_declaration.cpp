@@ -3,13 +3,19 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_object.h"
+#include "base/files/file_system_operations.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/layer_element.h"
 #include "elements/base/shared_element_base.h"
+#include "objects/project/dependency_lists.h"
+#include "objects/window/window_file_move.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/project/element_group.h"
+
+#include <algorithm>
 
 constexpr WORD TYPE_CHEMIN = 0xFFFF; // type word of an entry that only names an element
 
@@ -110,6 +116,15 @@ void DeclareFichier(IKXGroup& clGroupe, int nEntreeElement, const stDEPMULTI& st
     clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_FICHIER, clContenu.pGetDonnees(), clContenu.nGetTaille());
     clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, &stFichier.nLangue, sizeof stFichier.nLangue);
 }
+
+// An image that there is in several resolutions travels with all of them.
+void AjouteResolutions(CListeDepMulti& tabFichiers, const CEBase& clElement)
+{
+    const auto nNommes = static_cast<std::ptrdiff_t>(tabFichiers.size());
+    AjouteVariantesDensite(DPI_VARIANTES, tabFichiers);
+    const auto bAbsent = [&](const stDEPMULTI& st) { return !bFichierExiste(sCheminImage(clElement, st.sValeur)); };
+    tabFichiers.erase(std::remove_if(tabFichiers.begin() + nNommes, tabFichiers.end(), bAbsent), tabFichiers.end());
+}
 } // namespace
 
 // The entry of an element whose files follow.
@@ -141,11 +156,13 @@ void CEBaseCommun::DeclareFichiers(IKXGroup& clGroupe, int nEntreeParent, const 
 
     CListeDepMulti tabFichiers;
     nListeProprietesFichiers(0, tabFichiers);
+    const auto* pclElement = dynamic_cast<const CEBase*>(this);
+    if (pclElement) AjouteResolutions(tabFichiers, *pclElement);
     for (stDEPMULTI& stFichier : tabFichiers) {
         if (stFichier.sValeur.bEstVide()) continue;
         PrepareFichierDeclare(stFichier);
         if (nEntree < 0) nEntree = nDeclareEntreeFichiers(clGroupe, nEntreeParent, *pclRacine);
-        DeclareFichier(clGroupe, nEntree, stFichier, dynamic_cast<const CEBase*>(this));
+        DeclareFichier(clGroupe, nEntree, stFichier, pclElement);
     }
 
     if (!pclRacine && !bEstGroupant() && !bEstChamp()) return;

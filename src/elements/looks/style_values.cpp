@@ -1,6 +1,7 @@
 #include "elements/looks/style_values.h"
 
 #include "elements/base/element.h"
+#include "elements/looks/series_colours.h"
 #include "styles/objects/style_object_factory.h"
 
 std::vector<DWORD> tabGetProprietesStyle(int nType)
@@ -22,6 +23,17 @@ bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny&
     const auto clStyle = CreeStyleObjChamp(clElement.nGetTypeElement());
     return clStyle && (!pclAvant || clStyle->bLitPropriete(dwPropriete, *pclAvant, clElement)) &&
            clStyle->bEcritPropriete(dwPropriete, clValeur, clElement);
+}
+
+void GardeCouleursSeries(CEBase& clElement)
+{
+    constexpr DWORD MODE_COULEURS_SERIES = 12450;
+    CListeSurchargeStyle& clSurcharges = clElement.clGetSurchargesStyle();
+    CAny clValeur;
+    if (!clSurcharges.GetGabarit().dwA || !bLitProprieteStyleChamp(clElement, MODE_COULEURS_SERIES, clValeur)) return;
+    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeAttribut(MODE_COULEURS_SERIES, clValeur);
+    clSurcharges.bAjouteSurcharge(*clSurcharge);
 }
 
 DWORD nIdentifiantStyleElement(const CEBase& clElement, int nPropriete)

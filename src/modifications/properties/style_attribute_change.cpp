@@ -2,6 +2,7 @@
 
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/looks/series_colours.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -30,12 +31,7 @@ bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
     return true;
 }
 
-void AjouteSurcharge12450(CEBase& clElement)
-{
-    constexpr DWORD MODE_COULEURS_SERIES = 12450;
-    if (CAny clValeur; bLitProprieteStyleChamp(clElement, MODE_COULEURS_SERIES, clValeur))
-        pAjouteStyleSurchargeElem(clElement, MODE_COULEURS_SERIES, clValeur);
-}
+void AjouteSurcharge12450(CEBase& clElement) { GardeCouleursSeries(clElement); }
 
 bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible)
 {

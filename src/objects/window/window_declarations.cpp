@@ -38,6 +38,7 @@ void CDeclarationElementsFenetre::DeclareObjet(const CXYString& sNom, std::uint6
 void CDeclarationElementsFenetre::DeclareIdentifiantPrincipal(CEBase& clElement)
 {
     if ((!m_pclIndex && !m_pclCode) || !clElement.bACodeType()) return;
+    if (!clElement.nGetIdentifiantObjet()) clElement.MajIdentifiant(false);
     if (const std::uint64_t qw = clElement.nGetIdentifiantObjet()) {
         const auto [it, bNouveau] = m_tabPrincipaux.try_emplace(qw, &clElement);
         if (!bNouveau && it->second != &clElement) {

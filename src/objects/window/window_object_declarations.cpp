@@ -1,5 +1,6 @@
 // What a window tells the host and its code: names and identifiers of all that the language can address.
 
+#include "base/host/host_services.h"
 #include "elements/base/code_node.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -9,7 +10,9 @@
 #include "objects/window/window_declarations.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_streams.h"
+#include "platform/host/interface/application/application.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/project/length_unit.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_layers.h"
@@ -19,7 +22,7 @@
 
 namespace {
 // Declared things that are no elements.
-constexpr int GENRE_PROCEDURE = 0x40, GENRE_GROUPE = 0x3A, GENRE_POSITION = 0x81;
+constexpr int GENRE_PROCEDURE = 0x40, GENRE_GROUPE = 0x3A, GENRE_PLAN = 0x81;
 constexpr std::uint16_t DECLARATION_COMPLETE = 0x400;
 
 CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)
@@ -38,6 +41,26 @@ void DeclareNom(ICodeObjet* pclCode, ICollecteurDeclaration* pclCollecteur, cons
 stDECLARATIONELEMENT stGetDeclaration(CEBase& clElement, std::uint16_t wDrapeaux = 0)
 {
     return {clElement.nGetTypeObjetHote(), wDrapeaux, 0, clElement.nGetIdentifiantObjet(), &clElement};
+}
+
+// The project's of the window, else the one that is open.
+int nGetUniteTaillesProjet(const CObjetFenetre& clObjet)
+{
+    IProjetHote* pclProjet = clObjet.pGetProjet();
+    if (!pclProjet)
+        if (auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT))
+            pclProjet = pclProjets->pGetProjetCourant();
+    auto* pclUnite = dynamic_cast<IUniteProjet*>(pclProjet);
+    return pclUnite ? pclUnite->nGetUniteTailles() : 0;
+}
+
+// The window uses the template: under its own name.
+void DeclareInstanceModele(ICollecteurDeclaration& clCollecteur, const CEFenetre& clFenetre,
+                           const CTemplateBase& clModele)
+{
+    const stSOUSELEMENTDECLARE stModele{clModele.nGetTypeObjet(), 0, clModele.sGetNomComplet()};
+    clCollecteur.Declare(clFenetre.NomComplet(),
+                         {FENETRE_MODELE, 0, 0, clModele.nGetIdentifiant(), nullptr, &stModele});
 }
 } // namespace
 
@@ -68,6 +91,7 @@ void CObjetFenetre::RetireDeclarationElement(CEBase& clElement, CTReference<ICod
 
 void CObjetFenetre::DeclareArbreElements(CEBase& clElement, ICollecteurDeclaration* pclCollecteur)
 {
+    if (!clElement.nGetIdentifiantObjet()) clElement.MajIdentifiant(false);
     DeclareNom(clElement.bACodeType() ? pGetObjetCode() : nullptr, pclCollecteur, clElement.NomComplet(),
                stGetDeclaration(clElement));
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
@@ -92,7 +116,16 @@ void CObjetFenetre::DeclareIdentifiants(ICollecteurDeclaration* pclCollecteur)
     for (const stENTREE& st : m_tabElements) clDeclaration.DeclareElement(*st.pclElement);
 }
 
-void CObjetFenetre::RedeclareTout() { DeclareIdentifiants(nullptr); }
+// The node of an internal window doesn't tell what the window is.
+void CObjetFenetre::RedeclareTout()
+{
+    DeclareIdentifiants(nullptr);
+    ICodeObjet* pclCode = m_pclFenetre ? pGetObjetCode() : nullptr;
+    if (!pclCode) return;
+    if (m_nTypeFenetre == FENETRE_INTERNE)
+        CContexteEtatCommandes(*pclCode).TransmetPaire(*m_pclFenetre, m_pclFenetre->nGetTypeObjetHote());
+    DeclareCode();
+}
 
 void CObjetFenetre::DeclareCode()
 {
@@ -174,26 +207,29 @@ void CObjetFenetre::Declare(ICollecteurDeclaration* pclCollecteur, int, bool bCo
     if (!pclCollecteur || (bComplet && !pGetFichier())) return;
 
     const CXYString& sNom = CObjetKX::sGetNom();
+    pclCollecteur->DebutDeclaration();
     pclCollecteur->Declare(sNom, stGetDeclaration(*m_pclFenetre, bComplet ? DECLARATION_COMPLETE : 0));
     for (CEBase* pclMenu : m_pclFenetre->tabGetMenusEtBarre())
         if (pclMenu->nGetNbEnfants() > 0) pclMenu->DeclareElement(*pclCollecteur, sNom);
     for (int i = 0; i < m_pclFenetre->nGetNbEnfants(); ++i)
         m_pclFenetre->pGetEnfantBase(i)->DeclareElement(*pclCollecteur, sNom);
     for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates)
-        if (clTemplate->nGetTypeObjet() == FENETRE_MODELE)
-            pclCollecteur->Declare(m_pclFenetre->NomComplet(),
-                                   {FENETRE_MODELE, 0, 0, clTemplate->nGetIdentifiant(), nullptr});
+        if (clTemplate->nGetTypeObjet() == FENETRE_MODELE) DeclareInstanceModele(*pclCollecteur, *m_pclFenetre, *clTemplate);
     const IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
     for (int i = 0; pclVivante && i < pclVivante->nGetNbGroupes(); ++i)
         pclCollecteur->Declare(sDans(sNom, pclVivante->sGetGroupe(i)), {GENRE_GROUPE});
     for (const CXYString& sFlux : tabGetFlux(*this)) pclCollecteur->Declare(sDans(sNom, sFlux), {GENRE_FLUX});
     for (int i = 0; i < nGetNbProcedures(); ++i) DeclareProcedure(*pclCollecteur, pclVivante->stGetProcedure(i));
+    const CListePlansNommes clPlans = RemplitListePlansFenetre(*m_pclFenetre);
+    for (const stPLANNOMME& stPlan : clPlans.tabGet())
+        SignaleElementExplorateur(*pclCollecteur, stPlan.sNom);
     if (CEBase* pclBarre = m_pclFenetre->pGetElementBarreMessage()) pclBarre->DeclareElement(*pclCollecteur, sNom);
+    pclCollecteur->FinDeclaration();
 }
 
 void CObjetFenetre::SignaleElementExplorateur(ICollecteurDeclaration& clCollecteur, const CXYString& sElement)
 {
-    clCollecteur.Declare(sDans(CObjetKX::sGetNom(), sElement), {GENRE_POSITION});
+    clCollecteur.Declare(sDans(CObjetKX::sGetNom(), sElement), {GENRE_PLAN});
 }
 
 // ---- Procedures ----------------------------------------------------------------------------------------------
@@ -277,6 +313,7 @@ void CObjetFenetre::InitialiseCodeNouvelleFenetre()
                 pclCode->bSupprimeCode(sNom, nEvenement);
     DeclareCode();
     m_pclFenetre->bEcritPropBooleen(PROP_ATTORDREAUTO, true);
+    const int nUnite = nGetUniteTaillesProjet(*this);
     for (CEBase* pcl : {static_cast<CEBase*>(m_pclFenetre.get()), pGetElementPrincipal()})
-        if (pcl) pcl->bEcritProp(PROP_ATTUNITEXYMULTIPLATEFORME, 0); // pixels
+        if (pcl) pcl->bEcritProp(PROP_ATTUNITEXYMULTIPLATEFORME, nUnite);
 }

@@ -19,11 +19,13 @@
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/project/storage_point.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/ruler_pair.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/platform_catalogue.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/window_rad_information.h"
 
@@ -46,14 +48,20 @@ constexpr WORD VARIANTE_OCTETS = 0x600;
 constexpr DWORD DRAPEAU_BARRE_IGNOREE = 0x100;
 constexpr DWORD DRAPEAUX_REINITIALISES = 0x40000001;
 
+// The host describes the device, so that one of the user's own is known again. Older files only have its number, and so
+// has a host without descriptions. A device of the host's list is the one in the list, as it is now.
 CTReference<IPlateforme> pLitPlateforme(CKXBuffer& clBuffer)
 {
-    const DWORD nFin = nLitBlocEntier(clBuffer);
+    const DWORD nFin = nLitBlocEntier(clBuffer), nLongueur = clBuffer.LitEntier<DWORD>();
+    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    ICataloguePlateformes* pclCatalogue = pclHote ? pclHote->pGetCataloguePlateformes() : nullptr;
     CTReference<IPlateforme> clPlateforme;
-    if (clBuffer.LitEntier<DWORD>() == sizeof(std::uint64_t)) {
-        const std::uint64_t qwIdentifiant = qwLitEntier64(clBuffer);
-        if (auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT))
-            clPlateforme = pclHote->pGetPlateforme(qwIdentifiant);
+    if (pclHote && nLongueur == sizeof(std::uint64_t))
+        clPlateforme = pclHote->pGetPlateforme(qwLitEntier64(clBuffer));
+    else if (pclCatalogue && nLongueur) {
+        clPlateforme = pclCatalogue->pLit(clBuffer);
+        if (const auto clListee = clPlateforme ? pclHote->pGetPlateforme(clPlateforme->nGetIdentifiant()) : nullptr)
+            clPlateforme = clListee;
     }
     clBuffer.SePositionne(nFin);
     return clPlateforme;
@@ -61,9 +69,14 @@ CTReference<IPlateforme> pLitPlateforme(CKXBuffer& clBuffer)
 
 void EcritPlateforme(CKXBuffer& clBuffer, IPlateforme* pclPlateforme)
 {
-    const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.EcritEntier(pclPlateforme ? static_cast<DWORD>(sizeof(std::uint64_t)) : 0);
-    if (pclPlateforme) EcritEntier64(clBuffer, pclPlateforme->nGetIdentifiant());
+    OnStack<CKXBuffer> clDescription;
+    ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
+    if (pclPlateforme && pclCatalogue)
+        pclCatalogue->Ecrit(*pclPlateforme, clDescription);
+    else if (pclPlateforme)
+        EcritEntier64(clDescription, pclPlateforme->nGetIdentifiant());
+    const DWORD nBloc = clBuffer.nDebutBlocTaille(), nLongueur = clDescription.nGetTailleActuelle();
+    clBuffer.EcritEntier(nLongueur).Ecrit(clDescription.pGetDonnees(), nLongueur);
     clBuffer.nFinBlocTaille(nBloc);
 }
 

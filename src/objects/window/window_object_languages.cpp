@@ -2,6 +2,7 @@
 // description of the live window in each.
 
 #include "base/host/editor_routines.h"
+#include "base/host/host_services.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
@@ -18,6 +19,8 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/initial_content_guard.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/code/element_accounts.h"
+#include "platform/host/interface/code/element_registry.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/gateway.h"
 
@@ -109,9 +112,19 @@ std::vector<CEBase*> tabGetTous(CObjetFenetre& clObjet)
 
 // ---- The languages of all elements ---------------------------------------------------------------------------
 
+namespace {
+// Nobody counts the languages of a window outside a project.
+template <class T>
+T* pGetRegistre(const CObjetFenetre& clObjet)
+{
+    return clObjet.pGetProjet() ? nAppelleApplicationHote<T>(SERVICE_CODE) : nullptr;
+}
+} // namespace
+
 bool CObjetFenetre::bAjouteLangue(int nLangue, int* pnSource)
 {
-
+    if (auto* pclRegistre = pGetRegistre<IRegistreElementsHote>(*this))
+        pclRegistre->DeclareLangue(nGetType(), CObjetKX::sGetNom(), nLangue);
     const int nNb = m_pclFenetre->nGetNbAgencements();
     if (m_pclFenetre->bAgencementExiste(nLangue) || nNb >= NB_LANGUES_MAX) return false;
 
@@ -149,6 +162,8 @@ void CObjetFenetre::CopieHeritageLangue(int nLangue, int nDepuis)
 
 bool CObjetFenetre::bSupprimeLangue(int nLangue)
 {
+    if (auto* pclRegistre = pGetRegistre<ILanguesElementsHote>(*this))
+        pclRegistre->RetireLangue(nGetType(), CObjetKX::sGetNom(), nLangue);
     if (!m_pclFenetre->bAgencementExiste(nLangue)) return false;
     for (CEBase* pcl : tabGetTous(*this)) pcl->SupprimeAgencement(nLangue);
     return true;
@@ -166,7 +181,7 @@ int CObjetFenetre::SelectionneLangueTous(int nLangue)
 // ---- The live window in another language ---------------------------------------------------------------------
 
 CTReference<IFenetreVivante> CObjetFenetre::pCreeObjetLangue(int nLangue)
-{
+try {
     const CSansContenuInitial clSans;
     CEFenetre clTemporaire(nullptr);
     IFenetreVivante* pclVivante = clTemporaire.pGetFenetreVivante();
@@ -175,6 +190,9 @@ CTReference<IFenetreVivante> CObjetFenetre::pCreeObjetLangue(int nLangue)
     ParcoursFenetres(clTemporaire, *m_pclFenetre,
                      [nLangue](CEBase& clNouveau, CEBase& clReel) { clReel.AppliqueAgencementA(clNouveau, nLangue); });
     return CTReference<IFenetreVivante>(pclVivante);
+} catch (const CXError& clLevee) {
+    ErreurExecution(clGetErreur(), clLevee);
+    return nullptr;
 }
 
 bool CObjetFenetre::bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue)

@@ -162,8 +162,14 @@ bool CObjetFenetre::bRelitContenu(CXError& clErreur)
 bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
     if (!bPrepareSauvegarde()) return false;
-    if (clCible.pGetTexte() ? !bSauveTexte(clCible) : !bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible))
+    try {
+        if (clCible.pGetTexte() ? !bSauveTexte(clCible)
+                                : !bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible))
+            return false;
+    } catch (const CXError& clLevee) {
+        ErreurExecution(clGetErreur(), clLevee);
         return false;
+    }
     if (!bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }
@@ -232,7 +238,12 @@ bool CObjetFenetre::bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur
     IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
     if (!pclVivante) return bEchec(clErreur, MSG_EXECUTION);
     MajNomsGabarits();
-    pclVivante->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+    try {
+        pclVivante->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+    } catch (const CXError& clLevee) {
+        ErreurExecution(clErreur, clLevee);
+        return false;
+    }
     return true;
 }
 

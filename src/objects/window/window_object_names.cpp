@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/code/element_accounts.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/type_codes.h"
@@ -60,9 +61,13 @@ void CObjetFenetre::NommeUnique(CXYString& sNom, CEBase& clElement, int nMode)
     RenommeElement(clElement, sNom);
 }
 
-// Anything goes for an element that the tree accepts; the window itself may not be called like something inside it.
+// Anything goes for an element that the host and the tree accept; the window itself may not be called like something
+// inside it.
 bool CObjetFenetre::bNomAccepte(CElementSelection* pclElement, const CXYString& sNom)
 {
+    if (auto* pclService = nAppelleApplicationHote<IVerifieNomHote>(SERVICE_NOMMAGE);
+        pclService && pclService->nVerifieNom(sNom, m_nTypeFenetre, 0) == NOM_REFUSE)
+        return false;
     if (!m_pclFenetre || pclElement != m_pclFenetre.get()) return true;
     const IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
     if (!pclVivante) return true;

@@ -116,9 +116,14 @@ int CObjetFenetre::nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur
         pclVivante->FixeNom(CObjetKX::sGetNom());
         pclVivante->RenouvelleIdentifiant(false);
         m_pclFenetre->MajMargesCadre();
-        return bLitPartieEdition(LECTURE_PAQUET, clPartie, clErreur, 0) && bLitCode(clPaquet, nEntree, pGetObjetCode())
-                   ? nEntree
-                   : -1;
+        if (!bLitPartieEdition(LECTURE_PAQUET, clPartie, clErreur, 0) || !bLitCode(clPaquet, nEntree, pGetObjetCode()))
+            return -1;
+        // The names of the code's parts begin with that of the window that it came from.
+        if (ICodeObjet* pclCode = pGetObjetCode(); pclCode && !(m_sNomExecution == CObjetKX::sGetNom())) {
+            pclCode->RenommeNoeud(m_sNomExecution, CObjetKX::sGetNom());
+            pclCode->Rafraichit();
+        }
+        return nEntree;
     } catch (const CXError& clLevee) {
         ErreurExecution(clErreur, clLevee);
     }

@@ -1,13 +1,21 @@
 // Windows of older files, brought up to date once they are read. What is written next has the new form.
 
+#include "base/host/host_services.h"
+#include "elements/looks/series_colours.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "templates/model/template_inheritance.h"
+#include "module/services/module_state.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/project/configuration.h"
+#include "templates/model/shipped_identifiers.h"
 #include "templates/model/template_layers.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
@@ -45,6 +53,54 @@ void GardeLibelles(CEBase& clOption, const std::map<int, CXYString>& tabTextes)
         clHeritage.bAjouteSurchargeProp(PROP_LIBELLE, nLangue);
     }
 }
+
+// A project with a target that isn't mobile has the templates of the desktop.
+eNUMEROTATION eGetNumerotation(const CObjetFenetre& clObjet)
+{
+    constexpr int GENRES_BUREAU[] = {1, 6, 7, 8, 9, 10, 12, 13, 14, 15, 18, 19, 21, 22};
+    constexpr BYTE EDITION_MOBILE = 6;
+    IProjetHote* pclProjet = clObjet.pGetProjet();
+    for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i) {
+        IConfigurationProjet& clConfiguration = *pclProjet->pGetConfiguration(i);
+        const auto clPlateforme = clConfiguration.pGetPlateforme();
+        if (std::ranges::binary_search(GENRES_BUREAU, clConfiguration.nGetType()) &&
+            (!clPlateforme || clPlateforme->nGetCode() == PLATEFORME_BUREAU))
+            return NUMEROTATION_BUREAU;
+    }
+    return CodeProduitHote == EDITION_MOBILE ? NUMEROTATION_MOBILE : NUMEROTATION_BUREAU;
+}
+
+// The window and its controls name shipped templates by the numbers that those had before each edition got its own.
+void MigreIdentifiantsGabarits(CObjetFenetre& clObjet)
+{
+    const eNUMEROTATION eMode = eGetNumerotation(clObjet);
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if (const std::uint64_t qw = clFenetre.qwGetIdentifiantGabarit(); bIdentifiantGabaritRenumerote(qw))
+        clFenetre.FixeIdentifiantGabaritFenetre(nNouvelIdentifiantGabarit(eMode, qw));
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        CListeSurchargeStyle& clStyle = pcl->clGetSurchargesStyle();
+        const CListeSurchargeStyle::stGABARIT st = clStyle.GetGabarit();
+        if (bIdentifiantGabaritRenumerote(st.qwStyle)) {
+            const CXYString sNom = clStyle.sGetNomGabarit(pcl->pGetObjetAssocie());
+            clStyle.InitialiseDepuisGabarit(st, sNom, true, nNouvelIdentifiantGabarit(eMode, st.qwStyle));
+        }
+        std::uint64_t& qwInfo = pcl->clGetInfo().qwGabarit;
+        qwInfo = nNouvelIdentifiantGabarit(eMode, qwInfo);
+    }
+}
+
+// Styles didn't tell how the series of a chart are coloured: what they show stays.
+void MigreCouleursSeries(CObjetFenetre& clObjet)
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) GardeCouleursSeries(*pcl);
+}
+
+// The code knew nothing of optional events.
+void MigreEtatsCommandes(CObjetFenetre& clObjet)
+{
+    clObjet.pGetFenetre()->MajEtatCommandesElement();
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) pcl->MajEtatCommandesElement();
+}
 } // namespace
 
 // Options once belonged to their control; now each is a member of the template's layer, with overrides of its own.
@@ -80,21 +136,20 @@ void CObjetFenetre::MigreMenuVide()
     if (pGetObjetCode()->bNoeudExiste(tabMenus.front()->NomComplet())) RetireDeclarationElement(*tabMenus.front());
 }
 
+// Nobody has changed the window or its code yet, whatever the upgrades do.
 void CObjetFenetre::MigreApresLecture()
 {
-    static constexpr struct
-    {
-        WORD wAvant;
-        void (CObjetFenetre::*pfnMigre)();
-    } s_tabMigrations[] = {{0x217, &CObjetFenetre::MigreOptionsModeles}, {0x223, &CObjetFenetre::MigreMenuVide}};
+    const WORD wVersion = LOWORD(m_dwVersionLue);
+    const bool bModifie = bGetModifie();
+    ICodeObjet* pclCode = bAEnregistrementCode() ? pGetObjetCode() : nullptr;
+    const bool bCodeModifie = pclCode && pclCode->dwGetIndicateurs() & CODE_MODIFIE;
 
-    const bool bModifie = bGetModifie(); // nobody changed it yet
-    for (const auto& st : s_tabMigrations)
-        if (LOWORD(m_dwVersionLue) < st.wAvant) (this->*st.pfnMigre)();
-    if (LOWORD(m_dwVersionLue) < 0x22B) { // the code knew nothing of optional events
-        m_pclFenetre->MajEtatCommandesElement();
-        for (const stENTREE& st : m_tabElements) st.pclElement->MajEtatCommandesElement();
-    }
+    if (wVersion < 0x217) MigreOptionsModeles();
+    if (wVersion < 0x223) MigreMenuVide();
+    if (wVersion < 0x22B) MigreEtatsCommandes(*this);
+    if (wVersion < 0x228) MigreIdentifiantsGabarits(*this);
+    if (wVersion < 0x229) MigreCouleursSeries(*this);
 
     FixeModifie(bModifie);
+    if (pclCode && !bCodeModifie) pclCode->FixeModifie(false);
 }

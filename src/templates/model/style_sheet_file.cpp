@@ -2,6 +2,8 @@
 
 #include "templates/model/style_sheet_file.h"
 
+#include "templates/model/shipped_identifiers.h"
+
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
@@ -44,7 +46,6 @@ constexpr int s_tabProprietes[] = {PROP_ATTMODE9IMAGES,
                                    PROP_ATTFONDDEGARDEFEN,
                                    PROP_COULEURTEXTEAUTOMATIQUE};
 
-// Shipped templates share a file between the editions; each edition adds its own number to the identifier.
 constexpr std::uint64_t PREMIER_LIVRE = 0x4B58000000000000, PAS_LIVRES = 0x10, NB_LIVRES = 19;
 
 bool bEstImage(int nPropriete)
@@ -336,11 +337,23 @@ void CGabaritFile::stCONTENU::LitSuite(CKXBuffer& clBuffer)
     });
 }
 
+bool bIdentifiantGabaritRenumerote(std::uint64_t qwIdentifiant)
+{
+    const std::uint64_t qwRang = qwIdentifiant - PREMIER_LIVRE;
+    return qwRang % PAS_LIVRES == 0 && qwRang / PAS_LIVRES < NB_LIVRES;
+}
+
+std::uint64_t nNouvelIdentifiantGabarit(eNUMEROTATION eMode, std::uint64_t qwIdentifiant)
+{
+    if (!bIdentifiantGabaritRenumerote(qwIdentifiant)) return qwIdentifiant;
+    return qwIdentifiant + (eMode == NUMEROTATION_MOBILE ? 2 : 1);
+}
+
 void CGabaritFile::AjusteIdentifiantLivre()
 {
-    const std::uint64_t qwRang = m_qwIdentifiant - PREMIER_LIVRE;
-    if (qwRang % PAS_LIVRES == 0 && qwRang / PAS_LIVRES < NB_LIVRES)
-        m_qwIdentifiant += GetNomGabarit().nEditionEffective() == CNomEdition::MOBILE ? 2 : 1;
+    if (!bIdentifiantGabaritRenumerote(m_qwIdentifiant)) return;
+    const bool bMobile = GetNomGabarit().nEditionEffective() == CNomEdition::MOBILE;
+    m_qwIdentifiant = nNouvelIdentifiantGabarit(bMobile ? NUMEROTATION_MOBILE : NUMEROTATION_BUREAU, m_qwIdentifiant);
 }
 
 void CGabaritFile::DeplaceImagesFenetre()
