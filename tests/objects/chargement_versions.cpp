@@ -40,7 +40,9 @@ protected:
         if (wVersion >= 0x220) cl.Ecrit16(WORD{0x204});
         Bloc(0x227, {0});
         clFenetre.bToBuffer(cl, 0);
-        clFenetre.clGetInfo().Ecrit(cl);
+        CInfoBase stEtat = clFenetre.clGetInfo();
+        stEtat.qwGabarit = clFenetre.qwGetIdentifiantGabarit();
+        stEtat.Ecrit(cl);
         cl.EcritEntier(0).Ecrit16(WORD{0xFFFF}).Ecrit16(WORD{0});
         for (int i = 0; i < 2; ++i) clFenetre.pGetEnfantBase(i)->bToBuffer(cl, TAMPON_ENFANTS);
         if (wVersion >= 0x205) cl.EcritEntier(2);
@@ -177,7 +179,7 @@ TEST_F(AnciennesFenetres, TheyFollowTheSameShippedTemplates)
                   {0x228, 0, LIVRE, LIVRE}};
     for (const auto& st : tabCas) {
         SCOPED_TRACE(&st - tabCas);
-        m_clObjet.pGetFenetre()->clGetInfo().qwGabarit = st.qwGabarit;
+        m_clObjet.pGetFenetre()->FixeIdentifiantGabaritFenetre(st.qwGabarit);
         m_clObjet.pGetElement(0)->clGetSurchargesStyle().FixeGabarit(st.qwGabarit, 5, u"Titre");
         CObjetFenetre& clLue = clAvec(sEcrit(st.wVersion));
         CodeProduitHote = st.nProduit;
