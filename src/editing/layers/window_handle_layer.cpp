@@ -87,7 +87,7 @@ void CCalquePoigneeFenetre::InformeHote()
     auto* pclSeul = dynamic_cast<CEBase*>(pGetSeul()); // a zone of a pattern is none
     NotifieCatalogue(pclSeul ? pclSeul->pCastCEChamp() : nullptr, m_clDoc);
     const CElementSelection* pclElement = pGetSeul() ? pGetSeul() : pGetRacine();
-    const CXYString sNom = pclElement ? pclElement->NomComplet() : CXYString();
+    const CXYString sNom = pclElement ? pclElement->NomCheminComplet() : CXYString();
     if (sNom.bEstVide()) return;
     if (IApplicationHote* pclHote = pGetApplicationHote()) {
         stLIENOBJET stLien;

@@ -5,6 +5,7 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/host/host_services.h"
 #include "base/text/simple_heap_text.h"
+#include "editing/transfer/source_pane.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -246,7 +247,6 @@ COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT 
 
 bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
 {
-    int nVignettes = 100; // each weighs ten times its control, and no list shows more
     for (CEBase* pclChamp : m_tabChamps) {
         const int nEntree = m_bGlisser ? pclChamp->nDeclareElementAvecSuivi(clGroupe, true, true, nullptr)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
@@ -256,7 +256,7 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element
         const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement()};
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);
-        if (nVignettes-- > 0) DeclareVignette(clGroupe, nEntree, *pclChamp);
+        DeclareVignette(clGroupe, nEntree, *pclChamp);
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }
     return true;
@@ -394,9 +394,12 @@ COleCreationChampDataSource::COleCreationChampDataSource(const stENREGISTREMENTC
     if (clInfo.bEcritDansGlobal(hInfo)) Offre(g_cfFenetreInfoRapide, hInfo);
 }
 
+// Back over the pane with the ready-made controls, the user wants another one.
 DROPEFFECT COleCreationChampDataSource::nGlisseCreationChamp(bool bDemarreImmediat)
 {
-    COleDropLBtnUP clDepot(CURSEUR_CREATION);
+    RECT rcVolet{};
+    const bool bVolet = IsWindowVisible(g_hVoletChampsPrets) && GetWindowRect(g_hVoletChampsPrets, &rcVolet);
+    COleDropLBtnUP clDepot(CURSEUR_CREATION, bVolet ? &rcVolet : nullptr);
     clDepot.m_bDemarreImmediat = bDemarreImmediat;
     return DoDragDrop(DROPEFFECT_COPY, nullptr, &clDepot);
 }

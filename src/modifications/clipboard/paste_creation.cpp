@@ -13,6 +13,7 @@
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/type_codes.h"
@@ -103,6 +104,8 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_nGenreColle == COLLE_GROUPE || m_nGenreColle == COLLE_ASSISTANT || m_nGenreColle == COLLE_SELECTEUR)
         m_nGenreColle = COLLE_SELECTION;
     m_clCellule.Ajuste(clDoc);
+    constexpr DWORD SOUSCODE_COLLE = 1;
+    clDoc.DiffuseEvenementElement(EVENEMENT_MODIFIE, clDoc.pGetObjetFenetre()->sGetNom(), SOUSCODE_COLLE);
     AffecteZonesGabarit(clDoc, tabGetElements(), true);
     m_clOrdre.Calcule(clDoc);
     Montre(clDoc, true);

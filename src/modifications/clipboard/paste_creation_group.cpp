@@ -354,5 +354,5 @@ void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
 // Those that lie outside the project, or are gone, come into it.
 void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
 {
-    CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoire(clDoc));
+    CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoire(clDoc), true);
 }

@@ -11,6 +11,7 @@
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/windows/file.h"
+#include "templates/model/template_manager.h"
 
 #include <algorithm>
 #include <cstring>
@@ -83,7 +84,8 @@ void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
 }
 } // namespace
 
-void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire)
+void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire,
+                         bool bSaufGabarits)
 {
     constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
     if (sRepertoire.bEstVide()) return;
@@ -95,7 +97,9 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
         const CXYString sChemin = clGroupe.sGetNomEntree(i);
         CSimpleBuffer clContenu;
         const CXYString sAbsolu = sCheminImage(clElement, sChemin);
-        if (bFichierExiste(sAbsolu) && bCheminDansRepertoire(sRepertoire, sAbsolu)) continue;
+        if (bFichierExiste(sAbsolu) && (bCheminDansRepertoire(sRepertoire, sAbsolu) ||
+                                        (bSaufGabarits && pGetGabaritManager()->bEstDansRepertoireGabarits(sAbsolu))))
+            continue;
         if (!clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
         const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
         if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);

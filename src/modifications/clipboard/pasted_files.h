@@ -7,5 +7,7 @@ class CEBase;
 class IKXGroup;
 
 // What follows the element's entry in the group and isn't in the folder yet is written there, and the element names it
-// there. Nothing without a folder. A file that has the name, and is another one, stays.
-void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire);
+// there. Nothing without a folder. A file that has the name, and is another one, stays. What belongs to the templates
+// of the program may be used where it is.
+void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire,
+                         bool bSaufGabarits = false);

@@ -1,6 +1,9 @@
 #include "modifications/common/change_preview.h"
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
+#include "editing/layers/suspended_redraw.h"
+#include "elements/window/window_element.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
 CTrackingIDClientFonc::CTrackingIDClientFonc(std::unique_ptr<CFoncUtil> pclFonc, CVueFenetre& clVue)
@@ -12,12 +15,23 @@ CTrackingIDClientFonc::~CTrackingIDClientFonc() = default;
 
 BOOL CTrackingIDClientFonc::bAutoriseActivation() { return bValide() && pGetVueActive() == &m_clVue; }
 
+// What comes and goes while the mouse passes over a list is drawn once, when it is complete.
+void CTrackingIDClientFonc::Prepare() const
+{
+    CEFenetre* pclFenetre = m_clVue.pGetDocFenetre()->pGetElementRacine();
+    if (pclFenetre && m_clVue.pGetFrameFenetre()) SuspendRedessinLive(*pclFenetre, *m_clVue.GetParentFrame());
+}
+
 BOOL CTrackingIDClientFonc::bDemarre(void*)
 {
-    return bPeutActiver() && m_pclFonc->bExecute(m_clVue.GetDocument(), &m_clVue);
+    if (!bPeutActiver()) return FALSE;
+    Prepare();
+    return m_pclFonc->bExecute(m_clVue.GetDocument(), &m_clVue);
 }
 
 BOOL CTrackingIDClientFonc::bArrete(void*)
 {
-    return bEstValide() && m_pclFonc->bAnnule(m_clVue.GetDocument(), &m_clVue);
+    if (!bEstValide()) return FALSE;
+    Prepare();
+    return m_pclFonc->bAnnule(m_clVue.GetDocument(), &m_clVue);
 }

@@ -20,6 +20,8 @@ public:
     BOOL bArrete(void*) override;
 
 private:
+    void Prepare() const;
+
     const std::unique_ptr<CFoncUtil> m_pclFonc;
     CVueFenetre& m_clVue;
     const CTReference<CCheckDeleteThis> m_clGarde;

@@ -12,9 +12,11 @@ std::unique_ptr<CPileFoncUtilGrp> CPileFoncUtilGrpUpdate::pCreeVide()
     return std::make_unique<CPileFoncUtilGrpUpdate>(sDescription, m_nIndication);
 }
 
+// As a step of a larger change it leaves that to whoever makes the change.
 bool CPileFoncUtilGrpUpdate::bMontre(CDocument* pclDoc, bool bFait) const
 {
-    if (bFait && pclDoc) pclDoc->UpdateAllViews(nullptr, m_nIndication);
+    if (bFait && pclDoc && !static_cast<CDocFenetre*>(pclDoc)->clGetContremaitre().bModificationEnCours())
+        pclDoc->UpdateAllViews(nullptr, m_nIndication);
     return bFait;
 }
 

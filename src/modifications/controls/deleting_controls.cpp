@@ -5,6 +5,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/abandoned_queries.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/resource_strings.h"
@@ -69,6 +70,7 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     for (const CEBase* pclElement : tabGetPartis())
         if (CTemplateBase* pclTemplate = pGetTemplatePorte(*pclElement))
             clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSyncSuppTemplateMenuCtx>(*pclTemplate), pclVue);
+    if (!(m_dwOptions & SUPPRESSION_INTERNE) && clDoc.bAvecInterface()) ProposeSupprimerRequetes(clDoc, tabGetPartis());
     m_clOrdre.Calcule(clDoc);
     MontreElements(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);

@@ -22,7 +22,8 @@ constexpr stCADRECHAMP s_stInterne{&CEBaseCommun::GetRectInterne, &CEBaseCommun:
 constexpr stCADRECHAMP s_stExterne{&CEBaseCommun::GetRectExterne, &CEBaseCommun::ModifieRectExterne,
                                    u"ChangeTailleExterneChamp", 14917};
 
-const CDeclareFoncUtil<CChangeTailleInterneBase> s_clDeclaration(u"ChangeTailleInterneChamp");
+const CDeclareFoncUtil<CChangeTailleInterneBase> s_clInterne(u"ChangeTailleInterneChamp");
+const CDeclareFoncUtil<CChangeTailleExterneBase> s_clExterne(u"ChangeTailleExterneChamp");
 } // namespace
 
 CChangeTailleCadre::CChangeTailleCadre(const stCADRECHAMP& stCadre, CEBase* pclElement, const RECT& rc)
@@ -35,6 +36,7 @@ CChangeTailleInterneBase::CChangeTailleInterneBase(CEBase& clElement, const RECT
     : CChangeTailleCadre(s_stInterne, &clElement, rcInterne)
 {
 }
+CChangeTailleExterneBase::CChangeTailleExterneBase() : CChangeTailleCadre(s_stExterne, nullptr, {}) {}
 CChangeTailleExterneBase::CChangeTailleExterneBase(CEBase& clElement, const RECT& rcExterne)
     : CChangeTailleCadre(s_stExterne, &clElement, rcExterne)
 {

@@ -48,6 +48,7 @@ public:
 class CChangeTailleExterneBase final : public CChangeTailleCadre
 {
 public:
+    CChangeTailleExterneBase(); // for the automation
     CChangeTailleExterneBase(CEBase& clElement, const RECT& rcExterne);
 };
 

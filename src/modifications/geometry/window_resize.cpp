@@ -2,6 +2,7 @@
 
 #include "objects/window/ruler_pair.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
@@ -70,6 +71,7 @@ void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE di
         }
     if (m_dwOptions & TAILLEFENETRE_DEFILE)
         if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(-difference.cx, -difference.cy);
+    if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) RecalculePanneauxDockables(*clDoc.pGetElementRacine());
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 

@@ -32,7 +32,7 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
 
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
+    unsigned nGetTailleObjet() override { return 112; }
     const char16_t* pszGetNomCommande() override { return u"ModifieBarreMessage"; }
 
 private:

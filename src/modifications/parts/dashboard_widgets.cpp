@@ -1,9 +1,12 @@
 #include "modifications/parts/dashboard_widgets.h"
 
+#include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/live/interface/dashboard.h"
+#include "platform/live/interface/live_object.h"
 #include "view/document/window_document.h"
 
 // ---- The list -------------------------------------------------------------------------------------------------------
@@ -73,27 +76,43 @@ void CFoncModifConfigTDB::Ecrit(CAny stConfigWidget::*pclValeur) const
     for (const stConfigWidget& st : m_tabConfig) st.pclWidget->bEcritProp(st.nPropriete, st.*pclValeur);
 }
 
+// The widgets are put back as they stand in the window, also while somebody works inside the dashboard.
+void CFoncModifConfigTDB::EcritAuRepos(CAny stConfigWidget::*pclValeur) const
+{
+    IObjetVivant& clVivant = *m_clTableau.pGetObjetAssocie();
+    const int nEdition = clVivant.nReglage(REGLAGE_EDITIONWIDGETS);
+    clVivant.FixeReglage(REGLAGE_EDITIONWIDGETS, 0);
+    Ecrit(pclValeur);
+    clVivant.FixeReglage(REGLAGE_EDITIONWIDGETS, nEdition);
+}
+
+void CFoncModifConfigTDB::Montre(CDocument& clDoc) const
+{
+    CIndicationElements clIndication(&m_clTableau);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+}
+
 bool CFoncModifConfigTDB::bExecute(CDocument* pclDoc, CView*)
 {
     Ecrit(&stConfigWidget::clApres);
     for (const stConfigWidget& st : m_tabConfig) AjouteProp(*st.pclWidget, st.nPropriete);
-    pclDoc->UpdateAllViews(nullptr);
+    Montre(*pclDoc);
     return true;
 }
 
 bool CFoncModifConfigTDB::bAnnule(CDocument* pclDoc, CView*)
 {
-    RendAvant();
+    EcritAuRepos(&stConfigWidget::clAvant);
     Annule();
-    pclDoc->UpdateAllViews(nullptr);
+    Montre(*pclDoc);
     return true;
 }
 
 bool CFoncModifConfigTDB::bRefait(CDocument* pclDoc, CView*)
 {
-    Ecrit(&stConfigWidget::clApres);
+    EcritAuRepos(&stConfigWidget::clApres);
     Refait();
-    pclDoc->UpdateAllViews(nullptr);
+    Montre(*pclDoc);
     return true;
 }
 

@@ -50,6 +50,8 @@ private:
         CAny clAvant, clApres;
     };
     void Ecrit(CAny stConfigWidget::*pclValeur) const;
+    void EcritAuRepos(CAny stConfigWidget::*pclValeur) const;
+    void Montre(CDocument& clDoc) const;
 
     CEBase& m_clTableau;
     std::vector<stConfigWidget> m_tabConfig;

@@ -66,6 +66,12 @@ constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PRO
 constexpr int s_tabGeometrie[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_PLAN};
 bool bEstGeometrie(int nPropriete) { return std::ranges::count(s_tabGeometrie, nPropriete) != 0; }
 
+// What the views show beside the control: they learn of it also while a larger change runs.
+bool bMontreeToujours(int nPropriete)
+{
+    return nPropriete >= PROP_ATTPICTOAMI_SURCHARGE && nPropriete <= PROP_ATTPICTOAMI_POSITION;
+}
+
 int nPhaseSuivi(int nPropriete)
 {
     switch (nPropriete) {
@@ -221,7 +227,10 @@ bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stAN
         return false;
     }
     clDoc.RenommeElement(clElement, sNom, true);
-    if (clElement.bEstTitreFenetre()) clObjet.pReporteLibelleTitre(&clElement);
+    std::vector<stANYMULTI> tabTitres;
+    if (clElement.bEstTitreFenetre()) clObjet.pReporteLibelleTitre(&clElement, &tabTitres);
+    for (const stANYMULTI& st : tabTitres)
+        if (bPremiere) AjouteProp(*clDoc.pGetElementRacine(), PROP_TITRE, st.nLangue);
     return true;
 }
 
@@ -345,7 +354,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         pclSeul && pclFenetre && bDecrit)
         NotifieCatalogue(pclSeul, *pclFenetre);
     if (pclFenetre && bEstGeometrie(m_nPropriete)) m_clOrdre.Calcule(*pclFenetre);
-    if (pclFenetre && !pclFenetre->clGetContremaitre().bModificationEnCours())
+    if (pclFenetre && (bMontreeToujours(m_nPropriete) || !pclFenetre->clGetContremaitre().bModificationEnCours()))
         pclFenetre->UpdateAllViews(nullptr, MAJ_POSITION);
     return CFoncInfoRad::bExecute(pclDoc, pclVue);
 }
@@ -402,7 +411,7 @@ void CModifPropChamp::Montre(CDocFenetre* pclDoc, CView* pclVue) const
     const bool bSeul = !pclDoc->clGetContremaitre().bModificationEnCours();
     const bool bMarge = m_nPropriete >= PROP_ATTMARGEGENERIQUEHAUT && m_nPropriete <= PROP_ATTHAUTEURLIGNESANSMARGE;
     if (bSeul && pclVue) SelectionneElements(pclVue, tabGetElements());
-    if (bSeul || bMarge) pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+    if (bSeul || bMarge || bMontreeToujours(m_nPropriete)) pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "elements/window/plane_names.h"
 #include "elements/properties/property_records.h"
+#include "features/templates/control_override_feature.h"
 #include "modifications/menus/action_bar.h"
 #include "modifications/controls/adding_built_element.h"
 #include "modifications/geometry/window_resize.h"
@@ -136,6 +137,8 @@ bool CModifPropFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const CGardeInterieur clInterieur(clDoc);
     Memorise(clDoc);
     if (m_nPropriete == PROP_BARREDEMESSAGE) MajCasesBarre(clDoc);
+    if (m_pclTitre && m_pclTitre->pGetTemplate() && !m_pclTitre->bHeriteDeGabarit()) // else the template's text returns
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSurchargeChamp>(*m_pclTitre), pclVue);
     if (!bEcrit(clDoc)) return false;
     if (m_nPropriete == PROP_ATTBARREDETITRE || m_nPropriete == PROP_ATTACTIONBAR) SynchroniseActionBar(clDoc);
     if (clDoc.bPlateformeMobileDocument() ? bParmi(s_tabCadreMobile, m_nPropriete) : bParmi(s_tabCadre, m_nPropriete))
@@ -184,6 +187,10 @@ bool CModifPropFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
         Renomme(clDoc, m_sAncienNom);
     else
         m_clValeurs.Restaure();
+    if (bParmi(s_tabTailles, m_nPropriete)) {
+        CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+        clFenetre.ModifieTaille(clFenetre.GetTaille(), false);
+    }
     Annule();
     Montre(clDoc);
     return true;
@@ -205,6 +212,7 @@ void CModifPropFenetre::Montre(CDocFenetre& clDoc) const
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur();
         pclExplorateur && bParmi(s_tabDeclarees, m_nPropriete))
         clDoc.pGetObjetFenetre()->Declare(pclExplorateur, 0, false);
+    if (m_nPropriete == PROP_ATTNORMEPROGRAMMATION) clDoc.bMajInfoExplorateur();
     clDoc.UpdateAllViews(nullptr, m_nPropriete == PROP_ATTMENUOFFICEXP ? MAJ_ELEMENTS | MAJ_MENU : MAJ_ELEMENTS);
 }
 

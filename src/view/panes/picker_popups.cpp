@@ -4,6 +4,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "dialogs/fields/small_interface_objects.h"
+#include "editing/transfer/source_pane.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_table.h"
 #include "module/services/module_state.h"
@@ -303,7 +304,7 @@ const CEtapeModule s_clVolet(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     pclVolets->bEnregistreVolet({.nIdentifiant = IDENTIFIANT, .sTitre = u"Champs prêts", .pfnOuvre = [](HWND hParent) {
                                      s_pclVolet = std::make_unique<CVoletChampPrefa>(hParent);
                                      if (!s_pclVolet->m_hWnd) s_pclVolet.reset();
-                                     return s_pclVolet ? s_pclVolet->m_hWnd : nullptr;
+                                     return g_hVoletChampsPrets = s_pclVolet ? s_pclVolet->m_hWnd : nullptr;
                                  }});
     return true;
 });

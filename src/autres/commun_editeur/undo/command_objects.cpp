@@ -192,6 +192,7 @@ constexpr const char16_t* s_tabNoms[] = {
     u"SupprimeCelluleLayout",
     u"AncrageSelection",
     u"ModifAttStyle",
+    u"ChangeTailleExterneChamp",
 };
 
 // What makes each of them. Classes declare themselves while the module loads.
