@@ -225,11 +225,11 @@ TEST_F(CEdition, TheContextMenuIsAboutWhatLiesUnderTheMouse)
     EXPECT_EQ(tabEnfants(clFenetre()), CNoms{u"IMG_Une"});
 }
 
-TEST_F(CEdition, WhatThisEditionLacksIsSaid)
+TEST_F(CEdition, TheMenuOfAControlOpensItsCode)
 {
     CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);
     bureau::RepondMenu(ID_CODE);
-    bureau::RepondMessage(IDOK);
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_2"); });
     Clique(ptMilieu(*pclBouton), MK_RBUTTON);
 }
 
