@@ -1,11 +1,14 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "description/tabs/charts/chart_types.h"
+#include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
+#include "styles/values/style_access.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/style_sheet_file.h"
 #include "tests/description/description_essai.h"
@@ -325,6 +328,31 @@ TEST_F(GaugeTab, StylingTheNeedleLeavesABarABar)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clChamp.nLitProp(PROP_TYPEJAUGE), 1);
     EXPECT_EQ(clChamp.nLitProp(PROP_ATTJAUGECIRCULAIRELCD), 1);
+}
+
+// They go together as the dial can show them, and are seen at once.
+TEST_F(GaugeTab, GraduationsAreTickedBelowTheirButton)
+{
+    CEBase& clChamp = clAjoute(TYPE_JAUGE);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    EXPECT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", 9);
+    Photographie(cl, "jauge-graduations");
+    AttendDialogue(u"PopupStyleGraduation", [](CFenetrePilotee& clPopup) {
+        clPopup.Coche(u"nSTYGJ_GraduationPrincipal", false);
+        EXPECT_FALSE(clPopup.bActif(u"nSTYGJ_Fin"));
+        clPopup.Coche(u"nSTYGJ_GraduationPrincipal", true);
+        clPopup.Coche(u"nSTYGJ_Fin", true);
+        EXPECT_FALSE(clPopup.bActif(u"nSTYGJ_Principal_Large"));
+        Photographie(clPopup, "jauge-graduations-popup");
+        clPopup.Action(u"ESC");
+    });
+    cl.Clique(u"StyleGraduation");
+    cl.Clique(u"BTN_OK");
+    constexpr int PRINCIPALES_FINES = 0x21;
+    const IApparence* pclApparence = clChamp.pCastCEChamp()->pGetObjetChamp();
+    EXPECT_EQ(nLitStyle(*pclApparence, {PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION}) & PRINCIPALES_FINES,
+              PRINCIPALES_FINES);
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
 #include "platform/host/environment.h"
+#include "platform/host/interface/project/item_captions.h"
 #include "platform/host/settings.h"
 #include "platform/host/tab_separated_file.h"
 #include "tests/host/hote.h"
@@ -113,6 +114,24 @@ TEST_F(CBase, TablesAreFilesWithTypedItemsKeysAndLinks)
                   .sRubrique,
               CXYString(u"NumClient"))
         << "a key that names no column means the primary one";
+}
+
+TEST_F(CBase, ItemsMayHaveCaptionsInSeveralLanguages)
+{
+    constexpr int FRANCAIS = 1, ANGLAIS = 4;
+    OuvreProjet();
+    ASSERT_TRUE(pRubrique(u"Client", u"NumClient")); // the first question makes the file
+    ExecuteDehors("UPDATE analyse_infos SET libelle = '004Number|001Numéro' WHERE rubrique = 'NumClient'");
+    ExecuteDehors("UPDATE analyse_infos SET libelle = '100 lettres' WHERE rubrique = 'CodePostal'");
+    Rouvre();
+    const auto clLibelles = [&](const char16_t* pszRubrique) {
+        return dynamic_cast<IRubriqueMultilingue&>(*pRubrique(u"Client", pszRubrique)).clGetLibelles();
+    };
+    EXPECT_EQ(pRubrique(u"Client", u"NumClient")->sGetLibelle(), CXYString(u"Number"));
+    EXPECT_STREQ(s8Bits(clLibelles(u"NumClient").sGetTexteLangue(FRANCAIS)).c_str(), "Numéro");
+    EXPECT_STREQ(s8Bits(clLibelles(u"NumClient").sGetTexteLangue(ANGLAIS)).c_str(), "Number");
+    EXPECT_EQ(pRubrique(u"Client", u"CodePostal")->sGetLibelle(), CXYString(u"100 lettres"));
+    EXPECT_EQ(clLibelles(u"CodePostal").nGetNb(), 0);
 }
 
 TEST_F(CBase, FirstRowsAreThoseOfNow)

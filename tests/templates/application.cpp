@@ -18,6 +18,7 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <filesystem>
 #include <fstream>
@@ -293,4 +294,40 @@ TEST_F(DialogueGabaritMobile, OffersAPhoneItsOwnTemplatesFirst)
         cl.Clique(u"BTN_ANNULE");
     });
     m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, 33380);
+}
+
+namespace {
+class GabaritMobile : public CProgrammeEssai
+{
+protected:
+    GabaritMobile() : CProgrammeEssai(true, EDITIONHOTE_MOBILE) {}
+};
+} // namespace
+
+// Others fill the screen.
+TEST_F(GabaritMobile, AWindowThatOpensOverOthersHasTheSizeThatItsTemplateGives)
+{
+    constexpr int CENTREE = 5;
+    const SIZE taille{200, 150};
+    const CNomEdition clGabarit{u"250 Corail", CNomEdition::MOBILE};
+    CGabaritManager& clManager = *pGetGabaritManager();
+    ASSERT_TRUE(clManager.bCopieGabaritDansProjet(clGabarit));
+    const CXYString sModele = clManager.GetCheminFenetreGabarit(clGabarit, 0, 0);
+    auto& clModeles = dynamic_cast<CDocFenTemplate&>(*pGetDocTemplateParType(FENETRE_NORMALE));
+    CDocFenetre* pclModele = pOuvreFichierCache(sModele, FENETRE_NORMALE, true);
+    ASSERT_TRUE(pclModele);
+    pclModele->pGetElementRacine()->bEcritProp(PROP_ATTMODEOUVREMOBILE, CENTREE);
+    pclModele->pGetObjetFenetre()->ModifieTailleFenetre(taille);
+    const SIZE tailleModele = pclModele->pGetElementRacine()->GetTailleFenetre();
+    pclModele->SetModifiedFlag();
+    ASSERT_TRUE(pclModele->DoFileSave());
+    pclModele->OnCloseDocument();
+
+    stNOUVELLEFENETRE stNouvelle;
+    stNouvelle.nOuverture = OUVERTURE_GABARIT;
+    stNouvelle.clGabarit = clGabarit;
+    const CDocFenetre* pclDoc = clModeles.pOuvreChoix(stNouvelle);
+    ASSERT_TRUE(pclDoc);
+    EXPECT_EQ(pclDoc->pGetElementRacine()->nLitProp(PROP_ATTMODEOUVREMOBILE), CENTREE);
+    EXPECT_EQ(pclDoc->pGetElementRacine()->GetTailleFenetre(), tailleModele);
 }

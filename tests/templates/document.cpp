@@ -299,6 +299,10 @@ TEST_F(Gabarits, ItsStylesFilesAndPictureAreExported)
     bureau::RepondMessage(IDOK, u"Ok : ");
     EXPECT_TRUE(clDoc().OnCmdMsg(34821, CN_COMMAND, nullptr, nullptr));
     EXPECT_GT(std::filesystem::file_size(m_clDossier / "projet/Essai.bmp"), 100'000u);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    bureau::RepondMessage(IDOK, u"Effectué");
+    EXPECT_TRUE(clDoc().OnCmdMsg(34572, CN_COMMAND, nullptr, nullptr));
+    EXPECT_TRUE(clDoc().IsModified());
     g_bModeInterne = false;
 }
 

@@ -4,6 +4,7 @@
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/analysis/stored_files.h"
+#include "platform/host/interface/project/item_captions.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -36,8 +37,26 @@ CXYString sValeur(const CRequeteSqlite& cl, int nColonne)
                                 : sXYStringDepuisUTF8(cl.sTexte(nColonne).c_str());
 }
 
+// A caption as it is stored: "001Nom|004Name" for several languages, else the same for all of them.
+CTStringPL clSepareLangues(const std::u16string& sLibelle)
+{
+    constexpr std::size_t NUMERO = 3; // digits of a language, which begin with a zero
+    const bool bNumero = sLibelle.size() > NUMERO && sLibelle[0] == u'0' &&
+                         std::all_of(sLibelle.begin(), sLibelle.begin() + NUMERO, [](char16_t c) {
+                             return c >= u'0' && c <= u'9';
+                         });
+    return bNumero ? CTStringPL(sLibelle.c_str()) : CTStringPL();
+}
+
+CXYString sLibelleCourant(const std::u16string& sLibelle)
+{
+    const CTStringPL cl = clSepareLangues(sLibelle);
+    const char16_t* psz = cl.nGetNb() ? cl.pszGetTexteDisponible(nullptr, 0) : sLibelle.c_str();
+    return psz ? CXYString(psz) : CXYString();
+}
+
 // An item of a source. It keeps the source, whose data it reads.
-class CRubriqueDonnees : public CImplAddRefRelease<IRubriqueGenerique>
+class CRubriqueDonnees : public CImplAddRefRelease<IRubriqueGenerique>, public IRubriqueMultilingue
 {
 public:
     CRubriqueDonnees(CSourceDonnees& clSource, int nIndice)
@@ -52,7 +71,8 @@ public:
     }
     WORD nGetNumero() override { return static_cast<WORD>(m_nIndice); }
     CXYString sGetNom() override { return sXYStringDepuisUTF8(m_st.sNom.c_str()); }
-    CXYString sGetLibelle() override { return CXYString(m_st.sLibelle.c_str()); }
+    CXYString sGetLibelle() override { return sLibelleCourant(m_st.sLibelle); }
+    CTStringPL clGetLibelles() override { return clSepareLangues(m_st.sLibelle); }
     CTStringPL clGetNote() override { return m_st.sNote.empty() ? CTStringPL() : CTStringPL(m_st.sNote.c_str()); }
     WORD nGetType() override { return static_cast<WORD>(m_st.nType); }
     WORD nGetTypeLangage() override

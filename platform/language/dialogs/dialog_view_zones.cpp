@@ -49,6 +49,17 @@ void PeintSection(HDC hDC, const CChampDialogue& cl, RECT rc)
     const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
     rc.bottom = rc.top + HAUTEUR_TITRE_SECTION - 5;
     const int y = (rc.top + rc.bottom) / 2 + 1;
+    if (const int nBande = cl.nGetPropriete(PROP_COULEURFOND, -1); nBande >= 0) {
+        constexpr int RETRAIT = 6, CLAIRE = 1500; // of 2550
+        const COLORREF nFond = static_cast<COLORREF>(nBande);
+        const bool bClaire = 3 * GetRValue(nFond) + 6 * GetGValue(nFond) + GetBValue(nFond) > CLAIRE;
+        Remplit(hDC, {rc.left, rc.top - 1, rc.right, rc.bottom + 1}, nFond);
+        SetTextColor(hDC, bClaire ? RGB(0, 0, 0) : RGB(255, 255, 255));
+        SelectObject(hDC, hPoliceTitreDialogue());
+        Ecrit(hDC, sTitre, {rc.left + RETRAIT, rc.top, rc.right, rc.bottom}, DT_SINGLELINE | DT_VCENTER);
+        SelectObject(hDC, hPoliceDialogue());
+        return;
+    }
     if (cl.stGetDescription().uPlace & PLACE_TIROIR) {
         PeintFleche(hDC, {rc.left, y}, cl.bTiroirOuvert());
         rc.left += LARGEUR_FLECHE;

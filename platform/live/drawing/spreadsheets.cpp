@@ -1,9 +1,10 @@
 // Spreadsheets: a tool bar, the line of the formula, the cells, and the names of the sheets.
 #include "platform/live/drawing/tables.h"
 
-#include "platform/live/interface/settings.h"
+#include "platform/live/interface/spreadsheet_settings.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/spreadsheet_cells.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
 #include <ranges>
@@ -101,7 +102,9 @@ public:
           m_stTitre(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE)),
           m_clFeuille(clLitFeuille(st.cl)),
           m_nColonne(st.cl.nReglage(REGLAGE_CELLULECHOISIE) & 0xFFFF),
-          m_nRangee(st.cl.nReglage(REGLAGE_CELLULECHOISIE) >> 16)
+          m_nRangee(st.cl.nReglage(REGLAGE_CELLULECHOISIE) >> 16),
+          m_nDerniereColonne(m_nColonne + (st.cl.nReglage(REGLAGE_PLAGECHOISIE) & 0xFFFF)),
+          m_nDerniereRangee(m_nRangee + (st.cl.nReglage(REGLAGE_PLAGECHOISIE) >> 16))
     {
         m_stTitre.nH = 1;
     }
@@ -202,8 +205,32 @@ private:
                            stCellule.sTexte.c_str(), stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
 
+    bool bPlage() const { return m_nDerniereColonne > m_nColonne || m_nDerniereRangee > m_nRangee; }
+    bool bDansPlage(int nColonne, int nRangee) const
+    {
+        return nColonne >= m_nColonne && nColonne <= m_nDerniereColonne && nRangee >= m_nRangee &&
+               nRangee <= m_nDerniereRangee;
+    }
+
+    // The frame of chosen rows, behind the texts of all cells of the range that are seen.
+    void Plage()
+    {
+        RECT rcPlage{};
+        for (const stZONEDISPOSEE& stLigne : m_st.st.tabZones)
+            for (const stZONEDISPOSEE& stTitre : m_st.st.tabZones)
+                if (stLigne.nZone == ZONE_LIGNE && stTitre.nZone == ZONE_TITRECOLONNE &&
+                    bDansPlage(stTitre.nIndice, stLigne.nIndice)) {
+                    const RECT rc{stTitre.rc.left - 1, stLigne.rc.top - 1, stTitre.rc.right, stLigne.rc.bottom};
+                    UnionRect(&rcPlage, &rcPlage, &rc);
+                }
+        const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
+        m_st.clToile.Cadre(rcPlage, stChoisie);
+        m_st.clToile.Contour(rcPlage, stChoisie.clFond, 2);
+    }
+
     void Cellules()
     {
+        if (bPlage()) Plage();
         for (const stZONEDISPOSEE& stLigne : m_st.st.tabZones) {
             if (stLigne.nZone != ZONE_LIGNE) continue;
             for (const stZONEDISPOSEE& stTitre : m_st.st.tabZones) {
@@ -212,7 +239,7 @@ private:
                 if (stLigne.nIndice < m_clFeuille.nGetNbRangees() &&
                     stTitre.nIndice < m_clFeuille.nGetNbCellules(stLigne.nIndice))
                     Cellule(stTitre.nIndice, stLigne.nIndice, rc);
-                if (stTitre.nIndice != m_nColonne || stLigne.nIndice != m_nRangee) continue;
+                if (bPlage() || stTitre.nIndice != m_nColonne || stLigne.nIndice != m_nRangee) continue;
                 const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
                 const RECT rcChoisie{rc.left - 1, rc.top - 1, rc.right, rc.bottom};
                 if (m_st.cl.nGetEtatDessin() == 2) m_st.clToile.Cadre(rcChoisie, stChoisie);
@@ -226,6 +253,7 @@ private:
     stTEXTESTYLE m_stTitre;
     CFeuilleTableur m_clFeuille;
     const int m_nColonne, m_nRangee; // of the chosen cell
+    const int m_nDerniereColonne, m_nDerniereRangee; // of the range that begins there
 };
 
 const stINSCRIPTION s_stTableur{

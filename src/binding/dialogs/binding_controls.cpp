@@ -7,6 +7,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/host/interface/project/item_captions.h"
+#include "platform/host/interface/project/project.h"
 
 #include <algorithm>
 
@@ -242,6 +244,19 @@ void CTableElementLiaison::AjouteAucun(const CXYString& sTexte, const CXYString&
     nTableInsere(m_sNom, sPrepareLigne(sChaineFormatee(u"\t%s\t%s\t", sTexte, sDetail), nullptr), 1);
 }
 
+namespace {
+// In the main language of the project, where the item has a caption in it.
+CXYString sGetDetail(CGIElementLiaison& clElement, IProjetHote* pclProjet)
+{
+    const auto clRubrique = clElement.pGetIRubrique();
+    if (auto* pcl = dynamic_cast<IRubriqueMultilingue*>(clRubrique.pclGet()); pcl && pclProjet)
+        if (const std::vector<int> tabLangues = pclProjet->tabGetLangues(); !tabLangues.empty())
+            if (const CXYString s = pcl->clGetLibelles().sGetTexteLangueRepli(tabLangues.front()); !s.bEstVide())
+                return s;
+    return clElement.pszGetLibelleDescriptif();
+}
+} // namespace
+
 void CTableElementLiaison::Ajoute(CGIElementLiaison& clElement, const CXYString& sValeur, const CXYString& sTexte)
 {
     constexpr int ROLE_MARQUE1 = 84, ROLE_MARQUE2 = 79;
@@ -251,7 +266,7 @@ void CTableElementLiaison::Ajoute(CGIElementLiaison& clElement, const CXYString&
             ? sTexteListeMarque(sTexte, pclCouleurs->nGetCouleur(ROLE_MARQUE1), pclCouleurs->nGetCouleur(ROLE_MARQUE2))
             : sTexte;
     const CXYString sLigne =
-        sChaineFormatee(u"%s\t%s\t%s\t%s", sGetImage(clElement), s, clElement.pszGetLibelleDescriptif(), sValeur);
+        sChaineFormatee(u"%s\t%s\t%s\t%s", sGetImage(clElement), s, sGetDetail(clElement, clGetGestion().pGetProjet()), sValeur);
     nTableAjoute(m_sNom, sPrepareLigne(sLigne, &clElement));
 }
 

@@ -1,5 +1,6 @@
 // The popup that shows every font by a sample, with its filters.
 
+#include "base/host/display_scale.h"
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/highlighted_ranges.h"
@@ -80,13 +81,6 @@ constexpr stEXEMPLE EXEMPLES[] = {
     {RUSSIAN_CHARSET, false, u"Пример 0123456789"},
 };
 constexpr const char16_t* EXEMPLE_USUEL = u"Exemple 0123456789";
-
-int nMetAEchelle(int nPixels)
-{
-    IApplicationHote* pclHote = pGetApplicationHote();
-    IInterfaceApplication* pclAffichage = pclHote ? pclHote->pGetInterfaceApplication() : nullptr;
-    return pclAffichage ? pclAffichage->nMetAEchelle(pclAffichage->nGetAffichageCourant(), nPixels) : nPixels;
-}
 
 COLORREF nCouleurHote(int nRole)
 {

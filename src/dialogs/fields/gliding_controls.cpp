@@ -46,3 +46,22 @@ void Glisse(const char16_t* pszPanneau, std::span<const stGLISSEMENT> tab, int n
         nAppelleKSE(1, 207, 0, pszPanneau); // drawn at once
     }
 }
+
+void GlisseJusquauBout(const char16_t* pszPanneau, const CXYString& sChamp, int nDuree)
+{
+    constexpr int NB_ETAPES = 100;
+    nAppelleKSE(1, 207, 0, pszPanneau); // new controls have their places then
+    HWND hZone = GetParent(pHandleChamp(sChamp));
+    while (hZone && !(GetWindowLongW(hZone, GWL_STYLE) & WS_VSCROLL)) hZone = GetParent(hZone);
+    SCROLLINFO st{sizeof(SCROLLINFO), SIF_RANGE | SIF_PAGE | SIF_POS, 0, 0, 0, 0, 0};
+    if (!hZone || !GetScrollInfo(hZone, SB_VERT, &st)) return;
+    const int nChemin = st.nMax - static_cast<int>(st.nPage) + 1 - st.nPos;
+    if (nChemin <= 0) return;
+    STAnimation stAnimation;
+    stAnimation.bDemarreAnimation(NB_ETAPES, nDuree, IsWindowVisible(hZone) && bAnimationsSysteme());
+    while (stAnimation.bEtapeSuivanteAnimation()) {
+        const int nVers = st.nPos + stAnimation.nValeurAnimation(nChemin, COURBE_RALENTIE);
+        SendMessageW(hZone, WM_VSCROLL, MAKEWPARAM(SB_THUMBPOSITION, nVers), 0);
+        nAppelleKSE(1, 207, 0, pszPanneau);
+    }
+}

@@ -1,16 +1,20 @@
 #include "dialogs/tables/olap_chaining.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "binding/model/binding_names.h"
+#include "dialogs/fields/gliding_controls.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/olap_sources.h"
 #include "elements/containers/tables/olap_cube_description.h"
+#include "platform/host/interface/application/colours.h"
 
 #include <algorithm>
 #include <ranges>
 
 namespace {
 constexpr const char16_t *PANNEAU = u"FIChainage", *MODELE = u"SCCellule";
+constexpr int ROLE_LIEE = 84, ROLE_ATTENDUE = 86, ROLE_SOURCE = 89, COULEUR_MANQUE = 0xFF; // red
 constexpr const char16_t *FICHIER = u"FicRel", *CLE_SOURCE = u"CleRelSrc", *CLE_DESTINATION = u"CleRelDest",
                          *AFFICHAGE = u"BtnRubAffiche", *FILTRE = u"BtnFiltre", *SENS = u"BtnSensParcoursRubAffiche",
                          *DATES = u"INT_Date", *LIEN = u"ImgLienClic", *LIBELLE_FILTRE = u"LIB_Filtre";
@@ -167,8 +171,13 @@ void CFIChainageOlap::Vide()
 void CFIChainageOlap::Actualise()
 {
     const bool bVariable = bCommenceParDeuxPoints(m_sSource.sGetChaine());
+    IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
     for (int i = 0; const auto& pst : m_tabCellules) {
         const stCELLULE& st = *pst;
+        if (pclCouleurs)
+            EcritProp21Champ(st.sNom, static_cast<int>(pclCouleurs->nGetCouleur(bMontreAttendue(st) ? ROLE_ATTENDUE
+                                                                                : i == 0            ? ROLE_SOURCE
+                                                                                                    : ROLE_LIEE)));
         const bool bPremiere = i == 0, bDerniere = ++i == std::ssize(m_tabCellules);
         const bool bFichier = !st.sFichier().bEstVide(), bPermis = bFichier && (bDerniere || !m_bAffichageDernier);
         const bool bAffiche = bPermis && !clGetAffichage(st).bEstVide(), bMene = !bPremiere || !bVariable;
@@ -182,6 +191,9 @@ void CFIChainageOlap::Actualise()
         AfficheMasqueChamp(st.sChamp(SENS), bAffiche && !bDate(st));
         for (const char16_t* psz : {CLE_DESTINATION, LIEN}) AfficheMasqueChamp(st.sChamp(psz), bMene);
         EcritProp132Champ(st.sChamp(LIEN), !bDerniere);
+        // Without a key the files behind it can't be reached.
+        const bool bManque = !bDerniere && st.clCleDestination.sGetValeur().bEstVide();
+        EcritProp20Champ(st.sChamp(CLE_DESTINATION), bManque ? COULEUR_MANQUE : nLitProp20Champ(st.sChamp(FICHIER)));
     }
 }
 
@@ -249,8 +261,10 @@ void CFIChainageOlap::OnFichier(int nCellule)
 void CFIChainageOlap::OnCleDestination(int nCellule)
 {
     const bool bDerniere = nCellule + 1 == std::ssize(m_tabCellules);
-    if (bDerniere && !m_tabCellules.back()->clCleDestination.sGetValeur().bEstVide()) Prolonge(stGetFichierLie());
+    const bool bProlonge = bDerniere && !m_tabCellules.back()->clCleDestination.sGetValeur().bEstVide();
+    if (bProlonge) Prolonge(stGetFichierLie());
     Notifie();
+    if (bProlonge) MontreDerniere();
 }
 
 void CFIChainageOlap::OnAffichage(int nCellule)
@@ -263,12 +277,22 @@ void CFIChainageOlap::OnClicLien()
 {
     const int n = nCelluleDe(sLitNomChamp(MOIMEME, true));
     if (n < 0) return;
-    const CBasculeProprieteChamp clSansDessin(PANNEAU);
-    if (n + 1 == std::ssize(m_tabCellules))
-        Prolonge(stGetFichierLie());
-    else
-        Raccourcit(n + 1);
-    Notifie();
+    const bool bProlonge = n + 1 == std::ssize(m_tabCellules);
+    {
+        const CBasculeProprieteChamp clSansDessin(PANNEAU);
+        if (bProlonge)
+            Prolonge(stGetFichierLie());
+        else
+            Raccourcit(n + 1);
+        Notifie();
+    }
+    if (bProlonge) MontreDerniere();
+}
+
+void CFIChainageOlap::MontreDerniere() const
+{
+    constexpr int DUREE = 200;
+    GlisseJusquauBout(PANNEAU, m_tabCellules.back()->sChamp(FICHIER), DUREE);
 }
 
 // One that the way hasn't passed yet.
@@ -372,9 +396,14 @@ bool CFIChainageOlap::bEstValide() const
     }
     const bool bAttendue = !m_sFichierAttendu.bEstVide() && !m_sRubriqueAttendue.bEstVide();
     return !m_tabCellules.empty() && (!bAttendue || std::ranges::any_of(m_tabCellules, [this](const auto& pst) {
-               return bMemeNom(pst->sFichier(), m_sFichierAttendu) &&
-                      bMemeNom(clGetAffichage(*pst).m_sNom, m_sRubriqueAttendue);
+               return bMontreAttendue(*pst);
            }));
+}
+
+bool CFIChainageOlap::bMontreAttendue(const stCELLULE& st) const
+{
+    return !m_sFichierAttendu.bEstVide() && !m_sRubriqueAttendue.bEstVide() &&
+           bMemeNom(st.sFichier(), m_sFichierAttendu) && bMemeNom(clGetAffichage(st).m_sNom, m_sRubriqueAttendue);
 }
 
 void CFIChainageOlap::FixeAttendu(const CXYString& sFichier, const CXYString& sRubrique)

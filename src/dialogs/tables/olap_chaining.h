@@ -68,6 +68,8 @@ private:
     void RemplitCles(CArbreElementLiaison& clArbre, const stCELLULE& st) const;
     CAttSourceRubVarProc_RubAffDimension clGetAffichage(const stCELLULE& st) const;
     bool bDate(const stCELLULE& st) const;
+    bool bMontreAttendue(const stCELLULE& st) const;
+    void MontreDerniere() const;
 
     void Vide();
     void AjouteCellule();

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/layers.h"
 #include "editing/trackers/frame_tracker.h"
+#include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
@@ -11,7 +12,9 @@
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/host/interface/project/element_group.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/user.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_name.h"
 #include "view/document/window_document.h"
@@ -36,6 +39,8 @@ struct CGabaritDropTarget::stGLISSER
     CEBase* pclSurvol = nullptr;            // whose tabs the mouse rests on
     POINT ptSurvol{};
     CTReference<CCalque::IDessin> clDessin;
+    STDCMemoire stApercu;         // the controls, inverted, at the view's zoom
+    bool bApercuAuCentre = false; // a small picture around the pointer
     RECT rcMontre{};
 };
 
@@ -66,11 +71,26 @@ DROPEFFECT CGabaritDropTarget::OnDragEnter(CWnd* pWnd, COleDataObject* pDataObje
     pst->bChamps = !pst->clInfo.IsEmpty() && !pst->bNouveau;
     pst->bAssistant = pDataObject->IsDataAvailable(g_cfWizDrag);
     pst->bInterne = pclDoc->bGlisserInterne() && pst->bChamps;
+    CView& clVue = m_clVue.clGetVue();
+    if (const auto pclGroupe = pst->clInfo.IsEmpty() && pst->bAssistant ? pLitGroupeGlisse(*pDataObject) : nullptr) {
+        pst->clInfo = CInfoRapide(*pclGroupe);
+        pst->clInfo.SetSize(static_cast<int>(pst->clInfo.tabGetTypes().size()));
+        pst->bChamps = !pst->clInfo.IsEmpty();
+        pst->bApercuAuCentre = bPrendApercuGroupe(pst->stApercu, clVue, *pclGroupe);
+    }
+    if (auto clObjet = pst->clInfo.IsEmpty() ? clContourObjetOLE(clVue, *pDataObject) : std::nullopt)
+        pst->clInfo = std::move(*clObjet);
     if (pst->clInfo.IsEmpty())
         pst->clInfo = pst->bNouveau ? CInfoRapide({stCreation.nLargeur, stCreation.nHauteur},
                                                   {stCreation.nLargeur / 2, stCreation.nHauteur / 2}, stCreation.nType,
                                                   false)
                                     : CInfoRapide(MARQUE, {}, -1, false);
+    if (pst->bChamps && !pst->bApercuAuCentre) {
+        RECT rc = pst->clInfo.GetRectEnglobant();
+        ZoomRect(rc, m_clVue.nGetZoom());
+        bPrendApercuGlisser(pst->stApercu, clVue, *pDataObject, {rc.right - rc.left, rc.bottom - rc.top});
+    }
+    GetAsyncKeyState(VK_SPACE); // pressed before
     m_pst = std::move(pst);
     m_pst->clDessin =
         clCreeCompte<CImplSimpleCallBack_1Param<CGabaritDropTarget, CDC&>>(this, &CGabaritDropTarget::Dessine);
@@ -91,6 +111,10 @@ DROPEFFECT CGabaritDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeySta
     if (dwKeyState & MK_RBUTTON) m_pst->bBoutonDroit = true;
     const POINT pt = m_clVue.ptFenetre(point);
     Survole(pt);
+    if (m_pst->stApercu.hDC && (GetAsyncKeyState(VK_SPACE) & 1)) {
+        FixeApercuGlisser(!bApercuGlisser());
+        InvalideRetour();
+    }
     MajRetour(pt);
     const DROPEFFECT dwEffet = m_clVue.pGetDocFenetre()->nCalculeEffetDepot(dwKeyState, dwGetPermis(), DROPEFFECT_COPY);
     AfficheEtat(dwEffet);
@@ -144,7 +168,7 @@ void CGabaritDropTarget::InvalideRetour() const
 
 void CGabaritDropTarget::MajRetour(POINT pt)
 {
-    constexpr int BORD = 3;
+    constexpr int BORD = 3, DEMI_APERCU = 24;
     if (pt == m_pst->pt && !IsRectEmpty(&m_pst->rcMontre)) return;
     InvalideRetour();
     m_pst->pt = pt;
@@ -152,6 +176,12 @@ void CGabaritDropTarget::MajRetour(POINT pt)
     OffsetRect(&rc, pt.x, pt.y);
     ZoomRect(rc, m_clVue.nGetZoom());
     InflateRect(&rc, BORD, BORD);
+    if (m_pst->bApercuAuCentre) {
+        RECT rcApercu{pt.x, pt.y, pt.x, pt.y};
+        ZoomRect(rcApercu, m_clVue.nGetZoom());
+        InflateRect(&rcApercu, DEMI_APERCU, DEMI_APERCU);
+        UnionRect(&rc, &rc, &rcApercu);
+    }
     m_pst->rcMontre = rc;
     InvalideRetour();
     m_clVue.clGetVue().UpdateWindow();
@@ -161,6 +191,13 @@ void CGabaritDropTarget::Dessine(CDC& clDC)
 {
     const int nEtat = clDC.SaveDC();
     clDC.SetMapMode(MM_TEXT);
+    if (const STDCMemoire& st = m_pst->stApercu; bApercuGlisser() && st.hDC) {
+        RECT rc = m_pst->bApercuAuCentre ? RECT{} : m_pst->clInfo.GetRectEnglobant();
+        OffsetRect(&rc, m_pst->pt.x, m_pst->pt.y);
+        ZoomRect(rc, m_clVue.nGetZoom());
+        if (m_pst->bApercuAuCentre) OffsetRect(&rc, -st.nLargeur / 2, -st.nHauteur / 2);
+        ::BitBlt(clDC, rc.left, rc.top, st.nLargeur, st.nHauteur, st.hDC, 0, 0, SRCINVERT);
+    }
     for (int i = 0; i < m_pst->clInfo.GetSize(); ++i) {
         RECT rc = m_pst->clInfo.GetAt(i);
         OffsetRect(&rc, m_pst->pt.x, m_pst->pt.y);
@@ -173,16 +210,21 @@ void CGabaritDropTarget::Dessine(CDC& clDC)
 
 void CGabaritDropTarget::AfficheEtat(DROPEFFECT dwEffet) const
 {
-    constexpr UINT IMPOSSIBLE = 3835, DEPLACE_ICI = 3836, COPIE = 3837, CREE = 3838, DEPLACE = 3839, COPIE_MAJ = 3840;
-    UINT nTexte = COPIE;
+    constexpr UINT IMPOSSIBLE = 3835, DEPLACE_ICI = 3836, COPIE = 3837, CREE = 3838, DEPLACE = 3839, COPIE_MAJ = 3840,
+                   CREE_PREDEFINI = 3841, CREE_DEPUIS_CONTENU = 3842;
+    UINT nTexte = COPIE_MAJ;
     if (dwEffet == DROPEFFECT_NONE)
         nTexte = IMPOSSIBLE;
-    else if (!m_pst->bChamps)
+    else if (m_pst->bInterne)
+        nTexte = dwEffet == DROPEFFECT_MOVE ? DEPLACE_ICI : COPIE;
+    else if (m_pst->bNouveau)
         nTexte = CREE;
+    else if (m_pst->bAssistant)
+        nTexte = CREE_PREDEFINI;
+    else if (!m_pst->bChamps)
+        nTexte = CREE_DEPUIS_CONTENU;
     else if (dwEffet == DROPEFFECT_MOVE)
-        nTexte = m_pst->bInterne ? DEPLACE_ICI : DEPLACE;
-    else if (!m_pst->bInterne && !m_pst->bAssistant)
-        nTexte = COPIE_MAJ;
+        nTexte = DEPLACE;
     AfficheMessageStatut(nTexte);
 }
 

@@ -5,6 +5,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/view_drop_state.h"
 #include "elements/base/element.h"
 #include "modifications/geometry/moving_selection.h"
@@ -14,33 +15,7 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
-#include <cstring>
-
 namespace {
-constexpr int SURFACE_APERCU_MAX = 256'000;
-
-bool s_bApercu = true;
-
-// A packed picture from outside as a bitmap; null for what is none.
-HBITMAP hCreeBitmap(HDC hDC, const std::vector<BYTE>& tab)
-{
-    constexpr int COTE_MAX = 32767;
-    constexpr std::size_t MASQUES = 12; // behind the header, when there is room for them
-    BITMAPINFOHEADER st;
-    if (tab.size() < sizeof st + MASQUES) return nullptr;
-    std::memcpy(&st, tab.data(), sizeof st);
-    const bool bVrai = st.biSize == sizeof st && (st.biBitCount == 24 || st.biBitCount == 32);
-    if (!bVrai || st.biWidth <= 0 || st.biHeight <= 0 || st.biWidth > COTE_MAX || st.biHeight > COTE_MAX)
-        return nullptr;
-    const std::size_t nImage = (std::size_t{st.biBitCount} * st.biWidth + 31) / 32 * 4 * st.biHeight;
-    if (tab.size() - sizeof st < nImage) return nullptr;
-    const std::size_t nEntreDeux = tab.size() - sizeof st - nImage >= MASQUES ? MASQUES : 0;
-    const HBITMAP hBitmap = CreateCompatibleBitmap(hDC, st.biWidth, st.biHeight);
-    SetDIBits(hDC, hBitmap, 0, st.biHeight, tab.data() + sizeof st + nEntreDeux,
-              reinterpret_cast<const BITMAPINFO*>(tab.data()), DIB_RGB_COLORS);
-    return hBitmap;
-}
-
 RECT rcZoomAutour(RECT rc, int nZoom, int nBord)
 {
     ZoomRect(rc, nZoom);
@@ -64,9 +39,6 @@ void DessineMarqueInsertion(CDC& clDC, const RECT& rc)
     for (const int n : {nDebut, nFin}) Trait({n, nMilieu - BARRE}, {n, nMilieu + BARRE});
 }
 } // namespace
-
-bool bApercuGlisser() { return s_bApercu; }
-void FixeApercuGlisser(bool bAffiche) { s_bApercu = bAffiche; }
 
 // ---- Keys -----------------------------------------------------------------------------------------------------------
 
@@ -98,47 +70,11 @@ void CFenetreDropTarget::ChangeAccroche()
 
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
-// Inverted, as it is drawn by exclusive or: on white it looks like itself.
 void CFenetreDropTarget::PrendApercu(COleDataObject& clDonnees)
 {
-    if (m_pst->clInfo.bFenetre() || !clDonnees.IsDataAvailable(CF_DIB)) return;
+    if (m_pst->clInfo.bFenetre()) return;
     const RECT rc = rcZoomAutour(m_pst->clInfo.GetRectEnglobant(), m_clVue.nGetZoom(), 0);
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
-    if (cx <= 0 || cy <= 0 || std::int64_t{cx} * cy > SURFACE_APERCU_MAX) return;
-    CClientDC clDC(&m_clVue);
-    CBitmap clImage;
-    if (!clImage.Attach(hCreeBitmap(clDC, tabLitDonnees(clDonnees, CF_DIB)))) return;
-    BITMAP st;
-    clImage.GetBitmap(&st);
-    CDC clSource;
-    clSource.CreateCompatibleDC(&clDC);
-    const HGDIOBJ hAvant = ::SelectObject(clSource, clImage);
-    if (m_pst->stApercu.bCreeDCMemoire(clDC, cx, cy))
-        StretchBlt(m_pst->stApercu.hDC, 0, 0, cx, cy, clSource, 0, 0, st.bmWidth, st.bmHeight, NOTSRCCOPY);
-    ::SelectObject(clSource, hAvant);
-}
-
-// Ready-made controls are shown by the small picture that they come with.
-void CFenetreDropTarget::PrendApercuAssistant(const std::vector<BYTE>& tabImage)
-{
-    constexpr int COTE = 48;
-    constexpr std::size_t ENTETE = 14; // of the file, before the picture itself
-    if (tabImage.size() <= ENTETE) return;
-    CClientDC clDC(&m_clVue);
-    CBitmap clImage;
-    if (!clImage.Attach(hCreeBitmap(clDC, {tabImage.begin() + ENTETE, tabImage.end()}))) return;
-    BITMAP st;
-    clImage.GetBitmap(&st);
-    if (!m_pst->stApercu.bCreeDCMemoire(clDC, COTE, COTE)) return;
-    CDC clSource;
-    clSource.CreateCompatibleDC(&clDC);
-    const HGDIOBJ hAvant = ::SelectObject(clSource, clImage);
-    const HDC hApercu = m_pst->stApercu.hDC;
-    PatBlt(hApercu, 0, 0, COTE, COTE, BLACKNESS); // white, inverted
-    BitBlt(hApercu, (COTE - st.bmWidth) / 2, (COTE - st.bmHeight) / 2, st.bmWidth, st.bmHeight, clSource, 0, 0,
-           NOTSRCCOPY);
-    ::SelectObject(clSource, hAvant);
-    m_pst->bApercuAuCentre = true;
+    bPrendApercuGlisser(m_pst->stApercu, m_clVue, clDonnees, {rc.right - rc.left, rc.bottom - rc.top});
 }
 
 void CFenetreDropTarget::InvalideRetour() const

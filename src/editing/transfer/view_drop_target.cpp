@@ -7,6 +7,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/dragged_variables.h"
 #include "editing/transfer/view_drop_state.h"
 #include "elements/base/control_element.h"
@@ -165,46 +166,22 @@ bool CFenetreDropTarget::bPrendAssistant(COleDataObject& clDonnees)
         !bCopieLigneCreation(nChercheCommandeCreation(*nSource), stLigne,
                              m_clVue.pGetElementFenetre()->pGetPlateforme()))
         return false;
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return false;
-    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
+    const std::unique_ptr<IKXGroup> pclGroupe = pLitGroupeGlisse(clDonnees);
     if (!pclGroupe) return false;
     CInfoRapide clInfo(*pclGroupe);
     if (clInfo.tabGetTypes().empty()) return false;
     clInfo.SetSize(static_cast<int>(clInfo.tabGetTypes().size()));
     m_pst->clInfo = std::move(clInfo);
     m_pst->dwGenres |= GLISSE_CHAMPS | GLISSE_ASSISTANT;
-    for (int i = 0; i < pclGroupe->nGetNbEntrees(); ++i) {
-        CSimpleBuffer clImage;
-        if (!pclGroupe->bLitDonnee(i, DONNEEGROUPE_FICHIER, clImage)) continue;
-        const auto* pOctets = static_cast<const BYTE*>(clImage.pGetDonnees());
-        PrendApercuAssistant({pOctets, pOctets + clImage.nGetTaille()});
-        break;
-    }
+    m_pst->bApercuAuCentre = bPrendApercuGroupe(m_pst->stApercu, m_clVue, *pclGroupe);
     return true;
 }
 
-// The outline of an object of another program, around the point where it is held. Its measures are hundredths of a
-// millimetre.
 bool CFenetreDropTarget::bPrendObjetOLE(COleDataObject& clDonnees)
 {
-    struct stDESCRIPTEUR
-    {
-        DWORD dwTaille;
-        BYTE tabClasse[16];
-        DWORD dwAspect;
-        LONG nLargeur, nHauteur, nPriseX, nPriseY;
-    };
-    constexpr int PAR_POUCE = 2540;
-    const auto st = Lit<stDESCRIPTEUR>(clDonnees, g_cfObjectDescriptor);
-    if (!st || st->nLargeur <= 0 || st->nHauteur <= 0) return false;
-    CClientDC clDC(&m_clVue);
-    const auto nPixels = [&](LONG n, int nAxe) { return MulDiv(n, clDC.GetDeviceCaps(nAxe), PAR_POUCE); };
-    const POINT ptPrise{nPixels(st->nPriseX, LOGPIXELSX), nPixels(st->nPriseY, LOGPIXELSY)};
-    m_pst->clInfo =
-        CInfoRapide({nPixels(st->nLargeur, LOGPIXELSX), nPixels(st->nHauteur, LOGPIXELSY)}, ptPrise, -1, false);
+    std::optional<CInfoRapide> clInfo = clContourObjetOLE(m_clVue, clDonnees);
+    if (!clInfo) return false;
+    m_pst->clInfo = std::move(*clInfo);
     m_pst->dwGenres |= GLISSE_OLE;
     return true;
 }

@@ -15,10 +15,6 @@ class CVueFenetre;
 class CXYString;
 struct stENREGISTREMENTCREATION;
 
-// While something is dragged the picture of the controls is shown: until the program ends, or the Space key.
-bool bApercuGlisser();
-void FixeApercuGlisser(bool bAffiche);
-
 // The control that the data ask for, by its record or by the command that makes it. False when they ask for none; the
 // type is -1 for a command that makes nothing.
 bool bLitCreation(COleDataObject& clDonnees, const CFenPlateformeBase* pclPlateforme, stENREGISTREMENTCREATION& st);
@@ -86,7 +82,6 @@ private:
     void InvalideRetour() const;
     void Dessine(CDC& clDC);
     void PrendApercu(COleDataObject& clDonnees);
-    void PrendApercuAssistant(const std::vector<BYTE>& tabImage);
     void AfficheEtat(DROPEFFECT dwEffet, DWORD dwPermis);
     UINT nGetMessageEtat(DROPEFFECT dwEffet, DWORD dwPermis) const; // 0: the one that is there stays
     CXYString sGetAide(DROPEFFECT dwEffet, DWORD dwPermis) const;

@@ -44,7 +44,7 @@ std::vector<CDocFenetre*> tabGetConcernees(const CDocFenTemplate& clModele, CLis
 bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules)
 {
     IProjetHote* pclProjet = pGetProjetModeles();
-    if (!pclProjet || clListe.nGetNb() == 0) return false;
+    if (!pclProjet || clListe.bToutesCategorie6()) return false; // an empty one, too
     bool bConcernee = false;
     // Those that are open may never have been saved.
     for (POSITION pos = clModele.GetFirstDocPosition(); pos;)

@@ -77,27 +77,10 @@ constexpr stVALEURPROPRE PLACE_AIGUILLE[] = {
     {u"PosYAiguille", MILLIEMES, {PARTIE_AIGUILLE, ATTRIBUT_POSITIONY}, 72},
 };
 
-constexpr stVALEURPROPRE stTrait(const char16_t* pszControle, int nMasque)
-{
-    return {.pszControle = pszControle,
-            .eSaisie = DRAPEAU,
-            .stPlace = {PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION},
-            .nMasque = nMasque};
-}
 constexpr stVALEURPROPRE GRADUATION[] = {
     {u"TailleGraduationJauge", VALEUR, {PARTIE_GRADUATION, ATTRIBUT_TAILLEGRADUATION}, 73},
-    {nullptr, AUCUNE, {PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION}, 74},
+    {u"StyleGraduation", LIGNENOTE, {PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION}, 74}, // traits, as bits
     {u"COULEUR3", COULEUR, {PARTIE_GRADUATION, ATTRIBUT_COULEURGRADUATION}, 75},
-    stTrait(u"nSTYGJ_GraduationPrincipal", 0x1),
-    stTrait(u"nSTYGJ_GraduationSecondaire", 0x2),
-    stTrait(u"nSTYGJ_Principal_Large", 0x4),
-    stTrait(u"nSTYGJ_Principal_Haut", 0x8),
-    stTrait(u"nSTYGJ_Encadre", 0x10),
-    stTrait(u"nSTYGJ_Fin", 0x20),
-    stTrait(u"nSTYGJ_Court", 0x40),
-    stTrait(u"nSTYGJ_AvecTexte", 0x10000),
-    stTrait(u"nSTYGJ_TexteExterne", 0x20000),
-    stTrait(u"nSTYGJ_TexteAvecAngle", 0x40000),
 };
 
 constexpr stVALEURPROPRE CENTRE[] = {

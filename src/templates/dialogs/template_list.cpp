@@ -3,11 +3,13 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "dialogs/fields/gliding_controls.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/image_component.h"
 #include "templates/dialogs/template_previews.h"
 #include "templates/model/template_manager.h"
@@ -34,6 +36,20 @@ UINT nIdCategorie(int nCategorie)
     default:
         return g_bModeMobile ? AUTRES_MOBILE : AUTRES;
     }
+}
+
+int nRoleCategorie(int nCategorie)
+{
+    const bool bActuel = nCategorie == CEnumGabaritItem::ACTUEL || nCategorie == CEnumGabaritItem::DU_PROJET;
+    return bActuel ? 86 : nCategorie == CEnumGabaritItem::UTILISATEUR ? 87 : 89;
+}
+
+// A tint of it, behind pictures and names.
+COLORREF nPalit(COLORREF nCouleur)
+{
+    constexpr int PART = 12;
+    const auto nTeinte = [](int n) { return static_cast<BYTE>(255 - (255 - n) * PART / 100); };
+    return RGB(nTeinte(GetRValue(nCouleur)), nTeinte(GetGValue(nCouleur)), nTeinte(GetBValue(nCouleur)));
 }
 
 class CFEnumGabaritFI final : public CKXDialog, public CImplAddRefRelease<IEnumGabaritFI>
@@ -106,7 +122,8 @@ private:
     void ReplieAutres(bool bMelange);
     void LanceVignettes();
     bool bSelectionne(int nLigne, bool bPrevient);
-    void MontreGrande();
+    void MontreGrande(bool bAnime = false);
+    void RemplaceGrande(int nAvant, int nLigne);
 
     void OnVignette(int nLigne)
     {
@@ -126,7 +143,7 @@ private:
     }
     void OnSelection()
     {
-        MontreGrande();
+        MontreGrande(true);
         Previent<&IEnumGabaritFICallBack::OnSelection>();
     }
     void OnPrecedent() { bSelectionne(nZoneRepeteeSelection(ZONE, 1) - 1, true); }
@@ -149,7 +166,7 @@ private:
     const CTReference<CEnumGabaritChampThreadCtx> m_clApercus = clCreeCompte<CEnumGabaritChampThreadCtx>();
     IEnumGabaritFICallBack* m_pclClient = nullptr;
     bool m_bAvecAucun = false, m_bCreee = false;
-    int m_nEditions = 7, m_nMode = 0;
+    int m_nEditions = 7, m_nMode = 0, m_nMontree = -1; // the row that is shown large
     CNomEdition m_clSelection;
     CXYString m_sLigne;
     std::unique_ptr<CChampThread> m_pclVignettes;
@@ -200,11 +217,16 @@ void CFEnumGabaritFI::Exemple(bool bMobile, IPlateforme* pclPlateforme)
 
 void CFEnumGabaritFI::AjouteLigne(const CXYString& sLibelle, int nGeneration, const CNomEdition& clNom, int nCategorie)
 {
-    constexpr int PREMIERE_MARQUEE = 25;
+    constexpr int PREMIERE_MARQUEE = 25, IMAGES_VERSION = 166;
     const int nLigne = nZoneRepeteeAjouteLigne(
         ZONE, std::vector<CXYString>{sTexteRessource(nIdCategorie(nCategorie)), clNom.sGetNomProduit(),
                                      sLibelle, clNom.sNom.bEstVide() ? CXYString() : clNom.sAjouteSuffixeProduit()});
-    if (nGeneration >= PREMIERE_MARQUEE) EcritValeurChampIndEntier(u"ATTImgVersion", nLigne, nGeneration);
+    if (nGeneration >= PREMIERE_MARQUEE)
+        EcritValeurChampInd(u"ATTImgVersion", nLigne, sChaineFormatee(u"\x1B" u"B%d[%d]", IMAGES_VERSION, 1));
+    else
+        MasqueChampInd(u"IMG_Version", nLigne);
+    if (IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote())
+        EcritProp21ChampInd(ZONE, nLigne, static_cast<int>(nPalit(pclCouleurs->nGetCouleur(nRoleCategorie(nCategorie)))));
     nListeAjoute(RECHERCHE, sLibelle);
 }
 
@@ -215,6 +237,7 @@ void CFEnumGabaritFI::Remplit()
     const CGardeContexteChamp clGarde(clGetChamps());
     m_pclVignettes.reset();
     const int nSelection = nZoneRepeteeSelection(ZONE, 1);
+    m_nMontree = -1;
     bool bMelange = false;
     {
         const CBasculeProprieteChamp clSansDessin(ZONE);
@@ -290,15 +313,34 @@ bool CFEnumGabaritFI::bSelectionne(int nLigne, bool bPrevient)
     return true;
 }
 
-void CFEnumGabaritFI::MontreGrande()
+// The former picture gives way towards the side from which the list comes.
+void CFEnumGabaritFI::RemplaceGrande(int nAvant, int nLigne)
 {
-    const int nLigne = nZoneRepeteeSelection(ZONE, 1);
+    constexpr int DUREE = 250;
+    constexpr const char16_t* ANCIENNE = u"ImgApercuAvant";
+    CAny clAvant;
+    LitValeurChampIndAny(IMAGE, nAvant, clAvant);
+    EcritValeurChampType7(ANCIENNE, clAvant);
+    const RECT rc = rcChamp(GRANDE);
+    PlaceChamp(ANCIENNE, rc);
+    AfficheChamp(ANCIENNE);
+    const LONG x = nLigne > nAvant ? rc.left : rc.right;
+    const stGLISSEMENT st{ANCIENNE, rc, {x, rc.top, x, rc.bottom}};
+    Glisse(u"GR_Vue", {&st, 1}, DUREE);
+    MasqueChamp(ANCIENNE);
+}
+
+void CFEnumGabaritFI::MontreGrande(bool bAnime)
+{
+    const int nLigne = nZoneRepeteeSelection(ZONE, 1), nAvant = std::exchange(m_nMontree, nLigne);
     CAny clImage;
     if (nLigne > 0) LitValeurChampIndAny(IMAGE, nLigne, clImage);
     EcritValeurChampType7(GRANDE, clImage);
     EcritValeurChamp(u"LIB_Gabarit", nLigne > 0 ? sLitValeurChampInd(u"ATTLIBELLE", nLigne) : CXYString());
     ActiveDesactiveChamp(u"BTN_Precedent", nLigne > 1);
     ActiveDesactiveChamp(u"BTN_Suivant", nLigne > 0 && nLigne < nZoneRepeteeNombre(ZONE));
+    if (bAnime && nAvant > 0 && nLigne > 0 && nAvant != nLigne && nPlanChamp(u"GR_Modes") == PLAN_VUE)
+        RemplaceGrande(nAvant, nLigne);
 }
 
 CNomEdition CFEnumGabaritFI::GetGabaritSelectionne()

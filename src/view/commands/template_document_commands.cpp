@@ -17,6 +17,7 @@
 #include "editing/layers/selection_view.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_languages.h"
 #include "elements/properties/property_records.h"
@@ -32,6 +33,7 @@
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/part_style.h"
@@ -48,7 +50,7 @@
 namespace {
 constexpr UINT ID_FORCEMAJ = 32789, ID_SANSSTYLEXP = 32787, ID_STYLEXP = 32905, ID_BOUTON3IMAGES = 32796,
                ID_BOUTON9IMAGES = 34571, ID_EXPORTNOMS = 32784, ID_VERIFIECHEMINS = 33628, ID_COPIEECRAN = 34821,
-               ID_REMPLACEASPECT = 32906;
+               ID_REMPLACEASPECT = 32906, ID_CADRESIMAGE = 34572;
 
 std::vector<CEChamp*> tabGetStyles(const CDocFenetre& clDoc)
 {
@@ -87,6 +89,7 @@ ON_COMMAND_EX(ID_BOUTON9IMAGES, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_EXPORTNOMS, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_VERIFIECHEMINS, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_COPIEECRAN, &CDocGabaritChamp::OnCommandeInterne)
+ON_COMMAND_EX(ID_CADRESIMAGE, &CDocGabaritChamp::OnCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_FORCEMAJ, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_SANSSTYLEXP, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_STYLEXP, &CDocGabaritChamp::OnUpdateCommandeInterne)
@@ -95,6 +98,7 @@ ON_UPDATE_COMMAND_UI(ID_BOUTON9IMAGES, &CDocGabaritChamp::OnUpdateCommandeIntern
 ON_UPDATE_COMMAND_UI(ID_EXPORTNOMS, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_VERIFIECHEMINS, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_COPIEECRAN, &CDocGabaritChamp::OnUpdateCommandeInterne)
+ON_UPDATE_COMMAND_UI(ID_CADRESIMAGE, &CDocGabaritChamp::OnUpdateCommandeInterne)
 END_MESSAGE_MAP()
 
 // ---- Descriptions ---------------------------------------------------------------------------------------------------
@@ -295,6 +299,24 @@ std::u16string sListeStyles(const CDocFenetre& clDoc)
     return sListe;
 }
 
+// All frames of a part take the picture of its first one, as when it is chosen in a description.
+void ReecritCadresImage(CEChamp& clStyle)
+{
+    IApparence* pclApparence = clStyle.pGetObjetChamp();
+    for (int i = 0; pclApparence; ++i) {
+        const CTReference<CStyleElement> clPartie(clStyle.pCreeElementStyle(i));
+        if (!clPartie) return;
+        CXYString sImage;
+        stDECOR9IMAGE stDecor;
+        int nType = 0, nNbEtats = 1, nDebordement = 0;
+        if (!clPartie->bLitTypeCadre(*pclApparence, nType) || nType != TYPECADRE_IMAGE ||
+            !clPartie->bLitCadreImage(*pclApparence, &sImage, &stDecor, &nNbEtats, &nDebordement))
+            continue;
+        clPartie->EcritTypeCadre(*pclApparence, nType);
+        clPartie->EcritCadreImage(*pclApparence, sImage, stDecor, nNbEtats, nDebordement);
+    }
+}
+
 // Each file once, in the order of the styles.
 std::u16string sListeDependances(const CDocFenetre& clDoc)
 {
@@ -366,6 +388,12 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
             bCopieTexte(sRapport);
             AfxMessageBox(sRapport);
         }
+        break;
+    case ID_CADRESIMAGE:
+        for (CEChamp* pcl : tabGetStyles(*this)) ReecritCadresImage(*pcl);
+        SetModifiedFlag(TRUE);
+        UpdateAllViews(nullptr);
+        AfxMessageBox(u"Effectué : il faut sauver !!!");
         break;
     case ID_COPIEECRAN: {
         CDCBitmapIO clImage;

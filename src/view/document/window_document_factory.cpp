@@ -135,13 +135,15 @@ void AppliqueTailleDefautProjet(CObjetFenetre& clObjet)
     if (taille.cx > 0 && taille.cy > 0) clObjet.ModifieTailleFenetre(taille);
 }
 
-// A mobile window fills what the bars of the system leave of the screen; the live window has its own bar inside.
+// A mobile window fills what the bars of the system leave of the screen; the live window has its own bar inside. One
+// that opens over others has a size of its own, which its template gives.
 void AppliqueTailleEcran(CObjetFenetre& clObjet)
 {
     const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
     if (!pclRegles || (clObjet.nGetType() != FENETRE_NORMALE && clObjet.nGetType() != FENETRE_MODELE)) return;
-    constexpr int MAXIMISEE = 1;
+    constexpr int MAXIMISEE = 1, PREMIERE_SURGISSANTE = 4;
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if (clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE) >= PREMIERE_SURGISSANTE) return;
     if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
     const SIZE taille = pclRegles->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false);
     const RECT rc = clFenetre.pGetFenetreVivante()->GetMargesCadre(); // of the bar that it has just got

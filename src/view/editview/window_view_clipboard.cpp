@@ -18,6 +18,7 @@
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/type_codes.h"
+#include "styles/refresh/look_refresher.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 
@@ -183,6 +184,19 @@ void CVueFenetre::OnUpdateDepot(CCmdUI* pCmdUI)
     pCmdUI->Enable(pCmdUI->m_nID == ID_DEPOT_ANNULE || (!bModeGabarit() && m_pclCibleDepot->bOffre(pCmdUI->m_nID)));
 }
 
+namespace {
+// Ready-made controls come with styles of a template that the project may not have yet, or have in another version. Its
+// files can't be taken back, and so there is no way back behind them.
+void PrendStylesNouveaux(CDocFenetre& clDoc, int nPremier)
+{
+    bool bStyle = false;
+    for (int i = nPremier; const CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
+        bStyle |= pcl->clGetSurchargesStyle().GetGabarit().dwA != 0;
+    if (bStyle && CReacAspect::nReactualiseFenetre(clDoc, true, true) == eEXECUTION::FAIT)
+        clDoc.clGetContremaitre().VideHistorique();
+}
+} // namespace
+
 bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt, const SIZE* ptaille,
                                           UINT nFormat, bool bMagnetise)
 {
@@ -190,9 +204,13 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     if ((!nFormat || nFormat == g_cfKXGroup) && clDonnees.IsDataAvailable(g_cfSelecteurChamp))
         nFormat = g_cfSelecteurChamp;
     stENREGISTREMENTCREATION st;
-    if (!bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st))
-        return eExecute(std::make_unique<CFoncColleDataObjetCreation>(
-                   pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
+    if (!bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st)) {
+        const int nAvant = pGetObjetFenetre()->nGetNbElements();
+        const bool bColle = eExecute(std::make_unique<CFoncColleDataObjetCreation>(
+                                pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
+        if (bColle && nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
+        return bColle;
+    }
 
     if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
     const stCREATIONCHAMP stCreation{.nType = st.nType,

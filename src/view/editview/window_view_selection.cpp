@@ -8,6 +8,7 @@
 #include "dialogs/arrange/pane_choice_dialog.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"

@@ -37,6 +37,7 @@ constexpr stPROPS9IMAGES IMAGE_ACTIVE{PROP_IMAGE, PROP_ATTOPTIONIMAGE, PROP_ATTM
 
 // Traits of the graduations of a dial, and which others a trait goes with: one of the first, and not the last.
 constexpr DWORD PRINCIPALES = 0x1, SECONDAIRES = 0x2, FINES = 0x20, AVEC_TEXTE = 0x10000;
+constexpr const char16_t* OUVREUR = u"MonChampPopup";
 constexpr struct
 {
     const char16_t* pszCoche;
@@ -70,7 +71,8 @@ private:
         static const stACTIONDIALOGUE s_tab[] = {{u"OnTypeJauge", &C::OnTypeJauge},
                                                  {u"DECOR9", &C::OnDecor9<IMAGE_ACTIVE>},
                                                  {u"DECOR9FOND", &C::OnDecor9<IMAGE_FOND>},
-                                                 {u"SPL", &C::OnEtatPartie}};
+                                                 {u"OnValue2IHM", &C::OnOuvreGraduations},
+                                                 {u"OnChangePSGrad", &C::OnChangeGraduations}};
         return s_tab;
     }
 
@@ -192,7 +194,6 @@ private:
 
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
     {
-        MajTraits();
         const bool bChange = CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau);
         return bMontreGenreDe(pclNouveau) || bChange;
     }
@@ -221,18 +222,27 @@ private:
                 bChange = m_pclCopieTravail->bEcritProp(nPropriete, CAny(nValeur));
         return bChange;
     }
-    void OnEtatPartie()
+    // They stand in the note of the button that opens their popup.
+    void OnOuvreGraduations()
     {
-        clGetSectionStyle().OnEtatPropre();
-        MajTraits();
+        const DWORD dwTraits = static_cast<DWORD>(_wtoi(sLitProp7Champ(OUVREUR)));
+        for (const auto& st : TRAITS) EcritBooleenChampLigne1(st.pszCoche, dwTraits & st.dwTrait);
+        MajTraits(dwTraits);
     }
 
-    void MajTraits()
+    void OnChangeGraduations()
     {
-        if (!bChampExiste(TRAITS[0].pszCoche)) return;
         DWORD dwTraits = 0;
         for (const auto& st : TRAITS)
             if (nLitValeurChamp(st.pszCoche)) dwTraits |= st.dwTrait;
+        MajTraits(dwTraits);
+        EcritProp7Champ(OUVREUR, sChaineFormatee(u"%d", static_cast<int>(dwTraits)));
+        const CGardeContexteChamp clGarde(clGetChamps()); // the part stands behind the popup
+        clGetSectionStyle().OnEtatPropre();
+    }
+
+    void MajTraits(DWORD dwTraits)
+    {
         for (const auto& st : TRAITS) {
             if (!st.dwAvec) continue;
             const bool bPermis = (dwTraits & st.dwAvec) && !(dwTraits & st.dwSans);

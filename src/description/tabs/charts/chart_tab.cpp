@@ -1,5 +1,6 @@
 // The description of the chart of a window.
 
+#include "description/framework/repeated_content.h"
 #include "description/tabs/charts/chart_tab_base.h"
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -44,12 +45,9 @@ private:
         CFOngletGrapheCommun::nInitDialogue();
     }
 
-    // Only where the chart is repeated.
     void MajEtatMemeInstance(CKXDialUICmd& clCommande)
     {
-        using enum CKXDialUICmd::eCHOIX;
-        constexpr int TYPES[] = {TYPE_ZONEREPETEE, TYPE_COLONNE};
-        clCommande.m_eVisible = !bPlateformeMobile() && m_pclElement->bAncetreDeType(TYPES) ? OUI : NON;
+        MontreSiRepete(clCommande, *m_pclElement, bPlateformeMobile());
     }
 
     void MajZoomType(const stTYPEGRAPHEDESC& stType) override

@@ -3,6 +3,7 @@
 
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
+#include "description/framework/repeated_content.h"
 #include "description/framework/style_section.h"
 #include "dialogs/controls/internal_window_combo.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -192,9 +193,7 @@ void CFOngletIFrame::MajLibelleCache(CKXDialUICmd&)
 
 void CFOngletIFrame::MajEtatMemeContenu(CKXDialUICmd& clCommande)
 {
-    using enum CKXDialUICmd::eCHOIX;
-    constexpr int TYPES[] = {TYPE_ZONEREPETEE, TYPE_COLONNE};
-    clCommande.m_eVisible = !bPlateformeMobile() && m_pclElement->bAncetreDeType(TYPES, nullptr) ? OUI : NON;
+    MontreSiRepete(clCommande, *m_pclElement, bPlateformeMobile());
 }
 
 // Its settings are a visual part of the control.

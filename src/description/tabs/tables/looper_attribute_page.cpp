@@ -1,6 +1,7 @@
 // The attributes of a looper, a row for each: its name, the control and the property that it gives, and its binding.
 
 #include "base/containers/name_tables.h"
+#include "base/host/display_scale.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
@@ -151,6 +152,28 @@ void CFOngletZoneRepetee::AfficheAttributs()
         nTableAjoute(TABLE, u"");
         AfficheAttribut(i);
     }
+    AjusteLargeurs();
+}
+
+// Each column has the room that its longest text needs, in steps, so that typing doesn't move what is beside it.
+void CFOngletZoneRepetee::AjusteLargeurs()
+{
+    constexpr int MINIMUM = 80, MAXIMUM = 250, PAS = 20, BORD = 5, BORD_COMBO = 25, LARGEUR_TEXTE = 61;
+    const auto Ajuste = [&](const char16_t* pszColonne, const char16_t* pszTitre, int nBord, auto fTexte) {
+        const int nBase = nMetAEchelle(MINIMUM);
+        int n = nBase;
+        for (const CInfoAttribut& st : m_tabAttributs)
+            n = std::max(n, nAppelleEntierKSE(8, LARGEUR_TEXTE, 0, pszColonne, fTexte(st)) + nMetAEchelle(nBord));
+        n = nBase + PAS * ((std::min(n, nMetAEchelle(MAXIMUM)) - nBase) / PAS + 1);
+        if (nLitProp11Champ(pszColonne) == n) return;
+        EcritProp11Champ(pszColonne, n);
+        EcritProp11Champ(pszTitre, n - 2);
+    };
+    Ajuste(NOM, u"LIB_NomAttribut", BORD, [](const CInfoAttribut& st) { return st.sNom; });
+    Ajuste(CHAMP, u"LIB_ChampAttribut", BORD_COMBO, [](const CInfoAttribut& st) { return st.sChamp; });
+    Ajuste(PROPRIETE, u"LIB_ProprieteAttribut", BORD_COMBO, [](const CInfoAttribut& st) {
+        return st.nPropriete < 0 ? CXYString() : sLibellePropriete(st.nPropriete);
+    });
 }
 
 // The attribute whose values the fast scrolling shows.
@@ -296,6 +319,7 @@ void CFOngletZoneRepetee::OnSortieNom()
     if (!(sNom == sSaisi)) EcritValeurChampInd(NOM, nLigne, sNom);
     st.sNom = sNom;
     if (sNom == sAncien) return;
+    AjusteLargeurs();
     RemplitIndexAlphabetique(sAncien, sNom);
     RemplitTableRuptures();
 }
@@ -318,6 +342,7 @@ void CFOngletZoneRepetee::OnSortiePropriete()
     }
     st.nPropriete = stChoix.nId;
     AfficheLiaison(nLigne);
+    AjusteLargeurs();
 }
 
 // A property that another attribute gives already makes way for the first that is free.
@@ -338,6 +363,7 @@ void CFOngletZoneRepetee::OnSortieChamp()
     }
     AfficheChoixProprietes(nLigne);
     AfficheLiaison(nLigne);
+    AjusteLargeurs();
 }
 
 // ---- The list -------------------------------------------------------------------------------------------------------
@@ -352,6 +378,7 @@ void CFOngletZoneRepetee::AjouteAttribut(int nLigne)
     m_tabAttributs.insert(m_tabAttributs.begin() + nLigne, st);
     nTableInsere(TABLE, u"", nLigne + 1);
     AfficheAttribut(nLigne);
+    AjusteLargeurs();
     if (!bFin) InsereAttribut(nLigne);
     RemplitIndexAlphabetique();
     SelectionneAttribut(nLigne, false);

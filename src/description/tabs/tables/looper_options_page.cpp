@@ -191,6 +191,7 @@ void CFOngletZoneRepetee::InitialiseOptions()
     DeclareRegles(std::make_index_sequence<std::size(REGLES)>());
     AjouteMajUI<&CFOngletZoneRepetee::MajEtatGalerie>(u"TIR_Galerie");
     AjouteMajUI<&CFOngletZoneRepetee::MajEtatImageMode>(IMAGE_MODE);
+    AjouteMajUI<&CFOngletZoneRepetee::MajEtatMemeContenu>(pszGetNomChampPropriete(PROP_ATTMEMEINSTANCEPARLIGNEZR));
     if (!bRupturesPossibles() && !bAvecRuptures()) DesactiveGroupeRupture();
     OnMemoriseMode();
     MajOrientation();

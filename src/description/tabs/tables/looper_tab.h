@@ -3,6 +3,7 @@
 // Describing an attribute opens it on that attribute.
 
 #include "description/framework/control_tab_base.h"
+#include "description/framework/repeated_content.h"
 #include "description/tabs/tables/breaks_section.h"
 #include "dialogs/controls/control_picker.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
@@ -59,6 +60,7 @@ private:
     void LitAttributs();
     void RemplitListeChamps();
     void AfficheAttributs();
+    void AjusteLargeurs();
     void AfficheAttribut(int nLigne);
     void AfficheChoixProprietes(int nLigne);
     void AfficheLiaison(int nLigne);
@@ -117,6 +119,10 @@ private:
     void InitialiseOptions();
     void MajEtatGalerie(CKXDialUICmd& clCommande);
     void MajEtatImageMode(CKXDialUICmd& clCommande);
+    void MajEtatMemeContenu(CKXDialUICmd& clCommande)
+    {
+        MontreSiRepete(clCommande, *m_pclElement, bPlateformeMobile());
+    }
     bool bRupturesPossibles();
     int nGetImageMode();
     void MajOrientation();

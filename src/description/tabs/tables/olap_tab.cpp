@@ -32,6 +32,18 @@ stCREATIONONGLET stPourSaTable(const stCREATIONONGLET& st)
     return {st.pclDocument, *pclTable, st.hParent, st.sFenetre, st.bInfosPartagees};
 }
 
+// The values of headers and cells come from procedures more often than from variables.
+void ProposeProceduresAvantVariables(CGestionElementLiaison& clGestion)
+{
+    using eType = CGestionElementLiaison::eType;
+    std::vector<eType> tabTypes = clGestion.tabGetTypesRacines();
+    std::erase(tabTypes, eType::RACINE_PROCEDURES);
+    for (auto it = std::ranges::find(tabTypes, eType::RACINE_VARIABLES); it != tabTypes.end();
+         it = std::find(it + 2, tabTypes.end(), eType::RACINE_VARIABLES))
+        it = tabTypes.insert(it, eType::RACINE_PROCEDURES);
+    clGestion.FixeTypesRacines(tabTypes);
+}
+
 } // namespace
 
 CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
@@ -52,6 +64,7 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
       m_pclTotalLigne(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBTOTALLIGNE), clGetChamps())),
       m_pclTotalColonne(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBTOTALCOLONNE), clGetChamps()))
 {
+    ProposeProceduresAvantVariables(clGetGestionLiaison(*this));
     for (CMasqueSaisieDialChamp* pcl : {&m_clMasqueMesure, &m_clMasqueDimension}) {
         pcl->m_clGestion.FixePropriete(PROP_MASQUEAFFICHAGE);
         pcl->m_stInfo.nOptionsListe = stInfoTypeSaisie::LIGNE_AUCUN;

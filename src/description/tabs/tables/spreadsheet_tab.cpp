@@ -11,7 +11,7 @@
 #include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "platform/live/interface/live_object.h"
-#include "platform/live/interface/settings.h"
+#include "platform/live/interface/spreadsheet_settings.h"
 #include "styles/dialogs/font_override_control.h"
 
 #include <algorithm>
@@ -105,10 +105,14 @@ private:
     // The looks of the chosen cell, of its title and of its row are seen amid others.
     void MontrePartie(const CStyleElement* pcl)
     {
-        constexpr int PARTIES_CHOISIES[] = {151, 152, 154}, CELLULE_B2 = 1 | 1 << 16;
+        constexpr int CELLULE = 151, TITRE = 152, LIGNES = 154;
+        constexpr int B2 = 1 | 1 << 16, B1 = 1, JUSQUA_C4 = 1 | 3 << 16;
         if (!m_pclChampRuntime) return;
-        const bool bChoisie = pcl && std::ranges::count(PARTIES_CHOISIES, pcl->nGetIdentifiant());
-        m_pclChampRuntime->FixeReglage(REGLAGE_CELLULECHOISIE, bChoisie ? CELLULE_B2 : 0);
+        const int nId = pcl ? pcl->nGetIdentifiant() : 0;
+        m_pclChampRuntime->FixeReglage(REGLAGE_CELLULECHOISIE, nId == LIGNES                     ? B1
+                                                               : nId == CELLULE || nId == TITRE ? B2
+                                                                                                : 0);
+        m_pclChampRuntime->FixeReglage(REGLAGE_PLAGECHOISIE, nId == LIGNES ? JUSQUA_C4 : 0);
     }
     void OnNomPolice()
     {

@@ -2,6 +2,7 @@
 // rule, with the reason that its tip tells.
 
 #include "base/containers/name_tables.h"
+#include "description/framework/repeated_content.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -172,8 +173,5 @@ void CFOngletTable::MajEtatCalendrier(CKXDialUICmd& clCommande)
 // Only a table that a looper or another table repeats has an instance for each row.
 void CFOngletTable::MajEtatDansZone(CKXDialUICmd& clCommande)
 {
-    constexpr int REPETES[] = {TYPE_ZONEREPETEE, TYPE_COLONNE};
-    if (m_nColonne != TABLE) return;
-    clCommande.m_eVisible = !bPlateformeMobile() && m_clTable.bAncetreDeType(REPETES) ? CKXDialUICmd::eCHOIX::OUI
-                                                                                      : CKXDialUICmd::eCHOIX::NON;
+    if (m_nColonne == TABLE) MontreSiRepete(clCommande, m_clTable, bPlateformeMobile());
 }
