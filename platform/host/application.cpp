@@ -9,6 +9,7 @@
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_service.h"
 #include "platform/host/analysis/project_data.h"
+#include "platform/host/code_links.h"
 #include "platform/host/colour_chooser.h"
 #include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
@@ -435,6 +436,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceTraduction();
     case SERVICE_CONVERSION:
         return &clGetRegistreConversion();
+    case SERVICE_LIENSCODE:
+        return &CRegistreLiens::clGet();
     case SERVICE_VERIFICATIONEXTERNE:
         return &clGetServiceVerificationMontre();
     default:

@@ -13,6 +13,7 @@ class CGroupeHote : public IKXGroup
 {
 public:
     int nGetNbEntrees() const override { return static_cast<int>(m_tabEntrees.size()); }
+    void Vide() override { m_tabEntrees.clear(); }
     int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi) override;
     int nGetGenreEntree(int nEntree) const override { return stEntree(nEntree).nGenre; }
     CXYString sGetNomEntree(int nEntree) const override { return stEntree(nEntree).sNom; }

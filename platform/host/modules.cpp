@@ -1,9 +1,11 @@
 #include "platform/host/modules.h"
 
 #include "base/errors/error_records.h"
+#include "base/host/host_services.h"
 #include "module/services/ed_module_target.h"
 #include "module/entry/module_exports.h"
 #include "platform/host/application.h"
+#include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/interface/tools/documentation.h"
 #include "platform/host/phones.h"
@@ -16,13 +18,17 @@
 #include <iterator>
 
 namespace {
-constexpr int VERSION_OPERATIONS = 2, VERSION_INTERFACE = 7;
+constexpr int VERSION_OPERATIONS = 2, VERSION_INTERFACE = 7, NIVEAU_INTERFACES = 25;
 
 // What the program lends to the modules that it loads: the language's services.
 INT_PTR nExecutionHote(int nCode, INT_PTR nParametre)
 {
     if (nCode != EXECUTION_SERVICE) return 0;
     switch (nParametre) {
+    case SERVICELANGAGE_FABRIQUE:
+        return reinterpret_cast<INT_PTR>(nAppelleApplicationHote<IGestionnaireComposantes>(SERVICE_OBJETS));
+    case SERVICELANGAGE_NIVEAU:
+        return NIVEAU_INTERFACES;
     case SERVICELANGAGE_EXECUTION:
         return reinterpret_cast<INT_PTR>(g_stServicesTexte.pclExecution);
     case SERVICELANGAGE_ENVIRONNEMENT:

@@ -62,6 +62,7 @@ public:
         std::map<int, CSimpleBuffer> tabDonnees{};
     };
     int nGetNbEntrees() const override { return static_cast<int>(tab.size()); }
+    void Vide() override { tab.clear(); }
     int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL) override
     {
         tab.push_back({nGenre, sNom});

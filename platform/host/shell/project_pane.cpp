@@ -1,6 +1,7 @@
 #include "platform/host/shell/project_pane.h"
 
 #include "platform/host/application.h"
+#include "platform/host/code_links.h"
 #include "platform/host/element_move.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project.h"
@@ -15,7 +16,7 @@ ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProjet::OnIdle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3, AMELIORER = 4, DEPLACER = 5, TEXTE_AMELIORER = 428,
+constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3, AMELIORER = 4, DEPLACER = 5, ACTIONS = 100, TEXTE_AMELIORER = 428,
                TEXTE_DEPLACER = 463;
 
 constexpr struct
@@ -111,8 +112,16 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
     if (const int nType = pclProjet->nGetTypeElement(sNom);
         nType == TYPEELEMENT_FENETRE || nType == TYPEELEMENT_FENETREINTERNE)
         clMenu.AppendMenu(MF_STRING, DEPLACER, sTexteHote(TEXTE_DEPLACER).c_str());
+    for (const stACTIONELEMENT& st : ACTIONSELEMENT)
+        if (!sElement.empty() && bActionElementPossible(m_clHote, sElement, st.nCommande))
+            clMenu.AppendMenu(MF_STRING, ACTIONS + st.nCommande, sTexteHote(st.nTexte).c_str());
     if (!sElement.empty()) clMenu.AppendMenu(MF_STRING, RETIRER, sTexteHote(TEXTESHELL_RETIRER).c_str());
-    switch (::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr)) {
+    const auto nChoix = static_cast<UINT>(::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr));
+    if (nChoix >= ACTIONS && nChoix < ID_FILE_NEW) {
+        bActionElement(m_clHote, sElement, static_cast<int>(nChoix - ACTIONS));
+        return Actualise();
+    }
+    switch (nChoix) {
     case OUVRIR:
         m_clHote.bOuvreElement(sElement);
         break;

@@ -9,6 +9,7 @@
 #include "base/values/multilingual_value.h"
 #include "module/automation/remote_fields.h"
 #include "module/entry/module_object.h"
+#include "module/entry/execution_object.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/environment.h"
@@ -54,7 +55,8 @@ namespace {
 template <class T>
 T* pclComposantJSON(const char16_t* pszNom)
 {
-    return g_pclComposanteObjets ? g_pclComposanteObjets->pInterroge<T>(pszNom, VERSION_JSON, nullptr) : nullptr;
+    IGestionnaireComposantes* pcl = pGetFabriqueObjets() ? pGetFabriqueObjets() : g_pclComposanteObjets;
+    return pcl ? pcl->pInterroge<T>(pszNom, VERSION_JSON, nullptr) : nullptr;
 }
 } // namespace
 

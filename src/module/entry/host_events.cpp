@@ -4,6 +4,7 @@
 #include "base/host/editor_interface.h"
 #include "binding/model/live_data.h"
 #include "elements/base/element.h"
+#include "module/entry/module_notices.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
@@ -19,8 +20,10 @@
 namespace {
 std::vector<int> s_tabAbonnements;
 
-// Open windows show what they can have now; with bPlateforme they take the one that the project gives them.
-void RafraichitDocuments(bool bPlateforme)
+} // namespace
+
+// With bPlateforme they take the platform that the project gives them.
+void RafraichitDocumentsFenetre(bool bPlateforme)
 {
     for (int i = 0; i < NB_GENREFENETRE; ++i) {
         CDocKXTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(i);
@@ -32,30 +35,38 @@ void RafraichitDocuments(bool bPlateforme)
     }
 }
 
-void RafraichitDocument(const STInfoExplorateur& stElement)
+// By its file, else by its name.
+void RafraichitDocumentFenetre(const STInfoExplorateur& stElement)
 {
     CDocKXTemplate* pclModele = pGetDocTemplateParType(static_cast<int>(stElement.dwType));
-    auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele ? pclModele->pChercheDocumentParNomLogique(stElement.pszNom) : nullptr);
+    if (!pclModele) return;
+    CDocumentObjetKX* pclOuvert = nullptr;
+    if (stElement.pszNomPhysique && *stElement.pszNomPhysique)
+        pclOuvert = pclModele->pChercheDocumentParChemin(stElement.pszNomPhysique);
+    else if (stElement.pszNom && *stElement.pszNom)
+        pclOuvert = pclModele->pChercheDocumentParNomLogique(stElement.pszNom);
+    auto* pclDoc = dynamic_cast<CDocFenetre*>(pclOuvert);
     if (!pclDoc) return;
     pclDoc->MajDepuisHote();
     pclDoc->UpdateAllViews(nullptr);
 }
 
+namespace {
 void SurNotificationHote_Donnees(const stEVENEMENTHOTE& st)
 {
     if (!g_pclEditFenetre || !g_pclFiltresFenetres) return;
     switch (st.dwSousCode) {
     case EVENEMENTPROJET_CONFIGURATIONS:
         g_pclFiltresFenetres->Vide();
-        return RafraichitDocuments(true);
+        return RafraichitDocumentsFenetre(true);
     case EVENEMENTPROJET_ELEMENT:
         if (!st.pstElement) return;
         g_pclFiltresFenetres->OublieElement(static_cast<int>(st.pstElement->dwType), st.pstElement->pszNom);
-        return RafraichitDocument(*st.pstElement);
+        return RafraichitDocumentFenetre(*st.pstElement);
     case EVENEMENTPROJET_FERME:
     case EVENEMENTPROJET_RECHARGE:
         g_pclFiltresFenetres->Vide();
-        return RafraichitDocuments(false);
+        return RafraichitDocumentsFenetre(false);
     default:
         return;
     }
@@ -63,8 +74,7 @@ void SurNotificationHote_Donnees(const stEVENEMENTHOTE& st)
 
 void SurNotificationHote_Classe4(const stEVENEMENTHOTE&)
 {
-    constexpr int DONNEES_CHANGEES = 7;
-    if (g_pclEditFenetre) g_pclEditFenetre->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
+    if (g_pclEditFenetre) g_pclEditFenetre->NotifieModule(NOTICEMODULE_DONNEES, 1, nullptr);
 }
 
 // What windows show of the data may come from a project that has changed.
@@ -91,7 +101,7 @@ void SurNotificationHote_Apparence(const stEVENEMENTHOTE& st)
     for (int i = 0; i < NB_GENREFENETRE; ++i)
         if (auto* pcl = dynamic_cast<CDocFenTemplate*>(g_pclEditFenetre->pGetModeleDocument(i)))
             pcl->ChargeCouleursType();
-    RafraichitDocuments(false);
+    RafraichitDocumentsFenetre(false);
 }
 
 const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {

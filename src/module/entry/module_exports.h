@@ -4,6 +4,8 @@
 
 #include "platform/mfc/collections.h"
 
+class IGestionnaireComposantes;
+
 constexpr int VERSION_COMMANDES = 119;
 
 // Codes of "Execution".
@@ -15,6 +17,8 @@ constexpr int EXECUTION_TEXTE = 4878;   // IEnvironnementLangage: the language o
 // Services that the caller's "Execution" is asked for; 0 for those that it doesn't have.
 enum eSERVICELANGAGE
 {
+    SERVICELANGAGE_FABRIQUE = 7,       // IGestionnaireComposantes: objects by name
+    SERVICELANGAGE_NIVEAU = 8,         // a number: how new its interfaces are
     SERVICELANGAGE_EXECUTION = 9,      // IExecutionLangage
     SERVICELANGAGE_ENVIRONNEMENT = 12, // IEnvironnementLangage
     SERVICELANGAGE_TEXTE = 13,         // IGestionnaireTexte
@@ -23,6 +27,8 @@ enum eSERVICELANGAGE
 struct stDEBUTEXECUTION
 {
     HMODULE hAppelant = nullptr; // the module whose "Execution" lends the services; null for none
+    INT_PTR nValeur1 = 0, nValeur2 = 0;
+    IGestionnaireComposantes* pclFabrique = nullptr; // instead of the caller's service
 };
 
 // Codes of "CommandeComposante".

@@ -1,5 +1,6 @@
 // What the host asks the module object for by number.
 
+#include "autres/commun_editeur/documents/deletion_guard.h"
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "binding/model/live_data.h"
@@ -7,10 +8,12 @@
 #include "module/automation/window_pilot.h"
 #include "module/automation/window_remote_commands.h"
 #include "module/documentation/window_documentation_tree.h"
+#include "module/entry/module_notices.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/interface/window_translation.h"
 #include "module/services/module_state.h"
+#include "view/panes/device_preview_pane.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
 #include "view/document/test_run_changes.h"
@@ -27,7 +30,8 @@ void* CEditFenetre::GetInterfaceParCode(int nCode)
                                                             {53, GENRE_FENETREINTERNE},
                                                             {67, GENRE_MODELE},
                                                             {68, GENRE_MODELECHAMPS}};
-    constexpr int CODE_TOUSHOTES = 41;
+    constexpr int CODE_TOUSHOTES = 41, GABARITS = 86;
+    if (nCode == GABARITS) return static_cast<IGabaritManager*>(pGetGabaritManager());
     if (g_bHoteRestreint && nCode != CODE_TOUSHOTES) return nullptr;
     if (nCode == CODE_DOSSIERFENETRE) return pGetDossierFenetre();
     for (const auto& [nCodeGenre, eGenre] : s_tabCodes)
@@ -37,8 +41,7 @@ void* CEditFenetre::GetInterfaceParCode(int nCode)
 
 void* CEditFenetre::pGetObjetParCode(int nCode)
 {
-    constexpr int FILTRES = 22, MANIPULATEUR_RUBAN = 24, GABARITS = 86;
-    if (nCode == GABARITS) return static_cast<IGabaritManager*>(pGetGabaritManager()); // lent
+    constexpr int FILTRES = 22, MANIPULATEUR_RUBAN = 24;
     if (nCode == MANIPULATEUR_RUBAN)
         return CTReference<IManipRubanEditeur>(new CManipRubanEditeur).pclDetache(); // with a reference for the caller
     if (nCode != FILTRES) return nullptr;
@@ -79,12 +82,11 @@ void CEditFenetre::NotifieExecutionTest(bool bDebut)
         clGetSuiviGoFenetre().DebutTest();
 }
 
-void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)
+// Windows in the background follow when they are shown.
+static void MontreDonneesChangees()
 {
-    constexpr int DONNEES_CHANGEES = 7;
-    if (nCode >= NOTICE_TRADUCTIONSORTIE && nCode <= NOTICE_TRADUCTIONFIN) return AnnonceTraduction(nCode, nParametre);
-    if (nCode != DONNEES_CHANGEES || !nParametre) return;
-    for (CDocKXTemplate* pclModele : m_tabModeles)
+    for (int i = 0; g_pclEditFenetre && i < NB_GENREFENETRE; ++i) {
+        CDocKXTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(i);
         for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;) {
             auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
             if (!pclDoc || !pclDoc->pGetObjetFenetre()) continue;
@@ -93,6 +95,32 @@ void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)
             else
                 pclDoc->FixeLiveDataAFaire();
         }
+    }
+}
+
+void CEditFenetre::NotifieModule(int nCode, int nParametre, void** ppObjet)
+{
+    if (!g_bModeEditeur) return;
+    switch (nCode) {
+    case NOTICEMODULE_APPAREILS:
+        return RafraichitPanelVisu();
+    case NOTICEMODULE_POSITION:
+        if (nParametre == POSITION_PROJET && ppObjet && !*ppObjet)
+            *ppObjet = static_cast<IPositionProjet*>(new CPositionProjetFenPage({}, 0));
+        return;
+    case NOTICEMODULE_DONNEES:
+        return nParametre ? MontreDonneesChangees() : void();
+    case NOTICE_TRADUCTIONSORTIE:
+    case NOTICE_TRADUCTIONRETOUR:
+    case NOTICE_TRADUCTIONFIN:
+        return AnnonceTraduction(nCode, nParametre);
+    case NOTICEMODULE_FENETRES:
+        return RafraichitDocumentsFenetre(true);
+    case NOTICEMODULE_GABARITS:
+        return pGetGabaritManager()->VideListeGabarits();
+    default:
+        return;
+    }
 }
 
 void CEditFenetre::SauveEnvironnementDocuments(IMagasinEnvironnement& clMagasin)

@@ -29,6 +29,7 @@ class CXAutoCreateSCSupport;
 class IAgencementEdManager;
 class IAnalyserFenetre;
 class IChampFenetre;
+class ICodeObjet;
 class ICollecteurDeclaration;
 class IColonneFenetre;
 class IDescriptionChamp;
@@ -48,12 +49,15 @@ class IManipSurEnteteColonne;
 class IObjetForTraduction;
 class IPartieNommee;
 class IPlateforme;
+class IProjetHote;
 class IRubriqueGenerique;
 class IStyleElement;
 class IZoneContenuGenerationExterne;
 struct CGabarit;
+struct stDECLARATIONELEMENT;
 struct stDECOR9IMAGE;
 struct stDESCDEGRADE;
+struct stDescriptionRubrique;
 
 // The kind of control that a template has looks for, and which of its looks.
 struct stMOTSGABARIT
@@ -80,11 +84,17 @@ public:
     // It holds an object of the caller's, which pGetInfoObjet gives back.
     virtual CTReference<CObjetFenetre> pCreeObjetCharte(const CXYString& sNom, IInterfaceAddRefRelease* pclCharte) = 0;
     virtual CTReference<IInterfaceAddRefRelease> pGetInfoObjet(CObjetFenetre& clObjet) = 0;
-    virtual CTReference<CObjetFenetre> pOuvreObjet(const CXYString& sNom, const CXYString& sChemin) = 0; // one will do
-    virtual CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin) = 0;
-    // Both show the window that exists, and else make one. A file gives a new window that begins as the one in it.
-    virtual CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom) = 0;
-    virtual CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom) = 0;
+    // Name or path will do. A project other than the current one has its own windows.
+    virtual CTReference<CObjetFenetre> pOuvreObjet(const CXYString& sNom, const CXYString& sChemin,
+                                                   bool bEcriture = false, IProjetHote* pclProjet = nullptr) = 0;
+    virtual CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin,
+                                                                 IProjetHote* pclProjet = nullptr) = 0;
+    // Both show the window that exists, and else make one, which nobody shows. What it uses from other folders goes
+    // where the project is.
+    virtual CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom, IProjetHote* pclProjet = nullptr) = 0;
+    // The name counts for a file that the project doesn't have.
+    virtual CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom,
+                                                         bool bEcriture = true) = 0;
     // Through the document that shows it, if any. Without a path to its own file.
     virtual bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) = 0;
     virtual bool bReenregistreObjetParNom(const CXYString& sNom) = 0;
@@ -93,10 +103,24 @@ public:
     virtual bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) = 0; // itself alone
     virtual void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) = 0;                 // its description
     virtual bool bTesteEtatObjet(CObjetFenetre& clObjet) = 0; // whether the user may change it
+    virtual ICodeObjet* pGetObjetHoteAttache(CObjetFenetre& clObjet) = 0; // its code; lent, null without
+    // What the code editor answers to its closing: asked with 0, told with 1.
+    virtual int AppelleCodeObjet(CObjetFenetre& clObjet, int nValeur) = 0;
+    // Whether the host runs such a command of the module at all, and now.
+    virtual bool bInterrogeHote(UINT nCommande) = 0;
+    virtual bool bInterrogeHote2(UINT nCommande) = 0;
     virtual CTReference<IPartieNommee> pGetPartieIndice(int nIndice, CObjetFenetre& clObjet, bool& bTrouve) = 0;
     virtual IPlateforme* pGetPlateforme(CObjetFenetre& clObjet) = 0; // lent
     virtual void AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme) = 0;
     virtual CTReference<IFenetreVivante> pGetFenetreVive(CObjetFenetre& clObjet) = 0;
+    // Settings of the live window: the state in which it is drawn, whether it refreshes, and the platform that it shows
+    // itself for. They answer the former value.
+    virtual int TransmetFenetreViveA(CObjetFenetre& clObjet, int nEtatDessin) = 0;
+    virtual int TransmetFenetreViveB(CObjetFenetre& clObjet, int nEtat) = 0;
+    virtual int TransmetFenetreViveC(CObjetFenetre& clObjet, int nPlateforme) = 0;
+    virtual int TransmetFenetreViveValeur(CObjetFenetre& clObjet, int nReglage, int nValeur) = 0; // 1
+    // The state in which a control is drawn: 0 at rest, 1 hovered, 2 pressed, 3 with the focus. The former one.
+    virtual int TransmetObjetVifValeur(CObjetFenetre& clObjet, CEBase& clElement, int nEtatDessin) = 0;
     virtual IAgencementEdManager* pGetInterfaceFenetre(CObjetFenetre& clObjet) = 0; // null: it can't have layouts
 
     virtual bool AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue) = 0;
@@ -130,6 +154,7 @@ public:
 
     // Shows the window of that name; without a name, a new one.
     virtual bool CreeFenetre(const CXYString& sNom, int nOuverture = 0, bool bEcriture = true) = 0;
+    bool CreeFenetreParNom(const CXYString& sNom, int nOuverture = 0) { return CreeFenetre(sNom, nOuverture, true); }
     virtual bool OuvreFenetreObjet(CObjetFenetre& clObjet) = 0;
     virtual bool CreeFenetreDepuisObjet(CObjetFenetre& clObjet, const CXYString& sChemin) = 0; // to be saved there
     virtual bool FermeDocumentObjet(CObjetFenetre& clObjet) = 0; // asks about changes; false when none shows it
@@ -169,7 +194,9 @@ public:
     // control, with that one's sub-type in the high half.
     virtual int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) = 0;
     virtual CXYString sGetNomTypeChamp(int nType) = 0;
-    virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement) = 0;
+    // With that description, or with its own.
+    virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement,
+                                    const stDECLARATIONELEMENT* pstDescription = nullptr) = 0;
     virtual void ModifieEtatSelection(CEBase& clElement, bool bVerrouille) = 0; // locked against the mouse
     virtual std::unique_ptr<IChampFenetre> pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement) = 0;
     virtual std::unique_ptr<IColonneFenetre> pCreeInterfaceColonne(CEBase& clColonne) = 0;
@@ -183,6 +210,14 @@ public:
                                                   CTStringPL& clTextes) = 0;
     virtual bool bLitProprieteEntier(const CEBase& clElement, int nId, int& nValeur) = 0;
     virtual bool bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte) = 0;
+    bool nLitPropriete(const CEBase& clElement, int nId, int& nValeur)
+    {
+        return bLitProprieteEntier(clElement, nId, nValeur);
+    }
+    bool sLitPropriete(const CEBase& clElement, int nId, CXYString& sTexte)
+    {
+        return bLitProprieteTexte(clElement, nId, sTexte);
+    }
     virtual bool bLitDescriptionBinaire(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
                                         stDECOR9IMAGE& stDecor) = 0;
     // These two give the value of an absent property then.
@@ -215,6 +250,9 @@ public:
     virtual CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) = 0;                    // null unless it inherits
     virtual void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) = 0;
     virtual void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) = 0;
+    // The same, and the code editor brings what it shows of the element up to date.
+    virtual void GetValeursElementCode(CObjetFenetre& clObjet, const CEBase& clElement, ULONGLONG* pullStyle,
+                                       DWORD* pdwGabarit) = 0;
 
     // ---- Geometry, in pixels of the window -----------------------------------------------------------------------
 
@@ -332,10 +370,13 @@ public:
     // Index -1 is the end; without a name it gets one.
     virtual CEBase* pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom, int nIndice,
                                           const CXYString& sLibelle) = 0;
-    virtual void ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci) = 0;
+    // The message is for the message bar.
+    virtual void ModifieOptionMenu(CObjetFenetre& clObjet, CEBase& clOption, const CXYString& sLibelle,
+                                   const CXYString& sMessage, const CXYString& sRaccourci) = 0;
     virtual void ActualiseOptionMenu(CEBase& clOption) = 0; // it is laid out and drawn again
     virtual bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) = 0;
-    virtual void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente) = 0; // a new bar has one cell
+    // A new bar has one cell. The bar may tell the rounding difference of amounts in euros; -1 leaves that as it is.
+    virtual void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente, int nEcartEuro = -1) = 0;
 
     // ---- Controls outside any window, in the caller's groups -----------------------------------------------------
 
@@ -343,12 +384,31 @@ public:
     virtual int nGetTypeChampDonnees(const IKXGroup& clGroupe) = 0; // of the first, -1 without
     virtual int nGetTypeChampSource(IDescriptionChamp& clSource) = 0;
     virtual std::unique_ptr<IChampFenetre> pCreeInterfaceChampDepuisBuffer(IKXGroup& clGroupe) = 0;
-    // The content is the captions of the options for those that have some.
-    virtual bool bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const CXYString& sLibelle,
+    // A new control suits the item that is described, whose type 0 stands for none. The content is the captions of the
+    // options for those that have some.
+    virtual bool bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const stDescriptionRubrique& stRubrique,
                                        const CXYString& sContenu, const CListeLangue& clLangues) = 0;
-    // Both texts may be those of several languages, packed. The source is given the control's texts.
-    virtual bool bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType, const CXYString& sLibelle,
-                                             const CXYString& sContenu, const CListeLangue& clLangues) = 0;
+    // Caption and content may be those of several languages, packed. The source is given the control's texts.
+    virtual bool bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType,
+                                             const stDescriptionRubrique& stRubrique, const CXYString& sContenu,
+                                             const CListeLangue& clLangues) = 0;
+    // The user describes the control; one of another type than the one asked for, if any, is replaced by a new one.
+    // False, and nothing changes, when he gives up what was there. A new one is written all the same.
+    struct stEDITIONCHAMP
+    {
+        int nType = -1; // -1: the control's own
+        HWND hParent = nullptr;
+        bool bInfosPartagees = false; // describes what all controls of the item share
+    };
+    virtual bool bEditeChampDansDonnees(IKXGroup& clGroupe, const stEDITIONCHAMP& stEdition,
+                                        const stDescriptionRubrique& stRubrique, const CListeLangue& clLangues) = 0;
+    virtual bool bEditeChampSource(IDescriptionChamp& clSource, const stEDITIONCHAMP& stEdition,
+                                   const stDescriptionRubrique& stRubrique, const CListeLangue& clLangues) = 0;
+    // The item that the control was made for has changed: its type and its size follow.
+    virtual bool pCreeReactionChamp(IKXGroup& clGroupe, const stDescriptionRubrique& stAncienne,
+                                    const stDescriptionRubrique& stNouvelle) = 0;
+    virtual bool pCreeReactionChampSource(IDescriptionChamp& clSource, const stDescriptionRubrique& stAncienne,
+                                          const stDescriptionRubrique& stNouvelle) = 0;
     virtual bool bCopieTextesChampSource(IDescriptionChamp& clSource, const CListeLangue* pclLangues) = 0;
 
     // ---- Controls that suit the project's data; the first type is the usual one ----------------------------------
@@ -373,6 +433,11 @@ public:
                                        CXYString* psLibelle = nullptr) = 0;
     // A style of the window's template for controls of that type.
     virtual bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) = 0;
+
+    // Templates of the window that have that name or, when there is no such name, that file go by the new ones from now
+    // on, and so does the code that the window has from them. How many.
+    virtual int RemplaceModeles(CObjetFenetre& clObjet, const CXYString& sFichier, const CXYString& sNom,
+                                const CXYString& sAncienNom, const CXYString& sAncienFichier) = 0;
 
     // ---- Bringing windows up to date. Open ones show it, and can undo it; others are saved.
 
@@ -440,12 +505,6 @@ public:
 
     virtual CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) = 0; // null for one without looks
     virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; }           // unknown; 1 light, 2 dark
-    virtual bool RemplaceModeles(CObjetFenetre&, const CXYString& /*sFichier*/, const CXYString& /*sNom*/)
-    {
-        return false;
-    }
-    virtual bool bEditeChampDansDonnees(IKXGroup&, int /*nType*/, const CListeLangue&) { return false; }
-    virtual bool bEditeChampSource(IDescriptionChamp&, int /*nType*/, const CListeLangue&) { return false; }
     virtual int nDecritChampSerialise(int& /*nType*/, CKXBuffer&, HWND) { return 0; }
     virtual bool bOuvreAnimationsProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
     virtual bool bOuvreFonctionnalitesProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
@@ -471,8 +530,6 @@ public:
     {
         return false;
     }
-    virtual bool pCreeReactionChamp(IKXGroup&, int /*nReaction*/, int /*nValeur*/) { return false; }
-    virtual bool pCreeReactionChampSource(IDescriptionChamp&, int /*nReaction*/, int /*nValeur*/) { return false; }
     virtual bool bAProprietesAffichage(const CEBase&, bool /*bLie*/) { return false; }
     virtual IManipSurEnteteColonne* pCreeManipEnteteColonne(CEBase& /*clTable*/) { return nullptr; }
     virtual IListeTypeElement* pCreeListeTypeElement() { return nullptr; }

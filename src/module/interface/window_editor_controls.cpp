@@ -133,44 +133,15 @@ void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique, bool bDecri
         clElement.bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique));
 }
 
-// ---- Controls in the caller's groups
+// ---- Menus
 
-std::unique_ptr<CEBase> pLitChamp(IKXGroup& clGroupe, CEBase* pclParent, const CListeLangue* pclLangues)
+CEColonneDeTable* pChercheColonne(const CEChampTableBase& clTable, const CXYString& sNom)
 {
-    const int nEntree = nGetEntreeElement(clGroupe);
-    return nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(clGroupe, nEntree, pclParent, pclLangues);
-}
-
-// One text for all the element's languages, or the packed texts of several.
-void EcritTextes(CEBase& clElement, int nCode, const CXYString& sTextes)
-{
-    if (sTextes.bEstVide()) return;
-    const CTStringPL clDonnes = sTextes.nCherche(u"|") < 0 ? CTStringPL() : CTStringPL(sTextes);
-    CTStringPL clTextes;
-    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
-        const int nLangue = clElement.nGetNumeroAgencement(i);
-        clTextes.AjouteLangue(nLangue,
-                              clDonnes.nGetNb() ? clDonnes.sGetTexteLangueRepli(nLangue) : sTextes.sGetChaine());
-    }
-    clElement.bEcritTexteTousAgencements(nCode, clTextes);
-}
-
-std::unique_ptr<CEBase> pEcritNouveauChamp(IKXGroup& clGroupe, int nType, const CXYString& sLibelle,
-                                           const CXYString& sContenu, const CListeLangue& clLangues)
-{
-    std::unique_ptr<CEBase> pclChamp(CreeEChampSelonType(nType, nullptr, nullptr, true));
-    if (!pclChamp) return nullptr;
-    pclChamp->SynchroniseAgencements(clLangues, false);
-    EcritTextes(*pclChamp, CODETEXTE_LIBELLE, sLibelle);
-    EcritTextes(*pclChamp, CODETEXTE_CONTENU, sContenu);
-    return pclChamp->nDeclareElement(clGroupe, false, false, nullptr, nullptr) < 0 ? nullptr : std::move(pclChamp);
-}
-
-void DonneTextes(const CEBase& clElement, IDescriptionChamp& clSource)
-{
-    for (const int nCode : {CODETEXTE_LIBELLE, CODETEXTE_CONTENU, CODETEXTE_MESSAGE})
-        if (IDescriptionChamp::stTEXTE st{nCode, {}}; clElement.bLitTexteTousAgencements(nCode, st.clTextes))
-            clSource.FixeTextes(st);
+    for (int i = 0; CEBase* pcl = clTable.pGetColonneDeTable(i); ++i)
+        if (CEColonneDeTable* pclColonne = pcl->pCastCEColonneDeTable();
+            pclColonne && nCompareNomLogique(pclColonne->sGetNomBase(), sNom) == 0)
+            return pclColonne;
+    return nullptr;
 }
 
 // The menu that an element is, or the window's main one.
@@ -274,7 +245,9 @@ CEBase* CEditeurFenetreInterf::pCreeOuSelectionneChamp(CObjetFenetre& clObjet, i
 
 CEBase* CEditeurFenetreInterf::pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXGroup& clGroupe, const CXYString& sNom)
 {
-    std::unique_ptr<CEBase> pclChamp = pLitChamp(clGroupe, clObjet.pGetElementPrincipal(), nullptr);
+    const int nEntree = nGetEntreeElement(clGroupe);
+    std::unique_ptr<CEBase> pclChamp =
+        nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(clGroupe, nEntree, clObjet.pGetElementPrincipal(), nullptr);
     if (pclChamp) pclChamp->MajIdentifiant(true);
     return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, false);
 }
@@ -424,7 +397,20 @@ bool CEditeurFenetreInterf::bDeplaceElementDansVolet(CObjetFenetre& clObjet, CEB
                                                      CEBase& clElement)
 {
     CEBase* pclVolet = clChamp.pCastCEChampAvecVolet() ? clChamp.pGetEnfantBase(nVolet) : nullptr;
-    return pclVolet && bDeplaceElementDansConteneur(clObjet, *pclVolet, clElement);
+    if (!pclVolet) return false;
+    CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    const int nIndice = pclSaisie ? pclSaisie->nGetIndice() : 0;
+    const CXYString sNom = clElement.sGetNom();
+    auto* pclTrouve = nIndice > 0 ? static_cast<CEBase*>(pclVolet->pChercheElementParNom(sNom, false)) : nullptr;
+    CEChampSaisie* pclHomonyme = pclTrouve && pclTrouve != &clElement ? pclTrouve->pCastCEChampSaisie() : nullptr;
+    if (!bDeplaceElementDansConteneur(clObjet, *pclVolet, clElement)) return false;
+    if (pclHomonyme && std::ranges::count(pclHomonyme->tabGetMembres(), pclSaisie) == 0) {
+        pclSaisie->bRetireDuTableau();
+        pclSaisie->FixeNom(pclHomonyme->sGetNom());
+        pclSaisie->IntegreTableau(pclHomonyme, -1);
+        MontreChangement(clObjet);
+    }
+    return true;
 }
 
 bool CEditeurFenetreInterf::DeplaceDansConteneur(CObjetFenetre& clObjet, CEBase& clElement, CEBase& clConteneur)
@@ -474,9 +460,21 @@ CEBase* CEditeurFenetreInterf::pCreeColonneType(CObjetFenetre& clObjet, CEBase& 
 {
     CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
     if (!pclTable || !pclTable->bTypeColonneAutorise(nType)) return nullptr;
-    CEBase* pclColonne = pclTable->pAjouteNouvelleColonne(-1, {}, nType);
-    clObjet.NommeElementUnique(*pclColonne, stNOMINDICE(sNom).sNom);
-    return pAttache(clObjet, pclColonne);
+    const stNOMINDICE st(sNom);
+    CEColonneDeTable* pclHomonyme = st.nIndice > 0 ? pChercheColonne(*pclTable, st.sNom) : nullptr;
+    CEBase* pclNouvelle = pclTable->pAjouteNouvelleColonne(-1, {}, nType);
+    CEColonneDeTable* pclColonne = pclNouvelle->pCastCEColonneDeTable();
+    if (!pclHomonyme || !pclColonne) {
+        clObjet.NommeElementUnique(*pclNouvelle, st.sNom);
+        if (pclColonne && st.nIndice > 0) pclColonne->RejoindreGroupeIndice(nullptr, st.nIndice);
+    } else {
+        bool bPris = false;
+        for (int i = 0; const CEBase* pcl = pclTable->pGetColonneDeTable(i); ++i)
+            bPris |= pcl != pclColonne && pcl->pCastCEColonneDeTable()->sGetNomBase() == pclHomonyme->sGetNomBase() &&
+                     pcl->pCastCEColonneDeTable()->nGetIndice() == st.nIndice;
+        pclColonne->RejoindreGroupeIndice(pclHomonyme, bPris ? -1 : st.nIndice);
+    }
+    return pAttache(clObjet, pclNouvelle);
 }
 
 CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet, CEBase& clTable,
@@ -607,18 +605,24 @@ CEBase* CEditeurFenetreInterf::pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEB
     }
     CEOptionMenu* pclOption =
         pclParent->pAjouteSousOption(nIndice < 0 ? pclParent->nGetNbEnfants() : nIndice, sLibelle, nNumero);
+    if (pGetGabaritFenetre(clFenetre)) AppliqueGabaritDefaut(*pclOption);
     clObjet.NommeElementUnique(*pclOption, sNom);
     clFenetre.MajApresModifMenu();
     pAttache(clObjet, clObjet.bContientElement(pclParent) ? pclOption : pclParent);
     return pclOption;
 }
 
-void CEditeurFenetreInterf::ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci)
+void CEditeurFenetreInterf::ModifieOptionMenu(CObjetFenetre& clObjet, CEBase& clOption, const CXYString& sLibelle,
+                                              const CXYString& sMessage, const CXYString& sRaccourci)
 {
+    if (!clOption.pCastCEOptionMenu() || clOption.pGetObjetFenetre() != &clObjet) return;
     CXYString sTexte = sLibelle;
     if (const int nTabulation = sTexte.nCherche(u"\t"); nTabulation > 0) sTexte.Tronque(nTabulation);
     if (!sRaccourci.bEstVide()) sTexte.nAjouteFormate(u"\t%s", sRaccourci.sGetChaine());
     clOption.bEcritProp(PROP_LIBELLE, sTexte);
+    clOption.bEcritProp(PROP_MESSAGE, sMessage);
+    clObjet.pGetFenetre()->MajApresModifMenu();
+    MontreChangement(clObjet);
 }
 
 void CEditeurFenetreInterf::ActualiseOptionMenu(CEBase& clOption)
@@ -640,9 +644,10 @@ bool CEditeurFenetreInterf::SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& c
     return true;
 }
 
-void CEditeurFenetreInterf::ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente)
+void CEditeurFenetreInterf::ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente, int nEcartEuro)
 {
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if (nEcartEuro >= 0) clFenetre.bEcritPropBooleen(PROP_ATTBARREEURO, nEcartEuro != 0);
     if ((clFenetre.nLitProp(PROP_BARREDEMESSAGE) != 0) == bPresente) return;
     clFenetre.bEcritPropBooleen(PROP_BARREDEMESSAGE, bPresente);
     CEBarreMessage* pclBarre = clFenetre.pGetBarreMessage();
@@ -653,57 +658,6 @@ void CEditeurFenetreInterf::ModifieBarreMessage(CObjetFenetre& clObjet, bool bPr
     pclBarre->AjouteEnfant(pclCase, 0);
     pAttache(clObjet, pclCase);
     AjusteCaseUnique(clObjet);
-}
-
-// ---- Controls outside any window -------------------------------------------------------------------------------
-
-int CEditeurFenetreInterf::DeclareElementDans(CEBase& clElement, IKXGroup& clGroupe, bool bFichiers, bool bCode)
-{
-    return clElement.nDeclareElement(clGroupe, bFichiers, bCode, nullptr, nullptr);
-}
-
-int CEditeurFenetreInterf::nGetTypeChampDonnees(const IKXGroup& clGroupe)
-{
-    const int nEntree = nGetEntreeElement(clGroupe);
-    return nEntree < 0 ? -1 : nTypeChampDepuisTypeObjet(clGroupe.wGetTypeEntree(nEntree));
-}
-
-int CEditeurFenetreInterf::nGetTypeChampSource(IDescriptionChamp& clSource)
-{
-    return nGetTypeChampDonnees(clSource.clGetGroupe());
-}
-
-std::unique_ptr<IChampFenetre> CEditeurFenetreInterf::pCreeInterfaceChampDepuisBuffer(IKXGroup& clGroupe)
-{
-    std::unique_ptr<CEBase> pclChamp = pLitChamp(clGroupe, nullptr, nullptr);
-    if (!pclChamp) return nullptr;
-    pclChamp->MajIdentifiant(true);
-    return pCreeChampFenetreInterf(std::move(pclChamp));
-}
-
-bool CEditeurFenetreInterf::bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const CXYString& sLibelle,
-                                                  const CXYString& sContenu, const CListeLangue& clLangues)
-{
-    return pEcritNouveauChamp(clGroupe, nType, sLibelle, sContenu, clLangues) != nullptr;
-}
-
-bool CEditeurFenetreInterf::bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType,
-                                                        const CXYString& sLibelle, const CXYString& sContenu,
-                                                        const CListeLangue& clLangues)
-{
-    const auto pclChamp = pEcritNouveauChamp(clSource.clGetGroupe(), nType, sLibelle, sContenu, clLangues);
-    if (pclChamp) DonneTextes(*pclChamp, clSource);
-    return pclChamp != nullptr;
-}
-
-bool CEditeurFenetreInterf::bCopieTextesChampSource(IDescriptionChamp& clSource, const CListeLangue* pclLangues)
-{
-    if (!clSource.tabGetTextes().empty()) return true;
-    const std::unique_ptr<CEBase> pclChamp = pLitChamp(clSource.clGetGroupe(), nullptr, pclLangues);
-    if (!pclChamp) return false;
-    if (pclLangues) pclChamp->SynchroniseAgencements(*pclLangues, false);
-    DonneTextes(*pclChamp, clSource);
-    return true;
 }
 
 // ---- Controls that suit the project's data ---------------------------------------------------------------------

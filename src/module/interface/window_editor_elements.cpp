@@ -10,6 +10,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/basic/shape_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
@@ -25,7 +26,9 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
+#include "platform/host/interface/code/declaration_collector.h"
 #include "styles/objects/style_object_interface.h"
+#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <cstring>
@@ -39,9 +42,12 @@ CEBase& clElementOuFenetre(const CObjetFenetre& clObjet, CEBase* pclElement)
     return pclElement ? *pclElement : *clObjet.pGetFenetre();
 }
 
-const CEBase* pElementOuFenetre(const CObjetFenetre* pclObjet, const CEBase* pclElement)
+// Whose property is read. A window finds its template before it is asked for that.
+const CEBase* pElementOuFenetre(const CObjetFenetre* pclObjet, const CEBase* pclElement, int nPropriete)
 {
-    return pclElement || !pclObjet ? pclElement : pclObjet->pGetFenetre();
+    const CEBase* pcl = pclElement || !pclObjet ? pclElement : pclObjet->pGetFenetre();
+    if (pcl && nPropriete == PROP_ATTGABARIT && pcl->nGetTypeElement() == TYPE_FENETRE) pGetGabaritFenetre(*pcl);
+    return pcl;
 }
 
 int nGetSousType(const IObjetVivant& clVivant)
@@ -113,9 +119,13 @@ CXYString CEditeurFenetreInterf::sGetNomTypeChamp(int nType)
     return sNom;
 }
 
-void CEditeurFenetreInterf::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement)
+void CEditeurFenetreInterf::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement,
+                                               const stDECLARATIONELEMENT* pstDescription)
 {
-    clElement.DeclareElementSeulDefaut(clCollecteur);
+    if (pstDescription)
+        clCollecteur.Declare(clElement.NomComplet(), *pstDescription);
+    else
+        clElement.DeclareElementSeulDefaut(clCollecteur);
 }
 
 std::unique_ptr<IChampFenetre> CEditeurFenetreInterf::pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement)
@@ -132,7 +142,7 @@ std::unique_ptr<IColonneFenetre> CEditeurFenetreInterf::pCreeInterfaceColonne(CE
 
 bool CEditeurFenetreInterf::LitProprieteVariant(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CAny& clValeur)
 {
-    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement);
+    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement, nId);
     CAny clLue;
     if (!pcl || !pcl->LitPropElement(nId, clLue)) return false;
     clValeur = clLue;
@@ -142,14 +152,14 @@ bool CEditeurFenetreInterf::LitProprieteVariant(CObjetFenetre* pclObjet, CEBase*
 bool CEditeurFenetreInterf::LitProprieteAgencement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int nLangue,
                                                    CAny& clValeur)
 {
-    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement);
+    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement, nId);
     return pcl && pcl->LitPropAgencement(nId, nLangue, clValeur);
 }
 
 bool CEditeurFenetreInterf::LitProprieteTousAgencementsTexte(CObjetFenetre* pclObjet, CEBase* pclElement, int nId,
                                                              CTStringPL& clTextes)
 {
-    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement);
+    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement, nId);
     return pcl && pcl->LitPropTousAgencementsTexte(nId, clTextes);
 }
 
@@ -178,7 +188,7 @@ bool CEditeurFenetreInterf::bLitDescriptionBinaire(CObjetFenetre& clObjet, CEBas
 bool CEditeurFenetreInterf::nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur)
 {
     bool bTrouve = false;
-    if (const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement)) nValeur = pcl->nLitProp(nId, &bTrouve);
+    if (const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement, nId)) nValeur = pcl->nLitProp(nId, &bTrouve);
     return bTrouve;
 }
 
@@ -186,7 +196,7 @@ bool CEditeurFenetreInterf::sLitProprieteElement(CObjetFenetre* pclObjet, CEBase
                                                  CXYString& sTexte)
 {
     bool bTrouve = false;
-    if (const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement)) sTexte = pcl->sLitProp(nId, &bTrouve);
+    if (const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement, nId)) sTexte = pcl->sLitProp(nId, &bTrouve);
     return bTrouve;
 }
 
@@ -438,7 +448,14 @@ bool CEditeurFenetreInterf::bCalculeTailleElement(CObjetFenetre& clObjet, CEBase
 void CEditeurFenetreInterf::RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement)
 {
     if (SIZE taille{}; bCalculeTailleElement(clObjet, pclElement, taille))
-        ModifieTailleElement(clObjet, pclElement, taille);
+        return ModifieTailleElement(clObjet, pclElement, taille);
+    // One without a size of its own takes the place that its container and its anchors leave it.
+    CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    clElement.AppliquePosition(true);
+    if (CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
+        pclColonne && pclColonne->nGetTypeContenu() == CONTENU_IMAGE)
+        pclColonne->RemplitCellule();
+    MontreChangement(clObjet);
 }
 
 void CEditeurFenetreInterf::ModifieTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE taille)

@@ -44,6 +44,7 @@
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
+#include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -193,6 +194,7 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetFormat(const CXYStri
         for (const int nLangue : pclProjet->tabGetLangues()) clLangues.nAjouteLangue(nLangue);
     if (!clObjet->InitialiseNouvelleFenetre(clLangues)) return nullptr;
     clObjet->pGetFenetre()->nFixeDrapeaux(1);
+    bAssocieGabarit(*clObjet->pGetFenetre(), clGetGabaritProjet());
     clObjet->pGetGabaritInfo()->bChoisitGabarit(static_cast<short>(LOWORD(nFormat)), HIWORD(nFormat));
     clObjet->FinaliseNouvelleFenetre();
     return clObjet;
@@ -213,29 +215,35 @@ CTReference<IInterfaceAddRefRelease> CEditeurFenetreInterf::pGetInfoObjet(CObjet
 }
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreCharge(const CXYString& sNom, const CXYString& sChemin,
-                                                               bool bEcriture)
+                                                               bool bEcriture, IProjetHote* pclProjet)
 {
     if (sNom.bEstVide() && sChemin.bEstVide()) return nullptr;
-    return pCharge(clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, bEcriture)), sChemin);
+    return pCharge(
+        clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, bEcriture, 0, nullptr, nullptr, pclProjet)), sChemin);
 }
 
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjet(const CXYString& sNom, const CXYString& sChemin)
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjet(const CXYString& sNom, const CXYString& sChemin,
+                                                              bool bEcriture, IProjetHote* pclProjet)
 {
-    return pOuvreCharge(sNom, sChemin, false);
+    return pOuvreCharge(sNom, sChemin, bEcriture, pclProjet);
 }
 
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pChargeObjetDepuisFichier(const CXYString& sChemin)
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pChargeObjetDepuisFichier(const CXYString& sChemin,
+                                                                            IProjetHote* pclProjet)
 {
     const bool bOuvert = m_clManip.pGetObjetOuvertParChemin(sChemin); // whose changes are still to be saved
-    CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true);
+    CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true, pclProjet);
     if (clObjet && !bOuvert) clObjet->FixeModifie(false);
     return clObjet;
 }
 
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreOuCreeObjet(const CXYString& sNom)
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreOuCreeObjet(const CXYString& sNom, IProjetHote* pclProjet)
 {
-    CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, {}, true);
-    if (clObjet && OuvreFenetreObjet(*clObjet)) return clObjet;
+    CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, {}, true, pclProjet);
+    if (clObjet && OuvreFenetreObjet(*clObjet)) {
+        CDocFenTemplate::MajRepertoiresDependances(*clObjet);
+        return clObjet;
+    }
     clObjet = nullptr; // or its name would be taken
     return pCreeObjet(sNom);
 }
@@ -247,16 +255,40 @@ CDocFenetre* CEditeurFenetreInterf::pOuvreCopie(const CXYString& sChemin)
     return pclModele && pLitFichier(sChemin) ? pclModele->pOuvreDocument(OUVERTURE_EXTERNE, sChemin) : nullptr;
 }
 
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom)
+// Events of a window for which a text that says nothing stood in its code.
+static void RetireCodeVide(CObjetFenetre& clObjet)
 {
-    CDocFenetre* pclDoc = pOuvreCopie(sChemin);
+    constexpr int EVENEMENTS[] = {11, 12, 13, 17};
+    ICodeObjet* pclCode = clObjet.pGetObjetCode();
+    if (!pclCode || (clObjet.nGetType() != FENETRE_NORMALE && clObjet.nGetType() != FENETRE_MODELE)) return;
+    const CXYString sFenetre = clObjet.pGetFenetre()->NomComplet();
+    for (const int nEvenement : EVENEMENTS) {
+        CXYString sCode;
+        if (!pclCode->bGetCode(sFenetre, nEvenement, sCode)) continue;
+        const std::u16string_view sv(sCode.sGetChaine());
+        if (std::ranges::all_of(sv, [](char16_t c) { return c <= u' '; })) pclCode->bSupprimeCode(sFenetre, nEvenement);
+    }
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom,
+                                                                    bool bEcriture)
+{
+    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
+    const bool bLisible = pclModele && nTypeDeFichier(sChemin) == m_clManip.nGetType() && pLitFichier(sChemin);
+    CDocFenetre* pclDoc =
+        bLisible ? pclModele->pOuvreDocument(OUVERTURE_FICHIER, sChemin, 0, true, bEcriture) : nullptr;
     if (!pclDoc) return pCreeObjet(sNom);
     CTReference<CObjetFenetre> clObjet(pclDoc->pGetObjetFenetre());
-    if (!sNom.bEstVide() && nCompareNomLogique(sNom, clObjet->sGetNom()) != 0) {
+    IProjetHote* pclProjet = pGetProjetCourant();
+    const bool bDuProjet = pclProjet && !pclProjet->sGetElementDuFichier(sChemin).bEstVide();
+    if (!bDuProjet && !sNom.bEstVide() && nCompareNomLogique(sNom, clObjet->sGetNom()) != 0) {
         CXYString sLibre = sNom;
         RendNomFenetreUnique(sLibre);
         pclDoc->RenommeElement(sLibre);
     }
+    if (CXYString sRepertoire; clObjet->bGetRepertoireProjet(sRepertoire))
+        clObjet->bChangeRepertoireDependances(sRepertoire);
+    RetireCodeVide(*clObjet);
     return clObjet;
 }
 
@@ -494,14 +526,14 @@ bool CEditeurFenetreInterf::bImporteFenetres(IKXGroup& clGroupe)
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::bDeposeDonneesOLE(COleDataObject& clDonnees)
 {
+    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    const HGLOBAL hBloc = pclModele && pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
     if (!hBloc) return nullptr;
     const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
     GlobalFree(hBloc);
-    for (int i = 0; pclGroupe && i < pclGroupe->nGetNbEntrees(); ++i)
-        if (pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_FENETRE) return pImporteEntree(*pclGroupe, i);
-    return nullptr;
+    auto* pclDoc = static_cast<CDocFenetre*>(pclGroupe ? pclModele->pCreeDocumentDepuisObjetHote(*pclGroupe) : nullptr);
+    return CTReference<CObjetFenetre>(pclDoc ? pclDoc->pGetObjetFenetre() : nullptr);
 }
 
 // ---- Documents -------------------------------------------------------------------------------------------------

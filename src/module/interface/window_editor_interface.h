@@ -32,10 +32,13 @@ public:
     CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) override;
     CTReference<CObjetFenetre> pCreeObjetCharte(const CXYString& sNom, IInterfaceAddRefRelease* pclCharte) override;
     CTReference<IInterfaceAddRefRelease> pGetInfoObjet(CObjetFenetre& clObjet) override;
-    CTReference<CObjetFenetre> pOuvreObjet(const CXYString& sNom, const CXYString& sChemin) override;
-    CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin) override;
-    CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom) override;
-    CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom) override;
+    CTReference<CObjetFenetre> pOuvreObjet(const CXYString& sNom, const CXYString& sChemin, bool bEcriture = false,
+                                           IProjetHote* pclProjet = nullptr) override;
+    CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin,
+                                                         IProjetHote* pclProjet = nullptr) override;
+    CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom, IProjetHote* pclProjet = nullptr) override;
+    CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom,
+                                                 bool bEcriture = true) override;
     bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) override;
     bool bReenregistreObjetParNom(const CXYString& sNom) override;
     void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) override;
@@ -43,6 +46,15 @@ public:
     bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) override;
     void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) override;
     bool bTesteEtatObjet(CObjetFenetre& clObjet) override;
+    ICodeObjet* pGetObjetHoteAttache(CObjetFenetre& clObjet) override;
+    int AppelleCodeObjet(CObjetFenetre& clObjet, int nValeur) override;
+    bool bInterrogeHote(UINT nCommande) override;
+    bool bInterrogeHote2(UINT nCommande) override;
+    int TransmetFenetreViveA(CObjetFenetre& clObjet, int nEtatDessin) override;
+    int TransmetFenetreViveB(CObjetFenetre& clObjet, int nEtat) override;
+    int TransmetFenetreViveC(CObjetFenetre& clObjet, int nPlateforme) override;
+    int TransmetFenetreViveValeur(CObjetFenetre& clObjet, int nReglage, int nValeur) override;
+    int TransmetObjetVifValeur(CObjetFenetre& clObjet, CEBase& clElement, int nEtatDessin) override;
     CTReference<IPartieNommee> pGetPartieIndice(int nIndice, CObjetFenetre& clObjet, bool& bTrouve) override;
     IPlateforme* pGetPlateforme(CObjetFenetre& clObjet) override;
     void AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme) override;
@@ -97,7 +109,8 @@ public:
     ULONGLONG nGetIdentifiantObjet(CObjetFenetre& clObjet, CEBase* pclElement) override;
     int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) override;
     CXYString sGetNomTypeChamp(int nType) override;
-    void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement) override;
+    void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement,
+                            const stDECLARATIONELEMENT* pstDescription = nullptr) override;
     void ModifieEtatSelection(CEBase& clElement, bool bVerrouille) override;
     std::unique_ptr<IChampFenetre> pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement) override;
     std::unique_ptr<IColonneFenetre> pCreeInterfaceColonne(CEBase& clColonne) override;
@@ -132,6 +145,8 @@ public:
     CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) override;
     void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
     void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) override;
+    void GetValeursElementCode(CObjetFenetre& clObjet, const CEBase& clElement, ULONGLONG* pullStyle,
+                               DWORD* pdwGabarit) override;
 
     SIZE GetTailleFenetre(CObjetFenetre& clObjet) override;
     RECT GetBordsFenetre(CObjetFenetre& clObjet) override;
@@ -209,19 +224,28 @@ public:
     CEBase* pGetOptionMenu(CObjetFenetre& clObjet, CEBase* pclMenu, int nIndice) override;
     CEBase* pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom, int nIndice,
                                   const CXYString& sLibelle) override;
-    void ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci) override;
+    void ModifieOptionMenu(CObjetFenetre& clObjet, CEBase& clOption, const CXYString& sLibelle,
+                           const CXYString& sMessage, const CXYString& sRaccourci) override;
     void ActualiseOptionMenu(CEBase& clOption) override;
     bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) override;
-    void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente) override;
+    void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente, int nEcartEuro = -1) override;
 
     int DeclareElementDans(CEBase& clElement, IKXGroup& clGroupe, bool bFichiers, bool bCode) override;
     int nGetTypeChampDonnees(const IKXGroup& clGroupe) override;
     int nGetTypeChampSource(IDescriptionChamp& clSource) override;
     std::unique_ptr<IChampFenetre> pCreeInterfaceChampDepuisBuffer(IKXGroup& clGroupe) override;
-    bool bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const CXYString& sLibelle, const CXYString& sContenu,
-                               const CListeLangue& clLangues) override;
-    bool bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType, const CXYString& sLibelle,
+    bool bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const stDescriptionRubrique& stRubrique,
+                               const CXYString& sContenu, const CListeLangue& clLangues) override;
+    bool bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType, const stDescriptionRubrique& stRubrique,
                                      const CXYString& sContenu, const CListeLangue& clLangues) override;
+    bool bEditeChampDansDonnees(IKXGroup& clGroupe, const stEDITIONCHAMP& stEdition,
+                                const stDescriptionRubrique& stRubrique, const CListeLangue& clLangues) override;
+    bool bEditeChampSource(IDescriptionChamp& clSource, const stEDITIONCHAMP& stEdition,
+                           const stDescriptionRubrique& stRubrique, const CListeLangue& clLangues) override;
+    bool pCreeReactionChamp(IKXGroup& clGroupe, const stDescriptionRubrique& stAncienne,
+                            const stDescriptionRubrique& stNouvelle) override;
+    bool pCreeReactionChampSource(IDescriptionChamp& clSource, const stDescriptionRubrique& stAncienne,
+                                  const stDescriptionRubrique& stNouvelle) override;
     bool bCopieTextesChampSource(IDescriptionChamp& clSource, const CListeLangue* pclLangues) override;
 
     int nGetTypeChampPourRubrique(IRubriqueGenerique& clRubrique) override;
@@ -246,6 +270,8 @@ public:
     std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) override;
     bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) override;
 
+    int RemplaceModeles(CObjetFenetre& clObjet, const CXYString& sFichier, const CXYString& sNom,
+                        const CXYString& sAncienNom, const CXYString& sAncienFichier) override;
     CContextReactualisationTemplate* pCreeContexteReactualisation() override;
     bool nReactualiseDepuisModeles(CObjetFenetre& clObjet, CContextReactualisationTemplate* pclContexte) override;
     bool ReactualiseFenetreDepuisModeles(CObjetFenetre& clObjet) override;
@@ -289,7 +315,8 @@ private:
     CDocFenetre* pGetDocument(const CObjetFenetre& clObjet);
     // Changes the document that shows the window, else one that is opened unseen for it, and saved.
     bool bSurDocument(CObjetFenetre& clObjet, const std::function<bool(CDocFenetre&)>& fn);
-    CTReference<CObjetFenetre> pOuvreCharge(const CXYString& sNom, const CXYString& sChemin, bool bEcriture);
+    CTReference<CObjetFenetre> pOuvreCharge(const CXYString& sNom, const CXYString& sChemin, bool bEcriture,
+                                            IProjetHote* pclProjet = nullptr);
     CTReference<CObjetFenetre> pCreeObjetLibre();
     CTReference<CObjetFenetre> pLitFichier(const CXYString& sChemin); // a window of nobody's
     bool bLitOctets(CObjetFenetre& clObjet, CKXBuffer& clOctets);

@@ -3,6 +3,7 @@
 #include "base/containers/crc32.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/text_splitter.h"
@@ -252,15 +253,10 @@ bool bGenereImage(stETATGENERATION& st, const CXYString& sSource, CXYString& sDe
 
 bool bDedoublonneSVG(stETATGENERATION& st, CXYString& sChemin)
 {
-    CDiskFile clFichier;
-    if (!bExtension(sChemin, {u".svg"}) ||
-        !clFichier.nOuvre(sChemin, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0))
-        return false;
-    std::vector<BYTE> tabOctets(static_cast<std::size_t>(std::max<LONGLONG>(0, clFichier.nGetTaille())));
-    if (!tabOctets.empty() && !clFichier.nLit(tabOctets.data(), static_cast<DWORD>(tabOctets.size()))) return false;
-    clFichier.Ferme();
+    CXYBuffer clOctets;
+    if (!bExtension(sChemin, {u".svg"}) || !bLitFichierDansBuffer(clOctets, sChemin)) return false;
     const auto [it, bNouveau] = st.tabSvg.try_emplace(
-        nCalculeCRC32(tabOctets.data(), static_cast<int>(tabOctets.size())), sChemin.sGetChaine());
+        nCalculeCRC32(clOctets.pGetDonnees(), clOctets.nGetLongueur()), sChemin.sGetChaine());
     const CXYString sPremier(it->second.c_str());
     if (bNouveau || bMemeChemin(sPremier, sChemin) || !bMemeContenu(sPremier, sChemin)) return false;
     bSupprimeFichierForce(sChemin, nullptr);

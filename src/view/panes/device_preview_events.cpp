@@ -8,12 +8,17 @@
 #include "view/document/window_followers.h"
 #include "view/panes/device_preview_pane.h"
 
+void RafraichitPanelVisu()
+{
+    if (auto* pcl = pGetPanelVisu()) pcl->OnNotifHotePanel();
+}
+
 namespace {
 class CSuitFenetres : public CSuiveurFenetres
 {
     void FenetreActualisee(CDocFenetre&) override
     {
-        if (auto* pcl = pGetPanelVisu()) pcl->OnNotifHotePanel();
+        RafraichitPanelVisu();
     }
     void FenetreEnregistree(CDocFenetre& clDoc) override
     {

@@ -190,3 +190,5 @@ private:
 void OuvrePanelVisu(); // or brings it to the front
 void FermePanelVisu();
 CFPanelVisuDevice* pGetPanelVisu(); // null while it is closed
+inline bool bPanelVisuOuvert() { return pGetPanelVisu() != nullptr; }
+void RafraichitPanelVisu(); // soon, if it is open

@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/item_defaults.h"
 #include "editing/alignment/alignment_engine.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -174,7 +175,7 @@ TEST_F(CInterfaceEssai, MenusAndTheMessageBarAreBuilt)
     CEBase* pclQuitte = clEd().pAjouteOptionSousMenu(clFen(), pclFichier, u"OPT_Quitte", -1, u"Quitter");
     CEBase* pclTrop = clEd().pAjouteOptionSousMenu(clFen(), pclFichier, {}, 0, u"De trop");
     ASSERT_TRUE(pclQuitte && pclTrop && clEd().pAjouteOptionSousMenu(clFen(), pclFichier, {}, 0, u"Ouvrir"));
-    clEd().ModifieOptionMenu(*pclQuitte, u"Sortir\tF1", u"Alt+F4");
+    clEd().ModifieOptionMenu(clFen(), *pclQuitte, u"Sortir\tF1", u"Ferme tout", u"Alt+F4");
     EXPECT_TRUE(clEd().SupprimeOptionMenu(clFen(), *pclTrop));
     CEBase* pclContextuel = clEd().AjouteOptionMenu(clFen(), u"MENU_A");
     ASSERT_TRUE(pclContextuel && clEd().pAjouteOptionSousMenu(clFen(), pclContextuel, {}, -1, u"Copier"));
@@ -322,7 +323,7 @@ TEST_F(CInterfaceEssai, AControlIsDescribedOutsideAnyWindow)
     clLangues.nAjouteLangue(5);
     const std::unique_ptr<IKXGroup> pclGroupe = pGroupe();
     EXPECT_EQ(clEd().nGetTypeChampDonnees(*pclGroupe), -1);
-    ASSERT_TRUE(clEd().bCreeChampDansDonnees(*pclGroupe, SELECTEUR, u"Civilité", u"Madame\r\nMonsieur", clLangues));
+    ASSERT_TRUE(clEd().bCreeChampDansDonnees(*pclGroupe, SELECTEUR, {.sLibelle = u"Civilité"}, u"Madame\r\nMonsieur", clLangues));
     EXPECT_EQ(clEd().nGetTypeChampDonnees(*pclGroupe), SELECTEUR);
     CXYString sLibelle;
     EXPECT_TRUE(clEd().pCreeInterfaceChampDepuisBuffer(*pclGroupe)->bLitProprieteTexte(PROP_LIBELLE, sLibelle));

@@ -29,6 +29,7 @@ public:
     virtual ~IKXGroup() = default;
 
     virtual int nGetNbEntrees() const = 0;
+    virtual void Vide() = 0; // no entries
     // The new entry's number, -1 when the group refuses it. The tracking record may be null; it stays the caller's.
     virtual int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi) = 0;
     virtual int nGetGenreEntree(int nEntree) const = 0;

@@ -1,7 +1,7 @@
 #include "description/tabs/embedded/file_choice.h"
 
 #include "autres/commun_editeur/documents/file_dialogs.h"
-#include "base/files/paths.h"
+#include "base/files/whole_files.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_records.h"
@@ -13,9 +13,8 @@ void ParcourtFichierPropriete(CFOngletBase& clOnglet, const stCHOIXFICHIER& stCh
     CFileDialogSQE clFichier(TRUE, stChoix.pszExtension, clOnglet.sGetPropriete(nId), OFN_HIDEREADONLY,
                              sTexteRessource(stChoix.nIdFiltre), CWnd::FromHandle(clOnglet.pHandleFenetre()));
     if (clFichier.DoModal() != IDOK) return;
-    const CString sChemin = clFichier.GetPathName();
+    CString sChemin = clFichier.GetPathName();
     if (!stChoix.bRelatif) return clOnglet.SetProprieteTexte(nId, sChemin.GetString());
-    char16_t szRelatif[MAX_PATH] = {};
-    if (bCheminRelatif(szRelatif, sChemin.GetString(), clOnglet.sGetRepertoireImagesDefaut(), true))
-        clOnglet.SetProprieteTexte(nId, szRelatif);
+    if (bRendCheminRelatif(sChemin, clOnglet.sGetRepertoireImagesDefaut()))
+        clOnglet.SetProprieteTexte(nId, sChemin.GetString());
 }
