@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
+#include "modifications/controls/deleting_controls.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"
 #include "tests/description/description_essai.h"
@@ -99,6 +100,26 @@ TEST_F(RequetesIntegrees, MarkedOnesGoForGoodWithWhatIsBoundToThem)
     EXPECT_EQ(sLu(u"SAI_Nom", PROP_LIENOB), "");
     EXPECT_EQ(sLu(u"LST_Clients", PROP_FICHIERPARCOURU) + sLu(u"LST_Clients", PROP_RUBRIQUEAFFICHEE), "");
     EXPECT_EQ(sLu(u"SAI_Autre", PROP_LIENOB), "Client.Nom");
+}
+
+TEST_F(RequetesIntegrees, GoWithTheLastControlThatShowedThemIfTheUserWants)
+{
+    Ecrit(u"SELECT Nom, Ville FROM Client");
+    for (const char* pszNom : {"LST_A", "LST_B"})
+        clAjoute(TYPE_LISTE, pszNom).bEcritProp(PROP_FICHIERPARCOURU, UTILISEE.c_str());
+    const auto Supprime = [&](const char16_t* pszNom) {
+        EXPECT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CSuppChamp>(clElement(pszNom)), nullptr), eEXECUTION::FAIT);
+    };
+    Supprime(u"LST_A"); // nobody is asked: the other one shows it still
+    bureau::RepondMessage(IDNO, u"'FEN_A_1$Requête' n'est plus utilisée");
+    Supprime(u"LST_B");
+    EXPECT_TRUE(bExiste(UTILISEE));
+    clDoc().Annule(1);
+    bureau::RepondMessage(IDYES, u"n'est plus utilisée");
+    Supprime(u"LST_B");
+    EXPECT_FALSE(bExiste(UTILISEE));
+    clDoc().Annule(1);
+    EXPECT_FALSE(bExiste(UTILISEE)) << "no undo brings it back";
 }
 
 TEST_F(RequetesIntegrees, GoWithTheirControlsToAnotherWindow)
