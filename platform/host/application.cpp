@@ -359,8 +359,10 @@ void CApplicationHote::OnEditionAExec()
 {
     auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    DWORD dwDroits = pclProjet->dwGetEditionChoisie();
-    if (pclEditeur && pclEditeur->OuvreOptionsEditionAExec(dwDroits)) pclProjet->FixeEditionDefaut(dwDroits);
+    const DWORD dwAvant = pclProjet->dwGetEditionChoisie();
+    DWORD dwDroits = dwAvant;
+    const bool bPropres = pclEditeur && pclEditeur->OuvreOptionsEditionAExec2(dwDroits, true);
+    if (dwDroits != dwAvant) pclProjet->FixeEditionDefaut(bPropres ? dwDroits : EDITIONAEXEC_DEFAUT);
 }
 
 void CApplicationHote::OnReintegre() { RendFichiersExtraits(*this); }

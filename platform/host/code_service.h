@@ -2,6 +2,7 @@
 // The code of the project's elements, and how the project names them.
 
 #include "platform/host/click_actions.h"
+#include "platform/host/code_events.h"
 #include "platform/host/interface/application/host_object.h"
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/code/code_events.h"
@@ -114,6 +115,7 @@ class CServiceCode : public IObjetHote,
                      public IEdServiceCode,
                      public IEdServiceNom,
                      public ICompilateurHote,
+                     public CEvenementsCode,
                      public CEditeurActions
 {
 public:

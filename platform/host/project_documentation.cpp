@@ -9,12 +9,14 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/business_rules.h"
+#include "platform/host/code_events.h"
 #include "platform/host/html_document.h"
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/report_writer.h"
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/shell.h"
@@ -24,7 +26,7 @@
 
 namespace {
 constexpr UINT TEXTE_TITRE = 420, TEXTE_SOUSTITRE = 421, TEXTE_FILTRE = 422, TEXTE_ECRIT = 423, TEXTE_SANSDOCUMENTATION = 424,
-               TEXTE_NOTE = 425, TEXTE_EVENEMENT = 426, TEXTE_COLONNE = 427;
+               TEXTE_NOTE = 425, TEXTE_COLONNE = 427;
 constexpr const char16_t* PROCEDURES = u"Procedures";
 constexpr int IMAGES_DOSSIER = 28; // of kinds of elements
 
@@ -41,7 +43,8 @@ std::vector<stCODE> tabGetCode(eCONTENUDOSSIER eContenu, const CXYString& sNom)
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
     const CTReference<CObjetFenetre> clObjet = pclEditeur ? pclEditeur->pOuvreObjet(sNom, {}) : nullptr;
     const auto* pclCode = clObjet ? dynamic_cast<const CCodeObjet*>(clObjet->pGetObjetCode()) : nullptr;
-    if (!pclCode) return tab;
+    const auto* pclEvenements = nAppelleApplicationHote<CEvenementsCode>(SERVICE_CODE);
+    if (!pclCode || !pclEvenements) return tab;
     const std::u16string sFenetre = sNom.sGetChaine();
     for (const auto& [sPartie, stNoeud] : pclCode->tabExtrait(sFenetre, true)) {
         const bool bElement = sPartie.empty() || CXYString(sPartie.c_str()).bEgalSouple(sNom);
@@ -49,9 +52,12 @@ std::vector<stCODE> tabGetCode(eCONTENUDOSSIER eContenu, const CXYString& sNom)
         const std::u16string sTitre = bElement                                ? sFenetre
                                       : stNoeud.nGenre == GENREPARTIE_COLONNE ? sTexteHote(TEXTE_COLONNE, sPartie)
                                                                               : sPartie;
+        const int nType = bElement ? TYPE_FENETRE
+                                   : pclEditeur->nGetTypeChamp(
+                                         pclEditeur->pChercheElementParNom(*clObjet, CXYString(sPartie.c_str())));
         for (const auto& [nEvenement, sCode] : stNoeud.tabCode)
             if (!sCode.bEstVideOuBlanc())
-                tab.push_back({sTitre + u" - " + sTexteHote(TEXTE_EVENEMENT, nEvenement), sCode});
+                tab.push_back({pclEvenements->sGetTitreEvenement(clObjet->nGetType(), nType, nEvenement, sTitre), sCode});
     }
     if (eContenu == CONTENUDOSSIER_PROCEDURES)
         for (int i = 0; i < clObjet->nGetNbProcedures(); ++i) {

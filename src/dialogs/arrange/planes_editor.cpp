@@ -29,7 +29,8 @@ using CNomsPlans = std::map<int, CXYString>; // by their numbers; without those 
 CNomsPlans tabNomsFenetre(const CEFenetre& clFenetre)
 {
     CNomsPlans tab;
-    for (int i = 1; i <= clFenetre.pGetFenetreVivante()->nGetNbNomsPlan(); ++i)
+    const int nNb = clFenetre.pGetFenetreVivante()->nGetNbNomsPlan();
+    for (int i = 1; static_cast<int>(tab.size()) < nNb; ++i)
         if (const CXYString sNom = clFenetre.sGetNomPlan(i); !sNom.bEstVide()) tab[i] = sNom;
     return tab;
 }

@@ -16,6 +16,7 @@ class CDocFenTemplate;
 class CEBase;
 class IEStyleObj;
 class CGabaritFile;
+class CIFOngletBaseDoNothing;
 class CKXBuffer;
 class CKXDialog;
 class CListeLangue;
@@ -24,6 +25,7 @@ class CListeSynModification;
 class CObjetFenetre;
 class COleDataObject;
 class CSeriesGraphe;
+class CSimpleBuffer;
 class CTStringPL;
 class CXAutoCreateSCSupport;
 class IAgencementEdManager;
@@ -37,7 +39,6 @@ class IEdEditeurObjet;
 class IEditeurFenPageEtatCommun;
 class IElementEditableDansProduitCourant;
 class IFIComboPopupChainetteExterne;
-class IFOngletBase;
 class IFenetreVivante;
 class IFichierGenerique;
 class IKXDialChamp;
@@ -45,6 +46,7 @@ class IKXGroup;
 class IImagePeinture;
 class IListeTypeElement;
 class IMagasinEnvironnement;
+class IObjetVivant;
 class IManipSurEnteteColonne;
 class IObjetForTraduction;
 class IPartieNommee;
@@ -56,8 +58,10 @@ class IZoneContenuGenerationExterne;
 struct CGabarit;
 struct stDECLARATIONELEMENT;
 struct stDECOR9IMAGE;
+struct stANIMATIONSPROJET;
 struct stDESCDEGRADE;
 struct stDescriptionRubrique;
+struct stInfoOngletChamp;
 
 // The kind of control that a template has looks for, and which of its looks.
 struct stMOTSGABARIT
@@ -132,6 +136,17 @@ public:
     virtual CTReference<CKXBuffer> pChargeBufferObjet(const CXYString& sChemin) = 0;
     // It belongs to nobody: the project and its code editor never hear of it.
     virtual CTReference<CObjetFenetre> pCreeObjetProjet(const CXYString& sNom, CKXBuffer& clOctets) = 0;
+    // Where versions of windows are kept, each under a key of its own.
+    class ISourceObjets
+    {
+    public:
+        virtual bool bLit(const CXYString& sCle, CSimpleBuffer& clOctets) = 0; // as the window's file holds it
+
+    protected:
+        virtual ~ISourceObjets() = default;
+    };
+    virtual CTReference<CObjetFenetre> pCreeObjetProjetDepuisSource(const CXYString& sNom, const CXYString& sCle,
+                                                                    ISourceObjets& clSource) = 0;
     // Shown in a document. Mode 0: to be changed; 1: to be read; 2: to be read, and never written.
     virtual bool bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode) = 0;
     virtual CTReference<CKXBuffer> pGetImageFenetre(CKXBuffer& clOctets) = 0; // its thumbnail, a packed bitmap
@@ -142,7 +157,8 @@ public:
     // New identifiers for the window and all in it. An empty name leaves its own.
     virtual void PrepareCopieObjet(CObjetFenetre& clObjet, const CXYString& sNom, bool bGardeSurcharges = false) = 0;
     // A file that was copied gets the same, and is declared.
-    virtual bool bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur) = 0;
+    virtual bool bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur,
+                               bool bGardeSurcharges = false) = 0;
     // A window of the project that came from another folder fetches its files from there. The edition that it was made
     // with is a product code: pictures that only the other one shows are dropped.
     virtual bool ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition) = 0;
@@ -292,16 +308,19 @@ public:
     virtual bool LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries) = 0;
     virtual double rGetValeurPlanning(CEBase& clPlanning) = 0; // the size of its days
     // Live windows for as long as the answer lives; null when the window has them already.
-    virtual std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet) = 0;
+    // Plane -1: the one that it shows.
+    virtual std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet, int nPlan = -1) = 0;
 
     // ---- Planes --------------------------------------------------------------------------------------------------
 
-    struct stPLAN
+    class IEnumerePlanFenetre : public IInterfaceAddRefRelease
     {
-        int nNumero;
-        CXYString sNom;
+    public:
+        virtual int nGetNbPlans() const = 0;
+        // False, and both stay as they are, outside the list.
+        virtual bool bGetPlan(int nIndice, int* pnNumero, CXYString* psNom) const = 0;
     };
-    virtual std::vector<stPLAN> pGetEnumerePlans(CObjetFenetre& clObjet) = 0; // those with a name
+    virtual CTReference<IEnumerePlanFenetre> pGetEnumerePlans(CObjetFenetre& clObjet) = 0; // those with a name
     virtual std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) = 0;  // in order, from 0
 
     // ---- New controls. A name that is taken gets a number; "name[3]" joins an array. -----------------------------
@@ -468,10 +487,12 @@ public:
 
     static constexpr DWORD SANS_OPTIONSEDITION = 0x80000000;
     bool bOptionsEditionAExecDefinies(DWORD dwOptions) const { return dwOptions != SANS_OPTIONSEDITION; }
-    bool OuvreOptionsEditionAExec2(DWORD& dwOptions, bool bActif) // whether there are options afterwards
+    virtual bool OuvreOptionsEditionAExec(DWORD& dwOptions, HWND hParent = nullptr) = 0; // true when they changed
+    // Options that are switched on are chosen, else there are none. Whether there are any afterwards.
+    bool OuvreOptionsEditionAExec2(DWORD& dwOptions, bool bActif, HWND hParent = nullptr)
     {
         if (bActif)
-            OuvreOptionsEditionAExec(dwOptions);
+            OuvreOptionsEditionAExec(dwOptions, hParent);
         else
             dwOptions = SANS_OPTIONSEDITION;
         return bOptionsEditionAExecDefinies(dwOptions);
@@ -501,40 +522,74 @@ public:
     virtual int nExporteTextesGabarit(const CXYString& sChemin, int nLangue) = 0; // of a sheet: the names of its styles
     virtual int nImporteTextesGabarit(const CXYString& sChemin, int nLangue) = 0;
 
-    // ---- What needs description tabs. The editor has none of them, so it refuses, and nothing changes. -----------
+    // ---- What controls show, and how ------------------------------------------------------------------------------
 
     virtual CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) = 0; // null for one without looks
-    virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; }           // unknown; 1 light, 2 dark
-    virtual int nDecritChampSerialise(int& /*nType*/, CKXBuffer&, HWND) { return 0; }
-    virtual bool bOuvreAnimationsProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
-    virtual bool bOuvreFonctionnalitesProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
-    virtual bool OuvreOptionsEditionAExec(DWORD& /*dwOptions*/) { return false; }
-    virtual IFOngletBase* pCreeOngletSansAction() { return nullptr; }
+    virtual int nGetLuminositeFond(CObjetFenetre& clObjet) = 0; // of its template's ground: 1 light, 2 dark, 0 unknown
+    // 0: what changes isn't drawn again for now. False for what is no control.
+    virtual bool bAppliqueAuControle(int nEtat, CObjetFenetre& clObjet, CEBase* pclElement) = 0;
+    virtual int nGetValeurObjetAssocie(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // its value now, as a number
+    virtual int nGetValeurObjetChamp(const CEBase& clElement) = 0; // 1 when its looks follow the theme
+    // 0 for other types: how an image or a chart fits a picture in, how a caption aligns its text; what a click does to
+    // a button by itself.
+    virtual int nLitValeurControle(const CEBase& clElement) = 0;
+    virtual int nGetValeurBouton(const CEBase& clElement) = 0;
+    virtual bool bTesteLibelle(const CEBase& clElement) = 0; // a caption with formats inside its text
+    virtual bool bFixeValeurTable(CEBase& clTable, int nLigne) = 0; // the row that it shows as chosen, from 1
+    // The headers above the columns; those of the columns themselves when there are no others. Null for what is no table.
+    virtual CTReference<IManipSurEnteteColonne> pCreeManipEnteteColonne(CEBase& clTable) = 0;
+    virtual CEBase* pGetElementLieSaisie(CEBase& clSaisie) = 0; // its drop-down calendar; null without
+    // Whether a program made it, or it was another control once; bound: only if it shows data, too.
+    virtual bool bAProprietesAffichage(const CEBase& clElement, bool bLie) = 0;
+    virtual int nGetValeurMobile(CObjetFenetre& clObjet) = 0; // height of the action bar of a mobile window, 0 without
+    // The live message bar, and its height; null without.
+    virtual CTReference<IObjetVivant> pGetObjetAnnexeFenetre(CObjetFenetre& clObjet, int* pnHauteur = nullptr) = 0;
+
+    // ---- What the editor knows ------------------------------------------------------------------------------------
+
+    virtual CTReference<IListeTypeElement> pCreeListeTypeElement() = 0; // types, their properties and events
+    virtual int nGetIdInfoType(int nType) = 0;                          // by which the host knows the type; -1 without
+    virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0;  // its identifier
+    virtual int nGetValeurModele() = 0;           // colour behind the windows of this kind; 0 before the module is loaded
+    virtual int nGetValeurPlateformeProjet() = 0; // how many platforms the project is built for now; 1 without a project
+    virtual WORD nGetValeurRuntimeObjets() = 0;   // version of the runtime of live objects
+    // Tells it what became of a project; 0 when it isn't there.
+    virtual int nAppelleObjetsRuntime(ULONGLONG ullEvenement, ULONGLONG ullProjet, const CXYString& sRepertoire) = 0;
+
+    // ---- Dialogs. Without a parent they open above the last window in front.
+
+    // Values: type and duration of the opening, then those of the closing; the window's own when that is asked for.
+    virtual int nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs, HWND hParent = nullptr,
+                                     bool bOuverture = true, bool bDeLaFenetre = false) = 0; // DIALOGUE_VALIDE or ANNULE
+    virtual void AppliqueParamAnimation(std::span<const int, 4> tabValeurs, CXYString& sOuverture,
+                                        CXYString& sFermeture) = 0; // both in words
+    virtual IAnalyserFenetre* pCreeAnalyseFenetre() = 0;
+    // A control that belongs to no window, as its live object writes itself. 0, and nothing changes, when the user gives
+    // up.
+    virtual int nDecritChampSerialise(int& nType, CKXBuffer& clOctets, HWND hParent) = 0;
+    // Settings of a project, as the host keeps them. True when they changed.
+    virtual bool bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent) = 0;
+    virtual bool bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent) = 0;
+    virtual bool NormaliseAnimationsProjet(CKXBuffer& clReglages, bool bActives) = 0;
+    virtual std::unique_ptr<stANIMATIONSPROJET> pCreeObjetAnimationsProjet(const CKXBuffer& clReglages) = 0;
     // For a window of another component, whose internal window of that name holds it. The caller has one reference.
-    virtual IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString& /*sFenetreInterne*/,
-                                                                           IKXDialChamp* /*pclParent*/)
-    {
-        return nullptr;
-    }
-    virtual bool NotifieApplication(CKXDialog&, const CListeLangue*) { return false; }
-    virtual int NotifieModification(CKXDialog&) { return 0; }
-    virtual int nOuvreParamAnimation(CEBase& /*clFenetre*/, std::span<int, 4> /*tabValeurs*/) { return 2; } // cancelled
-    virtual IInterfaceAddRefRelease* pCreeObjetAnimationsProjet(CKXBuffer& /*clReglages*/) { return nullptr; }
-    virtual bool TraiteInfoOnglets(IRubriqueGenerique&, HWND) { return false; }
-    virtual bool NormaliseAnimationsProjet(CKXBuffer& /*clReglages*/, bool /*bOption*/) { return false; }
+    virtual IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString& sFenetreInterne,
+                                                                           IKXDialChamp* pclParent) = 0;
+    virtual std::unique_ptr<CIFOngletBaseDoNothing> pCreeOngletSansAction() = 0;
 
-    // ---- The same for types of control, changes of type and catalogues that it doesn't have -----------------------
+    // ---- The description of a control inside a window of the host (embedded_description_tab.h). It stays open there.
 
-    virtual bool bSepareLibelleSaisie(CObjetFenetre&, CEBase& /*clSaisie*/, CEBase*& /*pclLibelle*/,
-                                      CEBase** /*ppclCadre*/)
-    {
-        return false;
-    }
-    virtual bool bAProprietesAffichage(const CEBase&, bool /*bLie*/) { return false; }
-    virtual IManipSurEnteteColonne* pCreeManipEnteteColonne(CEBase& /*clTable*/) { return nullptr; }
-    virtual IListeTypeElement* pCreeListeTypeElement() { return nullptr; }
-    virtual IAnalyserFenetre* pCreeAnalyseFenetre() { return nullptr; }
-    virtual IElementEditableDansProduitCourant* pCreeElementEditableDansProduitCourant() { return nullptr; }
+    virtual bool TraiteInfoOnglets(stInfoOngletChamp& stInfo) = 0; // false: there is no such control
+    virtual int NotifieModification(CKXDialog* pclOnglet, bool bDemande) = 0; // 1 when it holds changes
+    // Applies it; control and texts go to the source. False when it can't take them.
+    virtual bool NotifieApplication(IDescriptionChamp& clSource, const CListeLangue* pclLangues, CKXDialog* pclOnglet,
+                                    CEBase* pclChamp) = 0;
+    virtual bool bExecuteEtDetruit(CKXDialog& clOnglet, std::unique_ptr<CEBase> pclChamp) = 0; // closes it
+
+    // An edit control gives its caption away, and its frame if that is asked for. Both are the caller's.
+    virtual bool bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle,
+                                      CEBase** ppclCadre) = 0;
+    virtual IElementEditableDansProduitCourant* pCreeElementEditableDansProduitCourant() = 0;
 
 protected:
     virtual ~IEditeurFenetre() = default;

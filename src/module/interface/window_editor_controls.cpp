@@ -2,6 +2,7 @@
 
 #include "module/interface/window_editor_interface.h"
 
+#include "base/buffers/growable_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
@@ -91,9 +92,11 @@ std::unique_ptr<CEBase> pCreeChamp(CObjetFenetre& clObjet, int nType, bool bGaba
     return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, clObjet.pGetElementPrincipal(), nullptr, bGabarit));
 }
 
-void FixeMotsGabarit(CEBase& clElement, stMOTSGABARIT stMots)
+// It takes the looks that the window's template has for that kind.
+void PositionneNouvelElement(CEBase& clElement, stMOTSGABARIT stMots)
 {
     clElement.FixeCodeType(stMots.nCode ? stMots.nCode : CEBase::nCodeTypePourType(clElement.nGetTypeElement()));
+    AppliqueGabaritDefaut(clElement, stMots.nCode);
     if (!(clElement.clGetInfo().dwDrapeaux & DRAPEAU_GABARIT_8)) clElement.clGetInfo().nMotGabarit = stMots.nMot;
 }
 
@@ -239,7 +242,7 @@ CEBase* CEditeurFenetreInterf::pCreeOuSelectionneChamp(CObjetFenetre& clObjet, i
     std::unique_ptr<CEBase> pclChamp = pCreeChamp(clObjet, nType, true);
     if (!pclChamp) return nullptr;
     pclChamp->nFixeDrapeaux(ORIGINE_GENEREE);
-    FixeMotsGabarit(*pclChamp, stMots);
+    PositionneNouvelElement(*pclChamp, stMots);
     return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
 }
 
@@ -249,7 +252,12 @@ CEBase* CEditeurFenetreInterf::pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXG
     std::unique_ptr<CEBase> pclChamp =
         nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(clGroupe, nEntree, clObjet.pGetElementPrincipal(), nullptr);
     if (pclChamp) pclChamp->MajIdentifiant(true);
-    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, false);
+    CEBase* pclInsere = InsereNouvelElement(clObjet, std::move(pclChamp), sNom, false);
+    if (CSimpleBuffer clCode; pclInsere && clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode)) {
+        clObjet.AssureObjetCode();
+        pclInsere->TransmetCodeElement(clCode, clGroupe.wGetTypeEntree(nEntree), false, nullptr, false);
+    }
+    return pclInsere;
 }
 
 CEBase* CEditeurFenetreInterf::pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp,
@@ -257,7 +265,7 @@ CEBase* CEditeurFenetreInterf::pInsereLie(CObjetFenetre& clObjet, std::unique_pt
 {
     if (!pclChamp->pGetInfoType(bProjetRestreint())) return nullptr;
     pclChamp->nModifieDrapeaux(ORIGINE_GENEREE, ORIGINE_GENEREE | ORIGINE_UTILISATEUR);
-    FixeMotsGabarit(*pclChamp, stMots);
+    PositionneNouvelElement(*pclChamp, stMots);
     return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
 }
 
@@ -355,6 +363,7 @@ void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYSt
     CXYString sCode;
     bFormateRessourceXY(OUVRE_PAGE, sCode, sCitee.c_str());
 
+    auto* pclExplorateur = nAppelleApplicationHote<ICollecteurDeclaration>(SERVICE_NOTIFICATIONS);
     CEBase* pclBouton = nullptr;
     for (int i = 0; (pclBouton = clObjet.pGetElement(i)); ++i)
         if (pclBouton->nGetTypeElement() == TYPE_BOUTON && pclBouton->nLitProp(PROP_ATTTYPEBOUTON) == BOUTON_AIDE)
@@ -369,11 +378,13 @@ void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYSt
         pclNouveau->bEcritProp(PROP_ATTTYPEBOUTON, BOUTON_AIDE);
         pclNouveau->bEcritProp(PROP_LIBELLE, sLibelle);
         pclNouveau->Deplace({0, std::max(0, GetTailleFenetre(clObjet).cy - pclNouveau->GetTaille().cy - MARGE)});
+        AppliqueGabaritDefaut(*pclNouveau);
         pclBouton = InsereNouvelElement(clObjet, std::move(pclNouveau), {}, false);
+        if (pclExplorateur) DeclareElementSeul(*pclExplorateur, *pclBouton);
     }
     if (!pclBouton->nLitProp(PROP_ATTVALEURACTION)) pclBouton->bEcritProp(PROP_ATTVALEURACTION, nValeurAction);
     pclCode->FixeCode(pclBouton->NomComplet(), EVENEMENT_CLIC, sCode);
-    DeclareObjetHote(nAppelleApplicationHote<ICollecteurDeclaration>(SERVICE_NOTIFICATIONS), clObjet);
+    DeclareObjetHote(pclExplorateur, clObjet);
 }
 
 // ---- Containers and panes --------------------------------------------------------------------------------------
@@ -507,7 +518,7 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisSource(CObjetFenetre& clObjet, 
 bool CEditeurFenetreInterf::bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison)
 {
     const stLIAISON st = stResout(clObjet, sLiaison);
-    if (st.clRubrique) return pCreeColonneDepuisRubrique(clObjet, clTable, *st.clRubrique, {});
+    if (st.clRubrique && pCreeColonneDepuisRubrique(clObjet, clTable, *st.clRubrique, {})) return true;
     bool bAjoute = false;
     for (WORD i = 0; st.clFichier && i < st.clFichier->nGetNbRubriques(); ++i)
         bAjoute |= pCreeColonneDepuisRubrique(clObjet, clTable, *st.clFichier->pGetRubrique(i), {}) != nullptr;

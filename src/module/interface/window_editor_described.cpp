@@ -12,6 +12,7 @@
 #include "modifications/binding/control_synchronisation.h"
 #include "modifications/clipboard/paste_content.h"
 #include "module/interface/control_interfaces.h"
+#include "module/interface/embedded_description_tab.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/element_group.h"
@@ -101,13 +102,6 @@ std::unique_ptr<CEBase> pAdapteChamp(IKXGroup& clGroupe, const stDescriptionRubr
     std::unique_ptr<CEBase> pclChamp = pLitChamp(clGroupe, nullptr, nullptr);
     if (!pclChamp || !CFoncReacChamp(*pclChamp, stAncienne, stNouvelle, true).bExecute(nullptr, nullptr)) return nullptr;
     return bRemplace(clGroupe, *pclChamp) ? std::move(pclChamp) : nullptr;
-}
-
-void DonneTextes(const CEBase& clElement, IDescriptionChamp& clSource)
-{
-    for (const int nCode : {CODETEXTE_LIBELLE, CODETEXTE_CONTENU, CODETEXTE_MESSAGE})
-        if (IDescriptionChamp::stTEXTE st{nCode, {}}; clElement.bLitTexteTousAgencements(nCode, st.clTextes))
-            clSource.FixeTextes(st);
 }
 } // namespace
 

@@ -432,10 +432,39 @@ IElementEditableDansProduitCourant* CEditeurFenetreInterf::pCreeElementEditableD
     return new CElementEditableDansProduitCourant;
 }
 
+namespace {
+// While a mobile window is measured it lies as its current layout does.
+class COrientationAgencement
+{
+public:
+    explicit COrientationAgencement(const CEBase& clElement) : m_pclFenetre(clElement.pGetFenetre())
+    {
+        if (clElement.nGetTypeElement() != TYPE_FENETRE || !m_pclFenetre->bPlateformeMobile()) return;
+        const IAgencementEd* pclCourant = m_pclFenetre->clGetAgencements().pGetAgencementCourant();
+        bool bTrouvee = false;
+        m_nAvant = m_pclFenetre->nLitProp(PROP_ATTORIENTATIONFENMOBILE, &bTrouvee);
+        m_bChangee = pclCourant && bTrouvee && pclCourant->nGetOrientation() != m_nAvant &&
+                     m_pclFenetre->bEcritProp(PROP_ATTORIENTATIONFENMOBILE, pclCourant->nGetOrientation());
+    }
+    COrientationAgencement(const COrientationAgencement&) = delete;
+    COrientationAgencement& operator=(const COrientationAgencement&) = delete;
+    ~COrientationAgencement()
+    {
+        if (m_bChangee) m_pclFenetre->bEcritProp(PROP_ATTORIENTATIONFENMOBILE, m_nAvant);
+    }
+
+private:
+    CEFenetre* const m_pclFenetre;
+    int m_nAvant = 0;
+    bool m_bChangee = false;
+};
+} // namespace
+
 bool CEditeurFenetreInterf::bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,
                                                   bool bAvecLibelle)
 {
     const CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    const COrientationAgencement clOrientation(clElement);
     RECT rc;
     if (!clElement.bGetTailleAjustee(taille, rc, bAvecLibelle)) return false;
     if (!clElement.pCastCEFenetre()) return true;
@@ -522,23 +551,14 @@ void CEditeurFenetreInterf::NotifieControle(CEBase& clElement)
     if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->TermineLot();
 }
 
-std::unique_ptr<CXAutoCreateSCSupport> CEditeurFenetreInterf::pCreeSupportAuto(CObjetFenetre& clObjet)
+std::unique_ptr<CXAutoCreateSCSupport> CEditeurFenetreInterf::pCreeSupportAuto(CObjetFenetre& clObjet, int nPlan)
 {
     if (clObjet.pGetFenetre()->bFenetreExiste()) return nullptr;
     auto pclSupport = std::make_unique<CXAutoCreateSCSupport>(clObjet.pGetFenetre());
-    return pclSupport->bCree() ? std::move(pclSupport) : nullptr;
+    return pclSupport->bCree(nPlan) ? std::move(pclSupport) : nullptr;
 }
 
 // ---- Planes ----------------------------------------------------------------------------------------------------
-
-std::vector<IEditeurFenetre::stPLAN> CEditeurFenetreInterf::pGetEnumerePlans(CObjetFenetre& clObjet)
-{
-    std::vector<stPLAN> tabPlans;
-    const IFenetreVivante* pclVivante = clObjet.pGetFenetre()->pGetFenetreVivante();
-    for (int nPlan = 1; pclVivante && nPlan <= pclVivante->nGetNbNomsPlan(); ++nPlan)
-        if (const CXYString sNom = pclVivante->sGetNomPlan(nPlan); !sNom.bEstVide()) tabPlans.push_back({nPlan, sNom});
-    return tabPlans;
-}
 
 std::vector<int> CEditeurFenetreInterf::ListePlansUtilises(CObjetFenetre& clObjet)
 {

@@ -9,9 +9,12 @@
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "checks/compare/window_comparison_manager.h"
+#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/values/plane_numbers.h"
 #include "binding/dialogs/external_link_combo.h"
 #include "description/framework/document_environment.h"
+#include "description/framework/neutral_tab.h"
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_factory.h"
 #include "dialogs/animation/project_animations_dialog.h"
@@ -30,6 +33,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/name_of_file.h"
@@ -40,6 +44,8 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/tools/results.h"
+#include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/type_codes.h"
@@ -113,19 +119,28 @@ void PourChaqueFichier(CObjetFenetre& clObjet, F fVisite)
     }
 }
 
-// Files that the window misses come from the other folder into its own. What lies outside of that is left alone.
+// Files that the window misses come from the other folder into its own. What lies outside of that is left alone. The
+// user sees which.
 void RecupereFichiers(CObjetFenetre& clObjet, const CXYString& sRepertoireSource)
 {
+    constexpr UINT TEXTE_FICHIERS = 13270;
+    std::vector<stRESULTAT> tabCopies;
     const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
-    PourChaqueFichier(clObjet, [&](CEBase&, const stDEPMULTI& stFichier) {
+    PourChaqueFichier(clObjet, [&](const CEBase& clElement, const stDEPMULTI& stFichier) {
         CCheminLong clCible, clSource(sRepertoireSource);
         clCible.FixeCheminComplet(stFichier.sValeur);
         if (bFichierExiste(clCible) || !bCheminDansRepertoire(sRepertoire, clCible)) return;
         clSource.AjouteChemin(clCible.pszGetTexte() + sRepertoire.nGetLongueur() + 1);
         if (!bFichierExiste(clSource)) return;
         bCreeRepertoire(sGetRepertoire(clCible.pszGetTexte()), nullptr);
-        ::bCopieFichier(clCible, clSource, nullptr);
+        if (::bCopieFichier(clCible, clSource, nullptr))
+            tabCopies.push_back({.sTexte = clCible.pszGetTexte(), .sElement = clElement.NomComplet().sGetChaine()});
     });
+    auto* pclResultats = dynamic_cast<IResultatsHote*>(pGetApplicationHote());
+    if (!pclResultats || tabCopies.empty()) return;
+    CXYString sTitre;
+    ChargeChaineDansXYString(TEXTE_FICHIERS, sTitre);
+    pclResultats->MontreResultats(sTitre.sGetChaine(), std::move(tabCopies));
 }
 
 CVueFenetre* pGetPremiereVue(const CDocFenetre* pclDoc)
@@ -140,6 +155,20 @@ std::pair<CXYString, CXYString> stDecoupeNom(const CXYString& sNom)
 {
     const int nPoint = sNom.nCherche(u".");
     return nPoint < 0 ? std::pair(sNom, CXYString()) : std::pair(sNom.Gauche(nPoint), sNom.Milieu(nPoint + 1));
+}
+
+// Of a window that may be closed: the code editor finds it by its name.
+void OuvreCode(int nType, const CXYString& sFenetre, const CXYString& sChamp)
+{
+    auto* pclEditeur = nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_CODE);
+    if (!pclEditeur) return;
+    const CXYString sChemin = sGetCheminProjet(sFenetre);
+    STInfoExplorateur stFenetre;
+    stFenetre.dwType = static_cast<DWORD>(nType);
+    stFenetre.pszNom = sFenetre;
+    stFenetre.pszNomPhysique = sChemin;
+    stFenetre.pclProjet = pGetProjetCourant();
+    pclEditeur->OuvreCode(stFenetre, sChamp, 0);
 }
 
 void GlisseTexte(const CXYString& sTexte)
@@ -415,6 +444,17 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pLitFichier(const CXYString& s
     return clObjet;
 }
 
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetProjetDepuisSource(const CXYString& sNom,
+                                                                               const CXYString& sCle,
+                                                                               ISourceObjets& clSource)
+{
+    CSimpleBuffer clLus;
+    if (!clSource.bLit(sCle, clLus)) return nullptr;
+    OnStack<CKXBuffer> clOctets;
+    clOctets.Remplace(clLus.pGetDonnees(), clLus.nGetTaille());
+    return pCreeObjetProjet(sNom, clOctets);
+}
+
 bool CEditeurFenetreInterf::bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode)
 {
     constexpr int MODE_ECRITURE = 0, MODE_JAMAISECRITE = 2;
@@ -424,6 +464,8 @@ bool CEditeurFenetreInterf::bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXB
     clObjet->FixeEtatStockage(nMode == MODE_JAMAISECRITE ? ETAT_JAMAIS_ECRIT : ETAT_PROJET);
     if (IProjetHote* pclProjet = clObjet->pGetProjet())
         for (const int nLangue : pclProjet->tabGetLangues()) clObjet->bAjouteLangue(nLangue);
+    else
+        clObjet->bAjouteLangue(nGetLangueInterface());
     clObjet->pGetFenetre()->nFixeDrapeaux(DRAPEAU_COMPOSANT);
     return CreeFenetre(sNom, 0, nMode == MODE_ECRITURE);
 }
@@ -442,7 +484,8 @@ bool CEditeurFenetreInterf::bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& c
     const CTReference<CObjetFenetre> clObjet = pCreeObjetProjet({}, clOctets);
     if (!clObjet) return false;
     const auto pclSupport = pCreeSupportAuto(*clObjet);
-    const HGLOBAL hImage = clObjet->hCreeVignette(RGB(255, 255, 255));
+    const HGLOBAL hImage = clObjet->hCreeVignette(
+        pGetDocTemplateFenetre() ? static_cast<COLORREF>(nGetValeurModele()) : RGB(255, 255, 255));
     if (!hImage) return false;
     clImage.Copie(GlobalLock(hImage), static_cast<DWORD>(GlobalSize(hImage)));
     GlobalUnlock(hImage);
@@ -472,11 +515,12 @@ void CEditeurFenetreInterf::PrepareCopieObjet(CObjetFenetre& clObjet, const CXYS
     clObjet.NouvelleIdentite(nullptr, bGardeSurcharges);
 }
 
-bool CEditeurFenetreInterf::bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur)
+bool CEditeurFenetreInterf::bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur,
+                                          bool bGardeSurcharges)
 {
     const CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true);
     if (!clObjet) return false;
-    clObjet->NouvelleIdentite(pclCollecteur);
+    clObjet->NouvelleIdentite(pclCollecteur, bGardeSurcharges);
     if (!bSauveObjet(*clObjet)) return false;
     DeclareObjetHote(pclCollecteur, *clObjet);
     return true;
@@ -487,6 +531,9 @@ bool CEditeurFenetreInterf::ImporteFenetre(const CXYString& sRepertoireSource, c
     constexpr int EDITION_BUREAU = 0, EDITION_MOBILE = 6;
     const CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, sGetCheminProjet(sNom), true);
     if (!clObjet) return false;
+    constexpr DWORD OPTIONS_GABARIT = 799; // all of the template but what windows choose themselves
+    if (const CNomEdition clGabarit = clGetGabaritProjet(); !clGabarit.sNom.bEstVide())
+        AppliqueGabaritAnnulable(*clObjet, clGabarit.sAjouteSuffixeProduit(), 0, OPTIONS_GABARIT);
     CEFenetre& clElement = *clObjet->pGetFenetre();
     const CAny clVide(u"");
     if (nEdition == EDITION_BUREAU && clElement.bPlateformeMobile())
@@ -627,9 +674,12 @@ bool CEditeurFenetreInterf::bMontreChamp(const CXYString& sFenetre, const CXYStr
     if (!pclElement && bDansFenetre && !sSuite.bEstVide()) pclElement = clObjet.pChercheElementParNom(sSuite);
     if (!pclElement && (bAjoute || !bDansFenetre || !sSuite.bEstVide()))
         return !bAjoute && bMontreGroupeOuPlan(*pclVue, bDansFenetre ? sSuite : sChamp);
+    if (pclElement && !pclVue->pGetCalquePoignee()->bSelectionnable(pclElement)) return false;
     if (pclElement) {
         if (!bAjoute) pclVue->AssureVisible(pclElement);
         pclVue->SelectionneElement(pclElement, SELECTION_SEUL | (bAjoute ? SELECTION_AJOUTE : 0));
+    } else if (!bAjoute) {
+        pclVue->pGetCalquePoignee()->RafraichitEtatCommandes(); // the window alone
     }
     pclVue->SetFocus();
     return true;
@@ -704,8 +754,8 @@ void CEditeurFenetreInterf::MenuContextuelChamp(const CXYString& sFenetre, const
         pclMaitre->SendMessage(WM_COMMAND, nCommande);
     else if (nCommande == ID_EDITE)
         CreeFenetre(sFenetre);
-    else if (nCommande == ID_CODE && CreeFenetre(sFenetre) && bMontreChamp(sFenetre, {}, sChamp))
-        AfxGetMainWnd()->SendMessage(WM_COMMAND, ID_CODE);
+    else if (nCommande == ID_CODE)
+        OuvreCode(m_clManip.nGetType(), sFenetre, sChamp);
 }
 
 std::vector<IEditeurFenetre::stOPTIONSELECTEUR>
@@ -752,6 +802,14 @@ IEdObjet* CEditeurFenetreInterf::pCreeObjetDepuisSerialisation(CKXBuffer& clOcte
     if (!clObjet) clErreur.Copie(m_clManip.GetErreur());
     return clObjet.pclDetache();
 }
+
+void CEditeurFenetreInterf::MarqueObjet(IEdObjet& clObjet, IServiceCodeHote* pclService)
+{
+    if (auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&clObjet); pclFenetre && pclFenetre->pOuvreObjetCode(pclService))
+        pclFenetre->DeclareCode();
+}
+
+int CEditeurFenetreInterf::nInfoTypeDefaut(int nType) { return nInfoTypeChamp(nType, INFOTYPE_CONNU); }
 
 IEdObjet* CEditeurFenetreInterf::pChargeObjetFichier(const CXYString& sChemin)
 {
@@ -823,7 +881,8 @@ CEditeurFenetreInterf::pCreeContexteDeplacementObjet(IEdObjet& clObjet, const CX
 
 bool CEditeurFenetreInterf::AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues)
 {
-    const CTReference<CObjetFenetre> clObjet = tabLangues.empty() ? nullptr : pOuvreCharge(sNom, {}, true);
+    const bool bPossible = !tabLangues.empty() && !sGetCheminProjet(sNom).bEstVide();
+    const CTReference<CObjetFenetre> clObjet = bPossible ? pOuvreCharge(sNom, {}, true) : nullptr;
     if (!clObjet) return false;
     bool bChange = false;
     for (const int nLangue : tabLangues) bChange |= clObjet->bAjouteLangue(nLangue);
@@ -842,13 +901,24 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
     if (!pclVue) return pclDoc != nullptr;
     CElementSelectionArrayEx tabElements;
     int nLangue = 0; // one in which it is used: the one shown, if possible
+    bool bFenetre = false;
     PourChaqueFichier(*pclDoc->pGetObjetFenetre(), [&](CEBase& clElement, const stDEPMULTI& st) {
         if (nCompareNomLogique(st.sValeur, sFichier) != 0) return;
         if (!nLangue || st.nLangue == pclDoc->nGetLangueCourante()) nLangue = st.nLangue;
-        if (!clElement.pCastCEFenetre()) tabElements.Add(&clElement);
+        CEBase* pclLie = pGetElementLieSaisie(clElement);
+        if (!clElement.pCastCEFenetre())
+            tabElements.Add(pclLie ? pclLie : &clElement);
+        else
+            bFenetre = true;
     });
     tabElements.SupprimeDoublons();
     if (nLangue) pclDoc->FixeLangueCourante(nLangue);
+    if (tabElements.GetSize() == 0) {
+        if (bFenetre) pclVue->pGetCalquePoignee()->RafraichitEtatCommandes(); // the window alone
+        return true;
+    }
+    if (const auto tabPlans = tabLitPlans(static_cast<const CEBase*>(tabElements[0])->LitPropValeur(PROP_PLAN)); !tabPlans.empty())
+        pclVue->FixePlan(tabPlans.front(), true);
     if (tabElements.GetSize() == 1) pclVue->AssureVisible(tabElements[0]);
     pclVue->bModifieSelection(tabElements, SELECTION_LISTE | SELECTION_SEUL);
     return true;
@@ -866,18 +936,35 @@ IDiffObjetManager* CEditeurFenetreInterf::pCreeDiff(const CXYString& sNom, const
 IManipPropEd* CEditeurFenetreInterf::pGetManipPropriete() { return clCreeCompte<CManipPropEd>().pclDetache(); }
 
 // Opening type and duration, then those of closing.
-int CEditeurFenetreInterf::nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs)
+int CEditeurFenetreInterf::nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs, HWND hParent,
+                                                bool bOuverture, bool bDeLaFenetre)
 {
+    constexpr std::array PROPRIETES = {PROP_ATTANIMFENTYPEOPEN, PROP_ATTANIMFENDUREEOPEN, PROP_ATTANIMFENTYPECLOSE,
+                                       PROP_ATTANIMFENDUREECLOSE};
     CEFenetre* pclFenetre = clFenetre.pCastCEFenetre();
     if (!pclFenetre || !pclFenetre->pGetObjet()) return DIALOGUE_ANNULE;
-    CFParamAnimationFenetre clDialogue(*pclFenetre->pGetObjet(),
-                                       {{{tabValeurs[0], tabValeurs[1]}, {tabValeurs[2], tabValeurs[3]}}},
-                                       hGetDernierePopupActive(), true);
+    std::array<int, 4> tab;
+    for (std::size_t i = 0; i < tab.size(); ++i)
+        tab[i] = bDeLaFenetre ? pclFenetre->nLitProp(PROPRIETES[i]) : tabValeurs[i];
+    CFParamAnimationFenetre clDialogue(*pclFenetre->pGetObjet(), {{{tab[0], tab[1]}, {tab[2], tab[3]}}},
+                                       hParent ? hParent : hGetDernierePopupActive(), bOuverture);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_ANNULE;
     const auto& [stOuverture, stFermeture] = clDialogue.tabGetAnimations();
     std::ranges::copy(std::array{stOuverture.nType, stOuverture.nDuree, stFermeture.nType, stFermeture.nDuree},
                       tabValeurs.begin());
     return DIALOGUE_VALIDE;
+}
+
+void CEditeurFenetreInterf::AppliqueParamAnimation(std::span<const int, 4> tabValeurs, CXYString& sOuverture,
+                                                   CXYString& sFermeture)
+{
+    sOuverture = sDecritAnimationFenetre(tabValeurs[0], tabValeurs[1]);
+    sFermeture = sDecritAnimationFenetre(tabValeurs[2], tabValeurs[3]);
+}
+
+std::unique_ptr<CIFOngletBaseDoNothing> CEditeurFenetreInterf::pCreeOngletSansAction()
+{
+    return std::make_unique<CIFOngletBaseDoNothing>();
 }
 
 namespace {
@@ -901,6 +988,11 @@ IFIComboPopupChainetteExterne* CEditeurFenetreInterf::pCreeComboPopupChainetteEx
                                                                                       IKXDialChamp* pclParent)
 {
     return new CFIComboPopupChainetteExterne(sFenetreInterne, pclParent);
+}
+
+std::unique_ptr<stANIMATIONSPROJET> CEditeurFenetreInterf::pCreeObjetAnimationsProjet(const CKXBuffer& clReglages)
+{
+    return std::make_unique<stANIMATIONSPROJET>(clLitReglages(clReglages));
 }
 
 // The animations of the events of controls.
@@ -934,9 +1026,9 @@ bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, H
 }
 
 // True when the user changed them.
-bool CEditeurFenetreInterf::OuvreOptionsEditionAExec(DWORD& dwOptions)
+bool CEditeurFenetreInterf::OuvreOptionsEditionAExec(DWORD& dwOptions, HWND hParent)
 {
-    CFEditionAExec clDialogue(static_cast<int>(dwOptions), true, hGetDernierePopupActive());
+    CFEditionAExec clDialogue(static_cast<int>(dwOptions), true, hParent ? hParent : hGetDernierePopupActive());
     return clDialogue.nOuvreModal() == DIALOGUE_VALIDE &&
            std::exchange(dwOptions, static_cast<DWORD>(clDialogue.nGetDroits())) !=
                static_cast<DWORD>(clDialogue.nGetDroits());

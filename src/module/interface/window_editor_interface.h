@@ -23,6 +23,8 @@ public:
     IManipPropEd* pGetManipPropriete() override;
     IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString& sFenetreInterne,
                                                                    IKXDialChamp* pclParent) override;
+    std::unique_ptr<CIFOngletBaseDoNothing> pCreeOngletSansAction() override;
+    std::unique_ptr<stANIMATIONSPROJET> pCreeObjetAnimationsProjet(const CKXBuffer& clReglages) override;
     bool bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent) override;
     bool NormaliseAnimationsProjet(CKXBuffer& clReglages, bool bActives) override;
     bool bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent) override;
@@ -71,12 +73,15 @@ public:
 
     CTReference<CKXBuffer> pChargeBufferObjet(const CXYString& sChemin) override;
     CTReference<CObjetFenetre> pCreeObjetProjet(const CXYString& sNom, CKXBuffer& clOctets) override;
+    CTReference<CObjetFenetre> pCreeObjetProjetDepuisSource(const CXYString& sNom, const CXYString& sCle,
+                                                            ISourceObjets& clSource) override;
     bool bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode) override;
     CTReference<CKXBuffer> pGetImageFenetre(CKXBuffer& clOctets) override;
     bool bListeDependancesFichier(const CXYString& sChemin, std::vector<CXYString>& tabFichiers) override;
 
     void PrepareCopieObjet(CObjetFenetre& clObjet, const CXYString& sNom, bool bGardeSurcharges = false) override;
-    bool bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur) override;
+    bool bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur,
+                       bool bGardeSurcharges = false) override;
     bool ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition) override;
     bool bImporteFenetres(IKXGroup& clGroupe) override;
     CTReference<CObjetFenetre> bDeposeDonneesOLE(COleDataObject& clDonnees) override;
@@ -141,7 +146,37 @@ public:
     CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) override;
     CTReference<IStyleElement> pGetElementStyle(CEBase& clChamp, int nPartie) override;
     CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) override;
-    int nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs) override;
+    int nGetLuminositeFond(CObjetFenetre& clObjet) override;
+    bool bAppliqueAuControle(int nEtat, CObjetFenetre& clObjet, CEBase* pclElement) override;
+    int nGetValeurObjetAssocie(CObjetFenetre& clObjet, CEBase* pclElement) override;
+    int nGetValeurObjetChamp(const CEBase& clElement) override;
+    int nLitValeurControle(const CEBase& clElement) override;
+    int nGetValeurBouton(const CEBase& clElement) override;
+    bool bTesteLibelle(const CEBase& clElement) override;
+    bool bFixeValeurTable(CEBase& clTable, int nLigne) override;
+    CTReference<IManipSurEnteteColonne> pCreeManipEnteteColonne(CEBase& clTable) override;
+    CEBase* pGetElementLieSaisie(CEBase& clSaisie) override;
+    bool bAProprietesAffichage(const CEBase& clElement, bool bLie) override;
+    int nGetValeurMobile(CObjetFenetre& clObjet) override;
+    CTReference<IObjetVivant> pGetObjetAnnexeFenetre(CObjetFenetre& clObjet, int* pnHauteur = nullptr) override;
+
+    CTReference<IListeTypeElement> pCreeListeTypeElement() override;
+    int nGetIdInfoType(int nType) override;
+    ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) override;
+    int nGetValeurModele() override;
+    int nGetValeurPlateformeProjet() override;
+    WORD nGetValeurRuntimeObjets() override;
+    int nAppelleObjetsRuntime(ULONGLONG ullEvenement, ULONGLONG ullProjet, const CXYString& sRepertoire) override;
+
+    int nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs, HWND hParent = nullptr,
+                             bool bOuverture = true, bool bDeLaFenetre = false) override;
+    void AppliqueParamAnimation(std::span<const int, 4> tabValeurs, CXYString& sOuverture,
+                                CXYString& sFermeture) override;
+    bool TraiteInfoOnglets(stInfoOngletChamp& stInfo) override;
+    int NotifieModification(CKXDialog* pclOnglet, bool bDemande) override;
+    bool NotifieApplication(IDescriptionChamp& clSource, const CListeLangue* pclLangues, CKXDialog* pclOnglet,
+                            CEBase* pclChamp) override;
+    bool bExecuteEtDetruit(CKXDialog& clOnglet, std::unique_ptr<CEBase> pclChamp) override;
     CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) override;
     void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
     void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) override;
@@ -173,9 +208,9 @@ public:
     bool NotifieGraphe(CEBase& clGraphe) override;
     bool LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries) override;
     double rGetValeurPlanning(CEBase& clPlanning) override;
-    std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet) override;
+    std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet, int nPlan = -1) override;
 
-    std::vector<stPLAN> pGetEnumerePlans(CObjetFenetre& clObjet) override;
+    CTReference<IEnumerePlanFenetre> pGetEnumerePlans(CObjetFenetre& clObjet) override;
     std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) override;
 
     CEBase* pCreeChampType(CObjetFenetre& clObjet, int nType, const CXYString& sNom) override;
@@ -285,7 +320,7 @@ public:
     bool EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId, stDESCDEGRADE& stDegrade) override;
     bool LitCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
                             const stDESCDEGRADE& stDegrade) override;
-    bool OuvreOptionsEditionAExec(DWORD& dwOptions) override;
+    bool OuvreOptionsEditionAExec(DWORD& dwOptions, HWND hParent = nullptr) override;
 
     // ---- IEdEditeurObjet
     IEdModuleTarget* pGetModuleTarget() override;
@@ -303,6 +338,8 @@ public:
     bool AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues) override;
     bool bMontreUtilisationsDependance(const CXYString& sNom, const CXYString& sFichier) override;
     bool bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& clImage) override;
+    void MarqueObjet(IEdObjet& clObjet, IServiceCodeHote* pclService) override;
+    int nInfoTypeDefaut(int nType) override;
     CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacement(const CXYString& sSource,
                                                                         const CXYString& sDestination) override;
     CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacementObjet(IEdObjet& clObjet,

@@ -91,7 +91,8 @@ std::unique_ptr<CEBase> pCreeElementDepuisDescriptionType(IDescriptionChamp& clD
 
     std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(nType, pclParent, nullptr, false));
     if (!pclElement) return nullptr;
-    if (const auto pclDecrit = pCreeElementDepuisDescription(clDescription, nullptr, nullptr))
+    if (pclLangues) PrendLangues(*pclElement, nullptr, pclLangues);
+    if (const auto pclDecrit = pCreeElementDepuisDescription(clDescription, nullptr, pclLangues))
         pclElement->CopieProprietesDe(*pclDecrit);
     return pTermine(std::move(pclElement));
 }
