@@ -1,13 +1,23 @@
 // What is dropped on an edited window, and what is told before it is.
 
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/transfer/data_sources.h"
+#include "editing/transfer/drag_outlines.h"
 #include "editing/transfer/view_drop_target.h"
+#include "elements/containers/panels/tab_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/macro_recorder.h"
+#include "platform/host/script_runner.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "tests/view/vue_fenetre.h"
+#include "view/editview/window_view_commands.h"
+
+#include <sstream>
 
 using enum bureau::enSOURIS;
 
@@ -40,6 +50,14 @@ protected:
     {
         if (const char* pszDossier = std::getenv("IMAGES"))
             bureau::bCapture(nullptr, (std::string(pszDossier) + "/" + pszNom).c_str());
+    }
+    int nNbElements() { return m_pclDoc->pGetObjetFenetre()->nGetNbElements(); }
+    template <class T>
+    static void Offre(COleDataSource& clSource, CLIPFORMAT cf, const T& valeur)
+    {
+        HGLOBAL hBloc = nullptr;
+        ASSERT_TRUE(bCopieDansGlobal(hBloc, &valeur, sizeof valeur));
+        clSource.CacheGlobalData(cf, hBloc);
     }
     CEBase* pDernier()
     {
@@ -116,4 +134,144 @@ TEST_F(CDepots, ACaptionComesLevelWithAnother)
     bureau::Etape([=] { bureau::Souris(hVue, Relache, ptFin.x, ptFin.y); });
     Travaille();
     EXPECT_NEAR(pclTexte->GetRect().top, 212, 1); // in the middle of the button's height
+}
+
+// A group as the clipboard has it: the small picture of its control is transparent around that.
+TEST_F(CDepots, ReadyMadeControlsComeWithTheirPicture)
+{
+    constexpr UINT PREDEFINI = 3281;
+    Selectionne({pPose(TYPE_BOUTON, u"BTN_Pret", 300, 200)});
+    Commande(ID_COPIER);
+    COleDataObject clCopie;
+    ASSERT_TRUE(clCopie.AttachClipboard());
+    COleDataSource clSource;
+    clSource.CacheGlobalData(g_cfKXGroup, clCopie.GetGlobalData(g_cfKXGroup));
+    Offre(clSource, g_cfWizDrag, PREDEFINI);
+    const POINT pt = ptVue(200, 100);
+    const auto nChanges = [&](int y, COLORREF clFond) {
+        int n = 0;
+        for (int x = -20; x < 20; ++x) n += bureau::nPixel(m_pclVue->m_hWnd, pt.x + x, pt.y + y) != clFond;
+        return n;
+    };
+    const COLORREF clFond = clPoint(pt);
+    const int nAvant = nNbElements();
+    EXPECT_EQ(dwDepose(clSource, {{100, 60}, {200, 100}},
+                       [&] {
+                           EXPECT_GT(nChanges(0, clFond), 5);
+                           EXPECT_EQ(nChanges(18, clFond), 0);
+                           Photo("depot_pret.png");
+                       }),
+              DROPEFFECT_COPY);
+    ASSERT_EQ(nNbElements(), nAvant + 1);
+    const RECT rc = pDernier()->GetRect();
+    EXPECT_NEAR((rc.left + rc.right) / 2, 200, 6); // held by its middle; others may attract it
+    EXPECT_NEAR((rc.top + rc.bottom) / 2, 100, 6);
+}
+
+// An inch wide, half as high, and held by its middle.
+TEST_F(CDepots, AnObjectOfAnotherProgramHasItsOutline)
+{
+    struct stDESCRIPTEUR
+    {
+        DWORD dwTaille = 52;
+        BYTE tabClasse[16]{};
+        DWORD dwAspect = 1;
+        LONG nLargeur = 2540, nHauteur = 1270, nPriseX = 1270, nPriseY = 635;
+    };
+    COleDataSource clSource;
+    Offre(clSource, g_cfObjectDescriptor, stDESCRIPTEUR{});
+    Offre(clSource, CF_UNICODETEXT, u"Bonjour");
+    // Tab says in words what will happen, from now on.
+    EXPECT_EQ(nGetOptionBulleDnd(), 0);
+    EXPECT_EQ(dwDepose(clSource, {{100, 60}, {200, 100}},
+                       [&] {
+                           Photo("depot_ole.png");
+                           for (const bool bEnfonce : {true, false}) bureau::Touche(VK_TAB, bEnfonce);
+                       }),
+              DROPEFFECT_COPY);
+    EXPECT_EQ(nGetOptionBulleDnd(), 1);
+    const RECT rc = pDernier()->GetRect();
+    EXPECT_NEAR(rc.left, 152, 6);
+    EXPECT_NEAR(rc.top, 76, 6);
+    EXPECT_EQ(rc.right - rc.left, 96);
+}
+
+// In a window that scripts reach.
+TEST_F(CDepots, ACopyByMouseIsMadeAgainByItsMacro)
+{
+    const auto Lance = [&](const std::string& sLignes) {
+        std::ostringstream clSortie;
+        CPilotageHote clPilotage(*m_pclProgramme, clSortie);
+        clPilotage.AjouteLignes("macro", sLignes);
+        clPilotage.Demarre();
+        while (m_pclProgramme->PumpMessage()) {
+        }
+        EXPECT_EQ(clPilotage.sGetEchec(), "") << sLignes;
+    };
+    Lance("CreeFenetre(\"FEN_Macro\")");
+    m_pclVue = static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive());
+    m_pclDoc = m_pclVue->pGetDocFenetre();
+    CEBase* pclBouton = pPose(TYPE_BOUTON, u"BTN_Source", 40, 40);
+    Selectionne({pclBouton});
+    auto& clMacro = *static_cast<CEnregistreurHote*>(m_pclProgramme->pGetEnregistreurMacro());
+    const int nAvant = nNbElements();
+    clMacro.Commence();
+    const POINT ptDebut = ptMilieu(*pclBouton);
+    Glisse(ptDebut, {ptDebut.x + 160, ptDebut.y + 90}, MK_CONTROL);
+    clMacro.Termine();
+    ASSERT_EQ(nNbElements(), nAvant + 1);
+    const RECT rc = pDernier()->GetRect();
+    EXPECT_GT(rc.left, 150);
+
+    m_pclDoc->Annule(1);
+    ASSERT_EQ(nNbElements(), nAvant);
+    Selectionne({pclBouton});
+    std::string sScript;
+    for (const std::u16string& s : clMacro.tabGetLignes()) sScript += s8Bits(s) + "\n";
+    EXPECT_NE(sScript.find("CopieDansPressePapier"), sScript.npos) << sScript;
+    Lance(sScript);
+    ASSERT_EQ(nNbElements(), nAvant + 1) << sScript;
+    EXPECT_EQ(pDernier()->GetRect(), rc) << sScript;
+}
+
+// Toolbars are shown where they will be, at the side of the window.
+TEST_F(CDepots, AToolbarIsShownWhereItDocks)
+{
+    const stENREGISTREMENTCREATION st{.nType = TYPE_BARREOUTIL, .nSousType = 1, .nLargeur = 200, .nHauteur = 30};
+    COleCreationChampDataSource clSource(st, false);
+    std::u16string sPlace;
+    EXPECT_EQ(dwDepose(clSource, {{150, 60}, {160, 80}},
+                       [&] {
+                           sPlace = sLitValeurChamp(u"BulleLeftOrAlone.LIB_COORD1").sGetChaine();
+                           Photo("depot_barre_ancree.png");
+                       }),
+              DROPEFFECT_COPY);
+    const RECT rc = pDernier()->GetRect();
+    const CXYString sAttendue = sChaineFormatee(u"%d , %d", rc.left, rc.top);
+    EXPECT_NE(sPlace.find(sAttendue.sGetChaine()), sPlace.npos)
+        << s8Bits(sPlace) << " " << s8Bits(sAttendue.sGetChaine());
+}
+
+// The pane whose header the mouse rests on opens, and what it shows attracts.
+TEST_F(CDepots, APaneOpensUnderAMouseThatRests)
+{
+    auto& clOnglet = *static_cast<CEChampOnglet*>(pAjoute(*m_pclDoc, TYPE_ONGLET));
+    clOnglet.ModifieRect({20, 20, 420, 280});
+    while (clOnglet.nGetNbFils() < 2) clOnglet.pInsereVolet(clOnglet.nGetNbFils());
+    pAjoute(*m_pclDoc, TYPE_BOUTON, clOnglet.pGetEnfantBase(1), u"BTN_Voisin")->ModifieRect({189, 101, 269, 125});
+    clOnglet.SelectionneVolet(1);
+    Travaille();
+    RECT rcEntete;
+    ASSERT_TRUE(clOnglet.bGetRectZone(ZONE_VOLET, 1, rcEntete));
+    const POINT ptEntete = ptVue((rcEntete.left + rcEntete.right) / 2, (rcEntete.top + rcEntete.bottom) / 2);
+    const HWND hVue = m_pclVue->m_hWnd;
+    for (const int n : {0, 1})
+        bureau::Etape([=] { bureau::Souris(hVue, Bouge, ptEntete.x + n, ptEntete.y, MK_LBUTTON); });
+    bureau::Etape([] { Travaille(700); });
+    const stENREGISTREMENTCREATION st{.nType = TYPE_BOUTON, .nLargeur = 80, .nHauteur = 24};
+    COleCreationChampDataSource clSource(st, false);
+    EXPECT_EQ(dwDepose(clSource, {{230, 180}, {231, 181}}), DROPEFFECT_COPY);
+    EXPECT_EQ(clOnglet.nLitProp(PROP_VALEUR), 2);
+    EXPECT_EQ(pDernier()->pGetParentBase(), clOnglet.pGetEnfantBase(1));
+    EXPECT_EQ(pDernier()->GetRect().left, 189); // the mouse is two pixels off
 }

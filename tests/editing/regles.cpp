@@ -212,3 +212,20 @@ TEST_F(CRegles, TheyFollowTheSizeOfTheWindow)
     m_pclDoc->UpdateAllViews(nullptr);
     EXPECT_EQ(clSur(303), clDehors);
 }
+
+TEST_F(CRegles, TheirCornerShowsAndHidesTheGuides)
+{
+    constexpr UINT ID_AFFICHEGUIDES = 28429;
+    const HWND hBouton = ::GetWindow(clCadre().clGetBarreFenetre(true).m_hWnd, GW_CHILD);
+    ASSERT_TRUE(hBouton);
+    clRegle(true).nAjouteGuide(150);
+    clCadre().RedessineRegles();
+    const POINT pt = ptVue(150, 100);
+    const COLORREF clGuide = clPoint(pt);
+    for (const int nCoche : {0, 1}) {
+        bureau::Clique(hBouton, 7, 7);
+        bureau::Travaille();
+        EXPECT_EQ(clEtat(ID_AFFICHEGUIDES).m_nCoche, nCoche);
+        EXPECT_EQ(clPoint(pt) == clGuide, nCoche == 1);
+    }
+}

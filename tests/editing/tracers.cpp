@@ -4,9 +4,11 @@
 #include "editing/layers/non_modal_description.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/control_resize_tracker.h"
+#include "elements/containers/panels/super_control_element.h"
 #include "elements/controls/input/inner_frame_control.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "tests/view/vue_fenetre.h"
@@ -295,4 +297,29 @@ TEST_F(CTraceurs, AnOpenDescriptionFollowsTheSelectionAfterAPause)
     EXPECT_EQ(clDescription.m_nRafraichie, 1);
     EXPECT_TRUE(clDescription.bContientElement(m_pclB));
     EXPECT_FALSE(clDescription.bContientElement(m_pclA));
+}
+
+TEST_F(CTraceurs, AHeldArrowGoesOnScrolling)
+{
+    using enum bureau::enSOURIS;
+    const RECT rcChamp{260, 20, 460, 170};
+    auto& cl = *pAjouteEn(TYPE_SUPERCHAMP, rcChamp)->pCastCESuperChamp();
+    cl.ModifieRectExterne({260, 20, 443, 620});
+    Selectionne({&cl});
+    RECT rc;
+    ASSERT_TRUE(cl.pGetChampVivant()->bGetRectZone(ZONE_ASCENSEURV, ASCENSEUR_LIGNEAPRES, rc));
+    const POINT pt{rcChamp.left + (rc.left + rc.right) / 2, rcChamp.top + (rc.top + rc.bottom) / 2};
+    const auto nDefile = [&] { return 20 - cl.GetRectExterne().top; };
+    int nUnPas = 0, nTenu = 0;
+    bureau::Etape([&] {
+        nUnPas = nDefile();
+        bureau::Travaille(1000);
+        nTenu = nDefile();
+        Souris(Relache, pt);
+    });
+    Souris(Appuie, pt);
+    bureau::Travaille();
+    EXPECT_GT(nUnPas, 0);
+    EXPECT_GE(nTenu, 8 * nUnPas);
+    EXPECT_TRUE(clCalque().bPoigneesVisibles());
 }

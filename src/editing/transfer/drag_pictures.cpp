@@ -72,12 +72,16 @@ std::unique_ptr<IKXGroup> pLitGroupeGlisse(COleDataObject& clDonnees)
 bool bPrendApercuGroupe(STDCMemoire& stApercu, CWnd& clVue, const IKXGroup& clGroupe)
 {
     constexpr int COTE = 48;
-    constexpr std::size_t ENTETE = 14; // of the file, before the picture itself
+    constexpr std::size_t ENTETE = 14;                   // of the file, before the picture itself
+    constexpr COLORREF MAGENTA_INVERSE = RGB(0, 255, 0); // transparent
+    const BYTE* pOctets = nullptr;
     CSimpleBuffer clFichier;
-    for (int i = 0; clFichier.bEstVide() && i < clGroupe.nGetNbEntrees(); ++i)
-        clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clFichier);
-    if (clFichier.nGetTaille() <= ENTETE) return false;
-    const auto* pOctets = static_cast<const BYTE*>(clFichier.pGetDonnees());
+    for (int i = 0; !pOctets && i < clGroupe.nGetNbEntrees(); ++i) {
+        if (!clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clFichier) || clFichier.nGetTaille() <= ENTETE) continue;
+        const auto* p = static_cast<const BYTE*>(clFichier.pGetDonnees());
+        if (p[0] == 'B' && p[1] == 'M') pOctets = p; // other files go with controls, too
+    }
+    if (!pOctets) return false;
     CClientDC clDC(&clVue);
     CBitmap clImage;
     if (!clImage.Attach(hCreeBitmap(clDC, {pOctets + ENTETE, pOctets + clFichier.nGetTaille()}))) return false;
@@ -91,6 +95,9 @@ bool bPrendApercuGroupe(STDCMemoire& stApercu, CWnd& clVue, const IKXGroup& clGr
     BitBlt(stApercu.hDC, (COTE - st.bmWidth) / 2, (COTE - st.bmHeight) / 2, st.bmWidth, st.bmHeight, clSource, 0, 0,
            NOTSRCCOPY);
     ::SelectObject(clSource, hAvant);
+    for (int i = 0; i < COTE * COTE; ++i)
+        if (GetPixel(stApercu.hDC, i % COTE, i / COTE) == MAGENTA_INVERSE)
+            SetPixelV(stApercu.hDC, i % COTE, i / COTE, 0);
     return true;
 }
 

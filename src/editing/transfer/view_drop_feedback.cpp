@@ -72,7 +72,7 @@ void CFenetreDropTarget::ChangeAccroche()
 
 void CFenetreDropTarget::PrendApercu(COleDataObject& clDonnees)
 {
-    if (m_pst->clInfo.bFenetre()) return;
+    if (m_pst->clInfo.bFenetre() || m_pst->bApercuAuCentre) return;
     const RECT rc = rcZoomAutour(m_pst->clInfo.GetRectEnglobant(), m_clVue.nGetZoom(), 0);
     bPrendApercuGlisser(m_pst->stApercu, m_clVue, clDonnees, {rc.right - rc.left, rc.bottom - rc.top});
 }
@@ -245,10 +245,12 @@ CXYString CFenetreDropTarget::sGetAide(DROPEFFECT dwEffet, DWORD dwPermis) const
     else if (!bCree && bCopie)
         Ajoute(COPIE);
 
-    // Where it is already isn't worth a word, nor is the window itself.
+    // Where it is already isn't worth a word, nor is the window itself, nor a move out of a super-control.
+    constexpr DWORD ETAT_COMPOSE = 0x10000;
     if (pclCible && pclCible->bEstConteneur()) {
         const CElementSelection* pclParent = m_pst->pclExclu ? m_pst->pclExclu->pGetParentReel() : nullptr;
-        if (m_pst->pclExclu ? pclParent != pclCible : pclCible->pGetParent() != nullptr) Ajoute(AJOUTE);
+        const bool bDedans = pclParent == pclCible || (pclParent && pclParent->bTesteEtat(ETAT_COMPOSE));
+        if (m_pst->pclExclu ? !bDedans : pclCible->pGetParent() != nullptr) Ajoute(AJOUTE);
     }
     if (!bCree && bDeplace && (dwPermis & DROPEFFECT_COPY) && !bMaj) Ajoute(CTRL_COPIE);
     if (!bCree && bCopie && (dwPermis & DROPEFFECT_MOVE) && !bCtrl) Ajoute(MAJ_DEPLACE);

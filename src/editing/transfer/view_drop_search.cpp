@@ -132,6 +132,20 @@ void CFenetreDropTarget::PlaceSplitter(POINT pt)
     m_pst->eInsertion = INSERTION_SPLITTER;
 }
 
+// The new control as it would be in that container; null when none can be made.
+CEBase* CFenetreDropTarget::pGetTemporaire(CEBase& clParent)
+{
+    std::unique_ptr<CEBase>& pcl = m_pst->pclTemporaire;
+    if (pcl && pcl->pGetParentBase() == &clParent) return pcl.get();
+    pcl.reset(CreeEChampSelonType(m_pst->stCreation->nType, &clParent, nullptr, false));
+    if (!pcl) return nullptr;
+    const int nSousType = m_pst->stCreation->nSousType;
+    if (pcl->nGetTypeElement() == TYPE_LAYOUT && nSousType >= 0) pcl->bEcritPropBase(PROP_DISPOSITION, CAny(nSousType));
+    if (auto* pclBarre = dynamic_cast<CEBarreOutil*>(pcl.get())) pclBarre->FixeSousType(std::max(nSousType, 0));
+    pcl->bEcritPropBase(PROP_PLAN, CAny(m_clVue.nGetPlan()));
+    return pcl.get();
+}
+
 // Large new controls take the room there, unless Alt is held: this is where they will be.
 void CFenetreDropTarget::PlaceAlignement(POINT pt)
 {
@@ -140,20 +154,13 @@ void CFenetreDropTarget::PlaceAlignement(POINT pt)
     if (m_pst->eInsertion != INSERTION_CIBLE || !pclParent || !m_pst->bUnNouveau() || (m_dwTouches & MK_ALT) ||
         !bTypeAvecAlignementCreation(m_pst->stCreation->nType, clObjet))
         return;
-    std::unique_ptr<CEBase>& pcl = m_pst->pclTemporaire;
-    if (!pcl || pcl->pGetParentBase() != pclParent) {
-        pcl.reset(CreeEChampSelonType(m_pst->stCreation->nType, pclParent, nullptr, false));
-        if (!pcl) return;
-        const int nSousType = m_pst->stCreation->nSousType;
-        if (pcl->nGetTypeElement() == TYPE_LAYOUT && nSousType >= 0)
-            pcl->bEcritPropBase(PROP_DISPOSITION, CAny(nSousType));
-        pcl->bEcritPropBase(PROP_PLAN, CAny(m_clVue.nGetPlan()));
-    }
+    CEBase* pcl = pGetTemporaire(*pclParent);
+    if (!pcl) return;
     RECT rc = m_pst->clInfo.GetAt(0);
     OffsetRect(&rc, pt.x, pt.y);
     pcl->ModifieRect(rc);
     CElementSelectionArrayEx tabElements;
-    tabElements.Add(pcl.get());
+    tabElements.Add(pcl);
     const DWORD dwMode = nGetModeAlignementCreation(tabElements, clObjet);
     if (!dwMode) return;
     CAligneFen().Aligne(tabElements, dwMode, REFERENCE_PREMIER, *m_clVue.pGetElementFenetre());
@@ -180,9 +187,11 @@ void CFenetreDropTarget::OnTimerSurvol()
     m_clVue.KillTimer(TIMER_SURVOL);
     if (!m_pst || !m_pst->pclSurvol) return;
     std::unique_ptr<CFoncUtil> pclFonc; // only what the pane shows changes, nothing to undo
-    if (m_pst->pclSurvol->bGereClicInterne(m_clVue.pGetCalquePoignee(), m_pst->ptSurvol, 0, m_clVue.nGetZoom(), true,
-                                           pclFonc))
-        m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+    if (!m_pst->pclSurvol->bGereClicInterne(m_clVue.pGetCalquePoignee(), m_pst->ptSurvol, 0, m_clVue.nGetZoom(), true,
+                                            pclFonc))
+        return;
+    PreparePositionneur(); // now what this one shows attracts
+    m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
 // ---- Attraction -----------------------------------------------------------------------------------------------------
@@ -213,6 +222,8 @@ void CFenetreDropTarget::PreparePositionneur()
 {
     constexpr int GLISSER = 0x1;
     CEBase* pclRacine = m_clVue.pGetElementCourant();
+    m_pst->pclGuides.reset();
+    m_pst->pclGuideTexte = nullptr;
     if (!(m_pst->dwGenres & GLISSE_CONTOURS)) return;
     m_pst->clConteneur.emplace(pclRacine);
     if (!m_pst->clConteneur->bEstActif()) m_pst->clConteneur.reset();
@@ -255,6 +266,28 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
         bRameneDans(rc, rcDedans);
 }
 
+// A docked toolbar stays at its side of the window, wherever the mouse is.
+bool CFenetreDropTarget::bAncreBarre(POINT& pt)
+{
+    constexpr int BARRE_LIBRE = 4;
+    if (m_pst->clInfo.tabGetTypes() != std::vector{CEBarreOutil::TYPE}) return false;
+    CEFenetre& clFenetre = *m_clVue.pGetElementFenetre();
+    if (m_pst->pclCible && m_pst->pclCible != &clFenetre) return false;
+    const CEBase* pclBarre = nullptr;
+    if (m_pst->tabElements.size() == 1)
+        pclBarre = m_pst->tabElements.front();
+    else if (m_pst->stCreation)
+        pclBarre = pGetTemporaire(clFenetre);
+    if (!pclBarre || pclBarre->pGetParent() != &clFenetre || pclBarre->nLitProp(PROP_ATTPOSITIONDOCK) == BARRE_LIBRE)
+        return false;
+    RECT rc = m_pst->clInfo.GetAt(0);
+    OffsetRect(&rc, pt.x, pt.y);
+    const POINT ptAvant{rc.left, rc.top};
+    clFenetre.AjustePositionBarreOutil(rc, *pclBarre);
+    pt = {pt.x + rc.left - ptAvant.x, pt.y + rc.top - ptAvant.y};
+    return true;
+}
+
 POINT CFenetreDropTarget::ptAjuste(POINT pt)
 {
     m_pst->pclGuides.reset();
@@ -264,7 +297,7 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
     const RECT rcPremier = m_pst->clInfo.GetAt(0), rcInsertion = m_pst->rcInsertion;
     if (m_pst->eInsertion == INSERTION_BARREOUTIL || m_pst->eInsertion == INSERTION_SPLITTER)
         return {rcInsertion.left - rcPremier.left, rcInsertion.top - rcPremier.top};
-    if (m_pst->eInsertion == INSERTION_ALIGNEMENT) return pt; // the room there decides
+    if (m_pst->eInsertion == INSERTION_ALIGNEMENT || bAncreBarre(pt)) return pt; // the room there decides
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
     if (!m_pst->bAttire) return pt;

@@ -27,7 +27,6 @@ constexpr DWORD GLISSE_ANALYSE = 0x1000; // items of the project's data
 constexpr DWORD GLISSE_FENETREETCHAMP = 0x2000;
 constexpr DWORD GLISSE_PAGEAIDE = 0x8000;
 constexpr DWORD GLISSE_SELECTEUR = 0x10000; // from the control picker
-constexpr DWORD GLISSE_VARIABLES = 0x20000;
 
 // What has outlines, and what becomes a new control.
 constexpr DWORD GLISSE_CONTOURS = GLISSE_CHAMPS | GLISSE_CREATION | GLISSE_OLE;

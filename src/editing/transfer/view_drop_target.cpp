@@ -132,7 +132,8 @@ void CFenetreDropTarget::PrendGenres(COleDataObject& clDonnees)
         m_pst->dwGenres |= dwGenre;
         m_pst->tabFormats.push_back(cf);
     }
-    if (clDonnees.IsDataAvailable(g_cfVariable) && bVariablesAcceptees(clDonnees)) m_pst->dwGenres |= GLISSE_VARIABLES;
+    if (clDonnees.IsDataAvailable(g_cfVariable) && bVariablesAcceptees(clDonnees))
+        m_pst->tabFormats.push_back(g_cfVariable);
 }
 
 // Variables of this window, or of none: a name may stand behind its source and a colon, and behind its window and a

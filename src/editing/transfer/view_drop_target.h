@@ -66,11 +66,13 @@ private:
     void PlaceDansBarre(POINT pt);
     void PlaceSplitter(POINT pt);
     void PlaceAlignement(POINT pt);
+    CEBase* pGetTemporaire(CEBase& clParent);
     bool bCibleAccepte(const CElementSelection& clElement) const;
     CEChamp* pGetCibleGabarit(POINT pt) const; // that would take the looks of what is dragged; may be null
     bool bConteneurAccepte(const CElementSelection& clElement) const;
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);
+    bool bAncreBarre(POINT& pt);
     void Attire(RECT& rc, POINT pt, DWORD dwAxes);
     bool bContraintDirection(POINT& pt, DWORD& dwAxes) const;
     void PreparePositionneur();
