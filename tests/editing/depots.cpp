@@ -275,3 +275,24 @@ TEST_F(CDepots, APaneOpensUnderAMouseThatRests)
     EXPECT_EQ(pDernier()->pGetParentBase(), clOnglet.pGetEnfantBase(1));
     EXPECT_EQ(pDernier()->GetRect().left, 189); // the mouse is two pixels off
 }
+
+// From side to side of the window, or to the one that lies across.
+TEST_F(CDepots, SplittersReachAsFarAsTheyCan)
+{
+    RECT rcDedans;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
+    const auto Pose = [&](int nVertical, std::initializer_list<POINT> tab) {
+        const stENREGISTREMENTCREATION st{
+            .nType = TYPE_SPLITTER, .nLargeur = 100, .nHauteur = 4, .nVertical = nVertical};
+        COleCreationChampDataSource clSource(st, false);
+        EXPECT_EQ(dwDepose(clSource, tab, [&] { Photo(nVertical ? "depot_splitter_v.png" : "depot_splitter_h.png"); }),
+                  DROPEFFECT_COPY);
+        return pDernier()->GetRect();
+    };
+    const RECT rcCouche = Pose(0, {{100, 100}, {200, 200}});
+    EXPECT_EQ((POINT{rcCouche.left, rcCouche.right}), (POINT{rcDedans.left, rcDedans.right}));
+    EXPECT_NEAR(rcCouche.top, 198, 2);
+    const RECT rcDebout = Pose(1, {{100, 100}, {200, 90}});
+    EXPECT_EQ((POINT{rcDebout.top, rcDebout.bottom}), (POINT{rcDedans.top, rcCouche.top}));
+    EXPECT_NEAR(rcDebout.left, 198, 2);
+}
