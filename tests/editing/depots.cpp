@@ -296,3 +296,34 @@ TEST_F(CDepots, SplittersReachAsFarAsTheyCan)
     EXPECT_EQ((POINT{rcDebout.top, rcDebout.bottom}), (POINT{rcDedans.top, rcCouche.top}));
     EXPECT_NEAR(rcDebout.left, 198, 2);
 }
+
+namespace {
+class CDepotsMobiles : public CDepots
+{
+protected:
+    CDepotsMobiles()
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tAndroid\tandroid\t2029\n");
+    }
+    std::unique_ptr<CApplicationHote> pCreeProgramme() override
+    {
+        return std::make_unique<CApplicationHote>(
+            CApplicationHote::stCONDITIONS{.bAutomate = true, .nProduit = EDITIONHOTE_MOBILE});
+    }
+};
+} // namespace
+
+// Where nothing outside it is ever seen.
+TEST_F(CDepotsMobiles, ControlsStayInAPhonesWindow)
+{
+    ASSERT_TRUE(clFenetre().bPlateformeMobile());
+    CEBase* pclBouton = pPose(TYPE_BOUTON, u"BTN_Un", 60, 100);
+    Selectionne({pclBouton});
+    const POINT ptDebut = ptMilieu(*pclBouton);
+    Glisse(ptDebut, {ptDebut.x - 90, ptDebut.y + 30});
+    const RECT rc = pclBouton->GetRect();
+    RECT rcDedans;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
+    EXPECT_EQ(rc.left, rcDedans.left);
+    EXPECT_GT(rc.top, 110);
+}
