@@ -203,7 +203,23 @@ TEST_F(Gabarits, EveryChangeIsUndoneToTheByte)
              AttendDialogue(u"OngletImage", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
              Commande(32915);
          },
-         1}};
+         1},
+        // As macros record them
+        {"script: delete", [&] { EXPECT_EQ(sLance("SupprimeSelectionGabarit()"), ""); }, -1},
+        {"script: copy and paste",
+         [&] {
+             bureau::RepondMessage(3, u"exite déjà");
+             EXPECT_EQ(sLance("CopieGabaritDansPressePapier()\nGabaritCollePressePapier()"), "");
+         },
+         1},
+        {"script: new control",
+         [&] { EXPECT_EQ(sLance("GabaritAjouteChamp(4,Rect(20,20,140,44),\"BTN_Pas\")"), ""); }, 1},
+        {"script: sheet",
+         [&] {
+             const bool bCreation = clDoc().pGetGabaritFile()->bGabaritCreation();
+             EXPECT_EQ(sLance(bCreation ? "ModifieInfoGabaritChamp(0)" : "ModifieInfoGabaritChamp(1)"), "");
+         },
+         0}};
     for (const stCAS& st : s_tabCas) {
         SCOPED_TRACE(st.pszNom);
         Selectionne({pclBouton});

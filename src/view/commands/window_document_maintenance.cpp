@@ -10,7 +10,6 @@
 #include "features/templates/override_record_cancel.h"
 #include "features/templates/template_style_commands.h"
 #include "features/templates/template_update_feature.h"
-#include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/host/interface/code/code_events.h"
 #include "platform/live/interface/type_codes.h"
@@ -167,10 +166,13 @@ bool bChangeGabaritFenetre(CDocFenetre& clDoc)
     bool bChange = bEstGabaritAssistant(clDoc) && bRendNomGabarit(clDoc);
     bChange |= bSuitModeleChange(clDoc); // which may make the elements of the window anew
     if (!bEstGabaritAssistant(clDoc)) return bChange;
-    if (!clDoc.pGetElementRacine()->pGetModele())
-        return clDoc.bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_ATTGABARIT, CAny(u"Editeur"), 0),
-                                      nullptr) == eEXECUTION::FAIT ||
-               bChange;
+    if (!clDoc.pGetElementRacine()->pGetModele()) {
+        if (clDoc.bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_ATTGABARIT, CAny(u"Editeur"), 0),
+                                   nullptr) != eEXECUTION::FAIT)
+            return bChange;
+        clDoc.pGetElementRacine()->FixeIdentifiantGabaritFenetre(GABARIT_EDITEUR); // which counts before the name
+        return true;
+    }
     LogErreur(u"La fenêtre %s est toujours lié au gabarit Assistant : à vérifier", sNomFenetre(clDoc));
     return bChange;
 }
@@ -259,6 +261,19 @@ bool bPlaceMarges(CDocFenetre& clDoc)
 
 // ---- Code of tables --------------------------------------------------------------------------------------------
 
+// The control is marked while the user is asked about it.
+bool bConfirme(CDocFenetre& clDoc, CEBase& clChamp, const CXYString& sNom)
+{
+    CVueFenetre* pclVue = clDoc.pGetVueFenetre();
+    if (pclVue) {
+        pclVue->AssureVisible(&clChamp);
+        pclVue->ModifieEtatEtRedessine(clChamp, ETAT_CALQUE_8, true);
+    }
+    const bool bOui = AfxMessageBox(sChaineFormatee(u"Appliquer sur %s", sNom), MB_YESNO) == IDYES;
+    if (pclVue) pclVue->ModifieEtatEtRedessine(clChamp, ETAT_CALQUE_8, false);
+    return bOui;
+}
+
 bool bCompleteCodeTables(CDocFenetre& clDoc)
 {
     constexpr int EVENEMENT_SORTIE = 20, EVENEMENT_TRADUCTION = 0x10202;
@@ -282,8 +297,7 @@ bool bCompleteCodeTables(CDocFenetre& clDoc)
                 continue;
             }
         }
-        SelectionneElement(clDoc.pGetVueFenetre(), *pclChamp);
-        if (AfxMessageBox(sChaineFormatee(u"Appliquer sur %s", sNom), MB_YESNO) != IDYES) continue;
+        if (!bConfirme(clDoc, *pclChamp, sNom)) continue;
         if (!bPermis(clDoc)) return false;
         pclCode->FixeCode(sNom, EVENEMENT_TRADUCTION,
                           u"RenvoieKXTouche(\"DerouleMenuTraductionInstantanee\") // PATCH30");

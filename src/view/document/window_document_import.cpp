@@ -61,7 +61,12 @@ bool bPrendGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit)
     if (!clFeuille) return false;
     CXYString sRepertoire;
     clObjet.bGetRepertoireProjet(sRepertoire);
-    CFenetreAppliqueGabarit(clObjet, sRepertoire).nAppliqueGabarit(clGabarit, -1, OPTIONS, 0);
+    CFenetreAppliqueGabarit clApplication(clObjet, sRepertoire);
+    if (!clApplication.nAppliqueGabarit(clGabarit, -1, OPTIONS, 0)) { // it has looks only, and no window
+        constexpr DWORD LOOKS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
+        clApplication.nAppliqueGabarit(clGabarit, -1, LOOKS, 0);
+        clFeuille->EcritProprietesElement(*clObjet.pGetFenetre());
+    }
     clObjet.pGetFenetre()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clObjet.pGetFenetre()->bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
     return true;

@@ -1,11 +1,14 @@
 // The commands and services of a window's document, and windows that come from elsewhere.
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
 #include "base/files/streams.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/command_state_probe.h"
 #include "dialogs/window/context_menu_editor.h"
 #include "dialogs/window/preview_remote_control.h"
+#include "elements/base/control_element.h"
 #include "elements/base/default_event_code.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/properties/property_ids.h"
@@ -16,8 +19,10 @@
 #include "module/entry/module_object.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "templates/model/style_sheet_file.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/patches/internal_patches.h"
@@ -369,6 +374,41 @@ TEST_F(CDocumentEssai, TheProductsOwnWindowsAreCorrectedOnce)
     EXPECT_NE(sLance("PatchInterneEditeur(40)").find("Gabarit Editeur non trouvé"), std::string::npos);
 }
 
+TEST_F(CDocumentEssai, TheProductsOwnWindowsMoveToTheTemplateOfTheEditor)
+{
+    constexpr DWORD STYLE_ASSISTANT = 0x74459BA1, STYLE_EDITEUR = 0xD266E48F;
+    const CXYString sChemin = pGetGabaritManager()->sGetCheminPourEcrire({u"Editeur"});
+    const auto clFeuille = clCreeCompte<CGabaritFile>(sChemin);
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*pElement(u"BTN_A")->pCastCEChamp(), {});
+    clStyle.dwIdentifiant = STYLE_EDITEUR;
+    clFeuille->AjouteChamp(std::move(clStyle));
+    clFeuille->ReprendIdentite(sChemin, GABARIT_EDITEUR);
+    _CXErrorModule355 clErreur;
+    ASSERT_TRUE(bCreeRepertoire(clFeuille->GetRepertoireFichier(), &clErreur) && clFeuille->bEnregistre(clErreur));
+
+    pElement(u"BTN_A")->clGetSurchargesStyle().FixeGabarit(GABARIT_ASSISTANT, STYLE_ASSISTANT, u"");
+    clFenetre().FixeIdentifiantGabaritFenetre(GABARIT_ASSISTANT);
+    EXPECT_EQ(sLance("Patch(40)"), "\tERREUR: FEN_A.BTN_A : Style Lib_Annotation utilisé : IHM à verifier\n");
+    EXPECT_EQ(pElement(u"BTN_A")->clGetSurchargesStyle().GetGabarit().qwStyle, GABARIT_EDITEUR);
+    EXPECT_EQ(pElement(u"BTN_A")->clGetSurchargesStyle().GetGabarit().dwA, STYLE_EDITEUR);
+    EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"Editeur");
+    EXPECT_EQ(clFenetre().qwGetIdentifiantGabarit(), GABARIT_EDITEUR);
+
+    constexpr int SORTIE_LIGNE = 20, TRADUCTION = 0x10202;
+    ASSERT_EQ(sLance("AjouteChamp(9,Rect(12,48,312,248),\"TABLE_A\")\n"
+                     "AjouteChamp(9,Rect(12,260,312,400),\"TABLE_B\")"),
+              "");
+    ICodeObjet& clCode = *clDoc().pGetObjetFenetre()->pGetObjetCode();
+    clCode.FixeCode(u"FEN_A.TABLE_A", SORTIE_LIGNE, u"verifsortieligne()");
+    bureau::RepondMessage(IDNO, u"Appliquer sur FEN_A.TABLE_A");
+    bureau::RepondMessage(IDYES, u"Appliquer sur FEN_A.TABLE_A");
+    EXPECT_EQ(sLance("Patch(30)\nPatch(30)\nPatch(30)"), "FEN_A.TABLE_A : ajouté\nFEN_A.TABLE_A : déjà présent\n");
+    CXYString sCode;
+    EXPECT_TRUE(clCode.bGetCode(u"FEN_A.TABLE_A", TRADUCTION, sCode) &&
+                pChercheChaineSansCasse(sCode, u"DerouleMenuTraductionInstantanee"));
+}
+
 TEST_F(CDocumentEssai, DictionariesKeepControlsAndWindows)
 {
     Pose("dico/Boutons/lisez-moi", "");
@@ -402,6 +442,18 @@ TEST_F(CDocumentEssai, AnImportedWindowHasAFreeNameAndTheLanguagesOfTheProject)
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A2\",1)"), "");
     EXPECT_EQ(sOctets("Dehors.kxw"), sAvant);
     EXPECT_FALSE(clModele().pImporteFichierFenetre(u"C:\\projet\\projet.tsv"));
+
+    // With a template its controls take the looks that this has for them; its background stays.
+    const auto nCouleurTexte = [&] {
+        return CTReference<ITexteStyle>::Adopte(pElement(u"BTN_A")->pGetObjetChamp()->pGetTexte(1))->nGetCouleurTexte();
+    };
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)"), "");
+    CTReference<ITexteStyle>::Adopte(pElement(u"BTN_A")->pGetObjetChamp()->pGetTexte(1))->FixeCouleurTexte(255);
+    ASSERT_TRUE(clDoc().EcraseGabarit(u"Rouge"));
+    ASSERT_TRUE(clModele().pImporteFichierFenetre(u"C:\\Dehors.kxw", {u"Rouge"}));
+    EXPECT_EQ(nCouleurTexte(), 255);
+    EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"Rouge#KX");
+    EXPECT_EQ(pElement(u"BTN_A")->GetRect(), (RECT{12, 12, 92, 36}));
 }
 
 TEST_F(CDocumentEssai, WindowsThatAreHeldOrTooNewSaySoAndTheEditorGoesOn)
