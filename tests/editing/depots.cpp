@@ -246,10 +246,26 @@ TEST_F(CDepots, AToolbarIsShownWhereItDocks)
                            Photo("depot_barre_ancree.png");
                        }),
               DROPEFFECT_COPY);
-    const RECT rc = pDernier()->GetRect();
-    const CXYString sAttendue = sChaineFormatee(u"%d , %d", rc.left, rc.top);
-    EXPECT_NE(sPlace.find(sAttendue.sGetChaine()), sPlace.npos)
-        << s8Bits(sPlace) << " " << s8Bits(sAttendue.sGetChaine());
+    const auto bDit = [&](const RECT& rc) {
+        const CXYString sAttendue = sChaineFormatee(u"%d , %d", rc.left, rc.top);
+        return sPlace.find(sAttendue.sGetChaine()) != sPlace.npos;
+    };
+    CEBase& clBarre = *pDernier();
+    const RECT rc = clBarre.GetRect();
+    EXPECT_TRUE(bDit(rc)) << s8Bits(sPlace);
+
+    // Moved, it stays there.
+    Selectionne({&clBarre});
+    const HWND hVue = m_pclVue->m_hWnd;
+    const POINT ptDebut = ptMilieu(clBarre), ptFin{ptDebut.x + 60, ptDebut.y - 120};
+    bureau::Souris(hVue, Appuie, ptDebut.x, ptDebut.y);
+    for (const POINT pt : {POINT{ptDebut.x + 9, ptDebut.y}, ptFin, ptFin})
+        bureau::Etape([=] { bureau::Souris(hVue, Bouge, pt.x, pt.y); });
+    bureau::Etape([&] { sPlace = sLitValeurChamp(u"BulleLeftOrAlone.LIB_COORD1").sGetChaine(); });
+    bureau::Etape([=] { bureau::Souris(hVue, Relache, ptFin.x, ptFin.y); });
+    Travaille();
+    EXPECT_EQ(clBarre.GetRect(), (RECT{rc.left + 60, rc.top, rc.right + 60, rc.bottom}));
+    EXPECT_TRUE(bDit(clBarre.GetRect())) << s8Bits(sPlace);
 }
 
 // The pane whose header the mouse rests on opens, and what it shows attracts.
