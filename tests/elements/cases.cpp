@@ -4,6 +4,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/base/code_events.h"
 #include "elements/base/element_state.h"
 #include "elements/properties/property_ids.h"
 #include "elements/containers/panels/tab_control_element.h"
@@ -625,8 +626,13 @@ TEST_F(Elements, OptionalEventsFollowTheSettings)
         int nType, nPropriete, nValeur, nEvenement;
     } tabCas[] = {{4, PROP_ATTMODEBOUTONFLECHE, 2, 161}, {2, PROP_ATTBOUTONCLAVIERMOBILE, 3, 169},
                   {2, PROP_JETONACTIF, 1, 277},          {8, PROP_ATTCLICABLE, 1, 18},
-                  {14, PROP_ATTAVECSAISIE, 1, 17},       {14, PROP_ATTSOURCEREMPLISSAGE, 1, 35}};
+                  {14, PROP_ATTAVECSAISIE, 1, 17},       {14, PROP_ATTSOURCEREMPLISSAGE, 1, 35},
+                  {7, PROP_ATTSOURCEREMPLISSAGE, 1, 35}, {19, PROP_ATTAVECSAISIE, 1, 19},
+                  {39, PROP_ATTMODEBTNVIDEO, 2, 163},    {97, PROP_ATTMODEBALAYAGELIGNE, 2, 222},
+                  {99, PROP_REGLETTEVISIBLE, 1, 176},    {74, PROP_ATTAVECSELECTION, 1, 129}};
     for (const auto& st : tabCas) {
+        EXPECT_EQ(std::ranges::count(tabGetEvenementsType(st.nType), st.nEvenement), 1)
+            << "the code editor doesn't know event " << st.nEvenement << " of type " << st.nType;
         const auto pcl = pclGarni(st.nType, clRacine());
         pcl->FixeNom(u"X");
         const CXYString sNom = pcl->NomComplet();

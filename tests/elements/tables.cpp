@@ -3,6 +3,7 @@
 #include "base/buffers/column_header_grid.h"
 #include "binding/model/automatic_calculation.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/code_events.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/live_data_service.h"
@@ -199,12 +200,15 @@ TEST_F(CTables, OptionalEventsFollowTheValues)
         {*clTable().pGetRupture(0, true), PROP_ATTENROULEAUTORUPTURE, 1, 250, true},
         {*clTable().pGetRupture(0, false), PROP_ATTENROULEAUTORUPTURE, 1, 250, false},
     };
-    for (const auto& st : tabCas)
+    for (const auto& st : tabCas) {
+        EXPECT_EQ(std::ranges::count(tabGetEvenementsType(st.clElement.nGetTypeElement()), st.nEvenement), 1)
+            << "the code editor doesn't know event " << st.nEvenement;
         for (const int nValeur : {st.nValeur, 0}) {
             clTable().bEcritProp(st.nId, nValeur);
             EXPECT_EQ(clCode.bEvenementOffert(st.clElement.NomComplet(), st.nEvenement), nValeur && st.bOffert)
                 << st.nEvenement;
         }
+    }
     clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
     clTable().bEcritProp(PROP_PARCOURTAUTO, 0); // rows are read by the code then
     EXPECT_FALSE(clCode.bEvenementOffert(clTable().NomComplet(), 22));

@@ -233,6 +233,7 @@ void CFAncrage::nInitDialogue()
         EcritProp5Champ(st.pszImage, sTexteRessource(st.nLibelle));
         EcritProp52Champ(st.pszImage, sImageElement(IMAGES_ANCRAGE, st.nImage));
     }
+    nListeVide(COMBO_CONTENU);
     for (const UINT nTexte : {2693, 42564, 42565}) AjouteElementListeRes(COMBO_CONTENU, nTexte);
     AfficheMasqueChamp(u"BTN_ANNULE", m_bModal);
     m_bSansElements ? Affiche(m_stChoix.nContenu >= 0) : LitElements();

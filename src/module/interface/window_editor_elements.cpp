@@ -513,7 +513,7 @@ void CEditeurFenetreInterf::AppliqueOrdreNavigationAuto(CObjetFenetre& clObjet)
 {
     CTabOrderAuto clOrdre;
     clOrdre.Initialise(clObjet.pGetFenetre(), nGetSensTabOrder());
-    if (clOrdre.bCalcule(clObjet)) clOrdre.bApplique(true);
+    if (clOrdre.bCalcule(clObjet) && clOrdre.bApplique(true)) MontreChangement(clObjet);
 }
 
 void CEditeurFenetreInterf::MontreChangement(const CObjetFenetre& clObjet)

@@ -905,7 +905,8 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
     PourChaqueFichier(*pclDoc->pGetObjetFenetre(), [&](CEBase& clElement, const stDEPMULTI& st) {
         if (nCompareNomLogique(st.sValeur, sFichier) != 0) return;
         if (!nLangue || st.nLangue == pclDoc->nGetLangueCourante()) nLangue = st.nLangue;
-        CEBase* pclLie = pGetElementLieSaisie(clElement);
+        // An edit control has files of its own, and those of its calendar, which it writes by a function.
+        CEBase* pclLie = st.pfnApplique ? pGetElementLieSaisie(clElement) : nullptr;
         if (!clElement.pCastCEFenetre())
             tabElements.Add(pclLie ? pclLie : &clElement);
         else

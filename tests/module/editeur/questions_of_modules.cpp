@@ -8,6 +8,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_information.h"
+#include "modifications/common/selected_elements.h"
 #include "module/entry/module_object.h"
 #include "module/interface/embedded_description_tab.h"
 #include "module/interface/plane_header_interfaces.h"
@@ -145,6 +146,34 @@ TEST_F(QuestionsDesModules, AFormerVersionOfAWindowIsRead)
     CSimpleBuffer clImage;
     EXPECT_TRUE(clEd().bGetImageObjet(*clOctets, clImage));
     EXPECT_GT(clImage.nGetTaille(), 1000u);
+}
+
+TEST_F(QuestionsDesModules, AFileLeadsToTheControlThatShowsIt)
+{
+    CEBase &clSaisie = clAjoute(TYPE_SAISIE, "SAI"), &clBouton = clAjoute(TYPE_BOUTON, "BTN");
+    ASSERT_TRUE(clSaisie.pCastCEChampSaisie()->pGetCalendrierEdition());
+    clSaisie.bEcritProp(PROP_ATTIMAGESTYLECADRE1, u"C:\\projet\\images\\cadre.png");
+    clBouton.bEcritProp(PROP_IMAGE, u"C:\\projet\\images\\ok.png");
+    ASSERT_TRUE(clEd().pGetElementLieSaisie(clSaisie));
+    for (CEBase* pcl : {&clSaisie, &clBouton}) {
+        CListeDepMulti tabFichiers;
+        pcl->nListeProprietesFichiers(pcl->nGetAgencementCourant(), tabFichiers);
+        std::erase_if(tabFichiers, [](const stDEPMULTI& st) { return st.sValeur.bEstVide(); });
+        ASSERT_FALSE(tabFichiers.empty());
+        EXPECT_TRUE(clEd().bMontreUtilisationsDependance(clFen().sGetNom(), tabFichiers.front().sValeur));
+        EXPECT_EQ(tabGetSelection(m_pclProgramme->pGetVueActive()), CListeElementsBase{pcl});
+    }
+}
+
+TEST_F(QuestionsDesModules, ANewNavigationOrderIsToBeSaved)
+{
+    CEBase &clBas = clAjoute(TYPE_SAISIE, "SAI_Bas"), &clHaut = clAjoute(TYPE_SAISIE, "SAI_Haut");
+    clBas.Deplace({10, 200});
+    clHaut.Deplace({10, 10});
+    clDoc().SetModifiedFlag(FALSE);
+    clEd().AppliqueOrdreNavigationAuto(clFen());
+    EXPECT_LT(clHaut.nLitProp(PROP_ORDRE), clBas.nLitProp(PROP_ORDRE));
+    EXPECT_TRUE(clDoc().IsModified());
 }
 
 // Each must be refused, and leave the window as it is to the byte.
