@@ -1,11 +1,18 @@
 // The queries that a window keeps: who uses them, and how they go.
 
+#include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/host_services.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
+#include "module/entry/module_object.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/mfc/ole.h"
+#include "platform/windows/kernel.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
 
@@ -136,6 +143,23 @@ TEST_F(RequetesIntegrees, GoWithTheirControlsToAnotherWindow)
     EXPECT_EQ(sLu(u"LST_Clients", PROP_FICHIERPARCOURU), "FEN_B_1$Requête");
     EXPECT_TRUE(bExiste(u"FEN_B_1$Requête"));
     EXPECT_EQ(clElement(u"LST_Clients").pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7) << "it reads its rows";
+}
+
+TEST_F(RequetesIntegrees, GoWithACopyOfTheirWindow)
+{
+    Ecrit(u"SELECT Nom, Ville FROM Client");
+    clAjoute(TYPE_SAISIE, "SAI_Nom").bEcritProp(PROP_LIENOB, u"FEN_A_1$Requête.Nom");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(clDoc(), {}));
+    COleDataObject clDonnees;
+    const HGLOBAL hBloc = clDonnees.AttachClipboard() ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    ASSERT_TRUE(hBloc);
+    const auto pclGroupe = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES)->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    ASSERT_TRUE(pclGroupe && pGetDocTemplateParType(FENETRE_NORMALE)->pCreeDocumentDepuisObjetHote(*pclGroupe));
+    const std::u16string sRequete = std::u16string(clObjet().sGetNom().sGetChaine()) + u"_1$Requête";
+    EXPECT_NE(sRequete, UTILISEE) << "the copy has another name";
+    EXPECT_TRUE(bExiste(sRequete));
+    EXPECT_EQ(sLu(u"SAI_Nom", PROP_LIENOB), s8Bits(sRequete.c_str()) + ".Nom");
 }
 
 TEST_F(RequetesIntegrees, FollowTheNameOfTheirWindow)

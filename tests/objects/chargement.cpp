@@ -4,9 +4,14 @@
 
 #include "base/host/host_services.h"
 #include "objects/window/ruler_pair.h"
+#include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "platform/host/groups.h"
+#include "platform/host/interface/project/element_group.h"
 #include "templates/model/template_layers.h"
+
+#include <fstream>
 
 TEST_F(Chargement, AWindowComesBackAsItWas)
 {
@@ -92,6 +97,41 @@ TEST_F(Chargement, AWindowTravelsWithItsLanguages)
         CodeProduitHote = 0;
         EXPECT_EQ(m_clErreur.GetMessagesRes().back(), wProduit ? 11124u : 11123u);
     }
+}
+
+// Into another project, where nobody has the pictures of its controls.
+TEST_F(Chargement, AWindowTravelsWithTheFilesOfItsControls)
+{
+    std::filesystem::create_directories(m_clDossier / "ailleurs");
+    std::filesystem::create_directories(m_clDossier / "cible");
+    std::ofstream(m_clDossier / "ailleurs/a.png") << "image";
+    CObjetFenetre& clObjet = clNouvelle(u"FEN_A");
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    ASSERT_TRUE(clObjet.bEcritCopie(u"C:\\cible\\b.kxw", &m_clErreur));
+    for (const char16_t* pszNom : {u"JAU_A", u"JAU_B"}) {
+        CEBase* pcl = CreeEChampSelonType(TYPE_JAUGE, &clFenetre, nullptr, false);
+        pcl->FixeNom(pszNom);
+        clFenetre.AjouteEnfant(pcl, -1);
+        clObjet.AjouteElementRecursif(pcl);
+        pcl->bEcritProp(PROP_IMAGE, u"C:\\ailleurs\\a.png");
+    }
+    CGroupeHote clPaquet;
+    ASSERT_EQ(clObjet.nEcritPaquet(clPaquet, nullptr), 0);
+    int nContenus = 0;
+    for (int i = 1; i < clPaquet.nGetNbEntrees(); ++i) {
+        CSimpleBuffer cl;
+        nContenus += clPaquet.bLitDonnee(i, DONNEEGROUPE_FICHIER, cl) && cl.nGetTaille() == 5;
+    }
+    EXPECT_EQ(nContenus, 1) << "both name the same file";
+    std::filesystem::remove_all(m_clDossier / "ailleurs");
+
+    const CRefFenetre clCopie = clOuvre(u"C:\\cible\\b.kxw");
+    ASSERT_TRUE(clCopie && clCopie->nCharge(0, m_clErreur) == CHARGE_OK);
+    ASSERT_EQ(clCopie->nLitPaquet(clPaquet, 0, m_clErreur), 0) << sErreur(m_clErreur);
+    ColleDependancesFenetre(*clCopie, clPaquet, 0);
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(clCopie->pGetElement(i)->sLitProp(PROP_IMAGE), u"C:\\cible\\a.png");
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "cible/a.png"));
 }
 
 TEST_F(Chargement, ThumbnailsKeepTheProportionsOfTheirWindow)

@@ -164,6 +164,31 @@ TEST_F(AnciennesFenetres, OthersAreRefusedWithTheirReason)
     }
 }
 
+// Whoever opens it all the same, and saves it, must not lose what could be read.
+TEST_F(AnciennesFenetres, OtherLanguagesOutliveADamagedPart)
+{
+    ASSERT_TRUE(m_clObjet.bAjouteLangue(3) && m_clObjet.bAjouteLangue(4));
+    m_clObjet.pGetElement(0)->bEcritPropAgencement(PROP_LIBELLE, {4, clTexte(u"Close")});
+    ASSERT_TRUE(m_clObjet.bEcritCopie(u"C:\\a.kxw", &m_clErreur));
+    const CRefFenetre clBonne = clOuvre(u"C:\\a.kxw");
+    ASSERT_TRUE(clBonne);
+    for (const bool bEdition : {false, true}) {
+        SCOPED_TRACE(bEdition);
+        CObjetFenetre& clAbimee = clAvecParties({{PARTIE_EXECUTION, sPartie(*clBonne, PARTIE_EXECUTION, 1)},
+                                                 {PARTIE_EDITION, bEdition ? sPartie(*clBonne, PARTIE_EDITION) : ""}});
+        for (const int nLangue : {3, 4}) {
+            const std::string s = nLangue == 3 && bEdition ? "?" : sPartie(*clBonne, PARTIE_EXECUTION, nLangue);
+            OnStack<CKXBuffer> clPartie;
+            clPartie.Ecrit(s.data(), static_cast<DWORD>(s.size()));
+            clAbimee.pGetMagasinParties().EcritPartie(PARTIE_EXECUTION, clPartie, false, nLangue);
+        }
+        EXPECT_EQ(clAbimee.nCharge(0, m_clErreur), CHARGE_PARTIELLE) << sErreur(m_clErreur);
+        ASSERT_EQ(clAbimee.nGetNbElements(), 2);
+        clAbimee.SelectionneLangueTous(4);
+        EXPECT_EQ(clAbimee.pGetElement(0)->sLitProp(PROP_LIBELLE), u"Close");
+    }
+}
+
 // Shipped templates have another identifier in each edition since version 0x228.
 TEST_F(AnciennesFenetres, TheyFollowTheSameShippedTemplates)
 {

@@ -173,7 +173,11 @@ bool COleFenetreDataSource::bRendInfoRapide(HGLOBAL& hBloc)
 
 bool COleFenetreDataSource::bRemplitGroupe(IKXGroup& clGroupe)
 {
-    return (m_bGlisser ? m_clObjet.nEcritPaquetAvecInfo(clGroupe) : m_clObjet.nEcritPaquet(clGroupe, nullptr)) >= 0;
+    const int nEntree =
+        m_bGlisser ? m_clObjet.nEcritPaquetAvecInfo(clGroupe) : m_clObjet.nEcritPaquet(clGroupe, nullptr);
+    if (nEntree < 0) return false;
+    DeclareRequetesIntegrees(clGroupe, nEntree, *m_clObjet.pGetFenetre());
+    return true;
 }
 
 void COleFenetreDataSource::DessineImage(CDC& clDC) { m_clObjet.pGetFenetre()->Dessine(&clDC, 0); }

@@ -94,6 +94,15 @@ void CEBaseCommun::TransmetCodeElement(const CSimpleBuffer& clCode, WORD wType, 
 int CEBaseCommun::nListeProprietesFichiers(int, CListeDepMulti&) const { return 0; }
 
 namespace {
+// Files of one element, or of one window, follow each other; many of its controls may name the same one.
+bool bContenuDejaLa(const IKXGroup& clGroupe, int nEntree)
+{
+    const CXYString sNom = clGroupe.sGetNomEntree(nEntree);
+    for (int i = nEntree - 1; i >= 0 && clGroupe.nGetGenreEntree(i) == ENTREEGROUPE_FICHIER; --i)
+        if (clGroupe.wGetTypeEntree(i) != TYPE_CHEMIN && clGroupe.sGetNomEntree(i) == sNom) return true;
+    return false;
+}
+
 // An entry for one file; what can't be read leaves it with the name only.
 void DeclareFichier(IKXGroup& clGroupe, int nEntreeElement, const stDEPMULTI& stFichier, const CEBase* pclElement)
 {
@@ -103,6 +112,7 @@ void DeclareFichier(IKXGroup& clGroupe, int nEntreeElement, const stDEPMULTI& st
     clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_TEXTE, stFichier.sValeur.sGetChaine(),
                         static_cast<DWORD>((stFichier.sValeur.nGetLongueur() + 1) * sizeof(char16_t)));
     clGroupe.FixeParentEntree(nEntree, nEntreeElement);
+    if (bContenuDejaLa(clGroupe, nEntree)) return;
 
     CXFile clFichier;
     const CXYString sChemin = pclElement ? sCheminImage(*pclElement, stFichier.sValeur) : stFichier.sValeur;

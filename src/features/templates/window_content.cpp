@@ -38,6 +38,9 @@ CContenuFenetre::CContenuFenetre(CDocFenetre& clDoc)
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     if (pclGroupes) m_pclGroupe = pclGroupes->pCreeGroupe();
     if (m_pclGroupe) m_nEntree = clDoc.pGetObjetFenetre()->nEcritPaquet(*m_pclGroupe, nullptr);
+    // The window comes back where its files are.
+    for (int i = m_nEntree + 1; m_nEntree >= 0 && i < m_pclGroupe->nGetNbEntrees(); ++i)
+        m_pclGroupe->FixeDonnee(i, DONNEEGROUPE_FICHIER, nullptr, 0);
     for (const int nDonnee : {DONNEE_EXECUTION, DONNEE_EDITION, DONNEEGROUPE_CODE})
         if (CSimpleBuffer cl; m_nEntree >= 0 && m_pclGroupe->bLitDonnee(m_nEntree, nDonnee, cl))
             m_nTaille += cl.nGetTaille();

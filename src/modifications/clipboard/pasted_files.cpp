@@ -7,7 +7,10 @@
 #include "base/files/replacement_file.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_queries.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/windows/file.h"
@@ -81,6 +84,10 @@ void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
 {
     ChangeDependancesElement(clElement, clModif);
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangeDependances(*clElement.pGetEnfantBase(i), clModif);
+    auto* pclFenetre = dynamic_cast<CEFenetre*>(&clElement);
+    if (!pclFenetre) return;
+    for (CEBase* pclMenu : pclFenetre->tabGetMenusEtBarre()) ChangeDependances(*pclMenu, clModif);
+    if (CEBase* pclBarre = pclFenetre->pGetElementBarreMessage()) ChangeDependances(*pclBarre, clModif);
 }
 } // namespace
 
@@ -105,4 +112,13 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
         if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);
     }
     if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
+}
+
+void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree)
+{
+    ColleRequetesIntegrees(clGroupe, nEntree, clObjet, *clObjet.pGetFenetre());
+    CXYString sRepertoire;
+    if (!clObjet.bGetRepertoireProjet(sRepertoire)) return;
+    sRepertoire.SupprimeFinCar(u'\\');
+    CopieFichiersColles(*clObjet.pGetFenetre(), clGroupe, nEntree, sRepertoire, true);
 }

@@ -1,9 +1,10 @@
 #pragma once
-// The files that travel with pasted controls.
+// The files that travel with pasted controls and windows.
 
 #include "base/text/shared_text.h"
 
 class CEBase;
+class CObjetFenetre;
 class IKXGroup;
 
 // What follows the element's entry in the group and isn't in the folder yet is written there, and the element names it
@@ -11,3 +12,6 @@ class IKXGroup;
 // of the program may be used where it is.
 void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire,
                          bool bSaufGabarits = false);
+
+// What came with a window that was read from the group: files go into the folder of its project, queries into itself.
+void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree);

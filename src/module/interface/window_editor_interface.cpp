@@ -30,6 +30,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/deleting_controls.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
@@ -554,6 +555,7 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pImporteEntree(IKXGroup& clGro
     CTReference<CObjetFenetre> clObjet = clFenetre(m_clManip.pCreeObjetDepuisBuffer(sNom));
     _CXErrorModule355 clErreur;
     if (!clObjet || clObjet->nLitPaquet(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    ColleDependancesFenetre(*clObjet, clGroupe, nEntree);
     clObjet->NouvelleIdentite(nullptr, true);
     clObjet->InitialiseApresCreation(ETAT_PROJET);
     clObjet->FixeModifie(true);

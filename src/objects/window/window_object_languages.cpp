@@ -232,14 +232,17 @@ void CObjetFenetre::CorrigeOptionsLangue(CEBase& clLu, CEBase& clReel, int nLang
     if (!pclLu || !pclReel) return;
     const CXYString sDebut =
         CEOptionSelecteurInterrupteurBase::sGetTexteOptionRecuperee(nGetLangueInterface() != LANGUE_FRANCAIS);
+    const auto pszGetCode = [](int nNumero) { // a file may have languages that the catalogue hasn't
+        const char16_t* pszCode = pszCodeCourtLangue(nNumero);
+        return pszCode ? pszCode : u"";
+    };
     const auto clLibelle = [&](const CEBase& clOption, int nSource) {
         CAny clValeur;
         CXYString sLibelle;
         clOption.LitPropAgencement(PROP_LIBELLE, nSource, clValeur);
         clValeur.nLitChaineW(&sLibelle);
-        const char16_t* pszCode = pszCodeCourtLangue(nSource);
         clValeur.AffecteChaine(
-            sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszCode ? pszCode : u"", sLibelle.sGetChaine()));
+            sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszGetCode(nSource), sLibelle.sGetChaine()));
         return clValeur;
     };
 
@@ -260,7 +263,7 @@ void CObjetFenetre::CorrigeOptionsLangue(CEBase& clLu, CEBase& clReel, int nLang
         CXYString sLibelle;
         if (clNouvelle.LitPropElement(PROP_LIBELLE, clValeur)) clValeur.nLitChaineW(&sLibelle);
         clValeur.AffecteChaine(
-            sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszCodeCourtLangue(nLangue), sLibelle.sGetChaine()));
+            sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszGetCode(nLangue), sLibelle.sGetChaine()));
         for (int k = 0; k < clOption.nGetNbAgencements(); ++k) {
             const int nAutre = clOption.nGetNumeroAgencement(k);
             if (nAutre == nLangue) continue;

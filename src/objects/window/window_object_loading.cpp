@@ -60,7 +60,7 @@ int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
         m_pclGabaritInfo = std::make_unique<CGabaritInfo>(m_pclFenetre.get());
         CFichierTexte* pclTexte = pGetFichier() ? pGetFichier()->pGetTexte() : nullptr;
         nResultat = pclTexte ? nChargeObjetTexte(*pclTexte, clErreur) : nChargeObjetBinaire(clErreur);
-        if (nResultat == CHARGE_OK) {
+        if (nResultat != CHARGE_ECHEC) {
             m_bSupportIndice = true;
             m_bSupportIndice = bContientSupportIndice();
             pReporteLibelleTitre(nullptr);
@@ -107,18 +107,21 @@ int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLIT
         m_pclFenetre->AjouteAgencement(nLangue, false);
     }
     if (nChargePartieExecution(tabLangues.front(), fLitVivante, clErreur) != CHARGE_OK) return CHARGE_ECHEC;
+    int nResultat = CHARGE_OK;
     if (!fLitEdition()) {
         bEchec(clErreur, MSG_EDITION);
-        return m_tabElements.empty() ? CHARGE_ECHEC : CHARGE_PARTIELLE;
+        if (m_tabElements.empty()) return CHARGE_ECHEC;
+        nResultat = CHARGE_PARTIELLE;
     }
     LieChampsTableau();
+    // A window that lacks one part may be opened and saved all the same, and then keeps the others.
     for (const int nLangue : std::span(tabLangues).subspan(1)) {
         if (bChargeLangue(nLangue, fLitVivante)) continue;
-        clErreur.Copie(clGetErreur());
+        if (nResultat == CHARGE_OK) clErreur.Copie(clGetErreur());
         bEchec(clErreur, MSG_EXECUTION);
-        return CHARGE_PARTIELLE;
+        nResultat = CHARGE_PARTIELLE;
     }
-    return CHARGE_OK;
+    return nResultat;
 }
 
 int CObjetFenetre::nChargePartieExecution(int nLangue, const FLITVIVANTE& fLitVivante, CXError& clErreur)

@@ -78,6 +78,10 @@ int CObjetFenetre::nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi)
         clPaquet.FixeDonnee(nEntree, DONNEEGROUPE_CODE, clCode.pGetDonnees(), clCode.nGetTaille());
     }
     m_pclFenetre->DeclareFichiers(clPaquet, nEntree, nullptr);
+    std::vector<CEBase*> tabElements = m_pclFenetre->tabGetMenusEtBarre();
+    for (int i = 0; i < m_pclFenetre->nGetNbEnfants(); ++i) tabElements.push_back(m_pclFenetre->pGetEnfantBase(i));
+    if (CEBase* pclBarre = m_pclFenetre->pGetElementBarreMessage()) tabElements.push_back(pclBarre);
+    for (CEBase* pcl : tabElements) pcl->DeclareFichiers(clPaquet, nEntree, m_pclFenetre.get());
     return nEntree;
 }
 
@@ -126,6 +130,8 @@ int CObjetFenetre::nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur
         return nEntree;
     } catch (const CXError& clLevee) {
         ErreurExecution(clErreur, clLevee);
+    } catch (const std::exception&) { // cut short
+        clErreur.nFixeErreur(ERREUR_NON_FATALE);
     }
     return -1;
 }

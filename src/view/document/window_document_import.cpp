@@ -7,6 +7,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "objects/files/files_by_path.h"
@@ -126,6 +127,7 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisDonnees(IKXGroup& cl
     sGetNomLogiqueUnique(sNom);
     const CTReference<CObjetFenetre> clObjet = clFenetre(clGetManip().pCreeObjetDepuisBuffer(sNom));
     if (!clObjet || clObjet->nLitPaquet(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    ColleDependancesFenetre(*clObjet, clGroupe, nEntree);
     clObjet->NouvelleIdentite(nullptr);
     return clObjet;
 }
