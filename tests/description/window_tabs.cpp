@@ -444,6 +444,26 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletSelection, OneSideIsAnchoredAndTheOthersStay)
+{
+    constexpr int BAS = 1, DROITE = 4, LARGEUR = 8;
+    CEBase &clA = clAjoute(2, "SAI_A"), &clB = clAjoute(2, "SAI_B");
+    clA.bEcritProp(PROP_AUTOEXTENSION, CAny(LARGEUR));
+    clB.bEcritProp(PROP_AUTOEXTENSION, CAny(BAS));
+    CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
+    AttendDialogue(u"SelAncrage75", [](CFenetrePilotee& clAncrage) {
+        clAncrage.Clique(u"BTN_DETAIL");
+        clAncrage.Coche(u"INT_ANCRAGE_1", true);
+        clAncrage.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_ANCRAGE");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clA.nLitProp(PROP_AUTOEXTENSION), LARGEUR | DROITE);
+    EXPECT_EQ(clB.nLitProp(PROP_AUTOEXTENSION), BAS | DROITE);
+    EXPECT_EQ(clB.nLitProp(PROP_TAUXANCRAGEDROITE), 1000);
+    cl.Clique(u"ESC");
+}
+
 // Pictures, lists, panes, numbers, times and texts each have their own way to show a value.
 TEST_F(OngletSelection, ShowingTwoOfATypeChangesNothing)
 {

@@ -391,6 +391,25 @@ TEST_F(CEdition, OptionsApplyToTheViewAndBecomeDefaultsOnRequest)
     EXPECT_EQ(clFenetre().nGetPasGrilleX(), 30);
 }
 
+TEST_F(CEdition, DescriptionsOpenOnceTheOptionsHaveClosed)
+{
+    pPose(BOUTON, u"BTN_Un", 20, 20);
+    const auto Demande = [](int nLigne) {
+        AttendDialogue(u"OPTIONELEMENT_FEN", [=](CFenetrePilotee& cl) {
+            cl.Choisit(u"LISTEELEMENT", nLigne);
+            cl.Clique(u"BTN_EDITE");
+            EXPECT_FALSE(cl.bOuverte());
+        });
+    };
+    Demande(1);
+    AttendDialogue(u"OngletFenetre", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
+    Touche("F12");
+    Demande(2);
+    Touche("F12");
+    Travaille();
+    clDialogueOuvert(u"OngletBouton").Clique(u"ESC");
+}
+
 TEST_F(CEdition, PanesComeGoAndMoveWithTheirControls)
 {
     CEBase& clOnglet = clPose(POSE_ONGLET, 200, 160);

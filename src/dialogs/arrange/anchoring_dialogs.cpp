@@ -369,22 +369,25 @@ void CFAncrage::OnModifDetail()
         const bool bTaux = m_stChoix.tabCotes[i] && !sLitValeurChamp(st.pszTaux).bEstVide();
         const double dPourcent = std::clamp(pLitValeurChampReel(st.pszTaux), 0.0, POURCENT_MAX);
         m_stChoix.tabTaux[i] = bTaux ? static_cast<int>(std::lround(dPourcent * 10)) : -1;
-        if (!bTaux && m_stChoix.tabCotes[i] == 1 && m_stElements.tabCotes[i] == 0) m_stChoix.tabTaux[i] = 1000;
+        // Controls that weren't anchored on that side have no rate yet.
+        if (!bTaux && m_stChoix.tabCotes[i] == 1 && m_stElements.tabCotes[i] != 1) m_stChoix.tabTaux[i] = 1000;
     }
     Change();
 }
 
-// What follows its content stretches that way, and doesn't move.
+// What follows its content stretches that way, and doesn't move. An anchoring for which there is no usual way of that
+// kind stays as it is.
 void CFAncrage::OnChangeAncrageAuContenu()
 {
     m_stChoix.nContenu = std::max(nListeSelectionN(COMBO_CONTENU, 1) - 1, -1);
-    const int nBits = m_stChoix.nGetBits();
-    if (nBits < 0 || m_stChoix.nContenu <= 0) return Change();
+    const int nAvant = m_stChoix.nGetBits();
+    if (nAvant < 0 || m_stChoix.nContenu <= 0) return Change();
     CTaux tabTaux = m_stChoix.tabTaux;
     std::ranges::replace(tabTaux, -1, 1000);
-    Choisit(m_stChoix.nContenu == CONTENU_HAUTEUR ? (nBits & ~ANCRAGE_BAS) | ANCRAGE_HAUTEUR
-                                                  : (nBits & ~ANCRAGE_DROITE) | ANCRAGE_LARGEUR,
-            tabTaux);
+    const int nBits = m_stChoix.nContenu == CONTENU_HAUTEUR ? (nAvant & ~ANCRAGE_BAS) | ANCRAGE_HAUTEUR
+                                                            : (nAvant & ~ANCRAGE_DROITE) | ANCRAGE_LARGEUR;
+    if (stChercheAncrage(nBits, tabTaux).nBits < 0) return Change();
+    Choisit(nBits, tabTaux);
 }
 
 // Of what is chosen now. The examination then keeps the controls that are in the way.

@@ -423,15 +423,19 @@ void CFOptionEdition::OnEdite()
 {
     constexpr UINT ID_EDITE_GROUPES = 33240;
     if (!m_pclVue) return;
-    const stLIGNE* pstLigne = pGetLigne();
-    const bool bGroupe = bGroupeChoisi();
-    Valide();
-    if (bGroupe)
-        m_pclVue->PostMessage(WM_COMMAND, ID_EDITE_GROUPES);
-    else if (pstLigne)
-        m_pclVue->pGetDocFenetre()->OuvreDescription(*pstLigne->pclElement);
+    if (bGroupeChoisi())
+        m_fDescription = [this] { m_pclVue->PostMessage(WM_COMMAND, ID_EDITE_GROUPES); };
+    else if (const stLIGNE* pstLigne = pGetLigne())
+        m_fDescription = [this, pcl = pstLigne->pclElement] { m_pclVue->pGetDocFenetre()->OuvreDescription(*pcl); };
     else
-        m_pclVue->pGetDocFenetre()->OuvreDescriptionFenetre();
+        m_fDescription = [this] { m_pclVue->pGetDocFenetre()->OuvreDescriptionFenetre(); };
+    Valide();
+}
+
+void CFOptionEdition::OuvreDescriptionDemandee()
+{
+    Souligne(nullptr);
+    if (m_fDescription) m_fDescription();
 }
 
 void CFOptionEdition::OnVoir()

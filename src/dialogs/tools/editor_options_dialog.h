@@ -4,6 +4,7 @@
 #include "dialogs/runtime/dialog_pilot.h"
 
 #include <array>
+#include <functional>
 
 class CEBase;
 class CVueFenetre;
@@ -19,6 +20,7 @@ public:
     ~CFOptionEdition() override;
 
     bool bGetCentre() const { return m_bCentre; }
+    void OuvreDescriptionDemandee(); // from the list of elements, if any: once the dialog has closed
     void Valide() override;
 
 protected:
@@ -60,4 +62,5 @@ private:
     COptionCouleurEx m_clCouleurGrille{u"COULEURGRILLE"}, m_clCouleurRegle{u"COULEURREGLE"};
     std::vector<stLIGNE> m_tabLignes;
     CEBase* m_pclSouligne = nullptr;
+    std::function<void()> m_fDescription;
 };

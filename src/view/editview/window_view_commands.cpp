@@ -138,6 +138,7 @@ void CVueFenetre::OnCmdOptionsEdition()
     if (std::exchange(m_bCentre, clDialogue.bGetCentre()) != clDialogue.bGetCentre()) DisposeFenetre();
     pGetDocFenetre()->MajPanneauxHote();
     pGetDocFenetre()->UpdateAllViews(nullptr);
+    clDialogue.OuvreDescriptionDemandee();
 }
 
 // ---- Code and dictionary --------------------------------------------------------------------------------------------

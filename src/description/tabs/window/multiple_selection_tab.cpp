@@ -97,6 +97,7 @@ private:
     std::vector<std::size_t> m_tabBornes;     // of the changes of each element, in the order of the selection
     CEFenetre m_clPersonne{nullptr};          // is described while nothing is selected
     int m_nVoletMemorise = 1;
+    int m_nCotes = 0, m_nMasqueCotes = 0; // what was decided of an anchoring that the elements don't share
 };
 
 CKXDialog::tACTIONS CFOngletMultiSel::pGetTableActions()
@@ -197,6 +198,7 @@ void CFOngletMultiSel::MajEtatSelection(bool bAvait)
 
 void CFOngletMultiSel::Remplit()
 {
+    m_nMasqueCotes = 0;
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
     const CListeElementsBase tabDecrits = tabGetDecrits();
     const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
@@ -315,6 +317,8 @@ void CFOngletMultiSel::OnAncrage()
     CFAncrage clDialogue(nLitProprieteCommune(PROP_AUTOEXTENSION, -1), tabLitTaux(), pHandleFenetre());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
     SetProprieteEntierCommune(PROP_AUTOEXTENSION, clDialogue.nGetAncrage());
+    clDialogue.GetChangement(m_nCotes, m_nMasqueCotes);
+    if (clDialogue.nGetAncrage() >= 0) m_nMasqueCotes = 0;
     for (std::size_t i = 0; i < std::size(TAUX); ++i) SetProprieteEntierCommune(TAUX[i], clDialogue.tabGetTaux()[i]);
     RemplitAncrage();
 }
@@ -355,6 +359,11 @@ int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
     for (int i = 0; i < static_cast<int>(tabSelection.size()); ++i) {
         m_clModifieur.CollecteModificationsSelection(tabSelection, i, m_tabCommunes, m_tabProprietesModifiees,
                                                      m_tabValeursModifiees);
+        const int nAncrage = tabSelection[i]->nLitProp(PROP_AUTOEXTENSION);
+        if (const int nNouveau = (nAncrage & ~m_nMasqueCotes) | m_nCotes; m_nMasqueCotes && nNouveau != nAncrage) {
+            m_tabProprietesModifiees.push_back(PROP_AUTOEXTENSION);
+            m_tabValeursModifiees.push_back({0, CAny(nNouveau)});
+        }
         m_tabBornes.push_back(m_tabProprietesModifiees.size());
     }
     if (bPlusieurs()) RemplitNom();
