@@ -414,6 +414,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceSaisieMultilangue();
     case SERVICE_NORMEPROGRAMMATION:
         return &clGetServiceNormeProgrammation();
+    case SERVICE_LOCALISATION:
+        return &clGetServiceLocalisation();
     case SERVICE_SAISIEIMAGE:
         return &clGetServiceSaisieImage();
     case SERVICE_REQUETES:

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "platform/host/interface/tools/element_references.h"
 #include "platform/host/interface/tools/image_chooser.h"
 #include "platform/host/interface/tools/image_input_choice.h"
 #include "platform/host/texts.h"
@@ -401,6 +402,26 @@ public:
     }
 };
 
+// In the window whose program asks.
+class CServiceLocalisation : public IObjetHote, public ILocalisateurChampHote
+{
+public:
+    bool bMontreChamp(HWND, const CXYString& sChamp, const CXYString& sGroupe) override
+    {
+        for (const CXYString& s : {sChamp, sGroupe}) {
+            auto* pcl = s.bEstVide()
+                            ? nullptr
+                            : dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(s.sGetChaine()).pcl);
+            if (!pcl) continue;
+            gestes::Montre(*pcl);
+            if (!CElementDialogue::bVivant(pcl) || !pcl->bAffiche()) continue;
+            pcl->clGetFenetre().clGetVue().FixeFocus(*pcl);
+            return true;
+        }
+        return false;
+    }
+};
+
 class CServiceNormeProgrammation : public IServiceNormeProgrammation
 {
 public:
@@ -420,6 +441,12 @@ public:
     }
 };
 } // namespace
+
+IObjetHote& clGetServiceLocalisation()
+{
+    static CServiceLocalisation s_cl;
+    return s_cl;
+}
 
 IServiceNormeProgrammation& clGetServiceNormeProgrammation()
 {

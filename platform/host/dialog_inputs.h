@@ -9,6 +9,7 @@
 // An edit shows one language, and has a button to show another. A table or looper shows a row for each.
 IServiceSaisieMultilangue& clGetServiceSaisieMultilangue();
 IServiceSaisieImage& clGetServiceSaisieImage();
+IObjetHote& clGetServiceLocalisation(); // ILocalisateurChampHote
 IServiceNormeProgrammation& clGetServiceNormeProgrammation(); // a standard is its name, in UTF-8
 
 // No translation tool is set up in this host: modules tell the user so.

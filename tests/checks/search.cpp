@@ -1,8 +1,12 @@
 // Texts of a project: where they are found, and what replacing them does to open and closed windows.
 
+#include "description/framework/open_tabs.h"
+#include "description/framework/tab_base.h"
 #include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/tools/project_search.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 
@@ -27,6 +31,7 @@ TEST(Recherche, FindsPlacesWithoutOverlaps)
 class RechercheProjet : public CProgrammeEssai, public IReceveurRecherche
 {
 protected:
+    explicit RechercheProjet(bool bAutomate = true) : CProgrammeEssai(bAutomate) {}
     void Prepare()
     {
         ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
@@ -44,6 +49,7 @@ protected:
     {
         m_tabOfferts.insert(s8Bits(cl.sGetEmplacement().sGetChaine()) + ": " + s8Bits(cl.sGetTexte().sGetChaine()));
         if (cl.sGetTexte() == CXYString(u"ABCDEFG")) m_clRemplace = cl.pCreeActionRemplacer();
+        if (cl.sGetTexte() == CXYString(u"Une bulle")) m_clClic = cl.pCreeActionClic();
         const bool bFixe = cl.nGetGenre() == GENRETEXTE_LIAISON || cl.nGetGenre() == GENRETEXTE_SIMPLE;
         EXPECT_NE(cl.pCreeActionRemplacer() != nullptr, bFixe);
     }
@@ -63,6 +69,7 @@ protected:
     }
     std::set<std::string> m_tabOfferts;
     CTReference<IActionOnRemplacer> m_clRemplace;
+    CTReference<IActionOnClicRecherche> m_clClic;
 };
 
 TEST_F(RechercheProjet, OffersEachTextWithItsPlace)
@@ -82,6 +89,29 @@ TEST_F(RechercheProjet, OffersEachTextWithItsPlace)
     ASSERT_EQ(sLance("Selection(\"BTN_A\")\nSupprimeSelection()\n"), "");
     EXPECT_FALSE(m_clRemplace->bRemplaceTout(u"perdu"));
     m_clRemplace = nullptr;
+}
+
+class RechercheParPersonne : public RechercheProjet // whose dialogs stay open
+{
+protected:
+    RechercheParPersonne() : RechercheProjet(false) {}
+};
+
+TEST_F(RechercheParPersonne, AClickOpensTheDescriptionWhereTheTextIs)
+{
+    Prepare();
+    clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->bEcritProp(PROP_BULLE, CAny(u"Une bulle"));
+    Enumere();
+    ASSERT_TRUE(m_clClic);
+    EXPECT_FALSE(m_clClic->bClique(false));
+    EXPECT_TRUE(m_clClic->bClique(true));
+    bureau::Travaille();
+    CFOngletBase* pclOnglet = pChercheOngletNonModal(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A"));
+    ASSERT_TRUE(pclOnglet);
+    CFenetrePilotee cl = clDialogueOuvert(pclOnglet->sGetNom().sGetChaine());
+    EXPECT_TRUE(cl.bVisible(u"BULLE_")) << "its pane is chosen";
+    EXPECT_EQ(cl.sTexte(u"BULLE_"), u"Une bulle");
+    cl.Ferme();
 }
 
 TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)

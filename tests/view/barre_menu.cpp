@@ -4,6 +4,9 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/properties/window_property_change.h"
+#include "platform/host/device_catalogue.h"
+#include "platform/host/interface/project/platform.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"
@@ -202,4 +205,25 @@ TEST_F(CMenuEdite, UnMenuContextuelSEditeDansSaVue)
     m_pclDoc->Annule(3);
     Travaille();
     EXPECT_EQ(clFenetre().nGetNbMenusContextuels(), 0);
+}
+
+TEST_F(CMenuEdite, CeQuiEstTapeDansLeMenuDUneActionBarEstDansCetteBarre)
+{
+    m_pclDoc->pGetObjetFenetre()->FixePlateforme(
+        CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR, PROP_ATTMODEOUVREMOBILE})
+        ASSERT_TRUE(bExecute(std::make_unique<CModifPropFenetre>(nId, CAny(1), 0)));
+    ASSERT_TRUE(clFenetre().bAvecActionBar());
+    Commande(ID_MENU_PRINCIPAL);
+    const CEtat tabAvant = tabEtat();
+    const int nAvant = nEntrees();
+    Tape("Enter", u"Partager");
+    Tape("Enter", u"Effacer");
+    ASSERT_EQ(sArbre(clMenu()), u"Menu Partager Effacer");
+    EXPECT_EQ(clMenu().pGetOption(0)->nLitProp(PROP_ATTOPTIONDANSACTIONBAR), 0);
+    for (const int i : {1, 2}) EXPECT_EQ(clMenu().pGetOption(i)->nLitProp(PROP_ATTOPTIONDANSACTIONBAR), 1) << i;
+    EXPECT_EQ(nEntrees(), nAvant + 2);
+    Photographie("menu_actionbar.png");
+    m_pclDoc->Annule(2);
+    Compare(tabAvant, "undone");
 }

@@ -1,5 +1,6 @@
 // The host's search reaches windows through their editors.
 
+#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/host/host_services.h"
 #include "checks/search/search_replace.h"
 #include "elements/properties/property_records.h"
@@ -13,6 +14,7 @@
 #include "platform/host/interface/tools/property_pane.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/window_view.h"
 
 namespace {
 constexpr int s_tabTypes[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
@@ -46,6 +48,8 @@ public:
         const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
         if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()); pclPanneau && pst)
             pclPanneau->MontrePropriete(static_cast<UINT>(pst->nIdLibelle));
+        auto* pclVue = pst ? dynamic_cast<CVueFenetre*>(pGetVueActive()) : nullptr;
+        if (pclVue) pclVue->DescriptionSurOnglet(nPropriete);
         return true;
     }
     bool bSauve(CObjetFenetre& clObjet) override

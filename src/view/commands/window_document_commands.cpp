@@ -2,6 +2,7 @@
 #include "view/commands/window_document_commands.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "binding/model/binding_paths.h"
 #include "checks/analysis/window_analysis_dialog.h"
@@ -493,8 +494,10 @@ void EditeActionPredefinie(CDocFenetre& clDoc, UINT)
     if (!pclBouton) return;
     CFActionPredefinie clDialogue(*pclBouton, *clDoc.pGetObjetFenetre(), hGetFenetrePrincipale());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    CListeFoncs tabFoncs;
     for (const stANYMULTI& st : clDialogue.tabGetChangements())
-        clDoc.bExecuteFoncUtil(pCreeModifPropChamp(*pclBouton, PROP_ATTACTIONCLIC, st.clValeur, st.nLangue), nullptr);
+        tabFoncs.push_back(pCreeModifPropChamp(*pclBouton, PROP_ATTACTIONCLIC, st.clValeur, st.nLangue));
+    if (!tabFoncs.empty()) eExecuteEnUnPas(clDoc, pGetVueFenetreActive(clDoc), std::move(tabFoncs));
 }
 
 void EtatActionPredefinie(CDocFenetre& clDoc, CCmdUI& clEtat)

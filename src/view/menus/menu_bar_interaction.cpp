@@ -386,20 +386,26 @@ void CBarreMenu::ModifieLibelle(const CXYString& sTexte)
     eExecuteEnUnPas(clDoc(), &m_clVue, std::move(tabFoncs), sDescription);
 }
 
-// One step of the history. False when the document is gone, and this bar with it.
+// One step of the history. False when the document is gone, and this bar with it. What is added to the menu of an action
+// bar stands in that bar from then on: the menu says so, and its new options follow it.
 bool CBarreMenu::bAjouteOption(int nIndice, const CXYString& sLibelle, bool bSeparateur)
 {
     CDocFenetre& clDocument = clDoc();
     CEOptionMenu* pclMenu = pGetMenu();
     auto pclAjout = std::make_unique<CFoncAjoutOptionMenu>(pclMenu, nIndice, sLibelle);
-    if (!bSeparateur) return clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue) != eEXECUTION::PERDU;
+    const bool bMarque = !bSeparateur && bDansActionBar() && !pclMenu->nLitProp(PROP_ATTOPTIONDANSACTIONBAR);
+    if (!bSeparateur && !bMarque)
+        return clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue) != eEXECUTION::PERDU;
 
     CXYString sDescription;
     pclAjout->sGetDescription(sDescription);
     eEXECUTION eFait = clDocument.clGetContremaitre().DebutModification(sDescription);
     if (eFait != eEXECUTION::FAIT) return eFait != eEXECUTION::PERDU;
-    eFait = clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue);
-    if (eFait == eEXECUTION::FAIT)
+    if (bMarque)
+        eFait = clDocument.bExecuteFoncUtil(
+            pCreeModifPropChamp(*pclMenu, PROP_ATTOPTIONDANSACTIONBAR, CAny(1), 0), &m_clVue);
+    if (eFait == eEXECUTION::FAIT) eFait = clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue);
+    if (eFait == eEXECUTION::FAIT && bSeparateur)
         eFait = clDocument.bExecuteFoncUtil(
             pCreeModifPropChamp(*pclMenu->pGetOption(nIndice), PROP_ATTMENUSEPARATEUR, CAny(1), 0), &m_clVue);
     if (eFait != eEXECUTION::PERDU) clDocument.clGetContremaitre().bFinModification();

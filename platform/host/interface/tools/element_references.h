@@ -9,8 +9,8 @@ class IPartieNommee;
 struct STInfoExplorateur;
 
 constexpr int SERVICE_REQUETES = 23;     // IEditeurRequetesHote
-constexpr int SERVICE_LOCALISATION = 24; // ILocalisateurChampHote
 constexpr int SERVICE_REGLES = 64;       // IReferencesElementHote; the code's references are those of service 19
+constexpr int SERVICE_LOCALISATION = 98; // ILocalisateurChampHote
 
 // Tells what refers to an element of a window.
 class IReferencesElementHote
@@ -28,7 +28,8 @@ protected:
 class ILocalisateurChampHote
 {
 public:
-    // Brings the control, or else its group, into view in a dialog, and points at it. False when it can't.
+    // Brings the control, or else its group, into view in a dialog that opens, and gives it the keyboard. False when it
+    // can't.
     virtual bool bMontreChamp(HWND hDialogue, const CXYString& sChamp, const CXYString& sGroupe) = 0;
 
 protected:
