@@ -6,6 +6,7 @@
 #include "dialogs/tools/editor_options_dialog.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
+#include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/environment.h"
@@ -73,7 +74,10 @@ void CEditFenetre::OnOptionsEditeur()
     CFOptionEdition(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
 }
 
-void CEditFenetre::OnUpdateGabaritProjet(CCmdUI* pCmdUI) { pCmdUI->Enable(!tabGetFenetresProjet().empty()); }
+void CEditFenetre::OnUpdateGabaritProjet(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(g_pclProjet && bProjetContientTypes(g_pclProjet->pGetProjetCourant()));
+}
 
 // The project remembers the template: the next windows are offered it.
 void CEditFenetre::OnAppliqueGabaritProjet()
