@@ -8,7 +8,6 @@
 #include "conversion/engine/window_engine.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "module/interface/shared_editor_functions.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/application.h"
@@ -262,10 +261,15 @@ void CMutDuplicationHeritageFen::DupliqueSousObjets(CObjetFenetre& clCopie)
 
 void CMutDuplicationHeritageFen::DupliqueFenetresInternes(CObjetFenetre& clCopie)
 {
+    constexpr int PROPRIETES[] = {PROP_ATTFENETREINTERNE,         PROP_ATTFIPULLTOREFRESH,
+                                  PROP_ATTFIAJOUTELEMSUPPL,       PROP_ATTFIBALAYAGELIGNEGAUCHE,
+                                  PROP_ATTFIBALAYAGELIGNEDROITE,  PROP_ATTFISWIPEMENUGAUCHE,
+                                  PROP_ATTFISWIPEMENUDROITE,      PROP_ATTFIETATCHARGEMENT,
+                                  PROP_ATTFISOURCERUBAN,          PROP_FENETREDETAILLIGNE};
     std::vector<CEBase*> tab = tabGetElements(clCopie);
     tab.insert(tab.begin(), clCopie.pGetFenetre());
     for (CEBase* pcl : tab)
-        for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) {
+        for (const int nId : PROPRIETES) {
             bool bTrouve = false;
             const CXYString sFenetre = pcl->sLitProp(nId, &bTrouve);
             if (!bTrouve || sFenetre.bEstVide()) continue;
