@@ -22,6 +22,7 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/style_places.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
@@ -241,6 +242,24 @@ TEST_F(CDocumentEssai, TheMainMenuIsAnElementWhileItHasOptions)
     clDoc().nInsereOptionMenu(clMenu, 0, std::move(pclRetiree));
     EXPECT_EQ(clObjet.nGetNbElements(), 3);
     EXPECT_FALSE(clDoc().SupprimeOptionMenu(clMenu, 1));
+}
+
+TEST_F(CDocumentEssai, NewMenusLookAsTheTemplateHasThem)
+{
+    const auto clTexte = [](CEBase& cl) {
+        return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(PARTIE_MENU));
+    };
+    const auto clAjoute = [&]() -> CEBase& {
+        clFenetre().FixeMenu(std::make_unique<CEOptionMenu>(&clFenetre()));
+        return *clDoc().nInsereNouvelleOptionMenu(*clFenetre().pGetElementMenu(), 0, u"&Fichier");
+    };
+    clAjoute();
+    clTexte(*clFenetre().pGetElementMenu())->FixeCouleurTexte(255);
+    ASSERT_TRUE(clDoc().EcraseGabarit(u"Rouge"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
+    clDoc().AppliqueGabaritParNom(u"Rouge");
+    EXPECT_EQ(clTexte(clAjoute())->nGetCouleurTexte(), 255);
+    EXPECT_EQ(clTexte(*clFenetre().pGetElementMenu())->nGetCouleurTexte(), 255);
 }
 
 TEST_F(CDocumentEssai, BreaksComeAndGoInPairsAndBindingsFollowNames)
