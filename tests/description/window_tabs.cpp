@@ -464,6 +464,21 @@ TEST_F(OngletSelection, OneSideIsAnchoredAndTheOthersStay)
     cl.Clique(u"ESC");
 }
 
+TEST_F(OngletSelection, TheButtonOfADescriptionKeepsTheSideThatFollowsTheContent)
+{
+    CEBase& clA = clAjoute(2, "SAI_A");
+    CFenetrePilotee cl = clDecrit(clA);
+    cl.Choisit(u"ONGINFO", 2);
+    AttendDialogue(u"PopupSelAncrage", [](CFenetrePilotee& clAncrage) {
+        clAncrage.Choisit(u"COMBO_TYPEANCRAGE", 3);
+        clAncrage.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_ANCRAGE");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clA.nLitProp(PROP_ANCRAGEAUCONTENU), 2);
+    cl.Clique(u"ESC");
+}
+
 // Pictures, lists, panes, numbers, times and texts each have their own way to show a value.
 TEST_F(OngletSelection, ShowingTwoOfATypeChangesNothing)
 {

@@ -333,6 +333,33 @@ TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)
     EXPECT_EQ(pclUn->nLitProp(PROP_TAUXANCRAGEDROITE), 500);
 }
 
+TEST_F(CEdition, AControlFollowsItsContentInsteadOfTheBottom)
+{
+    CEBase* pclLibelle = pPose(LIBELLE, u"LIB_Un", 40, 40);
+    Selectionne({pclLibelle});
+    AttendDialogue(u"SelAncrage75", [&](CFenetrePilotee& cl) {
+        cl.Clique(u"IMAGE11");
+        cl.Choisit(u"COMBO_TYPEANCRAGE", 2);
+        EXPECT_TRUE(cl.bVisible(u"Image3_H") && !cl.bVisible(u"IMAGE11"));
+        EXPECT_EQ(cl.sValeur(u"Image3_H"), u"1");
+        PhotographieDialogue("ancrage_contenu.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ANCRAGE);
+    EXPECT_EQ(pclLibelle->nLitProp(PROP_AUTOEXTENSION), 6);
+    EXPECT_EQ(pclLibelle->nLitProp(PROP_ANCRAGEAUCONTENU), 1);
+    Touche("Ctrl+Z");
+    EXPECT_EQ(pclLibelle->nLitProp(PROP_ANCRAGEAUCONTENU), 0) << "both are one step";
+    EXPECT_EQ(pclLibelle->nLitProp(PROP_AUTOEXTENSION), 0);
+
+    AttendDialogue(u"SelAncrage75", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"COMBO_TYPEANCRAGE", 3);
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ANCRAGE);
+    EXPECT_EQ(pclLibelle->nLitProp(PROP_ANCRAGEAUCONTENU), 2);
+}
+
 TEST_F(CEdition, OptionsApplyToTheViewAndBecomeDefaultsOnRequest)
 {
     CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 20, 20), *pclDeux = pPose(BOUTON, u"BTN_Deux", 20, 60);
