@@ -164,6 +164,7 @@ int CApplicationHote::ExitInstance()
 void CApplicationHote::Termine()
 {
     m_clEnvironnement.AbandonneTest();
+    m_clEnregistreur.Termine();
     CloseAllDocuments();
     m_clCompilation.Vide();
     m_clAudit.Vide();

@@ -324,13 +324,42 @@ void CFenetreHote::OnUpdateConfigurations(CCmdUI* pCmdUI)
     pCmdUI->SetRadio(pclProjet && nConfiguration == pclProjet->nGetConfigurationCourante());
 }
 
-// The panes of the status line are those of the active view's class.
+// Whether the view or its document would run it now.
+static bool bPourDocument(CView& clVue, UINT nCommande)
+{
+    struct stETAT : CCmdUI
+    {
+        void Enable(BOOL bOn) override { m_bEnableChanged = TRUE, bPermise = bOn; }
+        void SetCheck(int) override {}
+        void SetRadio(BOOL) override {}
+        void SetText(LPCWSTR) override {}
+        bool bPermise = true;
+    } stEtat;
+    stEtat.m_nID = nCommande;
+    stEtat.DoUpdate(&clVue, TRUE);
+    return stEtat.bPermise;
+}
+
+// Macros hold what the user does to documents.
+BOOL CFenetreHote::OnCommand(WPARAM wParam, LPARAM lParam)
+{
+    auto& clMacro = static_cast<CEnregistreurHote&>(*m_clHote.pGetEnregistreurMacro());
+    const UINT nCommande = LOWORD(wParam);
+    const auto fLance = [&] { return CMDIFrameWnd::OnCommand(wParam, lParam); };
+    if (lParam || !clMacro.bEnregistre()) return fLance();
+    CView* pclVue = GetActiveFrame()->GetActiveView();
+    AFX_CMDHANDLERINFO stInfo;
+    const bool bDocument = pclVue && pclVue->OnCmdMsg(nCommande, CN_COMMAND, nullptr, &stInfo);
+    return bDocument && bPourDocument(*pclVue, nCommande) ? clMacro.bSuitCommande(nCommande, fLance) : fLance();
+}
+
 LRESULT CFenetreHote::OnAppelle(WPARAM wParam, LPARAM pfn)
 {
     if (pfn) reinterpret_cast<void (*)(WPARAM)>(pfn)(wParam);
     return 0;
 }
 
+// The panes of the status line are those of the active view's class.
 LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
 {
     m_clDocuments.Actualise();

@@ -90,6 +90,7 @@ public:
     void OnSysColorChange();
     void OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme);
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
+    BOOL OnCommand(WPARAM wParam, LPARAM lParam) override;
     DECLARE_MESSAGE_MAP()
 
 private:

@@ -19,6 +19,18 @@ constexpr CFDCComboCadre::STTypeCadreStyle s_tabTypes[] = {
     {23, 24, 13926, USUEL}, {27, 30, 24845, USUEL},     {28, 31, 40933, USUEL},
 };
 
+// The code of the dialog windows knows by this list which frames have had their day.
+void RemplitCadresObsoletes()
+{
+    constexpr const char16_t* LISTE = u"gTab_GlienCadreObsolete_KXFEN";
+    if (nExecuteProcedure(u"nTableauOccurence_Chaine", LISTE) != 0 || nResultatEntierKSE() > 0) return;
+    const auto fAjoute = [&](int nType) {
+        nExecuteProcedure(u"TableauAjoute_Chaine", LISTE, sChaineFormatee(u"\x1bK%d\x1bK", nType));
+    };
+    for (int nType = 3; nType <= 23; ++nType) fAjoute(nType);
+    for (const int nType : {26, 28, 29}) fAjoute(nType);
+}
+
 } // namespace
 
 CFDCComboCadre::tTYPES CFDCComboCadre::tabGetTypes() { return {std::begin(s_tabTypes), std::end(s_tabTypes)}; }
@@ -50,6 +62,7 @@ CKXDialChamp::tACTIONS CFDCComboCadre::pGetTableActions()
 
 void CFDCComboCadre::RemplitCombo()
 {
+    RemplitCadresObsoletes();
     tTYPES tabTypes = tabGetTypes();
     m_clFiltreListe.Appelle(tabTypes);
     const CGardeContexteChamp clGarde(*this);

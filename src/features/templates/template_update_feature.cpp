@@ -9,6 +9,7 @@
 #include "module/services/resource_strings.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/patches/environment_templates.h"
 #include "templates/update/conflict_check.h"
 #include "templates/update/control_replacement.h"
 #include "templates/update/root_update.h"
@@ -239,6 +240,7 @@ private:
 
 bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions)
 {
+    VerifieGabaritEnvironnement(*clDoc.pGetObjetFenetre());
     std::erase_if(tabTemplates, [&](const CTReference<CTemplateBase>& cl) {
         const DWORD dwVersion = nVersionFichierModele(cl->sGetCheminTemplate(), cl->nGetTypeObjet());
         return dwVersion && dwVersion == cl->dwGetVersion() && !(dwOptions & MAJMODELE_FORCE);

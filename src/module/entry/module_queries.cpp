@@ -3,8 +3,10 @@
 #include "autres/commun_editeur/documents/deletion_guard.h"
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/host/host_services.h"
 #include "binding/model/live_data.h"
 #include "checks/audit/project_audit.h"
+#include "module/automation/pilot_recording.h"
 #include "module/automation/window_pilot.h"
 #include "module/automation/window_remote_commands.h"
 #include "module/documentation/window_documentation_tree.h"
@@ -15,6 +17,7 @@
 #include "module/services/module_state.h"
 #include "view/panes/device_preview_pane.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "templates/model/template_manager.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
@@ -98,6 +101,15 @@ static void MontreDonneesChangees()
     }
 }
 
+// Menu commands that begin the drawing of a control aren't steps: the control that comes of them is one.
+static void DeclarePiloteMacro()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    if (auto* pclMacro = dynamic_cast<IPilotesMacro*>(pclHote ? pclHote->pGetEnregistreurMacro() : nullptr))
+        pclMacro->DeclarePilote(CTReference<IPiloteRecordEditeur>::Adopte(new CPiloteRecordEditeurFen(
+            *CDocFenetre::GetThisMessageMap(), AfxMarque<&CDocFenetre::OnCmdCreeChamp>())));
+}
+
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void** ppObjet)
 {
     if (!g_bModeEditeur) return;
@@ -114,6 +126,8 @@ void CEditFenetre::NotifieModule(int nCode, int nParametre, void** ppObjet)
     case NOTICE_TRADUCTIONRETOUR:
     case NOTICE_TRADUCTIONFIN:
         return AnnonceTraduction(nCode, nParametre);
+    case NOTICEMODULE_MACRO:
+        return DeclarePiloteMacro();
     case NOTICEMODULE_FENETRES:
         return RafraichitDocumentsFenetre(true);
     case NOTICEMODULE_GABARITS:

@@ -15,6 +15,7 @@
 #include "styles/refresh/refresh_source_control.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
+#include "templates/patches/environment_templates.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -280,6 +281,7 @@ void CReacAspect::AppliqueFenetre(const _STElement& st)
         return;
     }
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    VerifieGabaritEnvironnement(*pclDoc->pGetObjetFenetre());
     CReacAspect_ObjetFen clFenetre(m_clGabarits);
     clFenetre.Evalue(*pclDoc->pGetObjetFenetre());
     const int nNbChamps = clFenetre.nGetNbChamps();

@@ -280,6 +280,12 @@ TEST_F(CAutreModule, ElementsAreReachedByTheirNames)
         {-1, false}};
     for (const auto& [nCommande, bPossible] : tabPossibles)
         EXPECT_EQ(clLien().bCommandePossible(nCommande, u"FEN_A"), bPossible) << nCommande;
+    m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers
+    EXPECT_TRUE(clLien().bExecuteCommande(COMMANDECODE_DECRIT, u"FEN_A.BTN_A"));
+    bureau::Travaille();
+    CFenetrePilotee clDescription = clDialogueOuvert(u"OngletBouton");
+    EXPECT_EQ(clDescription.sTexte(u"NOM_"), u"BTN_A");
+    clDescription.Clique(u"ESC");
     EXPECT_FALSE(clLien().bExecuteCommande(COMMANDECODE_MONTRE, u"FEN_Z.BTN_A"));
     EXPECT_FALSE(clLien().bExecuteCommande(14, u"FEN_A"));
 }
