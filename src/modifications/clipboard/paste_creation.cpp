@@ -283,6 +283,12 @@ bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
     return true;
 }
 
+bool CFoncColleDataObjetCreation::bEnregistrable()
+{
+    TransmetFichiersDeposes();
+    return true;
+}
+
 void CFoncColleDataObjetCreation::OublieRefaire()
 {
     CGroupeFoncUtil::OublieRefaire();

@@ -43,6 +43,7 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    bool bEnregistrable() override; // always, once the host has the files that became no controls
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
