@@ -112,6 +112,26 @@ void CFenetreHote::Place()
     ActivateFrame(static_cast<int>(st.showCmd));
 }
 
+// What the ribbon is trying goes before anything else can change, save or undo it.
+BOOL CFenetreHote::PreTranslateMessage(MSG* pMsg)
+{
+    switch (pMsg->message) {
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+    case WM_LBUTTONDOWN:
+    case WM_RBUTTONDOWN:
+    case WM_MBUTTONDOWN:
+    case WM_NCLBUTTONDOWN:
+    case WM_COMMAND:
+    case WM_CLOSE:
+        m_clRuban.ArreteEssai();
+        break;
+    default:
+        break;
+    }
+    return CMDIFrameWnd::PreTranslateMessage(pMsg);
+}
+
 int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
 {
     if (CMDIFrameWnd::OnCreate(pstCreation) == -1) return -1;

@@ -71,6 +71,7 @@ public:
         m_clAnalyse.Montre(sFichier.sGetChaine());
     }
 
+    BOOL PreTranslateMessage(MSG* pMsg) override;
     int OnCreate(CREATESTRUCTW* pstCreation);
     void OnCascade() { MDICascade(); }
     void OnMosaique() { MDITile(); }

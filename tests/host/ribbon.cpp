@@ -133,6 +133,50 @@ TEST_F(Ruban, CreatesAlignsAndStylesControls)
     EXPECT_NE(dwStyle(), 0u);
 }
 
+TEST_F(Ruban, ShowsWhatAnAlignmentWouldDoWhileTheMouseRestsOnIt)
+{
+    constexpr const char16_t* MEME_LARGEUR = u"WMCOMMAND_IDC_FEN_MEMELARGEUR_33066";
+    Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\nAjouteChamp(4,Rect(30,60,200,90),\"BTN_B\")");
+    CEBase &clA = clChamp(u"BTN_A"), &clB = clChamp(u"BTN_B");
+    Selectionne({&clA});
+    for (const std::u16string& sVolet : clRuban().tabGetVolets()) { // the one that has the button
+        clRuban().bActiveVolet(sVolet);
+        EXPECT_FALSE(clRuban().bEssaie(MEME_LARGEUR)) << "one control has nothing to be aligned with";
+    }
+    Selectionne({&clA, &clB});
+    const RECT rcAvant = clB.GetRect();
+    const CFoncUtil* pclDernier = clVue().pGetDocFenetre()->clGetContremaitre().pGetDerniereEntree();
+    bool bEssaye = false;
+    for (const std::u16string& sVolet : clRuban().tabGetVolets())
+        if (!bEssaye && clRuban().bActiveVolet(sVolet)) bEssaye = clRuban().bEssaie(MEME_LARGEUR);
+    ASSERT_TRUE(bEssaye);
+    EXPECT_EQ(clB.GetTaille().cx, 100);
+    clVue().PostMessage(WM_KEYDOWN, VK_SHIFT);
+    bureau::Travaille();
+    EXPECT_EQ(clB.GetRect(), rcAvant) << "any key ends it";
+    EXPECT_EQ(clVue().pGetDocFenetre()->clGetContremaitre().pGetDerniereEntree(), pclDernier);
+
+    // The mouse itself, over the buttons of the pane.
+    RECT rcRuban;
+    clRuban().GetClientRect(&rcRuban);
+    int nEssais = 0;
+    for (LONG x = 10; x < rcRuban.right && nEssais == 0; x += 20) {
+        bureau::Souris(clRuban().m_hWnd, bureau::enSOURIS::Bouge, x, 45, 0);
+        bureau::Travaille(1000);
+        nEssais += clB.GetRect() != rcAvant;
+    }
+    EXPECT_EQ(nEssais, 1);
+    bureau::Souris(clVue().m_hWnd, bureau::enSOURIS::Bouge, 5, 5, 0);
+    bureau::Travaille(1000);
+    EXPECT_EQ(clB.GetRect(), rcAvant);
+
+    EXPECT_TRUE(clRuban().bEssaie(MEME_LARGEUR));
+    EXPECT_TRUE(bExecute(MEME_LARGEUR));
+    EXPECT_EQ(clB.GetTaille().cx, 100);
+    clVue().pGetDocFenetre()->Annule(1);
+    EXPECT_EQ(clB.GetRect(), rcAvant);
+}
+
 TEST_F(Ruban, FollowsTheSelection)
 {
     Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\nAjouteChamp(4,Rect(20,60,120,90),\"BTN_B\")\n"

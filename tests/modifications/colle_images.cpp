@@ -8,6 +8,21 @@
 #include "platform/windows/shell.h"
 #include "tests/modifications/fenetre_collee.h"
 
+// Who opens notes.
+class CModeleNotes : public CMultiDocTemplate
+{
+public:
+    CModeleNotes() : CMultiDocTemplate(0, nullptr, nullptr, nullptr) {}
+    void LoadTemplate() override {}
+    Confidence MatchDocType(LPCWSTR pszChemin, CDocument*&) override
+    {
+        return std::u16string_view(pszChemin).ends_with(u".xyz") ? yesAttemptNative : noAttempt;
+    }
+    CDocument* OpenDocumentFile(LPCWSTR, BOOL) override { return ++m_nOuverts, nullptr; }
+
+    int m_nOuverts = 0;
+};
+
 class CColleImages : public CFenetreCollee
 {
 protected:
@@ -46,11 +61,15 @@ TEST_F(CColleImages, DroppedFilesThatAreNoPicturesGoToTheHost)
 {
     const std::vector<BYTE> tab = tabDIB();
     Pose("projet/a b.bmp", std::string("BM") + std::string(12, '\0') + std::string(tab.begin(), tab.end()));
+    auto* pclNotes = new CModeleNotes;
+    m_pclProgramme->AddDocTemplate(pclNotes);
     PoseFichiers({u"C:\\projet\\a b.bmp", u"C:\\projet\\c.BMP", u"C:\\projet\\notes.xyz"});
     ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
+    EXPECT_EQ(pclNotes->m_nOuverts, 1) << "while the paste can still be undone";
     EXPECT_EQ(tabNomsSelection(), (std::vector<std::u16string>{u"a_b", u"c"}));
     PoseFichiers({u"C:\\projet\\notes.xyz"});
     EXPECT_FALSE(bVerifie(pclColle({10, 10}), false));
+    EXPECT_EQ(pclNotes->m_nOuverts, 2);
 }
 
 TEST_F(CColleImages, PicturesPastedOnAControlBecomeItsOwn)

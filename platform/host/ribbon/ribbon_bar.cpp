@@ -31,6 +31,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_RUBAN = 0xE830;
 constexpr UINT_PTR TIMER_SURVOL = 1;
+constexpr DWORD DELAI_ESSAI = 500;
 constexpr DWORD DELAI_ACTUALISE = 400; // without news, the buttons are asked this often at most
 
 constexpr int ONGLETS = 28, PETIT = 22, RANGS = 3, HAUT = 4, LEGENDE = 17, MARGE = 6, BAS = 2;
@@ -85,6 +86,7 @@ void CBarreRuban::Construit(CRubanHote& clService, CTReference<IManipRubanEditeu
 
 void CBarreRuban::Vide()
 {
+    ArreteEssai();
     for (const CVoletRubanHote& cl : m_clModele.tabGetVolets()) m_clModele.FinVolet(cl);
     m_tabPlaces.clear();
     m_tabGroupes.clear();
@@ -128,6 +130,7 @@ CVoletRubanHote* CBarreRuban::pGetVolet()
 void CBarreRuban::Active(int nVolet)
 {
     if (CVoletRubanHote* pcl = pGetVolet(); pcl && nVolet != m_nVolet) m_clModele.FinVolet(*pcl);
+    ArreteEssai();
     m_nVolet = nVolet;
     m_nSurvol = -1;
     if (CVoletRubanHote* pcl = pGetVolet()) m_clModele.Active(*pcl);
@@ -507,6 +510,8 @@ void CBarreRuban::Survole(int nPlace, int nOnglet)
     m_nSurvol = nPlace;
     m_nOngletSurvol = nOnglet;
     if (bMeme) return;
+    ArreteEssai();
+    m_dwSurvol = nPlace >= 0 ? std::max<DWORD>(1, ::GetTickCount()) : 0;
     Invalidate();
     if (nPlace >= 0 || nOnglet >= 0) SetTimer(TIMER_SURVOL, 100);
 }
@@ -522,9 +527,40 @@ void CBarreRuban::OnTimer(UINT_PTR)
 {
     POINT pt;
     ::GetCursorPos(&pt);
-    if (::WindowFromPoint(pt) == m_hWnd) return;
-    KillTimer(TIMER_SURVOL);
-    Survole(-1, -1);
+    if (::WindowFromPoint(pt) != m_hWnd) {
+        KillTimer(TIMER_SURVOL);
+        return Survole(-1, -1);
+    }
+    if (!m_dwSurvol || ::GetTickCount() - m_dwSurvol < DELAI_ESSAI || ::GetCapture()) return;
+    m_dwSurvol = 0;
+    if (m_nSurvol < 0 || m_nSurvol >= std::ssize(m_tabPlaces) || m_tabPlaces[m_nSurvol].nBouton < 0) return;
+    const stPLACE& st = m_tabPlaces[m_nSurvol];
+    bLanceEssai(pGetVolet()->m_tabGroupes[st.nGroupe].tabBoutons[st.nBouton]);
+}
+
+// ---- What a button would do -----------------------------------------------------------------------------------------
+
+// The view knows which of its commands can be tried.
+bool CBarreRuban::bLanceEssai(const stBOUTONRUBAN& st)
+{
+    static const UINT s_nMessage = ::RegisterWindowMessageW(u"KX_TrackingID");
+    constexpr LRESULT AUCUN = 0, PAS_MAINTENANT = 1;
+    ArreteEssai();
+    CView* pclVue = GetParentFrame()->GetActiveFrame()->GetActiveView();
+    if (!pclVue || !st.bVisible || !st.bActif || !st.nCommande) return false;
+    const LRESULT lReponse = pclVue->SendMessage(s_nMessage, st.nCommande);
+    if (lReponse == AUCUN || lReponse == PAS_MAINTENANT) return false;
+    auto clEssai = CTReference<CTrackingIDClientBase>::Adopte(reinterpret_cast<CTrackingIDClientBase*>(lReponse));
+    if (!clEssai->bPeutActiver() || !clEssai->bActive(nullptr)) return false;
+    m_clEssai = std::move(clEssai);
+    return true;
+}
+
+void CBarreRuban::ArreteEssai()
+{
+    m_dwSurvol = 0;
+    const CTReference<CTrackingIDClientBase> clEssai = std::exchange(m_clEssai, nullptr);
+    if (clEssai && clEssai->bEstValide()) clEssai->bDesactive(nullptr);
 }
 
 // The part that drops something down: below the picture of a high button, at the end of another.
@@ -562,6 +598,7 @@ bool CBarreRuban::bAttendRelache(const RECT& rc, bool bCreation)
 
 void CBarreRuban::OnLButtonDown(UINT, POINT pt)
 {
+    ArreteEssai();
     RECT rcBarre;
     GetClientRect(&rcBarre);
     if (pt.y < ONGLETS && pt.x >= rcBarre.right - CHEVRON) return Plie(!m_bPlie);
@@ -642,8 +679,18 @@ bool CBarreRuban::bActiveVolet(const std::u16string& sTitre)
     return false;
 }
 
+bool CBarreRuban::bEssaie(const std::u16string& sBouton)
+{
+    if (const CVoletRubanHote* pclVolet = pGetVolet())
+        for (const stGROUPERUBAN& stGroupe : pclVolet->m_tabGroupes)
+            for (const stBOUTONRUBAN& st : stGroupe.tabBoutons)
+                if (sCle(st.sNom) == sCle(sBouton)) return bLanceEssai(st);
+    return false;
+}
+
 bool CBarreRuban::bExecute(const std::u16string& sBouton, const std::u16string& sEntree)
 {
+    ArreteEssai();
     SuitDisponibles();
     const int nVolet = m_clModele.nVoletDuBouton(m_hWnd, sBouton);
     if (!std::ranges::count(m_tabOnglets, nVolet, &stONGLET::nVolet)) return false;

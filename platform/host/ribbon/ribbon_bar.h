@@ -11,6 +11,7 @@
 class CKXDialog;
 class CReglagesHote;
 class CRubanHote;
+class CTrackingIDClientBase;
 
 class CBarreRuban : public CControlBar
 {
@@ -34,6 +35,9 @@ public:
     // As a click does, and with an entry a choice in what drops down; "*" opens that. False for what can't be run now.
     bool bExecute(const std::u16string& sBouton, const std::u16string& sEntree = {});
     void Actualise(); // now
+    bool bEssaie(const std::u16string& sBouton); // in the pane in front: as when the mouse rests on it
+
+    void ArreteEssai(); // the user does something else
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
     void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
@@ -97,6 +101,7 @@ private:
     int nSousPoint(POINT pt) const;
     bool bSurFleche(const stPLACE& st, POINT pt);
     void Survole(int nPlace, int nOnglet);
+    bool bLanceEssai(const stBOUTONRUBAN& st);
     bool bAttendRelache(const RECT& rc, bool bCreation);
     void OuvreGroupe(const stPLACE& st);
 
@@ -113,6 +118,8 @@ private:
     std::vector<stPLACE> m_tabPlaces;
     RECT m_rcGalerie{};
     int m_nSurvol = -1, m_nOngletSurvol = -1, m_nEnfonce = -1;
+    DWORD m_dwSurvol = 0;                        // when the mouse came to the button; 0: nothing more to try there
+    CTReference<CTrackingIDClientBase> m_clEssai; // what the button would do, already seen; null without
     CFont m_clPetite;
     CToolTipCtrl m_clBulle;
     int m_nBulles = 0;

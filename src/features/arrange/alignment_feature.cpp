@@ -90,7 +90,7 @@ bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
     CAligneFen().Aligne(tabSelectionDe(m_tabSelection), m_st.dwOperations, m_st.nReference, *clDoc.pGetElementRacine());
-    stGetDernier() = m_st;
+    if (!clDoc.clGetContremaitre().bAuRepos()) stGetDernier() = m_st; // one that is only tried isn't the last one
     const CListeElementsBase tabChanges = m_clGeometrie.tabGardeChanges();
     if (m_bSiChange && tabChanges.empty()) return false;
 
