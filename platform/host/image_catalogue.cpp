@@ -10,8 +10,20 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
+#include <QImage>
 #include <algorithm>
 #include <filesystem>
+
+namespace {
+// With states of that size, unless it is 0.
+bool bCopieImage(const CCheminLong& clCible, const CXYString& sSource, int nTaille)
+{
+    if (!nTaille) return bCopieFichier(clCible, sSource, nullptr);
+    const QImage image(QString::fromStdString(sCheminReel(sSource.sGetChaine())));
+    return image.scaledToHeight(nTaille, Qt::SmoothTransformation)
+        .save(QString::fromStdString(sCheminReel(clCible.pszGetTexte())), "PNG");
+}
+} // namespace
 
 bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
 {
@@ -28,7 +40,7 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     CCheminLong clCible(stChoix.sRepertoire);
     clCible.AjouteChemin(pGetNomFichier(sSource));
     // One that the project has already may have been changed since.
-    if (!bFichierExiste(clCible) && !bCopieFichier(clCible, sSource, nullptr)) return false;
+    if (!bFichierExiste(clCible) && !bCopieImage(clCible, sSource, stChoix.nTaille)) return false;
     stChoix.sImage = pGetNomFichier(sSource);
     stChoix.nNbEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
     return true;

@@ -81,6 +81,9 @@ BOOL IsZoomed(HWND hWnd);
 // ---- Place and order --------------------------------------------------------------------------
 
 BOOL ShowWindow(HWND hWnd, int nCmd); // whether it was visible before
+constexpr DWORD AW_HIDE = 0x10000, AW_BLEND = 0x80000;
+// A top-level window fades in, or out and is hidden. Others come and go at once.
+BOOL AnimateWindow(HWND hWnd, DWORD dwDuree, DWORD dwOptions);
 BOOL SetWindowPos(HWND hWnd, HWND hWndAfter, int x, int y, int cx, int cy, UINT uFlags);
 BOOL MoveWindow(HWND hWnd, int x, int y, int cx, int cy, BOOL bRepaint);
 BOOL BringWindowToTop(HWND hWnd);

@@ -1,5 +1,6 @@
 // What descriptions offer to choose from: pictures that come with the program, and the colours of series.
 
+#include "base/drawing/painting_service_access.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/business_rules.h"
@@ -27,6 +28,19 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
     EXPECT_NE(std::u16string(clBouton.sLitProp(PROP_IMAGE).sGetChaine()).find(u"home.png"), std::u16string::npos);
     EXPECT_EQ(clBouton.nLitProp(PROP_IMAGE_ETAT), 5);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet" / "home.png"));
+}
+
+TEST_F(Choix, APictureForAnOptionHasTheSizeThatOptionsShow)
+{
+    CEBase& clInterrupteur = clAjoute(TYPE_INTERRUPTEUR);
+    CFenetrePilotee cl = clDecrit(clInterrupteur);
+    ASSERT_TRUE(cl.bMontre(u"BTN_CATALOGUEOPTION"));
+    bureau::RepondFichier({sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png"});
+    cl.Clique(u"BTN_CATALOGUEOPTION");
+    cl.Clique(u"BTN_OK");
+    stSourceImage stImage(u"C:\\projet\\home.png");
+    ASSERT_TRUE(stImage.pGetImage());
+    EXPECT_EQ(stImage.pGetImage()->nGetHauteur(), 64);
 }
 
 TEST_F(Choix, TheColoursOfSeriesAreChangedAndUndone)

@@ -55,6 +55,14 @@ tVALEUR clMessage(const A& a)
     return pcl->clGetVue().Montre(), tVALEUR(); // at the size of its text
 }
 
+// (animation, hundredths of a second): whatever the effect, windows of dialogs fade in.
+tVALEUR clAnime(const A& a)
+{
+    constexpr int CENTIEME = 10;
+    AnimateWindow(Exec().clGetFenetreCourante().clGetVue().hGetFenetre(), static_cast<DWORD>(a.nGet(1) * CENTIEME), AW_BLEND);
+    return tVALEUR();
+}
+
 tVALEUR clChargeInterne(const A& a) { return Exec().ChargeInterne(a.clChamp(), a.sGet(1)), tVALEUR(); }
 
 tVALEUR clPlaceDeNouveau(const A& a)
@@ -225,6 +233,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 237, 1, SANS_LIMITE, clOuvrePopup},
     {1, 238, 3, 3, clOuvrePopupAuChamp},
     {1, 261, 2, 2, clChargeInterne},
+    {1, 262, 2, 2, clAnime},
     {1, 284, 0, 1, clPlaceDeNouveau},
     {1, 292, 1, 1, clAncienneValeur},
     {1, 317, 3, 3, clFixeEtendue},
@@ -238,7 +247,7 @@ constexpr stFONCTION s_tab[] = {
 // Looks, animations, help and translation: nothing depends on them.
 constexpr std::pair<int, int> s_tabAcceptees[] = {
     {1, 27},  {1, 29},  {1, 33},  {1, 83},  {1, 90},  {1, 116}, {1, 153}, {1, 161}, {1, 192}, {1, 204}, {1, 213},
-    {1, 214}, {1, 244}, {1, 262}, {1, 263}, {1, 280}, {1, 294}, {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 335},
+    {1, 214}, {1, 244}, {1, 263}, {1, 280}, {1, 294}, {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 335},
     {1, 370}, {1, 371}, {1, 385}, {1, 386}, {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
 };
 } // namespace

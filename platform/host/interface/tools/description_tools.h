@@ -121,6 +121,7 @@ public:
         CXYString sImage;
         int nNbEtats = 1;
         int nNbEtapes = 0; // of an animation; 0: none is offered
+        int nTaille = 0;   // of one state, in pixels; 0: as the picture is
     };
     virtual bool bChoisit(HWND hParent, stCHOIX& stChoix) = 0; // false when the user gives up
 };

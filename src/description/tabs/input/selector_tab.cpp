@@ -456,7 +456,10 @@ void CFOngletInterrupteur::OnCatalogueOption()
     const auto pclCatalogue = pCreeServiceApplicationHote<ICatalogueImagesHote>(FABRIQUE_CATALOGUEIMAGES);
     if (!nLigne || !pclCatalogue) return;
     ICatalogueImagesHote::stCHOIX st{.sRepertoire = sGetRepertoireImagesDefaut(), .sImage = {}};
+    constexpr int TAILLE_DEFAUT = 64;
     st.nNbEtats = nGetPropriete(PROP_ATTIMAGEETAT);
+    st.nTaille = nGetPropriete(PROP_ATTLARGEURIMAGE);
+    if (st.nTaille <= 0) st.nTaille = TAILLE_DEFAUT;
     if (!pclCatalogue->bChoisit(pHandleFenetre(), st)) return;
     if (!st.sImage.bEstVide()) m_clOptions.FixeImageLigne(st.sImage, nLigne);
     SetProprieteEntier(PROP_ATTIMAGEETAT, st.nNbEtats);
