@@ -135,6 +135,7 @@ public:
     CXYString sGetNomProduit() override;
     CXYString sGetNomUtilisateur() override;
     bool bSousAutomate() override { return m_stConditions.bAutomate; }
+    bool bControleModifications() override { return m_clEnvironnement.bSourceActif(); } // checks files out
     ICadresHote* pGetCadres() override { return this; }
     IInterfaceApplication* pGetInterfaceApplication() override { return &m_clEchelle; }
     IObservateurDialogues* pGetObservateurDialogues() override { return &m_clDialogues; }

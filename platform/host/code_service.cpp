@@ -4,11 +4,14 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/host/editor_interface.h"
+#include "base/host/host_services.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
 #include "platform/host/compilation.h"
 #include "platform/host/configurations.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/host/interface/project/source_control.h"
 
 #include <algorithm>
 
@@ -450,6 +453,14 @@ void CServiceCode::DeclareLangue(int nType, const CXYString& sNom, int nLangue)
 void CServiceCode::RetireLangue(int nType, const CXYString& sNom, int nLangue)
 {
     m_tabLanguesRetirees.insert(stCleLangue(nType, sNom, nLangue));
+}
+
+void CServiceCode::Reouvre(int, const CXYString& sNom)
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    if (pclSource && pclProjet) pclSource->nOuverture(pclProjet->sGetCheminElement(sNom));
 }
 
 void CServiceCode::FenetreActive(int nType, const CXYString& sNom, bool bActive)

@@ -136,6 +136,7 @@ public:
     bool bLangueDeclaree(int nType, const CXYString& sNom, int nLangue) override;
     void DeclareLangue(int nType, const CXYString& sNom, int nLangue) override;
     void RetireLangue(int nType, const CXYString& sNom, int nLangue) override;
+    void Reouvre(int nType, const CXYString& sNom) override; // in the version that others see
 
     // ---- IServiceCodeHote
     CTReference<ICodeObjet> pCreeCodeObjet(const STInfoExplorateur& stElement) override;

@@ -3,13 +3,19 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/values/variant_value.h"
 #include "base/files/paths.h"
+#include "base/errors/error_records.h"
 #include "base/files/replacement_file.h"
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
 #include "platform/host/notifications.h"
 #include "platform/host/platform_selector.h"
 #include "platform/host/settings.h"
+#include "platform/host/texts.h"
+#include "platform/mfc/core.h"
+#include "platform/mfc/doc.h"
 #include "platform/windows/kernel.h"
+
+#include <algorithm>
 
 namespace {
 constexpr const char16_t* s_pszPROJET = u"Project";
@@ -26,6 +32,7 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     if (!clProjet->bOuvre(clErreur)) return false;
     FermeProjet();
     m_clProjet = clProjet;
+    m_clProjet->PrendNouveautes();
     m_clReglages.FixeRepertoire(s_pszPROJET, sRepertoire.sGetChaine());
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETOUVERT});
     m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_RECHARGE, .nClasse = CLASSE_PROJET});
@@ -45,8 +52,10 @@ void CEnvironnementHote::FermeProjet()
 
 IProjetHote* CEnvironnementHote::pGetProjetDuRepertoire(const CXYString& sRepertoire)
 {
-    const bool bCourant = m_clProjet && bCheminDansRepertoire(m_clProjet->sGetRepertoire(), sRepertoire);
-    return bCourant ? m_clProjet.pclGet() : nullptr;
+    if (!m_clProjet) return nullptr;
+    for (IProjetHote* pclComposant : m_clProjet->tabGetComposants()) // one may lie in the project's own folder
+        if (bCheminDansRepertoire(pclComposant->sGetRepertoire(), sRepertoire)) return pclComposant;
+    return bCheminDansRepertoire(m_clProjet->sGetRepertoire(), sRepertoire) ? m_clProjet.pclGet() : nullptr;
 }
 
 bool CEnvironnementHote::bModeInterne() const { return m_clReglages.nLitEntier(u"ModeInterne", 0) != 0; }
@@ -128,15 +137,137 @@ DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
     return pGetDepot() ? pGetDepot()->dwGetEtat(sChemin) : ETATSOURCE_NONGERE;
 }
 
+namespace {
+constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, TEXTE_ECHECEXTRACTION = 437,
+               TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATBASE = 441, TEXTE_ECHECPARTAGE = 442;
+
+// Open documents on these files get the right to write them. One that showed an older version is opened again.
+bool bSuitExtraction(std::span<const CXYString> tabChemins)
+{
+    constexpr UINT ID_RECHARGER = 34596;
+    std::vector<std::pair<CDocTemplate*, CDocument*>> tabDocuments;
+    const CWinApp* pclProgramme = AfxGetApp();
+    for (POSITION pos = pclProgramme ? pclProgramme->GetFirstDocTemplatePosition() : nullptr; pos;) {
+        CDocTemplate* pclModele = pclProgramme->GetNextDocTemplate(pos);
+        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
+            CDocument* pclDoc = pclModele->GetNextDoc(posDoc);
+            if (std::ranges::any_of(tabChemins, [&](const CXYString& s) { return bMemeChemin(s, pclDoc->GetPathName()); }))
+                tabDocuments.emplace_back(pclModele, pclDoc);
+        }
+    }
+    bool bRecharge = false;
+    for (const auto& [pclModele, pclDoc] : tabDocuments) {
+        pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
+        bool bOuvert = false;
+        for (POSITION pos = pclModele->GetFirstDocPosition(); pos;) bOuvert |= pclModele->GetNextDoc(pos) == pclDoc;
+        bRecharge |= !bOuvert;
+    }
+    return bRecharge;
+}
+} // namespace
+
+bool CEnvironnementHote::bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const
+{
+    const bool bAutre = pGetDepot()->bAUnAutre(sChemin);
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sTexteHote(bAutre ? TEXTE_DETENU : nIdTexte, pGetNomFichier(sChemin),
+                                           pGetDepot()->sGetDetenteur(sChemin).sGetChaine())
+                                    .c_str());
+    return false;
+}
+
+// Files are checked out when they are first changed.
 bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge)
 {
     bRecharge = false;
-    return !pGetDepot() || pGetDepot()->bExtrait(tabChemins);
+    const CDepotSources* pclDepot = pGetDepot();
+    if (!pclDepot) return true;
+    if (!pclDepot->bExtrait(tabChemins)) {
+        const auto it = std::ranges::find_if(tabChemins, [&](const CXYString& s) { return pclDepot->bAUnAutre(s); });
+        _CXErrorModule355 clErreur;
+        bRefuseDepot(it == tabChemins.end() ? tabChemins.front() : *it, TEXTE_ECHECEXTRACTION, clErreur);
+        if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+        return false;
+    }
+    bRecharge = bSuitExtraction(tabChemins);
+    return true;
 }
 
 bool CEnvironnementHote::bPeutModifier(const CXYString& sChemin, bool& bArret)
 {
     return bAutoriseModification({&sChemin, 1}, 0, bArret);
+}
+
+// With a repository, a file is protected because nobody has checked it out: that is what the user has to know.
+bool CEnvironnementHote::bAfficheRefus(const CXError& clErreur)
+{
+    IApplicationHote* pclHote = pGetDepot() ? pGetApplicationHote() : nullptr;
+    if (pclHote) pclHote->AfficheErreur(clErreur);
+    return pclHote != nullptr;
+}
+
+bool CEnvironnementHote::bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur)
+{
+    sCopie = sChemin;
+    return pGetDepot() && (pGetDepot()->bExtrait({&sChemin, 1}) || bRefuseDepot(sChemin, TEXTE_ECHECEXTRACTION, clErreur));
+}
+
+bool CEnvironnementHote::bReintegre(const CXYString& sChemin, const CXYString&, CXError& clErreur)
+{
+    using enum CDepotSources::enRETOUR;
+    if (!pGetDepot()) return false;
+    const auto eRetour = pGetDepot()->eRend(sChemin, {});
+    return eRetour == Rendu ||
+           bRefuseDepot(sChemin, eRetour == ChangeParAutre ? TEXTE_CHANGE : TEXTE_ECHECRETOUR, clErreur);
+}
+
+bool CEnvironnementHote::bExtraitAuChangement(const CXYString& sChemin)
+{
+    return pGetDepot() && !pGetDepot()->bAUnAutre(sChemin);
+}
+
+CXYString CEnvironnementHote::sGetTexteEtat(const CXYString& sChemin)
+{
+    const DWORD dwEtat = dwGetEtatSource(sChemin);
+    if (dwEtat == ETATSOURCE_NONGERE) return {};
+    if (pGetDepot()->bAUnAutre(sChemin)) return sTexteHote(TEXTE_ETATAUTRE, sGetDetenteur(sChemin).sGetChaine()).c_str();
+    return sTexteHote(dwEtat & ETATSOURCE_EXTRAIT ? TEXTE_ETATEXTRAIT : TEXTE_ETATBASE).c_str();
+}
+
+CXYString CEnvironnementHote::sGetDetenteur(const CXYString& sChemin)
+{
+    return pGetDepot() ? pGetDepot()->sGetDetenteur(sChemin) : CXYString();
+}
+
+int CEnvironnementHote::nOuverture(const CXYString& sChemin) { return pGetDepot() && pGetDepot()->bMetAJour(sChemin); }
+
+bool CEnvironnementHote::bVersionPlusRecente(const CXYString& sChemin)
+{
+    return pGetDepot() && pGetDepot()->bPerime(sChemin);
+}
+
+void CEnvironnementHote::Ajoute(const CXYString& sChemin)
+{
+    if (pGetDepot()) pGetDepot()->bPublie(sChemin);
+}
+
+CXYString CEnvironnementHote::sGetRepertoirePartage()
+{
+    return pGetDepot() ? pGetDepot()->sGetRepertoire().c_str() : u"";
+}
+
+CXYString CEnvironnementHote::sGetRepertoireReference()
+{
+    return m_clProjet ? m_clProjet->sGetRepertoire() : CXYString();
+}
+
+// What is checked in already is everybody's as it is.
+bool CEnvironnementHote::bPartage(const CXYString& sNom, CXError& clErreur)
+{
+    const CXYString sChemin = pGetDepot() ? m_clProjet->sGetCheminElement(sNom) : CXYString();
+    if (sChemin.bEstVide()) return false;
+    if (dwGetEtatSource(sChemin) == 0 || pGetDepot()->bPublie(sChemin)) return true;
+    return bRefuseDepot(sChemin, pGetDepot()->bPerime(sChemin) ? TEXTE_CHANGE : TEXTE_ECHECPARTAGE, clErreur);
 }
 
 bool CEnvironnementHote::bRepertoireDansBase(const CXYString& sRepertoire)

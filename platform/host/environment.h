@@ -8,6 +8,7 @@
 #include "platform/host/interface/project/language_masks.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/path_translation.h"
+#include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/host/project.h"
@@ -22,6 +23,7 @@ class CReglagesHote;
 class CEnvironnementHote : public IEnvironnementHote,
                            public IControleModification,
                            public IDepotSourcesHote,
+                           public IControleSourceHote,
                            public IMasquesProjetHote,
                            public IFonctionnalitesProjetHote,
                            public ITraductionChemins,
@@ -49,7 +51,10 @@ public:
     int nGetVersion() override { return 32; }
     IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
     CXYString sGetRepertoireProgrammes() override;
-    bool bGetOption(int nOption) override { return nOption == OPTIONENV_SANSSOURCE || nOption == OPTIONENV_COMPILE; }
+    bool bGetOption(int nOption) override
+    {
+        return nOption == OPTIONENV_SANSSOURCE ? !pGetDepot() : nOption == OPTIONENV_COMPILE;
+    }
     IProjetHote* pGetProjetDuRepertoire(const CXYString& sRepertoire) override;
     bool bNommageSansQuestion() override;
     void DebutEnregistrement() override;
@@ -82,12 +87,32 @@ public:
     bool bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge) override;
     bool bPeutModifier(const CXYString& sChemin, bool& bArret) override;
 
+    bool bAfficheRefus(const CXError& clErreur) override;
+
+    // ---- IControleSourceHote: files are checked out where they are
+    bool bAvecExtractions() override { return pGetDepot() != nullptr; }
+    bool bSurPlace() override { return true; }
+    bool bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur) override;
+    bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) override;
+    bool bExtraitAuChangement(const CXYString& sChemin) override;
+    CXYString sGetTexteEtat(const CXYString& sChemin) override;
+    CXYString sGetDetenteur(const CXYString& sChemin) override;
+    int nOuverture(const CXYString& sChemin) override;
+    bool bVersionPlusRecente(const CXYString& sChemin) override;
+    void Notifie(const CXYString&, int) override {} // it looks at the files
+    void Ajoute(const CXYString& sChemin) override;
+    std::unique_ptr<ILienSourceControle> pCreeLien() override { return nullptr; } // new files are asked for in a plain dialog
+    CXYString sGetRepertoirePartage() override;
+    CXYString sGetRepertoireReference() override;
+    bool bPartage(const CXYString& sNom, CXError& clErreur) override;
+
     // ---- IDepotSourcesHote
     bool bRepertoireDansBase(const CXYString& sRepertoire) override;
     bool bValideModifications(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
                               std::span<const CXYString> tabRepertoires, DWORD, const CXYString& sCommentaire) override;
 
 private:
+    bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const; // false
 
     CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;

@@ -17,6 +17,7 @@
 #include "platform/host/post_its.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tab_separated_file.h"
+#include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -348,6 +349,49 @@ CXYString CProjetHote::sGetElementDuFichier(const CXYString& sChemin)
 {
     const auto it = itFichier(sChemin);
     return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sNom.c_str());
+}
+
+// ---- Elements that come in ------------------------------------------------------------------------------------------
+
+int CProjetHote::nAccueille(const STInfoExplorateur& stElement, const CXYString&)
+{
+    return m_tabElements.contains(sCleNom(stElement.pszNom)) ? ACCUEIL_ECARTE : ACCUEIL_AJOUTE;
+}
+
+// Two elements can't bear one name. The other one may still be looked at, and saved under a name of its own.
+bool CProjetHote::bResoutNom(const STInfoExplorateur& stElement, const CXYString& sChemin, bool& bAbandon)
+{
+    constexpr UINT TEXTE_NOMPRIS = 443;
+    IApplicationHote* pclHote = pGetApplicationHote();
+    bAbandon = pclHote && !pclHote->bSousAutomate() &&
+               AfxMessageBox(sTexteHote(TEXTE_NOMPRIS, stElement.pszNom, sChemin).c_str(),
+                             MB_OKCANCEL | MB_ICONQUESTION) != IDOK;
+    return false;
+}
+
+// Whoever works on another project reads this one as it is.
+bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sChemin, CXError& clErreur)
+{
+    constexpr UINT TEXTE_COMPOSANT = 444;
+    if (!m_bComposant) return true;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sTexteHote(TEXTE_COMPOSANT, pGetNomFichier(sChemin), m_sNom).c_str());
+    return false;
+}
+
+void CProjetHote::PrendNouveautes()
+{
+    if (!m_clDepot) return;
+    DebutModifications();
+    for (const CXYString& sChemin : m_clDepot->tabMetToutAJour()) {
+        CCheminLong clRepertoire, clNom(sChemin);
+        clRepertoire.AffecteRepertoire(sChemin);
+        clNom.GardeNomSansExtension();
+        if (const int nType = nTypeElementFichier(sChemin);
+            nType && bMemeCheminSansAntislashFinal(clRepertoire, m_sRepertoire))
+            bAjouteElement(clNom.pszGetTexte(), sChemin, nType);
+    }
+    FinModifications();
 }
 
 std::vector<CXYString> CProjetHote::tabGetElements(int nType)

@@ -3,6 +3,7 @@
 #include "platform/host/configurations.h"
 #include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/components.h"
+#include "platform/host/interface/project/element_intake.h"
 #include "platform/host/interface/project/length_unit.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/run_time_edition.h"
@@ -38,7 +39,8 @@ class CProjetHote : public CImplAddRefRelease<IProjetHote>,
                     public IComposantsProjet,
                     public ICompilationProjet,
                     public IEditionAExecProjet,
-                    public IUniteProjet
+                    public IUniteProjet,
+                    public IAccueilElements
 {
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
@@ -56,6 +58,12 @@ public:
     CXYString sGetGabarit() const { return m_sGabarit.c_str(); }
     void FixeGabarit(const CXYString& sGabarit);
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
+    void PrendNouveautes(); // what others have handed in to it since
+
+    // ---- IAccueilElements
+    int nAccueille(const STInfoExplorateur& stElement, const CXYString& sChemin) override;
+    bool bResoutNom(const STInfoExplorateur& stElement, const CXYString& sChemin, bool& bAbandon) override;
+    bool bAccepteElement(const STInfoExplorateur& stElement, const CXYString& sChemin, CXError& clErreur) override;
 
     int nGetVersion() override { return 32; }
     CXYString sGetNom() override { return CXYString(m_sNom.c_str()); }

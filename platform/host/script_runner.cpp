@@ -297,6 +297,38 @@ bool CPilotageHote::bDialogueAttend()
     return false;
 }
 
+bool CPilotageHote::bPrendEvenement(bool bRetire, std::u16string& sEvenement)
+{
+    while (m_bEnCours) {
+        std::string sLigne, sPosition;
+        if (m_tabLues.empty() && bLit(sLigne, sPosition)) m_tabLues.emplace_back(sLigne, sPosition);
+        stLIGNESCRIPT stLigne;
+        if (m_tabLues.empty() || nAnalyseLigne(sLarge(m_tabLues.front().first), stLigne)) return false;
+        const bool bEvenement = _wcsicmp(stLigne.sNom.c_str(), u"Evenement") == 0 && stLigne.tabParametres.size() == 1;
+        if (bEvenement) sEvenement = stLigne.tabParametres[0].sTexte;
+        if (!stLigne.sNom.empty() && !(bEvenement && bRetire)) return bEvenement;
+        m_tabLues.pop_front(); // an empty line or a comment, too
+        if (bEvenement) return true;
+    }
+    return false;
+}
+
+bool CPilotageHote::bACommandesDialogue(IPiloteEditeur&)
+{
+    std::u16string s;
+    return bPrendEvenement(false, s);
+}
+
+bool CPilotageHote::bCommandeSuivante(IPiloteEditeur&, bool& bFin, CXYString& sCommande)
+{
+    std::u16string s;
+    bFin = !bPrendEvenement(true, s);
+    sCommande = s.c_str();
+    return true;
+}
+
+void CPilotageHote::ArreteScript(IPiloteEditeur&, const CXYString& sTexte) { Echoue(::s8Bits(sTexte.sGetChaine())); }
+
 bool CPilotageHote::ExecuteCommande(IPiloteCommande& clCommande)
 {
     for (const stCOMMANDEHOTE& st : s_tabCommandes)

@@ -44,6 +44,10 @@ public:
     bool ExecuteCommande(IPiloteCommande& clCommande) override;
     void SignaleErreur(const CXError& clErreur) override;
     bool bDialogueAttend() override;
+    // Lines Evenement("NAME") that follow the one that opens a dialog.
+    bool bACommandesDialogue(IPiloteEditeur& clPilote) override;
+    bool bCommandeSuivante(IPiloteEditeur& clPilote, bool& bFin, CXYString& sCommande) override;
+    void ArreteScript(IPiloteEditeur& clPilote, const CXYString& sTexte) override;
 
 private:
     struct stSOURCE
@@ -69,6 +73,7 @@ private:
     void Avance();
     void Termine();
     bool bLigneSuivante(std::string& sLigne);
+    bool bPrendEvenement(bool bRetire, std::u16string& sEvenement); // false: the next line is something else
     bool bLit(std::string& sLigne, std::string& sPosition);
     void ExecuteLigne(const std::string& sLigne);
     bool bExecute(IPiloteCommande& clCommande);

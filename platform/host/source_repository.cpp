@@ -3,17 +3,21 @@
 #include "base/containers/crc32.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/text/text_helpers.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/tab_separated_file.h"
+#include "platform/windows/kernel.h"
 
 #include <algorithm>
 #include <ctime>
 #include <vector>
 
 namespace {
-constexpr DWORD EXTRAIT_ICI = 0x40, DANS_BASE = 0;
+constexpr DWORD EXTRAIT_ICI = ETATSOURCE_EXTRAIT, DANS_BASE = 0;
 constexpr const char16_t* HISTORIQUE = u"historique.tsv"; // what was changed together, and why
 constexpr const char16_t* EXTRAITS = u"extraits.tsv";       // in the project: what is checked out
+constexpr std::u16string_view RESERVATION = u".extrait"; // beside a file of the repository: who has it, and where
 
 bool bProtege(const char16_t* pszChemin)
 {
@@ -64,22 +68,120 @@ DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
     return bProtege(sChemin) ? DANS_BASE : EXTRAIT_ICI;
 }
 
+// ---- Checking out ---------------------------------------------------------------------------------------------------
+
+CXYString CDepotSources::sReservation(const CXYString& sChemin) const
+{
+    return sChaineFormatee(u"%s%s", sDansDepot(sChemin), RESERVATION.data());
+}
+
+// Two who ask at once: the file can be created only once.
+bool CDepotSources::bReserve(const CXYString& sChemin) const
+{
+    if (!sGetDetenteur(sChemin).bEstVide()) return !bAUnAutre(sChemin);
+    char16_t szNom[257] = {};
+    DWORD dwTaille = 257;
+    const char16_t* pszQui = GetUserNameW(szNom, &dwTaille) && *szNom ? szNom : u"?";
+    CDiskFile clFichier;
+    if (!clFichier.nOuvre(sReservation(sChemin), GENERIC_WRITE, 0, CREATE_NEW, 0)) return false;
+    clFichier.Ferme();
+    return bEcritTableau(sReservation(sChemin), {{pszQui, m_sProjet.sGetChaine()}}, nullptr);
+}
+
+void CDepotSources::Libere(const CXYString& sChemin) const
+{
+    if (!bAUnAutre(sChemin)) bSupprimeFichier(sReservation(sChemin), nullptr);
+}
+
+CXYString CDepotSources::sGetDetenteur(const CXYString& sChemin) const
+{
+    std::vector<CLigneTableau> tab;
+    const bool bLue = !sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty();
+    return bLue ? tab[0][0].c_str() : u"";
+}
+
+bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
+{
+    std::vector<CLigneTableau> tab;
+    return !sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty() &&
+           !(tab[0].size() > 1 && bMemeChemin(tab[0][1].c_str(), m_sProjet));
+}
+
+bool CDepotSources::bNoteExtrait(const CXYString& sChemin) const
+{
+    std::vector<CLigneTableau> tabExtraits = tabLitExtraits();
+    std::erase_if(tabExtraits, [&](const CLigneTableau& tab) { return bMemeChemin(tab[0].c_str(), sChemin); });
+    tabExtraits.push_back({sChemin.sGetChaine(), sSomme(sDansDepot(sChemin))});
+    return bEcritExtraits(tabExtraits);
+}
+
 bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
 {
     std::vector<CXYString> tabFaits;
-    std::vector<CLigneTableau> tabExtraits = tabLitExtraits();
-    const auto Renonce = [&] {
-        for (const CXYString& sFait : tabFaits) bProtege(sFait, true);
-        return false;
-    };
     for (const CXYString& s : tabChemins) {
         if (dwGetEtat(s) != DANS_BASE) continue;
-        if (!bProtege(s, false)) return Renonce();
-        tabFaits.push_back(s);
-        std::erase_if(tabExtraits, [&](const CLigneTableau& tab) { return bMemeChemin(tab[0].c_str(), s); });
-        tabExtraits.push_back({s.sGetChaine(), sSomme(s)});
+        const bool bPris = bReserve(s);
+        if (bPris) tabFaits.push_back(s);
+        if (bPris && (bMetAJour(s) || !bPerime(s)) && bNoteExtrait(s) && bProtege(s, false)) continue;
+        for (const CXYString& sFait : tabFaits) {
+            bProtege(sFait, true);
+            Libere(sFait);
+        }
+        return false;
     }
-    return tabFaits.empty() || bEcritExtraits(tabExtraits) || Renonce();
+    return true;
+}
+
+// ---- The latest version ---------------------------------------------------------------------------------------------
+
+bool CDepotSources::bPerime(const CXYString& sChemin) const
+{
+    const DWORD dwEtat = dwGetEtat(sChemin);
+    if (dwEtat == ETATSOURCE_NONGERE) return false;
+    const std::u16string sActuelle = sSomme(sDansDepot(sChemin));
+    if (dwEtat == DANS_BASE) return sActuelle != sSomme(sChemin);
+    const std::vector<CLigneTableau> tab = tabLitExtraits();
+    const auto it =
+        std::ranges::find_if(tab, [&](const CLigneTableau& t) { return bMemeChemin(t[0].c_str(), sChemin); });
+    return it != tab.end() && sActuelle != (*it)[1];
+}
+
+// The file is replaced at once: a document may be reading it.
+bool CDepotSources::bMetAJour(const CXYString& sChemin) const
+{
+    if (dwGetEtat(sChemin) != DANS_BASE || !bPerime(sChemin)) return false;
+    const CXYString sNouveau = sChaineFormatee(u"%s.tmp", sChemin.sGetChaine());
+    if (bCopieFichier(sNouveau, sDansDepot(sChemin), nullptr) && bProtege(sChemin, false) &&
+        bRemplaceFichier(sChemin, sNouveau, nullptr))
+        return bProtege(sChemin, true);
+    bProtege(sChemin, true);
+    bSupprimeFichierForce(sNouveau, nullptr);
+    return false;
+}
+
+std::vector<CXYString> CDepotSources::tabMetToutAJour() const
+{
+    std::vector<CXYString> tabNouveaux;
+    CParseDir clParcours;
+    char16_t szChemin[nTAILLE_CHEMIN], szRelatif[nTAILLE_CHEMIN];
+    for (int n = clParcours.nPremier(m_sDepot.c_str(), u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
+         n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
+    {
+        const std::u16string_view sNom = pGetNomFichier(szChemin);
+        if (sNom == HISTORIQUE || sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp")) continue;
+        if (!bCheminRelatif(szRelatif, szChemin, m_sDepot.c_str(), false)) continue;
+        const CXYString sChemin = sFichierDe(m_sProjet, szRelatif + (std::u16string_view(szRelatif).starts_with(u".\\") ? 2 : 0));
+        if (bFichierExiste(sChemin)) {
+            bMetAJour(sChemin);
+            continue;
+        }
+        CCheminLong clRepertoire;
+        clRepertoire.AffecteRepertoire(sChemin);
+        if (bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr) && bCopieFichier(sChemin, szChemin, nullptr) &&
+            bProtege(sChemin, true))
+            tabNouveaux.push_back(sChemin);
+    }
+    return tabNouveaux;
 }
 
 // ---- Handing in -----------------------------------------------------------------------------------------------------
@@ -119,8 +221,19 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
     if (!(bChange ? bReintegre(sChemin) : bProtege(sChemin, true))) return enRETOUR::Echec;
     tabExtraits.erase(it);
     bEcritExtraits(tabExtraits);
+    Libere(sChemin);
     if (bChange) bNoteHistorique(u"modification", {&sChemin, 1}, sCommentaire);
     return enRETOUR::Rendu;
+}
+
+// The user goes on with it, and what he has is the version that others change next.
+bool CDepotSources::bPublie(const CXYString& sChemin) const
+{
+    if (bAUnAutre(sChemin) || dwGetEtat(sChemin) == DANS_BASE || bPerime(sChemin)) return false;
+    const bool bNouveau = dwGetEtat(sChemin) == ETATSOURCE_NONGERE;
+    if (!bReintegre(sChemin) || !bProtege(sChemin, false) || !bReserve(sChemin) || !bNoteExtrait(sChemin)) return false;
+    bNoteHistorique(bNouveau ? u"ajout" : u"modification", {&sChemin, 1}, {});
+    return true;
 }
 
 bool CDepotSources::bReintegre(const CXYString& sChemin) const
@@ -162,7 +275,10 @@ bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<cons
     bool bFait = true;
     for (const CXYString& s : tabFichiers)
         if (const CXYString sCopie = sDansDepot(s); !sCopie.bEstVide() && bFichierExiste(sCopie))
+        {
             bFait &= bSupprimeFichierForce(sCopie, nullptr) != 0;
+            Libere(s);
+        }
     for (const CXYString& s : tabRepertoires)
         if (bRepertoireDansBase(s)) bFait &= bSupprimeArborescenceForce(sDansDepot(s)) != 0;
 

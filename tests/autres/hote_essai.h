@@ -63,7 +63,7 @@ public:
 class CSortieEssai : public IPiloteSortie
 {
 public:
-    int nGetVersion() override { return 2; }
+    int nGetVersion() override { return m_nVersion; }
     void AfficheMessageListe(LPCWSTR psz, CListeArguments cl) override { Note(u"M:", psz, cl); }
     void AfficheInfoListe(LPCWSTR psz, CListeArguments cl) override { Note(u"I:", psz, cl); }
     void AfficheTraceListe(LPCWSTR psz, CListeArguments cl) override { Note(u"T:", psz, cl); }
@@ -71,7 +71,24 @@ public:
     bool ExecuteCommande(IPiloteCommande&) override { return false; }
     void SignaleErreur(const CXError& clErreur) override { m_s += std::u16string(clErreur.sGetMessage()) + u"\n"; }
     bool bDialogueAttend() override { return false; }
+    bool bACommandesDialogue(IPiloteEditeur&) override { return !m_tabEvenements.empty(); }
+    bool bCommandeSuivante(IPiloteEditeur&, bool& bFin, CXYString& sCommande) override
+    {
+        bFin = m_tabEvenements.empty();
+        if (bFin) return true;
+        sCommande = m_tabEvenements.front().c_str();
+        m_tabEvenements.erase(m_tabEvenements.begin());
+        return true;
+    }
+    void FinCommandesDialogue(IPiloteEditeur&) override { m_s += u"fin\n"; }
+    void ArreteScript(IPiloteEditeur&, const CXYString& sTexte) override { m_s += sTexte.sGetChaine(); }
+    int nInterroge(int nQuestion, LPCWSTR pszTexte, int nValeur) override
+    {
+        return nQuestion * 100 + static_cast<int>(wcslen(pszTexte)) * 10 + nValeur;
+    }
 
+    std::vector<std::u16string> m_tabEvenements;
+    int m_nVersion = 2;
     std::u16string m_s;
 
 private:

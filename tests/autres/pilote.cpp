@@ -75,8 +75,7 @@ TEST_F(Pilote, ANameIsLookedForEverywhere)
 {
     EXPECT_EQ(CPiloteEditeur::pGetCourant(), m_clPilote.pclGet());
     EXPECT_EQ(sLance(u"Propriete", {u"A"}), "0 E:Pas de document actif pour l'exécution de la macro 'Propriete'\n");
-    EXPECT_EQ(sLance(u"Undo"),
-              "0 E:Commande inconnue 'Undo'\nE:Pas de document actif pour l'exécution de la macro 'Undo'\n");
+    EXPECT_EQ(sLance(u"Undo"), "0 E:Commande inconnue 'Undo'\n");
 
     CDocMemoire* pclDoc = pNouveau();
     EXPECT_EQ(sLance(u"propriete", {u"A"}), "1 ");
@@ -121,6 +120,25 @@ TEST_F(Pilote, DocumentsAreActivatedByTheirTitles)
     EXPECT_EQ(pGetVueActive()->GetDocument(), pclA);
     EXPECT_EQ(sActive({u"Rien"}), "0Pas de document 'Rien'");
     EXPECT_EQ(sActive({u"été", u"b"}), "0");
+}
+
+TEST_F(Pilote, TheHostHasTheEventsOfDialogs)
+{
+    CSortieEssai& clSortie = m_clHote.m_clSortie;
+    EXPECT_FALSE(m_clPilote->bACommandesDialogue());
+    clSortie.m_tabEvenements = {u"BTN_A", u"RET"};
+    EXPECT_TRUE(m_clPilote->bACommandesDialogue());
+    std::string s;
+    bool bFin = false;
+    for (CXYString sEvenement; m_clPilote->bCommandeSuivante(bFin, sEvenement) && !bFin;)
+        s += sUTF8(sEvenement.sGetChaine()) + " ";
+    EXPECT_EQ(s, "BTN_A RET ");
+    m_clPilote->FinCommandesDialogue();
+    m_clPilote->ArreteScript(u"assez");
+    EXPECT_EQ(sDit(), "fin\nassez");
+    EXPECT_EQ(m_clPilote->nInterrogeHote(2, u"abc", 4), 234);
+    clSortie.m_nVersion = 1;
+    EXPECT_EQ(m_clPilote->nInterrogeHote(2, u"abc", 4), 0) << "an older host knows no questions";
 }
 
 TEST_F(Pilote, EverythingIsListed)

@@ -75,6 +75,7 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
     {u"dragover", EVT_GLISSESURVOL},
     {u"rowheight", EVT_HAUTEURLIGNE},
     {u"cancel", EVT_ABANDON},
+    {u"char", EVT_CARACTERE},
 };
 
 constexpr std::u16string_view s_tabMotsLibres[] = {

@@ -65,5 +65,6 @@ enum eEVENEMENT : int
     EVT_GLISSESURVOL, // a dragged row is over another one
     EVT_HAUTEURLIGNE, // a row was dragged higher or lower
     EVT_ABANDON,      // Escape left a cell that was being edited
+    EVT_CARACTERE,    // a character was typed, which the control itself has no use for
 };
 int nEvenementDuMot(std::u16string_view sMot); // -1 for none

@@ -226,7 +226,7 @@ LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM
     const WNDPROC pfnAvant = it->second.pfnAvant;
     if (uMsg == WM_NCDESTROY) tabSurveilles().erase(it);
     if (uMsg == WM_VIVANT_PORTEUR) return reinterpret_cast<LRESULT>(pclGetPorteur(*pcl));
-    const bool bEntree = (uMsg >= WM_MOUSEMOVE && uMsg <= WM_MOUSEWHEEL) || uMsg == WM_KEYDOWN ||
+    const bool bEntree = (uMsg >= WM_MOUSEMOVE && uMsg <= WM_MOUSEWHEEL) || uMsg == WM_KEYDOWN || uMsg == WM_CHAR ||
                          uMsg == WM_SYSKEYDOWN || uMsg == WM_GETDLGCODE || uMsg == WM_SETFOCUS || uMsg == WM_GESTE;
     if (bEntree && bOuvert(pcl)) {
         const CExecuteur::CGarde clGarde(CExecuteur::clGet());
@@ -248,6 +248,11 @@ bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM 
         return TraiteGeste(cl, static_cast<int>(wParam), {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}), true;
     if (uMsg == WM_SETFOCUS) return AmeneEnVue(hWnd), false;
     if ((uMsg == WM_KEYDOWN || uMsg == WM_SYSKEYDOWN) && bTouche(&cl, wParam)) return true;
+    if (uMsg == WM_CHAR) {
+        if (wParam < u' ' || !bDeclare(cl, EVT_CARACTERE)) return false;
+        EcritVariable(cl.clGetFenetre(), u"_EVE_wParam", static_cast<int>(wParam));
+        return CExecuteur::clGet().Evenement(cl, EVT_CARACTERE), true;
+    }
     if (uMsg == WM_MOUSEWHEEL) {
         // The wheel scrolls the pane, rather than changing the value of a field that it passes over.
         const bool bDefile = stTailleChamp(cl).bGrandit && cl.stGetGenre().eChamp != enCHAMP::Onglet;

@@ -1,6 +1,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/streams.h"
+#include "base/text/text_helpers.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
@@ -253,11 +254,17 @@ int CDiskFile::FixeNom(const char16_t* pszNom)
 
 const char16_t* CDiskFile::sNomPourMessage() { return m_sNomAffiche.empty() ? m_clChemin : m_sNomAffiche.c_str(); }
 
-// The system here doesn't tell where on its volume an open file lies.
+// Each drive letter is a volume here, so a file's full path tells where on it the file lies.
 int CDiskFile::nGetInformationsFichier(char16_t* pszNom)
 {
+    constexpr std::u16string_view LONG = u"\\\\?\\";
     *pszNom = 0;
-    return 0;
+    std::u16string_view sChemin = m_clChemin.pszGetTexte();
+    if (sChemin.starts_with(LONG)) sChemin.remove_prefix(LONG.size());
+    const std::u16string s(sChemin);
+    if (!bEstOuvert() || !bCommenceParLecteur(s.c_str()) || nGetTypeLecteur(s.c_str()) != DRIVE_FIXED) return 0;
+    nCopieChaineCapacite(pszNom, MAX_PATH, s.c_str());
+    return 1;
 }
 
 // ---- Parts of files ------------------------------------------------------------------------------------------

@@ -87,11 +87,18 @@ bool CKXDialogPilot::OnCreationFenetre()
     return true;
 }
 
-// Some dialogs take several steps, such as wizards.
+// With the events that the script has for it, then as if the user pressed Return. Some dialogs take several steps, such
+// as wizards.
 void CKXDialogPilot::AccepteSansPersonne()
 {
     constexpr int PAS_MAXI = 100;
     m_bBouclePilote = true;
+    if (m_pclPilote && m_pclPilote->bACommandesDialogue()) {
+        bool bFin = false;
+        for (CXYString sCommande; !m_bFinDemandee && m_pclPilote->bCommandeSuivante(bFin, sCommande) && !bFin;)
+            if (sCommande.nGetLongueur() > 1) TraiteEvenement(sCommande);
+        m_pclPilote->FinCommandesDialogue();
+    }
     for (int i = 0; i < PAS_MAXI && !m_bFinDemandee; ++i) TraiteEvenement(pszCommandeParDefaut());
     m_bBouclePilote = false;
     if (m_bFinDemandee) return;

@@ -19,7 +19,7 @@ public:
     bool nSauveObjet(IEdObjet& clObjet) override; // its sheet is read again, with what other programs changed
 
     // Nothing in a sheet runs.
-    bool bCompileObjet(const STInfoExplorateur&, DWORD) override { return false; }
+    bool bCompileObjet(const STInfoExplorateur&, DWORD, ICodeObjet**) override { return false; }
     bool bLitContenuFichier(const STInfoExplorateur&, CSimpleBuffer&) override { return false; }
     CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur&) override;
     bool bEnregistreObjet(const STInfoExplorateur&, int) override { return false; }

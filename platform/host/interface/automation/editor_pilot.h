@@ -19,6 +19,17 @@ public:
     virtual int nEvalueTest(IPiloteCommande& clTest) = 0;
     virtual bool bActiveDocument(IPiloteCommande& clCommande) = 0; // by its title, the first parameter
     virtual bool bListeCommandes() = 0;                            // of all that it understands
+    virtual bool bAccepteMode(int /*nMode*/) { return true; }      // of a host's run of scripts: any will do
+    virtual int nGetOptions() { return 0; }                        // that it asks of such a run
+
+    // What scripts hold for the dialog that has just opened: the names of its events, one after the other. The host
+    // has them. With bFin set, there was no more of them.
+    virtual bool bACommandesDialogue() = 0;
+    virtual bool bCommandeSuivante(bool& bFin, CXYString& sCommande) = 0;
+    virtual void FinCommandesDialogue() = 0;
+    virtual void ArreteScript(const CXYString& sTexte) = 0; // nothing can go on, for that reason
+    // Anything else that the module wants to know from a host of version 2 or more; 0 from an older one.
+    virtual int nInterrogeHote(int nQuestion, LPCWSTR pszTexte, int nValeur) = 0;
 
     // The executor that runs the module's dialogs. Numbers are its codes, 0 for success; after a failure it refuses
     // everything until Reprise.

@@ -5,9 +5,12 @@
 
 #include <span>
 
+class CXError;
+
 // State of a file that is under no source control; of others, one of these bits says that the user may write.
 constexpr DWORD ETATSOURCE_NONGERE = 0xF0000000;
 constexpr DWORD ETATSOURCE_MODIFIABLE = 0x140;
+constexpr DWORD ETATSOURCE_EXTRAIT = 0x40; // among them: checked out by this user
 
 // Source control, as the editors ask it before a change. The host's environment (service 2) answers.
 class IControleModification
@@ -24,6 +27,11 @@ public:
     virtual bool bAutoriseModification(std::span<const CXYString> tabChemins, DWORD dwOptions, bool& bRecharge) = 0;
     // The same question before a dialog opens; bArret asks the caller to stop whatever it does.
     virtual bool bPeutModifier(const CXYString& sChemin, bool& bArret) = 0;
+
+    // A document is closed to be read again: true when it is to stay closed, as its element is about to go.
+    virtual bool bResteFerme() { return false; }
+    // Tells the user why a file can't be written, in its own way; false leaves that to the caller.
+    virtual bool bAfficheRefus(const CXError& /*clErreur*/) { return false; }
 
 protected:
     virtual ~IControleModification() = default;

@@ -21,6 +21,10 @@ public:
 class IControleSourceHote
 {
 public:
+    virtual bool bAvecExtractions() { return true; } // the open project has a repository
+    // The working copy is the project's own file, which is read-only while it isn't checked out.
+    virtual bool bSurPlace() { return false; }
+
     // From then on only this user may write the element, in a working copy of its own.
     virtual bool bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur) = 0;
     virtual bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) = 0;
@@ -30,12 +34,14 @@ public:
     virtual CXYString sGetTexteEtat(const CXYString& /*sChemin*/) { return {}; }     // for the caption of its frames
     virtual int nOuverture(const CXYString& sChemin) = 0;                            // a document on it is opened
     virtual bool bVersionPlusRecente(const CXYString& /*sChemin*/) { return false; } // somebody else checked one in
+    virtual CXYString sGetDetenteur(const CXYString& /*sChemin*/) { return {}; } // who checked it out; empty: nobody
     virtual void Notifie(const CXYString& sChemin, int nValeur) = 0;
     virtual void Ajoute(const CXYString& sChemin) = 0; // a new file of the project
     virtual std::unique_ptr<ILienSourceControle> pCreeLien() = 0;
 
-    // The folder from which elements can be given to everybody; empty without one.
+    // Where elements go that are given to everybody, and the folder from which they can; empty without one.
     virtual CXYString sGetRepertoirePartage() = 0;
+    virtual CXYString sGetRepertoireReference() { return sGetRepertoirePartage(); }
     virtual bool bPartage(const CXYString& sNom, CXError& clErreur) = 0;
 
 protected:

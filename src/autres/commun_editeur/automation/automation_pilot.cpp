@@ -98,6 +98,39 @@ void CPiloteEditeur::SignaleEchec(IPiloteCommande& clCommande)
     AfficheErreurCommande(clCommande);
 }
 
+// ---- What scripts hold for dialogs ------------------------------------------------------------------------------------
+
+bool CPiloteEditeur::bACommandesDialogue()
+{
+    IPiloteSortie* pclSortie = pGetSortie();
+    return pclSortie && pclSortie->bACommandesDialogue(*this);
+}
+
+bool CPiloteEditeur::bCommandeSuivante(bool& bFin, CXYString& sCommande)
+{
+    IPiloteSortie* pclSortie = pGetSortie();
+    bFin = true;
+    return pclSortie && pclSortie->bCommandeSuivante(*this, bFin, sCommande);
+}
+
+void CPiloteEditeur::FinCommandesDialogue()
+{
+    if (IPiloteSortie* pclSortie = pGetSortie()) pclSortie->FinCommandesDialogue(*this);
+}
+
+void CPiloteEditeur::ArreteScript(const CXYString& sTexte)
+{
+    if (IPiloteSortie* pclSortie = pGetSortie()) pclSortie->ArreteScript(*this, sTexte);
+}
+
+int CPiloteEditeur::nInterrogeHote(int nQuestion, LPCWSTR pszTexte, int nValeur)
+{
+    constexpr int VERSION_QUESTIONS = 2;
+    IPiloteSortie* pclSortie = pGetSortie();
+    const bool bRepond = pclSortie && pclSortie->nGetVersion() >= VERSION_QUESTIONS;
+    return bRepond ? pclSortie->nInterroge(nQuestion, pszTexte, nValeur) : 0;
+}
+
 // ---- Active document ------------------------------------------------------------------------------------------------
 
 // After the waiting messages: one of them may open, close or activate a document.
@@ -144,8 +177,6 @@ bool CPiloteEditeur::bExecuteCommande(IPiloteCommande& clCommande)
     if (eResultat == eRESULTAT::INCONNU) eResultat = eExecuteDansTable(pGetTableCommandes(), clCommande);
     if (eResultat == eRESULTAT::INCONNU) eResultat = eExecuteDansTable(s_tabCommun, clCommande);
     if (eResultat == eRESULTAT::INCONNU) AfficheErreur(u"Commande inconnue '%s'", clCommande.pszGetNom());
-    if (eResultat == eRESULTAT::INCONNU && !pclDoc) // it may be one that documents know
-        AfficheErreur(u"Pas de document actif pour l'exécution de la macro '%s'", clCommande.pszGetNom());
     return eResultat == eRESULTAT::FAIT;
 }
 

@@ -50,6 +50,11 @@ public:
     int nEvalueTest(IPiloteCommande& clTest) override;
     bool bActiveDocument(IPiloteCommande& clCommande) override;
     bool bListeCommandes() override;
+    bool bACommandesDialogue() override;
+    bool bCommandeSuivante(bool& bFin, CXYString& sCommande) override;
+    void FinCommandesDialogue() override;
+    void ArreteScript(const CXYString& sTexte) override;
+    int nInterrogeHote(int nQuestion, LPCWSTR pszTexte, int nValeur) override;
 
     int EcritValeurChamp(LPCWSTR pszChamp, LPCWSTR pszValeur) override;
     int EcritValeurChampEntier(LPCWSTR pszChamp, int nValeur) override;

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/element_rename_record.h"
+#include "autres/commun_editeur/documents/reader_right.h"
 #include "base/host/editor_routines.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
@@ -152,6 +153,14 @@ void CDocumentObjetKX::SignaleModeRefuse()
         nIdMessage = m_bBloqueParAutre ? BLOQUE : m_bExtraitParAutre ? EXTRAIT : INCONNU;
         m_bEchecChangementMode = true;
     }
+    CTString sModele, sTexte;
+    sModele.bChargeRessource(nIdMessage);
+    sTexte.FormateMessage(sModele, sChemin.sGetChaine(), m_pstDetenteur->sUtilisateur.sGetChaine());
+    _CXErrorModule355 clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sTexte.pszGetChaine());
+    IControleModification* pclControle = pGetControle();
+    if (pclControle && pclControle->bAfficheRefus(clErreur)) return;
     nMessageHote(hGetDernierePopupActive(), nIdMessage, MB_OK, sChemin.sGetChaine(),
                  m_pstDetenteur->sUtilisateur.sGetChaine());
 }
@@ -231,12 +240,30 @@ int CDocumentObjetKX::nOperationGestionnaireSources()
     return sChemin.bEstVide() ? 0 : pclSource->nOuverture(sChemin);
 }
 
+IControleSourceHote* CDocumentObjetKX::pGetSource()
+{
+    auto* pclSource = dynamic_cast<IControleSourceHote*>(pGetEnvironnement());
+    return pclSource && pclSource->bAvecExtractions() ? pclSource : nullptr;
+}
+
+bool CDocumentObjetKX::bGereSurPlace()
+{
+    IControleSourceHote* pclSource = bElementDuProjet() ? pGetSource() : nullptr;
+    return pclSource && pclSource->bSurPlace() && bEstDansGestionnaireSources();
+}
+
+bool CDocumentObjetKX::bExtraitSurPlace()
+{
+    return bGereSurPlace() && (dwGetEtatSource(pGetObjet()->sGetNomElement()) & ETATSOURCE_EXTRAIT);
+}
+
 bool CDocumentObjetKX::bExtrait(CXError& clErreur, bool bEnregistreAvant)
 {
     CObjetKX* pclObjet = pGetObjet();
-    auto* pclSource = dynamic_cast<IControleSourceHote*>(pGetEnvironnement());
-    if (!pclObjet || !pclSource || bProtege(pclObjet->sGetNomElement())) return false;
-    if (bEnregistreAvant && !DoFileSave()) return false;
+    IControleSourceHote* pclSource = pGetSource();
+    if (!pclObjet || !pclSource) return false;
+    if (bGereSurPlace()) return bExtraitFichier(clErreur);
+    if (bProtege(pclObjet->sGetNomElement()) || (bEnregistreAvant && !DoFileSave())) return false;
     const bool bFait = pclObjet->bExtraitReintegre(true, *pclSource);
     if (!bFait) clErreur = pclObjet->clGetErreur();
     bRafraichitVerrous();
@@ -244,17 +271,39 @@ bool CDocumentObjetKX::bExtrait(CXError& clErreur, bool bEnregistreAvant)
     return bFait;
 }
 
+// There is nothing to save: the file was read-only. When somebody has handed in a newer one, another document takes this
+// one's place to show it.
+bool CDocumentObjetKX::bExtraitFichier(CXError& clErreur)
+{
+    const CXYString sChemin = pGetObjet()->sGetNomElement();
+    CXYString sCopie;
+    return (bExtraitSurPlace() || pGetSource()->bExtrait(sChemin, sCopie, clErreur)) && bPasseEnLectureEcriture(true);
+}
+
 bool CDocumentObjetKX::bReintegre(CXError& clErreur)
 {
     CObjetKX* pclObjet = pGetObjet();
-    auto* pclSource = dynamic_cast<IControleSourceHote*>(pGetEnvironnement());
+    IControleSourceHote* pclSource = pGetSource();
     if (!pclObjet || !pclSource || !DoFileSave()) return false;
+    if (bGereSurPlace()) return bReintegreFichier(clErreur);
     const bool bFait = pclObjet->bExtraitReintegre(false, *pclSource);
     if (!bFait)
         clErreur = pclObjet->clGetErreur();
-    else if (!pclObjet->bPeutModifierGroupe())
+    else if (bLecteurSeulement(pGetProjet()))
         pclObjet->bLibereFichier();
     bRafraichitVerrous();
     UpdateFrameCounts();
+    return bFait;
+}
+
+bool CDocumentObjetKX::bReintegreFichier(CXError& clErreur)
+{
+    CObjetKX& clObjet = *pGetObjet();
+    const CXYString sChemin = clObjet.sGetNomElement();
+    clObjet.bLibereFichier();
+    const bool bFait = pGetSource()->bReintegre(sChemin, sChemin, clErreur);
+    bool bChange = false;
+    if (!bFait) clObjet.nRelitFichier(true, bChange);
+    AnnonceModeOuverture(bFait);
     return bFait;
 }

@@ -1,5 +1,6 @@
 #include "autres/commun_editeur/documents/document_base.h"
 
+#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "autres/commun_editeur/documents/open_document_environment.h"
 #include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
@@ -326,6 +327,13 @@ int CDocumentObjetKX::nVerifieDroits()
 {
     CObjetKX* pclObjet = pGetObjet();
     return pclObjet ? pclObjet->nNiveauAcces(1, bHoteControleModifications()) : 0;
+}
+
+int CDocumentObjetKX::nGetValeurDescripteur()
+{
+    IEdObjet* pclEdite = pGetObjetEditeSansReference();
+    IEdEditeurObjet* pclEditeur = pclEdite ? pclEdite->pGetEditeurType() : nullptr;
+    return pclEditeur ? pclEditeur->nGetTypeObjet(0) : 0;
 }
 
 // Whoever asks goes on with something else than this document: the host saves its code without asking.

@@ -10,6 +10,7 @@ class CListeLangue;
 class CManipObjetKX;
 class CObjetKX;
 class IDialogueEnregistrement;
+class IControleSourceHote;
 class IEnvironnementHote;
 class ILienSourceControle;
 class IServiceDictionnaireHote;
@@ -216,6 +217,7 @@ public:
     CDocument* pGetDocument() override { return this; }
     IProjetHote* pGetProjetPourChemin(const char16_t*) override { return nullptr; }
     int nVerifieDroits() override;
+    int nGetValeurDescripteur() override;
     bool bPeutRejouer() override { return bEstModifiable(); }
     bool bSauveEnvironnement(IMagasinEnvironnement& clMagasin, const CXYString& sSection, stDOCUMENTOUVERT& stDocument,
                              int nOption) override;
@@ -306,6 +308,11 @@ private:
     void TermineDocument();
     bool bSourceActif();
     DWORD dwGetEtatSource(const CXYString& sChemin);
+    IControleSourceHote* pGetSource(); // null while the environment doesn't work with check-outs
+    bool bGereSurPlace();              // checked out, the element's own file is the working copy
+    bool bExtraitSurPlace();
+    bool bExtraitFichier(CXError& clErreur);
+    bool bReintegreFichier(CXError& clErreur);
 
     bool bVerifieFichierOuverture(const char16_t* pszChemin, int nType, bool& bRepare, bool& bLectureSeule,
                                   CXYString* psAutreChemin);
@@ -313,6 +320,7 @@ private:
     bool bAccepteNouveauNom(CObjetKX& clObjet, const CXYString& sAutreNom);
     bool bProposeCopieAncienneVersion(CObjetKX& clObjet);
     bool bDeclareDansProjet(CObjetKX& clObjet);
+    bool bPresenteAuProjet(CObjetKX& clObjet, IProjetHote& clProjet, bool& bDeclare, bool& bAjoute);
 
     bool bEnregistre(stENREGISTREMENT& st, LPCWSTR pszChemin);
     bool bChoisitCible(stENREGISTREMENT& st, LPCWSTR pszChemin);

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/version_dialogs.h"
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
@@ -12,6 +13,7 @@
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/test_service.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/windows/file.h"
@@ -43,6 +45,14 @@ enum eCOMMANDE : UINT
 };
 constexpr UINT NB_LANGUES = 100;
 constexpr int CODE_DIFFUSE = 2; // the command already goes to every document
+
+// A working copy, or a file of the project that the user has checked out.
+bool bPeutReintegrer(CDocumentObjetKX& clDoc, bool bSurPlace)
+{
+    CObjetKX* pclObjet = clDoc.pGetObjet();
+    return pclObjet && !pclObjet->bEstNouveau() && pclObjet->bDetientEcriture() &&
+           (bSurPlace || pclObjet->nEtatStockage() == ETAT_EXTRAIT);
+}
 
 void AfficheErreurHote(const CXError& clErreur)
 {
@@ -144,12 +154,16 @@ void CDocumentObjetKX::OnRecharger()
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
     CFrameWnd* pclActif = pclCadres ? pclCadres->pGetCadreActif() : nullptr;
-    const HWND hActif = pclActif ? pclActif->m_hWnd : nullptr;
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    const bool bRouvre = !(pclControle && pclControle->bResteFerme());
+    const HWND hActif = pclActif && bRouvre ? pclActif->m_hWnd : nullptr;
     const HWND hZone = pclCadres ? pclCadres->hGetZoneDocuments() : nullptr;
     if (hZone) LockWindowUpdate(hZone);
-    RechargeDocument(true);
+    RechargeDocument(bRouvre);
     if (hZone) LockWindowUpdate(nullptr);
+    if (hZone) InvalidateRect(hZone, nullptr, FALSE);
     if (hActif && IsWindow(hActif) && pclCadres->pGetCadreActif() != pclActif) pclCadres->ActiveCadre(pclActif);
+    if (CFrameWnd* pclDevant = pclCadres ? pclCadres->pGetCadreActif() : nullptr) pclDevant->RecalcLayout(TRUE);
 }
 
 void CDocumentObjetKX::OnUpdateLectureSeule(CCmdUI* pCmdUI)
@@ -196,42 +210,45 @@ void CDocumentObjetKX::OnExtraire()
 {
     _CXErrorModule355 clErreur;
     if (bElementDuProjet() && !bExtrait(clErreur, pGetObjet()->bDetientEcriture())) AfficheErreurHote(clErreur);
+    // The document may be gone: another one shows what somebody else had handed in.
 }
 
 void CDocumentObjetKX::OnReintegrer()
 {
     _CXErrorModule355 clErreur;
-    if (!bAttache() || !pGetObjet()->bDetientEcriture() || pGetObjet()->nEtatStockage() != ETAT_EXTRAIT) return;
+    if (!bPeutReintegrer(*this, bExtraitSurPlace())) return;
     if (!bReintegre(clErreur)) AfficheErreurHote(clErreur);
 }
 
 void CDocumentObjetKX::OnUpdateExtraire(CCmdUI* pCmdUI)
 {
-    pCmdUI->Enable(bElementDuProjet() && dynamic_cast<IControleSourceHote*>(pGetEnvironnement()));
+    pCmdUI->Enable(bElementDuProjet() && pGetSource() && !bExtraitSurPlace());
 }
 
 void CDocumentObjetKX::OnUpdateReintegrer(CCmdUI* pCmdUI)
 {
-    pCmdUI->Enable(bAttache() && pGetObjet()->bDetientEcriture() && pGetObjet()->nEtatStockage() == ETAT_EXTRAIT);
+    pCmdUI->Enable(bPeutReintegrer(*this, bExtraitSurPlace()));
 }
 
 void CDocumentObjetKX::OnPartage()
 {
-    auto* pclSource = dynamic_cast<IControleSourceHote*>(pGetEnvironnement());
+    IControleSourceHote* pclSource = pGetSource();
     _CXErrorModule355 clErreur;
-    if (pclSource && pGetObjet() && !pclSource->bPartage(pGetObjet()->sGetNom(), clErreur)) AfficheErreurHote(clErreur);
+    if (!pclSource || !pGetObjet()) return;
+    if (!pclSource->bPartage(pGetObjet()->sGetNom(), clErreur)) AfficheErreurHote(clErreur);
+    UpdateFrameCounts();
 }
 
 void CDocumentObjetKX::OnUpdatePartage(CCmdUI* pCmdUI)
 {
-    auto* pclSource = dynamic_cast<IControleSourceHote*>(pGetEnvironnement());
+    IControleSourceHote* pclSource = pGetSource();
     const CXYString sPartage = pclSource ? pclSource->sGetRepertoirePartage() : CXYString();
     const CXYString sChemin =
         pGetObjet() && pGetProjet() ? pGetProjet()->sGetCheminElement(pGetObjet()->sGetNom()) : CXYString();
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
-    pCmdUI->Enable(!sPartage.bEstVide() && !sChemin.bEstVide() &&
-                   bMemeCheminSansAntislashFinal(clRepertoire, sPartage));
+    pCmdUI->Enable(!sPartage.bEstVide() && !sChemin.bEstVide() && bFichierExiste(sChemin) &&
+                   bMemeCheminSansAntislashFinal(clRepertoire, pclSource->sGetRepertoireReference()));
 }
 
 // ---- Tools of the host ----------------------------------------------------------------------------------------------

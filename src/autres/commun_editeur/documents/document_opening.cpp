@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/element_rename_record.h"
+#include "autres/commun_editeur/documents/reader_right.h"
 #include "base/files/file_system_operations.h"
 #include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
@@ -10,20 +11,14 @@
 #include "objects/project/object_manipulator.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/code/code_service.h"
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/project/dictionary_service.h"
+#include "platform/host/interface/project/element_intake.h"
 #include "platform/host/interface/application/notifications.h"
 
 namespace {
 constexpr const char16_t* pszDROIT_LECTURE = u"TKQLECTURE"; // who has it may only read
-
-bool bLecteurSeulement(IProjetHote* pclProjet)
-{
-    IContexteThread* pclReglages = pGetContexteThreadCourant();
-    BOOL bAccorde = FALSE;
-    return pclReglages && pclProjet && pclReglages->bLitDroit(pszDROIT_LECTURE, &bAccorde, pclProjet->sGetNom()) &&
-           bAccorde;
-}
 
 CXYString sIdentifiant(IProjetHote& clProjet) { return sChaineFormatee(u"%016I64X", clProjet.nGetIdentifiant()); }
 
@@ -51,6 +46,14 @@ bool bRepareFichier(const char16_t* pszChemin, int nType, BYTE nGenre, bool bPeu
     return clFichier.bSupprimeVersion(0) && clFichier.bTermineEcriture();
 }
 } // namespace
+
+bool bLecteurSeulement(IProjetHote* pclProjet)
+{
+    IContexteThread* pclReglages = pGetContexteThreadCourant();
+    BOOL bAccorde = FALSE;
+    return pclReglages && pclProjet && pclReglages->bLitDroit(pszDROIT_LECTURE, &bAccorde, pclProjet->sGetNom()) &&
+           bAccorde;
+}
 
 // ---- Before the element is read -------------------------------------------------------------------------------------
 
@@ -246,6 +249,25 @@ void CDocumentObjetKX::MarqueOuvertureProjet()
 
 bool CDocumentObjetKX::bRattacheAuProjet() { return bHorsProjetActif() || bDeclareDansProjet(*pGetObjet()); }
 
+// What the project makes of an element that it doesn't know: it has it already, takes it, or does without. False: the
+// element isn't to be opened at all.
+bool CDocumentObjetKX::bPresenteAuProjet(CObjetKX& clObjet, IProjetHote& clProjet, bool& bDeclare, bool& bAjoute)
+{
+    auto* pclAccueil = dynamic_cast<IAccueilElements*>(&clProjet);
+    bAjoute = true;
+    if (!pclAccueil || !bAvecInterface()) return true;
+    STInfoExplorateur stInfo;
+    RemplitInfo(stInfo, clObjet.sGetNom());
+    const CXYString sChemin = clObjet.sGetNomElement();
+    const int nAccueil = pclAccueil->nAccueille(stInfo, sChemin);
+    bAjoute = nAccueil == ACCUEIL_AJOUTE;
+    bDeclare = nAccueil == ACCUEIL_ENREGISTRE;
+    if (bAjoute || bDeclare) return true;
+    bool bAbandon = false;
+    bDeclare = pclAccueil->bResoutNom(stInfo, sChemin, bAbandon);
+    return !bAbandon && m_nEtapeOuverture != eETAPE::REMPLACE;
+}
+
 // The project takes an element that it doesn't know yet, unless another one has its name or its file.
 bool CDocumentObjetKX::bDeclareDansProjet(CObjetKX& clObjet)
 {
@@ -253,14 +275,17 @@ bool CDocumentObjetKX::bDeclareDansProjet(CObjetKX& clObjet)
     IProjetHote* pclProjet = pGetProjet(&clObjet);
     const bool bNormal = m_nModeProjet == eMODEPROJET::NORMAL;
     const bool bConnu = bElementConnuDuProjet(false);
-    if (!bConnu && (!bNormal || !pclProjet->bDroitModification() ||
-                    !pclProjet->bAjouteElement(clObjet.sGetNom(), clObjet.sGetNomElement(), clObjet.nGetType())))
-        return true;
+    if (!bConnu && (!bNormal || !pclProjet->bDroitModification())) return true;
+    bool bDeclare = bConnu || m_nEtapeOuverture == eETAPE::RENOMME, bAjoute = false;
+    if (!bDeclare && !bPresenteAuProjet(clObjet, *pclProjet, bDeclare, bAjoute)) return false;
+    if (bAjoute) bDeclare = pclProjet->bAjouteElement(clObjet.sGetNom(), clObjet.sGetNomElement(), clObjet.nGetType());
+    if (!bDeclare) return true;
     clObjet.FixeProjet(pclProjet);
     if (!m_pclNotifications) return true;
     const CXAutoAjoutElement clLot(pclProjet);
     NotifieElementOuvert(bNormal && !bConnu);
     NotifieElementProjet(false);
+    if (bAjoute) clObjet.s_CompileOptimisee(nAppelleApplicationHote<IServiceCodeHote>(SERVICE_CODE));
     clObjet.AssureObjetCode();
     return true;
 }

@@ -167,7 +167,8 @@ void CDocumentObjetKX::PublieApresEnregistrement(bool bApresEnregistrement)
             AnnonceElement(false, 0);
         }
         if (pclProjet) ApresPublication();
-        const CXYString sTests = clObjet.GetCheminFichierTest();
+        constexpr int TYPE_TESTS = 17; // a test has no tests
+        const CXYString sTests = clObjet.nGetType() == TYPE_TESTS ? CXYString() : clObjet.GetCheminFichierTest();
         if (m_pclTests && !sTests.bEstVide()) m_pclTests->FixeCheminTest(sTests);
     }
     ApresRattachementProjet();

@@ -15,6 +15,7 @@
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/project/element_intake.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/save_dialog.h"
@@ -76,9 +77,13 @@ BOOL CDocumentObjetKX::DoFileSave()
         IServiceFichierHote* pclFichiers = pGetEnvironnementHote();
         bNouveauFichier = pclFichiers ? pclFichiers->bExigeNouveauFichier(m_strPathName) : m_strPathName.IsEmpty();
     }
-    IProjetHote* pclProjet = bProjetActif() ? pGetProjetDeLElement() : nullptr;
-    IEnvironnementHote* pclEnvironnement = pclProjet ? pGetEnvironnement() : nullptr;
+    // What the project notes meanwhile is written once: by the environment, or by a project that has one of its own.
+    const CTReference<IProjetHote> clProjet(bProjetActif() ? pGetProjetDeLElement() : nullptr);
+    IEnvironnementHote* pclEnvironnement =
+        clProjet && !clProjet->pGetEnvironnement() ? pGetEnvironnement() : nullptr;
+    const bool bParProjet = clProjet && !pclEnvironnement && clProjet->nGetTypeElement(pclObjet->sGetNom()) != 0;
     if (pclEnvironnement) pclEnvironnement->DebutEnregistrement();
+    const CXAutoAjoutElement clLot(bParProjet ? clProjet.pclGet() : nullptr);
     const CString sChemin = m_strPathName;
     const BOOL bEnregistre = bNouveauFichier || bOuvertEnLectureSeule() ? DoSave(nullptr, TRUE) : DoSave(sChemin, TRUE);
     if (pclEnvironnement) pclEnvironnement->FinEnregistrement();
@@ -346,9 +351,19 @@ bool CDocumentObjetKX::bRattacheAuProjetDuDossier(const char16_t* pszChemin)
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(pszChemin);
     IProjetHote* pclProjet = pclEnvironnement->pGetProjetDuRepertoire(clRepertoire.pszGetTexte());
-    if (!pclProjet || pclProjet == pGetProjet()) return true;
+    auto* pclSien = dynamic_cast<IAccueilElements*>(pGetProjet());
+    if (!pclProjet || pclProjet == pGetProjet() || (pclSien && pclSien->bGardeElements())) return true;
     if (!pclProjet->bDroitModification()) {
         if (bAvecInterface()) nMessageHote(hGetDernierePopupActive(), SANS_DROITS, MB_OK);
+        return false;
+    }
+    auto* pclAccueil = dynamic_cast<IAccueilElements*>(pclProjet);
+    STInfoExplorateur stInfo;
+    RemplitInfo(stInfo, pGetObjet()->sGetNom());
+    _CXErrorModule355 clErreur;
+    if (pclAccueil && !pclAccueil->bAccepteElement(stInfo, pszChemin, clErreur)) {
+        IApplicationHote* pclHote = bAvecInterface() ? pGetApplicationHote() : nullptr;
+        if (pclHote) pclHote->AfficheErreur(clErreur);
         return false;
     }
     pGetObjet()->FixeProjet(pclProjet);
@@ -503,7 +518,7 @@ void CDocumentObjetKX::AnnonceNouveauFichier(const stENREGISTREMENT& st)
 void CDocumentObjetKX::AjouteAuGestionnaireSources(const CXYString& sChemin)
 {
     constexpr DWORD ETATSOURCE_A_AJOUTER = 0x1000;
-    auto* pclSource = dynamic_cast<IControleSourceHote*>(pGetEnvironnement());
+    IControleSourceHote* pclSource = pGetSource();
     const std::unique_ptr<ILienSourceControle> pclLien = std::move(m_pclLienSourceControle);
     if (!pclSource || !bSourceActif()) return;
     if (!bEstDansGestionnaireSources() || (dwGetEtatSource(sChemin) & ETATSOURCE_A_AJOUTER)) pclSource->Ajoute(sChemin);

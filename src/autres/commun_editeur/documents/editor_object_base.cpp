@@ -10,6 +10,7 @@
 #include "objects/files/files_by_path.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/project/project.h"
 
 #include <memory>
 
@@ -50,8 +51,22 @@ stDOCUMENTCOMPILE stGetDocument(IEdDocTemplateObjet* pclModele, const IEdObjet& 
 }
 } // namespace
 
+IEdObjet* CEdEditeurObjetBase::pOuvreObjetParNom(const CXYString& sNom)
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
+    if (sChemin.bEstVide()) return nullptr;
+    STInfoExplorateur stInfo;
+    stInfo.pszNom = sNom;
+    stInfo.dwType = static_cast<DWORD>(pclProjet->nGetTypeElement(sNom));
+    stInfo.pclProjet = pclProjet;
+    stInfo.pszNomPhysique = sChemin;
+    return pOuvreObjetParInfo(stInfo, OPTION_CONTENU);
+}
+
 // An element that a document shows is compiled there, with what the user changed.
-bool CEdEditeurObjetBase::bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions)
+bool CEdEditeurObjetBase::bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions, ICodeObjet** ppclCode)
 {
     const CReferenceObjet pclObjet(pOuvreObjetParInfo(stInfo, OPTION_CONTENU));
     if (!pclObjet) return false;
@@ -62,15 +77,17 @@ bool CEdEditeurObjetBase::bCompileObjet(const STInfoExplorateur& stInfo, DWORD d
     bool bFait = true;
     {
         const stINDICATEUR stIndicateur(*pclObjet);
+        if (ppclCode) *ppclCode = pclObjet->Ouvre();
         auto* pclExplorateur = nAppelleApplicationHote<ICollecteurDeclaration>(SERVICE_NOTIFICATIONS);
         if (st.pclDoc)
             st.pclDoc->OnCmdMsg(ID_COMPILE, CN_COMMAND, nullptr, nullptr);
         else
             pclObjet->Declare(pclExplorateur, 0, true);
         if (dwOptions & COMPILE_OPTIMISEE) pclObjet->Compile(nAppelleApplicationHote<IServiceCodeHote>(SERVICE_CODE));
-        if (!st.pclDoc)
+        if (!st.pclDoc) {
+            if (ICodeObjet* pclCode = pclObjet->Ouvre()) pclCode->Rafraichit();
             pclObjet->bDeclareExplorateur(pclExplorateur);
-        else if (bAvecDocument && static_cast<CDocUndoRedo*>(st.pclDoc)->bPeutRejouer())
+        } else if (bAvecDocument && static_cast<CDocUndoRedo*>(st.pclDoc)->bPeutRejouer())
             bFait = st.pclDoc->DoFileSave();
     }
     if (st.bOuvertIci) {

@@ -10,6 +10,7 @@
 class CKXBuffer;
 class CSimpleBuffer;
 class CXError;
+class ICodeObjet;
 class IEdDocTemplateObjet;
 class IManipPropEd;
 class IEdModuleTarget;
@@ -35,12 +36,20 @@ public:
     // With one reference; null when it can't be opened.
     virtual IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) = 0;
 
-    virtual bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions) = 0;
+    // The same by the name that it has in the open project.
+    virtual IEdObjet* pOuvreObjetParNom(const CXYString& /*sNom*/) { return nullptr; }
+
+    // Gives the element's code, when asked: it lives as long as the element.
+    virtual bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions, ICodeObjet** ppclCode = nullptr) = 0;
     // The element's file, decoded. False, and the buffer untouched, when it can't be read.
     virtual bool bLitContenuFichier(const STInfoExplorateur& stInfo, CSimpleBuffer& clContenu) = 0;
     // The element as its file would hold it, to be read from the start; null when it can't be written.
     virtual CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) = 0;
     virtual bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) = 0;
+    virtual bool bEnregistreObjetEx(const STInfoExplorateur& stInfo, int nMode, int /*nOption*/)
+    {
+        return bEnregistreObjet(stInfo, nMode);
+    }
 
     // ---- What not every editor offers. Elements come with one reference.
     virtual int nGetTypeObjet(int /*nLequel*/) { return 0; } // 0 its kind of elements, 1 the type of their files
@@ -94,7 +103,8 @@ public:
 class CEdEditeurObjetBase : public IEdEditeurObjet
 {
 public:
-    bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions) override;
+    IEdObjet* pOuvreObjetParNom(const CXYString& sNom) override;
+    bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions, ICodeObjet** ppclCode = nullptr) override;
     bool bLitContenuFichier(const STInfoExplorateur& stInfo, CSimpleBuffer& clContenu) override;
     CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) override;
     bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) override;

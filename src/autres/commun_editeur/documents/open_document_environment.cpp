@@ -1,11 +1,13 @@
 #include "autres/commun_editeur/documents/open_document_environment.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/files/file_object.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "objects/project/editor_object.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/session_store.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/project.h"
 
 #include <array>
@@ -140,6 +142,7 @@ void CEnvIEdDocTemplate::SauveEnvironnementComplet()
 
 void CEnvIEdDocTemplate::RestaureEnvironnementComplet()
 {
+    const CTraceVM clTrace(u"CEnvIEdDocTemplate::RestaureEnvironnementComplet");
     for (int n = 0;; ++n) {
         stDOCUMENTOUVERT st;
         st.sNom = m_clMagasin.sLit(m_sSection, sCleNumero(n));
@@ -152,11 +155,17 @@ void CEnvIEdDocTemplate::RestaureEnvironnementComplet()
 
 void CEnvIEdDocTemplate::RestaureUnDoc(stDOCUMENTOUVERT& stDocument)
 {
+    const CTraceVM clTrace(sChaineFormatee(u"CEnvIEdDocTemplate::RestaureUnDoc %s", stDocument.sNom));
     IProjetHote* pclProjet = m_clMagasin.pGetProjet();
     if (!pclProjet) return;
     stDocument.sNomPhysique = pclProjet->sGetCheminElement(stDocument.sNom);
     if (stDocument.sNomPhysique.bEstVide() || !bFichierExiste(stDocument.sNomPhysique)) return;
     IEdDocumentObjet* pclDoc = m_clModele.pChercheDocumentParNom(stDocument.sNom, false);
+    // Source control knows better than the last session who may write the file.
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    if (pclProjet->bActif() && pclControle && pclControle->bSourceActif() &&
+        pclControle->dwGetEtatSource(stDocument.sNomPhysique) != ETATSOURCE_NONGERE)
+        stDocument.bModifiable = true;
     if (!pclDoc)
         pclDoc = m_clModele.vpclOpenDocumentFileByNomPhysique(stDocument.sNomPhysique, true, stDocument.bModifiable);
     if (pclDoc) pclDoc->vRestaureEnvironnement(m_clMagasin, m_sSection, stDocument, m_nOption);
