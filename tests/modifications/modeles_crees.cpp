@@ -76,7 +76,7 @@ TEST_F(CModelesDialogues, TheMarkOfAControlIsToldFromItsInside)
     EXPECT_EQ(nTestePoint(clTemplate, {rc.left + 7, rc.top}), POINTMODELE_MEMBRE);
     EXPECT_EQ(nTestePoint(clTemplate, {rc.left - 1, rc.top}), POINTMODELE_HORS);
     RECT rcLibre{};
-    EXPECT_TRUE(bCalculeZoneLibre(clTemplate, rcLibre));
+    EXPECT_TRUE(clTemplate.bGetRectClient(rcLibre)) << "for controls beside them";
 }
 
 // What the user ticks stays the window's, and one step takes all of it back.

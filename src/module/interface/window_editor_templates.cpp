@@ -179,7 +179,10 @@ std::optional<CGabarit> CEditeurFenetreInterf::pGetGabaritModele(const CXYString
     const CTReference<CObjetFenetre> clModele(static_cast<CObjetFenetre*>(clOuvert.pclGet()));
     _CXErrorModule355 clErreur;
     if (!clModele || !clModele->bChargeSiNecessaire(clErreur) || !clModele->pGetGabaritInfo()) return std::nullopt;
-    return clModele->pGetGabaritInfo()->pGetZonesSauvees();
+    CGabarit clGabarit = clModele->pGetGabaritInfo()->pGetZonesSauvees();
+    const RECT rc = clModele->pGetFenetre()->GetRectLocal();
+    clGabarit.tailleFenetre = {rc.right, rc.bottom};
+    return clGabarit;
 }
 
 // ---- Up to date -----------------------------------------------------------------------------------------------------

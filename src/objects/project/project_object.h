@@ -92,14 +92,8 @@ public:
     virtual int nGetNbElements() { return 0; }
     virtual CEBase* pGetElementIndice(int) { return nullptr; }
     virtual WORD nGetDroitsAcces(bool bLectureSeule);
-    virtual int nGetValeurEditeur(int) { return 0; }
     virtual bool bPrepareObjet() { return true; }
     virtual bool bDisponibleProduit(int* /*pnRaison*/) { return true; }
-    // Objects that the host's service of elements opens for this one.
-    virtual bool bOuvreElementService(int, int, IInterfaceAddRefRelease*&) { return false; }
-    virtual bool bControleElementService(int, int, int) { return true; }
-    virtual void LibereElementService(int, IInterfaceAddRefRelease*) {}
-    virtual bool bVerifieElementService(int, IInterfaceAddRefRelease*) { return false; }
 
     // ---- Identity ------------------------------------------------------------------------------------------------
 

@@ -1,5 +1,7 @@
 #include "objects/window/element_object_base.h"
 
+#include "autres/commun_editeur/documents/document_template.h"
+#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
@@ -29,6 +31,13 @@ bool CObjetKXElt::bDeclareExplorateur(ICollecteurDeclaration* pclCollecteur)
 {
     Declare(pclCollecteur, 0, true);
     return true;
+}
+
+bool CObjetKXElt::bEstSelectionne()
+{
+    IEdEditeurObjet* pclEditeur = pGetEditeurType();
+    IEdDocTemplateObjet* pclDocuments = pclEditeur ? pclEditeur->pGetDocTemplateObjet() : nullptr;
+    return pclDocuments && pclDocuments->pChercheDocumentParObjet(this);
 }
 
 bool CObjetKXElt::bEnregistre(int nMode) { return bEcritFichier(nullptr, nullptr, nullptr, nMode); }

@@ -62,7 +62,7 @@ public:
     }
     void Compile(IServiceCodeHote* pclService) override { s_CompileOptimisee(pclService); }
     bool bDeclareExplorateur(ICollecteurDeclaration* pclCollecteur) override;
-    bool bEstSelectionne() override { return false; } // no editor of its kind holds it
+    bool bEstSelectionne() override; // the editor of its kind has it open
     bool bSerialise(IXStream& clFlux) override { return bEcritDansFlux(clFlux); }
     bool bEnregistre(int nMode) override;
     ICodeObjet* Ouvre() override { return pOuvreObjetCode(nullptr); }

@@ -56,6 +56,7 @@ struct CGabarit
     int nIdentifiant = AUCUN;
     int nVariante = 1; // to 3
     std::vector<CZoneGabarit> tabZones;
+    SIZE tailleFenetre{}; // of the template's window, when the zones were asked of that
 
     bool operator==(const CGabarit&) const = default;
     bool bNumeroLibre(int n) const; // no zone has it, nor the one that is linked to it

@@ -41,6 +41,8 @@ bool bCalculeZoneLibre(const CTemplateBase& clTemplate, RECT& rcLibre)
     return true;
 }
 
+bool CTemplateBase::bGetRectClient(RECT& rc, int) const { return bCalculeZoneLibre(*this, rc); }
+
 namespace {
 long long nAire(const RECT& rc) { return static_cast<long long>(rc.right - rc.left) * (rc.bottom - rc.top); }
 

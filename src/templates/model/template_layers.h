@@ -77,6 +77,7 @@ public:
     void TransmetElement(CEBase& clElement, CTemplateBase& clAutre); // with its record, and what it holds
     std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
     std::vector<CEBase*> tabGetMenus() const;                        // whole context menus among them
+    bool bGetRectClient(RECT& rc, int nOption = 0) const override;   // what they leave to the window's own controls
 
     // The topmost member that is shown there; nothing beside all.
     struct stTOUCHE

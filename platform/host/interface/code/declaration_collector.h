@@ -11,9 +11,10 @@ constexpr std::uint16_t DECLARATION_CHAMP = 0x1F; // flags of controls and menu 
 // Another element of the project that a control uses: the file that it browses, the window that it drops.
 struct stSOUSELEMENTDECLARE
 {
-    int nGenre = 0; // 11 a data file, 14 a window
+    int nGenre = 0; // 11 a data file, 14 a window, 31 a control template
     int nCode = 0;
     CXYString sNom;
+    std::uint64_t qwIdentifiant = 0; // by which a template is known whatever it is called
 };
 
 // What the host's explorer and code editor learn of one element.

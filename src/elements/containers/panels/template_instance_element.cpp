@@ -75,7 +75,8 @@ bool CEChampModeleChamps::bGetSousElementDeclare(stSOUSELEMENTDECLARE& st, int n
 {
     constexpr int GENRE_MODELE = 31;
     if (!m_clModele || nIndice != 0 || nPropriete != -1) return false;
-    st = {GENRE_MODELE, static_cast<int>(m_clModele->dwGetVersion()), m_clModele->sGetNom()};
+    st = {GENRE_MODELE, static_cast<int>(m_clModele->dwGetVersion()), m_clModele->sGetNom(),
+          m_clModele->nGetIdentifiant()};
     return true;
 }
 
