@@ -12,6 +12,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/application.h"
 #include "platform/host/element_tests.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
@@ -398,11 +399,17 @@ void CDeplacement::RetireCrees()
 void CDeplacement::RetireSources()
 {
     if (m_bAutreProjet) m_clProjet.bRetireElement(m_st.sElement.c_str());
+    const CDepotSources* pclDepot = m_bAutreProjet ? nullptr : m_clProjet.pGetDepot();
     bool bTous = true;
     for (const stFICHIERDEPLACE& st : m_tabFichiers) {
         if (st.bReste) continue;
-        bTous &= bSupprimeFichier(st.sSource.c_str(), nullptr) != 0;
+        const CXYString sSource = st.sSource.c_str(), sCible = st.sCible.c_str();
+        const bool bParti = bSupprimeFichier(sSource, nullptr) != 0;
+        bTous &= bParti;
         SupprimeCache(st.sSource);
+        // The others find it in its new place too.
+        if (bParti && pclDepot && pclDepot->dwGetEtat(sSource) != ETATSOURCE_NONGERE && pclDepot->bPublie(sCible))
+            pclDepot->bValide({}, {&sSource, 1}, {}, {});
     }
     if (!bTous) m_clHote.AfficheStatut(0, sTexteHote(TEXTE_RESTESOURCE).c_str());
 }

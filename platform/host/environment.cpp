@@ -7,6 +7,7 @@
 #include "base/files/replacement_file.h"
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
+#include "platform/host/files_return.h"
 #include "platform/host/notifications.h"
 #include "platform/host/platform_selector.h"
 #include "platform/host/settings.h"
@@ -140,30 +141,6 @@ DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
 namespace {
 constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, TEXTE_ECHECEXTRACTION = 437,
                TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATBASE = 441, TEXTE_ECHECPARTAGE = 442;
-
-// Open documents on these files get the right to write them. One that showed an older version is opened again.
-bool bSuitExtraction(std::span<const CXYString> tabChemins)
-{
-    constexpr UINT ID_RECHARGER = 34596;
-    std::vector<std::pair<CDocTemplate*, CDocument*>> tabDocuments;
-    const CWinApp* pclProgramme = AfxGetApp();
-    for (POSITION pos = pclProgramme ? pclProgramme->GetFirstDocTemplatePosition() : nullptr; pos;) {
-        CDocTemplate* pclModele = pclProgramme->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
-            CDocument* pclDoc = pclModele->GetNextDoc(posDoc);
-            if (std::ranges::any_of(tabChemins, [&](const CXYString& s) { return bMemeChemin(s, pclDoc->GetPathName()); }))
-                tabDocuments.emplace_back(pclModele, pclDoc);
-        }
-    }
-    bool bRecharge = false;
-    for (const auto& [pclModele, pclDoc] : tabDocuments) {
-        pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
-        bool bOuvert = false;
-        for (POSITION pos = pclModele->GetFirstDocPosition(); pos;) bOuvert |= pclModele->GetNextDoc(pos) == pclDoc;
-        bRecharge |= !bOuvert;
-    }
-    return bRecharge;
-}
 } // namespace
 
 bool CEnvironnementHote::bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const
@@ -182,6 +159,9 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
     bRecharge = false;
     const CDepotSources* pclDepot = pGetDepot();
     if (!pclDepot) return true;
+    // What was checked out before may be open with changes that nobody saved: only the others are read again.
+    std::vector<CXYString> tabPris(tabChemins.begin(), tabChemins.end());
+    std::erase_if(tabPris, [&](const CXYString& s) { return pclDepot->dwGetEtat(s) != 0; });
     if (!pclDepot->bExtrait(tabChemins)) {
         const auto it = std::ranges::find_if(tabChemins, [&](const CXYString& s) { return pclDepot->bAUnAutre(s); });
         _CXErrorModule355 clErreur;
@@ -189,7 +169,7 @@ bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChe
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
         return false;
     }
-    bRecharge = bSuitExtraction(tabChemins);
+    bRecharge = bRelitDocuments(tabPris);
     return true;
 }
 
@@ -248,7 +228,11 @@ bool CEnvironnementHote::bVersionPlusRecente(const CXYString& sChemin)
 
 void CEnvironnementHote::Ajoute(const CXYString& sChemin)
 {
-    if (pGetDepot()) pGetDepot()->bPublie(sChemin);
+    if (!pGetDepot() || !bCheminDansRepertoire(m_clProjet->sGetRepertoire(), sChemin) || pGetDepot()->bPublie(sChemin))
+        return;
+    _CXErrorModule355 clErreur;
+    bRefuseDepot(sChemin, TEXTE_ECHECPARTAGE, clErreur);
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
 }
 
 CXYString CEnvironnementHote::sGetRepertoirePartage()

@@ -159,7 +159,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
     if (sGenre == u"depot") {
         if (!bDepuisTable(sValeur, m_sRepertoire, m_sDepot)) return false;
         m_clDepot.emplace(m_sRepertoire, m_sDepot);
-        return bRepertoireExiste(m_sDepot.c_str());
+        return true; // while it can't be reached, what is checked out can be worked on
     }
     if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
     if (sGenre == u"forme") {

@@ -46,6 +46,44 @@ CXYString sFichierDe(const CXYString& sRepertoire, const char16_t* pszNom)
     cl.AjouteChemin(pszNom);
     return cl.pszGetTexte();
 }
+
+// Who works in this project's folder. Two machines may have it under one path.
+CLigneTableau tabGetQui(const CXYString& sProjet)
+{
+    const auto sNom = [](BOOL (*pfnNom)(LPWSTR, DWORD*)) {
+        char16_t szNom[257] = {};
+        DWORD dwTaille = 257;
+        return std::u16string(pfnNom(szNom, &dwTaille) && *szNom ? szNom : u"?");
+    };
+    return {sNom(GetUserNameW), sProjet.sGetChaine(), sNom(GetComputerNameW)};
+}
+
+bool bMemePersonne(const CLigneTableau& tab, const CLigneTableau& tabAutre)
+{
+    return tab.size() == 3 && tab[0] == tabAutre[0] && tab[2] == tabAutre[2];
+}
+
+// A repository that has gone, as its disk may, isn't made anew.
+bool bAssureRepertoire(const std::u16string& sDepot, const CXYString& sCopie)
+{
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(sCopie);
+    return !sCopie.bEstVide() && bRepertoireExiste(sDepot.c_str()) &&
+           bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr);
+}
+
+const CLigneTableau* pChercheExtrait(const std::vector<CLigneTableau>& tab, const CXYString& sChemin)
+{
+    const auto it = std::ranges::find_if(tab, [&](const CLigneTableau& t) { return bMemeChemin(t[0].c_str(), sChemin); });
+    return it == tab.end() ? nullptr : &*it;
+}
+
+// What others are writing there, or hold.
+bool bDeService(std::u16string_view sNom)
+{
+    return sNom == HISTORIQUE || sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp") || sNom.ends_with(u".~") ||
+           sNom.find(u".tmp~") != sNom.npos;
+}
 } // namespace
 
 std::u16string CDepotSources::sDansProjet(const CXYString& sChemin) const
@@ -79,18 +117,25 @@ CXYString CDepotSources::sReservation(const CXYString& sChemin) const
 bool CDepotSources::bReserve(const CXYString& sChemin) const
 {
     if (!sGetDetenteur(sChemin).bEstVide()) return !bAUnAutre(sChemin);
-    char16_t szNom[257] = {};
-    DWORD dwTaille = 257;
-    const char16_t* pszQui = GetUserNameW(szNom, &dwTaille) && *szNom ? szNom : u"?";
+    const CXYString sFichier = sReservation(sChemin);
     CDiskFile clFichier;
-    if (!clFichier.nOuvre(sReservation(sChemin), GENERIC_WRITE, 0, CREATE_NEW, 0)) return false;
+    if (!bAssureRepertoire(m_sDepot, sDansDepot(sChemin)) ||
+        !clFichier.nOuvre(sFichier, GENERIC_WRITE, 0, CREATE_NEW, 0))
+        return false;
     clFichier.Ferme();
-    return bEcritTableau(sReservation(sChemin), {{pszQui, m_sProjet.sGetChaine()}}, nullptr);
+    const std::vector<CLigneTableau> tab(1, tabGetQui(m_sProjet));
+    if (bEcritTableau(sFichier, tab, nullptr)) return true;
+    bSupprimeFichierForce(sFichier, nullptr); // an empty one would keep everybody out for good
+    return false;
 }
 
+// Also one from before the project's folder moved.
 void CDepotSources::Libere(const CXYString& sChemin) const
 {
-    if (!bAUnAutre(sChemin)) bSupprimeFichier(sReservation(sChemin), nullptr);
+    std::vector<CLigneTableau> tab;
+    if (!sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty() &&
+        bMemePersonne(tab[0], tabGetQui(m_sProjet)))
+        bSupprimeFichier(sReservation(sChemin), nullptr);
 }
 
 CXYString CDepotSources::sGetDetenteur(const CXYString& sChemin) const
@@ -104,7 +149,7 @@ bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
 {
     std::vector<CLigneTableau> tab;
     return !sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty() &&
-           !(tab[0].size() > 1 && bMemeChemin(tab[0][1].c_str(), m_sProjet));
+           !(bMemePersonne(tab[0], tabGetQui(m_sProjet)) && bMemeChemin(tab[0][1].c_str(), m_sProjet));
 }
 
 bool CDepotSources::bNoteExtrait(const CXYString& sChemin) const
@@ -141,22 +186,18 @@ bool CDepotSources::bPerime(const CXYString& sChemin) const
     const std::u16string sActuelle = sSomme(sDansDepot(sChemin));
     if (dwEtat == DANS_BASE) return sActuelle != sSomme(sChemin);
     const std::vector<CLigneTableau> tab = tabLitExtraits();
-    const auto it =
-        std::ranges::find_if(tab, [&](const CLigneTableau& t) { return bMemeChemin(t[0].c_str(), sChemin); });
-    return it != tab.end() && sActuelle != (*it)[1];
+    const CLigneTableau* ptabExtrait = pChercheExtrait(tab, sChemin);
+    return sActuelle != (ptabExtrait ? (*ptabExtrait)[1] : sSomme(sChemin)); // never checked out: somebody else's
 }
 
-// The file is replaced at once: a document may be reading it.
+// A document that shows the former version holds the file, which can be written then, and not replaced.
 bool CDepotSources::bMetAJour(const CXYString& sChemin) const
 {
-    if (dwGetEtat(sChemin) != DANS_BASE || !bPerime(sChemin)) return false;
-    const CXYString sNouveau = sChaineFormatee(u"%s.tmp", sChemin.sGetChaine());
-    if (bCopieFichier(sNouveau, sDansDepot(sChemin), nullptr) && bProtege(sChemin, false) &&
-        bRemplaceFichier(sChemin, sNouveau, nullptr))
-        return bProtege(sChemin, true);
-    bProtege(sChemin, true);
-    bSupprimeFichierForce(sNouveau, nullptr);
-    return false;
+    std::string sContenu;
+    if (dwGetEtat(sChemin) != DANS_BASE || !bPerime(sChemin) || !bLitFichierEntier(sDansDepot(sChemin), sContenu))
+        return false;
+    const bool bEcrit = bProtege(sChemin, false) && bEcritFichierEntier(sChemin, sContenu, nullptr);
+    return bProtege(sChemin, true) && bEcrit;
 }
 
 std::vector<CXYString> CDepotSources::tabMetToutAJour() const
@@ -167,12 +208,14 @@ std::vector<CXYString> CDepotSources::tabMetToutAJour() const
     for (int n = clParcours.nPremier(m_sDepot.c_str(), u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
     {
-        const std::u16string_view sNom = pGetNomFichier(szChemin);
-        if (sNom == HISTORIQUE || sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp")) continue;
+        if (bDeService(pGetNomFichier(szChemin))) continue;
         if (!bCheminRelatif(szRelatif, szChemin, m_sDepot.c_str(), false)) continue;
         const CXYString sChemin = sFichierDe(m_sProjet, szRelatif + (std::u16string_view(szRelatif).starts_with(u".\\") ? 2 : 0));
         if (bFichierExiste(sChemin)) {
-            bMetAJour(sChemin);
+            // A copy that came here by another way, and wasn't changed, isn't checked out.
+            if (!bMetAJour(sChemin) && dwGetEtat(sChemin) == EXTRAIT_ICI && !pChercheExtrait(tabLitExtraits(), sChemin) &&
+                !bPerime(sChemin))
+                bProtege(sChemin, true);
             continue;
         }
         CCheminLong clRepertoire;
@@ -215,7 +258,7 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
     std::vector<CLigneTableau> tabExtraits = tabLitExtraits();
     const auto it = std::ranges::find_if(
         tabExtraits, [&](const CLigneTableau& tab) { return bMemeChemin(tab[0].c_str(), sChemin); });
-    if (it == tabExtraits.end()) return enRETOUR::Echec;
+    if (it == tabExtraits.end()) return bPerime(sChemin) ? enRETOUR::ChangeParAutre : enRETOUR::Echec;
     if (sSomme(sDansDepot(sChemin)) != (*it)[1]) return enRETOUR::ChangeParAutre;
     const bool bChange = sSomme(sChemin) != (*it)[1];
     if (!(bChange ? bReintegre(sChemin) : bProtege(sChemin, true))) return enRETOUR::Echec;
@@ -226,12 +269,16 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
     return enRETOUR::Rendu;
 }
 
-// The user goes on with it, and what he has is the version that others change next.
+// The user goes on with it, and what he has is the version that others change next. It is reserved first: two may give
+// new files of one name.
 bool CDepotSources::bPublie(const CXYString& sChemin) const
 {
-    if (bAUnAutre(sChemin) || dwGetEtat(sChemin) == DANS_BASE || bPerime(sChemin)) return false;
     const bool bNouveau = dwGetEtat(sChemin) == ETATSOURCE_NONGERE;
-    if (!bReintegre(sChemin) || !bProtege(sChemin, false) || !bReserve(sChemin) || !bNoteExtrait(sChemin)) return false;
+    if (dwGetEtat(sChemin) == DANS_BASE || bPerime(sChemin) || !bReserve(sChemin)) return false;
+    if (!bReintegre(sChemin) || !bProtege(sChemin, false) || !bNoteExtrait(sChemin)) {
+        if (bNouveau) Libere(sChemin);
+        return false;
+    }
     bNoteHistorique(bNouveau ? u"ajout" : u"modification", {&sChemin, 1}, {});
     return true;
 }
@@ -239,10 +286,7 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
 bool CDepotSources::bReintegre(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
-    if (sCopie.bEstVide()) return false;
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(sCopie);
-    if (!bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr)) return false;
+    if (!bAssureRepertoire(m_sDepot, sCopie)) return false;
     // Others read there: they find the former file or the new one, never half of it.
     const CXYString sNouvelle = sChaineFormatee(u"%s.tmp", sCopie.sGetChaine());
     if (!bCopieFichier(sNouvelle, sChemin, nullptr) || !bProtege(sNouvelle, false) ||
@@ -293,7 +337,7 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
     if (tab.empty()) return true;
     const CXYString sHistorique = sFichierDe(CXYString(m_sDepot.c_str()), HISTORIQUE);
     std::vector<CLigneTableau> tabLignes;
-    bLitTableau(sHistorique, tabLignes);
+    if (!bLitTableau(sHistorique, tabLignes) && bFichierExiste(sHistorique)) return false; // not lost for one line
     char szDate[32] = {};
     const std::time_t nMaintenant = std::time(nullptr);
     std::strftime(szDate, sizeof szDate, "%Y-%m-%d %H:%M:%S", std::localtime(&nMaintenant));

@@ -1,4 +1,5 @@
 // Two people with a copy of the project each, and the folder through which they share its windows.
+#include "platform/host/source_repository.h"
 #include "tests/host/hote.h"
 
 class Depot : public CDossierEssai
@@ -71,6 +72,30 @@ TEST_F(Depot, AWindowIsOneUsersUntilHeHandsItIn)
               "");
     EXPECT_FALSE(bExiste("depot/FEN_A.kxw.extrait"));
     EXPECT_NE(sLit("depot/historique.tsv").find("modification\tFEN_A.kxw"), std::string::npos);
+}
+
+// A document that shows the former version has the file open.
+TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
+{
+    const CXYString s = u"C:\\anne\\essai.kxw";
+    const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
+    Pose("depot/essai.kxw", "un");
+    Pose("anne/essai.kxw", "un");
+    EXPECT_TRUE(clAnne.tabMetToutAJour().empty());
+    EXPECT_TRUE(bProtege("anne\\essai.kxw")) << "she has the same, and hasn't checked it out";
+    Pose("depot/essai.kxw", "deux");
+    const HANDLE h = CreateFileW(s, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr);
+    EXPECT_TRUE(clAnne.bExtrait({&s, 1}));
+    CloseHandle(h);
+    EXPECT_EQ(sLit("anne/essai.kxw"), "deux");
+
+    // Another window of that name, which was never checked out, doesn't take its place.
+    const CXYString sAutre = u"C:\\bruno\\essai.kxw";
+    EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+    Pose("bruno/essai.kxw", "trois");
+    EXPECT_FALSE(clBruno.bPublie(sAutre));
+    EXPECT_EQ(clBruno.eRend(sAutre, {}), CDepotSources::enRETOUR::ChangeParAutre);
+    EXPECT_EQ(sLit("depot/essai.kxw"), "deux");
 }
 
 // It was there before the project had a repository.

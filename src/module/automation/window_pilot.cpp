@@ -103,20 +103,22 @@ bool bAspireFenetre(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 
 // ---- All windows of the project --------------------------------------------------------------------------------
 
-// One after the other; those that don't open are passed over. The function may close the document.
+// One after the other; those that don't open are passed over. The function may close the document. What the user has
+// open stays open, with the changes that he hasn't saved.
 template <class F>
 void PourChaqueFenetre(CDocFenTemplate& clModele, F&& fnTraite)
 {
     IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return;
     for (const CXYString& sNom : pclProjet->tabGetElements(static_cast<int>(clModele.nGetTypeDocument()))) {
+        const bool bOuverte = clModele.pChercheDocumentParNomLogique(sNom) != nullptr;
         CDocFenetre* pclDoc = clModele.pOuvreDocument(OUVERTURE_NOM, sNom);
         if (!pclDoc) continue;
         stRefDocument stDocument;
         stDocument.FixeDocument(pclDoc);
         const bool bEnregistre = fnTraite(*pclDoc);
         if (!stDocument.bDocumentOuvert() || (bEnregistre && !pclDoc->bSauveSiModifie(true, IDYES))) continue;
-        pclDoc->OnCloseDocument();
+        if (!bOuverte) pclDoc->OnCloseDocument();
     }
 }
 

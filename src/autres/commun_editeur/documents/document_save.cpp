@@ -17,7 +17,9 @@
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/element_intake.h"
 #include "platform/host/interface/project/file_service.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
+#include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/save_dialog.h"
 
 // One save of the document's element.
@@ -495,7 +497,14 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
         m_pclTests->ElementEnregistre(clObjet.nGetType(), clObjet.sGetNom());
     if (!st.bChemin) bRafraichitVerrous();
     if (bConnu) AnnonceElement(true, dwIndicateurs);
-    if (st.bPublie && bConnu) AjouteAuGestionnaireSources(sChemin);
+
+    // Its file was shared and has another name now: the others get that one, and the former goes.
+    const bool bDeplace = bConnu && st.bFichierARenommer && !bFichierExiste(st.sAncienChemin) &&
+                          dwGetEtatSource(st.sAncienChemin) != ETATSOURCE_NONGERE;
+    if (bConnu && (st.bPublie || bDeplace)) AjouteAuGestionnaireSources(sChemin);
+    auto* pclDepot = bDeplace ? dynamic_cast<IDepotSourcesHote*>(pGetEnvironnement()) : nullptr;
+    if (pclDepot && dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE)
+        pclDepot->bValideModifications({}, {&st.sAncienChemin, 1}, {}, 0, {});
 }
 
 // What was changed is in another element now; the one of before is again what its file holds.
