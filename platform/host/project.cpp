@@ -29,7 +29,8 @@
 namespace {
 
 // Words of the table that say what compiling leaves out, and looks for.
-constexpr const char16_t *LANGUE_FACULTATIVE = u"facultative", *ACCES_PARCODE = u"code";
+constexpr const char16_t *LANGUE_FACULTATIVE = u"facultative", *ACCES_PARCODE = u"code",
+                         *MODELES_SUIVIS = u"auto";
 
 constexpr struct
 {
@@ -175,6 +176,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         m_nUniteTailles = nEntier(sValeur);
         return m_nUniteTailles == 0 || m_nUniteTailles == 1;
     }
+    if (sGenre == u"modeles") m_bModelesSuivis = sValeur == MODELES_SUIVIS;
     if (sGenre == u"langue") {
         int nLangue = 0;
         if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
@@ -530,6 +532,7 @@ void CProjetHote::Enregistre()
             tabLignes.back().push_back(LANGUE_FACULTATIVE);
     }
     if (m_nUniteTailles) tabLignes.push_back({u"unite", sFormate(u"%d", m_nUniteTailles)});
+    if (m_bModelesSuivis) tabLignes.push_back({u"modeles", MODELES_SUIVIS});
     if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
     if (m_dwEdition) tabLignes.push_back({u"edition", sFormate(u"%u", *m_dwEdition)});
     for (const std::u16string& sSource : m_tabSourcesExternes) tabLignes.push_back({u"source", sSource});

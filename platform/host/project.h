@@ -7,6 +7,7 @@
 #include "platform/host/interface/project/length_unit.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/run_time_edition.h"
+#include "platform/host/interface/project/template_updates.h"
 #include "platform/host/source_repository.h"
 
 #include "base/containers/reference_counting.h"
@@ -40,7 +41,8 @@ class CProjetHote : public CImplAddRefRelease<IProjetHote>,
                     public ICompilationProjet,
                     public IEditionAExecProjet,
                     public IUniteProjet,
-                    public IAccueilElements
+                    public IAccueilElements,
+                    public IMajModelesProjet
 {
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
@@ -106,6 +108,7 @@ public:
     CTReference<IFournisseurDonnees> pCreeFournisseurDonnees() override;
     SIZE GetTailleFenetreDefaut() override { return m_tailleFenetre; }
     int nGetUniteTailles() override { return m_nUniteTailles; }
+    bool bMajAutomatique() override { return m_bModelesSuivis; }
     CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
     bool bFixePremiereFenetre(const CXYString& sNom) override;
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
@@ -157,6 +160,7 @@ private:
     SIZE m_tailleFenetre = {640, 480};
     SIZE m_tailleEcrans; // 0 x 0: any
     int m_nUniteTailles = 0;
+    bool m_bModelesSuivis = false; // saving a template updates those who follow it
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
     std::vector<int> m_tabLanguesFacultatives; // whose texts may be missing

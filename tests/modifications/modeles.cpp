@@ -309,6 +309,34 @@ TEST_F(CModelesDialogues, ClosedWindowsAreUpdatedFromTheTemplateOrAskedAboutWhen
     EXPECT_TRUE(pcl(u"CMOD_A.BTN_Quatre"));
 }
 
+namespace {
+class CModelesAutomatiques : public CModelesDialogues
+{
+protected:
+    CModelesAutomatiques() { Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nmodeles\tauto\n"); }
+};
+} // namespace
+
+TEST_F(CModelesAutomatiques, AProjectMayWantItsWindowsToFollowTheirTemplatesByThemselves)
+{
+    CreeModele();
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    const auto Ajoute = [&](const char16_t* pszNom) {
+        ASSERT_TRUE(m_pclModele->bCreeChamp(nullptr, {.nType = BOUTON, .taille = {60, 24}}, {0, 70}));
+        CEBase& clNouveau = *clSupport().pGetEnfantBase(clSupport().nGetNbEnfants() - 1);
+        m_pclModele->bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clNouveau, PROP_NOM, CAny(pszNom), 0), nullptr);
+    };
+    Ajoute(u"BTN_Trois");
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    Ajoute(u"BTN_Quatre");
+    ASSERT_TRUE(m_pclModele->SaveModified());
+    m_pclModele->OnCloseDocument();
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+    m_pclDoc = pGetActif();
+    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Trois") && pcl(u"CMOD_A.BTN_Quatre"));
+}
+
 TEST_F(CModelesDialogues, WindowsGoOnFollowingATemplateThatGotAnotherName)
 {
     CreeModele();

@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/ruler_pair.h"
+#include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
@@ -32,14 +33,48 @@ bool bCopieRegles(const CFrameWnd* pclCadre, CObjetFenetre& clObjet)
     return true;
 }
 
-// A template with changes that elements of the project are to follow.
-bool bEstModeleSuivi(CDocFenetre& clDoc)
+// A template with changes that elements of the project may want to follow.
+bool bEstModeleChange(CDocFenetre& clDoc)
 {
     const CObjetFenetre* pclObjet = clDoc.pGetObjetFenetre();
     return pclObjet && pclObjet->bEstModele() && pGetProjetModeles() && !pclObjet->bEstNouveau() &&
            (clDoc.IsModified() || clDoc.bModificationsEnAttente()) && clDoc.bAvecInterface() &&
-           !pGetApplicationHote()->bSousAutomate() && CReactualisationTemplate().bEstSuivi(pclObjet->sGetNom());
+           !pGetApplicationHote()->bSousAutomate();
 }
+
+bool bMajAutomatique()
+{
+    auto* pclProjet = dynamic_cast<IMajModelesProjet*>(pGetProjetModeles());
+    return pclProjet && pclProjet->bMajAutomatique();
+}
+
+// Where the project wants it, those who follow a template take each of its saves. Those that had been left behind on
+// purpose stay there.
+class CMajAutomatique
+{
+public:
+    explicit CMajAutomatique(CObjetFenetre* pclModele)
+        : m_pclModele(pclModele && pclModele->bEstModele() && !s_bEnCours && bMajAutomatique() ? pclModele : nullptr),
+          m_dwAvant(m_pclModele ? nVersionFichierModele(m_pclModele->sGetNom(), m_pclModele->nGetType()) : 0)
+    {
+    }
+    void ApresEnregistrement() const
+    {
+        if (!m_pclModele || !m_dwAvant) return;
+        const struct stGARDE // those who follow may be templates, and are saved too
+        {
+            stGARDE() { s_bEnCours = true; }
+            ~stGARDE() { s_bEnCours = false; }
+        } stGarde;
+        const stMODELEVU st{m_pclModele->sGetNom(), m_dwAvant};
+        CReactualisationTemplate().bMajModelesModifies({&st, 1});
+    }
+
+private:
+    static inline bool s_bEnCours = false;
+    CObjetFenetre* const m_pclModele;
+    const DWORD m_dwAvant;
+};
 } // namespace
 
 // ---- A window that its client keeps --------------------------------------------------------------------------
@@ -77,9 +112,11 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
     const CXYString sAncien =
         clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? clObjet->sGetCheminFichier() : CXYString();
+    const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     if (clObjet && clObjet->bEstModele() && !sAncien.bEstVide() && !bMemeChemin(sAncien, clObjet->sGetCheminFichier()))
         PropageCheminModele(*clObjet, sAncien);
+    clMaj.ApresEnregistrement();
     return TRUE;
 }
 
@@ -88,7 +125,10 @@ bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
     for (POSITION pos = GetFirstViewPosition(); pos;) // a caption that is being typed is a change too
         GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace);
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
-    if (bSansQuestion || !bEstModeleSuivi(*this)) return bTraiteFermetureModifiee(bSansQuestion, nReponse);
+    if (bSansQuestion || !bEstModeleChange(*this)) return bTraiteFermetureModifiee(bSansQuestion, nReponse);
+    if (bMajAutomatique()) return bTraiteFermetureModifiee(true, IDYES);
+    if (!CReactualisationTemplate().bEstSuivi(m_clObjetFenetre->sGetNom()))
+        return bTraiteFermetureModifiee(false, nReponse);
 
     constexpr UINT MAJ_FENETRES = 14189;
     const int nMaj = nMessageHote(hGetDernierePopupActive(), MAJ_FENETRES, MB_YESNOCANCEL | MB_ICONQUESTION);
