@@ -140,10 +140,12 @@ TEST_F(BoutonSource, ProceduresAreDeclaredAndCompletedFromTheirParameters)
                        u"PopupChainette");
         ASSERT_TRUE(f.bVisible(u"BTN_CompleteProcedure"));
         Photographie(f, "source-complete");
+        AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& g) { g.Clique(u"BTN_2"); }); // its code
         f.Clique(u"BTN_CompleteProcedure");
         EXPECT_FALSE(f.bVisible(u"BTN_CompleteProcedure"));
         EXPECT_EQ(s8Bits(f.sTexte(sCellule(f, 2, u"LibBaseLien"))), "pParam_NumClient");
         f.Clique(sCellule(f, 1, u"Btn_SuppParametre"));
+        AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& g) { g.Clique(u"BTN_2"); }); // its code
         f.Clique(u"BTN_CreerProcedure");
         EXPECT_EQ(s8Bits(f.sTexte(ARBRE)), "Procédure") << "the new one is chosen";
         Photographie(f, "source-nouvelle");

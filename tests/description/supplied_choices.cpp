@@ -34,9 +34,12 @@ TEST_F(Choix, APictureForAnOptionHasTheSizeThatOptionsShow)
 {
     CEBase& clInterrupteur = clAjoute(TYPE_INTERRUPTEUR);
     CFenetrePilotee cl = clDecrit(clInterrupteur);
-    ASSERT_TRUE(cl.bMontre(u"BTN_CATALOGUEOPTION"));
+    constexpr int PRESENTATION_IMAGES = 2;
+    cl.Choisit(u"ZRModeAffichage", PRESENTATION_IMAGES);
+    ASSERT_TRUE(cl.bMontre(u"ZROption"));
+    cl.Choisit(u"ZROption", 1);
     bureau::RepondFichier({sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png"});
-    cl.Clique(u"BTN_CATALOGUEOPTION");
+    cl.Action(u"__OnCatalogueOption"); // the button of that row
     cl.Clique(u"BTN_OK");
     stSourceImage stImage(u"C:\\projet\\home.png");
     ASSERT_TRUE(stImage.pGetImage());

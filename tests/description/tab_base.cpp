@@ -348,7 +348,7 @@ TEST_F(Onglets, LeCodeDemandeDAppliquerAvant)
     cl.Clique(u"BTN_CODE");
     EXPECT_TRUE(cl.bOuverte() && bIntact());
     bureau::RepondMessage(IDYES);
-    bureau::RepondMessage(IDOK); // this host has no code editor
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) { f.Clique(u"BTN_2"); }); // the code, left as it is
     cl.Clique(u"BTN_CODE");
     EXPECT_FALSE(cl.bOuverte());
     EXPECT_EQ(sLit(m_pclA, PROP_LIBELLE), u"Code");

@@ -2,6 +2,7 @@
 // undone to the last byte.
 
 #include "modifications/controls/control_creation_table.h"
+#include "modifications/geometry/moving_selection.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/desk_answers.h"
 #include "tests/modifications/fenetre_modifiee.h"
@@ -37,6 +38,7 @@ protected:
     void TearDown() override
     {
         bureau::RepondAuReste(nullptr);
+        FixeGardeParent(false); // the program remembers it, for the tests that follow too
         CFenetreModifiee::TearDown();
     }
 

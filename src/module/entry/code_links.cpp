@@ -296,7 +296,7 @@ bool CCode2KXx::bCommandePossible(int nCommande, const CXYString& sNom)
     case COMMANDECODE_PERIME:
         return bAttache && !pcl->bFichierDetenu();
     case COMMANDECODE_EXTRAIT:
-        return bAttache && pcl->nEtatStockage() == ETAT_PROJET && pGetSource();
+        return bAttache && pcl->nEtatStockage() == ETAT_PROJET && pGetSource() && pGetSource()->bAvecExtractions();
     case COMMANDECODE_REINTEGRE:
         return bAttache && pcl->nEtatStockage() == ETAT_EXTRAIT;
     case COMMANDECODE_VERIFIE:
