@@ -97,6 +97,7 @@ const CXYString* stNOEUDCODE::psGetCode(int nEvenement) const
 }
 
 CCodeObjet::~CCodeObjet() { std::erase(m_clService.m_tabOuverts, this); }
+void CCodeObjet::FixeAvecVue(bool bVue) { m_clService.Place(*this, bVue); }
 
 stNOEUDCODE* CCodeObjet::pstCherche(const CXYString& sPartie)
 {
@@ -466,9 +467,13 @@ void CServiceCode::Reouvre(int, const CXYString& sNom)
 void CServiceCode::FenetreActive(int nType, const CXYString& sNom, bool bActive)
 {
     CCodeObjet* pclCode = pCherche(nType, sNom);
-    if (!pclCode || !bActive) return;
-    std::erase(m_tabOuverts, pclCode);
-    m_tabOuverts.push_back(pclCode);
+    if (pclCode && bActive) Place(*pclCode, true);
+}
+
+void CServiceCode::Place(CCodeObjet& clCode, bool bActif)
+{
+    std::erase(m_tabOuverts, &clCode);
+    m_tabOuverts.insert(bActif ? m_tabOuverts.end() : m_tabOuverts.begin(), &clCode);
 }
 
 void CServiceCode::AjouteIndicateurs(const STInfoExplorateur& stElement, DWORD& dwIndicateurs)

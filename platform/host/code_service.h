@@ -7,6 +7,7 @@
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/code/code_view.h"
 #include "platform/host/interface/code/element_accounts.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/code/names_in_code.h"
@@ -41,6 +42,7 @@ constexpr const char16_t* NOEUD_PROCEDURES = u"PROCEDURE"; // below a part: its 
 class CCodeObjet : public CImplAddRefRelease<ICodeObjet>,
                    public IEvenementsCode,
                    public ICodeModele,
+                   public IVueCode,
                    public IProceduresPartie,
                    public INomsCode
 {
@@ -87,6 +89,7 @@ public:
     void QuitteCode(const CXYString& sPartie) override;
     void VideCode(const CXYString& sPartie) override;
     bool bRemplaceNoms(const CNouveauNom& fNouveau) override;
+    void FixeAvecVue(bool bVue) override;
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
     // The node and, when asked, those below it, under names that begin at the node.
@@ -162,6 +165,7 @@ public:
 private:
     friend class CCodeObjet;
     CCodeObjet* pCherche(int nType, const CXYString& sNom) const;
+    void Place(CCodeObjet& clCode, bool bActif); // what tools read unseen never is the active one
     // Whose part it is: the element that the name begins with, else the one that is active. The name loses the element.
     CCodeObjet* pChercheProprietaire(std::u16string& sPartie) const;
 

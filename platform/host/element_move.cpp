@@ -23,6 +23,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <ranges>
 
 namespace {
 constexpr UINT TEXTE_DOSSIERINTERDIT = 450, TEXTE_NOMPRIS = 451, TEXTE_FICHIERPRIS = 452, TEXTE_ECHECCOPIE = 453,
@@ -131,6 +132,8 @@ private:
     bool bDonneIdentite(const stFICHIERDEPLACE& st) const;
     bool bInscrit(CXError& clErreur);
     void RetireCrees();
+    bool bExtraitSources(CXError& clErreur) const;
+    void Partage();
     void RetireSources();
 
     CApplicationHote& m_clHote;
@@ -302,7 +305,8 @@ u16string CDeplacement::sChoisitPlace(const u16string& sFichier, const u16string
 
 bool CDeplacement::bExecute(CXError& clErreur)
 {
-    if (!bPrevoit(clErreur)) return false;
+    if (!m_st.bCopie) m_clHote.clGetEnvironnement().nOuverture(m_clProjet.sGetCheminElement(m_st.sElement.c_str()));
+    if (!bPrevoit(clErreur) || !bExtraitSources(clErreur)) return false;
     const bool bOuverte = bFermeDocument();
     // The element comes last: until then nothing in the new place names it.
     const bool bFait = std::ranges::all_of(m_tabFichiers.rbegin(), m_tabFichiers.rend(),
@@ -311,6 +315,7 @@ bool CDeplacement::bExecute(CXError& clErreur)
     if (bFait && !m_bAutreProjet)
         for (const auto& [sSource, clContexte] : m_tabContextes) clContexte->TermineDeplacement();
     m_tabContextes.clear();
+    if (bFait) Partage();
     if (!bFait)
         RetireCrees();
     else if (!m_st.bCopie)
@@ -387,6 +392,36 @@ bool CDeplacement::bInscrit(CXError& clErreur)
     return bRefuse(clErreur, sTexteHote(TEXTE_TABLEPROJET, m_st.sProjet.c_str()));
 }
 
+// A file that is shared can't go while somebody else has it.
+bool CDeplacement::bExtraitSources(CXError& clErreur) const
+{
+    CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
+    CXYString sCopie;
+    return m_st.bCopie || std::ranges::all_of(m_tabFichiers, [&](const stFICHIERDEPLACE& st) {
+               return st.bReste || clEnvironnement.dwGetEtatSource(st.sSource.c_str()) != 0 ||
+                      clEnvironnement.bExtrait(st.sSource.c_str(), sCopie, clErreur);
+           });
+}
+
+// Who shares the project finds them in their new place too, the element after the files that it names.
+void CDeplacement::Partage()
+{
+    constexpr UINT TEXTE_ECHECPARTAGE = 442, TEXTE_NOMPARTAGE = 445;
+    const CDepotSources* pclDepot = (m_clAutre ? *m_clAutre : m_clProjet).pGetDepot();
+    const bool bNouveau = m_bAutreProjet || m_st.bCopie;
+    if (!pclDepot ||
+        (!bNouveau && pclDepot->dwGetEtat(m_tabFichiers.front().sSource.c_str()) == ETATSOURCE_NONGERE))
+        return;
+    for (const stFICHIERDEPLACE& st : std::views::reverse(m_tabFichiers)) {
+        const CXYString sCible = st.sCible.c_str();
+        if (pclDepot->bPublie(sCible)) continue;
+        OnStack<CXError> clErreur;
+        bRefuse(clErreur, sTexteHote(pclDepot->bNomPris(sCible) ? TEXTE_NOMPARTAGE : TEXTE_ECHECPARTAGE,
+                                     pGetNomFichier(sCible)));
+        m_clHote.AfficheErreur(clErreur);
+    }
+}
+
 void CDeplacement::RetireCrees()
 {
     for (const u16string& s : m_tabCrees) {
@@ -399,7 +434,7 @@ void CDeplacement::RetireCrees()
 void CDeplacement::RetireSources()
 {
     if (m_bAutreProjet) m_clProjet.bRetireElement(m_st.sElement.c_str());
-    const CDepotSources* pclDepot = m_bAutreProjet ? nullptr : m_clProjet.pGetDepot();
+    const CDepotSources* pclDepot = m_clProjet.pGetDepot();
     bool bTous = true;
     for (const stFICHIERDEPLACE& st : m_tabFichiers) {
         if (st.bReste) continue;
@@ -407,9 +442,7 @@ void CDeplacement::RetireSources()
         const bool bParti = bSupprimeFichier(sSource, nullptr) != 0;
         bTous &= bParti;
         SupprimeCache(st.sSource);
-        // The others find it in its new place too.
-        if (bParti && pclDepot && pclDepot->dwGetEtat(sSource) != ETATSOURCE_NONGERE && pclDepot->bPublie(sCible))
-            pclDepot->bValide({}, {&sSource, 1}, {}, {});
+        if (bParti && pclDepot) pclDepot->bRetire(sSource, m_bAutreProjet ? CXYString() : sCible);
     }
     if (!bTous) m_clHote.AfficheStatut(0, sTexteHote(TEXTE_RESTESOURCE).c_str());
 }

@@ -16,14 +16,14 @@ constexpr const char16_t* EXTENSION = u".script";
 
 // What every test begins with: its window is in front.
 std::u16string sDebut(const CXYString& sNom) { return sFormate(u"OuvreFenetre(\"%s\", 1)\n", sNom.sGetChaine()); }
+} // namespace
 
-CXYString sACoteDe(const CXYString& sElement)
+CXYString sTestsACoteDe(const CXYString& sElement)
 {
     CCheminLong clChemin(sElement);
     clChemin.ChangeExtension(EXTENSION);
     return clChemin.pszGetTexte();
 }
-} // namespace
 
 std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& sAncien, const CXYString& sNouveau)
 {
@@ -43,7 +43,7 @@ std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& 
 // Never over the tests of another element: then they stay where they are.
 void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau)
 {
-    const CXYString sTests = sGetCheminTest(sAncien), sCible = sACoteDe(sNouveau);
+    const CXYString sTests = sGetCheminTest(sAncien), sCible = sTestsACoteDe(sNouveau);
     std::string sOctets;
     if (sTests.bEstVide() || bFichierExiste(sCible) || !bLitFichierEntier(sTests, sOctets)) return;
     CCheminLong clAncien(sAncien), clNouveau(sNouveau);
@@ -55,7 +55,7 @@ void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& s
 
 CXYString CTestsElements::sGetCheminTest(const CXYString& sElement)
 {
-    const CXYString sTests = sACoteDe(sElement);
+    const CXYString sTests = sTestsACoteDe(sElement);
     return bFichierExiste(sTests) ? sTests : CXYString();
 }
 
@@ -64,7 +64,7 @@ CXYString CTestsElements::sGetChemin(const CXYString& sNom) const
     IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
     const CXYString sElement = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     if (sElement.bEstVide()) return {};
-    CXYString sChemin = sACoteDe(sElement);
+    CXYString sChemin = sTestsACoteDe(sElement);
     for (IManipFichierTest* pclManip : m_tabManip)
         if (pclManip->nGetValeurManip() == pclProjet->nGetTypeElement(sNom))
             pclManip->GetCheminFichier(sNom, pclManip->nGetValeurManip(), sChemin);

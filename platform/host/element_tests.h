@@ -11,6 +11,8 @@ class CApplicationHote;
 // Tests name their element in quotes: "FEN_A", or "FEN_A.BTN_OK" for a part.
 std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& sAncien, const CXYString& sNouveau);
 
+CXYString sTestsACoteDe(const CXYString& sElement); // where they are, or would be
+
 class CTestsElements : public IServiceTestsHote
 {
 public:

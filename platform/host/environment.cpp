@@ -7,11 +7,9 @@
 #include "base/files/replacement_file.h"
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
-#include "platform/host/files_return.h"
 #include "platform/host/notifications.h"
 #include "platform/host/platform_selector.h"
 #include "platform/host/settings.h"
-#include "platform/host/texts.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/kernel.h"
@@ -129,142 +127,6 @@ CXYString CEnvironnementHote::sGetGabaritProjet() { return m_clProjet ? m_clProj
 void CEnvironnementHote::FixeGabaritProjet(const CXYString& sGabarit)
 {
     if (m_clProjet) m_clProjet->FixeGabarit(sGabarit);
-}
-
-// ---- Source control -------------------------------------------------------------------------------------------------
-
-DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
-{
-    return pGetDepot() ? pGetDepot()->dwGetEtat(sChemin) : ETATSOURCE_NONGERE;
-}
-
-namespace {
-constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, TEXTE_ECHECEXTRACTION = 437,
-               TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATBASE = 441, TEXTE_ECHECPARTAGE = 442;
-} // namespace
-
-bool CEnvironnementHote::bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const
-{
-    const bool bAutre = pGetDepot()->bAUnAutre(sChemin);
-    clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.AjouteLigneMessage(sTexteHote(bAutre ? TEXTE_DETENU : nIdTexte, pGetNomFichier(sChemin),
-                                           pGetDepot()->sGetDetenteur(sChemin).sGetChaine())
-                                    .c_str());
-    return false;
-}
-
-// Files are checked out when they are first changed.
-bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge)
-{
-    bRecharge = false;
-    const CDepotSources* pclDepot = pGetDepot();
-    if (!pclDepot) return true;
-    // What was checked out before may be open with changes that nobody saved: only the others are read again.
-    std::vector<CXYString> tabPris(tabChemins.begin(), tabChemins.end());
-    std::erase_if(tabPris, [&](const CXYString& s) { return pclDepot->dwGetEtat(s) != 0; });
-    if (!pclDepot->bExtrait(tabChemins)) {
-        const auto it = std::ranges::find_if(tabChemins, [&](const CXYString& s) { return pclDepot->bAUnAutre(s); });
-        _CXErrorModule355 clErreur;
-        bRefuseDepot(it == tabChemins.end() ? tabChemins.front() : *it, TEXTE_ECHECEXTRACTION, clErreur);
-        if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
-        return false;
-    }
-    bRecharge = bRelitDocuments(tabPris);
-    return true;
-}
-
-bool CEnvironnementHote::bPeutModifier(const CXYString& sChemin, bool& bArret)
-{
-    return bAutoriseModification({&sChemin, 1}, 0, bArret);
-}
-
-// With a repository, a file is protected because nobody has checked it out: that is what the user has to know.
-bool CEnvironnementHote::bAfficheRefus(const CXError& clErreur)
-{
-    IApplicationHote* pclHote = pGetDepot() ? pGetApplicationHote() : nullptr;
-    if (pclHote) pclHote->AfficheErreur(clErreur);
-    return pclHote != nullptr;
-}
-
-bool CEnvironnementHote::bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur)
-{
-    sCopie = sChemin;
-    return pGetDepot() && (pGetDepot()->bExtrait({&sChemin, 1}) || bRefuseDepot(sChemin, TEXTE_ECHECEXTRACTION, clErreur));
-}
-
-bool CEnvironnementHote::bReintegre(const CXYString& sChemin, const CXYString&, CXError& clErreur)
-{
-    using enum CDepotSources::enRETOUR;
-    if (!pGetDepot()) return false;
-    const auto eRetour = pGetDepot()->eRend(sChemin, {});
-    return eRetour == Rendu ||
-           bRefuseDepot(sChemin, eRetour == ChangeParAutre ? TEXTE_CHANGE : TEXTE_ECHECRETOUR, clErreur);
-}
-
-bool CEnvironnementHote::bExtraitAuChangement(const CXYString& sChemin)
-{
-    return pGetDepot() && !pGetDepot()->bAUnAutre(sChemin);
-}
-
-CXYString CEnvironnementHote::sGetTexteEtat(const CXYString& sChemin)
-{
-    const DWORD dwEtat = dwGetEtatSource(sChemin);
-    if (dwEtat == ETATSOURCE_NONGERE) return {};
-    if (pGetDepot()->bAUnAutre(sChemin)) return sTexteHote(TEXTE_ETATAUTRE, sGetDetenteur(sChemin).sGetChaine()).c_str();
-    return sTexteHote(dwEtat & ETATSOURCE_EXTRAIT ? TEXTE_ETATEXTRAIT : TEXTE_ETATBASE).c_str();
-}
-
-CXYString CEnvironnementHote::sGetDetenteur(const CXYString& sChemin)
-{
-    return pGetDepot() ? pGetDepot()->sGetDetenteur(sChemin) : CXYString();
-}
-
-int CEnvironnementHote::nOuverture(const CXYString& sChemin) { return pGetDepot() && pGetDepot()->bMetAJour(sChemin); }
-
-bool CEnvironnementHote::bVersionPlusRecente(const CXYString& sChemin)
-{
-    return pGetDepot() && pGetDepot()->bPerime(sChemin);
-}
-
-void CEnvironnementHote::Ajoute(const CXYString& sChemin)
-{
-    if (!pGetDepot() || !bCheminDansRepertoire(m_clProjet->sGetRepertoire(), sChemin) || pGetDepot()->bPublie(sChemin))
-        return;
-    _CXErrorModule355 clErreur;
-    bRefuseDepot(sChemin, TEXTE_ECHECPARTAGE, clErreur);
-    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
-}
-
-CXYString CEnvironnementHote::sGetRepertoirePartage()
-{
-    return pGetDepot() ? pGetDepot()->sGetRepertoire().c_str() : u"";
-}
-
-CXYString CEnvironnementHote::sGetRepertoireReference()
-{
-    return m_clProjet ? m_clProjet->sGetRepertoire() : CXYString();
-}
-
-// What is checked in already is everybody's as it is.
-bool CEnvironnementHote::bPartage(const CXYString& sNom, CXError& clErreur)
-{
-    const CXYString sChemin = pGetDepot() ? m_clProjet->sGetCheminElement(sNom) : CXYString();
-    if (sChemin.bEstVide()) return false;
-    if (dwGetEtatSource(sChemin) == 0 || pGetDepot()->bPublie(sChemin)) return true;
-    return bRefuseDepot(sChemin, pGetDepot()->bPerime(sChemin) ? TEXTE_CHANGE : TEXTE_ECHECPARTAGE, clErreur);
-}
-
-bool CEnvironnementHote::bRepertoireDansBase(const CXYString& sRepertoire)
-{
-    return pGetDepot() && pGetDepot()->bRepertoireDansBase(sRepertoire);
-}
-
-bool CEnvironnementHote::bValideModifications(std::span<const CXYString> tabAjouts,
-                                              std::span<const CXYString> tabFichiers,
-                                              std::span<const CXYString> tabRepertoires, DWORD,
-                                              const CXYString& sCommentaire)
-{
-    return pGetDepot() && pGetDepot()->bValide(tabAjouts, tabFichiers, tabRepertoires, sCommentaire);
 }
 
 IXStream* CServiceFichier::pCreeFlux() { return new CDiskFile; }

@@ -110,9 +110,21 @@ public:
     bool bRepertoireDansBase(const CXYString& sRepertoire) override;
     bool bValideModifications(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
                               std::span<const CXYString> tabRepertoires, DWORD, const CXYString& sCommentaire) override;
+    void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) override;
+
+    // Out of the project, for everybody who shares it. False while somebody else has it.
+    bool bRetireElement(const CXYString& sNom, CXError& clErreur);
+    // Everybody gets the files that the element names; those are left that the user has now.
+    std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement) const;
+    // Hands an element in with these files.
+    CDepotSources::enRETOUR eRendElement(const CXYString& sElement) const;
+    bool bDonneElement(const CXYString& sChemin, CXError& clErreur) const; // everybody gets it, and the user keeps it
 
 private:
     bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const; // false
+    UINT nTexteConflit(const CXYString& sChemin, UINT nIdTexte) const;
+    std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const;
+    void ExtraitFichiersDe(const CXYString& sElement) const;
 
     CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;

@@ -64,6 +64,11 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         sNoms += i < NB_CITES ? u"\n" + std::u16string(pGetNomFichier(tabExtraits[i])) : u"\n...";
     if (AfxMessageBox(sTexteHote(TEXTE_CONFIRME, sNoms.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
 
+    // What the elements name goes with them, new files too.
+    for (std::size_t i = 0, nElements = tabExtraits.size(); i < nElements; ++i)
+        for (const CXYString& s : clHote.clGetEnvironnement().tabDonneFichiersDe(tabExtraits[i]))
+            if (std::ranges::find(tabExtraits, s) == tabExtraits.end()) tabExtraits.push_back(s);
+
     std::vector<stRESULTAT> tabResultats;
     std::vector<CXYString> tabRendus;
     for (const CXYString& s : tabExtraits) {

@@ -10,6 +10,7 @@
 #include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "objects/files/text_file.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/notifications.h"
@@ -23,6 +24,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <random>
 
@@ -76,6 +78,13 @@ bool bDepuisTable(std::u16string s, const CXYString& sRepertoire, std::u16string
     return true;
 }
 
+CXYString sNomSansExtension(const CXYString& sChemin)
+{
+    CCheminLong clNom(sChemin);
+    clNom.GardeNomSansExtension();
+    return clNom.pszGetTexte();
+}
+
 int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
 } // namespace
 
@@ -89,6 +98,13 @@ int nTypeElementFichier(const char16_t* pszChemin)
     for (const auto& st : s_tabExtensions)
         if (_wcsicmp(pGetExtension(pszChemin), st.pszExtension) == 0) return st.nType;
     return 0;
+}
+
+bool bDansGabarits(const CXYString& sProjet, const CXYString& sChemin)
+{
+    return std::ranges::any_of(std::array{u"Gabarits", u"Templates"}, [&](const char16_t* psz) {
+        return bCheminDansRepertoire(sChaineFormatee(u"%s\\%s", sProjet.sGetChaine(), psz), sChemin);
+    });
 }
 
 // ---- Opening --------------------------------------------------------------------------------------------------------
@@ -246,9 +262,8 @@ void CProjetHote::ParcourtRepertoire()
     for (int n = clParcours.nPremier(m_sRepertoire, u"*.*", false, szChemin, nTAILLE_CHEMIN, false); n;
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
     {
-        CCheminLong clNom(szChemin);
-        clNom.GardeNomSansExtension();
-        if (const int nType = nTypeElementFichier(szChemin)) bAjoute(clNom.pszGetTexte(), szChemin, nType);
+        if (const int nType = nTypeElementFichier(szChemin))
+            bAjoute(sNomSansExtension(szChemin).sGetChaine(), szChemin, nType);
     }
 }
 
@@ -384,16 +399,31 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
 void CProjetHote::PrendNouveautes()
 {
     if (!m_clDepot) return;
+    const CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
     DebutModifications();
-    for (const CXYString& sChemin : m_clDepot->tabMetToutAJour()) {
-        CCheminLong clRepertoire, clNom(sChemin);
-        clRepertoire.AffecteRepertoire(sChemin);
-        clNom.GardeNomSansExtension();
-        if (const int nType = nTypeElementFichier(sChemin);
-            nType && bMemeCheminSansAntislashFinal(clRepertoire, m_sRepertoire))
-            bAjouteElement(clNom.pszGetTexte(), sChemin, nType);
+    for (const auto& [sChemin, sNouveau] : st.tabPartis) {
+        if (const CXYString s = sCheminCache(sChemin); bFichierExiste(s)) bSupprimeFichier(s, nullptr);
+        const CXYString sNom = sGetElementDuFichier(sChemin);
+        if (!sNom.bEstVide() && !bSuitFichier(sNom, sNouveau)) bRetireElement(sNom);
+    }
+    for (const CXYString& sChemin : st.tabNouveaux) {
+        const auto bSien = [&](const CTReference<CProjetHote>& cl) {
+            return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
+        };
+        const int nType = nTypeElementFichier(sChemin);
+        if (nType && !bDansGabarits(m_sRepertoire, sChemin) && std::ranges::none_of(m_tabComposants, bSien))
+            bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
     }
     FinModifications();
+}
+
+// A colleague gave the element another name, or moved it.
+bool CProjetHote::bSuitFichier(const CXYString& sNom, const CXYString& sNouveau)
+{
+    if (sNouveau.bEstVide() || !bFichierExiste(sNouveau)) return false;
+    const CXYString sNouveauNom = sNomSansExtension(sNouveau);
+    return (bMemeNom(sNom, sNouveauNom) || bRenommeElement(sNom, sNouveauNom)) &&
+           bFixeCheminElement(sNouveauNom, sNouveau);
 }
 
 std::vector<CXYString> CProjetHote::tabGetElements(int nType)

@@ -33,6 +33,8 @@ constexpr int TYPEELEMENT_FEUILLESTYLE = 0x000B0004;
 
 // By the file's header, else by its ending; 0 for what is no element.
 int nTypeElementFichier(const char16_t* pszChemin);
+// The project's copies of templates hold windows that are no elements of it.
+bool bDansGabarits(const CXYString& sProjet, const CXYString& sChemin);
 
 // A project over a folder. The file "projet.tsv" in it says what the project is and which files are its elements; in a
 // folder without one, every element file is an element that bears the name of its file.
@@ -60,7 +62,7 @@ public:
     CXYString sGetGabarit() const { return m_sGabarit.c_str(); }
     void FixeGabarit(const CXYString& sGabarit);
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
-    void PrendNouveautes(); // what others have handed in to it since
+    void PrendNouveautes(); // what others did to its shared files since
 
     // ---- IAccueilElements
     int nAccueille(const STInfoExplorateur& stElement, const CXYString& sChemin) override;
@@ -136,6 +138,7 @@ private:
     bool bAjouteComposant(const std::u16string& sDossier);
     void ChoisitConfiguration();
     void ParcourtRepertoire();
+    bool bSuitFichier(const CXYString& sNom, const CXYString& sNouveau); // with the element's settings
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
     CElements::iterator itFichier(const CXYString& sChemin);
     bool bModifie(); // true

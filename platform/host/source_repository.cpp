@@ -6,18 +6,22 @@
 #include "base/files/streams.h"
 #include "base/text/text_helpers.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/project.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <cstring>
 #include <ctime>
-#include <vector>
 
 namespace {
 constexpr DWORD EXTRAIT_ICI = ETATSOURCE_EXTRAIT, DANS_BASE = 0;
-constexpr const char16_t* HISTORIQUE = u"historique.tsv"; // what was changed together, and why
-constexpr const char16_t* EXTRAITS = u"extraits.tsv";       // in the project: what is checked out
-constexpr std::u16string_view RESERVATION = u".extrait"; // beside a file of the repository: who has it, and where
+constexpr const char16_t* HISTORIQUE = u"historique.tsv"; // what was changed and why, and where files went
+constexpr const char16_t* SUIVIS = u"depot.tsv";          // in the project: what it has from the repository
+constexpr std::u16string_view RESERVATION = u".extrait";  // beside a file of the repository: who has it, and where
+constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
+                         *RENOMMAGE = u"renommage";
+constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
 
 bool bProtege(const char16_t* pszChemin)
 {
@@ -40,6 +44,13 @@ std::u16string sSomme(const CXYString& sChemin)
     return sChaineFormatee(u"%08X", nCalculeCRC32(sContenu.data(), static_cast<int>(sContenu.size()))).sGetChaine();
 }
 
+std::u16string sCle(const CXYString& sChemin)
+{
+    std::u16string s;
+    NormaliseChemin(s, sChemin);
+    return s;
+}
+
 CXYString sFichierDe(const CXYString& sRepertoire, const char16_t* pszNom)
 {
     CCheminLong cl(sRepertoire);
@@ -47,7 +58,21 @@ CXYString sFichierDe(const CXYString& sRepertoire, const char16_t* pszNom)
     return cl.pszGetTexte();
 }
 
-// Who works in this project's folder. Two machines may have it under one path.
+bool bCreeDossierDe(const CXYString& sFichier)
+{
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(sFichier);
+    return bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr);
+}
+
+std::u16string sRelatif(const CXYString& sChemin, const CXYString& sRepertoire)
+{
+    char16_t szRelatif[nTAILLE_CHEMIN];
+    if (!bCheminDansRepertoire(sRepertoire, sChemin) || !bCheminRelatif(szRelatif, sChemin, sRepertoire, false)) return {};
+    return std::u16string_view(szRelatif).starts_with(u".\\") ? szRelatif + 2 : szRelatif;
+}
+
+// Who works in this project's folder. Two machines may have it under one path; one path may have several names.
 CLigneTableau tabGetQui(const CXYString& sProjet)
 {
     const auto sNom = [](BOOL (*pfnNom)(LPWSTR, DWORD*)) {
@@ -55,27 +80,14 @@ CLigneTableau tabGetQui(const CXYString& sProjet)
         DWORD dwTaille = 257;
         return std::u16string(pfnNom(szNom, &dwTaille) && *szNom ? szNom : u"?");
     };
-    return {sNom(GetUserNameW), sProjet.sGetChaine(), sNom(GetComputerNameW)};
+    char16_t szReseau[nTAILLE_CHEMIN] = {};
+    return {sNom(GetUserNameW), bGetCheminUNC(szReseau, sProjet) ? szReseau : sProjet.sGetChaine(),
+            sNom(GetComputerNameW)};
 }
 
 bool bMemePersonne(const CLigneTableau& tab, const CLigneTableau& tabAutre)
 {
     return tab.size() == 3 && tab[0] == tabAutre[0] && tab[2] == tabAutre[2];
-}
-
-// A repository that has gone, as its disk may, isn't made anew.
-bool bAssureRepertoire(const std::u16string& sDepot, const CXYString& sCopie)
-{
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(sCopie);
-    return !sCopie.bEstVide() && bRepertoireExiste(sDepot.c_str()) &&
-           bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr);
-}
-
-const CLigneTableau* pChercheExtrait(const std::vector<CLigneTableau>& tab, const CXYString& sChemin)
-{
-    const auto it = std::ranges::find_if(tab, [&](const CLigneTableau& t) { return bMemeChemin(t[0].c_str(), sChemin); });
-    return it == tab.end() ? nullptr : &*it;
 }
 
 // What others are writing there, or hold.
@@ -84,26 +96,89 @@ bool bDeService(std::u16string_view sNom)
     return sNom == HISTORIQUE || sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp") || sNom.ends_with(u".~") ||
            sNom.find(u".tmp~") != sNom.npos;
 }
+
+// Who reads there finds the former file or the new one, never half of it.
+bool bCopieEntiere(const CXYString& sCible, const CXYString& sSource)
+{
+    const CXYString sNouvelle = sChaineFormatee(u"%s.tmp", sCible.sGetChaine());
+    if (bCreeDossierDe(sCible) && bCopieFichier(sNouvelle, sSource, nullptr) && bProtege(sNouvelle, false) &&
+        (bFichierExiste(sCible) ? bRemplaceFichier(sCible, sNouvelle, nullptr)
+                                : bRenommeFichier(sCible, sNouvelle, nullptr)))
+        return true;
+    bSupprimeFichierForce(sNouvelle, nullptr);
+    return false;
+}
 } // namespace
 
-std::u16string CDepotSources::sDansProjet(const CXYString& sChemin) const
-{
-    char16_t szRelatif[nTAILLE_CHEMIN];
-    if (!bCheminDansRepertoire(m_sProjet, sChemin) || !bCheminRelatif(szRelatif, sChemin, m_sProjet, false)) return {};
-    return std::u16string_view(szRelatif).starts_with(u".\\") ? szRelatif + 2 : szRelatif;
-}
+std::u16string CDepotSources::sDansProjet(const CXYString& sChemin) const { return sRelatif(sChemin, m_sProjet); }
 
 CXYString CDepotSources::sDansDepot(const CXYString& sChemin) const
 {
-    const std::u16string sRelatif = sDansProjet(sChemin);
-    return sRelatif.empty() ? CXYString() : sFichierDe(CXYString(m_sDepot.c_str()), sRelatif.c_str());
+    const std::u16string s = sDansProjet(sChemin);
+    return s.empty() ? CXYString() : sFichierDe(CXYString(m_sDepot.c_str()), s.c_str());
+}
+
+// A repository that has gone, as its disk may, isn't made anew. Where a disk is missing, its folder may be there and be
+// empty: the repository that this project knows has a history.
+bool CDepotSources::bJoignable() const
+{
+    return bRepertoireExiste(m_sDepot.c_str()) &&
+           (bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE)) || tabLitSuivis().empty());
 }
 
 DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
 {
+    constexpr DWORD A_AJOUTER = 0x1000;
     const CXYString sCopie = sDansDepot(sChemin);
-    if (sCopie.bEstVide() || !bFichierExiste(sCopie)) return ETATSOURCE_NONGERE;
-    return bProtege(sChemin) ? DANS_BASE : EXTRAIT_ICI;
+    if (sCopie.bEstVide()) return ETATSOURCE_NONGERE;
+    const bool bCopie = bFichierExiste(sCopie), bLectureSeule = bProtege(sChemin);
+    if (bCopie && bLectureSeule) return DANS_BASE;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (it == tabSuivis.end()) return bCopie ? EXTRAIT_ICI | A_AJOUTER : ETATSOURCE_NONGERE;
+    if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | A_AJOUTER;
+    return bLectureSeule ? DANS_BASE : EXTRAIT_ICI; // also while the repository can't be reached
+}
+
+// ---- What the project has from there --------------------------------------------------------------------------------
+
+// The first line names the repository: another one that is new has nothing that came from here.
+CDepotSources::CSuivis CDepotSources::tabLitSuivis() const
+{
+    std::vector<CLigneTableau> tab;
+    CSuivis tabSuivis;
+    if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) || tab.empty() ||
+        (!bMemeChemin(tab[0][0].c_str(), m_sDepot.c_str()) &&
+         !bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE))))
+        return tabSuivis;
+    for (const CLigneTableau& tabChamps : std::span(tab).subspan(1)) {
+        const auto it = std::ranges::find(s_tabEtats, tabChamps.size() > 1 ? tabChamps[1] : std::u16string());
+        if (it == std::end(s_tabEtats)) continue;
+        stSUIVI st{.sChemin = sFichierDe(m_sProjet, tabChamps[0].c_str()),
+                   .eEtat = static_cast<enSUIVI>(it - std::begin(s_tabEtats))};
+        if (tabChamps.size() > 2) st.sSomme = tabChamps[2];
+        if (tabChamps.size() > 3) st.sNouveau = sFichierDe(m_sProjet, tabChamps[3].c_str());
+        tabSuivis[sCle(st.sChemin)] = std::move(st);
+    }
+    return tabSuivis;
+}
+
+bool CDepotSources::bEcritSuivis(const CSuivis& tabSuivis) const
+{
+    std::vector<CLigneTableau> tab{{m_sDepot}};
+    for (const auto& [sChemin, st] : tabSuivis) {
+        tab.push_back({sDansProjet(st.sChemin), s_tabEtats[static_cast<int>(st.eEtat)], st.sSomme});
+        if (!st.sNouveau.bEstVide()) tab.back().push_back(sDansProjet(st.sNouveau));
+    }
+    return bEcritTableau(sFichierDe(m_sProjet, SUIVIS), tab, nullptr);
+}
+
+bool CDepotSources::bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const
+{
+    CSuivis tabSuivis = tabLitSuivis();
+    for (const CXYString& s : tabChemins)
+        tabSuivis[sCle(s)] = {.sChemin = s, .eEtat = eEtat, .sSomme = sSomme(sDansDepot(s))};
+    return bEcritSuivis(tabSuivis);
 }
 
 // ---- Checking out ---------------------------------------------------------------------------------------------------
@@ -116,12 +191,11 @@ CXYString CDepotSources::sReservation(const CXYString& sChemin) const
 // Two who ask at once: the file can be created only once.
 bool CDepotSources::bReserve(const CXYString& sChemin) const
 {
+    if (!bJoignable()) return false;
     if (!sGetDetenteur(sChemin).bEstVide()) return !bAUnAutre(sChemin);
     const CXYString sFichier = sReservation(sChemin);
     CDiskFile clFichier;
-    if (!bAssureRepertoire(m_sDepot, sDansDepot(sChemin)) ||
-        !clFichier.nOuvre(sFichier, GENERIC_WRITE, 0, CREATE_NEW, 0))
-        return false;
+    if (!bCreeDossierDe(sFichier) || !clFichier.nOuvre(sFichier, GENERIC_WRITE, 0, CREATE_NEW, 0)) return false;
     clFichier.Ferme();
     const std::vector<CLigneTableau> tab(1, tabGetQui(m_sProjet));
     if (bEcritTableau(sFichier, tab, nullptr)) return true;
@@ -148,16 +222,9 @@ CXYString CDepotSources::sGetDetenteur(const CXYString& sChemin) const
 bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
 {
     std::vector<CLigneTableau> tab;
-    return !sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty() &&
-           !(bMemePersonne(tab[0], tabGetQui(m_sProjet)) && bMemeChemin(tab[0][1].c_str(), m_sProjet));
-}
-
-bool CDepotSources::bNoteExtrait(const CXYString& sChemin) const
-{
-    std::vector<CLigneTableau> tabExtraits = tabLitExtraits();
-    std::erase_if(tabExtraits, [&](const CLigneTableau& tab) { return bMemeChemin(tab[0].c_str(), sChemin); });
-    tabExtraits.push_back({sChemin.sGetChaine(), sSomme(sDansDepot(sChemin))});
-    return bEcritExtraits(tabExtraits);
+    if (sDansDepot(sChemin).bEstVide() || !bLitTableau(sReservation(sChemin), tab) || tab.empty()) return false;
+    const CLigneTableau tabQui = tabGetQui(m_sProjet);
+    return !(bMemePersonne(tab[0], tabQui) && bMemeChemin(tab[0][1].c_str(), tabQui[1].c_str()));
 }
 
 bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
@@ -167,7 +234,10 @@ bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
         if (dwGetEtat(s) != DANS_BASE) continue;
         const bool bPris = bReserve(s);
         if (bPris) tabFaits.push_back(s);
-        if (bPris && (bMetAJour(s) || !bPerime(s)) && bNoteExtrait(s) && bProtege(s, false)) continue;
+        if (bPris && bFichierExiste(sDansDepot(s)) && (bMetAJour(s) || !bPerime(s)) &&
+            bNote({&s, 1}, enSUIVI::Extrait) && bProtege(s, false))
+            continue;
+        bNote(tabFaits, enSUIVI::Recu);
         for (const CXYString& sFait : tabFaits) {
             bProtege(sFait, true);
             Libere(sFait);
@@ -181,91 +251,193 @@ bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
 
 bool CDepotSources::bPerime(const CXYString& sChemin) const
 {
-    const DWORD dwEtat = dwGetEtat(sChemin);
-    if (dwEtat == ETATSOURCE_NONGERE) return false;
-    const std::u16string sActuelle = sSomme(sDansDepot(sChemin));
-    if (dwEtat == DANS_BASE) return sActuelle != sSomme(sChemin);
-    const std::vector<CLigneTableau> tab = tabLitExtraits();
-    const CLigneTableau* ptabExtrait = pChercheExtrait(tab, sChemin);
-    return sActuelle != (ptabExtrait ? (*ptabExtrait)[1] : sSomme(sChemin)); // never checked out: somebody else's
+    const CXYString sCopie = sDansDepot(sChemin);
+    if (sCopie.bEstVide() || !bFichierExiste(sCopie)) return false;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bDepart = it != tabSuivis.end() && !bProtege(sChemin) && it->second.eEtat != enSUIVI::ADonner;
+    return sSomme(sCopie) != (bDepart ? it->second.sSomme : sSomme(sChemin)); // never checked out: somebody else's
 }
 
 // A document that shows the former version holds the file, which can be written then, and not replaced.
-bool CDepotSources::bMetAJour(const CXYString& sChemin) const
+bool CDepotSources::bRecoit(const CXYString& sChemin) const
 {
     std::string sContenu;
-    if (dwGetEtat(sChemin) != DANS_BASE || !bPerime(sChemin) || !bLitFichierEntier(sDansDepot(sChemin), sContenu))
-        return false;
-    const bool bEcrit = bProtege(sChemin, false) && bEcritFichierEntier(sChemin, sContenu, nullptr);
+    if (!bFichierExiste(sChemin)) return bCopieEntiere(sChemin, sDansDepot(sChemin)) && bProtege(sChemin, true);
+    if (!bLitFichierEntier(sDansDepot(sChemin), sContenu) || !bProtege(sChemin, false)) return false;
+    const bool bEcrit = bEcritFichierEntier(sChemin, sContenu, nullptr);
     return bProtege(sChemin, true) && bEcrit;
 }
 
-std::vector<CXYString> CDepotSources::tabMetToutAJour() const
+bool CDepotSources::bMetAJour(const CXYString& sChemin) const
 {
-    std::vector<CXYString> tabNouveaux;
+    return dwGetEtat(sChemin) == DANS_BASE && bPerime(sChemin) && bRecoit(sChemin) &&
+           bNote({&sChemin, 1}, enSUIVI::Recu);
+}
+
+bool CDepotSources::bNomPris(const CXYString& sChemin) const
+{
+    const CXYString sCopie = sDansDepot(sChemin);
+    if (sCopie.bEstVide()) return false;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (bFichierExiste(sCopie))
+        return !bProtege(sChemin) && (it == tabSuivis.end() || it->second.eEtat == enSUIVI::ADonner) && bPerime(sChemin);
+    bool bPris = false;
+    if (nTypeElementFichier(sChemin)) // pictures may bear one name in several folders
+        PourChaqueFichier(m_sDepot, [&](const CXYString& sAutre) {
+            bPris |= _wcsicmp(pGetNomFichier(sAutre), pGetNomFichier(sChemin)) == 0 && !bFichierExiste(sAutre) &&
+                     !tabSuivis.contains(sCle(sAutre)) && !bDansGabarits(m_sProjet, sAutre);
+        });
+    return bPris;
+}
+
+// Each file of the repository, by its place in the project.
+void CDepotSources::PourChaqueFichier(const std::u16string& sDossier,
+                                      const std::function<void(const CXYString&)>& pfn) const
+{
     CParseDir clParcours;
-    char16_t szChemin[nTAILLE_CHEMIN], szRelatif[nTAILLE_CHEMIN];
-    for (int n = clParcours.nPremier(m_sDepot.c_str(), u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
+    char16_t szChemin[nTAILLE_CHEMIN];
+    for (int n = clParcours.nPremier(sDossier.c_str(), u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
-    {
-        if (bDeService(pGetNomFichier(szChemin))) continue;
-        if (!bCheminRelatif(szRelatif, szChemin, m_sDepot.c_str(), false)) continue;
-        const CXYString sChemin = sFichierDe(m_sProjet, szRelatif + (std::u16string_view(szRelatif).starts_with(u".\\") ? 2 : 0));
-        if (bFichierExiste(sChemin)) {
-            // A copy that came here by another way, and wasn't changed, isn't checked out.
-            if (!bMetAJour(sChemin) && dwGetEtat(sChemin) == EXTRAIT_ICI && !pChercheExtrait(tabLitExtraits(), sChemin) &&
-                !bPerime(sChemin))
-                bProtege(sChemin, true);
-            continue;
+        if (!bDeService(pGetNomFichier(szChemin)))
+            if (const std::u16string s = sRelatif(szChemin, m_sDepot.c_str()); !s.empty())
+                pfn(sFichierDe(m_sProjet, s.c_str()));
+}
+
+CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
+{
+    stNOUVEAUTES st;
+    if (!bJoignable()) return st;
+    for (const auto& [sChemin, stSuivi] : tabLitSuivis())
+        if (stSuivi.eEtat == enSUIVI::ADonner && bFichierExiste(stSuivi.sChemin)) bPublie(stSuivi.sChemin);
+    CSuivis tabSuivis = tabLitSuivis();
+    TermineDeparts(tabSuivis);
+    PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st); });
+    RetirePartis(tabSuivis, st);
+    // Somebody may have filled it by hand.
+    if (const CXYString s = sFichierDe(m_sDepot.c_str(), HISTORIQUE); !tabSuivis.empty() && !bFichierExiste(s))
+        bEcritFichierEntier(s, {}, nullptr);
+    bEcritSuivis(tabSuivis);
+    return st;
+}
+
+void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const
+{
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bIci = bFichierExiste(sChemin), bSuivi = it != tabSuivis.end();
+    const bool bExtraitIci = bSuivi && it->second.eEtat == enSUIVI::Extrait;
+    if ((bExtraitIci && bIci) || (bSuivi && it->second.eEtat == enSUIVI::Parti)) return;
+    const std::u16string sActuelle = sSomme(sDansDepot(sChemin)), sIci = bIci ? sSomme(sChemin) : std::u16string();
+    if (sActuelle.empty()) return;
+    // What was changed without being checked out is this user's own.
+    if (bIci && sIci != sActuelle && !bProtege(sChemin) && !(bSuivi && sIci == it->second.sSomme)) return;
+    if (sIci != sActuelle && !bRecoit(sChemin)) return;
+    bProtege(sChemin, true);
+    if (bExtraitIci) Libere(sChemin); // he had checked it out and thrown it away
+    tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};
+    if (!bIci) st.tabNouveaux.push_back(sChemin);
+}
+
+// Only what somebody took away himself goes here too. A file that is missing for another reason becomes this project's
+// own again.
+void CDepotSources::RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const
+{
+    const std::map<std::u16string, CXYString> tabDeparts = tabGetDeparts();
+    const auto bPresent = [&](const CXYString& s) { return tabSuivis.contains(sCle(s)) && bFichierExiste(sDansDepot(s)); };
+    std::erase_if(tabSuivis, [&](const auto& paire) {
+        const CXYString& sChemin = paire.second.sChemin;
+        if (paire.second.eEtat != enSUIVI::Recu || bFichierExiste(sDansDepot(sChemin))) return false;
+        if (!bFichierExiste(sChemin)) return true;
+        auto it = tabDeparts.find(paire.first);
+        bProtege(sChemin, false);
+        if (it == tabDeparts.end() || sSomme(sChemin) != paire.second.sSomme || !bSupprimeFichier(sChemin, nullptr))
+            return true;
+        // It may have changed its name several times.
+        CXYString sNouveau = it->second;
+        for (std::size_t n = tabDeparts.size(); n && !sNouveau.bEstVide() && !bPresent(sNouveau); --n) {
+            it = tabDeparts.find(sCle(sNouveau));
+            sNouveau = it == tabDeparts.end() ? CXYString() : it->second;
         }
-        CCheminLong clRepertoire;
-        clRepertoire.AffecteRepertoire(sChemin);
-        if (bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr) && bCopieFichier(sChemin, szChemin, nullptr) &&
-            bProtege(sChemin, true))
-            tabNouveaux.push_back(sChemin);
+        st.tabPartis.emplace_back(sChemin, !sNouveau.bEstVide() && bPresent(sNouveau) ? sNouveau : CXYString());
+        return true;
+    });
+}
+
+// ---- Deleting and renaming ------------------------------------------------------------------------------------------
+
+bool CDepotSources::bRetire(const CXYString& sChemin, const CXYString& sNouveau) const
+{
+    if (bAUnAutre(sChemin)) return false;
+    CSuivis tabSuivis = tabLitSuivis();
+    // The others may not have heard of its former name yet.
+    for (auto& [s, st] : tabSuivis)
+        if (st.eEtat == enSUIVI::Parti && bMemeChemin(st.sNouveau, sChemin)) st.sNouveau = sNouveau;
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (it != tabSuivis.end() && it->second.eEtat == enSUIVI::ADonner)
+        tabSuivis.erase(it);
+    else if (it != tabSuivis.end()) {
+        it->second.eEtat = enSUIVI::Parti;
+        it->second.sNouveau = sNouveau;
     }
-    return tabNouveaux;
+    TermineDeparts(tabSuivis);
+    return bEcritSuivis(tabSuivis);
+}
+
+void CDepotSources::TermineDeparts(CSuivis& tabSuivis) const
+{
+    if (bJoignable())
+        std::erase_if(tabSuivis, [&](const auto& paire) {
+            return paire.second.eEtat == enSUIVI::Parti && bTermineDepart(paire.second, tabSuivis);
+        });
+}
+
+bool CDepotSources::bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const
+{
+    const CXYString sCopie = sDansDepot(st.sChemin);
+    const auto itNouveau = st.sNouveau.bEstVide() ? tabSuivis.end() : tabSuivis.find(sCle(st.sNouveau));
+    if (itNouveau != tabSuivis.end() && itNouveau->second.eEtat == enSUIVI::ADonner) return false;
+    // Somebody may have gone on with it before he could hear of it: then it stays, and comes back here.
+    if (bFichierExiste(sCopie) && !bAUnAutre(st.sChemin) && sSomme(sCopie) == st.sSomme &&
+        !(bNoteHistorique(st.sNouveau.bEstVide() ? SUPPRESSION : RENOMMAGE, {&st.sChemin, 1}, {}, st.sNouveau) &&
+          bSupprimeFichierForce(sCopie, nullptr)))
+        return false;
+    Libere(st.sChemin);
+    return true;
 }
 
 // ---- Handing in -----------------------------------------------------------------------------------------------------
 
-std::vector<CLigneTableau> CDepotSources::tabLitExtraits() const
-{
-    std::vector<CLigneTableau> tab;
-    bLitTableau(sFichierDe(m_sProjet, EXTRAITS), tab);
-    std::erase_if(tab, [](const CLigneTableau& tabChamps) { return tabChamps.size() < 2; });
-    for (CLigneTableau& tabChamps : tab) tabChamps[0] = sFichierDe(m_sProjet, tabChamps[0].c_str()).sGetChaine();
-    return tab;
-}
-
-bool CDepotSources::bEcritExtraits(const std::vector<CLigneTableau>& tabExtraits) const
-{
-    std::vector<CLigneTableau> tab = tabExtraits;
-    for (CLigneTableau& tabChamps : tab) tabChamps[0] = sDansProjet(CXYString(tabChamps[0].c_str()));
-    return bEcritTableau(sFichierDe(m_sProjet, EXTRAITS), tab, nullptr);
-}
-
 std::vector<CXYString> CDepotSources::tabGetExtraits() const
 {
     std::vector<CXYString> tab;
-    for (const CLigneTableau& tabChamps : tabLitExtraits())
-        if (const CXYString s = tabChamps[0].c_str(); bFichierExiste(s) && dwGetEtat(s) == EXTRAIT_ICI) tab.push_back(s);
+    for (const auto& [s, st] : tabLitSuivis())
+        if ((st.eEtat == enSUIVI::Extrait || st.eEtat == enSUIVI::ADonner) && bFichierExiste(st.sChemin) &&
+            !bProtege(st.sChemin))
+            tab.push_back(st.sChemin);
     return tab;
 }
 
 CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXYString& sCommentaire) const
 {
-    std::vector<CLigneTableau> tabExtraits = tabLitExtraits();
-    const auto it = std::ranges::find_if(
-        tabExtraits, [&](const CLigneTableau& tab) { return bMemeChemin(tab[0].c_str(), sChemin); });
-    if (it == tabExtraits.end()) return bPerime(sChemin) ? enRETOUR::ChangeParAutre : enRETOUR::Echec;
-    if (sSomme(sDansDepot(sChemin)) != (*it)[1]) return enRETOUR::ChangeParAutre;
-    const bool bChange = sSomme(sChemin) != (*it)[1];
-    if (!(bChange ? bReintegre(sChemin) : bProtege(sChemin, true))) return enRETOUR::Echec;
-    tabExtraits.erase(it);
-    bEcritExtraits(tabExtraits);
+    if (!bJoignable()) return enRETOUR::Echec;
+    CSuivis tabSuivis = tabLitSuivis();
+    auto it = tabSuivis.find(sCle(sChemin));
+    if (it == tabSuivis.end() || it->second.eEtat != enSUIVI::Extrait) {
+        if (!bPublie(sChemin)) return bNomPris(sChemin) ? enRETOUR::ChangeParAutre : enRETOUR::Echec;
+        tabSuivis = tabLitSuivis();
+        it = tabSuivis.find(sCle(sChemin));
+        if (it == tabSuivis.end()) return enRETOUR::Echec;
+    }
+    const std::u16string sIci = sSomme(sChemin), sActuelle = sSomme(sDansDepot(sChemin));
+    const bool bAbsent = !bFichierExiste(sDansDepot(sChemin));
+    if (!bAbsent && sActuelle != it->second.sSomme && sActuelle != sIci) return enRETOUR::ChangeParAutre;
+    const bool bChange = bAbsent || sIci != sActuelle;
+    if (bChange ? !bNoteHistorique(MODIFICATION, {&sChemin, 1}, sCommentaire) || !bDonne(sChemin)
+                : !bProtege(sChemin, true))
+        return enRETOUR::Echec;
+    bNote({&sChemin, 1}, enSUIVI::Recu);
     Libere(sChemin);
-    if (bChange) bNoteHistorique(u"modification", {&sChemin, 1}, sCommentaire);
     return enRETOUR::Rendu;
 }
 
@@ -273,29 +445,30 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
 // new files of one name.
 bool CDepotSources::bPublie(const CXYString& sChemin) const
 {
-    const bool bNouveau = dwGetEtat(sChemin) == ETATSOURCE_NONGERE;
-    if (dwGetEtat(sChemin) == DANS_BASE || bPerime(sChemin) || !bReserve(sChemin)) return false;
-    if (!bReintegre(sChemin) || !bProtege(sChemin, false) || !bNoteExtrait(sChemin)) {
+    const CXYString sCopie = sDansDepot(sChemin);
+    const DWORD dwEtat = dwGetEtat(sChemin);
+    if (sCopie.bEstVide() || dwEtat == DANS_BASE) return false;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bNouveau = !bFichierExiste(sCopie),
+               bExtraitIci = it != tabSuivis.end() && it->second.eEtat == enSUIVI::Extrait;
+    if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // they have it like that
+    if (!bNomPris(sChemin) && !bPerime(sChemin) && bReserve(sChemin)) {
+        if (bNoteHistorique(bNouveau ? AJOUT : MODIFICATION, {&sChemin, 1}, {}) && bDonne(sChemin) &&
+            bProtege(sChemin, false) && bNote({&sChemin, 1}, enSUIVI::Extrait))
+            return true;
+        bProtege(sChemin, false);
         if (bNouveau) Libere(sChemin);
-        return false;
     }
-    bNoteHistorique(bNouveau ? u"ajout" : u"modification", {&sChemin, 1}, {});
-    return true;
+    if (!bExtraitIci) bNote({&sChemin, 1}, enSUIVI::ADonner);
+    return false;
 }
 
-bool CDepotSources::bReintegre(const CXYString& sChemin) const
+bool CDepotSources::bDonne(const CXYString& sChemin) const
 {
     const CXYString sCopie = sDansDepot(sChemin);
-    if (!bAssureRepertoire(m_sDepot, sCopie)) return false;
-    // Others read there: they find the former file or the new one, never half of it.
-    const CXYString sNouvelle = sChaineFormatee(u"%s.tmp", sCopie.sGetChaine());
-    if (!bCopieFichier(sNouvelle, sChemin, nullptr) || !bProtege(sNouvelle, false) ||
-        !(bFichierExiste(sCopie) ? bRemplaceFichier(sCopie, sNouvelle, nullptr)
-                                 : bRenommeFichier(sCopie, sNouvelle, nullptr))) {
-        bSupprimeFichierForce(sNouvelle, nullptr);
-        return false;
-    }
-    return bProtege(sChemin, true);
+    return !sCopie.bEstVide() && bJoignable() && bCopieEntiere(sCopie, sChemin) &&
+           bProtege(sChemin, true);
 }
 
 bool CDepotSources::bRepertoireDansBase(const CXYString& sRepertoire) const
@@ -308,41 +481,84 @@ bool CDepotSources::bRepertoireDansBase(const CXYString& sRepertoire) const
 bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
                             std::span<const CXYString> tabRepertoires, const CXYString& sCommentaire) const
 {
+    if (!bNoteHistorique(AJOUT, tabAjouts, sCommentaire)) return false;
     for (std::size_t i = 0; i < tabAjouts.size(); ++i) {
-        if (bReintegre(tabAjouts[i])) continue;
+        if (bDonne(tabAjouts[i])) continue;
         for (const CXYString& s : tabAjouts.first(i)) {
             bSupprimeFichier(sDansDepot(s), nullptr);
             bProtege(s, false);
         }
         return false;
     }
-    bool bFait = true;
+    bool bFait = tabAjouts.empty() || bNote(tabAjouts, enSUIVI::Recu);
+
+    std::vector<CXYString> tabPartis;
     for (const CXYString& s : tabFichiers)
-        if (const CXYString sCopie = sDansDepot(s); !sCopie.bEstVide() && bFichierExiste(sCopie))
-        {
-            bFait &= bSupprimeFichierForce(sCopie, nullptr) != 0;
-            Libere(s);
-        }
+        if (const CXYString sCopie = sDansDepot(s); !sCopie.bEstVide() && bFichierExiste(sCopie)) tabPartis.push_back(s);
+    for (const CXYString& s : tabRepertoires)
+        if (bRepertoireDansBase(s))
+            PourChaqueFichier(sDansDepot(s).sGetChaine(), [&](const CXYString& sChemin) { tabPartis.push_back(sChemin); });
+    if (!bNoteHistorique(SUPPRESSION, tabPartis, sCommentaire)) return false;
+    for (const CXYString& s : tabPartis) {
+        bFait &= bSupprimeFichierForce(sDansDepot(s), nullptr) != 0;
+        Libere(s);
+    }
     for (const CXYString& s : tabRepertoires)
         if (bRepertoireDansBase(s)) bFait &= bSupprimeArborescenceForce(sDansDepot(s)) != 0;
-
-    const bool bNote = bNoteHistorique(u"ajout", tabAjouts, sCommentaire);
-    return bNoteHistorique(u"suppression", tabFichiers, sCommentaire) &&
-           bNoteHistorique(u"suppression", tabRepertoires, sCommentaire) && bNote && bFait;
+    return bFait;
 }
 
+// ---- The history ----------------------------------------------------------------------------------------------------
+
+// Comes first: what isn't told here would never reach the others. Several may write at once.
 bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab,
-                                    const CXYString& sCommentaire) const
+                                    const CXYString& sCommentaire, const CXYString& sNouveau) const
 {
     if (tab.empty()) return true;
-    const CXYString sHistorique = sFichierDe(CXYString(m_sDepot.c_str()), HISTORIQUE);
-    std::vector<CLigneTableau> tabLignes;
-    if (!bLitTableau(sHistorique, tabLignes) && bFichierExiste(sHistorique)) return false; // not lost for one line
+    const auto sPlace = [&](const CXYString& sChemin) {
+        std::u16string s = sDansProjet(sChemin);
+        std::ranges::replace(s, u'\\', u'/');
+        return s;
+    };
     char szDate[32] = {};
     const std::time_t nMaintenant = std::time(nullptr);
     std::strftime(szDate, sizeof szDate, "%Y-%m-%d %H:%M:%S", std::localtime(&nMaintenant));
-    for (const CXYString& s : tab)
-        tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi,
-                             CXYString(pGetNomFichier(s)).sGetChaine(), sCommentaire.sGetChaine()});
-    return bEcritTableau(sHistorique, tabLignes, nullptr);
+    std::vector<CLigneTableau> tabLignes;
+    for (const CXYString& s : tab) {
+        tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi, sPlace(s)});
+        if (!sCommentaire.bEstVide() || !sNouveau.bEstVide()) tabLignes.back().push_back(sCommentaire.sGetChaine());
+        if (!sNouveau.bEstVide()) tabLignes.back().push_back(sPlace(sNouveau));
+    }
+    const std::string sTexte = sTexteTableau(tabLignes);
+    CDiskFile clFichier;
+    if (!bRepertoireExiste(m_sDepot.c_str()) ||
+        !clFichier.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
+                          FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
+        !clFichier.nVerrouilleEx(TRUE, TRUE))
+        return false;
+    const LONGLONG llFin = clFichier.nVaALaFin();
+    const bool bEcrit = llFin >= 0 && clFichier.nEcrit(sTexte.data(), static_cast<DWORD>(sTexte.size()));
+    if (!bEcrit && llFin >= 0) clFichier.nFixeFin(llFin, 0); // no half line
+    clFichier.nVerrouilleEx(FALSE, TRUE);
+    return bEcrit;
+}
+
+std::map<std::u16string, CXYString> CDepotSources::tabGetDeparts() const
+{
+    std::vector<CLigneTableau> tabLignes;
+    std::map<std::u16string, CXYString> tabDeparts;
+    bLitTableau(sFichierDe(m_sDepot.c_str(), HISTORIQUE), tabLignes);
+    const auto sPlace = [&](std::u16string s) {
+        std::ranges::replace(s, u'/', u'\\');
+        return sFichierDe(m_sProjet, s.c_str());
+    };
+    for (const CLigneTableau& tab : tabLignes) {
+        if (tab.size() < 3) continue;
+        const std::u16string sChemin = sCle(sPlace(tab[2]));
+        if (tab[1] == SUPPRESSION || tab[1] == RENOMMAGE)
+            tabDeparts[sChemin] = tab.size() > 4 ? sPlace(tab[4]) : CXYString();
+        else
+            tabDeparts.erase(sChemin);
+    }
+    return tabDeparts;
 }

@@ -3,12 +3,16 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <functional>
+#include <map>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 // The repository of a project: a folder that holds its files as everybody has them. Files that lie there are read-only
-// in the project until they are checked out.
+// in the project until they are checked out. A list in the project's folder says what came from there, in which version,
+// and what the others have yet to hear of because the repository couldn't be reached.
 class CDepotSources
 {
 public:
@@ -23,12 +27,25 @@ public:
     CXYString sGetDetenteur(const CXYString& sChemin) const; // who has it; empty: nobody
     bool bAUnAutre(const CXYString& sChemin) const;          // that is somebody else, or another project of his
 
-    bool bReintegre(const CXYString& sChemin) const; // everybody has it as it is now
-    bool bPublie(const CXYString& sChemin) const;    // the same, and the user keeps it
-    bool bPerime(const CXYString& sChemin) const;    // somebody has handed in another version since
+    // Everybody gets it as it is now, and the user keeps it. A new file that can't be given is given later, with the next
+    // opening of the project.
+    bool bPublie(const CXYString& sChemin) const;
+    bool bNomPris(const CXYString& sChemin) const; // somebody else has shared another file of that name
+    bool bPerime(const CXYString& sChemin) const;  // somebody has handed in another version since
     // The latest version of a file that isn't checked out. False when it was that already.
     bool bMetAJour(const CXYString& sChemin) const;
-    std::vector<CXYString> tabMetToutAJour() const; // and the files that only others had so far, which it gives
+
+    // What the others did since. Files that only they had are there now, and those that they deleted, renamed or moved
+    // have gone, with the place where they are today; empty: nowhere. What this user changed himself always stays.
+    struct stNOUVEAUTES
+    {
+        std::vector<CXYString> tabNouveaux;
+        std::vector<std::pair<CXYString, CXYString>> tabPartis;
+    };
+    stNOUVEAUTES stMetToutAJour() const;
+
+    // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
+    bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;
 
     // What was checked out here and isn't handed in yet. A file that somebody else has handed in meanwhile stays out:
     // his changes aren't in it.
@@ -46,15 +63,45 @@ public:
                  std::span<const CXYString> tabRepertoires, const CXYString& sCommentaire) const;
 
 private:
+    enum class enSUIVI
+    {
+        Recu,    // as everybody has it
+        Extrait, // the user's, until he hands it in
+        ADonner, // new, and not there yet
+        Parti    // deleted or renamed here, and still there
+    };
+    struct stSUIVI
+    {
+        CXYString sChemin{};
+        enSUIVI eEtat = enSUIVI::Recu;
+        std::u16string sSomme{}; // of the version that this project got
+        CXYString sNouveau{};    // of one that has gone: where it is now
+    };
+    using CSuivis = std::map<std::u16string, stSUIVI>; // by normalised path
+
+    CSuivis tabLitSuivis() const;
+    bool bEcritSuivis(const CSuivis& tabSuivis) const;
+    bool bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const; // as they are in the repository
+
     std::u16string sDansProjet(const CXYString& sChemin) const; // from the project's folder; empty outside
-    CXYString sDansDepot(const CXYString& sChemin) const; // empty for what isn't the project's
-    std::vector<std::vector<std::u16string>> tabLitExtraits() const; // path, and a sum of what it was
-    bool bEcritExtraits(const std::vector<std::vector<std::u16string>>& tab) const;
-    bool bNoteExtrait(const CXYString& sChemin) const; // as it is in the repository
+    CXYString sDansDepot(const CXYString& sChemin) const;       // empty for what isn't the project's
+    bool bJoignable() const;
+    void PourChaqueFichier(const std::u16string& sDossier, const std::function<void(const CXYString&)>& pfn) const;
+
     bool bReserve(const CXYString& sChemin) const;
     void Libere(const CXYString& sChemin) const;
     CXYString sReservation(const CXYString& sChemin) const;
-    bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire) const;
+
+    bool bDonne(const CXYString& sChemin) const;  // the repository gets the project's file, which is read-only then
+    bool bRecoit(const CXYString& sChemin) const; // the other way round
+    void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const;
+    void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
+    bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;
+    void TermineDeparts(CSuivis& tabSuivis) const;
+
+    bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire,
+                         const CXYString& sNouveau = {}) const;
+    std::map<std::u16string, CXYString> tabGetDeparts() const; // what went, and where to
 
     const CXYString m_sProjet;
     const std::u16string m_sDepot;

@@ -91,7 +91,7 @@ bool bEcritFichierEntier(const char16_t* pszChemin, std::string_view sContenu, C
     return false;
 }
 
-bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur)
+std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes)
 {
     std::string sContenu;
     for (const CLigneTableau& tabChamps : tabLignes) {
@@ -101,5 +101,10 @@ bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& 
         }
         if (!tabChamps.empty()) sContenu.back() = '\n';
     }
-    return bEcritFichierEntier(pszChemin, sContenu, pclErreur);
+    return sContenu;
+}
+
+bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur)
+{
+    return bEcritFichierEntier(pszChemin, sTexteTableau(tabLignes), pclErreur);
 }

@@ -15,6 +15,7 @@ bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu);
 
 // Lines that are empty or begin with "#" are left out.
 std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu);
+std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes); // as it is written
 bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes);
 
 // The file is replaced whole or not at all.

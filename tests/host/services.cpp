@@ -326,6 +326,8 @@ TEST(Code, FollowsItsNodes)
     clService.DeclareCode(0, u"FEN_A.TABLE_N", clGroupe, 0, true);
     ASSERT_TRUE(clGroupe.bLitDonnee(0, DONNEEGROUPE_CODE, clCode));
     clService.FenetreActive(2, u"FEN_B", true);
+    const CTReference<ICodeObjet> clOutil = clService.pCreeCodeObjet({.pszNom = u"FEN_C", .dwType = 2});
+    dynamic_cast<IVueCode&>(*clOutil).FixeAvecVue(false); // a tool reads it: the user still works on the other one
     clService.TransmetCode(0, u"TABLE_1", clCode, 9, false);
     EXPECT_TRUE(clAutre->bGetCode(u"TABLE_1.COL_1", 18, s));
 

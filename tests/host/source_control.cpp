@@ -1,6 +1,15 @@
 // Two people with a copy of the project each, and the folder through which they share its windows.
+#include "base/errors/error_records.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "platform/host/element_move.h"
 #include "platform/host/source_repository.h"
 #include "tests/host/hote.h"
+#include "view/document/window_document.h"
+
+#include <csignal>
+#include <functional>
+#include <sys/resource.h>
 
 class Depot : public CDossierEssai
 {
@@ -21,10 +30,19 @@ protected:
         EXPECT_EQ(bureau::sBilan(), "");
     }
 
+    CProjetHote& clOuvre(const std::string& sQui)
+    {
+        EXPECT_TRUE(m_pclProgramme->bOuvreProjet(sLarge("C:\\" + sQui)));
+        return static_cast<CProjetHote&>(*m_pclProgramme->clGetEnvironnement().pGetProjetCourant());
+    }
     // The failure, else what the script says, each in a session of its own.
     std::string sTravaille(const char* pszQui, const std::string& sLignes)
     {
-        EXPECT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\" + std::u16string(pszQui, pszQui + std::strlen(pszQui))));
+        clOuvre(pszQui);
+        return sLance(sLignes);
+    }
+    std::string sLance(const std::string& sLignes)
+    {
         m_clSortie.str("");
         CPilotageHote clPilotage(*m_pclProgramme, m_clSortie);
         clPilotage.AjouteLignes("essai", sLignes);
@@ -81,7 +99,7 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
     const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
     Pose("depot/essai.kxw", "un");
     Pose("anne/essai.kxw", "un");
-    EXPECT_TRUE(clAnne.tabMetToutAJour().empty());
+    EXPECT_TRUE(clAnne.stMetToutAJour().tabNouveaux.empty());
     EXPECT_TRUE(bProtege("anne\\essai.kxw")) << "she has the same, and hasn't checked it out";
     Pose("depot/essai.kxw", "deux");
     const HANDLE h = CreateFileW(s, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr);
@@ -109,4 +127,199 @@ TEST_F(Depot, AnOldWindowIsGivenToTheOthers)
     EXPECT_FALSE(bExiste("depot/FEN_V.kxw"));
     EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_V\",1)\nMenu(" + std::to_string(PARTAGE) + ")\n"), "");
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_V\",1)\n"), "");
+}
+
+// ---- Two colleagues at work -----------------------------------------------------------------------------------------
+
+class Colleagues : public Depot
+{
+protected:
+    // The elements that somebody finds when he opens the project, with what is in their files.
+    std::string sProjet(const char* pszQui)
+    {
+        CProjetHote& clProjet = clOuvre(pszQui);
+        std::string s;
+        for (const CXYString& sNom : clProjet.tabGetElements(0)) {
+            const std::string sFichier = s8Bits(clProjet.sGetCheminElement(sNom).sGetChaine()).substr(3);
+            s += s8Bits(sNom.sGetChaine()) + sFichier.substr(sFichier.find('\\')) + " " +
+                 std::to_string(std::hash<std::string>()(sLitWindows(sFichier))) + "\n";
+        }
+        return s;
+    }
+    std::string sNoms(const char* pszQui)
+    {
+        std::string s;
+        for (const CXYString& sNom : clOuvre(pszQui).tabGetElements(0)) s += s8Bits(sNom.sGetChaine()) + " ";
+        return s;
+    }
+    std::string sLitWindows(std::string s) const
+    {
+        std::ranges::replace(s, '\\', '/');
+        return sLit(s);
+    }
+    static CDocFenetre* pGetDocument(const CXYString& sNom = {})
+    {
+        for (POSITION pos = AfxGetApp()->GetFirstDocTemplatePosition(); pos;) {
+            CDocTemplate* pcl = AfxGetApp()->GetNextDocTemplate(pos);
+            for (POSITION posDoc = pcl->GetFirstDocPosition(); posDoc;)
+                if (auto* pclDoc = dynamic_cast<CDocFenetre*>(pcl->GetNextDoc(posDoc));
+                    pclDoc && (sNom.bEstVide() || pclDoc->pGetObjet()->sGetNom() == sNom))
+                    return pclDoc;
+        }
+        return nullptr;
+    }
+    void Renomme(const char16_t* pszNom)
+    {
+        CDocFenetre* pclDoc = pGetDocument();
+        ASSERT_TRUE(pclDoc);
+        pclDoc->AppliqueNouveauNom(pszNom);
+        pclDoc->SetModifiedFlag(TRUE);
+        EXPECT_TRUE(pclDoc->DoFileSave());
+    }
+    void Deplace(const stDEPLACEMENT& st)
+    {
+        CXError clErreur;
+        EXPECT_TRUE(bDeplaceElement(*m_pclProgramme, st, clErreur)) << s8Bits(clErreur.sGetMessage());
+    }
+};
+
+TEST_F(Colleagues, BothProjectsEndAlike)
+{
+    Pose("anne/img/logo.png", "un");
+    const struct
+    {
+        const char *pszQuoi, *pszQui;
+        std::function<void()> fn;
+        const char* pszNoms; // what both have then
+    } ETAPES[] = {
+        {"a new window with a picture", "anne",
+         [&] {
+             EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(8,Rect(10,10,90,34),\"IMG_A\")\n"), "");
+             CDocFenetre* pclDoc = pGetDocument();
+             pclDoc->pGetElementRacine()->pGetEnfantBase(0)->bEcritPropTousAgencements(
+                 PROP_VALEURINITIALE, CAny(u"C:\\anne\\img\\logo.png"));
+             EXPECT_EQ(sLance("SauveFenetre()\n"), "");
+             EXPECT_EQ(sLance("Reintegrer()\n"), "");
+             EXPECT_TRUE(bProtege("anne\\img\\logo.png")) << "it goes with its window";
+         },
+         "FEN_A "},
+        {"its picture is painted anew", "bruno",
+         [&] {
+             EXPECT_EQ(sLit("bruno/img/logo.png"), "un");
+             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+             Pose("bruno/img/logo.png", "deux");
+             EXPECT_EQ(sLance("Reintegrer()\n"), "");
+             EXPECT_EQ(sLit("depot/img/logo.png"), "deux");
+             EXPECT_EQ(sLit("depot/historique.tsv").find("modification\tFEN_A"), std::string::npos);
+         },
+         "FEN_A "},
+        {"moved to a folder", "anne",
+         [&] {
+             EXPECT_EQ(sLit("anne/img/logo.png"), "deux");
+             Deplace({.sElement = u"FEN_A", .sDossier = u"ventes"});
+             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+         },
+         "FEN_A "},
+        {"renamed there", "bruno",
+         [&] {
+             EXPECT_FALSE(bExiste("bruno/FEN_A.kxw"));
+             EXPECT_TRUE(bExiste("bruno/ventes/FEN_A.kxw"));
+             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+             Renomme(u"FEN_B");
+             EXPECT_EQ(sLance("Reintegrer()\n"), "");
+         },
+         "FEN_B "},
+        {"two new windows of one name", "bruno",
+         [&] {
+             Pose("anne/FEN_C.kxw", sLit("anne/ventes/FEN_B.kxw"));
+             Pose("anne/projet.tsv", sLit("anne/projet.tsv") + "element\t2\tFEN_C\tFEN_C.kxw\n");
+             const CXYString s = u"C:\\anne\\FEN_C.kxw";
+             const CDepotSources clAnne(u"C:\\anne", u"C:\\depot");
+             EXPECT_TRUE(clAnne.bPublie(s));
+             const std::string sSien = sLit("depot/FEN_C.kxw");
+             bureau::RepondMessage(IDOK, u"déjà partagé un autre fichier FEN_C.kxw");
+             EXPECT_EQ(sLance("CreeFenetre(\"FEN_C\")\nSauveFenetre()\n"), "");
+             EXPECT_EQ(sLit("depot/FEN_C.kxw"), sSien);
+             Renomme(u"FEN_D");
+             EXPECT_EQ(sLance("Reintegrer()\n"), "");
+             EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+         },
+         "FEN_B FEN_C FEN_D "},
+        {"deleted", "anne",
+         [&] {
+             CXError clErreur;
+             EXPECT_TRUE(m_pclProgramme->clGetEnvironnement().bRetireElement(u"FEN_B", clErreur));
+             EXPECT_TRUE(bExiste("anne/ventes/FEN_B.kxw")) << "her file stays";
+         },
+         "FEN_C FEN_D "},
+        {"while the repository is away", "bruno",
+         [&] {
+             EXPECT_FALSE(bExiste("bruno/ventes/FEN_B.kxw"));
+             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_D\",1)\nExtraire()\n"), "");
+             const std::string sAvant = m_sDossier + "/depot", sParti = m_sDossier + "/parti";
+             std::filesystem::rename(sAvant, sParti);
+             std::filesystem::create_directory(sAvant); // where its disk was
+             bureau::RepondMessage(IDOK, u"FEN_E.kxw n'a pas encore pu être partagé");
+             Renomme(u"FEN_E");
+             bureau::RepondMessage(IDOK, u"Il n'a pas pu être réintégré");
+             EXPECT_EQ(sLance("Reintegrer()\n"), "");
+             bureau::RepondMessage(IDOK, u"FEN_F.kxw n'a pas encore pu être partagé");
+             EXPECT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_F\")\nSauveFenetre()\n"), "");
+             EXPECT_EQ(sNoms("bruno"), "FEN_C FEN_E FEN_F ");
+             EXPECT_TRUE(std::filesystem::is_empty(sAvant));
+             std::filesystem::remove(sAvant);
+             std::filesystem::rename(sParti, sAvant);
+         },
+         "FEN_C FEN_E FEN_F "},
+        {"the disk is full", "bruno",
+         [&] {
+             const CXYString s = u"C:\\bruno\\FEN_E.kxw";
+             const std::string sAvant = sLit("bruno/FEN_E.kxw"), sPartage = sLit("depot/FEN_E.kxw");
+             const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
+             Pose("bruno/FEN_E.kxw", sAvant + "suite");
+             {
+                 std::signal(SIGXFSZ, SIG_IGN);
+                 rlimit stAvant;
+                 getrlimit(RLIMIT_FSIZE, &stAvant);
+                 const rlimit st{64, stAvant.rlim_max};
+                 setrlimit(RLIMIT_FSIZE, &st);
+                 EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Echec);
+                 setrlimit(RLIMIT_FSIZE, &stAvant);
+             }
+             EXPECT_EQ(sLit("bruno/FEN_E.kxw"), sAvant + "suite");
+             EXPECT_EQ(sLit("depot/FEN_E.kxw"), sPartage);
+             Pose("bruno/FEN_E.kxw", sAvant);
+             EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+         },
+         "FEN_C FEN_E FEN_F "}};
+    for (const auto& st : ETAPES) {
+        SCOPED_TRACE(st.pszQuoi);
+        clOuvre(st.pszQui);
+        st.fn();
+        clOuvre(st.pszQui); // what couldn't reach the others goes to them now
+        EXPECT_EQ(sNoms("anne"), st.pszNoms);
+        const std::string sAnne = sProjet("anne"), sBruno = sProjet("bruno");
+        EXPECT_EQ(sAnne, sBruno);
+    }
+}
+
+// Other windows are checked out, listed and changed meanwhile.
+TEST_F(Colleagues, WhatNobodySavedYetStaysOpen)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nSauveFenetre()\nReintegrer()\nFermeFenetre()\n"
+                                 "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"
+                                 "OuvreFenetre(\"FEN_B\",1)\nOuvreFenetre(\"FEN_A\",1)\n"
+                                 "AjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\n"),
+              "");
+    const std::vector<CXYString> tabChemins{u"C:\\anne\\FEN_A.kxw", u"C:\\anne\\FEN_B.kxw"};
+    bool bRecharge = false;
+    EXPECT_TRUE(m_pclProgramme->clGetEnvironnement().bAutoriseModification(tabChemins, 0, bRecharge));
+    EXPECT_FALSE(bProtege("anne\\FEN_B.kxw"));
+    for (const char* psz : {"", "StatProjet(0)\n", "PatchToutFenetre(0,\"AjouteChamp\",4,Rect(10,50,90,74),\"BTN_B\")\n"}) {
+        SCOPED_TRACE(psz);
+        sLance(psz);
+        CDocFenetre* pclDoc = pGetDocument(u"FEN_A");
+        ASSERT_TRUE(pclDoc);
+        EXPECT_TRUE(pclDoc->pGetElementRacine()->pChercheElementParNom(u"BTN_A", true));
+    }
 }

@@ -321,7 +321,7 @@ TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
         EXPECT_EQ(sOctets(sDepot + "RADFEN.png"), bAutre ? pszAutre : sRendu);
         EXPECT_NE(sLance("Resultats()").find(bAutre ? "Quelqu'un d'autre" : "Réintégré"), std::string::npos);
     }
-    EXPECT_NE(sOctets("depot/historique.tsv").find("modification\tRADFEN.png"), std::string::npos);
+    EXPECT_NE(sOctets("depot/historique.tsv").find("modification\tGabarits/KX/250 Azur/RADFEN.png"), std::string::npos);
 
     ASSERT_TRUE(clProjet().bRetireElement(u"FEN_A"));
     EXPECT_EQ(stReactualise().tabSupprimes.size(), 1u);

@@ -92,6 +92,20 @@ std::u16string CVoletProjet::sGetElement(int nLigne) const
     return nLigne >= 0 && nLigne < std::ssize(m_tabLignes) ? m_tabLignes[nLigne].sElement : std::u16string();
 }
 
+// Where the project is shared, it goes for everybody.
+void CVoletProjet::RetireElement(const CXYString& sNom)
+{
+    constexpr UINT TEXTE_RETRAITPARTAGE = 446;
+    CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
+    const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(sNom);
+    const bool bPartage = clEnvironnement.dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE;
+    if (AfxMessageBox(sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : TEXTESHELL_CONFIRMERETRAIT, sNom).c_str(),
+                      MB_YESNO | MB_ICONQUESTION) != IDYES)
+        return;
+    OnStack<CXError> clErreur;
+    if (!clEnvironnement.bRetireElement(sNom, clErreur)) m_clHote.AfficheErreur(clErreur);
+}
+
 void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
 {
     POINT ptArbre = pt;
@@ -138,9 +152,7 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
         pclProjet->bFixePremiereFenetre(sNom);
         break;
     case RETIRER:
-        if (AfxMessageBox(sTexteHote(TEXTESHELL_CONFIRMERETRAIT, sElement.c_str()).c_str(),
-                          MB_YESNO | MB_ICONQUESTION) == IDYES)
-            pclProjet->bRetireElement(sNom);
+        RetireElement(sNom);
         break;
     default:
         break;

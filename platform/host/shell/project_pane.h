@@ -2,6 +2,7 @@
 // The pane "Projet": the elements of the project by family, and the controls of those that are open. A double click
 // opens an element.
 
+#include "base/text/shared_text.h"
 #include "platform/mfc/wnd.h"
 
 #include <string>
@@ -30,6 +31,7 @@ private:
     };
     std::vector<stLIGNE> tabLignes() const;
     std::u16string sGetElement(int nLigne) const;
+    void RetireElement(const CXYString& sNom);
 
     CApplicationHote& m_clHote;
     HWND m_hArbre = nullptr;

@@ -15,6 +15,8 @@ public:
     virtual bool bValideModifications(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
                                       std::span<const CXYString> tabRepertoires, DWORD dwOptions,
                                       const CXYString& sCommentaire) = 0;
+    // The project's file has another name, which the others get too.
+    virtual void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) = 0;
 
 protected:
     virtual ~IDepotSourcesHote() = default;

@@ -284,7 +284,9 @@ bool CDocumentObjetKX::bReintegre(CXError& clErreur)
 {
     CObjetKX* pclObjet = pGetObjet();
     IControleSourceHote* pclSource = pGetSource();
-    if (!pclObjet || !pclSource || !DoFileSave()) return false;
+    if (!pclObjet || !pclSource) return false;
+    const bool bChange = IsModified() || bModificationsEnAttente();
+    if ((bChange || !bGereSurPlace()) && !DoFileSave()) return false; // the others needn't get the same again
     if (bGereSurPlace()) return bReintegreFichier(clErreur);
     const bool bFait = pclObjet->bExtraitReintegre(false, *pclSource);
     if (!bFait)

@@ -12,6 +12,7 @@
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/code/code_view.h"
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/project/dictionary_service.h"
 #include "platform/host/interface/project/element_intake.h"
@@ -178,6 +179,8 @@ bool CDocumentObjetKX::bFinOuverture(const char16_t*, bool bOption, bool bEcritu
     if (bPartage && !(m_pclEnvironnement && m_pclEnvironnement->bGetOption(OPTIONENV_SANSSOURCE)))
         nOperationGestionnaireSources();
     SetTitle(pclObjet->sGetNom());
+    if (auto* pclCode = dynamic_cast<IVueCode*>(pclObjet->bAEnregistrementCode() ? pclObjet->pGetObjetCode() : nullptr))
+        pclCode->FixeAvecVue(bAvecInterface());
 
     bool bOuvert = true;
     if (bHorsProjetActif()) {

@@ -503,8 +503,7 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
                           dwGetEtatSource(st.sAncienChemin) != ETATSOURCE_NONGERE;
     if (bConnu && (st.bPublie || bDeplace)) AjouteAuGestionnaireSources(sChemin);
     auto* pclDepot = bDeplace ? dynamic_cast<IDepotSourcesHote*>(pGetEnvironnement()) : nullptr;
-    if (pclDepot && dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE)
-        pclDepot->bValideModifications({}, {&st.sAncienChemin, 1}, {}, 0, {});
+    if (pclDepot) pclDepot->FichierRenomme(st.sAncienChemin, sChemin);
 }
 
 // What was changed is in another element now; the one of before is again what its file holds.
