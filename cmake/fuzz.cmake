@@ -15,13 +15,18 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/elements/looks/style_overrides.cpp src/binding/model/business_control_link.cpp src/templates/model/template_inheritance.cpp
   src/templates/model/style_sheet_file.cpp src/templates/model/control_style_record.cpp
   src/objects/layouts/layout_manager.cpp src/objects/layouts/layout.cpp
+  src/objects/window/element_creation.cpp src/objects/files/environment_file.cpp src/editing/transfer/analysis_clipboard.cpp
+  platform/host/groups.cpp platform/host/project.cpp platform/host/configurations.cpp platform/host/source_repository.cpp
+  platform/host/reports.cpp platform/host/settings.cpp platform/host/script.cpp platform/host/business_rules.cpp
+  platform/host/tab_separated_file.cpp platform/host/analysis/code_browser.cpp platform/language/runtime/rich_text.cpp
+  platform/live/images/films.cpp platform/windows/file_ini.cpp
   src/objects/window/ruler.cpp src/templates/model/window_rad_information.cpp platform/live/objects/storage.cpp
   platform/live/objects/appearance.cpp platform/live/objects/live_window.cpp platform/live/objects/live_layouts.cpp)
 set_source_files_properties(${lecteurs} PROPERTIES COMPILE_OPTIONS "-fsanitize-coverage=trace-pc,trace-cmp")
-foreach(cible kxfen environnement)
+foreach(cible plateforme kxfen environnement)
   target_link_options(${cible} PRIVATE -Wl,--wrap=__sanitizer_cov_trace_pc -Wl,-z,undefs)
 endforeach()
 
-add_executable(fuzzeur fuzz/main.cpp fuzz/couverture.cpp tests/fuzz/cibles.cpp)
+add_executable(fuzzeur fuzz/main.cpp fuzz/couverture.cpp tests/fuzz/cibles.cpp tests/fuzz/cibles_hote.cpp)
 target_link_libraries(fuzzeur PRIVATE environnement ${moteur})
 set_target_properties(fuzzeur PROPERTIES ENABLE_EXPORTS ON)

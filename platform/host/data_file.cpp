@@ -42,7 +42,7 @@ bool CFichierDonneesHote::bOuvre(const CXYString& sChemin, eMODE eMode, CXError&
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
     clRepertoire.RetireSeparateurFinal();
-    return bCreeRepertoire(clRepertoire, &clErreur);
+    return bRepertoireExiste(clRepertoire) || bCreeRepertoire(clRepertoire, &clErreur);
 }
 
 bool CFichierDonneesHote::bLitPartie(int nPartie, std::vector<BYTE>& tabDonnees)

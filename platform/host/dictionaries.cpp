@@ -2,7 +2,7 @@
 
 #include "base/files/file_object.h"
 #include "base/files/file_system_operations.h"
-#include "base/files/replacement_file.h"
+#include "base/files/whole_files.h"
 
 namespace {
 constexpr const char16_t* EXTENSION = u".kxg";
@@ -30,13 +30,6 @@ std::vector<CXYString> tabListe(const char16_t* pszMotif, bool bDossiers)
         tabNoms.emplace_back(clNom.pszGetTexte());
     }
     return tabNoms;
-}
-
-bool bEcrit(const char16_t* pszChemin, const void* pDonnees, std::size_t nTaille)
-{
-    CFichierRemplacant clFichier;
-    return clFichier.bCree(pszChemin) && clFichier.pGetFlux()->nEcrit(pDonnees, static_cast<DWORD>(nTaille)) &&
-           clFichier.bTermine(nullptr);
 }
 } // namespace
 
@@ -82,11 +75,11 @@ bool CServiceDictionnaires::bAjouteElement(const CXYString& sDictionnaire, const
         std::u16string_view(sNom.sGetChaine()).find_first_of(u"\\/:*?\"<>|") == std::u16string_view::npos;
     const HGLOBAL hBloc = bNomSimple && !bCheminExiste(Fichier(EXTENSION)) ? hEcritGroupe(clGroupe, nullptr) : nullptr;
     if (!hBloc) return false;
-    const bool bAjoute = bEcrit(Fichier(EXTENSION), GlobalLock(hBloc), GlobalSize(hBloc));
+    const bool bAjoute = bEcritFichierEntier(Fichier(EXTENSION), GlobalLock(hBloc), GlobalSize(hBloc), nullptr);
     GlobalUnlock(hBloc);
     GlobalFree(hBloc);
     if (const std::string sTexte = s8Bits(stElement.sDescription.sGetChaine()); bAjoute && !sTexte.empty())
-        bEcrit(Fichier(u".txt"), sTexte.data(), sTexte.size());
+        bEcritFichierEntier(Fichier(u".txt"), sTexte, nullptr);
     if (bAjoute && !stElement.sImage.bEstVide()) bCopieFichier(Fichier(u".bmp"), stElement.sImage, nullptr);
     return bAjoute;
 }

@@ -4,8 +4,8 @@
 #include "base/values/variant_value.h"
 #include "base/files/paths.h"
 #include "base/errors/error_records.h"
-#include "base/files/replacement_file.h"
 #include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "platform/host/notifications.h"
 #include "platform/host/platform_selector.h"
@@ -176,10 +176,8 @@ CAny CEnvironnementHote::clGetReglagesProjet()
 
 bool CEnvironnementHote::bFixeReglagesProjet(std::span<const BYTE> tabReglages)
 {
-    CFichierRemplacant clFichier;
-    return m_clProjet && clFichier.bCree(sFichierFonctionnalites(*m_clProjet)) &&
-           clFichier.pGetFlux()->nEcrit(tabReglages.data(), static_cast<DWORD>(tabReglages.size())) &&
-           clFichier.bTermine(nullptr);
+    return m_clProjet && bEcritFichierEntier(sFichierFonctionnalites(*m_clProjet), tabReglages.data(),
+                                             tabReglages.size(), nullptr);
 }
 
 bool CEnvironnementHote::bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire, const CXYString& sDestination)

@@ -3,6 +3,7 @@
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/files/whole_files.h"
 #include "platform/host/interface/tools/image_catalogue.h"
 #include "platform/host/main_window.h"
 #include "platform/host/tab_separated_file.h"
@@ -10,6 +11,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
+#include <QBuffer>
 #include <QImage>
 #include <algorithm>
 #include <filesystem>
@@ -20,8 +22,9 @@ bool bCopieImage(const CCheminLong& clCible, const CXYString& sSource, int nTail
 {
     if (!nTaille) return bCopieFichier(clCible, sSource, nullptr);
     const QImage image(QString::fromStdString(sCheminReel(sSource.sGetChaine())));
-    return image.scaledToHeight(nTaille, Qt::SmoothTransformation)
-        .save(QString::fromStdString(sCheminReel(clCible.pszGetTexte())), "PNG");
+    QBuffer clOctets;
+    return image.scaledToHeight(nTaille, Qt::SmoothTransformation).save(&clOctets, "PNG") &&
+           bEcritFichierEntier(clCible, clOctets.data().constData(), static_cast<std::size_t>(clOctets.size()), nullptr);
 }
 } // namespace
 

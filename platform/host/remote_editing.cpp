@@ -2,6 +2,7 @@
 
 #include "base/containers/json_text_writer.h"
 #include "base/containers/json_nodes.h"
+#include "base/files/whole_files.h"
 #include "base/values/variant_value.h"
 #include "module/automation/remote_commands.h"
 #include "module/services/ed_module_target.h"
@@ -12,7 +13,6 @@
 
 #include <cmath>
 #include <cstdio>
-#include <fstream>
 
 namespace {
 std::string s_sNotifications; // since the last command
@@ -52,13 +52,6 @@ public:
     std::string m_sJSON, m_sBinaire;
 };
 
-bool bEcritFichier(const CXYString& sChemin, const std::string& sOctets)
-{
-    if (sOctets.empty()) return false;
-    std::ofstream clFichier(sCheminReel(sChemin.sGetChaine()), std::ios::binary);
-    return (clFichier << sOctets).flush().good();
-}
-
 bool bExecute(ICloudCmd& clCmd, const stDEMANDEDISTANTE& st, std::string& sReponse)
 {
     CReponse clReponse;
@@ -66,7 +59,7 @@ bool bExecute(ICloudCmd& clCmd, const stDEMANDEDISTANTE& st, std::string& sRepon
     CCloudCmdParamImpl clParam(st.wCommande, st.nTypeObjet, st.sCible, CXYStringA(sJSON.c_str()));
     if (clCmd.bExecuteCommandeBinaire(clParam, clReponse)) {
         sReponse = std::to_string(clReponse.m_sBinaire.size());
-        return bEcritFichier(st.sParametres, clReponse.m_sBinaire);
+        return !clReponse.m_sBinaire.empty() && bEcritFichierEntier(st.sParametres, clReponse.m_sBinaire, nullptr);
     }
     if (!clCmd.bExecuteCommande(clParam, clReponse)) return false;
     sReponse = clReponse.m_sJSON;

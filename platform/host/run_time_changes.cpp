@@ -223,8 +223,9 @@ bool bAnalyseModificationsExec(std::string_view sContenu, stMODIFICATIONSEXEC& s
         const CLigneTableau& tab = tabLignes[i];
         if (tab[0] == FENETRE) {
             stFENETREEXEC& stFenetre = stLu.tabFenetres.emplace_back();
-            if (tab.size() != 3 || tab[1].empty() || !bNombre(tab[2], stFenetre.nLangue)) return false;
+            if (tab.size() != 3 || !bNombre(tab[2], stFenetre.nLangue)) return false;
             stFenetre.sNom = tab[1].c_str();
+            if (stFenetre.sNom.bEstVide()) return false;
         } else if (stLu.tabFenetres.empty() ||
                    !bLitModif(tab, stLu.tabFenetres.back(), stLu.tabFenetres.back().tabModifs.emplace_back()))
             return false;

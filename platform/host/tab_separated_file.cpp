@@ -1,9 +1,8 @@
 #include "platform/host/tab_separated_file.h"
 
-#include "base/errors/error_records.h"
-#include "base/files/replacement_file.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/text.h"
 
 #include <algorithm>
 
@@ -79,16 +78,6 @@ bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLigne
     if (!bLitFichierEntier(pszChemin, sContenu)) return false;
     tabLignes = tabAnalyseTableau(sContenu);
     return true;
-}
-
-bool bEcritFichierEntier(const char16_t* pszChemin, std::string_view sContenu, CXError* pclErreur)
-{
-    CFichierRemplacant clFichier;
-    const bool bEcrit = clFichier.bCree(pszChemin) &&
-                        clFichier.pGetFlux()->nEcrit(sContenu.data(), static_cast<DWORD>(sContenu.size()));
-    if (bEcrit) return clFichier.bTermine(pclErreur) != 0;
-    if (pclErreur && clFichier.pGetFlux()) pclErreur->Copie(*clFichier.pGetFlux()->pGetErreur());
-    return false;
 }
 
 std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes)

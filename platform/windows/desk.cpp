@@ -7,6 +7,7 @@
 #include <deque>
 #include <QApplication>
 #include <QPainter>
+#include <QSaveFile>
 
 // The script of whoever drives the program, and pictures of what it shows.
 
@@ -237,7 +238,9 @@ bool bCapture(HWND hWnd, const char* pszFichier)
     CFenetre* pFen = pFenetre(hWnd);
     if (!pszFichier || !pBureau() || (hWnd && !pFen)) return false;
     const QImage image = pFen && pFen != pBureau() ? imageFenetre(*pFen) : imageBureau();
-    return !image.isNull() && image.save(QString::fromUtf8(pszFichier), "PNG");
+    QSaveFile fichier(QString::fromUtf8(pszFichier));
+    return !image.isNull() && fichier.open(QIODevice::WriteOnly) && image.save(&fichier, "PNG") &&
+           fichier.flush() && fichier.commit();
 }
 
 COLORREF nPixel(HWND hWnd, int x, int y)

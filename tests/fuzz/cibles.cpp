@@ -5,11 +5,14 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
+#include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/control_element.h"
 #include "module/automation/remote_fields.h"
 #include "module/services/resource_strings.h"
 #include "objects/files/files_by_path.h"
+#include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/groups.h"
 #include "platform/host/run_time_changes.h"
 #include "platform/host/xml_component.h"
 #include "platform/live/objects/gateway_impl.h"
@@ -19,17 +22,12 @@
 #include "templates/model/style_sheet_file.h"
 #include "tests/objects/fenetre_complete.h"
 
-#include <filesystem>
+#include <cstring>
 #include <fstream>
 
 namespace {
 constexpr const char16_t* pszFICHIER = u"C:\\fenetre.kxw";
 std::filesystem::path s_clDossier;
-
-void Exige(bool bVrai, const char* pszPromesse)
-{
-    if (!bVrai) throw std::logic_error(pszPromesse);
-}
 
 std::string sOctets(CKXBuffer& clBuffer)
 {
@@ -152,6 +150,60 @@ void LitElement(const std::string& s)
     Exige(pclElement->bToBuffer(clBuffer, TAMPON_ENFANTS | TAMPON_LANGUES), "what was read can be written");
     clBuffer.SePositionne(0);
     Exige(pclElement->bLitTampon(clBuffer, 0, clErreur), "and read again");
+}
+
+// ---- What others copied ------------------------------------------------------------------------------------------
+
+struct stBLOC
+{
+    explicit stBLOC(const std::string& s) : h(GlobalAlloc(GMEM_MOVEABLE, s.size()))
+    {
+        std::memcpy(GlobalLock(h), s.data(), s.size());
+        GlobalUnlock(h);
+    }
+    ~stBLOC() { GlobalFree(h); }
+    const HGLOBAL h;
+};
+
+std::string sGroupe(const IKXGroup& clGroupe)
+{
+    const HGLOBAL h = CServiceGroupes().hEcritGroupe(clGroupe, nullptr);
+    const std::string s(static_cast<const char*>(GlobalLock(h)), GlobalSize(h));
+    GlobalUnlock(h);
+    GlobalFree(h);
+    return s;
+}
+
+std::vector<std::string> tabCopies()
+{
+    const CRefFenetre clObjet = clCreeFenetre(true);
+    CGroupeHote clTous;
+    std::vector<std::string> tab;
+    for (int i = 0; CEBase* pcl = clObjet->pGetFenetre()->pGetEnfantBase(i); ++i) {
+        CGroupeHote clGroupe;
+        pcl->nDeclareElement(clGroupe, false, false, nullptr, nullptr);
+        tab.push_back(sGroupe(clGroupe));
+        if (i % 8 == 0) pcl->nDeclareElement(clTous, false, false, nullptr, nullptr);
+    }
+    tab.push_back(sGroupe(clTous));
+    const char tabAnalyse[] = "\x04\0\x01\0\0\0\x02\0Analyse\0Client\0Nom\0Source\0"; // an item of a database
+    tab.emplace_back(tabAnalyse, sizeof tabAnalyse);
+    return tab;
+}
+
+void LitCopie(const std::string& s)
+{
+    if (s.empty()) return;
+    const stBLOC stBloc(s);
+    COleAnalyseRead().bGetData(stBloc.h);
+    const std::unique_ptr<IKXGroup> pclGroupe = CServiceGroupes().pLitGroupe(stBloc.h);
+    if (!pclGroupe) return;
+    const CRefFenetre clObjet = clCreeFenetre(false);
+    CIdentitesLues tabIdentites;
+    std::vector<std::unique_ptr<CEBase>> tabArrives;
+    for (int i = 0; i < pclGroupe->nGetNbEntrees(); ++i)
+        tabArrives.push_back(pCreeElementDepuisBuffer(*pclGroupe, i, clObjet->pGetFenetre(), nullptr, &tabIdentites));
+    Exige(CServiceGroupes().pLitGroupe(stBLOC(sGroupe(*pclGroupe)).h) != nullptr, "what was read can be copied again");
 }
 
 // ---- Live objects --------------------------------------------------------------------------------------------
@@ -357,10 +409,26 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"parametres", tabParametres, LitParametres},
     {"json", tabJSON, LitJSON},
     {"kxmodif", tabModifications, LitModifications},
+    {"copie", tabCopies, LitCopie},
 };
 } // namespace
 
-std::span<const stCIBLEFUZZ> tabGetCiblesFuzz() { return s_tabCibles; }
+std::span<const stCIBLEFUZZ> tabGetCiblesFuzz()
+{
+    static const std::vector<stCIBLEFUZZ> s_tabToutes = [] {
+        std::vector<stCIBLEFUZZ> tab(std::begin(s_tabCibles), std::end(s_tabCibles));
+        tab.insert(tab.end(), tabGetCiblesHote().begin(), tabGetCiblesHote().end());
+        return tab;
+    }();
+    return s_tabToutes;
+}
+
+void Exige(bool bVrai, const char* pszPromesse)
+{
+    if (!bVrai) throw std::logic_error(pszPromesse);
+}
+
+const std::filesystem::path& CMilieuFuzz::clGetDossier() { return s_clDossier; }
 
 CMilieuFuzz::CMilieuFuzz()
 {

@@ -2,6 +2,7 @@
 // The readers of stored data, each with sound samples. Whatever bytes one is given, it takes them or refuses them: it
 // throws only when it broke its promise, or left something half read.
 
+#include <filesystem>
 #include <span>
 #include <string>
 #include <vector>
@@ -13,6 +14,9 @@ struct stCIBLEFUZZ
     void (*pfnLit)(const std::string& sOctets);
 };
 std::span<const stCIBLEFUZZ> tabGetCiblesFuzz();
+std::span<const stCIBLEFUZZ> tabGetCiblesHote(); // those among them that read the host's own files
+
+void Exige(bool bVrai, const char* pszPromesse); // throws when it isn't kept
 
 // What they need while they run: texts of the module, live objects, and a drive for files.
 class CMilieuFuzz
@@ -20,4 +24,5 @@ class CMilieuFuzz
 public:
     CMilieuFuzz();
     ~CMilieuFuzz();
+    static const std::filesystem::path& clGetDossier(); // what the drive shows
 };

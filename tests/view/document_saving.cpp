@@ -3,30 +3,9 @@
 #include "platform/host/interface/project/window_client.h"
 #include "platform/windows/user.h"
 #include "templates/model/window_rad_information.h"
+#include "tests/support/full_disk.h"
 #include "tests/view/document_fenetre.h"
 #include "objects/window/window_object_manipulator.h"
-
-#include <csignal>
-#include <sys/resource.h>
-
-namespace {
-// No file grows any more while it lives.
-class CDisquePlein
-{
-public:
-    CDisquePlein()
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_stAvant);
-        const rlimit st{64, m_stAvant.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &st);
-    }
-    ~CDisquePlein() { setrlimit(RLIMIT_FSIZE, &m_stAvant); }
-
-private:
-    rlimit m_stAvant;
-};
-} // namespace
 
 TEST_F(CProgrammeFenetres, WindowsAreSavedClosedAndOpenedAgainAsTheyWere)
 {

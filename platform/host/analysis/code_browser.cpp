@@ -390,15 +390,10 @@ CDeclaration CNavigateurProjet::pChercheProcedure(const CXYString& sPorteur, con
     return nullptr;
 }
 
-// Beside the old one first: it is replaced whole or not at all.
 bool CNavigateurProjet::bEcritTable(const std::string& sContenu)
 {
-    const std::string sNouvelle = m_sTable + ".tmp";
-    std::error_code eErreur;
-    if (!(std::ofstream(sNouvelle, std::ios::binary) << sContenu).flush()) return false;
-    std::filesystem::rename(sNouvelle, m_sTable, eErreur);
     m_bLue = false; // the clock may not have moved on since it was read
-    return !eErreur;
+    return bEcritFichierEntier(sCheminSysteme(m_sTable).c_str(), sContenu, nullptr);
 }
 
 namespace {

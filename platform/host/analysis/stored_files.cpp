@@ -1,12 +1,12 @@
 #include "platform/host/analysis/stored_files.h"
 
 #include "base/containers/crc32.h"
+#include "base/files/whole_files.h"
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/windows/file.h"
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 
 namespace {
 namespace fs = std::filesystem;
@@ -60,8 +60,7 @@ CXYString sValeurOctets(std::string_view sOctets)
     const fs::path clFichier = s_clDossier.clGetChemin() / (sNom + pszGetExtension(sOctets));
     std::error_code eErreur;
     if (!fs::exists(clFichier, eErreur)) {
-        std::ofstream cl(clFichier, std::ios::binary);
-        if (!cl.write(sOctets.data(), nTaille).flush()) return {};
+        if (!bEcritFichierEntier(sCheminSysteme(clFichier.string()).c_str(), sOctets, nullptr)) return {};
     }
     return CXYString((MARQUE_OCTETS + sCheminSysteme(clFichier.string())).c_str());
 }

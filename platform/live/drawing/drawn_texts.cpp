@@ -12,7 +12,7 @@
 
 namespace {
 constexpr COLORREF FOND_INCONNU = RGB(254, 1, 253); // nobody paints with it
-IVisiteurTexteDessine* s_pclVisiteur = nullptr;
+thread_local IVisiteurTexteDessine* t_pclVisiteur = nullptr; // what other threads draw isn't meant
 
 // What is seen through an object that has no background.
 COLORREF clGetFondDerriere(const CObjetVivant& cl)
@@ -46,7 +46,7 @@ void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
     SIZE taille = cl.GetTaille();
     if (cl.nGetType() == GENREVIVANT_MENU) cl.bGetTailleContenu(taille);
     if (taille.cx <= 0 || taille.cy <= 0) return;
-    IVisiteurTexteDessine* const pclAvant = std::exchange(s_pclVisiteur, &clVisiteur);
+    IVisiteurTexteDessine* const pclAvant = std::exchange(t_pclVisiteur, &clVisiteur);
     const int nEtat = cl.nGetEtatDessin();
     cl.FixeEtatDessin(AU_REPOS);
     Dessine(cl, taille);
@@ -55,13 +55,13 @@ void VisiteTextesDessines(CObjetVivant& cl, IVisiteurTexteDessine& clVisiteur)
         Dessine(cl, taille);
     }
     cl.FixeEtatDessin(nEtat);
-    s_pclVisiteur = pclAvant;
+    t_pclVisiteur = pclAvant;
 }
 
 // The colour that most points of a grid over the text's place have.
 void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
 {
-    if (!s_pclVisiteur || !st.nPartie) return;
+    if (!t_pclVisiteur || !st.nPartie) return;
     constexpr int COLONNES = 7, LIGNES = 3;
     std::array<COLORREF, COLONNES * LIGNES> tab;
     for (int i = 0; i < COLONNES * LIGNES; i++)
@@ -69,5 +69,5 @@ void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
                           rc.top + nHauteur(rc) * (i / COLONNES * 2 + 1) / (2 * LIGNES));
     const COLORREF clFond =
         *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
-    if (clFond != FOND_INCONNU) s_pclVisiteur->Visite(st.nPartie, st.clTexte > 0xFFFFFF ? 0 : st.clTexte, clFond);
+    if (clFond != FOND_INCONNU) t_pclVisiteur->Visite(st.nPartie, st.clTexte > 0xFFFFFF ? 0 : st.clTexte, clFond);
 }

@@ -45,16 +45,16 @@ RECT rcBoutonSaisie(const stMESURE& st)
 } // namespace
 
 namespace {
-int s_nRangee = 0;
+thread_local int t_nRangee = 0; // previews are drawn beside the windows
 } // namespace
 
-CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nAvant(std::exchange(s_nRangee, nRangee)) {}
-CRangeeDessinee::~CRangeeDessinee() { s_nRangee = m_nAvant; }
+CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nAvant(std::exchange(t_nRangee, nRangee)) {}
+CRangeeDessinee::~CRangeeDessinee() { t_nRangee = m_nAvant; }
 
 CXYString sDonneeReelle(const CObjetVivant& cl)
 {
     const auto& tab = cl.tabGet(eListeVivante::ITEMS);
-    return tab.empty() ? CXYString() : tab[static_cast<std::size_t>(s_nRangee) % tab.size()]->sProp(PROP_LIBELLE);
+    return tab.empty() ? CXYString() : tab[static_cast<std::size_t>(t_nRangee) % tab.size()]->sProp(PROP_LIBELLE);
 }
 
 CXYString sEchantillon(const stDESSIN& st, int& nPartie)

@@ -1,6 +1,7 @@
 #include "platform/live/images/images.h"
 
 #include "base/buffers/growable_buffer.h"
+#include "base/files/whole_files.h"
 #include "platform/windows/file.h"
 #include "platform/windows/gdi_surface.h"
 
@@ -12,7 +13,6 @@
 #include <QBuffer>
 #include <QFileInfo>
 #include <QImageReader>
-#include <QSaveFile>
 #include <unordered_map>
 
 namespace {
@@ -374,12 +374,10 @@ bool CImageVivante::bLitPixels(void* pPixels, DWORD nTaille) const
 
 bool CImageVivante::bSauve(const char16_t* pszChemin, int nFormat) const
 {
-    const QString sChemin = sReel(pszChemin);
-    if (m_clImage.isNull() || sChemin.isEmpty()) return false;
+    if (m_clImage.isNull() || !pszChemin) return false;
     const QByteArray clOctets = clEncodeImage(m_clImage, nFormat ? nFormat : nFormatExtension(sQt(pszChemin)));
-    QSaveFile clFichier(sChemin);
-    return !clOctets.isEmpty() && clFichier.open(QIODevice::WriteOnly) &&
-           clFichier.write(clOctets) == clOctets.size() && clFichier.commit();
+    return !clOctets.isEmpty() &&
+           bEcritFichierEntier(pszChemin, {clOctets.constData(), static_cast<std::size_t>(clOctets.size())}, nullptr);
 }
 
 bool CImageVivante::bExporte(CSimpleBuffer& clSortie, const stInfoAppelHote*) const

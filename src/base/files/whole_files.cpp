@@ -2,12 +2,12 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
+#include "base/files/replacement_file.h"
 #include "base/files/streams.h"
+#include "base/host/host_services.h"
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
 #include "platform/mfc/cstring.h"
-
-#include <string_view>
 
 bool bLitFichierDansBuffer(CXYBuffer& clContenu, const char16_t* pszChemin, CXError* pclErreur)
 {
@@ -24,6 +24,30 @@ bool bLitFichierDansBuffer(CXYBuffer& clContenu, const char16_t* pszChemin, CXEr
     if (!bLu && pclErreur) pclErreur->Copie(*clFichier.pGetErreur());
     if (bLu) clContenu = clLu;
     return bLu;
+}
+
+bool bEcritFichierEntier(const char16_t* pszChemin, std::string_view sContenu, CXError* pclErreur)
+{
+    CFichierRemplacant clFichier;
+    const bool bEcrit = clFichier.bCree(pszChemin) &&
+                        clFichier.pGetFlux()->nEcrit(sContenu.data(), static_cast<DWORD>(sContenu.size()));
+    if (bEcrit) return clFichier.bTermine(pclErreur) != 0;
+    if (pclErreur) pclErreur->Copie(*clFichier.pGetFlux()->pGetErreur());
+    return false;
+}
+
+bool bEcritFichierEntier(const char16_t* pszChemin, const void* pOctets, std::size_t nTaille, CXError* pclErreur)
+{
+    return bEcritFichierEntier(pszChemin, std::string_view(static_cast<const char*>(pOctets), nTaille), pclErreur);
+}
+
+void SignaleFichierNonEcrit(const char16_t* pszChemin)
+{
+    constexpr UINT TEXTE_NON_ECRIT = 28008;
+    _CXErrorModule355 clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.InsereMessageRes(gstErrorDef, TEXTE_NON_ECRIT, pszChemin);
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
 }
 
 bool bCheminRelatif(const char16_t* pszChemin)

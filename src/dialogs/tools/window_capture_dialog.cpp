@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/image_options_record.h"
 #include "base/files/paths.h"
+#include "base/files/whole_files.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
@@ -161,7 +162,9 @@ void CFenAspirateur::Photographie()
     SetWindowLongW(hFenetre, GWL_EXSTYLE, lStyleEtendu);
     SetWindowPos(hFenetre, lStyleEtendu & WS_EX_TOPMOST ? HWND_TOPMOST : HWND_NOTOPMOST, 0, 0, 0, 0,
                  SUR_PLACE | SWP_FRAMECHANGED);
-    if (m_clImage) m_clImage->bSauve(m_clObjet->GetNomImageLibre(u"FEN"), FORMATIMAGE_BMP);
+    if (!m_clImage) return;
+    const CXYString sImage = m_clObjet->GetNomImageLibre(u"FEN");
+    if (!m_clImage->bSauve(sImage, FORMATIMAGE_BMP)) SignaleFichierNonEcrit(sImage);
 }
 
 // ---- Its windows ----------------------------------------------------------------------------------------------------
@@ -366,7 +369,8 @@ void CFenAspirateur::FixeFond()
     }
     if (std::ranges::adjacent_find(tabPixels, std::not_equal_to()) == tabPixels.end()) return; // nothing is left
     const CXYString sFond = m_clObjet->GetNomImageLibre(u"FEN");
-    if (!clClient->ChargePixels(tabPixels.data(), taille) || !clClient->bSauve(sFond, FORMATIMAGE_BMP)) return;
+    if (!clClient->ChargePixels(tabPixels.data(), taille)) return;
+    if (!clClient->bSauve(sFond, FORMATIMAGE_BMP)) return SignaleFichierNonEcrit(sFond);
     CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
     const stOPTIONAFFIMAGE stOptions{.dwAffichage = TAILLE_REELLE};
     CAny clOptions;

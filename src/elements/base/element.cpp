@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <map>
+#include <mutex>
 
 IPasserelle* g_pclPasserelle = nullptr;
 bool CEBase::s_bRafraichitContenu = true;
@@ -31,7 +32,9 @@ std::span<const int> tabGetProprietesVivantes(int nType)
 {
     constexpr int NB_IDS = 380; // the live objects have no property above
     if (!g_pclPasserelle) return {};
+    static std::mutex s_clVerrou; // previews have threads of their own
     static std::map<std::pair<const IPasserelle*, int>, std::vector<int>> s_tabParType;
+    const std::lock_guard clGarde(s_clVerrou);
     const auto [it, bNouveau] = s_tabParType.try_emplace({g_pclPasserelle, nType});
     if (bNouveau)
         for (int nId = 0; nId < NB_IDS; ++nId)

@@ -4,7 +4,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/files/paths.h"
-#include "base/files/replacement_file.h"
+#include "base/files/whole_files.h"
 #include "base/text/text_helpers.h"
 #include "editing/transfer/drag_outlines.h"
 #include "elements/base/element.h"
@@ -272,14 +272,6 @@ std::vector<BYTE> tabGetFichierImage(int nGenre, const STGMEDIUM& stMedium)
     if (nGenre == COLLE_DIB) return tabGetFichierBitmap(clBloc);
     return {clBloc.pGet(), clBloc.pGet() + clBloc.nGetTaille()};
 }
-
-bool bEcritFichier(const char16_t* pszChemin, const std::vector<BYTE>& tab, CXError& clErreur)
-{
-    CFichierRemplacant clFichier;
-    clFichier.bCree(pszChemin);
-    return clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(tab.data(), static_cast<DWORD>(tab.size())) &&
-           clFichier.bTermine(&clErreur);
-}
 } // namespace
 
 bool CColleDataObjet::bSauveImage(CXYString& sChemin, CDocFenetre& clDoc) const
@@ -299,7 +291,7 @@ bool CColleDataObjet::bSauveImage(CXYString& sChemin, CDocFenetre& clDoc) const
     if (!sRepertoire.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sRepertoire.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return false;
     sChemin = clDialogue.GetPathName().GetString();
-    if (bEcritFichier(sChemin, tab, clDoc.clGetErreur())) return true;
+    if (bEcritFichierEntier(sChemin, tab.data(), tab.size(), &clDoc.clGetErreur())) return true;
     if (!clDoc.clGetErreur().bErreur()) clDoc.clGetErreur().nFixeErreur(ERREUR_FATALE);
     return false;
 }

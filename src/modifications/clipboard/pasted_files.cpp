@@ -4,7 +4,7 @@
 #include "base/files/file_object.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/files/replacement_file.h"
+#include "base/files/whole_files.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
@@ -55,11 +55,9 @@ CXYString sCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sF
         if (!bFichierExiste(clChemin)) break;
         if (bMemeContenu(clChemin, clContenu)) return clChemin.pszGetTexte();
     }
-    CFichierRemplacant clFichier;
-    clFichier.bCree(clChemin);
-    const bool bEcrit =
-        clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(clContenu.pGetDonnees(), clContenu.nGetTaille());
-    return bEcrit && clFichier.bTermine(nullptr) ? CXYString(clChemin.pszGetTexte()) : CXYString();
+    return bEcritFichierEntier(clChemin, clContenu.pGetDonnees(), clContenu.nGetTaille(), nullptr)
+               ? CXYString(clChemin.pszGetTexte())
+               : CXYString();
 }
 
 class CRemplaceChemins : public IModifyRep

@@ -1,7 +1,7 @@
 #include "modifications/controls/control_creation_helper.h"
 
 #include "base/buffers/growable_buffer.h"
-#include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
@@ -136,10 +136,6 @@ CXYString CHelperChampCreation::sExtraitFichierExemple(const CXYString& sFichier
     sChemin += sNom;
     if (GetFileAttributesW(sChemin) != INVALID_FILE_ATTRIBUTES) return sChemin;
     if (!bLitFichierProduit(sNom, clContenu) || clContenu.nGetLongueur() == 0) return {};
-    const auto dwTaille = static_cast<DWORD>(clContenu.nGetLongueur());
-    CDiskFile clFichier;
-    return clFichier.nOuvre(sChemin, GENERIC_WRITE, FILE_SHARE_READ, CREATE_ALWAYS, FILE_FLAG_SEQUENTIAL_SCAN) &&
-                   clFichier.nEcrit(clContenu.pGetDonnees(), dwTaille)
-               ? sChemin
-               : CXYString();
+    const auto nTaille = static_cast<std::size_t>(clContenu.nGetLongueur());
+    return bEcritFichierEntier(sChemin, clContenu.pGetDonnees(), nTaille, nullptr) ? sChemin : CXYString();
 }

@@ -1,7 +1,8 @@
 #include "objects/files/environment_file.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/files/replacement_file.h"
+#include "base/files/streams.h"
+#include "base/files/whole_files.h"
 
 #include <cstdlib>
 
@@ -86,13 +87,8 @@ bool CFileEnv::Ferme()
         sTexte += u"[" + sProtege(sSection) + u"]\r\n";
         for (const auto& [sCle, sValeur] : tabValeurs) sTexte += sProtege(sCle) + u"=" + sProtege(sValeur) + u"\r\n";
     }
-    const std::string sOctets = s8Bits(sTexte);
-    CFichierRemplacant clFichier;
-    const bool bEcrit = clFichier.bCree(m_clChemin) &&
-                        clFichier.pGetFlux()->nEcrit(sOctets.data(), static_cast<DWORD>(sOctets.size())) &&
-                        clFichier.bTermine(nullptr);
-    m_bModifie = !bEcrit;
-    return bEcrit;
+    m_bModifie = !bEcritFichierEntier(m_clChemin, s8Bits(sTexte), nullptr);
+    return !m_bModifie;
 }
 
 CXYString CFileEnv::sLit(const char16_t* pszSection, const char16_t* pszCle) const

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "base/text/text_helpers.h"
 #include "templates/generation/generated_folder.h"
 #include "templates/model/template_manager.h"
@@ -14,9 +15,7 @@ namespace {
 // Texts as Windows programs write them for themselves: two bytes a character, and no mark before them.
 bool bEcritTexte(const CXYString& sChemin, const std::u16string& sTexte)
 {
-    CDiskFile clFichier;
-    if (!clFichier.nOuvre(sChemin, GENERIC_WRITE, 0, CREATE_ALWAYS, 0)) return false;
-    return sTexte.empty() || clFichier.nEcrit(sTexte.data(), static_cast<DWORD>(sTexte.size() * sizeof(char16_t)));
+    return bEcritFichierEntier(sChemin, sTexte.data(), sTexte.size() * sizeof(char16_t), nullptr);
 }
 
 // Windows, templates, texts and settings that lie between the pictures.

@@ -6,7 +6,7 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/files/replacement_file.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
 #include "description/tabs/window/template_tab.h"
@@ -250,12 +250,12 @@ void CDocGabaritChamp::OnCompare()
 // ---- For developers -------------------------------------------------------------------------------------------------
 
 namespace {
+// The user learns when it fails.
 bool bEcritFichier(const char16_t* pszChemin, const void* pOctets, std::size_t nTaille)
 {
-    CFichierRemplacant clFichier;
-    clFichier.bCree(pszChemin);
-    return clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(pOctets, static_cast<DWORD>(nTaille)) &&
-           clFichier.bTermine(nullptr);
+    if (bEcritFichierEntier(pszChemin, pOctets, nTaille, nullptr)) return true;
+    SignaleFichierNonEcrit(pszChemin);
+    return false;
 }
 
 CListeDepMulti tabGetFichiers(const CEChamp& clChamp)

@@ -1,7 +1,7 @@
 // A new chart: its kind, its titles, its series, its axes and what lies behind it. A sample shows the choices.
 
 #include "base/files/file_system_operations.h"
-#include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "description/tabs/charts/chart_list.h"
 #include "description/tabs/charts/chart_types.h"
@@ -301,12 +301,8 @@ private:
         IImageCatalogueClipart& clImage = *m_tabFonds[m_nFond];
         const std::span<const BYTE> tab = clImage.tabGetOctets();
         const CXYString sChemin = sGetNomFichierFond();
-        OnStack<CDiskFile> clFichier;
-        if (!clFichier.nOuvre(sChemin, GENERIC_WRITE, 0, CREATE_NEW, FILE_ATTRIBUTE_NORMAL)) return;
+        if (!bEcritFichierEntier(sChemin, tab.data(), tab.size(), nullptr)) return;
         m_sFichierFond = sChemin;
-        const bool bEcrit = clFichier.nEcrit(tab.data(), static_cast<DWORD>(tab.size())) != 0;
-        clFichier.Ferme();
-        if (!bEcrit) return OublieFichierFond();
         m_nFondEnregistre = m_nFond;
         SetProprieteTexte(PROP_IMAGE, sChemin);
         const std::optional<stDECOR9IMAGE> pstDecor = clImage.pGetDecor9Images();

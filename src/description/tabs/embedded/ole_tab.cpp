@@ -1,6 +1,7 @@
 // The description of an OLE control: its object lives in a file, which is edited or made here.
 
 #include "autres/commun_editeur/documents/file_dialogs.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/embedded/file_choice.h"
@@ -74,7 +75,7 @@ private:
     {
         const CXYString sFichier = sGetPropriete(PROP_VALEURINITIALE);
         const auto pclObjet = pCreeObjet();
-        if (pclObjet && pclObjet->bOuvre(sFichier) && pclObjet->bEdite(pHandleFenetre())) pclObjet->bSauve(sFichier);
+        if (pclObjet && pclObjet->bOuvre(sFichier) && pclObjet->bEdite(pHandleFenetre())) bEnregistre(*pclObjet, sFichier);
     }
 
     void OnNouveau()
@@ -85,8 +86,15 @@ private:
         if (clListe.nOuvreModal() != DIALOGUE_VALIDE || !pclObjet->bCree(clListe.sGetServeur())) return;
         CFileDialogSQE clFichier(FALSE, EXTENSION_OLE, nullptr, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
                                  sTexteRessource(FILTRE_OLE), CWnd::FromHandle(pHandleFenetre()));
-        if (clFichier.DoModal() == IDOK && pclObjet->bSauve(clFichier.GetPathName().GetString()))
+        if (clFichier.DoModal() == IDOK && bEnregistre(*pclObjet, clFichier.GetPathName().GetString()))
             SetProprieteTexte(PROP_VALEURINITIALE, clFichier.GetPathName().GetString());
+    }
+
+    static bool bEnregistre(IObjetOLEHote& clObjet, const CXYString& sFichier)
+    {
+        const bool bSauve = clObjet.bSauve(sFichier);
+        if (!bSauve) SignaleFichierNonEcrit(sFichier);
+        return bSauve;
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/gradient_fill.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "description/tabs/window/window_preview.h"
@@ -340,12 +341,8 @@ void CSectionFenetreMobile::OnImageWidget()
     if (clFichier.DoModal() != IDOK) return;
     if (pclImage->bSauve(clFichier.GetPathName().GetString(), FORMATIMAGE_EXTENSION))
         m_clOnglet.SetProprieteTexte(PROP_ATTIMAGEPREVIEWWIDGET, clFichier.GetPathName().GetString());
-    else if (IApplicationHote* pclHote = pGetApplicationHote()) {
-        CXError clErreur;
-        clErreur.nFixeErreur(ERREUR_NON_FATALE);
-        clErreur.InsereTexteMessage(clFichier.GetPathName().GetString());
-        pclHote->AfficheErreur(clErreur);
-    }
+    else
+        SignaleFichierNonEcrit(clFichier.GetPathName());
 }
 
 SIZE CSectionFenetreMobile::GetTailleOuverte() const

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <map>
+#include <mutex>
 
 namespace {
 // What a cell shows, and how: a column has these too, but only for a content that hasn't. Sorted.
@@ -32,7 +33,9 @@ std::span<const int> CEColonneDeTable::ListeProprietesColonne(int nTypeContenu, 
 {
     const std::span<const int> tabContenu = tabGetProprietesVivantes(nTypeContenu);
     if (!bAvecColonne) return tabContenu;
+    static std::mutex s_clVerrou; // previews have threads of their own
     static std::map<int, std::vector<int>> s_tabParType;
+    const std::lock_guard clGarde(s_clVerrou);
     std::vector<int>& tabIds = s_tabParType[nTypeContenu];
     if (!tabIds.empty()) return tabIds;
     std::ranges::set_union(tabGetProprietesVivantes(TYPE), tabContenu, std::back_inserter(tabIds));
