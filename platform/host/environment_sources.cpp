@@ -41,10 +41,9 @@ void RendModifiable(const CXYString& sChemin)
 std::vector<CXYString> CEnvironnementHote::tabGetFichiersDe(const CXYString& sElement) const
 {
     std::vector<CXYString> tabFichiers;
-    const auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
+    auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
     IEditeurFenetre* pclFenetres =
-        pclHote ? const_cast<CApplicationHote*>(pclHote)->clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement))
-                : nullptr;
+        pclHote ? pclHote->clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement)) : nullptr;
     if (!pclFenetres) return tabFichiers;
     const auto clContexte = pclFenetres->pGetEditeurObjet()->pCreeContexteDeplacement(sElement, sElement);
     clContexte->PrepareReferences([](const CXYString&) { return true; }, tabFichiers);

@@ -230,6 +230,7 @@ bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
 bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
 {
     std::vector<CXYString> tabFaits;
+    const CSuivis tabAvant = tabLitSuivis();
     for (const CXYString& s : tabChemins) {
         if (dwGetEtat(s) != DANS_BASE) continue;
         const bool bPris = bReserve(s);
@@ -237,7 +238,7 @@ bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
         if (bPris && bFichierExiste(sDansDepot(s)) && (bMetAJour(s) || !bPerime(s)) &&
             bNote({&s, 1}, enSUIVI::Extrait) && bProtege(s, false))
             continue;
-        bNote(tabFaits, enSUIVI::Recu);
+        bEcritSuivis(tabAvant);
         for (const CXYString& sFait : tabFaits) {
             bProtege(sFait, true);
             Libere(sFait);
@@ -347,7 +348,9 @@ void CDepotSources::RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const
     const auto bPresent = [&](const CXYString& s) { return tabSuivis.contains(sCle(s)) && bFichierExiste(sDansDepot(s)); };
     std::erase_if(tabSuivis, [&](const auto& paire) {
         const CXYString& sChemin = paire.second.sChemin;
-        if (paire.second.eEtat != enSUIVI::Recu || bFichierExiste(sDansDepot(sChemin))) return false;
+        if (paire.second.eEtat != enSUIVI::Recu || bFichierExiste(sDansDepot(sChemin)) ||
+            !bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE))) // everything is missing once the network is
+            return false;
         if (!bFichierExiste(sChemin)) return true;
         auto it = tabDeparts.find(paire.first);
         bProtege(sChemin, false);

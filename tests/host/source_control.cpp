@@ -114,6 +114,14 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
     EXPECT_FALSE(clBruno.bPublie(sAutre));
     EXPECT_EQ(clBruno.eRend(sAutre, {}), CDepotSources::enRETOUR::ChangeParAutre);
     EXPECT_EQ(sLit("depot/essai.kxw"), "deux");
+
+    // What is deleted while he works can't be checked out any more, and goes when he comes back.
+    std::filesystem::remove(m_sDossier + "/bruno/essai.kxw");
+    EXPECT_EQ(clBruno.stMetToutAJour().tabNouveaux.size(), 1u);
+    EXPECT_TRUE(clAnne.bRetire(s, {}));
+    EXPECT_FALSE(clBruno.bExtrait({&sAutre, 1}));
+    EXPECT_EQ(clBruno.stMetToutAJour().tabPartis.size(), 1u);
+    EXPECT_FALSE(bExiste("bruno/essai.kxw") || bExiste("depot/essai.kxw.extrait"));
 }
 
 // It was there before the project had a repository.
@@ -291,7 +299,14 @@ TEST_F(Colleagues, BothProjectsEndAlike)
              Pose("bruno/FEN_E.kxw", sAvant);
              EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
          },
-         "FEN_C FEN_E FEN_F "}};
+         "FEN_C FEN_E FEN_F "},
+        {"moved to another project", "anne",
+         [&] {
+             Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+             Deplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"});
+             EXPECT_FALSE(bExiste("depot/FEN_C.kxw") || bExiste("depot/FEN_C.kxw.extrait"));
+         },
+         "FEN_E FEN_F "}};
     for (const auto& st : ETAPES) {
         SCOPED_TRACE(st.pszQuoi);
         clOuvre(st.pszQui);

@@ -161,7 +161,12 @@ bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
 {
     const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
     if (bEstRequete(clHote, sChemin)) // its file stays
-        return bRepercute(clHote, clModif, [&] { return pGetProjet(clHote)->bRetireElement(sChemin); });
+        return bRepercute(clHote, clModif, [&] {
+            OnStack<CXError> clErreur;
+            const bool bRetire = clHote.clGetEnvironnement().bRetireElement(sChemin, clErreur);
+            if (!bRetire) clHote.AfficheErreur(clErreur);
+            return bRetire;
+        });
     return bChangeBase(clHote, sChemin, clModif, [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
         return cl.bSupprime(sChemin, sErreur, bEssai);
     });
