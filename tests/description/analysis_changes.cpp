@@ -14,11 +14,14 @@
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/main_window.h"
 #include "modifications/tables/columns.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
+#include "view/document/propagation_records.h"
 
 namespace {
 const std::u16string TABLE = u"TBL_Consequences", ACTION = u"COMBO_Action";
@@ -130,6 +133,31 @@ TEST_F(ChangementsAnalyse, TheUserSaysWhatBecomesOfEachControl)
 
     bureau::RepondMessage(IDOK, u"déjà pris"); // before anybody is asked
     EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, u"Client.Raison", u"Ville"));
+}
+
+TEST_F(ChangementsAnalyse, SeveralChangesMayBeAskedAboutOneWindow)
+{
+    clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom");
+    const CXYString sFenetre = clDoc().pGetObjetFenetre()->sGetNom();
+    const struct
+    {
+        DWORD dwType;
+        CXYString sNom;
+        int nChangements;
+        bool bConcernee;
+    } CAS[] = {{FENETRE_NORMALE, sFenetre, 2, true},
+               {FENETRE_NORMALE, u"FEN_Autre", 2, false},
+               {FENETRE_INTERNE, sFenetre, 2, false},
+               {FENETRE_NORMALE, u"FEN_Autre", 1, true}}; // a single change is looked for everywhere
+    for (const auto& st : CAS) {
+        const auto clListe = clCreeCompte<CListeSynModification>();
+        for (const char16_t* psz : {u"Client.Nom", u"Client.Ville"})
+            if (clListe->nGetNb() < st.nChangements)
+                clListe->Ajoute(
+                    clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, psz, CXYString()));
+        clListe->Designe({st.dwType, st.sNom});
+        EXPECT_EQ(pGetEditeurParType(FENETRE_NORMALE)->ReactualiseDocumentsListe(*clListe, true), st.bConcernee);
+    }
 }
 
 TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirItem)

@@ -316,6 +316,24 @@ TEST_F(OngletTable, OnAPhoneTheListIsPulledToRefresh)
     EXPECT_TRUE(clTable.nLitProp(PROP_ATTPULLTOREFRESH));
 }
 
+// The product has windows for it, which join the project.
+TEST_F(OngletTable, AWindowShowsThatRowsAreRead)
+{
+    constexpr int DETAIL = 3, PREDEFINIE = 2;
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(u"ONGINFO", DETAIL);
+    cl.Coche(u"ATTAJOUTELEMSUPPL_", true);
+    EXPECT_EQ(cl.nLignes(u"ATTFIAJOUTELEMSUPPL_"), cl.nLignes(u"ATTFIETATCHARGEMENT_"));
+    cl.Coche(u"ATTETATCHARGEMENT_", true);
+    bureau::RepondMessage(IDYES, u"fenêtre prédéfinie");
+    bureau::RepondFichier({u"C:\\projet\\FI_Chargement.kxw"});
+    cl.Choisit(u"ATTFIETATCHARGEMENT_", PREDEFINIE);
+    EXPECT_FALSE(cl.bOuverte());
+    EXPECT_EQ(clTable.sLitProp(PROP_ATTFIETATCHARGEMENT), u"FI_Chargement");
+    EXPECT_TRUE(clTable.nLitProp(PROP_ATTAJOUTELEMSUPPL));
+}
+
 TEST_F(OngletTable, TheListOfAComboIsDescribedLikeATable)
 {
     auto& clCombo = dynamic_cast<CEChampComboTable&>(clAjoute(CEChampComboTable::TYPE));

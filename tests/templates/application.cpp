@@ -10,6 +10,7 @@
 #include "module/entry/project_template.h"
 #include "module/interface/window_editor_interface.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/model/rad_pattern_zones.h"
@@ -228,6 +229,33 @@ TEST_F(DialogueGabarit, OfAWindowIsChosenBelowTheComboOfItsDescription)
         cl.Action(u"ESC");
     });
     m_pclDoc->OuvreDescriptionFenetre();
+}
+
+// One that was made of a window's looks has no window of its own.
+TEST_F(ApplicationGabarit, ASheetWithoutWindowGivesItsLooks)
+{
+    constexpr int BOUTON = 4;
+    const auto clTexte = [](CEBase& cl) { return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(1)); };
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    clFenetre().bEcritProp(PROP_COULEURFOND, 0x123456);
+    for (int i = 0; CEBase* pcl = clObjet().pGetElement(i); ++i)
+        if (pcl->nGetTypeElement() == BOUTON) clTexte(*pcl)->FixeCouleurTexte(0x654321);
+    ASSERT_TRUE(m_pclDoc->EcraseGabarit(u"Rouge"));
+    ASSERT_FALSE(bExiste("projet/Gabarits/KX/Rouge/Rouge_0_D.kxw"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,132,48),\"BTN_B\")"), "");
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(bApplique(u"250 Azur"));
+    const CEtat tabAvant = tabEtat();
+    ASSERT_TRUE(bApplique(u"Rouge"));
+    EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"Rouge");
+    EXPECT_EQ(clFenetre().nLitProp(PROP_COULEURFOND), 0x123456);
+    EXPECT_EQ(clTexte(*clObjet().pChercheElementParNom(u"BTN_B"))->nGetCouleurTexte(), 0x654321);
+    EXPECT_FALSE(clFenetre().pGetEnfantBase(0)->bDrapeauxEgalCinq()) << "the edge of the former template";
+    const CEtat tabRouge = tabEtat();
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabEtat() == tabAvant);
+    m_pclDoc->Refait(1);
+    EXPECT_TRUE(tabEtat() == tabRouge);
 }
 
 TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)

@@ -51,6 +51,13 @@ protected:
         auto pclColle = std::make_unique<CFoncColleDataObjetCreation>(&clTable, clDonnees, nullptr, g_cfAnalyse, POINT{});
         ASSERT_EQ(clDoc().bExecuteFoncUtil(std::move(pclColle), nullptr), eEXECUTION::FAIT);
     }
+    static std::string sEntetes(const CEChampTableOLAP& cl)
+    {
+        std::string s;
+        for (int i = 0; const CEDimensionOLAP* pcl = cl.pGetDimension(i); ++i)
+            s += std::to_string(pcl->stGetEntreeAxe().nAxe) + s8Bits(pcl->sGetNom().sGetChaine()) + " ";
+        return s;
+    }
     static std::string sTexte(const CEBase& cl, int nId) { return s8Bits(cl.sLitProp(nId).sGetChaine()); }
     // "name=binding" of each column or control.
     static std::string sContenu(const CEBase& cl)
@@ -285,10 +292,7 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
     ASSERT_TRUE(pclTable);
     EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), "LigneCommande");
     EXPECT_EQ(pclTable->nGetNbMesures(), 1);
-    std::string sEntetes;
-    for (int i = 0; const CEDimensionOLAP* pclDimension = pclTable->pGetDimension(i); ++i)
-        sEntetes += std::to_string(pclDimension->stGetEntreeAxe().nAxe) + s8Bits(pclDimension->sGetNom().sGetChaine()) + " ";
-    EXPECT_EQ(sEntetes, "0DateCommande_Annee 0DateCommande_Trimestre 0DateCommande_Mois 1Ville 1Livree 1Libelle ");
+    EXPECT_EQ(sEntetes(*pclTable), "0DateCommande_Annee 0DateCommande_Trimestre 0DateCommande_Mois 1Ville 1Livree 1Libelle ");
     const CHierarchiesOlap tab = pclTable->tabGetHierarchies();
     ASSERT_EQ(tab.size(), 3u);
     ASSERT_EQ(tab[1].nGetNbNiveaux(), 3);
@@ -296,4 +300,40 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
     EXPECT_EQ(s8Bits(tab[1].m_tabNiveaux[1].sClePrecedente.sGetChaine()), "NumClient");
     EXPECT_EQ(s8Bits(tab[1].m_tabNiveaux[1].sCleSuivante.sGetChaine()), "NumCommande");
     VerifieUnPas(sAvant);
+}
+
+// A file, or what is to be added up, comes from the pane of the database; one step gives the former table back.
+TEST_F(AssistantTables, DataDroppedOnAPivotTableIsWhatItComputes)
+{
+    CEBase& clTable = clAjoute(CEChampTableOLAP::TYPE, "TCD_Ventes");
+    const CEChampTableOLAP& clOlap = *pCastCEChampTableOLAP(&clTable);
+    const std::string sAnalyse = s8Bits(clDoc().pGetDescriptionDonnees()->sGetNom().sGetChaine()), sAvant = sOctets(),
+                      sExemple = sEntetes(clOlap);
+    const auto Ajoute = [](CFenetrePilotee& cl, const std::u16string& sGenre, const std::u16string& sBranche) {
+        ChoisitBranche(cl, u"TV_Entete" + sGenre, sBranche);
+        cl.Clique(u"BTN_AJOUTERENTETE" + sGenre);
+    };
+    AttendDialogue(u"AssTableOLAP", [&](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.nPlan(), 3);
+        Photographie(cl, "olap-depot");
+        Suit(cl, 5);
+        Ajoute(cl, u"Colonne", u"Analyse\tLigneCommande\tNumCommande");
+        Suit(cl, 6);
+        Suit(cl, 4);
+        Ajoute(cl, u"Ligne", u"Analyse\tProduit\tLibelle");
+        Suit(cl, 6);
+        Suit(cl, 20);
+        cl.Clique(u"SUITERMINER");
+    });
+    Depose(clTable, {sAnalyse, "LigneCommande", "Quantite", ""});
+    EXPECT_EQ(sTexte(clTable, PROP_FICHIERPARCOURU), "LigneCommande");
+    EXPECT_EQ(sEntetes(clOlap), "0NumCommande 1Libelle ");
+    ASSERT_EQ(clOlap.nGetNbMesures(), 1);
+    EXPECT_EQ(clOlap.pGetMesure(0)->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP), 0);
+    EXPECT_EQ(s8Bits(clTable.sGetNom().sGetChaine()), "TCD_Ventes");
+    ASSERT_EQ(clOlap.pGetNomsSources().size(), 1u);
+    EXPECT_EQ(s8Bits(clOlap.pGetNomsSources()[0].sGetChaine()), "LigneCommande.Quantite");
+    VerifieUnPas(sAvant);
+    clDoc().Annule(1);
+    EXPECT_EQ(sEntetes(clOlap), sExemple);
 }

@@ -825,8 +825,12 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee));
     if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
         DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);
-    clToile.Cadre({rcBarre.left + 2, y - 2, rcBarre.left + nLargeur(rcBarre) * 2 / (3 + nRangee), y + 2},
-                  clLooks.stGetCadre(PARTIE_AVANCEMENT));
+    const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
+    const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
+    const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
+    if (nFait > 0)
+        clToile.Cadre({rcBarre.left + 2, y - 2, rcBarre.left + nLargeur(rcBarre) * std::min(nFait, 100) / 100, y + 2},
+                      clLooks.stGetCadre(PARTIE_AVANCEMENT));
     if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link
             clToile.Remplit({x - i, rcBarre.top - i - 1, x + i + 1, rcBarre.top - i}, clLien);

@@ -17,6 +17,7 @@ enum eREGLAGETEMPS
     REGLAGE_POIDSITEM = 30306,
     REGLAGE_COULEURITEM = 30307, // beyond 24 bits: the control chooses
     REGLAGE_TACHECHOISIE = 30308,
+    REGLAGE_AVANCEMENTTACHE = 30314, // in percent; samples without
 
     // What a preview shows; all begin as YYYYMMDDHHMMSSmmm.
     REGLAGE_DATEMONTREE = 30309, // today without

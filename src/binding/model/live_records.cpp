@@ -147,8 +147,10 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
         IObjetVivant& clItem = clAjouteItem(*pclParent, st.sTitre);
         clItem.FixeReglage(REGLAGE_DEBUTTACHE, st.sDebut);
         clItem.FixeReglage(REGLAGE_DUREETACHE, st.nDuree);
-        // A task of its own: no task waits for the one before.
-        if (bGantt) clItem.FixeReglage(REGLAGE_IDTACHE, sChaineFormatee(u"%d", clVivant.nNb(eListeVivante::ITEMS)));
+        if (!bGantt) continue;
+        // Records tell neither how far a task is, nor which one it waits for.
+        clItem.FixeReglage(REGLAGE_AVANCEMENTTACHE, u"0");
+        clItem.FixeReglage(REGLAGE_IDTACHE, sChaineFormatee(u"%d", clVivant.nNb(eListeVivante::ITEMS)));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/properties/property_records.h"
 #include "module/entry/module_object.h"
@@ -13,6 +14,11 @@
 
 namespace {
 constexpr const char16_t* AJOUTE_PREDEFINIE = u"<AjoutePredefini>";
+
+// The windows that come with the product for what lists show above, below and in place of their rows.
+constexpr std::pair<int, const char16_t*> PREDEFINIES[] = {{PROP_ATTFIPULLTOREFRESH, u"FI_Tirer"},
+                                                           {PROP_ATTFIAJOUTELEMSUPPL, u"FI_Suite"},
+                                                           {PROP_ATTFIETATCHARGEMENT, u"FI_Chargement"}};
 
 CXYString sImageDe(const char16_t* pszChamp)
 {
@@ -25,6 +31,8 @@ CCbxAttFenetreInterne::CCbxAttFenetreInterne(int nPropriete, const CXYString& sN
 {
     const stPROPCONNUE* pstPropriete = pGetProprieteConnue(nPropriete);
     if (m_sNomCombo.bEstVide() && pstPropriete) m_sNomCombo = pstPropriete->sControle.c_str();
+    for (const auto& [nId, pszFenetre] : PREDEFINIES)
+        if (nId == nPropriete) FixeFenetrePredefinie(pszFenetre);
 }
 
 void CCbxAttFenetreInterne::FixeFenetrePredefinie(const CXYString& sChemin)

@@ -108,6 +108,7 @@ void CFenetreAppliqueGabarit::FixeGabarit(const CNomEdition& clGabarit, int nMod
 bool CFenetreAppliqueGabarit::nAppliqueOption(DWORD dwOptions)
 {
     m_dwOptions = dwOptions | (dwOptions & APPLIQUE_ARBRE ? APPLIQUE_SANSFICHIERS : 0);
+    m_bModeleExiste = false;
     const bool bFait = nApplique();
     m_clModele = nullptr;
     m_clFeuille = nullptr;
@@ -120,7 +121,9 @@ bool CFenetreAppliqueGabarit::nApplique()
     if (!(m_dwOptions & APPLIQUE_SANSFICHIERS)) pGetGabaritManager()->bCopieGabaritDansProjet(m_clGabarit);
     m_clFeuille = pGetGabaritManager()->pGetFeuilleLue(bGetNomFichierGabarit(-1));
     if (!m_clFeuille) m_clFeuille = pGetGabaritManager()->pChercheElementParNom(m_clGabarit);
-    if ((m_dwOptions & (APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR)) && !bChargeModele()) return false;
+    if ((m_dwOptions & (APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR)) && !bChargeModele() &&
+        !bAspectsSeuls())
+        return false;
 
     if (m_dwOptions & APPLIQUE_RETIREDECOR) RetireDecor();
     if (m_dwOptions & APPLIQUE_CHAMPS) {
@@ -128,7 +131,7 @@ bool CFenetreAppliqueGabarit::nApplique()
         AppliqueChamps();
     }
     if (m_dwOptions & APPLIQUE_FENETRE) AppliqueFenetre();
-    if (m_dwOptions & APPLIQUE_DECOR) AjouteDecor();
+    if ((m_dwOptions & APPLIQUE_DECOR) && m_clModele) AjouteDecor();
     return true;
 }
 
@@ -151,6 +154,15 @@ bool CFenetreAppliqueGabarit::bChargeModele()
     return false;
 }
 
+// The template is a sheet without any window, as those that are made of a window's looks. One whose window is there, but
+// can't be read, is damaged.
+bool CFenetreAppliqueGabarit::bAspectsSeuls()
+{
+    if (!m_clFeuille || m_bModeleExiste) return false;
+    m_clErreur.Reinitialise();
+    return true;
+}
+
 bool CFenetreAppliqueGabarit::bErreurModele(const CXError& clCause)
 {
     constexpr int ERREUR_GABARIT = 3550022;
@@ -166,6 +178,7 @@ bool CFenetreAppliqueGabarit::bChargeModele(int nModele, int nMiseEnPage)
     m_nModele = std::max(nModele, 0);
     m_nMiseEnPage = nMiseEnPage;
     const CXYString sChemin = bGetNomFichierGabarit(m_nModele);
+    m_bModeleExiste = m_bModeleExiste || (!sChemin.bEstVide() && bFichierExiste(sChemin));
     CManipObjetFenetre clManip(FENETRE_NORMALE); // of its own: somebody may be working on that very window
     const CTReference<CObjetKX> clOuvert =
         sChemin.bEstVide() ? nullptr : clManip.pOuvreObjetChemin(sChemin, nullptr, false);
@@ -187,7 +200,7 @@ bool CFenetreAppliqueGabarit::bChargeModele(int nModele, int nMiseEnPage)
 // As large as the window: what is anchored in it follows.
 void CFenetreAppliqueGabarit::PlaceModele()
 {
-    m_clModele->ModifieTailleFenetre(m_pclObjet->pGetFenetre()->GetTaille());
+    if (m_clModele) m_clModele->ModifieTailleFenetre(m_pclObjet->pGetFenetre()->GetTaille());
 }
 
 bool CFenetreAppliqueGabarit::bAvecFichiers() const
@@ -301,19 +314,27 @@ void CFenetreAppliqueGabarit::AppliqueFenetre()
     clFenetre.AppliquePosition(true);
     GardeInterieur(clFenetre, stAvant);
     PlaceModele();
-    if ((m_dwOptions & (APPLIQUE_MARGES | APPLIQUE_ARBRE)) == APPLIQUE_MARGES) AppliqueMarges(*m_clModele);
+    if (m_clModele && (m_dwOptions & (APPLIQUE_MARGES | APPLIQUE_ARBRE)) == APPLIQUE_MARGES) AppliqueMarges(*m_clModele);
 }
 
 void CFenetreAppliqueGabarit::AppliqueProprietes(CEFenetre& clFenetre)
 {
+    const auto Ecrit = [&](int nPropriete, const CAny& clValeur) {
+        AvantModifProp(clFenetre, nPropriete);
+        clFenetre.bEcritPropTousAgencements(nPropriete, clValeur);
+    };
+    if (!m_clModele) {
+        for (int i = 0; const int nPropriete : CGabaritFile::tabGetProprietes())
+            if (const CAny& clValeur = m_clFeuille->GetPropriete(i++); clValeur.nGetType() != 0)
+                Ecrit(nPropriete, clValeur);
+        return ApporteFichiers(clFenetre, m_clFeuille->GetRepertoireFichier());
+    }
     const CEFenetre& clSource = *m_clModele->pGetFenetre();
     const std::span<const int> tabProprietes =
         clFenetre.bPlateformeMobile() ? std::span<const int>(s_tabProprietesMobile) : s_tabProprietes;
     for (const int nPropriete : tabProprietes) {
         CAny clValeur;
-        if (!clSource.LitPropElement(nPropriete, clValeur)) continue;
-        AvantModifProp(clFenetre, nPropriete);
-        clFenetre.bEcritPropTousAgencements(nPropriete, clValeur);
+        if (clSource.LitPropElement(nPropriete, clValeur)) Ecrit(nPropriete, clValeur);
     }
 }
 

@@ -40,7 +40,8 @@ public:
 
     void FixeContexte(CObjetFenetre& clObjet, const CXYString& sRepertoire);
     // The model is the pattern that the template's window is for, -1 the blank one; the page layout one of its variants.
-    // False, with the error and the window untouched, when the template's window can't be read.
+    // False, with the error and the window untouched, when the template's window can't be read. One that has no window at
+    // all gives its looks.
     bool nAppliqueGabarit(const CNomEdition& clGabarit, int nModele, DWORD dwOptions, int nMiseEnPage);
     bool nAppliqueOption(DWORD dwOptions);
     CXError& clGetErreurGabarit() { return m_clErreur; }
@@ -63,6 +64,7 @@ private:
     bool nApplique();
     bool bChargeModele();
     bool bChargeModele(int nModele, int nMiseEnPage);
+    bool bAspectsSeuls();
     bool bErreurModele(const CXError& clCause);
     void PlaceModele();
     bool bAvecFichiers() const;
@@ -86,6 +88,7 @@ private:
     CNomEdition m_clGabarit;
     int m_nModele = -1, m_nMiseEnPage = 0;
     DWORD m_dwOptions = 0;
+    bool m_bModeleExiste = false; // the template has a window, readable or not
     CXError m_clErreur;
     CTReference<CGabaritFile> m_clFeuille; // while it runs, as is the next
     CTReference<CObjetFenetre> m_clModele;

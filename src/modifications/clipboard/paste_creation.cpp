@@ -93,6 +93,8 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     m_bAncrage = nGetAncrageCopierColler() != 0;
     if (pclVueFenetre && !m_bMemePlace) pclVueFenetre->MagnetisePoint(m_ptColle, POINT(m_ptColle), true);
     m_pclCible = m_clCellule.pAccueille(clDoc, m_pclCible);
+    if (bEstTableOlap(clDoc) && m_nGenreColle != COLLE_ANALYSE && m_nGenreColle != COLLE_EXPLORATEUR)
+        m_pclCible = m_pclCible->pGetParentBase(); // it only takes data
     const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);
     LibereMedium();
     m_pclGroupe.reset();

@@ -143,6 +143,8 @@ private:
     CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu, const CXYString& sNom);
     bool bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable, std::vector<stARRIVEE>& tabArrivees);
     bool bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st);
+    bool bEstTableOlap(CDocFenetre& clDoc) const; // what receives it
+    bool bRemplitTableOlap(CDocFenetre& clDoc, std::span<const CXYString> tabNoms); // of files and items
     bool bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode, std::span<const stLIE> tabColonnes);
 
     CEBase* m_pclCible = nullptr;

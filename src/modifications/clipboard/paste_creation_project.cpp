@@ -27,6 +27,7 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <array>
 #include <cstring>
 
 namespace {
@@ -121,6 +122,7 @@ auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriq
 
 bool CFoncColleDataObjetCreation::bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier)
 {
+    if (bEstTableOlap(clDoc)) return bRemplitTableOlap(clDoc, std::array{clFichier.sGetNom()});
     std::vector<stLIE> tabRubriques;
     for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
         if (const auto clRubrique = clFichier.pGetRubrique(i); !clRubrique->bCleComposee())
@@ -134,6 +136,8 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
     if (!bLitAnalyse(clElements, clDoc)) return false;
     IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
     bool bAutreAnalyse = false;
+    const bool bTableOlap = bEstTableOlap(clDoc);
+    std::vector<CXYString> tabCalcules; // by it, all in one go
     for (const COleAnalyse& clElement : clElements) {
         if (clElement.nGenre != ANALYSE_FICHIER && clElement.nGenre != ANALYSE_RUBRIQUE) continue;
         const CXYString sAnalyse = pclAnalyse ? pclAnalyse->sGetNom() : CXYString();
@@ -146,11 +150,17 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
         const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE;
         const auto clRubrique = bRubrique ? clFichier->pGetRubrique(clElement.sRubrique) : nullptr;
         if (bRubrique && !clRubrique) continue;
+        if (bTableOlap) {
+            tabCalcules.push_back(clRubrique ? sLiaisonRubrique(clFichier->sGetNom(), *clRubrique)
+                                             : clFichier->sGetNom());
+            continue;
+        }
         if (clRubrique ? !bColleLie(clDoc, stGetLie(*clFichier, *clRubrique)) : !bColleFichier(clDoc, *clFichier)) {
             clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_ANALYSE);
             return false;
         }
     }
+    if (!tabCalcules.empty()) return bRemplitTableOlap(clDoc, tabCalcules);
     if (!bAColle() && bAutreAnalyse) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_AUTREANALYSE);
     AligneColles(clDoc);
     return bAColle();

@@ -4,6 +4,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
@@ -106,6 +107,28 @@ bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampT
     Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, pclPartage ? std::nullopt : st.stRubrique);
     return true;
 }
+
+// ---- Pivot tables ---------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bEstTableOlap(CDocFenetre& clDoc) const
+{
+    return clGetConteneur(clDoc).nGetTypeElement() == CEChampTableOLAP::TYPE;
+}
+
+// Its wizard begins with what it is to compute, and asks for the headers.
+bool CFoncColleDataObjetCreation::bRemplitTableOlap(CDocFenetre& clDoc, std::span<const CXYString> tabNoms)
+{
+    CEBase& clTable = clGetConteneur(clDoc);
+    const std::unique_ptr<CFAssCreation> pclAssistant(
+        clTable.pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
+    if (!pclAssistant) return false;
+    for (const CXYString& sNom : tabNoms) pclAssistant->SetNomSource(sNom);
+    if (!pclAssistant->bChoisitEnPlace() || !pclAssistant->bAppliqueModifications()) return false;
+    m_tabColonnes.push_back(&clTable);
+    return true;
+}
+
+// ---- New tables -----------------------------------------------------------------------------------------------------
 
 // The table's wizard chooses the columns; without one, it shows all that the source has.
 bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode,

@@ -375,7 +375,7 @@ public:
     // The cells of a looper fill its width, or are that many squares side by side. False when nothing changed.
     virtual bool AjusteColonnesZoneRepetee(CEBase& clZone) = 0;
     virtual bool FixeNombreColonnesZoneRepetee(CEBase& clZone, int nColonnes) = 0;
-    virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase& clTable) = 0; // the procedures that a pivot table calls
+    virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase& clTable) = 0; // what a pivot table computes and calls
     virtual bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,
                                   const CXYString& sNomBas, CEBase** ppclHaut = nullptr,
                                   CEBase** ppclBas = nullptr) = 0;

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/synchronisation_records.h"
 #include "autres/commun_editeur/undo/undo_manager.h"
+#include "base/containers/name_tables.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_source.h"
 #include "view/document/propagation_records.h"
@@ -45,14 +46,18 @@ bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification&
 {
     IProjetHote* pclProjet = pGetProjetModeles();
     if (!pclProjet || clListe.bToutesCategorie6()) return false; // an empty one, too
+    const CListeSynModification::stELEMENT* pstSeul = clListe.pGetDesigne();
+    if (pstSeul && pstSeul->dwType != clModele.nGetTypeDocument()) return false;
+    const auto bVisee = [&](const CXYString& sNom) { return !pstSeul || bMemeNom(sNom, pstSeul->sNom); };
     bool bConcernee = false;
     // Those that are open may never have been saved.
     for (POSITION pos = clModele.GetFirstDocPosition(); pos;)
-        if (auto* pclDoc = static_cast<CDocFenetre*>(clModele.GetNextDoc(pos)); pclDoc->pGetProjet() == pclProjet)
+        if (auto* pclDoc = static_cast<CDocFenetre*>(clModele.GetNextDoc(pos));
+            pclDoc->pGetProjet() == pclProjet && bVisee(pclDoc->pGetObjetFenetre()->sGetNom()))
             bConcernee |= bSynchroniseModificationsAnalyse(*pclDoc, clListe);
     if (bOuvertesSeules) return bConcernee;
     for (const CXYString& sNom : pclProjet->tabGetElements(static_cast<int>(clModele.nGetTypeDocument()))) {
-        if (clModele.pChercheDocumentParNomLogique(sNom)) continue;
+        if (!bVisee(sNom) || clModele.pChercheDocumentParNomLogique(sNom)) continue;
         auto* pclDoc = static_cast<CDocFenetre*>(clModele.OpenDocumentFile(pclProjet->sGetCheminElement(sNom), FALSE));
         if (pclDoc && bSynchroniseModificationsAnalyse(*pclDoc, clListe))
             bConcernee = true;

@@ -53,7 +53,7 @@ void PasseALaPlateforme(CObjetFenetre& clObjet)
     clObjet.ModifieTailleFenetre(tailleVoulue);
 }
 
-// Controls take the styles of the same name, and keep what they override. False without a template.
+// Controls take the styles of the same name, and keep what they override. False without a template that can be read.
 bool bPrendGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit)
 {
     constexpr DWORD OPTIONS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
@@ -62,12 +62,7 @@ bool bPrendGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit)
     if (!clFeuille) return false;
     CXYString sRepertoire;
     clObjet.bGetRepertoireProjet(sRepertoire);
-    CFenetreAppliqueGabarit clApplication(clObjet, sRepertoire);
-    if (!clApplication.nAppliqueGabarit(clGabarit, -1, OPTIONS, 0)) { // it has looks only, and no window
-        constexpr DWORD LOOKS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
-        clApplication.nAppliqueGabarit(clGabarit, -1, LOOKS, 0);
-        clFeuille->EcritProprietesElement(*clObjet.pGetFenetre());
-    }
+    if (!CFenetreAppliqueGabarit(clObjet, sRepertoire).nAppliqueGabarit(clGabarit, -1, OPTIONS, 0)) return false;
     clObjet.pGetFenetre()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clObjet.pGetFenetre()->bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
     return true;

@@ -389,13 +389,19 @@ bool CFAssCreation::bChoisit(std::unique_ptr<CEBase>& pclElement)
     return true;
 }
 
+bool CFAssCreation::bChoisitEnPlace()
+{
+    m_bEnPlace = true;
+    return nOuvreModal() == DIALOGUE_VALIDE;
+}
+
 bool CFAssCreation::bAppliqueModifications()
 {
     bool bFait = true;
     for (std::size_t i = 0; i < m_tabProprietesModifiees.size() && bFait; ++i) {
         const int nId = m_tabProprietesModifiees[i];
         const stANYMULTI& st = m_tabValeursModifiees[i];
-        if (nId == PROP_NOM) continue; // whoever adds the element has given it
+        if (nId == PROP_NOM && !m_bEnPlace) continue; // whoever adds the element has given it
         if (m_pclDocument)
             bFait = m_pclDocument->bExecuteFoncUtilSansContexte(
                 pCreeModifProp(*m_pclElement, nId, st.clValeur, st.nLangue), nullptr);

@@ -37,10 +37,12 @@ public:
     void FixeSousType(int nSousType) { m_nSousType = nSousType; }
     // Whether a control of that kind opens one at all: a class may hide this.
     static bool bPropose(const CEBase&) { return true; }
+    virtual bool bPeutServir() { return true; } // the project has what it asks for
 
     // ---- For whoever adds the element to a window
     // Asks the user, who may choose a name, and another element in place of this one. False when he gives up.
     bool bChoisit(std::unique_ptr<CEBase>& pclElement);
+    bool bChoisitEnPlace(); // the same for one that is in its window: another name is one more change
     // Once the element is in its window: the choices, each an undoable change. Grouping them is the caller's business.
     bool bAppliqueModifications() override;
     const CXYString& sGetNouveauNom() const { return m_sNouveauNom; }
@@ -151,6 +153,7 @@ private:
     bool m_bAvecSource = false, m_bAvecMemoire = false;
     bool m_bCodeRequete = true;
     bool m_bComplement = false;
+    bool m_bEnPlace = false;
     bool m_bVariableSimple = false; // an array of single values: it shows itself
 };
 
@@ -170,8 +173,10 @@ private:
     static CFAssCreation* pNouveau(CEBase& clElement, CDocument* pclDoc, HWND hParent, int nSousType)
     {
         if (!C::bPropose(clElement)) return nullptr;
-        auto* pclAssistant = new C(stCREATIONONGLET{pGetDocFenetre(pclDoc), clElement, hParent, C::FENETRE});
+        auto pclAssistant =
+            std::make_unique<C>(stCREATIONONGLET{pGetDocFenetre(pclDoc), clElement, hParent, C::FENETRE});
+        if (!static_cast<CFAssCreation&>(*pclAssistant).bPeutServir()) return nullptr;
         pclAssistant->FixeSousType(nSousType);
-        return pclAssistant;
+        return pclAssistant.release();
     }
 };

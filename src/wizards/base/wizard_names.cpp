@@ -74,6 +74,7 @@ bool CFAssCreation::bRequeteParametreeLiee()
 void CFAssCreation::ProposeNomLibelle()
 {
     constexpr UINT LIBELLE_SOURCE = 9462, REQUETE = 2225;
+    if (m_bEnPlace) return; // it has both
     CObjetFenetre& clObjet = *pGetObjetFenetre();
     CXYString sLibelle;
     if (m_bLibelleOnglet) {

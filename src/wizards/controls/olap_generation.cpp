@@ -5,6 +5,7 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/tables/olap_parts.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -95,7 +96,9 @@ void GenereMesures(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const std::vec
 bool bGenereTableOlap(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const CXYString& sSource,
                       const std::vector<stMESUREOLAP>& tabMesures, const CChainageEntetesOlap& clEntetes)
 {
-    clTable.bEcritPropBase(PROP_FICHIERPARCOURU, CAny(sSource.sGetChaine()));
+    if (!clDoc.bExecuteFoncUtilSansContexte(
+            pCreeModifProp(clTable, PROP_FICHIERPARCOURU, CAny(sSource.sGetChaine()), 0), nullptr))
+        return false;
     GenereMesures(clDoc, clTable, tabMesures);
 
     std::array<CInfoAxeOlapEd, NB_AXES> tabAxes;

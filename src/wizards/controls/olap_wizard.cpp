@@ -76,6 +76,26 @@ CFAssTableOlap::tACTIONS CFAssTableOlap::pGetTableActions()
     return s_tab;
 }
 
+// What can be added up is; of anything else, there is a number.
+void CFAssTableOlap::SetNomSource(const CXYString& sNom)
+{
+    constexpr int NOMBRE = 1;
+    const CPtrElementLiaison clElement = m_clGestion.pChercheElement(sNom);
+    if (!clElement) return;
+    CFITableMesureOLAP::stMESURE st;
+    CXYString sFichier = sNom;
+    if (bEstNomQualifie(sNom)) {
+        st.clSource.AffecteNom(sNom);
+        sFichier = sNom.Gauche(sNom.nGetLongueur() - st.clSource.m_sNom.nGetLongueur() - 1);
+        st.clSource.m_sSource = sFichier;
+    }
+    if (m_sSourceTable.bEstVide()) m_sSourceTable = sFichier;
+    if (st.clSource.bEstVide() || !bMemeNom(sFichier, m_sSourceTable)) return;
+    st.nCalcul = nTypeSaisieColonne(clElement->nGetType()) == NOMBRE ? CFITableMesureOLAP::CALCUL_SOMME
+                                                                     : CFITableMesureOLAP::CALCUL_NOMBRENONNUL;
+    m_tabMesures.push_back(st);
+}
+
 void CFAssTableOlap::Valide()
 {
     if (!bLitCocheNPA(OPTION_PRESENTATION) && nLitValeurChamp(NEPLUSAFFICHER)) EcritCocheNPA(OPTION_PRESENTATION);
@@ -88,7 +108,8 @@ void CFAssTableOlap::nInitDialogue()
     m_clMesures.m_fSurListe = m_clMesures.m_fSurMesure = m_clChainage.m_fSurChangement = [this] { MetAJourUIChamp(); };
     m_sFormatLiaison = sLitValeurChamp(u"LIB_LIAISONFORMAT");
     m_sFormatRubrique = sLitValeurChamp(u"LIB_RUBRIQUELIAISON");
-    SetParametreCreation(bLitCocheNPA(OPTION_PRESENTATION) ? PAGE_MESURES : PAGE_PRESENTATION);
+    const bool bSansPresentation = bLitCocheNPA(OPTION_PRESENTATION) || !m_sSourceTable.bEstVide();
+    SetParametreCreation(bSansPresentation ? PAGE_MESURES : PAGE_PRESENTATION);
     AbonneEtats();
     for (stENTETES& st : m_tabEntetes) RemplitArbre(st, {});
     CFAssCreation::nInitDialogue();
@@ -266,12 +287,21 @@ void CFAssTableOlap::InitPageLiaison(int nPage, bool bAvant)
     case PAGE_MESURES:
     case PAGE_CHAINAGE:
         MajBoutonsNavigation(nPage, bAvant);
-        if (nPage == PAGE_MESURES && m_clMesures.nGetNbMesures() == 0) m_clMesures.AjouteMesure();
+        if (nPage == PAGE_MESURES && m_clMesures.nGetNbMesures() == 0) PrepareMesures();
         if (nPage == PAGE_CHAINAGE) PrepareChainage();
         break;
     default:
         CFAssCreation::InitPageLiaison(nPage, bAvant);
     }
+}
+
+// Of a file without an item, the records are counted.
+void CFAssTableOlap::PrepareMesures()
+{
+    if (m_sSourceTable.bEstVide()) return m_clMesures.AjouteMesure();
+    m_clMesures.FixeSource(m_sSourceTable);
+    if (m_tabMesures.empty()) m_tabMesures.push_back({CFITableMesureOLAP::CALCUL_NOMBRE});
+    for (const CFITableMesureOLAP::stMESURE& st : m_tabMesures) m_clMesures.AjouteCalcul(st);
 }
 
 void CFAssTableOlap::PrepareChainage()

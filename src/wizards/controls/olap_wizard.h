@@ -12,6 +12,10 @@ class CFAssTableOlap final : public CFAssCreation
 public:
     static constexpr const char16_t* FENETRE = u"AssTableOLAP";
     explicit CFAssTableOlap(const stCREATIONONGLET& stCreation);
+    bool bPeutServir() override { return bSourceAvecDonnees() || bExisteElementDonnees(); }
+    // A file, or one of its items, which is computed: each call adds one. Others than those of the first file don't
+    // count.
+    void SetNomSource(const CXYString& sNom) override;
 
 protected:
     ACTIONS_HERITEES(CFAssCreation)
@@ -78,6 +82,7 @@ private:
     void FixeListe(eGENRE eGenre, const std::vector<CXYString>& tabChemins, int nSelection);
     std::vector<CXYString> tabGetChemins(eGENRE eGenre);
 
+    void PrepareMesures();
     int nPageApresAxe(eGENRE eGenre);
     void PrepareChainage();
 
@@ -107,5 +112,5 @@ private:
     CFITableMesureOLAP m_clMesures;
     CChainageEntetesOlap m_clEntetes;
     CXYString m_sFormatLiaison, m_sFormatRubrique, m_sSourceTable;
-    std::vector<CFITableMesureOLAP::stMESURE> m_tabMesures; // as they stood at the end
+    std::vector<CFITableMesureOLAP::stMESURE> m_tabMesures; // those that it begins with; at the end, those chosen
 };

@@ -83,14 +83,22 @@ void CFITableMesureOLAP::OnApresInitChamps()
         const CGardeContexteChamp clContexte(*this);
         OnSource();
     });
-    m_clSource.MajAffichage();
-    Actualise();
+    FixeSource(m_sSourceInitiale);
 }
 
 CXYString CFITableMesureOLAP::sGetSource()
 {
     const CGardeContexteChamp clContexte(*this);
     return m_clSource.sGetValeur();
+}
+
+void CFITableMesureOLAP::FixeSource(const CXYString& sSource)
+{
+    m_sSourceInitiale = sSource;
+    const CGardeContexteChamp clContexte(*this);
+    m_clSource.bAfficheValeur(sSource);
+    Actualise();
+    if (!sSource.bEstVide()) Appelle(m_fSurSource);
 }
 
 // Items of the former source mean nothing any more.
@@ -129,6 +137,17 @@ void CFITableMesureOLAP::AjouteMesure()
     Rafraichit(st);
     Actualise();
     Appelle(m_fSurListe);
+}
+
+void CFITableMesureOLAP::AjouteCalcul(const stMESURE& stMesure)
+{
+    AjouteMesure();
+    const CGardeContexteChamp clContexte(*this);
+    stChampPourMesure& st = *m_tabMesures.back();
+    const auto* pst = std::ranges::find(CALCULS, stMesure.nCalcul, &stCALCUL::nCode);
+    nListeSelectionne(st.sChamp(CALCUL), static_cast<int>(pst - CALCULS) + 1);
+    st.clRubrique.SetSource(stMesure.clSource, m_clSource.sGetValeur());
+    Rafraichit(st);
 }
 
 int CFITableMesureOLAP::nMesureCourante() const

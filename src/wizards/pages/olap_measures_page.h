@@ -32,6 +32,8 @@ public:
     ~CFITableMesureOLAP() override;
 
     void AjouteMesure();
+    void AjouteCalcul(const stMESURE& stMesure);
+    void FixeSource(const CXYString& sSource); // that it begins with, before there are measures
     int nGetNbMesures() const { return static_cast<int>(m_tabMesures.size()); }
     bool bMesureUtilisable(); // a source, and at least one measure that can be computed
     CXYString sGetSource();
@@ -54,6 +56,7 @@ private:
 
     CGestionElementLiaison& m_clGestion;
     CComboPopupElementLiaison m_clSource;
+    CXYString m_sSourceInitiale;
     std::vector<std::unique_ptr<stChampPourMesure>> m_tabMesures;
     int m_nSuivante = 1; // number of the next row's name
 };

@@ -8,6 +8,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -116,10 +117,20 @@ public:
     void CollecteChemins(std::vector<CXYString>& tabChemins) const;
     void GardeSiCheminsDans(std::span<const CXYString> tabChemins); // a record without path stays
 
+    // Of several changes, only what they mean for one element of the project may be asked.
+    struct stELEMENT
+    {
+        DWORD dwType; // the kind of document
+        CXYString sNom;
+    };
+    void Designe(const stELEMENT& stElement) { m_stDesigne = stElement; }
+    const stELEMENT* pGetDesigne() const { return m_stDesigne && nGetNb() > 1 ? &*m_stDesigne : nullptr; }
+
     int nGetValeur() const { return m_nValeur; } // the owner's
     void FixeValeur(int nValeur) { m_nValeur = nValeur; }
 
 private:
     std::vector<CTReference<CSynModification>> m_tab;
+    std::optional<stELEMENT> m_stDesigne;
     int m_nValeur = 0;
 };

@@ -1,5 +1,6 @@
 #include "elements/containers/tables/olap_measure_element.h"
 
+#include "binding/model/binding_names.h"
 #include "binding/model/binding_source.h"
 #include "elements/properties/property_ids.h"
 #include "elements/containers/tables/olap_table_element.h"
@@ -61,7 +62,10 @@ bool CEMesureOLAP::bEcritPropElement(int nId, const CAny& clValeur)
 
 void CEMesureOLAP::AjouteNomsSources(std::vector<CXYString>& tabNoms) const
 {
-    if (const CXYString sNom = stGetSource().stProcedure.sNom; !sNom.bEstVide()) tabNoms.push_back(sNom);
+    const stSOURCEOLAP st = stGetSource();
+    if (!st.sRubrique.bEstVide() && pGetTable())
+        tabNoms.push_back(sGetNomQualifieLiaison(st.sRubrique, pGetTable()->sLitProp(PROP_FICHIERPARCOURU)));
+    if (!st.stProcedure.sNom.bEstVide()) tabNoms.push_back(st.stProcedure.sNom);
 }
 
 // ---- Geometry -------------------------------------------------------------------------------------------------------

@@ -13,7 +13,7 @@ public:
     CEChampTableOLAP* pGetTable() const; // null under any other parent
     void CreeTracker() override {}       // it is never selected: the frames are its table's
 
-    // The procedures that it calls.
+    // The items that it computes, and the procedures that it calls.
     virtual void AjouteNomsSources(std::vector<CXYString>& tabNoms) const = 0;
 
 protected:

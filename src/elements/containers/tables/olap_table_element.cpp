@@ -10,6 +10,7 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/static_registrations.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/windows/user.h"
 
@@ -74,6 +75,11 @@ void CEChampTableOLAP::ReconstruitSousElements()
 {
     ReprendParties<CEMesureOLAP>(MESURES, 0, m_nMesures);
     ReprendParties<CEDimensionOLAP>(DIMENSIONS, m_nMesures, nGetNbDimensions());
+}
+
+bool CEChampTableOLAP::bAccepteColleDataObjet(std::span<const UINT> tabFormats) const
+{
+    return std::ranges::count(tabFormats, g_cfAnalyse) > 0;
 }
 
 std::pair<int, int> CEChampTableOLAP::GetIntervalleEnfant(const CElementSelection& clEnfant) const

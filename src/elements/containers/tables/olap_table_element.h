@@ -19,6 +19,7 @@ public:
 
     // ---- Children. Each kind stays among its like; anything else is left outside.
     bool bAccepteEnfantType(int) const override { return false; }
+    bool bAccepteColleDataObjet(std::span<const UINT> tabFormats) const override; // data that it is to compute
     void AjouteEnfant(CElementSelection* pclEnfant, int nIndice) override;
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS&) const override { return nullptr; }
