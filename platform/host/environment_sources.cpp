@@ -8,6 +8,7 @@
 #include "base/host/host_services.h"
 #include "module/interface/window_editor.h"
 #include "objects/project/move_context.h"
+#include "objects/window/window_object.h"
 #include "platform/host/application.h"
 #include "platform/host/element_tests.h"
 #include "platform/host/environment.h"
@@ -45,7 +46,12 @@ std::vector<CXYString> CEnvironnementHote::tabGetFichiersDe(const CXYString& sEl
     IEditeurFenetre* pclFenetres =
         pclHote ? pclHote->clGetModules().pGetEditeurFenetre(nTypeElementFichier(sElement)) : nullptr;
     if (!pclFenetres) return tabFichiers;
-    const auto clContexte = pclFenetres->pGetEditeurObjet()->pCreeContexteDeplacement(sElement, sElement);
+    // A window that is open isn't read again.
+    const CXYString sNom = m_clProjet->sGetElementDuFichier(sElement);
+    IEdEditeurObjet& clEditeur = *pclFenetres->pGetEditeurObjet();
+    const auto clOuvert = pclFenetres->bFenetreOuverte(sNom) ? pclFenetres->pOuvreObjet(sNom, {}) : nullptr;
+    const auto clContexte = clOuvert ? clEditeur.pCreeContexteDeplacementObjet(*clOuvert, sElement)
+                                     : clEditeur.pCreeContexteDeplacement(sElement, sElement);
     clContexte->PrepareReferences([](const CXYString&) { return true; }, tabFichiers);
     tabFichiers.push_back(sTestsACoteDe(sElement));
     std::erase_if(tabFichiers, [&](const CXYString& s) {

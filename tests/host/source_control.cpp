@@ -3,13 +3,15 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/host/element_move.h"
+#include "platform/host/main_window.h"
 #include "platform/host/source_repository.h"
+#include "platform/windows/fields.h"
 #include "tests/host/hote.h"
+#include "tests/support/full_disk.h"
+#include "tests/support/program_panes.h"
 #include "view/document/window_document.h"
 
-#include <csignal>
 #include <functional>
-#include <sys/resource.h>
 
 class Depot : public CDossierEssai
 {
@@ -184,6 +186,23 @@ protected:
         pclDoc->SetModifiedFlag(TRUE);
         EXPECT_TRUE(pclDoc->DoFileSave());
     }
+    // With the menu of the project's pane.
+    void RetirePremier()
+    {
+        constexpr UINT RETIRER = 3;
+        static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd).MontreVolet(ID_HOTE_PROJET, true);
+        auto* pclVolet = pChercheFenetre<CVoletProjet>(m_pclProgramme->m_pMainWnd->m_hWnd);
+        ASSERT_TRUE(pclVolet);
+        pclVolet->SendMessage(WM_IDLEUPDATECMDUI, TRUE);
+        const HWND hArbre = GetWindow(pclVolet->m_hWnd, GW_CHILD);
+        POINT pt{30, 1};
+        while (pt.y < 200 && nLigneSousPoint(hArbre, pt) != 1) ++pt.y;
+        pt.y += 3;
+        ClientToScreen(hArbre, &pt);
+        bureau::RepondMenu(RETIRER);
+        bureau::RepondMessage(IDYES, u"chez tous ceux qui le partagent");
+        pclVolet->SendMessage(WM_CONTEXTMENU, reinterpret_cast<WPARAM>(hArbre), MAKELPARAM(pt.x, pt.y));
+    }
     void Deplace(const stDEPLACEMENT& st)
     {
         CXError clErreur;
@@ -255,8 +274,7 @@ TEST_F(Colleagues, BothProjectsEndAlike)
          "FEN_B FEN_C FEN_D "},
         {"deleted", "anne",
          [&] {
-             CXError clErreur;
-             EXPECT_TRUE(m_pclProgramme->clGetEnvironnement().bRetireElement(u"FEN_B", clErreur));
+             RetirePremier();
              EXPECT_TRUE(bExiste("anne/ventes/FEN_B.kxw")) << "her file stays";
          },
          "FEN_C FEN_D "},
@@ -286,13 +304,8 @@ TEST_F(Colleagues, BothProjectsEndAlike)
              const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
              Pose("bruno/FEN_E.kxw", sAvant + "suite");
              {
-                 std::signal(SIGXFSZ, SIG_IGN);
-                 rlimit stAvant;
-                 getrlimit(RLIMIT_FSIZE, &stAvant);
-                 const rlimit st{64, stAvant.rlim_max};
-                 setrlimit(RLIMIT_FSIZE, &st);
+                 const CDisquePlein clPlein;
                  EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Echec);
-                 setrlimit(RLIMIT_FSIZE, &stAvant);
              }
              EXPECT_EQ(sLit("bruno/FEN_E.kxw"), sAvant + "suite");
              EXPECT_EQ(sLit("depot/FEN_E.kxw"), sPartage);

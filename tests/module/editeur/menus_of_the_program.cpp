@@ -9,19 +9,8 @@
 #include "templates/patches/environment_templates.h"
 #include "templates/patches/internal_patches.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/program_panes.h"
 #include "view/document/window_document.h"
-
-namespace {
-template <class T>
-T* pChercheFenetre(HWND hParent)
-{
-    for (HWND h = GetWindow(hParent, GW_CHILD); h; h = GetWindow(h, GW_HWNDNEXT)) {
-        if (auto* pcl = dynamic_cast<T*>(CWnd::FromHandlePermanent(h))) return pcl;
-        if (T* pcl = pChercheFenetre<T>(h)) return pcl;
-    }
-    return nullptr;
-}
-} // namespace
 
 class CMenusProgramme : public CProgrammeEssai
 {
