@@ -19,7 +19,8 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   platform/host/groups.cpp platform/host/project.cpp platform/host/configurations.cpp platform/host/source_repository.cpp
   platform/host/reports.cpp platform/host/settings.cpp platform/host/script.cpp platform/host/business_rules.cpp
   platform/host/tab_separated_file.cpp platform/host/analysis/code_browser.cpp platform/language/runtime/rich_text.cpp
-  platform/live/images/films.cpp platform/windows/file_ini.cpp
+  platform/live/images/films.cpp platform/windows/file_ini.cpp platform/windows/gdi_bitmap.cpp
+  src/wizards/prefab/prefab_description_file.cpp
   src/objects/window/ruler.cpp src/templates/model/window_rad_information.cpp platform/live/objects/storage.cpp
   platform/live/objects/appearance.cpp platform/live/objects/live_window.cpp platform/live/objects/live_layouts.cpp)
 set_source_files_properties(${lecteurs} PROPERTIES COMPILE_OPTIONS "-fsanitize-coverage=trace-pc,trace-cmp")

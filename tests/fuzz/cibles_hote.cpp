@@ -15,7 +15,10 @@
 #include "platform/language/runtime/rich_text.h"
 #include "platform/live/images/films.h"
 #include "platform/windows/file.h"
+#include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
+#include "wizards/prefab/business_controls.h"
+#include "wizards/prefab/prefab_description_file.h"
 
 #include <fstream>
 
@@ -125,6 +128,26 @@ void LitScript(const std::string& s)
 
 void LitTexteRiche(const std::string& s) { sTexteSimple(sLarge(s)); }
 
+void LitPrefabrique(const std::string& s)
+{
+    Pose("metier/description.json", s);
+    CChampPrefaManagerFEN clManager(false);
+    if (const auto pclPrefa = clManager.pCreeSource()->pLitDescription(u"C:\\metier\\description.json"))
+        Exige(pclPrefa->clGetSource().sGetCheminVignette().nCherche(u"\\..\\") < 0, "no name leads out of its folder");
+}
+
+// The format that is decoded here; all others are the drawing library's.
+void LitBitmap(const std::string& s)
+{
+    Pose("image.bmp", s);
+    const HANDLE hBitmap = LoadImageW(nullptr, u"C:\\image.bmp", IMAGE_BITMAP, 0, 0, LR_LOADFROMFILE);
+    if (!hBitmap) return;
+    BITMAP st{};
+    GetObjectW(hBitmap, sizeof st, &st);
+    Exige(st.bmWidth > 0 && st.bmHeight > 0, "a picture has a size");
+    DeleteObject(hBitmap);
+}
+
 void LitFilm(const std::string& s)
 {
     Pose("film", s);
@@ -155,6 +178,12 @@ constexpr stFICHIERHOTE FICHIERS[] = {
     {LitExtraits, "FEN_A.kxw\t1234\nsous/FEN_B.kxw\t99\n"},
     {LitScript, "Ajoute(4,Rect(1,2,30,40),\"BTN_\"\"A\")\n#if ChampExiste(\"BTN_OK\")\nTouche('Ctrl+Z', -5) // note\n"},
     {LitTexteRiche, "{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\b Gras\\b0 \\'e9t\\'e9\\par \\u233?{\\*\\x y}\\tab\\{a\\}}"},
+    {LitPrefabrique, R"({"Title":{"fr-FR":"Adresse","en-US":"Address"},"Category":["Saisie"],"Thumbnail":"a.png",)"
+                     R"("Main":"description.json","Keywords":["ville"],"ID":"7","fRepExe":["b"],"IDTypeControl":[2,4]})"},
+    {LitBitmap, "BMJ\0\0\0\0\0\0\0\076\0\0\0\050\0\0\0\011\0\0\0\003\0\0\0\001\0\001\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0"
+                "\0\0\0\0\0\0\0\0\0\0\0\0\0\377\377\377\0\245\200\0\0Z\0\0\0\245\200\0\0"sv},
+    {LitBitmap, "BMJ\0\0\0\0\0\0\0B\0\0\0\050\0\0\0\002\0\0\0\376\377\377\377\001\0\020\0\003\0\0\0\0\0\0\0\0\0\0\0"
+                "\0\0\0\0\0\0\0\0\0\0\0\0\0\370\0\0\340\007\0\0\037\0\0\0\021\042\063DU\146\167\001"sv},
     {LitFilm, "\0\0\0\x10" "ftypisom\0\0\2\0\0\0\0\x34moov\0\0\0\x2ctrak\0\0\0\x24tkhd\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\2\x80\0\0\1\xE0\0\0"sv},
     {LitFilm, "RIFF\0\0\0\0AVI LIST\0\0\0\0hdrlavih\x38\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\x80\2\0\0\xE0\1\0\0"sv},
 };

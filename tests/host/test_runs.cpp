@@ -39,6 +39,7 @@ TEST(RunTimeChanges, DamagedFilesSayNothing)
         {sFenetre + "champ\tFEN_A.B\t4\t\t4\t0\n", -1},
         {sFenetre + "champ\tFEN_A.B\t4\t\t4\t0G\n", -1},
         {sFenetre + "efface\tFEN_A.BTN\n", -1},
+        {sEntete + "fenetre\t" + '\0' + "FEN_A\t5\n", -1}, // no name
     };
     for (const auto& [s, nModifs] : s_tab) {
         stMODIFICATIONSEXEC st;
