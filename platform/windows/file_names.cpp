@@ -151,6 +151,17 @@ bool bRemplacable(const std::string& sReel, const struct stat& st)
     if (S_ISDIR(st.st_mode) || !(st.st_mode & S_IWUSR)) return SetLastError(ERROR_ACCESS_DENIED), false;
     return bPartageEcriture(sReel) && bPartageEffacement(sReel);
 }
+
+// What a file holds, or the names in a folder, no longer only in memory. Some file systems can't be asked for it.
+bool bSurDisque(const std::string& sReel)
+{
+    const int nFd = open(sReel.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
+    if (nFd < 0) return true;
+    const bool bFait = fsync(nFd) == 0 || errno == EINVAL;
+    if (!bFait) ErreurFichier(errno, sReel);
+    close(nFd);
+    return bFait;
+}
 } // namespace
 
 BOOL MoveFileExW(LPCWSTR pszSource, LPCWSTR pszDest, DWORD nOptions)
@@ -170,7 +181,13 @@ BOOL MoveFileExW(LPCWSTR pszSource, LPCWSTR pszDest, DWORD nOptions)
         else if (!bRemplacable(sDest, stDest))
             return FALSE;
     }
-    if (rename(sSource.c_str(), sDest.c_str()) == 0) return TRUE;
+    // Else a failure of the power could leave the name with nothing behind it.
+    const bool bAttend = nOptions & MOVEFILE_WRITE_THROUGH;
+    if (bAttend && !bSurDisque(sSource)) return FALSE;
+    if (rename(sSource.c_str(), sDest.c_str()) == 0) {
+        if (bAttend) bSurDisque(sDest.substr(0, sDest.rfind('/') + 1));
+        return TRUE;
+    }
     if (errno == EXDEV && S_ISREG(stSource.st_mode) && nOptions & MOVEFILE_COPY_ALLOWED)
         return bCopie(sSource, sDest) && bReussi(unlink(sSource.c_str()), sSource);
     ErreurFichier(errno, sDest);
