@@ -114,6 +114,7 @@ public:
 
     // Out of the project, for everybody who shares it. False while somebody else has it.
     bool bRetireElement(const CXYString& sNom, CXError& clErreur);
+    std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const; // that go with it, as far as they exist
     // Everybody gets the files that the element names; those are left that the user has now.
     std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement) const;
     // Hands an element in with these files.
@@ -123,7 +124,6 @@ public:
 private:
     bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const; // false
     UINT nTexteConflit(const CXYString& sChemin, UINT nIdTexte) const;
-    std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const;
     void ExtraitFichiersDe(const CXYString& sElement) const;
 
     CCatalogueAppareils m_clCatalogue;

@@ -249,7 +249,10 @@ bool CEnvironnementHote::bRetireElement(const CXYString& sNom, CXError& clErreur
     if (pGetDepot() && !sChemin.bEstVide() && dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE) {
         pGetDepot()->bMetAJour(sChemin);
         if (!pGetDepot()->bRetire(sChemin, {})) return bRefuseDepot(sChemin, TEXTE_ECHECEXTRACTION, clErreur);
+        const CXYString sTests = sTestsACoteDe(sChemin);
+        pGetDepot()->bRetire(sTests, {});
         RendModifiable(sChemin);
+        RendModifiable(sTests);
     }
     return m_clProjet && m_clProjet->bRetireElement(sNom);
 }

@@ -54,10 +54,14 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         AfxMessageBox(sTexteHote(TEXTE_AUCUN).c_str(), MB_OK | MB_ICONINFORMATION);
         return;
     }
-    // Who didn't want to save his changes goes on with them.
-    std::erase_if(tabExtraits, [](const CXYString& s) {
-        return std::ranges::any_of(tabGetDocuments({&s, 1}), [](const auto& doc) { return doc.second->IsModified(); });
+    // Who didn't want to save his changes goes on with them, and with the files of those elements.
+    const auto itGardes = std::stable_partition(tabExtraits.begin(), tabExtraits.end(), [](const CXYString& s) {
+        return std::ranges::none_of(tabGetDocuments({&s, 1}), [](const auto& doc) { return doc.second->IsModified(); });
     });
+    const std::vector<CXYString> tabGardes(itGardes, tabExtraits.end());
+    tabExtraits.erase(itGardes, tabExtraits.end());
+    for (const CXYString& sElement : tabGardes)
+        for (const CXYString& s : clHote.clGetEnvironnement().tabGetFichiersDe(sElement)) std::erase(tabExtraits, s);
     if (tabExtraits.empty()) return;
     std::u16string sNoms;
     for (std::size_t i = 0; i < tabExtraits.size() && i <= NB_CITES; ++i)

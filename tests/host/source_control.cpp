@@ -213,6 +213,7 @@ protected:
 TEST_F(Colleagues, BothProjectsEndAlike)
 {
     Pose("anne/img/logo.png", "un");
+    Pose("anne/FEN_A.script", "OuvreFenetre(\"FEN_A\", 1)\n");
     const struct
     {
         const char *pszQuoi, *pszQui;
@@ -258,6 +259,8 @@ TEST_F(Colleagues, BothProjectsEndAlike)
          "FEN_B "},
         {"two new windows of one name", "bruno",
          [&] {
+             EXPECT_EQ(sLit("anne/ventes/FEN_B.script"), "OuvreFenetre(\"FEN_B\", 1)\n") << "its tests follow";
+             EXPECT_FALSE(bExiste("anne/ventes/FEN_A.script"));
              Pose("anne/FEN_C.kxw", sLit("anne/ventes/FEN_B.kxw"));
              Pose("anne/projet.tsv", sLit("anne/projet.tsv") + "element\t2\tFEN_C\tFEN_C.kxw\n");
              const CXYString s = u"C:\\anne\\FEN_C.kxw";
@@ -280,7 +283,7 @@ TEST_F(Colleagues, BothProjectsEndAlike)
          "FEN_C FEN_D "},
         {"while the repository is away", "bruno",
          [&] {
-             EXPECT_FALSE(bExiste("bruno/ventes/FEN_B.kxw"));
+             EXPECT_FALSE(bExiste("bruno/ventes/FEN_B.kxw") || bExiste("bruno/ventes/FEN_B.script"));
              EXPECT_EQ(sLance("OuvreFenetre(\"FEN_D\",1)\nExtraire()\n"), "");
              const std::string sAvant = m_sDossier + "/depot", sParti = m_sDossier + "/parti";
              std::filesystem::rename(sAvant, sParti);
