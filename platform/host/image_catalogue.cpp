@@ -18,13 +18,27 @@
 
 namespace {
 // With states of that size, unless it is 0.
-bool bCopieImage(const CCheminLong& clCible, const CXYString& sSource, int nTaille)
+bool bCopieImage(const CXYString& sCible, const CXYString& sSource, int nTaille)
 {
-    if (!nTaille) return bCopieFichier(clCible, sSource, nullptr);
+    if (!nTaille) return bCopieFichier(sCible, sSource, nullptr);
     const QImage image(QString::fromStdString(sCheminReel(sSource.sGetChaine())));
     QBuffer clOctets;
     return image.scaledToHeight(nTaille, Qt::SmoothTransformation).save(&clOctets, "PNG") &&
-           bEcritFichierEntier(clCible, clOctets.data().constData(), static_cast<std::size_t>(clOctets.size()), nullptr);
+           bEcritFichierEntier(sCible, clOctets.data().constData(), static_cast<std::size_t>(clOctets.size()), nullptr);
+}
+
+// Where the project keeps it. One that is there in another size stays as it is.
+CXYString sGetCible(const CXYString& sDossier, const CXYString& sSource, int nTaille)
+{
+    CCheminLong clCible(sDossier), clNom(::pGetNomFichier(sSource));
+    clCible.AjouteChemin(clNom.pszGetTexte());
+    if (!nTaille || !bFichierExiste(clCible)) return clCible.pszGetTexte();
+    stSourceImage stImage(CXYString(clCible.pszGetTexte()));
+    const IImagePeinture* pclImage = stImage.pGetImage();
+    if (pclImage && pclImage->nGetHauteur() == nTaille) return clCible.pszGetTexte();
+    clNom.GardeNomSansExtension();
+    clCible.ChangeNomFichier(sChaineFormatee(u"%s_%d%s", clNom.pszGetTexte(), nTaille, ::pGetExtension(sSource)));
+    return clCible.pszGetTexte();
 }
 } // namespace
 
@@ -40,11 +54,10 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     stSourceImage stImage(sSource);
     const IImagePeinture* pclImage = stImage.pGetImage();
     if (!pclImage || pclImage->nGetHauteur() <= 0) return false;
-    CCheminLong clCible(stChoix.sRepertoire);
-    clCible.AjouteChemin(pGetNomFichier(sSource));
+    const CXYString sCible = sGetCible(stChoix.sRepertoire, sSource, stChoix.nTaille);
     // One that the project has already may have been changed since.
-    if (!bFichierExiste(clCible) && !bCopieImage(clCible, sSource, stChoix.nTaille)) return false;
-    stChoix.sImage = pGetNomFichier(sSource);
+    if (!bFichierExiste(sCible) && !bCopieImage(sCible, sSource, stChoix.nTaille)) return false;
+    stChoix.sImage = pGetNomFichier(sCible);
     stChoix.nNbEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
     return true;
 }

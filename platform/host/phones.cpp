@@ -19,7 +19,7 @@ constexpr DWORD CIBLE_ANDROID = 0x40, CIBLE_IOS = 0x80, CIBLE_PETITSAPPAREILS = 
 // Controls, and looks of charts, that only computers have.
 constexpr int CHAMPS_ABSENTS[] = {TYPE_OLE,          TYPE_ACTIVEX,           TYPE_XAML,     TYPE_DOTNET,
                                   TYPE_ZONEMULTILIGNE, TYPE_LIGNEZONEMULTILIGNE, TYPE_TIMELINE, TYPE_GANTT,
-                                  TYPE_PANNEAUDOCKABLE};
+                                  TYPE_PANNEAUDOCKABLE, TYPE_BOITEAOUTILS};
 // Settings of windows that only some have: Android has widgets, with neither bars nor gestures, and shortens menus.
 constexpr int ANDROID_SEUL[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTIMAGEPREVIEWWIDGET, PROP_ATTFREQUENCEREFRESHWIDGET,
                                 PROP_ATTNBOPTIONSMENU};
@@ -119,14 +119,10 @@ class CVerificationMontre : public IVerificationExterne
 public:
     bool bVerifie(CDocTemplate&, IEdObjet& clFenetre, stPROBLEME& st) override
     {
-        constexpr int CHAMPS_MONTRE[] = {TYPE_LIBELLE, TYPE_BOUTON, TYPE_INTERRUPTEUR, TYPE_SELECTEUR,   TYPE_LISTE,
-                                         TYPE_IMAGE,   TYPE_TABLE,  TYPE_JAUGE,        TYPE_POTAR,       TYPE_COMBO,
-                                         TYPE_FORME,   TYPE_CARTE,  TYPE_ZONEREPETEE,  TYPE_MULTIMEDIA, TYPE_BASCULE};
         constexpr int CHAMP_INCONNU = 2;
         const auto& clObjet = dynamic_cast<const CObjetFenetre&>(clFenetre);
         for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i) {
-            if (!pcl->bEstChamp() || pcl->bEstInterne() || std::ranges::count(CHAMPS_MONTRE, pcl->nGetTypeElement()))
-                continue;
+            if (!pcl->bEstChamp() || pcl->bEstInterne() || bChampMontre(pcl->nGetTypeElement())) continue;
             st = {CHAMP_INCONNU, sTexteHote(TEXTEHOTE_CHAMPMONTRE, pcl->sGetNom().sGetChaine()).c_str(), pcl};
             return false;
         }
@@ -134,6 +130,14 @@ public:
     }
 };
 } // namespace
+
+bool bChampMontre(int nType)
+{
+    constexpr int CHAMPS_MONTRE[] = {TYPE_LIBELLE, TYPE_BOUTON, TYPE_INTERRUPTEUR, TYPE_SELECTEUR,   TYPE_LISTE,
+                                     TYPE_IMAGE,   TYPE_TABLE,  TYPE_JAUGE,        TYPE_POTAR,       TYPE_COMBO,
+                                     TYPE_FORME,   TYPE_CARTE,  TYPE_ZONEREPETEE,  TYPE_MULTIMEDIA, TYPE_BASCULE};
+    return std::ranges::count(CHAMPS_MONTRE, nType) != 0;
+}
 
 void DeclareTelephones(IModuleEditeur& clModule)
 {

@@ -5,4 +5,5 @@ class IModuleEditeur;
 class IObjetHote;
 
 void DeclareTelephones(IModuleEditeur& clModule);
+bool bChampMontre(int nType); // whether watches have that type of control
 IObjetHote& clGetServiceVerificationMontre(); // IVerificationExterne

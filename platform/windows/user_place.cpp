@@ -306,27 +306,6 @@ QRect rcPourEtat(CFenetre& fen, DWORD dwEtat)
 }
 } // namespace
 
-BOOL AnimateWindow(HWND hWnd, DWORD dwDuree, DWORD dwOptions)
-{
-    constexpr DWORD PAS = 20;
-    const bool bPart = dwOptions & AW_HIDE;
-    CFenetre* pFen = pAvecErreur(hWnd);
-    if (!pFen) return FALSE;
-    if (!bPart) ShowWindow(hWnd, SW_SHOWNA);
-    CToile* pToile = pFen->pToile.get();
-    if (pToile && !bSansEcran() && (dwOptions & AW_BLEND)) {
-        for (DWORD dwPasse = 0; dwPasse < dwDuree; dwPasse += PAS) {
-            const double dAvance = static_cast<double>(dwPasse) / dwDuree;
-            pToile->setWindowOpacity(bPart ? 1 - dAvance : dAvance);
-            UpdateWindow(hWnd);
-            Sleep(PAS);
-        }
-        pToile->setWindowOpacity(1);
-    }
-    if (bPart) ShowWindow(hWnd, SW_HIDE);
-    return TRUE;
-}
-
 BOOL ShowWindow(HWND hWnd, int nCmd)
 {
     CFenetre* pFen = pAvecErreur(hWnd);

@@ -1,9 +1,11 @@
 // What the description of every control offers, on a tab that adds nothing of its own.
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/animation/control_animation_dialog.h"
 #include "dialogs/runtime/executor_client.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -268,6 +270,8 @@ TEST_F(DescriptionCommune, EachTypeOfAnimationKeepsWhatWasTyped)
     CFParamAnimation clImage({}, {}, nullptr, nullptr);
     AttendDialogue(u"PARAMANIMATION", [](CFenetrePilotee& cl) {
         cl.Saisit(u"Saisie1", u"4");
+        bool bLisible = false;
+        EXPECT_TRUE(pChercheChaineSansCasse(sLitProp4Champ(u"Saisie1", bLisible), u"largeur")) << "its tip names the parameter";
         Photographie(cl, "animation-vignettes");
         cl.Choisit(u"TYPEANIMATION", 2);
         cl.Coche(u"INT_DEFILE_04", true, 3);

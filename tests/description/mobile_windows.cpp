@@ -2,6 +2,7 @@
 
 #include "dialogs/layouts/window_layouts_dialog.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/mobile_bars.h"
@@ -113,6 +114,58 @@ TEST_F(FenetresMobiles, AnOptionThatSomePhonesHideSaysSo)
         EXPECT_EQ(cl.bVisible(u"MDL_ATTNBOPTIONVISIBLEMENUPRINCIPAL"), nOption == 1);
         cl.Clique(u"ESC");
     }
+}
+
+// Android shows the picture of an option in its action bar only.
+TEST_F(FenetresMobiles, APictureThatOnlyTheActionBarShowsIsTold)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu"), nullptr);
+    for (const bool bBarre : {false, true}) {
+        clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 1);
+        clFenetre.bEcritProp(PROP_ATTACTIONBAR, bBarre);
+        CFenetrePilotee cl = clDecrit(*clFenetre.pGetElementMenu()->pGetOption(0));
+        EXPECT_EQ(cl.bVisible(u"MDL_ANDROIDIMAGE"), bBarre);
+        if (bBarre) Photographie(cl, "option-image");
+        cl.Clique(u"ESC");
+    }
+}
+
+// A window that slides in from the left can be opened by the action bar's icon.
+TEST_F(FenetresMobiles, TheIconOfTheActionBarIsOffered)
+{
+    constexpr int OUVRE_FENETRE = 3;
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clFenetre.bEcritProp(PROP_ATTACTIONBAR, 1);
+    ASSERT_TRUE(clFenetre.pGetActionBar());
+    for (const int nReponse : {IDNO, IDYES}) {
+        clFenetre.bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, u"");
+        CFenetrePilotee cl = clDecrit(clFenetre);
+        ASSERT_TRUE(cl.bMontre(u"CBX_FIGAUCHE"));
+        cl.Choisit(u"CBX_FIGAUCHE", cl.nLignes(u"CBX_FIGAUCHE"));
+        bureau::RepondMessage(nReponse, u"Action Bar");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(clFenetre.pGetActionBar()->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE, nReponse == IDYES);
+    }
+}
+
+// The only devices whose title has both buttons.
+class FenetresCE : public FenetresMobiles
+{
+protected:
+    FenetresCE() { Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tCE\twindows-ce\t1002\n"); }
+};
+
+TEST_F(FenetresCE, ATitleMayHaveBothButtons)
+{
+    constexpr int LES_DEUX = 3;
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    CFenetrePilotee cl = clDecrit(clFenetre);
+    cl.bMontre(u"CBX_BTNSysteme");
+    Photographie(cl, "boutons-titre");
+    cl.Choisit(u"CBX_BTNSysteme", u"Fermer et OK");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clFenetre.nLitProp(PROP_ATTTYPEBOUTONFEN), LES_DEUX);
 }
 
 // Some templates have a style for what is typed on phones, beside those that everything of a type gets.

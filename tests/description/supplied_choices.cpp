@@ -1,6 +1,7 @@
 // What descriptions offer to choose from: pictures that come with the program, and the colours of series.
 
 #include "base/drawing/painting_service_access.h"
+#include "base/files/file_system_operations.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/business_rules.h"
@@ -33,17 +34,22 @@ TEST_F(Choix, APictureOfTheCatalogueComesIntoTheProjectWithItsStates)
 TEST_F(Choix, APictureForAnOptionHasTheSizeThatOptionsShow)
 {
     CEBase& clInterrupteur = clAjoute(TYPE_INTERRUPTEUR);
-    CFenetrePilotee cl = clDecrit(clInterrupteur);
-    constexpr int PRESENTATION_IMAGES = 2;
-    cl.Choisit(u"ZRModeAffichage", PRESENTATION_IMAGES);
-    ASSERT_TRUE(cl.bMontre(u"ZROption"));
-    cl.Choisit(u"ZROption", 1);
-    bureau::RepondFichier({sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png"});
-    cl.Action(u"__OnCatalogueOption"); // the button of that row
-    cl.Clique(u"BTN_OK");
-    stSourceImage stImage(u"C:\\projet\\home.png");
-    ASSERT_TRUE(stImage.pGetImage());
-    EXPECT_EQ(stImage.pGetImage()->nGetHauteur(), 64);
+    const std::u16string sSource = sCheminSysteme(sDossierDonnees()) + u"\\catalogue\\home.png";
+    // The project has the picture as it is already, for a button say: both are kept.
+    for (const bool bDejaLa : {false, true}) {
+        if (bDejaLa) bCopieFichier(u"C:\\projet\\home.png", sSource.c_str(), nullptr);
+        CFenetrePilotee cl = clDecrit(clInterrupteur);
+        constexpr int PRESENTATION_IMAGES = 2;
+        cl.Choisit(u"ZRModeAffichage", PRESENTATION_IMAGES);
+        ASSERT_TRUE(cl.bMontre(u"ZROption"));
+        cl.Choisit(u"ZROption", 1);
+        bureau::RepondFichier({sSource});
+        cl.Action(u"__OnCatalogueOption"); // the button of that row
+        cl.Clique(u"BTN_OK");
+        stSourceImage stImage(bDejaLa ? u"C:\\projet\\home_64.png" : u"C:\\projet\\home.png");
+        ASSERT_TRUE(stImage.pGetImage());
+        EXPECT_EQ(stImage.pGetImage()->nGetHauteur(), 64);
+    }
 }
 
 TEST_F(Choix, TheColoursOfSeriesAreChangedAndUndone)

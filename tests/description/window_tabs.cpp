@@ -2,6 +2,7 @@
 
 #include "description/tabs/window/window_mobile_modes.h"
 #include "dialogs/animation/window_animation_dialog.h"
+#include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
@@ -32,6 +33,7 @@ protected:
 
 TEST_F(OngletFenetre, OpensFromTheGroundOfTheWindowAndIsOneStep)
 {
+    CFOngletBase::OublieOngletMemorise(TYPE_FENETRE);
     const int nAvant = nAnnulables();
     AttendDialogue(u"OngletFenetre", [](CFenetrePilotee& cl) {
         cl.Saisit(u"TITRE_", u"Clients");
@@ -372,6 +374,17 @@ TEST_F(FenetreSansProjet, IsMadeForWhateverDeviceTheUserNames)
     cl.Choisit(u"CBX_Plateforme", u"Autre plateforme...");
     EXPECT_FALSE(cl.bOuverte()) << "devices have a description of their own";
     EXPECT_TRUE(clFenetre().bPlateformeMobile());
+}
+
+TEST_F(OngletFenetre, WhatTheDefaultPermitsCanOnlyBeRead)
+{
+    AttendDialogue(u"PopupDefautEditionAExec", [](CFenetrePilotee& cl) {
+        Photographie(cl, "permis-defaut");
+        EXPECT_EQ(cl.nValeur(u"INT_ChampDeplacement"), 1);
+        EXPECT_FALSE(cl.bActif(u"INT_ChampDeplacement"));
+        cl.Clique(u"BTN_OK");
+    });
+    CFPopupEditionAExec(false, hGetFenetrePrincipale()).nOuvrePopup();
 }
 
 // ---- Animations -----------------------------------------------------------------------------------------------------

@@ -33,6 +33,7 @@
 #include "elements/base/optional_events.h"
 
 #include <filesystem>
+#include <fstream>
 #include <set>
 
 namespace {
@@ -423,6 +424,29 @@ TEST_F(Elements, ImageTakesTheSizeOfItsPicture)
     pcl->bEcritProp(PROP_ATTANIMPARAM, clEcritEnregistrement(std::array{0, 1, 0, 0, 100, 4, 2}));
     EXPECT_TRUE(pcl->bGetTailleAjustee(taille, rc, true));
     EXPECT_EQ(taille, (SIZE{30, 20})) << "one frame of four by two";
+    g_pclImageMain = nullptr;
+    std::filesystem::remove(sImage);
+}
+
+TEST_F(Elements, APictureThatMovesIsOneStepOfAButton)
+{
+    // Two frames of 8 x 6.
+    constexpr char GIF[] = "\x47\x49\x46\x38\x39\x61\x08\x00\x06\x00\xf0\x00\x00\xff\x00\x00\x00\x00\x00\x21\xf9\x04\x00\x00\x00"
+                           "\x00\x00\x21\xff\x0b\x4e\x45\x54\x53\x43\x41\x50\x45\x32\x2e\x30\x03\x01\x00\x00\x00\x2c\x00\x00\x00"
+                           "\x00\x08\x00\x06\x00\x00\x02\x06\x84\x8f\xa9\xcb\x7d\x05\x00\x21\xf9\x04\x00\x00\x00\x00\x00\x2c\x00"
+                           "\x00\x00\x00\x08\x00\x06\x00\x80\x00\x00\xff\x00\x00\x00\x02\x06\x84\x8f\xa9\xcb\x7d\x05\x00\x3b";
+    const std::string sImage = testing::TempDir() + "anime.gif";
+    std::ofstream(sImage, std::ios::binary).write(GIF, sizeof GIF - 1);
+    const auto clImages = CTReference<IComposantImage>::Adopte(pGetComposantImageVivant());
+    g_pclImageMain = clImages.pclGet();
+    CEChampBouton cl(&clRacine());
+    cl.bEcritProp(PROP_ATTNBETAPEANIMATION, 2);
+    cl.bEcritProp(PROP_IMAGEFOND_ETAT, 1);
+    cl.bEcritProp(PROP_IMAGEFOND, sXYStringDepuisUTF8(sImage.c_str()));
+    SIZE taille;
+    RECT rc;
+    EXPECT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+    EXPECT_EQ(taille, (SIZE{8, 6}));
     g_pclImageMain = nullptr;
     std::filesystem::remove(sImage);
 }

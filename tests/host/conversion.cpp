@@ -25,14 +25,14 @@
 #include <set>
 
 namespace {
-constexpr int BUREAU = 0, TELEPHONE = 1;
+constexpr int BUREAU = 0, TELEPHONE = 1, MONTRE = 2;
 
 class Conversion : public CProgrammeEssai
 {
 protected:
     Conversion()
     {
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\n");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\nconfiguration\tMontre\tmontre\t7001\n");
     }
     ~Conversion() override { m_clConteneur = nullptr; }
 
@@ -562,7 +562,7 @@ TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
 TEST_F(Conversion, AButtonKeepsItsPictureOnAPhone)
 {
     std::filesystem::copy_file(sFichierProjet("/docs/atelier.png"), m_clDossier / "projet/loupe.ico");
-    Ouvre("AjouteChamp(4, Rect(20,20,60,40), \"BTN_A\")\nPropriete(\"IMAGE\", \"loupe.ico\")\n");
+    Ouvre("AjouteChamp(4, Rect(20,20,140,44), \"BTN_A\")\nPropriete(\"IMAGE\", \"loupe.ico\")\nPropriete(\"LIBELLE\", \"Cherche\")\n");
     const CXYString sImage = pcl(u"BTN_A")->sLitProp(PROP_IMAGE);
     ASSERT_FALSE(sImage.bEstVide());
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Bureau", BUREAU)) << sRemarques();
@@ -573,6 +573,73 @@ TEST_F(Conversion, AButtonKeepsItsPictureOnAPhone)
     EXPECT_TRUE(pcl(u"BTN_A")->sLitProp(PROP_IMAGE).bEstVide());
     EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_IMAGEFOND_ETAT), 5);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet/FEN_Telephone_BTN_A_loupe.png")) << s8Bits(pcl(u"BTN_A")->sLitProp(PROP_IMAGEFOND).sGetChaine());
+    RECT rcAvant, rcApres;
+    clEditeur().pGetMutBouton(pcl(u"BTN_A"))->GetRectLibelle(rcApres);
+    const LONG nGauche = rcApres.left - pcl(u"BTN_A")->GetRect().left;
+    Relit(u"FEN_A");
+    clEditeur().pGetMutBouton(pcl(u"BTN_A"))->GetRectLibelle(rcAvant);
+    EXPECT_EQ(nGauche, rcAvant.left - pcl(u"BTN_A")->GetRect().left) << "the caption stays where it stood";
+}
+
+// Watches have no edits: what those say stays. Other controls that they lack are pictures there.
+TEST_F(Conversion, AWatchShowsWhatItCantEdit)
+{
+    Ouvre("AjouteChamp(2, Rect(20,20,220,44), \"SAI_Nom\")\nPropriete(\"LIBELLE\", \"Nom\")\nPropriete(\"VALEURINITIALE\", \"Durand\")\n"
+          "AjouteChamp(4, Rect(20,60,100,84), \"BTN_A\")\nAjouteChamp(47, Rect(20,100,220,260), \"CAL_A\")\n");
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Montre", MONTRE)) << sRemarques();
+    EXPECT_EQ(m_tabRemarques.size(), 3u) << sRemarques();
+    Relit(u"FEN_Montre");
+    std::set<std::string> tabTextes;
+    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) {
+        EXPECT_NE(pclElement->nGetTypeElement(), 2);
+        if (pclElement->nGetTypeElement() == 3) tabTextes.insert(s8Bits(pclElement->sLitProp(PROP_LIBELLE).sGetChaine()));
+    }
+    EXPECT_EQ(tabTextes, (std::set<std::string>{"Durand", "Nom"}));
+    EXPECT_TRUE(pcl(u"BTN_A"));
+    ASSERT_TRUE(pcl(u"CAL_A") || pcl(u"IMG_A")) << sRemarques();
+}
+
+// A tool box becomes a tab on a phone, with the frame and the captions that it had.
+TEST_F(Conversion, AToolBoxBecomesATabOnAPhone)
+{
+    constexpr int BOITE = 29, ONGLET = 16, CENTRE = 1;
+    constexpr COLORREF FOND = RGB(12, 34, 56);
+    Ouvre("AjouteChamp(29, Rect(20,20,220,220), \"BAO_A\")\n");
+    const auto clStyle = CreeStyleObjPourElement(pcl(u"BAO_A"));
+    ASSERT_TRUE(clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH), CAny(CENTRE), *pcl(u"BAO_A")));
+    CAny clFond;
+    clFond.AffecteEntierNonSigne(FOND);
+    ASSERT_TRUE(clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND), clFond, *pcl(u"BAO_A")));
+    const int nVolets = pcl(u"BAO_A")->nGetNbEnfants();
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_Telephone");
+    CEBase* pclOnglet = nullptr;
+    for (int i = 0; CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) {
+        EXPECT_NE(pclElement->nGetTypeElement(), BOITE);
+        if (pclElement->nGetTypeElement() == ONGLET) pclOnglet = pclElement;
+    }
+    ASSERT_TRUE(pclOnglet) << sRemarques();
+    ASSERT_EQ(pclOnglet->nGetNbEnfants(), nVolets);
+    EXPECT_EQ(clEditeur().pGetMutOnglet(pclOnglet)->nGetAlignHVoletActif(), CENTRE);
+    stCadreMutation stCadre;
+    ASSERT_TRUE(clEditeur().pGetMutVolet(clEditeur().pGetFils(pclOnglet, 0))->bGetCadreInterneParent(stCadre));
+    EXPECT_EQ(stCadre.clFond, FOND);
+}
+
+// A copy for the same system follows the same style sheet.
+TEST_F(Conversion, ACopyKeepsItsStyleSheet)
+{
+    constexpr std::uint64_t FEUILLE = 0x1F00000000000042;
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");
+    m_clConteneur->pGetObjetFenetre()->pGetFenetre()->FixeIdentifiantGabaritFenetre(FEUILLE);
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+    for (const int nConfiguration : {BUREAU, TELEPHONE}) {
+        const CXYString sNom = nConfiguration == BUREAU ? u"FEN_Bureau" : u"FEN_Telephone";
+        ASSERT_TRUE(bConvertit(u"FEN_A", sNom, nConfiguration)) << sRemarques();
+        Relit(sNom);
+        EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->pGetFenetre()->qwGetIdentifiantGabarit() == FEUILLE, nConfiguration == BUREAU);
+    }
 }
 
 TEST_F(Conversion, ReferencesAreToldNamesToCome)

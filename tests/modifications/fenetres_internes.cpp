@@ -503,7 +503,10 @@ TEST_F(CFenetresInternes, SeveralWindowsAreChosenThroughAFilter)
     CAttentif<CFChoixFI> clDialogue(&clDoc(), nullptr);
     AttendDialogue(u"FChoixFI", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
     EXPECT_EQ(clDialogue.nOuvreModal(), DIALOGUE_ANNULE);
-    AttendDialogue(u"FChoixFI", [](CFenetrePilotee& cl) {
+    AttendDialogue(u"FChoixFI", [&](CFenetrePilotee& cl) {
+        cl.Choisit(u"CBXRecherche", sLarge(sPremiere));
+        EXPECT_EQ(cl.nLignes(u"ZRListeBrowseFI"), 1);
+        cl.Saisit(u"SAI_Recherche", u"");
         cl.Choisit(u"ZRListeBrowseFI", 2);
         cl.Saisit(u"SAI_Recherche", u"nothing");
         EXPECT_EQ(cl.nLignes(u"ZRListeBrowseFI"), 1) << "what is selected stays";

@@ -193,6 +193,42 @@ TEST_F(SystemesGeneration, PicturesSizesAndOptionsCount)
     EXPECT_EQ(stDecor.rcMarges.top, 0);
 }
 
+// Whatever the master has: the rows of Android's lists begin at the left, in the middle of their height.
+TEST_F(SystemesGeneration, RowsOfListsAreAligned)
+{
+    constexpr int A_DROITE = 2, EN_BAS = 2;
+    const auto tabPixels = [](CEBase& cl) {
+        CAny clImage;
+        EXPECT_TRUE(cl.ImageElement(clImage));
+        const CSimpleBuffer clOctets = clOctetsValeur(clImage);
+        return std::string(clOctets.pGetDonnees(), clOctets.pGetDonnees() + clOctets.nGetTaille());
+    };
+    const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(TYPE_LISTE, nullptr, nullptr, true));
+    pcl->ModifieTaille({260, 90}, false);
+    pcl->pGetObjetAssocie()->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(u"Nom"));
+    EcritStyle(*pcl->pGetObjetChamp(), {PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}, 30);
+    const std::string sGauche = tabPixels(*pcl);
+    for (const int nPartie : {PARTIE_ELEMENT, PARTIE_SELECTION})
+        clTexteStyle(*pcl->pGetObjetChamp(), nPartie)->FixeAlignement(EN_BAS, A_DROITE);
+    EXPECT_NE(tabPixels(*pcl), sGauche) << "a list shows it";
+
+    CGabaritChamp clStyle;
+    clStyle.nType = TYPE_LISTE;
+    clStyle.sNom = u"LISTE_Simple";
+    clStyle.taille = {260, 90};
+    CGenerationGabaritPlateforme cl(m_tabPalette);
+    cl.FixeModeGeneration(GENERATION_ANDROID);
+    ASSERT_TRUE(cl.bAppliquePatch(clStyle, *pcl));
+    EXPECT_EQ(tabPixels(*pcl), sGauche);
+
+    // and the styles of the template carry it to new lists.
+    clTexteStyle(*pcl->pGetObjetChamp(), PARTIE_ELEMENT)->FixeAlignement(EN_BAS, A_DROITE);
+    clStyle.PrendChamp(*pcl->pCastCEChamp(), {});
+    const auto pclNouveau = clStyle.pCreeChamp();
+    ASSERT_TRUE(pclNouveau);
+    EXPECT_EQ(clTexteStyle(*pclNouveau->pGetObjetChamp(), PARTIE_ELEMENT)->nGetAlignementH(), A_DROITE);
+}
+
 TEST_F(SystemesGeneration, OtherControlsAndModesKeepTheMastersLooks)
 {
     for (const int nMode : {int{GENERATION_STANDARD}, int{GENERATION_SYSTEME}, 10}) {

@@ -227,3 +227,22 @@ TEST_F(CMenuEdite, CeQuiEstTapeDansLeMenuDUneActionBarEstDansCetteBarre)
     m_pclDoc->Annule(2);
     Compare(tabAvant, "undone");
 }
+
+// Old phones show the menu of a window at the lower edge of their screen.
+TEST_F(CMenuEdite, EnBasDeLEcranLesMenusSOuvrentVersLeHaut)
+{
+    m_pclDoc->pGetObjetFenetre()->FixePlateforme(
+        CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    Construit();
+    Clique(ptOption(clBarre(), 1));
+    const POINT pt = ptOption(clBarre(), 0);
+    bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Bouge, pt.x, pt.y);
+    Travaille();
+    Photographie("menu_telephone.png");
+    const CBarreMenu* pclOuverte = clBarre().pGetSousBarre();
+    ASSERT_TRUE(pclOuverte);
+    RECT rc, rcBarre;
+    pclOuverte->GetWindowRect(&rc);
+    clBarre().GetWindowRect(&rcBarre);
+    EXPECT_LE(rc.bottom, rcBarre.top + 1);
+}

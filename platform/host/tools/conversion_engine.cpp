@@ -6,6 +6,9 @@
 #include "base/files/streams.h"
 #include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "checks/compile/window_compiler.h"
+#include "conversion/engine/frame_record.h"
+#include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_languages.h"
 #include "elements/window/action_bar_element.h"
@@ -19,6 +22,7 @@
 #include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/phones.h"
 #include "platform/host/texts.h"
 #include "platform/host/tools/conversion_layout.h"
 #include "platform/live/interface/appearance.h"
@@ -26,6 +30,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
+#include "styles/values/button_free_positions.h"
 #include "styles/values/style_access.h"
 
 #include <algorithm>
@@ -33,7 +38,7 @@
 
 namespace {
 constexpr UINT TEXTE_PERDU = 472, TEXTE_REMPLACE = 473, TEXTE_IMAGE = 474, TEXTE_ILLISIBLE = 475, TEXTE_NONCREE = 476,
-               TEXTE_NONECRIT = 477, TEXTE_CONVERTI = 478, TEXTE_ASPECTSPERDUS = 484;
+               TEXTE_NONECRIT = 477, TEXTE_CONVERTI = 478, TEXTE_ASPECTSPERDUS = 484, TEXTE_REGLAGESPERDUS = 485;
 
 // Properties that name other elements.
 constexpr int NOMMENT[] = {PROP_LIENOB,             PROP_CLICDROIT,         PROP_DOUBLECLIC,          PROP_ATTCHAMPLIEEURO,
@@ -82,8 +87,9 @@ int nTypeDeCle(int nCle) { return HIWORD(nCle) == 56 ? 56 : LOWORD(nCle); }
 class CCatalogue final : public IMutEnumeration
 {
 public:
-    CCatalogue(IMutageneEditeur& clEditeur, IMutConteneur& clConteneur, std::set<int> tabTypes)
-        : m_clConteneur(clConteneur), m_tabTypes(std::move(tabTypes)), m_clFiltre(pGetFiltreFoncObjet(clConteneur.pGetObjetFenetre()))
+    CCatalogue(IMutageneEditeur& clEditeur, IMutConteneur& clConteneur, std::set<int> tabTypes, DWORD dwCibles)
+        : m_clConteneur(clConteneur), m_tabTypes(std::move(tabTypes)),
+          m_clFiltre(pCreeFiltreFoncCompilation(dwCibles, clConteneur.pGetObjetFenetre()->nGetType(), 0))
     {
         clEditeur.nEnumereProprietes(*this);
     }
@@ -117,10 +123,10 @@ private:
 class CMoteurConversion
 {
 public:
-    CMoteurConversion(IMutageneEditeur& clEditeur, IMutConteneur& clSource, IMutConteneur& clCible, std::vector<stRESULTAT>& tabRemarques)
+    CMoteurConversion(IMutageneEditeur& clEditeur, IMutConteneur& clSource, IMutConteneur& clCible, DWORD dwCibles, std::vector<stRESULTAT>& tabRemarques)
         : m_clEditeur(clEditeur), m_clSource(clSource), m_clCible(clCible),
           m_clReference(clEditeur.pCreeConteneurTemporaire(FENETRE_NORMALE, clSource.pGetObjetFenetre())),
-          m_clCatalogue(clEditeur, clCible, tabGetTypes()), m_tabRemarques(tabRemarques)
+          m_clCatalogue(clEditeur, clCible, tabGetTypes(), dwCibles), m_tabRemarques(tabRemarques)
     {
         IPlateforme *pclDe = clSource.pGetObjetFenetre()->pGetPlateforme(), *pclVers = clCible.pGetObjetFenetre()->pGetPlateforme();
         const auto& clTable = *clEditeur.pGetTablePropAtt();
@@ -129,6 +135,7 @@ public:
         for (int i = 0; i < clLooks.nGetNb(); ++i) m_tabLooksCommuns.insert(clLooks.GetElement(i).nCle);
         const auto nCode = [](IPlateforme* pcl) { return pcl ? pcl->nGetCode() : int{PLATEFORME_BUREAU}; };
         m_bMemePlateforme = nCode(pclDe) == nCode(pclVers);
+        m_bMontre = nCode(pclVers) == PLATEFORME_MONTRE;
         if (pclVers && nCode(pclVers) != PLATEFORME_BUREAU) m_tailleEcran = pclVers->GetTaille();
     }
     ~CMoteurConversion() { m_clEditeur.LibereCacheStyle(); }
@@ -145,6 +152,7 @@ public:
 
         CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource), *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
         m_tabFaits.emplace_back(pclDe, pclVers);
+        if (m_bMemePlateforme) SuitGabarit(*pclDe->pCastCEFenetre());
         CopieReste(*pclDe, *pclVers, nullptr);
         CopieProprietes(*pclDe, *pclVers, pclDe);
         ConvertitFils(*pclDe, *pclVers);
@@ -169,6 +177,15 @@ private:
         for (const auto& [nDe, nPar] : REMPLACANTS)
             tab.insert(nTypeDeCle(m_clEditeur.pGetTableTypeChamp()->GetElement(nPar).nCle));
         return tab;
+    }
+
+    // The copy follows the style sheet that its source follows. On another device it has that of new windows there.
+    void SuitGabarit(const CEFenetre& clDe)
+    {
+        std::array<BYTE, 16> tabVoulu{}, tabPris{};
+        const std::uint64_t qwGabarit = clDe.qwGetIdentifiantGabarit();
+        std::memcpy(tabVoulu.data(), &qwGabarit, sizeof qwGabarit);
+        m_clEditeur.bCompareIdentifiant(m_clCible, tabVoulu, tabPris);
     }
 
     void Signale(UINT nTexte, CEBase& cl, const std::u16string& sDetail = {})
@@ -209,22 +226,27 @@ private:
         return nGeneral;
     }
 
+    // Nothing but the list of its controls tells what a watch has.
+    bool bExiste(int nType, bool bChamp) const { return m_clCatalogue.bType(nType) && (!m_bMontre || !bChamp || bChampMontre(nType)); }
+
     // Makes it as it is where the other side has it, else what stands for it.
     CEBase* pCree(CEBase& cl, CEBase& clParent, int nGenre)
     {
         const int nCle = m_clEditeur.nGetTypeMutation(&cl), nAutre = nRemplacant(nGenre);
         const auto& clTypes = *m_clEditeur.pGetTableTypeChamp();
-        if (nGenre < 0) // one that only this editor knows
-            return m_clCatalogue.bType(nTypeDeCle(nCle)) ? m_clEditeur.pCreeElementSelonType(nCle, m_clCible, &clParent) : nullptr;
-        const bool bMeme = m_clCatalogue.bType(nTypeDeCle(nCle));
-        const int nLigne = nAutre >= 0 && (!bMeme || clTypes.GetElement(nAutre).nCle == nCle) ? nAutre : nGenre;
-        CEBase* pcl = nullptr;
-        if (bMeme || nLigne != nGenre) {
+        const bool bChamp = cl.bEstChamp() && !cl.bEstInterne();
+        const auto pclFait = [&](int nLigne, int nCleVoulue) -> CEBase* {
+            if (!bExiste(nTypeDeCle(nCleVoulue), bChamp)) return nullptr;
             stMutageneContexte st;
-            clTypes.GetElement(nLigne).pfnRegle(*m_clEditeur.pGetConversion(), st);
-            pcl = m_clEditeur.pCreeElementSelonType(nLigne == nGenre ? nCle : clTypes.GetElement(nLigne).nCle, m_clCible, &clParent);
+            if (nLigne >= 0) clTypes.GetElement(nLigne).pfnRegle(*m_clEditeur.pGetConversion(), st);
+            CEBase* pcl = m_clEditeur.pCreeElementSelonType(nCleVoulue, m_clCible, &clParent);
             if (pcl && st.pfnApresConversion) st.pfnApresConversion(*pcl);
-        }
+            return pcl;
+        };
+        // Only this editor knows those without a row. A pane of what was replaced has no place as it is, either.
+        const int nCleAutre = nAutre >= 0 ? clTypes.GetElement(nAutre).nCle : -1;
+        CEBase* pcl = nCleAutre == nCle ? nullptr : pclFait(nGenre, nCle);
+        if (!pcl && nAutre >= 0) pcl = pclFait(nAutre, nCleAutre);
         if (pcl && m_clEditeur.nGetTypeMutation(pcl) != nCle) Signale(TEXTE_REMPLACE, cl);
         return pcl;
     }
@@ -260,6 +282,21 @@ private:
         if (sFichier.bEstVide()) return nullptr;
         CEBase* pcl = m_clEditeur.pCreeElementSelonType(m_clEditeur.pGetTableTypeChamp()->GetElement(GENRE_IMAGE).nCle, m_clCible, &clParent);
         if (pcl) m_clEditeur.bEcritPropriete(&m_clCible, pcl, PROP_VALEURINITIALE, CAny(sFichier));
+        return pcl;
+    }
+
+    // An edit leaves what it shows: its caption and its text.
+    CEBase* pCreeLibelles(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux)
+    {
+        CEBase *pclTexte = nullptr, *pclLibelle = nullptr;
+        if (!pGetEditeurFenetres()->bSepareLibelleSaisie(*m_clSource.pGetObjetFenetre(), cl, pclTexte, &pclLibelle)) return nullptr;
+        const std::unique_ptr<CEBase> clTexte(pclTexte), clLibelle(pclLibelle);
+        if (RECT rc; cl.pCastCEChamp()->bGetRectLibelle(rc)) {
+            clLibelle->ModifieRect(rc);
+            Convertit(*clLibelle, clParent, tabInitiaux, true);
+        }
+        CEBase* pcl = Convertit(*clTexte, clParent, tabInitiaux, true);
+        m_clEditeur.LibereCacheStyle();
         return pcl;
     }
 
@@ -299,7 +336,7 @@ private:
         if (clParent.nGetNbEnfants() > 1 || !clParent.pCastCEChampAvecVolet()) clEditeur.RetireElement(clObjet, cl);
     }
 
-    void Convertit(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux, bool bSeul)
+    CEBase* Convertit(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux, bool bSeul)
     {
         const int nCle = m_clEditeur.nGetTypeMutation(&cl);
         const auto it = std::ranges::find_if(tabInitiaux, [&](CEBase* pcl) { return pcl && m_clEditeur.nGetTypeMutation(pcl) == nCle; });
@@ -314,6 +351,12 @@ private:
                 bEntier = pcl != nullptr;
             }
             if (!pcl) pcl = pCree(cl, clParent, nGenre);
+            if (!pcl && cl.nGetTypeElement() == TYPE_SAISIE && (pcl = pCreeLibelles(cl, clParent, tabInitiaux))) {
+                Signale(TEXTE_REMPLACE, cl);
+                Nomme(cl, *pcl);
+                if (!bSeul) m_tabFaits.emplace_back(&cl, pcl);
+                return pcl;
+            }
             if (!pcl && cl.bEstChamp()) {
                 pcl = pCreeImage(cl, clParent);
                 Signale(pcl ? TEXTE_IMAGE : TEXTE_PERDU, cl);
@@ -321,7 +364,7 @@ private:
             }
             if (!pcl && !cl.bEstChamp()) Signale(TEXTE_PERDU, cl);
         }
-        if (!pcl) return;
+        if (!pcl) return nullptr;
         Nomme(cl, *pcl);
         if (!bSeul) m_tabFaits.emplace_back(&cl, pcl);
         if (!bEntier) {
@@ -338,6 +381,7 @@ private:
         if (!bEntier) ConvertitFils(cl, *pcl);
         if (!bEntier && cl.bEstConteneur()) CopieGeometrie(cl, *pcl); // which its parts may have changed
         if (const int nOrdre = cl.nLitProp(PROP_ORDRE); nOrdre > 0) pcl->bEcritProp(PROP_ORDRE, nOrdre);
+        return pcl;
     }
 
     CEBase* pCopieEntier(CEBase& cl, CEBase& clParent)
@@ -404,14 +448,29 @@ private:
         const bool bFenetre = clDe.pCastCEFenetre();
         const int nType = clVers.nGetTypeElement();
         std::set<int> tabFaites;
+        std::u16string sPerdues;
         const auto& clTable = *m_clEditeur.pGetTablePropAtt();
         for (int i = 0; i < clTable.nGetNb(); ++i) {
             const stMutagenePropAtt& stLigne = clTable.GetElement(i);
             const int nId = stLigne.nCle;
-            if (nId == -1 || tabFaites.contains(nId) || !m_clCatalogue.bPropriete(nType, nId)) continue;
+            if (nId == -1 || tabFaites.contains(nId)) continue;
             if (bFenetre && bGeometrie(nId) && m_tailleEcran.cx > 0) continue; // the screen's
-            if (CopiePropriete(clDe, clVers, stLigne, pclReference)) tabFaites.insert(nId);
+            if (m_clCatalogue.bPropriete(nType, nId) && CopiePropriete(clDe, clVers, stLigne, pclReference)) {
+                tabFaites.insert(nId);
+            } else if (m_clEditeur.bCodeAttributGere(i) && bReglee(clDe, nId, pclReference)) { // one that is missed when it goes
+                CXYString sNom;
+                m_clEditeur.sGetNomPropriete(sNom, nId);
+                sPerdues += (sPerdues.empty() ? u"" : u", ") + std::u16string(sNom.sGetChaine());
+                tabFaites.insert(nId);
+            }
         }
+        if (!sPerdues.empty()) Signale(TEXTE_REGLAGESPERDUS, clDe, sPerdues);
+    }
+
+    // Somebody gave it another value than new elements have.
+    static bool bReglee(const CEBase& cl, int nId, const CEBase* pclReference)
+    {
+        return pclReference && pclReference != &cl && cl.bProprieteExiste(nId) && !cl.LitPropValeur(nId).bEgal(pclReference->LitPropValeur(nId));
     }
 
     bool CopiePropriete(CEBase& clDe, CEBase& clVers, const stMutagenePropAtt& stLigne, CEBase* pclReference)
@@ -628,6 +687,30 @@ private:
         m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGE, CAny(u""));
         m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGEFOND, CAny(sFichier));
         m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGEFOND_ETAT, CAny(ETATS));
+        PlaceLibelle(*clBouton, clDe, clVers);
+    }
+
+    // What stood beside a picture lies over it now, and stays where it was.
+    static void PlaceLibelle(IMutBouton& clBouton, const CEBase& clDe, CEBase& clVers)
+    {
+        IApparence& clLooks = *clVers.pGetObjetChamp();
+        const RECT rcBouton = clDe.GetRect();
+        RECT rc;
+        clBouton.GetRectLibelle(rc);
+        EcritStyle(clLooks, {PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE}, !IsRectEmpty(&rc));
+        if (IsRectEmpty(&rc)) return;
+        OffsetRect(&rc, -rcBouton.left, -rcBouton.top);
+        stPositionLibre stPlace;
+        stPlace.FixeRect(rc);
+        stPlace.reference = clDe.GetTaille();
+        EcritStyle(clLooks, {PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES}, true);
+        for (const int nPartie : PARTIES_BOUTON) {
+            stPairePositionLibre st = stLitPositionsLibres(clLooks, nPartie);
+            st.stLibelle = stPlace;
+            EcritPositionsLibres(clLooks, nPartie, st);
+            EcritStyle(clLooks, {nPartie, ATTRIBUT_ALIGNEMENTH}, clBouton.nGetAlignementHorizontal());
+            EcritStyle(clLooks, {nPartie, ATTRIBUT_ALIGNEMENTV}, clBouton.nGetAlignementVertical());
+        }
     }
 
     // The row that a looper repeats.
@@ -649,6 +732,9 @@ private:
             const auto clImage = clVolet->pCreeImageVolet();
             const CXYString sFichier = clImage ? sEcritImage(*clImage, m_clEditeur.sGetNomComplet(&clDe)) : CXYString();
             if (!sFichier.bEstVide()) m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGE, CAny(sFichier));
+            stCadreMutation stCadre; // around the panes of the one, and around each pane of the other
+            if (clVolet->bGetCadreInterneParent(stCadre))
+                m_clEditeur.EcritAttributStyle(clVers.pGetParentBase(), PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE, clEcritCadreMutation(stCadre));
             return;
         }
         const auto clOnglet = m_clEditeur.pGetMutOnglet(&clDe);
@@ -836,7 +922,7 @@ private:
     const CTReference<IMutConteneur> m_clReference;
     const CCatalogue m_clCatalogue;
     std::vector<stRESULTAT>& m_tabRemarques;
-    bool m_bMemePlateforme = false;
+    bool m_bMemePlateforme = false, m_bMontre = false;
     SIZE m_tailleEcran{}; // 0: any
     std::set<int> m_tabCommunes, m_tabLooksCommuns; // properties, and attributes of looks, that all editors know
     std::map<int, CEBase*> m_tabReferences;
@@ -889,7 +975,7 @@ bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::ve
         if (clPlateforme->nGetCode() != PLATEFORME_BUREAU && clPlateforme->GetTaille().cx > 0) clObjet.pGetFenetre()->ModifieTaille(clPlateforme->GetTaille(), false);
     }
 
-    CMoteurConversion clMoteur(*pclEditeur, *stCopie.clConteneur, *clCible, tabRemarques);
+    CMoteurConversion clMoteur(*pclEditeur, *stCopie.clConteneur, *clCible, pclConfiguration->nGetMasque(), tabRemarques);
     clMoteur.Convertit(st.bGardeModeles);
     clObjet.FinaliseNouvelleFenetre();
     _CXErrorModule355 clErreur;

@@ -87,7 +87,8 @@ stTAILLECHAMP stTailleOptions(CChampDialogue& cl)
 {
     if (!bAPlusieursOptions(cl))
         return {eTITRE::Aucun,
-                {nLargeurVue(sTexteDe(cl.clLit(PROP_LIBELLE, 0))) + BORDS_COCHE, cl.stGetGenre().nHauteur}};
+                {nLargeurVue(sTexteDe(cl.clLit(PROP_LIBELLE, 0))) + BORDS_COCHE + nLargeurIcone(cl),
+                 cl.stGetGenre().nHauteur}};
     SIZE taille{0, 0};
     for (const RECT& rc : tabPlaceOptions(cl)) taille = {std::max(taille.cx, rc.right), std::max(taille.cy, rc.bottom)};
     return {eTITRE::Devant, taille};

@@ -187,8 +187,10 @@ void CVueDialogue::Montre()
         Ajuste();
     }
     m_bMontree = true;
-    if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
+    if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0))) {
+        if (const DWORD dwDuree = std::exchange(m_dwApparition, 0)) AnimateWindow(m_hWnd, dwDuree, AW_BLEND);
         ShowWindow(m_hWnd, m_clFenetre.bPrendClavier() ? SW_SHOW : SW_SHOWNOACTIVATE);
+    }
     if (const int nCadre = m_clFenetre.stGetDescription().nCadre) LaisseCadre(m_hWnd, nCadre);
     SignaleTout();
 }

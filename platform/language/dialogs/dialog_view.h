@@ -49,6 +49,7 @@ public:
     void Cree(HWND hParent);
     void CreeInterne(CChampDialogue& cl);                        // the window that was loaded into that control
     void PlacePopup(CChampDialogue* pclOuvreur, int nPlace = 0); // at that control, or at the mouse
+    void FixeApparition(DWORD dwDuree) { m_dwApparition = dwDuree; } // how long it takes to show itself, in milliseconds
     void Montre(); // from then on what changes is shown at the next turn of the message loop
     bool bMontree() const { return m_bMontree; }
     void Detruit();
@@ -141,6 +142,7 @@ private:
     SIZE m_tailleAnnoncee = {};
     std::optional<RECT> m_rcAncre; // on the screen, of what a popup stands at
     int m_nPlacePopup = 0;
+    DWORD m_dwApparition = 0;
     std::unordered_map<const CChampDialogue*, stCHAMPVU> m_tabChamps;
     std::map<stZONE::tCLE, stZONE> m_tabZones;
     std::unordered_set<CChampDialogue*> m_tabChanges;

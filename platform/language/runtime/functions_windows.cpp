@@ -6,6 +6,7 @@
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <iostream>
 
 // Windows, focus, texts and procedures.
@@ -55,11 +56,17 @@ tVALEUR clMessage(const A& a)
     return pcl->clGetVue().Montre(), tVALEUR(); // at the size of its text
 }
 
-// (animation, hundredths of a second): whatever the effect, windows of dialogs fade in.
+// (animation, hundredths of a second): whatever the effect, dialogs come and go little by little. One that can be seen
+// is about to close.
 tVALEUR clAnime(const A& a)
 {
     constexpr int CENTIEME = 10;
-    AnimateWindow(Exec().clGetFenetreCourante().clGetVue().hGetFenetre(), static_cast<DWORD>(a.nGet(1) * CENTIEME), AW_BLEND);
+    CVueDialogue& clVue = Exec().clGetFenetreCourante().clGetVue();
+    const auto dwDuree = static_cast<DWORD>(std::max(a.nGet(1), 0) * CENTIEME);
+    if (IsWindowVisible(clVue.hGetFenetre()))
+        AnimateWindow(clVue.hGetFenetre(), dwDuree, AW_HIDE | AW_BLEND);
+    else
+        clVue.FixeApparition(dwDuree);
     return tVALEUR();
 }
 

@@ -121,7 +121,14 @@ void CImageAnimee::Montre(HWND hZone)
     m_clStatique.bCree(this, CWnd::FromHandle(hZone));
 }
 
-void CImageAnimee::Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) const
+void CImageAnimee::Dessine(HDC hdc, const RECT&)
+{
+    if (!m_nType) return Dessine(hdc, ANIMATION_AUCUNE, 1);
+    const double dPasse = std::min(1.0, static_cast<double>(GetTickCount() - m_dwDebut) / m_dwDuree);
+    Dessine(hdc, m_nType, m_bOuverture ? dPasse : 1 - dPasse);
+}
+
+void CImageAnimee::Dessine(HDC hdc, int nType, double dAvance) const
 {
     constexpr int HAUTEUR_BANDE = 4;
     const int nEffet = nType & ANIMATION_EFFET, nRotation = nType & ANIMATION_ROTATION;
@@ -133,7 +140,7 @@ void CImageAnimee::Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) 
     const int cx = static_cast<int>(m_taille.cx * dZoom * dEnLargeur),
               cy = static_cast<int>(m_taille.cy * dZoom * dEnHauteur);
     if (cx <= 0 || cy <= 0) return;
-    const int x = (tailleZone.cx - cx) / 2, y = (tailleZone.cy - cy) / 2;
+    const int x = (m_taille.cx - cx) / 2, y = (m_taille.cy - cy) / 2;
     const int nTransparence =
         nEffet == EFFET_OUVERTURESYSTEME ? static_cast<int>(255 * dAvance) : nOpacite(nType, dAvance);
     const BLENDFUNCTION stMelange{AC_SRC_OVER, 0, static_cast<BYTE>(std::clamp(nTransparence, 0, 255)), 0};
@@ -148,27 +155,22 @@ void CImageAnimee::Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) 
     }
 }
 
-void CImageAnimee::Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur) const
+void CImageAnimee::Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur)
 {
-    constexpr DWORD PAS = 20, CENTIEME = 10;
-    constexpr int NB_EFFETS = 10, UN_EFFET = 0x1000;
-    const HWND hZone = m_clStatique.m_hWnd;
+    constexpr int NB_EFFETS = 10, UN_EFFET = 0x1000, CENTIEME = 10;
     clErreur.Reinitialise();
-    if (!m_stImage.hDC || !hZone || !nType) return;
     if (nType & ANIMATION_ALEATOIRE) nType = (1 + static_cast<int>(GetTickCount() % NB_EFFETS)) * UN_EFFET;
-    RECT rc;
-    GetClientRect(hZone, &rc);
-    XCDCGetDC clZone(hZone);
-    STDCMemoire stTrame;
-    if (!stTrame.bCreeDCMemoire(clZone, rc.right, rc.bottom)) return;
-    CDC& clTrame = *CDC::FromHandle(stTrame.hDC);
-    const DWORD dwDebut = GetTickCount(), dwDuree = std::max(static_cast<DWORD>(std::max(nDuree, 0)) * CENTIEME, PAS);
-    for (DWORD dwPasse = 0; dwPasse <= dwDuree && IsWindow(hZone); dwPasse = GetTickCount() - dwDebut) {
-        const double dAvance = static_cast<double>(dwPasse) / dwDuree;
-        clTrame.FillSolidRect(0, 0, rc.right, rc.bottom, GetSysColor(COLOR_APPWORKSPACE));
-        Dessine(stTrame.hDC, {rc.right, rc.bottom}, nType, bOuverture ? dAvance : 1 - dAvance);
-        clZone.BitBlt(0, 0, rc.right, rc.bottom, &clTrame, 0, 0, SRCCOPY);
-        Sleep(PAS);
-    }
-    if (IsWindow(hZone)) InvalidateRect(hZone, nullptr, TRUE);
+    m_nType = nType;
+    m_bOuverture = bOuverture;
+    m_dwDebut = GetTickCount();
+    m_dwDuree = static_cast<DWORD>(std::max(nDuree, 1)) * CENTIEME;
+    Avance();
+}
+
+// Once it has ended, the window stands there again.
+void CImageAnimee::Avance()
+{
+    if (!m_nType || !m_clStatique.m_hWnd) return;
+    if (GetTickCount() - m_dwDebut >= m_dwDuree) m_nType = ANIMATION_AUCUNE;
+    m_clStatique.Invalidate();
 }

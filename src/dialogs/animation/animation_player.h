@@ -20,15 +20,19 @@ public:
     ~CImageAnimee();
 
     void Montre(HWND hZone); // at rest
-    // Until it ends. Nothing without a picture.
-    void Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur) const;
+    // From the beginning, in hundredths of a second. Nothing without a picture.
+    void Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur);
+    void Avance(); // at each turn of the dialog's timer
 
 private:
     SIZE GetTaille(HDC) override { return m_taille; }
-    void Dessine(HDC hdc, const RECT&) override { Dessine(hdc, m_taille, ANIMATION_AUCUNE, 1); }
-    void Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) const;
+    void Dessine(HDC hdc, const RECT&) override;
+    void Dessine(HDC hdc, int nType, double dAvance) const;
 
     STDCMemoire m_stImage;
     SIZE m_taille{};
+    int m_nType = ANIMATION_AUCUNE; // while it plays
+    bool m_bOuverture = true;
+    DWORD m_dwDebut = 0, m_dwDuree = 0;
     CStaticAcceuilMenu m_clStatique;
 };

@@ -105,7 +105,8 @@ CKXDialog::tACTIONS CFParamAnimationFenetre::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {
         {u"RET", &C::Valide},         {u"ESC", &C::Annule},          {u"OnMAJ", &C::OnMaj},
         {u"OnMAJEffet", &C::OnMajEffet}, {u"OPENCLOSE", &C::OnChangeCote}, {u"OnAPERCU", &C::OnApercu},
-        {u"OnDanger", &C::OnDanger}};
+        {u"OnDanger", &C::OnDanger},
+        {u"AVANCE", &C::OnAvance}};
     return s_tab;
 }
 
@@ -204,8 +205,7 @@ void CFParamAnimationFenetre::OnApercu()
 {
     const int nCote = nCoteAffiche();
     MasqueChamp(DANGER);
-    m_clImage.Joue(m_tabAnimations[nCote].nType, m_tabAnimations[nCote].nDuree, nCote == 0,
-                   m_clErreur);
+    m_clImage.Joue(m_tabAnimations[nCote].nType, m_tabAnimations[nCote].nDuree, nCote == 0, m_clErreur);
     if (!m_clErreur.bErreur()) return;
     AfficheChamp(DANGER);
     EcritProp4Champ(DANGER, m_clErreur.sGetMessage());

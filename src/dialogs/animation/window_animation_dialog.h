@@ -43,6 +43,7 @@ private:
     void OnMajEffet();
     void OnChangeCote();
     void OnApercu();
+    void OnAvance() { m_clImage.Avance(); }
     void OnDanger();
     void MemoriseOption();
     void Anime(const stANIMATIONFENETRE& st) const; // the dialog itself, when the user likes that

@@ -179,6 +179,8 @@ void CFPopupEditionAExec::nInitDialogue()
     m_clOptions.Affiche(nDroits);
     MasqueChamp(u"GR_BTNTOUSAUCUN");
     FixeEtatChamp1(u"GR_PARAMPERSO");
+    const CXYString sImage = sLitProp52Champ(u"INT_PourLectureSeul"); // of boxes that can only be read; empty: they are greyed
+    for (const auto& st : s_tabDroits) EcritProp52Champ(st.pszCase, sImage);
     CKXDialogPilot::nInitDialogue();
 }
 

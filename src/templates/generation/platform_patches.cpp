@@ -160,6 +160,12 @@ public:
         Style(nPartie, ATTRIBUT_ALIGNEMENTV, nVertical);
         Style(nPartie, ATTRIBUT_ALIGNEMENTH, nHorizontal);
     }
+    // The rows at rest and the chosen one. The alignment is no look of theirs that a user sets: their texts keep it.
+    void AligneLignes(int nVertical, int nHorizontal)
+    {
+        for (const int nPartie : {PARTIE_ELEMENT, PARTIE_SELECTION})
+            clTexteStyle(*m_clElement.pGetObjetChamp(), nPartie)->FixeAlignement(nVertical, nHorizontal);
+    }
     void Police(int nPartie, int nPoints)
     {
         constexpr int POINTS_POUCE = 72, PIXELS_POUCE = 96;
@@ -280,7 +286,7 @@ void ListeAndroid(CChampPatche& cl)
     constexpr int LARGEUR = 260, HAUTEURLIGNE = 20;
     cl.Taille(LARGEUR, cl.TailleStyle().cy);
     cl.HauteurLigneMin(HAUTEURLIGNE);
-    for (const int nPartie : {PARTIE_LIBELLE, PARTIE_ELEMENT}) cl.Aligne(nPartie, 1, 0);
+    cl.AligneLignes(1, 0);
 }
 
 void SaisieMultiligneAndroid(CChampPatche& cl)
