@@ -12,7 +12,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 #include <malloc.h>
 
 namespace {
@@ -33,7 +33,7 @@ void FenetreMontree(benchmark::State& clEtat)
 void ChampGlisse(benchmark::State& clEtat)
 {
     using enum bureau::enSOURIS;
-    using CHorloge = std::chrono::steady_clock;
+    const auto dMillisecondes = [] { return 1e3 * static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }; // processor
     constexpr int PAS = 60;
     CAtelier clAtelier(static_cast<int>(clEtat.range(0)));
     clAtelier.Ouvre();
@@ -48,15 +48,14 @@ void ChampGlisse(benchmark::State& clEtat)
             bureau::Souris(clVue.m_hWnd, eAction, (rc.left + rc.right) / 2 + 5 * n, (rc.top + rc.bottom) / 2 + 5 * n,
                            MK_LBUTTON);
         };
-        CHorloge::time_point tDebut;
+        double dDebut = 0;
         Souris(Appuie, 0);
         for (int n = 1; n <= PAS + 1; ++n)
             bureau::Etape([&, n] {
-                const double d =
-                    n > 1 ? std::chrono::duration<double, std::milli>(CHorloge::now() - tDebut).count() : 0;
+                const double d = n > 1 ? dMillisecondes() - dDebut : 0;
                 dTotal += d;
                 dPire = std::max(dPire, d);
-                tDebut = CHorloge::now();
+                dDebut = dMillisecondes();
                 Souris(n <= PAS ? Bouge : Relache, n);
             });
         bureau::Travaille();

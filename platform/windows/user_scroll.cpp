@@ -2,6 +2,7 @@
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
+#include <tuple>
 #include <QApplication>
 #include <QStyle>
 #include <QStyleOption>
@@ -77,6 +78,8 @@ int SetScrollInfo(HWND hWnd, int nBar, const SCROLLINFO* pInfo, BOOL bRedraw)
 {
     stBARRE* p = pBarre(hWnd, nBar);
     if (!p || !pInfo) return 0;
+    const auto Aspect = [&] { return std::tuple(p->nMin, p->nMax, p->nPage, p->nPos, p->bInactive); };
+    const auto aspectAvant = Aspect();
     if (pInfo->fMask & SIF_RANGE) p->nMin = pInfo->nMin, p->nMax = std::max(pInfo->nMin, pInfo->nMax);
     if (pInfo->fMask & SIF_PAGE) p->nPage = pInfo->nPage;
     if (pInfo->fMask & SIF_POS) p->nPos = pInfo->nPos;
@@ -91,7 +94,7 @@ int SetScrollInfo(HWND hWnd, int nBar, const SCROLLINFO* pInfo, BOOL bRedraw)
         if (!IsWindow(hWnd)) return 0;
     }
     const int nPos = p->nPos;
-    if (bRedraw && !pFenetre(hWnd)->bSansDessin) Repeint(hWnd, nBar);
+    if (bRedraw && aspectAvant != Aspect() && !pFenetre(hWnd)->bSansDessin) Repeint(hWnd, nBar);
     return nPos;
 }
 

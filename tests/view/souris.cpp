@@ -2,6 +2,7 @@
 
 #include "editing/transfer/data_sources.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/hit_test.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -40,6 +41,32 @@ TEST_F(CSouris, ClicksSelect)
     EXPECT_TRUE(tabSelection().empty());
     Glisse(ptVue(20, 20), ptVue(180, 140));
     EXPECT_EQ(tabSelection().size(), 2u);
+}
+
+// For every type of control, with one inside where it takes one.
+TEST_F(CSouris, ADragFindsWhatASingleLookFinds)
+{
+    constexpr int COLONNES = 8, PAS = 9;
+    for (int nType = 2, n = 0; nType < 130; ++nType) {
+        const POINT pt{20 + n % COLONNES * 70, 20 + n / COLONNES * 40}; // they overlap
+        CEBase* pcl = clFenetre().bAccepteEnfantType(nType) ? pAjoute(*m_pclDoc, nType) : nullptr;
+        if (!pcl) continue; // there is no such type
+        ++n;
+        pcl->Deplace(pt);
+        if (pcl->bAccepteEnfantType(4))
+            if (CEBase* pclDedans = pAjoute(*m_pclDoc, 4, pcl)) pclDedans->Deplace({pt.x + 60, pt.y + 10});
+    }
+    const CRechercheSousPoint clRecherche(clFenetre());
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    constexpr DWORD GLISSER = TOUCHE_SIGNALES | TOUCHE_DANSOPAQUES | TOUCHE_INTOUCHABLES;
+    for (const DWORD dwOptions : {GLISSER, TOUCHE_VISIBLES, DWORD{0}})
+        for (int y = 0; y < taille.cy; y += PAS)
+            for (int x = 0; x < taille.cx; x += PAS) {
+                CElementSelection *pclConteneur, *pclAutre;
+                ASSERT_EQ(clRecherche.pElementSousPoint({x, y}, dwOptions, m_pclAutre, &pclConteneur),
+                          clFenetre().pElementSousPoint({x, y}, dwOptions, m_pclAutre, &pclAutre));
+                ASSERT_EQ(pclConteneur, pclAutre);
+            }
 }
 
 TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)

@@ -6,6 +6,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "editing/layers/tab_order_badges.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/geometry/moving_selection.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/work_area.h"
@@ -55,30 +57,67 @@ TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
     }
 }
 
-// What scrolling moves is what drawing everything would give: controls, names, grid, rulers.
-TEST_F(CVues, ScrollingLeavesNothingBehind)
+class CVuesPhotographiees : public CVues
 {
-    clFenetre().bEcritProp(PROP_ATTBARREDETITRE, CAny(0)); // its round signs are never drawn twice alike
-    clFenetre().MajMargesCadre();
-    for (int i = 0; i < 5; ++i) pAjoute(*m_pclDoc, 4)->Deplace({40 + 90 * i, 60 * i});
-    m_pclVue->BasculeAffichage(INFO_NOMS);
-    m_pclVue->FixeEtatGrille(GRILLE_AIMANTE | GRILLE_DESSINEE);
-    clCadre().AfficheRegles(true);
-    const auto sImage = [this] {
+protected:
+    void SetUp() override
+    {
+        CVues::SetUp();
+        clFenetre().bEcritProp(PROP_ATTBARREDETITRE, CAny(0)); // its round signs are never drawn twice alike
+        clFenetre().MajMargesCadre();
+    }
+    std::string sImage()
+    {
         bureau::Travaille();
         const std::filesystem::path clFichier = m_clDossier / "image.png";
         EXPECT_TRUE(bureau::bCapture(clCadre().m_hWnd, clFichier.c_str()));
         std::ifstream clFlux(clFichier, std::ios::binary);
         return std::string(std::istreambuf_iterator(clFlux), {});
-    };
+    }
+    // Whether what is seen is what drawing everything gives.
+    bool bToutAJour()
+    {
+        const std::string sVue = sImage();
+        clCadre().RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+        return sVue == sImage();
+    }
+};
+
+// Controls, names, grid, rulers.
+TEST_F(CVuesPhotographiees, ScrollingLeavesNothingBehind)
+{
+    for (int i = 0; i < 5; ++i) pAjoute(*m_pclDoc, 4)->Deplace({40 + 90 * i, 60 * i});
+    m_pclVue->BasculeAffichage(INFO_NOMS);
+    m_pclVue->FixeEtatGrille(GRILLE_AIMANTE | GRILLE_DESSINEE);
+    clCadre().AfficheRegles(true);
     for (const int nZoom : {100, 200, 330}) {
         m_pclVue->FixeZoom(nZoom);
         for (const POINT pt : {POINT{37, 23}, POINT{71, 5}, POINT{10000, 5}, POINT{3, 400}}) {
             m_pclVue->ScrollToPosition(pt);
-            const std::string sDefilee = sImage();
-            clCadre().RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
-            EXPECT_TRUE(sDefilee == sImage()) << nZoom << " " << pt.x << "," << pt.y;
+            EXPECT_TRUE(bToutAJour()) << nZoom << " " << pt.x << "," << pt.y;
         }
+    }
+}
+
+// Only their places are drawn again, whatever else is shown over the window.
+TEST_F(CVuesPhotographiees, AddedAndMovedControlsAreSeenAtOnce)
+{
+    constexpr int TYPES[] = {2, 3, 4, 5, 8, 9, 14, 22};
+    for (const DWORD dwInfos : {DWORD{0}, INFO_ORDRENAVIGATION, INFO_NOMS, INFO_CADRES}) {
+        if (dwInfos) m_pclVue->BasculeAffichage(dwInfos);
+        for (int i = 0; i < static_cast<int>(std::size(TYPES)); ++i) {
+            const POINT pt{200 - 20 * i, 230 - 25 * i}; // each before those that are there
+            auto pclAjout = std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = TYPES[i], .taille = {120, 40}},
+                                                           nullptr, pt);
+            const CAjouteChamp& clAjout = *pclAjout;
+            ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(std::move(pclAjout), m_pclVue), eEXECUTION::FAIT);
+            EXPECT_TRUE(bToutAJour()) << "type " << TYPES[i] << " with " << dwInfos;
+            m_pclDoc->bExecuteFoncUtil(
+                std::make_unique<CDeplaceSelection>(CListeElementsBase{clAjout.pGetElement()}, 90, 60), m_pclVue);
+            EXPECT_TRUE(bToutAJour()) << "moved type " << TYPES[i] << " with " << dwInfos;
+        }
+        if (dwInfos) m_pclVue->BasculeAffichage(dwInfos);
+        m_pclDoc->Annule(2 * static_cast<int>(std::size(TYPES)));
     }
 }
 

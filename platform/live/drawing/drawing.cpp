@@ -134,7 +134,7 @@ void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
 
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
-    if (!clObjet.bVisible() || bVide(rc) || !RectVisible(hdc, &rc)) return;
+    if (bVide(rc) || !RectVisible(hdc, &rc) || !clObjet.bVisible()) return;
     const auto clApparence = CApparence::clDe(clObjet);
     if (!clApparence) return;
 

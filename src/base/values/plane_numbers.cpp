@@ -8,6 +8,8 @@
 #include <string>
 
 namespace {
+constexpr int MAX_PLAN = 100000;
+
 void Ordonne(std::vector<int>& tabPlans)
 {
     std::ranges::sort(tabPlans);
@@ -16,7 +18,6 @@ void Ordonne(std::vector<int>& tabPlans)
 
 int nLitPlan(std::u16string_view s)
 {
-    constexpr int MAX_PLAN = 100000;
     int nPlan = 0;
     for (std::size_t n = s.find_first_not_of(u' '); n < s.size() && s[n] >= u'0' && s[n] <= u'9'; ++n)
         nPlan = std::min(nPlan * 10 + (s[n] - u'0'), MAX_PLAN);
@@ -33,6 +34,8 @@ std::vector<int> tabLitPlans(const CAny& clPlans)
 {
     std::vector<int> tabPlans;
     if (clPlans.bEstVide() || clPlans.bEstNul()) return tabPlans;
+    if (clPlans.nGetType() == TYPEANY_I4) // as nearly always
+        if (const int nPlan = clPlans.nVersEntier(); nPlan >= 0 && nPlan <= MAX_PLAN) return {nPlan};
     if (CXYBuffer clOctets; clPlans.nLitBinaire(&clOctets) == ANY_OK) {
         tabPlans.resize(static_cast<std::size_t>(clOctets.nGetLongueur()) / sizeof(int));
         if (!tabPlans.empty()) std::memcpy(tabPlans.data(), clOctets.pGetDonnees(), tabPlans.size() * sizeof(int));

@@ -125,6 +125,21 @@ RECT rcDe(const E& st)
 {
     return st.pclNoeud ? st.pclNoeud->stGetPlace().rc : st.pclElement->GetRect();
 }
+
+// Those beside a control of a window that is anchored so. None where everything keeps its place, as in most windows:
+// nothing is in the way of anything there.
+template <class F>
+void PourChaqueVoisin(const CEBase& clElement, const stANCRAGE& stAncrage, const F& f)
+{
+    const CEBase& clParent = *clElement.pGetParentBase();
+    const auto bAncre = [&] {
+        for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i)
+            if (pcl->nLitProp(PROP_AUTOEXTENSION)) return true;
+        return false;
+    };
+    if (!stAncrage.nBits && !bAncre()) return;
+    for (int i = 0; CEBase* pcl = clParent.pGetEnfantBase(i); ++i) f(*pcl);
+}
 } // namespace
 
 const CNoeudPlan::stPLACE& CNoeudPlan::stGetPlace() const
@@ -188,9 +203,7 @@ bool CAncrageAuto::bCalcule(CElementSelection* pclElement)
         return false;
     }
     Commence({pclChamp}, stANCRAGE::stLit(*pclChamp));
-    const CElementSelection* pclParent = pclChamp->pGetParent();
-    for (int i = 0; i < pclParent->nGetNbEnfants(); ++i)
-        if (auto* pclEnfant = dynamic_cast<CEBase*>(pclParent->pGetEnfant(i))) AjouteCandidat({pclEnfant});
+    PourChaqueVoisin(*pclChamp, m_stAncrage, [this](CEBase& cl) { AjouteCandidat({&cl}); });
     return bDetecteConflits();
 }
 
@@ -303,6 +316,10 @@ bool CAncrageAuto::bEssaie(const stANCRAGE& stAncrage)
 {
     m_stAncrage = stAncrage;
     m_bInchange = true;
+    if (m_tabVoisins.empty() && m_stExamine.pclElement && !m_stExamine.pclNoeud) { // nothing moved until now
+        OublieVoisins();
+        PourChaqueVoisin(*m_stExamine.pclElement, m_stAncrage, [this](CEBase& cl) { AjouteCandidat({&cl}); });
+    }
     return bDetecteConflits();
 }
 

@@ -128,7 +128,8 @@ void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConte
     while (CElementSelection* pclEnfant = clConteneur.pEnfantSuivant(stPosition)) {
         const RECT rc = GetRectZoom(*pclEnfant, 1);
         if (clDC.RectVisible(&rc)) tabVus.push_back({pclEnfant, rc, bAfficheElement(pclEnfant)});
-        if (bParcourtEnfants(pclEnfant) && pclEnfant->bEstConteneur()) RassembleVus(clDC, *pclEnfant, tabVus);
+        if (pclEnfant->nGetNbEnfants() && bParcourtEnfants(pclEnfant) && pclEnfant->bEstConteneur())
+            RassembleVus(clDC, *pclEnfant, tabVus);
     }
 }
 
@@ -137,7 +138,7 @@ RECT CCalqueInfo::GetRectZoom(const CElementSelection& clElement, int nElargisse
     RECT rc = clElement.GetRect();
     rc.right += nElargissement;
     rc.bottom += nElargissement;
-    ZoomRect(rc, m_nZoom);
+    if (m_nZoom != 100) ZoomRect(rc, m_nZoom);
     return rc;
 }
 

@@ -48,7 +48,9 @@ void CFenetreDropTarget::ChercheCible(POINT pt, DROPEFFECT dwEffet)
 {
     CEBase* pclRacine = m_clVue.pGetElementCourant();
     CElementSelection* pclConteneur = nullptr;
-    CElementSelection* pclTouche = pclRacine->pElementSousPoint(
+    std::optional<CRechercheSousPoint>& clSousPoint = m_pst->clSousPoint;
+    if (!clSousPoint || &clSousPoint->clGetConteneur() != pclRacine) clSousPoint.emplace(*pclRacine);
+    CElementSelection* pclTouche = clSousPoint->pElementSousPoint(
         pt, TOUCHE_SIGNALES | TOUCHE_DANSOPAQUES | TOUCHE_INTOUCHABLES, m_pst->pclExclu, &pclConteneur);
     auto* pclElement = dynamic_cast<CEBase*>(pclTouche);
     Survole(pclElement && pclElement->bPointSurPartieInterne(pt) ? pclElement : nullptr, pt);
@@ -224,6 +226,7 @@ void CFenetreDropTarget::PreparePositionneur()
     CEBase* pclRacine = m_clVue.pGetElementCourant();
     m_pst->pclGuides.reset();
     m_pst->pclGuideTexte = nullptr;
+    m_pst->clSousPoint.reset();
     if (!(m_pst->dwGenres & GLISSE_CONTOURS)) return;
     m_pst->clConteneur.emplace(pclRacine);
     if (!m_pst->clConteneur->bEstActif()) m_pst->clConteneur.reset();

@@ -9,6 +9,7 @@
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/mandatory_container.h"
 #include "editing/transfer/view_drop_target.h"
+#include "elements/base/hit_test.h"
 
 #include <optional>
 
@@ -62,6 +63,7 @@ struct CFenetreDropTarget::stGLISSER
     POINT ptSouris{}, pt{};  // where it is held, and where it would land: window points
     bool bAttire = true;     // Shift isn't down
     bool bMagnetise = false; // something did attract it
+    std::optional<CRechercheSousPoint> clSousPoint; // nothing moves until the drop, but for panes that open
     CElementSelection* pclCible = nullptr;
     bool bCibleModifiee = false; // it becomes the content of that one
     eINSERTION eInsertion = INSERTION_AUCUNE;

@@ -268,7 +268,8 @@ DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeySta
     if (dwKeyState & MK_RBUTTON) m_pst->bBoutonDroit = true;
     TraiteTouches();
     const POINT pt = m_clVue.ptFenetre(point);
-    const DWORD dwPermis = dwGetPermis() | (pGetCibleGabarit(pt) ? DROPEFFECT_LINK : DROPEFFECT_NONE);
+    const bool bVeutLien = (dwKeyState & MK_CONTROL) && (dwKeyState & MK_SHIFT); // else nobody asks whether it can be
+    const DWORD dwPermis = dwGetPermis() | (bVeutLien && pGetCibleGabarit(pt) ? DROPEFFECT_LINK : DROPEFFECT_NONE);
     const DROPEFFECT dwEffet = m_pst->stCreation ? DROPEFFECT_COPY : dwGetEffet(dwPermis);
     m_pst->bAttire = !(dwKeyState & MK_SHIFT);
     ChercheCible(pt, dwEffet);

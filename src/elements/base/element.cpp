@@ -90,9 +90,9 @@ bool bContient(std::span<const int> tabIds, int nId) { return std::ranges::find(
 
 bool CEBase::LitPropBase(int nId, CAny& clValeur) const
 {
-    const std::uintptr_t nPoignee = nGetPoignee();
-    if (nPoignee && nId <= PROP_DERNIERE_VIVANTE && g_pclPasserelle->bLitPropriete(nPoignee, nId, clValeur))
-        return true;
+    // The gateway would only look the object up by its handle, and large windows are read again and again.
+    const IObjetVivant* pclVivant = pGetObjetAssocie();
+    if (pclVivant && nId <= PROP_DERNIERE_VIVANTE && pclVivant->bLitPropriete(nId, clValeur)) return true;
     clValeur = u"";
     return false;
 }

@@ -2,7 +2,9 @@
 
 #include "base/text/text_helpers.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/hit_test.h"
 #include "elements/window/layer_element.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 
 #include <cstring>
@@ -240,21 +242,21 @@ bool bDansZoneClient(const CElementSelection& cl, POINT pt)
     RECT rc;
     return cl.bGetRectClient(rc) && PtInRect(&rc, pt);
 }
-} // namespace
 
-CElementSelection* CElementSelection::pElementSousPoint(POINT pt, DWORD dwOptions, const CElementSelection* pclExclu,
-                                                        CElementSelection** ppclConteneur) const
+// The uppermost of the elements that fSuivant gives, one after the other until a null one, and of what they hold.
+template <class F>
+CElementSelection* pElementSousPointParmi(const F& fSuivant, POINT pt, DWORD dwOptions,
+                                          const CElementSelection* pclExclu, CElementSelection** ppclConteneur)
 {
     CElementSelection* pclResultat = nullptr;
     CElementSelection* pclConteneur = nullptr;
     const bool bSignales = dwOptions & TOUCHE_SIGNALES, bDansOpaques = dwOptions & TOUCHE_DANSOPAQUES;
 
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pcl = pEnfantSuivant(stPosition)) {
+    while (CElementSelection* pcl = fSuivant()) {
         if (pcl == pclExclu) continue;
         const bool bDedans = pcl->bPointDans(pt);
+        if (!bDedans && !pcl->nGetNbEnfants()) continue; // nearly all, in a large window
         const bool bConteneur = pcl->bEstConteneur();
-        if (!bDedans && !bConteneur) continue; // nearly all, in a large window
         const bool bSignale = bConteneur && (!bSignales || pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE));
 
         bool bCandidat = bDedans && (!(dwOptions & TOUCHE_ZONECLIENT) || bDansZoneClient(*pcl, pt)) &&
@@ -274,7 +276,7 @@ CElementSelection* CElementSelection::pElementSousPoint(POINT pt, DWORD dwOption
                 bDansOpaques && (!pclDedans || (pclDedans->bTesteEtat(ETAT_INTERNE) &&
                                                 !(bSignales && pclDedans->bTesteEtat(ETAT_CONTENEUR_SIGNALE))));
             if (!bEcarte) {
-                if (pclDedans && !(bComposite && pclDedans->m_pclParent == pcl)) pclTouche = pclDedans;
+                if (pclDedans && !(bComposite && pclDedans->pGetParent() == pcl)) pclTouche = pclDedans;
                 if (pclConteneurDedans) pclConteneur = pclConteneurDedans;
             }
         }
@@ -282,6 +284,35 @@ CElementSelection* CElementSelection::pElementSousPoint(POINT pt, DWORD dwOption
     }
     if (ppclConteneur) *ppclConteneur = pclConteneur;
     return pclResultat;
+}
+} // namespace
+
+CElementSelection* CElementSelection::pElementSousPoint(POINT pt, DWORD dwOptions, const CElementSelection* pclExclu,
+                                                        CElementSelection** ppclConteneur) const
+{
+    stPOSITIONPARCOURS stPosition;
+    return pElementSousPointParmi([&] { return pEnfantSuivant(stPosition); }, pt, dwOptions, pclExclu, ppclConteneur);
+}
+
+CRechercheSousPoint::CRechercheSousPoint(const CElementSelection& clConteneur) : m_clConteneur(clConteneur)
+{
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pcl = clConteneur.pEnfantSuivant(stPosition)) {
+        const bool bDeborde = pcl->nGetNbEnfants() > 0 && !pcl->bTesteEtat(ETAT_CONTENEUR_DECOUPE);
+        const bool bAilleurs = bDeborde || pcl->nGetType() == TYPE_LIENGRAPHIQUE;
+        m_tabEnfants.push_back({pcl, pcl->GetRect(), bAilleurs});
+    }
+}
+
+CElementSelection* CRechercheSousPoint::pElementSousPoint(POINT pt, DWORD dwOptions, const CElementSelection* pclExclu,
+                                                          CElementSelection** ppclConteneur) const
+{
+    auto it = m_tabEnfants.begin();
+    const auto pSuivant = [&]() -> CElementSelection* {
+        while (it != m_tabEnfants.end() && !it->bAilleurs && !PtInRect(&it->rc, pt)) ++it;
+        return it == m_tabEnfants.end() ? nullptr : (it++)->pclElement;
+    };
+    return pElementSousPointParmi(pSuivant, pt, dwOptions, pclExclu, ppclConteneur);
 }
 
 namespace {
@@ -305,6 +336,7 @@ void CElementSelection::pElementsSousPoint(POINT pt, CListeElements& tabElements
     stPOSITIONPARCOURS stPosition;
     while (CElementSelection* pcl = pEnfantSuivant(stPosition)) {
         const bool bDedans = pcl->bPointDans(pt);
+        if (!bDedans && !pcl->nGetNbEnfants()) continue;
         bool bPrend =
             bDedans && bTouchable(*pcl, dwOptions) && !((dwOptions & TOUCHE_CIBLES) && pcl->bTesteEtat(ETAT_PASCIBLE));
         if (pcl->bEstConteneur() && (bDedans || !pcl->bTesteEtat(ETAT_CONTENEUR_DECOUPE))) {

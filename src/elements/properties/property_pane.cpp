@@ -211,6 +211,7 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
             continue;
         const bool bToutes = std::ranges::all_of(tabElements, [&](const CEBaseCommun* pcl) {
             CAny clAutre;
+            if (!st.bCommune) return pcl->LitPropElement(nId, clAutre); // all that is left to know
             if (!pcl->LitPropAgencement(nId, nLangue, clAutre)) return false;
             st.bCommune = st.bCommune && bValeursEgales(clAutre, st.clValeur);
             return true;

@@ -23,7 +23,7 @@ void CTabOrderAuto_Base::Collecte(CEBase& clConteneur)
         CEBase& clElement = *clConteneur.pGetEnfantBase(i);
         if (const int nNumero = clElement.nLitProp(PROP_ORDRE); nNumero > 0)
             m_tabNumeros.push_back({&clElement, 0, nNumero});
-        if (clElement.bEstConteneur()) Collecte(clElement);
+        if (clElement.nGetNbEnfants() && clElement.bEstConteneur()) Collecte(clElement);
     }
 }
 

@@ -35,7 +35,8 @@ void CTabOrderAuto::Numerote(CEBase& clConteneur, int nPremier)
     if (const auto it = m_tabParParent.find(&clConteneur); it != m_tabParParent.end())
         for (stNUMERO* pst : it->second) pst->nNouveau = nPremier++;
     for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i)
-        if (CEBase& clEnfant = *clConteneur.pGetEnfantBase(i); clEnfant.bEstConteneur()) Numerote(clEnfant, 1);
+        if (CEBase& clEnfant = *clConteneur.pGetEnfantBase(i); clEnfant.nGetNbEnfants() && clEnfant.bEstConteneur())
+            Numerote(clEnfant, 1);
 }
 
 // ---- Beside a change -----------------------------------------------------------------------------------------

@@ -11,6 +11,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/templates/template_zones.h"
+#include "modifications/common/lone_drawing.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -307,7 +308,11 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
     AffecteZonesGabarit(clDoc, {&m_pclElement, 1});
     m_clOrdre.Calcule(clDoc, m_pclParent);
     Declare(clDoc);
-    MontreElements(clDoc, m_pclElement);
+    const bool bSeul = m_st.nGenre == GENRE_SIMPLE && m_pclParent == clDoc.pGetElementRacine() &&
+                       !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);
+    if (!bSeul) return MontreElements(clDoc, m_pclElement);
+    CIndicationElements clIndication(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE | MAJ_RECT, &clIndication);
 }
 
 // The columns that came with it weren't there when it was declared.

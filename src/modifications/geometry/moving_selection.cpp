@@ -8,6 +8,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/templates/template_zones.h"
+#include "modifications/common/lone_drawing.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -162,13 +163,7 @@ void CDeplaceSelection::Deplace(CEBase& clElement, int dx, int dy)
 // Whether nothing else looks different now.
 bool CDeplaceSelection::bRedessineSeul() const
 {
-    constexpr int BARRERTF_PARTAGEE = 2;
-    const CEBase& clElement = *m_tabSelection.front();
-    if (m_tabSelection.size() != 1 || clElement.bEstConteneur() || !bEstVide() || m_clOrdre.bChange() ||
-        bEstExtremiteLienGraphique(clElement))
-        return false;
-    return clElement.bPlateformeMobile() || (clElement.nLitProp(PROP_ATTBARREOUTILSRTF) != BARRERTF_PARTAGEE &&
-                                             !clElement.bAncetreDeTypeUnique(TYPE_RUBAN));
+    return m_tabSelection.size() == 1 && bEstVide() && bSeuleSaPlaceChange(*m_tabSelection.front());
 }
 
 // A bar keeps its controls in the order in which they stand.

@@ -37,13 +37,25 @@ bool bSoulignable(char16_t c)
 {
     return (bMajuscule(c) || (c >= u'a' && c <= u'z') || bEstChiffre(c)) && c != u'I' && c != u'i' && c != u'l';
 }
+
+bool bPeutAvoirLettre(const CEBase& clElement)
+{
+    const int nType = clElement.nGetTypeElement();
+    return nType != TYPE_LIBELLE && nType != TYPE_OPTIONMENU;
+}
+
+bool bAAgencement(const CEBase& clElement, int nLangue)
+{
+    for (int n = 0; n < clElement.nGetNbAgencements(); ++n)
+        if (clElement.nGetNumeroAgencement(n) == nLangue) return true;
+    return false;
+}
 } // namespace
 
 void CHashTableKeyInt64ValuePtr::bConstruit()
 {
     for (int i = 0; CEBase* pclElement = m_clObjet.pGetElement(i); ++i) {
-        const int nType = pclElement->nGetTypeElement();
-        for (int n = 0; nType != TYPE_LIBELLE && nType != TYPE_OPTIONMENU && n < pclElement->nGetNbAgencements(); ++n) {
+        for (int n = 0; bPeutAvoirLettre(*pclElement) && n < pclElement->nGetNbAgencements(); ++n) {
             const int nLangue = pclElement->nGetNumeroAgencement(n);
             if (const DWORD dwLettre = nGetLettreAppel(*pclElement, nLangue))
                 m_tabLettres[qwCle(dwLettre, nLangue)].push_back(pclElement);
@@ -95,14 +107,22 @@ CHashTableKeyInt64ValuePtr::ChercheConflits(const CEBase& clElement) const
     return tabConflits;
 }
 
+// Without the table: large windows soon have taken all the letters of a caption, and nobody else has to be asked then.
 bool CHashTableKeyInt64ValuePtr::bAffecteLettreAuto(const CEBase& clElement, int nLangue, CXYString& sLibelle) const
 {
     std::u16string sTexte = sGetLibelle(clElement, nLangue).sGetChaine();
     if (sTexte.find(u'&') != sTexte.npos) return false;
+    std::vector<DWORD> tabLibres;
+    for (const char16_t c : sTexte)
+        if (bSoulignable(c)) tabLibres.push_back(dwCode(c));
+    for (int i = 0; const CEBase* pclAutre = tabLibres.empty() ? nullptr : m_clObjet.pGetElement(i); ++i) {
+        if (pclAutre == &clElement || !bPeutAvoirLettre(*pclAutre) || !bAAgencement(*pclAutre, nLangue)) continue;
+        const DWORD dwLettre = nGetLettreAppel(*pclAutre, nLangue);
+        if (std::ranges::find(tabLibres, dwLettre) != tabLibres.end() && bConflit(clElement, *pclAutre))
+            std::erase(tabLibres, dwLettre);
+    }
     const auto bLibre = [&](char16_t c) {
-        return bSoulignable(c) && std::ranges::none_of(tabGetElements(dwCode(c), nLangue), [&](const CEBase* pclAutre) {
-                   return pclAutre != &clElement && bConflit(clElement, *pclAutre);
-               });
+        return bSoulignable(c) && std::ranges::find(tabLibres, dwCode(c)) != tabLibres.end();
     };
     auto it = std::ranges::find_if(sTexte, [&](char16_t c) { return bMajuscule(c) && bLibre(c); });
     if (it == sTexte.end()) it = std::ranges::find_if(sTexte, bLibre);

@@ -207,8 +207,7 @@ void CDocFenetre::AttribueLettresAppel(CEBase& clElement)
         pGetFiltre()->GetPropAttDispo(PROP_ATTLETTREAPPEL, clElement.nGetTypeElement(), &clContexte).dwVerdict ==
             DISPO_NON)
         return;
-    CHashTableKeyInt64ValuePtr clLettres(*m_clObjetFenetre);
-    clLettres.bConstruit();
+    const CHashTableKeyInt64ValuePtr clLettres(*m_clObjetFenetre);
     for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
         stANYMULTI stLibelle;
         stLibelle.nLangue = clElement.nGetNumeroAgencement(i);

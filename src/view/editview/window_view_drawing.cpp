@@ -296,8 +296,15 @@ RECT CVueFenetre::rcADessiner(LPARAM lHint, const CObject* pHint)
     RECT rc;
     GetClientRect(&rc);
     const auto* pclRect = DYNAMIC_DOWNCAST(CIndicationRect, const_cast<CObject*>(pHint));
-    if (bDeplacee || !(lHint & MAJ_RECT) || !pclRect) return rc;
-    rc = pclRect->m_rc;
+    const auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, const_cast<CObject*>(pHint));
+    // Other controls may have other numbers, and names reach beyond theirs.
+    const bool bAilleurs = bDeplacee || bAffiche(INFO_ORDRENAVIGATION | INFO_NOMS | INFO_GROUPES);
+    if (bAilleurs || !(lHint & MAJ_RECT) || (!pclRect && !pclElements)) return rc;
+    rc = pclRect ? pclRect->m_rc : RECT{};
+    for (const CEBase* pcl : pclElements ? tabGetElements(pclElements->m_tabElements) : CListeElementsBase()) {
+        const RECT rcElement = rcGetVisible(*pcl);
+        UnionRect(&rc, &rc, &rcElement);
+    }
     InflateRect(&rc, BORD_FENETRE, BORD_FENETRE);
     ConvertitRectClient(rc);
     InflateRect(&rc, BORD_ECRAN, BORD_ECRAN);
