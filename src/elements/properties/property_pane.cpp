@@ -202,23 +202,32 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     if (tabElements.size() == 1) return RemplitInfoProprietes(clPremier, clPanneau, nLangue, bLecture);
     CProprieteModifieur clModifieur(nLangue);
     Prepare(clModifieur, clPremier, bLecture);
-    CListePane clListe(clModifieur, clPanneau, clPremier.nGetTypeElement());
+    struct stCANDIDATE
+    {
+        int nId;
+        stVALEURPANE st;
+        bool bToutes = true; // the elements have it
+    };
+    std::vector<stCANDIDATE> tabCandidates;
     for (const int nId : tabEnOrdre(tabGetProprietesElement(clPremier))) {
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
-        stVALEURPANE st;
-        if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee) ||
-            !clPremier.LitPropAgencement(nId, nLangue, st.clValeur))
-            continue;
-        const bool bToutes = std::ranges::all_of(tabElements, [&](const CEBaseCommun* pcl) {
+        if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee)) continue;
+        if (stVALEURPANE st; clPremier.LitPropAgencement(nId, nLangue, st.clValeur)) tabCandidates.push_back({nId, st});
+    }
+    // One element after the other, as all that is read of one lies together.
+    for (const CEBaseCommun* pcl : tabElements)
+        for (stCANDIDATE& cl : tabCandidates) {
+            if (!cl.bToutes) continue;
             CAny clAutre;
-            if (!st.bCommune) return pcl->LitPropElement(nId, clAutre); // all that is left to know
-            if (!pcl->LitPropAgencement(nId, nLangue, clAutre)) return false;
-            st.bCommune = st.bCommune && bValeursEgales(clAutre, st.clValeur);
-            return true;
-        });
-        if (!bToutes) continue;
-        if (!st.bCommune) st.clValeur = CAny(u"");
-        clListe.Ajoute(nId, st);
+            cl.bToutes = cl.st.bCommune ? pcl->LitPropAgencement(cl.nId, nLangue, clAutre)
+                                        : pcl->LitPropElement(cl.nId, clAutre); // whether it exists is all that counts
+            cl.st.bCommune = cl.st.bCommune && cl.bToutes && bValeursEgales(clAutre, cl.st.clValeur);
+        }
+    CListePane clListe(clModifieur, clPanneau, clPremier.nGetTypeElement());
+    for (stCANDIDATE& cl : tabCandidates) {
+        if (!cl.bToutes) continue;
+        if (!cl.st.bCommune) cl.st.clValeur = CAny(u"");
+        clListe.Ajoute(cl.nId, cl.st);
     }
 }
 

@@ -1,0 +1,48 @@
+#include "elements/properties/property_pane.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_records.h"
+#include "tests/view/vue_fenetre.h"
+
+#include <map>
+
+namespace {
+// What the host would show, by the number of its name.
+class CPanneauNote : public IPanneauProprietes
+{
+public:
+    int nGetVersion() override { return 4; }
+    void AjouteEntierLecture(const stTITREPANNEAU& st, int n) override { Note(st, n); }
+    void AjouteTexteLecture(const stTITREPANNEAU& st, const CXYString& s) override { Note(st, s); }
+    void AjouteTexteNomme(UINT, const CXYString&, const CXYString&) override {}
+    void AjouteEntierNomme(UINT, const CXYString&, int) override {}
+    void AjouteEntier(const stTITREPANNEAU& st, int n) override { Note(st, n); }
+    void AjouteTexte(const stTITREPANNEAU& st, const CXYString& s) override { Note(st, s); }
+    void AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYString& s, int) override { Note(st, s); }
+    void AjouteNombre(const stTITREPANNEAU& st, int n, int) override { Note(st, n); }
+    void AjouteChoix(const stTITREPANNEAU& st, const std::vector<CXYString>&, int n) override { Note(st, n); }
+
+    std::map<UINT, std::u16string> m_tabValeurs;
+
+private:
+    void Note(const stTITREPANNEAU& st, int n) { Note(st, sChaineFormatee(u"%d", n)); }
+    void Note(const stTITREPANNEAU& st, const CXYString& s) { m_tabValeurs[st.nLibelle] = s.sGetChaine(); }
+};
+} // namespace
+
+TEST_F(CVues, SeveralControlsShowWhatTheyHaveInCommon)
+{
+    const auto tabMontre = [](std::vector<CEBaseCommun*> tab) {
+        CPanneauNote clPanneau;
+        RemplitInfoProprietes(tab, clPanneau, 0, false);
+        return clPanneau.m_tabValeurs;
+    };
+    CEBase* const tabChamps[] = {pPose(4, u"BTN_A", 10, 10), pPose(4, u"BTN_B", 10, 60), pPose(2, u"SAI_C", 10, 110)};
+    const auto nLibelle = [](int nId) { return static_cast<UINT>(pGetProprieteConnue(nId)->nIdLibelle); };
+    const auto tabA = tabMontre({tabChamps[0]});
+    const auto tabTous = tabMontre({std::begin(tabChamps), std::end(tabChamps)});
+    EXPECT_EQ(tabTous.at(nLibelle(PROP_XINITIAL)), u"10");
+    EXPECT_EQ(tabTous.at(nLibelle(PROP_YINITIAL)), u"");
+    EXPECT_FALSE(tabTous.contains(nLibelle(PROP_NOM)));
+    EXPECT_LT(tabTous.size(), tabA.size());
+    for (const auto& cl : tabTous) EXPECT_TRUE(tabA.contains(cl.first)) << cl.first;
+}
