@@ -377,6 +377,7 @@ private:
             CopieVolets(cl, *pcl);
         } else {
             pcl->ModifieRect(cl.GetRect());
+            pcl->CopiePropAgencementDe(cl, PROP_PLAN, PROP_PLAN);
         }
         if (!bEntier) ConvertitFils(cl, *pcl);
         if (!bEntier && cl.bEstConteneur()) CopieGeometrie(cl, *pcl); // which its parts may have changed
