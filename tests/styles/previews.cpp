@@ -82,7 +82,10 @@ TEST_F(Apercus, AreTheSameOnAWorkerAsOnTheInterfaceThread)
                     clImage = clApercu.pDessine(st, {154, 99});
                     bFini = true;
                 });
-                while (!bFini) bureau::Travaille();
+                while (!bFini) {
+                    CApercuStyle(clStyle.nType).pDessine(st, {154, 99});
+                    bureau::Travaille();
+                }
                 cl.join();
             } else
                 clImage = clApercu.pDessine(st, {154, 99});

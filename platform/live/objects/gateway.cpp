@@ -23,8 +23,21 @@ CPasserelle& CPasserelle::clGet()
 
 std::uintptr_t CPasserelle::nEnregistre(CObjetVivant* pclObjet)
 {
+    const std::lock_guard clGarde(m_clVerrou);
     m_tabObjets.emplace(++m_nDernierePoignee, pclObjet);
     return m_nDernierePoignee;
+}
+
+void CPasserelle::Oublie(std::uintptr_t nPoignee)
+{
+    const std::lock_guard clGarde(m_clVerrou);
+    m_tabObjets.erase(nPoignee);
+}
+
+std::size_t CPasserelle::nGetNbObjets() const
+{
+    const std::lock_guard clGarde(m_clVerrou);
+    return m_tabObjets.size();
 }
 
 CObjetVivant* CPasserelle::pCree(int nType)
@@ -60,6 +73,7 @@ void CPasserelle::ReprendObjet(IObjetVivant* pclObjet) { dwReleaseObjet(pclObjet
 
 IObjetVivant* CPasserelle::pGetObjet(std::uintptr_t nPoignee)
 {
+    const std::lock_guard clGarde(m_clVerrou);
     const auto it = m_tabObjets.find(nPoignee);
     return it == m_tabObjets.end() ? nullptr : it->second;
 }

@@ -3,6 +3,7 @@
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
 
+#include <mutex>
 #include <unordered_map>
 
 class CObjetVivant;
@@ -13,10 +14,10 @@ public:
     static CPasserelle& clGet();
     static CObjetVivant* pCree(int nType); // with one reference; the type exists
 
-    // Every live object, under its runtime handle. A handle is never given twice.
+    // Every live object, under its runtime handle. A handle is never given twice. Previews make theirs on other threads.
     std::uintptr_t nEnregistre(CObjetVivant* pclObjet);
-    void Oublie(std::uintptr_t nPoignee) { m_tabObjets.erase(nPoignee); }
-    std::size_t nGetNbObjets() const { return m_tabObjets.size(); }
+    void Oublie(std::uintptr_t nPoignee);
+    std::size_t nGetNbObjets() const;
 
     IObjetVivant* pDonneObjet(int nGenre) override;
     IFenetreVivante* pDonneFenetre() override;
@@ -37,6 +38,7 @@ public:
     CXYString sGetTexteBrut(const CXYString& sRTF) const override;
 
 private:
+    mutable std::mutex m_clVerrou; // for the next two
     std::unordered_map<std::uintptr_t, CObjetVivant*> m_tabObjets;
     std::uintptr_t m_nDernierePoignee = 0;
     void* m_pclHote = nullptr;
