@@ -132,9 +132,11 @@ DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
     const CXYString sCopie = sDansDepot(sChemin);
     if (sCopie.bEstVide()) return ETATSOURCE_NONGERE;
     const bool bCopie = bFichierExiste(sCopie), bLectureSeule = bProtege(sChemin);
-    if (bCopie && bLectureSeule) return DANS_BASE;
     const CSuivis tabSuivis = tabLitSuivis();
     const auto it = tabSuivis.find(sCle(sChemin));
+    // Users protect files of their own, too.
+    const bool bRecu = it != tabSuivis.end() && it->second.eEtat != enSUIVI::ADonner;
+    if (bCopie && bLectureSeule && (bRecu || !bPerime(sChemin))) return DANS_BASE;
     if (it == tabSuivis.end()) return bCopie ? EXTRAIT_ICI | A_AJOUTER : ETATSOURCE_NONGERE;
     if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | A_AJOUTER;
     return bLectureSeule ? DANS_BASE : EXTRAIT_ICI; // also while the repository can't be reached
@@ -265,6 +267,9 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
 {
     std::string sContenu;
     if (!bFichierExiste(sChemin)) return bCopieEntiere(sChemin, sDansDepot(sChemin)) && bProtege(sChemin, true);
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (it == tabSuivis.end() || sSomme(sChemin) != it->second.sSomme) return false; // nobody else has what is in it
     if (!bLitFichierEntier(sDansDepot(sChemin), sContenu) || !bProtege(sChemin, false)) return false;
     const bool bEcrit = bEcritFichierEntier(sChemin, sContenu, nullptr);
     return bProtege(sChemin, true) && bEcrit;
@@ -283,7 +288,7 @@ bool CDepotSources::bNomPris(const CXYString& sChemin) const
     const CSuivis tabSuivis = tabLitSuivis();
     const auto it = tabSuivis.find(sCle(sChemin));
     if (bFichierExiste(sCopie))
-        return !bProtege(sChemin) && (it == tabSuivis.end() || it->second.eEtat == enSUIVI::ADonner) && bPerime(sChemin);
+        return (it == tabSuivis.end() || it->second.eEtat == enSUIVI::ADonner) && bPerime(sChemin);
     bool bPris = false;
     if (nTypeElementFichier(sChemin)) // pictures may bear one name in several folders
         PourChaqueFichier(m_sDepot, [&](const CXYString& sAutre) {
@@ -331,9 +336,7 @@ void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUV
     if ((bExtraitIci && bIci) || (bSuivi && it->second.eEtat == enSUIVI::Parti)) return;
     const std::u16string sActuelle = sSomme(sDansDepot(sChemin)), sIci = bIci ? sSomme(sChemin) : std::u16string();
     if (sActuelle.empty()) return;
-    // What was changed without being checked out is this user's own.
-    if (bIci && sIci != sActuelle && !bProtege(sChemin) && !(bSuivi && sIci == it->second.sSomme)) return;
-    if (sIci != sActuelle && !bRecoit(sChemin)) return;
+    if (sIci != sActuelle && !bRecoit(sChemin)) return; // what was changed without being checked out is this user's own
     bProtege(sChemin, true);
     if (bExtraitIci) Libere(sChemin); // he had checked it out and thrown it away
     tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};

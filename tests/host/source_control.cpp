@@ -275,6 +275,22 @@ TEST_F(Colleagues, BothProjectsEndAlike)
              EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
          },
          "FEN_B FEN_C FEN_D "},
+        {"a picture of a name that she has protected herself", "bruno",
+         [&] {
+             const CXYString s = u"C:\\anne\\img\\plan.png", sAutre = u"C:\\bruno\\img\\plan.png";
+             Pose("anne/img/plan.png", "le sien");
+             SetFileAttributesW(s, FILE_ATTRIBUTE_READONLY);
+             Pose("bruno/img/plan.png", "un autre");
+             const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
+             EXPECT_TRUE(clBruno.bPublie(sAutre));
+             EXPECT_EQ(clBruno.eRend(sAutre, {}), CDepotSources::enRETOUR::Rendu);
+             clAnne.stMetToutAJour();
+             clAnne.bExtrait({&s, 1});
+             EXPECT_FALSE(clAnne.bMetAJour(s));
+             EXPECT_TRUE(clAnne.bNomPris(s));
+             EXPECT_EQ(sLit("anne/img/plan.png"), "le sien");
+         },
+         "FEN_B FEN_C FEN_D "},
         {"deleted", "anne",
          [&] {
              RetirePremier();

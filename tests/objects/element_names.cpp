@@ -35,6 +35,8 @@ TEST_F(Elements, NamesAreMadeUnique)
         {u"007", u"008"},
         {u"FEN", u"FEN1"}, // the window's own
         {u"Champ999", u"Champ1000", NOM_TOUJOURS_NOUVEAU},
+        {u"Champ12999999999", u"Champ121000000000", NOM_TOUJOURS_NOUVEAU},
+        {u"Champ9999999998", u"Champ9999999999", NOM_TOUJOURS_NOUVEAU},
     };
     for (const auto& st : tab) {
         CXYString sNom = st.pszNom;
