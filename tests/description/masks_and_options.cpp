@@ -11,6 +11,7 @@
 #include "dialogs/window/call_letter_dialog.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_availability.h"
+#include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_ids.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/file.h"
@@ -139,6 +140,17 @@ TEST(Masks, FieldsAreOfferedWhatSuitsThem)
                   {{SAISIE_NUMERIQUE, MASQUE_DECIMALES}, MASQUE_SIGNE, true}};
     for (const auto& st : tabCas) EXPECT_EQ(st.stChamp.bMasqueDisponible(st.nMasque), st.bOffert) << &st - tabCas;
     EXPECT_EQ(sChangeSeparateurs(u"9.999,99", u'.', u',', u',', u'.'), u"9,999.99");
+}
+
+TEST(Masks, ExamplesOfNumbersAreAsProgramsWriteThem)
+{
+    const std::pair<const char16_t*, const char16_t*> tabCas[] = {
+        {u"9 999,99", u"9999.99"}, {u"999,9 %", u"999.9 %"}, {u"DiskSize", u"123 Ko"}, {u"99 99,9 $", u"9999.9$"}};
+    for (const auto& [pszMasque, pszExemple] : tabCas) {
+        CXYString sExemple;
+        EXPECT_TRUE(bExempleMasque(SAISIE_NUMERIQUE, CAny(pszMasque), u' ', u',', sExemple));
+        EXPECT_EQ(sExemple, pszExemple);
+    }
 }
 
 TEST(PlaneNumbers, ListsAreSortedAndZeroIsEveryPlane)

@@ -136,8 +136,11 @@ TEST(PropertyConverters, ShownAndStored)
     {
         const char16_t* pszTexte;
         int nType;
-    } tabNombres[] = {
-        {u"42", TYPEANY_UI4}, {u"1,5", TYPEANY_R8}, {u"99999999999", TYPEANY_R8}, {u"12 kg", TYPEANY_DSTRW}};
+    } tabNombres[] = {{u"42", TYPEANY_UI4},
+                      {u"1,5", TYPEANY_R8},
+                      {u"99999999999", TYPEANY_R8},
+                      {u"12 kg", TYPEANY_DSTRW},
+                      {u"inf", TYPEANY_DSTRW}};
     for (const auto& st : tabNombres) {
         ConvertitNombre(clTexte(st.pszTexte), cl, true, -1);
         EXPECT_EQ(cl.nGetType(), st.nType) << &st - tabNombres;

@@ -22,19 +22,6 @@ constexpr int PLAN_TABLE = 2, PLAN_TEXTE = 3, PLAN_NOMBRE = 4;
 
 std::u16string sSansMarque(const std::u16string& sCode) { return sCode.substr(sCode.starts_with(MARQUE_MASQUE)); }
 
-// Only the digits of a mask and what stands between them are converted.
-std::u16string sChangeNoyau(const std::u16string& s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
-                            char16_t cVersDecimal)
-{
-    const std::size_t nDebut = s.find(u'9');
-    if (nDebut == s.npos) return s;
-    const std::u16string sNoyau = std::u16string(u"9 .,") + cMilliers + cDecimal;
-    const std::size_t nFin = s.rfind(u'9', s.find_first_not_of(sNoyau, nDebut)) + 1;
-    return s.substr(0, nDebut) +
-           sChangeSeparateurs(s.substr(nDebut, nFin - nDebut), cMilliers, cDecimal, cVersMilliers, cVersDecimal) +
-           s.substr(nFin);
-}
-
 std::pair<char16_t, char16_t> stSeparateursAffiches()
 {
     return nExtraitNombreChaineRessource() != 0 ? std::pair(u',', u'.') : std::pair(u' ', u',');

@@ -59,12 +59,6 @@ std::u16string sLocalise(std::u16string_view sMasque)
                            : std::u16string(sMasque);
 }
 
-// "9 999,99" as a program writes it: "9999.99".
-CXYString sNombreSimple(const std::u16string& sTexte)
-{
-    return sChangeSeparateurs(sTexte, u' ', DECIMAL, 0, u'.').c_str();
-}
-
 std::u16string sDecoration(char16_t cCote, int nListe, int nImage)
 {
     return std::u16string(u"\x1B"
@@ -72,6 +66,18 @@ std::u16string sDecoration(char16_t cCote, int nListe, int nImage)
            cCote + u"(\x1E" + sImageElement(nListe, nImage).sGetChaine() + u" \x1E)";
 }
 } // namespace
+
+std::u16string sChangeNoyau(const std::u16string& s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
+                            char16_t cVersDecimal)
+{
+    const std::size_t nDebut = s.find(u'9');
+    if (nDebut == s.npos) return s;
+    const std::u16string sNoyau = std::u16string(u"9 .,") + cMilliers + cDecimal;
+    const std::size_t nFin = s.rfind(u'9', s.find_first_not_of(sNoyau, nDebut)) + 1;
+    return s.substr(0, nDebut) +
+           sChangeSeparateurs(s.substr(nDebut, nFin - nDebut), cMilliers, cDecimal, cVersMilliers, cVersDecimal) +
+           s.substr(nFin);
+}
 
 CListeMasques tabGetMasques(int nTypeSaisie, bool bEuro)
 {
@@ -146,15 +152,22 @@ bool bExempleMasque(int nTypeSaisie, const CAny& clMasque, char16_t cMilliers, c
     CXYString sValeur;
     clMasque.nLitChaineW(&sValeur);
     const bool bTexte = bEstValeurTexte(clMasque), bNombre = bSaisieNumerique(nTypeSaisie);
-    const std::u16string sMasque =
-        bNombre ? sChangeSeparateurs(sValeur.sGetChaine(), cMilliers, cDecimal, MILLIERS, DECIMAL)
-                : sValeur.sGetChaine();
-    const auto it = std::ranges::find(tab, bTexte ? MARQUE_MASQUE + sMasque : sMasque, &stValeurRetour::sMasque);
+    const auto sNeutre = [&](std::u16string_view s) {
+        return bNombre ? sChangeSeparateurs(s, cMilliers, cDecimal, MILLIERS, DECIMAL) : std::u16string(s);
+    };
+    // A blank may be a separator here, and stand before a unit there: the catalogue's masks are taken the same way.
+    const auto sMasqueDe = [&](const stValeurRetour& st) {
+        return bNombre ? sNeutre(sChangeSeparateurs(st.sMasque, MILLIERS, DECIMAL, cMilliers, cDecimal)) : st.sMasque;
+    };
+    const std::u16string sMasque = sNeutre(sValeur.sGetChaine());
+    const auto it = std::ranges::find(tab, bTexte ? MARQUE_MASQUE + sMasque : sMasque, sMasqueDe);
     if (it == tab.end() && !bTexte) return false;
     if (it != tab.end() && (!it->sExemple.empty() || !bTexte))
-        sExemple = bNombre ? sNombreSimple(it->sExemple) : CXYString(it->sExemple.c_str());
-    else // a mask is its own example
-        sExemple = bNombre ? sNombreSimple(sChangeSeparateurs(sMasque, MILLIERS, DECIMAL, 0, DECIMAL)) : sValeur;
+        sExemple = (bNombre ? sChangeNoyau(it->sExemple, u' ', DECIMAL, 0, u'.') : it->sExemple).c_str();
+    else if (bNombre) // a mask is its own example
+        sExemple = sChangeSeparateurs(sChangeSeparateurs(sMasque, u' ', 0, 0, 0), MILLIERS, DECIMAL, 0, u'.').c_str();
+    else
+        sExemple = sValeur;
     return true;
 }
 

@@ -66,6 +66,9 @@ bool bEstSaisieSimple(const CEBaseCommun& clElement);
 // Both characters change at once, so that they may swap. A separator 0 is left out.
 std::u16string sChangeSeparateurs(std::u16string_view s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
                                   char16_t cVersDecimal);
+// Only in the digits of a mask and what stands between them.
+std::u16string sChangeNoyau(const std::u16string& s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
+                            char16_t cVersDecimal);
 
 // Pictures beside the text of a row.
 std::u16string sDecorationSysteme();

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 namespace {
 constexpr char16_t MARQUE_TEXTE = u'¤';
@@ -184,7 +185,7 @@ bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int
     if (const std::size_t n = s.find(','); n != s.npos) s[n] = '.';
     pszFin = s.data() + s.size();
     double dValeur;
-    if (bEntier(dValeur)) clSortie.AffecteReel(dValeur);
+    if (bEntier(dValeur) && std::isfinite(dValeur)) clSortie.AffecteReel(dValeur); // "inf" and "nan" stay texts
     return true;
 }
 

@@ -92,10 +92,10 @@ bool CCloudCmd_CmdGetSetProp::bCommandeEcritProprietes(ICloudCmdParam& clParam, 
         FinCommande(stCible);
         return false;
     }
-    stCible.pclDoc->DoFileSave();
+    const bool bEnregistre = stCible.pclDoc->DoFileSave();
     FinCommande(stCible);
     clNotif.FixeVersion(stModif.ullVersion);
-    EcritStatut(clReponse, true);
+    EcritStatut(clReponse, bEnregistre);
     EnvoieNotifications(clNotif);
     return true;
 }

@@ -89,7 +89,7 @@ bool bOuvreFenetreDico(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
            (clPilotage(clPilote).clGetModele(0).pCreeDocumentDepuisObjetHote(*pclGroupe) || bEchec(clCommande));
 }
 
-// Windows of other programs can't be turned into windows of the project.
+// AspireFenetre(handle, name): a new window of the project, made from one that is on the screen.
 bool bAspireFenetre(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 {
     if (clCommande.nGetNbParametre() != 2) return bEchec(clCommande);

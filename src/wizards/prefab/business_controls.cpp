@@ -114,7 +114,10 @@ bool bProduitVignette(const STContexteGoMetier& st, const CXYString& sPremiere, 
 
 CChampPrefaManagerFEN::CChampPrefaManagerFEN(bool bMobile) : CChampPrefaManagerBase(bMobile ? u"ZT" : u"KX")
 {
-    if (!s_pclCache) s_pclCache = std::make_unique<CCacheDiskImage>();
+    if (!s_pclCache) {
+        s_pclCache = std::make_unique<CCacheDiskImage>();
+        s_pclCache->ProgrammeNettoyage();
+    }
     if (bMobile) m_bVignettesConstruites = false;
 }
 
@@ -176,7 +179,8 @@ bool CChampPrefa_SourceRepMetierFEN::bAppliqueGabaritApercu(CObjetFenetre& clObj
         DWORD dwOptions = APPLIQUE_CHAMPS | APPLIQUE_PARNOM | APPLIQUE_SURCHARGES;
         if (!bInsertion || stUsage.bAnnexe) dwOptions |= APPLIQUE_FENETRE;
         if (!bInsertion) dwOptions |= APPLIQUE_SANSFICHIERS | APPLIQUE_ARBRE;
-        if (stUsage.eMode == stUSAGEPREFA::ESSAI && bEditionAvecDecor()) dwOptions |= APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
+        if (stUsage.eMode == stUSAGEPREFA::ESSAI && bEditionAvecDecor())
+            dwOptions |= APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
         CFenetreAppliqueGabarit(clObjet, {}).nAppliqueGabarit(*clGabarit, -1, dwOptions, 0);
         if (stUsage.bAnnexe)
             clObjet.pGetFenetre()->bEcritPropTousAgencements(PROP_ATTGABARIT,
@@ -257,9 +261,8 @@ CXYString CChampPrefa_SourceRepMetierFEN::sNomVignetteCache(const CObjetFenetre*
     clNom.GardeNomSansExtension();
     CXYString s = sChaineFormatee(u"%d_%s_%s", VERSION, clNom.pszGetTexte(), sEmpreinteFichier(sChemin).sGetChaine());
     if (const std::optional<CNomEdition> clGabarit = clGetGabarit(pclFenetre))
-        s += sChaineFormatee(
-            u"_%s_%s", clGabarit->sAjouteSuffixeProduit().sGetChaine(),
-            sEmpreinteFichier(pGetGabaritManager()->GetCheminFeuilleStyle(*clGabarit)).sGetChaine());
+        s += sChaineFormatee(u"_%s_%s", clGabarit->sAjouteSuffixeProduit().sGetChaine(),
+                             sEmpreinteFichier(pGetGabaritManager()->GetCheminFeuilleStyle(*clGabarit)).sGetChaine());
     return sChaineFormatee(u"%s.png", s.sGetChaine());
 }
 

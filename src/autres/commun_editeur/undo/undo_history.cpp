@@ -108,7 +108,6 @@ void CListBoxUndoRedo::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
 
 // ---- Window --------------------------------------------------------------------------------------------------------
 
-IMPLEMENT_DYNAMIC(CDialUndoRedo, CDeroule)
 BEGIN_MESSAGE_MAP(CDialUndoRedo, CDeroule)
 ON_WM_SIZE()
 ON_WM_GETMINMAXINFO()

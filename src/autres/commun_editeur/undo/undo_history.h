@@ -31,7 +31,6 @@ private:
 
 class CDialUndoRedo : public CDeroule
 {
-    DECLARE_DYNAMIC(CDialUndoRedo)
 public:
     CDialUndoRedo(CDocUndoRedo& clDoc, bool bAnnuler) : m_clDoc(clDoc), m_bAnnuler(bAnnuler) {}
 
