@@ -26,6 +26,7 @@ TEST(DependencyLists, AnImageBringsItsOtherResolutions)
                          {u"logo@dpi160.png", u"logo", 1, 1},
                          {u"logo@dpi1_5x", u"logo", 2, 2},
                          {u"img\\logo@dpi2x_old.png", u"img\\logo@dpi2x_old", 0, 0},
+                         {u"img@dpi2x.old\\logo.png", u"img@dpi2x.old\\logo", 0, 0},
                          {u"moi@ici.png", u"moi@ici", 0, 0}};
     for (const auto& st : CAS) {
         CXYString sRadical;

@@ -1,5 +1,6 @@
 #include "module/entry/module_exports.h"
 
+#include "base/files/file_object.h"
 #include "module/entry/module_object.h"
 #include "module/services/resource_strings.h"
 #include "platform/mfc/core.h"
@@ -15,12 +16,14 @@ AFX_EXTENSION_MODULE s_stExtension;
 BOOL bEntreeModule(HINSTANCE hModule, DWORD nRaison, void*)
 {
     if (nRaison == DLL_PROCESS_DETACH) {
+        LibereServiceTrace();
         AfxTermExtensionModule(s_stExtension);
         TermineRessources();
         return TRUE;
     }
     if (!bInitialiseRessources(hModule) || !AfxInitExtensionModule(s_stExtension, hModule)) return FALSE;
     new CDynLinkLibrary(s_stExtension); // the framework ends it
+    ChargeServiceTrace();
     return TRUE;
 }
 

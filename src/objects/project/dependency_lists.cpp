@@ -59,7 +59,7 @@ int nAnalyseSuffixeDpi(const CXYString& sNom, CXYString* psRadical, CXYString* p
     const std::u16string_view sVue(sNom.sGetChaine());
     if (psRadical) *psRadical = sNom.Gauche(static_cast<int>(pszExtension - sNom.sGetChaine()));
     const std::size_t nArobase = sVue.rfind(u'@');
-    if (nArobase == sVue.npos) return 0;
+    if (nArobase == sVue.npos || sVue.find_first_of(u"\\/", nArobase) != sVue.npos) return 0; // a folder's
     const CXYString sFin = sNom.Milieu(static_cast<int>(nArobase));
     const STSuffixeDpi* pst = bCommencePar(sFin, DEBUT) ? pstGetSuffixe(sFin) : nullptr;
     if (!pst) return 0;
