@@ -105,6 +105,29 @@ TEST_F(OngletZoneRepetee, ControlsComeInAndGoOut)
     VerifieUnPas(m_sAvant);
 }
 
+// In the looper they meet other names; an attribute follows its control.
+TEST_F(OngletZoneRepetee, ControlsThatComeInGetFreeNames)
+{
+    ASSERT_EQ(sLance("AjouteChamp(2,Rect(300,230,380,250),\"SAI_Nom\")"), "");
+    m_sAvant = sOctets();
+    CFenetrePilotee cl = clOuvre();
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.ModifieDansLigne(u"COL_Nom", 1, u"SAI_Dehors");
+    for (const char16_t* psz : {u"FEN_A\tSAI_Dehors", u"FEN_A\tSAI_Nom"}) {
+        AttendDialogue(u"SELECTEURCHAMP", [psz](CFenetrePilotee& clChoix) {
+            clChoix.Choisit(u"ArbreChamp", psz);
+            clChoix.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_AjouteChamp");
+    }
+    cl.Choisit(ATTRIBUTS, 1);
+    cl.ModifieDansLigne(u"COL_Champ", 1, u"4");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(tabNoms(*m_pclZone), (CListe{"SAI_Dehors", "SAI_Nom", "IMG_A", "SAI_Dehors1", "SAI_Nom1"}));
+    EXPECT_EQ(s8Bits(m_pclZone->pGetSousElement(0)->sLitProp(PROP_ATTCHAMPASSOCIE).sGetChaine()), "SAI_Dehors1");
+    VerifieUnPas(m_sAvant);
+}
+
 TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
 {
     CFenetrePilotee cl = clOuvre();

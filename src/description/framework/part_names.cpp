@@ -7,7 +7,9 @@
 #include "description/framework/tab_interfaces.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
 #include "objects/window/window_object.h"
+#include "templates/model/template_layers.h"
 #include "view/document/element_renaming.h"
 
 #include <algorithm>
@@ -29,6 +31,26 @@ bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXY
     for (const auto& [pclElement, sNom] : tabNoms) clRenommage.AjouteRenommage(*pclElement, sNom);
     while (std::unique_ptr<CFoncUtil> pclModif = clRenommage.pCreeModifSuivante())
         if (!clOnglet.bExecuteModification(std::move(pclModif))) return false;
+    return true;
+}
+
+bool bRenommeEntrants(IFOngletBase& clOnglet, const std::vector<CEBase*>& tabChamps,
+                      const std::function<bool(const CXYString&)>& fPris)
+{
+    std::vector<CXYString> tabDonnes;
+    const auto bPris = [&](const CXYString& s) {
+        return fPris(s) ||
+               std::ranges::any_of(tabDonnes, [&](const CXYString& sDonne) { return bMemeNom(sDonne, s); });
+    };
+    for (CEBase* pclEntrant : tabChamps)
+        for (CEBase* pcl : tabGetArbre(*pclEntrant)) {
+            if (!pcl->bEstChamp()) continue;
+            const CXYString sNom = bPris(pcl->sGetNom()) ? sNomNumerote(pcl->sGetNom(), bPris) : pcl->sGetNom();
+            tabDonnes.push_back(sNom);
+            if (!(sNom == pcl->sGetNom()) &&
+                !clOnglet.bExecuteModification(pCreeModifPropChamp(*pcl, PROP_NOM, CAny(sNom.sGetChaine()), 0)))
+                return false;
+        }
     return true;
 }
 

@@ -15,5 +15,10 @@ CXYString sNomNumerote(const CXYString& sBase, const std::function<bool(const CX
 // Each element gets its name, also when they take each other's. False when a modification fails.
 bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXYString>> tabNoms);
 
+// Before controls enter a container, where they meet other names: they and what they hold get free ones. False when a
+// modification fails.
+bool bRenommeEntrants(IFOngletBase& clOnglet, const std::vector<CEBase*>& tabChamps,
+                      const std::function<bool(const CXYString&)>& fPris);
+
 // Whether the window has something else of that name in the scope of the element than one of its parts of a type.
 bool bNomPrisAilleurs(CEBase& clElement, int nTypePartie, const CXYString& sNom);

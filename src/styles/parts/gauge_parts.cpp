@@ -59,12 +59,16 @@ const CElementsStyle s_clCouleurs(
 
 // ---- Dials: lengths are percentages of the radius, angles degrees from the top --------------------------------------
 
+constexpr stIMAGEVOULUE IMAGE_JAUGE = {21};
 constexpr stCHOIXSTYLE AIGUILLES[] = {{6594, 0}, {76177, 1}, {76178, 2}, {76179, 3}, {76180, 4}, {76181, -2}};
 constexpr stVALEURPROPRE AIGUILLE[] = {
     {u"TYPEAIGUILLE", CACHEE, {PARTIE_AIGUILLE, ATTRIBUT_TYPEAIGUILLE}, 64, AIGUILLES},
     {u"INTAIGUILLEDEGRADEE", OPTION, {PARTIE_AIGUILLE, ATTRIBUT_MODEDEGRADE}, 65},
     {u"EpaisseurAiguille", VALEUR, {PARTIE_AIGUILLE, ATTRIBUT_EPAISSEURTRAIT}, 66},
-    {u"SAI_StyleImageAiguille", IMAGE, {PARTIE_AIGUILLE, ATTRIBUT_IMAGEAIGUILLE}},
+    {.pszControle = u"SAI_StyleImageAiguille",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_AIGUILLE, ATTRIBUT_IMAGEAIGUILLE},
+     .stImage = IMAGE_JAUGE},
 };
 constexpr stPLACESTYLE VOILES_AIGUILLE[] = {{PARTIE_AIGUILLE, ATTRIBUT_TYPEAIGUILLE},
                                             {PARTIE_AIGUILLE, ATTRIBUT_IMAGEAIGUILLE}};
@@ -84,7 +88,10 @@ constexpr stVALEURPROPRE GRADUATION[] = {
 };
 
 constexpr stVALEURPROPRE CENTRE[] = {
-    {u"SAI_ImgCentreJauge", IMAGE, {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGESUPPORT}},
+    {.pszControle = u"SAI_ImgCentreJauge",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGESUPPORT},
+     .stImage = IMAGE_JAUGE},
     {u"RayonCentre", VALEUR, {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_TAILLESUPPORT}, 76},
 };
 constexpr stPLACESTYLE VOILES_CENTRE[] = {{PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGESUPPORT}};
@@ -148,8 +155,14 @@ const CElementsStyle
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
 constexpr stVALEURPROPRE FOND_CADRAN[] = {
-    {u"SAI_ImgBordureJauge", IMAGE, {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGEBORDURE}},
-    {u"SAI_ImgFondJauge", IMAGE, {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGEFONDJAUGE}},
+    {.pszControle = u"SAI_ImgBordureJauge",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGEBORDURE},
+     .stImage = IMAGE_JAUGE},
+    {.pszControle = u"SAI_ImgFondJauge",
+     .eSaisie = IMAGE,
+     .stPlace = {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGEFONDJAUGE},
+     .stImage = IMAGE_JAUGE},
 };
 constexpr stVALEURPROPRE SUPPORT[] = {
     {u"EpaisseurSupport", VALEUR, {PARTIE_SUPPORT, ATTRIBUT_EPAISSEURTRAIT}, 31},

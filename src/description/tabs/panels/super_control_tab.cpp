@@ -8,11 +8,9 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
-#include "modifications/properties/control_property_change.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/code/part_procedures.h"
-#include "templates/model/template_layers.h"
 
 #include <algorithm>
 
@@ -167,26 +165,6 @@ void CFOngletSuperChamp::OnEnleveProcedure()
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
-// Inside they meet other names, and so do the controls that they hold.
-bool CFOngletSuperChamp::bRenommeAjoutes()
-{
-    std::vector<CXYString> tabDonnes;
-    const auto bPris = [&](const CXYString& s) {
-        return m_pclElement->pChercheElementParNom(s, true) ||
-               std::ranges::any_of(tabDonnes, [&](const CXYString& sDonne) { return bMemeNom(sDonne, s); });
-    };
-    for (CEBase* pclAjoute : m_tabAjoutes)
-        for (CEBase* pcl : tabGetArbre(*pclAjoute)) {
-            if (!pcl->bEstChamp()) continue;
-            const CXYString sNom = bPris(pcl->sGetNom()) ? sNomNumerote(pcl->sGetNom(), bPris) : pcl->sGetNom();
-            tabDonnes.push_back(sNom);
-            if (!(sNom == pcl->sGetNom()) &&
-                !bExecuteModification(pCreeModifPropChamp(*pcl, PROP_NOM, CAny(sNom.sGetChaine()), 0)))
-                return false;
-        }
-    return true;
-}
-
 bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
 {
     for (CEBase* pcl : m_tabEnleves)
@@ -195,7 +173,8 @@ bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
             return false;
     m_tabEnleves.clear();
 
-    if (!bRenommeAjoutes()) return false;
+    const auto bPris = [this](const CXYString& s) { return m_pclElement->pChercheElementParNom(s, true) != nullptr; };
+    if (!bRenommeEntrants(*this, m_tabAjoutes, bPris)) return false;
     if (!m_tabAjoutes.empty() &&
         !bExecuteModification(std::make_unique<CFoncAssoParent>(
             CListeElementsBase(m_tabAjoutes.begin(), m_tabAjoutes.end()), m_pclElement, false)))

@@ -55,7 +55,6 @@ private:
     void OnEditeChamp();
     void OnAjouteChamp();
     void OnEnleveChamp();
-    bool bRenommeAjoutes();
 
     // ---- Procedures: they come and go at once, whatever becomes of the tab
     IProceduresPartie* pGetProcedures();

@@ -10,7 +10,6 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -204,16 +203,16 @@ bool CFOngletZoneRepetee::bDeplaceChamps()
             return false;
     m_tabChampsEnleves.clear();
 
-    // In the looper they meet other names.
+    // Attributes know their controls by their names.
+    std::vector<const CEBase*> tabAssocies;
+    for (const CInfoAttribut& st : m_tabAttributs) tabAssocies.push_back(pGetChamp(st.sChamp));
     const auto bPris = [this](const CXYString& s) {
         const CElementSelection* pcl = m_clZone.pChercheElementParNom(s, true);
         return pcl || std::ranges::any_of(m_tabAttributs, [&](const CInfoAttribut& st) { return bMemeNom(st.sNom, s); });
     };
-    for (CEBase* pcl : m_tabChampsAjoutes) {
-        if (!bPris(pcl->sGetNom())) continue;
-        const CXYString sNom = sNomNumerote(pcl->sGetNom(), bPris);
-        if (!bExecuteModification(pCreeModifProp(*pcl, PROP_NOM, CAny(sNom.sGetChaine()), 0))) return false;
-    }
+    if (!bRenommeEntrants(*this, m_tabChampsAjoutes, bPris)) return false;
+    for (std::size_t i = 0; i < tabAssocies.size(); ++i)
+        if (std::ranges::count(m_tabChampsAjoutes, tabAssocies[i])) m_tabAttributs[i].sChamp = tabAssocies[i]->sGetNom();
     const CListeChamps tabAjoutes = std::exchange(m_tabChampsAjoutes, {});
     return tabAjoutes.empty() || bExecuteModification(std::make_unique<CFoncAssoParent>(
                                      CListeElementsBase(tabAjoutes.begin(), tabAjoutes.end()), &m_clZone, false));

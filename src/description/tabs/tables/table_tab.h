@@ -143,7 +143,7 @@ private:
     CXYString sNomUnique(CXYString sNom) const;
     bool bNomPris(const CXYString& sNom, const CInfoColonne* pclSauf = nullptr) const;
     void NommeColonne(CInfoColonne& st, const CXYString& sNom);
-    void FixeTitre(CInfoColonne& st, const CXYString& sTitre);
+    void FixeTitreSelonNom(CInfoColonne& st);
     CPtrColonne pCreeColonne();
     bool bConfirmeDeplacement(int nDe, int nVers);
     void DeplaceColonne(int nDe, int nVers);

@@ -214,10 +214,11 @@ CXYString CFOngletTable::sNomUnique(CXYString sNom) const
     return sNomNumerote(sNom, [this](const CXYString& s) { return bNomPris(s); });
 }
 
-void CFOngletTable::FixeTitre(CInfoColonne& st, const CXYString& sTitre)
+void CFOngletTable::FixeTitreSelonNom(CInfoColonne& st)
 {
+    const CAny clTitre = clTexte(sTitreSelonNom(st.sGetNom()));
     CInfoChampBuff::CValeurs tab;
-    for (const int nLangue : m_clModifieur.tabGetNumerosLangues()) tab.push_back({nLangue, clTexte(sTitre)});
+    for (const int nLangue : m_clModifieur.tabGetNumerosLangues()) tab.push_back({nLangue, clTitre});
     st.SetValeursAgencements(nRangPropriete(PROP_TITRE), std::move(tab));
 }
 
@@ -358,9 +359,8 @@ void CFOngletTable::OnDuplique()
     pclCopie->SetValeur(nRangPropriete(PROP_ATTINDICE), CAny(0));
     if (!pclCopie->nGetEntier(nRangPropriete(PROP_ATTCOMPLETIONFILESYS)))
         m_tabCompletionAuto.insert(pclCopie->nGetNumeroSerie());
-    const CXYString sNom = sNomUnique(stSource.sGetNom());
-    pclCopie->FixeNom(sNom);
-    FixeTitre(*pclCopie, sTitreSelonNom(sNom));
+    pclCopie->FixeNom(sNomUnique(stSource.sGetNom()));
+    FixeTitreSelonNom(*pclCopie);
     InsereColonne(m_nColonne + 1, std::move(pclCopie));
 }
 

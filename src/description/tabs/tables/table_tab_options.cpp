@@ -313,8 +313,9 @@ void CFOngletTable::OnOptionsEuro()
 void CFOngletTable::OnFiltre()
 {
     constexpr UINT TEXTE_FILTRE = 7103;
-    if (m_bFiltreSignale || m_nColonne != TABLE || !m_clTable.nLitProp(PROP_ATTFILTREBASE) ||
-        sGetPropriete(PROP_FILTRE).bEstVide() || !m_clTable.sLitProp(PROP_FILTRE).bEstVide())
+    const bool bAvant = m_clTable.nLitProp(PROP_ATTFILTREBASE) && !m_clTable.sLitProp(PROP_FILTRE).bEstVide();
+    if (m_bFiltreSignale || m_nColonne != TABLE || bAvant || !nGetPropriete(PROP_ATTFILTREBASE) ||
+        sGetPropriete(PROP_FILTRE).bEstVide())
         return;
     m_bFiltreSignale = true;
     nMessageHote(pHandleFenetre(), TEXTE_FILTRE, MB_OK | MB_ICONINFORMATION);

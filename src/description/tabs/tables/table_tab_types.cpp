@@ -52,9 +52,8 @@ CFOngletTable::CPtrColonne CFOngletTable::pCreeColonne()
     LitToujours(*pclNouvelle, *stModele.pclColonne);
     LitColonneElement(*pclNouvelle, *stModele.pclColonne);
     pclNouvelle->m_nTypeElement = -1;
-    const CXYString sNom = sNomUnique({});
-    pclNouvelle->FixeNom(sNom);
-    FixeTitre(*pclNouvelle, sNom);
+    pclNouvelle->FixeNom(sNomUnique({}));
+    FixeTitreSelonNom(*pclNouvelle);
     return pclNouvelle;
 }
 

@@ -285,7 +285,10 @@ void CFOngletFen::RemplitInformations()
     Ecrit(u"UTILMODIFICATION", pclObjet->sGetModificateur());
     EcritDate(u"TIMECREATION", pclObjet->nGetDateCreation());
     EcritDate(u"TIMEMODIFICATION", pclObjet->nGetDateModif());
-    if (bChampExiste(u"PCODEINTEGRE")) EcritValeurChampEntier(u"PCODEINTEGRE", pclObjet->bGetInformation());
+    if (bChampExiste(u"PCODEINTEGRE")) {
+        EcritValeurChampEntier(u"PCODEINTEGRE", pclObjet->bGetInformation());
+        if (m_bVarianteMobile) AfficheMasqueChamp(u"PCODEINTEGRE", bModeTestDev());
+    }
     if (bChampExiste(u"INTMAJGABARIT")) {
         bool bOui = false;
         AfficheMasqueChamp(u"INTMAJGABARIT", clFenetre().bGetMarqueMajGabarit(bOui));
