@@ -1,13 +1,17 @@
 // Copying and pasting: controls of this editor, and what other programs put on the clipboard.
 
-#include "elements/properties/property_ids.h"
+#include "editing/transfer/clipboard_copy.h"
+#include "editing/transfer/data_sources.h"
+#include "elements/base/default_event_code.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
-#include "modifications/menus/context_menus.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/menus/pasting_menu_options.h"
 #include "tests/modifications/fenetre_collee.h"
 
 using CColle = CFenetreCollee;
@@ -19,6 +23,7 @@ TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
     CEBase& clC = clAjoute(2, u"SAI_C", {10, 40, 110, 64});
     clA.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Premier"));
     clC.bEcritProp(PROP_CLICDROIT, u"BTN_A");
+    clC.bEcritProp(PROP_LIENOB, u":FEN_Vue1.BTN_A");
     ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
     clCode.FixeCode(clB.NomComplet(), 18, u"Info()");
 
@@ -31,6 +36,8 @@ TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
     EXPECT_EQ(clElement(u"BTN_A1").sLitProp(PROP_LIBELLE), u"Premier");
     EXPECT_EQ(clElement(u"SAI_C1").sLitProp(PROP_CLICDROIT), u"BTN_A1") << "the copy";
     EXPECT_EQ(clC.sLitProp(PROP_CLICDROIT), u"BTN_A");
+    EXPECT_EQ(clElement(u"SAI_C1").sLitProp(PROP_LIENOB), u":FEN_Vue1.BTN_A1");
+    EXPECT_EQ(clC.sLitProp(PROP_LIENOB), u":FEN_Vue1.BTN_A");
     EXPECT_EQ(sCode(clElement(u"BTN_B1")), u"Info()");
     EXPECT_EQ(sDescription(), u"coller au format Sélection de l'éditeur de fenêtres");
 }
@@ -49,11 +56,16 @@ TEST_F(CColle, AContainerComesWithWhatIsInIt)
 {
     CEBase& clBarre = clAjoute(22, u"BARRE", {0, 0, 300, 40});
     ASSERT_TRUE(pAjoute(*m_pclDoc, 4, &clBarre, u"BTN_DEDANS"));
+    CEBase& clSaisie = clAjoute(2, u"SAI_A", {10, 240, 110, 264});
+    clSaisie.bEcritProp(PROP_CLICDROIT, u"BTN_DEDANS");
+    clSaisie.bEcritProp(PROP_LIENOB, u":BTN_DEDANS");
     ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clBarre));
     ASSERT_TRUE(bVerifie(pclColle({0, 100}), false));
     CEBase& clCopie = clElement(u"BARRE1");
     ASSERT_EQ(clCopie.nGetNbEnfants(), 1);
     EXPECT_EQ(clCopie.pGetEnfantBase(0)->sGetNom(), u"BTN_DEDANS1");
+    EXPECT_EQ(clSaisie.sLitProp(PROP_CLICDROIT), u"BTN_DEDANS") << "the original";
+    EXPECT_EQ(clSaisie.sLitProp(PROP_LIENOB), u":BTN_DEDANS");
 
     clBouton(u"BTN_SEUL", {200, 200, 240, 220});
     ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clElement(u"BTN_SEUL")));
@@ -115,6 +127,29 @@ TEST_F(CColle, AContextMenuComesAlongWhereItIsMissing)
     EXPECT_EQ(clFenetre().pChercheMenuContextuel(u"MENU_A")->nGetNbEnfants(), 1);
     m_pclDoc->Annule(1);
     EXPECT_FALSE(clFenetre().pChercheMenuContextuel(u"MENU_A"));
+}
+
+TEST_F(CColle, MenusBringTheirPicturesAndCode)
+{
+    Pose("ailleurs.png", "a picture");
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));
+    CEOptionMenu& clMenu = *clFenetre().pChercheElementListe(u"MENU_A");
+    clMenu.pGetOption(0)->bEcritProp(PROP_IMAGE, u"C:\\ailleurs.png");
+    m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(clMenu.pGetOption(0)->NomComplet(), EVENEMENT_MENU,
+                                                            u"Info()");
+    const auto Verifie = [&](const CEOptionMenu* pclCopie) {
+        ASSERT_TRUE(pclCopie && pclCopie != &clMenu);
+        const CEOptionMenu& cl = *pclCopie->pGetOption(0);
+        EXPECT_EQ(cl.sLitProp(PROP_IMAGE), u"C:\\projet\\ailleurs.png");
+        EXPECT_EQ(sCode(cl, EVENEMENT_MENU), u"Info()");
+    };
+    CEBase* pclCopie = &clMenu;
+    ASSERT_TRUE(bMetDansPressePapier(new COleMenuDataSource({&pclCopie, 1})));
+    Verifie(CMenuCopie(*m_pclDoc).pColle());
+    COleDataObject clDonnees;
+    ASSERT_TRUE(clDonnees.AttachClipboard());
+    ASSERT_TRUE(bVerifie(std::make_unique<CMenuColleDataObjet>(clMenu, clDonnees, 1), false));
+    Verifie(clMenu.pGetOption(1));
 }
 
 TEST_F(CColle, TextsOfOtherProgramsBecomeLabels)

@@ -1,11 +1,11 @@
 // Controls whose content only runs in the program, and the streams of conferences.
 
-#include "elements/properties/property_ids.h"
+#include "elements/base/default_event_code.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/xaml_elements.h"
-#include "modifications/properties/control_property_change.h"
-#include "elements/base/default_event_code.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_streams.h"
@@ -212,6 +212,8 @@ TEST_F(CIncorpores, DroppedFilmsBecomePlayersOfTheirSize)
                       pszFichier == st.pszPris);
         }
         EXPECT_EQ(cl.sLitProp(st.nPropriete), st.pszPris);
+        const UINT nImage = CF_DIB;
+        EXPECT_EQ(cl.bAccepteColleDataObjet({&nImage, 1}), st.nType != MULTIMEDIA) << "a picture alone";
     }
 }
 

@@ -1,9 +1,11 @@
 #include "binding/model/element_references.h"
 
 #include "base/containers/name_tables.h"
+#include "base/text/code_names.h"
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
 #include "binding/model/automatic_calculation.h"
+#include "binding/model/binding_accessors.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -162,5 +164,9 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
     };
     for (const stPROPRIETE& st : s_tabProprietes)
         if (clElement.bProprieteExiste(st.nId)) Remplace(st.nId);
-    Remplace(PROP_LIENOB);
+    for (const stLIAISONELEMENT& st : tabGetLiaisonsElement(clElement))
+        for (const std::u16string& sNom : st.tabNoms) {
+            const std::u16string sNouveau = sNom.starts_with(u':') ? sRemplaceNoms(sNom, fNouveau) : sNom; // else a file
+            if (sNouveau != sNom) bRenommeDansLiaisons(clElement, sNom.c_str(), sNouveau.c_str());
+        }
 }

@@ -1,6 +1,5 @@
 #include "description/framework/context_menu_section.h"
 
-#include "base/buffers/growable_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
@@ -10,12 +9,9 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
-#include "module/services/static_registrations.h"
-#include "platform/host/interface/project/element_group.h"
+#include "modifications/menus/pasting_menu_options.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/description_tools.h"
-#include "platform/mfc/ole.h"
-#include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -42,30 +38,6 @@ void SelectionneOuAjoute(const char16_t* pszListe, const CXYString& sTexte)
 {
     if (nListeCherche(pszListe, sTexte) < 1) nListeAjoute(pszListe, sTexte);
     nListeSelectionne(pszListe, nListeCherche(pszListe, sTexte));
-}
-
-// Null unless the clipboard holds a menu.
-std::unique_ptr<IKXGroup> pLitMenuCopie()
-{
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    COleDataObject clDonnees;
-    const HGLOBAL hBloc = pclGroupes && clDonnees.AttachClipboard() ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return nullptr;
-    std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
-    CSimpleBuffer clMenu;
-    const bool bMenu =
-        pclGroupe && pclGroupe->nGetNbEntrees() > 0 && pclGroupe->bLitDonnee(0, DONNEEGROUPE_MENU, clMenu);
-    return bMenu ? std::move(pclGroupe) : nullptr;
-}
-
-void RenommeOptionsPrises(CObjetFenetre& clObjet, const CEOptionMenu& clMenu)
-{
-    for (int i = 0; CEOptionMenu* pclOption = clMenu.pGetOption(i); ++i) {
-        if (clObjet.pChercheElementParNom(pclOption->sGetNom()))
-            clObjet.NommeElementUnique(*pclOption, pclOption->sGetNom());
-        RenommeOptionsPrises(clObjet, *pclOption);
-    }
 }
 
 } // namespace
@@ -111,7 +83,7 @@ void CSectionMenuContextuel::MajEtat()
     ActiveDesactiveChamp(u"MenuCtxPourMenuCtx", bPermis);
     ActiveDesactiveChamp(EDITER, bPermis && bNommeUnMenu(m_clOnglet.sGetPropriete(PROP_ATTMENUCONTEXTUEL)));
     AfficheMasqueChamp(COLLER, nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES) != nullptr);
-    ActiveDesactiveChamp(COLLER, bPermis && pLitMenuCopie());
+    ActiveDesactiveChamp(COLLER, bPermis && CMenuCopie(*m_clOnglet.pGetDocument()));
 }
 
 // ---- Editing, making and pasting a menu -----------------------------------------------------------------------------
@@ -131,27 +103,21 @@ void CSectionMenuContextuel::Edite(const CXYString& sMenu, bool bValide)
 void CSectionMenuContextuel::OnColle()
 {
     CDocFenetre* pclDoc = m_clOnglet.pGetDocument();
-    const std::unique_ptr<IKXGroup> pclGroupe = pclDoc ? pLitMenuCopie() : nullptr;
-    if (!pclGroupe) return;
-    std::unique_ptr<CEOptionMenu> pclMenu = pclDoc->pCreeMenuContextuel({});
-    const CXYString sNom = pclMenu->sGetNom();
-    if (pclMenu->nRelitElementDeclare(*pclGroupe, 0, pclDoc->clGetErreur()) < 0) return;
-    pclMenu->FixeNom(sNom);
-    pclMenu->RenumeroteOptions();
-    pclMenu->MajIdentifiant(true);
-    pclMenu->RenouvelleIdentite(true);
-    RenommeOptionsPrises(*pclDoc->pGetObjetFenetre(), *pclMenu);
-    Ajoute(std::make_unique<CFoncAjoutMenuContextuel>(std::move(pclMenu)), true);
+    if (const CEOptionMenu* pclMenu = pclDoc ? CMenuCopie(*pclDoc).pColle() : nullptr) Prend(*pclMenu, true);
 }
 
-// The new menu, the window's last one, becomes the element's.
 void CSectionMenuContextuel::Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide)
 {
+    const CEFenetre& clFenetre = *m_clOnglet.pGetDocument()->pGetElementRacine();
+    const int nIndice = clFenetre.nGetNbMenusContextuels();
+    if (m_clOnglet.bExecuteModification(std::move(pclAjout))) Prend(*clFenetre.pGetElementListe(nIndice), bValide);
+}
+
+void CSectionMenuContextuel::Prend(const CEOptionMenu& clMenu, bool bValide)
+{
     CDocFenetre& clDoc = *m_clOnglet.pGetDocument();
-    const int nIndice = clDoc.pGetElementRacine()->nGetNbMenusContextuels();
-    if (!m_clOnglet.bExecuteModification(std::move(pclAjout))) return;
-    const CXYString sMenu = clDoc.pGetElementRacine()->pGetElementListe(nIndice)->sGetNom();
-    clDoc.OuvreVueMenu(nIndice);
+    const CXYString sMenu = clMenu.sGetNom();
+    clDoc.OuvreVueMenu(clDoc.nIndiceMenuContextuel(clMenu));
 
     CProprieteModifieur& clModifieur = *m_clOnglet.pGetModifieurOnglet();
     const int nType = m_clOnglet.pGetElement()->nGetTypeElement();

@@ -7,6 +7,7 @@
 
 #include <memory>
 
+class CEOptionMenu;
 class CFOngletBase;
 class CFoncUtil;
 
@@ -42,6 +43,7 @@ private:
     stCHOIX stLitChoix() const;
     bool bAvecFonctionnalites() const;
     void Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide);
+    void Prend(const CEOptionMenu& clMenu, bool bValide); // a new menu becomes the element's
 
     CFOngletBase& m_clOnglet;
     stCHOIX m_stPopup; // while it is open

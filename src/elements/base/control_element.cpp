@@ -299,7 +299,7 @@ bool CEChamp::bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const
 
 bool CEChamp::bAccepteColleDataObjet(std::span<const UINT> tabFormats) const
 {
-    return nGetProprieteColle(nGetTypeElement()) >= 0 && bFormatColleContenu(tabFormats);
+    return bAccepteContenuColle(nGetTypeElement(), tabFormats);
 }
 
 std::unique_ptr<CFoncUtil> CEChamp::pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat)

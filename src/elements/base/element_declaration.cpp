@@ -175,7 +175,7 @@ void CEBaseCommun::DeclareFichiers(IKXGroup& clGroupe, int nEntreeParent, const 
         DeclareFichier(clGroupe, nEntree, stFichier, pclElement);
     }
 
-    if (!pclRacine && !bEstGroupant() && !bEstChamp()) return;
+    if (!pclRacine && !bEstGroupant() && !bEstChamp() && nGetTypeElement() != TYPE_OPTIONMENU) return;
     for (int i = 0; i < nGetNbEnfants(); ++i)
         pGetEnfantCommun(i)->DeclareFichiers(clGroupe, nEntreeParent, pclRacine ? pclRacine : this);
 }

@@ -32,11 +32,12 @@ int nGetProprieteColle(int nTypeElement)
     return pst == std::end(s_tabTypes) ? -1 : pst->nPropriete;
 }
 
-bool bFormatColleContenu(std::span<const UINT> tabFormats)
+bool bAccepteContenuColle(int nTypeElement, std::span<const UINT> tabFormats)
 {
     const auto bOffre = [&](UINT nFormat) { return std::ranges::count(tabFormats, nFormat) > 0; };
-    return (bOffre(CF_BITMAP) || bOffre(CF_DIB) || bOffre(CF_ENHMETAFILE) || bOffre(CF_HDROP)) &&
-           !bOffre(g_cfFenetreInfoRapide);
+    const bool bImage =
+        nTypeElement != TYPE_MULTIMEDIA && (bOffre(CF_BITMAP) || bOffre(CF_DIB) || bOffre(CF_ENHMETAFILE));
+    return nGetProprieteColle(nTypeElement) >= 0 && (bImage || bOffre(CF_HDROP)) && !bOffre(g_cfFenetreInfoRapide);
 }
 
 CXYString sLiaisonRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubrique)

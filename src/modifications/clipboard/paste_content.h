@@ -39,5 +39,5 @@ CXYString sLiaisonRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubr
 
 // The property of a control of that type that takes pasted data, -1 without.
 int nGetProprieteColle(int nTypeElement);
-// Whether such a control takes one of the formats.
-bool bFormatColleContenu(std::span<const UINT> tabFormats);
+// Whether such a control takes one of the formats. A picture alone is nothing to play.
+bool bAccepteContenuColle(int nTypeElement, std::span<const UINT> tabFormats);

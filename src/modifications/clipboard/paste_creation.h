@@ -107,7 +107,6 @@ private:
     bool bColleFichiersDeposes(CDocFenetre& clDoc);
     bool bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin, const CXYString& sNom);
     void TransmetFichiersDeposes();
-    static CXYString sGetRepertoire(CDocFenetre& clDoc); // where the window's files belong; may be empty
     std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;
     // Under the one before, with the size that was asked for, or that suits it.
     bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bAvecGabarit = true);

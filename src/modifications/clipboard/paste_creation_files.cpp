@@ -8,6 +8,7 @@
 #include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/tools/paste.h"
@@ -36,13 +37,6 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     const RECT rc = clElement.GetRect();
     m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     return true;
-}
-
-CXYString CFoncColleDataObjetCreation::sGetRepertoire(CDocFenetre& clDoc)
-{
-    CXYString sRepertoire = clDoc.pGetObjetFenetre()->sGetRepertoireDependance();
-    if (sRepertoire.bEstVide()) clDoc.pGetObjetFenetre()->bGetRepertoireProjet(sRepertoire);
-    return sRepertoire;
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
@@ -86,7 +80,8 @@ bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
             m_tabFichiersHote.push_back(sChemin);
             continue;
         }
-        if (pclHote && !pclHote->bVerifieFichierPourProjet(sChemin, sGetRepertoire(clDoc))) continue;
+        if (pclHote && !pclHote->bVerifieFichierPourProjet(sChemin, sGetRepertoireFichiers(*clDoc.pGetObjetFenetre())))
+            continue;
         CCheminLong clNom(sChemin);
         clNom.GardeNomSansExtension();
         char16_t szNom[nTAILLE_CHEMIN];

@@ -21,6 +21,7 @@
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/menus/pasting_menu_options.h"
 #include "module/entry/module_object.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
@@ -278,10 +279,12 @@ bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int
         clMenu.MajIdentifiant(true);
         clMenu.RenouvelleIdentite(true);
         CopieFichiersDependances(clDoc, clMenu, i);
+        const COptionsHomonymes clHomonymes(*clDoc.pGetObjetFenetre(), clMenu);
         if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAjoutMenuContextuel>(std::move(pclMenu)),
                                                 nullptr))
             continue;
         RestaureCode(clMenu, i);
+        for (const auto& [sAncien, sNouveau] : clHomonymes.Renomme()) m_tabRenommes.push_back({sAncien, sNouveau});
         if (!(clMenu.sGetNom() == sNom)) m_tabRenommes.push_back({sNom, clMenu.sGetNom()});
     }
     return true;
@@ -354,5 +357,5 @@ void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
 // Those that lie outside the project, or are gone, come into it.
 void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
 {
-    CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoire(clDoc), true);
+    CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoireFichiers(*clDoc.pGetObjetFenetre()), true);
 }

@@ -112,6 +112,13 @@ void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntre
     if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
 }
 
+CXYString sGetRepertoireFichiers(CObjetFenetre& clObjet)
+{
+    CXYString sRepertoire = clObjet.sGetRepertoireDependance();
+    if (sRepertoire.bEstVide()) clObjet.bGetRepertoireProjet(sRepertoire);
+    return sRepertoire;
+}
+
 void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree)
 {
     ColleRequetesIntegrees(clGroupe, nEntree, clObjet, *clObjet.pGetFenetre());

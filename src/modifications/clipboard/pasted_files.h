@@ -13,5 +13,8 @@ class IKXGroup;
 void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire,
                          bool bSaufGabarits = false);
 
+// The folder for them; empty in a window that has neither a file nor a project.
+CXYString sGetRepertoireFichiers(CObjetFenetre& clObjet);
+
 // What came with a window that was read from the group: files go into the folder of its project, queries into itself.
 void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, int nEntree);

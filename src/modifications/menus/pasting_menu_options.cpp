@@ -4,9 +4,11 @@
 #include "base/host/host_services.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "modifications/menus/context_menus.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/mfc/ole.h"
@@ -15,16 +17,33 @@
 
 #include <algorithm>
 
-namespace {
-// The options below one whose names the window has already.
-void ListeConflits(const CObjetFenetre& clObjet, const CEOptionMenu& clMenu, std::vector<CEOptionMenu*>& tabConflits)
+COptionsHomonymes::COptionsHomonymes(CObjetFenetre& clObjet, const CEOptionMenu& clMenu) : m_clObjet(clObjet)
+{
+    Cherche(clMenu);
+}
+
+void COptionsHomonymes::Cherche(const CEOptionMenu& clMenu)
 {
     for (int i = 0; CEOptionMenu* pclOption = clMenu.pGetOption(i); ++i) {
-        if (clObjet.pChercheElementParNom(pclOption->sGetNom())) tabConflits.push_back(pclOption);
-        ListeConflits(clObjet, *pclOption, tabConflits);
+        if (m_clObjet.pChercheElementParNom(pclOption->sGetNom())) m_tabOptions.push_back(pclOption);
+        Cherche(*pclOption);
     }
 }
 
+std::vector<std::pair<CXYString, CXYString>> COptionsHomonymes::Renomme() const
+{
+    std::vector<std::pair<CXYString, CXYString>> tabNoms;
+    ICodeObjet* pclCode = m_tabOptions.empty() ? nullptr : m_clObjet.pGetObjetCode();
+    for (CEOptionMenu* pclOption : m_tabOptions) {
+        const CXYString sAncien = pclOption->sGetNom(), sNoeud = pclOption->NomComplet();
+        m_clObjet.NommeElementUnique(*pclOption, sAncien);
+        if (pclCode) pclCode->RenommeNoeud(sNoeud, pclOption->NomComplet());
+        tabNoms.emplace_back(sAncien, pclOption->sGetNom());
+    }
+    return tabNoms;
+}
+
+namespace {
 std::unique_ptr<IKXGroup> pLitGroupe(COleDataObject& clDonnees)
 {
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
@@ -45,8 +64,10 @@ bool bLitOption(CEOptionMenu& clOption, IKXGroup& clGroupe, int nEntree, CXError
     return true;
 }
 
-void TransmetCode(const CEOptionMenu& clOption, IKXGroup& clGroupe, int nEntree)
+// The code and the pictures that came with it.
+void PrendContenu(CObjetFenetre& clObjet, CEOptionMenu& clOption, IKXGroup& clGroupe, int nEntree)
 {
+    CopieFichiersColles(clOption, clGroupe, nEntree, sGetRepertoireFichiers(clObjet), true);
     if (CSimpleBuffer clCode; clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode))
         clOption.TransmetCodeElement(clCode, clGroupe.wGetTypeEntree(nEntree), false, nullptr, false);
 }
@@ -84,11 +105,10 @@ bool CColleOption::bExecute(CDocument* pclDoc, CView*)
     if (!bLitOption(clOption, m_clGroupe, m_nEntree, clDoc.clGetErreur())) return false;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     clObjet.NommeElementUnique(clOption, clOption.sGetNom());
-    std::vector<CEOptionMenu*> tabConflits;
-    ListeConflits(clObjet, clOption, tabConflits);
+    const COptionsHomonymes clHomonymes(clObjet, clOption);
     bMet(pclDoc);
-    TransmetCode(clOption, m_clGroupe, m_nEntree);
-    for (CEOptionMenu* pcl : tabConflits) clObjet.NommeElementUnique(*pcl, pcl->sGetNom()); // their code follows
+    PrendContenu(clObjet, clOption, m_clGroupe, m_nEntree);
+    clHomonymes.Renomme();
     return true;
 }
 } // namespace
@@ -159,12 +179,11 @@ CEOptionMenu* CMenuCopie::pColle()
     if (!m_pclMenu) return nullptr;
     CEOptionMenu& clMenu = *m_pclMenu;
     CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
-    std::vector<CEOptionMenu*> tabConflits;
-    ListeConflits(clObjet, clMenu, tabConflits);
+    const COptionsHomonymes clHomonymes(clObjet, clMenu);
     if (m_clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(std::move(m_pclMenu)), nullptr) !=
         eEXECUTION::FAIT)
         return nullptr;
-    TransmetCode(clMenu, *m_pclGroupe, m_nEntree);
-    for (CEOptionMenu* pcl : tabConflits) clObjet.NommeElementUnique(*pcl, pcl->sGetNom());
+    PrendContenu(clObjet, clMenu, *m_pclGroupe, m_nEntree);
+    clHomonymes.Renomme();
     return &clMenu;
 }

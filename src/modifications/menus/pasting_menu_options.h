@@ -2,8 +2,24 @@
 
 #include "modifications/menus/menu_options.h"
 
+class CObjetFenetre;
 class COleDataObject;
 class IKXGroup;
+
+// Options of a menu that is about to join a window, whose names that one has already. Once the menu and its code are
+// there, they get names of their own, and their code goes along.
+class COptionsHomonymes
+{
+public:
+    COptionsHomonymes(CObjetFenetre& clObjet, const CEOptionMenu& clMenu);
+    std::vector<std::pair<CXYString, CXYString>> Renomme() const; // the old names, with the new ones
+
+private:
+    void Cherche(const CEOptionMenu& clMenu);
+
+    CObjetFenetre& m_clObjet;
+    std::vector<CEOptionMenu*> m_tabOptions;
+};
 
 // A copied option, with those below it and their code, joins a menu. It fails for data without one.
 class CMenuColleDataObjet final : public CFoncUtil
