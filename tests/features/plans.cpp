@@ -8,6 +8,7 @@
 #include "features/arrange/plane_features.h"
 #include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/live_window.h"
 #include "platform/windows/desk.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
@@ -204,6 +205,24 @@ TEST_F(CPlansFenetre, TwoChangePlaces)
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncModifieOrdrePlans>(
         std::vector<CFoncModifieOrdrePlans::STActionOrdrePlan>{{1, 2}, {2, 1}})));
     EXPECT_EQ(sPlans(), "2 1 2,3 12 0");
+}
+
+TEST_F(CPlansFenetre, KeepTheirNamesWhenOthersComeAndGo)
+{
+    IFenetreVivante& clVivante = *clFenetre().pGetFenetreVivante();
+    for (const int n : {1, 2, 12}) clVivante.FixeNomPlan(n, sChaineFormatee(u"P%d", n));
+    const auto sNoms = [&] {
+        std::string s;
+        for (int i = 1; i < 20; ++i) s += s8Bits(clVivante.sGetNomPlan(i).sGetChaine()) + ";";
+        return s.substr(0, s.find_last_not_of(';') + 1);
+    };
+    m_pclVue->FixePlan(2, false);
+    ASSERT_TRUE(bVerifie(std::make_unique<CInserePlan>(2)));
+    EXPECT_EQ(sNoms(), "P1;;P2;;;;;;;;;;P12");
+    m_pclVue->FixePlan(3, false);
+    ASSERT_TRUE(bVerifie(std::make_unique<CSupprimePlan>(3)));
+    EXPECT_EQ(sNoms(), "P1;;;;;;;;;;;P12") << "the plane is gone, its controls are on the one before";
+    EXPECT_EQ(sPlans(), "1 2 1,3 12 0");
 }
 
 TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)

@@ -3,16 +3,17 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/drawing/free_positions.h"
 #include "base/text/dates_and_colours.h"
+#include "conversion/controls/style_part_copy.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "styles/objects/button_image_description.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/objects/style_object_interface.h"
 #include "styles/parts/button_parts.h"
 #include "styles/parts/text_frame_parts.h"
 #include "styles/parts/toggle_parts.h"
-#include "styles/objects/button_image_description.h"
 #include "styles/values/style_attribute_vocabulary.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -288,6 +289,30 @@ TEST_F(CLooks, AFileBesideAnImageTellsHowAButtonShowsIt)
     CAny clCouleur;
     EXPECT_TRUE(CreeStyleObjChamp(4)->bLitPropriete(0x100A, clCouleur, clBouton));
     EXPECT_EQ(clCouleur.nVersEntierNonSigne(), 255u);
+}
+
+TEST_F(CLooks, CopiedPartsBringTheirOwnValuesAlong)
+{
+    constexpr stPLACESTYLE IMAGE{PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS}, CREUX{PARTIE_SUPPORT, ATTRIBUT_AVECCREUX},
+        PERSO{PARTIE_CONSEIL, ATTRIBUT_CONSEILPERSO};
+    Cree(TYPE_BOUTON);
+    for (const auto& [nType, stPlace, clValeur] : {std::tuple(int{TYPE_SPIN}, IMAGE, CAny(u"moins.png")),
+                                                   {13, CREUX, CAny(1)},
+                                                   {int{TYPE_SAISIE}, PERSO, CAny(1)}})
+    {
+        SCOPED_TRACE(nType);
+        const auto clCree = [&](const std::string& sNom) -> CEBase& {
+            EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,220,320,400),\"" + sNom + "\")"), "");
+            return *clDoc().pGetObjetFenetre()->pChercheElementParNom(std::u16string(sNom.begin(), sNom.end()).c_str());
+        };
+        CEBase &clDe = clCree("DE" + std::to_string(nType)), &clVers = clCree("VERS" + std::to_string(nType));
+        const CAny clAvant = clLitStyle(*clDe.pGetObjetChamp(), stPlace);
+        EcritStyle(*clDe.pGetObjetChamp(), stPlace, clValeur);
+        const CAny clApres = clLitStyle(*clDe.pGetObjetChamp(), stPlace);
+        ASSERT_FALSE(bMemeValeurStyle(clApres, clAvant));
+        CopiePartiesStyle(clDe, clVers);
+        EXPECT_TRUE(bMemeValeurStyle(clLitStyle(*clVers.pGetObjetChamp(), stPlace), clApres));
+    }
 }
 
 TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)

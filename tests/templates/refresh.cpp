@@ -327,3 +327,19 @@ TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
     EXPECT_EQ(stReactualise().tabSupprimes.size(), 1u);
     EXPECT_FALSE(bExiste(sDepot));
 }
+
+TEST_F(GabaritsProjet, AStyleIsNotReplacedInASheetThatSomebodyElseChanged)
+{
+    std::filesystem::create_directory(m_clDossier / "depot");
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\ndepot\t../depot\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAppliqueGabarit(31, \"250 Azur\")\nSauveFenetre()\nFermeFenetre()"), "");
+    stReactualise();
+
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleLue(u"C:\\projet\\Gabarits\\KX\\250 Azur\\Azur.sty");
+    ASSERT_TRUE(clFeuille);
+    Pose("depot/Gabarits/KX/250 Azur/Azur.sty", sOctets(std::string(AZUR) + "Azur.sty") + "\n");
+    bureau::RepondMessage(IDOK, u"Quelqu'un d'autre");
+    EXPECT_FALSE(bPeutModifierFeuille(*clFeuille, true));
+    EXPECT_TRUE(bPeutModifierFeuille(*clFeuille)) << "a new style harms nobody";
+}

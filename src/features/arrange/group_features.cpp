@@ -167,6 +167,28 @@ bool CGroupeArrayState::bAppliqueAListe(CXYString& sListe) const
 
 // ---- Changing the groups --------------------------------------------------------------------------------------------
 
+namespace {
+using CRenommages = std::vector<std::pair<CXYString, CXYString>>; // former and new names
+
+// Groups may exchange their names: one that gets the name of another waits under one that nobody has.
+void RenommeGroupes(CDocFenetre& clDoc, const CRenommages& tab)
+{
+    CRenommages tabEnAttente;
+    for (auto it = tab.begin(); it != tab.end(); ++it) {
+        const auto& [sAncien, sNouveau] = *it;
+        CXYString sNom = sNouveau;
+        if (std::any_of(it + 1, tab.end(), [&](const auto& st) { return bMemeNom(st.first, sNouveau); })) {
+            CNoms tabPris = tabGetGroupesFenetre(*clDoc.pGetObjetFenetre());
+            for (const auto& st : tab) tabPris.push_back(st.second);
+            for (int i = 1; bContient(tabPris, sNom); ++i) sNom = sChaineFormatee(u"%s_%d", sNouveau, i);
+            tabEnAttente.emplace_back(sNom, sNouveau);
+        }
+        RenommeGroupe(clDoc, sAncien, sNom);
+    }
+    for (const auto& [sAttente, sNouveau] : tabEnAttente) RenommeGroupe(clDoc, sAttente, sNouveau);
+}
+} // namespace
+
 CFoncGroupe::CFoncGroupe(const CGroupeArrayState& clEtat) : m_clEtat(clEtat)
 {
     std::erase_if(m_clEtat.m_tabGroupes, [](const STGroupe& st) { return st.sNom == st.sNouveauNom; });
@@ -187,8 +209,10 @@ bool CFoncGroupe::bExecute(CDocument* pclDoc, CView*)
             RemplaceDansChamps(clObjet, st.sNom, {});
             SupprimeGroupe(clDoc, st.sNom);
         }
+    CRenommages tabRenommages;
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
-        if (!st.sNom.bEstVide() && !st.sNouveauNom.bEstVide()) RenommeGroupe(clDoc, st.sNom, st.sNouveauNom);
+        if (!st.sNom.bEstVide() && !st.sNouveauNom.bEstVide()) tabRenommages.emplace_back(st.sNom, st.sNouveauNom);
+    RenommeGroupes(clDoc, tabRenommages);
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
         if (st.sNom.bEstVide()) AjouteGroupe(clDoc, st.sNouveauNom);
     clDoc.UpdateAllViews(nullptr);
@@ -200,8 +224,10 @@ bool CFoncGroupe::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
         if (st.sNom.bEstVide()) SupprimeGroupe(clDoc, st.sNouveauNom);
+    CRenommages tabRenommages;
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
-        if (!st.sNom.bEstVide() && !st.sNouveauNom.bEstVide()) RenommeGroupe(clDoc, st.sNouveauNom, st.sNom);
+        if (!st.sNom.bEstVide() && !st.sNouveauNom.bEstVide()) tabRenommages.emplace_back(st.sNouveauNom, st.sNom);
+    RenommeGroupes(clDoc, tabRenommages);
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
         if (st.sNouveauNom.bEstVide()) AjouteGroupe(clDoc, st.sNom);
 
@@ -251,8 +277,10 @@ std::unique_ptr<CFoncUtil> CFoncGroupe::pCreeCopieRejeu(CDocument*, CView*)
 eREJEU CFoncGroupe::nAjusteRejeu(CDocument* pclDoc, CView*)
 {
     const CNoms tabGroupes = tabGetGroupesFenetre(*static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre());
+    CNoms tabRestants = tabGroupes; // those that keep their names
+    std::erase_if(tabRestants, [&](const CXYString& sNom) { return m_clEtat.nCherche(sNom, false) >= 0; });
     std::erase_if(m_clEtat.m_tabGroupes, [&](const STGroupe& st) {
-        return (!st.sNom.bEstVide() && !bContient(tabGroupes, st.sNom)) || bContient(tabGroupes, st.sNouveauNom);
+        return (!st.sNom.bEstVide() && !bContient(tabGroupes, st.sNom)) || bContient(tabRestants, st.sNouveauNom);
     });
     return m_clEtat.m_tabGroupes.empty() ? REJEU_RETIRE : REJEU_GARDE;
 }

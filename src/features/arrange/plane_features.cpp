@@ -7,6 +7,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/live_window.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -15,6 +16,27 @@
 namespace {
 const CDeclareFoncUtil<CInserePlan> s_clInsere(u"InserePlan");
 const CDeclareFoncUtil<CSupprimePlan> s_clSupprime(u"SupprimePlan");
+
+using CNomsPlans = std::map<int, CXYString>;
+
+IFenetreVivante& clGetVivante(CDocument& clDoc)
+{
+    return *static_cast<CDocFenetre&>(clDoc).pGetElementRacine()->pGetFenetreVivante();
+}
+
+CNomsPlans tabGetNoms(const IFenetreVivante& clFenetre)
+{
+    CNomsPlans tabNoms;
+    for (int i = 1; std::ssize(tabNoms) < clFenetre.nGetNbNomsPlan(); ++i)
+        if (const CXYString sNom = clFenetre.sGetNomPlan(i); !sNom.bEstVide()) tabNoms[i] = sNom;
+    return tabNoms;
+}
+
+void FixeNoms(IFenetreVivante& clFenetre, const CNomsPlans& tabNoms)
+{
+    for (const auto& [nPlan, sNom] : tabGetNoms(clFenetre)) clFenetre.FixeNomPlan(nPlan, {});
+    for (const auto& [nPlan, sNom] : tabNoms) clFenetre.FixeNomPlan(nPlan, sNom);
+}
 } // namespace
 
 bool CRenumerotePlans::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -35,6 +57,11 @@ bool CRenumerotePlans::bExecute(CDocument* pclDoc, CView* pclVue)
         pclElement->bEcritProp(PROP_PLAN, clEcritPlans(tabPlans));
         m_tabAvant.push_back({pclElement, std::move(clAvant)});
     }
+    m_tabNomsAvant = tabGetNoms(clGetVivante(*pclDoc));
+    CNomsPlans tabNoms;
+    for (const auto& [nPlan, sNom] : m_tabNomsAvant)
+        if (nNouveauPlan(nPlan) != nNouveauPlan(nPlan - 1)) tabNoms[nNouveauPlan(nPlan)] = sNom; // else it is gone
+    FixeNoms(clGetVivante(*pclDoc), tabNoms);
     Montre(*pclDoc, pclVue);
     return true;
 }
@@ -42,6 +69,7 @@ bool CRenumerotePlans::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CRenumerotePlans::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     for (const stPLANS& st : m_tabAvant) st.pclElement->bEcritProp(PROP_PLAN, st.clPlans);
+    FixeNoms(clGetVivante(*pclDoc), m_tabNomsAvant);
     Montre(*pclDoc, pclVue);
     return true;
 }

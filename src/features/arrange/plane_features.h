@@ -3,11 +3,13 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/values/variant_value.h"
 
+#include <map>
 #include <vector>
 
 class CEBase;
 
-// Renumbers the planes on which the controls of a window stand. Undoing gives each back what it had.
+// Renumbers the planes on which the controls of a window stand; their names stay with them. Undoing gives each back what
+// it had.
 class CRenumerotePlans : public CFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)
@@ -34,6 +36,7 @@ private:
     void Montre(CDocument& clDoc, CView* pclVue) const;
 
     std::vector<stPLANS> m_tabAvant;
+    std::map<int, CXYString> m_tabNomsAvant;
 };
 
 // An empty plane before the one that is seen.

@@ -7,12 +7,13 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/style_copy.h"
 #include "module/services/resource_strings.h"
+#include "styles/parts/described_parts.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int CATEGORIE_ETATSEUL = 21; // its own state is all that it has
+constexpr int CATEGORIE_CONSEIL = 21; // whether it has looks of its own comes before these
 
 // One part of the origin onto one of the destination: what the first reports goes to the second.
 struct stCOPIEPARTIE
@@ -20,14 +21,14 @@ struct stCOPIEPARTIE
     void Copie()
     {
         const int nCategorie = clVers.nGetCategorie();
-        if (nCategorie == CATEGORIE_ETATSEUL) CopieEtat();
+        if (nCategorie == CATEGORIE_CONSEIL) CopieEtat();
         if (nCategorie == CATEGORIESTYLE_CADREFOCUS) clCible.FixeFocusPersonnalise(clSource.bFocusPersonnalise());
         CopieCouleurs();
         if (LOGFONTW st{}; clDe.bLitPolice(clSource, st)) clVers.EcritPolice(clCible, st);
         if (int n; clDe.bLitOmbre(clSource, n)) clVers.EcritOmbre(clCible, n);
         CopieCadre();
         if (nCategorie == CATEGORIESTYLE_ASCENSEUR) CopieImagesAscenseur();
-        if (nCategorie != CATEGORIE_ETATSEUL) CopieValeur();
+        CopieValeur();
     }
 
     void CopieCouleurs()
@@ -62,6 +63,9 @@ struct stCOPIEPARTIE
 
     void CopieEtat()
     {
+        const auto* pclDe = dynamic_cast<const CStyleElementDecrit*>(&clDe);
+        if (const auto* pclVers = dynamic_cast<const CStyleElementDecrit*>(&clVers); pclDe && pclVers)
+            return pclVers->CopieValeursPropres(*pclDe, clSource, clCible);
         clDe.LitEtatSource(clSource, false);
         clVers.LitEtatSource(clCible, false);
         clVers.SetEtatCourant(clDe.nGetEtatCourant());

@@ -254,7 +254,7 @@ void CFStyleTiroirHeritage::OnAjouter()
 void CFStyleTiroirHeritage::OnModifier()
 {
     constexpr UINT TEXTE_STYLESUPPRIME = 15806;
-    if (!m_pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*m_clFeuille)) return;
+    if (!m_pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*m_clFeuille, true)) return;
     Rafraichit(); // checking the sheet out may have changed it
     if (!m_pclStyle) return void(nMessageHote(m_hWnd, TEXTE_STYLESUPPRIME, MB_OK));
     if (!bRemplaceStyle(*m_clFeuille, *m_pclStyle, *m_pclChamp)) return Rafraichit();

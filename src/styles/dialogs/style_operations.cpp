@@ -21,7 +21,7 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_PROTEGEE = 15803, TEXTE_LECTURESEULE = 15804, TEXTE_PROJET = 11176;
+constexpr UINT TEXTE_PROTEGEE = 15803, TEXTE_LECTURESEULE = 15804, TEXTE_PERIMEE = 15805, TEXTE_PROJET = 11176;
 
 bool bRefuse(UINT nTexte)
 {
@@ -93,7 +93,7 @@ bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille)
            (clFeuille.bLivree() && !bModeInterne());
 }
 
-bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool* pbExtraite)
+bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle)
 {
     if (clFeuille.bLivree()) return bRefuse(TEXTE_PROTEGEE);
     if (clFeuille.bEndommagee()) return bSauveFichierStyle(clFeuille); // which tells why not
@@ -102,9 +102,11 @@ bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool* pbExtraite)
     const std::vector<CXYString> tabGeres =
         pclControle ? tabGetFichiers(clFeuille, *pclControle, true) : std::vector<CXYString>();
     if (std::ranges::count(tabGeres, clFeuille.sGetChemin()) == 0) return bRefuse(TEXTE_LECTURESEULE);
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    if (bRemplaceStyle && pclSource && pclSource->bVersionPlusRecente(clFeuille.sGetChemin()))
+        return bRefuse(TEXTE_PERIMEE);
     if (bool bRecharge = false; !pclControle->bAutoriseModification(tabGeres, 0, bRecharge)) return false;
     clFeuille.bRecharge();
-    if (pbExtraite) *pbExtraite = true;
     return !bFichierEnLectureSeule(clFeuille.sGetChemin()) || bRefuse(TEXTE_LECTURESEULE);
 }
 

@@ -9,8 +9,9 @@ class CDocFenetre;
 
 CTReference<CGabaritFile> pGetFeuilleStyleProjet();         // a project that has none gets one; null without a project
 bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille); // also one that is shipped, or damaged
-// Tells the user why not. A sheet under source control is checked out, and read again if that changed it.
-bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool* pbExtraite = nullptr);
+// Tells the user why not. A sheet under source control is checked out, and read again if that changed it. Who replaces
+// one of its styles has to have seen it: not if somebody else has handed in another version since.
+bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle = false);
 // A failure is shown, and the sheet is then as its file has it: styles that were only in memory are gone.
 bool bSauveFichierStyle(CGabaritFile& clFeuille);
 bool bAjouteFeuilleAuKVR(const CGabaritFile& clFeuille); // to source control, where the project has that

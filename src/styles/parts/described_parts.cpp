@@ -276,6 +276,15 @@ void CStyleElementDecrit::EcritEtatSource(IApparence& clCible)
     }
 }
 
+void CStyleElementDecrit::CopieValeursPropres(const CStyleElementDecrit& clDe, const IApparence& clSource,
+                                              IApparence& clCible) const
+{
+    for (const stVALEUR& st : m_tabValeurs)
+        for (const stVALEUR& stDe : clDe.m_tabValeurs)
+            if (stDe.stPlace.nAttribut == st.stPlace.nAttribut)
+                EcritStyle(clCible, st.stPlace, clLitStyle(clSource, stDe.stPlace));
+}
+
 void CStyleElementDecrit::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
 {
     for (stVALEUR& st : m_tabValeurs) st.Prepare(pstContexte ? *pstContexte : stCONTEXTEPALETTE{});

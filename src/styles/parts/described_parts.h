@@ -102,6 +102,8 @@ public:
     std::vector<stPLACESTYLE> tabGetPlacesCouleur() const; // of the own values that are colours
     void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override;
     void EcritEtatSource(IApparence& clCible) override;
+    // From a part of another control, as far as both have them.
+    void CopieValeursPropres(const CStyleElementDecrit& clDe, const IApparence& clSource, IApparence& clCible) const;
 
     // ---- The pane
     void PrepareControles(const stCONTEXTEPALETTE* pstContexte) override;

@@ -61,7 +61,7 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
 {
     constexpr UINT TEXTE_STYLESUPPRIME = 15806;
     const stSTYLESUIVI stAvant(clChamp);
-    if (!stAvant.pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*stAvant.clFeuille)) return;
+    if (!stAvant.pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*stAvant.clFeuille, true)) return;
     const stSTYLESUIVI st(clChamp); // checking the sheet out may have changed it
     if (!st.pclStyle) nMessageHote(hGetDernierePopupActive(), TEXTE_STYLESUPPRIME, MB_OK);
     if (!st.pclStyle || !bRemplaceStyle(*st.clFeuille, *st.pclStyle, clChamp)) return;
