@@ -205,6 +205,8 @@ TEST_F(DescriptionCommune, AStyleOfTheProjectIsEditedLikeAControlOfItsType)
         const std::u16string sAvant = f.sLibelle(u"BTN_ASPDEFAUT");
         f.Clique(u"BTN_ASPEDITER");
         EXPECT_NE(f.sLibelle(u"BTN_ASPDEFAUT"), sAvant);
+        f.Clique(u"MENU_BTN_ASPDEFAUT");
+        EXPECT_EQ(f.sLibelle(u"BTN_ASPDEFAUT"), sAvant);
         Photographie(f, "choix");
         f.Clique(u"BTN_OK");
     });

@@ -105,17 +105,22 @@ void CPlanSelStyle::Selectionne(int nIndice)
     MajCommandes();
 }
 
+// Most buttons are in the list's menu too.
 void CPlanSelStyle::MajCommandes() const
 {
     constexpr UINT TEXTE_PARDEFAUT = 6386, TEXTE_SANSDEFAUT = 6387;
-    const bool bModifiable = bSelectionModifiable();
-    EcritProp5Champ(
-        sNom(u"BTN_ASPDEFAUT"),
-        sTexteRessource(bModifiable && pGetGabaritChampSelectionne()->bPrefere ? TEXTE_SANSDEFAUT : TEXTE_PARDEFAUT));
+    const bool bModifiable = bSelectionModifiable(), bCopiable = pstGetSelection() && bFeuilleProjetModifiable();
+    const CXYString sDefaut =
+        sTexteRessource(bModifiable && pGetGabaritChampSelectionne()->bPrefere ? TEXTE_SANSDEFAUT : TEXTE_PARDEFAUT);
     ActiveDesactiveChamp(sNom(u"GR_BTNASPMODIF"), bModifiable);
-    if (m_tabEntrees.size() == 1) DesactiveChamp(sNom(u"BTN_ASPSUPPRIMER"));
-    for (const char16_t* pszBouton : {u"BTN_ASPAJOUTER", u"BTN_ASPCREER"})
-        ActiveDesactiveChamp(sNom(pszBouton), pstGetSelection() && bFeuilleProjetModifiable());
+    for (const char16_t* pszOu : {u"", u"MENU_"}) {
+        const auto sCommande = [&](const char16_t* psz) { return sNom(sChaineFormatee(u"%s%s", pszOu, psz)); };
+        EcritProp5Champ(sCommande(u"BTN_ASPDEFAUT"), sDefaut);
+        ActiveDesactiveChamp(sCommande(u"BTN_ASPDEFAUT"), bModifiable);
+        ActiveDesactiveChamp(sCommande(u"BTN_ASPSUPPRIMER"), bModifiable && m_tabEntrees.size() > 1);
+        for (const char16_t* psz : {u"BTN_ASPAJOUTER", u"BTN_ASPCREER"})
+            ActiveDesactiveChamp(sCommande(psz), bCopiable);
+    }
 }
 
 void CPlanSelStyle::OnClicListe()
@@ -319,8 +324,7 @@ void CPlanSelStyle::DessineElement(HDC hDC, SIZE taille, int nIndice) const
     const bool bSombre = st.pclFeuille && st.pclFeuille->qwGetIdentifiant() == GABARIT_SOMBRE;
     CDC::FromHandle(hDC)->FillSolidRect(0, 0, taille.cx, taille.cy, bSombre ? RGB(0, 0, 0) : BLANC);
     const CTReference<CChampThreadCell> clCellule = m_pclVignettes->pGetCellule(nIndice);
-    if (IImagePeinture* pclImage =
-            clCellule ? static_cast<CCelluleApercuStyle&>(*clCellule).pGetImage() : nullptr) {
+    if (IImagePeinture* pclImage = clCellule ? static_cast<CCelluleApercuStyle&>(*clCellule).pGetImage() : nullptr) {
         const int x = (taille.cx - pclImage->nGetLargeur()) / 2, y = (taille.cy - pclImage->nGetHauteur()) / 2;
         pclImage->FixeRectangle({x, y, x + pclImage->nGetLargeur(), y + pclImage->nGetHauteur()});
         pclImage->Dessine(hDC);
