@@ -143,6 +143,22 @@ TEST_F(CTraceurs, TheInputZoneIsDraggedInsideItsControl)
     Photographie("zone.png");
 }
 
+TEST_F(CTraceurs, ATextDrawnOutTakesSeveralLines)
+{
+    constexpr int COURRIEL = 17;
+    for (const int nMasque : {COURRIEL, 0}) {
+        m_pclSaisie->bEcritProp(PROP_MASQUESAISIE, nMasque);
+        Selectionne({m_pclSaisie});
+        EXPECT_TRUE(bGlisse({120, 164}, {120, 224}));
+        Applique();
+        EXPECT_GT(m_pclSaisie->GetRect().bottom, 200);
+        EXPECT_EQ(m_pclSaisie->nLitProp(PROP_MULTILIGNE), nMasque != COURRIEL) << "an address has only one";
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(m_pclSaisie->GetRect().bottom, 164);
+        EXPECT_EQ(m_pclSaisie->nLitProp(PROP_MULTILIGNE), 0);
+    }
+}
+
 TEST_F(CTraceurs, SeveralControlsFollowTheOneThatIsDragged)
 {
     constexpr int BOUGE_X = 4;

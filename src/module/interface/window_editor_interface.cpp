@@ -41,6 +41,7 @@
 #include "objects/window/window_file_move.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/languages.h"
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/element_registry.h"
@@ -456,6 +457,15 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetProjetDepuisSource(c
     return pCreeObjetProjet(sNom, clOctets);
 }
 
+// The one in which the user works, or else that of the program's texts.
+static int nLangueSansProjet()
+{
+    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(pclEnvironnement);
+    const int nLangue = pclLangue ? pclLangue->nGetLangueCourante() : 0;
+    return nLangue > 0 ? nLangue : nExtraitNombreHexaChaineRessource();
+}
+
 bool CEditeurFenetreInterf::bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode)
 {
     constexpr int MODE_ECRITURE = 0, MODE_JAMAISECRITE = 2;
@@ -466,7 +476,7 @@ bool CEditeurFenetreInterf::bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXB
     if (IProjetHote* pclProjet = clObjet->pGetProjet())
         for (const int nLangue : pclProjet->tabGetLangues()) clObjet->bAjouteLangue(nLangue);
     else
-        clObjet->bAjouteLangue(nGetLangueInterface());
+        clObjet->bAjouteLangue(nLangueSansProjet());
     clObjet->pGetFenetre()->nFixeDrapeaux(DRAPEAU_COMPOSANT);
     return CreeFenetre(sNom, 0, nMode == MODE_ECRITURE);
 }

@@ -4,7 +4,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/file_type.h"
-#include "base/text/simple_heap_text.h"
+#include "base/host/editor_routines.h"
 #include "objects/files/text_file.h"
 #include "objects/files/window_project_file.h"
 
@@ -130,11 +130,8 @@ bool bLitInfoExtractionFichier(const char16_t* pszChemin, stInfoRenommage& stInf
 
 CXYString sGetRepertoireSauvegardeProjet()
 {
-    constexpr UINT nTEXTE_LANGUE = 7195; // begins with the number of the product's language
-    constexpr ULONGLONG ullFRANCAIS = 0x0C;
-    CTString sLangue;
-    const bool bConnue = sLangue.bChargeRessource(nTEXTE_LANGUE);
-    return !bConnue || nLitHexa(CXYString(sLangue, 2), nullptr) == ullFRANCAIS ? u"Sauvegarde" : u"Backup";
+    constexpr int FRANCAIS = 12;
+    return nGetLangueInterface() == FRANCAIS ? u"Sauvegarde" : u"Backup";
 }
 
 // ---- Picture -------------------------------------------------------------------------------------------------

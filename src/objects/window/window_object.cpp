@@ -1,5 +1,6 @@
 #include "objects/window/window_object.h"
 
+#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/base/element_factory.h"
@@ -21,7 +22,6 @@
 #include <ctime>
 
 namespace {
-constexpr int LANGUE_RESSOURCES = 1; // French, as the module's own texts
 constexpr UINT TEXTE_MENU = 5774, TEXTE_ACTIONBAR = 22109;
 
 CXYString sGetUtilisateur()
@@ -102,7 +102,7 @@ bool CObjetFenetre::InitialiseNouvelleFenetre(const CListeLangue& clLangues, IPl
     if (pclPlateforme) FixePlateforme(CTReference<IPlateforme>(pclPlateforme));
     m_pclGabaritInfo = std::make_unique<CGabaritInfo>(m_pclFenetre.get());
     for (const stINFOLANGUE& stLangue : clLangues) m_pclFenetre->AjouteAgencement(stLangue.nLangue, false);
-    if (m_pclFenetre->nGetNbAgencements() == 0) m_pclFenetre->AjouteAgencement(LANGUE_RESSOURCES, false);
+    if (m_pclFenetre->nGetNbAgencements() == 0) m_pclFenetre->AjouteAgencement(nExtraitNombreHexaChaineRessource(), false);
     m_pclFenetre->nSelectionneAgencement(m_pclFenetre->nGetNumeroAgencement(0));
 
     m_pclFenetre->FixeNom(CObjetKX::sGetNom());

@@ -291,14 +291,6 @@ void CDocKXTemplate::sGetNomLogiqueUnique(CXYString& sNom) const
     while (bNomPris(sNom)) sNom.nFormate(u"%s%u", sBase.sGetChaine(), nSuivant++);
 }
 
-void CDocKXTemplate::DeclareTypeHote(UINT nIdPrefixe)
-{
-    CTString sPrefixe;
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    if (pclNommage && sPrefixe.bChargeRessource(nIdPrefixe))
-        pclNommage->DeclarePrefixe(NOMMAGE_ELEMENT, static_cast<int>(m_dwTypeDocument), CXYString(sPrefixe));
-}
-
 // ---- As the host sees it --------------------------------------------------------------------------------------------
 
 IEdDocumentObjet* CDocKXTemplate::pChercheDocumentParObjet(const IEdObjet* pclObjet)

@@ -106,8 +106,6 @@ public:
     // Makes a name valid, and free in the project and among the open documents, by its number at the end.
     void sGetNomLogiqueUnique(CXYString& sNom) const;
     CXYString sGetTitreParDefaut() const; // of a new document; empty without a project
-    // Tells the host with what the names of such elements begin: a string resource.
-    void DeclareTypeHote(UINT nIdPrefixe);
 
     // The menu and the accelerators are loaded when the first frame needs them, from these resources when set.
     void FixeRessourceMenu(UINT nIdRessource) { m_nIdRessourceMenu = nIdRessource; }

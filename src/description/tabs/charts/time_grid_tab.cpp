@@ -1,5 +1,6 @@
 #include "description/tabs/charts/time_grid_tab.h"
 
+#include "base/host/editor_routines.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -58,12 +59,8 @@ void CFOngletAgendaBase::DesactiveGroupesSpecifiques() { ActiveDesactiveChampSiE
 // Codes 4, 9 and 10 are the editions in English.
 bool CFOngletAgendaBase::bLangueAnglaise() const
 {
-    constexpr UINT CODE_LANGUE = 7195;
-    constexpr int ANGLAISES[] = {4, 9, 10}, FRANCAIS = 12;
-    const CXYString sCode = sTexteRessource(CODE_LANGUE).Gauche(2);
-    int nCode = FRANCAIS;
-    if (std::u16string_view(sCode.sGetChaine()).size() == 2) swscanf(sCode.sGetChaine(), u"%x", &nCode);
-    return std::ranges::count(ANGLAISES, nCode) != 0;
+    constexpr int ANGLAISES[] = {4, 9, 10};
+    return std::ranges::count(ANGLAISES, nGetLangueInterface()) != 0;
 }
 
 CXYString CFOngletAgendaBase::pszGetFenetreInterneDefaut()

@@ -248,9 +248,8 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     int cx, nLigne = 0;
     const RECT rcInterne = GetRectInterne();
     const LONG nHauteur = GetTaille().cy;
-    const bool bUneLigne = nGetTypeSaisie() == SAISIE_TEXTE && !nLitProp(PROP_MULTILIGNE) &&
-                           !nLitProp(PROP_MOTDEPASSE) && !m_bVertical && bCalculeTailleTexte(cx, nLigne) &&
-                           rcInterne.bottom - rcInterne.top < 2 * nLigne;
+    const bool bUneLigne = bEstSaisieSimple(*this) && !nLitProp(PROP_MULTILIGNE) && !m_bVertical &&
+                           bCalculeTailleTexte(cx, nLigne) && rcInterne.bottom - rcInterne.top < 2 * nLigne;
     if (!CEChampCadreInt::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return false;
     if (!bUneLigne || !pGetTracker()) return true;
     const RECT rcApres = pGetTracker()->GetRect();
