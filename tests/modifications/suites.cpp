@@ -1,10 +1,16 @@
 // Long random sequences of changes: undoing and redoing them is exact, and their macro makes the same window.
 
 #include "base/buffers/buffer_variants.h"
+#include "editing/alignment/alignment_engine.h"
 #include "editing/layers/layers.h"
+#include "editing/transfer/clipboard_copy.h"
+#include "editing/transfer/data_sources.h"
+#include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/alignment_feature.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
@@ -17,6 +23,8 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/control_style_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -34,6 +42,7 @@ namespace {
 constexpr int SAISIE = 2, BOUTON = 4, TABLE = 9, ONGLET = 16, BARRE = 22, SUPERCHAMP = 40, COLONNE = 56;
 constexpr int s_tabTypes[] = {SAISIE, SAISIE, 3, BOUTON, BOUTON, 5, 6, 8, 14, TABLE, ONGLET, BARRE, SUPERCHAMP};
 constexpr unsigned PREMIERE_COMPLETE = 100; // seeds from here on take every type and every kind of creation
+constexpr unsigned PREMIERE_LIEE = 200;     // these have code and menus too, and controls that name others
 constexpr int NB_PAS = 300;
 constexpr std::size_t NB_CHAMPS_MAX = 40;
 
@@ -182,6 +191,13 @@ protected:
             for (const int nType : {BOUTON, SAISIE}) pAjoute(nType, pclParent, ptDans(pclParent), {90, 24});
         pAjoute(TABLE, pclOnglet, {300, 100}, {110, 150});
         pAjoute(TABLE, nullptr, {440, 60}, {180, 150});
+        if (!m_bLiee) return;
+        for (int i = 0; i < 2; ++i) bExecute(std::make_unique<CFoncAjoutMenuContextuel>());
+        const auto Code = [&](const CEBase& cl, int nEvenement) {
+            m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(cl.NomComplet(), nEvenement, cl.sGetNom());
+        };
+        for (const CEBase* pcl : tabChamps()) Code(*pcl, 18);
+        for (int i = 0; i < 2; ++i) Code(*clFenetre().pGetElementListe(i)->pGetOption(0), EVENEMENT_MENU);
     }
 
     CFonc pAjouteSelonGenre()
@@ -267,6 +283,55 @@ protected:
         pclModele->bAppliqueDonneesChamp(nullptr, true, &clLooks);
         return std::make_unique<CModifStyleChamp>(clChamp, clLooks, nEntre(0, 1));
     }
+    CEOptionMenu& clUneOption(CEOptionMenu& clMenu) // or the menu itself
+    {
+        const int nNb = clMenu.nGetNbEnfants();
+        return nNb && nEntre(0, 2) ? clUneOption(*clMenu.pGetOption(nEntre(0, nNb - 1))) : clMenu;
+    }
+    CFonc pChangeMenu()
+    {
+        const int nMenus = clFenetre().nGetNbMenusContextuels();
+        if (nMenus < 2) return std::make_unique<CFoncAjoutMenuContextuel>();
+        CEOptionMenu &clMenu = *clFenetre().pGetElementListe(nEntre(0, nMenus - 1)), &clOption = clUneOption(clMenu);
+        const int nNb = clOption.nGetNbEnfants(), nPlace = nEntre(0, nNb);
+        switch (nEntre(0, 7)) {
+        case 0:
+            return std::make_unique<CFoncSupprimeMenuContextuel>(clMenu.sGetNom());
+        case 1:
+            return std::make_unique<CFoncAjoutOptionMenu>(&clOption, nPlace, u"Option");
+        case 2:
+            return nNb ? std::make_unique<CFoncSupprimeOptionMenu>(&clOption, std::min(nPlace, nNb - 1)) : nullptr;
+        case 3:
+        case 4: {
+            CEBase* pclCopiee = &clUneOption(*clFenetre().pGetElementListe(0));
+            if (!bMetDansPressePapier(new COleMenuDataSource({&pclCopiee, 1}))) return nullptr;
+            COleDataObject clDonnees;
+            clDonnees.AttachClipboard();
+            return std::make_unique<CMenuColleDataObjet>(clOption, clDonnees, nPlace);
+        }
+        default:
+            return pCreeModifPropChampMulti(tabSelectionne(3), PROP_ATTMENUCONTEXTUEL,
+                                            CAny(clMenu.sGetNom().sGetChaine()), 0);
+        }
+    }
+    CFonc pChangeLien()
+    {
+        const CXYString sNom = clUnDe(tabChamps())->sGetNom();
+        const std::pair<int, CAny> tab[] = {
+            {PROP_CLICDROIT, CAny(sNom.sGetChaine())},
+            {PROP_DOUBLECLIC, CAny(sNom.sGetChaine())},
+            {PROP_LIENOB, CAny(sChaineFormatee(u":%s", sNom.sGetChaine()).sGetChaine())}};
+        const auto [nId, clValeur] = clUnDe(tab);
+        return pCreeModifPropChampMulti(tabSelectionne(2), nId, clValeur, 0);
+    }
+    CFonc pChangeLiee()
+    {
+        constexpr int DERNIERE = 28; // of the alignments
+        const int n = nEntre(0, 4);
+        if (n < 2) return pChangeMenu();
+        if (n < 4) return pChangeLien();
+        return std::make_unique<CFoncAlign>(1U << nEntre(0, DERNIERE), nEntre(1, 4), tabSelectionne(4), false);
+    }
     // What no macro tells.
     CFonc pChangeSansMacro()
     {
@@ -284,6 +349,7 @@ protected:
                 return std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = nType, .taille = {300, 200}}, nullptr,
                                                       ptDans(nullptr));
         if (m_bComplete && nChamps >= 5 && nChamps <= NB_CHAMPS_MAX && nEntre(0, 6) == 0) return pAjouteSelonGenre();
+        if (m_bLiee && !bMacro && nChamps >= 5 && nEntre(0, 2) == 0) return pChangeLiee();
         switch (nChamps < 5 ? 0 : nChamps > NB_CHAMPS_MAX ? 2 : nEntre(0, 17)) {
         case 0:
         case 1: {
@@ -376,6 +442,7 @@ protected:
 
     std::mt19937 m_clHasard{GetParam()};
     const bool m_bComplete = GetParam() >= PREMIERE_COMPLETE;
+    const bool m_bLiee = GetParam() >= PREMIERE_LIEE;
     CDocFenetre* m_pclDoc = nullptr;
     CView* m_pclVue = nullptr;
     bool m_bMontre = false; // what is selected, as a script does: a tab keeps the pane that it shows, undone or not
@@ -439,4 +506,4 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
     EXPECT_EQ(sArbre(), sFin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u, 100u, 108u));
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u, 100u, 108u, 207u, 233u));

@@ -23,6 +23,20 @@ struct stREFERENCEELEMENT
 std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps,
                                                      bool bTousTypes = false);
 
+// While one exists, those that take new names are copies that have just come in: whatever has their names means others.
+class CRenommageDeCopies
+{
+public:
+    CRenommageDeCopies() { ++s_nNombre; }
+    ~CRenommageDeCopies() { --s_nNombre; }
+    CRenommageDeCopies(const CRenommageDeCopies&) = delete;
+    CRenommageDeCopies& operator=(const CRenommageDeCopies&) = delete;
+    static bool bEnCours() { return s_nNombre > 0; }
+
+private:
+    static inline int s_nNombre = 0;
+};
+
 // Before a control or a context menu takes a new name: what names it in the window takes that name too.
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom);
 

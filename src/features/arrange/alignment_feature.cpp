@@ -90,6 +90,7 @@ bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
     CAligneFen().Aligne(tabSelectionDe(m_tabSelection), m_st.dwOperations, m_st.nReference, *clDoc.pGetElementRacine());
+    ReagenceParents(m_tabSelection);
     if (!clDoc.clGetContremaitre().bAuRepos()) stGetDernier() = m_st; // one that is only tried isn't the last one
     const CListeElementsBase tabChanges = m_clGeometrie.tabGardeChanges();
     if (m_bSiChange && tabChanges.empty()) return false;
@@ -113,6 +114,7 @@ bool CFoncAlign::bAnnule(CDocument* pclDoc, CView* pclVue)
     CFoncSubHeritage::Annule();
     m_clOrdre.Applique(false);
     m_clGeometrie.Echange();
+    ReagenceParents(m_tabSelection);
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
@@ -122,6 +124,7 @@ bool CFoncAlign::bRefait(CDocument* pclDoc, CView* pclVue)
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     m_clGeometrie.Echange();
+    ReagenceParents(m_tabSelection);
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return CTFoncSelection::bRefait(pclDoc, pclVue);
 }

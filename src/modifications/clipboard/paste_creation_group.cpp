@@ -299,6 +299,7 @@ void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEnt
 
 void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants)
 {
+    const CRenommageDeCopies clCopies;
     for (CEBase* pclEnfant : tabEnfants) {
         const CXYString sAncien = pclEnfant->sGetNom();
         CXYString sNom = sAncien;

@@ -131,11 +131,19 @@ void CGeometrieSauvee::Memorise(std::span<CEBase* const> tabElements, bool bCont
 
 std::vector<CEBase*> CGeometrieSauvee::tabGardeChanges()
 {
-    std::erase_if(m_tabPlaces, [](const stPLACE& st) {
+    std::vector<CEBase*> tabChanges;
+    std::unordered_set<const CElementSelection*> tabGardes;
+    std::erase_if(m_tabPlaces, [&](const stPLACE& st) {
         const stPLACE stActuelle = stGetPlace(*st.pclElement);
-        return stActuelle.rc == st.rc && stActuelle.rcInterne == st.rcInterne && stActuelle.rcExterne == st.rcExterne;
+        bool bGarde =
+            stActuelle.rc != st.rc || stActuelle.rcInterne != st.rcInterne || stActuelle.rcExterne != st.rcExterne;
+        if (bGarde) tabChanges.push_back(st.pclElement);
+        for (const CElementSelection* pcl = st.pclElement->pGetParent(); pcl && !bGarde; pcl = pcl->pGetParent())
+            bGarde = tabGardes.contains(pcl); // it would follow a container that goes back
+        if (bGarde) tabGardes.insert(st.pclElement);
+        return !bGarde;
     });
-    return tabGetElements();
+    return tabChanges;
 }
 
 std::vector<CEBase*> CGeometrieSauvee::tabGetElements() const

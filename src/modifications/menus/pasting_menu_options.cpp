@@ -11,6 +11,7 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/settings.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
@@ -103,6 +104,7 @@ bool CColleOption::bExecute(CDocument* pclDoc, CView*)
     m_pclHors = std::make_unique<CEOptionMenu>(m_pclParent);
     CEOptionMenu& clOption = *m_pclHors;
     if (!bLitOption(clOption, m_clGroupe, m_nEntree, clDoc.clGetErreur())) return false;
+    if (clOption.pGetOption(0)) clOption.pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, 1); // it was a whole menu
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     clObjet.NommeElementUnique(clOption, clOption.sGetNom());
     const COptionsHomonymes clHomonymes(clObjet, clOption);

@@ -213,6 +213,7 @@ void CModifPropFenetre::Montre(CDocFenetre& clDoc) const
         pclExplorateur && bParmi(s_tabDeclarees, m_nPropriete))
         clDoc.pGetObjetFenetre()->Declare(pclExplorateur, 0, false);
     if (m_nPropriete == PROP_ATTNORMEPROGRAMMATION) clDoc.bMajInfoExplorateur();
+    clDoc.pGetElementRacine()->MajMargesCadre(); // a caption may have come or gone
     clDoc.UpdateAllViews(nullptr, m_nPropriete == PROP_ATTMENUOFFICEXP ? MAJ_ELEMENTS | MAJ_MENU : MAJ_ELEMENTS);
 }
 

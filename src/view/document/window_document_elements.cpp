@@ -1,6 +1,5 @@
 // The element tree of an open window: what changes in it, and what is kept in step.
 
-#include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/element_references.h"
@@ -335,22 +334,6 @@ bool CDocFenetre::bChangeParentElement(CEBase& clElement, CEBase* pclParent, int
     return bCreeFenetreElement(clElement);
 }
 
-namespace {
-// A copy that has just come in may share its name with the original, which is then the one that others mean. So do the
-// members of an array, but they are renamed together.
-bool bAHomonymePlusAncien(const CObjetFenetre& clObjet, CEBase& clElement)
-{
-    const CXYString sNom = clElement.sGetNom();
-    const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
-    if ((pclSaisie && pclSaisie->nGetIndice()) || clObjet.pChercheElementParNom(sNom) == &clElement) return false;
-    const CElementSelection* pclPortee = pPorteeDuNom(clElement);
-    CEBase* pcl = nullptr;
-    for (int i = 0; (pcl = clObjet.pGetElement(i)) && pcl != &clElement; ++i)
-        if (bMemeNom(pcl->sGetNom(), sNom) && pPorteeDuNom(*pcl) == pclPortee) return true;
-    return false;
-}
-} // namespace
-
 void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption)
 {
     if (clElement.bACalque()) return;
@@ -363,7 +346,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     const bool bActif = bEstDocumentActif();
     if (bActif) NotifieElementRetire(clElement);
     const CXYString sCourt = clElement.sGetNom();
-    const bool bCite = !bAHomonymePlusAncien(*m_clObjetFenetre, clElement);
+    const bool bCite = !CRenommageDeCopies::bEnCours();
     if (bCite) {
         CEChampLienGraphique::SuitRenommage(clElement, sNom);
         RenommeReferences(*m_clObjetFenetre, clElement, sNom);
