@@ -262,6 +262,17 @@ TEST_F(CInterfaceEssai, TheHelpButtonNamesItsPageAndNothingElse)
     EXPECT_GT(sCode.nCherche(u"page);Efface("), sCode.nCherche(u"autre"));
 }
 
+TEST_F(CInterfaceEssai, WithoutAProjectAWindowGetsTheUsersLanguage)
+{
+    const CTReference<CKXBuffer> clOctets = clEd().pChargeBufferObjet(FICHIER);
+    ASSERT_TRUE(clOctets && m_pclProgramme->bFermeProjet());
+    ASSERT_TRUE(clEd().bCreeFenetreDepuisBuffer(u"FEN_C", *clOctets, 0));
+    const auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    for (int i = 0; i < clFenetre.nGetNbAgencements(); ++i)
+        EXPECT_LE(clFenetre.nGetNumeroAgencement(i), 2) << "French, and English where the file has it";
+}
+
 TEST_F(CInterfaceEssai, AWindowTravelsAsBytesAndInGroups)
 {
     clEd().EcritProprieteTexteTousAgencements(clCree(IMAGE, u"IMG_A"), PROP_VALEURINITIALE, u"C:\\projet\\logo.png");
