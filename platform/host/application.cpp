@@ -487,6 +487,17 @@ std::unique_ptr<IJaugeHote> CApplicationHote::pCreeJauge(HWND hParent, LPCWSTR p
     return std::make_unique<CJaugeHote>(hParent, pszModule, pszTitre, nNbEtapes);
 }
 
+void CApplicationHote::ProcessException(std::exception_ptr pException)
+{
+    try {
+        std::rethrow_exception(pException);
+    } catch (const CXError& clErreur) {
+        AfficheErreur(clErreur);
+    } catch (...) {
+        CWinApp::ProcessException(pException);
+    }
+}
+
 // A script that foresaw the message answers it; else the error ends the script, with its text.
 void CApplicationHote::AfficheErreur(const CXError& clErreur)
 {

@@ -61,6 +61,7 @@ public:
     BOOL InitInstance() override;
     int ExitInstance() override;
     BOOL OnIdle(LONG lCount) override;
+    void ProcessException(std::exception_ptr pException) override; // an error that nobody took is shown
     BOOL PreTranslateMessage(MSG* pMsg) override; // after windows and menus, the keys that move in a dialog
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     BOOL SaveAllModified() override; // comes before all documents close: which they are is kept

@@ -462,6 +462,17 @@ TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
     EXPECT_TRUE(Octets().empty());
 }
 
+TEST(DessinVivant, AnImageEditorWhosePictureWasTakenAwayIsEmpty)
+{
+    constexpr int PROP_VALEUR = 1;
+    CMaquette clMaquette({200, 160});
+    CAny clSansImage;
+    clSansImage.AffecteMemoImage(nullptr);
+    const RECT rc{20, 20, 180, 140};
+    clMaquette.clAjoute(TYPE_EDITEURIMAGE, rc).bEcritPropriete(PROP_VALEUR, clSansImage);
+    EXPECT_GT(CPhoto(*clMaquette, 100).nCouleurs(rc), 1); // its tools
+}
+
 TEST(DessinVivant, EveryOtherTypeIsABoxOfItsKind)
 {
     CMaquette clMaquette({1000, 1000});

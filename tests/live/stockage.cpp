@@ -88,6 +88,16 @@ CXYString sErreur(IObjetVivant& cl, const std::vector<BYTE>& tab)
 }
 } // namespace
 
+TEST(StockageVivant, WhateverSizeSomebodyTypesCanBeReadAgain)
+{
+    const CVivant cl = clDonne(4), clLu = clDonne(4);
+    cl->FixePosition({-2'000'000'000, 999'999'999});
+    cl->FixeTaille({999'999'999, 24});
+    EXPECT_TRUE(sErreur(*clLu, tabOctets(*cl)).bEstVide());
+    EXPECT_EQ(clLu->GetTaille(), cl->GetTaille());
+    EXPECT_EQ(clLu->GetPosition(), cl->GetPosition());
+}
+
 TEST(StockageVivant, AWindowWithEveryTypeComesBackWhole)
 {
     const std::size_t nAvant = CPasserelle::clGet().nGetNbObjets();

@@ -35,7 +35,7 @@ QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
     if (clValeur.nGetType() == TYPEANY_BIN)
         clValeur.nLitBinaire(&clOctets);
     else if (CKXUnknown* pclMemo = nullptr;
-             clValeur.nGetType() == TYPEANY_MEMOIMG && clValeur.Interne().nGetValeur(&pclMemo) == ANY_OK)
+             clValeur.nGetType() == TYPEANY_MEMOIMG && clValeur.Interne().nGetValeur(&pclMemo) == ANY_OK && pclMemo)
         clOctets = static_cast<CKSMemoImage*>(pclMemo)->clGetImage();
     else
         return clImageObjet(clChamp, cl.sProp(PROP_VALEUR));

@@ -3,6 +3,7 @@
 
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/links.h"
+#include "platform/live/objects/storage.h"
 
 #include <algorithm>
 
@@ -227,6 +228,8 @@ SIZE CObjetVivant::GetTaille() const
 
 void CObjetVivant::FixePosition(POINT pt)
 {
+    pt = {std::clamp(pt.x, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX),
+          std::clamp(pt.y, -MESUREVIVANTE_MAX, MESUREVIVANTE_MAX)};
     if (pt == m_ptPosition) return;
     m_ptPosition = pt;
     SignaleAuRegroupement(m_pclParent);
@@ -236,7 +239,7 @@ void CObjetVivant::FixePosition(POINT pt)
 
 void CObjetVivant::FixeTaille(SIZE taille)
 {
-    taille = {std::max<LONG>(taille.cx, 0), std::max<LONG>(taille.cy, 0)};
+    taille = {std::clamp<LONG>(taille.cx, 0, MESUREVIVANTE_MAX), std::clamp<LONG>(taille.cy, 0, MESUREVIVANTE_MAX)};
     if (taille == m_taille) return;
     m_taille = taille;
     OnChange();

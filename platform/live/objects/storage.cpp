@@ -10,7 +10,6 @@
 namespace {
 constexpr DWORD VERSION = 1, NIVEAU = 1;
 constexpr std::size_t PROFONDEURMAX = 64;
-constexpr LONG MESURE_MAX = 1 << 24; // whatever adds up positions stays within a number
 
 constexpr int MODULE_OBJETS = 250;
 constexpr int ERREUR_LECTURE = 2500001;
@@ -273,7 +272,7 @@ void CLecteurVivant::LitValeurs(CObjetVivant& clObjet, bool bAutreType)
     clObjet.m_taille.cy = nLitEntier();
     if (clObjet.m_taille.cx < 0 || clObjet.m_taille.cy < 0) Erreur(u"taille négative");
     for (const LONG n : {clObjet.m_ptPosition.x, clObjet.m_ptPosition.y, clObjet.m_taille.cx, clObjet.m_taille.cy})
-        if (n < -MESURE_MAX || n > MESURE_MAX) Erreur(u"position impossible");
+        if (n < -MESUREVIVANTE_MAX || n > MESUREVIVANTE_MAX) Erreur(u"position impossible");
     clObjet.m_tabValeurs = tabLitValeurs();
     if (!bAutreType) return;
     std::erase_if(clObjet.m_tabValeurs, [&](const auto& stValeur) {

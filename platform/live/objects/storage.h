@@ -8,6 +8,9 @@
 
 #include <string>
 
+// Positions and sizes stay within it, so that whatever adds them up stays within a number.
+constexpr LONG MESUREVIVANTE_MAX = 1 << 24;
+
 // Kinds of blocks inside an object.
 enum eBLOCVIVANT
 {

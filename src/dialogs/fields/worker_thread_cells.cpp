@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
+#include "dialogs/fields/element_context.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
 #include "dialogs/runtime/named_control_access.h"
 
@@ -48,6 +49,7 @@ bool CChampThread::bAttache(const CXYString& sChamp, IKXDialChamp* pclContexte, 
     m_sChamp = sChamp;
     m_sCible = sCible.bEstVide() ? sChamp : sCible;
     m_pclContexte = pclContexte;
+    m_pContexteNote = pclContexte ? nullptr : pAppelHoteGetContexteElement();
     const HWND hChamp = pHandleChamp(sChamp);
     return hChamp && SubclassWindow(hChamp);
 }
@@ -285,6 +287,7 @@ bool CChampThread::bLivreCellule(int nIndice, CChampThreadCell& clCellule)
     const std::weak_ptr<int> pclVie = m_pclVie;
     std::optional<CGardeContexteChamp> clContexte;
     if (m_pclContexte) clContexte.emplace(*m_pclContexte);
+    const CContexteNote clNote(m_pContexteNote);
     if (clCellule.m_pfnLivre) clCellule.m_pfnLivre(*this, clCellule, nIndice + 1);
     if (pclVie.expired()) return false;
     nAppelleCallBacks(m_tabApresLivraison, nIndice + 1);

@@ -60,8 +60,8 @@ public:
     explicit CChampThread(bool bSynchrone = false) : m_bSynchrone(bSynchrone) {} // true: without a thread, at once
     ~CChampThread() override;
 
-    // The controller's controls are those that names mean while a row is handed over; null: those of the window at
-    // hand. Results go to the target, a column of the control for instance, or to the control itself.
+    // The controller's controls are those that names mean while a row is handed over; null: those that they mean now,
+    // whatever window is in front by then. Results go to the target, a column of the control for instance, or to the control itself.
     bool bAttache(const CXYString& sChamp, IKXDialChamp* pclContexte = nullptr, const CXYString& sCible = {});
     const CXYString& sGetCible() const { return m_sCible; }
 
@@ -115,6 +115,7 @@ private:
     bool m_bAttend = false; // for the worker's end
     CXYString m_sChamp, m_sCible;
     IKXDialChamp* m_pclContexte = nullptr;
+    void* m_pContexteNote = nullptr; // without a controller
     std::shared_ptr<CWinThread> m_pclThread;
     // What a row does on the interface thread may close the dialog, and this goes with it: it expires then.
     const std::shared_ptr<int> m_pclVie = std::make_shared<int>();

@@ -2,6 +2,7 @@
 
 #include "base/drawing/image_disk_cache.h"
 #include "dialogs/fields/worker_thread_cells.h"
+#include "dialogs/runtime/dialog_control_controllers.h"
 #include "platform/host/application.h"
 #include "tests/base/ui/dialogue_ouvert.h"
 
@@ -155,6 +156,24 @@ TEST_F(Cellules, MayCloseTheirDialogWhileTheyAreMadeOrShown)
         while (pcl) bureau::Travaille();
         EXPECT_FALSE(m_pclDialogue);
     }
+}
+
+TEST_F(Cellules, ReachTheirWindowWhileAnotherIsInFront)
+{
+    Remplit(1);
+    CChampThread cl;
+    {
+        const CGardeContexteChamp clEvenement(m_pclDialogue->clGetChamps()); // as while the dialog opens
+        ASSERT_TRUE(cl.bAttache(u"ZR_A", nullptr, u"ATT_Nom"));
+    }
+    CKXDialog clDevant(u"FEN_Vignettes", nullptr);
+    ASSERT_EQ(clDevant.nOuvreNonModal(), 0);
+    Remplit(1);
+    cl.AjouteCellule(clCreeCompte<CCelluleEssai>(3, bCarre).pclGet());
+    Attend(cl);
+    EXPECT_EQ(sLignes(), "- ");
+    clDevant.Termine();
+    EXPECT_EQ(sLignes(), "9 ");
 }
 
 TEST_F(Cellules, ShowPicturesFromFiles)
