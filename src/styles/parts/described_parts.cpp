@@ -113,6 +113,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         if (stImage.nGenre) pclOptions->RemplaceParValeurUnique(stImage.nGenre);
         if (stImage.pszNbEtats) pclOptions->FixeNbEtatsChamp(stImage.pszNbEtats);
         if (stImage.nCote > 0) pclOptions->m_szTaille = {stImage.nCote, stImage.nCote};
+        if (stImage.bVectorielle) pclOptions->m_tabExtensions.emplace_back(u"svg");
         pclImage = pclService->pCree(pszControle, pclOptions.pclGet());
         if (pclImage) pclImage->Initialise();
     }
@@ -208,6 +209,7 @@ CStyleElementDecrit::CStyleElementDecrit(const stCREATIONELEMENTSTYLE& st, DWORD
     if (st.pfnPositions) m_tabPositions = st.pfnPositions(st.clElement.bPlateformeMobile());
     for (stVALEURPROPRE stValeur : st.tabValeurs) {
         if (!stValeur.stPlace.nPartie) stValeur.stPlace.nPartie = st.nPartie;
+        if (st.clElement.bPlateformeMobile()) stValeur.stImage.bVectorielle = false;
         const CAny clNeutre = clConvertitValeurStyle(stValeur.stPlace.nAttribut, CAny());
         m_tabValeurs.push_back({stValeur, clNeutre, clNeutre, nullptr, {}});
     }

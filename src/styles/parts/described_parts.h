@@ -42,6 +42,7 @@ struct stIMAGEVOULUE
     unsigned nGenre = 0;                  // 0: any kind
     const char16_t* pszNbEtats = nullptr; // the control with the number of its states
     LONG nCote = -1;                      // of a square one, in pixels
+    bool bVectorielle = false;            // may be an SVG drawing, except on mobile platforms
 };
 
 struct stVALEURPROPRE

@@ -60,6 +60,7 @@ const CElementsStyle s_clCouleurs(
 // ---- Dials: lengths are percentages of the radius, angles degrees from the top --------------------------------------
 
 constexpr stIMAGEVOULUE IMAGE_JAUGE = {21};
+constexpr stIMAGEVOULUE DESSIN_JAUGE = {.nGenre = 21, .bVectorielle = true};
 constexpr stCHOIXSTYLE AIGUILLES[] = {{6594, 0}, {76177, 1}, {76178, 2}, {76179, 3}, {76180, 4}, {76181, -2}};
 constexpr stVALEURPROPRE AIGUILLE[] = {
     {u"TYPEAIGUILLE", CACHEE, {PARTIE_AIGUILLE, ATTRIBUT_TYPEAIGUILLE}, 64, AIGUILLES},
@@ -91,7 +92,7 @@ constexpr stVALEURPROPRE CENTRE[] = {
     {.pszControle = u"SAI_ImgCentreJauge",
      .eSaisie = IMAGE,
      .stPlace = {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGESUPPORT},
-     .stImage = IMAGE_JAUGE},
+     .stImage = DESSIN_JAUGE},
     {u"RayonCentre", VALEUR, {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_TAILLESUPPORT}, 76},
 };
 constexpr stPLACESTYLE VOILES_CENTRE[] = {{PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGESUPPORT}};
@@ -158,7 +159,7 @@ constexpr stVALEURPROPRE FOND_CADRAN[] = {
     {.pszControle = u"SAI_ImgBordureJauge",
      .eSaisie = IMAGE,
      .stPlace = {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGEBORDURE},
-     .stImage = IMAGE_JAUGE},
+     .stImage = DESSIN_JAUGE},
     {.pszControle = u"SAI_ImgFondJauge",
      .eSaisie = IMAGE,
      .stPlace = {PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGEFONDJAUGE},
