@@ -326,7 +326,10 @@ bool CFOngletBarreOutil::bAppliqueModifsSpecifiques()
         const CListeChamps tab = std::exchange(m_tabASupprimer, {});
         if (!bExecuteModification(std::make_unique<CSuppChamp>(CListeElementsBase(tab.begin(), tab.end())))) return false;
     }
-    for (stINFOCREER& st : m_tabACreer) {
+    while (!m_tabACreer.empty()) { // one that isn't added is gone; the others wait for the next time
+        stINFOCREER st = std::move(m_tabACreer.front());
+        m_tabACreer.erase(m_tabACreer.begin());
+        const CEBase& clElement = *st.pclElement;
         stCREATIONCHAMP stCreation{TYPE_FORME, FORME_SEPARATEUR, TAILLE_SEPARATEUR};
         if (stLIGNECREATION stLigne; st.nLigne >= 0 && bCopieLigneCreation(st.nLigne, stLigne, m_clBarre.pGetPlateformeElement()))
             stCreation = {stLigne.nType, stLigne.nSousType, stLigne.taille};
@@ -335,9 +338,10 @@ bool CFOngletBarreOutil::bAppliqueModifsSpecifiques()
         const CXYString sNom = st.pclElement->sGetNom();
         auto pclAjout = std::make_unique<CAjouteChamp>(std::move(st.pclElement), stCreation, &m_clBarre, POINT{}, false);
         pclAjout->FixeNom(sNom);
-        if (!bExecuteModification(std::move(pclAjout))) return false;
+        if (bExecuteModification(std::move(pclAjout))) continue;
+        m_clArbre.bRetireCandidat(clElement);
+        return false;
     }
-    m_tabACreer.clear();
     if (!m_tabAAssocier.empty()) {
         const CListeChamps tab = std::exchange(m_tabAAssocier, {});
         for (CEBase* pcl : tab)
@@ -354,7 +358,8 @@ bool CFOngletBarreOutil::bAppliqueModifsSpecifiques()
 bool CFOngletBarreOutil::ApresApplication(bool bApplique)
 {
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;
-    if (bApplique && !m_bModeGabaritChamp) InitialiseArbre();
+    if (m_bModeGabaritChamp) return true;
+    bApplique ? InitialiseArbre() : RemplitArbre();
     return true;
 }
 
