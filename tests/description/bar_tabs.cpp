@@ -20,6 +20,18 @@ protected:
         for (int i = 0; const CEBase* pcl = clBarre.pGetEnfantBase(i); ++i) s += (i ? " " : "") + s8Bits(pcl->sGetNom().sGetChaine());
         return s;
     }
+    CEBarreMessage* pAjouteBarreMessage()
+    {
+        CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+        clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
+        return clFenetre.pGetBarreMessage();
+    }
+    CFenetrePilotee clDecritCase(const CEBarreMessage& clBarre, int nCase)
+    {
+        clDoc().OuvreDescription(*clBarre.pGetEnfantBase(nCase));
+        bureau::Travaille();
+        return clDialogueOuvert(u"OngletBarreMessage");
+    }
     // The cells share the room when they are seen next.
     std::string sOctetsDessines()
     {
@@ -32,17 +44,11 @@ protected:
 
 TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
 {
-    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
-    clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
-    CEBarreMessage* pclBarre = clFenetre.pGetBarreMessage();
+    CEBarreMessage* pclBarre = pAjouteBarreMessage();
     ASSERT_TRUE(pclBarre);
     ASSERT_EQ(sNoms(*pclBarre), "Case1");
     const std::string sAvant = sOctetsDessines();
-    const auto Ouvre = [&](int nCase) {
-        clDoc().OuvreDescription(*pclBarre->pGetEnfantBase(nCase));
-        bureau::Travaille();
-        return clDialogueOuvert(u"OngletBarreMessage");
-    };
+    const auto Ouvre = [&](int nCase) { return clDecritCase(*pclBarre, nCase); };
     CFenetrePilotee cl = Ouvre(0);
     if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/OngletBarreMessage.png");
     EXPECT_FALSE(cl.bActif(u"Supprimer")) << "a bar keeps one cell";
@@ -101,17 +107,44 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     EXPECT_EQ(sEcart(sTrois, sOctets()), "");
 }
 
+TEST_F(OngletsBarres, CodeIsOpenedForCellsThatTheBarHas)
+{
+    CEBarreMessage* pclBarre = pAjouteBarreMessage();
+    ASSERT_TRUE(pclBarre);
+    int nEditeurs = 0;
+    const auto AttendCode = [&] {
+        AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
+            ++nEditeurs;
+            f.Clique(u"BTN_2");
+        });
+    };
+    CFenetrePilotee cl = clDecritCase(*pclBarre, 0);
+    cl.Clique(u"Nouveau");
+    bureau::RepondMessage(IDNO, u"avant d'éditer le code");
+    cl.Clique(u"BTN_CODE"); // an editor that nobody awaits fails the test
+    EXPECT_FALSE(cl.bOuverte());
+    EXPECT_EQ(sNoms(*pclBarre), "Case1");
+
+    AttendCode();
+    clDecritCase(*pclBarre, 0).Clique(u"BTN_CODE");
+    EXPECT_EQ(nEditeurs, 1);
+
+    CFenetrePilotee clAutre = clDecritCase(*pclBarre, 0);
+    clAutre.Clique(u"Nouveau");
+    bureau::RepondMessage(IDYES, u"avant d'éditer le code");
+    AttendCode();
+    clAutre.Clique(u"BTN_CODE");
+    EXPECT_EQ(sNoms(*pclBarre), "Case1 Case2");
+    EXPECT_EQ(nEditeurs, 2);
+}
+
 // The looks that people give to a cell stay with it, whichever cell they look at next.
 TEST_F(OngletsBarres, EachCellHasLooksOfItsOwn)
 {
-    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
-    clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
-    CEBarreMessage* pclBarre = clFenetre.pGetBarreMessage();
+    CEBarreMessage* pclBarre = pAjouteBarreMessage();
     ASSERT_TRUE(pclBarre);
     const std::string sAvant = sOctetsDessines();
-    clDoc().OuvreDescription(*pclBarre->pGetEnfantBase(0));
-    bureau::Travaille();
-    CFenetrePilotee cl = clDialogueOuvert(u"OngletBarreMessage");
+    CFenetrePilotee cl = clDecritCase(*pclBarre, 0);
     cl.Clique(u"Nouveau");
     ASSERT_TRUE(cl.bMontre(u"Element"));
     for (int i = 1; i <= cl.nLignes(u"Element"); ++i) {

@@ -349,7 +349,7 @@ void CFOngletChamp::nFinDialogue()
 bool CFOngletChamp::bProposeApplication(UINT nIdQuestion)
 {
     const int nReponse = nMessageHote(pHandleFenetre(), nIdQuestion, MB_YESNOCANCEL | MB_ICONQUESTION);
-    if (nReponse == IDYES) nApplique();
+    if (nReponse == IDYES && !nApplique()) return false; // he would lose what he entered
     m_pclBufferStyle.reset();
     return nReponse != IDCANCEL;
 }
@@ -389,6 +389,8 @@ bool CFOngletChamp::nApplique()
 bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
 {
     if (m_pclDocument && !bModifiable()) return true;
+    // The host may ask the user, and close the document meanwhile.
+    if (m_pclDocument && m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
     const int nNbModifs = static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques +
                           (pclPremiere != nullptr) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() + m_bSurchargesModifiees +
                           m_bGabaritModifie;

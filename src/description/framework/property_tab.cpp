@@ -48,6 +48,7 @@ int CFOngletBaseProp::nVerifieAvantApplication(bool bSimpleQuestion)
 bool CFOngletBaseProp::bAppliqueModifications()
 {
     if (m_pclDocument && !bModifiable()) return true;
+    if (m_pclDocument && m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
     const bool bGroupe = bDebutApplication(static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques);
     const bool bFait = bAppliqueProprietes() && (m_nNbModifsSpecifiques <= 0 || bAppliqueModifsSpecifiques());
     FinApplication(bGroupe);

@@ -210,7 +210,7 @@ bool CFOngletBase::bConfirmeAvantEditionCode()
 {
     constexpr UINT TEXTE_APPLIQUER = 4332;
     const int nReponse = nMessageHote(m_hWnd, TEXTE_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
-    if (nReponse == IDYES) bAppliqueModifications();
+    if (nReponse == IDYES && !bAppliqueModifications()) return false;
     return nReponse != IDCANCEL;
 }
 

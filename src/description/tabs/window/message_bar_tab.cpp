@@ -460,12 +460,15 @@ bool CFOngletBarreMessage::ApresApplication(bool bApplique)
     return true;
 }
 
+// A cell that was made or renamed here has no code yet, unless the user lets the changes be applied first.
 void CFOngletBarreMessage::OnCode()
 {
     const CInfoPourSubElement* pclInfo = pGetInfoCourante();
-    const CEFenetre* pclFenetre = m_pclElement->pGetFenetre();
-    if (pclInfo && pclFenetre)
-        bAppliqueEtEditeCode(sChaineFormatee(u"%s.%s", pclFenetre->sGetNom(), pclInfo->sGetTexte(VALEUR_NOM)));
+    const CXYString sNom = pclInfo ? pclInfo->sGetTexte(VALEUR_NOM) : CXYString();
+    if (sNom.bEstVide() || !bAppliqueEtEditeCode({})) return;
+    m_sCodeAEditer.Vide();
+    for (int i = 0; const CEBase* pcl = m_pclElement->pGetEnfantBase(i); ++i)
+        if (bMemeNom(pcl->sGetNom(), sNom)) m_sCodeAEditer = pcl->NomComplet();
 }
 
 std::unique_ptr<CFOngletBase> pNouveauPourCase(const stCREATIONONGLET& st)
