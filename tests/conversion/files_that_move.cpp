@@ -122,6 +122,25 @@ TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
     EXPECT_EQ(clProjet().sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
 }
 
+TEST_F(Deplacements, ControlsInsideOthersKeepTheFilesThatStay)
+{
+    Cree();
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_D\")\nAjouteChamp(16, Rect(10,10,310,210), \"ONG_D\")\n"
+                     "AjouteChamp(8, Rect(40,80,140,110), \"IMG_D\")\nSauveFenetre()\nFermeFenetre()\n"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    Ecrit(u"FEN_D", u"IMG_D", u"C:\\projet\\img\\commun.png");
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    const auto clObjet = clEditeur.pOuvreObjet(u"FEN_D", {});
+    CEBase& clImage = *clEditeur.pChercheElementParNom(*clObjet, u"IMG_D");
+    ASSERT_TRUE(
+        clEditeur.bDeplaceElementDansVolet(*clObjet, *clEditeur.pChercheElementParNom(*clObjet, u"ONG_D"), 1, clImage));
+    ASSERT_EQ(clImage.NomComplet(), u"FEN_D.ONG_D.IMG_D");
+    ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_D", .sDossier = u"ventes"}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_D.kxw", u"IMG_D"), u"C:\\projet\\img\\commun.png");
+}
+
 TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
 {
     Cree();

@@ -50,8 +50,7 @@ void AjouteDesactives(CXYString& sResume, int nDesactives, UINT nIdEntreParenthe
                                  : sChaineFormatee(u"%s (%s)", sResume, sTexteCompte(nIdEntreParentheses, nDesactives));
 }
 
-// ---- Checks, as the host sees them
-// ------------------------------------------------------------------------------------
+// ---- Checks, as the host sees them ----------------------------------------------------------------------------------
 
 void CInfoAuditStatique::SignaleEtat(int nResultats, int nDesactives)
 {
@@ -193,8 +192,7 @@ void CControleFenetres::EcritParFenetre(int nResultats, const stTEXTES& stTextes
     }
 }
 
-// ---- The pass over the windows
-// ----------------------------------------------------------------------------------------
+// ---- The pass over the windows --------------------------------------------------------------------------------------
 
 void CConcentrateurAuditStatique::Actualise(int nTampon)
 {
@@ -294,8 +292,7 @@ void CConcentrateurAuditStatiqueItem::RecompteEtSignale()
     m_bSignale = false;
 }
 
-// ---- What the user decided
-// --------------------------------------------------------------------------------------------
+// ---- What the user decided ------------------------------------------------------------------------------------------
 
 bool CConcentrateurAuditStatiqueItem::bModificationsEnAttente() const
 {

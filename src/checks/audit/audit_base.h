@@ -15,8 +15,7 @@ class CKXDialog;
 class IEcrivainRapport;
 class ITableRapport;
 
-// ---- Checks, as the host sees them
-// ------------------------------------------------------------------------------------
+// ---- Checks, as the host sees them ----------------------------------------------------------------------------------
 
 class CInfoAuditStatique : public IInfoAuditStatique
 {
@@ -79,8 +78,7 @@ public:
     static PFNCREE pfnCherche(int nIdentifiant); // null without
 };
 
-// ---- The pass over the windows
-// ----------------------------------------------------------------------------------------
+// ---- The pass over the windows --------------------------------------------------------------------------------------
 
 class CConcentrateurAuditStatique : public CKXUnknown
 {

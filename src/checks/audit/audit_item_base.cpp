@@ -61,8 +61,7 @@ bool bChangeStockage(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, F
 }
 } // namespace
 
-// ---- Where
-// ------------------------------------------------------------------------------------------------------------
+// ---- Where ----------------------------------------------------------------------------------------------------------
 
 void CElemAuditStatiqueBase::Renseigne(CObjetFenetre& clObjet, CEBase& clElement)
 {
@@ -91,8 +90,7 @@ CEBase* CElemAuditStatiqueBase::pChercheElement(const CObjetFenetre& clObjet) co
                : pclElement;
 }
 
-// ---- What the user decided
-// --------------------------------------------------------------------------------------------
+// ---- What the user decided ------------------------------------------------------------------------------------------
 
 bool CElemAuditStatiqueBase::bEstDesactive(bool bAvecChange) const
 {
@@ -172,8 +170,7 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
     return bChange;
 }
 
-// ---- Properties
-// -------------------------------------------------------------------------------------------------------
+// ---- Properties -----------------------------------------------------------------------------------------------------
 
 bool bCorrigePropriete(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {

@@ -45,8 +45,7 @@ bool bLitTexteLangue(const CEBase& clElement, int nPropriete, int nLangue, CXYSt
     return true;
 }
 
-// ---- Spelling
-// ---------------------------------------------------------------------------------------------------------
+// ---- Spelling -------------------------------------------------------------------------------------------------------
 
 void CDesactivationOrtho::Initialise(int nPropriete, int nLangue, const CXYString& sTexte)
 {
@@ -82,8 +81,7 @@ void CDesactivationOrtho::LitChamps(CKXBuffer& clBuffer)
     clBuffer.LitEntier(m_nPropriete).LitEntier(m_nLangue).LitEntier(m_dwEmpreinte);
 }
 
-// ---- Groups
-// -----------------------------------------------------------------------------------------------------------
+// ---- Groups ---------------------------------------------------------------------------------------------------------
 
 bool CDesactivationGroupeInnutilise::bEstObsolete(CObjetFenetre& clObjet, CEBase&) const
 {
@@ -102,16 +100,14 @@ void CDesactivationGroupeInnutilise::LitChamps(CKXBuffer& clBuffer)
     if (!clBuffer.bLitXYString(m_sGroupe)) throw CErreurLectureBuffer();
 }
 
-// ---- Styles
-// -----------------------------------------------------------------------------------------------------------
+// ---- Styles ---------------------------------------------------------------------------------------------------------
 
 bool CDesactivationStyleDissocie::bEstObsolete(CObjetFenetre& clObjet, CEBase& clElement) const
 {
     return !bStyleDissocie(clObjet, clElement);
 }
 
-// ---- Improvements
-// -----------------------------------------------------------------------------------------------------
+// ---- Improvements ---------------------------------------------------------------------------------------------------
 
 bool CDesactivationAmeliorationIHM::bEstObsolete(CObjetFenetre& clObjet, CEBase& clElement) const
 {

@@ -104,8 +104,7 @@ void CConcentrateurAuditStatiqueFen::LibereDocument(CTReference<CObjetFenetre> c
     pclDoc->OnCloseDocument();
 }
 
-// ---- The checks
-// -------------------------------------------------------------------------------------------------------
+// ---- The checks -----------------------------------------------------------------------------------------------------
 
 void AjouteControlesAudit(ICollecteurAudit& clClient)
 {

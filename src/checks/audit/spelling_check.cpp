@@ -50,8 +50,7 @@ CXYString sTexteRiche(const CXYString& sMarque)
 }
 } // namespace
 
-// ---- One finding
-// ------------------------------------------------------------------------------------------------------
+// ---- One finding ----------------------------------------------------------------------------------------------------
 
 void CElemAuditStatiqueOrtho::FixeCorrection(const CCorrectionOrtho& stCorrigee)
 {
@@ -92,8 +91,7 @@ CXYString sAvecSuffixeTabulation(const CEBase& clElement, int nPropriete, int nL
     return n == s.npos ? sTexte : CXYString((sNouveau.substr(0, sNouveau.find(u'\t')) + s.substr(n)).c_str());
 }
 
-// ---- The check
-// --------------------------------------------------------------------------------------------------------
+// ---- The check ------------------------------------------------------------------------------------------------------
 
 CIAS_FautesOrthographe::CIAS_FautesOrthographe(CConcentrateurAuditStatique& clConcentrateur)
     : CControleFenetres(CONTROLE, clConcentrateur)

@@ -17,8 +17,7 @@ constexpr int s_tabSansStyle[] = {TYPE_IMAGE,         TYPE_FORME,        TYPE_FE
                                   TYPE_SUPPORTMODELE, TYPE_MODELECHAMPS, TYPE_LAYOUT};
 } // namespace
 
-// ---- Styles
-// -----------------------------------------------------------------------------------------------------------
+// ---- Styles ---------------------------------------------------------------------------------------------------------
 
 bool bStyleDissocie(const CObjetFenetre& clObjet, const CEBase& clElement)
 {
@@ -63,8 +62,7 @@ bool CIAS_StyleDissocie::bFinComptage()
 
 CXYString CIAS_StyleDissocie::GetResume() { return sResumeFenetres(m_nChamps, {20897, 19699, 20898, 0}); }
 
-// ---- Templates
-// --------------------------------------------------------------------------------------------------------
+// ---- Templates ------------------------------------------------------------------------------------------------------
 
 CIAS_ModelesPasAJours::CIAS_ModelesPasAJours() : CInfoAuditStatiqueFenBase(CONTROLE_MODELES) {}
 

@@ -40,8 +40,7 @@ bool bGroupeUtilise(CObjetFenetre& clObjet, const CXYString& sGroupe)
            bChercheGroupeDansListe(clObjet.pGetFenetre()->sLitProp(PROP_GROUPE), sGroupe);
 }
 
-// ---- One finding
-// ------------------------------------------------------------------------------------------------------
+// ---- One finding ----------------------------------------------------------------------------------------------------
 
 bool CElemAuditStatiqueGroupe::bAppliqueAction(CDocFenetre& clDoc, CEBase&)
 {
@@ -55,8 +54,7 @@ CTReference<CDesactivationBase> CElemAuditStatiqueGroupe::pCreeDesactivation() c
     return clCreeCompte<CDesactivationGroupeInnutilise>(m_sGroupe);
 }
 
-// ---- The check
-// --------------------------------------------------------------------------------------------------------
+// ---- The check ------------------------------------------------------------------------------------------------------
 
 CIAS_GroupesChampsInutilises::CIAS_GroupesChampsInutilises(CConcentrateurAuditStatique& clConcentrateur)
     : CControleFenetres(CONTROLE, clConcentrateur),

@@ -21,8 +21,7 @@ constexpr UINT TEXTE_FENETRES = 18546, TEXTE_DESACTIVES = 19699;
 constexpr int TYPE_PROJETFENETRE = 2, TYPE_PROJETMODELE = 18;
 } // namespace
 
-// ---- Improvements
-// -----------------------------------------------------------------------------------------------------
+// ---- Improvements ---------------------------------------------------------------------------------------------------
 
 struct stAMELIORATION
 {
@@ -176,8 +175,7 @@ CXYString CIAS_AmeliorationIHM::GetResume()
     return sResume;
 }
 
-// ---- Large fonts
-// ------------------------------------------------------------------------------------------------------
+// ---- Large fonts ----------------------------------------------------------------------------------------------------
 
 void CElemAuditStatiqueIncoherenceGrandePolice::FixeVoulue(bool bVoulue)
 {
@@ -265,8 +263,7 @@ CXYString CIAS_IncoherenceGrandePolice::GetResume()
     return sResume;
 }
 
-// ---- Styles
-// -----------------------------------------------------------------------------------------------------------
+// ---- Styles ---------------------------------------------------------------------------------------------------------
 
 CIAS_StylesInutlises::CIAS_StylesInutlises(CConcentrateurAuditStatique& clConcentrateur)
     : CControleFenetres({.nIdentifiant = 7, .nNiveau = 1, .nIdTitre = 18419, .bRapport = true}, clConcentrateur)
@@ -338,8 +335,7 @@ void CIAS_StylesInutlises::EcritRapport()
     }
 }
 
-// ---- Spelling
-// ---------------------------------------------------------------------------------------------------------
+// ---- Spelling -------------------------------------------------------------------------------------------------------
 
 void CIAS_FautesOrthographeFen::AuditeElement(CObjetFenetre& clObjet, CEBase& clElement, int)
 {

@@ -5,8 +5,7 @@
 
 #include <unordered_set>
 
-// ---- Improvements
-// -----------------------------------------------------------------------------------------------------
+// ---- Improvements ---------------------------------------------------------------------------------------------------
 
 // 1 automatic height of dropped combos, 2 dropped part resizable, 3 size and position of the window saved, 4 file paths
 // completed while they are typed.
@@ -49,8 +48,7 @@ private:
     int m_nElements = 0, m_nElementsAvant = 0;
 };
 
-// ---- Large fonts
-// ------------------------------------------------------------------------------------------------------
+// ---- Large fonts ----------------------------------------------------------------------------------------------------
 
 // One for each window: the dialog shows them all.
 class CElemAuditStatiqueIncoherenceGrandePolice final : public CElemAuditStatiqueBase
@@ -93,8 +91,7 @@ private:
     int m_nActives = 0, m_nActivesAvant = 0;
 };
 
-// ---- Styles
-// -----------------------------------------------------------------------------------------------------------
+// ---- Styles ---------------------------------------------------------------------------------------------------------
 
 class CIAS_StylesInutlises final : public CControleFenetres
 {
@@ -125,8 +122,7 @@ private:
     int m_nInutilises = 0;
 };
 
-// ---- Spelling
-// ---------------------------------------------------------------------------------------------------------
+// ---- Spelling -------------------------------------------------------------------------------------------------------
 
 class CIAS_FautesOrthographeFen final : public CIAS_FautesOrthographe
 {

@@ -10,6 +10,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/name_of_file.h"
@@ -94,7 +95,7 @@ bool CDiffFenetreEx::bPresent(const CEBase* pclElement, std::uint64_t qwUnique) 
     };
     bool bTrouve = pclFenetre && Cherche(Cherche, pclFenetre->pGetElementMenuPrincipal());
     for (int i = 0; pclFenetre && !bTrouve && i < pclFenetre->nGetNbMenusContextuels(); ++i)
-        bTrouve = Cherche(Cherche, reinterpret_cast<const CEBase*>(pclFenetre->pGetElementListe(i)));
+        bTrouve = Cherche(Cherche, pclFenetre->pGetElementListe(i));
     return bTrouve && pclElement->qwGetIdentifiantUnique() == qwUnique;
 }
 

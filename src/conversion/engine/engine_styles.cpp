@@ -150,7 +150,7 @@ int nTypeDesTraits(const stCadreMutation& st)
     }
 }
 
-// "3 255 0": the editor's own kind and colours of a frame that it gave. False for another editor's.
+// "fen 3 255 0": the editor's own kind and colours of a frame that it gave. False for another editor's.
 bool bLitTypePropre(const CXYString& sTexte, int& nType, COLORREF& cl1, COLORREF& cl2)
 {
     unsigned long ul1 = 0, ul2 = 0;

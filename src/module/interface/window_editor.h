@@ -551,7 +551,7 @@ public:
     virtual int nGetIdInfoType(int nType) = 0;                          // by which the host knows the type; -1 without
     virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0;  // its identifier
     virtual int nGetValeurModele() = 0;           // colour behind the windows of this kind; 0 before the module is loaded
-    virtual int nGetValeurPlateformeProjet() = 0; // how many platforms the project is built for now; 1 without a project
+    virtual int nGetValeurPlateformeProjet() = 0; // 0 while the project is built for Android
     virtual WORD nGetValeurRuntimeObjets() = 0;   // version of the runtime of live objects
     // Tells it what became of a project; 0 when it isn't there.
     virtual int nAppelleObjetsRuntime(ULONGLONG ullEvenement, ULONGLONG ullProjet, const CXYString& sRepertoire) = 0;

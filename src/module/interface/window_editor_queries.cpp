@@ -16,6 +16,7 @@
 #include "elements/window/window_element.h"
 #include "module/interface/plane_header_interfaces.h"
 #include "module/services/module_state.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/configuration.h"
@@ -185,9 +186,8 @@ int CEditeurFenetreInterf::nGetValeurModele()
 
 int CEditeurFenetreInterf::nGetValeurPlateformeProjet()
 {
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-    IConfigurationProjet* pclConfiguration = pclProjet ? pclProjet->pGetConfigurationCourante() : nullptr;
-    return pclConfiguration ? pclConfiguration->nGetNbPlateformes() : 1;
+    const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateformeCourante();
+    return !clRegles || clRegles->bRegleSaufAndroid();
 }
 
 WORD CEditeurFenetreInterf::nGetValeurRuntimeObjets()

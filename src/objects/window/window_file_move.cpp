@@ -160,9 +160,8 @@ void CContextPourDeplacementFenPageCommun::AppliqueReferences(const CXYString& s
 {
     clObjet.bChangeRepertoireDependances(sGetRepertoire(sChemin), false);
     for (const CRefDepChamp& st : m_tabReferences) {
-        CEBase* pclElement = clObjet.pGetFenetre();
-        if (!st.sElement.bEstVide())
-            pclElement = dynamic_cast<CEBase*>(pclElement->pChercheElementParNom(st.sElement, true));
+        CEBase* pclElement =
+            st.sElement.bEstVide() ? clObjet.pGetFenetre() : clObjet.pChercheElementParNom(st.sElement, true);
         if (pclElement && st.nIndice >= 0) pclElement = pclElement->pGetEnfantBase(st.nIndice);
         for (std::size_t i = 0; pclElement && i < st.nPropres; ++i) {
             stDEPMULTI stFichier = st.tabFichiers[i];

@@ -62,8 +62,6 @@ void CFNouvFenetre::nInitDialogue()
     }
     CFDCNouvListe& clDefaut = bMobile ? m_stRAD.clListe : m_clListeStandard;
     RemplitListeStandard(clDefaut);
-    const int nProduit = pGetApplicationHote() ? pGetApplicationHote()->nGetCodeProduit() : 0;
-    EcritValeurChampEntier(u"gnOccBatch", static_cast<int>(MAKELONG(nProduit, bEditionMobile())));
     InitialiseOngletModele();
     InitialiseOngletInterne();
     InitialiseOngletCapture();

@@ -96,6 +96,8 @@ void CFNouvFenetreBase::nInitDialogue()
 {
     m_sTitreStandard = sLitProp5ChampInd(ONGLETS, VOLET_STANDARD);
     CKXDialogPilot::nInitDialogue();
+    const int nProduit = pGetApplicationHote() ? pGetApplicationHote()->nGetCodeProduit() : 0;
+    EcritValeurChampEntier(u"gnOccBatch", static_cast<int>(MAKELONG(nProduit, bEditionMobile())));
 }
 
 void CFNouvFenetreBase::InitialisePlateformes()
@@ -196,12 +198,6 @@ void CFNouvFenetreBase::InitialiseOngletInterne()
     AjouteLigneAssistantZoneDroite();
     m_clListeInterne.SelectionneLigne(1);
     ActiveDesactiveChampInd(ONGLETS, VOLET_INTERNE, !m_clRegles || m_clRegles->bAccepteFenetreInterne());
-}
-
-const CFenPlateformeMobile* CFNouvFenetreBase::pGetReglesMobiles(int nPlateforme) const
-{
-    const CTReference<CFenPlateformeBase> cl = m_clPlateformes.pCreeRegles(nPlateforme);
-    return cl ? cl->pGetPlateformeMobile() : nullptr;
 }
 
 void CFNouvFenetreBase::AjouteLigneAssistantZoneDroite()

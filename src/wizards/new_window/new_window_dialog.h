@@ -93,7 +93,6 @@ protected:
     }
 
     const CFenPlateformeMobile* pGetReglesMobiles() const; // null for the desktop
-    const CFenPlateformeMobile* pGetReglesMobiles(int nPlateforme) const;
     int nGetVolet() const;
     bool bGabaritChoisi() const { return !m_clGabarit.sNom.bEstVide(); }
     bool bAModeles() const { return !m_tabModeles.empty(); }

@@ -219,7 +219,9 @@ void CFAssCreationFirstAgencement::CompleteCochees(CPlateformes& tab, int nCode)
     ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
     const stSOUHAIT st = stGetSouhait();
     for (const int nAppareil : {APPAREIL_TELEPHONE, APPAREIL_TABLETTE}) {
-        if (!(nAppareil == APPAREIL_TELEPHONE ? st.bTelephone : st.bTablette) || !pclCatalogue || bContient(tab, &IPlateforme::nGetAppareil, nAppareil)) continue;
+        if (!(nAppareil == APPAREIL_TELEPHONE ? st.bTelephone : st.bTablette) || !pclCatalogue ||
+            bContient(tab, &IPlateforme::nGetAppareil, nAppareil))
+            continue;
         if (const auto cl = pclCatalogue->pGetEntree(nCode, nAppareil)) tab.push_back(cl);
     }
 }

@@ -116,7 +116,7 @@ TEST_F(QuestionsDesModules, AWindowTellsItsPlanesAndBars)
     EXPECT_TRUE(clEd().pGetObjetAnnexeFenetre(clFen(), &nHauteur));
     EXPECT_GT(nHauteur, 0);
     EXPECT_EQ(clEd().nGetValeurMobile(clFen()), 0) << "not on a phone";
-    EXPECT_GE(clEd().nGetValeurPlateformeProjet(), 1);
+    EXPECT_EQ(clEd().nGetValeurPlateformeProjet(), 1) << "not for Android";
     EXPECT_GT(clEd().nGetValeurRuntimeObjets(), 0);
 
     CXYString sOuverture, sFermeture;
