@@ -524,6 +524,19 @@ TEST_F(OngletSelection, FollowsTheSelection)
     cl.Clique(u"ESC");
 }
 
+// The window becomes an internal one: its controls are gone, and nobody selects any in another window.
+TEST_F(OngletSelection, LetsGoOfAWindowThatCloses)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
+    clAjoute(2, "SAI_A");
+    clAjoute(3, "LIB_B");
+    CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"LIB_B"});
+    ASSERT_EQ(sLance("SauveFenetre()\nMenu(34643)"), "");
+    EXPECT_TRUE(cl.bVisible(u"GR_SANSSELECTION"));
+    EXPECT_FALSE(cl.bActif(u"BTN_OK"));
+    cl.Clique(u"ESC");
+}
+
 // ---- Menus ----------------------------------------------------------------------------------------------------------
 
 class OngletMenu : public OngletFenetre

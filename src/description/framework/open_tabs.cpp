@@ -15,6 +15,7 @@
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 struct stFONGLETBASENONMODALE
@@ -34,6 +35,13 @@ bool bEstSelectionMultiple(const CDocFenetre& clDoc, const CKXDialog& clOnglet)
 {
     CFDescNonModalSync* pclSelection = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate());
     return pclSelection && pclSelection->pGetDialogue() == &clOnglet;
+}
+
+// The description of a selection, and the template whose windows it follows: it may stay when the window closes.
+std::map<const CFOngletBase*, CDocTemplate*>& tabSelections()
+{
+    static std::map<const CFOngletBase*, CDocTemplate*> s_tab;
+    return s_tab;
 }
 
 bool bEstOuvert(const CFOngletBase* pclOnglet)
@@ -119,7 +127,10 @@ std::unique_ptr<CFOngletBase> pCreeOngletDescription(CDocFenetre& clDoc, CEBase&
 
 void EnregistreOngletNonModal(CDocFenetre& clDoc, CFOngletBase& clOnglet)
 {
-    if (bEstSelectionMultiple(clDoc, clOnglet)) return;
+    if (bEstSelectionMultiple(clDoc, clOnglet)) {
+        tabSelections()[&clOnglet] = clDoc.GetDocTemplate();
+        return;
+    }
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();
     tabOnglets().push_back({&clDoc, &clOnglet, clContremaitre.pFixeBarriere(clContremaitre.pGetDerniereEntree())});
 }
@@ -129,10 +140,10 @@ void RetireOngletNonModal(CFOngletBase& clOnglet)
     auto& tab = tabOnglets();
     const auto it = std::ranges::find(tab, &clOnglet, &stFONGLETBASENONMODALE::pOnglet);
     if (it == tab.end()) {
-        CDocFenetre* pclDoc = clOnglet.pGetDocument();
-        if (!pclDoc || !bEstSelectionMultiple(*pclDoc, clOnglet)) return;
-        CFDescNonModalSync::FixeDescriptionNonModale(pclDoc->GetDocTemplate(), nullptr);
-        if (auto* pclModele = dynamic_cast<CDocFenTemplate*>(pclDoc->GetDocTemplate()))
+        const auto clSelection = tabSelections().extract(&clOnglet);
+        if (clSelection.empty()) return;
+        CFDescNonModalSync::FixeDescriptionNonModale(clSelection.mapped(), nullptr);
+        if (auto* pclModele = dynamic_cast<CDocFenTemplate*>(clSelection.mapped()))
             pclModele->FixeOngletSelectionMultiple(nullptr);
         return;
     }

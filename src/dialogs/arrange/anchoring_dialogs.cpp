@@ -267,6 +267,12 @@ void CFAncrage::nFinDialogue()
 
 // ---- What the elements have -----------------------------------------------------------------------------------------
 
+void CFAncrage::DetacheDocument()
+{
+    m_pclDoc = nullptr;
+    m_tabDecrits.RemoveAll();
+}
+
 // Of the view in which the user works now: nothing that it kept may be there any more.
 void CFAncrage::SuitSelection()
 {

@@ -45,7 +45,7 @@ public:
     void Valide() override;
     void nFinDialogue() override;
 
-    void DetacheDocument() override { m_pclDoc = nullptr; }
+    void DetacheDocument() override;
     bool bEstFenetreAncrage() const override { return true; }
     CKXDialog* pGetDialogue() override { return this; }
     CDocFenetre* pGetDocument() const override { return m_pclDoc; }

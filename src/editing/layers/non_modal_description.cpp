@@ -3,6 +3,7 @@
 #include "elements/base/element.h"
 
 #include <map>
+#include <set>
 
 namespace {
 auto& tabDescriptions()
@@ -29,6 +30,19 @@ void CFDescNonModalSync::FixeDescriptionNonModale(const CDocTemplate* pclModele,
         tabDescriptions()[pclModele] = pclDescription;
     else
         tabDescriptions().erase(pclModele);
+}
+
+void CFDescNonModalSync::DocumentFerme(const CDocFenetre& clDoc)
+{
+    std::set<CFDescNonModalSync*> tab;
+    for (const auto& [pclModele, pcl] : tabDescriptions()) tab.insert(pcl);
+    for (CFDescNonModalSync* pcl : tab) {
+        pcl->m_tabAttente.RemoveAll(); // the next refresh takes the selection as it is then
+        if (pcl->m_pclDocAttente == &clDoc) pcl->m_pclDocAttente = nullptr;
+        if (pcl->pGetDocument() != &clDoc) continue;
+        pcl->DetacheDocument();
+        pcl->DemandeRafraichissement(nullptr);
+    }
 }
 
 bool CFDescNonModalSync::bContientElement(const CEBase* pclElement) const

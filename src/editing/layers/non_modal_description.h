@@ -27,6 +27,9 @@ public:
     void MemoriseSelection(const CElementSelectionArrayEx& tabElements); // for the next refresh
     void DemandeRafraichissement(CDocFenetre* pclDoc);                   // once, however often it is asked
 
+    // Those that describe this document turn to what is selected elsewhere.
+    static void DocumentFerme(const CDocFenetre& clDoc);
+
     virtual void DetacheDocument() = 0; // closing it applies nothing any more
     virtual bool bEstFenetreAncrage() const = 0;
     virtual CKXDialog* pGetDialogue() = 0;

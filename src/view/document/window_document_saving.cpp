@@ -3,6 +3,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
@@ -219,6 +220,7 @@ void CDocFenetre::OnCloseDocument()
     const BOOL bAutoDelete = std::exchange(m_bAutoDelete, FALSE);
     CDocumentObjetKX::OnCloseDocument();
     m_bAutoDelete = bAutoDelete;
+    CFDescNonModalSync::DocumentFerme(*this);
     clGetContremaitre().VideHistorique();
 
     // What the undo history and the document held is gone before the window itself.

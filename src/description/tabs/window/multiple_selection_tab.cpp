@@ -156,6 +156,7 @@ void CFOngletMultiSel::OnRafraichir()
     } else {
         auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive());
         if (!pclVue) {
+            if (m_tabDecrits.IsEmpty()) MajEtatSelection(bAvait);
             m_bRafraichissement = false;
             return;
         }
