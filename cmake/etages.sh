@@ -1,6 +1,6 @@
 #!/bin/sh
 # A source of src/ includes its own floor and those below. Refuses every other include but for the ways up that are
-# named here and the debts in dettes.tsv, a list that only gets shorter.
+# named here and the debts in dettes.tsv, each with its reason: a list that only gets shorter.
 cd "$(dirname "$0")/../src" || exit 1
 grep -rHo '^#include "[^"]*"' . | sed 's|^\./||; s|:#include "|\t|; s|"$||' | awk -F'\t' '
 function etage(f) {
@@ -16,9 +16,11 @@ function permis(de, vers) {
     if (vers ~ /^platform\//) return vers ~ /^platform\/(windows|mfc|[a-z]+\/interface)\//
     if (etage(vers) <= etage(de)) return 1
     if (de !~ /\.cpp$/) return 0
-    # Commands work on the document; tools and dialogs ask the view; an element makes its tracker and its changes.
+    # Commands work on the document, which hands its own to those who do them; tools and dialogs ask the view and its
+    # frame; an element makes its tracker and its changes.
     if (etage(de) == 4 && vers ~ /\/window_document(_factory)?\.h$/) return 1
-    if (etage(de) >= 4 && vers ~ /\/window_view(_commands)?\.h$/) return 1
+    if (etage(de) == 5 && vers ~ /\/window_document_(commands|models)\.h$/) return 1
+    if (etage(de) >= 4 && vers ~ /\/(window_view(_commands)?|(editor|multi_view|ruler)_frame)\.h$/) return 1
     return de ~ /^elements\// && vers ~ /^(editing\/trackers|modifications)\//
 }
 NR == FNR { dettes[$1 FS $2] = 1; next }

@@ -2,11 +2,11 @@
 
 #include "conversion/controls/type_change.h"
 #include "base/ui/command_state_probe.h"
-#include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/tables/columns.h"
 #include "modifications/tables/looper_attributes.h"
 #include "styles/objects/style_object_factory.h"

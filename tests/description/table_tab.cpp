@@ -1,4 +1,4 @@
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/column_types.h"
 #include "elements/containers/tables/table_column_element.h"

@@ -1,6 +1,6 @@
 // Tables with their columns and breaks, in a window that is shown.
 
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "binding/model/automatic_calculation.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/code_events.h"

@@ -1,9 +1,9 @@
 // Controls whose content only runs in the program, and the streams of conferences.
 
-#include "elements/base/default_event_code.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/xaml_elements.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"

@@ -5,7 +5,7 @@
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/container_association.h"
-#include "elements/base/default_event_code.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/menus/menu_to_ribbon.h"

@@ -1,8 +1,8 @@
 // The menus of an edited window, changed in their place.
 
-#include "elements/base/default_event_code.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/host/device_catalogue.h"

@@ -2,7 +2,7 @@
 // other; both are worked out as distances along the edge of the titles and from it.
 #include "platform/live/drawing/tables.h"
 
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/time_controls.h"

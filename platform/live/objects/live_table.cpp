@@ -1,6 +1,6 @@
 #include "platform/live/objects/live_table.h"
 
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 
 namespace {
 enum eREGLAGEENTETES

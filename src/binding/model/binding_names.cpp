@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
+#include "platform/host/interface/project/database.h"
 
 namespace {
 // How much of the name the source takes, with what separates them; 0 when it doesn't begin with the source.
@@ -44,4 +45,10 @@ bool bDesigneNom(std::u16string_view sChemin, std::u16string_view sNom)
     const std::size_t n = sCherche.size();
     return s.size() >= n && bMemeNom(s.substr(0, n).c_str(), sCherche.c_str()) &&
            (s.size() == n || s[n] == u'.' || s[n] == u':');
+}
+
+CXYString sLiaisonRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubrique)
+{
+    const char16_t* pszFormat = clRubrique.nGetDimension() > 1 ? u"%s.%s[1]" : u"%s.%s";
+    return sChaineFormatee(pszFormat, sFichier.sGetChaine(), clRubrique.sGetNom().sGetChaine());
 }

@@ -5,6 +5,7 @@
 #include "description/framework/tab_base.h"
 #include "dialogs/controls/application_features_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"

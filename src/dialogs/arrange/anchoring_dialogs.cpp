@@ -11,9 +11,9 @@
 #include "elements/properties/property_ids.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/properties/control_property_change.h"
-#include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
+#include "module/services/window_kinds.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -258,9 +258,8 @@ void CFAncrage::Valide()
 void CFAncrage::nFinDialogue()
 {
     m_bSuspendu = true;
-    for (int nGenre = 0; nGenre < NB_GENREFENETRE; ++nGenre)
-        if (const CDocTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(nGenre);
-            pGetDescription(pclModele) == this)
+    for (const stGENREFENETRE& st : g_tabGenreFenetre)
+        if (const CDocTemplate* pclModele = pGetDocTemplateParType(st.nType); pGetDescription(pclModele) == this)
             FixeDescriptionNonModale(pclModele, nullptr);
     CKXDialogPilot::nFinDialogue();
 }

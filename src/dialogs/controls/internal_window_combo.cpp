@@ -8,7 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/properties/property_records.h"
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 

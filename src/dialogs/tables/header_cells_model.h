@@ -1,7 +1,7 @@
 #pragma once
 // The header cells above a table's columns while they are edited. Lines count from the bottom: 0 lies on the titles.
 
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 
 #include <array>
 #include <memory>

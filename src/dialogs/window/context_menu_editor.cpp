@@ -1,12 +1,13 @@
 #include "dialogs/window/context_menu_editor.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "dialogs/window/name_conflict_dialog.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
@@ -15,7 +16,6 @@
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
-#include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -220,5 +220,5 @@ bool CFMenuContextuel::bApplique()
     }
     CXYString sTexte;
     ChargeChaineDansXYString(TEXTE_GROUPE, sTexte);
-    return eExecuteEnsemble(m_clDoc, sTexte, std::move(tabChangements)) == eEXECUTION::FAIT;
+    return eExecuteEnUnPas(m_clDoc, nullptr, std::move(tabChangements), sTexte) == eEXECUTION::FAIT;
 }

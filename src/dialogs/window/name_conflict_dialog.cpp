@@ -1,6 +1,5 @@
 #include "dialogs/window/name_conflict_dialog.h"
 
-#include "base/files/paths.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/element_object_base.h"
@@ -8,13 +7,6 @@
 
 namespace {
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
-}
-
-CXYString sNomElementValide(const CXYString& sTexte)
-{
-    char16_t szNom[256] = {};
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sTexte, sTexte.nGetLongueur(), false);
-    return szNom;
 }
 
 CFConflitNom::CFConflitNom(CObjetKXElt& clObjet, CElementSelection& clElement, const CXYString& sNom, UINT nIdMessage,

@@ -25,6 +25,3 @@ private:
     CXYString m_sNomElement;
     const UINT m_nIdMessage;
 };
-
-// A text as the name of an element: what a name can't hold becomes "_".
-CXYString sNomElementValide(const CXYString& sTexte);

@@ -85,22 +85,6 @@ int nRelationSens(const RECT& rc, const RECT& rcAutre, const std::array<int, 4>&
 
 } // namespace
 
-stANCRAGE stANCRAGE::stLit(const CEBase& clElement)
-{
-    return {clElement.nLitProp(PROP_AUTOEXTENSION), clElement.nLitProp(PROP_TAUXANCRAGEDROITE),
-            clElement.nLitProp(PROP_TAUXANCRAGEBAS), clElement.nLitProp(PROP_TAUXANCRAGELARGEUR),
-            clElement.nLitProp(PROP_TAUXANCRAGEHAUTEUR)};
-}
-
-void stANCRAGE::Ecrit(CEBase& clElement) const
-{
-    clElement.bEcritProp(PROP_AUTOEXTENSION, nBits);
-    clElement.bEcritProp(PROP_TAUXANCRAGEDROITE, nTauxDroite);
-    clElement.bEcritProp(PROP_TAUXANCRAGEBAS, nTauxBas);
-    clElement.bEcritProp(PROP_TAUXANCRAGELARGEUR, nTauxLargeur);
-    clElement.bEcritProp(PROP_TAUXANCRAGEHAUTEUR, nTauxHauteur);
-}
-
 std::unique_ptr<CNoeudPlan> CNoeudPlan::pDetache()
 {
     if (!m_pclParent) return nullptr;

@@ -7,9 +7,9 @@
 #include "modifications/geometry/window_resize.h"
 #include "modifications/parts/dockable_panel_commands.h"
 #include "modifications/common/selected_elements.h"
-#include "module/interface/shared_editor_functions.h"
 #include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

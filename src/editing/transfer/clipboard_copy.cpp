@@ -1,9 +1,13 @@
 #include "editing/transfer/clipboard_copy.h"
 
+#include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/drag_outlines.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/project/group_service.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/ole.h"
+#include "platform/windows/kernel.h"
 
 #include <cstring>
 
@@ -35,4 +39,34 @@ CXYString sLitTextePressePapier()
     std::u16string sTexte(tab.size() / sizeof(char16_t), 0);
     if (!sTexte.empty()) std::memcpy(sTexte.data(), tab.data(), sTexte.size() * sizeof(char16_t));
     return sTexte.c_str(); // up to its end, if it has one
+}
+
+std::unique_ptr<IKXGroup> pLitGroupe(COleDataObject& clDonnees)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    if (!hBloc) return nullptr;
+    std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    return pclGroupe;
+}
+
+std::unique_ptr<IKXGroup> pLitGroupePressePapier()
+{
+    COleDataObject clDonnees;
+    return clDonnees.AttachClipboard() ? pLitGroupe(clDonnees) : nullptr;
+}
+
+void GlisseDonnees(COleDataObject& clDonnees, DWORD dwEffets)
+{
+    constexpr UINT CURSEUR_COLLE = 17004;
+    const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
+    FORMATETC stFormat;
+    for (clDonnees.BeginEnumFormats(); clDonnees.GetNextFormat(&stFormat);)
+        if (STGMEDIUM stMedium; clDonnees.GetData(stFormat.cfFormat, &stMedium, &stFormat))
+            pclSource->CacheData(stFormat.cfFormat, &stMedium, &stFormat);
+    clDonnees.Release();
+    COleDropLBtnUP clSouris(CURSEUR_COLLE);
+    clSouris.m_bDemarreImmediat = true;
+    pclSource->DoDragDrop(dwEffets, nullptr, &clSouris);
 }

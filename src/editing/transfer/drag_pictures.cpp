@@ -2,6 +2,7 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/host/host_services.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
@@ -57,16 +58,6 @@ bool bPrendApercuGlisser(STDCMemoire& stApercu, CWnd& clVue, COleDataObject& clD
         StretchBlt(stApercu.hDC, 0, 0, taille.cx, taille.cy, clSource, 0, 0, st.bmWidth, st.bmHeight, NOTSRCCOPY);
     ::SelectObject(clSource, hAvant);
     return bCree;
-}
-
-std::unique_ptr<IKXGroup> pLitGroupeGlisse(COleDataObject& clDonnees)
-{
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return nullptr;
-    std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
-    return pclGroupe;
 }
 
 bool bPrendApercuGroupe(STDCMemoire& stApercu, CWnd& clVue, const IKXGroup& clGroupe)

@@ -13,8 +13,7 @@ class CWnd;
 // The controls as they were copied, in that size. False for data without a picture, and where it would be too large.
 bool bPrendApercuGlisser(STDCMemoire& stApercu, CWnd& clVue, COleDataObject& clDonnees, SIZE taille);
 
-// Ready-made controls come as a group, which tells no outlines by itself, and with a small picture; null without one.
-std::unique_ptr<IKXGroup> pLitGroupeGlisse(COleDataObject& clDonnees);
+// The small picture that ready-made controls bring. False without one.
 bool bPrendApercuGroupe(STDCMemoire& stApercu, CWnd& clVue, const IKXGroup& clGroupe);
 
 // The outline of an object of another program, around the point where it is held; empty without one.

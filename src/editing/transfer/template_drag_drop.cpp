@@ -4,6 +4,7 @@
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/layers.h"
 #include "editing/trackers/frame_tracker.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
@@ -72,7 +73,7 @@ DROPEFFECT CGabaritDropTarget::OnDragEnter(CWnd* pWnd, COleDataObject* pDataObje
     pst->bAssistant = pDataObject->IsDataAvailable(g_cfWizDrag);
     pst->bInterne = pclDoc->bGlisserInterne() && pst->bChamps;
     CView& clVue = m_clVue.clGetVue();
-    if (const auto pclGroupe = pst->clInfo.IsEmpty() && pst->bAssistant ? pLitGroupeGlisse(*pDataObject) : nullptr) {
+    if (const auto pclGroupe = pst->clInfo.IsEmpty() && pst->bAssistant ? pLitGroupe(*pDataObject) : nullptr) {
         pst->clInfo = CInfoRapide(*pclGroupe);
         pst->clInfo.SetSize(static_cast<int>(pst->clInfo.tabGetTypes().size()));
         pst->bChamps = !pst->clInfo.IsEmpty();

@@ -7,6 +7,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/dragged_variables.h"
 #include "editing/transfer/view_drop_state.h"
@@ -167,7 +168,7 @@ bool CFenetreDropTarget::bPrendAssistant(COleDataObject& clDonnees)
         !bCopieLigneCreation(nChercheCommandeCreation(*nSource), stLigne,
                              m_clVue.pGetElementFenetre()->pGetPlateforme()))
         return false;
-    const std::unique_ptr<IKXGroup> pclGroupe = pLitGroupeGlisse(clDonnees);
+    const std::unique_ptr<IKXGroup> pclGroupe = pLitGroupe(clDonnees);
     if (!pclGroupe) return false;
     CInfoRapide clInfo(*pclGroupe);
     if (clInfo.tabGetTypes().empty()) return false;

@@ -8,6 +8,9 @@
 #include <string>
 #include <vector>
 
+constexpr int EVENEMENT_INITIALISATION = 14, EVENEMENT_CLIC = 18, EVENEMENT_SELECTION = 33;
+constexpr int EVENEMENT_MENU = 32; // an option of a menu is chosen
+
 struct stEVENEMENTCODE
 {
     int nCode = 0;                  // from 0x10000 on those that are messages of the system

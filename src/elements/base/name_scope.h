@@ -7,3 +7,6 @@ inline CElementSelection* pPorteeDuNom(CElementSelection& clElement)
 {
     return (clElement.pGetParent() ? clElement.pGetParent() : &clElement)->pElementRacine();
 }
+
+// A text as the name of an element: what a name can't hold becomes "_".
+CXYString sNomElementValide(const CXYString& sTexte);

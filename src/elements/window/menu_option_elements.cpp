@@ -4,7 +4,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
-#include "elements/base/default_event_code.h"
+#include "elements/base/code_events.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"

@@ -1,6 +1,7 @@
 #include "modifications/clipboard/paste_content.h"
 
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/binding_names.h"
 #include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
@@ -38,12 +39,6 @@ bool bAccepteContenuColle(int nTypeElement, std::span<const UINT> tabFormats)
     const bool bImage =
         nTypeElement != TYPE_MULTIMEDIA && (bOffre(CF_BITMAP) || bOffre(CF_DIB) || bOffre(CF_ENHMETAFILE));
     return nGetProprieteColle(nTypeElement) >= 0 && (bImage || bOffre(CF_HDROP)) && !bOffre(g_cfFenetreInfoRapide);
-}
-
-CXYString sLiaisonRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubrique)
-{
-    const char16_t* pszFormat = clRubrique.nGetDimension() > 1 ? u"%s.%s[1]" : u"%s.%s";
-    return sChaineFormatee(pszFormat, sFichier.sGetChaine(), clRubrique.sGetNom().sGetChaine());
 }
 
 // ---- The value ------------------------------------------------------------------------------------------------------

@@ -34,9 +34,6 @@ private:
     const int m_nPropriete;
 };
 
-// What binds a control to an item of a file; of an array, its first element.
-CXYString sLiaisonRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubrique);
-
 // The property of a control of that type that takes pasted data, -1 without.
 int nGetProprieteColle(int nTypeElement);
 // Whether such a control takes one of the formats. A picture alone is nothing to play.

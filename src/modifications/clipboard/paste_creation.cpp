@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "elements/base/usage_statistics.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
@@ -10,7 +11,6 @@
 #include "features/templates/template_zones.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/properties/stream_list.h"
-#include "module/interface/shared_editor_functions.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/application/notifications.h"

@@ -22,7 +22,7 @@
 #include "modifications/clipboard/pasted_queries.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/group_service.h"

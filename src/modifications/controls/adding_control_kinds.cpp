@@ -4,7 +4,6 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "editing/trackers/panel_dock_drag.h"
-#include "elements/base/default_event_code.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
@@ -16,6 +15,7 @@
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/controls/report_creation.h"
@@ -23,7 +23,6 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
-#include "module/interface/shared_editor_functions.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
@@ -33,6 +32,7 @@
 #include "platform/windows/user.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

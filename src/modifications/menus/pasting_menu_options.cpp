@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
@@ -42,17 +43,6 @@ std::vector<std::pair<CXYString, CXYString>> COptionsHomonymes::Renomme() const
         tabNoms.emplace_back(sAncien, pclOption->sGetNom());
     }
     return tabNoms;
-}
-
-namespace {
-std::unique_ptr<IKXGroup> pLitGroupe(COleDataObject& clDonnees)
-{
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return nullptr;
-    auto pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
-    return pclGroupe;
 }
 
 // What is read from the data is a new element.

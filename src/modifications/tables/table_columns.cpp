@@ -2,8 +2,8 @@
 
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/base/default_event_code.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/controls/default_event_code.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "module/entry/module_object.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
-#include "base/files/file_type.h"
+#include "base/files/file_object.h"
 #include "base/host/host_services.h"
 #include "module/services/command_pictures.h"
 #include "module/interface/window_editor_interface.h"
@@ -19,13 +19,6 @@ bool g_bModeMobile = false;
 bool g_bHoteRestreint = false;
 WORD g_nMasqueProduit = 9;
 
-constexpr std::array<stGENREFENETRE, NB_GENREFENETRE> g_tabGenreFenetre{{
-    {2, 258, 190, 17532},
-    {8, 259, 11444, 21654},
-    {18, 260, 14099, 18522},
-    {20, 261, 14673, 18659},
-}};
-
 namespace {
 constexpr int PRODUIT_BUREAU = 0, PRODUIT_MOBILE = 6, PRODUIT_RESTREINT = 20;
 constexpr int VERSION_HOTEMIN = 70;
@@ -40,32 +33,7 @@ void FixeProduit(int nProduit)
 }
 } // namespace
 
-// ---- Kinds of windows ----------------------------------------------------------------------------------------
-
-int nGenreDeType(int nType)
-{
-    const auto it = std::ranges::find_if(
-        g_tabGenreFenetre, [=](const stGENREFENETRE& st) { return st.nType == nType || st.nTypeFichier == nType; });
-    return it == g_tabGenreFenetre.end() ? -1 : static_cast<int>(it - g_tabGenreFenetre.begin());
-}
-
-int nTypeFichierDeType(int nType)
-{
-    const int nGenre = nGenreDeType(nType);
-    return nGenre < 0 ? nType : g_tabGenreFenetre[nGenre].nTypeFichier;
-}
-
-int nTypeDeFichier(const char16_t* pszChemin)
-{
-    const int nType = static_cast<int>(dwLitTypeFichier(pszChemin)), nGenre = nGenreDeType(nType);
-    return nGenre < 0 ? nType : g_tabGenreFenetre[nGenre].nType;
-}
-
-bool bEstTypeFichierFenetre(int nType)
-{
-    const int nGenre = nGenreDeType(nType);
-    return nGenre >= 0 && g_tabGenreFenetre[nGenre].nTypeFichier == nType;
-}
+// ---- What it has for a kind of windows --------------------------------------------------------------------------
 
 CManipObjetFenetre* pGetManipParType(int nType)
 {

@@ -2,6 +2,7 @@
 
 #include "features/filters/feature_filters.h"
 #include "module/entry/module_target.h"
+#include "module/services/window_kinds.h"
 
 #include <array>
 #include <memory>
@@ -12,31 +13,6 @@ class CDocTemplate;
 class CEditeurFenetreInterf;
 class CManipObjetFenetre;
 struct stBOUTONDEFAUT;
-
-// The four kinds of windows that the module edits, always in this order.
-enum eGENREFENETRE
-{
-    GENRE_FENETRE,
-    GENRE_FENETREINTERNE,
-    GENRE_MODELE,
-    GENRE_MODELECHAMPS,
-    NB_GENREFENETRE
-};
-
-struct stGENREFENETRE
-{
-    int nType;        // by which host and modules know the kind
-    int nTypeFichier; // in the header of its files
-    UINT nRessource;  // of its document template
-    UINT nPrefixe;    // text that names of new ones begin with
-};
-extern const std::array<stGENREFENETRE, NB_GENREFENETRE> g_tabGenreFenetre;
-
-// Both numbers of a kind are accepted, here and wherever a kind is looked up.
-int nGenreDeType(int nType);                   // -1 for what is no window
-int nTypeFichierDeType(int nType);             // others stay as they are
-int nTypeDeFichier(const char16_t* pszChemin); // by the file's header; 0 when it can't be read
-bool bEstTypeFichierFenetre(int nType);
 
 constexpr UINT COMMANDE_OPTIONS = 34919, COMMANDE_GABARITPROJET = 33602;
 
@@ -118,7 +94,3 @@ private:
     int m_nRaisonFin = 0;
     bool m_bObjetsRelies = false;
 };
-
-CManipObjetFenetre* pGetManipParType(int nType);
-CDocKXTemplate* pGetDocTemplateParType(int nType);
-CEditeurFenetreInterf* pGetEditeurParType(int nType);

@@ -1,8 +1,8 @@
 // What the context of a filter's question learns from the editor above it.
 
 #include "elements/base/shared_element_base.h"
-#include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "module/services/window_kinds.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/window/window_object.h"
 #include "view/document/window_document.h"

@@ -10,12 +10,11 @@
 #include "elements/base/element_types.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/window_kinds.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
-#include "platform/host/interface/application/statistics.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "view/editview/window_view.h"
 
@@ -103,15 +102,6 @@ void NormaliseEspaces(CXYString& sTexte)
 
 // ---- Statistics ------------------------------------------------------------------------------------------------
 
-void SignaleCreationChamp(int nType)
-{
-    auto* pclStatistiques = nAppelleApplicationHote<IStatistiquesHote>(SERVICE_STATISTIQUES);
-    if (!pclStatistiques || nType == -1) return;
-    const CXYString sClasse(sGetNomClasseTypeChamp(nType));
-    pclStatistiques->Evenement(u"Fenêtres.Création_Champ",
-                               sClasse.bEstVide() ? sChaineFormatee(u"%d", nType) : sClasse);
-}
-
 // ---- What there is ---------------------------------------------------------------------------------------------
 
 bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes)
@@ -124,11 +114,6 @@ bool bProjetContientTypes(IProjetHote* pclProjet)
     std::array<int, NB_GENREFENETRE> tabTypes;
     std::ranges::transform(g_tabGenreFenetre, tabTypes.begin(), &stGENREFENETRE::nType);
     return pclProjet && bContientTypeParmi(*pclProjet, tabTypes);
-}
-
-CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc)
-{
-    return DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(clDoc));
 }
 
 int nProprieteFenetreInterne(int nIndice)

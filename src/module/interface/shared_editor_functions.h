@@ -53,12 +53,8 @@ CEBase* pChercheElementParIdentifiant(CEBase& clElement, std::uint64_t qwIdentif
 
 void NormaliseEspaces(CXYString& sTexte); // words apart by one space each, without punctuation
 
-// For the host's usage statistics, if it keeps any.
-void SignaleCreationChamp(int nType); // -1: nothing
-
 bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes);
 bool bProjetContientTypes(IProjetHote* pclProjet);         // windows or models of any kind; false without a project
-CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // in which the user works; null for another document
 
 // Properties through which a control names an internal window; -1 past the last, the tenth.
 int nProprieteFenetreInterne(int nIndice);

@@ -6,6 +6,7 @@
 #include "checks/compare/template_comparison_manager.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
+#include "module/services/window_kinds.h"
 #include "templates/model/template_manager.h"
 #include "view/editview/template_document_factory.h"
 

@@ -22,6 +22,7 @@
 #include "dialogs/controls/application_features_dialogs.h"
 #include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
@@ -36,6 +37,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
+#include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/name_of_file.h"
 #include "objects/window/window_file_move.h"
@@ -586,11 +588,7 @@ bool CEditeurFenetreInterf::bImporteFenetres(IKXGroup& clGroupe)
 CTReference<CObjetFenetre> CEditeurFenetreInterf::bDeposeDonneesOLE(COleDataObject& clDonnees)
 {
     CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const HGLOBAL hBloc = pclModele && pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return nullptr;
-    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
+    const std::unique_ptr<IKXGroup> pclGroupe = pclModele ? pLitGroupe(clDonnees) : nullptr;
     auto* pclDoc = static_cast<CDocFenetre*>(pclGroupe ? pclModele->pCreeDocumentDepuisObjetHote(*pclGroupe) : nullptr);
     return CTReference<CObjetFenetre>(pclDoc ? pclDoc->pGetObjetFenetre() : nullptr);
 }

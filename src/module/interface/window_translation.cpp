@@ -2,7 +2,7 @@
 
 #include "module/interface/window_translation.h"
 
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"

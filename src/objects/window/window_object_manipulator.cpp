@@ -1,6 +1,6 @@
 #include "objects/window/window_object_manipulator.h"
 
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "objects/window/internal_window_objects.h"
 
 std::unique_ptr<CObjetKX> CManipObjetFenetre::pCreeObjet(IProjetHote* pclProjet)

@@ -7,7 +7,7 @@
 #include "binding/model/binding_accessors.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "objects/files/memory_parts.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/kept_queries.h"

@@ -1,5 +1,6 @@
 #include "templates/dialogs/inheritance_override_editor.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
@@ -9,7 +10,6 @@
 #include "features/templates/override_record_cancel.h"
 #include "module/services/resource_strings.h"
 #include "templates/model/template_layers.h"
-#include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -153,7 +153,7 @@ void CFEditHeritage::Valide()
     for (const auto& [pclElement, tabItems] : tabPartiels)
         tabChangements.push_back(std::make_unique<CFoncAnnuleSurchargeElem>(*pclElement->pGetLienModele(), tabItems));
     for (CEBase* pcl : tabEntiers) tabChangements.push_back(std::make_unique<CFoncAnnuleSurchargeChamp>(*pcl));
-    if (eExecuteEnsemble(m_clDoc, {}, std::move(tabChangements)) == eEXECUTION::FAIT)
+    if (eExecuteEnUnPas(m_clDoc, nullptr, std::move(tabChangements)) == eEXECUTION::FAIT)
         CKXDialogPilot::Valide();
     else
         Annule();

@@ -6,7 +6,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "objects/files/memory_parts.h"
 #include "objects/files/object_files.h"
 #include "objects/files/project_file.h"

@@ -1,8 +1,8 @@
 #include "templates/patches/internal_patches.h"
 
 #include "autres/commun_editeur/automation/automation_pilot.h"
-#include "module/entry/module_object.h"
 #include "module/services/module_state.h"
+#include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "platform/host/interface/application/environment.h"
 #include "styles/refresh/look_refresher.h"

@@ -5,7 +5,7 @@
 #include "base/ui/text_splitter.h"
 #include "elements/controls/basic/shape_element.h"
 #include "features/templates/template_update_feature.h"
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "templates/dialogs/template_impact_dialog.h"

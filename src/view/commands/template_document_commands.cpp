@@ -2,6 +2,7 @@
 
 #include "view/document/template_document.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/files/file_system_operations.h"
@@ -350,7 +351,7 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
                 tabChangements.push_back(
                     pCreeModifPropChamp(*pcl, PROP_STYLEOPTIONS, CAny(pcl->nLitProp(PROP_STYLEOPTIONS) + REVISION), 0));
         if (!tabChangements.empty())
-            eExecuteEnsemble(*this, u"mise à jour forcée des fenêtres", std::move(tabChangements));
+            eExecuteEnUnPas(*this, nullptr, std::move(tabChangements), u"mise à jour forcée des fenêtres");
         break;
     }
     case ID_SANSSTYLEXP:

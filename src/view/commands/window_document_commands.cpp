@@ -35,10 +35,10 @@
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
-#include "module/entry/module_object.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/window_kinds.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_streams.h"
@@ -681,19 +681,6 @@ void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur)
     if (bAvecSeparateur && clCommande.m_nIndex > 0 &&
         !pclMenu->GetMenuItemID(static_cast<int>(clCommande.m_nIndex - 1)))
         pclMenu->DeleteMenu(clCommande.m_nIndex - 1, MF_BYPOSITION);
-}
-
-eEXECUTION eExecuteEnsemble(CDocFenetre& clDoc, const CXYString& sDescription,
-                            std::vector<std::unique_ptr<CFoncUtil>> tabChangements)
-{
-    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
-    const bool bGroupe = tabChangements.size() > 1 && !clContremaitre.bModificationEnCours();
-    eEXECUTION eResultat = bGroupe ? clContremaitre.DebutModification(sDescription) : eEXECUTION::FAIT;
-    if (eResultat != eEXECUTION::FAIT) return eResultat;
-    for (std::unique_ptr<CFoncUtil>& pclFonc : tabChangements)
-        if (eResultat == eEXECUTION::FAIT) eResultat = clDoc.bExecuteFoncUtil(std::move(pclFonc), nullptr);
-    if (bGroupe && eResultat != eEXECUTION::PERDU) clContremaitre.bFinModification();
-    return eResultat;
 }
 
 bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet)

@@ -12,20 +12,14 @@ class CCmdUI;
 class CDocFenetre;
 class CObjetFenetre;
 class CEFenetre;
-class CFoncUtil;
 class IKXGroup;
 class IPiloteCommande;
 struct CNomEdition;
-enum class eEXECUTION;
 
 void SignaleIndisponible(); // tells the user that this version can't do what he asked for
 
 // An item leaves its menu, with the separator above it if asked; elsewhere it is disabled.
 void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur);
-
-// As one step of the history, or as part of the one that is open. It stops at the first that isn't done.
-eEXECUTION eExecuteEnsemble(CDocFenetre& clDoc, const CXYString& sDescription,
-                            std::vector<std::unique_ptr<CFoncUtil>> tabChangements);
 
 // The user chooses a control template; an instance is made at once, or held by the mouse.
 void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande);

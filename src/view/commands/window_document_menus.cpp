@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/name_scope.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"

@@ -1,11 +1,13 @@
 // What automation scripts can do with the window in which the user works, beside the changes that have names.
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_accessors.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/properties/property_ids.h"
@@ -346,17 +348,6 @@ bool bColleGroupe(CDocFenetre& clDoc, std::unique_ptr<IKXGroup> pclGroupe, CView
                                   pclVue) == eEXECUTION::FAIT;
 }
 
-std::unique_ptr<IKXGroup> pLitPressePapiers()
-{
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    COleDataObject clDonnees;
-    const HGLOBAL hBloc = pclGroupes && clDonnees.AttachClipboard() ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return nullptr;
-    std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
-    return pclGroupe;
-}
-
 // As the list spells it; empty when it isn't there.
 CXYString sChercheNom(const std::vector<CXYString>& tabNoms, const CXYString& sNom)
 {
@@ -385,7 +376,7 @@ bool bAjouteDico(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
         clDoc.bExecuteFoncUtil(std::make_unique<CFenCopieDansPressePapier>(tabGetSelection(pclVue)), pclVue) !=
             eEXECUTION::FAIT)
         return false;
-    const std::unique_ptr<IKXGroup> pclGroupe = pLitPressePapiers();
+    const std::unique_ptr<IKXGroup> pclGroupe = pLitGroupePressePapier();
     return pclGroupe && pGetDictionnaires()->bAjouteElement(
                             clCommande.sGetParametre(0), sCategorie, *pclGroupe,
                             {clCommande.sGetParametre(2), clCommande.sGetParametre(3), clCommande.sGetParametre(4)});
@@ -398,7 +389,7 @@ bool bColleDepuisDico(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
 
 bool bColleDepuisPressePapier(CDocFenetre& clDoc, IPiloteCommande&, CView* pclVue)
 {
-    return bColleGroupe(clDoc, pLitPressePapiers(), pclVue);
+    return bColleGroupe(clDoc, pLitGroupePressePapier(), pclVue);
 }
 
 // ColleChampMetier(name[, point])
@@ -531,7 +522,7 @@ bool bRemplaceStyleChamps(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView
             tabChangements.push_back(
                 std::make_unique<CFoncChangeGabaritChamp>(*pcl->pCastCEChamp(), *clFeuille, *pclStyle));
     }
-    return eExecuteEnsemble(clDoc, s_pszChangeAspect, std::move(tabChangements)) == eEXECUTION::FAIT;
+    return eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), s_pszChangeAspect) == eEXECUTION::FAIT;
 }
 
 // ---- Maintenance -----------------------------------------------------------------------------------------------
@@ -587,7 +578,7 @@ bool bDissocieTout(CDocFenetre& clDoc)
     std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
     for (CEChamp* pclChamp : tabGetChampsAGabarit(clDoc))
         tabChangements.push_back(std::make_unique<CFoncDissocieGabaritChamp>(*pclChamp));
-    return eExecuteEnsemble(clDoc, s_pszChangeAspect, std::move(tabChangements)) == eEXECUTION::FAIT;
+    return eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), s_pszChangeAspect) == eEXECUTION::FAIT;
 }
 
 // From the template that governs the window.

@@ -3,13 +3,13 @@
 
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/base/usage_statistics.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/report_creation.h"
-#include "module/interface/shared_editor_functions.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
@@ -18,6 +18,7 @@
 #include "templates/model/template_source.h"
 #include "view/commands/window_document_commands.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 
 namespace {
 

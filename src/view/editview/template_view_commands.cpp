@@ -8,6 +8,7 @@
 #include "dialogs/tools/paste_special_dialog.h"
 #include "dialogs/tools/zoom_dialog.h"
 #include "editing/layers/template_information_layer.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -29,21 +30,6 @@
 namespace {
 constexpr POINT SANS_POINT{-1, -1};
 constexpr UINT ID_DESCRIPTION_GABARIT = 33374, ID_EDITION_MENU = 33463, ID_EDITION_SOUSMENU = 33464;
-
-// What is on the clipboard follows the mouse until the next click.
-void ColleALaSouris(COleDataObject& clDonnees)
-{
-    constexpr UINT CURSEUR_COLLE = 17004;
-    const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
-    FORMATETC stFormat;
-    for (clDonnees.BeginEnumFormats(); clDonnees.GetNextFormat(&stFormat);)
-        if (STGMEDIUM stMedium; clDonnees.GetData(stFormat.cfFormat, &stMedium, &stFormat))
-            pclSource->CacheData(stFormat.cfFormat, &stMedium, &stFormat);
-    clDonnees.Release();
-    COleDropLBtnUP clSouris(CURSEUR_COLLE);
-    clSouris.m_bDemarreImmediat = true;
-    pclSource->DoDragDrop(DROPEFFECT_COPY | DROPEFFECT_MOVE, nullptr, &clSouris);
-}
 
 constexpr std::pair<UINT, int> s_tabZooms[] = {
     {ID_ZOOM_200, 200}, {ID_ZOOM_150, 150}, {ID_ZOOM_100, 100}, {ID_ZOOM_75, 75}, {ID_ZOOM_50, 50}};
@@ -125,7 +111,7 @@ bool CVueGabarit::bColle(UINT nId)
     CDocGabaritChamp& clDoc = *pGetDocGabarit();
     if (!clDonnees.AttachClipboard() || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
     if (nId == ID_COLLER && clDonnees.IsDataAvailable(g_cfFenetreInfoRapide)) {
-        ColleALaSouris(clDonnees);
+        GlisseDonnees(clDonnees, DROPEFFECT_COPY | DROPEFFECT_MOVE);
         return true;
     }
     const POINT ptMenu = nId == ID_COLLER || nId == ID_COLLAGE_SPECIAL ? SANS_POINT : std::exchange(m_ptMenu, SANS_POINT);

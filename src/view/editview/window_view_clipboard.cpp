@@ -5,6 +5,7 @@
 #include "dialogs/tools/paste_special_dialog.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
@@ -28,21 +29,6 @@ namespace {
 constexpr POINT SANS_POINT{-1, -1};
 
 int nEspacementStandard(const CDocFenetre& clDoc) { return clDoc.bPlateformeMobileDocument() ? 8 : 6; }
-
-// What is on the clipboard follows the mouse until the next click, whatever becomes of the clipboard meanwhile.
-void ColleALaSouris(COleDataObject& clDonnees)
-{
-    constexpr UINT CURSEUR_COLLE = 17004;
-    const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
-    FORMATETC stFormat;
-    for (clDonnees.BeginEnumFormats(); clDonnees.GetNextFormat(&stFormat);)
-        if (STGMEDIUM stMedium; clDonnees.GetData(stFormat.cfFormat, &stMedium, &stFormat))
-            pclSource->CacheData(stFormat.cfFormat, &stMedium, &stFormat);
-    clDonnees.Release();
-    COleDropLBtnUP clSouris(CURSEUR_COLLE);
-    clSouris.m_bDemarreImmediat = true;
-    pclSource->DoDragDrop(DROPEFFECT_COPY | DROPEFFECT_LINK, nullptr, &clSouris);
-}
 
 // Not in any window yet; null when it can't be made.
 std::unique_ptr<CEBase> pCreeCopie(CEBase& clElement)
@@ -142,7 +128,7 @@ void CVueFenetre::OnCmdColler(UINT nId)
     COleDataObject clDonnees;
     if (!bCollagePossible() || !clDonnees.AttachClipboard()) return;
     if (clDonnees.IsDataAvailable(g_cfFenetreInfoRapide) && nId != ID_COLLER_ICI && nId != ID_COLLAGE_SPECIAL_ICI)
-        ColleALaSouris(clDonnees);
+        GlisseDonnees(clDonnees, DROPEFFECT_COPY | DROPEFFECT_LINK);
     else
         CreeChampsDepuisDonnees(nullptr, clDonnees, ptPrendCollage(nId));
 }

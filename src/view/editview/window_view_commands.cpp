@@ -297,3 +297,8 @@ void CVueFenetre::OnCmdRafraichitAffichage()
     GetDocument()->UpdateAllViews(nullptr);
     SynchroniseBoiteZoom();
 }
+
+CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc)
+{
+    return DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(clDoc));
+}

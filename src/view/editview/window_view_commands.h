@@ -7,6 +7,7 @@
 #include <memory>
 
 class CAny;
+class CDocument;
 class CEBase;
 class CFoncUtil;
 class CGabaritInfo;
@@ -71,3 +72,5 @@ void EntreModeEditionZones(CVueFenetre& clVue, CGabaritInfo& clInfo);
 void EntreModeEditionChamps(CVueFenetre& clVue, CGabaritInfo& clInfo);
 void DeplaceZone(CVueFenetre& clVue, int dx, int dy); // the first one that is selected; undoable
 bool bCommandeZones(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);
+
+CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // in which the user works; null for another document

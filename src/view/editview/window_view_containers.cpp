@@ -13,7 +13,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
-#include "module/entry/module_object.h"
+#include "module/services/window_kinds.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"

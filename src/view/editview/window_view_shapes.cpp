@@ -6,7 +6,6 @@
 #include "elements/controls/basic/shape_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/common/selected_elements.h"
-#include "module/interface/shared_editor_functions.h"
 #include "platform/live/interface/shapes.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"

@@ -2,7 +2,6 @@
 #include "view/editview/window_view_status.h"
 
 #include "base/host/host_services.h"
-#include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"

@@ -1,5 +1,6 @@
 // The commands on the style of the selected controls.
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/control_element.h"
@@ -47,7 +48,7 @@ void EditeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
                                                                        GABARIT_USUEL | GABARIT_GARDESURCHARGES));
     CXYString sDescription;
     tabChangements.back()->sGetDescription(sDescription);
-    eExecuteEnsemble(clDoc, sDescription, std::move(tabChangements));
+    eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), sDescription);
 }
 
 void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)

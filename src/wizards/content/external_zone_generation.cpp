@@ -1,9 +1,9 @@
 #include "wizards/content/external_zone_generation.h"
 
-#include "elements/base/default_event_code.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"

@@ -1,6 +1,5 @@
 #include "wizards/content/zone_creation.h"
 
-#include "elements/base/default_event_code.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -9,6 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"

@@ -1,9 +1,9 @@
 #include "wizards/windows/mobile_presets.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/default_event_code.h"
 #include "elements/base/element.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/controls/default_event_code.h"
 #include "wizards/windows/mobile_top_bar.h"
 #include "wizards/windows/mobile_windows_wizard.h"
 

@@ -2,11 +2,11 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/default_event_code.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"

@@ -12,7 +12,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/break_binding_dialog.h"
 #include "dialogs/tables/breaks_dialog.h"
-#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/properties/property_ids.h"

@@ -8,7 +8,7 @@
 #include "description/tabs/tables/looper_tab.h"
 #include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/property_ids.h"

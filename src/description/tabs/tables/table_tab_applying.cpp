@@ -2,7 +2,7 @@
 // by then: nothing here asks its controls, but for the check.
 
 #include "autres/commun_editeur/undo/command_sequences.h"
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/part_names.h"

@@ -1,13 +1,12 @@
 // The list of a table's columns: choosing, adding, naming, moving and deleting them, all in their buffers.
 
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/table_column_element.h"

@@ -9,7 +9,7 @@
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/platforms/platform_choice_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"

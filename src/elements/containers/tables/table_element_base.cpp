@@ -3,7 +3,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"

@@ -1,5 +1,5 @@
 // Values of tables, and what they show of them. Most are settings of the live control, one to one.
-#include "base/buffers/column_header_grid.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_state.h"
 #include "elements/containers/tables/live_data_service.h"

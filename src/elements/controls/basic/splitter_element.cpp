@@ -2,9 +2,9 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
-#include "editing/alignment/automatic_anchoring.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_state.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_ids.h"
 #include "elements/looks/control_pictures.h"
 #include "objects/window/dependency_folder.h"

@@ -3,7 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/base/default_event_code.h"
+#include "elements/base/code_events.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
 #include "elements/controls/input/edit_control_element.h"

@@ -1,10 +1,10 @@
 #include "elements/controls/embedded/internal_window_controls.h"
 
+#include "elements/base/code_events.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/base/flag_block.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/windows/user.h"

@@ -22,7 +22,7 @@ constexpr DWORD OPTIONS_CADRE = TRACKER_COTES_ACTIFS | POIGNEE_BAS | 1;
 
 CEOptionSelecteurInterrupteurBase::CEOptionSelecteurInterrupteurBase(CElementSelection* pclParent,
                                                                      IObjetVivant* pclVivant, int nType)
-    : CEPartieVivante(pclParent, pclVivant, nType)
+    : CTAvecBlocReserve(pclParent, pclVivant, nType)
 {
     nSetEtat(dwGetEtat() | ETAT_SOUSELEMENT | ETAT_CACHE | ETAT_INTERNE);
 }
@@ -118,23 +118,4 @@ void CEOptionSelecteurInterrupteurBase::CopieProprietesHorsAgencement(CEBase& cl
         for (const int nId : tabIds)
             if (nIndicePropAgencement(nId) < 0 && !std::ranges::binary_search(NON_COPIEES, nId))
                 CopiePropAgencementDe(clSource, nId, nId);
-}
-
-// ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CEOptionSelecteurInterrupteurBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEPartieVivante::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEOptionSelecteurInterrupteurBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur,
-                                                    WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEPartieVivante::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }

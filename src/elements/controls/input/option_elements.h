@@ -2,6 +2,7 @@
 // The options of check boxes, radio buttons and toggle switches. Each is a part of its control, around its live option.
 
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 #include "elements/controls/input/toggle_switch_base.h"
 
 #include <vector>
@@ -15,7 +16,7 @@ struct stCOUPLELANGUEMIGRATION
     int nLangueOrigine = 0;
 };
 
-class CEOptionSelecteurInterrupteurBase : public CEPartieVivante
+class CEOptionSelecteurInterrupteurBase : public CTAvecBlocReserve<CEPartieVivante>
 {
 public:
     // An option has no name of its own, no window, and isn't declared.
@@ -46,9 +47,6 @@ public:
     void MemoriseLangueMigration(int nLangue, int nLangueOrigine); // 0 forgets it
     int nGetLangueMigration(int nLangue) const;                    // 0 without
     void CopieProprietesHorsAgencement(CEBase& clSource);          // all that doesn't differ between languages
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     CEOptionSelecteurInterrupteurBase(CElementSelection* pclParent, IObjetVivant* pclVivant, int nType);

@@ -7,26 +7,9 @@
 
 CEOptionInterrupteurABasculeCommun::CEOptionInterrupteurABasculeCommun(CElementSelection* pclParent,
                                                                        IObjetVivant* pclVivant)
-    : CEPartieVivante(pclParent, pclVivant, TYPE)
+    : CTAvecBlocReserve(pclParent, pclVivant, TYPE)
 {
     nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE | ETAT_SOUSELEMENT | ETAT_PASCIBLE | ETAT_INTOUCHABLE);
-}
-
-bool CEOptionInterrupteurABasculeCommun::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEPartieVivante::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEOptionInterrupteurABasculeCommun::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur,
-                                                     WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEPartieVivante::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }
 
 // ---- Switch ---------------------------------------------------------------------------------------------------------

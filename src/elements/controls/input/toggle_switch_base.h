@@ -4,16 +4,15 @@
 #include "elements/base/container_element.h"
 #include "elements/base/control_element.h"
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 
 // One position of the knob. Clicks go to the switch.
-class CEOptionInterrupteurABasculeCommun : public CEPartieVivante
+class CEOptionInterrupteurABasculeCommun : public CTAvecBlocReserve<CEPartieVivante>
 {
 public:
     static constexpr int TYPE = 133;
 
     void AdopteObjetOption(IObjetVivant* pclOption) { AdopteVivant(pclOption); }
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     CEOptionInterrupteurABasculeCommun(CElementSelection* pclParent, IObjetVivant* pclVivant);

@@ -1,4 +1,4 @@
-#include "elements/base/default_event_code.h"
+#include "modifications/controls/default_event_code.h"
 
 #include "base/files/paths.h"
 #include "elements/base/element.h"

@@ -2,15 +2,13 @@
 // The procedures that new controls declare for some of their events, so that people only have to fill them.
 
 #include "base/text/shared_text.h"
+#include "elements/base/code_events.h"
 
 class CDocFenetre;
 class CEBase;
 
 // By the control's type, or that of what a column shows. Events that have code already may be left alone.
 void EcritCodeParDefaut(CDocFenetre& clDoc, const CEBase& clElement, int nType, bool bVidesSeuls);
-
-constexpr int EVENEMENT_INITIALISATION = 14, EVENEMENT_CLIC = 18, EVENEMENT_SELECTION = 33;
-constexpr int EVENEMENT_MENU = 32; // an option of a menu is chosen
 
 // Code of an event; nothing without the host's code service.
 void EcritCodeEvenement(CDocFenetre& clDoc, const CEBase& clElement, int nEvenement, const char16_t* pszCode);
