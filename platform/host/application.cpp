@@ -341,12 +341,17 @@ void CApplicationHote::OnUpdateCompileProjet(CCmdUI* pCmdUI)
     pCmdUI->Enable(m_clEnvironnement.pGetProjetCourant() != nullptr);
 }
 
+// What is typed names the project and its folder; its table may be named instead, where it shall lie.
 void CApplicationHote::OnNouveauProjet()
 {
-    CFileDialog clDialogue(FALSE, u"tsv", NOM_TABLEPROJET, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
+    const std::u16string sTitre = sTexteHote(TEXTESHELL_NOUVEAUPROJET);
+    CFileDialog clDialogue(FALSE, nullptr, sTitre.c_str(), OFN_HIDEREADONLY,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
+    clDialogue.m_ofn.lpstrTitle = sTitre.c_str();
     if (clDialogue.DoModal() != IDOK) return;
-    const std::u16string sDossier = sDossierProjet(clDialogue);
+    std::u16string sDossier = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
+    const auto nNom = sDossier.rfind(u'\\') + 1;
+    if (_wcsicmp(sDossier.c_str() + nNom, NOM_TABLEPROJET) == 0) sDossier.resize(nNom - 1);
     _CXErrorModule355 clErreur;
     if (!CProjetHote::bCree(CXYString(sDossier.c_str()), clErreur)) return AfficheErreur(clErreur);
     bOuvreProjet(sDossier);

@@ -15,6 +15,7 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/fields.h"
 
 #include <algorithm>
 #include <cstring>
@@ -112,6 +113,19 @@ void CFenetreHote::Place()
     ActivateFrame(static_cast<int>(st.showCmd));
 }
 
+// Ctrl+Z and its like, and the function keys, mean the document also while a pane or the ribbon has the keyboard, unless
+// somebody types there.
+static bool bRaccourciDocument(const MSG& stMsg)
+{
+    if (stMsg.message != WM_KEYDOWN || ::GetKeyState(VK_MENU) < 0) return false;
+    const bool bFonction = stMsg.wParam >= VK_F1 && stMsg.wParam <= VK_F12;
+    const bool bLettre = stMsg.wParam >= 'A' && stMsg.wParam <= 'Z' && ::GetKeyState(VK_CONTROL) < 0;
+    if (!bFonction && !bLettre) return false;
+    if (!bEstChamp(stMsg.hwnd)) return true;
+    constexpr enCHAMP AVEC_TEXTE[] = {enCHAMP::Saisie, enCHAMP::Combo, enCHAMP::Compteur, enCHAMP::Table};
+    return std::ranges::count(AVEC_TEXTE, eGenreChamp(stMsg.hwnd)) == 0;
+}
+
 // What the ribbon is trying goes before anything else can change, save or undo it.
 BOOL CFenetreHote::PreTranslateMessage(MSG* pMsg)
 {
@@ -129,7 +143,9 @@ BOOL CFenetreHote::PreTranslateMessage(MSG* pMsg)
     default:
         break;
     }
-    return CMDIFrameWnd::PreTranslateMessage(pMsg);
+    CMDIChildWnd* pclActif = bRaccourciDocument(*pMsg) ? MDIGetActive() : nullptr;
+    const bool bAilleurs = pclActif && !::IsChild(pclActif->m_hWnd, pMsg->hwnd);
+    return (bAilleurs && pclActif->PreTranslateMessage(pMsg)) || CMDIFrameWnd::PreTranslateMessage(pMsg);
 }
 
 int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)

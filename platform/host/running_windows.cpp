@@ -8,6 +8,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/texts.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/mfc/gdi.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
@@ -16,6 +17,8 @@ IMPLEMENT_DYNCREATE(CDocExecution, CDocument)
 IMPLEMENT_DYNCREATE(CVueExecution, CScrollView)
 
 BEGIN_MESSAGE_MAP(CVueExecution, CScrollView)
+ON_WM_SIZE()
+ON_WM_ERASEBKGND()
 ON_WM_DESTROY()
 END_MESSAGE_MAP()
 
@@ -88,7 +91,33 @@ void CVueExecution::OnInitialUpdate()
     if (!pclFenetre) return;
     SetScrollSizes(MM_TEXT, pclFenetre->GetTaille());
     ResizeParentToFit(FALSE);
+    RECT rc;
     pclFenetre->bCreeFenetre(m_hWnd, true);
+    GetClientRect(&rc);
+    OnSize(SIZE_RESTORED, rc.right, rc.bottom);
+}
+
+// In the middle, as on a screen, while there is more room than it takes.
+void CVueExecution::OnSize(UINT nType, int cx, int cy)
+{
+    CScrollView::OnSize(nType, cx, cy);
+    const IFenetreVivante* pclFenetre = pGetFenetre();
+    if (!pclFenetre || !pclFenetre->hGetFenetre()) return;
+    const SIZE taille = pclFenetre->GetTaille();
+    const POINT ptDefile = GetDeviceScrollPosition();
+    RECT rc;
+    GetClientRect(&rc);
+    const auto nPlace = [](int nLibre, int nDefile) { return nLibre > 0 ? nLibre / 2 : -nDefile; };
+    ::SetWindowPos(pclFenetre->hGetFenetre(), nullptr, nPlace(rc.right - taille.cx, ptDefile.x),
+                   nPlace(rc.bottom - taille.cy, ptDefile.y), 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+BOOL CVueExecution::OnEraseBkgnd(CDC* pDC)
+{
+    RECT rc;
+    GetClientRect(&rc);
+    pDC->FillSolidRect(&rc, GetSysColor(COLOR_APPWORKSPACE));
+    return TRUE;
 }
 
 void CVueExecution::OnDestroy()

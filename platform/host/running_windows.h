@@ -39,6 +39,8 @@ class CVueExecution : public CScrollView
 public:
     void OnInitialUpdate() override;
     void OnDraw(CDC*) override {}
+    void OnSize(UINT nType, int cx, int cy);
+    BOOL OnEraseBkgnd(CDC* pDC);
     void OnDestroy();
     DECLARE_MESSAGE_MAP()
 

@@ -39,6 +39,7 @@ public:
         EcouteChamp(hChamp, [this](const stEVTCHAMP& stEvt) {
             if (stEvt.eGenre == enEVTCHAMP::Sortie) Finit(m_st.nMsgValide);
             if (stEvt.eGenre == enEVTCHAMP::Accessoire) ChangeLangue(1);
+            if (stEvt.eGenre == enEVTCHAMP::Modification) Elargit();
         });
         BringWindowToTop();
         ShowWindow(SW_SHOW);
@@ -47,6 +48,7 @@ public:
         const auto it = std::ranges::find(m_tabTextes, st.nLangue, &stTEXTELANGUE::nLangue);
         if (it != m_tabTextes.end()) m_nTexte = static_cast<std::size_t>(it - m_tabTextes.begin());
         if (bLangues) MontreLangue();
+        Elargit();
     }
     ~CSaisie() override
     {
@@ -86,6 +88,25 @@ public:
     }
 
 private:
+    // One line is seen whole while it is typed, as far as the view reaches.
+    void Elargit()
+    {
+        constexpr int BORDS = 14; // of the field, and room for the next letter
+        if (m_st.bMultiligne || m_st.bRTF || m_st.nAlignement) return;
+        const std::u16string sTexte = sTexteChamp(m_hWnd);
+        const HDC hdc = ::GetDC(m_hWnd);
+        const HGDIOBJ hAvant = SelectObject(hdc, m_hPolice);
+        SIZE taille{};
+        GetTextExtentPoint32W(hdc, sTexte.c_str(), static_cast<int>(sTexte.size()), &taille);
+        SelectObject(hdc, hAvant);
+        ::ReleaseDC(m_hWnd, hdc);
+        RECT rcVue;
+        ::GetClientRect(m_st.hVue, &rcVue);
+        const int nVoulue = taille.cx + BORDS + (m_tabTextes.size() > 1 ? LARGEUR_BOUTON : 0);
+        const int nLargeur = std::min(nVoulue, static_cast<int>(rcVue.right - m_st.rc.left));
+        if (RECT rc; GetWindowRect(&rc), nLargeur > rc.right - rc.left)
+            SetWindowPos(nullptr, 0, 0, nLargeur, rc.bottom - rc.top, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    }
     void ChangeLangue(int nPas)
     {
         const std::size_t nNb = m_tabTextes.size();

@@ -14,6 +14,8 @@
 #include "view/editview/remote_request.h"
 #include "view/editview/window_view_commands.h"
 
+#include <set>
+
 namespace {
 constexpr int SAISIE = 2, LIBELLE = 3, BOUTON = 4, IMAGE = 8, TABLE = 9, COMBO = 14, ONGLET = 16;
 constexpr UINT POSE_SAISIE = 32772, POSE_LIBELLE = 32773, POSE_BOUTON = 32839, POSE_TABLE = 32926, POSE_COMBO = 33027,
@@ -189,8 +191,7 @@ TEST_F(CEdition, TheNameFollowsTheCaptionThatItCameFrom)
         {BOUTON, u"BTN_Plus", u"Plus", u"P.", u"BTN_Plus"},
         {LIBELLE, u"LIB_Nom", u"Nom", u"Nom du client principal et adresse", u"LIB_Nom_du_client_principal"}};
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, BOUTON, u"BTN_");
-    pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, LIBELLE, u"LIB_");
+    pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, LIBELLE, u"LIB_"); // buttons keep that of new ones
     for (const stCAS& st : s_tabCas) {
         CEBase* pcl = pPose(st.nType, st.pszNom, 40, 40);
         m_pclVue->bEcritProprieteElements({pcl}, PROP_LIBELLE, CAny(CXYString(st.pszAvant)));
@@ -203,6 +204,49 @@ TEST_F(CEdition, TheNameFollowsTheCaptionThatItCameFrom)
         Selectionne({pcl});
         Touche("Delete");
     }
+}
+
+TEST_F(CEdition, TheTitleOfTheWindowIsTypedInItsPlace)
+{
+    const CXYString sAvant = clFenetre().sLitProp(PROP_TITRE);
+    Selectionne({});
+    TapeLibelle(u"Fiche client");
+    EXPECT_EQ(clFenetre().sLitProp(PROP_TITRE), u"Fiche client");
+    Touche("Ctrl+Z");
+    EXPECT_EQ(clFenetre().sLitProp(PROP_TITRE), sAvant);
+}
+
+TEST_F(CEdition, AControlBesideTheWindowHasAnOutline)
+{
+    CEBase* pclBouton = pPose(BOUTON, u"BTN_Dehors", -160, 60);
+    m_pclDoc->UpdateAllViews(nullptr);
+    Selectionne({});
+    Travaille();
+    const RECT rc = pclBouton->GetRect();
+    const auto bTrace = [&](int x) {
+        const POINT pt = ptVue(x, rc.top);
+        std::set<COLORREF> tab;
+        for (int y = 2; y < 12; ++y) tab.insert(bureau::nPixel(m_pclVue->m_hWnd, pt.x, pt.y + y));
+        return tab.size() > 1; // dots
+    };
+    EXPECT_TRUE(bTrace(rc.left));
+    EXPECT_FALSE(bTrace(rc.left - 6));
+}
+
+TEST_F(CEdition, ZoomingKeepsWhatIsUnderTheMouse)
+{
+    m_pclVue->FixeZoom(300);
+    m_pclVue->CentreSur({900, 700});
+    Travaille();
+    const POINT pt{400, 300}, ptAvant = m_pclVue->ptFenetre(pt);
+    for (const int nCran : {WHEEL_DELTA, WHEEL_DELTA, -WHEEL_DELTA}) {
+        bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Roule, pt.x, pt.y,
+                       MAKELONG(MK_CONTROL, static_cast<WORD>(nCran)));
+        Travaille();
+    }
+    EXPECT_EQ(m_pclVue->nGetZoom(), 305);
+    EXPECT_NEAR(m_pclVue->ptFenetre(pt).x, ptAvant.x, 2);
+    EXPECT_NEAR(m_pclVue->ptFenetre(pt).y, ptAvant.y, 2);
 }
 
 TEST_F(CEdition, TheContextMenuIsAboutWhatLiesUnderTheMouse)
@@ -648,6 +692,7 @@ TEST_F(CEdition, ACustomerFormIsMadeByMouseAndKeysSavedAndOpenedAgain)
     const CNoms tabTitres{u"Date", u"Article", u"Montant"};
     ASSERT_EQ(clTable.nGetNbEnfants(), 3);
     for (int i = 0; i < 3; ++i) {
+        m_pclVue->AssureVisible(clTable.pGetEnfantBase(i)); // the new ones are in view, at the end
         Clique(ptVue(clTable.pGetEnfantBase(i)->GetRect().left + 12, rcTable.top + 28));
         Travaille(1000);
         ASSERT_EQ(&clPremier(), clTable.pGetEnfantBase(i));

@@ -10,6 +10,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/element.h"
+#include "elements/base/naming_rules.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/hierarchical_table_element.h"
 #include "elements/looks/style_element_base.h"
@@ -38,12 +39,6 @@ std::map<int, int>& tabVoletsMemorises()
 {
     static std::map<int, int> s_tab;
     return s_tab;
-}
-
-CXYString sGetPrefixeNom(const CEBase& clElement)
-{
-    const int nIdPrefixe = clElement.nGetIdPrefixeNom();
-    return nIdPrefixe ? sTexteRessource(nIdPrefixe) : CXYString(clElement.stGetType().sPrefixe.c_str());
 }
 } // namespace
 

@@ -11,12 +11,19 @@ constexpr int MILLE = 1000;
 
 int nPart(int n, int nTaux, int nTout)
 {
-    const int nMilliemes = MulDiv(n * MILLE, nTaux, nTout), nEntier = nMilliemes / MILLE;
-    return nMilliemes - nEntier * MILLE >= MILLE / 2 ? nEntier + 1 : nEntier;
+    const long long nProduit = static_cast<long long>(n) * MILLE * nTaux;
+    const long long nMilliemes = (nProduit + (nProduit < 0 ? -nTout / 2 : nTout / 2)) / nTout;
+    const int nEntier = static_cast<int>(nMilliemes / MILLE);
+    return nMilliemes % MILLE >= MILLE / 2 ? nEntier + 1 : nEntier;
 }
 
-// The change of the whole that changes one element by so much; nothing does when it doesn't follow.
-int nChangementPour(int nDelta, int nTaux) { return nTaux ? MulDiv(nDelta, MILLE, nTaux) : 0; }
+// The change of the whole that changes one element by so much; nothing does when it doesn't follow. What hardly follows
+// would make the others larger than any control can be.
+int nChangementPour(int nDelta, int nTaux)
+{
+    constexpr int TAILLE_MAX = 20000;
+    return nTaux ? std::clamp(MulDiv(nDelta, MILLE, nTaux), -TAILLE_MAX, TAILLE_MAX) : 0;
+}
 
 void Etend(RECT& rc, const RECT& rcAutre)
 {

@@ -1,10 +1,19 @@
 #include "elements/base/naming_rules.h"
 
 #include "base/host/host_services.h"
+#include "elements/base/element.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/code/naming.h"
 
 CXYString sNomSelonCharte(int nType, const CXYString& sNom)
 {
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     return pclNommage && pclNommage->bReglesActives() ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom) : sNom;
+}
+
+CXYString sGetPrefixeNom(const CEBase& clElement)
+{
+    CXYString sPrefixe;
+    if (ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdPrefixeNom()), sPrefixe)) return sPrefixe;
+    return clElement.stGetType().sPrefixe.c_str();
 }

@@ -6,6 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/naming_rules.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
@@ -27,8 +28,7 @@ bool bPorteNom(const CEBase* pclElement, const CXYString& sNom)
 
 void CObjetFenetre::NomParDefaut(CEBase& clElement, CXYString& sNom, bool bAdapte)
 {
-    if (!ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdPrefixeNom()), sNom))
-        sNom = stGetTypeElement(clElement.nGetTypeElement()).sPrefixe.c_str();
+    sNom = sGetPrefixeNom(clElement);
     if (bEstModele()) {
         CXYString sModele;
         ChargeChaineDansXYString(TEXTE_MODELE, sModele);

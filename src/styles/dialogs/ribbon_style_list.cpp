@@ -144,7 +144,10 @@ CKXDialChamp::tACTIONS CFDCListeStyleRuban::pGetTableActions()
 void CFDCListeStyleRuban::OnApresInitChamps()
 {
     s_pclCourante = this;
-    m_clListe.m_tabSurClic.emplace_back([this] { AppliqueStyle(); });
+    m_clListe.m_tabSurClic.emplace_back([this] {
+        AppliqueStyle();
+        if (CVueFenetre* pclVue = pGetVueEditee()) pclVue->SetFocus(); // whose keys undo it
+    });
     m_clListe.m_tabSurClavier.emplace_back([this] { DemarreApercu(); });
     m_clListe.m_tabSurSortie.emplace_back([this] { ValideApercu(); });
     m_clListe.m_tabSurMenu.emplace_back([this] { AfficheMenuStyle(); });

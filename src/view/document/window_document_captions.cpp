@@ -5,6 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/code/naming.h"
@@ -46,27 +47,35 @@ CXYString sSansNumero(const CXYString& sNom)
     return nDebut < 0 ? sNom : sNom.Gauche(nDebut);
 }
 
-// The prefix of the element's type, where the project's names have one.
+// How names of the element's type begin: as the project wants it, else like those that new controls get.
+CXYString sGetPrefixe(const CEBase& clElement)
+{
+    auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    const CXYString sPrefixe =
+        pclService ? pclService->sAjoutePrefixe(NOMMAGE_CHAMP, clElement.nGetTypeElement(), {}) : CXYString();
+    return sPrefixe.bEstVide() ? sGetPrefixeNom(clElement) : sPrefixe;
+}
+
+// Names that do without their prefix go on without it.
 class CPrefixe
 {
 public:
-    explicit CPrefixe(const CEBase& clElement)
-        : m_pclService(nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)), m_nType(clElement.nGetTypeElement())
+    explicit CPrefixe(const CEBase& clElement) : m_sPrefixe(sGetPrefixe(clElement))
     {
-        if (sRetire(clElement.sGetNom()) == clElement.sGetNom()) m_pclService = nullptr; // this name does without
+        if (!clElement.sGetNom().bCommenceParSouple(m_sPrefixe)) m_sPrefixe = CXYString();
     }
     CXYString sRetire(const CXYString& sNom) const
     {
-        return m_pclService ? m_pclService->sRetirePrefixe(NOMMAGE_CHAMP, m_nType, sNom) : sNom;
+        return sNom.bCommenceParSouple(m_sPrefixe) ? sNom.Milieu(m_sPrefixe.nGetLongueur()) : sNom;
     }
     CXYString sAjoute(const CXYString& sNom) const
     {
-        return m_pclService ? m_pclService->sAjoutePrefixe(NOMMAGE_CHAMP, m_nType, sNom) : sNom;
+        CXYString s = sNom.bCommenceParSouple(m_sPrefixe) ? CXYString() : m_sPrefixe;
+        return s += sNom;
     }
 
 private:
-    IEdServiceNom* m_pclService;
-    const int m_nType;
+    CXYString m_sPrefixe;
 };
 
 // Also while both are still those that a new control gets.

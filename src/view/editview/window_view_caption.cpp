@@ -15,6 +15,7 @@
 #include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
+#include "platform/live/interface/live_window.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
@@ -80,6 +81,21 @@ void LitTextes(const CEBase& clElement, int nPropriete, CDocFenetre& clDoc, stED
     if (it == st.tabLangues.end()) st.tabLangues = {{st.nLangue, {}, clElement.sLitProp(nPropriete)}};
     st.sTexte = it == st.tabLangues.end() ? st.tabLangues.front().sTexte : it->sTexte;
 }
+
+// Between the icon and the buttons of the edited window's title bar.
+bool bGetTitre(const CEFenetre& clFenetre, stLIBELLEDESSIN& stPartie)
+{
+    const IFenetreVivante* pclVivante = clFenetre.pGetFenetreVivante();
+    RECT rc, rcVoisine;
+    if (!pclVivante || !pclVivante->bGetRectZone(HTCAPTION, -1, rc)) return false;
+    if (pclVivante->bGetRectZone(HTSYSMENU, -1, rcVoisine)) rc.left = rcVoisine.right;
+    for (const int nBouton : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON})
+        if (pclVivante->bGetRectZone(nBouton, -1, rcVoisine)) rc.right = rcVoisine.left;
+    const RECT rcFenetre = clFenetre.GetRect();
+    OffsetRect(&rc, rcFenetre.left, rcFenetre.top);
+    stPartie = {.pclElement = &clFenetre, .rc = rc, .nPropriete = PROP_TITRE};
+    return true;
+}
 } // namespace
 
 // A control that can be worked in says which of the two keys, and whether a click, lead there. Else it is the caption.
@@ -89,7 +105,10 @@ void CVueFenetre::DemarreEditionSelection(UINT nTouche, bool bSouris)
     if (!pGetDocFenetre()->bEstModifiable()) return;
     const int nMode = pGetCible()->nGetEditionSpecifique();
     if (!nGetNbSelection()) {
-        if (nMode) BasculeModeEditionSpecifique();
+        if (nMode)
+            BasculeModeEditionSpecifique();
+        else if (nTouche)
+            EditeLibelle(nullptr); // the window's title
         return;
     }
     const int nAutreTouche = nTouche == VK_SPACE ? PAR_ENTREE : PAR_ESPACE;
@@ -120,7 +139,9 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     if (!m_pclEditeurTexte)
         m_pclEditeurTexte = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
     stLIBELLEDESSIN stPartie;
-    if (!m_pclEditeurTexte || !pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)) return;
+    if (!m_pclEditeurTexte || !(pclElement == pGetElementFenetre() ? bGetTitre(*pGetElementFenetre(), stPartie)
+                                                                   : pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)))
+        return;
 
     m_stTexteEdite = {const_cast<CEBase*>(stPartie.pclElement), stPartie.nPropriete};
     stEDITIONENPLACE st;

@@ -177,15 +177,15 @@ void Ajoute(CMenuEx& clMenu, const stAJOUTMENU& st, const CEBase* pclElement)
         clMenu.InsertMenu(nPosition, MF_BYPOSITION | MF_STRING, st.nId, s);
 }
 
-// The kinds of columns open from the command that adds one.
+// The kinds of columns open from the commands that add one: titles have two.
 void DeplieColonnes(CMenuEx& clMenu)
 {
-    const int nPosition = clMenu.nChercheCommande(ID_COLONNE_MENU);
-    if (nPosition < 0) return;
-    CString sLibelle;
-    clMenu.GetMenuString(nPosition, sLibelle, MF_BYPOSITION);
-    clMenu.DeleteMenu(nPosition, MF_BYPOSITION);
-    InsereSousMenu(clMenu, nPosition, GENRE_AJOUTCOLONNE, sLibelle);
+    for (int nPosition; (nPosition = clMenu.nChercheCommande(ID_COLONNE_MENU)) >= 0;) {
+        CString sLibelle;
+        clMenu.GetMenuString(nPosition, sLibelle, MF_BYPOSITION);
+        clMenu.DeleteMenu(nPosition, MF_BYPOSITION);
+        InsereSousMenu(clMenu, nPosition, GENRE_AJOUTCOLONNE, sLibelle);
+    }
 }
 
 int nGetGenre(const CEBase* pclElement, POINT pt)

@@ -118,6 +118,32 @@ bool CVueFenetre::bGrilleVisible(const CEFenetre& clFenetre) const
 
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
+// Controls beside the window aren't seen when it runs, but somebody must find them again: their outlines and names.
+static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFenetre, CDC& clDC)
+{
+    constexpr COLORREF GRIS = RGB(120, 120, 120);
+    constexpr int MARGE = 3;
+    RECT rcFenetre = clFenetre.GetRect();
+    clVue.ConvertitRectClient(rcFenetre);
+    CPen clPlume(PS_DOT, 1, GRIS);
+    const CEtatDC clEtat(&clDC);
+    clDC.ExcludeClipRect(&rcFenetre);
+    clDC.SelectObject(&clPlume);
+    clDC.SelectStockObject(NULL_BRUSH);
+    clDC.SelectStockObject(DEFAULT_GUI_FONT);
+    clDC.SetBkMode(TRANSPARENT);
+    clDC.SetTextColor(GRIS);
+    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) {
+        CEBase& clChamp = *clFenetre.pGetEnfantBase(i);
+        RECT rc, rcCommun;
+        if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc)) continue;
+        if (IntersectRect(&rcCommun, &rc, &rcFenetre) && rcCommun == rc) continue;
+        clDC.Rectangle(&rc);
+        InflateRect(&rc, -MARGE, 0);
+        clDC.DrawText(clChamp.sGetNom().sGetChaine(), -1, &rc, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
+    }
+}
+
 void CVueFenetre::OnDraw(CDC* pDC)
 {
     CEFenetre* pclFenetre = pGetElementFenetre();
@@ -133,6 +159,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
     }
     if (bDessineAutreAgencement(clImage)) return clImage.Recopie();
     DessineFond(clImage);
+    DessineChampsDehors(*this, *pclFenetre, clImage);
     const POINT ptDefile = GetDeviceScrollPosition();
     {
         const CEtatDC clEtat(&clImage);

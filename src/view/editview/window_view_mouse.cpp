@@ -405,8 +405,14 @@ BOOL CVueFenetre::OnMouseWheel(UINT nFlags, short zDelta, POINT ptEcran)
         return TRUE;
     }
     const int nZoom = m_nZoom - m_nZoom % PAS;
+    POINT ptSouris = ptEcran;
+    ScreenToClient(&ptSouris);
+    const POINT pt = ptFenetre(ptSouris);
     if (zDelta > 0 && m_nZoom < ZOOM_MAX) FixeZoom(nZoom + PAS);
     if (zDelta < 0 && m_nZoom > ZOOM_MIN) FixeZoom(nZoom - PAS);
+    RECT rc{pt.x, pt.y, pt.x, pt.y}; // what the mouse is on stays there, as far as the view scrolls
+    ConvertitRectClient(rc);
+    DefileDe(rc.left - ptSouris.x, rc.top - ptSouris.y);
     return TRUE;
 }
 

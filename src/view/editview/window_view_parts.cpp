@@ -170,7 +170,9 @@ void CVueFenetre::OnInsereColonne(UINT nId)
     if (!st.pclTable) return;
     const stGENRECOLONNE& stGenre = stGenreColonne(nId);
     const int nPosition = st.nIndice < 0 ? st.pclTable->pCastCEChampTableBase()->nGetNbColonnes() : st.nIndice;
+    const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
     ExecuteIci(std::make_unique<CFoncColonneInsere>(*st.pclTable, nPosition, stGenre.nType, stGenre.nSousType));
+    if (clGarde->bVivant() && nGetNbSelection()) AssureVisible(pGetPremier());
 }
 
 // Menus of the mobile edition lack the kinds that it doesn't have.

@@ -7,6 +7,9 @@
 #include "dialogs/tools/zoom_dialog.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/trackers/scroll_bar_tracker.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/frames.h"
@@ -365,9 +368,25 @@ void CVueFenetre::CentreSur(POINT pt)
     ScrollToPosition({pt.x - rc.right / 2, pt.y - rc.bottom / 2});
 }
 
+// Columns may lie beyond what their table shows.
+static void DefileJusqua(const CEColonneDeTable& clColonne)
+{
+    CEChampTableBase& clTable = *clColonne.pGetTable();
+    const RECT rc = clColonne.GetRect(), rcVue = clTable.GetRectCorps();
+    const bool bCoteACote = clTable.bSensVertical();
+    const int nAvant = bCoteACote ? rc.left - rcVue.left : rc.top - rcVue.top;
+    const int nApres = bCoteACote ? rc.right - rcVue.right : rc.bottom - rcVue.bottom;
+    const int nDe = std::min(nAvant, std::max(nApres, 0));
+    if (!nDe) return;
+    CAscenseurVivant clAscenseur = clTable.clGetAscenseurPrincipal();
+    clAscenseur.FixePosition(clAscenseur.nGetPosition() + nDe);
+    clTable.AppliquePosition(false);
+}
+
 void CVueFenetre::AssureVisible(CElementSelection* pclElement)
 {
     if (auto* pclBase = dynamic_cast<CEBase*>(pclElement)) AmeneAuPremierPlan(*pclBase);
+    if (const auto* pclColonne = dynamic_cast<CEColonneDeTable*>(pclElement)) DefileJusqua(*pclColonne);
     if (!pclElement) pclElement = pGetElementCourant();
     if (!pclElement) return;
     RECT rc = pclElement->GetRect(), rcVue;
