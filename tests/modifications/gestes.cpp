@@ -58,6 +58,9 @@ protected:
     void Glisse(POINT ptDebut, POINT ptFin, UINT nTouches = 0)
     {
         const HWND hVue = m_pclVue->m_hWnd;
+        RECT rcVue;
+        m_pclVue->GetClientRect(&rcVue);
+        if (!PtInRect(&rcVue, ptDebut)) return; // the panes beside it have their own tests
         const int nHumeur = nEntre(0, 11);
         m_bAbandon = nHumeur == 0;
         static constexpr const char* EN_CHEMIN[] = {"", "Ctrl+Z", "Delete", "Ctrl+V", "Tab", "B"};
