@@ -1,6 +1,7 @@
 #pragma once
 // The host's own small files: text lines of fields between tabs.
 
+#include "base/files/whole_files.h"
 #include "platform/windows/types.h"
 
 #include <string>
@@ -19,5 +20,4 @@ std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes); // as it
 bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes);
 
 // The file is replaced whole or not at all.
-bool bEcritFichierEntier(const char16_t* pszChemin, std::string_view sContenu, CXError* pclErreur);
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur);

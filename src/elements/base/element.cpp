@@ -26,7 +26,7 @@
 #include <mutex>
 
 IPasserelle* g_pclPasserelle = nullptr;
-bool CEBase::s_bRafraichitContenu = true;
+thread_local bool CEBase::s_bRafraichitContenu = true;
 
 std::span<const int> tabGetProprietesVivantes(int nType)
 {
@@ -105,7 +105,7 @@ bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
     return nPoignee && g_pclPasserelle->bEcritPropriete(nPoignee, nId, clValeur);
 }
 
-std::uint64_t CEBase::s_nGenerationOrdre = 0;
+std::atomic<std::uint64_t> CEBase::s_nGenerationOrdre = 0;
 
 bool CEBase::LitPropEtendue(int nId, CAny& clValeur) const
 {

@@ -9,6 +9,8 @@
 #include "elements/base/shared_element_base.h"
 #include "elements/looks/style_overrides.h"
 
+#include <atomic>
+
 class CAgencementSaveSurcharge;
 class CContexteEtatCommandes;
 class CDocument;
@@ -95,7 +97,7 @@ public:
     virtual bool bRecoitPlateforme() const { return false; }
     virtual void RemplitContenuExemple(const CAny&) {}
     void RafraichitContenuInitial();
-    static bool s_bRafraichitContenu; // off while elements are rebuilt from stored data
+    static thread_local bool s_bRafraichitContenu; // off while elements are rebuilt from stored data
 
     // ---- Properties
     bool LitPropBase(int nId, CAny& clValeur) const override;
@@ -228,7 +230,7 @@ protected:
 
 private:
     friend class CGardeElement;
-    static std::uint64_t s_nGenerationOrdre;
+    static std::atomic<std::uint64_t> s_nGenerationOrdre; // previews make elements on threads of their own
     bool bEcritEnfants(CKXBufferMark& clBuffer, DWORD dwOptions);
     bool bLitEnfants(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur);
 
