@@ -1,3 +1,4 @@
+#include "platform/windows/cursor_place.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user_canvas.h"
@@ -573,5 +574,20 @@ BOOL GetCursorPos(POINT* pPoint)
 {
     if (!pPoint) return FALSE;
     *pPoint = Point(Etat().ptCurseur);
+    return TRUE;
+}
+
+BOOL SetCursorPos(int x, int y)
+{
+    const QPoint pt(x, y);
+    if (!bureau::bEnCours() && pBureau()) {
+        const auto& tab = pBureau()->tabEnfants;
+        const auto it = std::ranges::find_if(tab, [&](const CFenetre* p) { return p->pToile && p->rc.contains(pt); });
+        QCursor::setPos(it == tab.end() ? pt : (*it)->pToile->mapToGlobal(pt - (*it)->rc.topLeft()));
+    }
+    UINT uTouches = 0;
+    for (const auto& m : MODIFICATEURS)
+        if (Etat().tabMaintenant[m.nVk] & 0x80) uTouches |= m.uMk;
+    EntreSouris(WM_MOUSEMOVE, pt, uTouches);
     return TRUE;
 }

@@ -1,12 +1,15 @@
 // The windows in which the findings of the audit are corrected, or switched off.
+#include "base/files/paths.h"
 #include "checks/audit/spelling_check.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/group_features.h"
+#include "editing/layers/layers.h"
 #include "objects/window/window_object.h"
 #include "platform/host/main_window.h"
 #include "platform/host/window_improvement.h"
 #include "styles/dialogs/style_operations.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/template_view.h"
 
 namespace {
 constexpr int ORTHOGRAPHE = 24, GROUPES = 4, HAUTEUR = 43, GRANDEPOLICE = 72, STYLES = 51, STYLESINUTILISES = 7;
@@ -149,6 +152,14 @@ TEST_F(DialoguesAudit, WindowsTakeTheLargeFontsThatAreTickedAndUnusedStylesGo)
 
     cl = clOuvre(STYLESINUTILISES, u"AuditStatiqueStyle");
     ASSERT_GE(cl.nLignes(u"TableStyle"), 1);
+    // A double click shows the style where it is changed.
+    cl.DoubleClique(u"TableStyle", 1);
+    auto* pclVue = DYNAMIC_DOWNCAST(CVueGabarit, m_pclProgramme->pGetVueActive());
+    ASSERT_TRUE(pclVue);
+    EXPECT_TRUE(bMemeChemin(pclVue->GetDocument()->GetPathName(), clFeuille->sGetChemin()));
+    const auto* pclMontre = dynamic_cast<const CEBase*>(pclVue->pGetCalqueSelection()->pGetPrincipal());
+    ASSERT_TRUE(pclMontre);
+    EXPECT_EQ(pclMontre->clGetSurchargesStyle().GetGabarit().dwA, clFeuille->pGetGabaritParNom(u"Rare")->dwIdentifiant);
     cl.EcritCellule(u"TableStyle", 1, 4, u"1");
     bureau::RepondMessage(1, u"style"); // yes
     cl.Clique(u"BtnApplique");

@@ -9,6 +9,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/code/part_procedures.h"
+#include "platform/host/main_window.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
@@ -306,6 +307,20 @@ TEST_F(Comparaison, ValuesOfLayoutsAreCarriedOverOneByOne)
     EXPECT_NE(sDifferences(cl).find("Agencement #2"), std::string::npos) << sDifferences(cl);
     CXError clErreur;
     EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
+}
+
+TEST_F(Comparaison, FurtherVersionsAreLookedForBesideTheLastOne)
+{
+    Prepare(CHAMPS);
+    clVersion(B);
+    std::u16string sRepertoire;
+    bureau::Repond(bureau::enQUESTION::Fichier, [&](const bureau::stQUESTION& st) {
+        const LPCWSTR psz = static_cast<CFileDialog*>(st.pObjet)->m_ofn.lpstrInitialDir;
+        sRepertoire = psz ? psz : u"";
+        return bureau::stREPONSE{};
+    });
+    static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetComparaison().Propose({A, {}}, {});
+    EXPECT_EQ(sRepertoire, u"C:\\autre\\");
 }
 
 TEST_F(Comparaison, StyleSheetsAreOnlyCompared)

@@ -164,3 +164,38 @@ TEST_F(CBullesDuGlisser, ARightClickOnAHandleLetsOneTypeTheSize)
     m_pclDoc->Annule(1);
     EXPECT_EQ(m_pclChamp->GetRect(), (RECT{100, 100, 300, 220}));
 }
+
+TEST_F(CBullesDuGlisser, TheButtonsBesideATypedValueStayUnderTheMouse)
+{
+    constexpr const char16_t* LARGEUR = u"PopupPositionTracker.SC_VALL.SAI_VAL";
+    RECT rcAvant{};
+    POINT ptAvant{};
+    const auto Clique = [&] {
+        const HWND hPlus = pHandleChamp(u"PopupPositionTracker.SC_VALL.BTN_Plus");
+        RECT rc;
+        ::GetClientRect(hPlus, &rc);
+        rcAvant = rcBulle(u"PopupPositionTracker");
+        bureau::Souris(hPlus, Bouge, rc.right / 2, rc.bottom / 2);
+        ::GetCursorPos(&ptAvant);
+        bureau::Clique(hPlus, rc.right / 2, rc.bottom / 2);
+    };
+    const auto Verifie = [&](int nLargeur) {
+        EXPECT_EQ(nLitValeurChamp(LARGEUR), nLargeur);
+        EXPECT_EQ(m_pclChamp->GetRect().right, 100 + nLargeur);
+        const RECT rc = rcBulle(u"PopupPositionTracker");
+        POINT pt;
+        ::GetCursorPos(&pt);
+        EXPECT_NE(rc.left, rcAvant.left) << "it follows the handle";
+        EXPECT_EQ(pt.x - ptAvant.x, rc.left - rcAvant.left);
+        EXPECT_EQ(pt.y - ptAvant.y, rc.top - rcAvant.top);
+    };
+    Souris(Appuie, {300, 220}, MK_RBUTTON);
+    bureau::Etape([this] { Souris(Relache, {300, 220}, MK_RBUTTON); });
+    bureau::Etape([&] { Photo("saisie_boutons.png"), Clique(); });
+    bureau::Etape([&] { Verifie(201), Clique(); });
+    bureau::Etape([&] { Verifie(202); });
+    bureau::Etape([this] { Souris(Appuie, {20, 20}); });
+    bureau::Etape([this] { Souris(Relache, {20, 20}); });
+    Travaille();
+    EXPECT_EQ(m_pclChamp->GetRect().right, 302);
+}

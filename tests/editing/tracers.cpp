@@ -267,6 +267,48 @@ TEST_F(CTraceurs, TheViewScrollsWithAFrameHeldAtItsBorder)
 // ---- Who follows the selection -------------------------------------------------------------------------------------
 
 namespace {
+// Notes how many controls are selected whenever commands are to show their state.
+class CTemoinCommandes : public CWnd
+{
+public:
+    explicit CTemoinCommandes(CVueFenetre& clVue) : m_clVue(clVue)
+    {
+        CreateEx(0, AfxRegisterWndClass(0), u"", WS_CHILD, RECT{}, clVue.GetParentFrame(), 9);
+    }
+    ~CTemoinCommandes() override { DestroyWindow(); }
+    LRESULT OnEtats(WPARAM, LPARAM)
+    {
+        m_tabNombres.push_back(static_cast<int>(tabGetSelection(&m_clVue).size()));
+        return 0;
+    }
+    DECLARE_MESSAGE_MAP()
+
+    CVueFenetre& m_clVue;
+    std::vector<int> m_tabNombres;
+};
+BEGIN_MESSAGE_MAP(CTemoinCommandes, CWnd)
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CTemoinCommandes::OnEtats)
+END_MESSAGE_MAP()
+} // namespace
+
+TEST_F(CTraceurs, CommandsFollowTheSelectionAtOnce)
+{
+    bureau::Travaille();
+    CTemoinCommandes clTemoin(*m_pclVue);
+    SelectionneElements(m_pclVue, std::vector{m_pclA, m_pclB});
+    EXPECT_EQ(clTemoin.m_tabNombres, std::vector<int>{2});
+    // Within a change they wait until all is in its place.
+    clTemoin.m_tabNombres.clear();
+    m_pclDoc->clGetContremaitre().DebutModification(u"Essai");
+    SelectionneElements(m_pclVue, std::vector{m_pclA});
+    EXPECT_TRUE(clTemoin.m_tabNombres.empty());
+    m_pclDoc->clGetContremaitre().bFinModification();
+    bureau::Travaille();
+    ASSERT_FALSE(clTemoin.m_tabNombres.empty());
+    EXPECT_EQ(clTemoin.m_tabNombres.back(), 1);
+}
+
+namespace {
 
 // A description that stays open, and notes what it is told.
 class CDescriptionEssai : public CWnd, public CFDescNonModalSync

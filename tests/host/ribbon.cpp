@@ -3,6 +3,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/application/component_manager.h"
@@ -14,6 +15,7 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/panes/picker_description.h"
 #include "view/ribbon/creation_galleries.h"
 
@@ -173,8 +175,22 @@ TEST_F(Ruban, ShowsWhatAnAlignmentWouldDoWhileTheMouseRestsOnIt)
     EXPECT_TRUE(clRuban().bEssaie(MEME_LARGEUR));
     EXPECT_TRUE(bExecute(MEME_LARGEUR));
     EXPECT_EQ(clB.GetTaille().cx, 100);
-    clVue().pGetDocFenetre()->Annule(1);
+    CDocFenetre& clDoc = *clVue().pGetDocFenetre();
+    clDoc.Annule(1);
     EXPECT_EQ(clB.GetRect(), rcAvant);
+
+    // What is only tried is neither saved nor built upon, whoever does it meanwhile.
+    const std::function<void()> tabAutres[] = {
+        [&] { EXPECT_TRUE(clDoc.DoSave(u"C:\\projet\\FEN_A.kxw")); },
+        [&] { clDoc.bExecuteFoncUtil(pCreeModifProp(clA, PROP_LIBELLE, CAny(u"Autre"), 0), &clVue()); },
+        [&] { clDoc.Annule(1); }};
+    for (const auto& fAutre : tabAutres) {
+        ASSERT_TRUE(clRuban().bEssaie(MEME_LARGEUR));
+        ASSERT_NE(clB.GetRect(), rcAvant);
+        fAutre();
+        EXPECT_EQ(clB.GetRect(), rcAvant);
+    }
+    EXPECT_NE(clA.sLitProp(PROP_LIBELLE), u"Autre");
 }
 
 TEST_F(Ruban, FollowsTheSelection)

@@ -123,6 +123,7 @@ void CVoletComparaison::ChoisitFichier(int nVersion)
 {
     CFileDialog clDialogue(TRUE, nullptr, nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTEOUTILS_FILTREFENETRES).c_str(), m_clHote.m_pMainWnd);
+    if (!m_sRepertoire.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = m_sRepertoire.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return;
     clChamp(s_tabChamps[nVersion]).Ecrit(PROP_VALEUR, 0, std::u16string(clDialogue.GetPathName().GetString()));
     if (!sChemin(VERSION_GAUCHE).empty() && !sChemin(VERSION_DROITE).empty()) Compare();
@@ -339,4 +340,9 @@ void CComparateurHote::CompareDeux(const STInfoExplorateur& stElement, const STI
 {
     if (CVoletComparaison* pcl = pGetVolet(m_clHote))
         pcl->Propose(stGetVersion(m_clHote, stElement), stGetVersion(m_clHote, stAutre));
+}
+
+void CComparateurHote::FixeRepertoire(const CXYString& sRepertoire)
+{
+    if (CVoletComparaison* pcl = pGetVolet(m_clHote)) pcl->FixeRepertoire(sRepertoire);
 }

@@ -30,6 +30,7 @@ public:
     };
     void Propose(const stVERSION& stGauche, const stVERSION& stDroite); // without a second one it is asked for
     const CComparaisonVersions* pGetComparaison() const { return m_pclComparaison.get(); }
+    void FixeRepertoire(const CXYString& sRepertoire) { m_sRepertoire = sRepertoire; }
     // Asks what becomes of what was carried over and isn't saved. False: the user wants to go on.
     bool bFerme(bool bAnnulable = true);
 
@@ -56,6 +57,7 @@ private:
     CFenetreDialogue* m_pclFenetre = nullptr;
     std::unique_ptr<CComparaisonVersions> m_pclComparaison;
     std::array<std::u16string, 2> m_tabParties;
+    CXYString m_sRepertoire; // of the version that was opened last
     std::array<bool, 2> m_tabModifiees{}; // since they were saved
     // Changes that are shown, the last ones seen, when these came, and how long comparing takes.
     unsigned m_nMontres = 0, m_nVus = 0;
@@ -69,6 +71,7 @@ public:
     explicit CComparateurHote(CApplicationHote& clHote) : m_clHote(clHote) {}
     void Compare(const STInfoExplorateur& stElement) override;
     void CompareDeux(const STInfoExplorateur& stElement, const STInfoExplorateur& stAutre) override;
+    void FixeRepertoire(const CXYString& sRepertoire) override;
 
 private:
     CApplicationHote& m_clHote;

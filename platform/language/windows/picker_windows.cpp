@@ -259,6 +259,15 @@ tVALEUR clDureeChoisie(const A& a)
     return std::int64_t{nMinutes > 0 ? nMinutes : a.nGet(0)};
 }
 
+// ---- The buttons beside a value that is typed: their note tells how far they go -------------------------------------
+
+tVALEUR clPasValeur(const A&)
+{
+    constexpr int PROP_NOTE = 7;
+    Ecrit(u"SAI_VAL", nLit(u"SAI_VAL") + nLit(u"MoiMeme", PROP_NOTE));
+    return {};
+}
+
 } // namespace
 
 void DeclareProceduresChoix(CExecuteur& cl)
@@ -281,4 +290,5 @@ void DeclareProceduresChoix(CExecuteur& cl)
     cl.DeclareProcedure(u"EditeListePlan.SuitSouris", clSuitSouris);
     cl.DeclareProcedure(u"EditeListePlan.NoteLigne", clNoteLigne);
     cl.DeclareProcedure(u"_nPopupGranularite", clDureeChoisie);
+    cl.DeclareProcedure(u"PasValeurTracker", clPasValeur);
 }

@@ -88,3 +88,13 @@ CTReference<IElementGenerique> CMembresRemplisseur::pGetMembre(const CXYString& 
 {
     return pSuitChemin(sChemin, nullptr);
 }
+
+CTReference<IElementGenerique> CMembresRemplisseur::pGetMembreQualifie(const CXYString& sNom)
+{
+    std::u16string sChemin = sNom.sGetChaine();
+    std::ranges::replace(sChemin, u':', u'.');
+    auto clMembre = pGetMembre(sChemin.c_str());
+    if (const std::size_t nPoint = sChemin.find(u'.'); !clMembre && nPoint != sChemin.npos)
+        clMembre = pGetMembre(sChemin.substr(nPoint + 1).c_str());
+    return clMembre;
+}

@@ -2,9 +2,11 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/tools/element_tools.h"
 
 CDocKXTemplate* pGetDocKXTemplate(CDocTemplate* pclModele) { return DYNAMIC_DOWNCAST(CDocKXTemplate, pclModele); }
 
@@ -26,4 +28,12 @@ bool CDiffObjetKX::bApresModification(CObjetKX& clObjet)
         pclElements->Enregistre(clObjet.nGetType(), clObjet.sGetNom());
     if (!bDetenu) clObjet.bLibereFichier();
     return bEcrit;
+}
+
+void CDiffObjetKX::MemoriseRepertoire(const CXYString& sChemin)
+{
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(sChemin);
+    if (auto* pclComparateur = nAppelleApplicationHote<IComparateurHote>(SERVICE_COMPARATEUR))
+        pclComparateur->FixeRepertoire(clRepertoire.pszGetTexte());
 }

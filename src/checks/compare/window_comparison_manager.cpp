@@ -49,6 +49,7 @@ CDiffFenetreEx::CDiffFenetreEx(CObjetFenetre& clObjet, CDocKXTemplate* pclModele
     m_clRacine = CTReference<CDiffChampRacineEBase>::Adopte(new CDiffChampRacineEBase(*clObjet.pGetFenetre(), *this));
     m_clRacine->ConstruitArbre();
     NoteEtat();
+    MemoriseRepertoire(clObjet.sGetCheminFichier());
 }
 
 CDiffFenetreEx::~CDiffFenetreEx()

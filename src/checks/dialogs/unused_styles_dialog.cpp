@@ -144,7 +144,9 @@ private:
             if (pcl->nGetTypeElement() == pst->nType &&
                 pcl->clGetSurchargesStyle().GetGabarit().dwA == pst->dwIdentifiant) {
                 CIndicationElements clIndication(pcl);
-                return pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+                pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+                if (POSITION pos = pclDoc->GetFirstViewPosition()) pclDoc->GetNextView(pos)->SetFocus();
+                return;
             }
     }
 

@@ -56,6 +56,9 @@ void CCalquePoigneeFenetre::Invalide(CWnd* pclEmetteur, LPARAM lIndications, COb
 
 void CCalquePoigneeFenetre::SurChangementSelection()
 {
+    // Commands follow at once. What comes with a change of the window waits for its end, when all is in its place.
+    // Only the framework's part: the host's own would go on with its scripts.
+    if (CWinApp* pclHote = AfxGetApp(); pclHote && m_clDoc.clGetContremaitre().bAuRepos()) pclHote->CWinApp::OnIdle(0);
     EnregistreSelection(m_clDoc, GetSelection());
     SuitDescription();
     VerifieAncrageAuto(pGetSeul());

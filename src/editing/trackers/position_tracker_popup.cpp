@@ -5,6 +5,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/tracking_bubble.h"
 #include "platform/mfc/frame.h"
+#include "platform/windows/cursor_place.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -13,6 +14,8 @@
 namespace {
 constexpr int FENETRE_VISIBLE = 73, SAISIE_DEBUT = 23, SAISIE_CURSEUR = 28;
 constexpr UINT PAUSE = 500; // the user goes on typing
+// A button beside a value was clicked, and is to stay under the mouse.
+constexpr const char16_t* AVEC_SOURIS = u"PopupPositionTracker.gbDeplacementSouris";
 
 constexpr int HAUT = CRectTracker::hitTop, BAS = CRectTracker::hitBottom, GAUCHE = CRectTracker::hitLeft,
               DROITE = CRectTracker::hitRight;
@@ -111,7 +114,7 @@ void CFPopupPositionTracker::OnModifSaisieTimer() { m_clMaj.Programme(PAUSE); }
 void CFPopupPositionTracker::OnModifSaisieDirect()
 {
     m_clMaj.Annule();
-    ::PostMessageW(m_hWnd, WM_SAISIE, 0, 0);
+    ::PostMessageW(m_hWnd, WM_SAISIE, nLitValeurChamp(AVEC_SOURIS) != 0, 0);
 }
 
 POINT CFPopupPositionTracker::ptGetSouris(int nPousse)
@@ -141,7 +144,7 @@ POINT CFPopupPositionTracker::ptGetSouris(int nPousse)
 // ---- Place ----------------------------------------------------------------------------------------------------------
 
 // Outside the frame, at the handle; inside where only there it is in the view, if there is room.
-void CFPopupPositionTracker::Place(CWnd& clVue, POINT ptOrigine, bool)
+void CFPopupPositionTracker::Place(CWnd& clVue, POINT ptOrigine, bool bAvecCurseur)
 {
     constexpr int ECART = 5;
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
@@ -162,7 +165,11 @@ void CFPopupPositionTracker::Place(CWnd& clVue, POINT ptOrigine, bool)
         pt = ptFenetreAuPoint(rcPoignee, nPointOppose(nPoignee), taille, false, ECART);
     pt.x = std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - taille.cx));
     pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, GetSystemMetrics(SM_CYSCREEN) - taille.cy));
-    if (pt.x != rcAvant.left || pt.y != rcAvant.top)
+    if (pt.x != rcAvant.left || pt.y != rcAvant.top) {
         ::SetWindowPos(m_hWnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+        POINT ptSouris;
+        if (bAvecCurseur && ::GetCursorPos(&ptSouris))
+            ::SetCursorPos(ptSouris.x + pt.x - rcAvant.left, ptSouris.y + pt.y - rcAvant.top);
+    }
     if (!::IsWindowVisible(m_hWnd)) EcritPropChamp(sGetNom(), FENETRE_VISIBLE, true);
 }

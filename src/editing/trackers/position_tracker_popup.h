@@ -13,7 +13,7 @@ public:
     CFPopupPositionTracker(const CCadreTracker& clTracker, POINT ptSouris);
 
     HWND hGetFenetre() const override { return m_hWnd; }
-    void Place(CWnd& clVue, POINT ptOrigine, bool bAvecCurseur) override; // the pointer stays
+    void Place(CWnd& clVue, POINT ptOrigine, bool bAvecCurseur) override;
     void AfficheValeurs() override;
     POINT ptGetSouris(int nPousse) override;
 

@@ -1,10 +1,11 @@
 #pragma once
 // The scroll bars that some controls show in the editor, and the mouse on them.
 
-#include "editing/trackers/mouse_drag.h"
 #include "platform/windows/types.h"
 
 class CDC;
+class CFenetreAscenseur;
+class CVueFenetre;
 class CWnd;
 class IObjetVivant;
 
@@ -52,8 +53,7 @@ protected:
     virtual RECT GetRectContenu() const = 0;
 
 private:
-    eGLISSE eSuitCurseur(CWnd* pclCalque, POINT pt);
-    eGLISSE eRepete(CWnd* pclCalque, POINT pt, int nPartie);
+    bool bTransmet(CVueFenetre& clVue, const CFenetreAscenseur& clBarre, POINT ptBarre);
 
     CAscenseurVivant m_clAscenseur;
 };

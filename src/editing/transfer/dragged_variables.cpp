@@ -2,9 +2,15 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/text/simple_heap_text.h"
+#include "binding/model/members_filler.h"
 #include "editing/transfer/drag_outlines.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/mfc/ole.h"
+
+#include <algorithm>
+#include <string_view>
 
 namespace {
 constexpr DWORD NIVEAU = 0;
@@ -20,6 +26,32 @@ void LitVariable(stVariableDeposee& stVariable, DWORD dwVersion, CKXBuffer& clBu
     clBuffer.LitEntier(stVariable.dwValeur);
     const auto dwBas = clBuffer.LitEntier<DWORD>();
     stVariable.ullValeur = dwBas | static_cast<ULONGLONG>(clBuffer.LitEntier<DWORD>()) << 32;
+}
+
+// A name may stand behind its source and a colon, and behind its window and a dot.
+bool bDeLaFenetre(const stVariableDeposee& st, const CXYString& sFenetre)
+{
+    constexpr int SANS_FENETRE[] = {1, 0x101, 0x1001}, AVEC_FENETRE[] = {2, 8, 0x12, 0x102, 0x103, 0x104}, MEMBRE = 7;
+    std::u16string_view sNom = st.sNom.sGetChaine();
+    if (const std::size_t n = sNom.find(u':'); n != sNom.npos) sNom.remove_prefix(n + 1);
+    const std::size_t nPoint = sNom.find(u'.');
+    if (sNom.empty()) return false;
+    if (std::ranges::count(SANS_FENETRE, st.nType)) return true;
+    if (st.nType == MEMBRE) return nPoint != sNom.npos;
+    if (!std::ranges::count(AVEC_FENETRE, st.nType) || nPoint == sNom.npos || nPoint + 1 == sNom.size()) return false;
+    return nPoint == 0 || sNom.substr(0, nPoint) == sFenetre.sGetChaine();
+}
+
+// Neither what has no value of its own, nor an array of nothing.
+bool bAffichable(IElementGenerique* pclVariable)
+{
+    constexpr int SANS_VALEUR = 62, TABLEAU = 34;
+    if (!pclVariable) return false;
+    const auto clType = pclVariable->pGetType();
+    if (!clType || clType->nGetType() == SANS_VALEUR) return false;
+    if (clType->nGetType() != TABLEAU) return true;
+    const auto clElements = clType->pGetTypeElements();
+    return clElements && clElements->nGetType() != 0;
 }
 } // namespace
 
@@ -48,4 +80,18 @@ void LitDonneesVariables(std::vector<stVariableDeposee>& tabVariables, COleDataO
     } catch (const CErreurLectureBuffer&) {
         return;
     }
+}
+
+bool bVariablesAcceptees(COleDataObject& clDonnees, const CObjetFenetre& clFenetre)
+{
+    std::vector<stVariableDeposee> tab;
+    LitDonneesVariables(tab, clDonnees);
+    const CXYString sFenetre = clFenetre.sGetNom();
+    IProjetHote* pclProjet = clFenetre.pGetProjet();
+    INavigateurCode* pclNavigateur = pclProjet ? pclProjet->pGetNavigateur() : nullptr;
+    return !tab.empty() && std::ranges::all_of(tab, [&](const stVariableDeposee& st) {
+        if (!bDeLaFenetre(st, sFenetre)) return false;
+        return !pclNavigateur ||
+               bAffichable(CMembresRemplisseur(*pclNavigateur, sFenetre).pGetMembreQualifie(st.sNom).pclGet());
+    });
 }

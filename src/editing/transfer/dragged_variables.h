@@ -6,6 +6,7 @@
 
 #include <vector>
 
+class CObjetFenetre;
 class COleDataObject;
 
 struct stVariableDeposee
@@ -19,3 +20,6 @@ struct stVariableDeposee
 
 // Nothing is added when the data object has none, and nothing from a damaged record on.
 void LitDonneesVariables(std::vector<stVariableDeposee>& tabVariables, COleDataObject& clDonnees);
+
+// Whether a window can show every one of them: they are its own or nobody's, and the project knows them as values.
+bool bVariablesAcceptees(COleDataObject& clDonnees, const CObjetFenetre& clFenetre);

@@ -133,28 +133,8 @@ void CFenetreDropTarget::PrendGenres(COleDataObject& clDonnees)
         m_pst->dwGenres |= dwGenre;
         m_pst->tabFormats.push_back(cf);
     }
-    if (clDonnees.IsDataAvailable(g_cfVariable) && bVariablesAcceptees(clDonnees))
+    if (clDonnees.IsDataAvailable(g_cfVariable) && bVariablesAcceptees(clDonnees, *m_clVue.pGetObjetFenetre()))
         m_pst->tabFormats.push_back(g_cfVariable);
-}
-
-// Variables of this window, or of none: a name may stand behind its source and a colon, and behind its window and a
-// dot.
-bool CFenetreDropTarget::bVariablesAcceptees(COleDataObject& clDonnees) const
-{
-    constexpr int SANS_FENETRE[] = {1, 0x101, 0x1001}, AVEC_FENETRE[] = {2, 8, 0x12, 0x102, 0x103, 0x104}, MEMBRE = 7;
-    std::vector<stVariableDeposee> tab;
-    LitDonneesVariables(tab, clDonnees);
-    return !tab.empty() && std::ranges::all_of(tab, [&](const stVariableDeposee& st) {
-        std::u16string_view sNom = st.sNom.sGetChaine();
-        if (const std::size_t n = sNom.find(u':'); n != sNom.npos) sNom.remove_prefix(n + 1);
-        const std::size_t nPoint = sNom.find(u'.');
-        if (sNom.empty()) return false;
-        if (std::ranges::count(SANS_FENETRE, st.nType)) return true;
-        if (st.nType == MEMBRE) return nPoint != sNom.npos;
-        if (!std::ranges::count(AVEC_FENETRE, st.nType) || nPoint == sNom.npos || nPoint + 1 == sNom.size())
-            return false;
-        return nPoint == 0 || sNom.substr(0, nPoint) == m_clVue.pGetObjetFenetre()->sGetNom().sGetChaine();
-    });
 }
 
 // Ready-made controls come as a group, which tells no outlines by itself.

@@ -55,7 +55,6 @@ private:
     void PrendGenres(COleDataObject& clDonnees);
     bool bPrendAssistant(COleDataObject& clDonnees);
     bool bPrendObjetOLE(COleDataObject& clDonnees);
-    bool bVariablesAcceptees(COleDataObject& clDonnees) const;
     void Termine();
 
     // What would happen at a point of the window.

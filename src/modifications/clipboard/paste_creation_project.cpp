@@ -179,9 +179,7 @@ bool CFoncColleDataObjetCreation::bColleVariables(CDocFenetre& clDoc)
     for (const stVariableDeposee& stVariable : m_tabVariables) {
         std::u16string sChemin = stVariable.sNom.sGetChaine();
         std::ranges::replace(sChemin, u':', u'.');
-        auto clMembre = clMembres.pGetMembre(sChemin.c_str());
-        if (const std::size_t nPoint = sChemin.find(u'.'); !clMembre && nPoint != sChemin.npos)
-            clMembre = clMembres.pGetMembre(sChemin.substr(nPoint + 1).c_str());
+        const auto clMembre = clMembres.pGetMembreQualifie(sChemin.c_str());
         const std::size_t nDernier = sChemin.rfind(u'.');
         const std::u16string sPrefixe = nDernier == sChemin.npos ? u"" : sChemin.substr(0, nDernier + 1);
         bColle = bColle && clMembre && bColleMembre(clDoc, *clMembre, sPrefixe.c_str());

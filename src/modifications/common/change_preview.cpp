@@ -26,12 +26,21 @@ BOOL CTrackingIDClientFonc::bDemarre(void*)
 {
     if (!bPeutActiver()) return FALSE;
     Prepare();
-    return m_pclFonc->bExecute(m_clVue.GetDocument(), &m_clVue);
+    if (!m_pclFonc->bExecute(m_clVue.GetDocument(), &m_clVue)) return FALSE;
+    Retient(*m_clVue.GetDocument());
+    return TRUE;
 }
 
 BOOL CTrackingIDClientFonc::bArrete(void*)
 {
     if (!bEstValide()) return FALSE;
+    Oublie();
     Prepare();
     return m_pclFonc->bAnnule(m_clVue.GetDocument(), &m_clVue);
+}
+
+void CTrackingIDClientFonc::TermineEssai()
+{
+    const CTReference<CTrackingIDClientFonc> clGarde(this);
+    if (bEstValide()) bDesactive(nullptr);
 }

@@ -2,13 +2,14 @@
 
 #include "base/host/host_services.h"
 #include "autres/commun_editeur/documents/deletion_guard.h"
+#include "autres/commun_editeur/undo/tried_change.h"
 
 class CFoncUtil;
 class CVueFenetre;
 
 // A change that somebody outside the view applies and takes back, to show what it would do. The history knows nothing
 // of it.
-class CTrackingIDClientFonc final : public CTrackingIDClientBase
+class CTrackingIDClientFonc final : public CTrackingIDClientBase, private CEssaiModification
 {
 public:
     CTrackingIDClientFonc(std::unique_ptr<CFoncUtil> pclFonc, CVueFenetre& clVue);
@@ -21,6 +22,7 @@ public:
 
 private:
     void Prepare() const;
+    void TermineEssai() override;
 
     const std::unique_ptr<CFoncUtil> m_pclFonc;
     CVueFenetre& m_clVue;

@@ -1,5 +1,6 @@
 // Saving and closing a window document.
 
+#include "autres/commun_editeur/undo/tried_change.h"
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -108,6 +109,7 @@ void CDocFenetre::OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI)
 
 BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 {
+    CEssaiModification::TermineSur(*this);
     if (IClientFenetre* pclClient = pGetClient()) return bEcritParClient(*pclClient, !pszChemin && bReplace);
     // The file takes the name that its element got meanwhile. Those who follow a template find it by both.
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;

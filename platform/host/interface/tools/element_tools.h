@@ -10,6 +10,7 @@ class IComparateurHote
 public:
     virtual void Compare(const STInfoExplorateur& stElement) = 0;
     virtual void CompareDeux(const STInfoExplorateur& stElement, const STInfoExplorateur& stAutre) = 0;
+    virtual void FixeRepertoire(const CXYString& /*sRepertoire*/) {} // where the user looks for further versions
 
 protected:
     virtual ~IComparateurHote() = default;

@@ -1,6 +1,7 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 
 #include "autres/commun_editeur/undo/macro_group.h"
+#include "autres/commun_editeur/undo/tried_change.h"
 #include "autres/commun_editeur/undo/undo_history.h"
 #include "base/host/host_services.h"
 #include "platform/host/interface/automation/macro_recorder.h"
@@ -126,11 +127,13 @@ bool CDocUndoRedo::bExecuteFoncUtilSansContexte(std::unique_ptr<CFoncUtil> pclFo
 
 bool CDocUndoRedo::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    CEssaiModification::TermineSur(*this);
     return m_pclContremaitre->bExecuteFoncUtil(std::move(pclFonc), pclVue);
 }
 
 eEXECUTION CDocUndoRedo::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    CEssaiModification::TermineSur(*this);
     const stENCOURS stEnCours(*this);
     return m_pclContremaitre->nExecuteFoncUtil(std::move(pclFonc), pclVue);
 }
@@ -140,8 +143,16 @@ std::unique_ptr<CContremaitre> CDocUndoRedo::pFixeContremaitre(std::unique_ptr<C
     return std::exchange(m_pclContremaitre, std::move(pclContremaitre));
 }
 
-void CDocUndoRedo::Annule(int nNombre) { m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), nNombre); }
-void CDocUndoRedo::Refait(int nNombre) { m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), nNombre); }
+void CDocUndoRedo::Annule(int nNombre)
+{
+    CEssaiModification::TermineSur(*this);
+    m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), nNombre);
+}
+void CDocUndoRedo::Refait(int nNombre)
+{
+    CEssaiModification::TermineSur(*this);
+    m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), nNombre);
+}
 
 BOOL CDocUndoRedo::OnListeAnnulerRefaire(UINT nCommande)
 {
