@@ -4,8 +4,10 @@
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
+#include "platform/host/project.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "wizards/new_window/predefined_window_catalogue.h"
@@ -30,6 +32,39 @@ class NouvelleFenetreMobile : public NouvelleFenetre
 protected:
     NouvelleFenetreMobile() : NouvelleFenetre(EDITIONHOTE_MOBILE) {}
 };
+
+// With a database, built for desktops or for .NET.
+class NouvelleFenetreNet : public NouvelleFenetre
+{
+protected:
+    NouvelleFenetreNet()
+    {
+        std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\nconfiguration\tPC\twindows\n"
+                                  "configuration\tNet\tnet\n");
+    }
+};
+
+TEST_F(NouvelleFenetreNet, OnlyDesktopsHaveTheModelsOfFormerVersions)
+{
+    std::vector<std::vector<std::u16string>> tabPatterns;
+    for (const int nConfiguration : {0, 1}) {
+        static_cast<CProjetHote&>(clProjet()).bFixeConfigurationCourante(nConfiguration);
+        AttendDialogue(u"NouvFen", [&](CFenetrePilotee& f) {
+            f.Choisit(u"ONGLETSEL", 1);
+            std::vector<std::u16string>& tab = tabPatterns.emplace_back();
+            for (int i = 1; i <= f.nLignes(u"COMBO_PATTERNRAD"); ++i) tab.push_back(f.sCellule(u"COMBO_PATTERNRAD", i));
+            f.Choisit(u"COMBO_PATTERNRAD", static_cast<int>(tab.size()));
+            EXPECT_GT(f.nLignes(u"CFI_ListeRAD.ZRListe"), 1) << "what the last one offers";
+            f.Clique(u"BTN_ANNULE");
+        });
+        EXPECT_FALSE(pNouvelle());
+    }
+    ASSERT_EQ(tabPatterns[0].size(), tabPatterns[1].size() + 1);
+    EXPECT_EQ(tabPatterns[0].back(), u"RAD compatible 11");
+    tabPatterns[0].pop_back();
+    EXPECT_EQ(tabPatterns[0], tabPatterns[1]);
+}
 
 TEST_F(NouvelleFenetre, DescriptionsOfReadyMadeWindowsOnlyReachTheirOwnFolder)
 {

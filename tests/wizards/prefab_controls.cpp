@@ -1,6 +1,7 @@
 // Ready-made controls: their descriptions, the catalogue, and what comes into a window.
 
 #include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "elements/window/window_element.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -9,6 +10,7 @@
 #include "view/editview/window_view.h"
 #include "wizards/prefab/business_control_drop.h"
 #include "wizards/prefab/business_controls.h"
+#include "wizards/prefab/run_context.h"
 
 namespace {
 class ChampsPrets : public CProgrammeEssai
@@ -158,3 +160,32 @@ TEST_F(ChampsPrets, TheirCodeComesAlong)
     EXPECT_NE(sUn, u"BTN_Un");
     EXPECT_EQ(sCode, sChaineFormatee(u"%s = \"BTN_Deux\" // BTN_Un\nInfo(%s, BTN_Un2)", sDeux, sUn)) << "by their new names";
 }
+
+// Editions differ in whether a tried-out control stands in a window with all that the template brings.
+class EssaiChampPret : public CProgrammeEssai, public testing::WithParamInterface<int>
+{
+protected:
+    ~EssaiChampPret() override { CodeProduitHote = EDITIONHOTE_BUREAU; }
+};
+
+TEST_P(EssaiChampPret, ShowsWhatTheTemplateBringsInTwoEditions)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAppliqueGabarit(31, \"250 Azur\")"), "");
+    CObjetFenetre& clObjet = *static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive())->pGetObjetFenetre();
+    CChampPrefaManagerFEN clManager(false);
+    clManager.ChargeEtAttend();
+    const CChampPrefaBase* pclPret = clManager.pChercheParID(u"Identification");
+    ASSERT_TRUE(pclPret);
+    CodeProduitHote = static_cast<BYTE>(GetParam()); // the other editions don't open windows in this host
+    pclPret->clGetSource().Teste(nullptr, &clObjet);
+
+    // What the program is given that shows it.
+    STContexteGoMetier st;
+    ASSERT_TRUE(st.bRecoit(sChaineFormatee(u"GoMetier_%d", static_cast<int>(::GetTickCount() & INT_MAX))));
+    ASSERT_FALSE(st.tabElements.empty());
+    const std::vector<BYTE>& tab = st.tabElements[0].tabOctets;
+    constexpr std::string_view BANDE = "LIB_Bande";
+    const bool bBande = std::ranges::search(tab, BANDE, [](BYTE n, char c) { return n == static_cast<BYTE>(c); }).size();
+    EXPECT_EQ(bBande, GetParam() == 2 || GetParam() == 18);
+}
+INSTANTIATE_TEST_SUITE_P(Editions, EssaiChampPret, testing::Values(EDITIONHOTE_BUREAU, 2, 18));
