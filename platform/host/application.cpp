@@ -14,6 +14,7 @@
 #include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
 #include "platform/host/element_move.h"
+#include "platform/host/external_files.h"
 #include "platform/host/files_return.h"
 #include "platform/host/fonts.h"
 #include "platform/host/image_catalogue.h"
@@ -386,6 +387,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clCode;
     case SERVICE_ANALYSE:
         return &clGetServiceAnalyse();
+    case SERVICE_FICHIERSEXTERNES:
+        return &clGetServiceFichiersExternes();
     case SERVICE_CATALOGUEIMAGES:
         return &clGetServiceCatalogueImages();
     case SERVICE_ERREURS:

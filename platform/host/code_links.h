@@ -26,8 +26,11 @@ struct stACTIONELEMENT
     int nCommande; // eCOMMANDECODE
     unsigned nTexte;
 };
-constexpr stACTIONELEMENT ACTIONSELEMENT[] = {{COMMANDECODE_TESTE, 490},   {COMMANDECODE_METAJOUR, 491},
-                                              {COMMANDECODE_EXTRAIT, 492}, {COMMANDECODE_REINTEGRE, 493}};
+constexpr stACTIONELEMENT ACTIONSELEMENT[] = {{COMMANDECODE_TESTE, 490},
+                                              {COMMANDECODE_DECRIT, 494},
+                                              {COMMANDECODE_METAJOUR, 491},
+                                              {COMMANDECODE_EXTRAIT, 492},
+                                              {COMMANDECODE_REINTEGRE, 493}};
 bool bActionElementPossible(CApplicationHote& clHote, const std::u16string& sElement, int nCommande);
 // Failures are told to the user.
 bool bActionElement(CApplicationHote& clHote, const std::u16string& sElement, int nCommande);

@@ -32,6 +32,7 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     FermeProjet();
     m_clProjet = clProjet;
     m_clProjet->PrendNouveautes();
+    m_clProjet->ChargePolices();
     m_clReglages.FixeRepertoire(s_pszPROJET, sRepertoire.sGetChaine());
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETOUVERT});
     m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_RECHARGE, .nClasse = CLASSE_PROJET});

@@ -16,6 +16,7 @@
 #include "platform/host/notifications.h"
 #include "platform/host/business_rules.h"
 #include "platform/host/post_its.h"
+#include "platform/host/project_fonts.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/mfc/wnd.h"
@@ -149,7 +150,24 @@ bool CProjetHote::bOuvre(CXError& clErreur)
     return m_bActif = true;
 }
 
-void CProjetHote::Ferme() { m_bActif = false; }
+void CProjetHote::Ferme()
+{
+    m_pclPolices.reset();
+    m_bActif = false;
+}
+
+void CProjetHote::ChargePolices()
+{
+    m_pclPolices = std::make_unique<CPolicesProjet>(m_sRepertoire, [this] {
+        m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_ENVIRONNEMENT, .dwSousCode = SOUSCODE_POLICES});
+    });
+}
+
+bool CProjetHote::OuvrePolicesPerso()
+{
+    if (m_pclPolices) m_pclPolices->Edite();
+    return m_pclPolices != nullptr;
+}
 
 bool CProjetHote::bSourceExterne(const CXYString& sNom)
 {

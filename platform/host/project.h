@@ -20,6 +20,7 @@
 class CAnalyseSqlite;
 class CDonneesProjet;
 class CNotificationsHote;
+class CPolicesProjet;
 class CXError;
 
 constexpr const char16_t* NOM_TABLEPROJET = u"projet.tsv";
@@ -62,6 +63,8 @@ public:
     CXYString sGetGabarit() const { return m_sGabarit.c_str(); }
     void FixeGabarit(const CXYString& sGabarit);
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
+    void ChargePolices();   // its own: they can be used until it is closed
+    bool OuvrePolicesPerso() override;
     void PrendNouveautes(); // what others did to its shared files since
 
     // ---- IAccueilElements
@@ -173,6 +176,7 @@ private:
     std::vector<CTReference<CProjetHote>> m_tabComposants;
 
     std::unique_ptr<CDonneesProjet> m_pclDonnees;
+    std::unique_ptr<CPolicesProjet> m_pclPolices; // null until they are loaded
     CElements m_tabElements;
     std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path
     bool m_bActif = false;

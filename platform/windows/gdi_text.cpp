@@ -273,6 +273,21 @@ int GetTextFaceW(HDC hDC, int nMax, LPWSTR pszFace)
     return static_cast<int>(n);
 }
 
+// Of a family that has no Latin letters; the usual one for all others.
+static BYTE nJeuCaracteres(const QString& sFamille)
+{
+    constexpr std::pair<QFontDatabase::WritingSystem, BYTE> JEUX[] = {
+        {QFontDatabase::Symbol, SYMBOL_CHARSET},     {QFontDatabase::Hebrew, HEBREW_CHARSET},
+        {QFontDatabase::Arabic, ARABIC_CHARSET},     {QFontDatabase::Cyrillic, RUSSIAN_CHARSET},
+        {QFontDatabase::Japanese, SHIFTJIS_CHARSET}, {QFontDatabase::Korean, HANGUL_CHARSET},
+        {QFontDatabase::SimplifiedChinese, GB2312_CHARSET}};
+    const auto tab = QFontDatabase::writingSystems(sFamille);
+    if (tab.contains(QFontDatabase::Latin)) return DEFAULT_CHARSET;
+    for (const auto& [eEcriture, nJeu] : JEUX)
+        if (tab.contains(eEcriture)) return nJeu;
+    return DEFAULT_CHARSET;
+}
+
 int EnumFontFamiliesExW(HDC hDC, const LOGFONTW* pFont, FONTENUMPROCW pfn, LPARAM lParam, DWORD)
 {
     return EnumFontFamiliesW(hDC, pFont && pFont->lfFaceName[0] ? pFont->lfFaceName : nullptr, pfn, lParam);
@@ -296,7 +311,7 @@ int EnumFontFamiliesW(HDC hDC, LPCWSTR pszFace, FONTENUMPROCW pfn, LPARAM lParam
             log.lfHeight = -32;
             log.lfWeight = style.nGraisse;
             log.lfItalic = style.bItalique;
-            log.lfCharSet = DEFAULT_CHARSET;
+            log.lfCharSet = nJeuCaracteres(sFamille);
             sFamille.left(LF_FACESIZE - 1).toStdU16String().copy(log.lfFaceName, LF_FACESIZE - 1);
             const TEXTMETRICW st = metrique(CFonte(log));
             if (!(nReponse = pfn(&log, &st, TRUETYPE_FONTTYPE, lParam))) return 0;

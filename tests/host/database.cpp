@@ -10,6 +10,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "binding/model/item_control_types.h"
 
 #include <chrono>
 #include <sqlite3.h>
@@ -159,6 +160,15 @@ TEST_F(CBase, PicturesThatItHoldsAreShownFromFiles)
     EXPECT_TRUE(bLitFichierEntier(CXYString(sValeur.c_str() + 1), sOctets));
     EXPECT_EQ(sOctets.size(), 10u);
     EXPECT_TRUE(sValeur.ends_with(u".png"));
+}
+
+TEST_F(CBase, WhatAMemoHoldsDecidesWhichControlShowsIt)
+{
+    constexpr int IMAGE = 8, OLE = 15;
+    OuvreProjet("CREATE TABLE T (P BLOB, S SOUNDBLOB, D OLEBLOB, A OTHERBLOB);");
+    const auto clFichier = clAnalyse().pGetFichier(u"T");
+    for (const auto& [pszNom, nType] : {std::pair{u"P", IMAGE}, {u"S", OLE}, {u"D", OLE}, {u"A", OLE}})
+        EXPECT_EQ(nTypeChampDefaut(*clFichier->pGetRubrique(pszNom)), nType) << s8Bits(pszNom);
 }
 
 TEST_F(CBase, QueriesOnlyRead)

@@ -6,6 +6,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/host/component_loader.h"
+#include "base/values/exchange_rates.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
@@ -49,6 +50,42 @@ TEST(ObjetsVivants, TheGatewayIsReachedAsAComponent)
     EXPECT_FALSE(pclPasserelle->bAccepteModule(u"kxfen.dll", u"9.00"));
     EXPECT_TRUE(GetModuleHandleW(u"kx250obj.dll"));
     DechargeComposante(stComposante);
+}
+
+TEST(ObjetsVivants, AmountsAreShownInTheirCurrency)
+{
+    constexpr int SAISIE = 2, PROP_VALEUR = 1, PROP_MASQUE = 16, PROP_TEXTEAFFICHE = 46, PROP_TYPESAISIE = 61;
+    constexpr int DECIMALES = 10078, TILDE = 10082, AFFICHEE = 10083, MEMORISEE = 10084;
+    constexpr int NUMERIQUE = 1, EURO = 4, FRANC = 1, LIRE = 6;
+    InstalleObjetsVivants();
+    const stTABLETAUXDECHANGE* pstTable = pGetTableTauxDeChange(GetModuleHandleW(u"kx250obj.dll"));
+    ASSERT_TRUE(pstTable);
+    EXPECT_EQ(nGetNbTauxDeChange(*pstTable), 13);
+    constexpr struct
+    {
+        int nType, nMemorisee, nAffichee;
+        const char16_t *pszMasque, *pszValeur, *pszAffiche;
+    } CAS[] = {{EURO, DEVISE_PROJET, DEVISE_PROJET, u"MoneySystemMask", u"1000", u"1 000,00 €"},
+               {EURO, 0, FRANC, u"MoneySystemMask", u"1000", u"6 559,57 F"},
+               {EURO, FRANC, 0, u"$9 999,99", u"-655.957", u"-€100,00"},
+               {EURO, LIRE, 0, u"9,99 $", u"100", u"~0,05 €"},
+               {NUMERIQUE, 0, FRANC, u"99 $", u"12", u"12 €"},
+               {NUMERIQUE, 0, 0, u"99 %%", u"12", u"12 %"}};
+    const CVivant cl = clDonne(SAISIE);
+    cl->FixeReglage(DECIMALES, 2);
+    cl->FixeReglage(TILDE, 1);
+    for (const auto& st : CAS) {
+        cl->bEcritPropriete(PROP_TYPESAISIE, CAny(st.nType));
+        cl->bEcritPropriete(PROP_MASQUE, clTexte(st.pszMasque));
+        cl->bEcritPropriete(PROP_VALEUR, clTexte(st.pszValeur));
+        cl->FixeReglage(MEMORISEE, st.nMemorisee);
+        cl->FixeReglage(AFFICHEE, st.nAffichee);
+        CAny clAffiche;
+        CXYString sAffiche;
+        cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+        clAffiche.nLitChaineW(&sAffiche);
+        EXPECT_EQ(sAffiche, st.pszAffiche);
+    }
 }
 
 TEST(ObjetsVivants, EveryTypeIsGivenAndTakenBack)

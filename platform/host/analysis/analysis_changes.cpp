@@ -191,6 +191,7 @@ bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, co
     const stRUBRIQUESOURCE stType = stRubriqueColonne({}, s8Bits(sType.sGetChaine()));
     stDescriptionRubrique stApres = stAvant;
     stApres.nType = stType.nType;
+    stApres.nGenreMemo = stType.nGenreMemo;
     stApres.nTaille = stType.nTaille;
     stApres.nEntiers = stType.nEntiers;
     stApres.nDecimales = stType.nDecimales;

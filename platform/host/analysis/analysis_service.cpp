@@ -6,13 +6,14 @@
 #include "platform/host/analysis/database_analysis.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/project/analysis_service.h"
+#include "platform/host/interface/project/binary_memo.h"
 #include "platform/host/main_window.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TAILLE_TEXTE = 50;
+constexpr int TAILLE_TEXTE = 50, TYPE_MEMOBINAIRE = 30;
 
 // How a column is declared for an item of that type; texts aren't listed. One without sign takes the next larger type.
 constexpr std::pair<int, const char*> DECLARATIONS[] = {
@@ -33,6 +34,9 @@ bool bIdentifiant(const IAnalyseHote::stRUBRIQUE& st)
 std::string sDeclaration(const IAnalyseHote::stRUBRIQUE& st)
 {
     if (bIdentifiant(st)) return "INTEGER PRIMARY KEY";
+    constexpr const char* MEMOS[] = {"BLOB", "SOUNDBLOB", "OLEBLOB", "OTHERBLOB"};
+    if (st.nType == TYPE_MEMOBINAIRE && st.nGenreMemo > GENREMEMO_IMAGE && st.nGenreMemo <= std::ssize(MEMOS))
+        return MEMOS[st.nGenreMemo - 1];
     const auto* p = std::ranges::find(DECLARATIONS, st.nType, &std::pair<int, const char*>::first);
     if (p != std::end(DECLARATIONS)) return p->second;
     return "VARCHAR(" + std::to_string(st.nTaille ? st.nTaille : TAILLE_TEXTE) + ")";

@@ -4,6 +4,7 @@
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/analysis/stored_files.h"
+#include "platform/host/interface/project/binary_memo.h"
 #include "platform/host/interface/project/item_captions.h"
 #include "platform/windows/text.h"
 
@@ -16,11 +17,13 @@ constexpr struct
 {
     std::string_view sDebut;
     int nType;
+    int nGenreMemo = GENREMEMO_IMAGE;
 } TYPESDECLARES[] = {{"BOOL", 37},    {"TINYINT", 4}, {"SMALLINT", 3},  {"BIGINT", 25},   {"INTERVAL", 35},
                      {"INT", 5},      {"REAL", 7},    {"DOUBLE", 7},    {"FLOAT", 7},     {"DEC", 41},
                      {"NUMERIC", 41}, {"MONEY", 17},  {"CURRENCY", 17}, {"DATETIME", 34}, {"TIMESTAMP", 34},
                      {"DATE", 14},    {"TIME", 11},   {"DURATION", 35}, {"UUID", 44},     {"JSON", 48},
-                     {"BLOB", 30},    {"CHAR", 39},   {"VARCHAR", 39},  {"NCHAR", 39},    {"NVARCHAR", 39},
+                     {"BLOB", 30},    {"SOUNDBLOB", 30, GENREMEMO_SON},
+                     {"OLEBLOB", 30, GENREMEMO_DOCUMENT}, {"OTHERBLOB", 30, GENREMEMO_AUTRE}, {"CHAR", 39},   {"VARCHAR", 39},  {"NCHAR", 39},    {"NVARCHAR", 39},
                      {"TEXT", 40},    {"CLOB", 40}};
 constexpr int TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
 
@@ -56,7 +59,7 @@ CXYString sLibelleCourant(const std::u16string& sLibelle)
 }
 
 // An item of a source. It keeps the source, whose data it reads.
-class CRubriqueDonnees : public CImplAddRefRelease<IRubriqueGenerique>, public IRubriqueMultilingue
+class CRubriqueDonnees : public CImplAddRefRelease<IRubriqueGenerique>, public IRubriqueMultilingue, public IMemoBinaire
 {
 public:
     CRubriqueDonnees(CSourceDonnees& clSource, int nIndice)
@@ -75,6 +78,7 @@ public:
     CTStringPL clGetLibelles() override { return clSepareLangues(m_st.sLibelle); }
     CTStringPL clGetNote() override { return m_st.sNote.empty() ? CTStringPL() : CTStringPL(m_st.sNote.c_str()); }
     WORD nGetType() override { return static_cast<WORD>(m_st.nType); }
+    int nGetGenreMemo() override { return m_st.nGenreMemo; }
     WORD nGetTypeLangage() override
     {
         const CInfoType* pst = pGetInfoTypeRubrique(m_st.nType);
@@ -121,7 +125,10 @@ stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& s
     const std::string sType = sMajuscules(sTypeDeclare);
     const auto* p =
         std::ranges::find_if(TYPESDECLARES, [&](const auto& stType) { return sType.starts_with(stType.sDebut); });
-    if (p != std::end(TYPESDECLARES)) st.nType = p->nType;
+    if (p != std::end(TYPESDECLARES)) {
+        st.nType = p->nType;
+        st.nGenreMemo = p->nGenreMemo;
+    }
     int tabNombres[2] = {};
     if (const std::size_t n = sType.find('('); n != sType.npos) {
         const char *psz = sType.data() + n + 1, *pszFin = sType.data() + sType.size();

@@ -17,6 +17,7 @@ struct stRUBRIQUESOURCE
     int nTaille = 0;
     int nEntiers = 0, nDecimales = 0;
     int nDimension = 1;
+    int nGenreMemo = 1; // eGENREMEMO, of a binary memo
     int nCle = CLE_AUCUNE;
     std::vector<WORD> tabComposantes{}; // indices; only a composite key has some
 };

@@ -1,5 +1,6 @@
 #include "platform/host/shell/project_pane.h"
 
+#include "module/interface/shared_editor_functions.h"
 #include "platform/host/application.h"
 #include "platform/host/code_links.h"
 #include "platform/host/element_move.h"
@@ -17,7 +18,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3, AMELIORER = 4, DEPLACER = 5, ACTIONS = 100, TEXTE_AMELIORER = 428,
-               TEXTE_DEPLACER = 463;
+               TEXTE_DEPLACER = 463, TEXTE_UTILISATEURS = 495;
 
 constexpr struct
 {
@@ -30,6 +31,17 @@ constexpr struct
                      {TYPEELEMENT_REQUETE, TEXTESHELL_REQUETES},
                      {TYPEELEMENT_ETAT, TEXTESHELL_ETATS},
                      {TYPEELEMENT_FEUILLESTYLE, TEXTESHELL_FEUILLES}};
+
+// Windows that show the element, or follow it, miss it afterwards. Empty without any.
+std::u16string sTexteUtilisateurs(const CXYString& sElement)
+{
+    std::vector<CXYString> tabFenetres;
+    ListeFenetresDependantes(tabFenetres, sElement);
+    std::u16string sFenetres;
+    for (const CXYString& s : tabFenetres) sFenetres += (sFenetres.empty() ? u"" : u", ") + std::u16string(s.sGetChaine());
+    return sFenetres.empty() ? sFenetres
+                             : sTexteHote(TEXTE_UTILISATEURS, sElement.sGetChaine(), sFenetres.c_str()) + u"\n\n";
+}
 } // namespace
 
 BOOL CVoletProjet::Create(CWnd* pclParent)
@@ -99,9 +111,9 @@ void CVoletProjet::RetireElement(const CXYString& sNom)
     CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
     const CXYString sChemin = clEnvironnement.pGetProjetCourant()->sGetCheminElement(sNom);
     const bool bPartage = clEnvironnement.dwGetEtatSource(sChemin) != ETATSOURCE_NONGERE;
-    if (AfxMessageBox(sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : TEXTESHELL_CONFIRMERETRAIT, sNom).c_str(),
-                      MB_YESNO | MB_ICONQUESTION) != IDYES)
-        return;
+    const std::u16string sQuestion =
+        sTexteUtilisateurs(sNom) + sTexteHote(bPartage ? TEXTE_RETRAITPARTAGE : TEXTESHELL_CONFIRMERETRAIT, sNom);
+    if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
     OnStack<CXError> clErreur;
     if (!clEnvironnement.bRetireElement(sNom, clErreur)) m_clHote.AfficheErreur(clErreur);
 }

@@ -74,7 +74,7 @@ void Remplit(stDIALOGUE& st)
     for (int i = 0; i < st.clProjet.nGetNbConfigurations(); ++i) clConfigurations.clGetLignes().nInsere({st.clProjet.sGetNomConfiguration(i)});
     if (st.bPlusieurs) return clConfigurations.SelectionneLigne(1);
     clChamp(u"combo_element").SelectionneLigne(nActuel + 1);
-    // Another one than that which the element is made for now.
+    // The element is there for the current one already: another is proposed.
     const int nAutre = st.clProjet.nGetNbConfigurations() > 1 && st.clProjet.nGetConfigurationCourante() == 0 ? 2 : 1;
     clConfigurations.SelectionneLigne(nAutre);
     ProposeNom(st);

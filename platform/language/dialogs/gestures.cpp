@@ -1,5 +1,6 @@
 #include "platform/language/dialogs/gestures.h"
 
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 
 #include <algorithm>
@@ -130,6 +131,9 @@ void gestes::AfficheLignes(CChampDialogue& cl)
         const int nAvant = std::exchange(pclLignes->m_nAffichee, i);
         Annonce(cl, {EVT_AFFICHAGE});
         if (!CElementDialogue::bVivant(&cl)) return;
+        for (CChampDialogue* pcl : cl.tabGetFils()) // the headers above the row
+            if (pcl->stGetDescription().tabActions.contains(EVT_AFFICHAGE) && nDebutRupture(*pcl, i) == i)
+                Annonce(*pcl, {EVT_AFFICHAGE});
         pclLignes->m_nAffichee = nAvant;
     }
 }

@@ -335,9 +335,10 @@ void CGrilleLignes::Dispose()
                 !bDebutRupture(*pcl, i))
                 continue;
             pclPliee = bPliee(*pcl, i) ? pcl : nullptr;
-            if (!pcl->bVisible()) continue;
-            m_tabCases.push_back({{0, nBas, rcClient.right, nBas + HAUTEUR_RUPTURE}, i, pcl});
-            y = nBas += HAUTEUR_RUPTURE;
+            const int nHauteur = pcl->nGetPropriete(PROP_HAUTEUR, HAUTEUR_RUPTURE);
+            if (!pcl->bVisible() || nHauteur <= 0) continue;
+            m_tabCases.push_back({{0, nBas, rcClient.right, nBas + nHauteur}, i, pcl});
+            y = nBas += nHauteur;
             nColonne = 0;
         }
         const tVALEUR clVisible = clProprieteLigne(m_cl, PROP_VISIBLE, i);

@@ -1,6 +1,7 @@
 #include "platform/live/images/images.h"
 
 #include "base/buffers/growable_buffer.h"
+#include "base/drawing/image_export_record.h"
 #include "base/files/whole_files.h"
 #include "platform/windows/file.h"
 #include "platform/windows/gdi_surface.h"
@@ -380,9 +381,14 @@ bool CImageVivante::bSauve(const char16_t* pszChemin, int nFormat) const
            bEcritFichierEntier(pszChemin, {clOctets.constData(), static_cast<std::size_t>(clOctets.size())}, nullptr);
 }
 
-bool CImageVivante::bExporte(CSimpleBuffer& clSortie, const stInfoAppelHote*) const
+bool CImageVivante::bExporte(CSimpleBuffer& clSortie, const stInfoAppelHote* pstInfo) const
 {
-    const QByteArray clOctets = m_clImage.isNull() ? QByteArray() : clEncodeImage(m_clImage, FORMATIMAGE_PNG);
+    const QSize taille = pstInfo ? QSize(pstInfo->nLargeur, pstInfo->nHauteur) : QSize();
+    const bool bAutreTaille = !taille.isEmpty() && taille != m_clImage.size() && bTaillePossible({taille.width(), taille.height()});
+    const QImage clImage = bAutreTaille && !m_clImage.isNull()
+                               ? m_clImage.scaled(taille, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                               : m_clImage;
+    const QByteArray clOctets = clImage.isNull() ? QByteArray() : clEncodeImage(clImage, FORMATIMAGE_PNG);
     clSortie.Copie(clOctets.constData(), static_cast<DWORD>(clOctets.size()));
     return !clOctets.isEmpty();
 }

@@ -2,12 +2,14 @@
 
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/objects/exchange_rates.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/live_table.h"
 #include "platform/live/objects/type_tables.h"
 
 #include "base/text/text_helpers.h"
+#include "platform/host/interface/application/notifications.h"
 #include "platform/live/images/images.h"
 
 namespace {
@@ -48,12 +50,17 @@ CObjetVivant* CPasserelle::pCree(int nType)
 }
 
 namespace {
-// Pictures of a project that is closed needn't stay in memory.
+// Pictures of a project that is closed needn't stay in memory, and each has its own currency.
 class CContexteVivant final : public CObjetVivant
 {
 public:
     CContexteVivant() : CObjetVivant(GENREVIVANT_ITEM) {}
-    ~CContexteVivant() override { OublieImagesFichiers(sGetNom()); }
+    ~CContexteVivant() override
+    {
+        OublieImagesFichiers(sGetNom());
+        if (qwGetSuivi() == EVENEMENT_PROJETOUVERT) FixeProjetTauxDeChange(sGetNom());
+        if (qwGetSuivi() == EVENEMENT_PROJETFERME) FixeProjetTauxDeChange({});
+    }
 };
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "platform/live/objects/masks.h"
 
+#include "platform/live/objects/exchange_rates.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/gateway_impl.h"
 
@@ -153,10 +154,10 @@ struct stNOMBRE
     bool bGroupe = false;
 };
 
-stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cMilliers)
+stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cMilliers, int nDecimales)
 {
     const std::size_t nDebut = sMasque.find(u'9'), nFin = sMasque.rfind(u'9');
-    if (nDebut == sMasque.npos) return {u"", u"", 2, true}; // the project's own mask
+    if (nDebut == sMasque.npos) return {u"", sMasque.ends_with(u'$') ? u" $" : u"", nDecimales, true}; // the project's own
     const std::u16string_view sNombre = sMasque.substr(nDebut, nFin + 1 - nDebut);
     const std::size_t nVirgule = sNombre.rfind(cDecimal);
     return {std::u16string(sMasque.substr(0, nDebut)), std::u16string(sMasque.substr(nFin + 1)),
@@ -164,19 +165,52 @@ stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cM
             sNombre.find(cMilliers) != sNombre.npos};
 }
 
-std::u16string sMasqueNombre(std::u16string_view sMasque, double d)
+// What stands around the number. A "$" is the currency; a doubled sign stands for itself; a "+" only allows a sign.
+std::u16string sAutour(std::u16string_view s, const stTAUXDECHANGE& stDevise)
+{
+    std::u16string sTexte;
+    for (std::size_t i = 0; i < s.size(); ++i) {
+        if (i + 1 < s.size() && s[i + 1] == s[i] && (s[i] == u'$' || s[i] == u'%' || s[i] == u'-'))
+            sTexte += s[i++];
+        else if (s[i] == u'$')
+            sTexte += stDevise.sGetSigne();
+        else if (s[i] != u'+')
+            sTexte += s[i];
+    }
+    return sTexte;
+}
+
+std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUXDECHANGE& stDevise, int nDecimales)
 {
     char16_t cDecimal, cMilliers;
     CPasserelle::clGet().GetSeparateurs(cDecimal, cMilliers);
-    const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers);
+    const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers, nDecimales);
     if (st.sApres.find(u'%') != st.sApres.npos && st.sApres.find(u"%%") == st.sApres.npos) d *= 100;
     QString sTexte = QString::number(std::fabs(d), 'f', st.nDecimales);
     const qsizetype nEntiers = st.nDecimales ? sTexte.size() - st.nDecimales - 1 : sTexte.size();
     if (st.nDecimales) sTexte[nEntiers] = QChar(cDecimal);
     for (qsizetype n = nEntiers - 3; st.bGroupe && n > 0; n -= 3) sTexte.insert(n, QChar(cMilliers));
-    std::u16string sAvant = st.sAvant;
-    std::erase(sAvant, u'+');
-    return (d < 0 ? u"-" : u"") + sAvant + sTexte.toStdU16String() + st.sApres;
+    return (d < 0 ? u"-" : u"") + sAutour(st.sAvant, stDevise) + sTexte.toStdU16String() + sAutour(st.sApres, stDevise);
+}
+
+const stTAUXDECHANGE& stGetDevise(int nDevise)
+{
+    return *pGetTauxDeChange(*OBJ_pclGetTauxDeChange(), static_cast<WORD>(nDevise));
+}
+
+// An amount that is kept in one currency and shown in another. "~" tells that it can't be had back from what is shown.
+std::u16string sMontant(const CObjetVivant& clObjet, std::u16string sMasque, double d)
+{
+    constexpr int REGLAGE_DECIMALES = 10078, REGLAGE_TILDE = 10082, REGLAGE_AFFICHEE = 10083, REGLAGE_MEMORISEE = 10084;
+    if (sMasque == u"MoneySystemMask") sMasque += u'$';
+    const stTAUXDECHANGE &stDe = stGetDevise(clObjet.nReglage(REGLAGE_MEMORISEE)),
+                         &stVers = stGetDevise(clObjet.nReglage(REGLAGE_AFFICHEE));
+    if (&stDe == &stVers) return sMasqueNombre(sMasque, d, stVers, stVers.wDecimales);
+    const int nDecimales = std::clamp(clObjet.nReglage(REGLAGE_DECIMALES), 0, 6);
+    const auto rArrondi = [](double r, int n) { return std::round(r * std::pow(10, n)) / std::pow(10, n); };
+    const double rMontre = rArrondi(rConvertitMontant(d, stDe, stVers), nDecimales);
+    const bool bEcart = rArrondi(rConvertitMontant(rMontre, stVers, stDe), stDe.wDecimales) != rArrondi(d, stDe.wDecimales);
+    return (bEcart && clObjet.nReglage(REGLAGE_TILDE) ? u"~" : u"") + sMasqueNombre(sMasque, rMontre, stVers, nDecimales);
 }
 } // namespace
 
@@ -188,7 +222,9 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     if (nType == NUMERIQUE || nType == EURO || nType == MONETAIRE) {
         char16_t* pFin;
         const double d = wcstod(sValeur, &pFin);
-        return *pFin ? sValeur : CXYString(sMasqueNombre(sMasque, d).c_str());
+        if (*pFin) return sValeur;
+        const stTAUXDECHANGE& stProjet = stGetDevise(DEVISE_PROJET);
+        return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2)).c_str();
     }
     const CXYString sFormat = clObjet.sProp(PROP_FORMAT);
     stINSTANT st;
@@ -201,7 +237,7 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
     char16_t* pFin = nullptr;
     const double d = wcstod(sValeur, &pFin);
     if (sValeur.bEstVide() || *pFin || sMasque.nCherche(u"9") < 0) return sValeur;
-    return sMasqueNombre(sMasque.sGetChaine(), d).c_str();
+    return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2).c_str();
 }
 
 CXYString sFormeMasque(const CObjetVivant& clObjet)

@@ -1,5 +1,6 @@
 #include "platform/live/objects/objects_module.h"
 
+#include "platform/live/objects/exchange_rates.h"
 #include "platform/live/objects/gateway_impl.h"
 
 #include "platform/windows/kernel.h"
@@ -17,7 +18,8 @@ void* pQueryProxy(int nCode)
 void InstalleObjetsVivants()
 {
     const std::vector<stEXPORT> tabExports{{"CheckVersion", pfnExport(nCheckVersion)},
-                                           {"pQueryProxy", pfnExport(pQueryProxy)}};
+                                           {"pQueryProxy", pfnExport(pQueryProxy)},
+                                           {"OBJ_pclGetTauxDeChange", pfnExport(OBJ_pclGetTauxDeChange)}};
     DeclareModule({.pszNom = u"DIZOR.dll", .tabExports = tabExports});
     DeclareModule({.pszNom = u"kx250obj.dll", .tabExports = tabExports, .bCharge = true});
 }

@@ -1,7 +1,5 @@
 #include "base/files/stream_digest.h"
 
-#include "platform/windows/kernel.h"
-
 #include <algorithm>
 #include <bit>
 #include <cstring>
@@ -81,24 +79,4 @@ std::array<ULONGLONG, 4> TermineEmpreinte256(stEmpreinte256 stEtat)
     tab[0] += tab[1] + tab[2] + tab[3];
     for (int i = 1; i < 4; ++i) tab[i] += tab[0];
     return tab;
-}
-
-// ---- Currency rates ------------------------------------------------------------------------------------------
-
-const stTABLETAUXDECHANGE* pGetTableTauxDeChange(HMODULE hObjets)
-{
-    using PFNTABLE = const stTABLETAUXDECHANGE* (*)();
-    const auto pfnTable = reinterpret_cast<PFNTABLE>(GetProcAddress(hObjets, "OBJ_pclGetTauxDeChange"));
-    return pfnTable ? pfnTable() : nullptr;
-}
-
-int nGetNbTauxDeChange(const stTABLETAUXDECHANGE& stTable) { return stTable.wNombre; }
-
-const stTAUXDECHANGE* pGetTauxDeChange(const stTABLETAUXDECHANGE& stTable, WORD wIndice)
-{
-    constexpr WORD wINDICE_DEFAUT = 0xFFFF;
-    static constexpr stTAUXDECHANGE s_stVide{};
-    if (!stTable.pstTaux || stTable.wNombre == 0) return nullptr;
-    if (wIndice == wINDICE_DEFAUT) wIndice = stTable.wDefaut;
-    return wIndice < stTable.wNombre ? &stTable.pstTaux[wIndice] : &s_stVide;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A 256-bit digest of bytes that come piece by piece, and the objects runtime's table of currency rates.
+// A 256-bit digest of bytes that come piece by piece.
 
 #include "platform/windows/types.h"
 
@@ -17,24 +17,3 @@ struct stEmpreinte256
 void InitialiseEmpreinte256(stEmpreinte256& stEtat, ULONGLONG ullGraine);
 void AjouteEmpreinte256(stEmpreinte256& stEtat, const void* pOctets, size_t nNombre);
 std::array<ULONGLONG, 4> TermineEmpreinte256(stEmpreinte256 stEtat);
-
-// ---- Currency rates ------------------------------------------------------------------------------------------
-
-struct stTAUXDECHANGE
-{
-    BYTE tabOctets[16];
-};
-
-// Belongs to the objects runtime.
-struct stTABLETAUXDECHANGE
-{
-    DWORD dwReserve;
-    const stTAUXDECHANGE* pstTaux;
-    WORD wNombre;
-    WORD wDefaut;
-};
-
-const stTABLETAUXDECHANGE* pGetTableTauxDeChange(HMODULE hObjets); // null when the runtime has none
-int nGetNbTauxDeChange(const stTABLETAUXDECHANGE& stTable);
-// Index 0xFFFF is the default rate; one beyond the end gives an empty rate. Null for an empty table.
-const stTAUXDECHANGE* pGetTauxDeChange(const stTABLETAUXDECHANGE& stTable, WORD wIndice);

@@ -1,6 +1,8 @@
 #include "binding/model/item_control_types.h"
 
 #include "base/host/host_services.h"
+#include "platform/host/interface/project/binary_memo.h"
+#include "platform/host/interface/project/database.h"
 
 #include <algorithm>
 #include <iterator>
@@ -72,10 +74,26 @@ bool bMemoBinaire(int nTypeRubrique)
 }
 } // namespace
 
+int nGetGenreMemo(IRubriqueGenerique& clRubrique)
+{
+    auto* pclMemo = dynamic_cast<IMemoBinaire*>(&clRubrique);
+    return pclMemo ? pclMemo->nGetGenreMemo() : GENREMEMO_IMAGE;
+}
+
+int nTypeChampDefaut(IRubriqueGenerique& clRubrique)
+{
+    return nTypeChampDefaut(clRubrique.nGetType(), nGetGenreMemo(clRubrique));
+}
+
+std::span<const int> pGetTypesChampsCompatibles(IRubriqueGenerique& clRubrique)
+{
+    return pGetTypesChampsCompatibles(clRubrique.nGetType(), nGetGenreMemo(clRubrique));
+}
+
 std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo)
 {
     if (bMemoBinaire(nTypeRubrique))
-        return tabFamilles()[nGenreMemo == MEMO_IMAGE ? FAMILLE_IMAGE : FAMILLE_DOCUMENT].tabGetTypes();
+        return tabFamilles()[nGenreMemo == GENREMEMO_IMAGE ? FAMILLE_IMAGE : FAMILLE_DOCUMENT].tabGetTypes();
     return tabGetTypes(&stFAMILLE::tabRubriques, nTypeRubrique, FAMILLE_TEXTE);
 }
 
@@ -94,7 +112,7 @@ int nTypeChampDefaut(int nTypeRubrique, int nGenreMemo)
     if (nTypeRubrique == RUBRIQUE_BOOLEEN || nTypeRubrique == RUBRIQUE_COMBINAISON) return INTERRUPTEUR;
     if (nTypeRubrique == RUBRIQUE_ENUMERATION) return SELECTEUR;
     if (!bMemoBinaire(nTypeRubrique)) return SAISIE;
-    if (nGenreMemo == MEMO_IMAGE) return bProduitWeb() ? IMAGE_WEB : IMAGE;
+    if (nGenreMemo == GENREMEMO_IMAGE) return bProduitWeb() ? IMAGE_WEB : IMAGE;
     return bProduitWeb() ? -1 : OLE;
 }
 

@@ -3,13 +3,16 @@
 
 #include <span>
 
-// What a binary memo holds; others are documents of other programs.
-constexpr int MEMO_IMAGE = 1;
+class IRubriqueGenerique;
 
-// By the item's type: the usual control, -1 for none, and all that can.
-int nTypeChampDefaut(int nTypeRubrique, int nGenreMemo = MEMO_IMAGE);
-std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo = MEMO_IMAGE);
-bool bTypeChampCompatible(int nTypeRubrique, int nTypeChamp, int nGenreMemo = MEMO_IMAGE);
+// The usual control of an item, -1 for none, and all that can.
+int nTypeChampDefaut(IRubriqueGenerique& clRubrique);
+std::span<const int> pGetTypesChampsCompatibles(IRubriqueGenerique& clRubrique);
+// The same by the item's type and by what a binary memo holds (eGENREMEMO).
+int nTypeChampDefaut(int nTypeRubrique, int nGenreMemo);
+std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo);
+bool bTypeChampCompatible(int nTypeRubrique, int nTypeChamp, int nGenreMemo);
+int nGetGenreMemo(IRubriqueGenerique& clRubrique);
 // The same by the kinds of items that the database editor offers, from 256 to 275.
 int nTypeChampDefautCode(int nCode);
 std::span<const int> pGetTypesChampsCompatiblesCode(int nCode);

@@ -1,5 +1,6 @@
 #include "binding/model/item_defaults.h"
 
+#include "binding/model/item_control_types.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -134,7 +135,8 @@ stDescriptionRubrique RemplitDepuisRubrique(IRubriqueGenerique& clRubrique)
     const CXYString sLibelle = clRubrique.sGetLibelle();
     const stFORMATRUBRIQUE stFormat = clRubrique.stGetFormat();
     return {clRubrique.nGetType(), stFormat.nTaille,    sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle,
-            stFormat.nEntiers,     stFormat.nDecimales, clRubrique.nGetDimension()};
+            stFormat.nEntiers,     stFormat.nDecimales, clRubrique.nGetDimension(),
+            nGetGenreMemo(clRubrique)};
 }
 
 int nGetCategorieType(int nType, int& nTaille)

@@ -14,6 +14,7 @@ struct stDescriptionRubrique
     CXYString sLibelle{};
     int nEntiers = 0, nDecimales = 0; // digits; none where the data don't tell
     int nDimension = 1;
+    int nGenreMemo = 1; // eGENREMEMO, of a binary memo
 };
 stDescriptionRubrique RemplitDepuisRubrique(IRubriqueGenerique& clRubrique);
 

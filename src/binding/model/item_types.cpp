@@ -1,5 +1,6 @@
 #include "binding/model/item_types.h"
 
+#include "binding/model/item_control_types.h"
 #include "platform/host/interface/project/database.h"
 
 #include <algorithm>
@@ -36,7 +37,7 @@ constexpr std::pair<int, int> IMAGES[] = {
     {14, IOBIcon::DATE},        {11, IOBIcon::HEURE},       {17, IOBIcon::MONETAIRE}};
 constexpr int TYPE_CHAINEBINAIRE = 28, TYPE_ENTIER = 5;
 constexpr int TYPES_MEMO[] = {18, 30},
-              IMAGES_MEMO[] = {IOBIcon::IMAGE, IOBIcon::DOCUMENT, IOBIcon::SON, IOBIcon::BINAIRE};
+              IMAGES_MEMO[] = {IOBIcon::IMAGE, IOBIcon::SON, IOBIcon::DOCUMENT, IOBIcon::BINAIRE};
 
 template <std::size_t N>
 const int* pCherche(const std::pair<int, int> (&tab)[N], int n)
@@ -85,5 +86,6 @@ int IOBIcon::nGetIconeType(int nType, int nGenreMemo, bool bCleComposee)
 
 int IOBIcon::nGetIconeRubrique(IRubriqueGenerique* pclRubrique)
 {
-    return pclRubrique ? nGetIconeType(pclRubrique->nGetType(), 0, pclRubrique->bCleComposee()) : AUCUNE;
+    return pclRubrique ? nGetIconeType(pclRubrique->nGetType(), nGetGenreMemo(*pclRubrique), pclRubrique->bCleComposee())
+                       : AUCUNE;
 }

@@ -44,10 +44,10 @@ public:
         BINAIRE,
         BINAIRE_CLE,
         IMAGE,
-        DOCUMENT,
         SON,
+        DOCUMENT,
     };
-    // What a binary memo holds: 1 pictures, 2 documents, 3 sounds, 4 anything.
+    // The second number is what a binary memo holds (eGENREMEMO), 0 for anything.
     static int nGetIconeType(int nType, int nGenreMemo = 0, bool bCleComposee = false);
     static int nGetIconeRubrique(IRubriqueGenerique* pclRubrique);
 };

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/drawing/image_options_record.h"
 #include "base/values/variant_value.h"
+#include "binding/model/item_control_types.h"
 #include "checks/analysis/maintenance_menu.h"
 #include "conversion/controls/type_change.h"
 #include "conversion/windows/automatic_splitters.h"
@@ -15,6 +16,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/binary_memo.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/appearance.h"
@@ -186,13 +188,14 @@ bool bRendRedimensionnable(CDocFenetre& clDoc, CView*, CEBase& clElement)
 // The item with pictures of the file that fills the combo; empty without one.
 CXYString sGetRubriqueImage(CObjetFenetre& clObjet, const CEBase& clCombo)
 {
-    constexpr WORD MEMO_IMAGE = 30;
+    constexpr WORD MEMO_BINAIRE = 30;
     const CXYString sFichier = clCombo.sLitProp(PROP_FICHIERPARCOURU);
     IProjetHote* pclProjet = clObjet.pGetProjet();
     IAnalyseGenerique* pclAnalyse = pclProjet && !sFichier.bEstVide() ? pclProjet->pGetAnalyse() : nullptr;
     const CTReference<IFichierGenerique> clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
     for (WORD i = 0; clFichier && i < clFichier->nGetNbRubriques(); ++i)
-        if (const auto clRubrique = clFichier->pGetRubrique(i); clRubrique && clRubrique->nGetType() == MEMO_IMAGE)
+        if (const auto clRubrique = clFichier->pGetRubrique(i);
+            clRubrique && clRubrique->nGetType() == MEMO_BINAIRE && nGetGenreMemo(*clRubrique) == GENREMEMO_IMAGE)
             return clRubrique->sGetNom();
     return {};
 }

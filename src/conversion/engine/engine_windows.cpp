@@ -8,6 +8,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "binding/model/element_references.h"
+#include "elements/base/control_type_table.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/dashboard_control_element.h"
@@ -327,10 +328,7 @@ int CMutageneFen::nGetTypeMutation(CEBase* pcl)
     return MAKELONG(nContenu == LIBELLE ? SAISIE : nContenu, MUTATION_COLONNE);
 }
 
-int CMutageneFen::nGetInfoTypeChamp(int nType)
-{
-    return static_cast<int>(tabGetProprietesVivantes(nType).size());
-}
+int CMutageneFen::nGetInfoTypeChamp(int nType) { return nInfoPropTypeChamp(nType); }
 
 CEBase* CMutageneFen::pGetMenuFenetre(IMutConteneur& clConteneur, bool& bSansMenuPropre)
 {

@@ -6,6 +6,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "conversion/engine/window_engine.h"
+#include "elements/properties/internal_window_properties.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
@@ -261,15 +262,10 @@ void CMutDuplicationHeritageFen::DupliqueSousObjets(CObjetFenetre& clCopie)
 
 void CMutDuplicationHeritageFen::DupliqueFenetresInternes(CObjetFenetre& clCopie)
 {
-    constexpr int PROPRIETES[] = {PROP_ATTFENETREINTERNE,         PROP_ATTFIPULLTOREFRESH,
-                                  PROP_ATTFIAJOUTELEMSUPPL,       PROP_ATTFIBALAYAGELIGNEGAUCHE,
-                                  PROP_ATTFIBALAYAGELIGNEDROITE,  PROP_ATTFISWIPEMENUGAUCHE,
-                                  PROP_ATTFISWIPEMENUDROITE,      PROP_ATTFIETATCHARGEMENT,
-                                  PROP_ATTFISOURCERUBAN,          PROP_FENETREDETAILLIGNE};
     std::vector<CEBase*> tab = tabGetElements(clCopie);
     tab.insert(tab.begin(), clCopie.pGetFenetre());
     for (CEBase* pcl : tab)
-        for (const int nId : PROPRIETES) {
+        for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) {
             bool bTrouve = false;
             const CXYString sFenetre = pcl->sLitProp(nId, &bTrouve);
             if (!bTrouve || sFenetre.bEstVide()) continue;

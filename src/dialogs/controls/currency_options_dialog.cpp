@@ -1,11 +1,13 @@
 #include "dialogs/controls/currency_options_dialog.h"
 
 #include "base/containers/name_tables.h"
+#include "base/values/exchange_rates.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "objects/window/window_object.h"
+#include "platform/windows/kernel.h"
 
 namespace {
 constexpr int s_tabOptions[] = {PROP_ATTCHAMPLIEEURO,    PROP_ATTNBDECIMALEEURO, PROP_ATTBULLEEURO,
@@ -62,7 +64,38 @@ void CFOptionEuro::nInitDialogue()
         m_clModifieur.RemplitChoixPropriete(nId, m_nType, true);
         m_clModifieur.AfficheValeurPropriete(nId, m_nType, m_tabValeurs[nId]);
     }
+    OnExemple();
     CKXDialogPilot::nInitDialogue();
+}
+
+CKXDialog::tACTIONS CFOptionEuro::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"EXEMPLE", &CFOptionEuro::OnExemple}};
+    return s_tab;
+}
+
+void CFOptionEuro::OnExemple()
+{
+    constexpr const char16_t *LIBELLE = u"LIB_EXEMPLE", *RUNTIME = u"kx250obj.dll";
+    constexpr double MONTANT = 1000;
+    const stTABLETAUXDECHANGE* pstTable = pGetTableTauxDeChange(GetModuleHandleW(RUNTIME));
+    const auto nLit = [this](int nId) {
+        CAny clValeur;
+        return m_clModifieur.bLitValeurPropriete(nId, m_nType, clValeur) ? clValeur.nVersEntier() : 0;
+    };
+    const auto pstGet = [&](int nId) {
+        return pstTable ? pGetTauxDeChange(*pstTable, static_cast<WORD>(nLit(nId))) : nullptr;
+    };
+    const stTAUXDECHANGE *pstDe = pstGet(PROP_ATTDEVISEMEMOIRE), *pstVers = pstGet(PROP_ATTDEVISEAFFICHAGE);
+    if (!pstDe || !pstVers || pstDe == pstVers) return void(EcritProp5Champ(LIBELLE, u""));
+    const auto sMontant = [](double r, int nDecimales, const stTAUXDECHANGE& st) {
+        CXYString s = sChaineFormatee(u"%.*f %s", nDecimales, r, std::u16string(st.sGetSigne()).c_str());
+        s.Remplace(u".", u",");
+        return s;
+    };
+    const double rConverti = rConvertitMontant(MONTANT, *pstDe, *pstVers);
+    EcritProp5Champ(LIBELLE, sChaineFormatee(u"%s = %s", sMontant(MONTANT, pstDe->wDecimales, *pstDe).sGetChaine(),
+                                             sMontant(rConverti, nLit(PROP_ATTNBDECIMALEEURO), *pstVers).sGetChaine()));
 }
 
 void CFOptionEuro::Valide()

@@ -20,8 +20,11 @@ public:
 
 protected:
     void nInitDialogue() override;
+    tACTIONS pGetTableActions() override;
 
 private:
+    void OnExemple(); // what an amount becomes on its way to the user
+
     std::map<int, CAny> m_tabValeurs; // by property; once accepted, only those that changed
     CXYString m_sNomChamp;
     int m_nType;

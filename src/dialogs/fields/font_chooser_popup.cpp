@@ -23,7 +23,7 @@ constexpr const char16_t *POPUP = u"PopupChoixPolice", *TABLE = u"TABLE_Police",
                          *GROUPE_PLATEFORMES = u"SC_FiltrePlateforme", *COL_PICTO = u"COL_Picto",
                          *COL_LIBELLE = u"COL_LibellePolice", *COL_EXEMPLE = u"COL_ExemplePolice",
                          *COL_LIEN = u"COL_GLien", *COL_ECRITURE = u"COL_Script";
-constexpr const char16_t* RUPTURE = u"HautRupturePolice";
+constexpr const char16_t *RUPTURE = u"HautRupturePolice", *LIBELLE_ECRITURE = u"LIB_Script";
 constexpr UINT IDS_PERSO = 40048, IDS_CONSEILLEES = 43903;
 constexpr int ROLE_TROUVE = 88, ROLE_INDISPONIBLE = 97, ROLE_PARTIEL = 98;
 
@@ -367,9 +367,8 @@ void CComboPolice::OnModifFiltre()
 void CComboPolice::OnAffichageRupture()
 {
     const int nLigne = nAppelleEntierKSE(1, 392, 0, RUPTURE);
-    const std::u16string sLibelle = sFormate(u"TABLE_Police[%d].LIB_Script", nLigne);
-    if (sLitValeurChamp(sLibelle.c_str()).bEstVide())
-        EcritValeurChamp(sLibelle.c_str(), sLitValeurChampInd(COL_ECRITURE, nLigne).sGetChaine());
+    if (nLigne > 0 && sLitValeurChampInd(LIBELLE_ECRITURE, nLigne).bEstVide())
+        EcritValeurChampInd(LIBELLE_ECRITURE, nLigne, sLitValeurChampInd(COL_ECRITURE, nLigne));
 }
 
 void CComboPolice::LitFiltrePlateforme()

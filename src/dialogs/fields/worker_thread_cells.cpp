@@ -1,6 +1,7 @@
 #include "dialogs/fields/worker_thread_cells.h"
 
 #include "base/buffers/growable_buffer.h"
+#include "base/drawing/image_export_record.h"
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
 #include "dialogs/fields/element_context.h"
@@ -371,10 +372,11 @@ CXYString sGetTexte(const CChampThreadCell& clCellule)
     return s;
 }
 
-void EcritImage(const CChampThread& clChamp, const IImagePeinture* pclImage, int nLigne)
+void EcritImage(const CChampThread& clChamp, const IImagePeinture* pclImage, int nLigne,
+                const stInfoAppelHote* pstInfo = nullptr)
 {
     CSimpleBuffer clOctets;
-    if (pclImage && pclImage->bExporte(clOctets))
+    if (pclImage && pclImage->bExporte(clOctets, pstInfo))
         EcritValeurChampIndTypee(clChamp.sGetCible(), nLigne, clOctets.pGetDonnees(),
                                  static_cast<int>(clOctets.nGetTaille()));
 }
@@ -427,6 +429,17 @@ void bLivreImageExport(CChampThread& clChamp, CChampThreadCell& clCellule, int n
 {
     if (const auto* ppclImage = std::any_cast<CImage>(&clCellule.m_clResultat))
         EcritImage(clChamp, ppclImage->pclGet(), nLigne);
+    clCellule.m_clResultat.reset();
+}
+
+void bLivreImageExportParam(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne)
+{
+    if (const auto* ppclImage = std::any_cast<CImage>(&clCellule.m_clResultat); ppclImage && *ppclImage) {
+        stInfoAppelHote stInfo;
+        stInfo.nLargeur = (*ppclImage)->nGetParametreExport();
+        stInfo.nHauteur = (*ppclImage)->nGetParametreExport2();
+        EcritImage(clChamp, ppclImage->pclGet(), nLigne, &stInfo);
+    }
     clCellule.m_clResultat.reset();
 }
 

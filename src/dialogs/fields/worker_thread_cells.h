@@ -138,4 +138,6 @@ bool bPrepareImageFichier(CChampThread& clChamp, CChampThreadCell& clCellule);  
 bool bPrepareCheminExiste(CChampThread& clChamp, CChampThreadCell& clCellule);          // hands over only what exists
 void bLivreImageBitmap(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // scaled to the preview's size
 void bLivreImageExport(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // in the image's own size
+// The same through the image's own record of how it is handed out.
+void bLivreImageExportParam(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne);
 void bLivreValeur(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne);

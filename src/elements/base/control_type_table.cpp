@@ -19,6 +19,15 @@ const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType)
     return it == s_tab.end() ? nullptr : &*it;
 }
 
+std::span<const int> tabInfoPropTypeChamp(int nType)
+{
+    constexpr int SANS_LISTE[] = {21, 50, 51, 57, 63, 64, 89, 96, 98, 106, 108, 112, 127, 133};
+    if (!nInfoTypeChamp(nType, INFOTYPE_IDNOM) || std::ranges::binary_search(SANS_LISTE, nType)) return {};
+    return tabGetProprietesVivantes(nType == TYPE_COLONNEANCIENNE ? TYPE_COLONNE : nType);
+}
+
+int nInfoPropTypeChamp(int nType) { return static_cast<int>(tabInfoPropTypeChamp(nType).size()); }
+
 int nGetImageTypeElement(int nType)
 {
     const stDESCTYPECHAMP* pst = pGetDescriptionTypeChamp(nType);

@@ -2,6 +2,8 @@
 
 #include "platform/windows/types.h"
 
+#include <span>
+
 class CEBaseCommun;
 
 // What each kind of control is called and looks like in lists. Kinds are numbered as in the control categories: 1 a
@@ -15,6 +17,10 @@ struct stDESCTYPECHAMP
 };
 
 const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType); // null for a number that no kind has
+
+// The host's properties that a type has, and their number. None for parts that only their container describes.
+std::span<const int> tabInfoPropTypeChamp(int nType);
+int nInfoPropTypeChamp(int nType);
 
 // Of a kind, in the sequence of their pictures: the same for kinds that look alike. 1 for a number that no kind has.
 int nGetImageTypeElement(int nType);

@@ -114,10 +114,10 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
 auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique) -> stLIE
 {
     const stDescriptionRubrique stRubrique = RemplitDepuisRubrique(clRubrique);
-    stLIE st{{nTypeChampDefaut(clRubrique.nGetType())},         clRubrique.sGetNom(),      stRubrique.sLibelle,
+    stLIE st{{nTypeChampDefaut(clRubrique)},                    clRubrique.sGetNom(),      stRubrique.sLibelle,
              sLiaisonRubrique(clFichier.sGetNom(), clRubrique), stRubrique.nDimension > 1, stRubrique,
              CTReference<IRubriqueGenerique>(&clRubrique)};
-    std::ranges::copy(pGetTypesChampsCompatibles(clRubrique.nGetType()), std::back_inserter(st.tabTypes));
+    std::ranges::copy(pGetTypesChampsCompatibles(clRubrique), std::back_inserter(st.tabTypes));
     return st;
 }
 

@@ -5,6 +5,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/type_codes.h"
@@ -171,21 +172,12 @@ bool CChangePosTailleChamp::bGetParametres(CXYString& sTexte)
     return true;
 }
 
-// A point is an offset.
 bool CChangePosTailleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     m_pclElement = pGetElementPilote(clParametres, pclDoc, pclVue);
     if (!m_pclElement) return false;
-    RECT& rc = m_stCible.rc;
-    rc = m_pclElement->GetRect();
-    POINT pt;
-    SIZE taille;
-    if (clParametres.bGetParametrePoint(0, pt))
-        OffsetRect(&rc, pt.x, pt.y);
-    else if (clParametres.bGetParametreTaille(0, taille))
-        rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
-    else if (!clParametres.bGetParametreRect(0, rc))
-        return false;
+    m_stCible.rc = m_pclElement->GetRect();
+    if (!bLitRectEnregistre(clParametres, 0, m_stCible.rc)) return false;
     CompareRect();
     return true;
 }

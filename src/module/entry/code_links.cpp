@@ -11,6 +11,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
+#include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "objects/files/memory_parts.h"
@@ -20,6 +21,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/tools/test_run.h"
@@ -279,6 +281,15 @@ CXYString sElementDe(const CXYString& sNom)
 }
 
 IControleSourceHote* pGetSource() { return nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT); }
+
+// As a working copy, or where it lies.
+bool bEstExtrait(CObjetKX& clObjet)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    return clObjet.nEtatStockage() == ETAT_EXTRAIT ||
+           (pclControle && pGetSource() && pGetSource()->bSurPlace() &&
+            (pclControle->dwGetEtatSource(clObjet.sGetNomElement()) & ETATSOURCE_EXTRAIT));
+}
 } // namespace
 
 bool CCode2KXx::bCommandePossible(int nCommande, const CXYString& sNom)
@@ -296,9 +307,10 @@ bool CCode2KXx::bCommandePossible(int nCommande, const CXYString& sNom)
     case COMMANDECODE_PERIME:
         return bAttache && !pcl->bFichierDetenu();
     case COMMANDECODE_EXTRAIT:
-        return bAttache && pcl->nEtatStockage() == ETAT_PROJET && pGetSource() && pGetSource()->bAvecExtractions();
+        return bAttache && pcl->nEtatStockage() == ETAT_PROJET && pGetSource() && pGetSource()->bAvecExtractions() &&
+               !bEstExtrait(*pcl);
     case COMMANDECODE_REINTEGRE:
-        return bAttache && pcl->nEtatStockage() == ETAT_EXTRAIT;
+        return bAttache && bEstExtrait(*pcl);
     case COMMANDECODE_VERIFIE:
         return g_bModeInterne;
     case COMMANDECODE_NOMME:
@@ -331,7 +343,13 @@ bool CCode2KXx::bExecuteCommandeDocument(int nCommande, const CXYString& sNom, C
         bool bFait = false;
         if (pclDoc)
             bFait = bExtrait ? pclDoc->bExtrait(clErreur, true) : pclDoc->bReintegre(clErreur);
-        else if (pclObjet && pclSource && !(bFait = pclObjet->bExtraitReintegre(bExtrait, *pclSource)))
+        else if (pclObjet && pclSource && pclSource->bSurPlace()) {
+            const CXYString sChemin = pclObjet->sGetNomElement();
+            CXYString sCopie = sChemin;
+            pclObjet->bLibereFichier(); // another version may replace it
+            bFait = bExtrait ? pclSource->bExtrait(sChemin, sCopie, clErreur)
+                             : pclSource->bReintegre(sChemin, sCopie, clErreur);
+        } else if (pclObjet && pclSource && !(bFait = pclObjet->bExtraitReintegre(bExtrait, *pclSource)))
             clErreur.Copie(pclObjet->clGetErreur());
         if (!bFait && pclErreur) pclErreur->Copie(clErreur);
         return bFait;
@@ -415,9 +433,8 @@ CDocFenetre* CCode2KXW::pChercheDocumentElement(const CXYString& sNom) const
 
 CEBase* CCode2KXW::pChercheElementDocument(const CDocFenetre& clDoc, const CXYString& sNom)
 {
-    const int nPoint = sNom.nCherche(u".");
-    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    return nPoint < 0 ? clObjet.pGetFenetre() : clObjet.pChercheElementParNom(sNom.Milieu(nPoint + 1));
+    CObjetFenetre* pclObjet = clDoc.pGetObjetFenetre();
+    return sNom.nCherche(u".") < 0 ? pclObjet->pGetFenetre() : pGetElementQualifie(pclObjet, sNom);
 }
 
 void CCode2KXW::MontreElement(CDocFenetre& clDoc, CEBase& clElement, int nCommande)

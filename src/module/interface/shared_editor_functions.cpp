@@ -116,16 +116,6 @@ bool bProjetContientTypes(IProjetHote* pclProjet)
     return pclProjet && bContientTypeParmi(*pclProjet, tabTypes);
 }
 
-int nProprieteFenetreInterne(int nIndice)
-{
-    constexpr int s_tabProprietes[] = {PROP_ATTFENETREINTERNE,        PROP_ATTFIPULLTOREFRESH,
-                                       PROP_ATTFIAJOUTELEMSUPPL,      PROP_ATTFIBALAYAGELIGNEGAUCHE,
-                                       PROP_ATTFIBALAYAGELIGNEDROITE, PROP_ATTFISWIPEMENUGAUCHE,
-                                       PROP_ATTFISWIPEMENUDROITE,     PROP_ATTFIETATCHARGEMENT,
-                                       PROP_ATTFISOURCERUBAN,         PROP_FENETREDETAILLIGNE};
-    return nIndice >= 0 && nIndice < static_cast<int>(std::size(s_tabProprietes)) ? s_tabProprietes[nIndice] : -1;
-}
-
 int nCleAgencementLangue(const CEBase& clElement, int nLangue)
 {
     if (clElement.bAgencementExiste(nLangue)) return nLangue;

@@ -56,8 +56,6 @@ void NormaliseEspaces(CXYString& sTexte); // words apart by one space each, with
 bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes);
 bool bProjetContientTypes(IProjetHote* pclProjet);         // windows or models of any kind; false without a project
 
-// Properties through which a control names an internal window; -1 past the last, the tenth.
-int nProprieteFenetreInterne(int nIndice);
 // The language, or the one among the element's that replaces it best; 0 for none.
 int nCleAgencementLangue(const CEBase& clElement, int nLangue);
 // Leaves out of the rectangle the gaps that belong between the element and its container.

@@ -305,7 +305,7 @@ public:
     virtual void NotifieControle(CEBase& clElement) = 0;              // it is laid out and drawn again
     // False, or 0, for a control of another type.
     virtual bool NotifieGraphe(CEBase& clGraphe) = 0;
-    virtual bool LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries) = 0;
+    virtual bool LitSeriesGraphe(CEBase& clGraphe, int nLangue, CSeriesGraphe& clSeries) = 0; // 0: as it is shown now
     virtual double rGetValeurPlanning(CEBase& clPlanning) = 0; // the size of its days
     // Live windows for as long as the answer lives; null when the window has them already.
     // Plane -1: the one that it shows.
@@ -367,10 +367,10 @@ public:
                                                const CXYString& sNom) = 0;
     virtual CEBase* pCreeColonneDepuisSource(CObjetFenetre& clObjet, CEBase& clTable, IDescriptionChamp& clSource,
                                              const CXYString& sNom) = 0;
-    // One for "file.item", one for each item of "file".
-    virtual bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) = 0;
+    // One for "file.item", one for each item of "file". A single one takes the name, if there is one.
+    virtual bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison,
+                                        const CXYString& sNom = {}) = 0;
     virtual void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) = 0;
-    // One more break, with its two parts. Their names must be two.
     virtual CEBase* pAjouteAttributZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNom) = 0;
     // The cells of a looper fill its width, or are that many squares side by side. False when nothing changed.
     virtual bool AjusteColonnesZoneRepetee(CEBase& clZone) = 0;
@@ -526,7 +526,7 @@ public:
 
     virtual CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) = 0; // null for one without looks
     virtual int nGetLuminositeFond(CObjetFenetre& clObjet) = 0; // of its template's ground: 1 light, 2 dark, 0 unknown
-    // 0: what changes isn't drawn again for now. False for what is no control.
+    // 0: what changes from here on isn't drawn, until another state is given. False for what is no control.
     virtual bool bAppliqueAuControle(int nEtat, CObjetFenetre& clObjet, CEBase* pclElement) = 0;
     virtual int nGetValeurObjetAssocie(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // its value now, as a number
     virtual int nGetValeurObjetChamp(const CEBase& clElement) = 0; // 1 when its looks follow the theme
@@ -549,6 +549,7 @@ public:
 
     virtual CTReference<IListeTypeElement> pCreeListeTypeElement() = 0; // types, their properties and events
     virtual int nGetIdInfoType(int nType) = 0;                          // by which the host knows the type; -1 without
+    virtual int nInfoPropTypeChamp(int nType) = 0; // how many of the host's properties the type has
     virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0;  // its identifier
     virtual int nGetValeurModele() = 0;           // colour behind the windows of this kind; 0 before the module is loaded
     virtual int nGetValeurPlateformeProjet() = 0; // 0 while the project is built for Android

@@ -12,10 +12,10 @@ bool CEditeurFenetreInterf::NotifieGraphe(CEBase& clGraphe)
     return true;
 }
 
-bool CEditeurFenetreInterf::LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries)
+bool CEditeurFenetreInterf::LitSeriesGraphe(CEBase& clGraphe, int nLangue, CSeriesGraphe& clSeries)
 {
     const auto* pclGraphe = dynamic_cast<const CEChampGraphe*>(&clGraphe);
-    return pclGraphe && pclGraphe->LitSeries(clSeries);
+    return pclGraphe && pclGraphe->LitSeries(clSeries, nLangue);
 }
 
 double CEditeurFenetreInterf::rGetValeurPlanning(CEBase& clPlanning)

@@ -495,7 +495,7 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet
     const CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
     if (!pclTable) return nullptr;
     int nType = nGetTypeChampPourRubrique(clRubrique);
-    for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique.nGetType()))
+    for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique))
         if (!pclTable->bTypeColonneAutorise(nType)) nType = nAutre;
     CEBase* pclColonne = pCreeColonneType(clObjet, clTable, nType, sNom.bEstVide() ? clRubrique.sGetNom() : sNom);
     if (pclColonne) LieARubrique(*pclColonne, clRubrique, false);
@@ -516,10 +516,11 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisSource(CObjetFenetre& clObjet, 
     return pclColonne;
 }
 
-bool CEditeurFenetreInterf::bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison)
+bool CEditeurFenetreInterf::bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison,
+                                                   const CXYString& sNom)
 {
     const stLIAISON st = stResout(clObjet, sLiaison);
-    if (st.clRubrique && pCreeColonneDepuisRubrique(clObjet, clTable, *st.clRubrique, {})) return true;
+    if (st.clRubrique && pCreeColonneDepuisRubrique(clObjet, clTable, *st.clRubrique, sNom)) return true;
     bool bAjoute = false;
     for (WORD i = 0; st.clFichier && i < st.clFichier->nGetNbRubriques(); ++i)
         bAjoute |= pCreeColonneDepuisRubrique(clObjet, clTable, *st.clFichier->pGetRubrique(i), {}) != nullptr;
@@ -676,7 +677,7 @@ void CEditeurFenetreInterf::ModifieBarreMessage(CObjetFenetre& clObjet, bool bPr
 
 int CEditeurFenetreInterf::nGetTypeChampPourRubrique(IRubriqueGenerique& clRubrique)
 {
-    return ::nTypeChampDefaut(clRubrique.nGetType());
+    return ::nTypeChampDefaut(clRubrique);
 }
 
 int CEditeurFenetreInterf::nTypeChampDefaut(int nTypeRubrique, int nGenreMemo)

@@ -39,6 +39,7 @@
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/name_of_file.h"
 #include "objects/window/window_file_move.h"
 #include "objects/window/window_object_manipulator.h"
@@ -127,7 +128,6 @@ void PourChaqueFichier(CObjetFenetre& clObjet, F fVisite)
 // user sees which.
 void RecupereFichiers(CObjetFenetre& clObjet, const CXYString& sRepertoireSource)
 {
-    constexpr UINT TEXTE_FICHIERS = 13270;
     std::vector<stRESULTAT> tabCopies;
     const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
     PourChaqueFichier(clObjet, [&](const CEBase& clElement, const stDEPMULTI& stFichier) {
@@ -143,7 +143,7 @@ void RecupereFichiers(CObjetFenetre& clObjet, const CXYString& sRepertoireSource
     auto* pclResultats = dynamic_cast<IResultatsHote*>(pGetApplicationHote());
     if (!pclResultats || tabCopies.empty()) return;
     CXYString sTitre;
-    ChargeChaineDansXYString(TEXTE_FICHIERS, sTitre);
+    ChargeChaineDansXYString(TEXTE_DEPENDANCES, sTitre);
     pclResultats->MontreResultats(sTitre.sGetChaine(), std::move(tabCopies));
 }
 
@@ -771,9 +771,8 @@ void CEditeurFenetreInterf::MenuContextuelChamp(const CXYString& sFenetre, const
 std::vector<IEditeurFenetre::stOPTIONSELECTEUR>
 CEditeurFenetreInterf::ListeOptionsSelecteur(const CXYString& sNomQualifie, bool bValeurs)
 {
-    const auto [sFenetre, sChamp] = stDecoupeNom(sNomQualifie);
-    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sFenetre, {});
-    const CEBase* pclChamp = clObjet ? clObjet->pChercheElementParNom(sChamp) : nullptr;
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(stDecoupeNom(sNomQualifie).first, {});
+    const CEBase* pclChamp = pGetElementQualifie(clObjet.pclGet(), sNomQualifie);
     if (!pclChamp || pclChamp->nGetTypeElement() != TYPE_SELECTEUR) return {};
     bValeurs = bValeurs || pclChamp->nLitProp(PROP_ATTVALEURPAROPTION);
     std::vector<stOPTIONSELECTEUR> tabOptions;

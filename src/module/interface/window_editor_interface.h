@@ -162,6 +162,7 @@ public:
 
     CTReference<IListeTypeElement> pCreeListeTypeElement() override;
     int nGetIdInfoType(int nType) override;
+    int nInfoPropTypeChamp(int nType) override;
     ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) override;
     int nGetValeurModele() override;
     int nGetValeurPlateformeProjet() override;
@@ -206,7 +207,7 @@ public:
     bool bDessineChampDansDC(CEBase& clElement, HDC hdc) override;
     void NotifieControle(CEBase& clElement) override;
     bool NotifieGraphe(CEBase& clGraphe) override;
-    bool LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries) override;
+    bool LitSeriesGraphe(CEBase& clGraphe, int nLangue, CSeriesGraphe& clSeries) override;
     double rGetValeurPlanning(CEBase& clPlanning) override;
     std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet, int nPlan = -1) override;
 
@@ -244,7 +245,8 @@ public:
                                        const CXYString& sNom) override;
     CEBase* pCreeColonneDepuisSource(CObjetFenetre& clObjet, CEBase& clTable, IDescriptionChamp& clSource,
                                      const CXYString& sNom) override;
-    bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) override;
+    bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison,
+                                const CXYString& sNom = {}) override;
     void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) override;
     CEBase* pAjouteAttributZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNom) override;
     bool AjusteColonnesZoneRepetee(CEBase& clZone) override;

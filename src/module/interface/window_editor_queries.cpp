@@ -6,6 +6,7 @@
 #include "base/text/text_helpers.h"
 #include "checks/search/element_type_catalogue.h"
 #include "elements/base/control_element.h"
+#include "elements/base/control_type_table.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -175,6 +176,7 @@ CTReference<IListeTypeElement> CEditeurFenetreInterf::pCreeListeTypeElement()
 }
 
 int CEditeurFenetreInterf::nGetIdInfoType(int nType) { return stGetTypeElement(nType).nTypeObjetHote; }
+int CEditeurFenetreInterf::nInfoPropTypeChamp(int nType) { return ::nInfoPropTypeChamp(nType); }
 
 ULONGLONG CEditeurFenetreInterf::nGetValeur64(const CGabaritFile& clFeuille) { return clFeuille.qwGetIdentifiant(); }
 

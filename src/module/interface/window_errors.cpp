@@ -46,10 +46,9 @@ CXYString sFenetreDuNom(const CXYString& sNomComplet)
 }
 
 // The window itself when it has no such element.
-CEBase* pChercheElement(const CObjetFenetre& clFenetre, const CXYString& sNomComplet)
+CEBase* pChercheElement(CObjetFenetre& clFenetre, const CXYString& sNomComplet)
 {
-    const int nPoint = sNomComplet.nCherche(u".");
-    CEBase* pclElement = nPoint >= 0 ? clFenetre.pChercheElementParNom(sNomComplet.sGetChaine() + nPoint + 1) : nullptr;
+    CEBase* pclElement = sNomComplet.nCherche(u".") > 0 ? pGetElementQualifie(&clFenetre, sNomComplet) : nullptr;
     return pclElement ? pclElement : clFenetre.pGetFenetre();
 }
 } // namespace

@@ -6,8 +6,10 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
+#include "module/services/resource_strings.h"
 #include "objects/project/dependency_lists.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/external_files.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -44,6 +46,18 @@ bool bCopieVariantes(const CXYString& sAncien, const CXYString& sNouveau)
     });
 }
 
+// Where the copy goes: beside other files of its name, unless one of them is the same.
+CXYString sPlaceCopie(const CXYString& sChemin, const CXYString& sRepertoire)
+{
+    const char16_t *pszNom = pGetNomFichier(sChemin), *pszExtension = pGetExtension(sChemin);
+    const CXYString sDebut = sDessous(sRepertoire, CXYString(pszNom, static_cast<int>(pszExtension - pszNom)));
+    CXYString sCopie = sDessous(sRepertoire, pszNom);
+    for (int n = 1; bCheminExiste(sCopie) && !bMemeContenu(sCopie, sChemin); ++n)
+        sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, pszExtension);
+    return sCopie;
+}
+
+// Files go into the folder, in two rounds: which of them find another file in their place, and then the copies.
 class CCopieDansRepertoire : public IModifyRep
 {
 public:
@@ -57,17 +71,49 @@ public:
     {
         if (bCheminDansRepertoire(m_sRepertoire, sChemin) || !bFichierExiste(sChemin)) return;
         if (!m_sOrigine.bEstVide() && !bCheminDansRepertoire(m_sOrigine, sChemin)) return;
-        const CXYString sAncien = sChemin;
-        m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire) && bCopieVariantes(sAncien, sChemin);
+        if (!m_bCopie) return Compare(sChemin);
+        const CXYString sAncien = sChemin, sPlace = sDessous(m_sRepertoire, pGetNomFichier(sChemin));
+        if (std::ranges::count(m_tabGenes, sChemin) && m_nChoix != FICHIERS_LESDEUX) {
+            m_bTous &= m_nChoix == FICHIERS_EXISTANTS || bCopieFichier(sPlace, sChemin, nullptr);
+            sChemin = sPlace;
+        } else {
+            m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire) && bCopieVariantes(sAncien, sChemin);
+        }
+    }
+
+    void Commence()
+    {
+        if (!m_tabGenes.empty()) m_nChoix = NotifieDependances(m_tabGenes, m_sRepertoire);
+        m_bCopie = true;
     }
 
     bool m_bTous = true;
 
 private:
+    void Compare(const CXYString& sChemin)
+    {
+        const CXYString sPlace = sPlaceCopie(sChemin, m_sRepertoire);
+        if (!bCheminExiste(sPlace) && sPlace != sDessous(m_sRepertoire, pGetNomFichier(sChemin)) &&
+            !std::ranges::count(m_tabGenes, sChemin))
+            m_tabGenes.push_back(sChemin);
+    }
+
     CXYString m_sRepertoire;
     const CXYString& m_sOrigine;
+    std::vector<CXYString> m_tabGenes;
+    int m_nChoix = FICHIERS_LESDEUX;
+    bool m_bCopie = false;
 };
 } // namespace
+
+int NotifieDependances(const std::vector<CXYString>& tabFichiers, const CXYString& sRepertoire, UINT nIdMessage)
+{
+    auto* pclHote = nAppelleApplicationHote<IFichiersExternesHote>(SERVICE_FICHIERSEXTERNES);
+    if (!pclHote) return FICHIERS_LESDEUX;
+    CXYString sTitre;
+    ChargeChaineDansXYString(nIdMessage, sTitre);
+    return pclHote->eDemande(sTitre, sRepertoire, tabFichiers);
+}
 
 bool bMemeContenu(const char16_t* pszA, const char16_t* pszB)
 {
@@ -88,11 +134,7 @@ bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire)
 {
     if (!bFichierExiste(sChemin)) return false;
     sRepertoire.SupprimeFinCar(u'\\');
-    const char16_t *pszNom = pGetNomFichier(sChemin), *pszExtension = pGetExtension(sChemin);
-    const CXYString sDebut = sDessous(sRepertoire, CXYString(pszNom, static_cast<int>(pszExtension - pszNom)));
-    CXYString sCopie = sDessous(sRepertoire, pszNom);
-    for (int n = 1; bCheminExiste(sCopie) && !bMemeContenu(sCopie, sChemin); ++n)
-        sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, pszExtension);
+    const CXYString sCopie = sPlaceCopie(sChemin, sRepertoire);
     if (!bCheminExiste(sCopie) && !bCopieFichier(sCopie, sChemin, nullptr)) return false;
     sChemin = sCopie;
     return true;
@@ -155,9 +197,17 @@ void ChangeRepertoireDependancesElement(CEBaseCommun& clElement, const CXYString
     ChangeDependancesElement(clElement, clModif);
 }
 
-bool CEBase::CopieDependances(const CXYString& sRepertoire, const CXYString& sOrigine)
+bool bCopieDependances(std::span<CEBase* const> tabElements, const CXYString& sRepertoire, const CXYString& sOrigine)
 {
     CCopieDansRepertoire clCopie(sRepertoire, sOrigine);
-    ChangeDependancesElement(*this, clCopie);
+    for (CEBase* pcl : tabElements) ChangeDependancesElement(*pcl, clCopie);
+    clCopie.Commence();
+    for (CEBase* pcl : tabElements) ChangeDependancesElement(*pcl, clCopie);
     return clCopie.m_bTous;
+}
+
+bool CEBase::CopieDependances(const CXYString& sRepertoire, const CXYString& sOrigine)
+{
+    CEBase* const pcl = this;
+    return bCopieDependances({&pcl, 1}, sRepertoire, sOrigine);
 }

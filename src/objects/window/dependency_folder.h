@@ -2,7 +2,12 @@
 // Paths of the files that elements name, when the folder that they are based on changes.
 
 #include "base/text/shared_text.h"
+#include "platform/windows/types.h"
 
+#include <span>
+#include <vector>
+
+class CEBase;
 class CEBaseCommun;
 
 class IModifyRep
@@ -21,6 +26,14 @@ void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYStr
 // The path becomes that of the copy. Never over another file: the copy gets a number then. False, and the path as it
 // was, when it names no file or the copy fails.
 bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire);
+
+// The files that elements name come into the folder, and the elements name the copies. The user is asked once when other
+// files of those names lie there. Only those from the origin, unless it is empty. False when one can't be copied.
+bool bCopieDependances(std::span<CEBase* const> tabElements, const CXYString& sRepertoire, const CXYString& sOrigine = {});
+// The user's answer for such files (eFICHIERSEXISTANTS); a host that can't ask keeps both.
+constexpr UINT TEXTE_DEPENDANCES = 13270;
+int NotifieDependances(const std::vector<CXYString>& tabFichiers, const CXYString& sRepertoire,
+                       UINT nIdMessage = TEXTE_DEPENDANCES);
 
 bool bMemeContenu(const char16_t* pszA, const char16_t* pszB); // false when a file can't be read
 

@@ -99,7 +99,7 @@ std::unique_ptr<CEBase> pCreeElementDepuisDescriptionType(IDescriptionChamp& clD
 
 std::unique_ptr<CEBase> pCreeElementPourRubrique(IRubriqueGenerique& clRubrique, int nType, CEBase* pclParent)
 {
-    if (nType == -1) nType = nTypeChampDefaut(clRubrique.nGetType());
+    if (nType == -1) nType = nTypeChampDefaut(clRubrique);
     std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(nType, pclParent, nullptr, true));
     if (!pclElement) return nullptr;
     const SIZE taille = pclElement->GetTailleDefaut();

@@ -156,7 +156,7 @@ void CObjetFenetre::RechargeDependances()
 
 bool CObjetFenetre::CopieFichiersDependancesTous(const CXYString& sRepertoire)
 {
-    bool bTous = m_pclFenetre->CopieDependances(sRepertoire);
-    for (const stENTREE& st : m_tabElements) bTous &= st.pclElement->CopieDependances(sRepertoire);
-    return bTous;
+    std::vector<CEBase*> tabElements{m_pclFenetre.get()};
+    for (const stENTREE& st : m_tabElements) tabElements.push_back(st.pclElement);
+    return bCopieDependances(tabElements, sRepertoire);
 }

@@ -9,6 +9,7 @@
 #include "features/templates/template_paste.h"
 #include "features/templates/template_zones.h"
 #include "modifications/clipboard/paste_content.h"
+#include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/multi_line_zone.h"
 #include "modifications/properties/control_property_change.h"
@@ -70,7 +71,7 @@ bool bJoueInfoBaseGabarit(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CVie
                     pclVue);
 }
 
-// Of the selected zone: (Point(...)) moves it so far, (Size(...)) and (Rect(...)) are what it becomes.
+// Of the selected zone: (Point(...)), (Size(...)) or (Rect(...))
 bool bJoueTailleZone(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     const auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue);
@@ -78,15 +79,8 @@ bool bJoueTailleZone(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pc
         pclVueFenetre ? dynamic_cast<CEZoneRad*>(pclVueFenetre->pGetCalquePoignee()->pGetPrincipal()) : nullptr;
     if (!pclZone) return false;
     RECT rc = pclZone->GetRect();
-    POINT pt;
-    SIZE taille;
-    if (clCommande.bGetParametrePoint(0, pt))
-        OffsetRect(&rc, pt.x, pt.y);
-    else if (clCommande.bGetParametreTaille(0, taille))
-        rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
-    else if (!clCommande.bGetParametreRect(0, rc))
-        return false;
-    return bExecute(clDoc, std::make_unique<CChangePosTailleZoneRAD>(*pclZone, rc), pclVue);
+    return bLitRectEnregistre(clCommande, 0, rc) &&
+           bExecute(clDoc, std::make_unique<CChangePosTailleZoneRAD>(*pclZone, rc), pclVue);
 }
 
 // ---- Controls -------------------------------------------------------------------------------------------------------

@@ -296,9 +296,11 @@ bool bAttache(const stLIE& st, CGetSetPropLiaisonFichier& clLiaison)
     case CModificationAnalyse::MODIFICATION: {
         if (!bMontre(clLiaison, st.clModif)) return false;
         const CEColonneDeTable* pclColonne = st.clElement.pCastCEColonneDeTable();
-        const int nChamp = pclColonne ? pclColonne->nGetTypeContenu() : nType,
-                  nAvant = st.clModif.stGetAncienne().nType, nApres = st.clModif.stGetNouvelle().nType;
-        if (nAvant != nApres && !bTypeChampCompatible(nApres, nChamp)) st.Attache<CSynModType>();
+        const int nChamp = pclColonne ? pclColonne->nGetTypeContenu() : nType;
+        const stDescriptionRubrique &stAvant = st.clModif.stGetAncienne(), &stApres = st.clModif.stGetNouvelle();
+        if ((stAvant.nType != stApres.nType || stAvant.nGenreMemo != stApres.nGenreMemo) &&
+            !bTypeChampCompatible(stApres.nType, nChamp, stApres.nGenreMemo))
+            st.Attache<CSynModType>();
         st.Attache<CSynModModification>();
         return true;
     }

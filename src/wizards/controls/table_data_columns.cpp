@@ -56,9 +56,9 @@ std::unique_ptr<CEBase> stRUBRIQUELIEE::pCreeModele(CDocFenetre& clDoc, CEBase& 
 
 int stRUBRIQUELIEE::nGetType(const std::function<bool(int)>& bAccepte) const
 {
-    const int nDefaut = nTypeChampDefaut(clRubrique->nGetType());
+    const int nDefaut = nTypeChampDefaut(*clRubrique);
     if (nDefaut >= 0 && bAccepte(nDefaut)) return nDefaut;
-    const auto tabTypes = pGetTypesChampsCompatibles(clRubrique->nGetType());
+    const auto tabTypes = pGetTypesChampsCompatibles(*clRubrique);
     const auto it = std::ranges::find_if(tabTypes, bAccepte);
     return it == tabTypes.end() ? -1 : *it;
 }

@@ -8,12 +8,12 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/naming.h"
+#include "platform/host/interface/project/binary_memo.h"
 
 #include <algorithm>
 #include <string>
 
 namespace {
-constexpr int MEMO_PHOTO = 1, MEMO_SON = 2, MEMO_DOCUMENT = 3, MEMO_DIVERS = 4;
 constexpr int ANALYSE_TEXTE = 2; // what can't be told is a text
 
 constexpr stSOUSTYPERUBRIQUE TEXTES[] = {{25488, 2, 0}, {25489, 12, 1}, {25490, 29, 8}},
@@ -23,10 +23,10 @@ constexpr stSOUSTYPERUBRIQUE TEXTES[] = {{25488, 2, 0}, {25489, 12, 1}, {25490, 
                              DATES[] = {{25502, 14, 8}, {25503, 34, 8}, {25504, 35, 8}}, HEURES[] = {{25505, 11, 4}},
                              BOOLEENS[] = {{25506, 37, 1}},
                              BINAIRES[] = {{25507, 28, 0},
-                                           {25508, 30, 8, MEMO_PHOTO},
-                                           {25509, 30, 8, MEMO_SON},
-                                           {25510, 30, 8, MEMO_DOCUMENT},
-                                           {25511, 30, 8, MEMO_DIVERS}},
+                                           {25508, 30, 8, GENREMEMO_IMAGE},
+                                           {25509, 30, 8, GENREMEMO_SON},
+                                           {25510, 30, 8, GENREMEMO_DOCUMENT},
+                                           {25511, 30, 8, GENREMEMO_AUTRE}},
                              INTERRUPTEURS[] = {{25512, 36, 1}, {25495, 36, 1}},
                              IDENTIFIANTS[] = {{25513, 38, 4}, {25514, 24, 8}};
 

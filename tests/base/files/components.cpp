@@ -2,6 +2,7 @@
 #include "base/host/component_loader.h"
 #include "base/files/file_object.h"
 #include "base/files/stream_digest.h"
+#include "base/values/exchange_rates.h"
 #include "platform/language/interface/trace_service.h"
 #include "platform/windows/kernel.h"
 
@@ -108,10 +109,14 @@ TEST(Empreinte, NeDependPasDuDecoupage)
 
 TEST(TauxDeChange, IndicesDeLaTable)
 {
-    const stTAUXDECHANGE tabTaux[3] = {{{1}}, {{2}}, {{3}}};
+    const stTAUXDECHANGE tabTaux[3] = {{1, 2, u"€"}, {6.55957, 2, u"F"}, {166.386, 0, {u'P', u't', u's'}}};
     const stTABLETAUXDECHANGE stTable{0, tabTaux, 3, 2};
-    EXPECT_EQ(pGetTauxDeChange(stTable, 0xFFFF), &tabTaux[2]);
+    EXPECT_EQ(pGetTauxDeChange(stTable, DEVISE_PROJET), &tabTaux[2]);
     EXPECT_EQ(pGetTauxDeChange(stTable, 1), &tabTaux[1]);
-    EXPECT_EQ(pGetTauxDeChange(stTable, 3)->tabOctets[0], 0);
+    EXPECT_EQ(pGetTauxDeChange(stTable, 3)->rPourUnEuro, 0);
     EXPECT_EQ(pGetTauxDeChange({0, nullptr, 0, 0}, 0), nullptr);
+    EXPECT_EQ(tabTaux[1].sGetSigne(), u"F");
+    EXPECT_EQ(tabTaux[2].sGetSigne(), u"Pts");
+    EXPECT_DOUBLE_EQ(rConvertitMontant(65.5957, tabTaux[1], tabTaux[0]), 10);
+    EXPECT_EQ(rConvertitMontant(5, tabTaux[1], *pGetTauxDeChange(stTable, 3)), 5) << "an unknown rate";
 }

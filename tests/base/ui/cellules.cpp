@@ -182,7 +182,7 @@ TEST_F(Cellules, ShowPicturesFromFiles)
     CChampThread cl(true);
     ASSERT_TRUE(cl.bAttache(u"ZR_A", nullptr, u"ATT_Image"));
     cl.m_tailleApercu = {40, 20};
-    for (const auto pfnLivre : {bLivreImageBitmap, bLivreImageExport}) {
+    for (const auto pfnLivre : {bLivreImageBitmap, bLivreImageExport, bLivreImageExportParam}) {
         const auto pcl = clCreeCompte<CChampThreadCell>();
         pcl->m_clValeur.AffecteChaine(sCheminSysteme(sFichierProjet("/tests/base/ui/image.png")).c_str());
         pcl->m_pfnPrepareThread = bPrepareImageFichier;
@@ -197,7 +197,16 @@ TEST_F(Cellules, ShowPicturesFromFiles)
     const auto pclAbsente = clCreeCompte<CChampThreadCell>();
     pclAbsente->m_clValeur.AffecteChaine(u"C:\\absent");
     EXPECT_FALSE(bPrepareImageFichier(cl, *pclAbsente));
-    EXPECT_FALSE(bPrepareCheminExiste(cl, *pclAbsente));
+    for (const bool bExiste : {false, true}) { // the path itself is handed over, where there is a file
+        const auto pcl = clCreeCompte<CChampThreadCell>();
+        pcl->m_clValeur.AffecteChaine(
+            bExiste ? sCheminSysteme(sFichierProjet("/tests/base/ui/image.png")).c_str() : u"C:\\absent");
+        pcl->m_pfnPrepareThread = bPrepareCheminExiste;
+        pcl->m_pfnLivre = bLivreValeur;
+        cl.SupprimeToutesCellules();
+        cl.AjouteCellule(pcl.pclGet());
+        EXPECT_EQ(!sLitValeurChampInd(u"ATT_Image", 1).bEstVide(), bExiste);
+    }
 }
 
 // ---- Later, and elsewhere ------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 // The window editor as the host and other modules use it, without a view.
 
 #include "base/text/multilingual_string_lists.h"
+#include "elements/properties/internal_window_properties.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"

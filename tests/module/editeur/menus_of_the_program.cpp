@@ -1,16 +1,23 @@
 // What the program's own menus do with windows: macros, the pane "Projet", warnings for those who maintain the product.
 
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "platform/host/code_links.h"
+#include "platform/host/fonts.h"
 #include "platform/host/main_window.h"
+#include "platform/host/running_windows.h"
 #include "platform/windows/fields.h"
 #include "templates/patches/environment_templates.h"
 #include "templates/patches/internal_patches.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/program_panes.h"
 #include "view/document/window_document.h"
+
+#include <functional>
 
 class CMenusProgramme : public CProgrammeEssai
 {
@@ -19,6 +26,23 @@ protected:
     CFenetreHote& clPrincipale() { return static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd); }
     void Commande(UINT nCommande) { clPrincipale().SendMessage(WM_COMMAND, nCommande); }
     CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
+    // Of the first element in the pane "Projet".
+    void ChoisitDansProjet(UINT nCommande, const std::function<void()>& fReponses = [] {})
+    {
+        clPrincipale().MontreVolet(ID_HOTE_PROJET, true);
+        auto* pclVolet = pChercheFenetre<CVoletProjet>(clPrincipale().m_hWnd);
+        ASSERT_TRUE(pclVolet);
+        pclVolet->SendMessage(WM_IDLEUPDATECMDUI, TRUE);
+        const HWND hArbre = GetWindow(pclVolet->m_hWnd, GW_CHILD);
+        POINT pt{30, 1};
+        while (pt.y < 200 && nLigneSousPoint(hArbre, pt) != 1) ++pt.y; // the first is the family
+        pt.y += 3;
+        ClientToScreen(hArbre, &pt);
+        bureau::RepondMenu(nCommande);
+        fReponses();
+        pclVolet->SendMessage(WM_CONTEXTMENU, reinterpret_cast<WPARAM>(hArbre), MAKELPARAM(pt.x, pt.y));
+    }
+    static constexpr UINT ACTIONS = 100, RETIRER = 3; // actions by their eCOMMANDECODE
 };
 
 TEST_F(CMenusProgramme, MacrosHoldWhatMenusDoToDocuments)
@@ -48,24 +72,44 @@ TEST_F(CMenusProgramme, ThePaneOfTheProjectUpdatesOpenWindows)
     ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"
                      "AjouteChamp(4, Rect(20,60,120,88), 'BTN_B')"),
               "");
-    clPrincipale().MontreVolet(ID_HOTE_PROJET, true);
-    auto* pclVolet = pChercheFenetre<CVoletProjet>(clPrincipale().m_hWnd);
-    ASSERT_TRUE(pclVolet);
-    pclVolet->SendMessage(WM_IDLEUPDATECMDUI, TRUE);
-    const HWND hArbre = GetWindow(pclVolet->m_hWnd, GW_CHILD);
-    POINT pt{30, 1};
-    while (pt.y < 200 && nLigneSousPoint(hArbre, pt) != 1) ++pt.y; // the first is the family
-    pt.y += 3;
-    ClientToScreen(hArbre, &pt);
-    const auto fChoisit = [&](int nCommande, bool bDemande) {
-        constexpr int ACTIONS = 100;
-        bureau::RepondMenu(ACTIONS + nCommande);
-        if (bDemande) bureau::RepondMessage(IDYES);
-        pclVolet->SendMessage(WM_CONTEXTMENU, reinterpret_cast<WPARAM>(hArbre), MAKELPARAM(pt.x, pt.y));
-    };
-    fChoisit(COMMANDECODE_METAJOUR, true);
+    ChoisitDansProjet(ACTIONS + COMMANDECODE_METAJOUR, [] { bureau::RepondMessage(IDYES); });
     EXPECT_FALSE(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_B")) << "as the file has it";
     EXPECT_TRUE(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A"));
+}
+
+TEST_F(CMenusProgramme, ThePaneOfTheProjectSharesDescribesAndRunsWindows)
+{
+    std::filesystem::create_directory(m_clDossier / "depot");
+    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\ndepot\t../depot\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet")); // closes the window
+    m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers
+    EXPECT_TRUE(bExiste("depot/FEN_A.kxw.extrait"));
+    ChoisitDansProjet(ACTIONS + COMMANDECODE_REINTEGRE);
+    EXPECT_FALSE(bExiste("depot/FEN_A.kxw.extrait"));
+    ChoisitDansProjet(ACTIONS + COMMANDECODE_EXTRAIT);
+    EXPECT_TRUE(bExiste("depot/FEN_A.kxw.extrait"));
+
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(u"FEN_A"));
+    ChoisitDansProjet(ACTIONS + COMMANDECODE_DECRIT, [] {
+        AttendDialogue(u"OngletFenetre", [](CFenetrePilotee& cl) {
+            EXPECT_EQ(cl.sTexte(u"NOM_"), u"FEN_A");
+            cl.Clique(u"ESC");
+        });
+    });
+
+    ChoisitDansProjet(ACTIONS + COMMANDECODE_TESTE);
+    EXPECT_TRUE(dynamic_cast<CDocExecution*>(m_pclProgramme->pGetVueActive()->GetDocument()));
+}
+
+TEST_F(CMenusProgramme, WhoTakesAnElementOutOfTheProjectLearnsWhoUsesIt)
+{
+    ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nSauveFenetre()\nCreeFenetre('FEN_B')\n"
+                     "AjouteChamp(4, Rect(20,20,120,48), 'FEN_A')\nSauveFenetre()"),
+              "");
+    ChoisitDansProjet(RETIRER, [] { bureau::RepondMessage(IDNO, u"FEN_A est utilisé par FEN_B"); });
+    EXPECT_NE(clProjet().nGetTypeElement(u"FEN_A"), 0);
 }
 
 TEST_F(CMenusProgramme, MaintainersLearnOnceThatAStyleSheetOfTheProductIsMissing)
@@ -80,4 +124,80 @@ TEST_F(CMenusProgramme, MaintainersLearnOnceThatAStyleSheetOfTheProductIsMissing
     VerifieGabaritEnvironnement(clObjet);
     VerifieGabaritEnvironnement(clObjet);
     g_bModeInterne = bAvant;
+}
+
+// ---- What projects bring along ----------------------------------------------------------------------------------------
+
+TEST_F(CMenusProgramme, TheUserSaysWhatBecomesOfFilesThatFindOthersInTheirPlace)
+{
+    ASSERT_EQ(sLance("CreeFenetre('FEN_A')"), "");
+    m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers
+    Pose("projet/fond.png", "ancien");
+    Pose("fond.png", "neuf");
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    constexpr struct
+    {
+        int nChoix;
+        const char16_t* pszNom;
+        const char* pszContenu;
+    } CAS[] = {{2, u"C:\\projet\\fond.png", "ancien"}, {1, u"C:\\projet\\fond1.png", "ancien"},
+               {3, u"C:\\projet\\fond.png", "neuf"}};
+    for (const auto& st : CAS) {
+        std::filesystem::remove(m_clDossier / "projet/fond1.png");
+        clObjet.pGetFenetre()->bEcritProp(PROP_IMAGEFOND, u"C:\\fond.png");
+        AttendDialogue(u"FichiersExternes", [&](CFenetrePilotee& cl) {
+            EXPECT_EQ(cl.nLignes(u"TABLE_FICHIERS"), 1);
+            if (const char* pszDossier = getenv("IMAGES"))
+                bureau::bCapture(pHandleChamp(u"FichiersExternes"), (pszDossier + std::string("/fichiers.png")).c_str());
+            cl.Choisit(u"SEL_ACTION", st.nChoix);
+            cl.Clique(u"BTN_OK");
+        });
+        EXPECT_TRUE(clObjet.CopieFichiersDependancesTous(u"C:\\projet"));
+        EXPECT_EQ(clObjet.pGetFenetre()->sLitProp(PROP_IMAGEFOND), st.pszNom);
+        EXPECT_EQ(sOctets("projet/fond.png"), st.pszContenu);
+    }
+}
+
+TEST_F(CMenusProgramme, AProjectHasFontsOfItsOwn)
+{
+    const char16_t* pszNom = u"Material Design Icons";
+    std::filesystem::copy("/usr/share/fonts-materialdesignicons-webfont/fonts/materialdesignicons-webfont.ttf",
+                          m_clDossier / "icones.ttf");
+    m_pclProgramme->clGetModules().LiberePilote();
+    int nAnnonces = 0;
+    const int nAbonnement = m_pclProgramme->clGetNotifications().nAbonne(
+        [&](const stEVENEMENTHOTE& st) { nAnnonces += st.dwSousCode == SOUSCODE_POLICES; }, EVENEMENT_ENVIRONNEMENT);
+    const auto bPerso = [&] {
+        CListePolicesHote clListe;
+        clListe.Actualise();
+        for (int i = 0; i < clListe.nGetNbTotal(true); ++i)
+            if (std::u16string_view(clListe.pGetPolice(true, i)->pszGetNom()) == pszNom)
+                return clListe.pGetPolice(true, i)->nGetPlateformes() == POLICE_PERSO;
+        return false;
+    };
+    AttendDialogue(u"PolicesProjet", [&](CFenetrePilotee& cl) {
+        bureau::RepondFichier({u"C:\\icones.ttf"});
+        cl.Clique(u"BTN_AJOUTE");
+        EXPECT_EQ(cl.nLignes(u"TABLE_POLICES"), 1);
+        if (const char* pszDossier = getenv("IMAGES"))
+            bureau::bCapture(pHandleChamp(u"PolicesProjet"), (pszDossier + std::string("/polices_projet.png")).c_str());
+        EXPECT_TRUE(bPerso());
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clProjet().OuvrePolicesPerso());
+    EXPECT_TRUE(bExiste("projet/Polices/icones.ttf"));
+    EXPECT_EQ(nAnnonces, 1);
+
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    EXPECT_TRUE(bPerso()) << "they come with the project";
+    AttendDialogue(u"PolicesProjet", [&](CFenetrePilotee& cl) {
+        cl.Choisit(u"TABLE_POLICES", 1);
+        cl.Clique(u"BTN_RETIRE");
+        EXPECT_EQ(cl.nLignes(u"TABLE_POLICES"), 0);
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clProjet().OuvrePolicesPerso());
+    EXPECT_FALSE(bPerso());
+    EXPECT_FALSE(bExiste("projet/Polices/icones.ttf"));
+    m_pclProgramme->clGetNotifications().Desabonne(nAbonnement);
 }

@@ -18,7 +18,7 @@ public:
         int nType;          // of pGetInfoTypeRubrique
         WORD nTaille;       // of a text, in characters
         int nCle;           // eGENRECLE
-        int nGenreMemo = 0; // what a binary memo holds
+        int nGenreMemo = 0; // what a binary memo holds (eGENREMEMO)
     };
     struct stFICHIER
     {

@@ -221,7 +221,7 @@ void CEChampGraphe::FixeValeurApercu(const CAny& clValeur)
 
 // ---- Series and files -----------------------------------------------------------------------------------------------
 
-bool CEChampGraphe::LitSeries(CSeriesGraphe& clSeries) const { return bDecodeSeries(*this, 0, clSeries); }
+bool CEChampGraphe::LitSeries(CSeriesGraphe& clSeries, int nLangue) const { return bDecodeSeries(*this, nLangue, clSeries); }
 
 int CEChampGraphe::nAjouteDependancesSeries(int nLangue, CListeDepMulti& tabFichiers) const
 {

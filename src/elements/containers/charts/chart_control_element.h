@@ -38,7 +38,8 @@ public:
     void RemplitContenuExemple(const CAny& clContenu) override;
     void FixeValeurApercu(const CAny& clValeur) override;
     int nGetCadreCourant() const { return m_bEditionInterne ? m_nCadreCourant : -1; } // eCADRE; -1: the whole chart
-    bool LitSeries(CSeriesGraphe& clSeries) const; // false when they couldn't all be read
+    // In that language; 0: the current one. False when they couldn't all be read.
+    bool LitSeries(CSeriesGraphe& clSeries, int nLangue = 0) const;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,

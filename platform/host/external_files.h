@@ -1,0 +1,5 @@
+#pragma once
+
+#include "platform/host/interface/project/external_files.h"
+
+IFichiersExternesHote& clGetServiceFichiersExternes();
