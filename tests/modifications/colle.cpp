@@ -2,12 +2,12 @@
 
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
-#include "elements/base/default_event_code.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/clipboard/copy.h"
+#include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/menus/context_menus.h"

@@ -45,6 +45,7 @@ std::vector<std::pair<CXYString, CXYString>> COptionsHomonymes::Renomme() const
     return tabNoms;
 }
 
+namespace {
 // What is read from the data is a new element.
 bool bLitOption(CEOptionMenu& clOption, IKXGroup& clGroupe, int nEntree, CXError& clErreur)
 {
