@@ -534,6 +534,13 @@ TEST_F(OngletSelection, LetsGoOfAWindowThatCloses)
     ASSERT_EQ(sLance("SauveFenetre()\nMenu(34643)"), "");
     EXPECT_TRUE(cl.bVisible(u"GR_SANSSELECTION"));
     EXPECT_FALSE(cl.bActif(u"BTN_OK"));
+
+    // It goes on with another window.
+    ASSERT_EQ(sLance("ActiveDocument(\"FEN_A\")"), "");
+    clAjoute(2, "SAI_C");
+    clAjoute(2, "SAI_D");
+    Selectionne({u"SAI_C", u"SAI_D"});
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "SAI_C, SAI_D");
     cl.Clique(u"ESC");
 }
 

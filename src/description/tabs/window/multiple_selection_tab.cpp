@@ -37,6 +37,7 @@ class CFOngletMultiSel final : public CFOngletBase, public CFDescNonModalSync
 public:
     CFOngletMultiSel(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabElements, HWND hParent)
         : CFOngletBase({&clDoc, static_cast<CEBase&>(*tabElements[0]), hParent, u"ONGLETMULTISEL"}),
+          m_clObjetLiaison(clDoc.pGetObjetFenetre()),
           m_pclValeur(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_VALEURINITIALE), clGetChamps()))
     {
         m_tabDecrits.Copy(tabElements);
@@ -89,6 +90,7 @@ private:
     void OnAncrage();
     void OnVolet();
 
+    const CTReference<CObjetFenetre> m_clObjetLiaison; // what can be bound is read there, also when it is closed
     CChoixCurseurSouris m_clCurseur;
     const CPtrSaisieMultilangue m_pclValeur;
     std::vector<CPtrObjetChampHote> m_tabImages;
