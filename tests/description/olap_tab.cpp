@@ -273,6 +273,35 @@ TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
     VerifieUnPas();
 }
 
+TEST_F(OngletOlapDonnees, AnotherSourceKeepsWhatItHasToo)
+{
+    for (const auto& [pszHierarchie, pszMontre] :
+         {std::pair{u"Client.NumClient...", u"NumClient"}, {u"Client.Ville...", u"<Aucun>"}})
+    {
+        CHierarchieOlap clClients;
+        ASSERT_TRUE(clClients.bCharge(pszHierarchie));
+        m_pclTable->FixeHierarchies({clClients});
+        while (const std::unique_ptr<CEBase> pclAutre{m_pclTable->pGetDimension(0)}) {
+            clDoc().pGetObjetFenetre()->RetireElementRecursif(pclAutre.get());
+            m_pclTable->RetireEnfant(pclAutre.get());
+        }
+        CEBase* pclClients = m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Clients");
+        clDoc().pGetObjetFenetre()->AjouteElementRecursif(pclClients);
+
+        CFenetrePilotee cl = clOuvre();
+        ChoisitLiaison(cl, u"CbxFichierSource", u"Analyse\tCommande");
+        cl.Clique(u"BTN_EditeLignes");
+        cl.Choisit(ENTETES, 1);
+        std::u16string sCellule = u"SCCellule_1."; // the numbers go on with each time that it is shown
+        while (sCellule[10] < u'9' && !cl.bExiste(sCellule + u"FicRel")) ++sCellule[10];
+        ChoisitLiaison(cl, sCellule + u"FicRel", u"Analyse\tCommande");
+        EXPECT_NE(cl.sTexte(sCellule + u"BtnRubAffiche.BtnSourceRubVarProc").find(pszMontre), std::u16string::npos)
+            << s8Bits(cl.sTexte(sCellule + u"BtnRubAffiche.BtnSourceRubVarProc"));
+        EXPECT_EQ(s8Bits(cl.sTexte(sCellule + u"CleRelSrc")).find("Commande."), std::string::npos) << "its own key";
+        cl.Clique(u"ESC");
+    }
+}
+
 // Whatever is done in whatever order, one step undoes it, and the table is read back as it was left.
 TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
 {

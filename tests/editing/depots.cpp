@@ -10,6 +10,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/host/macro_recorder.h"
 #include "platform/host/script_runner.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
@@ -232,6 +233,33 @@ TEST_F(CDepots, ACopyByMouseIsMadeAgainByItsMacro)
     Lance(sScript);
     ASSERT_EQ(nNbElements(), nAvant + 1) << sScript;
     EXPECT_EQ(pDernier()->GetRect(), rc) << sScript;
+}
+
+// Ctrl and Shift together give a control the looks of the one that is dragged, and leave both where they are.
+TEST_F(CDepots, LooksAreDroppedOnAControlThatIsMarked)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0);
+    FixeOption(u"OptionBulleDnd", 1);
+    CEBase* pclSource = pPose(TYPE_BOUTON, u"BTN_Source", 40, 40);
+    CEBase* pclCible = pPose(TYPE_BOUTON, u"BTN_Cible", 240, 140);
+    const auto clTexte = [](CEBase* pcl) {
+        return CTReference<ITexteStyle>::Adopte(pcl->pGetObjetChamp()->pGetTexte(1));
+    };
+    clTexte(pclSource)->FixeCouleurTexte(ROUGE);
+    Selectionne({pclSource});
+    const HWND hVue = m_pclVue->m_hWnd;
+    const POINT ptDebut = ptMilieu(*pclSource), ptFin = ptMilieu(*pclCible);
+    const RECT rcSource = pclSource->GetRect(), rcCible = pclCible->GetRect();
+    constexpr UINT TOUCHES = MK_CONTROL | MK_SHIFT;
+    bureau::Souris(hVue, Appuie, ptDebut.x, ptDebut.y, MK_CONTROL);
+    for (const POINT pt : {POINT{ptDebut.x + 9, ptDebut.y}, ptFin, ptFin})
+        bureau::Etape([=] { bureau::Souris(hVue, Bouge, pt.x, pt.y, TOUCHES); });
+    bureau::Etape([this] { Photo("depot_gabarit.png"); });
+    bureau::Etape([=] { bureau::Souris(hVue, Relache, ptFin.x, ptFin.y, TOUCHES); });
+    Travaille();
+    EXPECT_EQ(clTexte(pclCible)->nGetCouleurTexte(), ROUGE);
+    EXPECT_EQ(pclSource->GetRect(), rcSource);
+    EXPECT_EQ(pclCible->GetRect(), rcCible);
 }
 
 // Toolbars are shown where they will be, at the side of the window.

@@ -245,14 +245,26 @@ void CFIChainageOlap::ReglesAffichage(stCELLULE& st)
 
 // ---- What the user does ---------------------------------------------------------------------------------------------
 
+// What the first one shows stays, where the new source has it, too. No key leads to it.
 void CFIChainageOlap::OnFichier(int nCellule)
 {
     stCELLULE& st = *m_tabCellules[nCellule];
+    const CXYString sFichier = st.sFichier();
+    CAttSourceRubVarProc_RubAffDimension clAffichage;
+    CAttSourceRubVarProc_ProcFiltreDimension clFiltre;
+    if (nCellule == 0) {
+        st.clAffichage.bGetSource(&clAffichage);
+        st.clFiltre.bGetSource(&clFiltre);
+        if (clAffichage.m_eGenre == CAttSourceRubVarProcBase::RUBRIQUE) clAffichage.m_sSource = sFichier;
+        if (!m_clGestion.pChercheElement(sGetNomQualifieLiaison(clAffichage.m_sNom, sFichier))) clAffichage = {};
+    }
     for (CComboPopupElementLiaison* pcl : {&st.clCleSource, &st.clCleDestination}) pcl->MajAffichage();
-    st.clAffichage.SetSource(CAttSourceRubVarProc_RubAffDimension(), st.sFichier());
-    st.clFiltre.SetSource(CAttSourceRubVarProc_ProcFiltreDimension(), st.sFichier());
-    ProposeCleSource(st);
-    ChercheNiveau(st, false);
+    st.clAffichage.SetSource(clAffichage, sFichier);
+    st.clFiltre.SetSource(clFiltre, sFichier);
+    if (nCellule > 0) {
+        ProposeCleSource(st);
+        ChercheNiveau(st, false);
+    }
     ReglesAffichage(st);
     Notifie();
 }

@@ -172,8 +172,9 @@ void CFenetreDropTarget::Dessine(CDC& clDC)
 UINT CFenetreDropTarget::nGetMessageEtat(DROPEFFECT dwEffet, DWORD dwPermis) const
 {
     constexpr UINT IMPOSSIBLE = 3835, DEPLACE_ICI = 3836, COPIE = 3837, CREE = 3838, DEPLACE = 3839, COPIE_MAJ = 3840,
-                   CREE_PREDEFINI = 3841, CREE_DEPUIS_CONTENU = 3842;
+                   CREE_PREDEFINI = 3841, CREE_DEPUIS_CONTENU = 3842, GABARIT = 4841;
     if (!dwEffet) return IMPOSSIBLE;
+    if (dwEffet == DROPEFFECT_LINK) return GABARIT;
     if (!(m_pst->dwGenres & GLISSE_CHAMPS)) return m_pst->dwGenres & GLISSE_CREE ? CREE_DEPUIS_CONTENU : 0;
     if (m_pst->dwGenres & GLISSE_CREATION) return CREE;
     if (m_pst->bInterne) return dwEffet == DROPEFFECT_MOVE ? DEPLACE_ICI : COPIE;
@@ -219,7 +220,8 @@ void CFenetreDropTarget::AfficheEtat(DROPEFFECT dwEffet, DWORD dwPermis)
 CXYString CFenetreDropTarget::sGetAide(DROPEFFECT dwEffet, DWORD dwPermis) const
 {
     constexpr UINT CREE_PREDEFINIS = 10420, CREE_PARTAGES = 10421, MODIFIE = 10422, CREE = 10423, CTRL_COPIE = 10424,
-                   COPIE = 10425, MAJ_DEPLACE = 10426, AJOUTE = 10428, MAJ_SANSREGLES = 10429, ALT_DROIT = 18862;
+                   COPIE = 10425, MAJ_DEPLACE = 10426, GABARIT = 10427, AJOUTE = 10428, MAJ_SANSREGLES = 10429,
+                   ALT_DROIT = 18862;
     const DWORD dwGenres = m_pst->dwGenres;
     const auto bGenre = [&](DWORD dw) { return (dwGenres & dw) != 0; };
     const bool bMaj = m_dwTouches & MK_SHIFT, bCtrl = m_dwTouches & MK_CONTROL, bAlt = m_dwTouches & MK_ALT;
@@ -237,6 +239,10 @@ CXYString CFenetreDropTarget::sGetAide(DROPEFFECT dwEffet, DWORD dwPermis) const
         if (!sAide.bEstVide()) sAide += u"\r\n";
         sAide += sLigne;
     };
+    if (dwEffet == DROPEFFECT_LINK) {
+        if (pclCible) Ajoute(GABARIT);
+        return sAide;
+    }
     const bool bModifie = bCree && m_pst->bCibleModifiee && pclCible && !pclCible->bEstConteneur();
     if (bGenre(GLISSE_ASSISTANT))
         Ajoute(CREE_PREDEFINIS);

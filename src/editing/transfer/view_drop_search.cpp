@@ -3,6 +3,7 @@
 #include "editing/alignment/alignment_engine.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/view_drop_state.h"
+#include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/splitter_element.h"
@@ -46,6 +47,13 @@ bool CFenetreDropTarget::bCibleAccepte(const CElementSelection& clElement) const
 
 void CFenetreDropTarget::ChercheCible(POINT pt, DROPEFFECT dwEffet)
 {
+    if (dwEffet == DROPEFFECT_LINK) { // a control takes the looks; nothing is placed
+        m_pst->pclCible = pGetCibleGabarit(pt);
+        m_pst->bCibleModifiee = false;
+        m_pst->eInsertion = m_pst->pclCible ? INSERTION_CIBLE : INSERTION_AUCUNE;
+        m_pst->rcInsertion = {};
+        return Survole(nullptr, pt);
+    }
     CEBase* pclRacine = m_clVue.pGetElementCourant();
     CElementSelection* pclConteneur = nullptr;
     std::optional<CRechercheSousPoint>& clSousPoint = m_pst->clSousPoint;
