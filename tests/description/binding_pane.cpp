@@ -309,6 +309,19 @@ TEST_F(VoletLiaison, ACalculationRunsOnAnItemOfTheRowsFile)
     CFAttBinCalculeAuto clTableau(clZone, {}, hGetFenetrePrincipale());
     EXPECT_EQ(clTableau.nOuvreModal(), DIALOGUE_VALIDE);
     EXPECT_EQ(s8Bits(clTableau.stGetCalcul().sColonne.sGetChaine()), "Client.Telephones[3]");
+
+    // A hierarchical table has a file for each level.
+    CEBase& clArbre = clAjoute(TYPE_TABLEHIERARCHIQUE, "CHP_Arbre");
+    clArbre.bEcritProp(PROP_FICHIERPARCOURU,
+                       u"Client;NumClient;NumClient;;NumClient\tCommande;NumCommande;NumCommande;NumClient;");
+    AttendDialogue(u"AttBinCalculeAuto", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"CBXCalcul", 2);
+        cl.Choisit(u"TVAnalyse", u"Commande\tNumCommande");
+        cl.Clique(u"BTN_OK");
+    });
+    CFAttBinCalculeAuto clNiveaux(clArbre, {}, hGetFenetrePrincipale());
+    EXPECT_EQ(clNiveaux.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(s8Bits(clNiveaux.stGetCalcul().sColonne.sGetChaine()), "Commande.NumCommande");
 }
 
 // A filter takes the place of any other on the same file: the user is told once.

@@ -606,4 +606,25 @@ TEST_F(OngletFenetre, StreamsAreAddedSetAndLeftTogether)
     EXPECT_EQ(nAnnulables(), nAvant + 1);
 }
 
+// The settings of a stream stand in its first control. A name is free again only once the window has lost it.
+TEST_F(OngletFenetre, AStreamKeepsItsSettingsWhenItsFirstControlLeaves)
+{
+    CEBase &clA = clAjoute(25, "CONF_A"), &clB = clAjoute(25, "CONF_B");
+    const CXYString sFlux = clA.sLitProp(PROP_ATTFLUX);
+    clA.bEcritProp(PROP_FLUXADRESSE, u"10.0.0.1");
+    AttendDialogue(u"OptionStream", [&](CFenetrePilotee& cl) {
+        cl.Saisit(u"SAI_NOMFLUX", u"Camera");
+        cl.Clique(u"BTN_RENOMME");
+        cl.EcritCellule(u"TABLECHAMP", 1, 1, u"0");
+        cl.Clique(u"BTN_AJOUTE");
+        EXPECT_FALSE(cl.sTexte(u"SAI_NOMFLUX") == sFlux.sGetChaine());
+        cl.EcritCellule(u"TABLECHAMP", 1, 1, u"1");
+        cl.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(sLance("Menu(33935)"), "");
+    EXPECT_EQ(clB.sLitProp(PROP_ATTFLUX), u"Camera");
+    EXPECT_EQ(clB.sLitProp(PROP_FLUXADRESSE), u"10.0.0.1");
+    EXPECT_FALSE(clA.sLitProp(PROP_ATTFLUX) == u"Camera");
+}
+
 } // namespace

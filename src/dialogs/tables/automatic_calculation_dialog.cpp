@@ -1,6 +1,7 @@
 #include "dialogs/tables/automatic_calculation_dialog.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/model/hierarchical_files.h"
 #include "binding/model/item_defaults.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -21,6 +22,20 @@ constexpr const char16_t *CALCULS = u"CBXCalcul", *ARBRE = u"TVAnalyse", *BOUTON
 bool bPartieConteneur(const CEBase& cl)
 {
     return cl.nGetTypeElement() == TYPE_ATTRIBUTZONE || cl.nGetTypeElement() == TYPE_COLONNE;
+}
+
+// A hierarchical table has a file for each level.
+std::vector<CXYString> tabGetFichiersParcourus(const CEBase& clConteneur)
+{
+    std::vector<CXYString> tabFichiers;
+    const CXYString sParcouru = clConteneur.sLitProp(PROP_FICHIERPARCOURU);
+    if (clConteneur.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) {
+        const auto clNiveaux = clCreeCompte<COptionTHFichier>();
+        if (clNiveaux->bDepuisTexte(sParcouru)) clNiveaux->RemplitListeFichiers(tabFichiers);
+        std::erase_if(tabFichiers, [](const CXYString& s) { return s.bEstVide(); });
+    } else if (!sParcouru.bEstVide())
+        tabFichiers.push_back(sParcouru);
+    return tabFichiers;
 }
 
 } // namespace
@@ -69,13 +84,17 @@ void CFAttBinCalculeAuto::AjouteElements(const CEBase& clElement, const std::u16
             AjouteElements(*pcl, sChemin + u"\t" + pcl->sGetNom().sGetChaine());
 }
 
-// Those of the file that the rows come from, or else all.
+// Those of the files that the rows come from, or else all. A container without a file may stand in the rows of another.
 void CFAttBinCalculeAuto::RemplitDonnees()
 {
     m_clArbre.Vide();
-    const CXYString sFichier = m_pclConteneur ? m_pclConteneur->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
-    if (!sFichier.bEstVide()) {
-        if (m_clGestion.pChercheElement(sFichier)) m_clArbre.AjouteElement(sFichier, 0, nullptr, true);
+    std::vector<CXYString> tabFichiers;
+    for (const CEBase* pcl = m_pclConteneur; pcl && tabFichiers.empty();
+         pcl = pcl->pGetParentBase() ? pGetConteneurCalcul(*pcl->pGetParentBase()) : nullptr)
+        tabFichiers = tabGetFichiersParcourus(*pcl);
+    if (!tabFichiers.empty()) {
+        for (const CXYString& sFichier : tabFichiers)
+            if (m_clGestion.pChercheElement(sFichier)) m_clArbre.AjouteElement(sFichier, 0, nullptr, true);
     } else
         for (const CPtrElementLiaison& clRacine :
              {m_clGestion.pGetRacineAnalyse(), m_clGestion.pGetRacineRequete(),

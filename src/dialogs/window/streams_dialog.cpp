@@ -159,11 +159,14 @@ void CFOptionStream::SauveFluxCourant()
 
 // ---- Names ----------------------------------------------------------------------------------------------------------
 
+// The window still has the streams that were renamed here, under their former names.
 bool CFOptionStream::bNomPris(const CXYString& sNom) const
 {
     const CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
-    return std::ranges::any_of(m_tabFlux, [&](const auto& st) { return bMemeNom(st.sNom, sNom); }) ||
-           clObjet.pChercheElementParNom(sNom) != nullptr;
+    const auto bSien = [&](const stFLUXOPTION& st) {
+        return bMemeNom(st.sNom, sNom) || bMemeNom(st.sNomInitial, sNom);
+    };
+    return std::ranges::any_of(m_tabFlux, bSien) || clObjet.pChercheElementParNom(sNom) != nullptr;
 }
 
 void CFOptionStream::OnAjoute()
@@ -189,7 +192,8 @@ void CFOptionStream::OnRenomme()
 {
     if (m_nCourant < 0) return;
     const CXYString sNom = sLitValeurChamp(NOM), sAncien = m_tabFlux[m_nCourant].sNom;
-    if (!sNom.bEstVide() && !(sNom == sAncien) && (bMemeNom(sNom, sAncien) || !bNomPris(sNom))) {
+    const bool bLeSien = bMemeNom(sNom, sAncien) || bMemeNom(sNom, m_tabFlux[m_nCourant].sNomInitial);
+    if (!sNom.bEstVide() && !(sNom == sAncien) && (bLeSien || !bNomPris(sNom))) {
         SauveFluxCourant();
         m_tabFlux[m_nCourant].sNom = sNom;
         for (stFLUXCHAMP& st : m_tabChamps) {
@@ -260,8 +264,10 @@ std::vector<std::unique_ptr<CFoncUtil>> CFOptionStream::tabGetChangements() cons
             if (st.bExistant) tab.push_back(std::make_unique<CFoncFlux>(st.sNom, CXYString()));
             continue;
         }
+        // Another control may have become the first one, which has the settings.
         for (int i = 0; st.bRegle && i < NB_REGLAGES; ++i)
-            if (!bValeursEgales(st.tabReglages[i], st.tabInitiaux[i])) Modifie(*it->pclChamp, REGLAGES[i], st.tabReglages[i]);
+            if (!bValeursEgales(st.tabReglages[i], it->pclChamp->LitPropValeur(REGLAGES[i])))
+                Modifie(*it->pclChamp, REGLAGES[i], st.tabReglages[i]);
     }
     return tab;
 }

@@ -1,10 +1,12 @@
 #include "templates/dialogs/apply_template_dialog.h"
 
+#include "base/values/plane_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "module/services/module_state.h"
+#include "objects/platforms/filter_marks.h"
 #include "objects/platforms/imposed_templates.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/configuration.h"
@@ -36,16 +38,17 @@ constexpr stOPTION s_tabOptions[] = {
     {u"INT_AppParNom", true, APPLIQUE_PARNOM},
     {u"INT_Surcharge", true, APPLIQUE_SURCHARGES, u"INT_AppParNom"}};
 
-// Whether the window shows anything of its own that a picture could show.
+// Whether the window's current plane shows anything of its own that a picture could show.
 bool bMontreChamps(const CObjetFenetre& clObjet)
 {
     constexpr int SANS_IMAGE[] = {1, 32, 42};
     const RECT rcFenetre = clObjet.pGetFenetre()->GetRect();
+    const int nPlan = clObjet.pGetFenetre()->nGetPlanCourant();
     for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i) {
         const RECT rc = pcl->GetRect();
         RECT rcCommun;
         if (pcl->bEstChamp() && !pcl->bDrapeauxEgalCinq() && !std::ranges::count(SANS_IMAGE, pcl->nGetTypeElement()) &&
-            IntersectRect(&rcCommun, &rc, &rcFenetre))
+            bSurPlan(pcl->LitPropValeur(PROP_PLAN), nPlan) && IntersectRect(&rcCommun, &rc, &rcFenetre))
             return true;
     }
     return false;
@@ -153,9 +156,11 @@ void CFAppliqueGabarit::nInitDialogue()
 // A template that the platforms of the window exclude can't be chosen.
 void CFAppliqueGabarit::OnAjouteLigne(const CNomEdition& clGabarit, const char16_t* pszZone, int nLigne)
 {
-    if (!clGabarit.sNom.bEstVide() && !m_tabPermis.empty() &&
-        !std::ranges::count(m_tabPermis, clGabarit.sAjouteSuffixeProduit()))
-        DesactiveChampInd(pszZone, nLigne);
+    if (clGabarit.sNom.bEstVide() || m_tabPermis.empty() ||
+        std::ranges::count(m_tabPermis, clGabarit.sAjouteSuffixeProduit()))
+        return;
+    nColoreChampFiltre({.dwVerdict = DISPO_NON}, pszZone, nLigne, false);
+    DesactiveChampInd(pszZone, nLigne);
 }
 
 // ---- The choice -----------------------------------------------------------------------------------------------------
