@@ -2,15 +2,107 @@
 
 #include "tests/modifications/suites.h"
 
-TEST_P(CSuites, UndoingAndRedoingGiveTheSavedBytesBack)
+#include "features/layouts/adding_layout.h"
+#include "features/layouts/layout_deletion.h"
+#include "features/layouts/layout_property_overrides.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
+#include "platform/live/interface/live_layouts.h"
+
+namespace {
+constexpr unsigned PREMIERE_AGENCEE = 300; // seeds from here on have layouts, too
+} // namespace
+
+class CSuitesAnnulees : public CSuites
+{
+protected:
+    CAgencementEdManager& clManager() { return clFenetre().clGetAgencements(); }
+
+    CFonc pChangeAgencement()
+    {
+        const CAgencementEdManager& cl = clManager();
+        if (cl.nGetNb() < 2) return std::make_unique<CFoncAjouteAgencementEd>();
+        constexpr int GROUPES[] = {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION, PROP_VISIBLEINITIAL,
+                                   PROP_STYLE};
+        const int nId = clUnDe(GROUPES);
+        switch (nEntre(0, 6)) {
+        case 0:
+            return std::make_unique<CFoncAjouteAgencementEd>();
+        case 1:
+            return std::make_unique<CFoncSupprimeAgencementEd>(
+                cl.pGetAgencement(nEntre(0, cl.nGetNb() - 1))->qwGetIdentifiant());
+        case 2:
+            return std::make_unique<CFoncAnnuleSurchargePropChampAgencement>(tabSelectionne(2), nId);
+        default:
+            return std::make_unique<CFoncSurchargePropChampAgencement>(tabSelectionne(2), nId);
+        }
+    }
+    CFonc pUnPas()
+    {
+        const bool bAgencement = GetParam() >= PREMIERE_AGENCEE && tabChamps().size() >= 5 && nEntre(0, 5) == 0;
+        return bAgencement ? pChangeAgencement() : pUnChangement(false);
+    }
+
+    // What each layout has of its own, but for styles: a failure is easier to read here than in the bytes.
+    std::string sAgencements()
+    {
+        std::ostringstream cl;
+        for (const auto& clAgencement : clManager().tabGetAgencements()) {
+            const SIZE taille = clAgencement->clGetExec().GetTaille();
+            cl << "layout " << clAgencement->nGetIndice() << " " << taille.cx << "x" << taille.cy << "\n";
+            for (const auto& [pclElement, nId] : clManager().tabGetDissociees(clFenetre())) {
+                CAny clValeur;
+                int nValeur = 0;
+                if (!bLitSurcharge(clAgencement->clGetExec(), *pclElement, nId, clValeur)) continue;
+                cl << sTexte(pclElement->NomCheminComplet()) << " " << nId;
+                if (nId != PROP_STYLE && clValeur.nGetEntier(&nValeur) == 0) cl << "=" << nValeur;
+                cl << "\n";
+            }
+        }
+        return cl.str();
+    }
+    // As saving does, the current layout first takes what the window has. Which layouts the panes show is no part of
+    // what is undone: a deleted one is shown when it comes back.
+    std::string sEnregistreSansVues()
+    {
+        clManager().MemoriseEtSynchronise();
+        std::uint64_t qwVue1, qwVue2;
+        clManager().GetAgencementsVues(false, qwVue1, qwVue2);
+        clManager().SetAgencementsVues(0, 0);
+        std::string s = sAgencements() + sEnregistre();
+        clManager().SetAgencementsVues(qwVue1, qwVue2);
+        return s;
+    }
+
+    struct stETATANNULE
+    {
+        std::string sPas, sArbre, sOctets;
+        std::uint64_t qwAgencement; // the one shown
+    };
+    stETATANNULE stNote(const std::string& sPas)
+    {
+        const std::string sOctets = sEnregistreSansVues();
+        return {sPas, sArbre(), sOctets, clManager().qwGetCourant()};
+    }
+    // Undoing may end in another layout than the one that was shown: that alone is no difference.
+    testing::AssertionResult bRetrouve(const stETATANNULE& st)
+    {
+        if (st.qwAgencement) clManager().bSelectionneAgencement(st.qwAgencement);
+        std::string s = sDifference(sArbre(), st.sArbre);
+        if (s.empty()) s = sDifference(sEnregistreSansVues(), st.sOctets);
+        return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
+    }
+};
+
+TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
 {
     Meuble();
     m_pclDoc->clGetContremaitre().VideHistorique();
     clMacro().Commence();
-    std::vector<stETAT> tabEtats{{"start", sArbre(), sEnregistre()}}; // after so many entries of the history
+    std::vector<stETATANNULE> tabEtats{stNote("start")}; // after so many entries of the history
     for (int i = 0; i < NB_PAS; ++i) {
         const int nAvant = nEntrees();
-        const bool bFait = bExecute(pUnChangement(false));
+        const bool bFait = bExecute(pUnPas());
         SCOPED_TRACE((bFait ? "done: " : "refused: ") + m_sDernier);
         if (!bFait) {
             ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()]));
@@ -19,7 +111,7 @@ TEST_P(CSuites, UndoingAndRedoingGiveTheSavedBytesBack)
         const bool bMemeEntree = nEntrees() == nAvant; // merged, or nothing to undo
         const std::string sPas = (bMemeEntree ? tabEtats[nAvant].sPas + ", " : "") + m_sDernier;
         tabEtats.resize(nEntrees());
-        tabEtats.push_back({sPas, sArbre(), sEnregistre()});
+        tabEtats.push_back(stNote(sPas));
         if (nEntre(0, 19) || tabEtats.size() < 3) continue;
         m_pclDoc->Annule(2); // and the next change drops them for good
         ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()])) << "and " << tabEtats.end()[-2].sPas;
@@ -58,3 +150,4 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u, 100u, 108u, 207u, 233u));
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees, testing::Values(2u, 8u, 100u, 108u, 207u, 233u, 301u, 303u, 306u));
