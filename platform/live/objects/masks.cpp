@@ -195,7 +195,9 @@ std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUX
 
 const stTAUXDECHANGE& stGetDevise(int nDevise)
 {
-    return *pGetTauxDeChange(*OBJ_pclGetTauxDeChange(), static_cast<WORD>(nDevise));
+    static constexpr stTAUXDECHANGE s_stInconnue{};
+    const stTAUXDECHANGE* pst = pGetTauxDeChange(*OBJ_pclGetTauxDeChange(), static_cast<WORD>(nDevise));
+    return pst ? *pst : s_stInconnue;
 }
 
 // An amount that is kept in one currency and shown in another. "~" tells that it can't be had back from what is shown.

@@ -14,6 +14,8 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
+#include <string>
 #include <vector>
 
 namespace {
@@ -33,7 +35,7 @@ CXYString sDessous(const char16_t* pszRepertoire, const char16_t* pszReste)
 }
 
 // The other resolutions of an image are found by its name.
-bool bCopieVariantes(const CXYString& sAncien, const CXYString& sNouveau)
+bool bCopieVariantes(const CXYString& sAncien, const CXYString& sNouveau, bool bRemplace = false)
 {
     std::vector<CXYString> tabVariantes{sAncien};
     CXYString sRadical, sCible;
@@ -42,18 +44,20 @@ bool bCopieVariantes(const CXYString& sAncien, const CXYString& sNouveau)
     return std::all_of(tabVariantes.begin() + 1, tabVariantes.end(), [&](const CXYString& s) {
         const CXYString sCopie =
             sChaineFormatee(u"%s%s", sCible.sGetChaine(), s.Milieu(sRadical.nGetLongueur()).sGetChaine());
-        return bCheminExiste(sCopie) || bCopieFichier(sCopie, s, nullptr);
+        return (!bRemplace && bCheminExiste(sCopie)) || bCopieFichier(sCopie, s, nullptr);
     });
 }
 
 // Where the copy goes: beside other files of its name, unless one of them is the same.
 CXYString sPlaceCopie(const CXYString& sChemin, const CXYString& sRepertoire)
 {
-    const char16_t *pszNom = pGetNomFichier(sChemin), *pszExtension = pGetExtension(sChemin);
-    const CXYString sDebut = sDessous(sRepertoire, CXYString(pszNom, static_cast<int>(pszExtension - pszNom)));
-    CXYString sCopie = sDessous(sRepertoire, pszNom);
+    CXYString sRadical;
+    nAnalyseSuffixeDpi(sChemin, &sRadical); // a number stands before what tells the resolution
+    const CXYString sDebut = sDessous(sRepertoire, pGetNomFichier(sRadical)),
+                    sFin = sChemin.Milieu(sRadical.nGetLongueur());
+    CXYString sCopie = sDessous(sRepertoire, pGetNomFichier(sChemin));
     for (int n = 1; bCheminExiste(sCopie) && !bMemeContenu(sCopie, sChemin); ++n)
-        sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, pszExtension);
+        sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, sFin.sGetChaine());
     return sCopie;
 }
 
@@ -73,8 +77,11 @@ public:
         if (!m_sOrigine.bEstVide() && !bCheminDansRepertoire(m_sOrigine, sChemin)) return;
         if (!m_bCopie) return Compare(sChemin);
         const CXYString sAncien = sChemin, sPlace = sDessous(m_sRepertoire, pGetNomFichier(sChemin));
-        if (std::ranges::count(m_tabGenes, sChemin) && m_nChoix != FICHIERS_LESDEUX) {
-            m_bTous &= m_nChoix == FICHIERS_EXISTANTS || bCopieFichier(sPlace, sChemin, nullptr);
+        const bool bGene = std::ranges::count(m_tabGenes, sChemin) != 0;
+        if (bGene && m_nChoix == FICHIERS_EXISTANTS) {
+            sChemin = sPlace;
+        } else if (bGene && m_nChoix == FICHIERS_REMPLACES && bPrendPlace(sPlace, sAncien)) {
+            m_bTous &= bCopieFichier(sPlace, sAncien, nullptr) && bCopieVariantes(sAncien, sPlace, true);
             sChemin = sPlace;
         } else {
             m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire) && bCopieVariantes(sAncien, sChemin);
@@ -98,9 +105,16 @@ private:
             m_tabGenes.push_back(sChemin);
     }
 
+    // Only one of several files of a name replaces what is there; the others lie beside it.
+    bool bPrendPlace(const CXYString& sPlace, const CXYString& sFichier)
+    {
+        return m_tabRemplaces.try_emplace(sPlace.sGetChaine(), sFichier).first->second == sFichier;
+    }
+
     CXYString m_sRepertoire;
     const CXYString& m_sOrigine;
     std::vector<CXYString> m_tabGenes;
+    std::map<std::u16string, CXYString> m_tabRemplaces; // by place: what came there
     int m_nChoix = FICHIERS_LESDEUX;
     bool m_bCopie = false;
 };

@@ -158,6 +158,35 @@ TEST_F(CMenusProgramme, TheUserSaysWhatBecomesOfFilesThatFindOthersInTheirPlace)
     }
 }
 
+TEST_F(CMenusProgramme, ImagesThatReplaceOthersBringAllTheirResolutionsAndSpareEachOther)
+{
+    ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(8, Rect(20,20,120,50), 'IMG_A')\n"
+                     "AjouteChamp(8, Rect(20,60,120,90), 'IMG_B')"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    for (const char* psz : {"projet/logo@dpi1x.png", "projet/logo@dpi2x.png", "a/logo@dpi1x.png", "a/logo@dpi2x.png",
+                            "b/logo@dpi1x.png", "b/logo@dpi2x.png"}) {
+        std::filesystem::create_directories((m_clDossier / psz).parent_path());
+        Pose(psz, psz);
+    }
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    CEBase &clA = *clObjet.pChercheElementParNom(u"IMG_A"),
+           &clB = *clObjet.pChercheElementParNom(u"IMG_B");
+    clA.bEcritProp(PROP_VALEURINITIALE, u"C:\\a\\logo@dpi1x.png");
+    clB.bEcritProp(PROP_VALEURINITIALE, u"C:\\b\\logo@dpi1x.png");
+    AttendDialogue(u"FichiersExternes", [&](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.nLignes(u"TABLE_FICHIERS"), 2);
+        cl.Choisit(u"SEL_ACTION", 3);
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clObjet.CopieFichiersDependancesTous(u"C:\\projet"));
+    EXPECT_EQ(clA.sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\logo@dpi1x.png");
+    EXPECT_EQ(clB.sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\logo1@dpi1x.png");
+    EXPECT_EQ(sOctets("projet/logo@dpi1x.png") + sOctets("projet/logo@dpi2x.png"), "a/logo@dpi1x.pnga/logo@dpi2x.png");
+    EXPECT_EQ(sOctets("projet/logo1@dpi1x.png") + sOctets("projet/logo1@dpi2x.png"),
+              "b/logo@dpi1x.pngb/logo@dpi2x.png");
+}
+
 TEST_F(CMenusProgramme, AProjectHasFontsOfItsOwn)
 {
     const char16_t* pszNom = u"Material Design Icons";
