@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/host_services.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
@@ -15,6 +16,7 @@
 #include "platform/windows/kernel.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
+#include "view/editview/window_view.h"
 
 namespace {
 constexpr UINT CMD_REQUETES = 35570;
@@ -143,6 +145,32 @@ TEST_F(RequetesIntegrees, GoWithTheirControlsToAnotherWindow)
     EXPECT_EQ(sLu(u"LST_Clients", PROP_FICHIERPARCOURU), "FEN_B_1$Requête");
     EXPECT_TRUE(bExiste(u"FEN_B_1$Requête"));
     EXPECT_EQ(clElement(u"LST_Clients").pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7) << "it reads its rows";
+}
+
+TEST_F(RequetesIntegrees, AreOfferedByTheDescriptionOfASelectionThatTurnsToTheirWindow)
+{
+    const auto Selectionne = [&] {
+        clAjoute(TYPE_SAISIE, "SAI_A");
+        clAjoute(TYPE_SAISIE, "SAI_B");
+        constexpr int PAUSE = 600; // the description follows once the selection stays
+        clDoc().pGetVueFenetre()->SelectionneChampsParNom({u"SAI_A", u"SAI_B"});
+        bureau::Travaille(PAUSE);
+    };
+    constexpr int LIAISON = 4;
+    const std::u16string ARBRE = u"TVANALYSE", RACINE = u"Requêtes intégrées";
+    Selectionne();
+    clDoc().OuvreOngletSelectionMultiple(clDoc().pGetVueFenetre()->pGetCalquePoignee()->GetSelection());
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"ONGLETMULTISEL");
+    cl.Choisit(u"ONGINFO", LIAISON);
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
+    Ecrit(u"SELECT Nom, Ville FROM Client");
+    Selectionne();
+    cl.Deplie(ARBRE, RACINE);
+    cl.Deplie(ARBRE, RACINE + u"\tFEN_B_1$Requête");
+    cl.Choisit(ARBRE, RACINE + u"\tFEN_B_1$Requête\tNom");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLu(u"SAI_B", PROP_LIENOB), "FEN_B_1$Requête.Nom");
 }
 
 TEST_F(RequetesIntegrees, GoWithACopyOfTheirWindow)

@@ -5,6 +5,7 @@
 #include "description/framework/context_menu_section.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
+#include "description/framework/tab_items.h"
 #include "description/framework/waiting_tab.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
@@ -79,6 +80,7 @@ private:
     void MajEtatSelection(bool bAvait);
     void Remplit();
     void RemplitNom();
+    void SuitFenetreLiaison();
     void RemplitLiaison();
     void RemplitAncrage();
     void RemplitLettreAppel();
@@ -90,7 +92,7 @@ private:
     void OnAncrage();
     void OnVolet();
 
-    const CTReference<CObjetFenetre> m_clObjetLiaison; // what can be bound is read there, also when it is closed
+    CTReference<CObjetFenetre> m_clObjetLiaison; // what can be bound is read there, also when it is closed
     CChoixCurseurSouris m_clCurseur;
     const CPtrSaisieMultilangue m_pclValeur;
     std::vector<CPtrObjetChampHote> m_tabImages;
@@ -185,6 +187,7 @@ void CFOngletMultiSel::MajEtatSelection(bool bAvait)
         ActiveDesactiveChampSiExiste(u"BTN_CODE", (pGetObjetFenetre()->nGetDroitsAcces(false) & DROIT_CODE) != 0);
         ActiveChamp(u"BTN_APPLIQUE");
         MasqueChamp(SANS_SELECTION);
+        SuitFenetreLiaison();
         if (!bAvait) EcritValeurChampEntier(CHAMP_VOLETS, m_nVoletMemorise);
         Remplit();
     } else {
@@ -240,6 +243,21 @@ void CFOngletMultiSel::RemplitNom()
         sNoms.nAjouteFormate(i ? u", %s" : u"%s", m_tabDecrits[i]->sGetNom().sGetChaine());
     if (m_tabDecrits.GetSize() > NOMS_MAX) sNoms += u", ...";
     EcritValeurChamp(pszNom, sNoms);
+}
+
+// Another window has other queries and variables. The panes go first, as they refer to what is replaced.
+void CFOngletMultiSel::SuitFenetreLiaison()
+{
+    CObjetFenetre* pclObjet = m_pclDocument->pGetObjetFenetre();
+    if (m_clObjetLiaison.pclGet() == pclObjet) return;
+    FixeOngletLien(nullptr);
+    FixeOngletContenu(nullptr);
+    InitialiseLiaison(*m_pclElement, m_pclDocument);
+    m_clObjetLiaison = CTReference<CObjetFenetre>(pclObjet);
+    CreeElementsDonnees(*m_pclElement, false);
+    if (IOngletLien* pclLien = pGetOngletLien()) pclLien->InitialiseVolet();
+    if (IOngletContenu* pclContenu = pGetOngletContenu()) pclContenu->InitialiseVolet();
+    OnVolet();
 }
 
 // Buttons can't be bound.
