@@ -225,6 +225,13 @@ TEST_F(SharedDialogs, OnlyChangedCurrencyOptionsGoBack)
         CFOptionEuro clOptions(m_pclDoc->pGetObjetFenetre(), u"SAI_A", TYPE_SAISIE, 1, nullptr);
         clOptions.ChargeValeurs(clDialogue.m_clModifieur);
         AttendDialogue(u"OPTIONEURO", [](CFenetrePilotee& cl) {
+            constexpr const char16_t* AFFICHEE = u"ATTDEVISEAFFICHAGE_";
+            const int nAvant = cl.nValeur(AFFICHEE);
+            EXPECT_EQ(cl.sTexte(u"LIB_EXEMPLE"), u"1000,00 €");
+            cl.Choisit(AFFICHEE, nAvant + 6);
+            EXPECT_EQ(cl.sTexte(u"LIB_EXEMPLE"), u"1000,00 € = 1936270 L.");
+            if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/devises.png");
+            cl.Choisit(AFFICHEE, nAvant);
             cl.Choisit(u"ATTCHAMPLIEEURO_", u"SAI_B");
             cl.Choisit(u"ATTDEVISEBULLE_", 1);
             cl.Clique(u"BTN_OK");

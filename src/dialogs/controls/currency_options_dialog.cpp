@@ -87,15 +87,18 @@ void CFOptionEuro::OnExemple()
         return pstTable ? pGetTauxDeChange(*pstTable, static_cast<WORD>(nLit(nId))) : nullptr;
     };
     const stTAUXDECHANGE *pstDe = pstGet(PROP_ATTDEVISEMEMOIRE), *pstVers = pstGet(PROP_ATTDEVISEAFFICHAGE);
-    if (!pstDe || !pstVers || pstDe == pstVers) return void(EcritProp5Champ(LIBELLE, u""));
+    if (!pstDe || !pstVers) return void(EcritProp5Champ(LIBELLE, u""));
     const auto sMontant = [](double r, int nDecimales, const stTAUXDECHANGE& st) {
-        CXYString s = sChaineFormatee(u"%.*f %s", nDecimales, r, std::u16string(st.sGetSigne()).c_str());
+        CXYString s = sChaineFormatee(u"%.*f", nDecimales, r);
         s.Remplace(u".", u",");
-        return s;
+        return sChaineFormatee(u"%s %s", s.sGetChaine(), std::u16string(st.sGetSigne()).c_str());
     };
-    const double rConverti = rConvertitMontant(MONTANT, *pstDe, *pstVers);
-    EcritProp5Champ(LIBELLE, sChaineFormatee(u"%s = %s", sMontant(MONTANT, pstDe->wDecimales, *pstDe).sGetChaine(),
-                                             sMontant(rConverti, nLit(PROP_ATTNBDECIMALEEURO), *pstVers).sGetChaine()));
+    CXYString sExemple = sMontant(MONTANT, pstDe->wDecimales, *pstDe);
+    if (pstDe != pstVers)
+        sExemple = sChaineFormatee(
+            u"%s = %s", sExemple.sGetChaine(),
+            sMontant(rConvertitMontant(MONTANT, *pstDe, *pstVers), nLit(PROP_ATTNBDECIMALEEURO), *pstVers).sGetChaine());
+    EcritProp5Champ(LIBELLE, sExemple);
 }
 
 void CFOptionEuro::Valide()

@@ -148,7 +148,7 @@ TEST_F(CMenusProgramme, TheUserSaysWhatBecomesOfFilesThatFindOthersInTheirPlace)
         AttendDialogue(u"FichiersExternes", [&](CFenetrePilotee& cl) {
             EXPECT_EQ(cl.nLignes(u"TABLE_FICHIERS"), 1);
             if (const char* pszDossier = getenv("IMAGES"))
-                bureau::bCapture(pHandleChamp(u"FichiersExternes"), (pszDossier + std::string("/fichiers.png")).c_str());
+                cl.bCapture(pszDossier + std::string("/fichiers.png"));
             cl.Choisit(u"SEL_ACTION", st.nChoix);
             cl.Clique(u"BTN_OK");
         });
@@ -209,7 +209,7 @@ TEST_F(CMenusProgramme, AProjectHasFontsOfItsOwn)
         cl.Clique(u"BTN_AJOUTE");
         EXPECT_EQ(cl.nLignes(u"TABLE_POLICES"), 1);
         if (const char* pszDossier = getenv("IMAGES"))
-            bureau::bCapture(pHandleChamp(u"PolicesProjet"), (pszDossier + std::string("/polices_projet.png")).c_str());
+            cl.bCapture(pszDossier + std::string("/polices_projet.png"));
         EXPECT_TRUE(bPerso());
         cl.Clique(u"BTN_OK");
     });
