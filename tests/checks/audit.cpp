@@ -118,7 +118,7 @@ TEST_F(Audit, FindsWhatEachCheckLooksForAndCorrectsItInOneStep)
 TEST_F(Audit, LeavesTheShortcutOfAMenuOptionOutOfItsSpelling)
 {
     ASSERT_EQ(sLance("Menu(33198)\nAjouteOptionMenu(\"_Menu\", , \"Edition\")"), "");
-    CEBase& clOption = clElement(u"Edition");
+    CEBase& clOption = clElement(u"OPT_Edition");
     clOption.bEcritProp(PROP_LIBELLE, u"Fichié\tCtrl+O");
     AuditeProjet();
     ASSERT_EQ(sTrouves(ORTHOGRAPHE), s8Bits(clOption.NomComplet().sGetChaine()));

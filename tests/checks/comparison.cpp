@@ -138,7 +138,7 @@ TEST_P(FenetresAuHasard, CarryOverAllThatDiffers)
     for (int i = 0; i < 6; ++i)
         sChamps += sFormate8("AjouteChamp(%d, Rect(420,%d,520,%d), \"D_%d\")\n", i % 2 ? 4 : 2, 80 + i * 40, 110 + i * 40, i);
     sChamps += "Menu(33198)\nAjouteOptionMenu(\"_Menu\", , \"&Edition\")\nAjouteOptionMenu(\"_Menu\", , \"&Aide\")\n"
-               "AjouteOptionMenu(\"Edition\", , \"&Copier\")\nAjouteOptionMenu(\"Edition\", , \"C&oller\")\n";
+               "AjouteOptionMenu(\"OPT_Edition\", , \"&Copier\")\nAjouteOptionMenu(\"OPT_Edition\", , \"C&oller\")\n";
     Prepare(sChamps);
     for (const int nDe : {VERSION_DROITE, VERSION_GAUCHE}) {
         CComparaisonVersions cl = clCompare(A, B);

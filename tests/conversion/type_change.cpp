@@ -109,7 +109,7 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
         const RECT rc = clSaisie.GetRect();
         const CEBase& clLibelle = clTransforme(clSaisie, TYPE_LIBELLE);
         EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), st.pszTexte);
-        const CEBase& clCadre = clElement(u"CHP_Source_Cadre");
+        const CEBase& clCadre = clElement(u"LIB_CHP_Source_Cadre");
         EXPECT_EQ(clCadre.sLitProp(PROP_LIBELLE), u"Montant");
         EXPECT_EQ(clCadre.GetRect(), rc);
         EXPECT_EQ(clCadre.nIndiceDansParent() + 1, clLibelle.nIndiceDansParent());

@@ -365,7 +365,7 @@ TEST_F(ChangementsAnalyse, ADroppedItemTakesWhatItsControlsShare)
     cl.Clique(u"BTN_OK");
     ASSERT_EQ(sLu(clNom, PROP_TAILLE), "33");
     ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)"), "");
-    const CEBase& clDepose = clElement(u"Nom");
+    const CEBase& clDepose = clElement(u"SAI_Nom");
     EXPECT_EQ(sLu(clDepose, PROP_LIBELLE), "Raison sociale");
     EXPECT_EQ(sLu(clDepose, PROP_TAILLE), "33");
     EXPECT_EQ(sLu(clDepose, PROP_LIENOB), "Client.Nom");

@@ -46,14 +46,14 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
 {
     CEBarreMessage* pclBarre = pAjouteBarreMessage();
     ASSERT_TRUE(pclBarre);
-    ASSERT_EQ(sNoms(*pclBarre), "Case1");
+    ASSERT_EQ(sNoms(*pclBarre), "CBM_Case1");
     const std::string sAvant = sOctetsDessines();
     const auto Ouvre = [&](int nCase) { return clDecritCase(*pclBarre, nCase); };
     CFenetrePilotee cl = Ouvre(0);
     if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/OngletBarreMessage.png");
     EXPECT_FALSE(cl.bActif(u"Supprimer")) << "a bar keeps one cell";
     cl.Clique(u"Nouveau");
-    EXPECT_EQ(s8Bits(cl.sTexte(u"NOMCASE_2")), "Case2");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOMCASE_2")), "CBM_Case2");
     cl.Saisit(u"VALEURINITIALE_CASE", u"Prêt");
     cl.Clique(u"Nouveau");
     cl.Saisit(u"NOMCASE_3", u"Total");
@@ -64,7 +64,7 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     cl.Saisit(u"TAUXANCRAGELARGEUR_AFF", u"12.5");
     cl.Clique(u"BTN_OK");
     EXPECT_FALSE(cl.bOuverte());
-    EXPECT_EQ(sNoms(*pclBarre), "Case1 Total Case2");
+    EXPECT_EQ(sNoms(*pclBarre), "CBM_Case1 Total CBM_Case2");
     EXPECT_EQ(pclBarre->pGetEnfantBase(1)->nLitProp(PROP_ATTTYPELARGEUR), 3);
     EXPECT_EQ(pclBarre->pGetEnfantBase(1)->nLitProp(PROP_TAUXANCRAGELARGEUR), 125);
     EXPECT_EQ(s8Bits(pclBarre->pGetEnfantBase(2)->sLitProp(PROP_VALEURINITIALE).sGetChaine()), "Prêt");
@@ -78,10 +78,10 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     CFenetrePilotee clEncore = Ouvre(2);
     EXPECT_TRUE(clEncore.bVisible(u"TITRECASE_A_3")) << "the described cell is the current one";
     bureau::RepondMessage(IDOK, u"pour cette case");
-    clEncore.Saisit(u"NOMCASE_3", u"case1");
+    clEncore.Saisit(u"NOMCASE_3", u"CBM_case1");
     clEncore.Action(u"FNO");
-    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), "Case2");
-    for (const auto& [pszSaisi, pszNom] : {std::pair(u"total", "total1"), {u"Tôtal1", "Tôtal1"}, {u"Case2", "Case2"}}) {
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), "CBM_Case2");
+    for (const auto& [pszSaisi, pszNom] : {std::pair(u"total", "total1"), {u"Tôtal1", "Tôtal1"}, {u"CBM_Case2", "CBM_Case2"}}) {
         clEncore.Saisit(u"NOMCASE_3", pszSaisi);
         clEncore.Action(u"FNO");
         EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), pszNom);
@@ -92,7 +92,7 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
 
     // The page has room for four; the others are scrolled to.
     for (int i = 0; i < 4; ++i) clEncore.Clique(u"Nouveau");
-    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_1")), "Case1");
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_1")), "CBM_Case1");
     EXPECT_EQ(s8Bits(clEncore.sLibelle(u"TITRECASE_A_4")), "6/6");
     Photographie(clEncore, "OngletBarreMessage-page");
     clEncore.Saisit(u"VALEURINITIALE_CASE", u"Fin");

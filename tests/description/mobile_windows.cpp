@@ -528,13 +528,13 @@ TEST_F(FenetresMobiles, ListsOfEachSystemAreMadeByScripts)
         if (bIOS) SurIOS();
         std::string sAvant = sOctets();
         ASSERT_EQ(sLance("ZoneContenu(1,Rect(0,0,320,300),1,1)"), "");
-        CEBase& clListe = clElement(u"Contenu");
+        CEBase& clListe = clElement(u"ZR_Contenu");
         EXPECT_EQ(clListe.nGetTypeElement(), TYPE_ZONEREPETEE);
         EXPECT_EQ(clListe.nGetNbEnfants(), 7) << "text, sub-text, thumbnail and their attributes; an arrow";
         VerifieUnPas(sAvant);
         clDoc().Annule(1);
         ASSERT_EQ(sLance("ZoneContenu(2,Rect(0,0,320,300),3)"), "");
-        EXPECT_EQ(clElement(u"Contenu").nGetNbEnfants(), 3);
+        EXPECT_EQ(clElement(u"ZR_Contenu").nGetNbEnfants(), 3);
         VerifieUnPas(sAvant);
         clDoc().Annule(1);
     }

@@ -82,7 +82,7 @@ TEST_F(OngletOlapDonnees, MeasuresAreAddedEditedMovedAndRemoved)
     cl.DoubleClique(u"ZRMesure", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Valeur2");
     cl.Clique(u"BTN_AJOUTEMESURE");
-    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Valeur3");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "VAL_Valeur1");
     EXPECT_FALSE(cl.bActif(u"Btn_MesureDPPlus"));
     cl.Saisit(u"NOM_MESURE", u"Chiffre d'affaires");
     cl.Action(u"OnSortieNomMesure");
@@ -214,14 +214,14 @@ TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
     Photographie(cl, "olap-date");
     for (int i = 1; i <= cl.nLignes(ENTETES); ++i)
         if (cl.sCellule(ENTETES, i) == u"Mois") cl.Choisit(ENTETES, i);
-    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_DIMENSION")), "DateCommande_Mois");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_DIMENSION")), "COL_DateCommande_Mois");
     Photographie(cl, "olap-mois");
     cl.Saisit(u"MASQUEDIMENSION", u"MMMM AAAA");
     cl.Clique(u"BTN_RetourEntete");
     EXPECT_EQ(s8Bits(cl.sCellule(COLONNES, 2)), "Commande.DateCommande  (Année)");
     Photographie(cl, "olap-dates-general");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0DateCommande_Annee 0DateCommande_Mois 0DateCommande_Semaine "
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0COL_DateCommande_Annee 0COL_DateCommande_Mois 0COL_DateCommande_Semaine "
                           "1$$Dim3 1$$Dim4 1$$Dim5 ");
     EXPECT_EQ(s8Bits(m_pclTable->pGetDimension(2)->sLitProp(PROP_MASQUEAFFICHAGE).sGetChaine()), "MMMM AAAA");
     VerifieUnPas();
@@ -269,7 +269,7 @@ TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
     EXPECT_EQ(cl.nLignes(ENTETES), 4);
     Photographie(cl, "olap-filtres");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Nom 2Ville ");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2COL_Nom 2COL_Ville ");
     VerifieUnPas();
 }
 

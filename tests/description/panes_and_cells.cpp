@@ -10,7 +10,7 @@
 
 namespace {
 
-// "Accueil(Regroupement1)": panes by their captions, groups by their names, cells by their sizes.
+// "Accueil(GRPRUB_Regroupement1)": panes by their captions, groups by their names, cells by their sizes.
 std::string sParties(const CEBase& clParent)
 {
     std::string s;
@@ -91,25 +91,25 @@ TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
 {
     constexpr const char16_t *ARBRE = u"THVoletRuban", *NOM = u"NOM_REGROUPEMENT_";
     CEBase& clRuban = clAjoute(TYPE_RUBAN);
-    ASSERT_EQ(sParties(clRuban), "Accueil(Regroupement1) Affichage(Regroupement2)");
-    for (int i = 0; i < 2; ++i) bureau::RepondMessage(IDOK, u"Regroupement2");
-    Verifie(clRuban, "Accueil(Regroupement1) Affichage(Mes_outils Regroupement2) Volet 3(Regroupement3)",
+    ASSERT_EQ(sParties(clRuban), "Accueil(GRPRUB_Regroupement1) Affichage(GRPRUB_Regroupement2)");
+    for (int i = 0; i < 2; ++i) bureau::RepondMessage(IDOK, u"GRPRUB_Regroupement2");
+    Verifie(clRuban, "Accueil(GRPRUB_Regroupement1) Affichage(Mes_outils GRPRUB_Regroupement2) Volet 3(GRPRUB_Regroupement3)",
             [&](CFenetrePilotee& cl) {
                 cl.Choisit(ARBRE, 2);
-                cl.Saisit(NOM, u"Regroupement2");
+                cl.Saisit(NOM, u"GRPRUB_Regroupement2");
                 cl.Action(u"OnSortieNomRgp");
-                EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Regroupement1");
+                EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "GRPRUB_Regroupement1");
                 cl.Saisit(NOM, u"Mes outils");
                 cl.Action(u"OnSortieNomRgp");
                 cl.Clique(u"DPPlus");
                 Image(cl, "regroupements");
                 cl.Choisit(ARBRE, 1);
                 cl.Clique(u"BTN_NouveauRgp");
-                EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Regroupement1");
+                EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "GRPRUB_Regroupement1");
                 cl.Clique(u"Nouveau");
             });
     Verifie(clRuban, "Affichage(Mes_outils)", [&](CFenetrePilotee& cl) {
-        cl.Choisit(ARBRE, 5); // Regroupement2
+        cl.Choisit(ARBRE, 5); // GRPRUB_Regroupement2
         cl.Clique(u"Supprimer");
         for (const int nLigne : {5, 1}) {
             cl.Choisit(ARBRE, nLigne);

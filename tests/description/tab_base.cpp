@@ -399,7 +399,7 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
     });
     clOnglet.Clique(u"BTN_GROUPE");
     clOnglet.Clique(u"BTN_OK");
-    EXPECT_EQ(sListes(), u"Groupe1,Groupe2|");
+    EXPECT_EQ(sListes(), u"GR_Groupe1,GR_Groupe2|");
 
     Selectionne({m_pclA, m_pclB});
     AttendDialogue(u"GroupeFen", [](CFenetrePilotee& cl) {
@@ -408,9 +408,9 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
         cl.Clique(u"BTN_OK");
     });
     Commande(ID_ASSOCIE);
-    EXPECT_EQ(sListes(), u"Groupe1,Groupe2|Groupe2");
+    EXPECT_EQ(sListes(), u"GR_Groupe1,GR_Groupe2|GR_Groupe2");
     for (const char16_t* pszApres :
-         {u"Groupe1,Groupe2|Groupe2,Groupe1", u"Groupe2|Groupe2", u"Groupe2,Groupe1|Groupe2,Groupe1"})
+         {u"GR_Groupe1,GR_Groupe2|GR_Groupe2,GR_Groupe1", u"GR_Groupe2|GR_Groupe2", u"GR_Groupe2,GR_Groupe1|GR_Groupe2,GR_Groupe1"})
     {
         Commande(ID_PREMIER_GROUPE);
         EXPECT_EQ(sListes(), pszApres);
@@ -429,9 +429,9 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
     Commande(ID_EDITE_GROUPES);
     EXPECT_EQ(sListes(), u"Autre|Autre");
     m_pclDoc->Annule(1);
-    EXPECT_EQ(sListes(), u"Groupe1,Groupe2|Groupe2");
+    EXPECT_EQ(sListes(), u"GR_Groupe1,GR_Groupe2|GR_Groupe2");
     EXPECT_TRUE(tabGetGroupesFenetre(*m_pclDoc->pGetObjetFenetre()) ==
-                (std::vector<CXYString>{u"Groupe1", u"Groupe2"}));
+                (std::vector<CXYString>{u"GR_Groupe1", u"GR_Groupe2"}));
 
     AttendDialogue(u"GroupeEditer", [](CFenetrePilotee& cl) {
         cl.Choisit(u"TableGroupe", 1);

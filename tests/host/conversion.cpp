@@ -666,7 +666,7 @@ TEST_F(Conversion, AnEditIsSplitIntoLabels)
     const std::unique_ptr<CEBase> clLibelle(pclLibelle), clCadre(pclCadre);
     EXPECT_EQ(pclLibelle->sLitProp(PROP_LIBELLE), CXYString(u"Durand"));
     EXPECT_EQ(pclCadre->sLitProp(PROP_LIBELLE), CXYString(u"Nom"));
-    EXPECT_EQ(pclCadre->sGetNom(), CXYString(u"SAI_A_Cadre"));
+    EXPECT_EQ(pclCadre->sGetNom(), CXYString(u"LIB_SAI_A_Cadre"));
     EXPECT_EQ(pcl(u"SAI_A")->nGetTypeElement(), 2);
 }
 } // namespace

@@ -233,25 +233,25 @@ TEST_F(CAjoutModifie, ColumnsComeMoveAndGo)
             (s += pclTable->pGetEnfantBase(i)->sGetNom().sGetChaine()) += u' ';
         return s;
     };
-    EXPECT_EQ(sColonnes(), u"Colonne1 ");
+    EXPECT_EQ(sColonnes(), u"COL_Colonne1 ");
     CEBase* pclPremiere = pclTable->pGetEnfantBase(0);
     EXPECT_FALSE(bVerifie(std::make_unique<CFoncColonneSupprime>(*pclPremiere))) << "the only one";
 
     constexpr bool SANS_SCRIPT = false; // each new column has an identifier of its own
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(*pclTable, 0, 5), SANS_SCRIPT));
-    EXPECT_EQ(sColonnes(), u"Colonne2 Colonne1 ");
+    EXPECT_EQ(sColonnes(), u"COL_Colonne2 COL_Colonne1 ");
     EXPECT_EQ(sDescription(),
               std::u16string(u"insertion d'une colonne au champ Table '") + pclTable->sGetNom().sGetChaine() + u"'");
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(*pclTable, 9, 2, 1), SANS_SCRIPT));
-    EXPECT_EQ(sColonnes(), u"Colonne2 Colonne1 Colonne3 ");
+    EXPECT_EQ(sColonnes(), u"COL_Colonne2 COL_Colonne1 COL_Colonne3 ");
 
     Selectionne({pclTable});
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneDeplace>(*pclTable->pGetEnfantBase(0), true)));
-    EXPECT_EQ(sColonnes(), u"Colonne1 Colonne2 Colonne3 ");
+    EXPECT_EQ(sColonnes(), u"COL_Colonne1 COL_Colonne2 COL_Colonne3 ");
     EXPECT_TRUE(bExecute(pclDepuisScript(u"DeplaceColonne('G',0)"))) << "it is at the edge";
-    EXPECT_EQ(sColonnes(), u"Colonne1 Colonne2 Colonne3 ");
+    EXPECT_EQ(sColonnes(), u"COL_Colonne1 COL_Colonne2 COL_Colonne3 ");
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneSupprime>(*pclTable->pGetEnfantBase(1))));
-    EXPECT_EQ(sColonnes(), u"Colonne1 Colonne3 ");
+    EXPECT_EQ(sColonnes(), u"COL_Colonne1 COL_Colonne3 ");
     EXPECT_FALSE(pclDepuisScript(u"SupprimeColonne(7)"));
     Selectionne({});
     EXPECT_FALSE(pclDepuisScript(u"InsereColonne(0,2,0)"));

@@ -209,7 +209,7 @@ TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)
     CEBase& clTable = *tabGetSelection(m_pclVue).at(0);
     EXPECT_EQ(clTable.sLitProp(PROP_FICHIERPARCOURU), u"Client");
     ASSERT_EQ(clTable.nGetNbEnfants(), 3);
-    EXPECT_EQ(clTable.pGetEnfantBase(2)->sGetNom(), u"Notes1");
+    EXPECT_EQ(clTable.pGetEnfantBase(2)->sGetNom(), u"COL_Notes1");
     EXPECT_EQ(clTable.pGetEnfantBase(2)->sLitProp(PROP_LIENOB), u"Client.Notes[1]");
 
     PoseAnalyse({{2, "Ventes", "Client", "Nom"}});

@@ -66,7 +66,7 @@ TEST_F(CColleImages, DroppedFilesThatAreNoPicturesGoToTheHost)
     PoseFichiers({u"C:\\projet\\a b.bmp", u"C:\\projet\\c.BMP", u"C:\\projet\\notes.xyz"});
     ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
     EXPECT_EQ(pclNotes->m_nOuverts, 1) << "while the paste can still be undone";
-    EXPECT_EQ(tabNomsSelection(), (std::vector<std::u16string>{u"a_b", u"c"}));
+    EXPECT_EQ(tabNomsSelection(), (std::vector<std::u16string>{u"IMG_a_b", u"IMG_c"}));
     PoseFichiers({u"C:\\projet\\notes.xyz"});
     EXPECT_FALSE(bVerifie(pclColle({10, 10}), false));
     EXPECT_EQ(pclNotes->m_nOuverts, 2);

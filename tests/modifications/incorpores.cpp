@@ -189,10 +189,10 @@ TEST_F(CIncorpores, DroppedFilmsBecomePlayersOfTheirSize)
     Pose("projet/c.mp4", "\x7F\xFF\xFF\xFFmoov cut short..");
     PoseFichiers({u"C:\\projet\\a.avi", u"C:\\projet\\b.mp4", u"C:\\projet\\c.mp4"});
     ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
-    EXPECT_EQ(clElement(u"a").nGetTypeElement(), MULTIMEDIA);
-    EXPECT_EQ(clElement(u"a").GetTaille(), (SIZE{320, 240}));
-    EXPECT_EQ(clElement(u"b").GetTaille(), (SIZE{200, 90}));
-    EXPECT_EQ(clElement(u"c").GetTaille(), (SIZE{160, 100}));
+    EXPECT_EQ(clElement(u"MM_a").nGetTypeElement(), MULTIMEDIA);
+    EXPECT_EQ(clElement(u"MM_a").GetTaille(), (SIZE{320, 240}));
+    EXPECT_EQ(clElement(u"MM_b").GetTaille(), (SIZE{200, 90}));
+    EXPECT_EQ(clElement(u"MM_c").GetTaille(), (SIZE{160, 100}));
 
     const struct
     {
@@ -276,11 +276,11 @@ TEST_F(CIncorpores, ABannerSnapsToTheUsualSizes)
 TEST_F(CIncorpores, StreamsComeAndGoWithTheirConferences)
 {
     CEBase &clA = clCree({.nType = CONFERENCE}), &clB = clCree({.nType = CONFERENCE}, {200, 10});
-    EXPECT_EQ(sFlux(), u"Flux1");
-    EXPECT_EQ(clB.sLitProp(PROP_ATTFLUX), u"Flux1");
+    EXPECT_EQ(sFlux(), u"FLUX_Flux1");
+    EXPECT_EQ(clB.sLitProp(PROP_ATTFLUX), u"FLUX_Flux1");
     EXPECT_EQ(clB.nLitProp(PROP_FLUXAFFICHAGE), 2) << "the other end";
 
-    ASSERT_TRUE(bVerifie(std::make_unique<CFoncFlux>(std::vector<STActionFlux>{{{}, u"Autre"}, {u"Flux1", u"Salle"}})));
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncFlux>(std::vector<STActionFlux>{{{}, u"Autre"}, {u"FLUX_Flux1", u"Salle"}})));
     EXPECT_EQ(sFlux(), u"Salle;Autre");
     EXPECT_EQ(clA.sLitProp(PROP_ATTFLUX), u"Salle");
     CXYString sProcedure;

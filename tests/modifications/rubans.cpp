@@ -73,7 +73,7 @@ TEST_F(CRubans, ARibbonFromTheMenuSpansItsWindowWithTwoPanes)
     Commande(35240);
     const CEBase& cl = *clFenetre().pGetEnfantBase(0);
     EXPECT_EQ(cl.GetRect(), (RECT{0, 0, clFenetre().GetRectLocal().right, 110}));
-    EXPECT_EQ(sArbre(cl), u"Accueil(Regroupement1) Affichage(Regroupement2)");
+    EXPECT_EQ(sArbre(cl), u"Accueil(GRPRUB_Regroupement1) Affichage(GRPRUB_Regroupement2)");
 }
 
 TEST_F(CRubans, PanesComeMoveAndGoWithWhatTheyHold)
@@ -268,14 +268,14 @@ TEST_F(CRubans, AMainMenuBecomesARibbon)
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransMenuRuban>(), false));
     EXPECT_EQ(sDescription(), u"transformation de 'Option de menu' en Ruban");
     auto& cl = static_cast<CEChampRuban&>(*tabGetSelection(m_pclVue).at(0));
-    EXPECT_EQ(sArbre(*cl.pGetVolet(0)), u"Regroupement1(Ouvrir) Regroupement2(Grille Recents)");
+    EXPECT_EQ(sArbre(*cl.pGetVolet(0)), u"GRPRUB_Regroupement1(Ouvrir) GRPRUB_Regroupement2(Grille Recents)");
     EXPECT_EQ(sCode(*clGroupe(cl, 0, 0).pGetEnfantBase(0)), u"Ouvre()");
     EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(0)->nGetTypeElement(), 5);
-    EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(1)->sLitProp(PROP_ATTMENUPOPUPFLECHE), u"MenuCtxRuban_Recents");
-    const CEBase* pclMenu = clFenetre().pChercheMenuContextuel(u"MenuCtxRuban_Recents");
+    EXPECT_EQ(clGroupe(cl, 0, 1).pGetEnfantBase(1)->sLitProp(PROP_ATTMENUPOPUPFLECHE), u"MENU_MenuCtxRuban_Recents");
+    const CEBase* pclMenu = clFenetre().pChercheMenuContextuel(u"MENU_MenuCtxRuban_Recents");
     ASSERT_TRUE(pclMenu);
     EXPECT_EQ(sCode(*pclMenu->pGetEnfantBase(0), CHOIX), u"Rouvre()");
-    EXPECT_EQ(sArbre(*cl.pGetVolet(2)), u"Regroupement4(FenêtreInterne KorvexHelp)");
+    EXPECT_EQ(sArbre(*cl.pGetVolet(2)), u"GRPRUB_Regroupement4(CFI_FenêtreInterne KorvexHelp)");
 
     // Ten large buttons don't fit; four of them beside two columns of small ones do.
     const CEBase& clOutils = clGroupe(cl, 1, 0);

@@ -158,7 +158,7 @@ TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
     const CXYString sAide = clMenu().pGetOption(1)->NomComplet();
     clCode.FixeCode(sAide, EVENEMENT_MENU, u"Info(1)");
     EXPECT_FALSE(pclDepuisScript(u"AjouteOptionMenu(\"Personne\")"));
-    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteOptionMenu(\"Aide\", 7, \"Index\")")));
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteOptionMenu(\"OPT_Aide\", 7, \"Index\")")));
     CXYString sCode;
     EXPECT_FALSE(clCode.bGetCode(sAide, EVENEMENT_MENU, sCode));
     Touche("Ctrl+Z");

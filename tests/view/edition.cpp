@@ -7,7 +7,6 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "module/services/editor_options.h"
-#include "platform/host/interface/code/naming.h"
 #include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/view/vue_fenetre.h"
@@ -190,8 +189,6 @@ TEST_F(CEdition, TheNameFollowsTheCaptionThatItCameFrom)
         {BOUTON, u"BTN_Ok", u"Valider", u"Annuler", u"BTN_Ok"},
         {BOUTON, u"BTN_Plus", u"Plus", u"P.", u"BTN_Plus"},
         {LIBELLE, u"LIB_Nom", u"Nom", u"Nom du client principal et adresse", u"LIB_Nom_du_client_principal"}};
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, LIBELLE, u"LIB_"); // buttons keep that of new ones
     for (const stCAS& st : s_tabCas) {
         CEBase* pcl = pPose(st.nType, st.pszNom, 40, 40);
         m_pclVue->bEcritProprieteElements({pcl}, PROP_LIBELLE, CAny(CXYString(st.pszAvant)));

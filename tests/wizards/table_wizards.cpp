@@ -89,7 +89,7 @@ TEST_F(AssistantTables, ATableShowsTheTickedItemsOfAFile)
         cl.Clique(u"SUITERMINER");
     });
     ASSERT_TRUE(pcl);
-    ASSERT_EQ(sContenu(*pcl), "Reference=Produit.Reference Libelle=Produit.Libelle PrixHT=Produit.PrixHT");
+    ASSERT_EQ(sContenu(*pcl), "COL_Reference=Produit.Reference COL_Libelle=Produit.Libelle COL_PrixHT=Produit.PrixHT");
     EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(2), PROP_TITRE), "Prix HT");
     EXPECT_EQ(pcl->nLitProp(PROP_ETATINITIAL), 0) << "the user may type";
     EXPECT_EQ(pcl->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
@@ -118,7 +118,7 @@ TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
     for (const auto& [nType, pszFenetre] : {std::pair(TYPE_TABLE, u"AssTable"), {TYPE_ZONEREPETEE, u"AssZoneRepete"}}) {
         CEBase* pcl = pPlace(nType, pszFenetre, Choisit);
         ASSERT_TRUE(pcl);
-        ASSERT_EQ(sContenu(*pcl), "Libelle=Produit.Libelle");
+        ASSERT_EQ(sContenu(*pcl), nType == TYPE_TABLE ? "COL_Libelle=Produit.Libelle" : "SAI_Libelle=Produit.Libelle");
         const CEBase& clContenu = *pcl->pGetEnfantBase(0);
         EXPECT_EQ(clContenu.nLitProp(PROP_MULTILIGNE), 1);
         EXPECT_EQ(sTexte(clContenu, PROP_BULLE), "Comme au catalogue");
@@ -126,7 +126,7 @@ TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
         EXPECT_EQ(clContenu.nLitProp(PROP_PLAN), 0);
         if (nType != TYPE_TABLE) continue;
         Depose(*pcl, {s8Bits(clAnalyse.sGetNom().sGetChaine()), "Produit", "Libelle", ""});
-        EXPECT_EQ(sContenu(*pcl), "Libelle=Produit.Libelle Libelle1=Produit.Libelle");
+        EXPECT_EQ(sContenu(*pcl), "COL_Libelle=Produit.Libelle COL_Libelle1=Produit.Libelle");
         EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(1), PROP_BULLE), "Comme au catalogue");
         EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(1), PROP_TITRE), sTexte(clContenu, PROP_TITRE));
     }
@@ -174,7 +174,7 @@ TEST_F(AssistantTables, ColumnsAreLaidOutForRowsOfTheCode)
     ASSERT_TRUE(pcl);
     ASSERT_EQ(pcl->nGetNbEnfants(), 5);
     EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(4), PROP_TITRE), "Total dû");
-    EXPECT_EQ(s8Bits(pcl->pGetEnfantBase(4)->sGetNom().sGetChaine()), "Total_du") << "code can name it";
+    EXPECT_EQ(s8Bits(pcl->pGetEnfantBase(4)->sGetNom().sGetChaine()), "COL_Total_du") << "code can name it";
     EXPECT_EQ(pcl->pGetEnfantBase(4)->nLitProp(PROP_TYPESAISIE), 1);
 }
 
@@ -196,8 +196,8 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
             EXPECT_EQ(sTexte(*pcl, PROP_RUBRIQUEAFFICHEE), "Nom");
             continue;
         }
-        EXPECT_EQ(sContenu(*pcl), "Nom=Client.Nom Adresse=Client.Adresse");
-        EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "Nom");
+        EXPECT_EQ(sContenu(*pcl), "COL_Nom=Client.Nom COL_Adresse=Client.Adresse");
+        EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "COL_Nom");
     }
 }
 
@@ -247,7 +247,7 @@ TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
         cl.Clique(u"TERMINER");
     });
     ASSERT_TRUE(pcl);
-    EXPECT_EQ(sContenu(*pcl), "Libelle=Produit.Libelle PrixHT=Produit.PrixHT");
+    EXPECT_EQ(sContenu(*pcl), "SAI_Libelle=Produit.Libelle SAI_PrixHT=Produit.PrixHT");
     const RECT rcPremier = pcl->pGetEnfantBase(0)->GetRect(), rcSecond = pcl->pGetEnfantBase(1)->GetRect();
     EXPECT_GE(rcSecond.top, rcPremier.bottom) << "one below the other";
     VerifieUnPas(sAvant);
@@ -292,7 +292,7 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
     ASSERT_TRUE(pclTable);
     EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), "LigneCommande");
     EXPECT_EQ(pclTable->nGetNbMesures(), 1);
-    EXPECT_EQ(sEntetes(*pclTable), "0DateCommande_Annee 0DateCommande_Trimestre 0DateCommande_Mois 1Ville 1Livree 1Libelle ");
+    EXPECT_EQ(sEntetes(*pclTable), "0COL_DateCommande_Annee 0COL_DateCommande_Trimestre 0COL_DateCommande_Mois 1COL_Ville 1COL_Livree 1COL_Libelle ");
     const CHierarchiesOlap tab = pclTable->tabGetHierarchies();
     ASSERT_EQ(tab.size(), 3u);
     ASSERT_EQ(tab[1].nGetNbNiveaux(), 3);
@@ -327,7 +327,7 @@ TEST_F(AssistantTables, DataDroppedOnAPivotTableIsWhatItComputes)
     });
     Depose(clTable, {sAnalyse, "LigneCommande", "Quantite", ""});
     EXPECT_EQ(sTexte(clTable, PROP_FICHIERPARCOURU), "LigneCommande");
-    EXPECT_EQ(sEntetes(clOlap), "0NumCommande 1Libelle ");
+    EXPECT_EQ(sEntetes(clOlap), "0COL_NumCommande 1COL_Libelle ");
     ASSERT_EQ(clOlap.nGetNbMesures(), 1);
     EXPECT_EQ(clOlap.pGetMesure(0)->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP), 0);
     EXPECT_EQ(s8Bits(clTable.sGetNom().sGetChaine()), "TCD_Ventes");

@@ -330,9 +330,11 @@ int nFabriqueNomIdentifiant(char16_t* pszNom, const char* pszTexte)
 
 int nExtraitNumeroFinal(const char16_t* pszTexte, int* pnNumero)
 {
+    constexpr size_t CHIFFRES_MAX = 9; // those count: the number has to stay one when it grows
     const std::u16string_view svTexte(pszTexte);
-    const size_t nDebut = svTexte.find_last_not_of(u"0123456789") + 1; // npos + 1 is the start
+    size_t nDebut = svTexte.find_last_not_of(u"0123456789") + 1; // npos + 1 is the start
     if (nDebut == svTexte.size()) return -1;
+    if (svTexte.size() - nDebut > CHIFFRES_MAX) nDebut = svTexte.size() - CHIFFRES_MAX;
     *pnNumero = wcstol(pszTexte + nDebut, nullptr, 10);
     return static_cast<int>(nDebut);
 }

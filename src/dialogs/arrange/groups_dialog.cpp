@@ -14,7 +14,6 @@ namespace {
 using STGroupe = CGroupeArrayState::STGroupe;
 constexpr const char16_t *TABLE = u"TableGroupe", *COL_NOM = u"COLGROUPE", *COL_COCHE = u"INTGROUPE",
                          *COL_GROUPE = u"VALEUR", *TABLE_CHAMPS = u"TABLECHAMP";
-constexpr int NOMMAGE_GROUPE = 0x10300;
 
 CXYString sGetNomLigne(int nLigne) { return sLitValeurChampInd(COL_NOM, nLigne); }
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "elements/base/element.h"
+#include "elements/window/menu_option_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/code/naming.h"
 
@@ -16,4 +17,10 @@ CXYString sGetPrefixeNom(const CEBase& clElement)
     CXYString sPrefixe;
     if (ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdPrefixeNom()), sPrefixe)) return sPrefixe;
     return clElement.stGetType().sPrefixe.c_str();
+}
+
+int nGetTypeNommage(const CEBase& clElement)
+{
+    const CEOptionMenu* pclOption = clElement.pCastCEOptionMenu();
+    return pclOption && pclOption->pGetOptionMenuParent() ? NOMMAGE_OPTIONMENU : clElement.nGetTypeElement();
 }

@@ -3,13 +3,24 @@
 #include "base/host/host_services.h"
 #include "elements/base/code_events.h"
 #include "elements/base/element_types.h"
+#include "elements/base/naming_rules.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/code/event_registry.h"
+#include "platform/host/interface/code/naming.h"
+#include "platform/live/interface/type_codes.h"
 
 namespace {
 constexpr int SANS_EMPLACEMENT = 88; // beside those that have a place of their own
+
+// What has a name in a window without a type of element to itself.
+constexpr struct
+{
+    int nType;
+    const char16_t* pszPrefixe;
+    int nIdNom;
+} AUTRES_PARTIES[] = {{TYPE_FLUX, u"FLUX_", 10618}, {NOMMAGE_OPTIONMENU, u"OPT_", 4246}, {NOMMAGE_GROUPE, u"GR_", 11399}};
 
 stEVENEMENTHOTECODE stDecrit(int nCode, int nType)
 {
@@ -35,11 +46,16 @@ void DeclareEvenements(IRegistreEvenementsHote& clRegistre)
 
 void DeclareTypesChamps(IRegistreEvenementsHote& clRegistre)
 {
-    for (const stTYPEELEMENT& st : tabGetTypesElements()) {
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    const auto Declare = [&](int nType, const char16_t* pszPrefixe, int nIdNom) {
         CXYString sNom;
-        if (st.nIdNom) ChargeChaineDansXYString(static_cast<UINT>(st.nIdNom), sNom);
-        if (!st.sPrefixe.empty()) clRegistre.DeclareTypePartie(st.nType, st.sPrefixe.c_str(), sNom);
-    }
+        if (nIdNom) ChargeChaineDansXYString(static_cast<UINT>(nIdNom), sNom);
+        clRegistre.DeclareTypePartie(nType, pszPrefixe, sNom);
+        if (pclNommage) pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, nType, pszPrefixe);
+    };
+    for (const stTYPEELEMENT& st : tabGetTypesElements())
+        if (!st.sPrefixe.empty()) Declare(st.nType, st.sPrefixe.c_str(), st.nIdNom);
+    for (const auto& [nType, pszPrefixe, nIdNom] : AUTRES_PARTIES) Declare(nType, pszPrefixe, nIdNom);
 }
 
 const CEtapeModule s_clEvenements(eETAPEMODULE::Evenements, [](CEditFenetre&) {

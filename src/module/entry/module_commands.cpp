@@ -37,7 +37,7 @@ constexpr stINDICATEUR s_tabIndicateurs[] = {
 
 constexpr stINDICATEUR s_tabIndicateursGabarit[] = {
     {0, 0, -1},
-    {17009, 0xE0001000, 100},
+    {17009, 0x60000000, 100},
 };
 
 const CEtapeModule s_clVues(eETAPEMODULE::Vues, [](CEditFenetre& clModule) {

@@ -117,11 +117,9 @@ void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNo
     const auto bLibre = [&](const CXYString& s) { return bNomAccepte(pclDepart, s) && !bNomPris(pclDepart, s, nMode); };
     if (!(nMode & NOM_TOUJOURS_NOUVEAU) && bLibre(sNom)) return;
 
-    constexpr int CHIFFRES_COMPTES = 9; // of a number that is still one when it grows
     int nNumero = 0;
-    const int nFin = sNom.nGetLongueur(), nDebut = nExtraitNumeroFinal(sNom, &nNumero);
-    const int nBase = nDebut < 0 ? nFin : std::max(nDebut, nFin - CHIFFRES_COMPTES);
-    if (nBase > nDebut && nDebut >= 0) nNumero = wcstol(sNom.sGetChaine() + nBase, nullptr, 10);
+    const int nDebut = nExtraitNumeroFinal(sNom, &nNumero);
+    const int nBase = nDebut < 0 ? sNom.nGetLongueur() : nDebut;
     const std::u16string_view sBase(sNom.sGetChaine(), nBase);
     const std::size_t nChiffres = sNom.nGetLongueur() - nBase;
     // Names of one series are looked for in the same place, in the same way.

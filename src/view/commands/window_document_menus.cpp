@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -42,7 +43,7 @@ CXYString sNomDepuisLibelle(const CXYString& sLibelle)
     std::erase(sTexte, u'&');
     if (sTexte.empty() || sTexte == u"-") return {}; // a separator
     const CXYString sNom = sNomElementValide(sTexte.c_str());
-    return g_pclServiceNom ? g_pclServiceNom->sAjoutePrefixe(NOMMAGE_CHAMP, CEOptionMenu::TYPE, sNom) : sNom;
+    return g_pclServiceNom ? g_pclServiceNom->sAjoutePrefixe(NOMMAGE_CHAMP, NOMMAGE_OPTIONMENU, sNom) : sNom;
 }
 } // namespace
 

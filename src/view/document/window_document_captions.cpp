@@ -52,7 +52,7 @@ CXYString sGetPrefixe(const CEBase& clElement)
 {
     auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     const CXYString sPrefixe =
-        pclService ? pclService->sAjoutePrefixe(NOMMAGE_CHAMP, clElement.nGetTypeElement(), {}) : CXYString();
+        pclService ? pclService->sAjoutePrefixe(NOMMAGE_CHAMP, nGetTypeNommage(clElement), {}) : CXYString();
     return sPrefixe.bEstVide() ? sGetPrefixeNom(clElement) : sPrefixe;
 }
 

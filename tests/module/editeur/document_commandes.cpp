@@ -195,9 +195,9 @@ TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
         explicit CDevantUtilisateur(CDocFenetre& cl) : CFMenuContextuel(cl, nullptr) { m_bPilotage = false; }
     };
     CDevantUtilisateur(clDoc()).nOuvreModal();
-    EXPECT_TRUE(pElement(u"Mon_menu") && pElement(u"MenuContextuel1") && !pElement(u"K"));
+    EXPECT_TRUE(pElement(u"Mon_menu") && pElement(u"MENU_MenuContextuel1") && !pElement(u"K"));
     cl.Annule(1);
-    EXPECT_TRUE(pElement(u"L") && pElement(u"K") && !pElement(u"MenuContextuel1"));
+    EXPECT_TRUE(pElement(u"L") && pElement(u"K") && !pElement(u"MENU_MenuContextuel1"));
 
     // A copy has a name of its own, and all options.
     const int nMenus = clFenetre().nGetNbMenusContextuels();
