@@ -123,7 +123,7 @@ TEST_F(OngletsBarres, CodeIsOpenedForCellsThatTheBarHas)
     bureau::RepondMessage(IDNO, u"avant d'éditer le code");
     cl.Clique(u"BTN_CODE"); // an editor that nobody awaits fails the test
     EXPECT_FALSE(cl.bOuverte());
-    EXPECT_EQ(sNoms(*pclBarre), "Case1");
+    EXPECT_EQ(sNoms(*pclBarre), "CBM_Case1");
 
     AttendCode();
     clDecritCase(*pclBarre, 0).Clique(u"BTN_CODE");
@@ -134,7 +134,7 @@ TEST_F(OngletsBarres, CodeIsOpenedForCellsThatTheBarHas)
     bureau::RepondMessage(IDYES, u"avant d'éditer le code");
     AttendCode();
     clAutre.Clique(u"BTN_CODE");
-    EXPECT_EQ(sNoms(*pclBarre), "Case1 Case2");
+    EXPECT_EQ(sNoms(*pclBarre), "CBM_Case1 CBM_Case2");
     EXPECT_EQ(nEditeurs, 2);
 }
 

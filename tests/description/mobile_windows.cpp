@@ -534,7 +534,7 @@ TEST_F(FenetresMobiles, ListsOfEachSystemAreMadeByScripts)
         VerifieUnPas(sAvant);
         clDoc().Annule(1);
         ASSERT_EQ(sLance("ZoneContenu(2,Rect(0,0,320,300),3)"), "");
-        EXPECT_EQ(clElement(u"ZR_Contenu").nGetNbEnfants(), 3);
+        EXPECT_EQ(clElement(u"ZM_Contenu").nGetNbEnfants(), 3);
         VerifieUnPas(sAvant);
         clDoc().Annule(1);
     }

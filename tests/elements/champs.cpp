@@ -152,7 +152,7 @@ TEST_F(Elements, InputTypeGivesValueTypeAndSample)
         {SAISIE_NUMERIQUE, u"999,9 %", 12, u"999,9 %"},
         {SAISIE_NUMERIQUE, u"99%%", 6, u"99%%"},
         {SAISIE_MONETAIRE, nullptr, 13, u"9 999 999 999,99"},
-        {SAISIE_MONETAIREEURO, nullptr, 10, u"9 999 999 999,99"},
+        {SAISIE_MONETAIREEURO, nullptr, 10, u"9 999 999 999,99 €"},
         {SAISIE_DATE, nullptr, 110, u"29/06/2018"},
         {SAISIE_DATE, u"Jjjj JJ Mmmm AAAA", 110, u"Vendredi 29 Juin 2018"},
         {SAISIE_HEURE, nullptr, 110, u"16:56"},

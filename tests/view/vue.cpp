@@ -65,6 +65,7 @@ protected:
         CVues::SetUp();
         clFenetre().bEcritProp(PROP_ATTBARREDETITRE, CAny(0)); // its round signs are never drawn twice alike
         clFenetre().MajMargesCadre();
+        m_pclDoc->UpdateAllViews(nullptr);
     }
     std::string sImage()
     {

@@ -5,9 +5,10 @@
 #include <map>
 
 namespace {
+// Never destroyed: some are called off while the program ends.
 std::map<UINT_PTR, CProcDiffere*>& tabProgrammes()
 {
-    static std::map<UINT_PTR, CProcDiffere*> s_tab;
+    static auto& s_tab = *new std::map<UINT_PTR, CProcDiffere*>;
     return s_tab;
 }
 } // namespace
