@@ -135,9 +135,8 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
     clDC.SetTextColor(GRIS);
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) {
         CEBase& clChamp = *clFenetre.pGetEnfantBase(i);
-        RECT rc, rcCommun;
-        if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc)) continue;
-        if (IntersectRect(&rcCommun, &rc, &rcFenetre) && rcCommun == rc) continue;
+        RECT rc;
+        if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc) || !clDC.RectVisible(&rc)) continue;
         clDC.Rectangle(&rc);
         InflateRect(&rc, -MARGE, 0);
         clDC.DrawText(clChamp.sGetNom().sGetChaine(), -1, &rc, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
