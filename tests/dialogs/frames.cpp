@@ -104,7 +104,16 @@ TEST_F(Cadres, LeDialogueArronditEtColoreCeQuiEstChoisi)
         AttendDialogue(u"FEN_Popup_SelectionTraitCoin", [](CFenetrePilotee& p) {
             p.Clique(u"BTN_CoinBottomRight");
             Photographie(p, "coins");
-            p.Ferme();
+            // It closes by itself, but not under the mouse.
+            const HWND hPopup = pHandleChamp(u"FEN_Popup_SelectionTraitCoin");
+            const auto Attend = [=](int x) {
+                bureau::Souris(hPopup, bureau::enSOURIS::Bouge, x, 10);
+                ::SendMessageW(hPopup, WM_TIMER, 0x7E01, 0);
+                bureau::Travaille(1500);
+                return ::IsWindow(hPopup) != 0;
+            };
+            EXPECT_TRUE(Attend(10));
+            EXPECT_FALSE(Attend(500));
         });
         f.Clique(u"IMG_CoinSelect");
         f.Saisit(u"SAI_LargeurArrondi", u"0");

@@ -400,6 +400,19 @@ TEST_F(DialoguesEditeur, APopupSlidesBesideItsAnchorThenTellsWhoWaits)
     GetWindowRect(cl.pHandleFenetre(), &rc);
     EXPECT_EQ(std::pair(rc.left, rc.top), std::pair(155, 200));
     EXPECT_EQ(pclAttend->m_nAppels, 1);
+
+    const auto ptPres = [&](const RECT& rcAncre, int nCote) {
+        cl.FixeAncre(rcAncre);
+        cl.m_nCote = nCote;
+        POINT pt{};
+        cl.CalculePositionFinale(pt);
+        return pt;
+    };
+    const LONG nHauteur = rc.bottom - rc.top;
+    EXPECT_EQ(ptPres({10, 200, 60, 220}, CFSupportPopupEditInPlace::COTE_GAUCHE), (POINT{0, 225}));
+    EXPECT_EQ(ptPres({10, 1000, 60, 1070}, CFSupportPopupEditInPlace::COTE_GAUCHE), (POINT{0, 995 - nHauteur}));
+    EXPECT_EQ(ptPres({1900, 200, 1915, 220}, CFSupportPopupEditInPlace::COTE_DESSUS),
+              (POINT{1920 - (rc.right - rc.left), 200}));
 }
 
 TEST(ValeursDialogues, EveryIconThatTheWindowsNameExists)

@@ -18,6 +18,7 @@ protected:
         m_pclChamp = pAjoute(*m_pclDoc, 4);
         m_pclChamp->ModifieRect({100, 100, 300, 220});
         Selectionne({m_pclChamp});
+        m_pclDoc->UpdateAllViews(nullptr, 0);
         Travaille();
     }
     void TearDown() override
@@ -191,11 +192,68 @@ TEST_F(CBullesDuGlisser, TheButtonsBesideATypedValueStayUnderTheMouse)
     };
     Souris(Appuie, {300, 220}, MK_RBUTTON);
     bureau::Etape([this] { Souris(Relache, {300, 220}, MK_RBUTTON); });
-    bureau::Etape([&] { Photo("saisie_boutons.png"), Clique(); });
+    bureau::Etape(Clique);
     bureau::Etape([&] { Verifie(201), Clique(); });
-    bureau::Etape([&] { Verifie(202); });
+    bureau::Etape([&] { Verifie(202), Photo("saisie_boutons.png"); });
     bureau::Etape([this] { Souris(Appuie, {20, 20}); });
     bureau::Etape([this] { Souris(Relache, {20, 20}); });
     Travaille();
     EXPECT_EQ(m_pclChamp->GetRect().right, 302);
+}
+
+// Each handle offers what it changes; another size moves the side that is held.
+TEST_F(CBullesDuGlisser, TypedSizesMoveTheSideThatIsHeld)
+{
+    const struct
+    {
+        const char* pszPhoto;
+        POINT ptPoignee;
+        const char16_t *pszMontree, *pszCachee;
+        int nValeur;
+        RECT rcAttendu;
+        int nZoom = 100;
+    } tabCas[] = {
+        {"saisie_haut.png", {200, 100}, u"SC_VALH", u"SC_VALL", 150, {100, 70, 300, 220}},
+        {"saisie_gauche.png", {100, 160}, u"SC_VALL", u"SC_VALH", 230, {70, 100, 300, 220}},
+        {"saisie_zoom.png", {100, 160}, u"SC_VALL", u"SC_VALH", 203, {97, 100, 300, 220}, 150},
+    };
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(st.pszPhoto);
+        m_pclVue->FixeZoom(st.nZoom);
+        Travaille();
+        const auto sChamp = [](const char16_t* psz) { return sChaineFormatee(u"PopupPositionTracker.%s", psz); };
+        const CXYString sSaisie = sChaineFormatee(u"PopupPositionTracker.%s.SAI_VAL", st.pszMontree);
+        Souris(Appuie, st.ptPoignee, MK_RBUTTON);
+        bureau::Etape([&] { Souris(Relache, st.ptPoignee, MK_RBUTTON); });
+        bureau::Etape([&] {
+            EXPECT_TRUE(bLitProp73Champ(sChamp(st.pszMontree)));
+            EXPECT_FALSE(bLitProp73Champ(sChamp(st.pszCachee)));
+            Photo(st.pszPhoto);
+            EcritValeurChampEntier(sSaisie, st.nValeur);
+            ::PostMessageW(pHandleChamp(u"PopupPositionTracker"), WM_USER + 25, 0, 0);
+        });
+        bureau::Etape([&] { EXPECT_EQ(nLitValeurChamp(sSaisie), st.nValeur); });
+        bureau::Etape([this] { Souris(Appuie, {20, 20}); });
+        bureau::Etape([this] { Souris(Relache, {20, 20}); });
+        Travaille();
+        EXPECT_EQ(m_pclChamp->GetRect(), st.rcAttendu);
+        m_pclDoc->Annule(1);
+    }
+}
+
+// At the corner of the view it stands inside a control that has room for it.
+TEST_F(CBullesDuGlisser, ThePlaceToTypeInStaysInTheView)
+{
+    RECT rcVue, rc{};
+    m_pclVue->GetWindowRect(&rcVue);
+    m_pclChamp->ModifieRect({10, 10, 610, 430});
+    m_pclDoc->UpdateAllViews(nullptr, 0);
+    Travaille();
+    Souris(Appuie, {610, 430}, MK_RBUTTON);
+    bureau::Etape([this] { Souris(Relache, {610, 430}, MK_RBUTTON); });
+    bureau::Etape([&] { rc = rcBulle(u"PopupPositionTracker"), Photo("saisie_dedans.png"); });
+    bureau::Etape([this] { Souris(Appuie, {5, 5}); });
+    bureau::Etape([this] { Souris(Relache, {5, 5}); });
+    Travaille();
+    EXPECT_TRUE(PtInRect(&rcVue, {rc.left, rc.top}) && PtInRect(&rcVue, {rc.right, rc.bottom}));
 }

@@ -3,15 +3,18 @@
 #include "base/buffers/buffer_variants.h"
 #include "editing/transfer/drag_outlines.h"
 #include "editing/transfer/dragged_variables.h"
+#include "editing/transfer/view_drop_target.h"
+#include "elements/properties/property_ids.h"
 #include "module/services/static_registrations.h"
 #include "platform/mfc/ole.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
 
 namespace {
 class VariablesGlissees : public CDescriptionDonneesEssai
 {
 protected:
-    bool bAcceptee(const std::string& sNom, int nGenre)
+    static void Offre(COleDataSource& clSource, const std::string& sNom, int nGenre)
     {
         OnStack<CKXBuffer> cl;
         cl.EcritEnteteBloc(0, 0);
@@ -23,8 +26,12 @@ protected:
         cl.nFinBlocTaille(nCorps);
         HGLOBAL hBloc = nullptr;
         EXPECT_TRUE(bCopieDansGlobal(hBloc, cl.pGetDonnees(), cl.nGetTailleActuelle()));
-        COleDataSource clSource;
         clSource.CacheGlobalData(g_cfVariable, hBloc);
+    }
+    bool bAcceptee(const std::string& sNom, int nGenre)
+    {
+        COleDataSource clSource;
+        Offre(clSource, sNom, nGenre);
         COleDataObject clDonnees;
         clDonnees.Attach(&clSource);
         return bVariablesAcceptees(clDonnees, *clDoc().pGetObjetFenetre());
@@ -47,4 +54,31 @@ TEST_F(VariablesGlissees, OnlyThoseThatTheWindowCanShowAreTaken)
                   {"gtabLignes.sInconnu", MEMBRE, false}, {"gsSociete", MEMBRE, false},
                   {"gsSociete", AUTRE, false}};
     for (const auto& st : tabCas) EXPECT_EQ(bAcceptee(st.pszNom, st.nGenre), st.bAcceptee) << st.pszNom << " " << st.nGenre;
+}
+
+TEST_F(VariablesGlissees, OneThatIsDroppedIsShownByANewControlThere)
+{
+    CVueFenetre& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    const auto pclDepose = [&](const std::string& sNom) -> CEBase* {
+        COleDataSource clSource;
+        Offre(clSource, sNom, 1);
+        COleDataObject clDonnees;
+        clDonnees.Attach(&clSource);
+        CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+        const int nAvant = clObjet.nGetNbElements();
+        const POINT pt{120, 90};
+        CFenetreDropTarget clCible(clVue);
+        const DROPEFFECT dwPermis = DROPEFFECT_COPY | DROPEFFECT_MOVE;
+        const DROPEFFECT dw = clCible.OnDragEnter(&clVue, &clDonnees, MK_LBUTTON, pt);
+        EXPECT_EQ(dw, DROPEFFECT_COPY);
+        clCible.OnDropEx(&clVue, &clDonnees, dw, dwPermis, pt);
+        return clObjet.nGetNbElements() > nAvant ? clObjet.pGetElement(nAvant) : nullptr;
+    };
+    const CEBase* pcl = pclDepose("gsSociete");
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->sLitProp(PROP_LIENOB), u":gsSociete");
+    const RECT rc = pcl->GetRect();
+    const POINT pt = clVue.ptFenetre({120, 90});
+    EXPECT_EQ((POINT{rc.left, rc.top}), pt);
+    EXPECT_FALSE(pclDepose("gsInconnue"));
 }

@@ -57,7 +57,8 @@ struct stATTENDU
 
 TEST_F(SystemesGeneration, EachAdaptsItsControls)
 {
-    constexpr int ETAPES = PROP_ATTNBETAPEANIMATION, ETIREMENT = PROP_ATTMODEETIREMENTIMAGE;
+    constexpr int ETAPES = PROP_ATTNBETAPEANIMATION, ETIREMENT = PROP_ATTMODEETIREMENTIMAGE,
+                  LIGNE = PROP_ATTHAUTEURLIGNESANSMARGE;
     const stATTENDU tab[] = {
         // Android, and what its two successors make of the same controls
         {GENERATION_ANDROID, TYPE_BOUTON, u"BTN_Standard", {80, 24}, {48, 24}, {}, {{ETAPES, 1}, {ETIREMENT, 3}}},
@@ -78,7 +79,8 @@ TEST_F(SystemesGeneration, EachAdaptsItsControls)
          {120, 90},
          {260, 90},
          {{{PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE}, 20}}},
-        {GENERATION_ANDROID, TYPE_TABLE, u"TABLE_Simple", {120, 90}, {260, 90}},
+        {GENERATION_ANDROID, TYPE_TABLE, u"TABLE_Simple", {120, 90}, {260, 90}, {}, {{LIGNE, 20}}},
+        {GENERATION_WINDOWSPHONE, TYPE_TABLE, u"TABLE_Simple", {120, 90}, {120, 90}, {}, {{LIGNE, 24}}},
         {GENERATION_ANDROIDHOLO, TYPE_BOUTON, u"BTN_Ok", {80, 24}, {56, 24}},
         {GENERATION_ANDROIDHOLO, TYPE_BOUTON, u"BTN_Ok_SansLib", {80, 24}, {20, 24}},
         {GENERATION_ANDROIDHOLO, TYPE_BOUTON, u"BTN_Standard", {80, 24}, {56, 24}},

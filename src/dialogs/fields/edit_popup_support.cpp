@@ -1,5 +1,6 @@
 #include "dialogs/fields/edit_popup_support.h"
 
+#include "base/ui/screen_place.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/windows/user.h"
 
@@ -38,6 +39,17 @@ void CFSupportPopupEditInPlace::CalculePositionFinale(POINT& pt) const
     if (m_nCote == COTE_DROITE) pt = {m_rcAncre.right + ECART, m_rcAncre.top};
     if (m_nCote == COTE_DESSOUS) pt = {m_rcAncre.left, m_rcAncre.bottom};
     if (m_nCote == COTE_DESSUS) pt = {m_rcAncre.left, m_rcAncre.top};
+
+    RECT rc{};
+    GetWindowRect(m_hWnd, &rc);
+    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    POINT ptVisible = ptSurEcran(pt, taille);
+    if (ptVisible.x != pt.x && (m_nCote == COTE_GAUCHE || m_nCote == COTE_DROITE)) {
+        const POINT ptDessous{ptVisible.x, m_rcAncre.bottom + ECART};
+        ptVisible = ptSurEcran(ptDessous, taille);
+        if (ptVisible.y != ptDessous.y) ptVisible = ptSurEcran({ptVisible.x, m_rcAncre.top - taille.cy - ECART}, taille);
+    }
+    pt = ptVisible;
 }
 
 void CFSupportPopupEditInPlace::CalculePositionDepart(POINT& pt) const

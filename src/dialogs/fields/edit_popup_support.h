@@ -22,7 +22,7 @@ public:
 
     static const char16_t* pszNomFenetreEditInPlace() { return u"FI_EditInPlace"; }
     void FixeAncre(const RECT& rcEcran) { m_rcAncre = rcEcran; }
-    void CalculePositionFinale(POINT& pt) const;
+    void CalculePositionFinale(POINT& pt) const; // below the anchor, or above, where that side of it has no room
     void CalculePositionDepart(POINT& pt) const;
     void DemarreAnimation(); // from where the window is
 

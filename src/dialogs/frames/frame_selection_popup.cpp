@@ -110,12 +110,13 @@ void CFPopupSelectionCadreTrait::OnFinSurvol()
     if (m_pclSurface) m_pclSurface->FinSurvolZone(nIdZoneBouton());
 }
 
-// It shrinks back into the button, then ends.
+// It shrinks back into the button, then ends; but not under the mouse of somebody who chooses.
 void CFPopupSelectionCadreTrait::OnTimerFermeture()
 {
-    if (!m_tabCallBacksFin.empty()) return;
     RECT rc{};
+    POINT ptSouris{};
     GetWindowRect(pHandleFenetre(), &rc);
+    if (!m_tabCallBacksFin.empty() || (GetCursorPos(&ptSouris) && PtInRect(&rc, ptSouris))) return;
     m_szDebut = {rc.right - rc.left, rc.bottom - rc.top};
     m_szFin = m_tailleBouton;
     AjouteCallBack<CKXDialog>(m_tabCallBacksFin, this, &CKXDialog::Termine);

@@ -1,5 +1,6 @@
 #include "editing/trackers/position_bubble_window.h"
 
+#include "base/ui/screen_place.h"
 #include "dialogs/fields/element_context.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -118,9 +119,7 @@ void CFBullePositionTracker::AjusteLargeur()
 void CFBullePositionTracker::Glisse(POINT pt, bool bAnime, int nDiviseur)
 {
     constexpr int ETAPES = 300, DUREE = 400;
-    // What the screen doesn't show tells nothing.
-    pt.x = std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - m_taille.cx));
-    pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, GetSystemMetrics(SM_CYSCREEN) - m_taille.cy));
+    pt = ptSurEcran(pt, m_taille); // what the screen doesn't show tells nothing
     if (m_bGlisse && bAnime && pt == m_stGlissement.ptFin) return;
     RECT rc;
     GetWindowRect(m_hWnd, &rc);

@@ -1,5 +1,6 @@
 #include "editing/trackers/position_tracker_popup.h"
 
+#include "base/ui/screen_place.h"
 #include "base/ui/zoom.h"
 #include "dialogs/fields/element_context.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -163,8 +164,7 @@ void CFPopupPositionTracker::Place(CWnd& clVue, POINT ptOrigine, bool bAvecCurse
     if ((!PtInRect(&rcVue, {rc.left, rc.top}) || !PtInRect(&rcVue, {rc.right, rc.bottom})) &&
         rcSuivi.right - rcSuivi.left > taille.cx + 2 * ECART && rcSuivi.bottom - rcSuivi.top > taille.cy + 2 * ECART)
         pt = ptFenetreAuPoint(rcPoignee, nPointOppose(nPoignee), taille, false, ECART);
-    pt.x = std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - taille.cx));
-    pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, GetSystemMetrics(SM_CYSCREEN) - taille.cy));
+    pt = ptSurEcran(pt, taille);
     if (pt.x != rcAvant.left || pt.y != rcAvant.top) {
         ::SetWindowPos(m_hWnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
         POINT ptSouris;

@@ -187,10 +187,19 @@ public:
         if (m_clElement.sLitProp(PROP_IMAGE).nGetLongueur() || bAvecImage(PARTIE_CADREEXTERNE))
             Style(PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE, 0);
     }
+    // Rows are as high as their looks say; those of tables and loopers have a property for it.
+    void HauteurLigne(int nHauteur)
+    {
+        if (const int nId = nProprieteHauteurLigne())
+            Prop(nId, nHauteur);
+        else
+            Style(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE, nHauteur);
+    }
     void HauteurLigneMin(int nHauteur)
     {
-        const int n = clStyle(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE).nVersEntier();
-        Style(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE, std::max(n, nHauteur));
+        const int nId = nProprieteHauteurLigne();
+        const int n = nId ? m_clElement.nLitProp(nId) : clStyle(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE).nVersEntier();
+        HauteurLigne(std::max(n, nHauteur));
     }
 
     // A button at rest, hovered, pressed and with the focus.
@@ -210,6 +219,12 @@ public:
     }
 
 private:
+    int nProprieteHauteurLigne() const
+    {
+        const int nType = m_clElement.nGetTypeElement();
+        return nType == TYPE_TABLE ? PROP_ATTHAUTEURLIGNESANSMARGE : nType == TYPE_ZONEREPETEE ? PROP_HAUTEURLIGNE : 0;
+    }
+
     // Of the template's own accent.
     void AssombritFond(int nPartie)
     {
@@ -756,7 +771,7 @@ constexpr stPATCH WINDOWSPHONE[] = {
      [](CChampPatche& cl) { BoutonPhone(cl, 32, 32); }},
     {{ePatch::BOUTON42X47, ePatch::BOUTON42X49}, [](CChampPatche& cl) { BoutonPhone(cl, 33, 33); }},
     {{ePatch::BOUTON60X32}, [](CChampPatche& cl) { BoutonPhone(cl, 65, 36); }},
-    {{ePatch::LISTE}, [](CChampPatche& cl) { cl.Style(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE, 24); }},
+    {{ePatch::LISTE}, [](CChampPatche& cl) { cl.HauteurLigne(24); }},
 };
 
 // ---- Windows RT -----------------------------------------------------------------------------------------------------

@@ -134,7 +134,7 @@ void CVueFenetre::DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, D
 // Of the parts of a control, only a column alone has a size of its own.
 void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
 {
-    if (!nGetNbSelection() || !bSelectionModifiable()) return;
+    if (!nGetNbSelection() || bModeGabarit() || !bSelectionModifiable()) return;
     if (!bSelectionInterne()) {
         eExecute(std::make_unique<CChangeTailleSelection>(tabGetSelection(this), dx, dy,
                                                           RETAILLE_AGENCEMENTS | (bContenu ? RETAILLE_CONTENU : 0)));

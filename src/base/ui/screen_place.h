@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+// The nearest place at which a window of that size is whole on the screen, if it fits there.
+inline POINT ptSurEcran(POINT pt, SIZE taille)
+{
+    return {std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - taille.cx)),
+            std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, GetSystemMetrics(SM_CYSCREEN) - taille.cy))};
+}
