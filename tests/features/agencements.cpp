@@ -9,6 +9,7 @@
 #include "editing/layers/control_information_layer.h"
 #include "elements/properties/property_ids.h"
 #include "features/layouts/layout_deletion.h"
+#include "modifications/controls/container_association.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/geometry/moving_selection.h"
 #include "objects/files/object_files.h"
@@ -236,6 +237,28 @@ TEST_F(CAgencements, AControlIsHiddenInOneOfThem)
     VerifieCommande(CMD_VISIBLE);
     Montre(0);
     EXPECT_TRUE(m_pclA->nLitProp(PROP_VISIBLEINITIAL));
+
+    m_pclB->bEcritProp(PROP_VISIBLEINITIAL, 0); // in all of them
+    EXPECT_TRUE(bVerifie(
+        std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclB}, PROP_VISIBLEINITIAL)));
+}
+
+TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
+{
+    CEBase& clBarre = clAjoute(TYPE_BARREOUTIL, u"BAR", {300, 20, 600, 50});
+    constexpr RECT RC_DEPLACE{60, 20, 140, 44};
+    Cree(2);
+    Pose(m_pclA, RC_DEPLACE);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAssoParent>(*m_pclA, &clBarre)));
+    const RECT rcDansBarre = m_pclA->GetRect();
+    for (int nTour = 0; nTour < 2; ++nTour) {
+        Montre(1);
+        EXPECT_EQ(m_pclA->GetRect(), rcDansBarre);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(rcDans(0, m_pclA), RC_DEPLACE);
+        EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+        m_pclDoc->Refait(1);
+    }
 }
 
 TEST_F(CAgencements, OfADissociatedStyleOnlyTheFontDiffers)

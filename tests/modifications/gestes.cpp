@@ -10,9 +10,7 @@
 #include "tests/modifications/suites.h"
 #include "view/frame/ruler_frame.h"
 
-#include <cstdio>
 #include <map>
-#include <numeric>
 
 using enum bureau::enSOURIS;
 
@@ -312,13 +310,4 @@ TEST_P(CGestes, AreUndoneAndRedoneToTheByte)
     }
 }
 
-// GESTES=100,50 tries fifty others.
-static std::vector<unsigned> tabGraines()
-{
-    unsigned nPremiere = 1, nNombre = 3;
-    if (const char* psz = std::getenv("GESTES")) std::sscanf(psz, "%u,%u", &nPremiere, &nNombre);
-    std::vector<unsigned> tab(nNombre);
-    std::iota(tab.begin(), tab.end(), nPremiere);
-    return tab;
-}
-INSTANTIATE_TEST_SUITE_P(Seeds, CGestes, testing::ValuesIn(tabGraines()));
+INSTANTIATE_TEST_SUITE_P(Seeds, CGestes, testing::ValuesIn(tabGraines({1, 2, 3})));

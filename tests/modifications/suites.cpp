@@ -1,6 +1,6 @@
 // Long random sequences of changes: undoing and redoing them is exact, and their macro makes the same window.
 
-#include "tests/modifications/suites.h"
+#include "tests/modifications/suites_riches.h"
 
 #include "features/layouts/adding_layout.h"
 #include "features/layouts/layout_deletion.h"
@@ -11,9 +11,11 @@
 
 namespace {
 constexpr unsigned PREMIERE_AGENCEE = 300; // seeds from here on have layouts, too
+constexpr unsigned PREMIERE_RICHE = 400;   // these change parts, bars, styles, planes and much else in place of them
+constexpr unsigned PREMIERE_ENTIERE = 500; // and these have both
 } // namespace
 
-class CSuitesAnnulees : public CSuites
+class CSuitesAnnulees : public CSuitesRiches
 {
 protected:
     CAgencementEdManager& clManager() { return clFenetre().clGetAgencements(); }
@@ -39,8 +41,11 @@ protected:
     }
     CFonc pUnPas()
     {
-        const bool bAgencement = GetParam() >= PREMIERE_AGENCEE && tabChamps().size() >= 5 && nEntre(0, 5) == 0;
-        return bAgencement ? pChangeAgencement() : pUnChangement(false);
+        const unsigned nGraine = GetParam();
+        const bool bChamps = tabChamps().size() >= 5;
+        const bool bAgencee = nGraine >= PREMIERE_AGENCEE && (nGraine < PREMIERE_RICHE || nGraine >= PREMIERE_ENTIERE);
+        if (bAgencee && bChamps && nEntre(0, 5) == 0) return pChangeAgencement();
+        return nGraine >= PREMIERE_RICHE && bChamps && nEntre(0, 2) ? pChangeRiche() : pUnChangement(false);
     }
 
     // What each layout has of its own, but for styles: a failure is easier to read here than in the bytes.
@@ -62,8 +67,19 @@ protected:
         return cl.str();
     }
     // As saving does, the current layout first takes what the window has. Which layouts the panes show is no part of
-    // what is undone: a deleted one is shown when it comes back.
+    // what is undone: a deleted one is shown when it comes back. Nor is the pane that a control shows.
     std::string sEnregistreSansVues()
+    {
+        std::vector<std::pair<CEChampAvecVolet*, int>> tabVolets;
+        for (CEBase* pcl : tabElements([](const CEBase& cl) { return cl.bEstChamp(); }))
+            if (CEChampAvecVolet* pclVolets = pcl->pCastCEChampAvecVolet())
+                tabVolets.emplace_back(pclVolets, pclVolets->nLitProp(PROP_VALEUR));
+        for (const auto& [pcl, n] : tabVolets) pcl->SelectionneVolet(1);
+        const std::string s = sEnregistreSansAgencementsVus();
+        for (const auto& [pcl, n] : tabVolets) pcl->SelectionneVolet(n);
+        return s;
+    }
+    std::string sEnregistreSansAgencementsVus()
     {
         clManager().MemoriseEtSynchronise();
         std::uint64_t qwVue1, qwVue2;
@@ -77,17 +93,19 @@ protected:
     struct stETATANNULE
     {
         std::string sPas, sArbre, sOctets;
-        std::uint64_t qwAgencement; // the one shown
+        std::uint64_t qwAgencement; // the one shown, as is the next
+        int nPlan;
     };
     stETATANNULE stNote(const std::string& sPas)
     {
         const std::string sOctets = sEnregistreSansVues();
-        return {sPas, sArbre(), sOctets, clManager().qwGetCourant()};
+        return {sPas, sArbre(), sOctets, clManager().qwGetCourant(), clFenetre().nLitProp(PROP_PLAN)};
     }
-    // Undoing may end in another layout than the one that was shown: that alone is no difference.
+    // Undoing may end in another layout or plane than the one that was shown: that alone is no difference.
     testing::AssertionResult bRetrouve(const stETATANNULE& st)
     {
         if (st.qwAgencement) clManager().bSelectionneAgencement(st.qwAgencement);
+        static_cast<CVueFenetre&>(*m_pclVue).FixePlan(st.nPlan, false);
         std::string s = sDifference(sArbre(), st.sArbre);
         if (s.empty()) s = sDifference(sEnregistreSansVues(), st.sOctets);
         return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
@@ -149,5 +167,6 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
     EXPECT_EQ(sArbre(), sFin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u, 100u, 108u, 207u, 233u));
-INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees, testing::Values(2u, 8u, 100u, 108u, 207u, 233u, 301u, 303u, 306u));
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233})));
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees,
+                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 301, 303, 306})));

@@ -37,6 +37,9 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
+#include <cstdio>
+#include <cstdlib>
+#include <numeric>
 #include <random>
 
 namespace {
@@ -47,19 +50,35 @@ constexpr unsigned PREMIERE_LIEE = 200;     // these have code and menus too, an
 constexpr int NB_PAS = 300;
 constexpr std::size_t NB_CHAMPS_MAX = 40;
 
+// GRAINES=400,50 tries fifty others.
+std::vector<unsigned> tabGraines(std::vector<unsigned> tab)
+{
+    unsigned nPremiere = 0, nNombre = 0;
+    const char* psz = std::getenv("GRAINES");
+    if (!psz || std::sscanf(psz, "%u,%u", &nPremiere, &nNombre) != 2) return tab;
+    tab.resize(nNombre);
+    std::iota(tab.begin(), tab.end(), nPremiere);
+    return tab;
+}
+
 std::string sTexte(const CXYString& s) { return s8Bits(s.sGetChaine()); }
 
-// Empty for the same; else both, around the first place where they differ.
+// Empty for the same; else both, around the first place where they differ, and around the last: the first may only be a
+// length.
 std::string sDifference(const std::string& sObtenu, const std::string& sAttendu)
 {
     if (sObtenu == sAttendu) return {};
     const auto nPlace = std::ranges::mismatch(sObtenu, sAttendu).in1 - sObtenu.begin();
+    const auto itFin = std::mismatch(sObtenu.rbegin(), sObtenu.rend(), sAttendu.rbegin(), sAttendu.rend()).first;
+    const auto nFin = itFin - sObtenu.rbegin();
     std::string s = "at " + std::to_string(nPlace);
-    for (const std::string* ps : {&sObtenu, &sAttendu}) {
+    const auto Montre = [&](const std::string& sTout, long nDebut) {
         s += "\n";
-        for (const unsigned char c : ps->substr(std::max<long>(0, nPlace - 90), 130))
+        for (const unsigned char c : sTout.substr(std::max<long>(0, nDebut), 130))
             s += std::isprint(c) ? std::string(1, c) : c ? "<" + std::to_string(c) + ">" : "~";
-    }
+    };
+    for (const std::string* ps : {&sObtenu, &sAttendu}) Montre(*ps, nPlace - 90);
+    for (const std::string* ps : {&sObtenu, &sAttendu}) Montre(*ps, std::ssize(*ps) - nFin - 100);
     return s;
 }
 
@@ -266,9 +285,10 @@ protected:
     CFonc pChangeColonnes()
     {
         CEBase* pclTable = pUnDuType(TABLE);
-        if (!pclTable || tabSelectionne({pclTable}).front() != pclTable) return nullptr;
+        if (!pclTable || !pclTable->nGetNbEnfants() || tabSelectionne({pclTable}).front() != pclTable) return nullptr;
         const int nPlace = nEntre(0, pclTable->nGetNbEnfants() - 1);
         CEBase& clColonne = *pclTable->pGetEnfantBase(nPlace);
+        if (clColonne.nGetTypeElement() != COLONNE) return nullptr; // a part of a break
         if (nEntre(0, 1)) return std::make_unique<CFoncColonneInsere>(*pclTable, nPlace);
         if (nEntre(0, 1)) return std::make_unique<CFoncColonneDeplace>(clColonne, nEntre(0, 1));
         return std::make_unique<CFoncColonneSupprime>(clColonne);

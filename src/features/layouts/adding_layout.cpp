@@ -54,16 +54,11 @@ void CFoncAjouteAgencementEd::sGetDescription(CXYString& sTexte) { ChargeChaineD
 
 bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    CAgencementEdManager& clManager = clGetFenetre(pclDoc).clGetAgencements();
-    const auto tabGroupe = tabGetGroupeAgencement(m_nId);
-    if (!bFenetreAvecAgencements(clGetFenetre(pclDoc)) || !clManager.bAAgencements() || tabGroupe.empty()) return false;
-    for (CEBase* pclElement : m_tabSelection) {
-        clManager.MemoriseValeurs(*pclElement);
-        for (const int nId : tabGroupe)
-            for (const auto& cl : clManager.tabGetAgencements())
-                if (CAny clValeur; bLitSurcharge(cl->clGetExec(), *pclElement, nId, clValeur))
-                    m_tab.push_back({pclElement, nId, std::move(clValeur), cl->qwGetIdentifiant(), tabGroupe.front()});
-    }
+    CEFenetre& clFenetre = clGetFenetre(pclDoc);
+    if (!bFenetreAvecAgencements(clFenetre) || !clFenetre.clGetAgencements().bAAgencements() ||
+        tabGetGroupeAgencement(m_nId).empty())
+        return false;
+    m_tab = CFoncSurchargePropChampAgencement::tabLitSurcharges(clFenetre, m_tabSelection, m_nId);
     return bRefait(pclDoc, pclVue);
 }
 

@@ -79,6 +79,23 @@ bool CFoncSurchargePropChampAgencement::bPrepareSurcharges(CEFenetre& clFenetre,
     return true;
 }
 
+CListeSubAgencement CFoncSurchargePropChampAgencement::tabLitSurcharges(CEFenetre& clFenetre,
+                                                                        std::span<CEBase* const> tabElements, int nId)
+{
+    CListeSubAgencement tab;
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const auto tabGroupe = tabGetGroupeAgencement(nId);
+    for (CEBase* pclElement : tabElements) {
+        clManager.MemoriseValeurs(*pclElement);
+        for (const int nMembre : tabGroupe)
+            for (const auto& cl : clManager.tabGetAgencements())
+                if (CAny clValeur; bLitSurcharge(cl->clGetExec(), *pclElement, nMembre, clValeur))
+                    tab.push_back(
+                        {pclElement, nMembre, std::move(clValeur), cl->qwGetIdentifiant(), tabGroupe.front()});
+    }
+    return tab;
+}
+
 void CFoncSurchargePropChampAgencement::AppliqueSurcharges(CEFenetre& clFenetre, CListeSubAgencement& tab,
                                                            bool bSelection)
 {

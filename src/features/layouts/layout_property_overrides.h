@@ -38,6 +38,8 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     // layouts, and for a property that has no group.
     static bool bPrepareSurcharges(CEFenetre& clFenetre, std::span<CEBase* const> tabElements, int nId,
                                    CListeSubAgencement& tab);
+    // What the layouts keep of the group for the elements.
+    static CListeSubAgencement tabLitSurcharges(CEFenetre& clFenetre, std::span<CEBase* const> tabElements, int nId);
     // The layouts take the values. An empty one is first read: with bSelection in its own layout, else in the current.
     static void AppliqueSurcharges(CEFenetre& clFenetre, CListeSubAgencement& tab, bool bSelection);
     static void AnnuleSurcharges(CEFenetre& clFenetre, const CListeSubAgencement& tab);

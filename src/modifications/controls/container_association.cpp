@@ -18,6 +18,7 @@
 #include <unordered_set>
 
 namespace {
+using CSurcharge = CFoncSurchargePropChampAgencement;
 const CDeclareFoncUtil<CFoncAssoParent> s_clDeclaration(u"AssocieSelection");
 
 // What may take controls, and how.
@@ -190,6 +191,10 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     if (tabElements.empty()) return false;
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (m_pclCible && m_pclCible->nGetTypeElement() == TYPE_BARREOUTIL)
+        m_tabPlaces = CSurcharge::tabLitSurcharges(clFenetre, tabElements, PROP_XINITIAL);
+    CSurcharge::AnnuleSurcharges(clFenetre, m_tabPlaces);
     m_tabDeplaces.reserve(tabElements.size());
     {
         const COrdreDiffere clDiffere(clDoc);
@@ -240,6 +245,7 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
             if (!st.clVoletsAvant.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsAvant);
         }
     });
+    CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), m_tabPlaces, false);
     MontreSelection(clDoc);
     return true;
 }
@@ -248,6 +254,7 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
+    CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabPlaces);
     m_clGeometrie.EchangeAutour([&] {
         for (stDEPLACE& st : m_tabDeplaces) {
             clDoc.bChangeParentElement(*st.pclElement, m_pclCible, st.nIndice, &st.nIndice);

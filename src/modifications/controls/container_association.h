@@ -4,6 +4,7 @@
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/selected_elements.h"
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/layout_property_overrides.h"
 
 #include "base/values/variant_value.h"
 
@@ -50,6 +51,7 @@ private:
     bool m_bExplicite = false;
     bool m_bDansCible = false; // what lies outside the target comes into it
     std::vector<stDEPLACE> m_tabDeplaces;
+    CListeSubAgencement m_tabPlaces; // what the layouts kept for those that a toolbar places now
     CGeometrieSauvee m_clGeometrie;
     COrdreDeplaces m_clOrdre;
 };

@@ -22,6 +22,14 @@ constexpr int s_tabProprietes[] = {
 // clang-format on
 constexpr std::size_t s_tabTaillesGroupes[] = {2, 6, 5, 1, 1};
 
+// A toolbar places what is in it, in every layout.
+bool bPlaceeParBarre(const CEBase& clElement, int nId)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    return (nId == PROP_XINITIAL || nId == PROP_YINITIAL) && pclParent &&
+           pclParent->nGetTypeElement() == TYPE_BARREOUTIL;
+}
+
 bool bEstColonne(const CEBase& clElement) { return clElement.pCastCEColonneDeTable() != nullptr; }
 
 void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
@@ -66,7 +74,7 @@ bool bProprieteAgencable(const CEBase& clElement, int nId)
     if ((nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE) && !clElement.bACadreExterne() &&
         !clElement.pCastCESuperChamp())
         return false;
-    return clElement.bProprieteExiste(nId);
+    return clElement.bProprieteExiste(nId) && !bPlaceeParBarre(clElement, nId);
 }
 
 bool bDissociationProposee(const CEBase& clElement, int nId)
@@ -134,7 +142,9 @@ void CAgencementEdManager::AnnuleDissociation(CEBase& clElement, int nId)
 {
     if (!pGetAgencementsExec()) return;
     pGetAgencementsExec()->Reassocie(clElement.pGetObjetAssocie(), nId);
-    if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement, true);
+    if (nId != PROP_VISIBLEINITIAL) return;
+    MajEtatVisibilite(clElement, true);
+    clElement.ReappliqueProprietes(); // one that is invisible at first is so again
 }
 
 bool CAgencementEdManager::bMemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur)

@@ -84,9 +84,10 @@ int CObjetFenetre::RetireElementRecursif(CEBase* pclElement, CTReference<ICodeDe
     if (!bSansDeclaration) RetireDeclarationElement(*pclElement, pclCode);
     FixeModifie(true);
 
-    for (int i = 0; i < pclElement->nGetNbEnfants(); ++i)
-        RetireElementRecursif(pclElement->pGetEnfantBase(i), nullptr, true);
+    // The templates leave from the last one that joined, so that each finds its place when they come back.
     if (CElementCalque* pclModele = pclElement->pGetModele()) RetireTemplate(pclModele->pGetTemplateBase());
+    for (int i = pclElement->nGetNbEnfants() - 1; i >= 0; --i)
+        RetireElementRecursif(pclElement->pGetEnfantBase(i), nullptr, true);
     pclElement->SauveSurchargesAgencement();
     return nIndice;
 }
