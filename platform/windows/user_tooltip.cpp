@@ -3,12 +3,13 @@
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
+#include <array>
 
 // Tooltips: tools are rectangles or whole windows; whoever shows them hands on its mouse messages.
 
 namespace {
-constexpr UINT_PTR TIMER_MONTRE = 1, TIMER_CACHE = 2;
-constexpr int DELAI_MONTRE = 500, DELAI_REMONTRE = 100, DELAI_CACHE = 5000, MARGE = 4;
+constexpr UINT_PTR TIMER_MONTRE = 1, TIMER_CACHE = 2, TIMER_VEILLE = 3;
+constexpr int DELAI_MONTRE = 500, DELAI_REMONTRE = 100, DELAI_CACHE = 5000, DELAI_VEILLE = 100, MARGE = 4;
 
 struct stOUTIL
 {
@@ -31,6 +32,7 @@ private:
     void Suit(const MSG& msg);
     void Montre();
     void Cache();
+    bool bPossible() const;
     std::u16string sTexteDe(const stOUTIL& outil);
     void Peint();
 
@@ -72,7 +74,16 @@ void CBulle::Cache()
 {
     KillTimer(m_hWnd, TIMER_MONTRE);
     KillTimer(m_hWnd, TIMER_CACHE);
+    KillTimer(m_hWnd, TIMER_VEILLE);
     ShowWindow(m_hWnd, SW_HIDE);
+}
+
+// None shows while something is dragged, nor over a dialog that blocks the window with its tool.
+bool CBulle::bPossible() const
+{
+    const bool bBouton = std::ranges::any_of(std::array{VK_LBUTTON, VK_RBUTTON, VK_MBUTTON},
+                                             [](int nBouton) { return GetKeyState(nBouton) < 0; });
+    return !bBouton && IsWindowEnabled(GetAncestor(m_courant.hwnd, GA_ROOT));
 }
 
 void CBulle::Suit(const MSG& msg)
@@ -133,7 +144,9 @@ void CBulle::Montre()
     const int y = pt.y + nDessous + sz.height() > rcBureau.height() ? pt.y - sz.height() - 2 : pt.y + nDessous;
     SetWindowPos(hWnd, HWND_TOPMOST, x, y, sz.width(), sz.height(), SWP_NOACTIVATE | SWP_SHOWWINDOW);
     InvalidateRect(hWnd, nullptr, TRUE);
-    if (!bSuivie) SetTimer(hWnd, TIMER_CACHE, static_cast<UINT>(m_tabDelais[TTDT_AUTOPOP]), nullptr);
+    if (bSuivie) return;
+    SetTimer(hWnd, TIMER_CACHE, static_cast<UINT>(m_tabDelais[TTDT_AUTOPOP]), nullptr);
+    SetTimer(hWnd, TIMER_VEILLE, DELAI_VEILLE, nullptr);
 }
 
 void CBulle::Peint()
@@ -216,6 +229,7 @@ LRESULT CBulle::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
     case TTM_WINDOWFROMPOINT:
         return lParam ? reinterpret_cast<LRESULT>(WindowFromPoint(*reinterpret_cast<const POINT*>(lParam))) : 0;
     case WM_TIMER:
+        if (wParam != TIMER_CACHE && !bPossible()) return Cache(), 0;
         if (wParam == TIMER_MONTRE) Montre();
         if (wParam == TIMER_CACHE) Cache();
         return 0;

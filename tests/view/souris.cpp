@@ -117,3 +117,15 @@ TEST_F(CSouris, ADraggedControlMovesInOneStep)
     EXPECT_EQ(ptCoin(*m_pclBouton), (POINT{40, 40}));
     EXPECT_EQ(ptCoin(*m_pclAutre), (POINT{40, 100}));
 }
+
+TEST_F(CSouris, AClickSelectsAfterADialogThatTookTheReleaseBefore)
+{
+    const POINT pt = ptMilieu(*m_pclBouton);
+    Clique(pt);
+    Travaille(1000);
+    m_pclVue->SendMessage(WM_LBUTTONDBLCLK, MK_LBUTTON, MAKELPARAM(pt.x, pt.y));
+    MSG msg;
+    ASSERT_TRUE(PeekMessageW(&msg, nullptr, WM_COMMAND, WM_COMMAND, PM_REMOVE)) << "opens the description";
+    Clique(ptMilieu(*m_pclAutre));
+    EXPECT_EQ(tabSelection(), CListeElementsBase{m_pclAutre});
+}

@@ -327,8 +327,8 @@ TEST_F(Controles, BulleAuTexteDemande)
     outil.lpszText = LPSTR_TEXTCALLBACKW;
     EXPECT_TRUE(SendMessageW(hBulle, TTM_ADDTOOLW, 0, reinterpret_cast<LPARAM>(&outil)));
     SendMessageW(hBulle, TTM_SETDELAYTIME, TTDT_INITIAL, 200);
-    const auto Bouge = [&](int x, int y) {
-        bureau::Souris(h, bureau::enSOURIS::Bouge, x, y);
+    const auto Bouge = [&](int x, int y, UINT uTouches = 0) {
+        bureau::Souris(h, bureau::enSOURIS::Bouge, x, y, uTouches);
         MSG msg;
         while (PeekMessageW(&msg, nullptr, WM_MOUSEFIRST, WM_MOUSELAST, PM_REMOVE))
             SendMessageW(hBulle, TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(&msg));
@@ -342,8 +342,20 @@ TEST_F(Controles, BulleAuTexteDemande)
     EXPECT_NE(GetActiveWindow(), hBulle);
     Bouge(150, 50);
     EXPECT_FALSE(IsWindowVisible(hBulle)) << "outside the tool";
+    Bouge(50, 50);
+    bureau::Travaille(300);
+    EXPECT_TRUE(IsWindowVisible(hBulle));
+    EnableWindow(h, FALSE);
+    bureau::Travaille(150);
+    EXPECT_FALSE(IsWindowVisible(hBulle)) << "behind a dialog";
+    EnableWindow(h, TRUE);
+    bureau::Souris(h, bureau::enSOURIS::Appuie, 50, 50);
+    Bouge(60, 50, MK_LBUTTON);
+    bureau::Travaille(300);
+    EXPECT_FALSE(IsWindowVisible(hBulle)) << "while something is dragged";
+    bureau::Souris(h, bureau::enSOURIS::Relache, 60, 50);
     SendMessageW(hBulle, TTM_ACTIVATE, FALSE, 0);
     Bouge(50, 50);
     bureau::Travaille(1000);
-    EXPECT_EQ(nDemandes, 1);
+    EXPECT_EQ(nDemandes, 2);
 }

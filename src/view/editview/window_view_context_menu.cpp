@@ -17,6 +17,7 @@
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_rules.h"
+#include "view/menus/menu_bar.h"
 
 #include <algorithm>
 
@@ -206,6 +207,16 @@ void AjouteTitre(CMenuEx& clMenu, CXYString sNom)
     }
     clMenu.InsertMenu(0, MF_BYPOSITION | MF_STRING | MF_GRAYED, ID_TITRE, sNom);
 }
+
+// Beside its options the window's menu leaves the mouse to the view, but the menu asked for there is its own.
+bool bSurFondBarreMenu(CVueFenetre& clVue, POINT ptEcran, POINT pt)
+{
+    const CWnd* pclBarre = clVue.pGetBarreMenu();
+    if (!pclBarre || !pclBarre->IsWindowVisible() || clVue.pGetCalquePoignee()->bSurCadre(pt)) return false;
+    RECT rc;
+    pclBarre->GetWindowRect(&rc);
+    return PtInRect(&rc, ptEcran);
+}
 } // namespace
 
 // By the keyboard it opens at the first selected element, which is brought into view.
@@ -227,6 +238,7 @@ void CVueFenetre::OnContextMenu(CWnd*, POINT ptEcran)
     } else {
         ScreenToClient(&pt);
         pt = ptFenetre(pt);
+        if (bSurFondBarreMenu(*this, ptEcran, pt)) return CVueMenu::OnContextMenu(this, ptEcran);
         pclElement = pElementMenu(pt, pclContexte);
         if (pclElement && !pclContexte) {
             if (!bClicDroitElement(*pclElement, pt)) return;

@@ -90,6 +90,7 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     if (m_bPopupOuvert || !m_pclCalquePoignee || !pGetElementFenetre() || bMode3DActif()) return;
     nFlags |= nToucheAlt();
     m_stClic.bRelachementVu = false;
+    m_bIgnoreRelachement = false; // a dialog may have taken the release that it waited for
     SetFocus();
     m_ptSouris = pt;
     const POINT ptFen = ptFenetre(pt);
@@ -250,19 +251,22 @@ void CVueFenetre::ClicEspaceVide(UINT nTouches, POINT pt)
     const int nFait = nSelectionneParTracker();
     if (!clGarde->bVivant()) return;
     if (nFait == 0) m_bIgnoreRelachement = true;
-    if (nFait < 0) OnLButtonUp(nTouches, pt); // the button is up already
+    if (nFait >= 0) return;
+    m_stClic.bEnAttente = true;
+    OnLButtonUp(nTouches, pt); // the button is up already
 }
 
 void CVueFenetre::OnLButtonUp(UINT nFlags, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     if (bMode3DActif()) return m_pclVue3D->Clic(nFlags | nToucheAlt(), pt);
-    m_stClic.bEnAttente = false;
+    const bool bEnfonce = std::exchange(m_stClic.bEnAttente, false);
     if (std::exchange(m_bIgnoreRelachement, false)) {
         AbandonneClic();
         m_stClic.bRelachementVu = true;
         return;
     }
+    if (!bEnfonce) return; // a field over the view had the press
     const POINT ptFen = ptFenetre(pt);
     if (m_pclCalquePoignee->bSelectionSousPoint(ptFen)) { // it may be the first half of a double click
         m_stClic.nTouches = nFlags | nToucheAlt();
