@@ -3,8 +3,10 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
+#include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/group_features.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/editor_module.h"
@@ -12,6 +14,7 @@
 #include "platform/host/ribbon/ribbon_list.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/windows/desk.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -308,6 +311,52 @@ TEST_F(Ruban, OffersReadyMadeLooksOfAControl)
     EXPECT_EQ(cl.sLitProp(5), u"Modifier");
     EXPECT_NE(cl.sGetNom(), u"BTN_Contour"); // that of the catalogue
     EXPECT_NE(cl.clGetSurchargesStyle().GetGabarit().dwA, 0u);
+}
+
+TEST_F(Ruban, ReadyMadeLooksHaveRoomForTheirTexts)
+{
+    const auto sPrend = [](const std::string& sBouton, int nLigne, int y) {
+        const std::string sOu = "\",60," + std::to_string(y) + ")\n";
+        return "Ruban(\"WMCOMMAND_IDC_CHAMP_NOUVEAU_" + sBouton + "\",\"*\")\nEcritChamp(\"ZRSelecteur\"," +
+               std::to_string(nLigne) + ")\nCliqueChamp(\"ZRSelecteur\")\nSouris(\"bouge" + sOu + "Souris(\"appuie" +
+               sOu + "Souris(\"relache" + sOu;
+    };
+    Ouvre(sPrend("SAISIE_32772", 2, 60) + sPrend("LIBELLE_32773", 6, 140));
+    ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 2);
+    const auto nTexte = [](const CEBase& cl) {
+        std::vector<stTAILLETEXTE> tab;
+        cl.pCastCEChamp()->CalculeTaillesTexte(tab);
+        return tab.at(0).taille.cx;
+    };
+    const CEBase &clSaisie = *clObjet().pGetFenetre()->pGetEnfantBase(0), &clLibelle = *clObjet().pGetFenetre()->pGetEnfantBase(1);
+    ASSERT_EQ(clSaisie.sLitProp(PROP_LIBELLE), u"Saisie carrée");
+    EXPECT_GT(clSaisie.GetRectInterne().left - clSaisie.GetRect().left, nTexte(clSaisie));
+    EXPECT_GT(clSaisie.GetRectInterne().right - clSaisie.GetRectInterne().left, 40);
+    ASSERT_EQ(clLibelle.sLitProp(PROP_LIBELLE), u"Attention"); // in a frame
+    EXPECT_GE(clLibelle.GetTaille().cx, nTexte(clLibelle) + 2 * (1 + 3));
+}
+
+TEST_F(Ruban, MenusListWhatTheWindowHasNow)
+{
+    Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")");
+    Selectionne({&clChamp(u"BTN_A")});
+    const auto sOffre = [&] {
+        std::u16string s;
+        bureau::Repond(bureau::enQUESTION::Menu, [&](const bureau::stQUESTION& st) {
+            s = st.sQuoi;
+            return bureau::stREPONSE{};
+        });
+        EXPECT_TRUE(clRuban().bExecute(u"FEN_Btn_GroupeModification", u"*"));
+        return s;
+    };
+    EXPECT_EQ(sOffre().find(u"existant"), std::u16string::npos) << "a heading without anything below";
+    CDocFenetre& clDoc = *clVue().pGetDocFenetre();
+    AjouteGroupe(clDoc, u"GR_Un");
+    EXPECT_NE(sOffre().find(u"GR_Un"), std::u16string::npos);
+    SupprimeGroupe(clDoc, u"GR_Un");
+    AjouteGroupe(clDoc, u"GR_Deux");
+    const std::u16string s = sOffre();
+    EXPECT_TRUE(s.find(u"GR_Deux") != s.npos && s.find(u"GR_Un") == s.npos) << s8Bits(s);
 }
 
 TEST(Catalogue, DescriptionsAreKeysWithValues)

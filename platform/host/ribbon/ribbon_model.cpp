@@ -269,9 +269,12 @@ bool CModeleRuban::bActualise(CVoletRubanHote& cl)
 
 // ---- Clicks ---------------------------------------------------------------------------------------------------------
 
+// A copy: some items make room for lists of what the window has now.
 void CModeleRuban::OuvreMenu(const stBOUTONRUBAN& st, const RECT& rc) const
 {
-    if (st.pclMenu) nAfficheMenuContextuel(st.pclMenu->m_hMenu, 0, rc.left, rc.bottom, AfxGetMainWnd());
+    CMenuEx clMenu;
+    if (st.pclMenu && clMenu.CreatePopupMenu() && clMenu.bCopieMenu(*st.pclMenu, -1))
+        nAfficheMenuContextuel(clMenu.m_hMenu, 0, rc.left, rc.bottom, AfxGetMainWnd());
 }
 
 bool CModeleRuban::bExecute(CVoletRubanHote& clVolet, stBOUTONRUBAN& st, bool bFleche, const RECT& rc)

@@ -255,11 +255,10 @@ int nGetTypeRubrique(CObjetFenetre* pclObjet, const CXYString& sNom)
 }
 } // namespace
 
-// Sums and averages are of the kind of what they go over; how many there are is a number, and so is all that has no kind
-// of its own.
+// Sums and averages are of the kind of what they go over; how many there are is a number, and so is what goes over texts,
+// or over something without a kind.
 int CGestionBoutonCalculeAuto::nGetTypeResultat() const
 {
-    constexpr int CALCULABLES[] = {SAISIE_MONETAIRE, SAISIE_MONETAIREEURO, SAISIE_DUREE};
     const stAttBinCalculeAuto st = stLit();
     if (!st.bEstValide()) return -1;
     int nType = SAISIE_NUMERIQUE;
@@ -268,7 +267,7 @@ int CGestionBoutonCalculeAuto::nGetTypeResultat() const
         nType = nGetTypeRubrique(m_clOnglet.pGetObjetFenetre(), st.sColonne);
     else if (const CEBase* pclSource = st.pGetSource(*m_clOnglet.pGetElement()))
         nType = clGetChampDe(*pclSource).nLitProp(PROP_TYPESAISIE);
-    return std::ranges::count(CALCULABLES, nType) ? nType : SAISIE_NUMERIQUE;
+    return nType > SAISIE_TEXTE ? nType : SAISIE_NUMERIQUE;
 }
 
 void CGestionBoutonCalculeAuto::MajBouton(const stAttBinCalculeAuto& st) const

@@ -1,5 +1,6 @@
 // The caption of a control.
 
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
@@ -55,6 +56,15 @@ void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
     nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
     for (const stDEPMULTI& stTexte : tabTextes)
         tabTailles.push_back({stTexte.nLangue, TailleTexteChamp(stPolice, stTexte.sValeur)});
+}
+
+void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
+{
+    std::vector<stTAILLETEXTE> tabTailles;
+    clChamp.CalculeTaillesTexte(tabTailles);
+    LONG nLargeur = 0;
+    for (const stTAILLETEXTE& st : tabTailles) nLargeur = std::max(nLargeur, st.taille.cx);
+    if (nLargeur > 0) clChamp.AjusteLargeurLibelle(static_cast<int>(nLargeur), bForce);
 }
 
 bool CEChamp::bGetPositionMaxLettreAppel(POINT& pt) const

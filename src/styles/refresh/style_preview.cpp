@@ -6,6 +6,7 @@
 #include "base/drawing/saved_dc.h"
 #include "base/host/editor_routines.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "templates/model/default_look.h"
@@ -24,7 +25,7 @@ bool bGrandApercu(int nType)
 
 void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle, SIZE tailleMax)
 {
-    constexpr int MARGE = 16, PLUS_GRAND = 2000;
+    constexpr int MARGE = 16, PLUS_GRAND = 2000, CORPS_MIN = 50;
     st.bDonneAChamp(clApercu);
     clApercu.bEcritProp(PROP_LIBELLE, sLibelle);
     SIZE taille{std::min({st.clStyle.taille.cx, tailleMax.cx, PLUS_GRAND}),
@@ -32,6 +33,12 @@ void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle
     if (int cx = 0, cy = 0; clApercu.bGetTailleContenu(cx, cy) && cx > 0)
         taille = {std::max(taille.cx, std::min(cx + MARGE, tailleMax.cx)), std::max(taille.cy, cy)};
     clApercu.ModifieRect({0, 0, taille.cx, taille.cy});
+    // A caption beside the control is shown whole: the picture is drawn smaller instead.
+    if (!clApercu.bACadreInterne()) return;
+    AjusteAuLibelle(clApercu, true);
+    const RECT rc = clApercu.GetRect(), rcCorps = clApercu.GetRectInterne();
+    if (const LONG nManque = CORPS_MIN - (rcCorps.right - rcCorps.left); nManque > 0)
+        clApercu.ModifieRect({0, 0, rc.right + nManque, rc.bottom});
 }
 } // namespace
 

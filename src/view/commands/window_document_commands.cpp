@@ -67,6 +67,7 @@
 #include <algorithm>
 
 namespace {
+constexpr UINT CMD_TITRE = 35360; // heads a part of a menu
 constexpr UINT CMD_EDITEMENUS = 33605, CMD_PREMIERMENU = 33606, NB_MENUS = 10;
 constexpr UINT CMD_BARRENAVIGATION = 35270; // then those of the tab bar and of the toolbar
 constexpr UINT CMD_EDITEREQUETE = 34259;    // then to open it in the editor of queries
@@ -411,15 +412,16 @@ void OuvreMenu(CDocFenetre& clDoc, UINT nCommande)
 // What follows the item in its menu becomes the list of the window's context menus.
 void ListeMenus(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
-    constexpr UINT TITRE_LISTE = 35360, TEXTE_AUTRES = 15686;
+    constexpr UINT TEXTE_AUTRES = 15686;
     clEtat.Enable();
     if (!clEtat.m_pMenu || clEtat.m_pSubMenu) return;
     CMenu& clMenu = *clEtat.m_pMenu;
     const UINT nSuivant = clEtat.m_nIndex + 1;
-    const bool bTitre = clMenu.GetMenuItemID(static_cast<int>(nSuivant)) == TITRE_LISTE;
+    const bool bTitre = clMenu.GetMenuItemID(static_cast<int>(nSuivant)) == CMD_TITRE;
     while (clMenu.GetMenuItemCount() > nSuivant + bTitre) clMenu.DeleteMenu(nSuivant + bTitre, MF_BYPOSITION);
 
     const std::vector<int> tabIndices = clDoc.TrieMenusContextuels();
+    if (tabIndices.empty() && bTitre) clMenu.DeleteMenu(nSuivant, MF_BYPOSITION);
     if (!tabIndices.empty() && !bTitre) clMenu.AppendMenu(MF_SEPARATOR);
     for (UINT n = 0; n < tabIndices.size() && n < NB_MENUS; ++n)
         clMenu.AppendMenu(MF_STRING, CMD_PREMIERMENU + n, clFenetre(clDoc).pGetElementListe(tabIndices[n])->sGetNom());
@@ -677,10 +679,13 @@ void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur)
     clCommande.Enable(FALSE);
     CMenu* pclMenu = clCommande.m_pSubMenu ? nullptr : clCommande.m_pMenu;
     if (!pclMenu) return;
-    pclMenu->DeleteMenu(clCommande.m_nIndex, MF_BYPOSITION);
-    if (bAvecSeparateur && clCommande.m_nIndex > 0 &&
-        !pclMenu->GetMenuItemID(static_cast<int>(clCommande.m_nIndex - 1)))
-        pclMenu->DeleteMenu(clCommande.m_nIndex - 1, MF_BYPOSITION);
+    const UINT nIndice = clCommande.m_nIndex;
+    pclMenu->DeleteMenu(nIndice, MF_BYPOSITION);
+    if (!bAvecSeparateur || !nIndice) return;
+    const auto nCommandeA = [&](UINT n) { return pclMenu->GetMenuItemID(static_cast<int>(n)); };
+    const bool bFin = nIndice >= pclMenu->GetMenuItemCount() || !nCommandeA(nIndice) || nCommandeA(nIndice) == CMD_TITRE;
+    if (!nCommandeA(nIndice - 1) || (bFin && nCommandeA(nIndice - 1) == CMD_TITRE))
+        pclMenu->DeleteMenu(nIndice - 1, MF_BYPOSITION);
 }
 
 bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet)

@@ -9,6 +9,7 @@
 #include "description/framework/tab_base.h"
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/picker_drop_data.h"
+#include "elements/base/caption_width.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
@@ -197,30 +198,25 @@ void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
 
 void CSCControleurFen::AdapteTaille(CEBase& clElement) const
 {
-    constexpr int MARGE = 2, LARGEUR_COMBO = 350;
+    constexpr int MARGE = 2, LARGEUR_COMBO = 350, PARTIE_TEXTE = 5;
     const int nType = clElement.nGetTypeElement();
+    if (nType == TYPE_NOTATION || nType == TYPE_IMAGE || nType == TYPE_ZONEREPETEE) return;
+    CEChamp* pclChamp = clElement.pCastCEChamp();
+    if (pclChamp) AjusteAuLibelle(*pclChamp, true);
     SIZE taille{};
-    RECT rcLibelle{};
-    if (nType == TYPE_NOTATION || nType == TYPE_IMAGE || nType == TYPE_ZONEREPETEE ||
-        !clElement.bGetTailleAjustee(taille, rcLibelle, true))
-        return;
+    RECT rc{};
+    if (!clElement.bGetTailleAjustee(taille, rc, true)) return;
     taille.cx += MARGE;
-    const LONG nVoulue = taille.cx;
     if (nType != TYPE_PUBLICITE && bLimiteLargeurEcran(m_clObjet.pGetFenetre()->pGetPlateforme(), taille.cx)) {
         if (m_clObjet.pGetFenetre()->bPlateformeMobile()) taille.cx -= 2 * stGetEspacement(true).nMargeGaucheDroite;
-        if (nType == TYPE_LIBELLE) { // on several lines: as high as they are at that width
-            clElement.ModifieTaille({taille.cx, taille.cy * 3}, true);
-            if (SIZE tailleLignes{}; clElement.bGetTailleAjustee(tailleLignes, rcLibelle, true))
-                taille.cy = std::max(taille.cy, tailleLignes.cy);
+        if (nType == TYPE_LIBELLE && pclChamp) { // on several lines
+            LOGFONTW stPolice;
+            CTReference<ITexteStyle>::Adopte(pclChamp->pGetPoliceSousObjet(PARTIE_TEXTE, 0))->GetPolice(stPolice);
+            taille.cy = std::max(taille.cy, TailleTexteChamp(stPolice, clElement.sLitProp(PROP_LIBELLE), taille.cx).cy);
         }
     }
     if (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) taille.cx = std::min<LONG>(taille.cx, LARGEUR_COMBO);
-    const POINT pt = clElement.GetPosition();
-    if (clElement.bACadreInterne()) {
-        rcLibelle.right -= nVoulue - taille.cx;
-        clElement.ModifieRectAvecInterieur({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, rcLibelle);
-    } else
-        clElement.ModifieTaille(taille, true);
+    clElement.ModifieTaille(taille, true);
 }
 
 void CSCControleurFen::AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const

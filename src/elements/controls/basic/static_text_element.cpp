@@ -20,6 +20,8 @@ const CTypeFabrique s_clType(CEChampLibelle::TYPE, pNouvelElement<CEChampLibelle
 // Where a caption stands, of those that a static text has.
 constexpr int LIBELLE_DANSCADRE = 3, LIBELLE_AGAUCHE = 4;
 
+constexpr int SANS_CADRE = 1;
+
 constexpr int CODE_LIBELLE = 17; // stands for static texts in templates
 
 constexpr stPARTIESTYLE PARTIES[] = {
@@ -93,7 +95,6 @@ bool CEChampLibelle::bEcritPropElement(int nId, const CAny& clValeur)
 
 bool CEChampLibelle::bGetRectClient(RECT& rc, int) const
 {
-    constexpr int SANS_CADRE = 1;
     IObjetLibelle* pclLibelle = pGetObjetLibelle();
     if (!pclLibelle ||
         CTReference<ILibelle>::Adopte(pGetObjetChamp()->pGetCadreLibelle())->nGetTypeCadre() == SANS_CADRE)
@@ -171,6 +172,12 @@ bool CEChampLibelle::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     taille = {};
     for (const stTAILLETEXTE& st : tabTailles)
         taille = {std::max(taille.cx, st.taille.cx), std::max(taille.cy, st.taille.cy)};
+    const auto clCadre = CTReference<ILibelle>::Adopte(pGetObjetChamp() ? pGetObjetChamp()->pGetCadreLibelle() : nullptr);
+    if (taille.cx > 0 && clCadre && clCadre->nGetTypeCadre() != SANS_CADRE) {
+        constexpr int ECART = 3; // between a frame and the text in it
+        const int nCadre = clCadre->nGetEpaisseur();
+        taille = {taille.cx + 2 * (nCadre + ECART), taille.cy + 2 * nCadre};
+    }
     rc = GetRect();
     rc.right = rc.left + taille.cx;
     rc.bottom = rc.top + taille.cy;
