@@ -405,6 +405,7 @@ TEST_F(OngletFenetre, AnimationsKeepTheChoicesOfASideThatIsOff)
                                        true);
     AttendDialogue(u"PARAMANIMATIONFenetre", [](CFenetrePilotee& cl) {
         cl.Coche(u"INT_ACTIVEANIMATION", true);
+        Photographie(cl, "animations");
         cl.Choisit(u"ONG_TYPE", 2);
         cl.Choisit(u"CBX_EFFET", u"Ouverture Vista");
         EXPECT_EQ(cl.nValeur(u"INT_ZOOMIN"), 0);

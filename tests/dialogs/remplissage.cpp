@@ -4,6 +4,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/looks/style_element_base.h"
+#include "features/filters/feature_filters.h"
 #include "platform/host/application.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/images/image_service_access.h"
@@ -190,6 +191,56 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
     ASSERT_NE(pclApres, nullptr);
     EXPECT_NE(pclApres, clAvant.pclGet());
     EXPECT_EQ(std::u16string(pclApres->pszGetNom()), pszChoisie);
+}
+
+// A target with few fonts.
+class CFiltrePolices : public IFilterFoncEd
+{
+public:
+    const char16_t* pszGetSuffixeFenetre() override { return u""; }
+    stFFReponse GetChampDispo(int, IFFContextGen*) override { return {DISPO_OUI}; }
+    stFFReponse GetPropAttDispo(int, int, IFFContextGen*) override { return {DISPO_OUI}; }
+    stFFReponse GetValeurPropAttDispo(int, int, const CAny&, IFFContextGen*) override { return {DISPO_OUI}; }
+    stFFReponse GetFeatureDispo(int nFonctionnalite, int, IFFContextGen*) override
+    {
+        return {nFonctionnalite == 26 ? DWORD{DISPO_NON} : DWORD{DISPO_OUI}};
+    }
+    stFFReponse GetValueFeatureDispo(int, int, const CAny& clValeur, IFFContextGen*) override
+    {
+        const iDescFont* pclPolice = nullptr;
+        clValeur.Interne().nGetValeur(&pclPolice);
+        return {std::u16string_view(pclPolice->pszGetNom()).starts_with(u"Liberation") ? DWORD{DISPO_OUI} : DWORD{DISPO_NON}};
+    }
+    stFFReponse GetPropAttDispoChampNonDispo(int, int, IFFContextGen*) override { return {DISPO_OUI}; }
+    void FixeCollecteComplete(bool) override {}
+    DWORD nGetMasqueCible() override { return 0x40; }
+    int nGetNbFiltres() override { return 1; }
+};
+
+TEST_F(Dialogues, ThePopupRecommendsTheFontsOfPhones)
+{
+    Ouvre(u"PoliceEssai");
+    CChampPolice cl({.pszCombo = u"Police"});
+    m_pclPolice = &cl;
+    cl.RemplitComboAngles(true, nullptr);
+    cl.clGetCombo().FixeFiltreFonc(CTReference<IFilterFoncEd>(new CFiltrePolices));
+    cl.FixePlateformes(0x40);
+    nAppelHoteOuvreKXL(sCheminSysteme(sFichierProjet("/data/KXFEN.KXL")).c_str());
+    AttendDialogue(u"PopupChoixPolice", [&](CFenetrePilotee& clPopup) {
+        bureau::Travaille();
+        if (const char* pszDossier = getenv("IMAGES"))
+            bureau::bCapture(pHandleChamp(u"PopupChoixPolice"), (pszDossier + std::string("/polices_mobile.png")).c_str());
+        const int nPolices = clPopup.nLignes(u"TABLE_Police");
+        EXPECT_GT(nPolices, 0);
+        EXPECT_EQ(nPolices % 2, 0) << "each also stands among the recommended ones";
+        EXPECT_TRUE(bChampVisible(u"COL_PlateformeAndroid"));
+        EXPECT_FALSE(bChampVisible(u"COL_PlateformeIOS"));
+        EXPECT_EQ(clPopup.nValeur(u"SC_FiltrePlateformeAndroid"), 1);
+        EXPECT_EQ(clPopup.nValeur(u"SC_FiltrePlateformeWindows"), 0);
+        clPopup.Clique(u"BTN_ANNULE");
+    });
+    clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
+    m_pclPolice = nullptr;
 }
 
 TEST_F(Dialogues, EffectsAreShownAndReadBack)

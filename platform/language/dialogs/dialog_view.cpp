@@ -71,9 +71,10 @@ SIZE CVueDialogue::tailleFenetreIdeale() const
     const CPlaceurDialogue clPlaceur(m_clFenetre, ePORTEE::Volets);
     const int nLargeurMaxi = std::min(GetSystemMetrics(SM_CXSCREEN) - 40, std::max(LARGEUR_MAXI, st.nLargeur));
     const int nHauteurMaxi = std::min(GetSystemMetrics(SM_CYSCREEN) - 100, std::max(HAUTEUR_MAXI, st.nHauteur));
+    const int nDemandee = nEntier32De(m_clFenetre.clLit(PROP_LARGEURMIN, 0)); // by the client
     RECT rc{};
-    rc.right =
-        std::min(std::max<int>({clPlaceur.tailleIdeale(0).cx, st.nLargeur, bNue ? 0 : LARGEUR_MINI}), nLargeurMaxi);
+    rc.right = std::min(std::max<int>({clPlaceur.tailleIdeale(0).cx, st.nLargeur, nDemandee, bNue ? 0 : LARGEUR_MINI}),
+                        nLargeurMaxi);
     rc.bottom = std::min(std::max<int>(clPlaceur.tailleIdeale(rc.right).cy, st.nHauteur), nHauteurMaxi);
     AdjustWindowRectEx(&rc, dwStyle(m_clFenetre), false, 0);
     return {rc.right - rc.left, rc.bottom - rc.top};

@@ -21,7 +21,7 @@ namespace {
 constexpr const char16_t* CLASSE = u"GRILLELIGNES";
 constexpr UINT MSG_LISTEIMAGE_DESSIN = 0x741, MSG_LISTEIMAGE_MAJ = 0x745;
 constexpr int PROP_CHOIXLIGNE = 164; // of a combo: lines of its own in one row
-constexpr int MARGE = 3, ECART = 4, HAUTEUR_LIGNE = 22, HAUTEUR_RUPTURE = 22, HAUTEUR_LEGENDE = 18, PAS = 24;
+constexpr int ECART = 4, HAUTEUR_LIGNE = 22, HAUTEUR_RUPTURE = 22, HAUTEUR_LEGENDE = 18, PAS = 24;
 
 bool bRupture(const CChampDialogue& cl) { return bGenre(cl, u"break"); }
 bool bDeLigne(const CChampDialogue& cl) // a control of each row
@@ -282,9 +282,9 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
         tabLignes.back().push_back(pcl);
     }
     tPLACES tab;
-    int y = rc.top + MARGE;
+    int y = rc.top + MARGE_RANGEE;
     for (const auto& tabChamps : tabLignes) {
-        int nLibre = rc.right - rc.left - 2 * MARGE + ECART, nSouples = 0, nHauteur = 0;
+        int nLibre = rc.right - rc.left - 2 * MARGE_RANGEE + ECART, nSouples = 0, nHauteur = 0;
         for (CChampDialogue* pcl : tabChamps) {
             const SIZE taille = tailleNaturelle(*pcl, nLigne);
             nLibre -= taille.cx + ECART;
@@ -292,8 +292,8 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
             nHauteur = std::max<int>(nHauteur, taille.cy);
         }
         // The last line takes what is left of a row that is higher, and so do its texts of several lines.
-        if (&tabChamps == &tabLignes.back()) nHauteur = std::max<int>(nHauteur, rc.bottom - MARGE - y);
-        int x = rc.left + MARGE + (bVertical && !nSouples ? nLibre / 2 : 0);
+        if (&tabChamps == &tabLignes.back()) nHauteur = std::max<int>(nHauteur, rc.bottom - MARGE_RANGEE - y);
+        int x = rc.left + MARGE_RANGEE + (bVertical && !nSouples ? nLibre / 2 : 0);
         for (CChampDialogue* pcl : tabChamps) {
             SIZE taille = tailleNaturelle(*pcl, nLigne);
             if (!taille.cx) taille.cx = std::max(0, nLibre / nSouples);
@@ -317,7 +317,7 @@ int CGrilleLignes::nHauteurLigne(int nLigne) const
                         m_cl.nGetPropriete(PROP_HAUTEURLIGNE, 0), static_cast<int>(tailleTuile(m_cl).cy)})
         if (n > 0) return n;
     int nHauteur = HAUTEUR_LIGNE;
-    for (const auto& [pcl, rc] : tabPlaces(nLigne, {})) nHauteur = std::max<int>(nHauteur, rc.bottom + MARGE);
+    for (const auto& [pcl, rc] : tabPlaces(nLigne, {})) nHauteur = std::max<int>(nHauteur, rc.bottom + MARGE_RANGEE);
     return nHauteur;
 }
 
@@ -601,7 +601,8 @@ void CGrilleLignes::PeintLigne(HDC hDC, const stCASE& st)
     }
     if (m_pfnDessin)
         PeintImageDuClient(hDC, nLigne,
-                           {rc.left + MARGE, rc.top + MARGE, rc.right - MARGE, rc.bottom - HAUTEUR_LEGENDE});
+                           {rc.left + MARGE_RANGEE, rc.top + MARGE_RANGEE, rc.right - MARGE_RANGEE,
+                            rc.bottom - HAUTEUR_LEGENDE});
 }
 
 // Without controls a row shows its first cell; in a tile that is high enough, the image above the text.
@@ -609,7 +610,7 @@ void CGrilleLignes::PeintTuile(QPainter& peintre, int nLigne, const RECT& rc)
 {
     const std::u16string s = m_cl.clGetLignes().pstLigne(nLigne)->sTexte();
     const stTEXTELIGNE st = stLitLigne(s);
-    const bool bLegende = tailleTuile(m_cl).cy >= 2 * HAUTEUR_LEGENDE + MARGE && !st.sTexte.empty();
+    const bool bLegende = tailleTuile(m_cl).cy >= 2 * HAUTEUR_LEGENDE + MARGE_RANGEE && !st.sTexte.empty();
     if (!bLegende && !m_pfnDessin) {
         const RECT rcContenu{rc.left + 1, rc.top + 1, rc.right - 1, rc.bottom - 1};
         if (st.sTexte.empty() && !st.sImage.empty())
@@ -618,7 +619,7 @@ void CGrilleLignes::PeintTuile(QPainter& peintre, int nLigne, const RECT& rc)
     }
     const QRect rcLegende(rc.left + 1, rc.bottom - HAUTEUR_LEGENDE, rc.right - rc.left - 2, HAUTEUR_LEGENDE);
     DessineImage(peintre, imageDeReference(st.sImage),
-                 {rc.left + MARGE, rc.top + MARGE, rc.right - MARGE, rcLegende.top()});
+                 {rc.left + MARGE_RANGEE, rc.top + MARGE_RANGEE, rc.right - MARGE_RANGEE, rcLegende.top()});
     const QString sLegende = QString::fromStdU16String(st.sTexte).trimmed();
     peintre.drawText(rcLegende, Qt::AlignCenter,
                      peintre.fontMetrics().elidedText(sLegende, Qt::ElideRight, rcLegende.width()));

@@ -6,6 +6,8 @@
 
 class QPainter;
 
+constexpr int MARGE_RANGEE = 3; // between the edge of a row and its controls
+
 // Shows the rows of a looper with real controls in each, or those of any control as tiles side by side. Labels and
 // images are painted; the other controls have fields, in the rows that are seen only. The window owns the object.
 class CGrilleLignes

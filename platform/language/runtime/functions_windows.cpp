@@ -1,6 +1,7 @@
 #include "platform/language/runtime/functions.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
@@ -158,7 +159,13 @@ SIZE tailleTexte(const std::u16string& s)
     return taille;
 }
 tVALEUR clLargeurTexte(const A& a) { return std::int64_t{tailleTexte(stLitLigne(a.sGet(1)).sTexte).cx}; }
-tVALEUR clHauteurTexte(const A& a) { return std::int64_t{tailleTexte(stLitLigne(a.sGet(1)).sTexte).cy}; }
+// In a row, with the room around it.
+tVALEUR clHauteurTexte(const A& a)
+{
+    const auto* pclChamp = dynamic_cast<const CChampDialogue*>(Exec().stCherche(a.sGet(0)).pcl);
+    const int nMarges = pclChamp && pclChamp->pclGetTable() ? 2 * MARGE_RANGEE : 0;
+    return std::int64_t{tailleTexte(stLitLigne(a.sGet(1)).sTexte).cy + nMarges};
+}
 
 // Of a rich text, or of the control that has this name.
 tVALEUR clTexteSimple(const A& a)

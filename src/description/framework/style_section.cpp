@@ -195,7 +195,9 @@ void CSectionStyle::PreparePolice(CChampPolice& clPolice) const
     const int nLangue = m_clOnglet.m_pclElement->nGetAgencementCourant();
     const bool bAutreEcriture = nLangue && !std::ranges::count(JEUX_OCCIDENTAUX, nJeuCaracteresLangue(nLangue));
     clPolice.RemplitComboAngles(nGetPoliceLangue() || bAutreEcriture, bChampExiste(ANGLE) ? ANGLE : nullptr);
-    if (IFilterFoncEd* pclFiltre = m_clOnglet.pGetFiltreFonc(); pclFiltre && bMobile())
+    IFilterFoncEd* pclFiltre = m_clOnglet.pGetFiltreFonc();
+    clPolice.clGetCombo().FixeFiltreFonc(CTReference<IFilterFoncEd>(pclFiltre));
+    if (pclFiltre && bMobile())
         clPolice.FixePlateformes(m_clOnglet.m_bModeGabaritChamp ? CIBLES_GABARITMOBILE : pclFiltre->nGetMasqueCible());
 }
 

@@ -239,15 +239,18 @@ void CComboPolice::RemplitTable(const char16_t* pszFiltre)
     DimensionneColonnes(m_dwFiltre == POLICE_DECRITE, nLargeurExemple);
 }
 
-// The popup is as wide as its columns; what lies under the table stays there.
+// The popup is as wide as its columns, with the gaps between them and the scroll bar; what lies under the table stays
+// there.
 void CComboPolice::MiseEnPagePopupPolice()
 {
+    constexpr int ECART = 4, DEFILEMENT = 24;
     if (!bChampExiste(POPUP)) return;
     const int nSousTable = nLitProp10Champ(POPUP) - nLitProp9Champ(TABLE) - nLitProp10Champ(TABLE);
-    int nLargeur = 2 * nLitProp8Champ(TABLE);
-    for (const char16_t* pszColonne : {COL_PICTO, COL_LIBELLE, COL_EXEMPLE}) nLargeur += nLitProp11Champ(pszColonne);
+    int nLargeur = 2 * nLitProp8Champ(TABLE) + DEFILEMENT;
+    const auto Ajoute = [&](const char16_t* pszColonne) { nLargeur += nLitProp11Champ(pszColonne) + ECART; };
+    for (const char16_t* pszColonne : {COL_PICTO, COL_LIBELLE, COL_EXEMPLE}) Ajoute(pszColonne);
     for (const stPLATEFORMEPOLICE& st : PLATEFORMES)
-        if (bChampExiste(st.pszColonne) && bChampVisible(st.pszColonne)) nLargeur += nLitProp11Champ(st.pszColonne);
+        if (bChampExiste(st.pszColonne) && bChampVisible(st.pszColonne)) Ajoute(st.pszColonne);
     EcritProp69Champ(POPUP, nLargeur);
     EcritProp71Champ(POPUP, nLargeur);
     nChampRedispose(POPUP);

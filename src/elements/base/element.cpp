@@ -224,7 +224,8 @@ void CEBase::AppliquePosition(bool)
 void CEBase::AppliqueAncrage(int dx, int dy)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(this)) return pclCellule->TransmetAncrage(dx, dy);
-    if (pCastCEVoletBase() || pCastCELigneZoneMultiligne()) { // follows its control
+    if (pCastCEVoletBase() || pCastCELigneZoneMultiligne() || pCastCESupportFenetreInterne() ||
+        pCastCESupportModeleChamps()) { // follows what it lies in
         for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
         return;
     }

@@ -364,6 +364,9 @@ void CEFenetre::ModifieTaille(SIZE taille, bool bAncre)
 
     const SIZE tailleAvant = GetTailleFenetre();
     ModifieRect({0, 0, taille.cx, taille.cy});
+    for (CEBase* pclEnfant : m_tabEnfants)
+        if (pclEnfant->pCastCESupportFenetreInterne() || pclEnfant->pCastCESupportModeleChamps())
+            pclEnfant->ModifieRect({0, 0, taille.cx, taille.cy}); // it stands for the window
     if (!bAncre) return;
     const SIZE tailleApres = GetTailleFenetre();
     for (CEBase* pclEnfant : m_tabEnfants)

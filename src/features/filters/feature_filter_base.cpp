@@ -87,8 +87,9 @@ DWORD CFilterFoncGen::nValueFeatureDispo(int nGenre, int nType, const CAny& clVa
         {18, 6, [](P& cl, int nType, const CAny& v, C* pcl) { return cl.nValeurGenre18(nType, nEntier(v), pcl); }},
         {19, 7,
          [](P& cl, int, const CAny& v, C* pcl) {
-             const bool bAdresse = v.nGetType() == TYPEANY_UIX && !v.bEstNul();
-             return cl.nValeurGenre19(bAdresse ? static_cast<int>(v.nVersEntierNonSigne()) : 0, pcl);
+             std::uintptr_t nPolice = 0;
+             if (v.nGetType() == TYPEANY_UIX && !v.bEstNul()) v.Interne().nGetValeur(&nPolice);
+             return cl.nValeurGenre19(nPolice, pcl);
          }},
         {20, 8, [](P& cl, int, const CAny& v, C* pcl) { return cl.nValeurGenre20(nEntier(v), pcl); }},
     };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 class IFFContextGen;
 
 // What only code can tell about a target: of a feature filter, for one family of devices. Answers are eDISPO. An older
@@ -19,6 +21,6 @@ public:
     virtual int nFonctionnalite25(int nTypeChamp, IFFContextGen* pclContexte) = 0;                             // 4
     virtual int nValeurGenre17(int nTypeChamp, int nValeur, IFFContextGen* pclContexte) = 0;                   // 5
     virtual int nValeurGenre18(int nTypeChamp, int nValeur, IFFContextGen* pclContexte) = 0;                   // 6
-    virtual int nValeurGenre19(int nValeur, IFFContextGen* pclContexte) = 0;                                   // 7
+    virtual int nValeurGenre19(std::uintptr_t nPolice, IFFContextGen* pclContexte) = 0; // 7; an iDescFont
     virtual int nValeurGenre20(int nValeur, IFFContextGen* pclContexte) = 0;                                   // 8
 };

@@ -81,9 +81,10 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const SIZE tailleAvant = clFenetre.GetTaille();
     const CLimites tabAvant = tabLitLimites(clFenetre);
-    clFenetre.ModifieTaille(m_taille, false);
-    for (std::size_t i = 0; i < m_tabLimites.size(); ++i) clFenetre.bEcritProp(s_tabPropLimites[i], m_tabLimites[i]);
-    m_clGeometrie.Echange();
+    m_clGeometrie.EchangeAutour([&] { // what stands for the window is resized with it
+        clFenetre.ModifieTaille(m_taille, false);
+        for (std::size_t i = 0; i < m_tabLimites.size(); ++i) clFenetre.bEcritProp(s_tabPropLimites[i], m_tabLimites[i]);
+    });
     const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
     m_tabLimites = tabAvant;

@@ -30,7 +30,7 @@ bool bParmi(const int (&tabIds)[N], int nId)
     return std::ranges::find(tabIds, nId) != std::end(tabIds);
 }
 
-constexpr int s_tabTailles[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+constexpr int s_tabTailles[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_LARGEURVIVANTE, PROP_HAUTEURVIVANTE};
 constexpr int s_tabLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 // Frame and bars, which take room from what is inside.
 constexpr int s_tabCadre[] = {PROP_ATTTYPECADRE, PROP_ATTBARREDETITRE, PROP_BARREDEMESSAGE, PROP_ATTDETOURE};

@@ -111,7 +111,9 @@ CEBase* CObjetForTraductionFen::pChercheElementTraduction(const stInfoTraduction
     if (sCle.bEstVide()) return m_clObjet->pGetFenetre();
     const int nSuffixe = sCle.nCherche(u":");
     if (nSuffixe >= 0) {
-        CEBase* pclElement = m_clObjet->pChercheElementParNom(sCle.Gauche(nSuffixe), true);
+        stInfoTraduction stPorteur = stInfo; // which may be a member of an array
+        stPorteur.sCle = sCle.Gauche(nSuffixe);
+        CEBase* pclElement = pChercheElementTraduction(stPorteur);
         const CXYString sSuffixe = sCle.Milieu(nSuffixe + 1);
         if (!pclElement) return nullptr;
         if (!(sSuffixe == CLE_CALENDRIER)) {

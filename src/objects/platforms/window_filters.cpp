@@ -75,7 +75,7 @@ public:
         return nDispo(nValeur == 0 || bBureau);
     }
     int nValeurGenre18(int, int, IFFContextGen*) override { return DISPO_OUI; }
-    int nValeurGenre19(int, IFFContextGen*) override { return DISPO_OUI; }
+    int nValeurGenre19(std::uintptr_t, IFFContextGen*) override { return DISPO_OUI; }
     int nValeurGenre20(int, IFFContextGen*) override { return DISPO_OUI; }
 
 private:

@@ -275,7 +275,8 @@ bool bSauveFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 
 bool bFermeFenetre(CDocFenetre& clDoc, IPiloteCommande&, CView*)
 {
-    clDoc.OnFileClose();
+    if (!clDoc.SaveModified()) return false;
+    clDoc.OnCloseDocument();
     return true;
 }
 

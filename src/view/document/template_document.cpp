@@ -2,6 +2,7 @@
 
 #include "view/document/template_document.h"
 
+#include "autres/commun_editeur/undo/change_counter.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/containers/crc32.h"
 #include "base/errors/error_records.h"
@@ -412,6 +413,7 @@ BOOL CDocGabaritChamp::SaveModified()
     constexpr UINT MODIFIE = 4404;
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     if (!pclObjet) return TRUE;
+    if (bChangeEnCours(*this)) return FALSE;
     if (IsModified()) {
         const int nReponse =
             nMessageHote(hGetDernierePopupActive(), MODIFIE, MB_YESNOCANCEL, sGetNomFichierDefaut().GetString());

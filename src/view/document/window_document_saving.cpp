@@ -1,5 +1,6 @@
 // Saving and closing a window document.
 
+#include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/tried_change.h"
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
@@ -125,6 +126,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 
 bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
 {
+    if (!bSansQuestion && bChangeEnCours(*this)) return false;
     for (POSITION pos = GetFirstViewPosition(); pos;) // a caption that is being typed is a change too
         GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace);
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);

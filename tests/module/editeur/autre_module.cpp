@@ -9,6 +9,7 @@
 #include "binding/model/item_defaults.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "module/interface/control_interfaces.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/interface/window_editor.h"
@@ -20,6 +21,8 @@
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <functional>
 
@@ -288,4 +291,33 @@ TEST_F(CAutreModule, ElementsAreReachedByTheirNames)
     clDescription.Clique(u"ESC");
     EXPECT_FALSE(clLien().bExecuteCommande(COMMANDECODE_MONTRE, u"FEN_Z.BTN_A"));
     EXPECT_FALSE(clLien().bExecuteCommande(14, u"FEN_A"));
+}
+
+TEST_F(CAutreModule, CommandsOfTheCodeEditorReachWhatAWindowIsMadeOf)
+{
+    constexpr int PLAN = 2;
+    ASSERT_TRUE(clEd().bSauveObjet(*clBatit()));
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)"), "");
+    auto& clVue = *static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive());
+    CObjetFenetre& clObjet = *clVue.pGetObjetFenetre();
+    const auto bFait = [&](int nCommande, const char16_t* pszNom = u"FEN_A") {
+        return clLien().bExecuteCommande(nCommande, pszNom);
+    };
+    clObjet.pGetFenetre()->FixeNomPlan(PLAN, u"Détails");
+    EXPECT_TRUE(bFait(COMMANDECODE_MONTRE, u"FEN_A.Détails"));
+    EXPECT_EQ(clVue.nGetPlan(), PLAN);
+    for (const char16_t* psz : {u"BTN_A", u"SAI_A"})
+        clObjet.pChercheElementParNom(psz)->bEcritProp(PROP_GROUPE, CAny(u"Saisie"));
+    EXPECT_TRUE(bFait(COMMANDECODE_MONTRE, u"FEN_A.Saisie"));
+    EXPECT_EQ(tabGetSelection(&clVue).size(), 2);
+
+    EXPECT_TRUE(bFait(COMMANDECODE_LECTURE));
+    EXPECT_FALSE(clObjet.bDetientEcriture());
+    EXPECT_TRUE(bFait(COMMANDECODE_ECRITURE));
+    EXPECT_TRUE(clObjet.bDetientEcriture());
+    EXPECT_TRUE(bFait(COMMANDECODE_NOMME));
+    EXPECT_TRUE(bFait(COMMANDECODE_FERME));
+    EXPECT_TRUE(bFait(COMMANDECODE_ROUVRE));
+    EXPECT_TRUE(bFait(COMMANDECODE_ELEMENT));
+    EXPECT_FALSE(bFait(COMMANDECODE_ELEMENT, u"FEN_Z"));
 }

@@ -14,6 +14,7 @@
 
 namespace {
 unsigned s_nChangements = 0;
+std::vector<const CDocUndoRedo*> s_tabEnCours; // the documents that changes run on, innermost last
 constexpr int SERVICE_ENVIRONNEMENT = 2;
 constexpr DWORD OPTIONS_MODIFICATION = 0x4004;
 
@@ -133,6 +134,7 @@ eEXECUTION CContremaitre::nExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, C
 }
 
 unsigned nGetNbChangements() { return s_nChangements; }
+bool bChangeEnCours(const CDocUndoRedo& clDoc) { return std::ranges::count(s_tabEnCours, &clDoc) > 0; }
 
 eEXECUTION CContremaitre::nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
@@ -152,10 +154,18 @@ bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
 {
     struct stEMPILE // also when a change throws
     {
-        stEMPILE(std::vector<CFoncUtil*>& tabPile, CFoncUtil* pclFonc) : tab(tabPile) { tab.push_back(pclFonc); }
-        ~stEMPILE() { tab.pop_back(); }
+        stEMPILE(std::vector<CFoncUtil*>& tabPile, CFoncUtil* pclFonc, const CDocUndoRedo& clDoc) : tab(tabPile)
+        {
+            tab.push_back(pclFonc);
+            s_tabEnCours.push_back(&clDoc);
+        }
+        ~stEMPILE()
+        {
+            tab.pop_back();
+            s_tabEnCours.pop_back();
+        }
         std::vector<CFoncUtil*>& tab;
-    } const stEmpile(m_tabPile, &clFonc);
+    } const stEmpile(m_tabPile, &clFonc, m_clDoc);
 
     ++s_nChangements;
     clFonc.bAjouteTaille(&m_clDoc, clFonc.nGetTailleObjet());
