@@ -18,7 +18,8 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/objects/window/element_creation.cpp src/objects/files/environment_file.cpp src/editing/transfer/analysis_clipboard.cpp
   platform/host/groups.cpp platform/host/project.cpp platform/host/configurations.cpp platform/host/source_repository.cpp
   platform/host/reports.cpp platform/host/settings.cpp platform/host/script.cpp platform/host/business_rules.cpp
-  platform/host/tab_separated_file.cpp platform/host/analysis/code_browser.cpp platform/language/runtime/rich_text.cpp
+  platform/host/tab_separated_file.cpp platform/host/translation_table.cpp platform/live/objects/exchange_rates.cpp
+  platform/host/analysis/code_browser.cpp platform/language/runtime/rich_text.cpp
   platform/live/images/films.cpp platform/windows/file_ini.cpp platform/windows/gdi_bitmap.cpp
   src/wizards/prefab/prefab_description_file.cpp
   src/objects/window/ruler.cpp src/templates/model/window_rad_information.cpp platform/live/objects/storage.cpp

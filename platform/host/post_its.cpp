@@ -19,33 +19,6 @@ constexpr const char16_t* TABLE_NOTES = u"\\notes.tsv";
 
 // ---- The table ------------------------------------------------------------------------------------------------------
 
-constexpr std::pair<char16_t, char16_t> ECHAPPEMENTS[] = {{u'\\', u'\\'}, {u'\n', u'n'}, {u'\r', u'r'}, {u'\t', u't'}};
-
-std::u16string sEchappe(const std::u16string& sTexte)
-{
-    std::u16string s;
-    for (const char16_t c : sTexte) {
-        const auto* pst = std::ranges::find(ECHAPPEMENTS, c, &std::pair<char16_t, char16_t>::first);
-        if (pst == std::end(ECHAPPEMENTS))
-            s += c;
-        else
-            (s += u'\\') += pst->second;
-    }
-    return s;
-}
-
-std::u16string sRetablit(const std::u16string& sTexte)
-{
-    std::u16string s;
-    for (std::size_t i = 0; i < sTexte.size(); ++i) {
-        const auto* pst = sTexte[i] == u'\\' && i + 1 < sTexte.size()
-                              ? std::ranges::find(ECHAPPEMENTS, sTexte[i + 1], &std::pair<char16_t, char16_t>::second)
-                              : std::end(ECHAPPEMENTS);
-        s += pst == std::end(ECHAPPEMENTS) ? sTexte[i] : (++i, pst->first);
-    }
-    return s;
-}
-
 bool bLitNote(const CLigneTableau& tab, stPOSTIT& st)
 {
     if (tab.size() < 5 || tab.size() > 6) return false;
@@ -57,7 +30,7 @@ bool bLitNote(const CLigneTableau& tab, stPOSTIT& st)
         if (sFormate(u"%d", tabNombres[i]) != s) return false;
     }
     st = {tabNombres[0], tabNombres[1], CXYString(tab[2].c_str()), {tabNombres[2], tabNombres[3]}, {}};
-    if (tab.size() == 6) st.sTexte = CXYString(sRetablit(tab[5]).c_str());
+    if (tab.size() == 6) st.sTexte = tab[5].c_str();
     return st.nNumero > 0;
 }
 
@@ -79,7 +52,7 @@ bool bEcritNotes(const std::u16string& sTable, const std::vector<stPOSTIT>& tabN
     for (const stPOSTIT& st : tabNotes)
         tabLignes.push_back({sFormate(u"%d", st.nNumero), sFormate(u"%d", st.nGenre), st.sElement.sGetChaine(),
                              sFormate(u"%d", static_cast<int>(st.pt.x)), sFormate(u"%d", static_cast<int>(st.pt.y)),
-                             sEchappe(st.sTexte.sGetChaine())});
+                             st.sTexte.sGetChaine()});
     _CXErrorModule355 clErreur;
     if (bEcritTableau(sTable.c_str(), tabLignes, &clErreur)) return true;
     if (auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp())) pclHote->AfficheErreur(clErreur);

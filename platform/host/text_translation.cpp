@@ -5,63 +5,31 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/text/language_catalogue_numbers.h"
 #include "elements/properties/property_manipulator.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/project.h"
-#include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
+#include "platform/host/translation_table.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <optional>
 
 namespace {
 enum eTEXTE : UINT
 {
-    TEXTE_ENTETE = 400,
-    TEXTE_PASUNTABLEAU = 401,
-    TEXTE_LIGNEILLISIBLE = 402,
     TEXTE_SANSFENETRE = 403,
     TEXTE_FENETREREFUSEE = 404,
     TEXTE_SANSTEXTE = 405,
     TEXTE_TEXTECHANGE = 406,
     TEXTE_NONPRIS = 407,
     TEXTE_BILAN = 408,
-    TEXTE_LANGUEINCONNUE = 409,
     TEXTE_RENOMME = 410,
 };
-constexpr const char16_t* MARQUE_TABLEAU = u"textes";
 constexpr const char16_t* DOSSIER_IMAGES = u"_images";
-constexpr int VERSION_TABLEAU = 1;
-
-// The columns of the table. People read the last ones.
-enum eCOLONNE
-{
-    COL_OBJET,
-    COL_TYPE,
-    COL_CLE,
-    COL_GENRE,
-    COL_PARAM,
-    COL_PROPRIETE,
-    COL_NATURE,
-    COL_IMAGE,
-    COL_PLACE,
-    COL_SOURCE,
-    COL_TRADUCTION,
-    NB_COLONNES
-};
-
-struct stTEXTE
-{
-    stInfoTraduction stInfo;
-    CXYString sSource, sTraduction;
-    int nLigne = 0;
-};
 
 std::u16string sCleTexte(const stInfoTraduction& st)
 {
@@ -247,66 +215,9 @@ private:
     std::map<std::u16string, stIMAGE> m_tabImages;
 };
 
-bool bEntier(const std::u16string& sTexte, int& n)
+stRESULTAT stSignale(enRESULTAT eGenre, std::u16string sTexte, const std::u16string& sElement = {})
 {
-    const std::string s = s8Bits(sTexte);
-    const auto [p, eErreur] = std::from_chars(s.data(), s.data() + s.size(), n);
-    return eErreur == std::errc{} && p == s.data() + s.size();
-}
-
-// ---- The table ------------------------------------------------------------------------------------------------------
-
-struct stTABLEAU
-{
-    int nLangueSource = 0, nLangueCible = 0, nModes = 0;
-    std::vector<stTEXTE> tabTextes;
-};
-
-stRESULTAT stSignale(enRESULTAT eGenre, std::u16string sTexte, const std::u16string& sElement = {}, int nProfondeur = 0)
-{
-    return {.eGenre = eGenre, .sTexte = std::move(sTexte), .sElement = sElement, .nProfondeur = nProfondeur};
-}
-
-// Lines that can't be read are told and left out.
-bool bLitTableauTextes(const std::u16string& sFichier, stTABLEAU& st, std::vector<stRESULTAT>& tabResultats)
-{
-    std::vector<CLigneTableau> tabLignes;
-    int nVersion = 0;
-    const bool bLu = bLitTableau(sFichier.c_str(), tabLignes) && !tabLignes.empty() && tabLignes[0].size() >= 5 &&
-                     tabLignes[0][0].ends_with(MARQUE_TABLEAU) && // a spreadsheet may put its mark before it
-                     bEntier(tabLignes[0][1], nVersion) && nVersion == VERSION_TABLEAU &&
-                     bEntier(tabLignes[0][4], st.nModes);
-    if (!bLu) return tabResultats.push_back(stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_PASUNTABLEAU, sFichier.c_str()))), false;
-    for (const auto& [nColonne, pnLangue] : {std::pair(2, &st.nLangueSource), std::pair(3, &st.nLangueCible)})
-        if (!bLangueDepuisCulture(tabLignes[0][nColonne].c_str(), pnLangue)) {
-            tabResultats.push_back(stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_LANGUEINCONNUE, tabLignes[0][nColonne].c_str())));
-            return false;
-        }
-    for (std::size_t i = 1; i < tabLignes.size(); ++i) {
-        CLigneTableau& tab = tabLignes[i];
-        stTEXTE stTexte;
-        stInfoTraduction& stInfo = stTexte.stInfo;
-        const bool bJuste = tab.size() > COL_SOURCE && tab.size() <= NB_COLONNES && bEntier(tab[COL_TYPE], stInfo.nTypeObjet) &&
-                            bEntier(tab[COL_GENRE], stInfo.nGenre) && bEntier(tab[COL_PARAM], stInfo.nParam) &&
-                            bEntier(tab[COL_PROPRIETE], stInfo.nPropriete);
-        if (!bJuste) {
-            tabResultats.push_back(stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_LIGNEILLISIBLE, static_cast<int>(i) + 1), tab.empty() ? u"" : tab[0]));
-            continue;
-        }
-        if (tab.size() < NB_COLONNES || tab[COL_TRADUCTION].empty()) continue; // not translated yet
-        stInfo.sNomObjet = tab[COL_OBJET].c_str();
-        stInfo.sCle = tab[COL_CLE].c_str();
-        stTexte.sSource = tab[COL_SOURCE].c_str();
-        stTexte.sTraduction = tab[COL_TRADUCTION].c_str();
-        st.tabTextes.push_back(std::move(stTexte));
-    }
-    return true;
-}
-
-std::u16string sCulture(int nLangue)
-{
-    const char16_t* psz = pszCultureLangue(nLangue);
-    return psz ? psz : u"";
+    return {.eGenre = eGenre, .sTexte = std::move(sTexte), .sElement = sElement};
 }
 } // namespace
 
@@ -315,14 +226,7 @@ IObjetHote& clGetServiceTraduction() { return clGetService(); }
 int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
 {
     const CAnnonce clAnnonce(clHote, NOTICE_TRADUCTIONSORTIE, st.nModes);
-    std::vector<CLigneTableau> tabLignes{
-        {MARQUE_TABLEAU, sChaineFormatee(u"%d", VERSION_TABLEAU).sGetChaine(), sCulture(st.nLangueSource),
-         sCulture(st.nLangueCible), sChaineFormatee(u"%d", st.nModes).sGetChaine()}};
-    CLigneTableau& tabTitres = tabLignes.emplace_back();
-    CXYString sTitre;
-    for (int i = 0; CXYString(sTexteHote(TEXTE_ENTETE).c_str()).bChamp(i, u"|", sTitre); ++i)
-        tabTitres.emplace_back(sTitre.sGetChaine());
-
+    stTABLEAUTEXTES stTableau{st.nLangueSource, st.nLangueCible, st.nModes, {}};
     std::u16string sDossier;
     if (st.bImages) {
         sDossier = st.sFichier.substr(0, st.sFichier.rfind(u'.')) + DOSSIER_IMAGES;
@@ -334,32 +238,25 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
         const CTextes tabCible = stObjet.bALangue(st.nLangueCible) ? stObjet.tabParCle(st.nLangueCible) : CTextes();
         CImagesFenetre clImages(stObjet, sDossier);
         for (const stTEXTE& stTexte : *tabTextes) {
-            const stInfoTraduction& stInfo = stTexte.stInfo;
             if (stTexte.sSource.bEstVideOuBlanc()) continue;
-            CLigneTableau& tab = tabLignes.emplace_back(NB_COLONNES);
-            const auto sEntier = [](int n) { return std::u16string(sChaineFormatee(u"%d", n).sGetChaine()); };
-            tab[COL_OBJET] = stObjet.sNom.sGetChaine();
-            tab[COL_TYPE] = sEntier(stObjet.nType);
-            tab[COL_CLE] = stInfo.sCle.sGetChaine();
-            tab[COL_GENRE] = sEntier(stInfo.nGenre);
-            tab[COL_PARAM] = sEntier(stInfo.nParam);
-            tab[COL_PROPRIETE] = sEntier(stInfo.nPropriete);
-            tab[COL_NATURE] = sNature(*stObjet.pclEditeur, stInfo.nPropriete);
-            clImages.Complete(stInfo, tab[COL_IMAGE], tab[COL_PLACE]);
-            tab[COL_SOURCE] = stTexte.sSource.sGetChaine();
-            const auto it = tabCible.find(sCleTexte(stInfo));
-            if (it != tabCible.end() && !(it->second == stTexte.sSource)) tab[COL_TRADUCTION] = it->second.sGetChaine();
+            stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
+            stLigne.stInfo.sNomObjet = stObjet.sNom;
+            stLigne.stInfo.nTypeObjet = stObjet.nType;
+            stLigne.sNature = sNature(*stObjet.pclEditeur, stTexte.stInfo.nPropriete);
+            clImages.Complete(stTexte.stInfo, stLigne.sImage, stLigne.sPlace);
+            const auto it = tabCible.find(sCleTexte(stTexte.stInfo));
+            if (it != tabCible.end() && !(it->second == stTexte.sSource)) stLigne.sTraduction = it->second;
         }
     }
     _CXErrorModule355 clErreur;
-    if (bEcritTableau(st.sFichier.c_str(), tabLignes, &clErreur)) return static_cast<int>(tabLignes.size()) - 2;
+    if (bEcritTableauTextes(st.sFichier.c_str(), stTableau, &clErreur)) return static_cast<int>(stTableau.tabTextes.size());
     clHote.AfficheErreur(clErreur);
     return -1;
 }
 
 namespace {
 // Why a text isn't there after its element took all that it wanted.
-void SignaleRefus(const stTABLEAU& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab, const CTextes& tabSources,
+void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab, const CTextes& tabSources,
                   std::vector<stRESULTAT>& tabResultats, int& nPris)
 {
     const CTextes tabApres = stObjet.tabParCle(st.nLangueCible);
@@ -395,8 +292,12 @@ void SignaleRefus(const stTABLEAU& st, const stOBJET& stObjet, const std::vector
 std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const std::u16string& sFichier)
 {
     std::vector<stRESULTAT> tabResultats;
-    stTABLEAU st;
-    if (!bLitTableauTextes(sFichier, st, tabResultats)) return tabResultats;
+    stTABLEAUTEXTES st;
+    std::vector<stLIGNEREFUSEE> tabRefusees;
+    const bool bLu = bLitTableauTextes(sFichier.c_str(), st, tabRefusees);
+    for (const stLIGNEREFUSEE& stRefus : tabRefusees)
+        tabResultats.push_back(stSignale(enRESULTAT::Erreur, stRefus.sCause, stRefus.sObjet));
+    if (!bLu) return tabResultats;
     const CAnnonce clAnnonce(clHote, NOTICE_TRADUCTIONRETOUR, st.nModes);
     int nPris = 0;
     std::vector<stOBJET> tabObjets = tabGetObjets(clHote, st.nModes);

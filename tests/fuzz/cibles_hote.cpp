@@ -12,14 +12,17 @@
 #include "platform/host/script.h"
 #include "platform/host/source_repository.h"
 #include "platform/host/tab_separated_file.h"
+#include "platform/host/translation_table.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/live/images/films.h"
+#include "platform/live/objects/exchange_rates.h"
 #include "platform/windows/file.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "wizards/prefab/business_controls.h"
 #include "wizards/prefab/prefab_description_file.h"
 
+#include <cmath>
 #include <fstream>
 
 namespace {
@@ -136,6 +139,26 @@ void LitPrefabrique(const std::string& s)
         Exige(pclPrefa->clGetSource().sGetCheminVignette().nCherche(u"\\..\\") < 0, "no name leads out of its folder");
 }
 
+void LitTraductions(const std::string& s)
+{
+    constexpr const char16_t* TABLE = u"C:\\textes.tsv";
+    Pose("textes.tsv", s);
+    stTABLEAUTEXTES st, stEncore;
+    std::vector<stLIGNEREFUSEE> tabRefusees, tabEncore;
+    if (!bLitTableauTextes(TABLE, st, tabRefusees)) return Exige(!tabRefusees.empty(), "a refusal tells why");
+    Exige(bEcritTableauTextes(TABLE, st, nullptr) && bLitTableauTextes(TABLE, stEncore, tabEncore), "it can be written and read again");
+    Exige(stEncore.tabTextes.size() == st.tabTextes.size() && tabEncore.empty(), "and nothing of it is lost");
+}
+
+void LitDevises(const std::string& s)
+{
+    Pose("devises.tsv", s);
+    FixeProjetTauxDeChange(u"C:");
+    const stTABLETAUXDECHANGE& st = *OBJ_pclGetTauxDeChange();
+    Exige(st.wDefaut < st.wNombre, "the project's currency is one of them");
+    for (int i = 0; i < st.wNombre; ++i) Exige(std::isfinite(st.pstTaux[i].rPourUnEuro), "rates are numbers");
+}
+
 // The format that is decoded here; all others are the drawing library's.
 void LitBitmap(const std::string& s)
 {
@@ -178,6 +201,8 @@ constexpr stFICHIERHOTE FICHIERS[] = {
     {LitExtraits, "FEN_A.kxw\t1234\nsous/FEN_B.kxw\t99\n"},
     {LitScript, "Ajoute(4,Rect(1,2,30,40),\"BTN_\"\"A\")\n#if ChampExiste(\"BTN_OK\")\nTouche('Ctrl+Z', -5) // note\n"},
     {LitTexteRiche, "{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\b Gras\\b0 \\'e9t\\'e9\\par \\u233?{\\*\\x y}\\tab\\{a\\}}"},
+    {LitTraductions, "textes\t1\tfr-FR\ten-GB\t1\n#Nom\tType\nFEN_A\t1\tBTN_B\t0\t0\t18\tLibellé\ta.png\t1,2 3x4\tOui\tYes\\n\n"},
+    {LitDevises, "projet\t2\n3\t1.5\n#\n4\t-1\n"},
     {LitPrefabrique, R"({"Title":{"fr-FR":"Adresse","en-US":"Address"},"Category":["Saisie"],"Thumbnail":"a.png",)"
                      R"("Main":"description.json","Keywords":["ville"],"ID":"7","fRepExe":["b"],"IDTypeControl":[2,4]})"},
     {LitBitmap, "BMJ\0\0\0\0\0\0\0\076\0\0\0\050\0\0\0\011\0\0\0\003\0\0\0\001\0\001\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0"

@@ -31,7 +31,7 @@ void Remplit(const stDIALOGUEQUESTION& st)
     const auto Ecrit = [&](const std::u16string& sChamp, int nPropriete, const tVALEUR& clValeur) {
         if (CElementDialogue* pcl = cl.pclChercheIci(sCle(sChamp))) pcl->Ecrit(nPropriete, 0, clValeur);
     };
-    cl.Ecrit(PROP_TITRE, 0, st.sTitre);
+    if (!st.sTitre.empty()) cl.Ecrit(PROP_TITRE, 0, st.sTitre);
     Ecrit(u"LIB_MESSAGE", PROP_VALEUR, st.sMessage);
     Ecrit(u"SAI_TEXTE", PROP_VALEUR, st.sTexte);
     for (std::size_t i = 0; i < st.tabBoutons.size(); ++i) {

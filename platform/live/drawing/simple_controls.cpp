@@ -74,7 +74,7 @@ CXYString sEchantillon(const stDESSIN& st, int& nPartie)
     CAny clMasque;
     if (CXYString s; st.cl.bLitPropriete(PROP_MASQUE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
-        return s;
+        if (const CXYString sConseil = sConseilMasque(st.cl); !sConseil.bEstVide()) return sConseil;
     return st.cl.sProp(PROP_CONSEIL);
 }
 

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -61,7 +62,7 @@ public:
             if (nDevise < 0 || nDevise >= std::ssize(m_tabTaux)) continue;
             if (bProjet)
                 m_stTable.wDefaut = static_cast<WORD>(nDevise);
-            else if (const double r = rLit(tabChamps[1]); r > 0)
+            else if (const double r = rLit(tabChamps[1]); r > 0 && std::isfinite(r))
                 m_tabTaux[nDevise].rPourUnEuro = r;
         }
     }

@@ -62,6 +62,11 @@ void CFenetreVivante::RattacheTout(CObjetVivant* pclParent) const
     Rattache(*m_clBarreMessage, pclParent);
 }
 
+void CFenetreVivante::CopieVers(IFenetreVivante& clCible) const
+{
+    CopieVers(clCible, ECRITVIVANT_GROUPANT | ECRITVIVANT_EXEMPLES);
+}
+
 void CFenetreVivante::CopieVers(IFenetreVivante& clCible, std::uint32_t dwOptions) const
 {
     OnStack<CKXBuffer> clBuffer;

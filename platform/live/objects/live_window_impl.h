@@ -42,7 +42,7 @@ public:
     void FixeChemin(const CXYString& sChemin) override { m_sChemin = sChemin; }
     CXYString sGetChemin() const override { return m_sChemin; }
     void FixeCodePage(unsigned nCodePage) override { m_nCodePage = nCodePage; }
-    void CopieVers(IFenetreVivante& clCible) const override { CopieVers(clCible, ECRITVIVANT_GROUPANT); }
+    void CopieVers(IFenetreVivante& clCible) const override; // with what they show now
     void FixePlateforme(int nPlateforme) override;
     int nGetPlateforme() const override { return m_nPlateforme; }
 

@@ -242,6 +242,14 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
     return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2).c_str();
 }
 
+CXYString sConseilMasque(const CObjetVivant& clObjet)
+{
+    const int nType = clObjet.nProp(PROP_TYPESAISIE);
+    const CXYString sMasque = clObjet.sProp(PROP_MASQUE);
+    if (nType == DATE || nType == HEURE || nType == DUREE) return sMasqueEffectif(sMasque.sGetChaine(), nType).c_str();
+    return sMasque.nCherche(u"SystemMask") < 0 ? sMasque : CXYString();
+}
+
 CXYString sFormeMasque(const CObjetVivant& clObjet)
 {
     constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};

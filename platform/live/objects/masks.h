@@ -8,6 +8,8 @@ class CObjetVivant;
 // A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
 // object stores it, stay as they are.
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
+// The mask as an empty control hints at it; a mask of the project by what it means.
+CXYString sConseilMasque(const CObjetVivant& clObjet);
 // The longest text that the mask of a date, a time or a duration shows. Empty for other masks.
 CXYString sFormeMasque(const CObjetVivant& clObjet);
 // A number in that mask. Other texts, and all of them without a mask, stay as they are.
