@@ -165,10 +165,8 @@ CTReference<IPlateforme> CConfigurationHote::pGetPlateforme(int nIndice)
     return nIndice >= 0 && nIndice < nGetNbPlateformes() ? m_tabPlateformes[static_cast<std::size_t>(nIndice)] : nullptr;
 }
 
-std::pair<std::u16string, WORD> stGetGenerationHote(int nCode)
+bool bGenerationMobile(int nCode)
 {
-    constexpr WORD BUREAU = 0, MOBILE = 1, INDETERMINEE = 2;
     const auto it = std::ranges::find(s_tabCibles, nCode, &stCIBLEHOTE::nGeneration);
-    if (it == std::end(s_tabCibles)) return {std::u16string(), INDETERMINEE};
-    return {it->pszTexte, !it->nPlateforme ? INDETERMINEE : it->nPlateforme == PLATEFORME_BUREAU ? BUREAU : MOBILE};
+    return it != std::end(s_tabCibles) && it->nPlateforme && it->nPlateforme != PLATEFORME_BUREAU;
 }

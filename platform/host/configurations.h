@@ -61,7 +61,7 @@ private:
     std::vector<std::u16string> m_tabOptions;
 };
 
-// The generation codes of the targets, as people read them; family 2 for a stranger.
-std::pair<std::u16string, WORD> stGetGenerationHote(int nCode);
+// Whether the target with that generation code is a phone, a tablet or a watch.
+bool bGenerationMobile(int nCode);
 // Names are the same whatever their case and accents.
 std::u16string sCleNom(const std::u16string& sNom);

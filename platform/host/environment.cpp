@@ -112,8 +112,7 @@ std::unique_ptr<ISelecteurPlateforme> CEnvironnementHote::pCreeSelecteurPlatefor
 
 stGENERATION CEnvironnementHote::stGetGeneration(int nCode)
 {
-    const auto& [sNom, wFamille] = stGetGenerationHote(nCode);
-    return {sNom.c_str(), wFamille};
+    return {m_clProjet ? m_clProjet->sGetGabarit(bGenerationMobile(nCode)) : CXYString()};
 }
 
 CXYString CEnvironnementHote::sGetFeuilleStyle() { return m_clProjet ? m_clProjet->sGetFeuilleStyle() : CXYString(); }
@@ -123,7 +122,10 @@ void CEnvironnementHote::FixeFeuilleStyle(const CXYString& sChemin)
     if (m_clProjet) m_clProjet->FixeFeuilleStyle(sChemin);
 }
 
-CXYString CEnvironnementHote::sGetGabaritProjet() { return m_clProjet ? m_clProjet->sGetGabarit() : CXYString(); }
+CXYString CEnvironnementHote::sGetGabaritProjet()
+{
+    return m_clProjet ? m_clProjet->sGetGabarit(m_clProjet->bPourMobile()) : CXYString();
+}
 
 void CEnvironnementHote::FixeGabaritProjet(const CXYString& sGabarit)
 {

@@ -33,7 +33,7 @@ namespace {
 
 // Words of the table that say what compiling leaves out, and looks for.
 constexpr const char16_t *LANGUE_FACULTATIVE = u"facultative", *ACCES_PARCODE = u"code",
-                         *MODELES_SUIVIS = u"auto";
+                         *MODELES_SUIVIS = u"auto", *POUR_MOBILE = u"mobile";
 
 constexpr struct
 {
@@ -189,7 +189,10 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         return m_ullIdentifiant != 0;
     }
     if (sGenre == u"premiere") m_sPremiere = sValeur;
-    if (sGenre == u"gabarit") m_sGabarit = sValeur;
+    if (sGenre == u"gabarit") {
+        const bool bMobile = tabChamps.size() > 2 && tabChamps[2] == POUR_MOBILE;
+        (bMobile ? m_sGabaritMobile : m_sGabarit) = sValeur;
+    }
     if (sGenre == u"analyse") return bDepuisTable(sValeur, m_sRepertoire, m_sAnalyse);
     if (sGenre == u"depot") {
         if (!bDepuisTable(sValeur, m_sRepertoire, m_sDepot)) return false;
@@ -562,9 +565,17 @@ void CProjetHote::FixeFeuilleStyle(const CXYString& sChemin)
     if (std::exchange(m_sFeuilleStyle, sChemin.sGetChaine()) != sChemin.sGetChaine()) bModifie();
 }
 
+bool CProjetHote::bPourMobile() { return bGenerationMobile(pGetConfigurationCourante()->nGetCodeGeneration()); }
+
+CXYString CProjetHote::sGetGabarit(bool bMobile) const
+{
+    return (bMobile && !m_sGabaritMobile.empty() ? m_sGabaritMobile : m_sGabarit).c_str();
+}
+
 void CProjetHote::FixeGabarit(const CXYString& sGabarit)
 {
-    if (std::exchange(m_sGabarit, sGabarit.sGetChaine()) != sGabarit.sGetChaine()) bModifie();
+    std::u16string& sActuel = bPourMobile() ? m_sGabaritMobile : m_sGabarit;
+    if (std::exchange(sActuel, sGabarit.sGetChaine()) != sGabarit.sGetChaine()) bModifie();
 }
 
 void CProjetHote::Enregistre()
@@ -591,6 +602,7 @@ void CProjetHote::Enregistre()
     if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
     if (!m_sGabarit.empty()) tabLignes.push_back({u"gabarit", m_sGabarit});
+    if (!m_sGabaritMobile.empty()) tabLignes.push_back({u"gabarit", m_sGabaritMobile, POUR_MOBILE});
     if (m_bConfigurationsEcrites)
         for (const CConfigurationHote& cl : m_tabConfigurations) tabLignes.push_back(cl.GetLigne());
     if (!m_sConfiguration.empty()) tabLignes.push_back({u"courante", m_sConfiguration});

@@ -60,8 +60,10 @@ public:
 
     CXYString sGetFeuilleStyle() const { return m_sFeuilleStyle.c_str(); }
     void FixeFeuilleStyle(const CXYString& sChemin);
-    CXYString sGetGabarit() const { return m_sGabarit.c_str(); }
-    void FixeGabarit(const CXYString& sGabarit);
+    // Of windows for the desktop, or for mobile devices, which share it until they have their own.
+    CXYString sGetGabarit(bool bMobile) const;
+    void FixeGabarit(const CXYString& sGabarit); // for those of the current configuration
+    bool bPourMobile(); // the current configuration
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
     void ChargePolices();   // its own: they can be used until it is closed
     bool OuvrePolicesPerso() override;
@@ -158,7 +160,7 @@ private:
     std::u16string m_sNom;
     std::u16string m_sPremiere;
     std::u16string m_sFeuilleStyle; // a full path
-    std::u16string m_sGabarit;      // the template of its windows
+    std::u16string m_sGabarit, m_sGabaritMobile; // the templates of its windows
     std::u16string m_sAnalyse;      // the same, of the database
     std::u16string m_sDepot;        // the same, of the folder through which people share the files
     std::optional<CDepotSources> m_clDepot;

@@ -45,6 +45,17 @@ protected:
     }
 };
 
+// Built for desktops and for phones.
+class NouvelleFenetrePourTous : public NouvelleFenetre
+{
+protected:
+    NouvelleFenetrePourTous()
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tPC\twindows\n"
+                                  "configuration\tTel\tandroid\n");
+    }
+};
+
 TEST_F(NouvelleFenetreNet, OnlyDesktopsHaveTheModelsOfFormerVersions)
 {
     std::vector<std::vector<std::u16string>> tabPatterns;
@@ -149,6 +160,28 @@ TEST_F(NouvelleFenetre, AWindowTakesTheLooksOfTheProjectAsItOpens)
         EXPECT_TRUE(pclDoc->IsModified());
         pclDoc->OnCloseDocument();
     }
+}
+
+// Templates for the desktop don't suit phones: each kind of configuration has its own, also when the project opens again.
+TEST_F(NouvelleFenetrePourTous, NewWindowsBeginWithTheTemplateOfTheCurrentConfiguration)
+{
+    const char16_t* const s_tabGabarits[] = {u"250 Azur#KX", u"250 Corail#ZT"};
+    const auto Verifie = [&](int nConfiguration, const char16_t* pszGabarit) {
+        static_cast<CProjetHote&>(clProjet()).bFixeConfigurationCourante(nConfiguration);
+        auto& clInternes = static_cast<CDocFenTemplate&>(*pGetDocTemplateParType(FENETRE_INTERNE));
+        CDocFenetre* pclDoc = clInternes.pOuvreDocument(OUVERTURE_CHOIX);
+        ASSERT_TRUE(pclDoc);
+        EXPECT_EQ(pclDoc->pGetElementRacine()->sLitProp(PROP_ATTGABARIT), CXYString(pszGabarit));
+        pclDoc->OnCloseDocument();
+    };
+    for (int i = 0; i < 2; ++i) {
+        static_cast<CProjetHote&>(clProjet()).bFixeConfigurationCourante(i);
+        m_pclProgramme->clGetEnvironnement().FixeGabaritProjet(s_tabGabarits[i]);
+    }
+    Verifie(0, s_tabGabarits[0]);
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    Verifie(0, s_tabGabarits[0]);
+    Verifie(1, s_tabGabarits[1]);
 }
 
 // Without a question the ready-made window comes alone; with a yes, what it uses comes along.

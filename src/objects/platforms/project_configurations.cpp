@@ -5,6 +5,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/configuration.h"
 
 #include <algorithm>
@@ -18,12 +19,15 @@ IProjetHote* pGetProjetOuvert()
     return pcl ? pcl->pGetProjetCourant() : nullptr;
 }
 
-// A family that the host leaves open is that of the edition.
-stGENERATION Normalise(stGENERATION st)
+// An edition that neither the name nor the host tells is the one that runs.
+CNomEdition clGetGabaritGeneration(int nCode)
 {
-    constexpr WORD BUREAU = 0, MOBILE = 1, INDETERMINEE = 2;
-    if (!st.sNom.bEstVide() && st.wFamille == INDETERMINEE) st.wFamille = bEditionMobile() ? MOBILE : BUREAU;
-    return st;
+    const stGENERATION st = pGetEnvironnement()->stGetGeneration(nCode);
+    CNomEdition cl = CNomEdition::clDepuisTexte(st.sNom);
+    if (cl.sNom.bEstVide()) return {};
+    if (cl.nEdition == CNomEdition::INDETERMINEE) cl.nEdition = st.wFamille;
+    cl.CompleteEdition();
+    return cl;
 }
 } // namespace
 
@@ -61,20 +65,19 @@ void RemplitConfigurations(CListeConfigurations& tab)
             tab.push_back(pcl);
 }
 
-// ---- Generation -----------------------------------------------------------------------------------------------------
+// ---- Templates of new windows ---------------------------------------------------------------------------------------
 
-stGENERATION GetGenerationCourante(int* pnCode)
+CNomEdition GetGenerationCourante(int* pnCode)
 {
     IConfigurationProjet* pclCourante = pGetConfigurationCourante();
     const int nCode = pclCourante ? pclCourante->nGetCodeGeneration() : -1;
     if (pnCode) *pnCode = nCode;
-    return pclCourante ? Normalise(pGetEnvironnement()->stGetGeneration(nCode)) : stGENERATION();
+    return pclCourante ? clGetGabaritGeneration(nCode) : CNomEdition();
 }
 
-stGENERATION GetGenerationDefaut()
+CNomEdition GetGenerationDefaut()
 {
-    return pGetProjetOuvert() ? Normalise(pGetEnvironnement()->stGetGeneration(nGetCodeGenerationDefaut()))
-                              : stGENERATION();
+    return pGetProjetOuvert() ? clGetGabaritGeneration(nGetCodeGenerationDefaut()) : CNomEdition();
 }
 
 int nGetCodeGenerationDefaut() { return bEditionMobile() ? 2 : 0; }

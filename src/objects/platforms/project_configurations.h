@@ -1,7 +1,8 @@
 #pragma once
 // What the project is built for, as the editor asks: without a project, or without an answer, the edition decides.
 
-#include "platform/host/interface/application/environment.h"
+#include "platform/windows/types.h"
+#include "templates/model/template_name.h"
 
 #include <vector>
 
@@ -19,8 +20,9 @@ bool bHorsConfigurations(const CObjetKX& clObjet); // an object that is no eleme
 void RemplitConfigurationsElement(CListeConfigurations& tab, CObjetKX& clObjet, bool bFiltre);
 void RemplitConfigurations(CListeConfigurations& tab); // all that have windows
 
-stGENERATION GetGenerationCourante(int* pnCode = nullptr); // code -1 without a configuration
-stGENERATION GetGenerationDefaut();
+// The template of windows for the current configuration, and for what this edition makes first. No name without one.
+CNomEdition GetGenerationCourante(int* pnCode = nullptr); // code -1 without a configuration
+CNomEdition GetGenerationDefaut();
 int nGetCodeGenerationDefaut();
 
 // Targets, as bits.

@@ -7,6 +7,7 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/project_configurations.h"
 #include "objects/project/project_object.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/configuration.h"
 
 #include <algorithm>

@@ -88,21 +88,22 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     const CFenPlateformeBase* pclPlateforme = m_clObjetFenetre ? pGetElementRacine()->pGetPlateforme() : nullptr;
     if (!m_clObjetFenetre || !bCopieLigneCreation(nChercheCommandeCreation(nCommande, &bMenu), stLigne, pclPlateforme))
         return false;
-    // Galleries come from a catalogue.
-    const bool bGalerie = stLigne.nVariante == CREATION_GALERIE;
-    if (bGalerie && pfnGetCreationGalerie() && pfnGetCreationGalerie()(*m_clObjetFenetre, nCommande)) return true;
-    if (!bTypeChampDisponible(stLigne.nType) || bGalerie) {
+    if (!bTypeChampDisponible(stLigne.nType)) {
         SignaleIndisponible();
         return true;
     }
     if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return true;
+    SignaleCreationChamp(stLigne.nType);
+    if (stLigne.nVariante == CREATION_GALERIE) { // it comes from a catalogue
+        if (!pfnGetCreationGalerie() || !pfnGetCreationGalerie()(*m_clObjetFenetre, nCommande)) SignaleIndisponible();
+        return true;
+    }
     AppliqueEchellePlateformeTaille(pclPlateforme, stLigne.taille);
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
     if (stLigne.nType == TYPE_RUBAN) stLigne.taille.cx = pGetElementRacine()->GetRectLocal().right;
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
     const bool bPanneau = stLigne.nType == TYPE_PANNEAUDOCKABLE && !bMenu;
     if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;
-    SignaleCreationChamp(stLigne.nType);
 
     if (!bMenu && bGlisser && !bPanneau) {
         Glisse(*this, stLigne, bChoix);

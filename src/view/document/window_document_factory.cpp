@@ -14,6 +14,7 @@
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/project_configurations.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/environment.h"
@@ -407,13 +408,13 @@ bool CDocFenTemplate::bRemplit(CDocFenetre& clDoc, const stDEMANDE& st)
     return true;
 }
 
-// Without a template of its own, a window of the project takes that of the project's target.
+// Without a template of its own, a window of the project takes that of the project.
 void CDocFenTemplate::AppliqueGabaritDemande(CDocFenetre& clDoc, const stDEMANDE& st)
 {
     constexpr DWORD LOOKS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE,
                     TOUT = LOOKS | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
     const CNomEdition clGabarit =
-        st.clGabarit.sNom.bEstVide() && st.nOuverture != OUVERTURE_EXTERNE ? clGetGabaritProjet() : st.clGabarit;
+        st.clGabarit.sNom.bEstVide() && st.nOuverture != OUVERTURE_EXTERNE ? GetGenerationDefaut() : st.clGabarit;
     if (clGabarit.sNom.bEstVide()) return;
     clDoc.bExecuteFoncUtil(std::make_unique<CFoncFenetreAppliqueGabarit>(
                                clGabarit, -1, st.nMiseEnPage, st.nOuverture == OUVERTURE_NOMGARDE ? LOOKS : TOUT),

@@ -16,9 +16,13 @@ void RafraichitPanelVisu()
 namespace {
 class CSuitFenetres : public CSuiveurFenetres
 {
-    void FenetreActualisee(CDocFenetre&) override
+    void FenetreActualisee(CDocFenetre& clDoc) override
     {
-        RafraichitPanelVisu();
+        if (auto* pcl = pGetPanelVisu()) pcl->OnFenetreActivee(clDoc);
+    }
+    void ContenuChange(CDocFenetre& clDoc) override
+    {
+        if (auto* pcl = pGetPanelVisu()) pcl->OnContenuChange(clDoc);
     }
     void FenetreEnregistree(CDocFenetre& clDoc) override
     {

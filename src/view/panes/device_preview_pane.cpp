@@ -14,6 +14,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/project_configurations.h"
 #include "objects/platforms/window_platforms.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/image_component.h"
@@ -32,6 +33,7 @@ constexpr const char16_t *LISTE = u"ZRPanelView", *VIGNETTE = u"ImgVignette", *A
 constexpr const char16_t *ATT_REFRESH = u"AttRefresh", *ATT_VIGNETTE = u"AttVignette", *ATT_LIBELLE = u"AttLibPlateforme",
                          *ATT_AGENCEMENT = u"AttNumAgencement", *ATT_HORSCIBLE = u"AttNonDispo", *ATT_ETAT = u"AttEtat";
 constexpr int PLAN_LISTE = 1, PLAN_DETAIL = 2;
+constexpr DWORD REPOS = 1000; // without a change, in milliseconds
 constexpr int LARGEURLIGNE = 141, HAUTEURLIGNE = 81; // properties of the list
 
 // What the window posts to itself from the worker's thread.
@@ -222,6 +224,7 @@ bool CFPanelVisuDevice::bMajFenetreEnCours(bool bForce)
     if (!pclFenetre || pclFenetre->nLitProp(PROP_ATTMODEWIDGETANDROID)) pclDoc = nullptr;
     const bool bAutre = pclDoc != pGetDoc();
     if (bAutre) m_stReference.FixeDocument(pclDoc);
+    m_bAChange |= bAutre;
     if (bAutre || bForce) MajDisponibilite();
     ActiveControles(pclDoc != nullptr);
     EcritValeurChamp(u"LIB_FenetreEnCours", pclDoc ? pclDoc->pGetObjetFenetre()->sGetNom() : CXYString());
@@ -230,8 +233,11 @@ bool CFPanelVisuDevice::bMajFenetreEnCours(bool bForce)
     return false;
 }
 
+// Writing a large window takes as long as a picture: not while it stays as it was.
 bool CFPanelVisuDevice::bPrendInstantane(CObjetFenetre& clObjet, bool bForce)
 {
+    if (!bForce && m_clInstantane && !m_bAChange && m_clInstantane->bMemeVue(clObjet)) return false;
+    m_bAChange = false;
     auto clNouvel = clCreeCompte<CInfoFenetrePanelVisu>(clObjet);
     if (!bForce && m_clInstantane && m_clInstantane->bEgale(*clNouvel)) return false;
     m_clInstantane = std::move(clNouvel);
@@ -454,7 +460,10 @@ void CFPanelVisuDevice::Rafraichit(bool bForce)
         if (bMajFenetreEnCours(true)) Construit();
         return;
     }
-    if (bMajFenetreEnCours(bForce)) MarqueLignesARafraichir();
+    if (bMajFenetreEnCours(bForce))
+        MarqueLignesARafraichir();
+    else
+        m_pclThread->Reprend(); // a change had stopped it
 }
 
 // Each refresh stops it: it never fires twice.
@@ -469,9 +478,37 @@ void CFPanelVisuDevice::ArreteTimer()
     if (const UINT_PTR nId = m_nTimer.exchange(0); nId && m_hPanel) KillTimer(m_hPanel, nId);
 }
 
+// Pictures wait until the user rests.
 void CFPanelVisuDevice::OnTimerPanel(UINT_PTR nId)
 {
-    if (nId == m_nTimer) Rafraichit(nId == TIMER_FORCE);
+    if (nId != m_nTimer) return;
+    const DWORD dwDepuis = GetTickCount() - m_dwDernierChangement;
+    if (pGetDoc() && dwDepuis < REPOS)
+        DemarreTimer(nId, REPOS - dwDepuis);
+    else
+        Rafraichit(nId == TIMER_FORCE);
+}
+
+// Those that are still to come would show what the window was, and hold up the next change.
+void CFPanelVisuDevice::OnContenuChange(const CDocFenetre& clDoc)
+{
+    if (!m_pclThread || pGetDoc() != &clDoc) return;
+    m_dwDernierChangement = GetTickCount();
+    m_bAChange = true;
+    if (!bVignettesAttendues()) return;
+    m_pclThread->Suspend();
+    DemarreTimer(TIMER_PERIODIQUE, REPOS);
+}
+
+bool CFPanelVisuDevice::bVignettesAttendues() const
+{
+    return std::ranges::any_of(m_tabCellules, [](const auto& cl) { return cl->eGetEtat() != CChampThreadCell::FINIE; });
+}
+
+// The window that it shows already is followed by its changes.
+void CFPanelVisuDevice::OnFenetreActivee(const CDocFenetre& clDoc)
+{
+    if (pGetDoc() != &clDoc) OnNotifHotePanel();
 }
 
 void CFPanelVisuDevice::OnDocumentSauvePanel(const CDocFenetre& clDoc)
@@ -488,9 +525,12 @@ void CFPanelVisuDevice::OnDocumentFerme(const CDocFenetre& clDoc)
 
 void CFPanelVisuDevice::OnProjetModifie()
 {
+    if (!m_pclThread) return;
     const CListe tab = ConstruitListePlateformes();
-    if (m_pclThread && !std::ranges::equal(tab, m_tabCellules, {}, {}, [](const auto& cl) { return cl->m_stEntree; }))
-        Reinitialise();
+    if (!std::ranges::equal(tab, m_tabCellules, {}, {}, [](const auto& cl) { return cl->m_stEntree; }))
+        return Reinitialise();
+    const CContexteElementTemporaire clContexte(this);
+    MajDisponibilite(); // the window may have other targets
 }
 
 void CFPanelVisuDevice::OnInactiviteThread(DWORD)

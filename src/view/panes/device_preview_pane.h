@@ -36,6 +36,7 @@ public:
     ~CInfoFenetrePanelVisu() override;
 
     bool bEgale(const CInfoFenetrePanelVisu& cl) const;
+    bool bMemeVue(CObjetFenetre& clObjet) const; // the same plane and layout
     CEFenetre* CreeFenetreVivante(); // null when it couldn't be read
     void LibereFenetreVivante();
 
@@ -81,6 +82,8 @@ public:
 
     // ---- What happens around it
     void OnNotifHotePanel() { DemarreTimer(TIMER_FORCE, 300); }
+    void OnFenetreActivee(const CDocFenetre& clDoc);
+    void OnContenuChange(const CDocFenetre& clDoc);
     void OnDocumentSauvePanel(const CDocFenetre& clDoc);
     void OnDocumentFerme(const CDocFenetre& clDoc);
     void OnProjetModifie(); // its configurations may have other devices now
@@ -141,6 +144,7 @@ private:
     void DemarreTimer(UINT_PTR nId, UINT nDelai);
     void ArreteTimer();
     void OnInactiviteThread(DWORD);
+    bool bVignettesAttendues() const;
     bool bMajHauteurMaxCoque();
     double dEstimeHauteurMaxCoque(const CListe& tab) const;
 
@@ -177,6 +181,8 @@ private:
     int m_nLigneAgrandie = -1;
     int m_nMargeLargeur = 0, m_nMargeHauteur = 0; // of a row around its picture
     int m_nTaille = 200;
+    DWORD m_dwDernierChangement = 0; // of the window
+    bool m_bAChange = true;          // since the snapshot
     bool m_bSurSauvegarde = true, m_bAgencementAuto = true;
 
     // Also read by the worker

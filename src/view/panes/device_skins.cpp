@@ -283,6 +283,12 @@ bool CInfoFenetrePanelVisu::bEgale(const CInfoFenetrePanelVisu& cl) const
            std::memcmp(m_clDescription->pGetDonnees(), cl.m_clDescription->pGetDonnees(), nTaille) == 0;
 }
 
+bool CInfoFenetrePanelVisu::bMemeVue(CObjetFenetre& clObjet) const
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    return m_nPlan == clFenetre.nLitProp(PROP_PLAN) && m_nAgencement == clFenetre.clGetAgencements().nGetIndiceCourant();
+}
+
 CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
 {
     CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(m_nGenre);

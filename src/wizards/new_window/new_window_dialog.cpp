@@ -10,6 +10,7 @@
 #include "objects/files/files_by_path.h"
 #include "objects/window/window_object.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/project_configurations.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
@@ -115,7 +116,7 @@ const CFenPlateformeMobile* CFNouvFenetreBase::pGetReglesMobiles() const
 
 bool CFNouvFenetreBase::bGetGabaritDefaut(CNomEdition& clGabarit, bool& bImpose)
 {
-    clGabarit = pGetProjetModeles() ? clGetGabaritProjet() : CNomEdition();
+    clGabarit = GetGenerationCourante();
     bImpose = false;
     const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateformeCourante();
     const CFenPlateformeMobile* pclMobile = clRegles ? clRegles->pGetPlateformeMobile() : nullptr;

@@ -117,6 +117,40 @@ TEST_F(CApercuAppareils, ItFollowsTheWindowAndItsLayouts)
     EXPECT_EQ(cl.sTexte(u"LIB_FenetreEnCours"), u"");
 }
 
+// Drawing the window for ten devices takes a while: it never comes between two changes, nor unasked.
+TEST_F(CApercuAppareils, PicturesWaitUntilTheUserRestsOrAsks)
+{
+    const auto Colore = [&](int nCouleur) {
+        EXPECT_EQ(sLance("Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\", " + std::to_string(nCouleur) + ")"), "");
+    };
+    FixePanelV_Refresh(1000);
+    CFenetrePilotee cl = clOuvre();
+    Attend(cl);
+    CAny clAvant = clVignette();
+    for (int i = 0; i < 60; ++i) {
+        if (i % 4 == 0) Colore(i + 1);
+        Patiente();
+        ASSERT_TRUE(clVignette().bEgal(clAvant)) << i;
+    }
+    for (int i = 0; i < 300 && clVignette().bEgal(clAvant); ++i) Patiente();
+    EXPECT_FALSE(clVignette().bEgal(clAvant));
+    Attend(cl);
+    FermePanelVisu();
+
+    FixePanelV_Refresh(0);
+    FixePanelV_RefreshOnSave(0);
+    cl = clOuvre();
+    Attend(cl);
+    clAvant = clVignette();
+    Colore(255);
+    EXPECT_EQ(sLance("SauveFenetre()"), "");
+    for (int i = 0; i < 40; ++i) Patiente();
+    EXPECT_TRUE(clVignette().bEgal(clAvant));
+    cl.Action(u"OnRafraichir");
+    Attend(cl);
+    EXPECT_FALSE(clVignette().bEgal(clAvant));
+}
+
 TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
 {
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();

@@ -9,7 +9,7 @@
 
 class ICataloguePlateformes;
 
-// What a generation code stands for. Families: 0 desktop, 1 mobile, 2 not determined.
+// The template of the windows of one target. Families: 0 desktop, 1 mobile, 2 not determined.
 struct stGENERATION
 {
     CXYString sNom;
@@ -40,10 +40,10 @@ public:
     virtual ICataloguePlateformes* pGetCataloguePlateformes() { return nullptr; }
     virtual bool bPlateformesMobilesInstallees() { return false; }
     virtual std::unique_ptr<ISelecteurPlateforme> pCreeSelecteurPlateforme() { return nullptr; }
-    virtual stGENERATION stGetGeneration(int /*nCode*/) { return {}; }
+    virtual stGENERATION stGetGeneration(int /*nCode*/) { return {}; } // by the code of a configuration
 
     virtual CXYString sGetFeuilleStyle() = 0; // the path of the open project's own; may be empty
     virtual void FixeFeuilleStyle(const CXYString& sChemin) = 0;
-    virtual CXYString sGetGabaritProjet() { return {}; } // the template that its windows have, "Bleu#KX"; may be empty
+    virtual CXYString sGetGabaritProjet() { return {}; } // that of the current configuration, "Bleu#KX"; may be empty
     virtual void FixeGabaritProjet(const CXYString& /*sGabarit*/) {}
 };
