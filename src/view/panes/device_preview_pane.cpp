@@ -482,7 +482,9 @@ void CFPanelVisuDevice::ArreteTimer()
 void CFPanelVisuDevice::OnTimerPanel(UINT_PTR nId)
 {
     if (nId != m_nTimer) return;
-    const DWORD dwDepuis = GetTickCount() - m_dwDernierChangement;
+    const CView* pclVue = pGetVueActive();
+    const bool bEcrit = pclVue && IsChild(pclVue->m_hWnd, GetFocus()); // a caption, in its place
+    const DWORD dwDepuis = bEcrit ? 0 : GetTickCount() - m_dwDernierChangement;
     if (pGetDoc() && dwDepuis < REPOS)
         DemarreTimer(nId, REPOS - dwDepuis);
     else

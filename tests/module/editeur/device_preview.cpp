@@ -132,6 +132,10 @@ TEST_F(CApercuAppareils, PicturesWaitUntilTheUserRestsOrAsks)
         Patiente();
         ASSERT_TRUE(clVignette().bEgal(clAvant)) << i;
     }
+    EXPECT_EQ(sLance("Menu(33225)\nFrappe(\"Valider\")"), "");
+    for (int i = 0; i < 60; ++i) Patiente();
+    EXPECT_TRUE(clVignette().bEgal(clAvant)) << "a caption is being typed";
+    EXPECT_EQ(sLance("Touche(\"Enter\")"), "");
     for (int i = 0; i < 300 && clVignette().bEgal(clAvant); ++i) Patiente();
     EXPECT_FALSE(clVignette().bEgal(clAvant));
     Attend(cl);
