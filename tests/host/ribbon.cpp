@@ -313,6 +313,27 @@ TEST_F(Ruban, OffersReadyMadeLooksOfAControl)
     EXPECT_NE(cl.clGetSurchargesStyle().GetGabarit().dwA, 0u);
 }
 
+namespace {
+// As wide as the longest caption is.
+LONG nTexte(const CEBase& cl)
+{
+    std::vector<stTAILLETEXTE> tab;
+    cl.pCastCEChamp()->CalculeTaillesTexte(tab);
+    return tab.at(0).taille.cx;
+}
+LONG nPlaceLibelle(const CEBase& cl) { return cl.GetRectInterne().left - cl.GetRect().left; }
+} // namespace
+
+TEST_F(Ruban, NewControlsShowTheirCaptionsWhereThereIsRoom)
+{
+    Ouvre("AjouteChamp(2,Rect(10,10,230,34),\"SAI_A\")\nAjouteChamp(2,Rect(10,50,130,74),\"SAI_B\")");
+    const CEBase &clA = clChamp(u"SAI_A"), &clB = clChamp(u"SAI_B");
+    EXPECT_GT(nPlaceLibelle(clA), nTexte(clA));
+    EXPECT_EQ(clA.GetTaille().cx, 220) << "as drawn";
+    EXPECT_LT(nPlaceLibelle(clB), nTexte(clB)) << "what is typed there needs the room";
+    EXPECT_EQ(clB.GetTaille().cx, 120);
+}
+
 TEST_F(Ruban, ReadyMadeLooksHaveRoomForTheirTexts)
 {
     const auto sPrend = [](const std::string& sBouton, int nLigne, int y) {
@@ -323,14 +344,9 @@ TEST_F(Ruban, ReadyMadeLooksHaveRoomForTheirTexts)
     };
     Ouvre(sPrend("SAISIE_32772", 2, 60) + sPrend("LIBELLE_32773", 6, 140));
     ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 2);
-    const auto nTexte = [](const CEBase& cl) {
-        std::vector<stTAILLETEXTE> tab;
-        cl.pCastCEChamp()->CalculeTaillesTexte(tab);
-        return tab.at(0).taille.cx;
-    };
     const CEBase &clSaisie = *clObjet().pGetFenetre()->pGetEnfantBase(0), &clLibelle = *clObjet().pGetFenetre()->pGetEnfantBase(1);
     ASSERT_EQ(clSaisie.sLitProp(PROP_LIBELLE), u"Saisie carrée");
-    EXPECT_GT(clSaisie.GetRectInterne().left - clSaisie.GetRect().left, nTexte(clSaisie));
+    EXPECT_GT(nPlaceLibelle(clSaisie), nTexte(clSaisie));
     EXPECT_GT(clSaisie.GetRectInterne().right - clSaisie.GetRectInterne().left, 40);
     ASSERT_EQ(clLibelle.sLitProp(PROP_LIBELLE), u"Attention"); // in a frame
     EXPECT_GE(clLibelle.GetTaille().cx, nTexte(clLibelle) + 2 * (1 + 3));

@@ -23,6 +23,15 @@ bool bGrandApercu(int nType)
     return std::ranges::count(s_tabTypes, nType) > 0;
 }
 
+// Tables are shown at half their size: some rows have to be seen.
+SIZE GetTailleMax(int nType, SIZE taille)
+{
+    constexpr int MARGES = 8;
+    if (bGrandApercu(nType)) return {INT_MAX, INT_MAX};
+    const int nFois = nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE ? 2 : 1;
+    return {nFois * (taille.cx - MARGES), nFois * (taille.cy - MARGES)};
+}
+
 void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle, SIZE tailleMax)
 {
     constexpr int MARGE = 16, PLUS_GRAND = 2000, CORPS_MIN = 50;
@@ -117,13 +126,10 @@ std::unique_ptr<CApercuStyle> CApercuStyle::pCreeSemblable() const
 
 CTReference<IImagePeinture> CApercuStyle::pDessine(const stSTYLEFIGE& st, SIZE taille)
 {
-    constexpr int MARGES = 8;
     const CTReference<IServicePeinture> clService = pGetServicePeinture();
     CDCBitmapIO clSurNoir, clSurBlanc;
     if (!m_pclChamp || !clService || !clSurNoir.bCree(taille) || !clSurBlanc.bCree(taille)) return nullptr;
-    const SIZE tailleMax =
-        bGrandApercu(m_nType) ? SIZE{INT_MAX, INT_MAX} : SIZE{taille.cx - MARGES, taille.cy - MARGES};
-    Habille(*m_pclChamp, st, m_sLibelle, tailleMax);
+    Habille(*m_pclChamp, st, m_sLibelle, GetTailleMax(m_nType, taille));
     DessineApercuStyle(*m_pclChamp, clSurNoir, taille, RGB(0, 0, 0));
     DessineApercuStyle(*m_pclChamp, clSurBlanc, taille, RGB(255, 255, 255));
     return pTransformeBitmap(*clService, taille, clSurNoir, clSurBlanc);

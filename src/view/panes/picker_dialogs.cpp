@@ -2,8 +2,9 @@
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/buffers/growable_buffer.h"
-#include "base/values/variant_value.h"
 #include "base/drawing/double_buffered_painting.h"
+#include "base/ui/screen_place.h"
+#include "base/values/variant_value.h"
 #include "dialogs/animation/control_animation_dialog.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/looks/control_pictures.h"
@@ -43,7 +44,7 @@ void CFPopupSelecteurChampsBase::nInitDialogue()
         for (const stCATEGORIESC& stCategorie : pstType->tabCategories)
             for (const auto& pclGroupe : stCategorie.tabGroupes)
                 if (m_clControleur.bGroupeAccepte(*pclGroupe)) AjouteGroupe(stCategorie, *pclGroupe);
-    ::SetWindowPos(pHandleFenetre(), nullptr, m_rcBouton.left, m_rcBouton.bottom, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+    PlaceSurEcran(pHandleFenetre(), {m_rcBouton.left, m_rcBouton.bottom});
     CKXDialog::nInitDialogue();
 }
 

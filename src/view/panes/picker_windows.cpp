@@ -105,6 +105,10 @@ bool CSCControleurFen::bElementAccepte(const CEBase& clElement) const
     for (const stREFUS& st : REFUS) {
         CAny clValeur;
         if (st.nType != nType || !clElement.LitPropElement(st.nPropriete, clValeur)) continue;
+        if (nType == TYPE_JAUGE || nType == TYPE_JAUGEINFINIE) { // some kinds of them
+            if (clFiltre->GetValeurPropAttDispo(st.nPropriete, nType, clValeur, &clContexte).dwVerdict == DISPO_NON) return false;
+            continue;
+        }
         if (clFiltre->GetPropAttDispo(st.nPropriete, nType, &clContexte).dwVerdict != DISPO_NON) continue;
         CXYString sTexte;
         const bool bValeur = st.nPropriete == PROP_SOUSLIBELLE

@@ -2,6 +2,7 @@
 
 #include "base/drawing/image_disk_cache.h"
 #include "base/host/editor_routines.h"
+#include "base/ui/screen_place.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/windows/user.h"
@@ -136,8 +137,7 @@ void CFPopupChampPrefa::nInitDialogue()
     m_pclVignettes->m_tailleApercu = RENDU;
     m_pclVignettes->bAttache(CHAMPS, nullptr, sChaineFormatee(u"%s.%s", CHAMPS, ATT_VIGNETTE));
     RemplitPopup(false);
-    if (!m_bVolet) ::SetWindowPos(pHandleFenetre(), nullptr, m_rcBouton.left, m_rcBouton.bottom, 0, 0,
-                       SWP_NOSIZE | SWP_NOZORDER);
+    if (!m_bVolet) PlaceSurEcran(pHandleFenetre(), {m_rcBouton.left, m_rcBouton.bottom});
 }
 
 void CFPopupChampPrefa::nFinDialogue()
