@@ -122,6 +122,7 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
         const int nAvant = nEntrees();
         const bool bFait = bExecute(pUnPas());
         SCOPED_TRACE((bFait ? "done: " : "refused: ") + m_sDernier);
+        if (std::getenv("RACONTE")) std::cerr << i << (bFait ? " " : " refused ") << m_sDernier << "\n";
         if (!bFait) {
             ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()]));
             continue;

@@ -264,9 +264,16 @@ protected:
     }
     CFonc pChangeType()
     {
-        constexpr int TYPES[] = {SAISIE, 3, BOUTON, 5, 6, 7, 8, 14, SUPERCHAMP, TABLE};
-        CEBase& clChamp = *tabSelectionne(1).front();
-        return bPeutChangerDeType(clChamp) ? std::make_unique<CFoncTransforme>(clChamp, clUnDe(TYPES)) : nullptr;
+        constexpr std::pair<int, int> TYPES[] = {
+            {TYPE_SELECTEUR, TYPE_INTERRUPTEUR}, {TYPE_INTERRUPTEUR, TYPE_SELECTEUR},    {TYPE_COMBO, TYPE_COMBOTABLE},
+            {TYPE_COMBOTABLE, TYPE_COMBO},       {TYPE_POTAR, TYPE_POTARROT},            {TYPE_POTARROT, TYPE_POTAR},
+            {TYPE_TABLE, TYPE_ZONEREPETEE},      {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE},   {TYPE_SAISIE, TYPE_LIBELLE},
+            {TYPE_LISTEIMAGE, TYPE_ZONEREPETEE}, {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE}};
+        const auto [nDe, nVers] = clUnDe(TYPES);
+        CEBase* pcl = pUnDuType(nDe);
+        if (pcl && nVers == TYPE_TABLEHIERARCHIQUE && pcl->pCastCGestionERuptureZone()->pGetRupture(0, true))
+            return nullptr; // as the menu has it
+        return pcl && bPeutChangerDeType(*pcl) ? std::make_unique<CFoncTransforme>(*pcl, nVers) : nullptr;
     }
 
     CFonc pChangeRiche()

@@ -8,6 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 namespace {
@@ -25,6 +26,9 @@ CEChampTiroir* pGetTiroir(CEBase& clElement)
     return clElement.nGetTypeElement() == CEChampTiroir::TYPE ? dynamic_cast<CEChampTiroir*>(&clElement) : nullptr;
 }
 
+// An outer frame has a size of its own, or follows its control. Its rectangle doesn't tell.
+constexpr int s_tabExternes[] = {PROP_ATTLARGEUREXTERNE, PROP_ATTHAUTEUREXTERNE};
+
 std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
 {
     constexpr std::pair<int, int> PAR_TYPE[] = {
@@ -37,6 +41,8 @@ std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
         if (nType == nTypeElement) tabValeurs.emplace_back(nId, clElement.LitPropValeur(nId));
     if (CAny clSens; clElement.bOrientationSelonForme() && clElement.LitPropElement(PROP_VERTICAL, clSens))
         tabValeurs.emplace_back(PROP_VERTICAL, clSens);
+    if (const IObjetVivant* pclVivant = clElement.bACadreExterne() ? clElement.pGetObjetAssocie() : nullptr)
+        for (const int nId : s_tabExternes) tabValeurs.emplace_back(nId, pclVivant->nReglage(nId));
     return tabValeurs;
 }
 
@@ -160,13 +166,16 @@ void CGeometrieSauvee::Rend() const
         CEBase& clElement = *st.pclElement;
         if (clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE && IsRectEmpty(&st.rc)) continue;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
-        for (const auto& [nId, clValeur] : st.tabSuivent) clElement.bEcritPropBase(nId, clValeur);
+        for (const auto& [nId, clValeur] : st.tabSuivent)
+            if (std::ranges::count(s_tabExternes, nId) == 0) clElement.bEcritPropBase(nId, clValeur);
         // The inner frame follows by its margins, unless those have changed, too.
         if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
         if (st.rcMarges && rcGetMarges(clElement) != st.rcMarges) pGetLibelle(clElement)->FixeMarges(*st.rcMarges);
         if (clElement.bACadreExterne() && clElement.GetRectExterne() != st.rcExterne)
             clElement.ModifieRectExterne(st.rcExterne);
+        for (const auto& [nId, clValeur] : st.tabSuivent)
+            if (std::ranges::count(s_tabExternes, nId)) clElement.pGetObjetAssocie()->FixeReglage(nId, clValeur);
     }
 }
 

@@ -4,6 +4,8 @@
 #include "base/errors/error_records.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/live/interface/appearance.h"
 #include "templates/model/part_style.h"
@@ -23,6 +25,10 @@ bool CModifStyleMenu::Echange(CDocument& clDoc)
     }
     m_clLooks.Copie(clAvant.pGetDonnees(), clAvant.nGetTailleActuelle());
     m_clMenu.ReappliqueStyle();
+    CEFenetre* pclFenetre = m_clMenu.pGetFenetre();
+    const CEBase* pclBarre = pclFenetre ? pclFenetre->pGetElementMenu() : nullptr;
+    if (pclBarre && (&m_clMenu == pclBarre || m_clMenu.pGetParentBase() == pclBarre))
+        pclFenetre->MajApresModifMenu(); // the bar may be higher now
     if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
         clDoc.UpdateAllViews(nullptr, m_clMenu.pCastCEOptionMenu() ? MAJ_MENU : 1);
     return true;
