@@ -23,6 +23,7 @@
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 #include "view/frame/multi_view_frame.h"
+#include "view/menus/menu_view.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -215,10 +216,10 @@ CDocFenetre* CFPanelVisuDevice::pGetDoc() const
     return m_stReference.bDocumentOuvert() ? const_cast<CDocFenetre*>(m_stReference.pclDoc) : nullptr;
 }
 
-// True when the pictures are out of date. Widgets have no device of their own.
+// True when the pictures are out of date. Widgets have no device of their own, and style sheets are no windows.
 bool CFPanelVisuDevice::bMajFenetreEnCours(bool bForce)
 {
-    CView* pclVue = pGetVueActive();
+    const auto* pclVue = DYNAMIC_DOWNCAST(CVueMenu, pGetVueActive());
     auto* pclDoc = pclVue ? dynamic_cast<CDocFenetre*>(pclVue->GetDocument()) : nullptr;
     const CEFenetre* pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr;
     if (!pclFenetre || pclFenetre->nLitProp(PROP_ATTMODEWIDGETANDROID)) pclDoc = nullptr;

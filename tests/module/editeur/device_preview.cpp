@@ -12,6 +12,7 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/simulation_information.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/panes/device_preview_pane.h"
 #include "view/panes/device_skins.h"
@@ -111,6 +112,15 @@ TEST_F(CApercuAppareils, ItFollowsTheWindowAndItsLayouts)
     Attend(cl);
     EXPECT_EQ(clDoc().pGetElementRacine()->clGetAgencements().nGetNb(), 2);
     EXPECT_NE(cl.sCellule(LISTE, 1, COLONNE_AGENCEMENT), u"0");
+
+    std::filesystem::copy_file(sFichierProjet("/data/Templates/ZT/250 Corail/Corail.sty"), m_clDossier / "Corail.sty");
+    CDocument* pclFeuille = AfxGetApp()->OpenDocumentFile(u"C:\\Corail.sty");
+    ASSERT_TRUE(pclFeuille);
+    bureau::Travaille(1500);
+    EXPECT_EQ(cl.sTexte(u"LIB_FenetreEnCours"), u"") << "styles are no window";
+    pclFeuille->OnCloseDocument();
+    bureau::Travaille(1500);
+    EXPECT_EQ(cl.sTexte(u"LIB_FenetreEnCours"), u"FEN_A");
     clDoc().SetModifiedFlag(FALSE);
     clDoc().OnCloseDocument();
     bureau::Travaille(500);
