@@ -185,8 +185,8 @@ void CEditeurActions::Initialise(const CXYString& sCle, const stCONTEXTE& stCont
     CChampsAction cl(sCle.sGetChaine());
     if (!cl) return;
     cl.FixeChamps(stContexte.tabFenetresInternes);
+    cl.MontreGroupe(true); // with all its fields
     cl.Montre();
-    cl.MontreGroupe(true);
 }
 
 void CEditeurActions::Reinitialise(const CXYString& sCle)

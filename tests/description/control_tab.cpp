@@ -120,6 +120,26 @@ TEST_F(DescriptionCommune, SmallDialogsGoToTheElementWithTheRest)
     EXPECT_FALSE(clChamp.LitPropValeur(PROP_ATTMISEENFORMECONDITIONNEL).bEstVide());
 }
 
+TEST_F(DescriptionCommune, ThePreviewShowsWhatWasApplied)
+{
+    CEBase& clChamp = clAjoute(TYPE_LIBELLE);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    IFOngletBase& clOnglet = *pChercheOngletNonModal(&clChamp);
+    const auto sApercu = [&] {
+        CAny clTexte;
+        CXYString sTexte;
+        clOnglet.pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0)->bLitPropriete(PROP_LIBELLE, clTexte);
+        clTexte.nLitChaineW(&sTexte);
+        return std::u16string(sTexte.sGetChaine());
+    };
+    cl.Saisit(u"LIBELLE_", u"Total");
+    EXPECT_NE(sApercu(), u"Total");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sApercu(), u"Total");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_LIBELLE).sGetChaine()), "Total");
+}
+
 TEST_F(DescriptionCommune, AnimationsOfEventsAreChosenWithTheirDuration)
 {
     CEBase& clChamp = clAjoute(TYPE_LIBELLE);

@@ -87,6 +87,7 @@ TEST_F(Choix, AClickClosesOrOpensWindowsWithoutCode)
         return std::string(reinterpret_cast<const char*>(clOctets.pGetDonnees()), clOctets.nGetLongueur());
     };
     CFenetrePilotee cl = clDecrit(clBouton);
+    EXPECT_FALSE(cl.bVisible(u"CBX_ACTIONFENETRE")) << "needed by no action";
     cl.Choisit(u"CBX_ACTIONCLIC", u"Changer une fenêtre interne");
     EXPECT_EQ(cl.sTexte(u"CBX_ACTIONFENETRE"), u"FI_A") << "the first of the project";
     EXPECT_EQ(cl.sTexte(u"CBX_ACTIONCHAMP"), u"FI_ZONE");

@@ -135,11 +135,11 @@ private:
     void NouveauBloc(Qt::Alignment eAlignement)
     {
         FinLigne();
-        // Beside what stands before it, such as the image of a row.
+        // Beside what already stands there, such as the image of a row.
         int nDroite = 0;
-        if (eAlignement & Qt::AlignLeft && m_tabBlocs.size() == 1)
-            for (const stMORCEAU& st : m_tabBlocs.front().tab)
-                nDroite = std::max(nDroite, st.rc.right() + 1 + ECART_IMAGE);
+        for (const stBLOC& stBloc : m_tabBlocs)
+            if (eAlignement & Qt::AlignLeft && (m_tabBlocs.size() == 1 || stBloc.eAlignement == eAlignement))
+                for (const stMORCEAU& st : stBloc.tab) nDroite = std::max(nDroite, st.rc.right() + 1 + ECART_IMAGE);
         m_tabBlocs.push_back({eAlignement});
         m_pt = {nDroite, 0};
     }

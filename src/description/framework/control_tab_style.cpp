@@ -339,15 +339,14 @@ bool CFOngletChamp::bAppliqueGabarit()
                                      GABARIT_USUEL | GABARIT_GARDESURCHARGES));
 }
 
-// Properties may have changed the looks of the element: the copy takes them, or its next style would undo that.
+// The preview shows what the element has become: its caption, its content, and looks that properties have changed.
 bool CFOngletChamp::ApresApplication(bool bApplique)
 {
     if (!bApplique) return true;
     m_clModifieur.AfficheProprietesElement(*m_pclElement);
     clGetSectionMenu().Remplit();
     MajBoutonsGroupeEtLegende();
-    if (CSimpleBuffer clLooks; m_pclCopieTravail && clGetElementStyle().bAppliqueDonneesChamp(nullptr, false, &clLooks))
-        m_pclCopieTravail->bAppliqueDonneesChamp(&clLooks, false, nullptr);
+    if (m_pclCopieTravail) AppliqueEtRafraichit();
     PrendSurchargesElement();
     clGetSectionStyle().RechargeTous();
     RafraichitApercu();

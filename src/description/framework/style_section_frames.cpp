@@ -171,6 +171,7 @@ void CSectionStyle::OnInitImagesAscenseur()
     InitialiseConteneur();
     for (int i = 0; pclAscenseur && i < std::ssize(IMAGES_ASCENSEUR); ++i)
         EcritValeurChamp(pszGetNomChampPropriete(IMAGES_ASCENSEUR[i]), pclAscenseur->sGetImage(i));
+    m_clOnglet.DesactiveGroupesSpecifiques();
 }
 
 void CSectionStyle::OnCheminAscenseur(const ISaisieImageFDCOption::STUserChangeChemin*)

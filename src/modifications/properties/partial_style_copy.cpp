@@ -7,7 +7,7 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/style_copy.h"
 #include "module/services/resource_strings.h"
-#include "styles/parts/described_parts.h"
+#include "styles/parts/frame_caption_parts.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -22,7 +22,9 @@ struct stCOPIEPARTIE
     {
         const int nCategorie = clVers.nGetCategorie();
         if (nCategorie == CATEGORIE_CONSEIL) CopieEtat();
-        if (nCategorie == CATEGORIESTYLE_CADREFOCUS) clCible.FixeFocusPersonnalise(clSource.bFocusPersonnalise());
+        if (nCategorie == CATEGORIESTYLE_CADREFOCUS)
+            static_cast<CStyleElementCadreFocus&>(clVers).CopieCadreFocus(static_cast<CStyleElementCadreFocus&>(clDe),
+                                                                          clSource, clCible);
         CopieCouleurs();
         if (LOGFONTW st{}; clDe.bLitPolice(clSource, st)) clVers.EcritPolice(clCible, st);
         if (int n; clDe.bLitOmbre(clSource, n)) clVers.EcritOmbre(clCible, n);

@@ -62,6 +62,16 @@ void CListeAnimations::RemplitParCategorie(const CAnimationsChamp& tabAnimations
     }
 }
 
+namespace {
+// Some names have a second line, which the rows have no room for.
+CXYString sEvenementSurUneLigne(int nCode)
+{
+    std::u16string s = sLibelleEvenementAnimation(nCode).sGetChaine();
+    for (std::size_t n; (n = s.find(u'\n')) != s.npos;) s.replace(n, 1, n > 0 && s[n - 1] == u' ' ? u"" : u" ");
+    return s.c_str();
+}
+} // namespace
+
 void CListeAnimations::AjouteLigne(int nIndice, int nCategorie)
 {
     const stANIMATIONEVENEMENT& st = m_tabAnimations[nIndice];
@@ -76,7 +86,7 @@ void CListeAnimations::AjouteLigne(int nIndice, int nCategorie)
     nZoneRepeteeAjoute(ZONE, u"");
     const int nLigne = static_cast<int>(m_tabLignes.size());
     if (nCategorie >= 0) EcritValeurChampInd(CATEGORIE, nLigne, sLibelleCategorieAnimation(nCategorie));
-    EcritValeurChampInd(u"ATTLibelleEve", nLigne, sLibelleEvenementAnimation(st.nEvenement));
+    EcritValeurChampInd(u"ATTLibelleEve", nLigne, sEvenementSurUneLigne(st.nEvenement));
     EcritValeurChampInd(u"ATTContenuEve", nLigne, sOffre);
     // An event without a setting of the project has none at first.
     const auto itChoix = std::ranges::find(tabOffre, st.nAnimation);

@@ -10,7 +10,7 @@
 
 namespace {
 using enum eSaisieStyle;
-constexpr UINT IDS_COULEURBOUTON = 6851;
+constexpr UINT IDS_COULEURCADRE = 6850, IDS_COULEURBOUTON = 6851;
 
 // ---- Days, hours and appointments -----------------------------------------------------------------------------------
 
@@ -151,6 +151,7 @@ private:
             st.nPartie = bChoisie ? PARTIE_ENTETESELECTION : PARTIE_ENTETESURVOL;
         }
         st.dwOptions |= st.stPartie.dwOptions;
+        st.nIdCouleur2 = IDS_COULEURCADRE;
         return st;
     }
     void FixeSurcharge(IApparence& clCible, int nSurcharge, bool bPropre) const

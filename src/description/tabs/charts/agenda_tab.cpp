@@ -78,6 +78,9 @@ private:
         AfficheResume();
     }
 
+    // It scrolls through its hours only.
+    void DesactiveGroupesSpecifiques() override { ActiveDesactiveChampSiExiste(u"GR_ASCH", false); }
+
     void MajEtatDessinModeMois(CKXDialUICmd& clCommande)
     {
         DefinitEtatActivation(clCommande, !sGetPropriete(PROP_ATTFENETREINTERNE).bEstVide());

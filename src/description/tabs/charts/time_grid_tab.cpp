@@ -54,8 +54,6 @@ void CFOngletAgendaBase::nInitDialogue()
     bAfficheVoletContenu(true, m_bInfosPartagees);
 }
 
-void CFOngletAgendaBase::DesactiveGroupesSpecifiques() { ActiveDesactiveChampSiExiste(u"GR_ASCH", false); }
-
 // Codes 4, 9 and 10 are the editions in English.
 bool CFOngletAgendaBase::bLangueAnglaise() const
 {

@@ -16,7 +16,6 @@ public:
 
 protected:
     void nInitDialogue() override;
-    void DesactiveGroupesSpecifiques() override;
     void CreeCopieTravail() override;
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override;
     std::span<const int> tabGetPartiesAvecPosition() const override;
