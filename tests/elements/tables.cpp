@@ -376,7 +376,9 @@ TEST_F(CTables, SeparatorsAreDragged)
     EXPECT_FALSE(clTable().pCreeFoncDoubleClic({50, ptZone(ZONE_SEPARATEURTITRE, -1).y})->bEnregistrable());
 
     Clique({50, 100});
-    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{m_pclTable}) << "the click after a drag counts";
+    const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
+    ASSERT_EQ(tabSelection.size(), 1u);
+    EXPECT_EQ(tabSelection[0]->pGetParentBase(), m_pclTable) << "the click after a drag counts: it goes into the table";
 }
 
 TEST_F(CTables, ADoubleClickFitsTheTitlesUnlessTheTableIsLocked)

@@ -285,6 +285,7 @@ void CAjouteChamp::AjusteLibelle()
     if (!pclChamp || !pclChamp->bACadreInterne() || !pclChamp->bSauveGeometrieLibelle(stAvant)) return;
     const RECT rc = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
     AjusteAuLibelle(*pclChamp, false);
+    if (pclChamp->GetRect() == rc && pclChamp->GetRectInterne() == rcInterneAvant) return;
     const bool bManquait = pclChamp->GetTaille().cx > rc.right - rc.left;
     if (bManquait) pclChamp->ModifieRect(rc);
     const RECT rcInterne = pclChamp->GetRectInterne();
