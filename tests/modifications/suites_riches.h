@@ -1,6 +1,7 @@
 #pragma once
 // More changes for the random sequences: what users do to the parts of controls, to planes, groups, styles and bars.
 
+#include "conversion/controls/type_change.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
@@ -10,7 +11,6 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/window/message_bar_element.h"
-#include "conversion/controls/type_change.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/arrange/group_features.h"
 #include "features/arrange/guide_features.h"
@@ -66,8 +66,9 @@ protected:
     CFonc pChangeZone()
     {
         auto* pclZone = dynamic_cast<CEChampZoneRepete*>(pUnDuType(TYPE_ZONEREPETEE));
-        if (!pclZone) return std::make_unique<CAjouteChamp>(
-            stCREATIONCHAMP{.nType = TYPE_ZONEREPETEE, .taille = {200, 150}}, nullptr, ptDans(nullptr));
+        if (!pclZone)
+            return std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = TYPE_ZONEREPETEE, .taille = {200, 150}},
+                                                  nullptr, ptDans(nullptr));
         if (nEntre(0, 1)) return pChangeRuptures(*pclZone);
         const stPARTIES st = stMelange(pclZone->nGetNbAttributs());
         std::vector<CDescriptionAttribut> tab;
@@ -120,8 +121,9 @@ protected:
     CFonc pChangeCellules()
     {
         auto* pcl = dynamic_cast<CEChampLayout*>(pUnDuType(CEChampLayout::TYPE));
-        if (!pcl) return std::make_unique<CAjouteChamp>(
-            stCREATIONCHAMP{.nType = CEChampLayout::TYPE, .taille = {300, 100}}, nullptr, ptDans(nullptr));
+        if (!pcl)
+            return std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = CEChampLayout::TYPE, .taille = {300, 100}},
+                                                  nullptr, ptDans(nullptr));
         const int nNb = pcl->nGetNbEnfants(), nPlace = nEntre(0, std::max(0, nNb - 1));
         if (nNb == 0 || nEntre(0, 2) == 0) return std::make_unique<CFoncCelluleLayoutInsere>(*pcl, nPlace);
         CEBase& clCellule = *pcl->pGetEnfantBase(nPlace);
@@ -142,7 +144,8 @@ protected:
             for (const stREGROUPEMENTVOULU& stGroupe : std::exchange(tabEnRoute, {})) st.tabGroupes.push_back(stGroupe);
             for (int i = 0; n != NOUVEAU && i < pcl->pGetEnfantBase(n)->nGetNbEnfants(); ++i) {
                 CEBase* pclGroupe = pcl->pGetEnfantBase(n)->pGetEnfantBase(i);
-                if (nEntre(0, 7)) (nEntre(0, 3) ? st.tabGroupes : tabEnRoute).push_back({pclGroupe, pclGroupe->sGetNom()});
+                if (nEntre(0, 7))
+                    (nEntre(0, 3) ? st.tabGroupes : tabEnRoute).push_back({pclGroupe, pclGroupe->sGetNom()});
             }
             if (nEntre(0, 2) == 0) st.tabGroupes.push_back({nullptr, sUnNom(u"Regroupement_")});
         }
@@ -183,15 +186,17 @@ protected:
     {
         const CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
         const auto tabGroupes = tabGetGroupesFenetre(clObjet);
+        const CXYString sNouveau = sUnNom(u"GR_");
+        if (std::ranges::any_of(tabGroupes, [&](const CXYString& s) { return s == sNouveau; })) return nullptr;
         CGroupeArrayState clEtat;
         clEtat.InitDepuisFenetre(clObjet);
         if (tabGroupes.empty() || nEntre(0, 4) == 0)
-            clEtat.m_tabGroupes.push_back({{}, sUnNom(u"GR_")});
+            clEtat.m_tabGroupes.push_back({{}, sNouveau});
         else if (nEntre(0, 2))
             return std::make_unique<CBasculeGroupe>(tabSelectionne(4), clUnDe(tabGroupes));
         else
             clEtat.m_tabGroupes[nEntre(0, static_cast<int>(tabGroupes.size()) - 1)].sNouveauNom =
-                nEntre(0, 1) ? sUnNom(u"GR_") : CXYString();
+                nEntre(0, 1) ? sNouveau : CXYString();
         return std::make_unique<CFoncGroupe>(clEtat);
     }
     CFonc pChangePlans()
@@ -265,9 +270,9 @@ protected:
     CFonc pChangeType()
     {
         constexpr std::pair<int, int> TYPES[] = {
-            {TYPE_SELECTEUR, TYPE_INTERRUPTEUR}, {TYPE_INTERRUPTEUR, TYPE_SELECTEUR},    {TYPE_COMBO, TYPE_COMBOTABLE},
-            {TYPE_COMBOTABLE, TYPE_COMBO},       {TYPE_POTAR, TYPE_POTARROT},            {TYPE_POTARROT, TYPE_POTAR},
-            {TYPE_TABLE, TYPE_ZONEREPETEE},      {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE},   {TYPE_SAISIE, TYPE_LIBELLE},
+            {TYPE_SELECTEUR, TYPE_INTERRUPTEUR}, {TYPE_INTERRUPTEUR, TYPE_SELECTEUR},  {TYPE_COMBO, TYPE_COMBOTABLE},
+            {TYPE_COMBOTABLE, TYPE_COMBO},       {TYPE_POTAR, TYPE_POTARROT},          {TYPE_POTARROT, TYPE_POTAR},
+            {TYPE_TABLE, TYPE_ZONEREPETEE},      {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}, {TYPE_SAISIE, TYPE_LIBELLE},
             {TYPE_LISTEIMAGE, TYPE_ZONEREPETEE}, {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE}};
         const auto [nDe, nVers] = clUnDe(TYPES);
         CEBase* pcl = pUnDuType(nDe);

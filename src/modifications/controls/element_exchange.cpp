@@ -4,6 +4,18 @@
 #include "elements/base/view_hints.h"
 #include "view/document/window_document.h"
 
+namespace {
+// The code came with the identifiers of what lay in the other element.
+void DeclareContenu(const CEBase& clParent)
+{
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+        clEnfant.pGetObjetFenetre()->DeclareElement(clEnfant);
+        DeclareContenu(clEnfant);
+    }
+}
+} // namespace
+
 CFoncEchangeElement::CFoncEchangeElement(CEBase& clPresent, std::unique_ptr<CEBase> pclAutre)
     : m_pclPresent(&clPresent), m_pclAutre(std::move(pclAutre))
 {
@@ -24,6 +36,7 @@ bool CFoncEchangeElement::bExecute(CDocument* pclDoc, CView*)
     Transmet(clAncien, clNouveau);
     if (clAncien.bEstGroupe()) clNouveau.FusionneGroupe(clAncien.QuitteGroupe());
     if (!clDoc.bInsereElement(clNouveau, clCode.pclGet(), nIndice)) return false;
+    if (clCode) DeclareContenu(clNouveau);
     Montre(clDoc, clNouveau);
     return true;
 }
