@@ -540,6 +540,12 @@ CDonneesProjet& CProjetHote::clGetDonnees()
 }
 
 CAnalyseSqlite* CProjetHote::pGetAnalyseSqlite() { return clGetDonnees().pGetAnalyse(); }
+void CProjetHote::ChoisitAnalyse(const std::u16string& sBase)
+{
+    clGetDonnees().OuvreBase(sBase);
+    m_sAnalyse = sBase;
+    bModifie();
+}
 IAnalyseGenerique* CProjetHote::pGetAnalyse() { return pGetAnalyseSqlite(); }
 INavigateurCode* CProjetHote::pGetNavigateur() { return clGetDonnees().pGetNavigateur(); }
 IRepertoireElements* CProjetHote::pGetRepertoireElements() { return &clGetDonnees(); }

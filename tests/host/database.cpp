@@ -117,6 +117,19 @@ TEST_F(CBase, TablesAreFilesWithTypedItemsKeysAndLinks)
         << "a key that names no column means the primary one";
 }
 
+TEST_F(CBase, ANewProjectChoosesOne)
+{
+    OuvreProjet();
+    clAnalyse(); // makes the database of the sample
+    OnStack<CXError> clErreur;
+    ASSERT_TRUE(CProjetHote::bCree(u"C:\\neuf", clErreur) && m_clEnvironnement.bOuvreProjet(u"C:\\neuf", clErreur));
+    ASSERT_EQ(clProjet().pGetAnalyseSqlite(), nullptr);
+    clProjet().ChoisitAnalyse(u"C:\\projet\\exemple.db");
+    EXPECT_EQ(clAnalyse().nGetNbFichiers(), 6);
+    ASSERT_TRUE(m_clEnvironnement.bOuvreProjet(u"C:\\neuf", clErreur));
+    EXPECT_EQ(clAnalyse().nGetNbFichiers(), 6);
+}
+
 TEST_F(CBase, ItemsMayHaveCaptionsInSeveralLanguages)
 {
     constexpr int FRANCAIS = 1, ANGLAIS = 4;

@@ -7,6 +7,7 @@
 #include "platform/host/application.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/mfc/ole.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
@@ -78,7 +79,7 @@ void CBarreAnalyse::Actualise()
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
     const CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
-    const bool bAutre = std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse;
+    const bool bAutre = (std::exchange(m_pclProjet, pclProjet) != pclProjet) | (std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse);
     if (std::exchange(m_nVersion, nVersion) != nVersion || bAutre) Remplit();
 }
 
@@ -95,6 +96,7 @@ void CBarreAnalyse::Remplit()
     };
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    if (pclProjet && !pclAnalyse) Ajoute(sTexteHote(TEXTEANALYSE_CHOISIR), {});
     if (pclAnalyse && !pclAnalyse->bValide()) Ajoute(pclAnalyse->sGetErreur().sGetChaine(), {});
     const auto AjouteFichier = [&](IFichierGenerique& clFichier) {
         const std::u16string sFichier = clFichier.sGetNom().sGetChaine();
@@ -136,11 +138,22 @@ std::u16string CBarreAnalyse::sGetChemin(int nLigne) const
 void CBarreAnalyse::OnChoix()
 {
     const std::u16string sChemin = sGetChemin(m_clListe.GetCurSel());
-    if (sChemin.empty()) return;
+    if (sChemin.empty()) return ChoisitBase();
     if (::GetKeyState(VK_LBUTTON) < 0 && dwGlisseAnalyse({sChemin}) != DROPEFFECT_NONE) return;
     if (sChemin.find(u'.') != sChemin.npos) return;
     if (!m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sChemin);
     Remplit();
+}
+
+void CBarreAnalyse::ChoisitBase()
+{
+    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    if (!pclProjet || pclProjet->pGetAnalyseSqlite()) return;
+    CFileDialog clDialogue(TRUE, u"db", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
+                           sTexteHote(TEXTEANALYSE_FILTRE).c_str(), this);
+    if (clDialogue.DoModal() != IDOK) return m_clListe.SetCurSel(-1), void();
+    pclProjet->ChoisitAnalyse(sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString())));
+    Actualise();
 }
 
 void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)

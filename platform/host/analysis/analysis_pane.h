@@ -9,6 +9,7 @@
 #include <vector>
 
 class CAnalyseSqlite;
+class CProjetHote;
 
 // Files and items, "file.item", to the window under the mouse.
 DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins);
@@ -30,10 +31,12 @@ public:
 private:
     std::u16string sGetChemin(int nLigne) const; // empty for none
     void Remplit();
+    void ChoisitBase();
 
     CListBox m_clListe;
-    std::vector<std::u16string> m_tabChemins; // of the rows
+    std::vector<std::u16string> m_tabChemins; // of the rows; empty for the one that chooses a database
     std::set<std::u16string> m_tabOuverts;    // files whose items are shown
+    const CProjetHote* m_pclProjet = nullptr;
     const CAnalyseSqlite* m_pclAnalyse = nullptr;
     DWORD m_nVersion = 0;
 };

@@ -114,7 +114,11 @@ std::string sLitFichier(const fs::path& clChemin)
 
 CDonneesProjet::CDonneesProjet(CProjetHote& clProjet, const std::u16string& sBase) : m_clProjet(clProjet)
 {
-    if (sBase.empty()) return;
+    if (!sBase.empty()) OuvreBase(sBase);
+}
+
+void CDonneesProjet::OuvreBase(const std::u16string& sBase)
+{
     const fs::path clBase = sCheminReel(sBase);
     const fs::path clScript = fs::path(clBase).replace_extension(".sql");
     std::error_code eErreur;
