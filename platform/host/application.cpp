@@ -476,6 +476,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
     if (nNumero == FABRIQUE_BOUTONCOMMANDE) return std::make_unique<CBoutonCommandeHote>();
     if (nNumero == FABRIQUE_CATALOGUEIMAGES) return std::make_unique<CCatalogueImagesHote>();
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
+    if (nNumero == FABRIQUE_CONVERTISSEURPOLICE) return std::make_unique<CConvertisseurPoliceHote>();
     if (nNumero == FABRIQUE_COULEUR) return std::make_unique<CSelecteurCouleurHote>();
     if (nNumero == FABRIQUE_FICHIERDONNEES) return std::make_unique<CFichierDonneesHote>();
     if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();

@@ -1,5 +1,5 @@
 #pragma once
-// The fonts of the machine, as the editor's dialogs list them.
+// The fonts of the machine, as the editor's dialogs list them, and those of the phones that the project is made for.
 
 #include "base/containers/reference_counting.h"
 #include "platform/host/interface/tools/font_list.h"
@@ -16,4 +16,10 @@ public:
 
 private:
     std::vector<CTReference<iDescFont>> m_tabPolices;
+};
+
+class CConvertisseurPoliceHote : public IConvertisseurPoliceHote
+{
+public:
+    bool bConvertit(const LOGFONTW& stPolice, DWORD dwPlateformes, LOGFONTW& stConvertie) override;
 };

@@ -117,6 +117,25 @@ TEST_F(FenetresMobiles, AnOptionThatSomePhonesHideSaysSo)
 }
 
 // Android shows the picture of an option in its action bar only.
+TEST_F(FenetresMobiles, FontsTellTheSystemsThatHaveThem)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_BOUTON));
+    cl.bMontre(u"Police.COMBO_Police");
+    AttendDialogue(u"PopupChoixPolice", [](CFenetrePilotee& clPopup) {
+        Photographie(clPopup, "polices-telephone");
+        const int nTelephones = clPopup.nLignes(u"TABLE_Police");
+        EXPECT_GT(nTelephones, 20) << "those of two systems";
+        EXPECT_TRUE(clPopup.bVisible(u"SC_FiltrePlateformeAndroid"));
+        EXPECT_EQ(clPopup.nValeur(u"SC_FiltrePlateformeAndroid"), 1);
+        clPopup.Coche(u"SC_FiltrePlateformeWindows", true);
+        EXPECT_GT(clPopup.nLignes(u"TABLE_Police"), nTelephones);
+        Photographie(clPopup, "polices-toutes");
+        clPopup.Clique(u"BTN_ANNULE");
+    });
+    cl.Clique(u"Police.COMBO_Police");
+    cl.Clique(u"ESC");
+}
+
 TEST_F(FenetresMobiles, APictureThatOnlyTheActionBarShowsIsTold)
 {
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();

@@ -158,7 +158,7 @@ tVALEUR clLargeurApercu(const A& a)
     constexpr int POINTS_PAR_POUCE = 72, PIXELS_PAR_POUCE = 96;
     LOGFONTW st{};
     st.lfHeight = -MulDiv(std::abs(a.nGet(2)), PIXELS_PAR_POUCE, POINTS_PAR_POUCE);
-    const std::u16string sNom = a.sGet(1), sTexte = a.sGet(0);
+    const std::u16string sNom = a.sGet(1), sTexte = stLitLigne(a.sGet(0)).sTexte;
     sNom.copy(st.lfFaceName, std::size(st.lfFaceName) - 1);
     const HFONT hPolice = CreateFontIndirectW(&st);
     const HDC hDC = GetDC(nullptr);
