@@ -1,11 +1,13 @@
 #include "modifications/menus/menu_options.h"
 
+#include "base/buffers/buffer_variants.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/appearance.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
@@ -15,7 +17,16 @@
 
 namespace {
 const CDeclareFoncUtil<CFoncAjoutOptionMenu> s_clDeclaration(u"AjouteOptionMenu");
+
+CSimpleBuffer clLitLooks(const CEBase& clMenu)
+{
+    CSimpleBuffer clLooks;
+    OnStack<CKXBuffer> clBuffer;
+    if (const auto clApparence = clGetApparence(clMenu)) clApparence->Ecrit(clBuffer);
+    clLooks.Copie(clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
+    return clLooks;
 }
+} // namespace
 
 CFoncOptionMenuBase::CFoncOptionMenuBase(CEOptionMenu* pclParent, int nPosition)
     : m_pclParent(pclParent), m_nPosition(nPosition)
@@ -76,12 +87,35 @@ bool CFoncAjoutOptionMenu::bExecute(CDocument* pclDoc, CView*)
     if (!m_pclParent || clDoc.pGetElementRacine()->nNouvelIdMenu() < 0) return false;
     if (m_nPosition < 0 || m_nPosition > m_pclParent->nGetNbEnfants()) m_nPosition = m_pclParent->nGetNbEnfants();
     PrepareParent(clDoc);
+    if (m_pclParent->nGetNbEnfants() == 0) m_clLooks = clLitLooks(*m_pclParent);
     CEOptionMenu& clOption = *clDoc.nInsereNouvelleOptionMenu(*m_pclParent, m_nPosition, m_sLibelle);
     if (clDoc.bPlateformeMobileDocument() && clOption.pGetOptionRacine()->nLitProp(PROP_ATTOPTIONDANSACTIONBAR))
         clOption.bEcritProp(PROP_ATTOPTIONDANSACTIONBAR, 1);
     bAjouteTaille(pclDoc, static_cast<std::size_t>(m_sLibelle.nGetLongueur()));
     Montre(clDoc, clOption);
     return true;
+}
+
+void CFoncAjoutOptionMenu::EchangeLooks()
+{
+    if (!m_clLooks.nGetTaille()) return;
+    const CSimpleBuffer clVoulus = std::exchange(m_clLooks, clLitLooks(*m_pclParent));
+    OnStack<CKXBufferOwnerMemory> clBuffer(clVoulus.pGetDonnees(), clVoulus.nGetTaille());
+    clGetApparence(*m_pclParent)->Lit(clBuffer);
+    m_pclParent->ReappliqueStyle();
+}
+
+bool CFoncAjoutOptionMenu::bAnnule(CDocument* pclDoc, CView*)
+{
+    if (!bRetire(pclDoc)) return false;
+    EchangeLooks();
+    return true;
+}
+
+bool CFoncAjoutOptionMenu::bRefait(CDocument* pclDoc, CView*)
+{
+    EchangeLooks();
+    return bMet(pclDoc);
 }
 
 void CFoncAjoutOptionMenu::sGetDescription(CXYString& sTexte)

@@ -2,6 +2,7 @@
 // An option joins a menu of the window, or leaves it.
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/buffers/growable_buffer.h"
 #include "platform/host/interface/code/object_code.h"
 
 class CDocFenetre;
@@ -37,14 +38,17 @@ public:
                                   const CXYString& sLibelle = {});
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
-    bool bRefait(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
+    bool bAnnule(CDocument* pclDoc, CView*) override;
+    bool bRefait(CDocument* pclDoc, CView*) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"AjouteOptionMenu"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
+    void EchangeLooks();
+
     CXYString m_sLibelle;
+    CSimpleBuffer m_clLooks; // that the menu takes next, which its first option gave those of the template
 };
 
 // The first option of the main menu, with which the window has one.
