@@ -395,6 +395,16 @@ LRESULT CFenetreHote::OnAppelle(WPARAM wParam, LPARAM pfn)
     return 0;
 }
 
+// A view that can be zoomed, but shows no zoom by itself.
+static void AjouteBoiteZoom(CFrameWnd& clCadre, std::vector<CStatutHote::stVOLET>& tabVolets)
+{
+    constexpr int LARGEUR = 80;
+    AFX_CMDHANDLERINFO stInfo;
+    if (!clCadre.OnCmdMsg(CStatutHote::COMMANDE_ZOOM, CN_COMMAND, nullptr, &stInfo)) return;
+    const auto& clHote = *static_cast<const CApplicationHote*>(AfxGetApp());
+    tabVolets.push_back({CStatutHote::COMMANDE_ZOOM, clHote.sGetTexteModules(CStatutHote::VOLET_ZOOM), LARGEUR});
+}
+
 // The panes of the status line are those of the active view's class.
 LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
 {
@@ -406,6 +416,8 @@ LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
         for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
             for (const stINDICATEUR& st : pclModule->tabGetIndicateurs(pclClasse))
                 if (st.nLargeur > 0) tabVolets.push_back({st.nTexte, pclModule->sGetTexte(st.nTexte), st.nLargeur});
+        if (pclVue && !std::ranges::count(tabVolets, CStatutHote::VOLET_ZOOM, &CStatutHote::stVOLET::nCommande))
+            AjouteBoiteZoom(*GetActiveFrame(), tabVolets);
         m_clStatut.FixeVolets(tabVolets);
     }
     return CMDIFrameWnd::OnIdleUpdateCmdUI(wParam, lParam);

@@ -2,6 +2,7 @@
 
 #include "platform/host/analysis/analysis_pane.h"
 #include "platform/host/interface/application/typed_status.h"
+#include "platform/host/interface/tools/view_tools.h"
 #include "platform/host/ribbon/ribbon_bar.h"
 #include "platform/host/shell/control_palette.h"
 #include "platform/host/shell/document_bar.h"
@@ -42,7 +43,7 @@ constexpr UINT ID_HOTE_CONVERTIT = 0xE278, ID_HOTE_DUPLIQUE = 0xE279;
 constexpr UINT ID_APP_ABOUT = 57664;
 
 // The main window: menu, panes at three sides, tabs and documents, status line.
-class CFenetreHote : public CMDIFrameWnd, public IStatutSaisi
+class CFenetreHote : public CMDIFrameWnd, public IStatutSaisi, public IBoiteZoomHote
 {
     DECLARE_DYNAMIC(CFenetreHote)
 public:
@@ -51,6 +52,8 @@ public:
     void MontreModules(); // puts in what the loaded modules have declared
     CStatutHote& clGetStatut() { return m_clStatut; }
     CXYString sGetValeurStatut(UINT nCommande) override { return m_clStatut.sGetValeur(nCommande); }
+    int nGetZoom(HWND) override { return m_clStatut.nGetZoom(); } // there is one box
+    void FixeZoom(HWND, int nZoom) override { m_clStatut.FixeZoom(nZoom); }
     CBarreChamps& clGetChamps() { return m_clChamps; }
     CBarreRuban& clGetRuban() { return m_clRuban; }
     CVoletResultats& clGetResultats() { return m_clResultats; }

@@ -3,11 +3,14 @@
 #include "base/buffers/buffer_variants.h"
 #include "editing/layers/template_information_layer.h"
 #include "editing/transfer/clipboard_copy.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/module_state.h"
+#include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
@@ -360,4 +363,52 @@ TEST_F(Gabarits, TheMouseSelectsDescribesAndDrags)
     clVue().FixeZoom(0);
     EXPECT_LT(clVue().nGetZoom(), 100);
     Photographie("gabarit_zoom");
+}
+
+TEST_F(Gabarits, TheStatusLineShowsTheZoomOfASheetAndChangesIt)
+{
+    ASSERT_TRUE(bOuvre());
+    CStatutHote& clStatut = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetStatut();
+    const auto sZoom = [&] {
+        m_pclProgramme->OnIdle(0);
+        bureau::Travaille();
+        return clStatut.sGetTexte(clStatut.nGetNbVolets() - 1);
+    };
+    const auto Clique = [&](int nDepuisDroite) {
+        const RECT& rc = clStatut.GetRectVolet(clStatut.nGetNbVolets() - 1);
+        bureau::Clique(clStatut.m_hWnd, rc.right - nDepuisDroite, (rc.top + rc.bottom) / 2);
+        bureau::Travaille();
+    };
+    EXPECT_EQ(sZoom(), u"Zoom 100%");
+    bureau::RepondMenu(51);
+    Clique(6);
+    EXPECT_EQ(sZoom(), u"Zoom 50%");
+    Photographie("zoom_feuille");
+    Clique(40);
+    bureau::FrappeEcran(::GetFocus(), u"75");
+    EXPECT_TRUE(bureau::bTouche("Enter"));
+    bureau::Travaille();
+    EXPECT_EQ(sZoom(), u"Zoom 75%");
+    EXPECT_EQ(clVue().nGetZoom(), 75);
+}
+
+// A double click on the line below a table's titles makes them as high as they need, instead of describing the table.
+TEST_F(Gabarits, ADoubleClickBelowTheTitlesOfATableSizesThem)
+{
+    ASSERT_TRUE(bOuvre());
+    const std::vector<CEBase*> tab = tabStyles(TYPE_TABLE);
+    ASSERT_FALSE(tab.empty());
+    auto& clTable = static_cast<CEChampTableBase&>(*tab.front());
+    Selectionne({&clTable});
+    clTable.FixeHauteurTitre(clTable.nGetHauteurTitre() + 20);
+    const int nAvant = clTable.nGetHauteurTitre();
+    int nColonne, y = clTable.GetRect().top;
+    const int x = clTable.GetRect().left + 30;
+    while (y < clTable.GetRect().bottom &&
+           clTable.nZoneSousPoint({x, y}, nColonne) != ZONE_SEPARATEURTITRE)
+        ++y;
+    ASSERT_LT(y, clTable.GetRect().bottom);
+    const POINT ptCoin = clVue().GetOrigineClient();
+    clVue().SendMessage(WM_LBUTTONDBLCLK, MK_LBUTTON, MAKELPARAM(x + ptCoin.x, y + ptCoin.y));
+    EXPECT_LT(clTable.nGetHauteurTitre(), nAvant);
 }

@@ -160,6 +160,9 @@ TEST_F(Zones, AZoneTakesItsControlsWithIt)
     Photographie("zones");
     const POINT ptDedans = clElement(u"BTN_Dedans").GetPosition(), ptDehors = clElement(u"BTN_Dehors").GetPosition();
 
+    const auto* pclDerniere = clDoc().clGetContremaitre().pGetDerniereEntree();
+    clVue().RedimensionneSelectionClavier(5, 0, false);
+    EXPECT_EQ(clDoc().clGetContremaitre().pGetDerniereEntree(), pclDerniere) << "keys don't size it";
     clVue().DeplaceSelectionClavier(10, -5, 0);
     EXPECT_EQ(clInfo().clGetZone(0).tabRect[0], (RECT{30, 15, 210, 115}));
     EXPECT_EQ(clElement(u"BTN_Dedans").GetPosition(), (POINT{ptDedans.x + 10, ptDedans.y - 5}));

@@ -138,3 +138,23 @@ TEST_F(CSaisieSurPlace, TheCodeOfAControlIsOneTextWithATitleForEachEvent)
     m_pclDoc->Annule(1);
     EXPECT_FALSE(clCode.bGetCode(pcl->NomComplet(), CLIC, s));
 }
+
+TEST_F(CSaisieSurPlace, TheZoomIsTypedOrChosenInItsList)
+{
+    const auto Choisit = [this](UINT nZoom) {
+        m_pclProgramme->OnIdle(0);
+        Travaille();
+        const RECT& rc = clStatut().GetRectVolet(nVolet(ID_STATUT_ZOOM));
+        bureau::RepondMenu(nZoom + 1);
+        bureau::Clique(clStatut().m_hWnd, rc.right - 6, (rc.top + rc.bottom) / 2);
+        Travaille();
+        return m_pclVue->nGetZoom();
+    };
+    EXPECT_EQ(Choisit(150), 150);
+    ASSERT_TRUE(bTape(ID_STATUT_ZOOM, u"80"));
+    EXPECT_EQ(m_pclVue->nGetZoom(), 80);
+    Photographie("statut_zoom.png");
+    const int nAjuste = Choisit(0);
+    EXPECT_EQ(nAjuste % 10, 0);
+    EXPECT_NE(nAjuste, 80);
+}

@@ -1,6 +1,7 @@
 #include "platform/host/shell/status_line.h"
 
-#include "platform/host/texts.h"
+#include "platform/host/shell/command_icons.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 
@@ -16,7 +17,8 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_STATUT = 0xE801;
-constexpr int HAUTEUR = 24, MARGE = 8;
+constexpr int HAUTEUR = 24, MARGE = 8, FLECHE = 16;
+constexpr int ZOOMS[] = {500, 200, 150, 100, 75, 50, 25};
 
 // What the command targets say of a command.
 struct stETATCOMMANDE : CCmdUI
@@ -76,6 +78,7 @@ void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
         stVOLET& st = m_tabVolets[i];
         const stETATCOMMANDE stEtat(pclCible, st.nCommande);
         std::u16string sTexte = stEtat.sTexte;
+        if (st.nCommande == COMMANDE_ZOOM) sTexte = sLarge(std::to_string(m_nZoom));
         st.sValeur = sTexte;
         if (std::exchange(st.bModifiable, stEtat.bPossible) != stEtat.bPossible) Invalidate();
         if (const std::size_t n = st.sForme.find(u"%1"); n != st.sForme.npos && !sTexte.empty()) {
@@ -107,14 +110,16 @@ void CStatutHote::DoPaint(CDC* pDC)
     pDC->SetBkMode(TRANSPARENT);
     const auto Ecrit = [&](stVOLET& st, int nGauche, int nDroite) {
         st.rc = {nGauche, rc.top, nDroite, rc.bottom};
-        RECT rcTexte{nGauche + MARGE, rc.top, nDroite - MARGE, rc.bottom};
+        const int nFleche = bAvecListe(st) ? FLECHE : 0;
+        if (nFleche) DessineIcone(*pDC, {nDroite - FLECHE, rc.top, nDroite, rc.bottom}, u"menu-down", FLECHE);
+        RECT rcTexte{nGauche + MARGE, rc.top, nDroite - std::max(nFleche, MARGE), rc.bottom};
         pDC->DrawText(st.sTexte.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS);
     };
     int nDroite = rc.right;
     for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
         stVOLET& st = m_tabVolets[i];
         const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
-        st.nLargeur = std::max<int>(st.nLargeur, taille.cx + 2 * MARGE + 1);
+        st.nLargeur = std::max<int>(st.nLargeur, taille.cx + MARGE + (bAvecListe(st) ? FLECHE : MARGE) + 1);
         const int nGauche = nDroite - st.nLargeur;
         pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.bottom - rc.top - 6, ::GetSysColor(COLOR_BTNSHADOW));
         Ecrit(st, nGauche, nDroite);
@@ -122,6 +127,48 @@ void CStatutHote::DoPaint(CDC* pDC)
     }
     Ecrit(m_tabVolets[0], 0, nDroite);
 }
+
+// ---- The zoom box ---------------------------------------------------------------------------------------------------
+
+bool CStatutHote::bAvecListe(const stVOLET& st)
+{
+    return st.bModifiable && (st.nCommande == VOLET_ZOOM || st.nCommande == COMMANDE_ZOOM);
+}
+
+void CStatutHote::OuvreZooms(const RECT& rcVolet)
+{
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    const auto Ajoute = [&](int nZoom, const std::u16string& sTexte) {
+        clMenu.AppendMenu(MF_STRING | (nZoom == m_nZoom ? MF_CHECKED : 0), static_cast<UINT>(nZoom + 1), sTexte.c_str());
+    };
+    for (const int nZoom : ZOOMS) Ajoute(nZoom, sLarge(std::to_string(nZoom)) + u" %");
+    clMenu.AppendMenu(MF_SEPARATOR);
+    Ajoute(0, sTexteHote(TEXTESHELL_ZOOMAJUSTE));
+    POINT pt{rcVolet.left, rcVolet.top};
+    ClientToScreen(&pt);
+    const int nChoix = ::TrackPopupMenu(clMenu, TPM_RETURNCMD | TPM_BOTTOMALIGN, pt.x, pt.y, 0, m_hWnd, nullptr);
+    if (nChoix <= 0) return;
+    m_nZoomChoisi = nChoix - 1;
+    GetParentFrame()->SendMessage(WM_COMMAND, MAKEWPARAM(COMMANDE_ZOOM, ZOOM_CHOISI),
+                                  reinterpret_cast<LPARAM>(m_hWnd));
+    m_nZoomChoisi = -1;
+}
+
+int CStatutHote::nGetZoom()
+{
+    if (m_nZoomChoisi >= 0) return m_nZoomChoisi;
+    constexpr int ZOOM_MAX = 1000;
+    int nZoom = 0;
+    const CXYString sTexte = sGetValeur(COMMANDE_ZOOM);
+    for (const char16_t c : std::u16string_view(sTexte.sGetChaine())) {
+        if (c < u'0' || c > u'9') break;
+        nZoom = std::min(nZoom * 10 + (c - u'0'), ZOOM_MAX);
+    }
+    return nZoom;
+}
+
+void CStatutHote::FixeZoom(int nZoom) { m_nZoom = nZoom; }
 
 // ---- Editing --------------------------------------------------------------------------------------------------------
 
@@ -146,6 +193,7 @@ void CStatutHote::OnLButtonDown(UINT, POINT pt)
 {
     const stVOLET* pst = pGetVoletModifiable(pt);
     if (!pst) return;
+    if (bAvecListe(*pst) && pt.x >= pst->rc.right - FLECHE) return OuvreZooms(pst->rc);
     stEDITIONENPLACE st;
     st.hVue = m_hWnd;
     st.nMsgValide = WM_VALIDE;

@@ -7,7 +7,7 @@
 #include <vector>
 
 // The line at the bottom: a message, and the panes that the active view has declared. A click on a pane whose command
-// can run now edits its value; Enter sends the command, which reads what was typed.
+// can run now edits its value; Enter sends the command, which reads what was typed. The zoom also has a list.
 class CStatutHote : public CControlBar
 {
 public:
@@ -31,6 +31,13 @@ public:
     // The value of a command's pane, as it is typed while that goes on; empty without such a pane.
     CXYString sGetValeur(UINT nCommande);
 
+    // The zoom box is the pane that shows the zoom; the host declares one for views that only know the box. What the
+    // user chose in its list is told to the active view.
+    static constexpr UINT VOLET_ZOOM = 33829, COMMANDE_ZOOM = 33284;
+    static constexpr WORD ZOOM_CHOISI = 1;
+    int nGetZoom(); // that the user has just chosen or typed
+    void FixeZoom(int nZoom);
+
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
     void DoPaint(CDC* pDC) override;
     void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
@@ -44,8 +51,12 @@ public:
 
 private:
     const stVOLET* pGetVoletModifiable(POINT pt) const;
+    static bool bAvecListe(const stVOLET& st);
+    void OuvreZooms(const RECT& rcVolet);
 
     std::vector<stVOLET> m_tabVolets{1};
     CEditeurTexteHote m_clSaisie;
     UINT m_nCommandeSaisie = 0; // whose pane is edited
+    int m_nZoom = 100;
+    int m_nZoomChoisi = -1; // in the list, until the view has taken it
 };

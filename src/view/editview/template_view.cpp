@@ -26,6 +26,7 @@ IMPLEMENT_DYNCREATE(CVueGabarit, CScrollView)
 namespace {
 constexpr DWORD REDESSINE = RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN;
 constexpr int ECART = 14, LARGEUR_COLONNE = 100;
+constexpr WORD BOITE_CHOIX = 1; // the zoom box tells that a row of its list was chosen
 } // namespace
 
 BEGIN_MESSAGE_MAP(CVueGabarit, CScrollView)
@@ -90,6 +91,7 @@ ON_UPDATE_COMMAND_UI(ID_ZOOM_50, &CVueGabarit::OnUpdateZoom)
 ON_COMMAND(ID_ZOOM_PERSO, &CVueGabarit::OnZoomPerso)
 ON_COMMAND(ID_ZOOM_BASCULE, &CVueGabarit::OnZoomBascule)
 ON_COMMAND(ID_BOITEZOOM, &CVueGabarit::OnBoiteZoom)
+ON_CONTROL(BOITE_CHOIX, ID_BOITEZOOM, &CVueGabarit::OnBoiteZoom)
 ON_COMMAND(ID_BOITEZOOM_ACTUALISE, &CVueGabarit::SynchroniseBoiteZoom)
 ON_UPDATE_COMMAND_UI(ID_STATUT_NOM, &CVueGabarit::OnUpdateIndicateur)
 ON_UPDATE_COMMAND_UI(ID_FILE_CLOSE, &CVueGabarit::OnUpdateToujours)

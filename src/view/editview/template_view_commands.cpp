@@ -262,12 +262,12 @@ void CVueGabarit::FixeZoom(int nZoom)
 
 void CVueGabarit::SynchroniseBoiteZoom()
 {
-    if (auto* pclBoite = nAppelleApplicationHote<IBoiteZoomHote>(SERVICE_RUBAN)) pclBoite->FixeZoom(nullptr, m_nZoom);
+    if (auto* pclBoite = dynamic_cast<IBoiteZoomHote*>(AfxGetMainWnd())) pclBoite->FixeZoom(nullptr, m_nZoom);
 }
 
 void CVueGabarit::OnBoiteZoom()
 {
-    if (auto* pclBoite = nAppelleApplicationHote<IBoiteZoomHote>(SERVICE_RUBAN)) FixeZoom(pclBoite->nGetZoom(nullptr));
+    if (auto* pclBoite = dynamic_cast<IBoiteZoomHote*>(AfxGetMainWnd())) FixeZoom(pclBoite->nGetZoom(nullptr));
 }
 
 BOOL CVueGabarit::OnZoom(UINT nId)

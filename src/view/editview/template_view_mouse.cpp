@@ -124,11 +124,15 @@ void CVueGabarit::OnRButtonUp(UINT nFlags, POINT)
     if (!(nFlags & MK_LBUTTON)) Default(); // asks for the context menu
 }
 
-void CVueGabarit::OnLButtonDblClk(UINT, POINT)
+// Some places of a control have an answer of their own, such as the line below the titles of a table.
+void CVueGabarit::OnLButtonDblClk(UINT, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     AbandonneClic();
     m_bClicTraite = true;
+    CEBase* pclElement = pGetDocGabarit()->bEstModifiable() ? pGetPremier() : nullptr;
+    if (pclElement && !pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE))
+        if (auto pclFonc = pclElement->pCreeFoncDoubleClic(ptFenetre(pt))) return Execute(std::move(pclFonc));
     const CFrameWnd* pclCadre = GetParentFrame();
     const UINT nCommande =
         pGetDocGabarit()->pGetGabaritFile()->bGabaritCreation() ? ID_DESCRIPTION : ID_DESCRIPTION_GABARIT;

@@ -107,12 +107,12 @@ void CVueFenetre::FixeZoom(int nZoom)
 
 void CVueFenetre::SynchroniseBoiteZoom()
 {
-    if (auto* pclBoite = nAppelleApplicationHote<IBoiteZoomHote>(SERVICE_RUBAN)) pclBoite->FixeZoom(nullptr, m_nZoom);
+    if (auto* pclBoite = dynamic_cast<IBoiteZoomHote*>(AfxGetMainWnd())) pclBoite->FixeZoom(nullptr, m_nZoom);
 }
 
 void CVueFenetre::AppliqueBoiteZoom(HWND hBoite)
 {
-    auto* pclBoite = nAppelleApplicationHote<IBoiteZoomHote>(SERVICE_RUBAN);
+    auto* pclBoite = dynamic_cast<IBoiteZoomHote*>(AfxGetMainWnd());
     if (!pclBoite) return;
     FixeZoom(pclBoite->nGetZoom(hBoite));
     pclBoite->FixeZoom(hBoite, m_nZoom);

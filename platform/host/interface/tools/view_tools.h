@@ -8,7 +8,7 @@
 
 struct stIDENTIFIANTSUIVI;
 
-// Of SERVICE_RUBAN: the boxes in which the user reads and types a zoom, in percent. A null box is the active one.
+// Of the main window: the boxes in which the user reads and sets a zoom, in percent. A null box is the active one.
 class IBoiteZoomHote
 {
 public:
