@@ -484,6 +484,23 @@ TEST_F(CFenetresInternes, TheActionBarComesAndGoesWithItsViewsAndItsZone)
     EXPECT_EQ(clFenetre().pGetEnfantBase(0), &clZone);
 }
 
+TEST_F(CFenetresInternes, WhatIsAnchoredStaysInPlaceWhenTheActionBarComes)
+{
+    constexpr int BAS = 1;
+    clObjet().FixePlateforme(CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR}) clFenetre().bEcritProp(nId, 0);
+    clFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
+    Lance("AjouteChamp(4, Rect(20,300,140,340), \"BTN_Bas\")");
+    CEBase& clBouton = clGet(u"BTN_Bas");
+    clBouton.bEcritProp(PROP_AUTOEXTENSION, BAS);
+    clBouton.bEcritProp(PROP_TAUXANCRAGEBAS, 1000);
+    const RECT rc = clBouton.GetRect();
+    const SIZE taille = clFenetre().GetTaille();
+    UnPas("Menu(35320)");
+    EXPECT_GT(clFenetre().GetTaille().cy, taille.cy);
+    EXPECT_EQ(clBouton.GetRect(), rc);
+}
+
 // ---- Dialogs --------------------------------------------------------------------------------------------------------
 
 // It waits for its user although a script runs the program.

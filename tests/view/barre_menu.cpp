@@ -1,6 +1,7 @@
 // The menus of an edited window, changed in their place.
 
 #include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/menus/context_menus.h"
@@ -224,6 +225,22 @@ TEST_F(CMenuEdite, CeQuiEstTapeDansLeMenuDUneActionBarEstDansCetteBarre)
     for (const int i : {1, 2}) EXPECT_EQ(clMenu().pGetOption(i)->nLitProp(PROP_ATTOPTIONDANSACTIONBAR), 1) << i;
     EXPECT_EQ(nEntrees(), nAvant + 2);
     Photographie("menu_actionbar.png");
+
+    // The button that opens the menu, for the one option that isn't in the bar; and beside it the two that are.
+    Clique(ptVue(100, 300));
+    ASSERT_FALSE(clBarre().IsWindowVisible());
+    const RECT rc = clFenetre().pGetActionBar()->GetRect();
+    std::vector<int> tabItems;
+    for (LONG x = rc.right - 1; x > rc.left; --x)
+        if (int n; clFenetre().pGetActionBar()->bItemSousPoint({x, rc.top + 10}, &n) &&
+                   (tabItems.empty() || tabItems.back() != n))
+            tabItems.push_back(n);
+    EXPECT_EQ(tabItems, (std::vector{0, 2, 1}));
+    Clique(ptVue(rc.right - 5, rc.top + 10));
+    EXPECT_TRUE(clBarre().IsWindowVisible());
+    EXPECT_EQ(clBarre().pGetOptionSelectionnee(), clMenu().pGetOption(0));
+    Photographie("menu_actionbar_ouvert.png");
+
     m_pclDoc->Annule(2);
     Compare(tabAvant, "undone");
 }

@@ -311,10 +311,57 @@ void DessineCaseBarre(const stDESSIN& st)
                      st.nOptionsTexte());
 }
 
-// Its buttons stand at the right, each as wide as the bar is high.
+namespace {
+constexpr int COTEICONEBARRE = 24;
+
+const CObjetVivant* pGetMenuFenetre(const CObjetVivant& clBarre)
+{
+    const CFenetreVivante* pclFenetre = clBarre.pGetFenetreVivante();
+    return pclFenetre ? CObjetVivant::pDepuis(pclFenetre->pGetMenu()) : nullptr;
+}
+
+// At the right end: the button of the menu, then the options that stand beside it, by their picture or their text.
+LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu)
+{
+    constexpr int MARGE = 8;
+    const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
+    LONG x = st.taille.cx;
+    const auto Prend = [&](int nZone, int nIndice, LONG nLargeur) {
+        st.AjouteZone(nZone, nIndice, {x - nLargeur, 0, x, st.taille.cy});
+        x -= nLargeur;
+    };
+    const auto bDansMenu = [](const auto& cl) { return !cl->nReglage(REGLAGE_DANSACTIONBAR); };
+    if (const auto it = std::ranges::find_if(tabOptions, bDansMenu); it != tabOptions.end())
+        Prend(ZONE_SUITEMENU, static_cast<int>(it - tabOptions.begin()), st.taille.cy / 2);
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    for (int i = clMenu.nNb(eListeVivante::ITEMS); i-- > 0;) {
+        const CObjetVivant& clOption = *tabOptions[static_cast<std::size_t>(i)];
+        if (bDansMenu(&clOption) || !clOption.bVisible()) continue;
+        const LONG nTexte =
+            bTexteNonVide(clOption.sProp(PROP_IMAGE)) ? 0 : TailleTexte(stPolice, clOption.sProp(PROP_LIBELLE)).cx;
+        Prend(ZONE_OPTIONBARRE, i, std::max(st.taille.cy, nTexte + 2 * MARGE));
+    }
+    return x;
+}
+
+// Three dots, one over the other.
+void DessinePoints(const CToile& clToile, const RECT& rc, COLORREF cl)
+{
+    constexpr int COTE = 4, PAS = 7;
+    for (int i = -1; i <= 1; ++i) {
+        RECT rcPoint = rcCentre(rc, {COTE, COTE});
+        OffsetRect(&rcPoint, 0, i * PAS);
+        clToile.Remplit(rcPoint, cl);
+    }
+}
+} // namespace
+
+// The buttons of its views are each as wide as the bar is high.
 void DisposeActionBar(const stMESURE& st)
 {
-    LONG x = st.taille.cx;
+    const CObjetVivant* pclMenu = pGetMenuFenetre(st.cl);
+    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu) : st.taille.cx;
     for (int i = st.cl.nNb(eListeVivante::ITEMS) - 1; i >= 0; i--) {
         const RECT rc{x - st.taille.cy, 0, x, st.taille.cy};
         st.st.tabPlaces.push_back({st.cl.tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)].pclGet(), i, rc});
@@ -328,16 +375,29 @@ void DessineActionBar(const stDESSIN& st)
     st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
     st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    stTexte.stPolice.lfHeight = -18;
-    const LONG xDroite = st.st.tabPlaces.empty() ? st.taille.cx : st.st.tabPlaces.back().rc.left;
+    LONG xDroite = st.taille.cx;
+    const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CXYString& sLibelle) {
+        xDroite = std::min(xDroite, rc.left);
+        if (bDessineImage(st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), sImage, 0, IMAGE_REDUITE)) return;
+        stTEXTESTYLE stBouton = stTexte;
+        stBouton.nH = 1;
+        st.clToile.Texte(rc, sLibelle, stBouton);
+    };
+    if (const CObjetVivant* pclMenu = pGetMenuFenetre(st.cl))
+        for (int i = 0; i < pclMenu->nNb(eListeVivante::ITEMS); ++i) {
+            const CObjetVivant& clOption = *pclMenu->tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)];
+            if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE, i))
+                Bouton(*prc, clOption.sProp(PROP_IMAGE), clOption.sProp(PROP_LIBELLE));
+            if (const RECT* prc = st.pGetZone(ZONE_SUITEMENU, i)) {
+                xDroite = std::min(xDroite, prc->left);
+                DessinePoints(st.clToile, *prc, stTexte.clTexte);
+            }
+        }
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        Bouton(stPlace.rc, stPlace.pclObjet->sReglage(REGLAGE_ICONE), stPlace.pclObjet->sProp(PROP_LIBELLE));
+
     const CObjetVivant* pclFenetre = st.cl.pGetParentVivant();
+    stTexte.stPolice.lfHeight = -18;
     st.clToile.Texte({16, 0, xDroite, st.taille.cy}, pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString(), stTexte,
                      CToile::SANSLETTREAPPEL);
-    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
-        const CObjetVivant& clBouton = *stPlace.pclObjet;
-        if (!bDessineImage(st, rcCentre(stPlace.rc, {24, 24}), clBouton.sReglage(REGLAGE_ICONE), 0, IMAGE_REDUITE)) {
-            stTexte.nH = 1;
-            st.clToile.Texte(stPlace.rc, clBouton.sProp(PROP_LIBELLE), stTexte);
-        }
-    }
 }

@@ -33,7 +33,10 @@ enum eZONEVIVANTE
     ZONE_ITEM = 34,
     // What the texts of an option may take; the options of a toggle switch have them for its present value
     ZONE_TEXTEOPTION = 35,
-    ZONE_SOUSLIBELLE = 36
+    ZONE_SOUSLIBELLE = 36,
+    // Action bars; the index is that of an option of the window's menu
+    ZONE_OPTIONBARRE = 40, // one that stands in the bar
+    ZONE_SUITEMENU = 41    // the button that opens the others, of which it has the first one's index
 };
 
 constexpr int EPAISSEUR_ASCENSEUR = 17;

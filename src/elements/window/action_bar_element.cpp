@@ -4,6 +4,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 
 CEActionBar::CEActionBar(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -59,14 +60,16 @@ void CEActionBar::SelectionneBouton(int nNumero)
     }
 }
 
+// What the window's menu has in the bar: some of its options, and the button that opens the others.
 bool CEActionBar::bItemSousPoint(POINT pt, int* pnIndice) const
 {
-    for (int i = 0; i < nGetNbBoutons(); ++i) {
-        if (!pGetBouton(i)->bPointDans(pt)) continue;
-        if (pnIndice) *pnIndice = i;
-        return true;
-    }
-    return false;
+    const IObjetVivant* pclVivant = pGetObjetAssocie();
+    if (!pclVivant || !bPointDans(pt)) return false;
+    const RECT rc = GetRect();
+    const stZONEVIVANTE st = pclVivant->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top});
+    if (st.nZone != ZONE_OPTIONBARRE && st.nZone != ZONE_SUITEMENU) return false;
+    if (pnIndice) *pnIndice = st.nIndice;
+    return true;
 }
 
 // ---- State ----------------------------------------------------------------------------------------------------------

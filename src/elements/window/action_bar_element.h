@@ -39,7 +39,7 @@ public:
     CEBoutonActionBar& pCreeBouton(int nIndice);
     void DeplaceBouton(int nDe, int nVers) { DeplaceEnfant(pGetBouton(nDe), nVers); }
     void SelectionneBouton(int nNumero); // from 1; 0 for none
-    bool bItemSousPoint(POINT pt, int* pnIndice = nullptr) const;
+    bool bItemSousPoint(POINT pt, int* pnIndice = nullptr) const; // of the menu; the index is that of an option
 
     // Everything that the live bar holds, its buttons with it.
     void SauveEtat(CSimpleBuffer& clEtat) const;

@@ -70,8 +70,8 @@ void CGardeInterieur::Retablit() const
     const SIZE taille = tailleInterieur(m_clDoc), tailleFenetre = m_clDoc.pGetElementRacine()->GetTaille();
     if (taille == m_taille || m_bImposee || bTailleImposee()) return;
     const SIZE tailleVoulue = {tailleFenetre.cx + m_taille.cx - taille.cx, tailleFenetre.cy + m_taille.cy - taille.cy};
-    const DWORD dwOptions = m_clDoc.bPlateformeMobileDocument() ? TAILLEFENETRE_ANCRE : 0;
-    m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(tailleVoulue, dwOptions), nullptr);
+    // Anchored controls stay: what they are anchored to hasn't moved.
+    m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(tailleVoulue, 0), nullptr);
 }
 
 // ---- The change -----------------------------------------------------------------------------------------------------

@@ -138,9 +138,11 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     if (!pclElement || !pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE)) return;
     if (!m_pclEditeurTexte)
         m_pclEditeurTexte = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
+    // An action bar shows the window's title.
+    const bool bTitre = pclElement == pGetElementFenetre() || pclElement->nGetTypeElement() == TYPE_ACTIONBAR;
     stLIBELLEDESSIN stPartie;
-    if (!m_pclEditeurTexte || !(pclElement == pGetElementFenetre() ? bGetTitre(*pGetElementFenetre(), stPartie)
-                                                                   : pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)))
+    if (!m_pclEditeurTexte || !(bTitre ? bGetTitre(*pGetElementFenetre(), stPartie)
+                                       : pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)))
         return;
 
     m_stTexteEdite = {const_cast<CEBase*>(stPartie.pclElement), stPartie.nPropriete};

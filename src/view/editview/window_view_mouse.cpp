@@ -127,7 +127,7 @@ bool CVueFenetre::bClicBarreMenu()
     return m_bIgnoreRelachement = true;
 }
 
-// A button of the action bar of a mobile window shows the menu that it holds.
+// The menu of a mobile window opens from its action bar, at the option that was clicked.
 bool CVueFenetre::bOuvreMenuActionBar(POINT pt)
 {
     const CEFenetre* pclFenetre = pGetElementFenetre();
@@ -138,6 +138,10 @@ bool CVueFenetre::bOuvreMenuActionBar(POINT pt)
     m_pclBarreMenu->Place();
     AfficheBarreMenu(true);
     m_pclBarreMenu->nFixeActif(true);
+    RECT rc, rcVue; // it may lie below what is seen
+    m_pclBarreMenu->GetWindowRect(&rc);
+    GetWindowRect(&rcVue);
+    if (rc.bottom > rcVue.bottom) DefileDe(0, rc.bottom - rcVue.bottom);
     return m_bIgnoreRelachement = true;
 }
 
