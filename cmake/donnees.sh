@@ -28,9 +28,9 @@ for paire in desktop:Standard mobile:StandardCE; do
     "$racine/data/types.tsv" "$racine/data/styles/standard.styles" > "$feuille.script"
   "$programme" --projet "$feuille" --script "$feuille.script"
 
-  # Read back, it has all the styles of the table, and those of the buttons that some controls bring.
+  # Read back, it has all the styles of the table.
   printf 'ListeGabarit(0)\nAffiche(Resultat)\n' | "$programme" --projet "$feuille" --script - > liste
-  if ! awk -F '\t' -v nom="$feuille" -v n="$attendus" '$1 == nom && $4 >= n { vue = 1 } END { exit !vue }' liste; then
+  if ! awk -F '\t' -v nom="$feuille" -v n="$attendus" '$1 == nom && $4 == n { vue = 1 } END { exit !vue }' liste; then
     echo "$feuille.sty doesn't have its $attendus styles:" >&2
     cat liste >&2
     exit 1

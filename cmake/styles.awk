@@ -36,6 +36,8 @@ function style(nom, type, aspects,    x, y, taille) {
   taille[2] = hauteurs[type]
   if (match(aspects, TAILLE)) split(substr(aspects, RSTART, RLENGTH), taille, "x")
   printf "AjouteChamp(%d, Rect(%d,%d,%d,%d), \"%s\")\n", type, x, y, x + taille[1], y + taille[2], nom
+  # A button that comes with the control would be a style, too.
+  if (type in boutons) printf "Selection(\"%s\")\nSupprimeSelection()\nSelection(\"%s\")\n", (type == 34 ? nom "." : "") boutons[type], nom
   ecrit(aspects)
   if (vierge && !(type in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
   defauts[type]
@@ -52,7 +54,7 @@ function bande(texte,    mots, haut, largeur, hauteur) {
   printf "Propriete(\"AUTOEXTENSION\", %d)\nPropriete(\"%s\", 1000)\n", haut ? 8 : 2, haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
 }
 
-BEGIN { TAILLE = "[0-9]+x[0-9]+"; printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
+BEGIN { TAILLE = "[0-9]+x[0-9]+"; boutons[34] = "BTN_1"; boutons[102] = "BTN_Calculer"; printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
 FNR == 1 { fichier++ }
 fichier == 1 {
   split($0, colonnes, "\t")
