@@ -49,7 +49,7 @@ int CGroupeHote::nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi
 
 void CGroupeHote::FixeDonnee(int nEntree, int nNumero, const void* pDonnees, DWORD nTaille)
 {
-    m_tabEntrees.at(nEntree).tabDonnees[nNumero] = CSimpleBuffer(pDonnees, nTaille);
+    m_tabEntrees.at(nEntree).tabDonnees[nNumero].Copie(pDonnees, nTaille);
 }
 
 bool CGroupeHote::bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees) const

@@ -4,8 +4,8 @@
 #include "platform/mfc/gdi.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/shared_blocks.h"
 
-#include <cstring>
 #include <unordered_map>
 #include <utility>
 
@@ -26,18 +26,6 @@ void ReleaseStgMedium(STGMEDIUM* pMedium)
 }
 
 namespace {
-
-HGLOBAL hCopieBloc(HGLOBAL hSource)
-{
-    const SIZE_T nTaille = ::GlobalSize(hSource);
-    const HGLOBAL hCopie = ::GlobalAlloc(GMEM_MOVEABLE, nTaille);
-    const void* pSource = ::GlobalLock(hSource);
-    void* pCopie = ::GlobalLock(hCopie);
-    if (pSource && pCopie) std::memcpy(pCopie, pSource, nTaille);
-    ::GlobalUnlock(hCopie);
-    ::GlobalUnlock(hSource);
-    return hCopie;
-}
 
 HBITMAP hCopieBitmap(HBITMAP hSource)
 {
@@ -61,7 +49,7 @@ STGMEDIUM stCopie(const STGMEDIUM& stSource)
     if (stSource.tymed == TYMED_GDI)
         stMedium.hBitmap = hCopieBitmap(stSource.hBitmap);
     else
-        stMedium.hGlobal = hCopieBloc(stSource.hGlobal);
+        stMedium.hGlobal = hPartageBloc(stSource.hGlobal); // a thousand copied controls take many megabytes
     return stMedium;
 }
 

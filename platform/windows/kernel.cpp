@@ -1,5 +1,6 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/kernel_objects.h"
+#include "platform/windows/shared_blocks.h"
 
 #include <atomic>
 #include <chrono>
@@ -318,6 +319,7 @@ struct stBLOC
     SIZE_T nTaille;
     bool bMobile;
     UINT nVerrous = 0;
+    int nProprietaires = 1;
 };
 
 struct stBLOCS
@@ -412,9 +414,20 @@ HGLOBAL GlobalFree(HGLOBAL h)
     if (!h) return nullptr;
     stBLOCS& st = stBlocs();
     const std::lock_guard clGarde(st.clVerrou);
-    if (!pBloc(st, h)) return h;
-    st.tab.erase(h);
+    stBLOC* pst = pBloc(st, h);
+    if (!pst) return h;
+    if (--pst->nProprietaires == 0) st.tab.erase(h);
     return nullptr;
+}
+
+HGLOBAL hPartageBloc(HGLOBAL h)
+{
+    stBLOCS& st = stBlocs();
+    const std::lock_guard clGarde(st.clVerrou);
+    stBLOC* pst = pBloc(st, h);
+    if (!pst) return nullptr;
+    pst->nProprietaires++;
+    return h;
 }
 
 HLOCAL LocalAlloc(UINT nOptions, SIZE_T nTaille) { return GlobalAlloc(nOptions, nTaille); }

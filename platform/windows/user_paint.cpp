@@ -1,6 +1,7 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/user_canvas.h"
 
+#include <map>
 #include <utility>
 
 // Visible and update regions, device contexts of windows, painting.

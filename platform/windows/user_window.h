@@ -3,7 +3,6 @@
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
 
-#include <map>
 #include <memory>
 #include <QMargins>
 #include <QPointer>
@@ -45,7 +44,7 @@ struct CFenetre
     LONG_PTR nDonnee = 0;
     std::vector<BYTE> tabExtra;
     std::u16string sTexte;
-    std::map<std::u16string, HANDLE, std::less<>> tabProprietes;
+    std::vector<std::pair<const std::u16string*, HANDLE>> tabProprietes; // all windows share the names
 
     CFenetre* pParent = nullptr;       // the desktop for a top-level window
     HWND hProprietaire = nullptr;      // owner of a top-level window

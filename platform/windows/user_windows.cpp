@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <atomic>
 #include <cstring>
+#include <map>
 #include <mutex>
+#include <set>
 #include <thread>
 
 // Handles, classes, the tree of windows, their creation and their end.
@@ -25,6 +27,7 @@ struct stFENETRES
     std::vector<stCASE> tabCases{1};
     std::vector<unsigned> tabLibres;
     std::map<std::u16string, std::shared_ptr<stCLASSEFENETRE>> tabClasses;
+    std::set<std::u16string> tabNomsProprietes;
     ATOM nDernierAtome = 0xC000;
     CFenetre* pBureau = nullptr;
 };
@@ -451,20 +454,33 @@ HWND GetDlgItem(HWND hWnd, int nId)
     return nullptr;
 }
 
+namespace {
+auto itPropriete(CFenetre& fen, LPCWSTR pszName)
+{
+    const auto itCherche = [&](std::u16string_view sNom) {
+        return std::ranges::find_if(fen.tabProprietes, [=](const auto& p) { return *p.first == sNom; });
+    };
+    const auto it = itCherche(pszName); // folding takes longer than finding
+    return it == fen.tabProprietes.end() && !fen.tabProprietes.empty() ? itCherche(sCle(pszName)) : it;
+}
+} // namespace
+
 BOOL SetPropW(HWND hWnd, LPCWSTR pszName, HANDLE hData)
 {
     CFenetre* pFen = pAvecErreur(hWnd);
     if (!pFen || IS_INTRESOURCE(pszName)) return FALSE;
-    pFen->tabProprietes[sCle(pszName)] = hData;
+    if (const auto it = itPropriete(*pFen, pszName); it != pFen->tabProprietes.end())
+        it->second = hData;
+    else
+        pFen->tabProprietes.emplace_back(&*(*g_pFenetres).tabNomsProprietes.insert(sCle(pszName)).first, hData);
     return TRUE;
 }
 
 HANDLE GetPropW(HWND hWnd, LPCWSTR pszName)
 {
-    const CFenetre* pFen = pAvecErreur(hWnd);
+    CFenetre* pFen = pAvecErreur(hWnd);
     if (!pFen || IS_INTRESOURCE(pszName)) return nullptr;
-    auto it = pFen->tabProprietes.find(std::u16string_view(pszName)); // folding takes longer than finding
-    if (it == pFen->tabProprietes.end() && !pFen->tabProprietes.empty()) it = pFen->tabProprietes.find(sCle(pszName));
+    const auto it = itPropriete(*pFen, pszName);
     return it == pFen->tabProprietes.end() ? nullptr : it->second;
 }
 
@@ -472,7 +488,8 @@ HANDLE RemovePropW(HWND hWnd, LPCWSTR pszName)
 {
     const HANDLE hData = GetPropW(hWnd, pszName);
     CFenetre* pFen = pFenetre(hWnd);
-    if (pFen && !IS_INTRESOURCE(pszName)) pFen->tabProprietes.erase(sCle(pszName));
+    if (!pFen || IS_INTRESOURCE(pszName)) return hData;
+    if (const auto it = itPropriete(*pFen, pszName); it != pFen->tabProprietes.end()) pFen->tabProprietes.erase(it);
     return hData;
 }
 

@@ -162,9 +162,9 @@ void CVoletProprietes::AjouteNombre(const stTITREPANNEAU& st, int nValeur, int n
 void CVoletProprietes::AjouteChoix(const stTITREPANNEAU& st, const std::vector<CXYString>& tabChoix, int nRang)
 {
     stLIGNE& stLigne = stAjoute(st, {});
-    for (const CXYString& s : tabChoix) stLigne.tabChoix.push_back(s.sGetChaine());
+    stLigne.tabChoix = tabChoix;
     stLigne.nRang = nRang;
-    if (nRang >= 0 && nRang < std::ssize(stLigne.tabChoix)) stLigne.sValeur = stLigne.tabChoix[nRang];
+    if (nRang >= 0 && nRang < std::ssize(stLigne.tabChoix)) stLigne.sValeur = tabChoix[nRang].sGetChaine();
 }
 
 // ---- The tree -------------------------------------------------------------------------------------------------------
@@ -235,7 +235,7 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
     const bool bListe = !st.tabChoix.empty();
     m_hSaisie = hCreeChamp(bListe ? enCHAMP::Combo : enCHAMP::Saisie, m_hWnd, 2, RECT{});
     if (bListe) {
-        for (const std::u16string& s : st.tabChoix) nAjouteLigne(m_hSaisie, {s});
+        for (const CXYString& s : st.tabChoix) nAjouteLigne(m_hSaisie, {s.sGetChaine()});
         bFixeLigneCourante(m_hSaisie, st.nRang);
     } else {
         ::SetWindowTextW(m_hSaisie, st.sValeur.c_str());
@@ -301,7 +301,7 @@ bool CVoletProprietes::bValide(const std::u16string& sNom, const std::u16string&
     if (it == m_tabLignes.end() || it->bLecture) return false;
     const stLIGNE st = *it;
     if (!st.tabChoix.empty()) {
-        const auto itChoix = std::ranges::find(st.tabChoix, sValeur);
+        const auto itChoix = std::ranges::find(st.tabChoix, CXYString(sValeur.c_str()));
         return itChoix != st.tabChoix.end() && bPrend(st, CAny(static_cast<int>(itChoix - st.tabChoix.begin())));
     }
     if (!st.bNombre) return bPrend(st, CAny(sValeur.c_str()));

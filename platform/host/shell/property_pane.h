@@ -30,7 +30,7 @@ public:
         UINT nLibelle = 0;
         bool bLecture = false, bNombre = false;
         int nSaisie = 0; // eSAISIEPANNEAU
-        std::vector<std::u16string> tabChoix{};
+        std::vector<CXYString> tabChoix{}; // the editor's own texts: some lists name every button of a large window
         int nRang = -1;
         bool operator==(const stLIGNE&) const = default;
     };

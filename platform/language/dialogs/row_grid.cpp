@@ -12,6 +12,7 @@
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
+#include <map>
 #include <QApplication>
 #include <QCursor>
 #include <QPainter>

@@ -666,8 +666,10 @@ const CAny* CApparence::pclCherche(int nPartie, int nPropriete, int nEtat) const
 void CApparence::Reprend(const CApparence& clAutre, int nPropriete)
 {
     const auto bConcerne = [nPropriete](const auto& st) { return (st.first & 0xFFF) == nPropriete; };
-    std::erase_if(m_tabAttributs, bConcerne);
-    std::ranges::copy_if(clAutre.m_tabAttributs, std::inserter(m_tabAttributs, m_tabAttributs.end()), bConcerne);
+    if (&clAutre == this) return;
+    m_tabAttributs.RetireSi(bConcerne);
+    for (const auto& st : clAutre.m_tabAttributs)
+        if (bConcerne(st)) m_tabAttributs.FixeValeur(st.first, st.second);
 }
 
 CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
@@ -717,10 +719,12 @@ void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clVal
     };
     if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
         m_tabAttributs.erase(n);
-    else if (bNombre && bCouleur(nPropriete)) // a number has one stored form, whoever writes it
-        m_tabAttributs[n].AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
-    else
-        m_tabAttributs[n] = bNombre ? CAny(nValeur()) : clValeur;
+    else if (bNombre && bCouleur(nPropriete)) { // a number has one stored form, whoever writes it
+        CAny clCouleur;
+        clCouleur.AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
+        m_tabAttributs.FixeValeur(n, std::move(clCouleur));
+    } else
+        m_tabAttributs.FixeValeur(n, bNombre ? CAny(nValeur()) : clValeur);
     if (m_pclObjet) m_pclObjet->Rafraichit();
 }
 
@@ -970,7 +974,7 @@ void CApparence::Ecrit(CKXBuffer& clBuffer) const
 
 void CApparence::Lit(CKXBuffer& clBuffer)
 {
-    std::map<int, CAny> tabAttributs;
+    CValeursTriees<CAny> tabAttributs;
     if (clBuffer.nGetReste()) tabAttributs = CLecteurVivant(clBuffer).tabLitValeurs();
     m_tabAttributs = std::move(tabAttributs);
     if (m_pclObjet) m_pclObjet->Rafraichit();

@@ -1,6 +1,7 @@
 #pragma once
 // Looks of live objects: one bag of attributes for all their parts, and the theme for what it lacks.
 
+#include "base/containers/sorted_values.h"
 #include "base/drawing/custom_frame_record.h"
 #include "base/drawing/gradient_records.h"
 #include "base/drawing/nine_image_record.h"
@@ -8,7 +9,6 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
 
-#include <map>
 #include <optional>
 
 class IObjetVivant;
@@ -112,5 +112,5 @@ private:
 
     IObjetVivant* m_pclObjet; // null once it is gone
     int m_nType;
-    std::map<int, CAny> m_tabAttributs; // by part, state and property, as in style identifiers
+    CValeursTriees<CAny> m_tabAttributs; // by part, state and property, as in style identifiers
 };

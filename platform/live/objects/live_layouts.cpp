@@ -110,7 +110,7 @@ const CAgencementVivant::TabValeurs* CAgencementVivant::ptabCherche(const IObjet
 
 void CAgencementVivant::FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur)
 {
-    if (pclObjet) m_st.tabValeurs[pclObjet->nGetIdentifiant()][nId] = clValeur;
+    if (pclObjet) m_st.tabValeurs[pclObjet->nGetIdentifiant()].FixeValeur(nId, clValeur);
 }
 
 int CAgencementVivant::nGetNbValeurs(const IObjetVivant* pclObjet) const
@@ -132,8 +132,9 @@ void CAgencementVivant::GetValeur(const IObjetVivant* pclObjet, int nIndice, int
 bool CAgencementVivant::bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const
 {
     const TabValeurs* ptab = ptabCherche(pclObjet);
-    if (!ptab || !ptab->contains(nId)) return false;
-    clValeur = ptab->at(nId);
+    const auto it = ptab ? ptab->find(nId) : TabValeurs::const_iterator();
+    if (!ptab || it == ptab->end()) return false;
+    clValeur = it->second;
     return true;
 }
 
@@ -153,7 +154,8 @@ void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clS
         clApparence->Reprend(*CApparence::clDe(*clAncien), n);
     if (ptabCherche(&clObjet)->contains(LARGEURLIBELLE))
         clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
-    clNouveau->bLitPropriete(STYLE, m_st.tabValeurs[clObjet.nGetIdentifiant()][STYLE]);
+    if (CAny clStyleLu; clNouveau->bLitPropriete(STYLE, clStyleLu))
+        m_st.tabValeurs[clObjet.nGetIdentifiant()].FixeValeur(STYLE, std::move(clStyleLu));
 }
 
 // Drawn on a copy, so that the window itself never moves.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/containers/reference_counting.h"
+#include "base/containers/sorted_values.h"
 #include "base/values/variant_value.h"
 #include "platform/live/interface/live_layouts.h"
 
@@ -40,7 +41,7 @@ public:
 
 private:
     friend class CAgencementsVivants;
-    using TabValeurs = std::map<int, CAny>;
+    using TabValeurs = CValeursTriees<CAny>;
     struct stCONTENU
     {
         stECRANVIVANT stAppareil;

@@ -96,7 +96,7 @@ CObjetVivant::CObjetVivant(int nType)
 CObjetVivant::~CObjetVivant()
 {
     CPasserelle::clGet().Oublie(m_nPoignee);
-    for (const TabVivants& tab : m_tabListes)
+    for (const TabVivants& tab : tabGetListes())
         for (const auto& clObjet : tab) clObjet->m_pclParent = nullptr;
     if (!m_pclApparence) return;
     DetacheApparence(*m_pclApparence);
@@ -136,7 +136,7 @@ void CObjetVivant::RenouvelleIdentifiant(bool bRecursif)
 {
     m_qwIdentifiant = qwNouvelIdentifiant();
     if (!bRecursif) return;
-    for (const TabVivants& tab : m_tabListes)
+    for (const TabVivants& tab : tabGetListes())
         for (const auto& clObjet : tab) clObjet->RenouvelleIdentifiant(true);
 }
 

@@ -2,6 +2,7 @@
 // The one class of all live objects. What differs between types is in the tables and in dessin.h.
 
 #include "base/containers/reference_counting.h"
+#include "base/containers/sorted_values.h"
 #include "base/values/variant_value.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_object.h"
@@ -9,8 +10,8 @@
 
 #include <array>
 #include <atomic>
-#include <map>
 #include <memory>
+#include <span>
 #include <vector>
 
 class CFenetreVivante;
@@ -40,7 +41,11 @@ public:
     const CFenetreVivante* pGetFenetreVivante() const; // the live window at the top, or null
     const IFenetreVivante* pCastFenetreConst() const { return const_cast<CObjetVivant*>(this)->pCastFenetre(); }
     using TabVivants = std::vector<CTReference<CObjetVivant>>;
-    const TabVivants& tabGet(eListeVivante eListe) const { return m_tabListes[static_cast<int>(eListe)]; }
+    const TabVivants& tabGet(eListeVivante eListe) const
+    {
+        return m_ptabListes ? (*m_ptabListes)[static_cast<std::size_t>(eListe)] : s_tabVide;
+    }
+    std::span<const TabVivants> tabGetListes() const; // none while nothing is inside
     // -1 when the list doesn't hold it.
     int nIndice(eListeVivante eListe, const IObjetVivant* pclObjet) const;
 
@@ -151,7 +156,8 @@ protected:
     HWND m_hFenetre = nullptr;
 
 private:
-    using TabValeurs = std::map<int, CAny>;
+    using TabValeurs = CValeursTriees<CAny>;
+    static const TabVivants s_tabVide;
 
     static LRESULT Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bLitCellule(int nId, CAny& clValeur) const;
@@ -160,6 +166,7 @@ private:
     bool bEcritStyle(const CAny& clValeur);
     void MontreVolet();
     const RECT* pGetPlace() const;
+    TabVivants& tabPrend(eListeVivante eListe); // to change it
     void Renumerote(eListeVivante eListe, int nDepuis);
     RECT GetRectFenetre(HWND hwndParent) const;
     void Peint(HDC hdc, DWORD dwOptions, POINT ptClient) const;
@@ -172,7 +179,7 @@ private:
     CXYString m_sNom, m_sNomGabarit;
     CObjetVivant* m_pclParent = nullptr;
     eListeVivante m_eListe = eListeVivante::CHAMPS; // of the parent
-    std::array<TabVivants, static_cast<int>(eListeVivante::NB)> m_tabListes;
+    std::unique_ptr<std::array<TabVivants, static_cast<std::size_t>(eListeVivante::NB)>> m_ptabListes; // when needed
     int m_nOrdre = 0;
     bool m_bOrdreDemande = false; // until the parent sorts
     bool m_bATrier = false;       // one of the controls inside asked for another place

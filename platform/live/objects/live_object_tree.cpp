@@ -24,6 +24,19 @@ void SignaleAuRegroupement(CObjetVivant* pclParent)
 
 // ---- Lists ----------------------------------------------------------------------------------------------------------
 
+constinit const CObjetVivant::TabVivants CObjetVivant::s_tabVide;
+
+std::span<const CObjetVivant::TabVivants> CObjetVivant::tabGetListes() const
+{
+    return m_ptabListes ? std::span<const TabVivants>(*m_ptabListes) : std::span<const TabVivants>();
+}
+
+CObjetVivant::TabVivants& CObjetVivant::tabPrend(eListeVivante eListe)
+{
+    if (!m_ptabListes) m_ptabListes = std::make_unique<decltype(m_ptabListes)::element_type>();
+    return (*m_ptabListes)[static_cast<std::size_t>(eListe)];
+}
+
 int CObjetVivant::nIndice(eListeVivante eListe, const IObjetVivant* pclObjet) const
 {
     const CObjetVivant* pcl = pDepuis(pclObjet);
@@ -55,7 +68,7 @@ void CObjetVivant::Insere(eListeVivante eListe, int nIndice, IObjetVivant* pclOb
         if (pcl == clObjet.pclGet()) return; // nothing can hold itself
 
     if (clObjet->m_pclParent) clObjet->m_pclParent->Retire(clObjet->m_eListe, pclObjet);
-    TabVivants& tab = m_tabListes[static_cast<int>(eListe)];
+    TabVivants& tab = tabPrend(eListe);
     const bool bFin = nIndice < 0 || nIndice >= nNb(eListe);
     tab.insert(bFin ? tab.end() : tab.begin() + nIndice, clObjet);
     clObjet->m_pclParent = this;
@@ -72,7 +85,7 @@ void CObjetVivant::Retire(eListeVivante eListe, IObjetVivant* pclObjet)
 {
     const int n = nIndice(eListe, pclObjet);
     if (n < 0) return;
-    TabVivants& tab = m_tabListes[static_cast<int>(eListe)];
+    TabVivants& tab = tabPrend(eListe);
     const CTReference<CObjetVivant> clObjet = tab[static_cast<std::size_t>(n)];
     tab.erase(tab.begin() + n);
     clObjet->m_pclParent = nullptr;
@@ -88,14 +101,15 @@ void CObjetVivant::Rattache(CObjetVivant& clObjet, CObjetVivant* pclParent)
 
 void CObjetVivant::Vide(eListeVivante eListe)
 {
-    const TabVivants tab = std::exchange(m_tabListes[static_cast<int>(eListe)], {});
+    if (tabGet(eListe).empty()) return;
+    const TabVivants tab = std::exchange(tabPrend(eListe), {});
     for (const auto& clObjet : tab) clObjet->m_pclParent = nullptr;
-    if (!tab.empty()) OnChange();
+    OnChange();
 }
 
 void CObjetVivant::Deplace(eListeVivante eListe, int nDe, int nVers)
 {
-    TabVivants& tab = m_tabListes[static_cast<int>(eListe)];
+    TabVivants& tab = tabPrend(eListe);
     const int n = nNb(eListe);
     if (nDe < 0 || nDe >= n || nVers < 0 || nVers >= n || nDe == nVers) return;
     const auto it = tab.begin();
@@ -109,7 +123,7 @@ void CObjetVivant::Deplace(eListeVivante eListe, int nDe, int nVers)
 
 void CObjetVivant::Echange(eListeVivante eListe, int i, int j)
 {
-    TabVivants& tab = m_tabListes[static_cast<int>(eListe)];
+    TabVivants& tab = tabPrend(eListe);
     const int n = nNb(eListe);
     if (i < 0 || i >= n || j < 0 || j >= n || i == j) return;
     std::swap(tab[static_cast<std::size_t>(i)], tab[static_cast<std::size_t>(j)]);
@@ -135,7 +149,7 @@ void CObjetVivant::FixeOrdre(int nOrdre)
 void CObjetVivant::RetrieEnfants()
 {
     if (!std::exchange(m_bATrier, false)) return;
-    TabVivants& tab = m_tabListes[static_cast<int>(eListeVivante::CHAMPS)];
+    TabVivants& tab = tabPrend(eListeVivante::CHAMPS);
     const auto itDemandes =
         std::stable_partition(tab.begin(), tab.end(), [](const auto& cl) { return !cl->m_bOrdreDemande; });
     TabVivants tabDemandes(itDemandes, tab.end());
@@ -168,7 +182,7 @@ const stDISPOSITION& CObjetVivant::stGetDisposition() const
 void CObjetVivant::OublieDisposition() const
 {
     m_pstDisposition.reset();
-    for (const TabVivants& tab : m_tabListes)
+    for (const TabVivants& tab : tabGetListes())
         for (const auto& clObjet : tab) {
             if (!clObjet->m_stType.bPlace && clObjet->m_eListe != eListeVivante::COLONNES) break; // all are alike
             clObjet->OublieDisposition();

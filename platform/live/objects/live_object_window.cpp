@@ -66,7 +66,7 @@ void CObjetVivant::PlaceFenetre()
         SetWindowPos(m_hFenetre, nullptr, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
                      SWP_NOZORDER | SWP_NOACTIVATE | uOptions);
     }
-    for (const TabVivants& tab : m_tabListes)
+    for (const TabVivants& tab : tabGetListes())
         for (const auto& clObjet : tab)
             if (clObjet->m_stType.bPlace) clObjet->PlaceFenetre();
 }

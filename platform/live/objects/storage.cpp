@@ -48,7 +48,7 @@ unsigned dwListesEcrites(const CObjetVivant& clObjet, std::uint32_t dwOptions)
 
 // ---- Writing --------------------------------------------------------------------------------------------------------
 
-void EcritValeursVivantes(CKXBuffer& clBuffer, const std::map<int, CAny>& tabValeurs)
+void EcritValeursVivantes(CKXBuffer& clBuffer, const CValeursTriees<CAny>& tabValeurs)
 {
     clBuffer.EcritEntier(static_cast<int>(tabValeurs.size()));
     for (const auto& [nId, clValeur] : tabValeurs) {
@@ -70,7 +70,7 @@ public:
         if (bValeurs) EcritValeurs(clBuffer, cl, dwOptions);
         if (cl.m_pclApparence) EcritApparence(clBuffer, *cl.m_pclApparence);
         for (int i = 0; i < NBLISTES; i++) {
-            const auto& tab = cl.m_tabListes[static_cast<std::size_t>(i)];
+            const auto& tab = cl.tabGet(static_cast<eListeVivante>(i));
             if (tab.empty() || !(dwListes & 1u << i)) continue;
             const CBlocVivant clBloc(clBuffer, BLOC_LISTE + i);
             clBuffer.EcritEntier(static_cast<int>(tab.size()));
@@ -93,11 +93,13 @@ private:
         constexpr int PROP_VALEUR = 1;
         const bool bExemple =
             !(dwOptions & ECRITVIVANT_EXEMPLES) && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
-        const auto itPassagers = cl.m_tabValeurs.lower_bound(REGLAGE_PREMIERPASSAGER);
-        if (itPassagers == cl.m_tabValeurs.end() && (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)))
+        const bool bPassagers = cl.m_tabValeurs.lower_bound(REGLAGE_PREMIERPASSAGER) != cl.m_tabValeurs.end();
+        if (!bPassagers && (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)))
             return EcritValeursVivantes(clBuffer, cl.m_tabValeurs);
-        std::map<int, CAny> tabValeurs(cl.m_tabValeurs.begin(), itPassagers);
-        if (bExemple) tabValeurs.erase(PROP_VALEUR);
+        CValeursTriees<CAny> tabValeurs = cl.m_tabValeurs;
+        tabValeurs.RetireSi([&](const auto& st) {
+            return st.first >= REGLAGE_PREMIERPASSAGER || (bExemple && st.first == PROP_VALEUR);
+        });
         EcritValeursVivantes(clBuffer, tabValeurs);
     }
     static void EcritApparence(CKXBuffer& clBuffer, const IApparence& clApparence)
@@ -207,11 +209,13 @@ int CLecteurVivant::nLitNombre(DWORD nTailleMin)
     return static_cast<int>(n);
 }
 
-std::map<int, CAny> CLecteurVivant::tabLitValeurs()
+CValeursTriees<CAny> CLecteurVivant::tabLitValeurs()
 {
     constexpr DWORD TAILLEMIN = 10; // number, size and type word
-    std::map<int, CAny> tab;
-    for (int i = nLitNombre(TAILLEMIN); i > 0; i--) {
+    const int nNb = nLitNombre(TAILLEMIN);
+    std::vector<CValeursTriees<CAny>::value_type> tabLues;
+    tabLues.reserve(static_cast<std::size_t>(nNb));
+    for (int i = 0; i < nNb; i++) {
         const int nId = nLitEntier();
         const CEtendue clEtendue(*this);
         Exige(sizeof(WORD));
@@ -219,8 +223,11 @@ std::map<int, CAny> CLecteurVivant::tabLitValeurs()
         clValeur.nLitDepuisBuffer(m_clBuffer);
         VerifieFin();
         if (clValeur.bEstVide()) Erreur(sChaineFormatee(u"propriété %d inconnue", nId));
-        if (!tab.emplace(nId, std::move(clValeur)).second) Erreur(sChaineFormatee(u"propriété %d en double", nId));
+        tabLues.emplace_back(nId, std::move(clValeur));
     }
+    CValeursTriees<CAny> tab(std::move(tabLues));
+    const auto itDouble = std::ranges::adjacent_find(tab, {}, [](const auto& st) { return st.first; });
+    if (itDouble != tab.end()) Erreur(sChaineFormatee(u"propriété %d en double", itDouble->first));
     return tab;
 }
 
@@ -275,7 +282,7 @@ void CLecteurVivant::LitValeurs(CObjetVivant& clObjet, bool bAutreType)
         if (n < -MESUREVIVANTE_MAX || n > MESUREVIVANTE_MAX) Erreur(u"position impossible");
     clObjet.m_tabValeurs = tabLitValeurs();
     if (!bAutreType) return;
-    std::erase_if(clObjet.m_tabValeurs, [&](const auto& stValeur) {
+    clObjet.m_tabValeurs.RetireSi([&](const auto& stValeur) {
         const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(stValeur.first);
         return pst && !pst->bExistePour(clObjet.nGetType());
     });
@@ -300,7 +307,7 @@ void CLecteurVivant::LitApparence(CObjetVivant& clObjet)
 void CLecteurVivant::LitListe(CObjetVivant& clObjet, int nListe)
 {
     constexpr DWORD TAILLEMIN = 13; // type, size, content and an empty name
-    auto& tab = clObjet.m_tabListes[static_cast<std::size_t>(nListe)];
+    auto& tab = clObjet.tabPrend(static_cast<eListeVivante>(nListe));
     const int nType = std::max(clObjet.stGetType().tabListes[static_cast<std::size_t>(nListe)], 0);
     for (int i = nLitNombre(TAILLEMIN); i > 0; i--) {
         tab.push_back(clLitObjet(nType));
@@ -332,9 +339,11 @@ void CObjetVivant::Reprend(CObjetVivant& clLu, unsigned dwContenu)
     }
     for (int i = 0; i < NBLISTES; i++) {
         if (!(dwContenu & 1u << i)) continue;
-        auto& tab = m_tabListes[static_cast<std::size_t>(i)];
+        const auto eListe = static_cast<eListeVivante>(i);
+        if (tabGet(eListe).empty() && clLu.tabGet(eListe).empty()) continue;
+        auto& tab = tabPrend(eListe);
         for (const auto& clObjet : tab) clObjet->m_pclParent = nullptr;
-        tab = std::exchange(clLu.m_tabListes[static_cast<std::size_t>(i)], {});
+        tab = std::exchange(clLu.tabPrend(eListe), {});
         for (const auto& clObjet : tab) clObjet->m_pclParent = this;
     }
 }

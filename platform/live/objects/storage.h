@@ -46,7 +46,7 @@ private:
 
 // An object with what the options ask for.
 void EcritObjetVivant(CKXBuffer& clBuffer, const CObjetVivant& clObjet, std::uint32_t dwOptions);
-void EcritValeursVivantes(CKXBuffer& clBuffer, const std::map<int, CAny>& tabValeurs);
+void EcritValeursVivantes(CKXBuffer& clBuffer, const CValeursTriees<CAny>& tabValeurs);
 
 // Reads stored objects and throws a CXError that names the place as soon as something is wrong.
 // Throws the CXError of a description that can't be read.
@@ -69,7 +69,7 @@ public:
     int nLitEntier();
     std::uint64_t qwLitIdentifiant();
     CXYString sLitTexte();
-    std::map<int, CAny> tabLitValeurs();
+    CValeursTriees<CAny> tabLitValeurs();
     // A count of records of at least that many bytes each.
     int nLitNombre(DWORD nTailleMin);
     // Calls the function with the kind of each block up to the end of the current one; true when it read the block.

@@ -20,8 +20,9 @@ void CCadreTrackerFenResizeChamp::FixeRect(const RECT& rc)
 CCadreTrackerFenResizeChamp::CListe CCadreTrackerFenResizeChamp::tabRecupereModifications() const
 {
     CListe tab;
+    if (!m_pstGlisse) return tab;
     RECT rcNouveau, rcInitial;
-    for (int i = 0; CElementSelection* pclElement = m_clGroupe.pGetElementSuivant(i, rcNouveau, rcInitial);)
+    for (int i = 0; CElementSelection* pclElement = m_pstGlisse->clGroupe.pGetElementSuivant(i, rcNouveau, rcInitial);)
         if (rcNouveau != rcInitial) tab.emplace_back(static_cast<CEBase*>(pclElement), rcNouveau);
     return tab;
 }
@@ -29,87 +30,90 @@ CCadreTrackerFenResizeChamp::CListe CCadreTrackerFenResizeChamp::tabRecupereModi
 void CCadreTrackerFenResizeChamp::DebutSuivi(int nPoignee)
 {
     CCadreTrackerFen::DebutSuivi(nPoignee);
-    m_bSuivi = m_bVif = true;
-    m_rcDepart = m_rcPeint = clGetChamp().GetRect();
-    m_rcAPeindre = {};
-    m_clGroupe.Vide();
+    m_bSuivi = true;
+    m_pstGlisse = std::make_unique<stGLISSE>();
+    stGLISSE& st = *m_pstGlisse;
+    st.rcDepart = st.rcPeint = clGetChamp().GetRect();
     const CVueFenetre* pclVue = pGetVue();
     const CCalquePoignee* pclCalque = pclVue ? pclVue->pGetCalquePoignee() : nullptr;
-    if (pclCalque && pclCalque->nGetNbSelection() > 1) m_clGroupe.Initialise(pclCalque->GetSelection(), pGetClient());
-    if (m_clGroupe.GetSize() < 2)
-        m_clGroupe.Vide();
+    if (pclCalque && pclCalque->nGetNbSelection() > 1) st.clGroupe.Initialise(pclCalque->GetSelection(), pGetClient());
+    if (st.clGroupe.GetSize() < 2)
+        st.clGroupe.Vide();
     else
-        m_rcPeint = m_clGroupe.GetRectInitial();
-    m_tabLiens.clear();
+        st.rcPeint = st.clGroupe.GetRectInitial();
     CListeElementsBase tabSuivis =
-        m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe);
-    CEChampLienGraphique::bLiensTouches(tabSuivis, m_tabLiens);
+        st.clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(st.clGroupe);
+    CEChampLienGraphique::bLiensTouches(tabSuivis, st.tabLiens);
     CListeElementsBase tabPanneaux; // tabs beside a panel that is resized are as large as it
     AjoutePanneauxGroupes(tabSuivis, tabPanneaux);
     tabSuivis.insert(tabSuivis.end(), tabPanneaux.begin(), tabPanneaux.end());
-    m_clDepart = {};
-    m_clDepart.Memorise(tabSuivis, true);
-    const RECT rcLiens = UnionRectangles(m_tabLiens);
-    UnionRect(&m_rcPeint, &m_rcPeint, &rcLiens);
+    st.clDepart.Memorise(tabSuivis, true);
+    const RECT rcLiens = UnionRectangles(st.tabLiens);
+    UnionRect(&st.rcPeint, &st.rcPeint, &rcLiens);
 }
 
 bool CCadreTrackerFenResizeChamp::bSuitPoint(int nPoignee, POINT pt)
 {
-    if (nPoignee == hitMiddle || m_clGroupe.IsEmpty()) return false;
+    stGLISSE& st = *m_pstGlisse;
+    if (nPoignee == hitMiddle || st.clGroupe.IsEmpty()) return false;
     POINT ptRetour{m_ptPresse.x - pt.x, m_ptPresse.y - pt.y};
     DezoomPoint(ptRetour, nGetZoom());
-    m_clGroupe.bRedimensionnePoignee(pGetClient(), nPoignee, ptRetour.x, ptRetour.y);
+    st.clGroupe.bRedimensionnePoignee(pGetClient(), nPoignee, ptRetour.x, ptRetour.y);
     RECT rcInitial;
     int nIndice = 0;
-    m_clGroupe.pGetElementSuivant(nIndice, m_rect, rcInitial);
+    st.clGroupe.pGetElementSuivant(nIndice, m_rect, rcInitial);
     ZoomRect(m_rect, nGetZoom());
     return true;
 }
 
 void CCadreTrackerFenResizeChamp::OnChangedRect(const RECT&)
 {
+    stGLISSE& st = *m_pstGlisse;
     const bool bVif = !(dwGetTouchesSuivi() & SUIVI_MAJ);
-    if (bVif != m_bVif) {
+    if (bVif != st.bVif) {
         if (CVueFenetre* pclVue = pGetVue())
             if (CFrameFenetre* pclCadre = pclVue->pGetFrameFenetre()) pclCadre->SuspendRedessinLive();
-        RetablitDepart(m_bVif);
+        RetablitDepart(st.bVif);
     }
     AppliqueRect(GetRectSuivi(), bVif);
     MontreGuides();
     Redessine(false);
-    m_bVif = bVif;
+    st.bVif = bVif;
 }
 
 void CCadreTrackerFenResizeChamp::AppliqueRect(const RECT& rc, bool bVif)
 {
-    if (!m_clGroupe.IsEmpty()) {
-        m_clGroupe.AppliqueAuxElements(bVif, true);
-        UnionRect(&m_rcAPeindre, &m_rcAPeindre, &m_clGroupe.GetRectCourant());
+    stGLISSE& st = *m_pstGlisse;
+    if (!st.clGroupe.IsEmpty()) {
+        st.clGroupe.AppliqueAuxElements(bVif, true);
+        UnionRect(&st.rcAPeindre, &st.rcAPeindre, &st.clGroupe.GetRectCourant());
         return;
     }
     CEBase& clChamp = clGetChamp();
     if (bVif && clChamp.bEstConteneur()) clChamp.ModifieTaille({rc.right - rc.left, rc.bottom - rc.top}, true);
     clChamp.ModifieRectEx(rc, bVif, 0);
-    for (const RECT& rcPeint : {rc, rcGetRepetitions(clChamp)}) UnionRect(&m_rcAPeindre, &m_rcAPeindre, &rcPeint);
+    for (const RECT& rcPeint : {rc, rcGetRepetitions(clChamp)}) UnionRect(&st.rcAPeindre, &st.rcAPeindre, &rcPeint);
 }
 
 void CCadreTrackerFenResizeChamp::RetablitDepart(bool bVif)
 {
-    if (m_clGroupe.IsEmpty()) return AppliqueRect(m_rcDepart, bVif);
-    m_clGroupe.AppliqueAuxElements(bVif, false);
-    UnionRect(&m_rcAPeindre, &m_rcAPeindre, &m_clGroupe.GetRectCourant());
-    UnionRect(&m_rcAPeindre, &m_rcAPeindre, &m_clGroupe.GetRectInitial());
+    stGLISSE& st = *m_pstGlisse;
+    if (st.clGroupe.IsEmpty()) return AppliqueRect(st.rcDepart, bVif);
+    st.clGroupe.AppliqueAuxElements(bVif, false);
+    UnionRect(&st.rcAPeindre, &st.rcAPeindre, &st.clGroupe.GetRectCourant());
+    UnionRect(&st.rcAPeindre, &st.rcAPeindre, &st.clGroupe.GetRectInitial());
 }
 
 // What the controls covered at the last step and what they cover now.
 void CCadreTrackerFenResizeChamp::Redessine(bool bToutesVues)
 {
+    stGLISSE& st = *m_pstGlisse;
     CView* pclVue = DYNAMIC_DOWNCAST(CView, pGetFenetreParente());
     if (!pclVue) return;
-    RECT rc = UnionRectangles(m_tabLiens);
-    UnionRect(&m_rcAPeindre, &m_rcAPeindre, &rc);
-    UnionRect(&rc, &m_rcPeint, &m_rcAPeindre);
-    m_rcPeint = std::exchange(m_rcAPeindre, RECT{});
+    RECT rc = UnionRectangles(st.tabLiens);
+    UnionRect(&st.rcAPeindre, &st.rcAPeindre, &rc);
+    UnionRect(&rc, &st.rcPeint, &st.rcAPeindre);
+    st.rcPeint = std::exchange(st.rcAPeindre, RECT{});
     CIndicationRect clIndication(rc);
     if (!bToutesVues || !pclVue->GetDocument())
         pclVue->OnUpdate(nullptr, MAJ_RECT, &clIndication);
@@ -120,19 +124,21 @@ void CCadreTrackerFenResizeChamp::Redessine(bool bToutesVues)
 
 void CCadreTrackerFenResizeChamp::AvantEffacementFinal()
 {
+    stGLISSE& st = *m_pstGlisse;
     const RECT rcSuivi = GetRectSuivi();
-    UnionRect(&m_rcAPeindre, &m_rcAPeindre, &m_rcDepart);
-    UnionRect(&m_rcAPeindre, &m_rcAPeindre, &rcSuivi);
+    UnionRect(&st.rcAPeindre, &st.rcAPeindre, &st.rcDepart);
+    UnionRect(&st.rcAPeindre, &st.rcAPeindre, &rcSuivi);
     Redessine(true);
 }
 
 // What lasts comes from the command that is made of the drag.
 void CCadreTrackerFenResizeChamp::FinSuivi()
 {
+    stGLISSE& st = *m_pstGlisse;
     CCadreTrackerFen::FinSuivi();
     if (CVueFenetre* pclVue = pGetVue())
         if (CFrameFenetre* pclCadre = pclVue->pGetFrameFenetre()) pclCadre->SuspendRedessinLive();
-    RetablitDepart(m_bVif);
-    m_clDepart.Rend();
+    RetablitDepart(st.bVif);
+    st.clDepart.Rend();
     m_bSuivi = false;
 }

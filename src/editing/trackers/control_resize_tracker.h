@@ -4,6 +4,8 @@
 #include "editing/trackers/element_trackers.h"
 #include "modifications/common/saved_geometry.h"
 
+#include <memory>
+
 class CEBase;
 
 // The frame of a control: the mouse resizes the control itself, not a rectangle in its place. Others that are selected
@@ -36,12 +38,18 @@ private:
     void RetablitDepart(bool bVif);
     void Redessine(bool bToutesVues);
 
+    // What a drag takes; its result stays until the next one.
+    struct stGLISSE
+    {
+        bool bVif = true;          // the insides follow at each step
+        CGeometrieSauvee clDepart; // rectangles alone don't bring back the margins that the drag has cut
+        RECT rcDepart{};
+        CRedimGroupe clGroupe{true};   // empty: the control alone
+        std::vector<CEBase*> tabLiens; // that follow what is resized
+        RECT rcPeint{}, rcAPeindre{};
+    };
+
     bool m_bSuivi = false;
-    bool m_bVif = true;          // the insides follow at each step
-    CGeometrieSauvee m_clDepart; // rectangles alone don't bring back the margins that the drag has cut
-    RECT m_rcDepart{};
     POINT m_ptPresse{};
-    CRedimGroupe m_clGroupe{true};   // empty: the control alone
-    std::vector<CEBase*> m_tabLiens; // that follow what is resized
-    RECT m_rcPeint{}, m_rcAPeindre{};
+    std::unique_ptr<stGLISSE> m_pstGlisse;
 };

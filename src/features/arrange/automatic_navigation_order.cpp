@@ -39,6 +39,7 @@ bool CTabOrderAuto_Base::bCalcule(CObjetFenetre& clObjet)
         stNUMERO st;
     };
     std::vector<stPLACE> tabPlaces;
+    tabPlaces.reserve(m_tabNumeros.size());
     for (const stNUMERO& st : m_tabNumeros) {
         const POINT pt = st.pclElement->GetPosition();
         const std::vector<int> tabPlans = tabLitPlans(st.pclElement->LitPropValeur(PROP_PLAN));
@@ -47,11 +48,14 @@ bool CTabOrderAuto_Base::bCalcule(CObjetFenetre& clObjet)
                                                             : std::tuple{nPlan, int{pt.y}, int{pt.x}},
                              st});
     }
-    std::ranges::stable_sort(tabPlaces, {}, &stPLACE::cle);
-    std::ranges::transform(tabPlaces, m_tabNumeros.begin(), &stPLACE::st);
+    if (!std::ranges::is_sorted(tabPlaces, {}, &stPLACE::cle)) { // a new control often comes last
+        std::ranges::stable_sort(tabPlaces, {}, &stPLACE::cle);
+        std::ranges::transform(tabPlaces, m_tabNumeros.begin(), &stPLACE::st);
+    }
 
     CalculeNumeros(clObjet);
     std::erase_if(m_tabNumeros, [](const stNUMERO& st) { return st.nNouveau == 0 || st.nNouveau == st.nAncien; });
+    m_tabNumeros.shrink_to_fit(); // undo keeps them, and seldom more than a few are left
     return !m_tabNumeros.empty();
 }
 

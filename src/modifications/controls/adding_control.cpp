@@ -302,15 +302,15 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
     m_pclElement->AppliquePosition(true);
-    m_pclParent->AppliquePosition(false);
+    const bool bSeul = m_st.nGenre == GENRE_SIMPLE && m_pclParent == clDoc.pGetElementRacine() &&
+                       !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);
+    if (!bSeul) m_pclParent->AppliquePosition(false); // what is inside it may have moved
     m_pclElement->RafraichitContenuInitial();
     if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
     if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
     AffecteZonesGabarit(clDoc, {&m_pclElement, 1});
     m_clOrdre.Calcule(clDoc, m_pclParent);
     Declare(clDoc);
-    const bool bSeul = m_st.nGenre == GENRE_SIMPLE && m_pclParent == clDoc.pGetElementRacine() &&
-                       !clDoc.clGetContremaitre().bModificationEnCours() && bSeuleSaPlaceChange(*m_pclElement);
     if (!bSeul) return MontreElements(clDoc, m_pclElement);
     CIndicationElements clIndication(m_pclElement);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE | MAJ_RECT, &clIndication);
