@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "editing/layers/template_information_layer.h"
 #include "editing/transfer/clipboard_copy.h"
+#include "editing/transfer/template_drag_drop.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -18,6 +19,7 @@
 #include "tests/support/projet.h"
 #include "view/document/template_document.h"
 #include "view/editview/template_view.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -363,6 +365,66 @@ TEST_F(Gabarits, TheMouseSelectsDescribesAndDrags)
     clVue().FixeZoom(0);
     EXPECT_LT(clVue().nGetZoom(), 100);
     Photographie("gabarit_zoom");
+}
+
+// Styles are dragged within the sheet, and data from elsewhere into it.
+TEST_F(Gabarits, WhatIsDroppedOnTheSheetBecomesAStyle)
+{
+    constexpr DWORD PERMIS = DROPEFFECT_COPY | DROPEFFECT_MOVE;
+    constexpr UINT RIEN = 0;
+    ASSERT_TRUE(bOuvre());
+    const POINT ptCoin = clVue().GetOrigineClient(), ptDebut{20, 20};
+    const auto Depose = [&](COleDataSource& clSource, bool bInterne, DWORD dwTouches, POINT pt, const char* pszImage) {
+        clDoc().FixeEtatGlisser(bInterne, &ptDebut, true);
+        COleDataObject clDonnees;
+        clDonnees.Attach(&clSource);
+        CGabaritDropTarget clCible(clVue());
+        const POINT ptEcran{pt.x + ptCoin.x, pt.y + ptCoin.y};
+        clCible.OnDragEnter(&clVue(), &clDonnees, dwTouches, {ptEcran.x - 9, ptEcran.y - 9});
+        const DROPEFFECT dw = clCible.OnDragOver(&clVue(), &clDonnees, dwTouches, ptEcran);
+        Photographie(pszImage);
+        const DROPEFFECT dwFait = dw ? clCible.OnDropEx(&clVue(), &clDonnees, dw, PERMIS, ptEcran) : dw;
+        clCible.OnDragLeave(&clVue());
+        clDoc().FixeEtatGlisser(false, nullptr, true);
+        bureau::Travaille();
+        return dwFait;
+    };
+    const auto Texte = [&](DWORD dwTouches) {
+        COleDataSource clSource;
+        HGLOBAL hBloc = nullptr;
+        EXPECT_TRUE(bCopieDansGlobal(hBloc, u"Bonjour", sizeof u"Bonjour"));
+        clSource.CacheGlobalData(CF_UNICODETEXT, hBloc);
+        return Depose(clSource, false, dwTouches, {60, 60}, "gabarit_texte");
+    };
+    std::size_t nNb = tabStyles().size();
+    EXPECT_EQ(Texte(MK_LBUTTON | MK_SHIFT), DROPEFFECT_NONE) << "texts are only copied";
+    EXPECT_EQ(tabStyles().size(), nNb);
+    EXPECT_EQ(Texte(MK_LBUTTON), DROPEFFECT_COPY);
+    EXPECT_EQ(tabStyles().size(), ++nNb);
+
+    const auto Bouton = [&](DWORD dwTouches, POINT pt) {
+        CEBase* pclBouton = tabStyles(TYPE_BOUTON).front();
+        const CSourcePtr<COleGabaritDataSource> pclSource(new COleGabaritDataSource(
+            clDoc().pGetObjetFenetre(), {&pclBouton, 1}, ptDebut, true, *clDoc().pGetGabaritFile()));
+        return Depose(*pclSource, true, dwTouches, pt, "gabarit_bouton");
+    };
+    EXPECT_EQ(Bouton(MK_LBUTTON | MK_CONTROL, ptDebut), DROPEFFECT_NONE) << "where it was";
+    EXPECT_EQ(Bouton(MK_LBUTTON, {200, 60}), DROPEFFECT_NONE) << "the source has nothing left to do";
+    EXPECT_EQ(tabStyles().size(), nNb);
+    bureau::RepondMessage(3, u"exite déjà"); // as another one
+    EXPECT_EQ(Bouton(MK_LBUTTON | MK_CONTROL, {200, 60}), DROPEFFECT_COPY);
+    EXPECT_EQ(tabStyles().size(), ++nNb);
+    bureau::RepondMenu(RIEN);
+    EXPECT_EQ(Bouton(MK_RBUTTON, {200, 60}), DROPEFFECT_NONE);
+    EXPECT_EQ(tabStyles().size(), nNb);
+
+    const RECT rc = tabStyles(TYPE_BOUTON).front()->GetRect();
+    const POINT ptBouton{ptCoin.x + (rc.left + rc.right) / 2, ptCoin.y + (rc.top + rc.bottom) / 2};
+    bureau::RepondMenu(ID_DEPOT_COPIE);
+    bureau::RepondMessage(3, u"exite déjà");
+    bureau::Glisse(clVue().m_hWnd, ptBouton, {ptBouton.x + 200, ptBouton.y + 60}, MK_RBUTTON);
+    bureau::Travaille();
+    EXPECT_EQ(tabStyles().size(), ++nNb);
 }
 
 TEST_F(Gabarits, TheStatusLineShowsTheZoomOfASheetAndChangesIt)

@@ -138,6 +138,16 @@ TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)
     EXPECT_FALSE(pclGabarit->clGetContremaitre().bAnnulationPossible());
     EXPECT_TRUE(pclGabarit->DoSave(u"C:\\projet\\FEN_Gabarit.kxw"));
 
+    AttendDialogue(u"NouvModele", [](CFenetrePilotee& f) {
+        f.Choisit(u"ZR_VIERGE", 2); // the first is none
+        f.Clique(u"BTN_OK");
+    });
+    const CDocFenetre* pclModele =
+        static_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_MODELE))->pOuvreDocument(OUVERTURE_CHOIX);
+    ASSERT_TRUE(pclModele);
+    EXPECT_GT(pclModele->pGetElementRacine()->nGetNbEnfants(), 0) << "the template's decor";
+    EXPECT_FALSE(pclModele->clGetContremaitre().bAnnulationPossible());
+
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
         f.Choisit(u"CFI_Standard.ZRListe", 3);
         f.Clique(u"BTN_OK");

@@ -281,7 +281,8 @@ void CCalqueInfoChamp::DessineMarquesModeles(CDC* pclDC)
     const CObjetFenetre* pclObjet = m_pclRacine->pGetInfoRacine();
     if (!pclObjet || !pclObjet->nGetNbTemplates()) return;
     PourChaqueVisible([&](CElementSelection* pclElement, const RECT& rc) {
-        if (const auto* pcl = dynamic_cast<const CEBase*>(pclElement)) DessineMarqueModele(*pclDC, *pcl, {rc.left, rc.top});
+        if (const auto* pcl = dynamic_cast<const CEBase*>(pclElement); pcl && !pcl->bEstInterne())
+            DessineMarqueModele(*pclDC, *pcl, {rc.left, rc.top});
     });
 }
 

@@ -136,6 +136,15 @@ void AppliqueTailleDefautProjet(CObjetFenetre& clObjet)
     if (taille.cx > 0 && taille.cy > 0) clObjet.ModifieTailleFenetre(taille);
 }
 
+// The models of a template's windows look like them.
+void PrendDecor(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nMiseEnPage)
+{
+    CXYString sRepertoire;
+    clObjet.bGetRepertoireProjet(sRepertoire);
+    CFenetreAppliqueGabarit(clObjet, sRepertoire)
+        .nAppliqueGabarit(clGabarit, -1, APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_MARGES, nMiseEnPage);
+}
+
 // A mobile window fills what the bars of the system leave of the screen; the live window has its own bar inside. One
 // that opens over others has a size of its own, which its template gives.
 void AppliqueTailleEcran(CObjetFenetre& clObjet)
@@ -459,7 +468,8 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
     ++m_nUntitledCount;
 
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    bAssocieGabarit(*clObjet.pGetFenetre(), st.clGabarit);
+    const bool bGabarit = bAssocieGabarit(*clObjet.pGetFenetre(), st.clGabarit);
+    if (bGabarit && clObjet.nGetType() == FENETRE_MODELE) PrendDecor(clObjet, st.clGabarit, st.nMiseEnPage);
     if (pstPreselection) {
         Preselectionne(clObjet, *pstPreselection);
     } else {

@@ -31,6 +31,8 @@
 #include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/window_view.h"
+#include "view/frame/editor_frame.h"
 #include "view/menus/menu_view.h"
 
 #include <set>
@@ -426,6 +428,28 @@ TEST_F(CDocumentEssai, TheProductsOwnWindowsMoveToTheTemplateOfTheEditor)
     CXYString sCode;
     EXPECT_TRUE(clCode.bGetCode(u"FEN_A.TABLE_A", TRADUCTION, sCode) &&
                 pChercheChaineSansCasse(sCode, u"DerouleMenuTraductionInstantanee"));
+
+    // Reports: styles that are gone, or another control's; margins of the background; all windows at once.
+    constexpr DWORD STYLE_PERDU = 77;
+    pElement(u"BTN_A")->clGetSurchargesStyle().FixeGabarit(GABARIT_EDITEUR, STYLE_PERDU, u"");
+    pElement(u"TABLE_A")->clGetSurchargesStyle().FixeGabarit(GABARIT_EDITEUR, STYLE_EDITEUR, u"");
+    const std::string sStyles = sLance("Patch(26)");
+    EXPECT_NE(sStyles.find("FEN_A : FEN_A.BTN_A : Associé au gabarit Editeur mais pas d'ID de champ\n"), sStyles.npos);
+    EXPECT_NE(sStyles.find("FEN_A : FEN_A.TABLE_A : Gabarit Editeur type champ=9  Style= (type 4)\n"), sStyles.npos);
+    EXPECT_EQ(sLance("Patch(31)"), "");
+    clFenetre().bEcritPropTousAgencements(PROP_IMAGEFOND, CAny(u"C:\\KX\\Editeur\\Editeur_01_bg.png"));
+    ASSERT_EQ(sLance("Patch(27)"), "");
+    const CRegleBar::stMARGES st = clDoc().pGetVueFenetre()->pGetFrameFenetre()->clGetRegles().clGetBarreH().stGetMarges();
+    EXPECT_EQ(st.nDebut, 24 - clFenetre().GetMargesCadre().left);
+
+    EXPECT_NE(sLance("PatchInterneEditeur(40)").find("Le Gabarit Editeur n'est pas dans la bonne version"), std::string::npos);
+    clDoc().pGetObjetFenetre()->FixeNiveauMigration(15);
+    EXPECT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nPatchInterneEditeur(50)"),
+              "\tDEBUT: ### Patch Interne 50 ###\n\tINFO: L'element FEN_A à été modifié\n"
+              "\t### FIN Patch Interne 50 ###\n");
+    EXPECT_EQ(sLance("PatchInterneEditeur(50)"),
+              "\tDEBUT: ### Patch Interne 50 ###\n\t### FIN Patch Interne 50 ###\n")
+        << "once is enough";
 }
 
 TEST_F(CDocumentEssai, DictionariesKeepControlsAndWindows)

@@ -1,5 +1,7 @@
 // Another module reads, changes and draws windows, and shows descriptions of controls in windows of its own.
 
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
 #include "base/text/multilingual_string_lists.h"
 #include "checks/search/element_type_catalogue.h"
 #include "description/framework/control_tab_base.h"
@@ -17,7 +19,11 @@
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/windows/desk.h"
+#include "templates/model/style_override_entries.h"
+#include "templates/model/window_rad_information.h"
 #include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
 
 namespace {
 // What the host keeps of the control of an item.
@@ -174,6 +180,109 @@ TEST_F(QuestionsDesModules, ANewNavigationOrderIsToBeSaved)
     clEd().AppliqueOrdreNavigationAuto(clFen());
     EXPECT_LT(clHaut.nLitProp(PROP_ORDRE), clBas.nLitProp(PROP_ORDRE));
     EXPECT_TRUE(clDoc().IsModified());
+}
+
+TEST_F(QuestionsDesModules, WindowsAreMadeCopiedAndFoundByTheirNames)
+{
+    const auto clFormat = clEd().pCreeObjetFormat(u"FEN_Format", 3);
+    ASSERT_TRUE(clFormat);
+    EXPECT_EQ(clFormat->pGetGabaritInfo()->nGetIdentifiant(), 3);
+    EXPECT_EQ(clEd().nGetLuminositeFond(*clFormat), 0) << "the project has no template";
+
+    clAjoute(TYPE_BOUTON, "BTN");
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    const CXYString sNom = clFen().sGetNom();
+    STInfoExplorateur stInfo;
+    clFen().RemplitInfoExplorateur(stInfo);
+    EXPECT_TRUE(clEd().ReenregistreObjetParNom(stInfo));
+    EXPECT_EQ(clEd().pOuvreOuCreeObjet(sNom).pclGet(), &clFen());
+    EXPECT_TRUE(clEd().nCopieFichierObjet(clFen().sGetCheminFichier(), u"C:\\projet\\Copie.kxw", true));
+    EXPECT_FALSE(clEd().nCopieFichierObjet(u"C:\\projet\\Rien.kxw", u"C:\\projet\\Copie2.kxw", true));
+    const auto clCopie = clEd().pChargeObjetDepuisFichier(u"C:\\projet\\Copie.kxw");
+    EXPECT_TRUE(clCopie && clEd().pChercheElementParNom(*clCopie, u"BTN"));
+    const auto clNeuve = clEd().pOuvreOuCreeObjet(u"FEN_Neuve");
+    EXPECT_TRUE(clNeuve && clNeuve->sGetNom() == u"FEN_Neuve");
+}
+
+// Without its editing part a window is what runs of it. Damaged data give none.
+TEST_F(QuestionsDesModules, AWindowIsRebuiltFromWhatRuns)
+{
+    clAjoute(TYPE_BOUTON, "BTN");
+    _CXErrorModule355 clErreur;
+    OnStack<CKXBuffer> clExecution;
+    ASSERT_TRUE(clFen().bEcritExecutionBuffer(clExecution, clErreur));
+    const auto clObjet = clEd().pCreeObjet(u"FEN_Execution");
+    const DWORD nTaille = clExecution.nGetTailleActuelle();
+    for (const DWORD nLus : {nTaille, nTaille / 2, nTaille / 3, DWORD{9}, DWORD{0}}) {
+        OnStack<CKXBufferOwnerMemory> clLu(clExecution.pGetDonnees(), nLus);
+        const bool bEntier = nLus == nTaille;
+        EXPECT_EQ(clObjet->bChargeExecutionBuffer(clLu, clErreur, 0), bEntier) << nLus;
+        EXPECT_EQ(clErreur.bErreur(), !bEntier) << nLus;
+        EXPECT_TRUE(!bEntier || clEd().pChercheElementParNom(*clObjet, u"BTN"));
+    }
+}
+
+TEST_F(QuestionsDesModules, GeneratedControlsAreMadeOnce)
+{
+    constexpr int ORDINAIRE = 1, UNIQUE = 2; // kinds of a template
+    const auto pclCree = [&](int nCode) {
+        return clEd().pCreeOuSelectionneChamp(clFen(), TYPE_BOUTON, u"BTN_G", {.nCode = nCode});
+    };
+    CEBase* const pclUnique = pclCree(UNIQUE);
+    ASSERT_TRUE(pclUnique);
+    EXPECT_EQ(pclCree(UNIQUE), pclUnique);
+    EXPECT_NE(pclCree(ORDINAIRE), pclCree(ORDINAIRE));
+
+    for (const char16_t* psz : {u"Un", u"Deux"})
+        clEd().EcritSurcharge(clFen(), pclUnique, PROP_LIBELLE, CAny(psz));
+    const auto clCherchee = clCreeCompte<CStyleSurchargeElem>();
+    clCherchee->FixeIndice(PROP_LIBELLE, {});
+    EXPECT_TRUE(pclUnique->clGetSurchargesStyle().pChercheSurcharge(*clCherchee)->clGetValeur().bEgal(CAny(u"Deux")));
+    ULONGLONG tabStyles[2] = {1, 2};
+    DWORD tabGabarits[2] = {1, 2};
+    clEd().GetValeursElement(*pclUnique, &tabStyles[0], &tabGabarits[0]);
+    clEd().GetValeursElementCode(clFen(), *pclUnique, &tabStyles[1], &tabGabarits[1]);
+    EXPECT_TRUE(tabStyles[0] == tabStyles[1] && tabGabarits[0] == tabGabarits[1]);
+    CXYString sSupport;
+    EXPECT_FALSE(clEd().pGetSupportCalqueOuModele(*pclUnique, &sSupport));
+
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE, "ZR");
+    const CEBase* pclAttribut = clEd().pAjouteAttributZone(clFen(), clZone, u"ATT_A");
+    EXPECT_TRUE(pclAttribut && pclAttribut->pGetParentBase() == &clZone);
+    EXPECT_FALSE(clEd().pAjouteAttributZone(clFen(), *pclUnique, u"ATT_A"));
+    const int nAvant = clEd().TransmetFenetreViveC(clFen(), 1);
+    EXPECT_EQ(clEd().TransmetFenetreViveC(clFen(), nAvant), 1);
+}
+
+// As the project pane does it with the controls that it lists.
+TEST_F(QuestionsDesModules, ControlsAreDraggedAndHaveTheirMenuByName)
+{
+    constexpr UINT RIEN = 0, EDITE = 33599;
+    CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN");
+    clBouton.Deplace({40, 40});
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    const CXYString sNom = clFen().sGetNom();
+    const auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    const RECT rc = clBouton.GetRect();
+    const HWND hVue = clVue.m_hWnd;
+    for (const auto& [eQuoi, n] : {std::pair{bureau::enSOURIS::Bouge, 200}, {bureau::enSOURIS::Bouge, 230},
+                                   {bureau::enSOURIS::Relache, 230}})
+        bureau::Etape([=] { bureau::Souris(hVue, eQuoi, n, n, MK_LBUTTON); });
+    clEd().GlisseChampParNom(sNom, u"BTN");
+    bureau::Travaille();
+    EXPECT_NE(clBouton.GetRect(), rc);
+    EXPECT_EQ(clFen().nGetNbElements(), 1);
+
+    SelectionneElements(m_pclProgramme->pGetVueActive(), {});
+    bureau::RepondMenu(RIEN);
+    clEd().MenuContextuelChamp(sNom, u"BTN", {30, 30});
+    EXPECT_EQ(tabGetSelection(m_pclProgramme->pGetVueActive()), CListeElementsBase{&clBouton});
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    bureau::RepondMenu(EDITE);
+    clEd().MenuContextuelChamp(sNom, u"BTN", {30, 30});
+    bureau::Travaille();
+    ASSERT_TRUE(m_pclProgramme->pGetVueActive());
+    EXPECT_TRUE(clEd().bMontreChamp(sNom, {}, u"BTN"));
 }
 
 // Each must be refused, and leave the window as it is to the byte.
