@@ -249,11 +249,13 @@ bool CDocKXTemplate::bNomPris(const CXYString& sNom) const
 CXYString CDocKXTemplate::sGetTitreParDefaut() const
 {
     if (!pGetEnvironnement()) return {};
-    const CXYString sBase = sNomDeBase(m_dwTypeDocument != TYPE_SANS_PREFIXE);
+    constexpr int TAILLE_NOM = 256;
+    char16_t szBase[TAILLE_NOM]; // as the name will be once the document is saved
+    nNettoieNom(szBase, TAILLE_NOM, sNomDeBase(m_dwTypeDocument != TYPE_SANS_PREFIXE), -1, true);
     CXYString sTitre;
     unsigned nNumero = 0;
     do {
-        sTitre.nFormate(u"%s%u", sBase.sGetChaine(), ++nNumero);
+        sTitre.nFormate(u"%s%u", szBase, ++nNumero);
     } while (bNomPris(sTitre));
     return sTitre;
 }
