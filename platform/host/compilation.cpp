@@ -4,13 +4,17 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "module/interface/window_editor.h"
 #include "module/interface/window_errors.h"
 #include "module/services/ed_module_target.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/element_object_base.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/project/template_updates.h"
 #include "platform/host/shell/shell_texts.h"
+#include "templates/update/template_update_context.h"
 
 #include <algorithm>
 
@@ -18,6 +22,8 @@ namespace {
 constexpr int ELEMENT = 2, VERSION_INTERFACE = 7;
 constexpr int s_tabTypes[] = {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE,
                               TYPEELEMENT_MODELECHAMPS};
+
+CTReference<CContextReactualisationTemplate> s_clModeles; // as the last compilation of the open project saw them
 
 // A row shows one line.
 std::u16string sLigne(const CXYString& sTexte)
@@ -226,10 +232,23 @@ void CCompilationHote::CompileElement(int nType, const std::u16string& sNom)
     Montre();
 }
 
+// Where the project wants it, its windows are first brought up to date: a template may have changed by a colleague's
+// hand, who doesn't have them all.
+static void SuitModeles(IProjetHote& clProjet)
+{
+    auto* pclReglage = dynamic_cast<IMajModelesProjet*>(&clProjet);
+    if (!pclReglage || !pclReglage->bMajAutomatique()) return;
+    if (IEditeurFenetre* pclEditeur = s_clModeles ? nullptr : pGetEditeurFenetres())
+        s_clModeles =
+            CTReference<CContextReactualisationTemplate>::Adopte(pclEditeur->pCreeContexteReactualisation());
+    if (s_clModeles) s_clModeles->bReactualise();
+}
+
 void CCompilationHote::CompileProjet()
 {
     IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
     if (!pclProjet) return;
+    SuitModeles(*pclProjet);
     m_sTitre = sTexteHote(TEXTESHELL_COMPILEPROJET, pclProjet->sGetNom().sGetChaine());
     m_tabCompiles.clear();
     for (const int nType : s_tabTypes)
@@ -272,6 +291,7 @@ void CCompilationHote::Vide()
 {
     m_tabCompiles.clear();
     m_clErreurs.Vide();
+    s_clModeles = nullptr;
 }
 
 // ---- Results --------------------------------------------------------------------------------------------------------

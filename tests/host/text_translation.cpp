@@ -1,6 +1,8 @@
 // Texts that go to translators and come back, and the page that documents a project.
 
 #include "elements/base/element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -93,6 +95,44 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     // A second export knows them.
     Exporte();
     EXPECT_NE(sOctets("textes.tsv").find("\tFichier\tFile\n"), std::string::npos);
+}
+
+TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_Seul\")\n"
+                     "AjouteChamp(2, Rect(20,120,220,144), \"SAI_Jour\")\nMenu(33793)\nSauveFenetre()"), // an array
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    {
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i) {
+            CEChampSaisie& clSaisie = *pcl->pCastCEChampSaisie();
+            clSaisie.bEcritProp(PROP_TYPESAISIE, SAISIE_DATE);
+            clSaisie.bEcritProp(PROP_BOUTONCALENDRIER, 1);
+            clSaisie.pGetCalendrierEdition();
+            clSaisie.TransfereCalendrierAutonome();
+            clSaisie.pGetCalendrier()->bEcritPropTousAgencements(PROP_BULLE, CAny(sChaineFormatee(u"Jour%d", i).sGetChaine()));
+        }
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+        ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
+    }
+    Exporte();
+    for (const char* psz : {"0", "1", "2"}) Traduit(std::string("Jour") + psz, std::string("Day") + psz);
+    Traduit("Mmmm AAAA", "AAAA Mmmm"); // how the first one shows its months
+    EXPECT_EQ(tabImporte().size(), 1u);
+
+    const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+    std::string sTextes;
+    for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i)
+        for (const int nId : {PROP_BULLE, PROP_AFFFORMATAFFICHAGEMOIS}) {
+            CAny clValeur;
+            CXYString sTexte;
+            pcl->pCastCEChampSaisie()->pGetCalendrier()->LitPropAgencement(nId, ANGLAIS, clValeur);
+            clValeur.nLitChaineW(&sTexte);
+            sTextes += s8Bits(sTexte.sGetChaine()) + ",";
+        }
+    EXPECT_EQ(sTextes, "Day0,AAAA Mmmm,Day1,Mmmm AAAA,Day2,Mmmm AAAA,");
 }
 
 TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)

@@ -6,14 +6,12 @@
 #include "description/framework/tab_data_manager.h"
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
 
 #include <climits>
 
 namespace {
 constexpr const char16_t* BOUTON = u"BtnSourceRubVarProc";
-
-// Sizes that the window file gives a control.
-constexpr int PROP_HAUTEURPREVUE = 33;
 
 constexpr const char16_t *COULEUR_NOM = u"\x1BTRVB(63,150,63)", *COULEUR_NUMERO = u"\x1BTRVB(150,63,63)",
                          *COULEUR_VALEUR = u"\x1BTRVB(0,0,0)";
@@ -91,7 +89,7 @@ int nAfficheSourceRubVarProc(const CXYString& sElementCourant, const CAttSourceR
     }
     EcritValeurChamp(sChamp, sDessin);
     EcritProp4Champ(sChamp, sBulle);
-    return nLitPropEntierChamp(sChamp, PROP_HAUTEURPREVUE) - 2 * BORD + std::min(y, nMontre) - nLigne;
+    return nLitPropEntierChamp(sChamp, PROP_HAUTEURINITIALE) - 2 * BORD + std::min(y, nMontre) - nLigne;
 }
 
 // ---- The button -----------------------------------------------------------------------------------------------------
@@ -137,7 +135,7 @@ void CBtnSelectionRubVarProc::Rafraichit()
     if (!bChampExiste(sBouton)) return;
     int nHauteur = nAfficheSourceRubVarProc(m_sElement, m_clSource, sBouton, m_clGestion, m_nLignesMaxi);
     EcritProp10Champ(sBouton, nHauteur);
-    nHauteur += nLitPropEntierChamp(sInterne, PROP_HAUTEURPREVUE) - nLitPropEntierChamp(sBouton, PROP_HAUTEURPREVUE);
+    nHauteur += nLitPropEntierChamp(sInterne, PROP_HAUTEURINITIALE) - nLitPropEntierChamp(sBouton, PROP_HAUTEURINITIALE);
     for (const FHAUTEUR& f : std::vector(m_tabSurHauteur)) f(nHauteur);
     if (nHauteur > 0) EcritProp10Champ(sInterne, nHauteur);
 }

@@ -3,6 +3,7 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_steps.h"
 #include "view/document/window_document.h"
@@ -150,7 +151,6 @@ bool CFOngletBase::bEstEmpilable() { return !m_bModal && !m_bIntegre && !m_bMode
 
 void CFOngletBase::GetPlacementOnglet(stPlacementOnglet& stPlacement)
 {
-    constexpr int PROP_HAUTEURMIN = 70;
     stPlacement = {};
     if (!IsWindow(m_hWnd)) return;
     GetWindowRect(m_hWnd, &stPlacement.rcFenetre);

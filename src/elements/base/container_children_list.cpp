@@ -1,10 +1,9 @@
 #include "elements/base/container_children_list.h"
 
 #include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
 
 #include <memory>
-
-constexpr int PROP_ALTITUDE = 77;
 
 CEConteneur::~CEConteneur()
 {
@@ -44,7 +43,7 @@ int CEConteneur::nDeplaceFils(CEBase* pclFils, int nIndice)
     if (nAncien < 0) return -1;
     m_tabFils.nSupprime(nAncien);
     m_tabFils.Insere(pclFils, nIndice >= 0 && nIndice < nGetNbFils() ? nIndice : nGetNbFils());
-    pclFils->bEcritProp(PROP_ALTITUDE, nIndiceFils(pclFils) + 1);
+    pclFils->bEcritProp(PROP_ZORDER, nIndiceFils(pclFils) + 1);
     return nAncien;
 }
 

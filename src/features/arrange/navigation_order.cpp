@@ -3,6 +3,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/update/order_merge.h"
 #include "view/document/window_document.h"
 
@@ -111,7 +112,7 @@ const stCORRESPONDANCEGABARIT* pstCherche(const CCorrespondances& tabCorresponda
     return it == tabCorrespondances.end() ? nullptr : it->second;
 }
 
-bool bEstMenu(const CEBase* pclElement) { return pclElement->nGetTypeElement() == 55; }
+bool bEstMenu(const CEBase* pclElement) { return pclElement->nGetTypeElement() == TYPE_OPTIONMENU; }
 
 // The window, and its menus if they take part.
 std::vector<CEBase*> tabGetRacines(CEBase& clFenetre, DWORD dwOptions)

@@ -23,6 +23,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/window/disabled_error_list.h"
+#include "objects/window/editable_elements.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"

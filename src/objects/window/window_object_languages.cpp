@@ -13,6 +13,9 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "templates/model/template_inheritance.h"
@@ -180,6 +183,22 @@ int CObjetFenetre::SelectionneLangueTous(int nLangue)
 
 // ---- The live window in another language ---------------------------------------------------------------------
 
+// An edit drops a calendar, which isn't among its children; a column may hold such an edit.
+static CESupportCalendrier* pGetCalendrier(CEBase& clElement)
+{
+    const auto* pclColonne = dynamic_cast<const CEColonneDeTable*>(&clElement);
+    CEChampSaisie* pclSaisie = (pclColonne ? pclColonne->clGetContenu() : clElement).pCastCEChampSaisie();
+    return pclSaisie ? pclSaisie->pGetCalendrier() : nullptr;
+}
+
+static void AppliqueLangue(CEBase& clReel, CEBase& clNouveau, int nLangue)
+{
+    clReel.AppliqueAgencementA(clNouveau, nLangue);
+    const CESupportCalendrier* pclReel = pGetCalendrier(clReel);
+    CESupportCalendrier* pclNouveau = pclReel ? pGetCalendrier(clNouveau) : nullptr;
+    if (pclNouveau) pclReel->AppliqueAgencementA(*pclNouveau, nLangue);
+}
+
 CTReference<IFenetreVivante> CObjetFenetre::pCreeObjetLangue(int nLangue)
 try {
     const CSansContenuInitial clSans;
@@ -188,7 +207,7 @@ try {
     if (!pclVivante || !m_pclFenetre->pGetFenetreVivante()) return nullptr;
     m_pclFenetre->pGetFenetreVivante()->CopieVers(*pclVivante);
     ParcoursFenetres(clTemporaire, *m_pclFenetre,
-                     [nLangue](CEBase& clNouveau, CEBase& clReel) { clReel.AppliqueAgencementA(clNouveau, nLangue); });
+                     [nLangue](CEBase& clNouveau, CEBase& clReel) { AppliqueLangue(clReel, clNouveau, nLangue); });
     return CTReference<IFenetreVivante>(pclVivante);
 } catch (const CXError& clLevee) {
     ErreurExecution(clGetErreur(), clLevee);

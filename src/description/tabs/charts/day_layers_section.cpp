@@ -6,6 +6,7 @@
 #include "dialogs/frames/live_control_copy.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 
@@ -115,7 +116,6 @@ void Echange(int nAvant, const std::string& sAvant, int nCouche, const std::stri
 
 void CCouchesJours::Choisit(const CEChamp& clCalendrier, int nPartie)
 {
-    constexpr int PROP_ENFONCE = 132;
     const auto* pst = std::ranges::find(COUCHES, nPartie, &stCOUCHE::nPartie);
     const int nCouche = pst == std::end(COUCHES) ? 0 : static_cast<int>(pst - COUCHES);
     if (!bChampExiste(MASQUE)) return;

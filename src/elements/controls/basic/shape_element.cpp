@@ -1,14 +1,10 @@
 #include "elements/controls/basic/shape_element.h"
 
-#include "base/host/editor_interface.h"
 #include "base/text/dates_and_colours.h"
-#include "base/host/host_services.h"
 #include "editing/trackers/element_trackers.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/geometry/line_geometry.h"
 #include "elements/base/element_factory.h"
-#include "platform/host/interface/project/configuration.h"
-#include "platform/host/interface/project/project.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/interface/settings.h"
 #include "elements/looks/style_element_factory.h"
@@ -235,32 +231,4 @@ std::unique_ptr<CFoncUtil> CEForme::pCreeModifSuivi()
     const auto* pclTracker = dynamic_cast<CFormeTracker*>(pGetTracker());
     if (!pclTracker) return CEChamp::pCreeModifSuivi();
     return std::make_unique<CChangePosTailleLigne>(*this, pclTracker->GetPoints());
-}
-
-// ---- Elements of the project that can be edited ---------------------------------------------------------------------
-
-IElementEditableDansProduitCourant::eEDITABLE
-CElementEditableDansProduitCourant::nEstEditable(const CXYString& sElement, int nType)
-{
-    constexpr int FENETRE = 2, INTERNE = 8, MODELE = 18, MODELECHAMPS = 20, VERSION_AVEC_GENRES = 19;
-    if (nType == INTERNE || nType == MODELECHAMPS) return EDITABLE_OUI;
-    if (nType != FENETRE && nType != MODELE) return EDITABLE_SANSOBJET;
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
-    std::vector<IConfigurationProjet*> tab;
-    for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
-        tab.push_back(pclProjet->pGetConfiguration(i));
-
-    const auto bSansFenetres = [](IConfigurationProjet* pcl) {
-        return pcl->nGetVersion() >= VERSION_AVEC_GENRES && !pcl->bAccepteGenre(0);
-    };
-    if (!m_bRestreint) m_bRestreint = std::ranges::any_of(tab, bSansFenetres);
-    if (!*m_bRestreint || !pclProjet) return EDITABLE_OUI;
-
-    const STInfoExplorateur stElement{.pszNom = sElement, .dwType = static_cast<DWORD>(nType)};
-    std::erase_if(tab, bSansFenetres);
-    if (IConfigurationProjet* pclCourante = pclProjet->pGetConfigurationCourante())
-        tab.insert(tab.begin(), pclCourante);
-    const auto bContient = [&](IConfigurationProjet* pcl) { return pcl->bContientElement(stElement); };
-    return std::ranges::any_of(tab, bContient) ? EDITABLE_OUI : EDITABLE_NON;
 }
