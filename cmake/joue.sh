@@ -13,6 +13,11 @@ cp -r "$donnees/$exemple" "$3/projet"
 case $(basename "$2") in # windows are made for another device there
   conversion*) printf 'configuration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\n' >> "$3/projet/projet.tsv" ;;
 esac
+case $(basename "$2") in # windows show files there
+  mobile_fichier*)
+    cp "$donnees/projet/exemple.sql" "$3/projet"
+    printf 'analyse\texemple.db\n' >> "$3/projet/projet.tsv" ;;
+esac
 rm -f "$3"/projet/*.db # made again from its script
 cd "$3"
 export XDG_DATA_HOME="$PWD/local" # the program keeps lists there

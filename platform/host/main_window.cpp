@@ -295,9 +295,12 @@ void CFenetreHote::OnUpdateVolet(CCmdUI* pCmdUI)
     pCmdUI->Enable(std::ranges::any_of(
         m_tabCotes, [=](const CCoteVolets& clCote) { return clCote.pCherche(pCmdUI->m_nID) != nullptr; }));
     pCmdUI->SetCheck(bVoletMontre(pCmdUI->m_nID));
-    // Modules declare theirs in whatever order.
+    // Modules declare theirs in whatever order, and not all in each edition.
+    if (pCmdUI->m_nID < ID_HOTE_PREMIERVOLETMODULE) return;
     if (const std::size_t n = pCmdUI->m_nID - ID_HOTE_PREMIERVOLETMODULE; n < m_tabVoletsModules.size())
         pCmdUI->SetText(m_tabVoletsModules[n]->stGet().sTitre.c_str());
+    else if (pCmdUI->m_pMenu)
+        pCmdUI->m_pMenu->RemoveMenu(pCmdUI->m_nIndex, MF_BYPOSITION);
 }
 
 void CFenetreHote::OnFenetre(UINT nCommande)

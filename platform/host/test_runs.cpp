@@ -57,6 +57,7 @@ DWORD dwGetDroits(const IFenetreVivante& clFenetre)
         static_cast<DWORD>(nDroits) != EDITIONAEXEC_DEFAUT)
         return static_cast<DWORD>(nDroits);
     CProjetHote* pclProjet = pGetProjet();
+    if (pclProjet && pclProjet->bPourMobile()) return EDITIONAEXEC_RIEN; // phones have no such edition
     const DWORD dwProjet = pclProjet ? pclProjet->dwGetEditionDefaut() : 0;
     return dwProjet && dwProjet != EDITIONAEXEC_DEFAUT ? dwProjet : DWORD{EDITIONAEXEC_USUELLE};
 }

@@ -4,7 +4,9 @@
 #include "elements/properties/property_ids.h"
 #include "elements/base/element.h"
 #include "elements/window/support_window.h"
+#include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/project/project.h"
@@ -112,28 +114,40 @@ private:
         }
         m_taille = taille;
         if (!bMobile()) return;
-        m_taille = GetTailleEcran(*m_clEditeur.pGetPlateforme(m_clObjet));
+        // Its zones keep their distance from the edges of the screen, as their anchors say.
+        m_taille = GetTailleEcran();
+        const int dx = m_taille.cx - taille.cx, dy = m_taille.cy - taille.cy;
         for (stZONE& stZone : m_tabZones) {
-            RECT& rc = stZone.rc;
-            rc = {MulDiv(rc.left, m_taille.cx, taille.cx), MulDiv(rc.top, m_taille.cy, taille.cy),
-                  MulDiv(rc.right, m_taille.cx, taille.cx), MulDiv(rc.bottom, m_taille.cy, taille.cy)};
+            const int n = stZone.nAncrage;
+            OffsetRect(&stZone.rc, n & ANCRE_DROITE ? dx : 0, n & ANCRE_BAS ? dy : 0);
+            if (n & ANCRE_LARGEUR) stZone.rc.right += dx;
+            if (n & ANCRE_HAUTEUR) stZone.rc.bottom += dy;
         }
     }
 
-    // What the system's bar and the title leave of it.
-    static SIZE GetTailleEcran(IPlateforme& clPlateforme)
+    // What the system's bar and the window's own leave of it.
+    SIZE GetTailleEcran() const
     {
-        constexpr int NB_BARRES = 3;
-        const stBARRESECRAN stBarres{false, BARRESECRAN_SYSTEME | BARRESECRAN_TITRE};
-        SIZE taille = clPlateforme.GetTaille();
-        for (int i = 0; i < NB_BARRES; ++i) taille.cy -= clPlateforme.nGetHauteurBarre(i, stBarres);
-        return taille;
+        CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+        for (const int nPropriete : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+            clFenetre.bEcritProp(nPropriete, 1);
+        clFenetre.MajMargesCadre();
+        const CFenPlateformeMobile* pclRegles = clFenetre.pGetPlateforme()->pGetPlateformeMobile();
+        return pclRegles ? pclRegles->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false)
+                         : m_clEditeur.pGetPlateforme(m_clObjet)->GetTaille();
     }
 
     bool bMobile() const
     {
         IPlateforme* pcl = m_clEditeur.pGetPlateforme(m_clObjet);
         return pcl && pcl->nGetCode() != PLATEFORME_BUREAU && pcl->GetTaille().cx > 0;
+    }
+
+    // Fingers need more than the mouse.
+    int nHauteurTouchee(const RECT& rc, const stZONE& stZone) const
+    {
+        constexpr int DOIGT = 40;
+        return bMobile() ? std::max(nHauteur(rc), std::min(DOIGT, nHauteur(stZone.rc))) : nHauteur(rc);
     }
 
     void Place(CEBase& clChamp, const RECT& rc)
@@ -197,7 +211,7 @@ private:
                 y = stZone.rc.top;
             }
             RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
-            rc = {x, y, x + std::min(nLargeur(rc), nLargeurColonne), y + nHauteur(rc)};
+            rc = {x, y, x + std::min(nLargeur(rc), nLargeurColonne), y + nHauteurTouchee(rc, stZone)};
             Place(*pclChamp, rc);
             tabColonne.push_back(pclChamp);
             y = rc.bottom + ECART;
@@ -263,7 +277,8 @@ private:
             CXYString sLiaison;
             m_clEditeur.bLitProprieteTexte(*clTable.pGetEnfantBase(i), PROP_LIENOB, sLiaison);
             const std::u16string_view s(sLiaison.sGetChaine());
-            const std::u16string sRubrique(s.substr(s.rfind(u'.') + 1));
+            const std::u16string_view sElement = s.substr(s.rfind(u'.') + 1);
+            const std::u16string sRubrique(sElement.substr(0, sElement.find(u'['))); // of an array, each element has one
             if (std::ranges::none_of(m_st.tabRubriques, [&](const auto& cl) { return cl->sGetNom() == sRubrique.c_str(); }))
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
         }
@@ -280,8 +295,9 @@ private:
         const RECT rcBouton = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
         const int nBouton = std::min(nLargeur(rcBouton), nLargeur(stZone.rc) / 3);
         const int nFinSaisie = stZone.rc.right - nBouton - ECART;
-        Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, stZone.rc.top + nHauteur(rcSaisie)});
-        Place(*pclBouton, {nFinSaisie + ECART, stZone.rc.top, stZone.rc.right, stZone.rc.top + nHauteur(rcSaisie)});
+        const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
+        Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
+        Place(*pclBouton, {nFinSaisie + ECART, stZone.rc.top, stZone.rc.right, nBas});
         m_tabAncrages.emplace_back(pclSaisie, ANCRE_LARGEUR);
         m_tabAncrages.emplace_back(pclBouton, ANCRE_DROITE);
     }
@@ -302,11 +318,12 @@ private:
             m_clEditeur.EcritProprieteTexte(m_clObjet, pclBouton, PROP_LIBELLE, sTexteHote(tab[i].nTexte).c_str());
             if (tab[i].bFerme && m_st.eGenre == GENERATION_RAD) FermeFenetre(*pclBouton);
             const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
+            const int nHaut = nHauteurTouchee(rc, stZone);
             const int nLarge = bCote ? std::min(nLargeur(rc), (nLargeur(stZone.rc) + ECART) / nNombre - ECART)
                                      : nLargeur(stZone.rc);
             if (bCote && i == 0) x = stZone.rc.right - nNombre * (nLarge + ECART) + ECART;
-            Place(*pclBouton, {x, y, x + nLarge, y + nHauteur(rc)});
-            (bCote ? x : y) += (bCote ? nLarge : nHauteur(rc)) + ECART;
+            Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
+            (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;
             m_tabAncrages.emplace_back(pclBouton, bCote ? ANCRE_BAS | ANCRE_DROITE : stZone.nAncrage & ANCRE_DROITE);
         }
     }

@@ -1,3 +1,4 @@
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields_kinds.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -310,7 +311,9 @@ LRESULT Imprime(CChamp& champ, HDC hDC)
 LRESULT CodeDialogue(const CChamp& champ, WPARAM wParam)
 {
     const bool bDefaut = champ.m_eGenre == enCHAMP::Bouton && (champ.m_uOptions & CHAMP_DEFAUT);
-    return (champ.bVeut(static_cast<int>(wParam)) ? DLGC_WANTALLKEYS : 0) | (bDefaut ? DLGC_DEFPUSHBUTTON : 0);
+    const bool bUneLigne = champ.m_eGenre == enCHAMP::Saisie && !(champ.m_uOptions & CHAMP_MULTILIGNE);
+    return (champ.bVeut(static_cast<int>(wParam)) ? DLGC_WANTALLKEYS : 0) | (bDefaut ? DLGC_DEFPUSHBUTTON : 0) |
+           (bUneLigne ? DLGC_HASSETSEL : 0);
 }
 
 LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
@@ -527,6 +530,11 @@ bool bLitSelectionTexte(HWND h, int& nDebut, int& nFin)
 bool bSelectionneTexte(HWND h, int nDebut, int nFin)
 {
     return Appelle(h, false, [=](CChamp& c) { return c.bSelectionne(nDebut, nFin); });
+}
+void DonneFocusChamp(HWND h)
+{
+    SetFocus(h);
+    if (SendMessageW(h, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL) SendMessageW(h, EM_SETSEL, 0, -1);
 }
 bool bFixeLectureSeule(HWND h, bool b)
 {

@@ -1,4 +1,5 @@
 #include "platform/windows/desk.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_window.h"
@@ -477,6 +478,7 @@ HWND GetNextDlgTabItem(HWND hWnd, HWND hWndCtl, BOOL bPrevious)
 }
 
 namespace {
+// One that can be pressed, if there are several.
 HWND hBoutonParDefaut(HWND hWnd)
 {
     HWND hDefaut = nullptr;
@@ -485,7 +487,7 @@ HWND hBoutonParDefaut(HWND hWnd)
         [](HWND h, LPARAM l) -> BOOL {
             if (!IsWindowVisible(h) || !(SendMessageW(h, WM_GETDLGCODE, 0, 0) & DLGC_DEFPUSHBUTTON)) return TRUE;
             *reinterpret_cast<HWND*>(l) = h;
-            return FALSE;
+            return !IsWindowEnabled(h);
         },
         reinterpret_cast<LPARAM>(&hDefaut));
     return hDefaut;
@@ -500,12 +502,15 @@ BOOL IsDialogMessageW(HWND hWnd, MSG* pMsg)
             static_cast<UINT>(SendMessageW(pMsg->hwnd, WM_GETDLGCODE, pMsg->wParam, reinterpret_cast<LPARAM>(pMsg)));
         const bool bPourLui = uVeut & DLGC_WANTALLKEYS;
         if (pMsg->wParam == VK_TAB && !bPourLui && !(uVeut & DLGC_WANTTAB)) {
-            SetFocus(GetNextDlgTabItem(hWnd, GetFocus(), GetKeyState(VK_SHIFT) < 0));
+            DonneFocusChamp(GetNextDlgTabItem(hWnd, GetFocus(), GetKeyState(VK_SHIFT) < 0));
             return TRUE;
         }
         if (pMsg->wParam == VK_RETURN && !bPourLui) {
             const HWND hDefaut = hBoutonParDefaut(hWnd);
-            hDefaut ? SendMessageW(hDefaut, BM_CLICK, 0, 0) : SendMessageW(hWnd, WM_COMMAND, IDOK, 0);
+            if (!hDefaut)
+                SendMessageW(hWnd, WM_COMMAND, IDOK, 0);
+            else if (IsWindowEnabled(hDefaut))
+                SendMessageW(hDefaut, BM_CLICK, 0, 0);
             return TRUE;
         }
         if (pMsg->wParam == VK_ESCAPE && !bPourLui) {

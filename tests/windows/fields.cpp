@@ -147,6 +147,7 @@ TEST_F(Champs, TabulationMasqueEtCapture)
     const HWND h1 = hChamp(enCHAMP::Saisie), hCache = hChamp(enCHAMP::Saisie),
                h2 = hChamp(enCHAMP::Saisie, CHAMP_MULTILIGNE);
     ShowWindow(hCache, SW_HIDE);
+    SetWindowTextW(h1, u"abc");
     SetFocus(h1);
     MSG msg;
     const auto Dialogue = [&] {
@@ -163,10 +164,15 @@ TEST_F(Champs, TabulationMasqueEtCapture)
     Dialogue();
     EXPECT_EQ(sTexte(h2), u"a\r\nb");
     EXPECT_EQ(GetFocus(), h1);
+    EXPECT_EQ(SendMessageW(h1, EM_GETSEL, 0, 0), MAKELONG(0, 3)) << "typing replaces the text";
 
     // Enter presses the default button, wherever the focus is.
     const HWND hDefaut = hChamp(enCHAMP::Bouton, CHAMP_DEFAUT);
     m_tabEvts.clear();
+    bureau::bTouche("Enter");
+    Dialogue();
+    EXPECT_EQ(nCompte(enEVTCHAMP::Clic), 1);
+    EnableWindow(hDefaut, FALSE);
     bureau::bTouche("Enter");
     Dialogue();
     EXPECT_EQ(nCompte(enEVTCHAMP::Clic), 1);

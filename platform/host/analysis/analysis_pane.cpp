@@ -151,6 +151,8 @@ void CBarreAnalyse::ChoisitBase()
     if (!pclProjet || pclProjet->pGetAnalyseSqlite()) return;
     CFileDialog clDialogue(TRUE, u"db", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTEANALYSE_FILTRE).c_str(), this);
+    const CXYString sDossier = pclProjet->sGetRepertoire();
+    clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return m_clListe.SetCurSel(-1), void();
     pclProjet->ChoisitAnalyse(sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString())));
     Actualise();

@@ -436,8 +436,10 @@ private:
         constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136, 263}; // names, orders, and what looks tell
         const int nType = clVers.nGetTypeElement();
         if (clDe.nGetTypeElement() != nType || (!m_bMemePlateforme && !pclReference)) return;
+        const bool bEcran = clDe.pCastCEFenetre() && m_tailleEcran.cx > 0; // which tells the size
         for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
             for (const int nId : tabIds) {
+                if (bEcran && (bGeometrie(nId) || (nId >= PROP_XVIVANT && nId <= PROP_LARGEURVIVANTE))) continue;
                 if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) || !m_clCatalogue.bPropriete(nType, nId)) continue;
                 if (!m_bMemePlateforme && (!m_clCatalogue.bConnue(nId) || pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId)))) continue;
                 clVers.CopiePropAgencementDe(clDe, nId, nId);

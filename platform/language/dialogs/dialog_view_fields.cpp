@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -349,7 +350,7 @@ void CVueDialogue::OuvreMenu(CChampDialogue& cl, POINT ptEcran)
 void CVueDialogue::FixeFocus(CChampDialogue& cl)
 {
     const HWND hWnd = hGetChamp(cl);
-    SetFocus(hWnd);
+    DonneFocusChamp(hWnd);
     const CChampDialogue* pclTable = cl.pclGetTable();
     if (!pclTable) return;
     Actualise();
@@ -371,7 +372,7 @@ bool CVueDialogue::bFocusAuPremier()
         const bool bSaisie = e == enCHAMP::Saisie && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
         const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
         if ((bSaisie || bLignes) && !pcl->pclGetTable() && pcl->bAffiche() && pcl->bActif())
-            return SetFocus(hGetChamp(*pcl)), true;
+            return DonneFocusChamp(hGetChamp(*pcl)), true;
     }
     return false;
 }

@@ -157,5 +157,6 @@ private:
     CMajOrdreNavAuto m_clOrdre;
     const CVueFenetre* m_pclVue = nullptr; // while it runs; may be null
     bool m_bAncrage = false;
+    bool m_bRenonce = false; // the user closed a wizard: no error
     std::vector<CXYString> m_tabFichiersHote; // dropped files that the host opens
 };

@@ -157,7 +157,7 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
             continue;
         }
         if (clRubrique ? !bColleLie(clDoc, stGetLie(*clFichier, *clRubrique)) : !bColleFichier(clDoc, *clFichier)) {
-            clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_ANALYSE);
+            if (!m_bRenonce) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_ANALYSE);
             return false;
         }
     }
@@ -184,7 +184,7 @@ bool CFoncColleDataObjetCreation::bColleVariables(CDocFenetre& clDoc)
         const std::u16string sPrefixe = nDernier == sChemin.npos ? u"" : sChemin.substr(0, nDernier + 1);
         bColle = bColle && clMembre && bColleMembre(clDoc, *clMembre, sPrefixe.c_str());
     }
-    if (!bColle) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_EXPLORATEUR);
+    if (!bColle && !m_bRenonce) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_EXPLORATEUR);
     AligneColles(clDoc);
     return bColle && bAColle();
 }

@@ -123,7 +123,8 @@ bool CFoncColleDataObjetCreation::bRemplitTableOlap(CDocFenetre& clDoc, std::spa
         clTable.pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
     if (!pclAssistant) return false;
     for (const CXYString& sNom : tabNoms) pclAssistant->SetNomSource(sNom);
-    if (!pclAssistant->bChoisitEnPlace() || !pclAssistant->bAppliqueModifications()) return false;
+    if (!pclAssistant->bChoisitEnPlace()) return m_bRenonce = true, false;
+    if (!pclAssistant->bAppliqueModifications()) return false;
     m_tabColonnes.push_back(&clTable);
     return true;
 }
@@ -148,8 +149,8 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
             pclAssistant->SetParametreCreation2(1);
             pclAssistant->SetNomSource(sSource);
         }
-        return pclAssistant->bChoisit(pclTable) && bPlaceEtInsere(clDoc, std::move(pclTable)) &&
-               pclAssistant->bAppliqueModifications();
+        if (!pclAssistant->bChoisit(pclTable)) return m_bRenonce = true, false;
+        return bPlaceEtInsere(clDoc, std::move(pclTable)) && pclAssistant->bAppliqueModifications();
     }
 
     CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();

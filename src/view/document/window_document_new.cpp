@@ -9,7 +9,9 @@
 #include "module/services/module_state.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/mfc/frame.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
@@ -147,8 +149,14 @@ bool CDocFenTemplate::bGenereParHote(const stNOUVELLEFENETRE& st) const
     const eGENERATION eGenre = st.nOuverture == OUVERTURE_RAD ? GENERATION_RAD : GENERATION_RID;
     auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES);
     if (!pclService || pclService->nGetVersion() != IServiceModelesHote::VERSION) return false;
+    const CXYString sGabarit = st.clGabarit.sNom.bEstVide() ? CXYString() : st.clGabarit.sAjouteSuffixeProduit();
     if (st.clPattern && st.clFenetrePattern) {
-        pclService->bGenerePattern(*st.clPattern, *st.clFenetrePattern, eGenre, st.clPlateforme.pclGet());
+        const bool bFait =
+            pclService->bGenerePattern(*st.clPattern, *st.clFenetrePattern, eGenre, st.clPlateforme.pclGet());
+        ICadresHote* pclCadres = bFait && !sGabarit.bEstVide() ? pGetApplicationHote()->pGetCadres() : nullptr;
+        CMDIChildWnd* pclCadre = pclCadres ? pclCadres->pGetCadreActif() : nullptr; // of the new window
+        auto* pclDoc = dynamic_cast<CDocFenetre*>(pclCadre ? pclCadre->GetActiveDocument() : nullptr);
+        if (pclDoc) pclDoc->AppliqueGabaritParNom(sGabarit);
         return true;
     }
     const std::vector<stMODELERAD>& tabModeles = pclService->tabGetModeles();
@@ -156,7 +164,6 @@ bool CDocFenTemplate::bGenereParHote(const stNOUVELLEFENETRE& st) const
     if (!pstModele) return false;
     const CWnd* pclPrincipale = AfxGetMainWnd();
     pclService->bGenereModele(*pstModele, eGenre, sGetTitreParDefaut(), pclPrincipale ? pclPrincipale->m_hWnd : nullptr,
-                              st.clGabarit.sNom.bEstVide() ? CXYString() : st.clGabarit.sAjouteSuffixeProduit(),
-                              std::max(st.nMiseEnPage, 1));
+                              sGabarit, std::max(st.nMiseEnPage, 1));
     return true;
 }

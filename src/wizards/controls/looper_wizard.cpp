@@ -208,5 +208,12 @@ void CFAssZoneRepete::AjusteZone() const
     rcZone.bottom += std::max<LONG>(cy - (rcLigne.bottom - rcLigne.top), 0);
     clZone.ModifieRect(rcZone);
     clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rcLigne.left + cx, rcLigne.top + cy});
+    if (!bMobile()) return;
+    for (int i = 0; CEBase* pcl = clZone.pGetEnfantBase(i); ++i) { // texts have the width of the screen
+        if (pcl->nGetTypeElement() != TYPE_LIBELLE) continue;
+        RECT rcTexte = pcl->GetRect();
+        rcTexte.right = std::max(rcTexte.right, rcLigne.left + cx - MARGE);
+        pcl->ModifieRect(rcTexte);
+    }
 }
 } // namespace

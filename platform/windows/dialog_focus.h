@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/windows/types.h"
+
+// What WM_GETDLGCODE answers for a field whose text is selected when the focus comes by a key, or by the program.
+constexpr UINT DLGC_HASSETSEL = 8;
+
+void DonneFocusChamp(HWND hWnd); // typing then replaces its text
