@@ -5,6 +5,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "checks/search/element_type_catalogue.h"
 #include "description/framework/control_tab_base.h"
+#include "editing/transfer/data_sources.h"
 #include "elements/base/code_events.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -252,6 +253,45 @@ TEST_F(QuestionsDesModules, GeneratedControlsAreMadeOnce)
     EXPECT_FALSE(clEd().pAjouteAttributZone(clFen(), *pclUnique, u"ATT_A"));
     const int nAvant = clEd().TransmetFenetreViveC(clFen(), 1);
     EXPECT_EQ(clEd().TransmetFenetreViveC(clFen(), nAvant), 1);
+}
+
+TEST_F(QuestionsDesModules, TheControlOfAnItemIsDescribedAndBecomesAColumn)
+{
+    constexpr int RUBRIQUE_TEXTE = 39;
+    CSourceEssai clSource;
+    CListeLangue clLangues;
+    clLangues.nAjouteLangue(clDoc().nGetLangueCourante());
+    AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
+        cl.Saisit(u"TAILLE_", u"33");
+        cl.Clique(u"BTN_OK");
+    });
+    ASSERT_TRUE(clEd().bEditeChampSource(clSource, {.nType = TYPE_SAISIE},
+                                         {.nType = RUBRIQUE_TEXTE, .nTaille = 20, .sLibelle = u"Ville"}, clLangues));
+    EXPECT_EQ(clEd().nGetTypeChampSource(clSource), TYPE_SAISIE);
+    clSource.m_tabTextes.clear();
+    EXPECT_TRUE(clEd().bCopieTextesChampSource(clSource, &clLangues));
+    EXPECT_FALSE(clSource.m_tabTextes.empty());
+
+    CEBase &clTable = clAjoute(TYPE_TABLE, "TABLE"), &clBouton = clAjoute(TYPE_BOUTON, "BTN");
+    const CEBase* pclColonne = clEd().pCreeColonneDepuisSource(clFen(), clTable, clSource, u"COL_Ville");
+    ASSERT_TRUE(pclColonne);
+    EXPECT_EQ(pclColonne->sGetNom(), u"COL_Ville");
+    EXPECT_EQ(pclColonne->nLitProp(PROP_TAILLE), 33);
+    EXPECT_FALSE(clEd().pCreeColonneDepuisSource(clFen(), clBouton, clSource, u"COL_Ville"));
+}
+
+TEST_F(QuestionsDesModules, AWindowThatIsDroppedBecomesAnother)
+{
+    clAjoute(TYPE_BOUTON, "BTN");
+    CObjetFenetre& clAvant = clFen();
+    const CSourcePtr<COleFenetreDataSource> pclSource(
+        new COleFenetreDataSource(clAvant, clAvant.pGetFenetre()->GetRect(), {}, false));
+    COleDataObject clDonnees;
+    clDonnees.Attach(pclSource.get());
+    const auto clDeposee = clEd().bDeposeDonneesOLE(clDonnees);
+    ASSERT_TRUE(clDeposee && clDeposee.pclGet() != &clAvant);
+    EXPECT_TRUE(clEd().pChercheElementParNom(*clDeposee, u"BTN"));
+    EXPECT_NE(clDeposee->sGetNom(), clAvant.sGetNom());
 }
 
 // As the project pane does it with the controls that it lists.
