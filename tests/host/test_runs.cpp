@@ -193,6 +193,18 @@ TEST_F(TestRunsOfPeople, OnlyTheChosenKindsAreTakenOver)
     EXPECT_FALSE(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE) == u"Autre");
 }
 
+TEST_F(TestRunsOfPeople, ANewWindowRunsUnderTheNameThatItIsSavedWith)
+{
+    constexpr UINT TESTE = 33326;
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')"), "");
+    bureau::RepondFichier({u"C:\\p\\FEN_C.kxw"});
+    auto& clPrincipale = static_cast<CMDIFrameWnd&>(*m_pclApplication->m_pMainWnd);
+    clPrincipale.SendMessage(WM_COMMAND, TESTE);
+    bureau::Travaille();
+    ASSERT_TRUE(clPrincipale.MDIGetActive());
+    EXPECT_EQ(clPrincipale.MDIGetActive()->GetActiveDocument()->GetTitle(), u"Test de FEN_C");
+}
+
 // "Projet > Edition par l'utilisateur": for windows that don't say themselves.
 TEST_F(TestRunsOfPeople, TheProjectSaysWhatUsersMayChange)
 {

@@ -62,8 +62,24 @@ int CLanceGoKXBase::nLanceDocument(IEnvironnementTest& clEnvironnement, CDocumen
     if (!bRelance && clDoc.pGetObjet()->bEstNouveau() && !clDoc.DoFileSave()) return 0;
     if (bProjet && !bRelance && !bVerifieProjet(clDoc)) return 0;
     if (clDoc.bASauvegarder() && !clDoc.DoFileSave()) return 0; // what runs is what was saved last
+    SuitNom(clDoc.pGetObjet()->sGetNom());
     m_clElement.FixeNomPhysique(clDoc.pGetObjet()->sGetNomElement());
     return nDeroule({clEnvironnement, bProjet, bRelance, &clDoc});
+}
+
+// Saving may have given the element another name.
+void CLanceGoKXBase::SuitNom(const CXYString& sNom)
+{
+    if (sNom == m_clElement.sGetNom()) return;
+    CInfoGo clInfo(sNom);
+    clInfo.FixeObjet(m_clInfo.pGetObjet().pclGet());
+    clInfo.FixeValeur(m_clInfo.dwGetValeur());
+    clInfo.FixeOptions(m_clInfo.dwGetOptions(), true);
+    m_clInfo = clInfo;
+    const CInfoExplorateurGardee clAvant = m_clElement;
+    STInfoExplorateur st = clAvant.stGet();
+    st.pszNom = sNom;
+    m_clElement.PrendPossession(st);
 }
 
 int CLanceGoKXBase::nLanceSansDocument(IEnvironnementTest& clEnvironnement, bool bRelance)

@@ -59,6 +59,7 @@ private:
     int nExecute(bool bRelance);
     int nLanceDocument(IEnvironnementTest& clEnvironnement, CDocumentObjetKX& clDoc, bool bRelance);
     int nLanceSansDocument(IEnvironnementTest& clEnvironnement, bool bRelance);
+    void SuitNom(const CXYString& sNom);
     int nDeroule(const stRUN& st);
     bool bVerifieProjet(CDocumentObjetKX& clDoc);
 
