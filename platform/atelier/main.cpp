@@ -19,7 +19,8 @@ constexpr const char* s_pszUsage = R"(atelier [--edition mobile] [--projet DOSSI
 
   FENÊTRE            une fenêtre du projet, ou un fichier, à ouvrir
   --edition mobile   pour les téléphones et les tablettes ; sinon, celle du bureau
-  --projet DOSSIER   le dossier qui contient projet.tsv ; sans lui, une copie de l'exemple
+  --projet DOSSIER   le dossier qui contient projet.tsv ; sans lui, celui de la dernière
+                     fois, ou d'abord une copie de l'exemple
   --script FICHIER   exécute une commande par ligne puis quitte ; "-" lit l'entrée standard
                      (la commande ListeCommandes() les donne toutes)
   --etrangere FICHIER  ouvre aussi une fenêtre qui n'est pas de l'éditeur, à capturer ;
@@ -104,7 +105,9 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 {
     CPilotageHote& clPilotage = clApplication.clGetPilotage();
     if (!clApplication.InitInstance()) return 1;
-    clApplication.bOuvreProjet(sNomSysteme(st.sProjet.empty() ? sCopieExemple(st.bMobile) : st.sProjet));
+    std::u16string sProjet = st.sProjet.empty() ? clApplication.sGetDernierProjet() : sNomSysteme(st.sProjet);
+    if (sProjet.empty()) sProjet = sNomSysteme(sCopieExemple(st.bMobile));
+    clApplication.bOuvreProjet(sProjet);
     for (const std::string& s : st.tabFenetres) clApplication.bOuvreElement(sElement(s));
     if (!st.sEtrangere.empty() && !hOuvreFenetreEtrangere(sNomSysteme(st.sEtrangere))) {
         std::cerr << st.sEtrangere << " : pas de fenêtre.\n";

@@ -102,6 +102,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr const char16_t* s_tabModules[] = {u"kxfen"};
+constexpr const char16_t *SECTION_PROJETS = u"Projets", *CLE_DERNIER[] = {u"Dernier", u"DernierMobile"};
 constexpr const char16_t* s_tabRepertoires[] = {u"Help",     u"FrameWork",        u"Templates",
                                                 u"Patterns", u"PredefinedWindow", u"DeviceSkin"};
 } // namespace
@@ -215,8 +216,34 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
         AfficheErreur(clErreur);
         return false;
     }
+    m_clReglages.Ecrit(pszGetCleDernierProjet(), SECTION_PROJETS, sRepertoire);
+    NommeProjet();
     SignaleBase();
     return true;
+}
+
+const char16_t* CApplicationHote::pszGetCleDernierProjet() const
+{
+    return CLE_DERNIER[m_stConditions.nProduit == EDITIONHOTE_MOBILE];
+}
+
+std::u16string CApplicationHote::sGetDernierProjet() const
+{
+    CReglagesHote::CValeur clValeur;
+    const bool bConnu = m_clReglages.bLit(pszGetCleDernierProjet(), SECTION_PROJETS, clValeur);
+    const auto* ps = bConnu ? std::get_if<std::u16string>(&clValeur) : nullptr;
+    return ps && bFichierExiste(CXYString((*ps + u"\\" + NOM_TABLEPROJET).c_str())) ? *ps : std::u16string();
+}
+
+// In the title of the program, before that of the document.
+void CApplicationHote::NommeProjet()
+{
+    if (!m_pMainWnd) return;
+    std::u16string sTitre = AfxGetAppName();
+    if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant())
+        sTitre += std::u16string(u" - ") + pclProjet->sGetNom().sGetChaine();
+    pGetFenetre()->SetTitle(sTitre.c_str());
+    pGetFenetre()->OnUpdateFrameTitle(TRUE);
 }
 
 // The project opens all the same: its windows keep what they are bound to.
@@ -236,6 +263,7 @@ bool CApplicationHote::bFermeProjet()
 {
     if (!bFermeDocuments()) return false;
     m_clEnvironnement.FermeProjet();
+    NommeProjet();
     return true;
 }
 

@@ -69,6 +69,7 @@ public:
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bFermeProjet() override;
+    std::u16string sGetDernierProjet() const; // that was opened in this edition; empty when it is gone
     bool bOuvreElement(const std::u16string& sNom);       // of the project, or a file
     void RouvreDocuments(); // those that were open when the project was left, else its first window
     void Termine();         // closes everything without a question, and unloads the modules
@@ -177,6 +178,8 @@ private:
     CFenetreHote* pGetFenetre() const;
     bool bFermeDocuments(); // false: the user keeps what he hasn't saved
     void SignaleBase(); // that it can't be used
+    void NommeProjet();
+    const char16_t* pszGetCleDernierProjet() const;
 
     const stCONDITIONS m_stConditions;
     CReglagesHote m_clReglages;

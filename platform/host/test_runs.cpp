@@ -26,6 +26,7 @@ ON_WM_LBUTTONDOWN()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
 ON_WM_CONTEXTMENU()
+ON_WM_KEYDOWN()
 END_MESSAGE_MAP()
 
 namespace {
@@ -270,8 +271,27 @@ POINT CVueTest::ptDansFenetre(POINT pt) const
     return pt;
 }
 
+bool CVueTest::bSurFermeture(POINT pt) const
+{
+    RECT rcFenetre, rcBouton;
+    if (!pGetFenetre()->bGetRectZone(HTCLOSE, -1, rcBouton)) return false;
+    ::GetWindowRect(pGetFenetre()->hGetFenetre(), &rcFenetre);
+    OffsetRect(&rcBouton, rcFenetre.left, rcFenetre.top);
+    ClientToScreen(&pt);
+    return PtInRect(&rcBouton, pt) != FALSE;
+}
+
+// Once the message is over: the view goes with its frame.
+void CVueTest::Ferme() { GetParentFrame()->PostMessage(WM_CLOSE); }
+
+void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
+{
+    if (nTouche == VK_ESCAPE) Ferme();
+}
+
 void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
+    if (bSurFermeture(pt)) return Ferme();
     SetCapture();
     pGetEdition()->Appuie(ptDansFenetre(pt), (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
 }

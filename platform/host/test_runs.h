@@ -75,9 +75,12 @@ public:
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
+    void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
     DECLARE_MESSAGE_MAP()
 
 private:
+    bool bSurFermeture(POINT pt) const; // the button in the title of the window that runs
+    void Ferme();
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
 };

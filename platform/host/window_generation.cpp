@@ -266,7 +266,26 @@ private:
         if (!pclTable) return;
         if (&clFichier == m_st.tabFichiers.front().pclGet()) GardeColonnes(*pclTable);
         Place(*pclTable, stZone.rc);
+        DisposeColonnes(*pclTable, stZone);
         m_tabAncrages.emplace_back(pclTable, stZone.nAncrage);
+    }
+
+    // The widest takes what the others leave, and grows with the table.
+    void DisposeColonnes(CEBase& clTable, const stZONE& stZone)
+    {
+        constexpr int BORDS = 20; // frame and scroll bar
+        CEBase* pclLarge = nullptr;
+        int nReste = nLargeur(stZone.rc) - BORDS, nPlusLarge = 0;
+        for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
+            CEBase* pcl = clTable.pGetEnfantBase(i);
+            int nLarge = 0;
+            m_clEditeur.bLitProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge);
+            nReste -= nLarge;
+            if (nLarge > nPlusLarge) pclLarge = pcl, nPlusLarge = nLarge;
+        }
+        if (!pclLarge) return;
+        if (nReste > 0) m_clEditeur.bEcritProprieteEntier(*pclLarge, PROP_LARGEURINITIALE, nPlusLarge + nReste);
+        if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.emplace_back(pclLarge, ANCRE_LARGEUR);
     }
 
     // Those of the items that were asked for.

@@ -118,9 +118,12 @@ TEST_F(Programme, ClosingTheWindowEndsItAndKeepsTheSettings)
     CApplicationHote clApplication({.sReglages = u"C:\\reglages.tsv"});
     ASSERT_TRUE(clApplication.InitInstance());
     pCreeServiceApplicationHote<IContexteThread>(FABRIQUE_CONTEXTE)->EcritEntierSection(u"Zoom", 150, u"Vue");
+    Pose("dernier/projet.tsv", "nom\tDernier\nlangue\tfr-FR\n");
+    EXPECT_TRUE(clApplication.bOuvreProjet(u"C:\\dernier"));
     bureau::Etape([&] { clApplication.m_pMainWnd->PostMessage(WM_CLOSE); });
     EXPECT_EQ(clApplication.Run(), 0);
     EXPECT_FALSE(clApplication.m_pMainWnd);
+    EXPECT_EQ(clApplication.sGetDernierProjet(), u"C:\\dernier") << "where it begins next time";
     EXPECT_FALSE(GetModuleHandleW(u"kxfen.dll"));
     EXPECT_NE(sLit("reglages.tsv").find("Vue\tZoom\tentier\t150\n"), std::string::npos);
 }

@@ -160,6 +160,19 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
     EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
 }
 
+TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
+{
+    RECT rc;
+    ASSERT_TRUE(pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->bGetRectZone(HTCLOSE, -1, rc));
+    const std::string sFermeture = s8Bits(sFormate(u"Souris('appuie',%d,%d)", int{rc.left} + 5, int{rc.top} + 5));
+    for (const std::string& s : {sFermeture, std::string("Touche('Esc')")}) {
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+        EXPECT_EQ(sExecute(s), "");
+        EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours()) << s;
+    }
+}
+
 // Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.
 struct TestRunsOfPeople : TestRuns
 {

@@ -331,6 +331,22 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
               (RECT{rcClient.left, rcClient.top + 40, rcClient.right, rcClient.top + 160}));
 }
 
+TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
+{
+    constexpr int PROP_TYPESAISIE = 61, PROP_MASQUE = 16, NUMERIQUE = 1;
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
+    IObjetVivant& clPrix = clColonne(clTable, u"", 100, 2, u"");
+    CMaquette::clAjouteDans(clPrix, eListeVivante::ITEMS, u"1234567");
+    int cx = 0, cxMasque = 0, cy;
+    ASSERT_TRUE(clPrix.bGetTailleContenu(cx, cy));
+    IObjetVivant& clContenu = *clPrix.pGet(eListeVivante::CONTENU, 0);
+    clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(NUMERIQUE));
+    CMaquette::Texte(clContenu, PROP_MASQUE, u"999 999 999,99");
+    ASSERT_TRUE(clPrix.bGetTailleContenu(cxMasque, cy));
+    EXPECT_GT(cxMasque, cx + 15);
+}
+
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
 {
     CMaquette clMaquette;

@@ -3,15 +3,27 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/windows/fields.h"
 
+#include <algorithm>
+
 BEGIN_MESSAGE_MAP(CVoletResultats, CWnd)
 ON_WM_SIZE()
 ON_WM_CONTEXTMENU()
 END_MESSAGE_MAP()
 
 namespace {
-constexpr int LARGEUR_TEXTE = 620, LARGEUR_ELEMENT = 220;
+constexpr int LARGEUR_TEXTE = 620, LARGEUR_ELEMENT = 220, ASCENSEUR = 20;
 constexpr COLORREF s_tabCouleurs[] = {RGB(0x30, 0x30, 0x30), RGB(0x9A, 0x5B, 0x00), RGB(0xB3, 0x1B, 0x1B),
                                       RGB(0x1F, 0x4E, 0x79)}; // by enRESULTAT
+
+// The texts get what the names of the elements leave, where there are any.
+void DisposeColonnes(HWND hArbre, const std::vector<stRESULTAT>& tab)
+{
+    RECT rc;
+    ::GetClientRect(hArbre, &rc);
+    const bool bElements = std::ranges::any_of(tab, [](const stRESULTAT& st) { return !st.sElement.empty(); });
+    const int nTexte = int{rc.right} - ASCENSEUR - (bElements ? LARGEUR_ELEMENT : 0);
+    bFixeColonnes(hArbre, {{{}, std::max(nTexte, LARGEUR_TEXTE)}, {{}, LARGEUR_ELEMENT}});
+}
 } // namespace
 
 BOOL CVoletResultats::Create(CWnd* pclParent)
@@ -20,7 +32,7 @@ BOOL CVoletResultats::Create(CWnd* pclParent)
         AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
     if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
     m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
-    bFixeColonnes(m_hArbre, {{{}, LARGEUR_TEXTE}, {{}, LARGEUR_ELEMENT}});
+    DisposeColonnes(m_hArbre, m_tabResultats);
     EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
         if (st.eGenre != enEVTCHAMP::DoubleClic || st.nLigne < 0 || st.nLigne >= std::ssize(m_tabResultats)) return;
         if (const auto pfn = m_tabResultats[st.nLigne].pfnOuvre) pfn(); // a copy: it may fill the pane anew
@@ -31,6 +43,7 @@ BOOL CVoletResultats::Create(CWnd* pclParent)
 void CVoletResultats::OnSize(UINT, int cx, int cy)
 {
     ::SetWindowPos(m_hArbre, nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
+    DisposeColonnes(m_hArbre, m_tabResultats);
 }
 
 void CVoletResultats::Commence(const std::u16string& sTitre)
@@ -52,6 +65,7 @@ void CVoletResultats::Termine()
     if (m_tabResultats.empty()) Ajoute({.sTexte = sTexteHote(TEXTESHELL_SANSRESULTAT)});
     for (std::size_t i = 0; i < m_tabResultats.size(); i++)
         if (m_tabResultats[i].eGenre == enRESULTAT::Titre) bPlieLigne(m_hArbre, static_cast<int>(i), false);
+    DisposeColonnes(m_hArbre, m_tabResultats);
 }
 
 void CVoletResultats::OnContextMenu(CWnd*, POINT pt)

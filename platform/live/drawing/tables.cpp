@@ -8,6 +8,7 @@
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 
@@ -41,6 +42,13 @@ const CObjetVivant& clGet(const CObjetVivant& cl, eListeVivante eListe, int nInd
 const CObjetVivant* pGetContenu(const CObjetVivant& clColonne)
 {
     return clColonne.nNb(eListeVivante::CONTENU) ? &clGet(clColonne, eListeVivante::CONTENU, 0) : nullptr;
+}
+
+// A value of a column in the mask of its control, as edits show theirs.
+CXYString sDansColonne(const CObjetVivant* pclContenu, const CXYString& sValeur)
+{
+    constexpr int TYPE_SAISIE = 2;
+    return pclContenu && pclContenu->nGetType() == TYPE_SAISIE ? sAffiche(*pclContenu, sValeur) : sValeur;
 }
 
 bool bColonnesCouchees(const CObjetVivant& cl) { return cl.nGetType() == 35 || cl.nProp(PROP_VERTICAL); }
@@ -224,7 +232,8 @@ void DisposeColonne(const stMESURE& st)
         const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
         LONG cx = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-            cx = std::max(cx, TailleTexte(stPolice, clItem->sProp(PROP_LIBELLE), 0, false).cx);
+            cx = std::max(cx, TailleTexte(stPolice, sDansColonne(pGetContenu(st.cl), clItem->sProp(PROP_LIBELLE)), 0,
+                                          false).cx);
         st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
     }
     RECT rcColonne, rcLigne;
@@ -266,7 +275,8 @@ struct stCELLULE
         const CObjetVivant& clListe = clColonne.nNb(eListeVivante::ITEMS) ? clColonne : cl; // real data, or choices
         if (const int nItems = clListe.nNb(eListeVivante::ITEMS)) {
             const int nItem = &clListe == &cl ? nRangee % nItems : nRangee;
-            sTexte = nItem < nItems ? clGet(clListe, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE) : CXYString();
+            sTexte = nItem < nItems ? sDansColonne(&cl, clGet(clListe, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE))
+                                    : CXYString();
             nPartie = PARTIE_TEXTESAISIE;
         }
         stTEXTESTYLE stTexte = stContenu.stGetTexte(nPartie);

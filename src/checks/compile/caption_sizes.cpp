@@ -43,13 +43,15 @@ std::vector<stTAILLETEXTE> tabGetTailles(const CEChamp& clChamp, SIZE place)
     if ((nType != TYPE_LIBELLE && nType != TYPE_BOUTON) || !clChamp.pGetObjetChamp() || place.cx <= 0) return tab;
     const LOGFONTW st = stPolice(*clChamp.pGetObjetChamp(), PARTIE_LIBELLE);
     for (stTAILLETEXTE& stTaille : tab) {
-        if (stTaille.taille.cx <= place.cx || place.cy < 2 * TailleTexteChamp(st, u"Ag").cy) continue;
         CAny clTexte;
         CXYString sTexte;
         if (!clChamp.LitPropAgencement(PROP_LIBELLE, stTaille.nLangue, clTexte))
             clTexte = clChamp.LitPropValeur(PROP_LIBELLE);
         clTexte.nLitChaineW(&sTexte);
-        if (!sTexte.bEstVide()) stTaille.taille = TailleTexteChamp(st, sTexte, place.cx);
+        if (sTexte.bEstVide())
+            stTaille.taille = {}; // such as a coloured band
+        else if (stTaille.taille.cx > place.cx && place.cy >= 2 * TailleTexteChamp(st, u"Ag").cy)
+            stTaille.taille = TailleTexteChamp(st, sTexte, place.cx);
     }
     return tab;
 }

@@ -17,6 +17,8 @@
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
+
 std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clDoc, int nType) const
 {
     return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, &clGetConteneur(clDoc), nullptr, true));
@@ -31,6 +33,10 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     if (taille.cx == 0 &&
         (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
         taille = clElement.GetTaille();
+    // Tables are large: they move away from the edge that they would reach over.
+    if (RECT rc; m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase() && clGetConteneur(clDoc).bGetRectClient(rc))
+        m_ptColle = {std::max(rc.left, std::min(m_ptColle.x, rc.right - taille.cx)),
+                     std::max(rc.top, std::min(m_ptColle.y, rc.bottom - taille.cy))};
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;

@@ -284,6 +284,7 @@ CEBase* CEditeurFenetreInterf::pCreeChampPourFichier(CObjetFenetre& clObjet, IFi
     for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
         pCreeColonneDepuisRubrique(clObjet, *pclTable, *clFichier.pGetRubrique(i), {});
     while (nNbInitiales-- > 0) SupprimeColonne(clObjet, *pclTable, 0);
+    pclTable->pCastCEChampTableBase()->AjusteColonnesAuContenu();
     return pclTable;
 }
 

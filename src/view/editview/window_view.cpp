@@ -16,6 +16,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/host/interface/tools/post_it_service.h"
@@ -567,6 +568,8 @@ void CVueFenetre::Active()
 {
     SignaleHote(true);
     SynchroniseBoiteZoom();
+    // What was selected in this window may be of another kind than in the one before.
+    if (auto* pclRuban = nAppelleApplicationHote<IRubanHote>(SERVICE_RUBAN)) pclRuban->Notifie(RUBAN_SELECTION, 0, 0);
     if (std::exchange(m_bActive, true)) return;
     CDocFenetre* pclDoc = pGetDocFenetre();
     if (std::exchange(m_bContenuAFaire, false) || pclDoc->bPrendLiveDataAFaire()) {
