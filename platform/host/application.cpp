@@ -589,7 +589,7 @@ bool CApplicationHote::bCadresMaximises()
 
 void CApplicationHote::AfficheStatut(int nVolet, LPCWSTR pszTexte)
 {
-    if (m_pMainWnd) pGetFenetre()->clGetStatut().FixeTexte(nVolet, pszTexte);
+    if (m_pMainWnd) pGetFenetre()->clGetStatut().FixeTexte(nVolet, pszTexte ? sAvecCheminsReels(pszTexte).c_str() : nullptr);
 }
 
 // The menu "Projet" is the host's: those of all documents get what it has to add.

@@ -7,8 +7,8 @@
 #include "platform/host/environment.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/shell/text_question.h"
 #include "platform/host/tab_separated_file.h"
-#include "platform/language/runtime/executor.h"
 
 #include <algorithm>
 
@@ -113,17 +113,13 @@ CXYString CEtatsHote::sCreeEtatSurChamp(int, const stCHAMPIMPRIME& stChamp, bool
 
 bool CEtatsHote::bModifie(const CXYString& sEtat)
 {
-    constexpr std::u16string_view ABANDON = u"\x04";
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sEtat) : CXYString();
     std::string sContenu;
     if (!bLitFichierEntier(sChemin, sContenu)) return false;
     std::u16string sTexte = sXYStringDepuisUTF8(sContenu.c_str()).sGetChaine();
     for (;;) {
-        sTexte = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
-            {0,
-             {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, std::u16string(sEtat.sGetChaine()), sTexte}}));
-        if (sTexte == ABANDON) return true;
+        if (!bSaisitTexte(sEtat.sGetChaine(), sTexte)) return true;
         const std::string sNouveau = s8Bits(sTexte);
         stCHAMPIMPRIME st;
         _CXErrorModule355 clErreur;

@@ -16,6 +16,7 @@
 #include "platform/live/interface/live_window.h"
 #include "templates/model/style_sheet_file.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
 
 namespace {
 constexpr int FRANCAIS = 5, ANGLAIS = 3;
@@ -133,6 +134,19 @@ TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)
             sTextes += s8Bits(sTexte.sGetChaine()) + ",";
         }
     EXPECT_EQ(sTextes, "Day0,AAAA Mmmm,Day1,Mmmm AAAA,Day2,Mmmm AAAA,");
+}
+
+TEST_F(Traduction, AnOpenWindowOffersItsNewLanguageAtOnce)
+{
+    Cree();
+    Exporte();
+    Traduit("Fichier", "File");
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(u"FEN_A"));
+    auto* pclDoc = dynamic_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(pclDoc);
+    EXPECT_LT(pclDoc->pGetListeLangues()->nChercheLangue(ANGLAIS), 0);
+    tabImporte();
+    EXPECT_GE(pclDoc->pGetListeLangues()->nChercheLangue(ANGLAIS), 0);
 }
 
 TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)

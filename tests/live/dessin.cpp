@@ -338,13 +338,13 @@ TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
     IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
     IObjetVivant& clPrix = clColonne(clTable, u"", 100, 2, u"");
     CMaquette::clAjouteDans(clPrix, eListeVivante::ITEMS, u"1234567");
-    int cx = 0, cxMasque = 0, cy;
-    ASSERT_TRUE(clPrix.bGetTailleContenu(cx, cy));
+    SIZE taille{}, tailleMasque{};
+    ASSERT_TRUE(clPrix.bGetTailleContenu(taille));
     IObjetVivant& clContenu = *clPrix.pGet(eListeVivante::CONTENU, 0);
     clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(NUMERIQUE));
     CMaquette::Texte(clContenu, PROP_MASQUE, u"999 999 999,99");
-    ASSERT_TRUE(clPrix.bGetTailleContenu(cxMasque, cy));
-    EXPECT_GT(cxMasque, cx + 15);
+    ASSERT_TRUE(clPrix.bGetTailleContenu(tailleMasque));
+    EXPECT_GT(tailleMasque.cx, taille.cx + 15);
 }
 
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)

@@ -11,6 +11,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/query_renaming.h"
 #include "platform/host/environment.h"
+#include "platform/host/shell/text_question.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/core.h"
@@ -70,14 +71,10 @@ private:
 // Until it can be read, or the user gives up.
 bool bSaisitRequete(CProjetHote& clProjet, const CXYString& sNom, CXYString& sSql, HWND hParent)
 {
-    constexpr std::u16string_view ABANDON = u"\x04";
     for (;;) {
         CExecuteur::clGet().FixeParent(hParent);
-        const std::u16string sTexte = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
-            {0,
-             {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, std::u16string(sNom.sGetChaine()),
-              std::u16string(sSql.sGetChaine())}}));
-        if (sTexte == ABANDON) return false;
+        std::u16string sTexte = sSql.sGetChaine();
+        if (!bSaisitTexte(sNom.sGetChaine(), sTexte)) return false;
         sSql = sTexte.c_str();
         CXYString sErreur;
         if (pCreeRequeteDonnees(clProjet, sNom, sSql, sErreur)) return true;

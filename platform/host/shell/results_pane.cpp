@@ -22,7 +22,7 @@ void DisposeColonnes(HWND hArbre, const std::vector<stRESULTAT>& tab)
     ::GetClientRect(hArbre, &rc);
     const bool bElements = std::ranges::any_of(tab, [](const stRESULTAT& st) { return !st.sElement.empty(); });
     const int nTexte = int{rc.right} - ASCENSEUR - (bElements ? LARGEUR_ELEMENT : 0);
-    bFixeColonnes(hArbre, {{{}, std::max(nTexte, LARGEUR_TEXTE)}, {{}, LARGEUR_ELEMENT}});
+    bFixeColonnes(hArbre, {{{}, std::max(nTexte, LARGEUR_TEXTE)}, {{}, LARGEUR_ELEMENT, bElements}});
 }
 } // namespace
 

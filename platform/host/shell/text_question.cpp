@@ -1,11 +1,20 @@
 #include "platform/host/shell/text_question.h"
 
+#include "platform/host/texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/wnd.h"
 
 namespace {
 constexpr char16_t ABANDON = u'\x04';
+constexpr UINT TEXTE_GARDER = 284;
+
+// Fields end their lines in their own way.
+std::u16string sSansRetours(std::u16string s)
+{
+    std::erase(s, u'\r');
+    return s;
+}
 }
 
 bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
@@ -22,7 +31,12 @@ bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte)
 {
     std::u16string sNouveau = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
         {0, {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, sTitre, sTexte}}));
-    if (sNouveau.starts_with(ABANDON)) return false;
+    if (sNouveau.starts_with(ABANDON)) { // a stray Escape must not cost a long text
+        sNouveau.erase(0, 1);
+        if (sNouveau.empty() || sSansRetours(sNouveau) == sSansRetours(sTexte) ||
+            AfxMessageBox(sTexteHote(TEXTE_GARDER).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES)
+            return false;
+    }
     sTexte = std::move(sNouveau);
     return true;
 }

@@ -80,14 +80,15 @@ tVALEUR clQuestion(const A& a)
 }
 
 // (message, text) -> the text typed; one that begins with the character 4 when the person gave up.
-tVALEUR clSaisie(const std::u16string& sFenetre, const A& a)
+std::u16string sSaisie(const std::u16string& sFenetre, const A& a, bool bGardeAbandon)
 {
     stDIALOGUEQUESTION st{{}, a.sGet(0), a.sGet(1), {}, 0};
     Demande(sFenetre, st);
-    return st.nBouton == 1 ? st.sTexte : std::u16string(u"\x04");
+    return st.nBouton == 1 ? st.sTexte : u"\x04" + (bGardeAbandon ? st.sTexte : std::u16string());
 }
-tVALEUR clSaisieTexte(const A& a) { return clSaisie(u"SaisieTexte", a); }
-tVALEUR clSaisieTexteLong(const A& a) { return clSaisie(u"SaisieTexteLong", a); } // of several lines
+tVALEUR clSaisieTexte(const A& a) { return sSaisie(u"SaisieTexte", a, false); }
+// Of several lines: what was given up stands behind the character.
+tVALEUR clSaisieTexteLong(const A& a) { return sSaisie(u"SaisieTexteLong", a, true); }
 
 // ---- Messages that needn't come again: (module, text) ---------------------------------------------
 

@@ -8,6 +8,7 @@
 #include "module/interface/window_translation.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
+#include "view/document/window_document.h"
 
 namespace {
 ITraductionHote* pGetTraduction() { return nAppelleApplicationHote<ITraductionHote>(SERVICE_TRADUCTION); }
@@ -39,6 +40,7 @@ int CEditeurFenetreInterf::nImporteTextesFenetre(const CXYString& sNom, int nLan
     if (!clObjet || !clObjet->bDetientEcriture()) return 0;
     const CTReference<IObjetForTraduction> clTextes = pCreeObjetTraduction(*clObjet);
     clTextes->bAjouteLangue(nLangue);
+    if (CDocFenetre* pclDoc = pGetDocument(*clObjet)) pclDoc->pGetListeLangues()->nAjouteLangue(nLangue); // to be shown
     clTextes->bRazModifie();
     const int nFait = clTextes->bReintegreTextes(sNom, nLangue, *pclHote);
     if (!nFait || !clTextes->GetModifie()) return nFait;
