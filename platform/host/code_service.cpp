@@ -278,7 +278,9 @@ void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant
         Insere(sPartie.sGetChaine(), pst->tabNoeuds);
         m_bModifie = true;
     }
-    m_pstDernier = &*m_tabNoeuds.try_emplace(sPartie.sGetChaine()).first;
+    const auto [it, bNouveau] = m_tabNoeuds.try_emplace(sPartie.sGetChaine());
+    if (bNouveau && bAvecCode(m_tabNoeuds)) m_bModifie = true; // the stored code must know all parts, or none
+    m_pstDernier = &*it;
     m_pstDernier->second.ullIdentifiant = ullIdentifiant;
 }
 

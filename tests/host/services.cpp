@@ -335,6 +335,10 @@ TEST(Code, FollowsItsNodes)
     clAutre->Ecrit(clFichier);
     EXPECT_TRUE(cl->bLit(clFichier));
     EXPECT_TRUE(cl->bGetCode(u"TABLE_1.COL_1", 18, s));
+    cl->DeclareNoeud(u"TABLE_1", 1);
+    EXPECT_EQ(cl->dwGetIndicateurs(), 0u);
+    cl->DeclareNoeud(u"BTN_1", 7);
+    EXPECT_EQ(cl->dwGetIndicateurs(), DWORD{CODE_MODIFIE}) << "the file doesn't know it yet";
     clFichier.FixeTaille(clFichier.nGetTaille() - 8);
     EXPECT_FALSE(cl->bLit(clFichier));
     EXPECT_TRUE(cl->bNoeudExiste(u"TABLE_1")) << "as it was";
