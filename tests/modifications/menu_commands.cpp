@@ -84,11 +84,11 @@ protected:
 
     const CFoncUtil* pDerniere() { return m_pclDoc->clGetContremaitre().pGetDerniereEntree(); }
 
-    void Essaie(UINT nCommande, const CListeElementsBase& tabCible, CEtat& tabAvant, const std::string& sCible)
+    // False when it may not run now.
+    bool bLance(UINT nCommande, const CListeElementsBase& tabCible, const std::string& sCible)
     {
         Selectionne(tabCible);
-        if (!clEtat(nCommande).m_bPermis) return;
-        const CFoncUtil* const pclAvant = pDerniere();
+        if (!clEtat(nCommande).m_bPermis) return false;
         const bool bSouris = tabCible.empty(); // some of what makes controls waits for the mouse: Escape ends that
         if (bSouris) bureau::Etape([] { bureau::bTouche("Escape"); });
         try {
@@ -99,8 +99,14 @@ protected:
             throw;
         }
         if (::GetCapture()) ::ReleaseCapture();
-        while (pDerniere() && pDerniere() != pclAvant) m_pclDoc->Annule(1);
         ++m_nExecutees;
+        return true;
+    }
+    void Essaie(UINT nCommande, const CListeElementsBase& tabCible, CEtat& tabAvant, const std::string& sCible)
+    {
+        const CFoncUtil* const pclAvant = pDerniere();
+        if (!bLance(nCommande, tabCible, sCible)) return;
+        while (pDerniere() && pDerniere() != pclAvant) m_pclDoc->Annule(1);
         const CEtat tab = tabContenu();
         if (tab == tabAvant) return;
         const auto n = std::ranges::mismatch(tab, tabAvant).in1 - tab.begin();
@@ -142,4 +148,38 @@ TEST_F(CCommandesMenus, AreUndoneOnEachTypeOfControl)
         m_pclDoc->Annule(1);
     }
     EXPECT_GT(m_nExecutees, 1000);
+}
+
+// What may run then looks, copies, or asks something that changes nothing.
+TEST_F(CCommandesMenus, ChangeNothingInAWindowThatMayOnlyBeRead)
+{
+    constexpr int EDITION = 1, AFFICHAGE = 2, INSERTION = 3, DISPOSITION = 4;
+    constexpr UINT DESCRIPTION = 32900; // of several: another program's matter
+    constexpr std::pair<UINT, int> POPUPS[] = {{2599, 28}, {22706, 22}}; // of the right button, and of the ribbon
+    CListeElementsBase tabChamps;
+    for (const int nType : {TYPE_BOUTON, TYPE_ONGLET, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_SUPERCHAMP})
+        tabChamps.push_back(pAjoute(*m_pclDoc, nType, nullptr, u"CHAMP"));
+    m_pclDoc->PasseEnLectureSeule();
+    ASSERT_FALSE(m_pclDoc->bEstModifiable());
+    std::vector<UINT> tab = tabCommandes(190, {EDITION, AFFICHAGE, INSERTION, DISPOSITION});
+    for (const auto& [nMenu, nNb] : POPUPS)
+        for (int i = 0; i < nNb; ++i)
+            for (const UINT nId : tabCommandes(nMenu, {i}))
+                if (!std::ranges::count(tab, nId)) tab.push_back(nId);
+    std::vector<CListeElementsBase> tabCibles{{}, tabChamps};
+    for (CEBase* pcl : tabChamps) tabCibles.push_back({pcl});
+    const CVisiteDialogues clVisite;
+    const CFoncUtil* const pclAvant = pDerniere();
+    CEtat tabAvant = tabContenu();
+    for (const CListeElementsBase& tabCible : tabCibles)
+        for (const UINT nId : tab) {
+            if (tabCible.size() > 1 && nId == DESCRIPTION) continue;
+            const std::string sCible = tabCible.size() == 1 ? "type " + std::to_string(tabCible[0]->nGetTypeElement())
+                                                            : std::to_string(tabCible.size()) + " controls";
+            if (!bLance(nId, tabCible, sCible) || (pDerniere() == pclAvant && tabContenu() == tabAvant)) continue;
+            ADD_FAILURE() << "command " << nId << " on " << sCible;
+            while (pDerniere() && pDerniere() != pclAvant) m_pclDoc->Annule(1);
+            tabAvant = tabContenu();
+        }
+    EXPECT_GT(m_nExecutees, 100);
 }

@@ -236,6 +236,7 @@ void CFAnalyserFenetre::InitFenetre()
         if (!st.tabChamps.empty()) sLibelle.nAjoute(u" )");
         nTableAjouteLigne(TABLE, std::vector<CXYString>{u"1", sLibelle});
     }
+    if (!m_pclDoc->bEstModifiable()) DesactiveChamp(u"BTN_OK");
     if (CVueFenetre* pclVue = m_pclDoc->pGetVueFenetre()) m_pclCadres = std::make_unique<CCadresAnalyse>(*pclVue);
     nTableSelectionne(TABLE, 1);
     OnSelection();
@@ -323,7 +324,7 @@ bool CFAnalyserFenetre::bPropose(UINT nId) const
     return std::ranges::count(m_tabPropositions, nId, &stPROPOSITION::nId) != 0;
 }
 
-bool CFAnalyserFenetre::bAppliqueFenetre() { return bAppliqueDocument(*m_pclDoc); }
+bool CFAnalyserFenetre::bAppliqueFenetre() { return m_pclDoc->bEstModifiable() && bAppliqueDocument(*m_pclDoc); }
 
 bool CFAnalyserFenetre::bAppliqueDocument(CDocFenetre& clDoc)
 {

@@ -24,8 +24,10 @@ bool bAppliqueA(const CXYString& sNom, const CNomEdition& clGabarit, DWORD dwOpt
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     const bool bErreurs = pclDoc->bFixeAffichageErreurs(false); // all are told at the end
-    const eEXECUTION eResultat =
-        pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(*pclDoc->pGetObjetFenetre(), clGabarit, dwOptions), nullptr);
+    eEXECUTION eResultat = eEXECUTION::REFUS; // what another user has open is only read
+    if (pclDoc->bEstModifiable())
+        eResultat =
+            pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(*pclDoc->pGetObjetFenetre(), clGabarit, dwOptions), nullptr);
     if (!clGarde->bVivant()) return false;
     if (eResultat == eEXECUTION::ECHEC) clErreur.Copie(pclDoc->clGetErreur());
     bool bFait = eResultat == eEXECUTION::FAIT;

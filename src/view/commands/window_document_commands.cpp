@@ -306,9 +306,10 @@ void EtatBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     CFilterFoncGenContextFen clContexte(clDoc.pGetObjetFenetre());
     clEtat.SetCheck(bAvecBarreMessage(clDoc));
-    clEtat.Enable(bAvecBarreMessage(clDoc) ||
-                  clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict ==
-                      DISPO_OUI);
+    clEtat.Enable(clDoc.bEstModifiable() &&
+                  (bAvecBarreMessage(clDoc) ||
+                   clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict ==
+                       DISPO_OUI));
 }
 
 void EtatEditeBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)

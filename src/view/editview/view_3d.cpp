@@ -83,7 +83,7 @@ void CVue3D::Quitte()
     m_bActive = false;
     const auto it = m_tabElements.find(m_pclRendu->pGetChoisi());
     CCalquePoigneeFenetre& clPoignees = *m_clVue.pGetCalquePoignee();
-    if (it != m_tabElements.end())
+    if (it != m_tabElements.end() && !m_clVue.bModeGabarit())
         clPoignees.SelectionneElement(it->second, 0);
     else
         clPoignees.RafraichitEtatCommandes();

@@ -598,7 +598,9 @@ void CVueFenetre::Desactive(const CView* pclActivee)
     ArreteTimerRafraichissement();
     if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()))
         pclPanneau->FixeClientProprietes(nullptr);
-    if (!pclActivee || pclActivee->GetDocument() != GetDocument()) SignaleHote(false);
+    if (pclActivee && pclActivee->GetDocument() == GetDocument()) return;
+    SignaleHote(false);
+    if (m_pclEditionCadre) m_pclEditionCadre->FermeEditeurCadre();
 }
 
 void CVueFenetre::SignaleHote(bool bActive)

@@ -156,7 +156,7 @@ void CVueFenetre::OuvreCode(const std::vector<CXYString>& tabNoms, bool bTous)
 void CVueFenetre::OuvreCodeSelection(bool bTous)
 {
     std::vector<CXYString> tabNoms;
-    for (const CElementSelection* pcl : m_pclCalquePoignee->GetSelection()) tabNoms.push_back(pcl->NomComplet());
+    for (const CEBase* pcl : tabGetSelection(this)) tabNoms.push_back(pcl->NomComplet()); // zones have no code
     if (tabNoms.empty()) tabNoms.push_back(pGetElementCourant()->NomComplet());
     OuvreCode(tabNoms, bTous);
 }

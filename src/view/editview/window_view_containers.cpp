@@ -150,7 +150,10 @@ void DefaitSuperChamp(CVueFenetre& clVue)
     if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
 }
 
-void SiSuperChamp(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(pGetSeul<CESuperChamp>(clVue) != nullptr); }
+void SiSuperChamp(CVueFenetre& clVue, CCmdUI& clEtat)
+{
+    clEtat.Enable(pGetSeul<CESuperChamp>(clVue) && clVue.bSelectionModifiable());
+}
 
 // ---- The window that a control shows --------------------------------------------------------------------------------
 

@@ -12,6 +12,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/tables/column_widths.h"
+#include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
@@ -84,6 +85,7 @@ bool CVueFenetre::bSelectionInterne() const
 void CVueFenetre::SelectionneSuivantTab(bool bArriere)
 {
     CElementSelection* pclRacine = pGetElementRacine();
+    if (bModeGabarit()) pclRacine = pGetObjetFenetre()->pGetGabaritInfo();
     if (!pclRacine || !pclRacine->nGetNbEnfants()) return;
     CElementSelection* pclDebut = m_pclCalquePoignee->pGetPrincipal();
     if (!pclDebut || !pclDebut->bEstDescendantDe(pclRacine)) {

@@ -56,6 +56,8 @@ void OnModeGabarit(CVueFenetre& clVue)
 void EntreModeEditionZones(CVueFenetre& clVue, CGabaritInfo& clInfo)
 {
     constexpr UINT BANDEAU = 11592;
+    if (CEBase* pclCourant = clVue.pGetElementCourant(); pclCourant != clVue.pGetElementRacine())
+        clVue.QuitteModeEditionSpecifique(*pclCourant); // which had hidden the controls around it
     clInfo.AjouteDrapeaux(GABARITINFO_MODEZONES);
     clInfo.MontreZones();
     Change(clVue, clInfo, INFO_NOMS | INFO_ANCRAGESZONES, BANDEAU);

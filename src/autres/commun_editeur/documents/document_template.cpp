@@ -15,6 +15,7 @@
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/file_service.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
 #include <cstring>
@@ -71,6 +72,9 @@ CDocumentObjetKX* CDocKXTemplate::pChercheDocumentParNomLogique(const char16_t* 
 
 CDocumentObjetKX* CDocKXTemplate::pChercheDocumentParChemin(const char16_t* pszChemin, bool* pbAvecVue) const
 {
+    char16_t szComplet[MAX_PATH]; // as documents know theirs
+    const DWORD nTaille = GetFullPathNameW(pszChemin, MAX_PATH, szComplet, nullptr);
+    if (nTaille > 0 && nTaille < MAX_PATH) pszChemin = szComplet;
     for (POSITION pos = GetFirstDocPosition(); pos;) {
         CDocumentObjetKX* pclDoc = pGetDocument(pos);
         if (pclDoc->GetPathName().IsEmpty() || !bMemeChemin(pclDoc->GetPathName(), pszChemin)) continue;
