@@ -3,10 +3,12 @@
 #include "conversion/controls/type_change.h"
 #include "base/ui/command_state_probe.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "modifications/controls/default_event_code.h"
+#include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
 #include "modifications/tables/looper_attributes.h"
 #include "styles/objects/style_object_factory.h"
@@ -139,6 +141,24 @@ TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)
     const POINT ptBoite = clZone.pGetEnfantBase(2)->GetPosition();
     EXPECT_EQ(clDedans.GetPosition(), (POINT{ptBoite.x + pt.x, ptBoite.y + pt.y}));
     EXPECT_EQ(sCode(clDedans), u"Ouvre()");
+}
+
+TEST_F(CChangementsType, TheCodeOfBreaksThatALooperDoesntTakeIsKeptForUndo)
+{
+    auto& clTable = static_cast<CEChampTableBase&>(clPrepare(TYPE_TABLE));
+    const auto Rupture = [&](CGestionERuptureZone& clZone) {
+        ASSERT_TRUE(bExecute(std::make_unique<CFoncRuptureZone>(
+            clZone, std::vector{CDescriptionRupture{.sNomHaut = u"RUPT_Haut", .sNomBas = u"RUPT_Bas"}},
+            std::vector<int>{})));
+    };
+    Rupture(clTable);
+    CEBase& clHaut = *clTable.pGetRupture(0, true);
+    EcritCodeEvenement(*m_pclDoc, clHaut, EVENEMENT_CLIC, u"Total()");
+    auto& clZone = static_cast<CEChampZoneRepete&>(clTransforme(clTable, TYPE_ZONEREPETEE));
+    Rupture(clZone);
+    EXPECT_EQ(sCode(*clZone.pGetRupture(0, true)), u"") << "another break of that name";
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(sCode(clHaut), u"Total()");
 }
 
 TEST_F(CChangementsType, AListOfImagesBecomesAnImageAndItsCaption)

@@ -110,6 +110,23 @@ TEST_F(CColle, ControlsPastedOnATableBecomeItsLastColumns)
     EXPECT_FALSE(bVerifie(pclColle({}), false)) << "a column can't stand in the window";
 }
 
+TEST_F(CColle, ASuperControlBringsWhatIsInItIntoTheCellsOfATable)
+{
+    CEBase &clTable = clAjoute(9, u"TABLE_A", {200, 10, 500, 200}),
+           &clBoite = clAjoute(40, u"SC_A", {10, 10, 110, 90});
+    CEBase& clDedans = clBouton(u"BTN_A", {20, 30, 80, 50}, &clBoite);
+    m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(clDedans.NomComplet(), 18, u"Info()");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clBoite}));
+    ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
+    const CEBase& clColonne = *clTable.pGetEnfantBase(clTable.nGetNbEnfants() - 1);
+    ASSERT_EQ(clColonne.nGetNbEnfants(), 1);
+    const CEBase& clCopie = *clColonne.pGetEnfantBase(0);
+    EXPECT_EQ(sCode(clCopie), u"Info()");
+    RECT rcCellule;
+    ASSERT_TRUE(clColonne.bGetRectClient(rcCellule));
+    EXPECT_EQ(clCopie.GetPosition(), (POINT{rcCellule.left + 10, rcCellule.top + 20}));
+}
+
 TEST_F(CColle, AContextMenuComesAlongWhereItIsMissing)
 {
     ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));

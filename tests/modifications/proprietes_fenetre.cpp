@@ -16,10 +16,10 @@ TEST_F(CProprietesFenetre, EveryPropertyComesBack)
         for (const int nId : tabIds) {
             CAny clAvant;
             if (!clFenetre().LitPropElement(nId, clAvant)) continue;
-            for (const int nValeur : {0, 1, 2, 300}) {
-                SCOPED_TRACE(testing::Message() << "property " << nId << " value " << nValeur);
+            for (const CAny& clValeur : {CAny(0), CAny(1), CAny(2), CAny(300), CAny(u"")}) {
+                SCOPED_TRACE(testing::Message() << "property " << nId << " value " << clValeur.nVersEntier());
                 const CEtat tabAvant = tabEtat();
-                if (!bExecute(std::make_unique<CModifPropFenetre>(nId, CAny(nValeur), 0))) continue;
+                if (!bExecute(std::make_unique<CModifPropFenetre>(nId, clValeur, 0))) continue;
                 const CEtat tabApres = tabEtat();
                 m_pclDoc->Annule(1);
                 Compare(tabAvant, "undone");

@@ -1,21 +1,25 @@
 // Long random sequences of changes: undoing and redoing them is exact, and their macro makes the same window.
 
-#include "tests/modifications/suites_riches.h"
+#include "tests/modifications/suites_projet.h"
 
 #include "features/layouts/adding_layout.h"
 #include "features/layouts/layout_deletion.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "platform/host/code_service.h"
 #include "platform/live/interface/live_layouts.h"
+
+#include <set>
 
 namespace {
 constexpr unsigned PREMIERE_AGENCEE = 300; // seeds from here on have layouts, too
 constexpr unsigned PREMIERE_RICHE = 400;   // these change parts, bars, styles, planes and much else in place of them
-constexpr unsigned PREMIERE_ENTIERE = 500; // and these have both
+constexpr unsigned PREMIERE_ENTIERE = 500; // these have both
+constexpr unsigned PREMIERE_PROJET = 600;  // and these templates of controls, data, and a second window
 } // namespace
 
-class CSuitesAnnulees : public CSuitesRiches
+class CSuitesAnnulees : public CSuitesProjet
 {
 protected:
     CAgencementEdManager& clManager() { return clFenetre().clGetAgencements(); }
@@ -45,6 +49,7 @@ protected:
         const bool bChamps = tabChamps().size() >= 5;
         const bool bAgencee = nGraine >= PREMIERE_AGENCEE && (nGraine < PREMIERE_RICHE || nGraine >= PREMIERE_ENTIERE);
         if (bAgencee && bChamps && nEntre(0, 5) == 0) return pChangeAgencement();
+        if (nGraine >= PREMIERE_PROJET && bChamps && nEntre(0, 2) == 0) return pChangeProjet();
         return nGraine >= PREMIERE_RICHE && bChamps && nEntre(0, 2) ? pChangeRiche() : pUnChangement(false);
     }
 
@@ -90,6 +95,41 @@ protected:
         return s;
     }
 
+    void ParcourtTout(const std::function<void(CEBase&)>& fVisite)
+    {
+        Parcourt(clFenetre(), fVisite);
+        for (CEBase* pclMenu : clFenetre().tabGetMenusEtBarre()) {
+            fVisite(*pclMenu);
+            Parcourt(*pclMenu, fVisite);
+        }
+    }
+    // Whatever a step has brought is given code, which must come and go with it.
+    void ProgrammeNouveaux()
+    {
+        constexpr int CLIC = 18;
+        ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+        ParcourtTout([&](CEBase& cl) {
+            const CXYString sNom = cl.NomComplet();
+            CXYString s;
+            if (!cl.pGetTemplate() && clCode.bNoeudExiste(sNom) && !clCode.bGetCode(sNom, CLIC, s))
+                clCode.FixeCode(sNom, CLIC, cl.sGetNom());
+        });
+    }
+    // Code without an element would go to the next that takes the name, and be lost with it.
+    std::string sCodeSansElement()
+    {
+        constexpr const char* FLUX = "FLUX_"; // streams are parts of the code alone
+        std::set<std::string> tabNoms{sTexte(clFenetre().NomComplet())};
+        ParcourtTout([&](CEBase& cl) { tabNoms.insert(sTexte(cl.NomComplet())); });
+        const auto& clCode = dynamic_cast<CCodeObjet&>(*m_pclDoc->pGetObjetFenetre()->pGetObjetCode());
+        std::string s;
+        for (const auto& [sPartie, st] : clCode.tabExtrait(clCode.sGetNom().sGetChaine(), true))
+            if (const std::string sNom = sTexte(clCode.sGetNom()) + s8Bits(sPartie.c_str());
+                !tabNoms.contains(sNom) && sNom.find(FLUX) == sNom.npos)
+                s += sNom + " ";
+        return s;
+    }
+
     struct stETATANNULE
     {
         std::string sPas, sArbre, sOctets;
@@ -114,7 +154,9 @@ protected:
 
 TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
 {
+    if (GetParam() >= PREMIERE_PROJET) CreeAutreFenetre();
     Meuble();
+    ProgrammeNouveaux();
     m_pclDoc->clGetContremaitre().VideHistorique();
     clMacro().Commence();
     std::vector<stETATANNULE> tabEtats{stNote("start")}; // after so many entries of the history
@@ -129,6 +171,8 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
         }
         const bool bMemeEntree = nEntrees() == nAvant; // merged, or nothing to undo
         const std::string sPas = (bMemeEntree ? tabEtats[nAvant].sPas + ", " : "") + m_sDernier;
+        ASSERT_EQ(sCodeSansElement(), "");
+        ProgrammeNouveaux();
         tabEtats.resize(nEntrees());
         tabEtats.push_back(stNote(sPas));
         if (nEntre(0, 19) || tabEtats.size() < 3) continue;
@@ -170,4 +214,5 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees,
-                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408})));
+                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408, 410,
+                                                       600})));

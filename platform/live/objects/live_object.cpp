@@ -15,6 +15,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "base/values/values_in_buffers.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/windows/user.h"
 
@@ -69,19 +70,6 @@ const stTYPEVIVANT& stTypeExistant(int nType)
     const stTYPEVIVANT* pst = pstGetTypeVivant(nType);
     if (!pst) throw std::invalid_argument("Live object of an unknown type");
     return *pst;
-}
-
-// The same type, flags and bytes.
-bool bIdentique(const CAny& clA, const CAny& clB)
-{
-    if (clA.wGetMotType() != clB.wGetMotType()) return false;
-    int nA = 0, nB = 0;
-    const void *pA = nullptr, *pB = nullptr;
-    clA.Interne().nGetTailleDonnees(&nA);
-    clB.Interne().nGetTailleDonnees(&nB);
-    clA.Interne().nGetAdresseDonnees(&pA);
-    clB.Interne().nGetAdresseDonnees(&pB);
-    return nA == nB && (pA == pB || (pA && pB && !std::memcmp(pA, pB, static_cast<std::size_t>(nA))));
 }
 } // namespace
 

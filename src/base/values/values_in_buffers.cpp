@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 
 namespace {
 constexpr WORD ETIQUETTE = 0x8001;  // no type word has its high bit
@@ -225,3 +226,15 @@ void LitAnyEtiquete(CKXBuffer& clBuffer, CAny& clValeur)
 void CAny::EcritDansBuffer(CKXBuffer& clBuffer) const { EcritAny(clBuffer, *this); }
 
 void CAny::nLitDepuisBuffer(CKXBuffer& clBuffer) { LitAny(clBuffer, *this); }
+
+bool bIdentique(const CAny& clA, const CAny& clB)
+{
+    if (clA.wGetMotType() != clB.wGetMotType()) return false;
+    int nA = 0, nB = 0;
+    const void *pA = nullptr, *pB = nullptr;
+    clA.Interne().nGetTailleDonnees(&nA);
+    clB.Interne().nGetTailleDonnees(&nB);
+    clA.Interne().nGetAdresseDonnees(&pA);
+    clB.Interne().nGetAdresseDonnees(&pB);
+    return nA == nB && (pA == pB || (pA && pB && !std::memcmp(pA, pB, static_cast<std::size_t>(nA))));
+}

@@ -15,3 +15,6 @@ void LitAnyEtiquete(CKXBuffer& clBuffer, CAny& clValeur);
 
 // From the data of a plain record and its type word.
 void AffecteAnyDepuisDonnees(const void* pDonnees, int nTaille, std::uint16_t wType, CAny& clValeur);
+
+// The same type, flags and bytes: equal values may be stored in different ways, such as 0 and an empty text.
+bool bIdentique(const CAny& clA, const CAny& clB);

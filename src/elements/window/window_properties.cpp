@@ -60,10 +60,13 @@ bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
     return CEBase::bEcritPropType(nId, clValeur);
 }
 
+// It shows one plane, or all for 0, whatever else was asked for.
 bool CEFenetre::bEcritPropBase(int nId, const CAny& clValeur)
 {
-    if (!CEBase::bEcritPropBase(nId, clValeur)) return false;
-    if (nId == PROP_PLAN) m_nPlan = clValeur.nVersEntier();
+    if (nId != PROP_PLAN) return CEBase::bEcritPropBase(nId, clValeur);
+    const int nPlan = std::max(clValeur.nVersEntier(), 0);
+    if (!CEBase::bEcritPropBase(nId, CAny(nPlan))) return false;
+    m_nPlan = nPlan;
     return true;
 }
 

@@ -30,6 +30,30 @@ std::unique_ptr<CFoncUtil> pCreeFoncGabarit(const CObjetFenetre& clObjet, const 
                                                          pclInfo ? pclInfo->nGetVariante() : 0, dwOptions);
 }
 
+// What the other members of the group don't undo by themselves: between the controls that leave and those that come.
+class CFoncFenetreAppliqueGabarit::CEtape final : public CFoncUtil
+{
+public:
+    explicit CEtape(CFoncFenetreAppliqueGabarit& clGroupe) : m_clGroupe(clGroupe) {}
+
+    bool bExecute(CDocument*, CView*) override { return true; } // happens from now on
+    bool bAnnule(CDocument*, CView*) override
+    {
+        m_clGroupe.Echange();
+        return true;
+    }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override { m_clGroupe.sGetDescription(sTexte); }
+
+private:
+    CFoncFenetreAppliqueGabarit& m_clGroupe;
+};
+
+void CFoncFenetreAppliqueGabarit::CommenceEtape()
+{
+    if (!std::exchange(m_bEtape, true)) bExecutePartie(std::make_unique<CEtape>(*this));
+}
+
 // ---- Doing it -------------------------------------------------------------------------------------------------------
 
 bool CFoncFenetreAppliqueGabarit::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -92,6 +116,7 @@ bool CFoncFenetreAppliqueGabarit::bAjouteElement(std::unique_ptr<CEBase> pclElem
 // Looks may move a control, and what lies in it.
 void CFoncFenetreAppliqueGabarit::MemoriseGeometrie()
 {
+    CommenceEtape();
     if (m_clGeometrie.nGetPoids() == 0) m_clGeometrie.Memorise(*clGetObjet().pGetFenetre(), true);
 }
 
@@ -109,6 +134,7 @@ void CFoncFenetreAppliqueGabarit::AvantDeplaceElements(CEFenetre& clFenetre)
 
 void CFoncFenetreAppliqueGabarit::AvantModifProp(CEBase& clElement, int nPropriete)
 {
+    CommenceEtape();
     m_tabProprietes.emplace_back(&clElement, nPropriete);
     m_clValeurs.Memorise(clElement, nPropriete);
 }
@@ -155,18 +181,15 @@ void CFoncFenetreAppliqueGabarit::Echange()
     if (m_tabMarges) EchangeMarges(*m_tabMarges);
 }
 
-// Controls that came or went aren't there while the others are changed.
 bool CFoncFenetreAppliqueGabarit::bAnnule(CDocument* pclDoc, CView* pclVue)
 {
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
-    Echange();
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
     return true;
 }
 
 bool CFoncFenetreAppliqueGabarit::bRefait(CDocument* pclDoc, CView* pclVue)
 {
-    Echange();
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
     return true;

@@ -41,9 +41,11 @@ private:
     void AppliqueMarges(CObjetFenetre& clModele) override;
     bool bAjouteElement(std::unique_ptr<CEBase> pclElement, int nIndice) override;
 
+    class CEtape;
     using CMarges = std::array<CRegleBar::stMARGES, 2>; // of both rulers
 
     bool bExecutePartie(std::unique_ptr<CFoncUtil> pclFonc);
+    void CommenceEtape();
     void MemoriseGeometrie();
     void Associe();
     void EchangeMarges(CMarges& tabMarges);
@@ -51,6 +53,7 @@ private:
 
     DWORD m_dwVoulues = 0;
     CDocFenetre* m_pclDoc = nullptr;
+    bool m_bEtape = false;
     // What its parts don't undo by themselves is exchanged.
     CAspectsSauves m_clAspects;
     CGeometrieSauvee m_clGeometrie;

@@ -94,6 +94,7 @@ private:
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
     bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
+    static CListeElementsBase tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement);
     void RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants);
     void RestaureCode(const CEBase& clElement, int nEntree) const;
     void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;

@@ -225,6 +225,25 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
 
 // ---- One control ----------------------------------------------------------------------------------------------------
 
+// Of the controls in it, those whose names the window has, too.
+CListeElementsBase CFoncColleDataObjetCreation::tabGetHomonymes(const CDocFenetre& clDoc, const CEBase& clElement)
+{
+    CListeElementsBase tabHomonymes;
+    std::unordered_set<CXYString, CMemeNom, CMemeNom> tabNoms; // the members of an array had the same
+    const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
+        for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
+            CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+            if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
+                (!tabNoms.insert(clEnfant.sGetNom()).second ||
+                 clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom())))
+                tabHomonymes.push_back(&clEnfant);
+            fCherche(fCherche, clEnfant);
+        }
+    };
+    Cherche(Cherche, clElement);
+    return tabHomonymes;
+}
+
 bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee)
 {
     CEBase& clElement = *stArrivee.pclElement;
@@ -234,20 +253,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     QuitteTableaux(clElement);
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
-    CListeElementsBase tabConflits;
-    std::unordered_set<CXYString, CMemeNom, CMemeNom> tabNoms; // the members of an array had the same
-    const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
-        for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
-            CEBase& clEnfant = *clParent.pGetEnfantBase(i);
-            if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
-                (!tabNoms.insert(clEnfant.sGetNom()).second ||
-                 clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom())))
-                tabConflits.push_back(&clEnfant);
-            fCherche(fCherche, clEnfant);
-        }
-    };
-    Cherche(Cherche, clElement);
-
+    const CListeElementsBase tabConflits = tabGetHomonymes(clDoc, clElement);
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
     RestaureCode(clElement, stArrivee.nEntree);
     RenommeEnfants(clDoc, tabConflits);

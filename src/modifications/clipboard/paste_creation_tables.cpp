@@ -48,6 +48,20 @@ void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString
     if (RECT rc; clColonne.bGetTailleAjustee(taille, rc, false))
         clColonne.ModifieRect(clTable.bSensVertical() ? RECT{0, 0, taille.cx, 0} : RECT{0, 0, 0, taille.cy});
 }
+
+// The controls of a super-control lie in the cells as they did in it.
+void DeplaceContenu(CDocFenetre& clDoc, CEBase& clDe, CEBase& clColonne)
+{
+    RECT rcDe, rcVers;
+    const bool bPlace = clDe.bGetRectClient(rcDe) && clColonne.bGetRectClient(rcVers);
+    while (CEBase* pcl = clDe.pGetEnfantBase(0)) {
+        clDe.RetireEnfant(pcl);
+        pcl->FixeParent(&clColonne);
+        clDoc.bInsereElementFils(clColonne, -1, *pcl);
+        const POINT pt = pcl->GetPosition();
+        if (bPlace) pcl->Deplace({pt.x + rcVers.left - rcDe.left, pt.y + rcVers.top - rcDe.top});
+    }
+}
 } // namespace
 
 CXYString CFoncColleDataObjetCreation::stLIE::sGetNomColonne() const
@@ -81,7 +95,11 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         ColleRequetesIntegrees(*m_pclGroupe, st.nEntree, *clDoc.pGetObjetFenetre(), clModele);
         pclColonne->CopieProprietesDe(clModele);
         pclColonne->FixeNom(sNom);
+        const bool bContenu = pclColonne->bEstConteneur() && clModele.bEstConteneur();
+        const CListeElementsBase tabHomonymes = bContenu ? tabGetHomonymes(clDoc, clModele) : CListeElementsBase();
+        if (bContenu) DeplaceContenu(clDoc, clModele, *pclColonne);
         RestaureCode(*pclColonne, st.nEntree);
+        RenommeEnfants(clDoc, tabHomonymes);
     }
     return bAColle();
 }

@@ -1,5 +1,6 @@
 #include "modifications/common/saved_values.h"
 
+#include "base/values/values_in_buffers.h"
 #include "elements/base/element.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ void CValeursSauvees::Restaure() const
         if (!bCopie && !st.tabCopies.empty() && st.stVue.nLangue != nLangue) continue;
         const CAny& clVoulue = bCopie ? itCopie->clValeur : st.stVue.clValeur;
         CAny clVivante;
-        if (!clElement.LitPropElement(st.nPropriete, clVivante) || !clVivante.bEgal(clVoulue))
+        if (!clElement.LitPropElement(st.nPropriete, clVivante) || !bIdentique(clVivante, clVoulue))
             clElement.bEcritPropElement(st.nPropriete, clVoulue);
     }
 }

@@ -1,18 +1,22 @@
 #include "modifications/controls/element_exchange.h"
 
+#include "base/containers/name_tables.h"
+#include "elements/base/code_node.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "platform/host/interface/code/object_code.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
+
 namespace {
-// The code came with the identifiers of what lay in the other element.
-void DeclareContenu(const CEBase& clParent)
+bool bContient(const CEBase& clParent, const CXYString& sNom)
 {
     for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
-        CEBase& clEnfant = *clParent.pGetEnfantBase(i);
-        clEnfant.pGetObjetFenetre()->DeclareElement(clEnfant);
-        DeclareContenu(clEnfant);
+        const CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+        if (nCompareNomLogique(clEnfant.NomComplet(), sNom) == 0 || bContient(clEnfant, sNom)) return true;
     }
+    return false;
 }
 } // namespace
 
@@ -22,6 +26,35 @@ CFoncEchangeElement::CFoncEchangeElement(CEBase& clPresent, std::unique_ptr<CEBa
 }
 
 CFoncEchangeElement::~CFoncEchangeElement() = default;
+
+// The code came with the identifiers of what lay in the other element.
+void CFoncEchangeElement::DeclareContenu(const CEBase& clParent)
+{
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+        const auto it = std::ranges::find_if(m_tabSansPlace, [sNom = clEnfant.NomComplet()](const stPARTIE& st) {
+            return nCompareNomLogique(st.sNom, sNom) == 0;
+        });
+        clEnfant.pGetObjetFenetre()->DeclareElement(clEnfant,
+                                                    it == m_tabSansPlace.end() ? nullptr : it->clCode.pclGet());
+        if (it != m_tabSansPlace.end()) m_tabSansPlace.erase(it);
+        DeclareContenu(clEnfant);
+    }
+}
+
+// Breaks, panes and the like may have no successor. Left in the window, their code would go to the next that takes
+// their name, and be lost with it.
+void CFoncEchangeElement::MetDeCote(const CEBase& clParent, const CEBase& clNouveau)
+{
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+        const CEBase& clPartie = *clParent.pGetEnfantBase(i);
+        const CXYString sNom = clPartie.NomComplet();
+        if (bANoeudCode(clPartie) && !bContient(clNouveau, sNom))
+            if (CTReference<ICodeDetache> clCode = clNouveau.pGetObjetFenetre()->pGetObjetCode()->RetireNoeud(sNom))
+                m_tabSansPlace.push_back({sNom, std::move(clCode)});
+        MetDeCote(clPartie, clNouveau);
+    }
+}
 
 bool CFoncEchangeElement::bExecute(CDocument* pclDoc, CView*)
 {
@@ -36,7 +69,10 @@ bool CFoncEchangeElement::bExecute(CDocument* pclDoc, CView*)
     Transmet(clAncien, clNouveau);
     if (clAncien.bEstGroupe()) clNouveau.FusionneGroupe(clAncien.QuitteGroupe());
     if (!clDoc.bInsereElement(clNouveau, clCode.pclGet(), nIndice)) return false;
-    if (clCode) DeclareContenu(clNouveau);
+    if (clCode) {
+        DeclareContenu(clNouveau);
+        MetDeCote(clAncien, clNouveau);
+    }
     Montre(clDoc, clNouveau);
     return true;
 }

@@ -2,9 +2,14 @@
 // An element takes the place of another, with its code and its group. Undo and redo are the same exchange.
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+
+#include <vector>
 
 class CDocFenetre;
 class CEBase;
+class ICodeDetache;
 
 class CFoncEchangeElement : public CFoncUtil
 {
@@ -23,4 +28,15 @@ protected:
 
     CEBase* m_pclPresent;
     std::unique_ptr<CEBase> m_pclAutre;
+
+private:
+    struct stPARTIE
+    {
+        CXYString sNom;
+        CTReference<ICodeDetache> clCode;
+    };
+    void DeclareContenu(const CEBase& clParent);
+    void MetDeCote(const CEBase& clParent, const CEBase& clNouveau);
+
+    std::vector<stPARTIE> m_tabSansPlace; // parts that the present element lacks
 };
