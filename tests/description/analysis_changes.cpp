@@ -345,6 +345,11 @@ TEST_F(ChangementsAnalyse, ControlsOfALooperShowWhatTheirAttributeIsBoundTo)
     EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0) << "not its attribute yet";
     clAttribut.bEcritProp(PROP_ATTCHAMPASSOCIE, u"SAI");
     EXPECT_GT(clVivant.nNb(eListeVivante::ITEMS), 1) << "one for each row";
+    const CTReference<IFenetreVivante> clExecution = clDoc().pGetObjetFenetre()->pCreeObjetLangue(clDoc().nGetLangueCourante());
+    ASSERT_EQ(clExecution->nNb(eListeVivante::CHAMPS), 1);
+    EXPECT_EQ(clExecution->pGet(eListeVivante::CHAMPS, 0)->nNb(eListeVivante::ITEMS),
+              clZone.pGetObjetAssocie()->nNb(eListeVivante::ITEMS))
+        << "a run doesn't repeat them";
     clZone.RetireEnfant(&clAttribut);
     EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0) << "without it";
     clZone.AjouteEnfant(&clAttribut, -1);

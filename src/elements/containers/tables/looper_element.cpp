@@ -134,10 +134,10 @@ void CEChampZoneRepete::InitialiseNouvelElement()
         bEcritPropBase(PROP_ATTSANSBANDEAUSELECTION, CAny(pclRegles->nGetFamillePlateforme() != FAMILLE_WINDOWS ? 1 : 0));
 }
 
-// The sample rows come first: whether they scroll decides on the width of the row.
+// The sample rows come first: whether they scroll decides on the width of the row. A copy has those of its source.
 void CEChampZoneRepete::ReconstruitSousElements()
 {
-    FixeNbLignes(*pGetChampVivant(), NB_LIGNES_EXEMPLE);
+    if (!pGetChampVivant()->nNb(eListeVivante::ITEMS)) FixeNbLignes(*pGetChampVivant(), NB_LIGNES_EXEMPLE);
     ReprendAttributs();
     ReprendRuptures(*this);
     ReprendChamps();
