@@ -11,6 +11,8 @@
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/style_places.h"
 #include "tests/description/description_essai.h"
 
@@ -158,6 +160,28 @@ TEST_F(OngletBouton, EachStateHasItsStyle)
     cl.Choisit(u"Etat", 3);
     EXPECT_EQ(s8Bits(cl.sTexte(u"PoliceTaille")), "21");
     cl.Clique(u"ESC");
+}
+
+TEST_F(OngletBouton, TheCaptionStandsWhereItWasPut)
+{
+    CEBase& clBouton = clAjoute(TYPE_BOUTON);
+    CFenetrePilotee cl = clDecrit(clBouton);
+    ASSERT_TRUE(cl.bMontre(u"PositionLibelle"));
+    cl.Choisit(u"PositionLibelle", u"Positionnement libre");
+    AttendDialogue(u"PositionnementLibreBtn", [](CFenetrePilotee& clPositions) {
+        EXPECT_FALSE(clPositions.bVisible(u"BTN_APPLIQUE"));
+        const auto Saisit = [&](const char16_t* pszChamp, const char16_t* pszValeur) {
+            clPositions.Saisit(std::u16string(u"MDC_PosLibreLibelle.") + pszChamp, pszValeur);
+        };
+        Saisit(u"XLIBRE", u"7"), Saisit(u"YLIBRE", u"3");
+        Saisit(u"LARGEURLIBRE", u"40"), Saisit(u"HAUTEURLIBRE", u"12");
+        clPositions.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_PERSOPOSLIBELLE");
+    cl.Clique(u"BTN_OK");
+    RECT rc{};
+    ASSERT_TRUE(clBouton.pCastCEChamp()->pGetChampVivant()->bGetRectZone(ZONE_LIBELLE, -1, rc));
+    EXPECT_EQ(rc, (RECT{7, 3, 47, 15}));
 }
 
 TEST_F(OngletBouton, AStateTakesOverTheAnimationOfAnother)

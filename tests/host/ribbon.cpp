@@ -196,6 +196,56 @@ TEST_F(Ruban, ShowsWhatAnAlignmentWouldDoWhileTheMouseRestsOnIt)
     EXPECT_NE(clA.sLitProp(PROP_LIBELLE), u"Autre");
 }
 
+TEST_F(Ruban, IsUsedWithTheMouse)
+{
+    Ouvre();
+    constexpr int BOUTON_X = 34, IMAGE_Y = 45, FLECHE_Y = 87, ONGLET_Y = 10;
+    const auto Clique = [](HWND hWnd, int x, int y) {
+        bureau::Clique(hWnd, x, y);
+        bureau::Travaille();
+    };
+    // A command that creates a control waits for the place where it goes.
+    int nChamps = clObjet().pGetFenetre()->nGetNbEnfants();
+    const auto Pose = [&](HWND hWnd, int x, int y) {
+        bureau::Etape([&] { bureau::Clique(clVue().m_hWnd, 100, 60 * (nChamps + 1)); });
+        Clique(hWnd, x, y);
+        EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), ++nChamps);
+        EXPECT_EQ(bureau::nEtapes(), 0);
+    };
+    ASSERT_TRUE(clRuban().bActiveVolet(u"Création"));
+    Pose(clRuban().m_hWnd, BOUTON_X, IMAGE_Y);
+    for (const int nTouche : {VK_DOWN, VK_RETURN}) // in the list that drops down
+        bureau::Etape([=] {
+            bureau::Touche(nTouche, true);
+            bureau::Touche(nTouche, false);
+        });
+    Pose(clRuban().m_hWnd, BOUTON_X, FLECHE_Y);
+
+    // Folded, it shows a pane for one click.
+    const auto nHauteur = [&] {
+        RECT rc;
+        clRuban().GetClientRect(&rc);
+        return rc.bottom;
+    };
+    RECT rc;
+    clRuban().GetClientRect(&rc);
+    Clique(clRuban().m_hWnd, rc.right - 8, ONGLET_Y);
+    EXPECT_LT(nHauteur(), rc.bottom / 2);
+    Clique(clRuban().m_hWnd, BOUTON_X, ONGLET_Y);
+    EXPECT_EQ(nHauteur(), rc.bottom);
+    clRuban().bActiveVolet(u"Création");
+    Pose(clRuban().m_hWnd, BOUTON_X, IMAGE_Y);
+    EXPECT_LT(nHauteur(), rc.bottom / 2);
+
+    // The list of all controls beside the window: its first row is a family.
+    constexpr int DEUXIEME_LIGNE = 30;
+    auto& clPrincipale = static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd);
+    for (int i = 0; i < 2; i++) clPrincipale.SendMessage(WM_COMMAND, ID_HOTE_CHAMPS); // away, and back in front
+    bureau::Souris(clPrincipale.clGetChamps().m_hWnd, bureau::enSOURIS::Bouge, 40, DEUXIEME_LIGNE); // it fills when idle
+    bureau::Travaille();
+    Pose(clPrincipale.clGetChamps().m_hWnd, 40, DEUXIEME_LIGNE);
+}
+
 TEST_F(Ruban, FollowsTheSelection)
 {
     Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\nAjouteChamp(4,Rect(20,60,120,90),\"BTN_B\")\n"

@@ -63,6 +63,7 @@ public:
     }
     DROPEFFECT OnDropEx(CWnd*, COleDataObject* pObjet, DROPEFFECT dwEffet, DROPEFFECT, POINT pt) override
     {
+        EXPECT_EQ(::GetCapture(), nullptr) << "the drag is over";
         m_clJournal.AppendFormat(u"pose %d,%d %S", pt.x, pt.y, sPrend(pObjet->GetGlobalData(g_nDemande)).c_str());
         return dwEffet;
     }

@@ -46,7 +46,9 @@ struct stMESURE
     }
     void Affiche(double dValeur, int nUnite) const
     {
-        EcritValeurChampReel(pszValeur, dValeur);
+        constexpr double MILLIEMES = 1000, BRUIT = 0.001;
+        // Rounded down: what had room in the control still has.
+        EcritValeurChampReel(pszValeur, std::floor(dValeur * MILLIEMES + BRUIT) / MILLIEMES);
         nListeSelectionne(pszUnite, nUnite + 1);
     }
 };

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/view_hints.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/properties/property_ids.h"
@@ -148,6 +149,7 @@ void DefaitSuperChamp(CVueFenetre& clVue)
     if (eFait == eEXECUTION::FAIT && pclSuper->nGetNbEnfants() == 0)
         eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclSuper), &clVue);
     if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 
 void SiSuperChamp(CVueFenetre& clVue, CCmdUI& clEtat)
