@@ -75,11 +75,15 @@ bool CServiceDictionnaires::bAjouteElement(const CXYString& sDictionnaire, const
         std::u16string_view(sNom.sGetChaine()).find_first_of(u"\\/:*?\"<>|") == std::u16string_view::npos;
     const HGLOBAL hBloc = bNomSimple && !bCheminExiste(Fichier(EXTENSION)) ? hEcritGroupe(clGroupe, nullptr) : nullptr;
     if (!hBloc) return false;
-    const bool bAjoute = bEcritFichierEntier(Fichier(EXTENSION), GlobalLock(hBloc), GlobalSize(hBloc), nullptr);
+    // The element comes last: with it, all is there.
+    const std::string sTexte = s8Bits(stElement.sDescription.sGetChaine());
+    const bool bAjoute =
+        (sTexte.empty() || bEcritFichierEntier(Fichier(u".txt"), sTexte, nullptr)) &&
+        (!bFichierExiste(stElement.sImage) || bCopieFichier(Fichier(u".bmp"), stElement.sImage, nullptr)) &&
+        bEcritFichierEntier(Fichier(EXTENSION), GlobalLock(hBloc), GlobalSize(hBloc), nullptr);
     GlobalUnlock(hBloc);
     GlobalFree(hBloc);
-    if (const std::string sTexte = s8Bits(stElement.sDescription.sGetChaine()); bAjoute && !sTexte.empty())
-        bEcritFichierEntier(Fichier(u".txt"), sTexte, nullptr);
-    if (bAjoute && !stElement.sImage.bEstVide()) bCopieFichier(Fichier(u".bmp"), stElement.sImage, nullptr);
+    if (!bAjoute)
+        for (const char16_t* psz : {u".txt", u".bmp"}) bSupprimeFichier(Fichier(psz), nullptr);
     return bAjoute;
 }

@@ -6,9 +6,12 @@
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
 #include "editing/transfer/analysis_clipboard.h"
+#include "editing/transfer/drag_outlines.h"
 #include "elements/base/control_element.h"
+#include "modifications/clipboard/paste_formats.h"
 #include "module/automation/remote_fields.h"
 #include "module/services/resource_strings.h"
+#include "module/services/static_registrations.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
@@ -16,7 +19,9 @@
 #include "platform/host/run_time_changes.h"
 #include "platform/host/xml_component.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/mfc/ole.h"
 #include "platform/windows/file.h"
+#include "platform/windows/gdi.h"
 #include "platform/windows/kernel.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/model/style_sheet_file.h"
@@ -206,6 +211,54 @@ void LitCopie(const std::string& s)
     Exige(CServiceGroupes().pLitGroupe(stBLOC(sGroupe(*pclGroupe)).h) != nullptr, "what was read can be copied again");
 }
 
+// ---- What other programs offer: a byte for its form, then the data -------------------------------------------------
+
+using namespace std::string_literals;
+
+std::vector<std::string> tabDepots()
+{
+    const std::u16string sTexte = u"Référence\tPrix\r\n", sFichiers = u"C:\\a.png\0C:\\b.txt\0\0"s;
+    const auto sLarges = [](const std::u16string& s) { return std::string(reinterpret_cast<const char*>(s.data()), 2 * s.size()); };
+    OnStack<CKXBuffer> cl;
+    cl.EcritEnteteBloc(0, 0);
+    const DWORD nCorps = cl.nDebutBlocTaille();
+    cl.EcritEntier(1).EcritEnteteBloc(0, 0);
+    const DWORD nVariable = cl.nDebutBlocTaille();
+    cl.EcritEntier(1).Ecrit("gsNom", 6).pEcritOctet(0);
+    cl.nFinBlocTaille(nVariable);
+    cl.nFinBlocTaille(nCorps);
+    return {"\0"s + sOctets(cl), "\1"s + sLarges(sTexte), "\2{\\rtf1 Prix}"s,
+            "\3"s + "\x14\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\1\0\0\0"s + sLarges(sFichiers), "\4"s + std::string(24, '\0') + "\0\x10\0\0\0\x10\0\0"s};
+}
+
+class CColleLue : public CColleDataObjet
+{
+public:
+    void Lit(COleDataObject& clDonnees)
+    {
+        if (!bAnalyseDonnees(clDonnees, g_cfKXGroup)) return;
+        CXYString sChemin;
+        if (m_nGenreColle == COLLE_RTF || m_nGenreColle == COLLE_TEXTE) sLitTexte();
+        for (UINT i = 0; m_nGenreColle == COLLE_FICHIERS && bLitFichierDepose(sChemin, i); ++i)
+            Exige(i < 0x100000, "the files end");
+    }
+
+private:
+    bool bCreeChamps() const override { return false; }
+};
+
+void LitDepot(const std::string& s)
+{
+    const CLIPFORMAT FORMES[] = {g_cfVariable, CF_UNICODETEXT, g_cfTexteRTF, CF_HDROP, g_cfObjectDescriptor};
+    HGLOBAL hBloc = nullptr;
+    if (s.size() < 2 || !bCopieDansGlobal(hBloc, s.data() + 1, s.size() - 1)) return;
+    COleDataSource clSource;
+    clSource.CacheGlobalData(FORMES[static_cast<unsigned char>(s[0]) % std::size(FORMES)], hBloc);
+    COleDataObject clDonnees;
+    clDonnees.Attach(&clSource);
+    CColleLue().Lit(clDonnees);
+}
+
 // ---- Live objects --------------------------------------------------------------------------------------------
 
 std::string sDescription(const IObjetVivant& clVivant)
@@ -236,6 +289,22 @@ void LitVivant(const std::string& s)
     const std::string sAvant = sDescription(*clFenetre);
     if (!bLitVivant(*clFenetre, s)) return Exige(sDescription(*clFenetre) == sAvant, "a refusal changes nothing");
     Exige(bLitVivant(*clFenetre, sDescription(*clFenetre)), "what was read can be written and read again");
+}
+
+// What controls keep for their looks is only read as they are painted.
+void LitDessin(const std::string& s)
+{
+    constexpr SIZE TAILLE{400, 300};
+    const auto clFenetre = CTReference<IFenetreVivante>::Adopte(g_pclPasserelle->pDonneFenetre());
+    if (!bLitVivant(*clFenetre, s)) return;
+    const HDC hEcran = GetDC(nullptr), hDC = CreateCompatibleDC(hEcran);
+    const HBITMAP hBitmap = CreateCompatibleBitmap(hEcran, TAILLE.cx, TAILLE.cy);
+    const HGDIOBJ hAvant = SelectObject(hDC, hBitmap);
+    clFenetre->DessineFenetre(hDC, {}, 0);
+    SelectObject(hDC, hAvant);
+    DeleteObject(hBitmap);
+    DeleteDC(hDC);
+    ReleaseDC(nullptr, hEcran);
 }
 
 // ---- Style sheets: a byte for their form, then the body. Their styles make controls. -------------------------------
@@ -404,12 +473,14 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"fenetre", tabFenetres, LitFenetre},
     {"element", tabElements, LitElement},
     {"vivant", tabVivants, LitVivant},
+    {"dessin", tabVivants, LitDessin},
     {"feuille", tabFeuilles, LitFeuille},
     {"bloc", tabBlocs, LitBloc},
     {"parametres", tabParametres, LitParametres},
     {"json", tabJSON, LitJSON},
     {"kxmodif", tabModifications, LitModifications},
     {"copie", tabCopies, LitCopie},
+    {"depot", tabDepots, LitDepot},
 };
 } // namespace
 

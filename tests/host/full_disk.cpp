@@ -4,6 +4,7 @@
 
 #include "base/drawing/bitmap_utilities.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/streams.h"
 #include "base/files/xml_output.h"
 #include "objects/files/environment_file.h"
 #include "platform/host/analysis/sqlite_base.h"
@@ -69,6 +70,13 @@ constexpr stFICHIER FICHIERS[] = {
     {"feuille.sty", bEcritFeuille},
     {"gabarit.kmg", bEcritDocumentXML},
     {"copie.txt", [](const char16_t* p, CXError& cl) { return bCopieFichier(p, u"C:\\source.txt", &cl) != 0; }},
+    {"partie.txt",
+     [](const char16_t* p, CXError&) {
+         CDiskFile cl;
+         return cl.nOuvre(u"C:\\source.txt", GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, 0) &&
+                cl.nExtraitVersFichier(p, 1, 12) != 0;
+     },
+     false},
     {"image.png", bEcritImage, false},
     {"image.gif", bEcritImage, false},
     {"image.bmp", bEcritBitmap, false},

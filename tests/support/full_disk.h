@@ -1,5 +1,5 @@
 #pragma once
-// No file grows beyond a few bytes while it lives.
+// No file grows beyond a size while it lives, which is a few bytes unless told.
 
 #include <csignal>
 #include <sys/resource.h>
@@ -7,11 +7,11 @@
 class CDisquePlein
 {
 public:
-    CDisquePlein()
+    explicit CDisquePlein(rlim_t nTaille = 10)
     {
         std::signal(SIGXFSZ, SIG_IGN);
         getrlimit(RLIMIT_FSIZE, &m_stAvant);
-        const rlimit st{10, m_stAvant.rlim_max};
+        const rlimit st{nTaille, m_stAvant.rlim_max};
         setrlimit(RLIMIT_FSIZE, &st);
     }
     ~CDisquePlein() { setrlimit(RLIMIT_FSIZE, &m_stAvant); }

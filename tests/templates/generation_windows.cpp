@@ -16,6 +16,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -164,6 +165,20 @@ TEST_F(FenetresGenerees, ReportsTakeTheColoursAndPicturesOfTheTemplate)
     for (const int nLangue : {5, 4})
         EXPECT_EQ(CXYString(clImages.sGetTexteLangue(nLangue)), u"C:\\sortie\\Essai\\Essai_Logo.png") << nLangue;
     EXPECT_FALSE(bRenommeImagesTexte(stEtat, clImages = CTStringPL(u"005|004")));
+}
+
+// A disk that takes all files but the largest one.
+TEST_F(FenetresGenerees, WithoutRoomForAllFilesTheFormerTemplateStays)
+{
+    constexpr int MEGAOCTET = 1 << 20;
+    Genere();
+    const std::string sAvant = sContenu("sortie/Essai/Essai.sty");
+    Pose("maitre/Etat/Long.kxe", "fenetre\tFEN\nchamp\tTABLE_A\ncolonne\t" + std::string(2 * MEGAOCTET, 'x') + "\t90\t\n");
+    const CDisquePlein clPlein(MEGAOCTET);
+    bureau::RepondMessage(IDOK, u"Impossible d'écrire dans le fichier");
+    EXPECT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::ABANDONNEE);
+    EXPECT_EQ(sContenu("sortie/Essai/Essai.sty"), sAvant);
+    EXPECT_FALSE(bExiste("EssaiLong.kxe"));
 }
 
 TEST_F(FenetresGenerees, ListsTellWhatWasMadeAndNeverUsed)

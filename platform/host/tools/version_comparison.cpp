@@ -398,10 +398,10 @@ bool CComparaisonVersions::bReporteCode(const stDIFFERENCE& st, int nDe)
                        st.nPropriete, sGetCode(nDe, st.tabParties[nDe], st.nPropriete, st.sProcedure));
 }
 
-void CComparaisonVersions::PorteFichier(int nDe, const CAny& clValeur)
+bool CComparaisonVersions::bPorteFichier(int nDe, const CAny& clValeur, CXError& clErreur)
 {
     CXYString sValeur;
-    if (!bEstValeurTexte(clValeur) || clValeur.nLitChaineW(&sValeur) >= ANY_ERREUR || sValeur.bEstVide()) return;
+    if (!bEstValeurTexte(clValeur) || clValeur.nLitChaineW(&sValeur) >= ANY_ERREUR || sValeur.bEstVide()) return true;
     const auto sRelatif = [](const CXYString& s) {
         std::u16string sNom = sMinuscules(s);
         if (sNom.starts_with(u".\\")) sNom.erase(0, 2);
@@ -414,7 +414,7 @@ void CComparaisonVersions::PorteFichier(int nDe, const CAny& clValeur)
         IDiffObjetManager& cl = clGetVersion(nDe);
         for (int i = 0; cl.bGetFichier(i, cl.pGetRacine(), sFichier); ++i) tabFichiers->insert(sRelatif(sFichier));
     }
-    if (!tabFichiers->contains(sRelatif(sValeur)) || sValeur.nCherche(u":") >= 0) return; // elsewhere: it stays there
+    if (!tabFichiers->contains(sRelatif(sValeur)) || sValeur.nCherche(u":") >= 0) return true; // elsewhere: it stays there
     const auto sACote = [&](int nVersion) {
         CCheminLong clChemin;
         clChemin.AffecteRepertoire(clGetVersion(nVersion).GetNomObjet());
@@ -422,11 +422,10 @@ void CComparaisonVersions::PorteFichier(int nDe, const CAny& clValeur)
         return CXYString(clChemin.pszGetTexte());
     };
     const CXYString sSource = sACote(nDe), sCible = sACote(nAutre(nDe));
-    if (!bFichierExiste(sSource) || bFichierExiste(sCible)) return;
+    if (!bFichierExiste(sSource) || bFichierExiste(sCible)) return true;
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sCible);
-    bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr);
-    bCopieFichier(sCible, sSource, nullptr);
+    return bCreeRepertoire(clRepertoire.pszGetTexte(), &clErreur) && bCopieFichier(sCible, sSource, &clErreur);
 }
 
 bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur)
@@ -439,8 +438,7 @@ bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXErr
         if (!(st.nLangue ? clDe.bLitValeurAgencement(pclDe, nId, st.nLangue, clValeur)
                          : clDe.bLitValeur(pclDe, nId, clValeur)))
             return false;
-        PorteFichier(nDe, clValeur);
-        return clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
+        return bPorteFichier(nDe, clValeur, clErreur) && clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
     };
     if (!bPorte(st.nPropriete)) return false;
     std::vector<int> tabLiees;

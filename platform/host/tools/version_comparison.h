@@ -93,7 +93,8 @@ private:
     bool bRemplacee(int nVersion, IDiffObjet* pcl) const; // since the last comparison
     bool bApplique(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     bool bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur);
-    void PorteFichier(int nDe, const CAny& clValeur); // that the value names beside its window, if it does
+    // The file that the value names beside its window, if it does. False: it can't be written there.
+    bool bPorteFichier(int nDe, const CAny& clValeur, CXError& clErreur);
     std::u16string sDescription(const std::vector<stDIFFERENCE>& tab, int nDe) const;
     bool bReporteCode(const stDIFFERENCE& st, int nDe);
     bool bReportePartie(IDiffObjet* pclSource, int nDe, CXError& clErreur);

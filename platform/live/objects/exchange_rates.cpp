@@ -48,6 +48,7 @@ class CTableTaux
 public:
     void Charge(const CXYString& sRepertoire)
     {
+        const std::lock_guard clGarde(clGetVerrouTauxDeChange());
         static const std::vector<stTAUXDECHANGE> s_tabDevises = tabLitDevises();
         m_tabTaux = s_tabDevises;
         m_stTable = {0, m_tabTaux.data(), static_cast<WORD>(m_tabTaux.size()), 0};
@@ -68,6 +69,7 @@ public:
     }
     const stTABLETAUXDECHANGE& stGet()
     {
+        const std::lock_guard clGarde(clGetVerrouTauxDeChange());
         if (m_tabTaux.empty()) Charge({});
         return m_stTable;
     }
@@ -77,6 +79,12 @@ private:
     stTABLETAUXDECHANGE m_stTable{};
 } g_clTaux;
 } // namespace
+
+std::recursive_mutex& clGetVerrouTauxDeChange()
+{
+    static std::recursive_mutex s_clVerrou;
+    return s_clVerrou;
+}
 
 const stTABLETAUXDECHANGE* OBJ_pclGetTauxDeChange() { return &g_clTaux.stGet(); }
 

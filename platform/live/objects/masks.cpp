@@ -225,6 +225,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
         char16_t* pFin;
         const double d = wcstod(sValeur, &pFin);
         if (*pFin) return sValeur;
+        const std::lock_guard clGarde(clGetVerrouTauxDeChange());
         const stTAUXDECHANGE& stProjet = stGetDevise(DEVISE_PROJET);
         return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2)).c_str();
     }
@@ -239,6 +240,7 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
     char16_t* pFin = nullptr;
     const double d = wcstod(sValeur, &pFin);
     if (sValeur.bEstVide() || *pFin || sMasque.nCherche(u"9") < 0) return sValeur;
+    const std::lock_guard clGarde(clGetVerrouTauxDeChange());
     return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2).c_str();
 }
 

@@ -1,5 +1,6 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/replacement_file.h"
 #include "base/files/streams.h"
 #include "base/text/text_helpers.h"
 #include "platform/windows/file.h"
@@ -271,15 +272,9 @@ int CDiskFile::nGetInformationsFichier(char16_t* pszNom)
 
 int CDiskFile::nExtraitVersFichier(const char16_t* pszChemin, ULONGLONG ullPosition, ULONGLONG ullTaille)
 {
-    CDiskFile clFichier;
-    if (!nPositionne(static_cast<LONGLONG>(ullPosition), nORIGINE_DEBUT)) return 0;
-    if (!clFichier.nOuvre(pszChemin, GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE, CREATE_ALWAYS,
-                          FILE_FLAG_RANDOM_ACCESS))
-        return 0;
-    if (nCopieDepuis(&clFichier, static_cast<LONGLONG>(ullTaille))) return 1;
-    clFichier.Ferme();
-    bSupprimeFichier(clFichier.sGetNom(), nullptr);
-    return 0;
+    CFichierRemplacant clFichier;
+    return nPositionne(static_cast<LONGLONG>(ullPosition), nORIGINE_DEBUT) && clFichier.bCree(pszChemin) &&
+           nCopieDepuis(clFichier.pGetFlux(), static_cast<LONGLONG>(ullTaille)) && clFichier.bTermine(nullptr);
 }
 
 int CDiskFile::nAjouteDepuisFichier(const char16_t* pszChemin, ULONGLONG ullPosition, ULONGLONG ullTaille)

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "base/text/text_helpers.h"
 #include "templates/model/template_manager.h"
 
@@ -121,6 +122,11 @@ bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination)
     if (bFichierExiste(sDestination)) bFixeAttributsFichier(sDestination, FILE_ATTRIBUTE_NORMAL, nullptr);
     return bCopieFichier(sDestination, sSource, nullptr) &&
            bFixeAttributsFichier(sDestination, FILE_ATTRIBUTE_NORMAL, nullptr);
+}
+
+void AbandonneFichier(stETATGENERATION& st, const CXYString& sFichier)
+{
+    if (!std::exchange(st.bAbandon, true)) SignaleFichierNonEcrit(sFichier);
 }
 
 // ---- Cleaning -------------------------------------------------------------------------------------------------------

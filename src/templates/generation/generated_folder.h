@@ -16,6 +16,9 @@ std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t*
                                       bool bAvecDossiers = false);             // each before what it holds
 bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination); // over another, and never read-only
 
+// A file of the template that can't be written ends the run: the former template comes back. The user hears of the first.
+void AbandonneFichier(stETATGENERATION& st, const CXYString& sFichier);
+
 // ---- Cleaning
 void VideRepertoireDestination(const stETATGENERATION& st); // of what this run made
 void NettoieDestination(const stETATGENERATION& st);        // at its end

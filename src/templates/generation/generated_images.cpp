@@ -317,7 +317,10 @@ CXYString sProduitImage(stETATGENERATION& st, const CXYString& sSource)
     sDestination = sCheminDestination(st, sNom);
     if (st.tabProduits.contains(sDestination.sGetChaine())) return sDestination;
     bool bDoublon;
-    if (!bGenereImage(st, sSource, sDestination, bDoublon)) return sDestination;
+    if (!bGenereImage(st, sSource, sDestination, bDoublon)) {
+        if (bFichierExiste(sSource)) AbandonneFichier(st, sDestination);
+        return sDestination;
+    }
     st.tabProduits.emplace(sDestination.sGetChaine(), true);
     if (!bDoublon) st.tabFichiersGeneres.emplace_back(pGetNomFichier(sDestination));
     return sDestination;

@@ -77,7 +77,7 @@ void RenommeImageElementEtat(const stETATGENERATION& st, IElementEtat* pclElemen
         pclElement->EcritTexteMultilingueElementEtat(PROPETAT_IMAGE, clImages);
 }
 
-void RecoloreEtat(const stETATGENERATION& st, const CXYString& sEtat)
+void RecoloreEtat(stETATGENERATION& st, const CXYString& sEtat)
 {
     const auto pclEtat = pGetServiceEtats()->pOuvreEtat(sEtat);
     if (!pclEtat) return;
@@ -90,14 +90,14 @@ void RecoloreEtat(const stETATGENERATION& st, const CXYString& sEtat)
             RecoloreElement(st, pclElement);
             RenommeImageElementEtat(st, pclElement);
         }
-    pclEtat->bEnregistreEtat();
+    if (!pclEtat->bEnregistreEtat()) AbandonneFichier(st, sEtat);
 }
 
 void TraiteEtatGenere(stETATGENERATION& st, const CXYString& sModele)
 {
     constexpr int NB_ETAPES = 2;
     const CXYString sEtat = sCheminEtat(st, sModele, pGetExtension(sModele));
-    if (!bCopieOrdinaire(sModele, sEtat)) return;
+    if (!bCopieOrdinaire(sModele, sEtat)) return AbandonneFichier(st, sEtat);
     AjouteFichierGenere(st, pGetNomFichier(sEtat));
     CJaugeProgression clJauge(st.hParent, TEXTE_ETATS, NB_ETAPES);
     if (const auto pclOutil = pGetServiceEtats()->pCreeOutilEtat()) pclOutil->bTraiteFichierEtat(sEtat);

@@ -229,7 +229,7 @@ void AppliqueGabaritFenetrePredefinie(stETATGENERATION& st, const CXYString& sSo
     if (bMemeNom(sFichier, FENETREVIERGE)) return;
     const CXYString sCopie = sCheminDans(sRepertoireFenetreGeneree(st, sFichier), sNomFenetreGeneree(st, sFichier));
     const DWORD dwDrapeaux = nDrapeauxFenetre(sFichier);
-    if (!bCopieOrdinaire(sSource, sCopie)) return;
+    if (!bCopieOrdinaire(sSource, sCopie)) return AbandonneFichier(st, sCopie);
     CJaugeProgression clJauge(st.hParent, TEXTE_FENETRES, NB_ETAPES);
     CFenetreGeneree clFenetre(sCopie); // with the languages of the project
     if (!clFenetre) return;
@@ -241,7 +241,7 @@ void AppliqueGabaritFenetrePredefinie(stETATGENERATION& st, const CXYString& sSo
     clJauge.Avance();
     AppliqueGabaritFenetre(st, *clFenetre, sCopie, sSource, dwDrapeaux);
     clJauge.Avance();
-    clFenetre.bEnregistre();
+    if (!clFenetre.bEnregistre()) AbandonneFichier(st, sCopie);
     clJauge.Avance();
 }
 

@@ -119,14 +119,18 @@ private:
 
     void Finalise()
     {
-        if (!m_st.bAbandon) m_clAncien.Abandonne(); // before the reports, which look through the folder
-        NettoieDestination(m_st);
+        if (!m_st.bAbandon) {
+            NettoieDestination(m_st);
+            CompleteListe(m_st);
+            // Without the list the next run wouldn't know what is the template's own.
+            if (!bEcritListeFichiersGeneres(m_st)) AbandonneFichier(m_st, sCheminFeuille(m_st, u".KXU"));
+        }
         if (m_st.bAbandon) {
+            NettoieDestination(m_st);
             m_clAncien.Remet();
             if (m_clFeuille) m_clFeuille->bRecharge(); // windows may hold it
         } else {
-            CompleteListe(m_st);
-            bEcritListeFichiersGeneres(m_st);
+            m_clAncien.Abandonne(); // before the reports, which look through the folder
             bEcritImagesInutilisees(m_st);
             bEcritRapportDependances(m_st, m_st.clManquantes, u"DependancesManquantes.txt");
             bEcritRapportDependances(m_st, m_st.clListees, u"DependancesListees.txt");

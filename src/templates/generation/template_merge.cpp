@@ -31,9 +31,9 @@ public:
         if (!m_st.bAbandon) EnregistreFeuilleStyle(m_st, *clFeuille);
         if (!m_st.bAbandon) {
             CompleteListe(m_st);
-            bEcritListeFichiersGeneres(m_st);
-            m_clAncien.Abandonne();
+            if (!bEcritListeFichiersGeneres(m_st)) AbandonneFichier(m_st, sCheminFeuille(m_st, u".KXU"));
         }
+        if (!m_st.bAbandon) m_clAncien.Abandonne();
         NettoieDestination(m_st);
         if (m_st.bAbandon) {
             for (const CXYString& s : m_tabCopies | std::views::reverse) // what a folder holds comes after it

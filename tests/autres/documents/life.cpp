@@ -314,6 +314,16 @@ TEST_F(Documents, AFileOfAnotherVersionIsCopiedAsideFirst)
     bureau::RepondMessage(IDYES);
     EXPECT_TRUE(pOuvre(pszA));
     EXPECT_EQ(sOctets("projet/Sauvegarde_Version24/a.txk"), sAncien);
+    m_pclModele->CloseAllDocuments();
+
+    std::filesystem::remove_all(m_clDossier / "projet/Sauvegarde_Version24");
+    Pose("projet/Sauvegarde_Version24", "no folder");
+    Pose("projet/a.txk", sAncien);
+    clProjet().bRetireElement(u"a");
+    const int nErreurs = m_clHote.m_nErreurs;
+    bureau::RepondMessage(IDYES);
+    EXPECT_TRUE(pOuvre(pszA));
+    EXPECT_EQ(m_clHote.m_nErreurs, nErreurs + 1) << "without the copy, but not without a word";
 }
 
 TEST_F(Documents, ARenameThatTheProjectMissedIsOffered)

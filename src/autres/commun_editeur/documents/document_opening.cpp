@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/element_rename_record.h"
 #include "autres/commun_editeur/documents/reader_right.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/whole_files.h"
 #include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
 #include "objects/project/editor_object.h"
@@ -151,7 +152,8 @@ bool CDocumentObjetKX::bProposeCopieAncienneVersion(CObjetKX& clObjet)
     }
     CCheminLong clCopie(sSauvegarde);
     clCopie.AjouteChemin(clNom);
-    if (bCreeRepertoire(sSauvegarde, nullptr)) bCopieFichier(clCopie, sChemin, nullptr);
+    // The element opens all the same, but its user must know that the promised copy isn't there.
+    if (!bCreeRepertoire(sSauvegarde, nullptr) || !bCopieFichier(clCopie, sChemin, nullptr)) SignaleFichierNonEcrit(clCopie);
     return true;
 }
 
