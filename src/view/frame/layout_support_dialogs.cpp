@@ -385,9 +385,9 @@ void CFSupportVignetteAgencementEd::OnContextMenu()
     PrepareMenu(clMenu, qw);
     POINT pt;
     GetCursorPos(&pt);
-    ExecuteCommande(nAfficheMenuContextuel(clMenu.m_hMenu, TPM_RIGHTBUTTON | TPM_RETURNCMD, pt.x, pt.y,
-                                           CWnd::FromHandle(pHandleFenetre())),
-                    qw);
+    // The commands are this window's own: the main one, which doesn't know them, would grey them.
+    ExecuteCommande(
+        TrackPopupMenuEx(clMenu.m_hMenu, TPM_RIGHTBUTTON | TPM_RETURNCMD, pt.x, pt.y, pHandleFenetre(), nullptr), qw);
 }
 
 void CFSupportVignetteAgencementEd::OnContextMenuExt()
