@@ -425,6 +425,25 @@ TEST_F(Ruban, MenusListWhatTheWindowHasNow)
     EXPECT_TRUE(s.find(u"GR_Deux") != s.npos && s.find(u"GR_Un") == s.npos) << s8Bits(s);
 }
 
+TEST_F(Ruban, MenusOpenOnceTheCaptionThatIsTypedIsDone)
+{
+    Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")");
+    CEBase& clBouton = clChamp(u"BTN_A");
+    Selectionne({&clBouton});
+    clVue().EditeLibelle(nullptr);
+    const HWND hSaisie = ::GetFocus();
+    ASSERT_TRUE(::IsChild(clVue().m_hWnd, hSaisie));
+    ::SetWindowTextW(hSaisie, u"Imprimer");
+    CXYString sLibelle;
+    bureau::Repond(bureau::enQUESTION::Menu, [&](const bureau::stQUESTION&) {
+        sLibelle = clBouton.sLitProp(PROP_LIBELLE);
+        return bureau::stREPONSE{};
+    });
+    EXPECT_TRUE(clRuban().bExecute(u"FEN_Btn_GroupeModification", u"*"));
+    EXPECT_FALSE(::IsWindow(hSaisie));
+    EXPECT_EQ(sLibelle, u"Imprimer");
+}
+
 TEST(Catalogue, DescriptionsAreKeysWithValues)
 {
     CDescriptionTexteSC cl;

@@ -12,6 +12,7 @@
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "templates/model/template_inheritance.h"
 #include "view/document/window_document.h"
+#include "view/editview/property_pane_client.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
@@ -146,6 +147,7 @@ void CVueFenetre::FixePlan(int nPlan, bool bRafraichit)
     if (bRafraichit) m_pclCalquePoignee->RafraichitEtatCommandes();
     m_nPlan = nPlan;
     pclRacine->bEcritProp(PROP_PLAN, CAny(nPlan));
+    SignaleProprietesChangees();
     Redessine();
     PostMessage(WM_IDLEUPDATECMDUI);
     if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->RafraichitVignettes();
