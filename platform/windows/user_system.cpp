@@ -126,6 +126,7 @@ int MessageBoxW(HWND hWnd, LPCWSTR pszText, LPCWSTR pszTitle, UINT uType)
     bureau::stREPONSE reponse;
     ReleaseCapture();
     if (!bureau::bDemande(question, reponse)) return nReponsePersonne(question, tab, uType);
+    if (!reponse.nResultat) return tab.back().nId; // left by Escape
     if (std::none_of(tab.begin(), tab.end(), [&](const stBOUTON& b) { return b.nId == reponse.nResultat; }))
         bureau::Echoue(sFormate("the message box has no button %d: ", reponse.nResultat) + s8Bits(question.sQuoi));
     return reponse.nResultat;

@@ -49,6 +49,7 @@ void CFOptionPosition::Valide()
 {
     m_stPosition.nHorizontal = nLit(u"HALIGN", s_tabHorizontal, m_stPosition.nHorizontal);
     m_stPosition.nVertical = nLit(u"VALIGN", s_tabVertical, s_tabVertical[1]);
+    m_stPosition.bAlignement = true;
     m_stPosition.nCode = nLit(u"POSITION", s_tabPositions, m_stPosition.nCode);
     CKXDialogPilot::Valide();
 }

@@ -300,7 +300,8 @@ constexpr stELEMENTSTYLE stCellule(const char16_t* pszClasse, int nCategorie, in
             .nIdentifiant = nIdentifiant,
             .dwOptions = 0x875,
             .nTypeImageCadre = nTypeImageCadre,
-            .pfnPositions = tabPositionsCellule};
+            .pfnPositions = tabPositionsCellule,
+            .pszGroupe = u"BTN_PERSO"};
 }
 const CElementsStyle
     s_clCellules(pNouvelElementStyle<CStyleElementCadrePolice>,

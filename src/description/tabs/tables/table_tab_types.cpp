@@ -290,6 +290,8 @@ void CFOngletTable::OnSousType()
     const auto Ecrit = [&](int nId, bool b) {
         if (const int nRang = nRangPropriete(nId); pst->bAValeur(nRang)) pst->SetValeur(nRang, CAny(b));
     };
+    const bool bAutresLignes = stInfo.nTypeSaisie == SAISIE_TEXTE &&
+                               stInfo.bMultiligne != (pst->nGetEntier(nRangPropriete(PROP_MULTILIGNE)) != 0);
     Ecrit(PROP_MULTILIGNE, stInfo.bMultiligne);
     Ecrit(PROP_MOTDEPASSE, stInfo.bMotDePasse);
     Ecrit(PROP_RICHEDIT, stInfo.bRTF);
@@ -304,6 +306,7 @@ void CFOngletTable::OnSousType()
     }
     MajLigne(m_nColonne);
     Montre(m_nColonne);
+    if (bAutresLignes) OnMultiligne();
     if (bEuroAjoute) InitialiseMonetaire();
 }
 
