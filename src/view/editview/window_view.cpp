@@ -529,6 +529,9 @@ void CVueFenetre::CreeBulle()
 void CVueFenetre::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeactiveView)
 {
     CVueMenu::OnActivateView(bActivate, pActivateView, pDeactiveView);
+    // The click that brings a window to the front selects there, but opens no text: copying would take that text.
+    if (POINT pt; bActivate && ::GetKeyState(VK_LBUTTON) < 0 && ::GetCursorPos(&pt) && ::WindowFromPoint(pt) == m_hWnd)
+        m_stClic.bEditionRefusee = true;
     if (!pGetElementFenetre() || !m_pclCalquePoignee) return;
     if (!bActivate) return Desactive(pActivateView);
     if (!bVueCourante()) DevientCourante();
