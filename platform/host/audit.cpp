@@ -38,8 +38,7 @@ std::u16string sSansMise(const CXYString& sTexte)
 
 std::u16string CAuditHote::sGetTexte(UINT nId) const { return m_clApplication.sGetTexteModules(nId); }
 
-// ---- Running
-// ----------------------------------------------------------------------------------------------------------
+// ---- Running -------------------------------------------------------------------------------------------------------
 
 void CAuditHote::AuditeProjet()
 {
@@ -93,8 +92,7 @@ void CAuditHote::Vide()
     m_sTitre.clear();
 }
 
-// ---- What the checks ask and tell
-// -------------------------------------------------------------------------------------
+// ---- What the checks ask and tell ----------------------------------------------------------------------------------
 
 void CAuditHote::AjouteElements(std::vector<CXYString>& tabNoms, int nType)
 {
@@ -113,8 +111,7 @@ void CAuditHote::ResultatsChanges(IInfoAuditStatique& clControle)
     Montre();
 }
 
-// ---- The list
-// ---------------------------------------------------------------------------------------------------------
+// ---- The list ------------------------------------------------------------------------------------------------------
 
 void CAuditHote::Montre()
 {
@@ -142,8 +139,7 @@ void CAuditHote::Montre()
     m_clApplication.MontreResultats(m_sTitre, std::move(tab));
 }
 
-// ---- The report
-// -------------------------------------------------------------------------------------------------------
+// ---- The report ----------------------------------------------------------------------------------------------------
 
 void CAuditHote::EnregistreRapport()
 {

@@ -6,7 +6,7 @@
 #include "base/files/paths.h"
 #include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/query_editing_context.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/query_renaming.h"

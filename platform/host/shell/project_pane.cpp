@@ -1,6 +1,6 @@
 #include "platform/host/shell/project_pane.h"
 
-#include "module/interface/shared_editor_functions.h"
+#include "module/interface/project_elements.h"
 #include "platform/host/application.h"
 #include "platform/host/code_links.h"
 #include "platform/host/element_move.h"

@@ -97,8 +97,7 @@ bool RestaurePartiePersoTable(IDonneesTable& clTable, const CSimpleBuffer& clVal
     return true;
 }
 
-// ---- Frames
-// ----------------------------------------------------------------------------------------------------------
+// ---- Frames --------------------------------------------------------------------------------------------------------
 
 void AppliqueEtatObjet(ICadre& clCadre, int nCode)
 {

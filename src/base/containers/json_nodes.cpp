@@ -242,3 +242,10 @@ CTReference<INoeudJSON> pAnalyseJSON(std::string_view svJSON)
     if (svJSON.starts_with(svMARQUE)) svJSON.remove_prefix(svMARQUE.size());
     return CAnalyseurJSON(svJSON).pDocument();
 }
+
+bool bLitMembreTexte(const INoeudJSON& clObjet, const char16_t* pszNom, CXYString& sTexte)
+{
+    const CTReference<INoeudJSON> pclMembre = clObjet.pGetMembre(pszNom);
+    CAny clValeur;
+    return pclMembre && pclMembre->LitValeur(clValeur) && clValeur.nLitChaineW(&sTexte) < ANY_INCOMPATIBLE;
+}

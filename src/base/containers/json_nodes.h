@@ -50,3 +50,6 @@ public:
 
 // Null for what isn't a whole JSON document in UTF-8, and for one that is nested too deep or larger than 16 MB.
 CTReference<INoeudJSON> pAnalyseJSON(std::string_view svJSON);
+
+// The text of an object's member; false when there is none.
+bool bLitMembreTexte(const INoeudJSON& clObjet, const char16_t* pszNom, CXYString& sTexte);

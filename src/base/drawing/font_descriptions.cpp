@@ -45,33 +45,3 @@ int nCompareDescFont(const iDescFont* pclA, const iDescFont* pclB)
         if (n != 0) return n;
     return 0;
 }
-
-const CSubKXToucheMap::stTOUCHE* CSubKXToucheMap::pCherche(const char16_t* pszNom) const
-{
-    CTable tabTouches = pGetTable();
-    for (int nNiveau = 0;; ++nNiveau) {
-        for (const stTOUCHE& st : tabTouches)
-            if (_wcsicmp(st.pszNom, pszNom) == 0) return &st;
-        const CTable tabSuivante = pGetTableSuivante(nNiveau);
-        if (tabSuivante.empty() || tabSuivante.data() == tabTouches.data()) return nullptr;
-        tabTouches = tabSuivante;
-    }
-}
-
-bool CSubKXToucheMap::bExecuteTouche(const char16_t* pszNom)
-{
-    const stTOUCHE* pstTouche = pCherche(pszNom);
-    if (!pstTouche || !bEstConcerne(pszNom)) return false;
-    pstTouche->pfn(*this);
-    return true;
-}
-
-void DessineRectangleHdc(HDC hDC, int nGauche, int nHaut, int nDroite, int nBas)
-{
-    if (GetROP2(hDC) == R2_COPYPEN) {
-        Rectangle(hDC, nGauche, nHaut, nDroite, nBas);
-        return;
-    }
-    const POINT tabCoins[] = {{nGauche, nHaut}, {nDroite - 1, nHaut}, {nDroite - 1, nBas - 1}, {nGauche, nBas - 1}};
-    Polygon(hDC, tabCoins, 4);
-}

@@ -1,12 +1,8 @@
 #pragma once
-// Fonts as lists show them, names that stand for operations, and rectangles in one call.
+// Fonts as lists show them.
 
 #include "base/text/shared_text.h"
-#include "platform/mfc/gdi.h"
-
-#include <span>
-
-// ---- Fonts ---------------------------------------------------------------------------------------------------------
+#include "platform/windows/gdi.h"
 
 constexpr DWORD POLICE_IOS = 0x1, POLICE_WINDOWS = 0x2, POLICE_ANDROID = 0x4;
 constexpr DWORD POLICE_DECRITE = 0x8;  // its description names the face to use
@@ -83,53 +79,3 @@ private:
 
 // The order of font lists: negative, 0 or positive. The project's own fonts come first, symbols last.
 int nCompareDescFont(const iDescFont* pclA, const iDescFont* pclB);
-
-// ---- Names that stand for operations -------------------------------------------------------------------------------
-
-// The language's windows send names of actions; a class lists which operation each one runs. Case doesn't count.
-class CSubKXToucheMap
-{
-public:
-    struct stTOUCHE
-    {
-        const char16_t* pszNom;
-        void (*pfn)(CSubKXToucheMap& clCible);
-    };
-    using CTable = std::span<const stTOUCHE>;
-
-    virtual ~CSubKXToucheMap() = default;
-    virtual CTable pGetTable() const { return {}; }
-    virtual CTable pGetTableSuivante(int /*nNiveau*/) const { return {}; } // of the ancestors, from level 0
-    virtual bool bEstConcerne(const char16_t* /*pszNom*/) { return true; } // whether an action is meant for this object
-
-    const stTOUCHE* pCherche(const char16_t* pszNom) const; // null when nobody knows it
-    bool bExecuteTouche(const char16_t* pszNom);            // true: it ran
-};
-
-// One line of such a table: Touche<&CComboPolice::OnFiltre>(u"OnFiltre").
-template <auto pfn, class C>
-void AppelleTouche(CSubKXToucheMap& clCible)
-{
-    (static_cast<C&>(clCible).*pfn)();
-}
-template <auto pfn, class C>
-constexpr CSubKXToucheMap::stTOUCHE ToucheDe(const char16_t* pszNom, void (C::*)())
-{
-    return {pszNom, &AppelleTouche<pfn, C>};
-}
-template <auto pfn>
-constexpr CSubKXToucheMap::stTOUCHE Touche(const char16_t* pszNom)
-{
-    return ToucheDe<pfn>(pszNom, pfn);
-}
-
-// ---- Rectangles ----------------------------------------------------------------------------------------------------
-
-// Outlines with the current pen, fills with the current brush. Where drawing combines with what is there, no corner is
-// drawn twice.
-void DessineRectangleHdc(HDC hDC, int nGauche, int nHaut, int nDroite, int nBas);
-inline void DessineRectangle(CDC* pclDC, const RECT& rc)
-{
-    DessineRectangleHdc(pclDC->GetSafeHdc(), rc.left, rc.top, rc.right, rc.bottom);
-}
-inline void RemplitRectangle(CDC* pclDC, const RECT& rc, COLORREF cl) { pclDC->FillSolidRect(&rc, cl); }

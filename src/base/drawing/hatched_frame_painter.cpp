@@ -1,6 +1,6 @@
 #include "base/drawing/hatched_frame_painter.h"
 
-#include "base/drawing/font_descriptions.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 
 #include <deque>
 

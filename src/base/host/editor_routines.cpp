@@ -12,8 +12,7 @@
 #include <locale.h>
 #include <string>
 
-// ---- Language of the interface
-// ---------------------------------------------------------------------------------------
+// ---- Language of the interface -------------------------------------------------------------------------------------
 
 namespace {
 constexpr unsigned ID_CODE_LANGUE = 7195;
@@ -34,8 +33,7 @@ int nGetLangueInterface() { return nChampCodeLangue(0, 16, LANGUE_FRANCAIS); }
 int nExtraitNombreChaineRessource() { return nChampCodeLangue(2, 10, 0); }
 int nExtraitNombreHexaChaineRessource() { return nChampCodeLangue(6, 16, 1); }
 
-// ---- Names and texts
-// -------------------------------------------------------------------------------------------------
+// ---- Names and texts -----------------------------------------------------------------------------------------------
 
 const char16_t* pszSautePrefixeVersion(const char16_t* pszNom, int* pnVersion)
 {
@@ -112,8 +110,7 @@ void ConvertitTexte8BitsEnUnicode(CAny& clValeur, unsigned nCodePage)
     clValeur.AffecteChaine(sXYStringDepuisMultiOctet(pszTexte, static_cast<int>(nCodePage)));
 }
 
-// ---- Messages
-// --------------------------------------------------------------------------------------------------------
+// ---- Messages ------------------------------------------------------------------------------------------------------
 
 bool PompeMessages()
 {
@@ -126,8 +123,7 @@ bool PompeMessages()
     return true;
 }
 
-// ---- Programs
-// --------------------------------------------------------------------------------------------------------
+// ---- Programs ------------------------------------------------------------------------------------------------------
 
 int nLanceProcessus(const char16_t* pszCommande)
 {

@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/buffers/buffer_variants.h"
-#include "base/drawing/font_descriptions.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "elements/base/element.h"
 #include "modifications/geometry/control_move_resize.h"

@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/containers/callbacks.h"
 #include "base/host/host_services.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "checks/analysis/harmonisation_tree.h"
 #include "checks/analysis/improvement_rules.h"
 #include "conversion/windows/automatic_splitters.h"

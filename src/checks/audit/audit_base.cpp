@@ -4,7 +4,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "checks/audit/audit_item_base.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

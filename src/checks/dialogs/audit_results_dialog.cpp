@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"

@@ -1,7 +1,7 @@
 // Texts with spelling mistakes. Each is corrected in its row, left out for good, or opened in its window.
 #include "base/containers/name_tables.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "checks/audit/spelling_check.h"
 #include "checks/dialogs/audit_results_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

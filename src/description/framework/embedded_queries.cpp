@@ -1,7 +1,7 @@
 #include "description/framework/embedded_queries.h"
 
 #include "base/host/host_services.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/query_editing_context.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "view/document/window_document.h"

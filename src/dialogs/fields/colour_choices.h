@@ -1,7 +1,7 @@
 #pragma once
 // The model behind a colour combo. In a window file: combo NAME popup=PopupChoixCouleurAvecDegrade change=ACTION.
 
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/linked_colour_combos.h"
 #include "styles/values/colour_tables.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #include "dialogs/fields/control_previews.h"
 
-#include "base/drawing/font_descriptions.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"

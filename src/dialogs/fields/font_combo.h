@@ -3,6 +3,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/drawing/font_descriptions.h"
+#include "dialogs/runtime/named_operations.h"
 
 #include <memory>
 #include <optional>

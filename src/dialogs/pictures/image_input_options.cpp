@@ -43,14 +43,14 @@ void CSaisieImageFDCOptionBase::FixeNbEtats(int nNombre)
     m_stNbEtats.nNombre = m_stNbEtats.nNombreFixe = nNombre;
 }
 
-void CSaisieImageFDCOptionBase::FixeNbEtatsNom(const char16_t* pszChamp)
+void CSaisieImageFDCOptionBase::FixeChampNbEtats(const char16_t* pszChamp)
 {
     m_stNbEtats.Reinitialise();
     m_stNbEtats.eGenre = stNBETATSIMAGE::FIXE;
     m_stNbEtats.sChamp = pszChamp;
 }
 
-void CSaisieImageFDCOptionBase::FixeNbEtatsNom2(const char16_t* pszChampEtapes)
+void CSaisieImageFDCOptionBase::FixeChampNbEtapes(const char16_t* pszChampEtapes)
 {
     m_stNbEtats.sChampEtapes = pszChampEtapes;
     m_stNbEtats.bOptionEtapes = false;

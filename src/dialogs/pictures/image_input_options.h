@@ -16,10 +16,11 @@ public:
     ICatalogueClipartEx* pGetCatalogue(bool bOuvre); // null when the host has none
 
     void RemplaceParValeurUnique(unsigned nGenre) { m_tabValeurs = {nGenre}; }
+    // How many states the image has: chosen in a control up to a limit, fixed, or as a control says.
     void FixeNbEtatsChamp(const char16_t* pszChamp, int nMaximum = 5);
     void FixeNbEtats(int nNombre);
-    void FixeNbEtatsNom(const char16_t* pszChamp);
-    void FixeNbEtatsNom2(const char16_t* pszChampEtapes); // the control with the number of animation steps
+    void FixeChampNbEtats(const char16_t* pszChamp);
+    void FixeChampNbEtapes(const char16_t* pszChampEtapes); // that of the steps of its animation
     void FixeProprietes9Images(int nProprieteMode, int nProprieteOptions);
 
     // Member functions as callbacks. Their object must outlive the input.

@@ -1,6 +1,6 @@
 #include "dialogs/runtime/named_control_access.h"
 
-#include "base/ui/text_splitter.h"
+#include "base/text/text_splitter.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

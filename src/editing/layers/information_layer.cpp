@@ -1,8 +1,8 @@
 #include "editing/layers/information_layer.h"
 
 #include "base/drawing/drawing_description_records.h"
-#include "base/drawing/font_descriptions.h"
 #include "base/drawing/painting_service_access.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"

@@ -1,7 +1,7 @@
 #include "editing/layers/window_handle_layer.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
-#include "base/drawing/font_descriptions.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"

@@ -1,6 +1,6 @@
 #include "editing/trackers/external_frame_tracker.h"
 
-#include "base/drawing/font_descriptions.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "platform/mfc/gdi.h"
 

@@ -2,7 +2,7 @@
 
 #include "editing/trackers/tracker_drawing.h"
 
-#include "base/drawing/font_descriptions.h"
+#include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/selection_base.h"

@@ -67,8 +67,7 @@ void CESupport::Dessine(CDC* pclDC, DWORD dwOptions)
         CTElementConteneur::Dessine(pclDC, dwOptions);
 }
 
-// ---- Both kinds
-// ------------------------------------------------------------------------------------------------------
+// ---- Both kinds ----------------------------------------------------------------------------------------------------
 
 CESupportFenetreInterne::CESupportFenetreInterne(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CESupport(pclParent, pclVivant)

@@ -11,7 +11,7 @@
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
-#include "module/interface/shared_editor_functions.h"
+#include "module/interface/elements_for_host.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "objects/files/memory_parts.h"

@@ -6,7 +6,7 @@
 #include "dialogs/tools/editor_options_dialog.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
-#include "module/interface/shared_editor_functions.h"
+#include "module/interface/project_elements.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/environment.h"

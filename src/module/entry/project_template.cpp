@@ -3,7 +3,7 @@
 #include "base/containers/reference_counting.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "features/templates/applying_template_window.h"
 #include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
-#include "module/interface/shared_editor_functions.h"
+#include "module/interface/common_editor_interface.h"
 #include "module/interface/window_editor.h"
 
 #include <functional>

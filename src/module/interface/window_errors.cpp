@@ -11,6 +11,7 @@
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/entry/module_object.h"
+#include "module/interface/elements_for_host.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_compilation.h"

@@ -5,7 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"

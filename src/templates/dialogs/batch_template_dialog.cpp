@@ -3,7 +3,6 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "base/ui/text_splitter.h"
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/transfer/clipboard_copy.h"

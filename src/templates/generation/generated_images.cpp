@@ -6,7 +6,7 @@
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/image_property_ids.h"

@@ -4,7 +4,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "base/values/variant_value.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "templates/generation/colour_markers.h"

@@ -4,7 +4,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"

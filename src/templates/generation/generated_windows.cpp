@@ -5,7 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"

@@ -5,7 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/notifications.h"

@@ -2,7 +2,7 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/dependency_folder.h"

@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "base/ui/text_splitter.h"
+#include "base/ui/progress_gauge.h"
 #include "features/templates/template_update_feature.h"
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"

@@ -13,7 +13,7 @@
 #include "dialogs/controls/button_positions_dialog.h"
 #include "dialogs/controls/click_action_dialog.h"
 #include "dialogs/controls/click_actions.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/query_editing_context.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/tools/filter_verification.h"
 #include "dialogs/tools/internal_test_windows.h"
@@ -35,7 +35,6 @@
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
-#include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"
@@ -744,7 +743,7 @@ const AFX_MSGMAP* CDocFenetre::GetThisMessageMap()
         using CContexte = CContexteEditionRequeteIntegre;
         for (const int nCode : {CContexte::MODIFIEE, CContexte::FIN})
             tab.insert(tab.end(), {ON_NOTIFY(nCode, CContexte::COMMANDE, &CDocFenetre::OnRequeteIntegreeFermee)});
-        // The euro has no commands any more, the links are the view's, and models are chosen first.
+        // Links are made by the view, models are chosen first, and currencies have no command of their own.
         constexpr UINT s_tabAilleurs[] = {33631, 33633, 34776, 34777, 35686, 42428};
         for (int i = 0; const stLIGNECREATION* pstLigne = pGetLigneCreation(i); ++i)
             for (const UINT nId : {pstLigne->nCommandeMenu, pstLigne->nCommandeOutil})

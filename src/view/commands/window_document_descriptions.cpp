@@ -4,7 +4,7 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/stacked_tabs.h"
 #include "description/framework/tab_base.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/query_editing_context.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/element.h"
 #include "module/services/editor_options.h"

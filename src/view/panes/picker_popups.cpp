@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/docked_dialog.h"
 #include "editing/transfer/source_pane.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_table.h"

@@ -3,7 +3,7 @@
 // caption that is typed there is a change of the window; a plane that is chosen there is shown.
 
 #include "conversion/windows/containment_tree_builder.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/docked_dialog.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "view/document/window_followers.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The window editor's panes of the ribbon: which of them apply, how their buttons stand, and what these open.
 
-#include "base/drawing/font_descriptions.h"
+#include "dialogs/runtime/named_operations.h"
 #include "platform/host/interface/application/ribbon.h"
 #include "styles/dialogs/ribbon_style_list.h"
 

@@ -1,9 +1,10 @@
 // Colour palettes, typing languages, icons of control kinds, and other small things of the interface.
 
+#include "autres/commun_editeur/documents/test_run_launcher.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/json_nodes.h"
 #include "base/ui/animation_timer.h"
-#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/linked_colour_combos.h"
 #include "dialogs/fields/typing_language.h"
 #include "elements/base/control_type_table.h"
 #include "module/services/resource_strings.h"

@@ -1,10 +1,12 @@
 // The window editor as the host and other modules use it, without a view.
 
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/plain_words.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
+#include "module/interface/elements_for_host.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
 #include "module/services/quantity_texts.h"

@@ -38,6 +38,18 @@ STInfoExplorateur CInfoExplorateurGardee::stGet() const
     return st;
 }
 
+// ---- What is run ----------------------------------------------------------------------------------------------------
+
+static void AjouteMot(CXYString& sTexte, const CXYString& sMot)
+{
+    if (sMot.bEstVide()) return;
+    if (!sTexte.bEstVide()) sTexte.nAjoute(u" ");
+    sTexte += sMot;
+}
+
+void CInfoGo::AjouteParametre(const CXYString& sParametre) { AjouteMot(m_sParametres, sParametre); }
+void CInfoGo::AjouteTexte4(const CXYString& sTexte) { AjouteMot(m_sTexte4, sTexte); }
+
 // ---- Any element ----------------------------------------------------------------------------------------------------
 
 CLanceGoKXBase::CLanceGoKXBase(const STInfoExplorateur& stInfo, CDocKXTemplate& clModele)

@@ -2,8 +2,8 @@
 // Runs an element as it is saved: its document is saved first, and joins the project that it is to run in.
 
 #include "base/host/editor_interface.h"
-#include "dialogs/fields/small_interface_objects.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/tools/test_run.h"
 
 class CDocKXTemplate;
 class CDocumentObjetKX;
@@ -25,6 +25,37 @@ private:
     STInfoExplorateur m_st;
     CXYString m_sNom, m_sNomPhysique;
     CTReference<IProjetHote> m_clProjet;
+};
+
+// How an element is to be run in a test.
+class CInfoGo final : public IInfoGo
+{
+public:
+    explicit CInfoGo(const CXYString& sNomElement) : m_sNomElement(sNomElement) {}
+
+    const char16_t* pszGetNomElement() const override { return pszTexte(m_sNomElement); }
+    const char16_t* pszGetTexte2() const override { return pszTexte(m_sTexte2); } // that nobody gives yet
+    const char16_t* pszGetParametres() const override { return pszTexte(m_sParametres); }
+    const char16_t* pszGetTexte4() const override { return pszTexte(m_sTexte4); }
+    DWORD dwGetOptions() const override { return m_dwOptions; }
+    CTReference<IPlateforme> pGetObjet() const override { return m_clObjet; }
+    DWORD dwGetValeur() const override { return m_dwValeur; }
+
+    void AjouteParametre(const CXYString& sParametre); // blanks part them, as the next
+    void AjouteTexte4(const CXYString& sTexte);
+    void FixeObjet(IPlateforme* pclObjet) { m_clObjet = CTReference<IPlateforme>(pclObjet); }
+    void FixeValeur(DWORD dwValeur) { m_dwValeur = dwValeur; }
+    void FixeOptions(DWORD dwOptions, bool bActive)
+    {
+        m_dwOptions = bActive ? m_dwOptions | dwOptions : m_dwOptions & ~dwOptions;
+    }
+
+private:
+    static const char16_t* pszTexte(const CXYString& s) { return s.bEstVide() ? nullptr : s.sGetChaine(); }
+
+    CXYString m_sNomElement, m_sTexte2, m_sParametres, m_sTexte4;
+    DWORD m_dwOptions = 0, m_dwValeur = 0;
+    CTReference<IPlateforme> m_clObjet;
 };
 
 class CLanceGoKXBase : public CImplAddRefRelease<ILanceGo>

@@ -290,7 +290,7 @@ private:
         CFOngletChamp::InitialiseOngletSpecifique();
         if (CSaisieImageFDCOptionBase* pcl = pGetOptionsSaisieImage(m_pclSaisieImageFond)) {
             pcl->FixeNbEtatsChamp(pszGetNomChampPropriete(PROP_IMAGEFOND_ETAT));
-            pcl->FixeNbEtatsNom2(pszGetNomChampPropriete(PROP_ATTNBETAPEANIMATION));
+            pcl->FixeChampNbEtapes(pszGetNomChampPropriete(PROP_ATTNBETAPEANIMATION));
             pcl->RemplaceParValeurUnique(GENRE_FONDBOUTON);
             pcl->FixeActionBouton(ISaisieImageFDCOption::BOUTON_OPTIONS, this, &CFOngletBouton::OnDescriptionImageFond);
         }

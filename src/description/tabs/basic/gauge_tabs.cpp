@@ -285,7 +285,7 @@ private:
         CFOngletChamp::InitialiseOngletSpecifique();
         CSaisieImageFDCOptionBase* pcl = pGetOptionsSaisieImage(m_pclImage);
         if (!pcl) return;
-        pcl->FixeNbEtatsNom2(pszGetNomChampPropriete(PROP_ATTNBETAPEANIMATION));
+        pcl->FixeChampNbEtapes(pszGetNomChampPropriete(PROP_ATTNBETAPEANIMATION));
         pcl->RemplaceParValeurUnique(GENRE_IMAGEANIMEE);
     }
 

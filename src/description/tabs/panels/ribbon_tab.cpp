@@ -129,10 +129,10 @@ CFOngletRuban::CFOngletRuban(const stCREATIONONGLET& stCreation)
     if (CSaisieImageFDCOptionBase* pclOptions = pGetOptionsSaisieImage(m_pclImage)) {
         pclOptions->RemplaceParValeurUnique(GENRE_CADRE);
         pclOptions->FixeNbEtatsChamp(pszGetNomChampPropriete(PROP_IMAGE_ETAT));
-        pclOptions->FixeNbEtatsNom2(pszGetNomChampPropriete(PROP_ATTNBETAPEANIMATION));
+        pclOptions->FixeChampNbEtapes(pszGetNomChampPropriete(PROP_ATTNBETAPEANIMATION));
     }
     if (CSaisieImageFDCOptionBase* pclOptions = pGetOptionsSaisieImage(m_pclImageVolet)) {
-        pclOptions->FixeNbEtatsNom(pszGetNomChampPropriete(PROP_IMAGE_ETAT));
+        pclOptions->FixeChampNbEtats(pszGetNomChampPropriete(PROP_IMAGE_ETAT));
         pclOptions->m_szTaille = TAILLE_VOLET;
     }
     if (CSaisieImageFDCOptionBase* pclOptions = pGetOptionsSaisieImage(m_pclImageGroupe))

@@ -71,8 +71,7 @@ bool CEChampAgendaBase::bEcritPropElement(int nId, const CAny& clValeur)
     return true;
 }
 
-// ---- Storage: beside the block of the type one of the family, which formats before 12 lack
-// ---------------------------
+// ---- Storage: beside the block of the type one of the family, which formats before 12 lack -------------------------
 
 bool CEChampAgendaBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
