@@ -183,17 +183,6 @@ CWaitCursor::~CWaitCursor()
     if (g_pApp) g_pApp->DoWaitCursor(-1);
 }
 
-void CWaitCursor::Restore()
-{
-    if (g_pApp) g_pApp->DoWaitCursor(0);
-}
-
-HCURSOR CWinApp::LoadCursor(UINT nIDResource) const
-{
-    const LPCWSTR pszNom = MAKEINTRESOURCEW(nIDResource);
-    return ::LoadCursorW(AfxFindResourceHandle(pszNom, MAKEINTRESOURCEW(RT_CURSOR)), pszNom);
-}
-
 HCURSOR CWinApp::LoadStandardCursor(UINT nIDCursor) const
 {
     return ::LoadCursorW(nullptr, MAKEINTRESOURCEW(nIDCursor));

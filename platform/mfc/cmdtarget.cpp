@@ -55,11 +55,6 @@ void CCmdTarget::EndWaitCursor()
     if (CWinApp* pApp = AfxGetApp()) pApp->DoWaitCursor(-1);
 }
 
-void CCmdTarget::RestoreWaitCursor()
-{
-    if (CWinApp* pApp = AfxGetApp()) pApp->DoWaitCursor(0);
-}
-
 // ---- Command states -------------------------------------------------------------------------------------------------
 
 void CCmdUI::Enable(BOOL bOn)

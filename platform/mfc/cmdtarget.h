@@ -74,7 +74,6 @@ public:
     // The hourglass; calls nest, and go to the application object.
     void BeginWaitCursor();
     void EndWaitCursor();
-    void RestoreWaitCursor();
 
     virtual const AFX_MSGMAP* GetMessageMap() const { return GetThisMessageMap(); }
     static const AFX_MSGMAP* GetThisMessageMap();

@@ -356,17 +356,3 @@ CString CFileDialog::GetFolderPath() const
     const CString clChemin = GetPathName();
     return clChemin.Left(std::max(clChemin.ReverseFind(u'\\'), 0));
 }
-
-// A position is the number of the next path, from 1.
-POSITION CFileDialog::GetStartPosition() const
-{
-    return m_tabChemins.IsEmpty() ? nullptr : reinterpret_cast<POSITION>(UINT_PTR{1});
-}
-
-CString CFileDialog::GetNextPathName(POSITION& pos) const
-{
-    const int nNumero = static_cast<int>(reinterpret_cast<UINT_PTR>(pos));
-    const CString clChemin = m_tabChemins[nNumero - 1];
-    pos = nNumero < m_tabChemins.GetSize() ? reinterpret_cast<POSITION>(UINT_PTR(nNumero) + 1) : nullptr;
-    return clChemin;
-}

@@ -109,7 +109,6 @@ public:
     int Run() override;
     BOOL OnIdle(LONG lCount) override;
 
-    HCURSOR LoadCursor(UINT nIDResource) const;
     HCURSOR LoadStandardCursor(UINT nIDCursor) const;
 
     CString m_strAppName;
@@ -140,7 +139,6 @@ public:
     ~CWaitCursor();
     CWaitCursor(const CWaitCursor&) = delete;
     CWaitCursor& operator=(const CWaitCursor&) = delete;
-    void Restore();
 };
 
 // ---- Modules and resources ------------------------------------------------------------------------------------------

@@ -77,12 +77,6 @@ CString CString::Right(int nNombre) const
     return Mid(GetLength() - nNombre);
 }
 
-CString CString::SpanIncluding(const char16_t* pszCaracteres) const
-{
-    const size_t n = clVue().find_first_not_of(clTexteDe(pszCaracteres));
-    return CString(clVue().substr(0, n));
-}
-
 CString CString::SpanExcluding(const char16_t* pszCaracteres) const
 {
     const size_t n = clVue().find_first_of(clTexteDe(pszCaracteres));

@@ -62,7 +62,6 @@ public:
     CString Mid(int nPremier, int nNombre) const;
     CString Left(int nNombre) const { return Mid(0, nNombre); }
     CString Right(int nNombre) const;
-    CString SpanIncluding(const char16_t* pszCaracteres) const;
     CString SpanExcluding(const char16_t* pszCaracteres) const;
     CString Tokenize(const char16_t* pszSeparateurs, int& nPosition) const; // position -1 when nothing is left
 

@@ -80,12 +80,6 @@ void CDocument::UpdateAllViews(CView* pSender, LPARAM lHint, CObject* pHint)
     }
 }
 
-void CDocument::SendInitialUpdate()
-{
-    for (POSITION pos = GetFirstViewPosition(); pos;)
-        if (CView* pView = GetNextView(pos)) pView->OnInitialUpdate();
-}
-
 void CDocument::OnChangedViewList()
 {
     if (m_tabVues.empty() && m_bAutoDelete) {

@@ -33,7 +33,6 @@ public:
     virtual CView* GetNextView(POSITION& rPosition) const;
     // Tells all views but the sender.
     void UpdateAllViews(CView* pSender, LPARAM lHint = 0, CObject* pHint = nullptr);
-    void SendInitialUpdate();
     virtual void OnChangedViewList(); // without views left it closes, if m_bAutoDelete says so
     virtual void UpdateFrameCounts(); // numbers and titles of its frames
 
@@ -236,7 +235,6 @@ public:
     POINT GetScrollPosition() const { return GetDeviceScrollPosition(); }
     POINT GetDeviceScrollPosition() const { return {GetScrollPos(SB_HORZ), GetScrollPos(SB_VERT)}; }
     void ScrollToPosition(POINT pt);
-    void GetDeviceScrollSizes(int& nMapMode, SIZE& sizeTotal, SIZE& sizePage, SIZE& sizeLine) const;
     void CheckScrollBars(BOOL& bHasHorzBar, BOOL& bHasVertBar) const;
     void FillOutsideRect(CDC* pDC, HBRUSH hBrush);
     void ResizeParentToFit(BOOL bShrinkOnly = TRUE); // sizes the frame after the total

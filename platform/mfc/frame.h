@@ -143,7 +143,6 @@ public:
     void MDIActivate();
     void MDIMaximize();
     void MDIRestore();
-    void MDIDestroy();
     CMDIFrameWnd* GetMDIFrame() const;
     void SetHandles(HMENU hMenu, HACCEL hAccel); // shown while this frame is active; not owned
 
@@ -269,7 +268,6 @@ public:
 
     void GetColumnInfo(int col, int& cxCur, int& cxMin) const;
     void SetColumnInfo(int col, int cxIdeal, int cxMin);
-    void GetRowInfo(int row, int& cyCur, int& cyMin) const;
     void SetRowInfo(int row, int cyIdeal, int cyMin);
 
     virtual void RecalcLayout();

@@ -163,10 +163,6 @@ BOOL CBitmap::CreateCompatibleBitmap(CDC* pDC, int nWidth, int nHeight)
 {
     return pDC && Attach(::CreateCompatibleBitmap(pDC->m_hDC, nWidth, nHeight));
 }
-BOOL CBitmap::LoadBitmap(UINT nIDResource)
-{
-    return Attach(::LoadBitmapW(AfxGetResourceHandle(), MAKEINTRESOURCEW(nIDResource)));
-}
 int CRgn::CombineRgn(const CRgn* pRgn1, const CRgn* pRgn2, int nMode)
 {
     return ::CombineRgn(*this, pRgn1 ? static_cast<HRGN>(*pRgn1) : nullptr, pRgn2 ? static_cast<HRGN>(*pRgn2) : nullptr,
@@ -218,11 +214,6 @@ CBrush* CDC::GetCurrentBrush() const
 {
     return CBrush::FromHandle(static_cast<HBRUSH>(GetCurrentObject(m_hDC, OBJ_BRUSH)));
 }
-CFont* CDC::GetCurrentFont() const { return CFont::FromHandle(static_cast<HFONT>(GetCurrentObject(m_hDC, OBJ_FONT))); }
-CBitmap* CDC::GetCurrentBitmap() const
-{
-    return CBitmap::FromHandle(static_cast<HBITMAP>(GetCurrentObject(m_hDC, OBJ_BITMAP)));
-}
 
 // ---- Mapping ------------------------------------------------------------------------------------
 
@@ -263,7 +254,6 @@ constexpr int NHIMETRICPOUCE = 2540;
 } // namespace
 
 POINT CDC::SetBrushOrg(int x, int y) { return Ancien(::SetBrushOrgEx, m_hDC, x, y); }
-POINT CDC::GetBrushOrg() const { return Actuel(::GetBrushOrgEx, m_hDC); }
 POINT CDC::SetWindowOrg(int x, int y) { return Ancien(::SetWindowOrgEx, m_hDC, x, y); }
 POINT CDC::OffsetWindowOrg(int dx, int dy) { return Ancien(::OffsetWindowOrgEx, m_hDC, dx, dy); }
 POINT CDC::SetViewportOrg(int x, int y) { return Ancien(::SetViewportOrgEx, m_hDC, x, y); }

@@ -85,7 +85,6 @@ public:
         return Attach(::CreateBitmap(nWidth, nHeight, nPlanes, nBitcount, lpBits));
     }
     BOOL CreateCompatibleBitmap(CDC* pDC, int nWidth, int nHeight);
-    BOOL LoadBitmap(UINT nIDResource);
     BOOL GetBitmap(BITMAP* pBitMap) const { return GetObject(sizeof *pBitMap, pBitMap) != 0; }
     operator HBITMAP() const { return static_cast<HBITMAP>(m_hObject); }
     static CBitmap* FromHandle(HBITMAP hBitmap);
@@ -150,8 +149,6 @@ public:
     static CGdiObject* SelectGdiObject(HDC hDC, HGDIOBJ hObject);
     CPen* GetCurrentPen() const;
     CBrush* GetCurrentBrush() const;
-    CFont* GetCurrentFont() const;
-    CBitmap* GetCurrentBitmap() const;
 
     COLORREF SetTextColor(COLORREF cr) { return ::SetTextColor(m_hDC, cr); }
     COLORREF GetTextColor() const { return ::GetTextColor(m_hDC); }
@@ -165,7 +162,6 @@ public:
     int SetPolyFillMode(int nMode) { return ::SetPolyFillMode(m_hDC, nMode); }
     UINT SetTextAlign(UINT nFlags) { return ::SetTextAlign(m_hDC, nFlags); }
     POINT SetBrushOrg(int x, int y);
-    POINT GetBrushOrg() const;
 
     // Mapping
     int SetMapMode(int nMapMode) { return ::SetMapMode(m_hDC, nMapMode); }

@@ -291,7 +291,6 @@ void CMDIChildWnd::MDIActivate()
 }
 void CMDIChildWnd::MDIMaximize() { ShowWindow(SW_SHOWMAXIMIZED); }
 void CMDIChildWnd::MDIRestore() { ShowWindow(SW_RESTORE); }
-void CMDIChildWnd::MDIDestroy() { DestroyWindow(); }
 
 BOOL CMDIChildWnd::DestroyWindow()
 {

@@ -135,12 +135,6 @@ void CSplitterWnd::SetColumnInfo(int col, int cxIdeal, int cxMin)
     m_pColInfo.at(col).nMinSize = cxMin;
 }
 
-void CSplitterWnd::GetRowInfo(int row, int& cyCur, int& cyMin) const
-{
-    cyCur = std::max(m_pRowInfo.at(row).nCurSize, 0);
-    cyMin = m_pRowInfo.at(row).nMinSize;
-}
-
 void CSplitterWnd::SetRowInfo(int row, int cyIdeal, int cyMin)
 {
     m_pRowInfo.at(row).nIdealSize = cyIdeal;

@@ -127,14 +127,6 @@ void CScrollView::SetScrollSizes(int nMapMode, SIZE sizeTotal, const SIZE& sizeP
     if (bRepeint) Invalidate();
 }
 
-void CScrollView::GetDeviceScrollSizes(int& nMapMode, SIZE& sizeTotal, SIZE& sizePage, SIZE& sizeLine) const
-{
-    nMapMode = m_nMapMode;
-    sizeTotal = m_totalDev;
-    sizePage = m_pageDev;
-    sizeLine = m_lineDev;
-}
-
 void CScrollView::CheckScrollBars(BOOL& bHasHorzBar, BOOL& bHasVertBar) const
 {
     bHasHorzBar = (GetStyle() & WS_HSCROLL) != 0;

@@ -509,8 +509,6 @@ void CWnd::EndModalLoop(int nResult)
 
 // ---- Family ---------------------------------------------------------------------------------------------------------
 
-CWnd* CWnd::GetOwner() const { return m_hWndOwner ? FromHandle(m_hWndOwner) : GetParent(); }
-
 CFrameWnd* CWnd::GetParentFrame() const
 {
     for (HWND hWnd = ::GetParent(m_hWnd); hWnd; hWnd = ::GetParent(hWnd))
@@ -654,7 +652,3 @@ int CWnd::GetScrollLimit(int nBar) const
     return std::max(stInfo.nMin, stInfo.nMax - std::max(static_cast<int>(stInfo.nPage) - 1, 0));
 }
 
-int CWnd::MessageBox(LPCWSTR lpszText, LPCWSTR lpszCaption, UINT nType)
-{
-    return ::MessageBoxW(m_hWnd, lpszText, lpszCaption ? lpszCaption : AfxGetAppName(), nType);
-}

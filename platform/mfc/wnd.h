@@ -160,7 +160,6 @@ public:
     CWnd* SetParent(CWnd* pWndNewParent) { return FromHandle(::SetParent(m_hWnd, hDe(pWndNewParent))); }
     CWnd* GetWindow(UINT nCmd) const { return FromHandle(::GetWindow(m_hWnd, nCmd)); }
     CWnd* GetTopWindow() const { return FromHandle(::GetTopWindow(m_hWnd)); }
-    CWnd* GetOwner() const; // who gets notifications: the parent unless set
     void SetOwner(CWnd* pOwnerWnd) { m_hWndOwner = hDe(pOwnerWnd); }
     CFrameWnd* GetParentFrame() const;
     CFrameWnd* GetTopLevelFrame() const;
@@ -296,7 +295,6 @@ public:
     }
     BOOL KillTimer(UINT_PTR nIDEvent) { return ::KillTimer(m_hWnd, nIDEvent); }
     void DragAcceptFiles(BOOL bAccept = TRUE) { ModifyStyleEx(WS_EX_ACCEPTFILES, bAccept ? WS_EX_ACCEPTFILES : 0); }
-    int MessageBox(LPCWSTR lpszText, LPCWSTR lpszCaption = nullptr, UINT nType = MB_OK);
 
     // ---- Handlers of the base, for derived ones to call. Unless told otherwise they do what the
     // window does by itself.
@@ -616,8 +614,6 @@ public:
     CString GetFileTitle() const; // neither
     CString GetFileExt() const;
     CString GetFolderPath() const;
-    POSITION GetStartPosition() const; // all names, with OFN_ALLOWMULTISELECT
-    CString GetNextPathName(POSITION& pos) const;
     OPENFILENAMEW& GetOFN() { return m_ofn; }
 
     // Called with each choice; TRUE refuses it and keeps the dialog open.

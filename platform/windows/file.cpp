@@ -351,17 +351,6 @@ DWORD GetFileSize(HANDLE h, DWORD* pnHaut)
     return static_cast<DWORD>(nTaille);
 }
 
-BOOL GetFileTime(HANDLE h, FILETIME* pstCreation, FILETIME* pstAcces, FILETIME* pstEcriture)
-{
-    const auto pcl = pclFichier(h, 0);
-    stDATES st = {};
-    if (!pcl || !bLitDates(("/proc/self/fd/" + std::to_string(pcl->nFd())).c_str(), st)) return FALSE;
-    if (pstCreation) *pstCreation = st.ftCreation;
-    if (pstAcces) *pstAcces = st.ftAcces;
-    if (pstEcriture) *pstEcriture = st.ftEcriture;
-    return TRUE;
-}
-
 BOOL SetFileTime(HANDLE h, const FILETIME*, const FILETIME* pstAcces, const FILETIME* pstEcriture)
 {
     const auto pcl = pclFichier(h, 0);

@@ -27,7 +27,6 @@ std::u16string sAvecCheminsReels(std::u16string_view sTexte);
 
 // Answers the length, or the room needed (with the zero) when nMax is too small; 0 for an empty name.
 DWORD GetFullPathNameW(LPCWSTR pszChemin, DWORD nMax, LPWSTR pszComplet, LPWSTR* ppszFichier);
-DWORD GetCurrentDirectoryW(DWORD nMax, LPWSTR pszRepertoire);
 BOOL SetCurrentDirectoryW(LPCWSTR pszRepertoire);
 DWORD GetTempPathW(DWORD nMax, LPWSTR pszRepertoire); // ends with a backslash
 // With number 0 the file is made, empty, under a name that nobody has. Answers the number, 0 on failure.
@@ -52,7 +51,6 @@ BOOL SetFileValidData(HANDLE h, LONGLONG nTaille);
 BOOL FlushFileBuffers(HANDLE h); // down to the disk
 DWORD GetFileSize(HANDLE h, DWORD* pnHaut);
 BOOL GetFileSizeEx(HANDLE h, LONGLONG* pnTaille);
-BOOL GetFileTime(HANDLE h, FILETIME* pstCreation, FILETIME* pstAcces, FILETIME* pstEcriture);
 BOOL SetFileTime(HANDLE h, const FILETIME* pstCreation, const FILETIME* pstAcces, const FILETIME* pstEcriture);
 
 // Ranges are held against other handles, of this process and of others, but don't hinder reading and writing. A range

@@ -180,11 +180,6 @@ DWORD GetFullPathNameW(LPCWSTR pszChemin, DWORD nMax, LPWSTR pszComplet, LPWSTR*
     return n;
 }
 
-DWORD GetCurrentDirectoryW(DWORD nMax, LPWSTR pszRepertoire)
-{
-    return nRendTexte(sRepertoireCourant(), nMax, pszRepertoire);
-}
-
 BOOL SetCurrentDirectoryW(LPCWSTR pszRepertoire)
 {
     std::u16string s = sCheminComplet(pszRepertoire ? pszRepertoire : u"");

@@ -32,7 +32,6 @@ HPEN CreatePenIndirect(const LOGPEN* pPen);
 HBRUSH CreateSolidBrush(COLORREF cr);
 HBRUSH CreateHatchBrush(int nHatch, COLORREF cr);
 HBRUSH CreatePatternBrush(HBITMAP hBitmap); // keeps a copy: the bitmap may be deleted at once
-HBRUSH CreateBrushIndirect(const LOGBRUSH* pBrush);
 BOOL UnrealizeObject(HGDIOBJ hObj);
 HFONT CreateFontIndirectW(const LOGFONTW* pFont);
 HFONT CreateFontW(int nHeight, int nWidth, int nEscapement, int nOrientation, int nWeight, DWORD dwItalic,
@@ -70,7 +69,6 @@ BOOL DeleteDC(HDC hDC);
 int SaveDC(HDC hDC);                 // number of the saved state, from 1; 0 for a bad handle
 BOOL RestoreDC(HDC hDC, int nSaved); // a negative number counts back: -1 is the state saved last
 int GetDeviceCaps(HDC hDC, int nIndex);
-HWND WindowFromDC(HDC hDC);
 
 COLORREF SetTextColor(HDC hDC, COLORREF cr);
 COLORREF GetTextColor(HDC hDC);
@@ -84,7 +82,6 @@ int SetStretchBltMode(HDC hDC, int nMode);
 int GetStretchBltMode(HDC hDC);
 int SetPolyFillMode(HDC hDC, int nMode);
 UINT SetTextAlign(HDC hDC, UINT uAlign);
-UINT GetTextAlign(HDC hDC);
 BOOL SetBrushOrgEx(HDC hDC, int x, int y, POINT* pFormer); // device units
 BOOL GetBrushOrgEx(HDC hDC, POINT* pPoint);
 
@@ -110,7 +107,6 @@ BOOL DPtoLP(HDC hDC, POINT* pPoints, int nCount);
 
 HRGN CreateRectRgn(int l, int t, int r, int b);
 HRGN CreateRectRgnIndirect(const RECT* pRect);
-HRGN CreateEllipticRgn(int l, int t, int r, int b);
 HRGN CreateRoundRectRgn(int l, int t, int r, int b, int cx, int cy);
 HRGN CreatePolygonRgn(const POINT* pPoints, int nCount, int nMode);
 BOOL SetRectRgn(HRGN hRgn, int l, int t, int r, int b);
@@ -120,8 +116,7 @@ int GetRgnBox(HRGN hRgn, RECT* pRect);
 BOOL EqualRgn(HRGN hRgn1, HRGN hRgn2);
 BOOL PtInRegion(HRGN hRgn, int x, int y);
 BOOL RectInRegion(HRGN hRgn, const RECT* pRect);
-BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush); // logical units, as FrameRgn
-BOOL FrameRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush, int nWidth, int nHeight);
+BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush); // logical units
 
 int SelectClipRgn(HDC hDC, HRGN hRgn); // device units, copied; null: no clip
 int ExtSelectClipRgn(HDC hDC, HRGN hRgn, int nMode);
@@ -184,7 +179,6 @@ BOOL ExtTextOutW(HDC hDC, int x, int y, UINT uOptions, const RECT* pRect, LPCWST
                  const INT* pnWidths); // without text and with ETO_OPAQUE: a plain fill
 BOOL GetTextExtentPoint32W(HDC hDC, LPCWSTR pszText, int nLength, SIZE* pSize);
 BOOL GetTextMetricsW(HDC hDC, TEXTMETRICW* pMetrics);
-int GetTextFaceW(HDC hDC, int nMax, LPWSTR pszFace);
 
 // All families without a face, else the styles of that one. Every font is scalable.
 int EnumFontFamiliesW(HDC hDC, LPCWSTR pszFace, FONTENUMPROCW pfn, LPARAM lParam);

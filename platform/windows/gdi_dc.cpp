@@ -373,10 +373,6 @@ void DetruitDCFenetre(HDC hDC)
 {
     if (const CDc* p = pDc(hDC); p && p->bFenetre()) bOublie(hDC);
 }
-void ReinitialiseDC(HDC hDC)
-{
-    if (CDc* p = pDc(hDC)) p->Reinitialise();
-}
 
 CPeintreDC::CPeintreDC(HDC hDC, eREPERE eRepere) : m_hDC(hDC)
 {

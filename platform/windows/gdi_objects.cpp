@@ -296,21 +296,6 @@ HBRUSH CreatePatternBrush(HBITMAP hBitmap)
         hEnregistre(std::make_shared<CBrosse>(LOGBRUSH{BS_PATTERN, 0, 0}, p->image().copy(), p->bMono())));
 }
 
-HBRUSH CreateBrushIndirect(const LOGBRUSH* pBrush)
-{
-    if (!pBrush) return nullptr;
-    switch (pBrush->lbStyle) {
-    case BS_SOLID:
-    case BS_NULL:
-        return static_cast<HBRUSH>(hEnregistre(std::make_shared<CBrosse>(*pBrush)));
-    case BS_HATCHED:
-        return CreateHatchBrush(static_cast<int>(pBrush->lbHatch), pBrush->lbColor);
-    case BS_PATTERN:
-        return CreatePatternBrush(reinterpret_cast<HBITMAP>(pBrush->lbHatch));
-    }
-    return nullptr;
-}
-
 // The pattern's origin is read at every fill, so nothing is kept that would have to be forgotten.
 BOOL UnrealizeObject(HGDIOBJ hObj) { return pObjet(hObj) != nullptr; }
 

@@ -144,11 +144,6 @@ bool bFixeRegion(HRGN hRgn, const QRegion& rgn)
 
 HRGN CreateRectRgn(int l, int t, int r, int b) { return hRgnDepuisRegion(rcQt({l, t, r, b})); }
 HRGN CreateRectRgnIndirect(const RECT* pRect) { return pRect ? hRgnDepuisRegion(rcQt(*pRect)) : nullptr; }
-HRGN CreateEllipticRgn(int l, int t, int r, int b)
-{
-    const QRect rc = rcQt({l, t, r, b});
-    return CreateRoundRectRgn(l, t, r, b, rc.width(), rc.height());
-}
 HRGN CreateRoundRectRgn(int l, int t, int r, int b, int cx, int cy)
 {
     constexpr int NHAUTEURMAX = 1 << 20; // a row takes memory

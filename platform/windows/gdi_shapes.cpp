@@ -417,15 +417,3 @@ BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush)
     return TRUE;
 }
 
-BOOL FrameRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush, int nWidth, int nHeight)
-{
-    CDc* p = pDc(hDC);
-    const auto* pRegion = pObjet<CRegion>(hRgn);
-    const CBrosse* pBr = pBrosse(hBrush);
-    if (!p || !pRegion || !pBr || nWidth <= 0 || nHeight <= 0) return FALSE;
-    if (!p->bPrepare()) return TRUE;
-    const QRegion rgn = rgnVersPixels(*p, pRegion->m_rgn);
-    const int nEpaisseur = std::min(std::max(std::abs(p->nTailleX(nWidth)), std::abs(p->nTailleY(nHeight))), 100);
-    p->RemplitBrosse(rgnContour(rgn, nEpaisseur), *pBr, NCODECOPIE);
-    return TRUE;
-}

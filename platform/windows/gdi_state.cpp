@@ -59,12 +59,6 @@ int GetDeviceCaps(HDC hDC, int nIndex)
     return 0;
 }
 
-HWND WindowFromDC(HDC hDC)
-{
-    const CDc* p = pDc(hDC);
-    return p ? p->hWnd() : nullptr;
-}
-
 // ---- Objects ------------------------------------------------------------------------------------
 
 namespace {
@@ -183,7 +177,6 @@ int SetPolyFillMode(HDC hDC, int nMode)
     return Change(hDC, &stETATDC::nModePolygone, nMode, 0, nMode == ALTERNATE || nMode == WINDING);
 }
 UINT SetTextAlign(HDC hDC, UINT uAlign) { return Change(hDC, &stETATDC::uAlignement, uAlign, CLR_INVALID); }
-UINT GetTextAlign(HDC hDC) { return Lit(hDC, &stETATDC::uAlignement, CLR_INVALID); }
 BOOL SetBrushOrgEx(HDC hDC, int x, int y, POINT* pFormer)
 {
     return bChange(hDC, &stETATDC::ptBrosse, {nBorne(x), nBorne(y)}, pFormer);

@@ -67,9 +67,6 @@ void DetruitDCFenetre(HDC hDC);
 // a change of an update region that a DC clips to. Cheap: it moves one counter.
 void ZonesPerimees();
 
-// The DC's state (objects, colours, mapping, clip, saved states) becomes that of a fresh one.
-void ReinitialiseDC(HDC hDC);
-
 // ---- For whatever paints with Qt ---------------------------------------------------------------
 
 // A painter on a DC's pixels, clipped as the DC is. No other call may draw on the DC meanwhile.

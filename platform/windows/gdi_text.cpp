@@ -261,18 +261,6 @@ BOOL GetTextMetricsW(HDC hDC, TEXTMETRICW* pMetrics)
     return TRUE;
 }
 
-int GetTextFaceW(HDC hDC, int nMax, LPWSTR pszFace)
-{
-    const CDc* p = pDc(hDC);
-    if (!p) return 0;
-    const std::u16string_view sNom(p->m_etat.pPolice->m_log.lfFaceName);
-    if (!pszFace) return static_cast<int>(sNom.size()) + 1;
-    if (nMax <= 0) return 0;
-    const size_t n = sNom.copy(pszFace, nMax - 1);
-    pszFace[n] = 0;
-    return static_cast<int>(n);
-}
-
 // Of a family that has no Latin letters; the usual one for all others.
 static BYTE nJeuCaracteres(const QString& sFamille)
 {

@@ -27,22 +27,6 @@ BOOL GetVersionExW(OSVERSIONINFOW* pstVersion)
     return TRUE;
 }
 
-// ---- Critical sections ----------------------------------------------------------------------------------------------
-
-CRITICAL_SECTION::CRITICAL_SECTION()
-{
-    pthread_mutexattr_t stGenre;
-    pthread_mutexattr_init(&stGenre);
-    pthread_mutexattr_settype(&stGenre, PTHREAD_MUTEX_RECURSIVE);
-    pthread_mutex_init(&stVerrou, &stGenre);
-    pthread_mutexattr_destroy(&stGenre);
-}
-
-CRITICAL_SECTION::~CRITICAL_SECTION() { pthread_mutex_destroy(&stVerrou); }
-void EnterCriticalSection(CRITICAL_SECTION* p) { pthread_mutex_lock(&p->stVerrou); }
-BOOL TryEnterCriticalSection(CRITICAL_SECTION* p) { return pthread_mutex_trylock(&p->stVerrou) == 0; }
-void LeaveCriticalSection(CRITICAL_SECTION* p) { pthread_mutex_unlock(&p->stVerrou); }
-
 // ---- Clock ----------------------------------------------------------------------------------------------------------
 
 namespace {
@@ -173,13 +157,6 @@ BOOL bRendFileTime(std::int64_t n100ns, FILETIME* pft)
     *pft = {static_cast<DWORD>(n100ns), static_cast<DWORD>(n100ns >> 32)};
     return TRUE;
 }
-
-BOOL bDecale(const FILETIME* pft, std::int64_t nMs, FILETIME* pftDest)
-{
-    std::int64_t n = 0;
-    if (!bFileTime(pft, n)) return SetLastError(ERROR_INVALID_PARAMETER), FALSE;
-    return bRendFileTime(n + nMs * 10'000, pftDest);
-}
 } // namespace
 
 void CHorloge::FixeDate(const SYSTEMTIME& st)
@@ -209,17 +186,6 @@ BOOL FileTimeToSystemTime(const FILETIME* pft, SYSTEMTIME* pst)
     if (!bFileTime(pft, n) || !pst) return SetLastError(ERROR_INVALID_PARAMETER), FALSE;
     *pst = stDate(n / 10'000 - nEcart1601);
     return TRUE;
-}
-
-// Both take the advance of today, whatever the date.
-BOOL FileTimeToLocalFileTime(const FILETIME* pft, FILETIME* pftLocal)
-{
-    return bDecale(pft, nAvance(nDateCourante()), pftLocal);
-}
-
-BOOL LocalFileTimeToFileTime(const FILETIME* pftLocal, FILETIME* pft)
-{
-    return bDecale(pftLocal, -nAvance(nDateCourante()), pft);
 }
 
 BOOL SystemTimeToTzSpecificLocalTime(const TIME_ZONE_INFORMATION* pstZone, const SYSTEMTIME* pst, SYSTEMTIME* pstLocal)

@@ -4,7 +4,6 @@
 #include "platform/windows/types.h"
 
 #include <functional>
-#include <pthread.h>
 #include <span>
 #include <string>
 #include <vector>
@@ -52,8 +51,6 @@ void GetLocalTime(SYSTEMTIME* pst);
 DWORD GetTimeZoneInformation(TIME_ZONE_INFORMATION* pstZone); // rules in their day-in-month form
 BOOL SystemTimeToFileTime(const SYSTEMTIME* pst, FILETIME* pft);
 BOOL FileTimeToSystemTime(const FILETIME* pft, SYSTEMTIME* pst);
-BOOL FileTimeToLocalFileTime(const FILETIME* pft, FILETIME* pftLocal);
-BOOL LocalFileTimeToFileTime(const FILETIME* pftLocal, FILETIME* pft);
 BOOL SystemTimeToTzSpecificLocalTime(const TIME_ZONE_INFORMATION* pstZone, const SYSTEMTIME* pst,
                                      SYSTEMTIME* pstLocal); // null: the current zone, the only one taken
 BOOL TzSpecificLocalTimeToSystemTime(const TIME_ZONE_INFORMATION* pstZone, const SYSTEMTIME* pstLocal, SYSTEMTIME* pst);
@@ -72,26 +69,6 @@ inline LONG InterlockedCompareExchange(volatile LONG* p, LONG nNouveau, LONG nCo
     __atomic_compare_exchange_n(p, &nCompare, nNouveau, false, __ATOMIC_SEQ_CST, __ATOMIC_SEQ_CST);
     return nCompare;
 }
-
-// ---------------------------------------------------------------------------------------------
-// Critical sections, re-entrant. They are ready from their construction; the two calls below stay for those who
-// make them the old way, and change nothing.
-
-struct CRITICAL_SECTION
-{
-    CRITICAL_SECTION();
-    ~CRITICAL_SECTION();
-    CRITICAL_SECTION(const CRITICAL_SECTION&) = delete;
-    CRITICAL_SECTION& operator=(const CRITICAL_SECTION&) = delete;
-
-    pthread_mutex_t stVerrou;
-};
-
-inline void InitializeCriticalSection(CRITICAL_SECTION*) {}
-inline void DeleteCriticalSection(CRITICAL_SECTION*) {}
-void EnterCriticalSection(CRITICAL_SECTION* p);
-BOOL TryEnterCriticalSection(CRITICAL_SECTION* p);
-void LeaveCriticalSection(CRITICAL_SECTION* p);
 
 // ---------------------------------------------------------------------------------------------
 // Waitable objects. A name opens the object of that name when there is one (then the last error is 183).
@@ -193,7 +170,6 @@ DWORD GetModuleFileNameW(HMODULE h, LPWSTR pszChemin, DWORD nMax); // in the pro
 
 // The folder of the strings and other data: the nearest "data" beside or above the program, unless set.
 const std::string& sDossierDonnees();
-void FixeDossierDonnees(const std::string& sDossier);
 
 void DeclareChaines(HMODULE h, const std::string& sFichier); // name in the data folder, or a full path
 // Copies the text and answers its length, 0 when there is none. With nMax 0 pszTexte is the address of a

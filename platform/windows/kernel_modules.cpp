@@ -229,12 +229,6 @@ const std::string& sDossierDonnees()
     return s;
 }
 
-void FixeDossierDonnees(const std::string& sDossier)
-{
-    const std::lock_guard clGarde(stModules().clVerrou);
-    stModules().sDonnees = sDossier;
-}
-
 void DeclareChaines(HMODULE h, const std::string& sFichier)
 {
     const std::lock_guard clGarde(stModules().clVerrou);

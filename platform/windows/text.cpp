@@ -56,12 +56,6 @@ char16_t* wcsncpy(char16_t* pszDest, const char16_t* pszSource, std::size_t n)
     return pszDest;
 }
 
-char16_t* wcscat(char16_t* pszDest, const char16_t* pszSource)
-{
-    wcscpy(pszDest + wcslen(pszDest), pszSource);
-    return pszDest;
-}
-
 const char16_t* wcschr(const char16_t* psz, char16_t c)
 {
     return std::char_traits<char16_t>::find(psz, wcslen(psz) + 1, c);

@@ -23,7 +23,6 @@ int _wcsicmp(const char16_t* pszA, const char16_t* pszB);
 int _wcsnicmp(const char16_t* pszA, const char16_t* pszB, std::size_t n);
 char16_t* wcscpy(char16_t* pszDest, const char16_t* pszSource);
 char16_t* wcsncpy(char16_t* pszDest, const char16_t* pszSource, std::size_t n); // fills up with zeros, like the other
-char16_t* wcscat(char16_t* pszDest, const char16_t* pszSource);
 const char16_t* wcschr(const char16_t* psz, char16_t c);
 const char16_t* wcsrchr(const char16_t* psz, char16_t c);
 const char16_t* wcsstr(const char16_t* psz, const char16_t* pszCherche);

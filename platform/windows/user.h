@@ -109,9 +109,7 @@ int ReleaseDC(HWND hWnd, HDC hDC);
 HDC BeginPaint(HWND hWnd, PAINTSTRUCT* pPaint);
 BOOL EndPaint(HWND hWnd, const PAINTSTRUCT* pPaint);
 BOOL InvalidateRect(HWND hWnd, const RECT* pRect, BOOL bErase); // a null window: all of them
-BOOL InvalidateRgn(HWND hWnd, HRGN hRgn, BOOL bErase);
 BOOL ValidateRect(HWND hWnd, const RECT* pRect);
-BOOL ValidateRgn(HWND hWnd, HRGN hRgn);
 BOOL GetUpdateRect(HWND hWnd, RECT* pRect, BOOL bErase);
 int GetUpdateRgn(HWND hWnd, HRGN hRgn, BOOL bErase);
 BOOL UpdateWindow(HWND hWnd);
@@ -122,7 +120,6 @@ BOOL ScrollWindow(HWND hWnd, int dx, int dy, const RECT* pScroll, const RECT* pC
 // ---- Messages ---------------------------------------------------------------------------------
 
 LRESULT SendMessageW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
-LRESULT SendDlgItemMessageW(HWND hWnd, int nId, UINT uMsg, WPARAM wParam, LPARAM lParam);
 BOOL PostMessageW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam); // any thread; HWND_BROADCAST
 BOOL PostThreadMessageW(DWORD dwThread, UINT uMsg, WPARAM wParam, LPARAM lParam);
 void PostQuitMessage(int nExitCode);
@@ -166,7 +163,6 @@ HWND GetForegroundWindow();
 UINT uModificateurs(const std::string& sCombinaison, int& nVk); // "Ctrl+F5": FCONTROL; key 0 when unknown
 SHORT GetKeyState(int nKey);      // as of the message taken last: negative while down, odd when toggled
 SHORT GetAsyncKeyState(int nKey); // as of now; odd when pressed since last asked
-BOOL GetKeyboardState(BYTE* pKeys);
 int GetKeyboardLayoutList(int nMax, HKL* phLayouts);
 HKL GetKeyboardLayout(DWORD dwThread);
 HKL ActivateKeyboardLayout(HKL hLayout, UINT uFlags);
@@ -215,7 +211,6 @@ int EnableMenuItem(HMENU hMenu, UINT uItem, UINT uFlags);
 DWORD CheckMenuItem(HMENU hMenu, UINT uItem, UINT uFlags);
 BOOL CheckMenuRadioItem(HMENU hMenu, UINT uFirst, UINT uLast, UINT uItem, UINT uFlags);
 BOOL SetMenuDefaultItem(HMENU hMenu, UINT uItem, UINT uByPosition);
-UINT GetMenuDefaultItem(HMENU hMenu, UINT uByPosition, UINT uFlags);
 BOOL SetMenuItemBitmaps(HMENU hMenu, UINT uItem, UINT uFlags, HBITMAP hUnchecked, HBITMAP hChecked);
 HMENU GetMenu(HWND hWnd);
 BOOL SetMenu(HWND hWnd, HMENU hMenu);
@@ -243,9 +238,7 @@ HANDLE SetClipboardData(UINT uFormat, HANDLE hData); // takes the block; null: r
 HANDLE GetClipboardData(UINT uFormat);               // stays the clipboard's
 BOOL IsClipboardFormatAvailable(UINT uFormat);
 UINT EnumClipboardFormats(UINT uFormat);
-int CountClipboardFormats();
 HWND GetClipboardOwner();
-DWORD GetClipboardSequenceNumber();
 UINT RegisterClipboardFormatW(LPCWSTR pszName); // equal names, whatever their case, give equal numbers
 int GetClipboardFormatNameW(UINT uFormat, LPWSTR pszName, int nMax);
 

@@ -253,14 +253,7 @@ UINT EnumClipboardFormats(UINT uFormat)
     return it == tab.end() || it + 1 == tab.end() ? 0 : it[1].first;
 }
 
-int CountClipboardFormats()
-{
-    if (!Presse().bOuvert) Importe();
-    return static_cast<int>(Presse().tab.size());
-}
-
 HWND GetClipboardOwner() { return IsWindow(Presse().hProprietaire) ? Presse().hProprietaire : nullptr; }
-DWORD GetClipboardSequenceNumber() { return Presse().nSequence; }
 
 void FermePressePapiers()
 {

@@ -392,13 +392,6 @@ SHORT GetAsyncKeyState(int nKey)
     return n;
 }
 
-BOOL GetKeyboardState(BYTE* pKeys)
-{
-    if (!pKeys) return FALSE;
-    std::copy_n(Etat().tabTouches, 256, pKeys);
-    return TRUE;
-}
-
 bool bToucheTenue(int nVk) { return Etat().tabTenues[nVk & 0xFF]; }
 
 // One layout, never switched: callers find nothing to restore.

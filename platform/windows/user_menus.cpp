@@ -160,15 +160,6 @@ BOOL GetMenuItemInfoW(HMENU hMenu, UINT uItem, BOOL bByPosition, MENUITEMINFOW* 
     return TRUE;
 }
 
-UINT GetMenuDefaultItem(HMENU hMenu, UINT uByPosition, UINT)
-{
-    const CMenuElements* p = pMenu(hMenu);
-    if (!p) return ~0u;
-    for (UINT i = 0; i < p->size(); ++i)
-        if ((*p)[i].uEtat & MFS_DEFAULT) return uByPosition ? i : (*p)[i].nId;
-    return ~0u;
-}
-
 // ---- Changing ---------------------------------------------------------------------------------------
 
 namespace {

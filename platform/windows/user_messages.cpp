@@ -96,11 +96,6 @@ LRESULT SendMessageW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
     return pFen->pfn(hWnd, uMsg, wParam, lParam);
 }
 
-LRESULT SendDlgItemMessageW(HWND hWnd, int nId, UINT uMsg, WPARAM wParam, LPARAM lParam)
-{
-    return SendMessageW(GetDlgItem(hWnd, nId), uMsg, wParam, lParam);
-}
-
 LRESULT CallWindowProcW(WNDPROC pfn, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     return pfn && IsWindow(hWnd) ? pfn(hWnd, uMsg, wParam, lParam) : 0;

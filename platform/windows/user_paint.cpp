@@ -231,22 +231,12 @@ BOOL InvalidePartie(HWND hWnd, const RECT* pRect, HRGN hRgn, BOOL bErase)
 } // namespace
 
 BOOL InvalidateRect(HWND hWnd, const RECT* pRect, BOOL bErase) { return InvalidePartie(hWnd, pRect, nullptr, bErase); }
-BOOL InvalidateRgn(HWND hWnd, HRGN hRgn, BOOL bErase) { return InvalidePartie(hWnd, nullptr, hRgn, bErase); }
 
 BOOL ValidateRect(HWND hWnd, const RECT* pRect)
 {
     CFenetre* pFen = pAvecErreur(hWnd);
     if (!pFen) return FALSE;
     const QRegion rgn = rgnDemandee(*pFen, pRect, nullptr);
-    Valide(*pFen, &rgn);
-    return TRUE;
-}
-
-BOOL ValidateRgn(HWND hWnd, HRGN hRgn)
-{
-    CFenetre* pFen = pAvecErreur(hWnd);
-    if (!pFen) return FALSE;
-    const QRegion rgn = rgnDemandee(*pFen, nullptr, hRgn);
     Valide(*pFen, &rgn);
     return TRUE;
 }
