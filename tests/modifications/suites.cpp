@@ -109,6 +109,7 @@ protected:
         constexpr int CLIC = 18;
         ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
         ParcourtTout([&](CEBase& cl) {
+            if (!m_tabConnus.insert(&cl).second) return; // also what a template has brought, and leaves behind
             const CXYString sNom = cl.NomComplet();
             CXYString s;
             if (!cl.pGetTemplate() && clCode.bNoeudExiste(sNom) && !clCode.bGetCode(sNom, CLIC, s))
@@ -150,6 +151,8 @@ protected:
         if (s.empty()) s = sDifference(sEnregistreSansVues(), st.sOctets);
         return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
     }
+
+    std::set<const CEBase*> m_tabConnus; // that were given code, or never will be
 };
 
 TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
