@@ -327,9 +327,10 @@ void CChampPrefa_SourceRepMetierFEN::ImporteDansProjet(CObjetFenetre& clFenetre)
     CXYString sDossier;
     if (!clFenetre.bGetRepertoireProjet(sDossier)) sDossier = pclProjet->sGetRepertoire();
     AjouteAntislashFinal(sDossier);
+    CXError clErreur; // of a file that couldn't be copied: the others come all the same
     pclProjet->DebutModifications();
     for (const CXYString& s : ListeFichiersAnnexes())
-        bImporteFichier(s, sDossier, *pclProjet, {stUSAGEPREFA::INSERTION, &clFenetre, true});
+        bImporteFichier(s, sDossier, *pclProjet, {stUSAGEPREFA::INSERTION, &clFenetre, true}, clErreur);
     pclProjet->FinModifications();
 
     // What its programs need lies beside ours; nothing there is overwritten.
@@ -341,7 +342,6 @@ void CChampPrefa_SourceRepMetierFEN::ImporteDansProjet(CObjetFenetre& clFenetre)
         const CXYString sSource = sChemin(CChampPrefaManagerBase::sGetRepertoireMetierExe()),
                         sCible = sChemin(pclEnvironnement->sGetRepertoireProgrammes());
         if (bCheminExiste(sCible)) continue;
-        CXError clErreur;
         CCheminLong clParent(sCible);
         clParent.GardeRepertoire();
         bCreeRepertoire(clParent, &clErreur);
@@ -350,15 +350,16 @@ void CChampPrefa_SourceRepMetierFEN::ImporteDansProjet(CObjetFenetre& clFenetre)
         else
             bCopieFichier(sCible, sSource, &clErreur);
     }
+    if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && clErreur.bErreur()) pclHote->AfficheErreur(clErreur);
 }
 
 bool CChampPrefa_SourceRepMetierFEN::bImporteFichier(const CXYString& sFichier, const CXYString& sDossier,
-                                                     IProjetHote& clProjet, const stUSAGEPREFA& stUsage) const
+                                                     IProjetHote& clProjet, const stUSAGEPREFA& stUsage,
+                                                     CXError& clErreur) const
 {
     const CXYString sSource = sGetCheminComplet(sFichier),
                     sCible = sChaineFormatee(u"%s%s", sDossier.sGetChaine(), sFichier.sGetChaine());
     if (bCheminExiste(sCible)) return false;
-    CXError clErreur;
     CEnteteObjetKX clEntete;
     const int nType = nLitEnteteFichierObjet(sSource, clEntete, nullptr);
     if (nType <= 0) return bCopieFichier(sCible, sSource, &clErreur);

@@ -8,6 +8,7 @@
 
 #include <optional>
 
+class CXError;
 class IProjetHote;
 struct CElementChampMetier;
 struct STContexteGoMetier;
@@ -64,7 +65,7 @@ private:
     CTReference<CObjetFenetre> pChargeObjetElement(const stUSAGEPREFA& stUsage, const CXYString& sFichier) const;
     bool bAppliqueGabaritApercu(CObjetFenetre& clObjet, const stUSAGEPREFA& stUsage) const;
     bool bImporteFichier(const CXYString& sFichier, const CXYString& sDossier, IProjetHote& clProjet,
-                         const stUSAGEPREFA& stUsage) const;
+                         const stUSAGEPREFA& stUsage, CXError& clErreur) const;
 
     CChampPrefaManagerFEN& m_clManagerFEN;
     CMemoirePartagee m_clBlocEssai; // the last test run's, which reads it as it starts
