@@ -115,7 +115,7 @@ private:
         m_taille = taille;
         if (!bMobile()) return;
         // Its zones keep their distance from the edges of the screen, as their anchors say.
-        m_taille = GetTailleEcran();
+        m_taille = OccupeEcran();
         const int dx = m_taille.cx - taille.cx, dy = m_taille.cy - taille.cy;
         for (stZONE& stZone : m_tabZones) {
             const int n = stZone.nAncrage;
@@ -125,8 +125,8 @@ private:
         }
     }
 
-    // What the system's bar and the window's own leave of it.
-    SIZE GetTailleEcran() const
+    // The window fills the screen, with a bar of its own; returns what that and the system's leave for its zones.
+    SIZE OccupeEcran() const
     {
         CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
         for (const int nPropriete : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})

@@ -1,10 +1,15 @@
 // Every command of the menus on the window, and on a control of each type: somebody runs it, and what it changes is
 // undone to the last byte.
 
+#include "elements/window/menu_option_elements.h"
+#include "features/templates/applying_template_window.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/menus/menu_options.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/windows/desk_answers.h"
+#include "templates/model/part_style.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 #include <functional>
@@ -182,4 +187,28 @@ TEST_F(CCommandesMenus, ChangeNothingInAWindowThatMayOnlyBeRead)
             tabAvant = tabContenu();
         }
     EXPECT_GT(m_nExecutees, 100);
+}
+
+// The first option brings the looks of the template, and takes them with it: also from a menu that had none at all.
+TEST_F(CCommandesMenus, ABareMenuIsBareAgainWithoutItsFirstOption)
+{
+    const auto Ajoute = [&] { return bExecute(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu")); };
+    ASSERT_TRUE(bExecute(pCreeFoncGabarit(*m_pclDoc->pGetObjetFenetre(), {u"250 Azur"}, APPLIQUE_CHAMPS)));
+    ASSERT_TRUE(Ajoute());
+    m_pclDoc->Annule(1);
+    OnStack<CKXBuffer> clRien;
+    clGetApparence(*clFenetre().pGetElementMenu())->Lit(clRien);
+    const auto nLooks = [&] {
+        OnStack<CKXBuffer> clBuffer;
+        clGetApparence(*clFenetre().pGetElementMenu())->Ecrit(clBuffer);
+        return clBuffer.nGetTailleActuelle();
+    };
+    ASSERT_EQ(nLooks(), 0u);
+    ASSERT_TRUE(Ajoute());
+    const auto nAvecOption = nLooks();
+    EXPECT_GT(nAvecOption, 0u);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nLooks(), 0u);
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(nLooks(), nAvecOption);
 }

@@ -98,8 +98,8 @@ bool CFoncAjoutOptionMenu::bExecute(CDocument* pclDoc, CView*)
 
 void CFoncAjoutOptionMenu::EchangeLooks()
 {
-    if (!m_clLooks.nGetTaille()) return;
-    const CSimpleBuffer clVoulus = std::exchange(m_clLooks, clLitLooks(*m_pclParent));
+    if (!m_clLooks) return;
+    const CSimpleBuffer clVoulus = std::exchange(*m_clLooks, clLitLooks(*m_pclParent));
     OnStack<CKXBufferOwnerMemory> clBuffer(clVoulus.pGetDonnees(), clVoulus.nGetTaille());
     clGetApparence(*m_pclParent)->Lit(clBuffer);
     m_pclParent->ReappliqueStyle();

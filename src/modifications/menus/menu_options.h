@@ -5,6 +5,8 @@
 #include "base/buffers/growable_buffer.h"
 #include "platform/host/interface/code/object_code.h"
 
+#include <optional>
+
 class CDocFenetre;
 class CEOptionMenu;
 
@@ -48,7 +50,8 @@ private:
     void EchangeLooks();
 
     CXYString m_sLibelle;
-    CSimpleBuffer m_clLooks; // that the menu takes next, which its first option gave those of the template
+    // That the menu takes next: its first option gave it those of the template.
+    std::optional<CSimpleBuffer> m_clLooks;
 };
 
 // The first option of the main menu, with which the window has one.

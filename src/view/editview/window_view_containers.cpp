@@ -148,7 +148,8 @@ void DefaitSuperChamp(CVueFenetre& clVue)
     // It stays for those that its parent doesn't take.
     if (eFait == eEXECUTION::FAIT && pclSuper->nGetNbEnfants() == 0)
         eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclSuper), &clVue);
-    if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
+    if (eFait == eEXECUTION::PERDU) return; // and the document with it
+    clContremaitre.bFinModification();
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 
