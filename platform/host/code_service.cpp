@@ -279,7 +279,7 @@ void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant
         m_bModifie = true;
     }
     const auto [it, bNouveau] = m_tabNoeuds.try_emplace(sPartie.sGetChaine());
-    if (bNouveau && bAvecCode(m_tabNoeuds)) m_bModifie = true; // the stored code must know all parts, or none
+    m_bModifie |= bNouveau && m_bStocke; // the stored code must know all parts, or none
     m_pstDernier = &*it;
     m_pstDernier->second.ullIdentifiant = ullIdentifiant;
 }
@@ -354,13 +354,15 @@ bool CCodeObjet::bLit(CKXBuffer& clCode)
     m_tabNoeuds = std::move(tab);
     m_pstDernier = nullptr;
     m_bModifie = false;
+    m_bStocke = bAvecCode(m_tabNoeuds);
     return true;
 }
 
 void CCodeObjet::Ecrit(CKXBuffer& clCode)
 {
     clCode.Vide();
-    if (bAvecCode(m_tabNoeuds)) EcritNoeuds(clCode, m_tabNoeuds);
+    m_bStocke = bAvecCode(m_tabNoeuds);
+    if (m_bStocke) EcritNoeuds(clCode, m_tabNoeuds);
 }
 
 // ---- All that are open ----------------------------------------------------------------------------------------------

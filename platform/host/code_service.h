@@ -107,6 +107,7 @@ private:
     CNoeudsCode m_tabNoeuds;
     CNoeudsCode::value_type* m_pstDernier = nullptr; // callers have many questions about one node
     bool m_bModifie = false;
+    bool m_bStocke = false; // what was read or written last holds code
 };
 
 // Service 3.

@@ -116,7 +116,6 @@ TEST_F(FenetresMobiles, AnOptionThatSomePhonesHideSaysSo)
     }
 }
 
-// Android shows the picture of an option in its action bar only.
 TEST_F(FenetresMobiles, FontsTellTheSystemsThatHaveThem)
 {
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_BOUTON));
@@ -136,6 +135,7 @@ TEST_F(FenetresMobiles, FontsTellTheSystemsThatHaveThem)
     cl.Clique(u"ESC");
 }
 
+// Android shows the picture of an option in its action bar only.
 TEST_F(FenetresMobiles, APictureThatOnlyTheActionBarShowsIsTold)
 {
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();

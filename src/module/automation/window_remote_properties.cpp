@@ -262,7 +262,9 @@ eECRITUREDISTANTE CCloudCmdKXFen::nEcritPropriete(const stCIBLEDISTANTE& stCible
         const bool bLu = bLitRectangle(clNoeud, stRect) && stRect.bVersRect(rc);
         return bLu && m_clEditeur.bModifieRectElement(stCible, rc, clNotif) ? ECRITURE_FAITE : ECRITURE_ECHECPSEUDO;
     }
-    if (stCible.pclDoc->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return ECRITURE_ECHEC;
+    if (!stCible.pclDoc->bEstModifiable() ||
+        stCible.pclDoc->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
+        return ECRITURE_ECHEC;
     if (bParLangue(clElement, nId)) {
         CTabAnyML clValeurs;
         bRemplitMultilingueDepuisJSON(clValeurs, clNoeud);

@@ -98,10 +98,19 @@ private:
     static inline bool s_bEnCours = false;
     const bool m_bAvant;
 };
+
+// A window that may only be read stays as it is, whoever asks: commands, scripts and clients elsewhere.
+bool bRefuse(CDocFenetre& clDoc, CFoncUtil& clFonc, CView* pclVue)
+{
+    if (!clFonc.bModifieDocument() || clDoc.clGetContremaitre().bEstTemporaire() || clDoc.bEstModifiable()) return false;
+    clFonc.SurRefus(&clDoc, pclVue);
+    return true;
+}
 } // namespace
 
 eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    if (bRefuse(*this, *pclFonc, pclVue)) return eEXECUTION::REFUS;
     const CReproductionStyle clReproduction(*pclFonc);
     // Also inside a group: the user may have gone to another layout by the time that it is undone.
     pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
@@ -114,6 +123,7 @@ eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFo
 
 bool CDocFenetre::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    if (bRefuse(*this, *pclFonc, pclVue)) return false;
     const CReproductionStyle clReproduction(*pclFonc);
     pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
     const bool bFait = CDocumentObjetKX::bExecuteFoncUtilManager(std::move(pclFonc), pclVue);

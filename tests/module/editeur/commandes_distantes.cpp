@@ -1,6 +1,7 @@
 // A client elsewhere reads and edits windows: each command, what it answers, what the client is told, and what it can't
 // reach.
 
+#include "autres/commun_editeur/documents/document_base.h"
 #include "base/containers/json_nodes.h"
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
@@ -109,6 +110,21 @@ TEST_F(CCommandesDistantes, WhatIsWrongChangesNothing)
     for (const auto& [pszNom, pszValeur] : tabValeurs) CONTIENT(sEcrit("FEN_A.BTN_A", pszNom, pszValeur), "2034");
     CONTIENT(sLit("FEN_A.BTN_A", "RECT_ELEMENT"), R"({"X":10,"Y":10,"Largeur":80,"Hauteur":24})");
     CONTIENT(sLit("FEN_A.BTN_A", "ETATINITIAL"), R"("ETATINITIAL":0)");
+}
+
+TEST_F(CCommandesDistantes, AWindowThatMayOnlyBeReadStaysAsItIs)
+{
+    auto& clDoc = dynamic_cast<CDocumentObjetKX&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    clDoc.PasseEnLectureSeule();
+    const std::string sAvant = sLit("FEN_A.BTN_A", "RECT_ELEMENT") + sLit("FEN_A.BTN_A", "LIBELLE");
+    sEcrit("FEN_A.BTN_A", "RECT_ELEMENT", R"({"X":20,"Y":30,"LARGEUR":100,"HAUTEUR":40})");
+    sEcrit("FEN_A.BTN_A", "LIBELLE", R"({"fr-FR":"Non"})");
+    EXPECT_EQ(sDistant(2040, "FEN_A", R"({"ELEMENTS":["FEN_A.SAI_B"]})"), ECHEC);
+    EXPECT_NE(sLance("AjouteChamp(4,Rect(10,250,90,274),\"BTN_Z\")"), "") << "nor do scripts change it";
+    EXPECT_EQ(sLit("FEN_A.BTN_A", "RECT_ELEMENT") + sLit("FEN_A.BTN_A", "LIBELLE"), sAvant);
+    EXPECT_EQ(sLit("FEN_A.BTN_Z", "X"), ECHEC);
+    EXPECT_NE(sLit("FEN_A.SAI_B", "X"), ECHEC);
+    EXPECT_FALSE(clDoc.IsModified());
 }
 
 TEST_F(CCommandesDistantes, PicturesOfTheProjectAreToldFromItsFolder)
