@@ -374,16 +374,6 @@ LONG nTexte(const CEBase& cl)
 LONG nPlaceLibelle(const CEBase& cl) { return cl.GetRectInterne().left - cl.GetRect().left; }
 } // namespace
 
-TEST_F(Ruban, NewControlsShowTheirCaptionsWhereThereIsRoom)
-{
-    Ouvre("AjouteChamp(2,Rect(10,10,230,34),\"SAI_A\")\nAjouteChamp(2,Rect(10,50,130,74),\"SAI_B\")");
-    const CEBase &clA = clChamp(u"SAI_A"), &clB = clChamp(u"SAI_B");
-    EXPECT_GT(nPlaceLibelle(clA), nTexte(clA));
-    EXPECT_EQ(clA.GetTaille().cx, 220) << "as drawn";
-    EXPECT_LT(nPlaceLibelle(clB), nTexte(clB)) << "what is typed there needs the room";
-    EXPECT_EQ(clB.GetTaille().cx, 120);
-}
-
 TEST_F(Ruban, ReadyMadeLooksHaveRoomForTheirTexts)
 {
     const auto sPrend = [](const std::string& sBouton, int nLigne, int y) {

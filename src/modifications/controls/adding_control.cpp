@@ -3,7 +3,6 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
-#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
@@ -279,20 +278,20 @@ bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
 // enough is left for what the control shows.
 void CAjouteChamp::AjusteLibelle()
 {
-    constexpr int INTERIEUR_MIN = 80;
+    constexpr int INTERIEUR_MIN = 40;
     CEChamp* pclChamp = m_st.nGenre == GENRE_COPIEINDICEE ? nullptr : m_pclElement->pCastCEChamp();
+    POINT pt;
     stGEOMETRIELIBELLE stAvant;
-    if (!pclChamp || !pclChamp->bACadreInterne() || !pclChamp->bSauveGeometrieLibelle(stAvant)) return;
+    if (!pclChamp || !pclChamp->bGetPositionMaxLettreAppel(pt) || !pclChamp->bSauveGeometrieLibelle(stAvant)) return;
     const RECT rc = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
-    AjusteAuLibelle(*pclChamp, false);
-    if (pclChamp->GetRect() == rc && pclChamp->GetRectInterne() == rcInterneAvant) return;
+    pclChamp->AjusteLargeurLibelle(pt.x, false);
     const bool bManquait = pclChamp->GetTaille().cx > rc.right - rc.left;
     if (bManquait) pclChamp->ModifieRect(rc);
     const RECT rcInterne = pclChamp->GetRectInterne();
     if (bManquait && rcInterne.right - rcInterne.left >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;
     pclChamp->RestaureGeometrieLibelle(stAvant);
     pclChamp->ModifieRect(rc);
-    pclChamp->ModifieRectInterne(rcInterneAvant);
+    if (pclChamp->bACadreInterne()) pclChamp->ModifieRectInterne(rcInterneAvant);
 }
 
 void CAjouteChamp::Complete(CDocFenetre& clDoc)
