@@ -467,6 +467,10 @@ TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
         clCoupe.AttacheMemoire(sOctets.data(), static_cast<DWORD>(n));
         EXPECT_THROW(clCopie->Lit(clCoupe), CXError) << n;
     }
+    BYTE tabValeurCoupee[] = {1, 0, 0, 0, 5, 0, 0, 0, 2, 0, 0, 0, 8, 0}; // one attribute, which is only a type
+    OnStack<CKXBuffer> clCoupe;
+    clCoupe.AttacheMemoire(tabValeurCoupee, sizeof(tabValeurCoupee));
+    EXPECT_THROW(clCopie->Lit(clCoupe), CXError);
     EXPECT_EQ(clAdopte(clCopie->pGetTexte(1))->nGetCouleurTexte(), RGB(1, 2, 3));
 
     // Colours and kind put back, as after a highlight, leave nothing behind.

@@ -112,6 +112,8 @@ TEST_F(FichierParametres, ReadsWhatOlderVersionsAndOtherHandsWrote)
     ASSERT_TRUE(bLit(st, sGabarit("<Police><PoliceGenerale>3</PoliceGenerale></Police>")));
     EXPECT_EQ(st.stGenerale.sNom, CXYString(u"3")) << "a name from version 1.2 on";
     EXPECT_TRUE(st.tabCouleursSerie.empty()) << "nothing is left of the file read before";
+    ASSERT_TRUE(bLit(st, sGabarit("<ActionBarIOS7>mNk=</ActionBarIOS7>")));
+    EXPECT_TRUE(st.clActionBarIOS7.bEstVide()) << "a value that is cut short";
 }
 
 TEST_F(FichierParametres, RefusesWithoutTouchingTheSettings)

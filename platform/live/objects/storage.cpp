@@ -220,7 +220,11 @@ CValeursTriees<CAny> CLecteurVivant::tabLitValeurs()
         const CEtendue clEtendue(*this);
         Exige(sizeof(WORD));
         CAny clValeur;
-        clValeur.nLitDepuisBuffer(m_clBuffer);
+        try {
+            clValeur.nLitDepuisBuffer(m_clBuffer);
+        } catch (const CErreurLectureBuffer&) {
+            Erreur(sChaineFormatee(u"propriété %d coupée", nId));
+        }
         VerifieFin();
         if (clValeur.bEstVide()) Erreur(sChaineFormatee(u"propriété %d inconnue", nId));
         tabLues.emplace_back(nId, std::move(clValeur));
@@ -299,8 +303,6 @@ void CLecteurVivant::LitApparence(CObjetVivant& clObjet)
         if (clApparence) clApparence->Lit(clDonnees);
     } catch (const CXError& clErreur) {
         Erreur(clErreur.sGetMessage());
-    } catch (const CErreurLectureBuffer&) {
-        Erreur(u"style coupé");
     }
 }
 

@@ -245,7 +245,7 @@ struct stLECTEUR
         try {
             OnStack<CKXBufferOwnerMemory> clTampon(pOctets, static_cast<DWORD>(n));
             if (n > 0) st.clActionBarIOS7.nLitDepuisBuffer(clTampon);
-        } catch (const CXError&) {
+        } catch (const CErreurLectureBuffer&) {
             st.clActionBarIOS7 = CAny();
         }
         LibereMemoire(pOctets);

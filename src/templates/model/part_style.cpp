@@ -43,7 +43,7 @@ std::vector<std::pair<int, CAny>> tabGetValeursPartie(const CGabaritChamp& clSty
             clValeur.nLitDepuisBuffer(clBuffer);
             if (std::ranges::count(PROPRIETES_BARRE, nPropriete) > 0) tab.emplace_back(nPropriete, clValeur);
         }
-    } catch (const CXError&) {
+    } catch (const CErreurLectureBuffer&) {
         tab.clear();
     }
     return tab;
