@@ -24,7 +24,7 @@ std::vector<CLigneTableau> tabLitRegles(const std::u16string& sDossier)
 {
     std::vector<CLigneTableau> tab;
     if (!sDossier.empty()) bLitTableau((sDossier + TABLE_REGLES).c_str(), tab);
-    std::erase_if(tab, [](const CLigneTableau& st) { return st.size() < 2 || st[0].empty(); });
+    std::erase_if(tab, [](const CLigneTableau& st) { return st.size() < 2 || st[0].empty() || st[1].empty(); });
     return tab;
 }
 
