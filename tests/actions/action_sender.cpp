@@ -26,7 +26,9 @@ void Liste(CFenetreDialogue& cl, std::size_t nPrefixe, std::vector<stENVOI>& tab
     for (const auto& pcl : cl.tabGetChamps()) {
         if (pcl->stGetDescription().bAnonyme()) continue;
         const std::u16string sNom = pcl->sNomComplet().substr(nPrefixe);
-        for (const auto& [nEvenement, sActions] : pcl->stGetDescription().tabActions)
+        const stDESCCHAMP& stDesc = pcl->stGetDescription();
+        if (!stDesc.sPopup.empty() && !stDesc.tabActions.contains(EVT_CLIC)) tab.push_back({sNom, EVT_CLIC});
+        for (const auto& [nEvenement, sActions] : stDesc.tabActions)
             if (nEvenement != EVT_INIT && nEvenement != EVT_FERMETURE && !bFerme(sActions))
                 tab.push_back({sNom, nEvenement});
         if (pcl->stGetGenre().eChamp == enCHAMP::Saisie) tab.push_back({sNom, ACCESSOIRES});
@@ -73,10 +75,13 @@ bool bEnvoie(CFenetrePilotee& cl, const stENVOI& st)
         gestes::SelectionneLignes(clPorteur, {1}, 1);
         if (pclChamp(cl, st.sChamp) != pcl) return false;
     }
-    if (!pclTable || st.nEvenement != EVT_CLIC)
+    if (st.nEvenement == EVT_CLIC && pclTable) {
+        if (bLignes) gestes::CliqueCellule(*pcl, 1);
+    } else if (st.nEvenement == EVT_CLIC && !pcl->stGetDescription().sPopup.empty()) {
+        gestes::Clique(*pcl);
+    } else if (st.nEvenement != EVT_MODIFICATION || pclTable || bOption || !cl.bChangeValeur(st.sChamp)) {
         CExecuteur::clGet().Evenement(*pcl, st.nEvenement);
-    else if (bLignes)
-        gestes::CliqueCellule(*pcl, 1);
+    }
     bureau::Travaille();
     return true;
 }

@@ -1,0 +1,136 @@
+// The styles of a project, made and changed where one is chosen, and those that a window's controls follow.
+
+#include "elements/base/element.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "objects/window/window_object.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "styles/dialogs/style_operations.h"
+#include "templates/model/template_manager.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+
+namespace {
+
+constexpr const char16_t* LISTE = u"LISTEIMAGESTYLE";
+
+class StylesUtilises : public CProgrammeEssai
+{
+protected:
+    StylesUtilises() : CProgrammeEssai(false) {}
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\n"
+                         "AjouteChamp(4,Rect(20,60,120,90),\"BTN_B\")\nAjouteChamp(2,Rect(20,100,220,124),\"SAI_C\")"),
+                  "");
+        m_pclProgramme->clGetModules().LiberePilote();
+    }
+    CVueFenetre& clVue() { return static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive()); }
+    CDocFenetre& clDoc() { return *clVue().pGetDocFenetre(); }
+    CEBase& clElement(const char16_t* pszNom) { return *clDoc().pGetObjetFenetre()->pChercheElementParNom(pszNom); }
+    CXYString sStyle(const char16_t* pszNom)
+    {
+        const CListeSurchargeStyle::stGABARIT& st = clElement(pszNom).clGetSurchargesStyle().GetGabarit();
+        const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+        const CGabaritChamp* pcl = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
+        return pcl ? pcl->sNom : CXYString();
+    }
+    std::u16string sChoisi(const CFenetrePilotee& f) { return f.sTexte(LISTE); }
+    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
+    {
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
+        if (!pszDossier) return;
+        std::filesystem::create_directories(pszDossier);
+        bureau::Travaille();
+        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
+    }
+};
+
+TEST_F(StylesUtilises, OfTheProjectAreMadeChangedAndDeletedInTheChooser)
+{
+    SelectionneElement(&clVue(), clElement(u"BTN_A"));
+    AttendDialogue(u"SELSTYLE", [&](CFenetrePilotee& f) {
+        f.Choisit(LISTE, 2);
+        const int nAvant = f.nLignes(LISTE);
+        f.Clique(u"BTN_ASPAJOUTER");
+        const std::u16string sCopie = sChoisi(f);
+        EXPECT_EQ(f.nLignes(LISTE), nAvant + 1);
+        EXPECT_TRUE(f.bActif(u"BTN_ASPSUPPRIMER"));
+        Photographie(f, "copie");
+
+        // One that isn't described stays no style.
+        AttendDialogue({}, [](CFenetrePilotee& g) { g.Clique(u"ESC"); });
+        f.Clique(u"BTN_ASPCREER");
+        EXPECT_EQ(f.nLignes(LISTE), nAvant + 1);
+        EXPECT_EQ(sChoisi(f), sCopie);
+        AttendDialogue({}, [](CFenetrePilotee& g) {
+            Photographie(g, "description");
+            g.Saisit(u"NOM_", u"Rouge");
+            g.Clique(u"BTN_OK");
+        });
+        f.Clique(u"BTN_ASPCREER");
+        EXPECT_EQ(f.nLignes(LISTE), nAvant + 2);
+        EXPECT_EQ(sChoisi(f), u"Rouge");
+
+        f.Clique(u"BTN_ASPDEFAUT");
+        EXPECT_EQ(sChoisi(f), u"Rouge");
+        f.Choisit(LISTE, sCopie);
+        bureau::RepondMessage(IDYES, {});
+        f.Clique(u"BTN_ASPSUPPRIMER");
+        EXPECT_EQ(f.nLignes(LISTE), nAvant + 1);
+        f.Choisit(LISTE, u"Rouge");
+        Photographie(f, "rouge");
+        f.Clique(u"BTN_OK");
+    });
+    clVue().ChoisitStyle();
+    EXPECT_EQ(sStyle(u"BTN_A"), u"Rouge");
+    EXPECT_TRUE(pGetFeuilleStyleProjet()->pGetGabaritParNom(u"Rouge")->bPrefere);
+}
+
+TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)
+{
+    constexpr const char16_t* TABLE = u"TABLECHAMP";
+    const auto nLigne = [](const CFenetrePilotee& f, const char16_t* pszNom) {
+        for (int i = 1; i <= f.nLignes(TABLE); ++i)
+            if (f.sCellule(TABLE, i, 2) == pszNom) return i;
+        return 0;
+    };
+    const CXYString sAvant = sStyle(u"BTN_A");
+    std::u16string sNouveau;
+    AttendDialogue(u"EditeStyleFenetre", [&](CFenetrePilotee& f) {
+        for (const char16_t* pszNom : {u"BTN_A", u"BTN_B"}) {
+            f.Choisit(TABLE, nLigne(f, pszNom));
+            AttendDialogue(u"SELSTYLE", [&](CFenetrePilotee& g) {
+                g.Choisit(LISTE, g.nLignes(LISTE));
+                sNouveau = g.sTexte(LISTE);
+                g.Clique(u"BTN_OK");
+            });
+            f.Clique(u"BTN_MODIFIER");
+        }
+        Photographie(f, "utilises");
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clDoc().EditeStyleFenetre());
+    EXPECT_EQ(sStyle(u"BTN_A"), sNouveau.c_str());
+    EXPECT_EQ(sStyle(u"BTN_B"), sNouveau.c_str());
+
+    // What is taken back before the end changes nothing.
+    AttendDialogue(u"EditeStyleFenetre", [&](CFenetrePilotee& f) {
+        for (const char16_t* pszNom : {u"BTN_A", u"BTN_B"}) {
+            f.Choisit(TABLE, nLigne(f, pszNom));
+            f.Clique(u"BTN_DISSOCIER");
+        }
+        f.Clique(u"BTN_RETABLIR");
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clDoc().EditeStyleFenetre());
+    EXPECT_TRUE(sStyle(u"BTN_A").bEstVide());
+    EXPECT_EQ(sStyle(u"BTN_B"), sNouveau.c_str());
+    clDoc().Annule(2);
+    EXPECT_EQ(sStyle(u"BTN_A"), sAvant);
+    EXPECT_EQ(sStyle(u"BTN_B"), sAvant);
+}
+
+} // namespace
