@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/module_state.h"
+#include "platform/host/macro_recorder.h"
 #include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/inner_zones.h"
@@ -236,6 +237,25 @@ TEST_F(Gabarits, EveryChangeIsUndoneToTheByte)
         EXPECT_EQ(tabStyles().size(), nNb);
         EXPECT_EQ(sDifference(tabEcrirait(), m_tabAvant), "");
     }
+}
+
+TEST_F(Gabarits, MacrosTellWhichStylesAChangeMeans)
+{
+    ASSERT_TRUE(bOuvre());
+    auto& clMacro = static_cast<CEnregistreurHote&>(*m_pclProgramme->pGetEnregistreurMacro());
+    clMacro.Commence();
+    const std::vector<CEBase*> tabBoutons = tabStyles(TYPE_BOUTON);
+    Selectionne({tabBoutons[1]});
+    Commande(32770);
+    clMacro.Termine();
+    std::string sMacro;
+    for (const std::u16string& sLigne : clMacro.tabGetLignes()) sMacro += s8Bits(sLigne) + "\n";
+    Commande(57643);
+    ASSERT_EQ(tabStyles(TYPE_BOUTON), tabBoutons);
+    Selectionne({tabBoutons[0]});
+    EXPECT_EQ(sLance(sMacro), "") << sMacro;
+    EXPECT_EQ(tabStyles(TYPE_BOUTON).size(), tabBoutons.size() - 1);
+    EXPECT_EQ(tabStyles(TYPE_BOUTON)[0], tabBoutons[0]) << sMacro;
 }
 
 TEST_F(Gabarits, WhatIsSavedIsThereAgainAndWindowsLearnOfIt)

@@ -339,10 +339,18 @@ private:
         tNOEUDS tab, tabDansFlux;
         for (CChampDialogue* pcl : tabChamps) Ajoute(*pcl, tab);
         for (stNOEUD& st : tab) {
+            if (stAutour.eGenre == eGENRE::Ligne && bTexteVide(st)) st.bCache = !st.pcl->bVisible() && !m_bToutMontre;
             if (st.bCache && m_ePortee != ePORTEE::Tout) continue;
             (st.bCache || st.bLibre ? stAutour.tabHorsFlux : tabDansFlux).push_back(std::move(st));
         }
         return tabDansFlux;
+    }
+
+    // In a row, a text that takes the room of the others keeps it while it is empty: they don't move when it comes.
+    static bool bTexteVide(const stNOEUD& st)
+    {
+        return st.eGenre == eGENRE::Champ && (st.pcl->stGetDescription().uPlace & PLACE_GRANDIT) &&
+               !st.stTaille.taille.cy && !st.stTaille.bGrandit;
     }
 
     // Side by side, what stands on another plane is as good as hidden.
@@ -354,6 +362,11 @@ private:
             if (eGenre == eGENRE::Colonnes && !stFils.stTaille.bEtire) stFils.nPoids = 0;
             (stFils.bCache ? st.tabHorsFlux : st.tabFils).push_back(std::move(stFils));
         }
+        if (std::ranges::all_of(st.tabFils, bTexteVide)) // then the row needs no room either
+            for (stNOEUD& stFils : std::exchange(st.tabFils, {})) {
+                stFils.bCache = true;
+                st.tabHorsFlux.push_back(std::move(stFils));
+            }
         return st;
     }
 

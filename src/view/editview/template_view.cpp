@@ -27,6 +27,18 @@ namespace {
 constexpr DWORD REDESSINE = RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN;
 constexpr int ECART = 14, LARGEUR_COLONNE = 100;
 constexpr WORD BOITE_CHOIX = 1; // the zoom box tells that a row of its list was chosen
+
+// Macros tell what was selected, as in a window.
+class CCalquePoigneeGabarit final : public CCalquePoignee
+{
+public:
+    explicit CCalquePoigneeGabarit(CVueGabarit& clVue) : CCalquePoignee(false, nullptr, 0, &clVue), m_clVue(clVue) {}
+
+private:
+    void SurChangementSelection() override { EnregistreSelection(*m_clVue.pGetDocGabarit(), GetSelection()); }
+
+    CVueGabarit& m_clVue;
+};
 } // namespace
 
 BEGIN_MESSAGE_MAP(CVueGabarit, CScrollView)
@@ -181,7 +193,7 @@ void CVueGabarit::CreeCalques()
 {
     RECT rc;
     GetClientRect(&rc);
-    m_pclCalquePoignee = std::make_unique<CCalquePoignee>(false, nullptr, 0, this);
+    m_pclCalquePoignee = std::make_unique<CCalquePoigneeGabarit>(*this);
     m_pclCalquePoignee->FixeGuidesVisibles(false);
     m_pclCalqueInfo = std::make_unique<CCalqueInfoGab>(this);
     const auto Cree = [&](CCalque& clCalque, LPCWSTR pszNom, UINT nId) {
