@@ -134,6 +134,8 @@ bool bSelectionneNoms(CDocFenetre& clDoc, IPiloteCommande& clCommande, CVueFenet
         if (!pclElement) return bEchec(clCommande, u"Champ introuvable");
         tabElements.Add(pclElement);
     }
+    // One of several that are selected would only become the first of them.
+    if (dwMode == SELECTION_REMPLACE) clVue.pGetCalquePoignee()->ToutDeselectionner();
     clVue.bModifieSelection(tabElements, dwMode | SELECTION_LISTE);
     if (!tabElements.IsEmpty()) clVue.AssureVisible(tabElements[0]);
     return true;

@@ -301,6 +301,7 @@ void CApercuPosFenetre::OnPaint()
     for (int i = 0; i < CResolutionsApercu::NOMBRE; ++i)
         if (m_clResolutions.bVisible(i) && i != m_clResolutions.nGetReference()) DessineResolution(clDC, i);
     DessineResolution(clDC, m_clResolutions.nGetReference());
+    if (m_bTexte) DessineTextes(clDC);
     DessineFenetres(clDC);
     clDC.Recopie();
 }
@@ -328,10 +329,28 @@ void CApercuPosFenetre::DessineResolution(CDC& clDC, int nResolution) const
               y2 = y1 + static_cast<int>(taille.cy / m_fEchelle);
     Trace(clDC, bReference ? PS_SOLID : PS_DOT, clHote(bReference ? COULEUR_REFERENCE : COULEUR_CADRE),
           {{x1, y1}, {x2, y1}, {x2, y2}, {x1, y2}, {x1, y1}});
-    if (!m_bTexte) return;
-    RECT rc{x1, y1, x2, y2};
-    const CXYString sTexte = sTaille(taille);
-    clDC.DrawText(sTexte, sTexte.nGetLongueur(), &rc, DT_CENTER | DT_BOTTOM | DT_SINGLELINE | DT_NOCLIP);
+}
+
+// Each above the lower edge of its screen; of those that would lie over each other, the larger screen's.
+void CApercuPosFenetre::DessineTextes(CDC& clDC) const
+{
+    std::vector<RECT> tabEcrits;
+    const auto Ecrit = [&](int nResolution) {
+        const SIZE taille = CResolutionsApercu::TAILLES[nResolution];
+        const CXYString sTexte = sTaille(taille);
+        const SIZE tailleTexte = clDC.GetTextExtent(sTexte, sTexte.nGetLongueur());
+        const int xMilieu = m_ptOrigine.x + static_cast<int>(taille.cx / m_fEchelle) / 2,
+                  yBas = m_ptOrigine.y + static_cast<int>(taille.cy / m_fEchelle);
+        RECT rc{xMilieu - tailleTexte.cx / 2, yBas - tailleTexte.cy, xMilieu + tailleTexte.cx / 2, yBas};
+        RECT rcCommun;
+        if (std::ranges::any_of(tabEcrits, [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); }))
+            return;
+        clDC.DrawText(sTexte, sTexte.nGetLongueur(), &rc, DT_CENTER | DT_BOTTOM | DT_SINGLELINE | DT_NOCLIP);
+        tabEcrits.push_back(rc);
+    };
+    Ecrit(m_clResolutions.nGetReference());
+    for (int i = CResolutionsApercu::NOMBRE; i-- > 0;)
+        if (m_clResolutions.bVisible(i) && i != m_clResolutions.nGetReference()) Ecrit(i);
 }
 
 void CApercuPosFenetre::DessineFenetres(CDC& clDC)

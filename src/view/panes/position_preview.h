@@ -92,6 +92,7 @@ private:
 
     void CalculeEchelle(SIZE taille);
     void DessineResolution(CDC& clDC, int nResolution) const;
+    void DessineTextes(CDC& clDC) const;
     void DessineFenetres(CDC& clDC);
     void DessineFenetre(CDC& clDC, stFENETRE& st, bool bActive) const;
     void DessineMiniature(CDC& clDC, const stFENETRE& st, bool bActive, RECT rc) const;

@@ -19,6 +19,7 @@ TEST_F(CPilotageEssai, CommandsAnswerOrSayWhyNot)
         {"Selection(\"BTN_A\",\"BTN_Z\")", "Champ introuvable"},
         {"Selection(Rect(0,0,100,40))\nNomComplet(x)\nAffiche(x)", "FEN_A.BTN_A\n"},
         {"Selection(\"BTN_A\")\nSelection(\"SAI_B\",1)\nGetRectTracker(x)", "Sélection multiple interdite"},
+        {"Selection(\"BTN_A\",\"SAI_B\")\nSelection(\"SAI_B\")\nNomComplet(x)\nAffiche(x)", "FEN_A.SAI_B\n"},
         {"Selection(0)\nGetRectTracker(x)", "Tracker non trouvé"},
         {"ValeurPropriete(\"INCONNUE\",x)", s_pszPropriete},
         {"ValeurPropriete(\"LIBELLE\",\"x\")", "Le paramètre 2 n'est pas une variable"},
