@@ -127,8 +127,16 @@ TEST_F(Annulation, UndoStopsAtTheBarrier)
 
 // ---- Groups ---------------------------------------------------------------------------------------------------------
 
+// Its members don't tell the views: the manager does, once.
 TEST_F(Annulation, AGroupIsOneEntry)
 {
+    class CVueCompte : public CVueMemoire
+    {
+    public:
+        void OnUpdate(CView*, LPARAM, CObject*) override { ++m_nNombre; }
+        int m_nNombre = 0;
+    } clVue;
+    m_pDoc->AddView(&clVue);
     Ecrit("A");
     m_pDoc->SetModifiedFlag(FALSE);
     ASSERT_EQ(cl().DebutModification(u"Groupe"), eEXECUTION::FAIT);
@@ -138,12 +146,16 @@ TEST_F(Annulation, AGroupIsOneEntry)
     EXPECT_TRUE(cl().bFinModification());
     EXPECT_TRUE(m_pDoc->IsModified());
     EXPECT_EQ(sHistorique(), "Groupe|");
+    EXPECT_EQ(clVue.m_nNombre, 1);
     for (int i = 0; i < 2; ++i) {
         bAnnule(-1);
         EXPECT_EQ(m_pDoc->m_s, "A");
         bRefait(-1);
         EXPECT_EQ(m_pDoc->m_s, "ABCD");
+        EXPECT_EQ(clVue.m_nNombre, 3 + 2 * i);
     }
+    m_pDoc->m_bAutoDelete = FALSE; // the view that goes is its last one
+    m_pDoc->RemoveView(&clVue);
     Ecrit("E"); // not into the closed group
     EXPECT_EQ(sHistorique(), "écrit E|Groupe|");
 }

@@ -57,6 +57,7 @@ TEST_F(CProgrammeFenetres, PartsOfControlsAreDraggedByTheirFrames)
     const LONG xMilieu = (rc.left + rc.right) / 2;
     EXPECT_TRUE(bGlisse(clRadio, {xMilieu, rc.bottom + 2}, {xMilieu, rc.bottom + 17}));
     EXPECT_EQ(clRadio.pGetOption(0)->pGetTracker()->GetRect(), (RECT{rc.left, rc.top, rc.right, rc.bottom + 15}));
+    EXPECT_EQ(clRadio.pGetOption(0)->pGetTracker()->dwGetOptions() & TRACKER_POIGNEES, 0x400U); // that of its bottom
 
     auto& clCombo = static_cast<CEChampCombo&>(*pAjoute(*pclDoc, CEChampCombo::TYPE));
     clCombo.ModifieRect({20, 150, 220, 174});

@@ -49,7 +49,7 @@ CElementSelection* CCalquePoigneeFenetre::pGetSeul() const
 void CCalquePoigneeFenetre::Invalide(CWnd* pclEmetteur, LPARAM lIndications, CObject* pclObjet)
 {
     CCalquePoignee::Invalide(pclEmetteur, lIndications, pclObjet);
-    if (lIndications & MAJ_POSITION) VerifieAncrageAuto(pGetSeul());
+    if (lIndications & (MAJ_POSITION | MAJ_ELEMENTS)) VerifieAncrageAuto(pGetSeul()); // some may be gone
 }
 
 // ---- Another selection ---------------------------------------------------------------------------------------------

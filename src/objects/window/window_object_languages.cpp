@@ -168,7 +168,10 @@ bool CObjetFenetre::bSupprimeLangue(int nLangue)
     if (auto* pclRegistre = pGetRegistre<ILanguesElementsHote>(*this))
         pclRegistre->RetireLangue(nGetType(), CObjetKX::sGetNom(), nLangue);
     if (!m_pclFenetre->bAgencementExiste(nLangue)) return false;
-    for (CEBase* pcl : tabGetTous(*this)) pcl->SupprimeAgencement(nLangue);
+    for (CEBase* pcl : tabGetTous(*this)) {
+        pcl->SupprimeAgencement(nLangue);
+        if (CHeritage* pclHeritage = pcl->pGetLienModele()) pclHeritage->SupprimeSurchargesAgencement(nLangue);
+    }
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 
 #include "autres/commun_editeur/undo/change_counter.h"
+#include "autres/commun_editeur/undo/command_sequences.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
@@ -11,6 +12,7 @@
 #include <iterator>
 #include <optional>
 #include <ranges>
+#include <typeinfo>
 
 namespace {
 unsigned s_nChangements = 0;
@@ -35,6 +37,13 @@ bool bFusionnable(CFoncUtil& clFonc)
 {
     const int nCle = clFonc.nGetCleFusion();
     return nCle != FUSION_AUCUNE && nCle != FUSION_GROUPE;
+}
+
+// Members of a group don't show what they change, and these groups don't either.
+bool bMembresMuets(const CFoncUtil& clEntree)
+{
+    return dynamic_cast<const CFoncGroupement*>(&clEntree) || dynamic_cast<const CPileFoncUtil*>(&clEntree) ||
+           typeid(clEntree) == typeid(CPileFoncUtilGrp);
 }
 } // namespace
 
@@ -234,6 +243,7 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
         (bFait ? tabVers : tabDe).push_back(std::move(pclEntree));
         if (!bFait) return false;
         if (bModifie) MetAJourModifie();
+        if (bMembresMuets(*pclSuivante)) m_clDoc.UpdateAllViews(nullptr);
     }
     return true;
 }
@@ -291,6 +301,7 @@ bool CContremaitre::bFinModification()
     if (!m_bTemporaire) m_clDoc.SetModifiedFlag(TRUE);
     LimiteHistorique();
     NotifieRejoueur(eFUSION::AUCUNE, pclDerniere, nullptr);
+    m_clDoc.UpdateAllViews(nullptr);
     return true;
 }
 

@@ -16,8 +16,6 @@ const CTypeFabrique s_clSelecteur(CEOptionSelecteur::TYPE, pNouvelElement<CEOpti
 const CTypeFabrique s_clBascule(CEOptionInterrupteurABascule::TYPE, pNouvelElement<CEOptionInterrupteurABascule>);
 
 constexpr UINT STYLE_CADRE = CRectTracker::dottedLine | CRectTracker::resizeOutside;
-constexpr DWORD POIGNEE_BAS = 0x400;
-constexpr DWORD OPTIONS_CADRE = TRACKER_COTES_ACTIFS | POIGNEE_BAS | 1;
 } // namespace
 
 CEOptionSelecteurInterrupteurBase::CEOptionSelecteurInterrupteurBase(CElementSelection* pclParent,
@@ -69,7 +67,14 @@ void CEOptionSelecteurInterrupteurBase::DessineLibelle(std::vector<stLIBELLEDESS
 
 std::unique_ptr<CCadreTracker> CEOptionSelecteurInterrupteurBase::pCreeTrackerCadre()
 {
-    return pCreeCadrePartie(GetRect(), STYLE_CADRE, OPTIONS_CADRE);
+    return pCreeCadrePartie(GetRect(), STYLE_CADRE, 0);
+}
+
+// Only its height is the user's.
+DWORD CEOptionSelecteurInterrupteurBase::dwGetEtatTracker() const
+{
+    constexpr DWORD POIGNEE_BAS = 0x400;
+    return TRACKER_COTES_ACTIFS | POIGNEE_BAS | 1;
 }
 
 int CEOptionSelecteurInterrupteurBase::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)

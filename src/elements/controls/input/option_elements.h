@@ -38,6 +38,7 @@ public:
 
     // ---- Frame, by which people drag the height
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
+    DWORD dwGetEtatTracker() const override;
     int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;

@@ -1,0 +1,52 @@
+// The looks of one control are given to others, of its own type and of others.
+
+#include "features/templates/control_override_feature.h"
+#include "modifications/properties/style_copy.h"
+#include "tests/modifications/modeles_essai.h"
+
+namespace {
+class CLooksCopies : public CModeles
+{
+};
+} // namespace
+
+// Some have no part in common: nothing changes then.
+TEST_F(CLooksCopies, AreTakenBackToTheByteWhateverTheTypes)
+{
+    constexpr int TYPES[] = {2, 3, 4, 5, 7, 9, 10, 14, 16, 30, 33, 47, 76, 132}, PAS = 4;
+    CListeElementsBase tabChamps;
+    for (const int nType : TYPES) {
+        const std::string sNom = "CHAMP_" + std::to_string(nType);
+        ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ", Rect(20,20,220,120), \"" + sNom + "\")"), "");
+        tabChamps.push_back(&cl(std::u16string(sNom.begin(), sNom.end()).c_str()));
+    }
+    for (std::size_t i = 0; i < tabChamps.size(); ++i) {
+        COrigineStyle::Choisit(*tabChamps[i]);
+        for (std::size_t j = i % PAS; j < tabChamps.size(); j += PAS) {
+            if (i == j) continue;
+            SCOPED_TRACE(testing::Message() << "from " << TYPES[i] << " to " << TYPES[j]);
+            const CEtat tabAvant = tabEtat();
+            const bool bCommuns = m_pclDoc->bExecuteFoncUtil(COrigineStyle::pGet()->pCreeCopie(*tabChamps[j]),
+                                                             nullptr) == eEXECUTION::FAIT;
+            const CEtat tabApres = tabEtat();
+            if (bCommuns) m_pclDoc->Annule(1);
+            EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+            if (bCommuns) m_pclDoc->Refait(1);
+            EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+        }
+    }
+}
+
+// A language that comes back begins anew: what the window overrode in the former one no longer counts.
+TEST_F(CLooksCopies, OverridesGoWithTheirLanguage)
+{
+    constexpr int ANGLAIS = 3;
+    CreeModele();
+    CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, clBouton));
+    ASSERT_TRUE(clObjet().bAjouteLangueEtHeritage(ANGLAIS));
+    ASSERT_TRUE(clBouton.pGetLienModele()->bAjouteSurchargeProp(PROP_LIBELLE, ANGLAIS));
+    ASSERT_TRUE(clObjet().bSupprimeLangue(ANGLAIS));
+    ASSERT_TRUE(clObjet().bAjouteLangueEtHeritage(ANGLAIS));
+    EXPECT_FALSE(clBouton.pGetLienModele()->bEstSurcharge(PROP_LIBELLE, ANGLAIS));
+}
