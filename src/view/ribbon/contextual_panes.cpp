@@ -12,6 +12,7 @@
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/tools/text_translation.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/menus/menu_view.h"
@@ -101,9 +102,9 @@ void CVoletsRubanCtxFen::InitialiseVolet(int nVolet)
         m_pclStyles->Reinitialise();
     }
     if (nVolet == VOLET_FENETRE) {
-        constexpr int TESTS_EXTERNES = 26;
+        // It tries fields for several languages on texts of its own: for those who develop the editor.
         AfficheMasqueChampSiExiste(u"WMCOMMAND_IDC_FEN_TESTEXTERNEPV_35652",
-                                   nAppelleApplicationHote(TESTS_EXTERNES) != nullptr);
+                                   g_bModeInterne && nAppelleApplicationHote(SERVICE_TRADUCTION));
     }
 }
 
