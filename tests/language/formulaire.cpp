@@ -32,6 +32,8 @@ TEST_F(EssaiDialogue, PeopleUseItsFields)
     bureau::Etape([] { Clique(u"NOMLOGIQUE"); });
     bureau::Etape([] { bureau::FrappeEcran(hChamp(u"NOMLOGIQUE"), u"ab"); });
     bureau::Etape([] { Clique(u"SEL_SENS", 10, 30); });
+    bureau::Etape([] { Clique(u"IMG_LIEN"); });
+    bureau::Etape([] { bureau::SourisEcran(hChamp(u"IMG_LIEN"), bureau::enSOURIS::Double, 10, 10); });
     bureau::Etape([] { Clique(u"ONGINFO", 90); });
     bureau::Etape([] { Clique(u"TABLE_L", 20, 25); });
     bureau::Etape([] { Capture("dialogue2.png"); });
@@ -43,10 +45,12 @@ TEST_F(EssaiDialogue, PeopleUseItsFields)
                                         }},
                                        {u"NOM", [&] { pfnNote(u"nom:"); }},
                                        {u"SENS", [&] { pfnNote(u"sens:"); }},
+                                       {u"LIEN", [&] { sRecu += u"lien "; }},
+                                       {u"LIENOUVERT", [&] { sRecu += u"ouvert "; }},
                                        {u"LIGNE", [&] { pfnNote(u"ligne:"); }},
                                        {u"VOLETCHANGE", [&] { pfnNote(u"volet:"); }}});
     EXPECT_EQ(nResultat, 2);
-    EXPECT_EQ(sRecu, u"nom:a nom:ab sens:2 volet:2 ligne:1 ");
+    EXPECT_EQ(sRecu, u"nom:a nom:ab sens:2 lien lien ouvert volet:2 ligne:1 ");
 }
 
 TEST_F(EssaiDialogue, TheFocusIsWhereOneExpectsIt)

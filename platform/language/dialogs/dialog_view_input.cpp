@@ -11,6 +11,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <utility>
 
 // Mouse and keys that a description binds to actions, whatever the kind of the field.
 
@@ -33,6 +34,7 @@ struct stSURVEILLE
     CChampDialogue* pcl;
     WNDPROC pfnAvant;
     int nLigneTenue = -1; // where the button went down
+    bool bAppuye = false; // on a text or a picture
     stGLISSE stGlisse{};
 };
 
@@ -272,8 +274,24 @@ bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM 
     return Actualise(), false;
 }
 
+namespace {
+// Texts and pictures don't tell themselves that they were clicked.
+void AnnonceClic(const CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam)
+{
+    const enCHAMP eChamp = cl.stGetGenre().eChamp;
+    if (eChamp != enCHAMP::Libelle && eChamp != enCHAMP::Image) return;
+    bool& bAppuye = tabSurveilles()[hWnd].bAppuye;
+    const int nEvenement = uMsg == WM_LBUTTONDBLCLK                                ? EVT_DOUBLECLIC
+                           : uMsg == WM_LBUTTONUP && std::exchange(bAppuye, false) ? EVT_CLIC
+                                                                                   : 0;
+    if (uMsg == WM_LBUTTONDOWN) bAppuye = true;
+    if (nEvenement && bDeclare(cl, nEvenement)) PostMessageW(hWnd, WM_GESTE, nEvenement, lParam);
+}
+} // namespace
+
 void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam)
 {
+    AnnonceClic(cl, hWnd, uMsg, lParam);
     const stDESCCHAMP& stDesc = cl.stGetDescription();
     const int nEvenement = nEvenementSouris(uMsg);
     if (!nEvenement) return;

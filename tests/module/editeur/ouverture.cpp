@@ -5,6 +5,7 @@
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -83,3 +84,36 @@ TEST_F(COuvertureEssai, WhatDoesNotOpenLeavesNothing)
     EXPECT_EQ(nDocuments(2), 0);
     EXPECT_FALSE(m_pclProgramme->pGetVueActive());
 }
+
+// The projects that come with the program, wherever the user has them.
+class CExemple : public CProgrammeEssai
+{
+protected:
+    explicit CExemple(const char* pszProjet = "/data/projet", int nEdition = EDITIONHOTE_BUREAU)
+        : CProgrammeEssai(true, nEdition)
+    {
+        std::filesystem::copy(sFichierProjet(pszProjet), m_clDossier / "projet",
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::overwrite_existing);
+    }
+    void VerifieFenetres()
+    {
+        int nFenetres = 0;
+        for (const auto& cl : std::filesystem::directory_iterator(m_clDossier / "projet")) {
+            if (cl.path().extension() != ".kxw") continue;
+            ++nFenetres;
+            const std::u16string sChemin = u"C:\\projet\\" + cl.path().filename().u16string();
+            CDocument* pclDoc = m_pclProgramme->OpenDocumentFile(sChemin.c_str());
+            ASSERT_TRUE(pclDoc) << cl.path();
+            EXPECT_FALSE(pclDoc->IsModified()) << cl.path();
+        }
+        EXPECT_GT(nFenetres, 0);
+    }
+};
+class CExempleMobile : public CExemple
+{
+protected:
+    CExempleMobile() : CExemple("/data/projet_mobile", EDITIONHOTE_MOBILE) {}
+};
+TEST_F(CExemple, ItsWindowsOpenUnchanged) { VerifieFenetres(); }
+TEST_F(CExempleMobile, ItsWindowsOpenUnchanged) { VerifieFenetres(); }
