@@ -71,6 +71,7 @@ bool bEnvoie(CFenetrePilotee& cl, const stENVOI& st)
     if (!pcl->bVisible() || !pcl->bActif()) return false;
     CMagasinLignes* pclLignes = clPorteur.pclGetLignes();
     const bool bLignes = pclLignes && pclLignes->nNombre();
+    if (pcl->stGetGenre().eChamp == enCHAMP::Onglet && cl.tabVolets(st.sChamp).size() < 2) return false;
     if (bLignes && !pclLignes->nCourante()) {
         gestes::SelectionneLignes(clPorteur, {1}, 1);
         if (pclChamp(cl, st.sChamp) != pcl) return false;

@@ -140,6 +140,43 @@ TEST_F(DescriptionCommune, ThePreviewShowsWhatWasApplied)
     EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_LIBELLE).sGetChaine()), "Total");
 }
 
+TEST_F(DescriptionCommune, LooksAndPropertiesOfAButtonAreAppliedTogether)
+{
+    CEBase& clChamp = clAjoute(TYPE_BOUTON);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    cl.Saisit(u"LIBELLE_", u"Valider");
+    ChoisitPartie(cl, u"Libellé");
+    ASSERT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
+    const std::u16string sCouleur = cl.sValeur(u"CouleurPolice");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(cl.sValeur(u"CouleurPolice"), sCouleur);
+    cl.Clique(u"ESC");
+    EXPECT_EQ(clChamp.sLitProp(PROP_LIBELLE), u"Valider");
+    VerifieUnPas(sAvant);
+}
+
+TEST_F(DescriptionCommune, AClickInThePreviewChoosesThePartThere)
+{
+    CEBase& clChamp = clAjoute(TYPE_BOUTON);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    bureau::Travaille();
+    const HWND hApercu = pHandleChamp(u"OngletBouton.ZoneAcceuil");
+    RECT rc;
+    GetClientRect(hApercu, &rc);
+    const auto sPartie = [&](int x, int y) {
+        bureau::CliqueEcran(hApercu, x, y);
+        bureau::Travaille();
+        return s8Bits(cl.sTexte(u"Element"));
+    };
+    EXPECT_EQ(sPartie(5, 5), "Cadre extérieur") << "beside the button";
+    EXPECT_EQ(sPartie(rc.right / 2, rc.bottom / 2), "Libellé");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
+}
+
 TEST_F(DescriptionCommune, AnimationsOfEventsAreChosenWithTheirDuration)
 {
     CEBase& clChamp = clAjoute(TYPE_LIBELLE);

@@ -6,10 +6,12 @@
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/values/style_access.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 
 namespace {
 
@@ -131,6 +133,49 @@ TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)
     clDoc().Annule(2);
     EXPECT_EQ(sStyle(u"BTN_A"), sAvant);
     EXPECT_EQ(sStyle(u"BTN_B"), sAvant);
+}
+
+TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)
+{
+    const auto Commande = [&](const char16_t* pszChamp, UINT nCommande) {
+        SelectionneElement(&clVue(), clElement(pszChamp));
+        SendMessageW(clVue().m_hWnd, WM_COMMAND, nCommande, 0);
+        bureau::Travaille();
+    };
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Valider");
+        f.Clique(u"BTN_1");
+    });
+    Commande(u"BTN_A", ID_AJOUTE_STYLE);
+    ASSERT_EQ(sStyle(u"BTN_A"), u"Valider");
+    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+        f.Choisit(LISTE, u"Valider");
+        f.Clique(u"BTN_OK");
+    });
+    SelectionneElement(&clVue(), clElement(u"BTN_B"));
+    clVue().ChoisitStyle();
+    ASSERT_EQ(sStyle(u"BTN_B"), u"Valider");
+
+    const auto clTexte = [&](const char16_t* pszChamp) {
+        return clLitCouleurStyle(*clElement(pszChamp).pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+    };
+    const COLORREF clAvant = clTexte(u"BTN_B");
+    clDoc().OuvreDescription(clElement(u"BTN_A"));
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", u"Libellé");
+    ASSERT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(clTexte(u"BTN_A") != clAvant && clTexte(u"BTN_B") == clAvant);
+
+    EXPECT_GT(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 0);
+    bureau::RepondMessage(1, {});
+    Commande(u"BTN_A", ID_MAJ_STYLE);
+    EXPECT_EQ(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 0);
+    EXPECT_EQ(clTexte(u"BTN_B"), clTexte(u"BTN_A"));
+    bureau::RepondMessage(IDOK, u"FEN_A : BTN_A\nFEN_A : BTN_B");
+    Commande(u"BTN_B", ID_UTILISATIONS_STYLE);
 }
 
 } // namespace

@@ -289,7 +289,7 @@ bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
     m_bGabaritModifie = m_bSurchargesModifiees = false;
     if (!bSimpleQuestion) {
         m_pclBufferStyle.reset();
-        m_clPositionLibelle = {};
+        m_clPositionLibelle.Vide();
     }
     if (!m_pclCopieTravail) return false;
     bool bChange = bStyleSpecifiqueModifie(bSimpleQuestion);

@@ -21,7 +21,8 @@ namespace {
 
 constexpr const char16_t *ZONE = u"ZoneAcceuil", *VALEUR = u"CocheValeurChamp", *ZOOM = u"Zoom";
 constexpr const char16_t *AVEC_FOND = u"Interr_fond", *FONDS = u"ZR_CouleurFondAccueil";
-constexpr UINT IDS_LIBELLE = 3090, IDS_CADREEXTERIEUR = 3091, IDS_PERSONNALISEE = 17535;
+constexpr UINT IDS_PERSONNALISEE = 17535;
+constexpr UINT PARTIE_LIBELLE = 72000, PARTIE_CADREEXTERIEUR = 72001; // by their names
 
 // The first row stands for no background, the last one opens the colour chooser.
 constexpr struct
@@ -174,7 +175,7 @@ void CSectionApercu::OnClic()
     MapWindowPoints(pHandleChamp(ZONE), pclApercu->m_hWnd, &pt, 1);
     pt = pclApercu->ptDansObjet(pt);
 
-    const auto itCadre = std::ranges::find(tabParties, IDS_CADREEXTERIEUR, &CStyleElement::nGetIdNom);
+    const auto itCadre = std::ranges::find(tabParties, PARTIE_CADREEXTERIEUR, &CStyleElement::nGetIdNom);
     const int nDehors = itCadre == tabParties.end() ? 0 : static_cast<int>(itCadre - tabParties.begin());
     m_clOnglet.clGetSectionStyle().Selectionne(PtInRect(&rc, pt) ? nPartieSousPoint(pt, {rc.right, rc.bottom})
                                                                  : nDehors);
@@ -184,7 +185,8 @@ void CSectionApercu::OnClic()
 int CSectionApercu::nPartieSousPoint(POINT pt, SIZE taille)
 {
     const auto& tabParties = m_clOnglet.m_tabStyleElements;
-    const int nNb = static_cast<int>(tabParties.size());
+    const int nNb = static_cast<int>(
+        std::ranges::count_if(tabParties, [&](const auto& pcl) { return m_clOnglet.bPartieListee(*pcl); }));
     IApparence& clLooks = *m_clOnglet.m_stApercu.pclObjet;
     OnStack<CKXBuffer> clAvant;
     clLooks.Ecrit(clAvant);
@@ -192,7 +194,7 @@ int CSectionApercu::nPartieSousPoint(POINT pt, SIZE taille)
     COLORREF clFond = 0;
     for (int i = 0; i < nNb; ++i) {
         tabParties[i]->AppliqueSurbrillance(clLooks, clDeReperage(i, nNb));
-        if (tabParties[i]->nGetIdNom() == IDS_LIBELLE) clFond = clDeReperage(i, nNb);
+        if (tabParties[i]->nGetIdNom() == PARTIE_LIBELLE) clFond = clDeReperage(i, nNb);
     }
     m_clOnglet.MajApercu();
     const COLORREF clPixel = clLitPixel(pt, taille, clFond);
@@ -210,7 +212,8 @@ int CSectionApercu::nPartieSousPoint(POINT pt, SIZE taille)
 COLORREF CSectionApercu::clLitPixel(POINT pt, SIZE taille, COLORREF clFond)
 {
     STDCMemoire stImage;
-    if (!stImage.bCreeDCMemoire(nullptr, taille.cx, taille.cy)) return clFond;
+    const XCDCGetDC clEcran(nullptr);
+    if (!stImage.bCreeDCMemoire(clEcran, taille.cx, taille.cy)) return clFond;
     CDC& dc = *CDC::FromHandle(stImage.hDC);
     dc.FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
     m_clOnglet.DessineApercu(dc);
