@@ -60,14 +60,16 @@ protected:
 TEST_P(Actions, AreAnswered)
 {
     const std::vector<stENVOI> tabCommuns = tabEnvoisCommuns();
-    CEBase& clChamp = clAjoute(GetParam());
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    int nPlace = 0; // some answers put another control into it
+    for (const CEBase& clChamp = clAjoute(GetParam()); clObjet.pGetElement(nPlace) != &clChamp;) ++nPlace;
     const CVisiteDialogues clVisite(&Accepte);
     int nEnvoyes = 0;
-    auto pcl = std::make_unique<CFenetrePilotee>(clDecrit(clChamp));
+    auto pcl = std::make_unique<CFenetrePilotee>(clDecrit(*clObjet.pGetElement(nPlace)));
     for (const stENVOI& st : tabEnvois(*pcl)) {
         if (std::ranges::count(tabCommuns, st)) continue;
         SCOPED_TRACE(s8Bits(st.sChamp) + " " + std::to_string(st.nEvenement));
-        if (!pcl->bOuverte()) pcl = std::make_unique<CFenetrePilotee>(clDecrit(clChamp));
+        if (!pcl->bOuverte()) pcl = std::make_unique<CFenetrePilotee>(clDecrit(*clObjet.pGetElement(nPlace)));
         nEnvoyes += bEnvoie(*pcl, st);
     }
     EXPECT_GT(nEnvoyes, 0);
