@@ -16,6 +16,7 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/templates/model/style_sheet_file.cpp src/templates/model/control_style_record.cpp
   src/objects/layouts/layout_manager.cpp src/objects/layouts/layout.cpp
   src/objects/window/element_creation.cpp src/objects/files/environment_file.cpp src/editing/transfer/analysis_clipboard.cpp
+  src/modifications/clipboard/paste_formats.cpp src/conversion/capture/capture_engine.cpp platform/host/foreign_window.cpp
   platform/host/groups.cpp platform/host/project.cpp platform/host/configurations.cpp platform/host/source_repository.cpp
   platform/host/reports.cpp platform/host/settings.cpp platform/host/script.cpp platform/host/business_rules.cpp
   platform/host/tab_separated_file.cpp platform/host/translation_table.cpp platform/live/objects/exchange_rates.cpp

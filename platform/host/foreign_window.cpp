@@ -44,15 +44,16 @@ public:
             AppendMenuW(hMenu, MF_STRING | uEtat, ++m_nNumero, sTexte.c_str());
     }
     HMENU hGet() const { return m_tabBranches.empty() ? nullptr : m_hMenu; }
+    void Detruit() { DestroyMenu(m_hMenu); }
 
 private:
-    HMENU hBranche(const std::u16string& sTexte)
+    HMENU hBranche(const std::u16string& sChemin)
     {
-        HMENU& hMenu = m_tabBranches[sTexte];
-        if (hMenu) return hMenu;
-        hMenu = CreatePopupMenu();
-        AppendMenuW(m_hMenu, MF_POPUP, reinterpret_cast<UINT_PTR>(hMenu), sTexte.c_str());
-        return hMenu;
+        if (const auto it = m_tabBranches.find(sChemin); it != m_tabBranches.end()) return it->second;
+        const std::size_t n = sChemin.rfind(u'/');
+        const HMENU hParent = n == sChemin.npos ? m_hMenu : hBranche(sChemin.substr(0, n)), hMenu = CreatePopupMenu();
+        AppendMenuW(hParent, MF_POPUP, reinterpret_cast<UINT_PTR>(hMenu), sChemin.c_str() + (n == sChemin.npos ? 0 : n + 1));
+        return m_tabBranches[sChemin] = hMenu;
     }
 
     HMENU m_hMenu = CreateMenu();
@@ -73,6 +74,7 @@ HWND hOuvreFenetreEtrangere(const std::u16string& sFichier)
         if (sClasse == u"menu") {
             clMenus.Ajoute(static_cast<UINT>(nChamp(tab, 1)), sChamp(tab, 2));
         } else if (sClasse == u"fenetre") {
+            if (hFenetre) continue;
             DeclareClasse(CLASSE, COLOR_BTNFACE);
             hFenetre = CreateWindowExW(0, CLASSE, sChamp(tab, 5).c_str(), WS_OVERLAPPEDWINDOW, nChamp(tab, 1),
                                        nChamp(tab, 2), nChamp(tab, 3), nChamp(tab, 4), nullptr, nullptr, nullptr,
@@ -87,8 +89,11 @@ HWND hOuvreFenetreEtrangere(const std::u16string& sFichier)
                 nChamp(tab, 6), hParent, nullptr, nullptr, nullptr));
         }
     }
+    if (hFenetre && clMenus.hGet())
+        SetMenu(hFenetre, clMenus.hGet());
+    else
+        clMenus.Detruit();
     if (!hFenetre) return nullptr;
-    if (clMenus.hGet()) SetMenu(hFenetre, clMenus.hGet());
     ShowWindow(hFenetre, SW_SHOW);
     UpdateWindow(hFenetre);
     return hFenetre;

@@ -5,6 +5,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shared_blocks.h"
+#include "platform/windows/shell.h"
 
 #include <unordered_map>
 #include <utility>
@@ -394,6 +395,7 @@ BOOL COleDropTarget::Register(CWnd* pWnd)
 {
     if (m_hWnd || !pWnd || !::IsWindow(pWnd->m_hWnd) || !tabCibles().emplace(pWnd->m_hWnd, this).second) return FALSE;
     m_hWnd = pWnd->m_hWnd;
+    pWnd->DragAcceptFiles();
     return TRUE;
 }
 
@@ -609,15 +611,15 @@ DROPEFFECT dwGlisseSouris(CGlisser& clGlisser, COleDropSource& clDepot, CWnd& cl
     return DROPEFFECT_NONE;
 }
 
-// What the script says: where the drag ends, and which effect the keys ask for.
-DROPEFFECT dwGlisseScript(CGlisser& clGlisser, const bureau::stREPONSE& stReponse)
+// A drag whose end is known, and with it the effect that the keys ask for.
+DROPEFFECT dwGlisseVers(CGlisser& clGlisser, POINT pt, DROPEFFECT dwEffet)
 {
     DWORD dwTouchesVoulues = MK_LBUTTON;
-    if (stReponse.nResultat == DROPEFFECT_COPY) dwTouchesVoulues |= MK_CONTROL;
-    if (stReponse.nResultat == DROPEFFECT_LINK) dwTouchesVoulues |= MK_CONTROL | MK_SHIFT;
-    clGlisser.bPasse(stReponse.pt, dwTouchesVoulues); // comes in
-    clGlisser.bPasse(stReponse.pt, dwTouchesVoulues); // and stays
-    if (stReponse.nResultat != DROPEFFECT_NONE) return clGlisser.dwDepose(stReponse.pt);
+    if (dwEffet == DROPEFFECT_COPY) dwTouchesVoulues |= MK_CONTROL;
+    if (dwEffet == DROPEFFECT_LINK) dwTouchesVoulues |= MK_CONTROL | MK_SHIFT;
+    clGlisser.bPasse(pt, dwTouchesVoulues); // comes in
+    clGlisser.bPasse(pt, dwTouchesVoulues); // and stays
+    if (dwEffet != DROPEFFECT_NONE) return clGlisser.dwDepose(pt);
     clGlisser.Quitte();
     return DROPEFFECT_NONE;
 }
@@ -630,7 +632,7 @@ DROPEFFECT COleDataSource::DoDragDrop(DWORD dwEffects, const RECT* lpRectStartDr
     bureau::stREPONSE stReponse;
     if (bureau::bReponsePrete(bureau::enQUESTION::Glisser) &&
         bureau::bDemande({bureau::enQUESTION::Glisser, u"DoDragDrop", {}, ::GetActiveWindow(), this}, stReponse))
-        return dwGlisseScript(clGlisser, stReponse);
+        return dwGlisseVers(clGlisser, stReponse.pt, static_cast<DROPEFFECT>(stReponse.nResultat));
 
     CWnd* pWnd = AfxGetMainWnd() ? AfxGetMainWnd() : CWnd::GetActiveWindow();
     if (!pWnd) return DROPEFFECT_NONE;
@@ -645,4 +647,17 @@ DROPEFFECT COleDataSource::DoDragDrop(DWORD dwEffects, const RECT* lpRectStartDr
         clDepot.m_rectStartDrag = {pt.x - n, pt.y - n, pt.x + n, pt.y + n};
     }
     return clDepot.OnBeginDrag(pWnd) ? dwGlisseSouris(clGlisser, clDepot, *pWnd) : DROPEFFECT_NONE;
+}
+
+bool COleDropTarget::bDeposeFichiers(HWND hWnd, HDROP hFichiers)
+{
+    if (!pSous(hWnd)) return false;
+    POINT pt{};
+    ::DragQueryPoint(hFichiers, &pt);
+    ::ClientToScreen(hWnd, &pt);
+    COleDataSource clSource;
+    clSource.CacheGlobalData(CF_HDROP, hFichiers);
+    CGlisser clGlisser(clSource, DROPEFFECT_COPY | DROPEFFECT_MOVE | DROPEFFECT_LINK);
+    dwGlisseVers(clGlisser, pt, DROPEFFECT_MOVE);
+    return true;
 }

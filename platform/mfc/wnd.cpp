@@ -2,6 +2,7 @@
 
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
+#include "platform/mfc/ole.h"
 #include "platform/mfc/wnd_internal.h"
 #include "platform/windows/kernel.h"
 
@@ -308,7 +309,9 @@ LRESULT AfxWndProc(HWND hWnd, UINT nMsg, WPARAM wParam, LPARAM lParam)
     {
         const CAppelEnCours clAppel(hWnd, nMsg, wParam, lParam);
         try {
-            lResult = pWnd->WindowProc(nMsg, wParam, lParam);
+            const bool bDepot =
+                nMsg == WM_DROPFILES && COleDropTarget::bDeposeFichiers(hWnd, reinterpret_cast<HDROP>(wParam));
+            lResult = bDepot ? 0 : pWnd->WindowProc(nMsg, wParam, lParam);
         } catch (const CException&) {
             if (!AfxGetApp()) throw;
             AfxGetApp()->ProcessException(std::current_exception());

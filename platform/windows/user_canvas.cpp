@@ -76,14 +76,17 @@ void CToile::paintEvent(QPaintEvent* pEvt)
     for (const QRect& rc : pEvt->region()) peintre.drawImage(rc, image, rc);
 }
 
-// Files from outside go to the innermost window there that accepts them.
+// Files from outside go to the innermost window there that accepts them. Whoever refuses them as they come in hears no
+// more of them.
 void CToile::Depose(QDropEvent& evt)
 {
+    if (evt.type() == QEvent::DragEnter) return evt.setAccepted(evt.mimeData()->hasUrls());
     const QPoint pt = ptEcran() + evt.position().toPoint();
     CFenetre* pCible = pFenetre(WindowFromPoint(Point(pt)));
     while (pCible && !(pCible->dwExStyle & WS_EX_ACCEPTFILES)) pCible = pCible->pParent;
     if (!pCible || !evt.mimeData()->hasUrls()) return evt.ignore();
-    evt.acceptProposedAction();
+    evt.setDropAction(Qt::CopyAction); // the other program keeps its files
+    evt.accept();
     if (evt.type() != QEvent::Drop) return;
     POINT ptClient = Point(pt);
     ScreenToClient(pCible->hWnd, &ptClient);

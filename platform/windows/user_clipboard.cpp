@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cstring>
 #include <mutex>
+#include <utility>
 #include <QBuffer>
 #include <QClipboard>
 #include <QGuiApplication>
@@ -112,6 +113,7 @@ HGLOBAL hFichiers(const QList<QUrl>& tabUrls, POINT ptDepot)
 namespace {
 const QString MIME_NOMME = QStringLiteral("application/x-bloc;nom=");
 constexpr qsizetype ENTETE_BMP = 14; // of a BMP file, before what the clipboard holds
+constexpr const char* NOTRE = "notre"; // marks what comes from here: text fields copy for themselves
 
 QString sNomDe(UINT uFormat)
 {
@@ -123,11 +125,13 @@ QString sNomDe(UINT uFormat)
 void Exporte()
 {
     auto* pDonnees = new QMimeData;
+    pDonnees->setProperty(NOTRE, true);
     for (const auto& [uFormat, h] : Presse().tab) {
         if (uFormat == CF_UNICODETEXT) {
             const QByteArray octets = octetsDe(GetClipboardData(uFormat));
             const auto* psz = reinterpret_cast<const char16_t*>(octets.constData());
-            pDonnees->setText(QString::fromUtf16(psz, static_cast<qsizetype>(wcsnlen(psz, octets.size() / 2))));
+            QString sTexte = QString::fromUtf16(psz, static_cast<qsizetype>(wcsnlen(psz, octets.size() / 2)));
+            pDonnees->setText(sTexte.replace("\r\n", "\n"));
         } else if (uFormat == CF_BITMAP) {
             pDonnees->setImageData(imageDeBitmap(static_cast<HBITMAP>(GetClipboardData(uFormat))));
         } else if (uFormat >= PREMIER_NOM) {
@@ -137,12 +141,17 @@ void Exporte()
     QGuiApplication::clipboard()->setMimeData(pDonnees);
 }
 
-// What another program put there since, in our formats.
+// What another program, or a text field, put there since, in our formats.
 void Importe()
 {
-    if (bureau::bEnCours() || !qApp || QGuiApplication::clipboard()->ownsClipboard()) return;
-    const QMimeData* pDonnees = QGuiApplication::clipboard()->mimeData();
-    if (!pDonnees || pDonnees->formats().isEmpty()) return;
+    if (bureau::bEnCours() || !qApp) return;
+    const QClipboard& clPresse = *QGuiApplication::clipboard();
+    static bool s_bChange = true;
+    static const auto s_clSuivi = QObject::connect(&clPresse, &QClipboard::dataChanged, [] { s_bChange = true; });
+    if (!std::exchange(s_bChange, false)) return; // asking the other program again takes time
+    const QMimeData* pDonnees = clPresse.mimeData();
+    if (!pDonnees || (clPresse.ownsClipboard() && pDonnees->property(NOTRE).toBool()) || pDonnees->formats().isEmpty())
+        return;
     Vide();
     stPRESSEPAPIERS& presse = Presse();
     presse.hProprietaire = nullptr;
@@ -153,8 +162,11 @@ void Importe()
         const UINT uFormat = RegisterClipboardFormatW(sFormat.mid(MIME_NOMME.size()).toStdU16String().c_str());
         if (uFormat) presse.tab.emplace_back(uFormat, hBloc(octets.constData(), static_cast<size_t>(octets.size())));
     }
-    if (pDonnees->hasText()) {
-        const std::u16string s = pDonnees->text().toStdU16String();
+    // File managers offer the paths as a text, too.
+    if (const HGLOBAL h = hFichiers(pDonnees->urls())) {
+        presse.tab.emplace_back(CF_HDROP, h);
+    } else if (pDonnees->hasText()) {
+        const std::u16string s = pDonnees->text().replace("\r\n", "\n").replace("\n", "\r\n").toStdU16String();
         presse.tab.emplace_back(CF_UNICODETEXT, hBloc(s.c_str(), (s.size() + 1) * 2));
     }
     if (const QImage image = qvariant_cast<QImage>(pDonnees->imageData()); !image.isNull()) {
@@ -166,7 +178,6 @@ void Importe()
             presse.tab.emplace_back(
                 CF_DIB, hBloc(octets.constData() + ENTETE_BMP, static_cast<size_t>(octets.size() - ENTETE_BMP)));
     }
-    if (const HGLOBAL h = hFichiers(pDonnees->urls())) presse.tab.emplace_back(CF_HDROP, h);
 }
 } // namespace
 

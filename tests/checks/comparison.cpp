@@ -309,6 +309,23 @@ TEST_F(Comparaison, ValuesOfLayoutsAreCarriedOverOneByOne)
     EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
 }
 
+TEST_F(Comparaison, LayoutsThatOnlyOneVersionHasAreComparedWithTheWindowOfTheOther)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n" + std::string(CHAMPS)), "");
+    Prepare({});
+    auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
+    ASSERT_TRUE(clAgencements.pCreeAgencement());
+    CEBase& clBouton = *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A");
+    ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) == eEXECUTION::FAIT);
+    CComparaisonVersions cl = clCompare(A, B);
+    ASSERT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);
+    EXPECT_NE(sDifferences(cl).find("BTN_A|Position X (Agencement #1"), std::string::npos) << sDifferences(cl);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
+}
+
 TEST_F(Comparaison, FurtherVersionsAreLookedForBesideTheLastOne)
 {
     Prepare(CHAMPS);

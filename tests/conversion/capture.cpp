@@ -166,7 +166,7 @@ protected:
 TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
 {
     Pose("autre.tsv",
-         "fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/&Ouvrir\nmenu\t0\t&Fichier/-\n"
+         "fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/&Ouvrir\nmenu\t0\t&Fichier/-\nmenu\t0\t&Fichier/&Récents/Un\n"
          "Edit\t0x10000000\t0\t10\t10\t100\t20\tDurand\nStatic\t0x10000000\t0\t10\t40\t100\t20\tNom\n"
          "Vignette\t0x10000000\t0\t10\t70\t60\t16\t\nButton\t0x10000000\t0\t10\t100\t80\t24\tOK\n");
     const HWND hAutre = hOuvreFenetreEtrangere(u"C:\\autre.tsv");
@@ -192,8 +192,9 @@ TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) tabTypes.push_back(clFenetre.pGetEnfantBase(i)->nGetTypeElement());
     EXPECT_EQ(tabTypes, (std::vector<int>{TYPE_LIBELLE, TYPE_LIBELLE, TYPE_BOUTON}));
     const CEBase* pclFichier = clFenetre.pGetElementMenu()->pGetEnfantBase(0);
-    ASSERT_TRUE(pclFichier && pclFichier->nGetNbEnfants() == 2);
+    ASSERT_TRUE(pclFichier && pclFichier->nGetNbEnfants() == 3);
     EXPECT_EQ(pclFichier->pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"&Ouvrir");
     EXPECT_TRUE(pclFichier->pGetEnfantBase(0)->nLitProp(PROP_ATTMENUCOCHE));
     EXPECT_TRUE(pclFichier->pGetEnfantBase(1)->nLitProp(PROP_ATTMENUSEPARATEUR));
+    EXPECT_EQ(pclFichier->pGetEnfantBase(2)->nGetNbEnfants(), 1) << "a menu in the menu";
 }

@@ -80,6 +80,17 @@ TEST_F(CDepots, AFileBecomesTheContentOfTheControlUnderTheMouse)
     EXPECT_NE(pclImage->sLitProp(PROP_VALEURINITIALE).nCherche(u"photo.png"), -1);
 }
 
+TEST_F(CDepots, AFileManagerDropsPicturesAsImages)
+{
+    const int nAvant = nNbElements();
+    const std::vector<std::u16string> tabFichiers{u"/tmp/photo.png"};
+    PostMessageW(m_pclVue->m_hWnd, WM_DROPFILES, reinterpret_cast<WPARAM>(hCreeListeFichiers(tabFichiers, ptVue(60, 60))), 0);
+    Travaille();
+    ASSERT_EQ(nNbElements(), nAvant + 1);
+    EXPECT_EQ(pDernier()->nGetTypeElement(), TYPE_IMAGE);
+    EXPECT_NE(pDernier()->sLitProp(PROP_VALEURINITIALE).nCherche(u"photo.png"), -1);
+}
+
 TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
 {
     FixeOption(u"OptionBulleDnd", 1);

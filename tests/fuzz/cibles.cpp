@@ -5,6 +5,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
+#include "conversion/capture/capture_engine.h"
 #include "editing/transfer/analysis_clipboard.h"
 #include "editing/transfer/drag_outlines.h"
 #include "elements/base/control_element.h"
@@ -15,6 +16,7 @@
 #include "objects/files/files_by_path.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/foreign_window.h"
 #include "platform/host/groups.h"
 #include "platform/host/run_time_changes.h"
 #include "platform/host/xml_component.h"
@@ -23,6 +25,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/user.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/model/style_sheet_file.h"
 #include "tests/objects/fenetre_complete.h"
@@ -241,23 +244,56 @@ public:
         if (m_nGenreColle == COLLE_RTF || m_nGenreColle == COLLE_TEXTE) sLitTexte();
         for (UINT i = 0; m_nGenreColle == COLLE_FICHIERS && bLitFichierDepose(sChemin, i); ++i)
             Exige(i < 0x100000, "the files end");
+        if (m_nGenreColle == COLLE_DIB) OuvreImage(tabLitImage());
     }
 
 private:
     bool bCreeChamps() const override { return false; }
+    static void OuvreImage(const std::vector<BYTE>& tab)
+    {
+        std::ofstream(s_clDossier / "colle.bmp", std::ios::binary) << std::string(tab.begin(), tab.end());
+        if (const HANDLE hBitmap = LoadImageW(nullptr, u"C:\\colle.bmp", IMAGE_BITMAP, 0, 0, LR_LOADFROMFILE))
+            DeleteObject(hBitmap);
+    }
 };
 
-void LitDepot(const std::string& s)
+void Depose(CLIPFORMAT nForme, std::string_view s)
 {
-    const CLIPFORMAT FORMES[] = {g_cfVariable, CF_UNICODETEXT, g_cfTexteRTF, CF_HDROP, g_cfObjectDescriptor};
     HGLOBAL hBloc = nullptr;
-    if (s.size() < 2 || !bCopieDansGlobal(hBloc, s.data() + 1, s.size() - 1)) return;
+    if (s.empty() || !bCopieDansGlobal(hBloc, s.data(), s.size())) return;
     COleDataSource clSource;
-    clSource.CacheGlobalData(FORMES[static_cast<unsigned char>(s[0]) % std::size(FORMES)], hBloc);
+    clSource.CacheGlobalData(nForme, hBloc);
     COleDataObject clDonnees;
     clDonnees.Attach(&clSource);
     CColleLue().Lit(clDonnees);
 }
+
+void LitDepot(const std::string& s)
+{
+    const CLIPFORMAT FORMES[] = {g_cfVariable, CF_UNICODETEXT, g_cfTexteRTF, CF_HDROP, g_cfObjectDescriptor};
+    if (!s.empty()) Depose(FORMES[static_cast<unsigned char>(s[0]) % std::size(FORMES)], std::string_view(s).substr(1));
+}
+
+// Bitmaps, without the header that files have.
+std::vector<std::string> tabBitmaps()
+{
+    const auto sImage = [](int nHauteur, WORD nBits, DWORD dwCompression, std::initializer_list<DWORD> tabCouleurs) {
+        constexpr int LARGEUR = 5;
+        BITMAPINFOHEADER st{};
+        st.biSize = sizeof st;
+        st.biWidth = LARGEUR;
+        st.biHeight = nHauteur;
+        st.biPlanes = 1;
+        st.biBitCount = nBits;
+        st.biCompression = dwCompression;
+        std::string s(reinterpret_cast<const char*>(&st), sizeof st);
+        for (const DWORD dw : tabCouleurs) s.append(reinterpret_cast<const char*>(&dw), sizeof dw);
+        return s.append(static_cast<std::size_t>(std::abs(nHauteur) * ((LARGEUR * nBits + 31) / 32 * 4)), '\x5A');
+    };
+    return {sImage(3, 1, BI_RGB, {0, 0xFFFFFF}), sImage(-2, 16, BI_BITFIELDS, {0xF800, 0x7E0, 0x1F}), sImage(2, 24, BI_RGB, {})};
+}
+
+void LitBitmap(const std::string& s) { Depose(CF_DIB, s); }
 
 // ---- Live objects --------------------------------------------------------------------------------------------
 
@@ -467,6 +503,43 @@ void LitModifications(const std::string& s)
           "what was read can be written and read again");
 }
 
+// ---- Windows of other programs, as a file describes them, and the controls that are made of them -------------------
+
+std::vector<std::string> tabEtrangeres()
+{
+    return {"fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/&Ouvrir/Un\nmenu\t0\t&Fichier/-\n"
+            "Edit\t0x10000000\t0x200\t10\t10\t100\t20\tDurand\nButton\t0x10000007\t0xf\t10\t40\t200\t90\tEnvoi\n"
+            "Button\t0x10000009\t0\t5\t5\t80\t24\tOui\t2\n",
+            "fenetre\t0\t0\t300\t300\t\nComboBox\t0x10000100\t0\t0\t0\t150\t20\tFrance|Suisse\n"
+            "SysTabControl32\t0x10000000\t0\t12\t30\t260\t120\tAdresse|Notes\nSysListView32\t0x10000000\t0\t0\t150\t200\t90\tVille|Code\n"
+            "ToolbarWindow32\t0x10000000\t0\t0\t0\t300\t26\tOuvrir|Couper\nmsctls_progress32\t0x10000000\t0\t0\t250\t60\t16\t\n"};
+}
+
+void LitEtrangere(const std::string& s)
+{
+    std::ofstream(s_clDossier / "etrangere.tsv", std::ios::binary) << s;
+    const HWND hFenetre = hOuvreFenetreEtrangere(u"C:\\etrangere.tsv");
+    if (!hFenetre) return;
+    std::vector<HWND> tabFilles;
+    const WNDENUMPROC pfn = [](HWND h, LPARAM l) -> BOOL { return reinterpret_cast<std::vector<HWND>*>(l)->push_back(h), TRUE; };
+    EnumChildWindows(hFenetre, pfn, reinterpret_cast<LPARAM>(&tabFilles));
+    const CRefFenetre clObjet = clCreeFenetre(false);
+    CMoteurAspirateur clMoteur;
+    for (const HWND h : tabFilles) {
+        char16_t szClasse[100], szTexte[100];
+        _stCHAMP_ASPIRE st;
+        st.hFenetre = h;
+        GetWindowRect(h, &st.rcClient);
+        st.sClasse.assign(szClasse, static_cast<std::size_t>(GetClassNameW(h, szClasse, std::size(szClasse))));
+        st.sTexte.assign(szTexte, static_cast<std::size_t>(GetWindowTextW(h, szTexte, std::size(szTexte))));
+        st.dwStyle = static_cast<DWORD>(GetWindowLongW(h, GWL_STYLE));
+        st.dwStyleEtendu = static_cast<DWORD>(GetWindowLongW(h, GWL_EXSTYLE));
+        st.pstModele = &ChoisitModele(st);
+        clMoteur.pCreeChamp(st, nullptr, *clObjet->pGetFenetre(), *clObjet, false);
+    }
+    DestroyWindow(hFenetre);
+}
+
 constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"fichier", tabFichiers<FORME_BINAIRE>, LitFichier},
     {"yaml", tabFichiers<FORME_TEXTE>, LitFichier},
@@ -481,6 +554,8 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"kxmodif", tabModifications, LitModifications},
     {"copie", tabCopies, LitCopie},
     {"depot", tabDepots, LitDepot},
+    {"bitmap", tabBitmaps, LitBitmap},
+    {"etrangere", tabEtrangeres, LitEtrangere},
 };
 } // namespace
 

@@ -117,6 +117,25 @@ TEST_F(ChoixAssistants, AnAgendaCanHaveButtonsThatChangeItsPeriod)
     }
 }
 
+TEST_F(ChoixAssistants, APlanningHasDaysOfTheChosenSize)
+{
+    const CEBase* pcl = pPlace(TYPE_PLANNING, u"AssPlanning", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, {8});
+        AttendDialogue(u"GranularitePlanning", [](CFenetrePilotee& clPeriode) {
+            clPeriode.Choisit(u"SelModeZoom", u"Un mois");
+            clPeriode.Saisit(u"SAI_DimMinimal", u"157.5");
+            clPeriode.Choisit(u"CBX_UniteDimMinimal", u"pixels par semaine");
+            clPeriode.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_ModeAffichagePlanning");
+        Suit(cl, {9, 20});
+        cl.Clique(u"SUITERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->sLitProp(PROP_ATTDIMZONEJOURSMIN), u"22.5");
+}
+
 TEST_F(ChoixAssistants, RolesAreProposedToItemsOfTheirName)
 {
     pPlace(TYPE_ORGANIGRAMME, u"AssOrganigramme", [](CFenetrePilotee& cl) {

@@ -13,6 +13,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/live_window.h"
 
 #include <algorithm>
 #include <set>
@@ -92,7 +93,12 @@ std::unique_ptr<CAgencementTemporaire> CDiffAgencementEAgencement::pSelectionne(
     return std::make_unique<CAgencementTemporaire>(m_clFenetre, m_clAgencement->qwGetIdentifiant());
 }
 
-SIZE CDiffAgencementSelonFenetre::GetTaille() const { return m_clFenetre.GetTailleFenetre(); }
+// The inside, as layouts keep it.
+SIZE CDiffAgencementSelonFenetre::GetTaille() const
+{
+    const IFenetreVivante* pclVivante = m_clFenetre.pGetFenetreVivante();
+    return pclVivante ? pclVivante->GetTailleClient() : SIZE{};
+}
 int CDiffAgencementSelonFenetre::nGetOrientation() const { return CAgencementEd::nOrientationFenetre(m_clFenetre); }
 IPlateforme* CDiffAgencementSelonFenetre::pGetPlateformeAgencement() const
 {

@@ -98,6 +98,12 @@ float fGetTailleJour(IFOngletBase& clOnglet)
     CAny clTaille;
     return clOnglet.bGetValeurPropriete(PROP_ATTDIMZONEJOURSMIN, clTaille) ? static_cast<float>(dLitReel(clTaille)) : 0;
 }
+void FixeTailleJour(IFOngletBase& clOnglet, float fTaille)
+{
+    CAny clTaille;
+    clTaille.AffecteReel(fTaille);
+    clOnglet.SetPropriete(PROP_ATTDIMZONEJOURSMIN, clTaille);
+}
 
 // ---- Steps that suit a number of days -------------------------------------------------------------------------------
 
@@ -395,7 +401,7 @@ public:
         m_clOnglet.SetProprieteEntier(PROP_ATTMODENBJOURSPLANNING, m_nMode);
         m_clOnglet.SetProprieteEntier(PROP_ATTNBJOURSPLANNINGLIBRE, m_nNbJours);
         m_clOnglet.SetProprieteEntier(PROP_ATTDIMANCHEPREMIER, m_nPremierJour);
-        m_clOnglet.SetPropriete(PROP_ATTDIMZONEJOURSMIN, CAny(double{m_fTailleJour}));
+        FixeTailleJour(m_clOnglet, m_fTailleJour);
         m_clOnglet.SetProprieteEntier(PROP_GRANULARITEDEPLACEMENT, m_nDeplacement);
         m_clOnglet.SetProprieteEntier(PROP_GRANULARITEDUREE, m_nDuree);
         m_clOnglet.SetProprieteEntier(PROP_ATTNBJOURSELONTAILLE, m_nAgrandit);
@@ -550,7 +556,7 @@ public:
     {
         const CFOngletAutoAllUpdateUI clPortee(m_clOnglet);
         m_clOnglet.SetProprieteEntier(PROP_ATTMODENBJOURSPLANNING, m_nMode);
-        m_clOnglet.SetPropriete(PROP_ATTDIMZONEJOURSMIN, CAny(double{m_fTailleJour}));
+        FixeTailleJour(m_clOnglet, m_fTailleJour);
         m_clOnglet.SetProprieteEntier(PROP_GRANULARITEDEPLACEMENT, m_nDeplacement);
         m_clOnglet.SetProprieteEntier(PROP_GRANULARITEDUREE, m_nDuree);
         m_clOnglet.SetProprieteEntier(PROP_LARGEURINITIALE, m_nLargeur);

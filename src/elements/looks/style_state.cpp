@@ -100,8 +100,10 @@ private:
         Ajoute(TYPECADRE, nType);
         const bool bRond = nType == CADRE_ARRONDI || (nType >= PREMIER_ROND && nType <= DERNIER_ROND);
         if (double dHauteur, dLargeur; bRond && m_clPartie.bLitArrondi(m_clLooks, dHauteur, dLargeur)) {
-            m_tabValeurs.push_back({ARRONDIHAUTEUR, CAny(dHauteur)});
-            m_tabValeurs.push_back({ARRONDILARGEUR, CAny(dLargeur)});
+            m_tabValeurs.push_back({ARRONDIHAUTEUR, {}});
+            m_tabValeurs.back().clValeur.AffecteReel(dHauteur);
+            m_tabValeurs.push_back({ARRONDILARGEUR, {}});
+            m_tabValeurs.back().clValeur.AffecteReel(dLargeur);
         }
     }
 

@@ -256,28 +256,28 @@ std::vector<BYTE> tabGetFichierBitmap(const CBlocLu& clDIB)
     std::memcpy(tab.data() + TAILLE_ENTETE, clDIB.pGet(), clDIB.nGetTaille());
     return tab;
 }
+} // namespace
 
-std::vector<BYTE> tabGetFichierImage(int nGenre, const STGMEDIUM& stMedium)
+std::vector<BYTE> CColleDataObjet::tabLitImage() const
 {
-    if (nGenre == COLLE_BITMAP) {
+    if (m_nGenreColle == COLLE_BITMAP) {
         CBitmapIO clBitmap;
         CSimpleBuffer clFichier;
-        clBitmap.Attach(stMedium.hBitmap);
+        clBitmap.Attach(m_stMedium.hBitmap);
         const bool bCopie = clBitmap.bCopieDansBuffer(clFichier);
         clBitmap.Detach();
         if (!bCopie) return {};
         return {clFichier.pGetDonnees(), clFichier.pGetDonnees() + clFichier.nGetTaille()};
     }
-    const CBlocLu clBloc(stMedium.hGlobal);
-    if (nGenre == COLLE_DIB) return tabGetFichierBitmap(clBloc);
+    const CBlocLu clBloc(m_stMedium.hGlobal);
+    if (m_nGenreColle == COLLE_DIB) return tabGetFichierBitmap(clBloc);
     return {clBloc.pGet(), clBloc.pGet() + clBloc.nGetTaille()};
 }
-} // namespace
 
 bool CColleDataObjet::bSauveImage(CXYString& sChemin, CDocFenetre& clDoc) const
 {
     constexpr UINT FILTRE_EMF = 4084, FILTRE_BMP = 4085;
-    const std::vector<BYTE> tab = tabGetFichierImage(m_nGenreColle, m_stMedium);
+    const std::vector<BYTE> tab = tabLitImage();
     if (tab.empty()) return false;
 
     const bool bEmf = m_nGenreColle == COLLE_METAFICHIER;

@@ -3,6 +3,7 @@
 #include "base/text/date_time_records.h"
 #include "dialogs/controls/granularity_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/reserved_block_control.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
@@ -181,11 +182,12 @@ private:
                                                                           : rc.bottom - rcGrille.top) /
                     nJours;
         }
-        for (const auto& [nId, nTaille] : {std::pair(PROP_ATTDIMZONEJOURSMIN, std::max(nJour, 1)),
-                                           {PROP_ATTDIMZONERESSOURCEMIN, TAILLES[nDisposition].nRessource}})
+        for (const auto& [nId, clTaille] :
+             {std::pair(PROP_ATTDIMZONEJOURSMIN, m_clTailleJour.value_or(CAny(std::max(nJour, 1)))),
+              {PROP_ATTDIMZONERESSOURCEMIN, CAny(TAILLES[nDisposition].nRessource)}})
         {
-            SetProprieteEntier(nId, nTaille);
-            clChamp.bEcritProp(nId, CAny(nTaille));
+            SetPropriete(nId, clTaille);
+            clChamp.bEcritProp(nId, clTaille);
         }
     }
 
@@ -195,12 +197,20 @@ private:
 
     void OnGranularitePlanning()
     {
+        const auto clGetTaille = [this] {
+            CAny cl;
+            bGetValeurPropriete(PROP_ATTDIMZONEJOURSMIN, cl);
+            return cl;
+        };
+        const CAny clAvant = clGetTaille();
         if (!bEditeGranularitePlanning(*this, false)) return;
+        if (const CAny clTaille = clGetTaille(); dLitReel(clTaille) != dLitReel(clAvant)) m_clTailleJour = clTaille;
         MajApercuPlanning();
         MajBoutonModeAffichage();
     }
 
     std::optional<CApercuAssistant> m_pclApercu;
+    std::optional<CAny> m_clTailleJour; // as the user chose it
 };
 
 const CClasseCreation<CFAssPlanning> s_clClasse{TYPE_PLANNING};
