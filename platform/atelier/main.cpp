@@ -140,6 +140,10 @@ int main(int argc, char** argv)
         return 2;
     }
     if (bScript && !bEcran) setenv("QT_QPA_PLATFORM", "offscreen", 0);
+    if (!fs::exists(sDossierDonnees() + "/atelier.tsv")) {
+        std::cerr << "Le dossier \"data\" manque à côté ou au-dessus du programme.\n";
+        return 2;
+    }
     const CInterface clInterface(argc, argv);
     InstalleServicesTexte();
     InstalleOperationsValeurs();

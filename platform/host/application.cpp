@@ -242,8 +242,7 @@ void CApplicationHote::NommeProjet()
     std::u16string sTitre = AfxGetAppName();
     if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant())
         sTitre += std::u16string(u" - ") + pclProjet->sGetNom().sGetChaine();
-    pGetFenetre()->SetTitle(sTitre.c_str());
-    pGetFenetre()->OnUpdateFrameTitle(TRUE);
+    pGetFenetre()->FixeTitre(sTitre);
 }
 
 // The project opens all the same: its windows keep what they are bound to.
@@ -617,6 +616,11 @@ bool CApplicationHote::bPanneauProprietesOuvert()
 void CApplicationHote::FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient)
 {
     if (m_pMainWnd) pGetFenetre()->clGetProprietes().FixeClient(std::move(clClient));
+}
+
+void CApplicationHote::FixeEditeurActif(const stEDITEURACTIF& st)
+{
+    if (m_pMainWnd) pGetFenetre()->FixeEditeur(st);
 }
 
 void CApplicationHote::ProprietesChangees()

@@ -9,6 +9,7 @@
 #include "platform/host/dictionaries.h"
 #include "platform/host/element_tests.h"
 #include "platform/host/environment.h"
+#include "platform/host/interface/application/active_editor.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
@@ -39,6 +40,7 @@ constexpr int EDITIONHOTE_BUREAU = 0, EDITIONHOTE_MOBILE = 6;
 class CApplicationHote : public CWinApp,
                          public IApplicationHote,
                          public ICadresHote,
+                         public IEditeurActifHote,
                          public IPanneauProprietesHote,
                          public IVoletsAncres,
                          public IResultatsHote,
@@ -153,6 +155,9 @@ public:
     bool bCadresMaximises() override;
     void AfficheStatut(int nVolet, LPCWSTR pszTexte) override;
     void PrendMenu(CMenu& clMenu) override;
+
+    // ---- IEditeurActifHote
+    void FixeEditeurActif(const stEDITEURACTIF& st) override;
 
     // ---- IPanneauProprietesHote
     bool bPanneauProprietesOuvert() override;

@@ -11,6 +11,7 @@
 #include "platform/host/texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/wnd.h"
+#include "platform/windows/file.h"
 
 #include <algorithm>
 
@@ -26,6 +27,7 @@ struct stDIALOGUE
     std::vector<CXYString> tabFenetres{};
     bool bValide = false;
     bool bPossible = false;
+    std::u16string sNomPropose{}; // until the user writes another one
 };
 
 CProjetHote& clGetProjet(const stDIALOGUE& st)
@@ -49,14 +51,15 @@ void ProposeDossiers(const stDIALOGUE& st)
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
         if (bRepertoireExiste(szChemin) && std::u16string_view(szChemin).size() > st.st.sProjet.size())
             clLignes.nInsere({std::u16string(szChemin + st.st.sProjet.size() + 1)});
-    clChamp(u"sai_projet").Ecrit(PROP_VALEUR, 0, st.st.sProjet);
+    clChamp(u"sai_projet").Ecrit(PROP_VALEUR, 0, sAvecCheminsReels(st.st.sProjet));
 }
 
-void ProposeNom(const stDIALOGUE& stDialogue)
+void ProposeNom(stDIALOGUE& stDialogue)
 {
     CXYString sNom = stDialogue.st.sElement.c_str();
     if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
-    clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, std::u16string(sNom.sGetChaine()));
+    stDialogue.sNomPropose = sNom.sGetChaine();
+    clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, stDialogue.sNomPropose);
 }
 
 void Prevoit(stDIALOGUE& stDialogue)
@@ -66,7 +69,7 @@ void Prevoit(stDIALOGUE& stDialogue)
     st.bCopie = nEntier32De(clChamp(u"sel_action").clLit(PROP_VALEUR, 0)) == COPIER;
     st.sElement = nFenetre > 0 ? stDialogue.tabFenetres[nFenetre - 1].sGetChaine() : u"";
     st.sDossier = sValeur(u"combo_dossier");
-    if (st.bCopie && sValeur(u"sai_nom").empty()) ProposeNom(stDialogue);
+    if (st.bCopie && sValeur(u"sai_nom") == stDialogue.sNomPropose) ProposeNom(stDialogue);
     st.sNom = st.bCopie ? sValeur(u"sai_nom") : std::u16string();
     Montre(u"sai_nom", st.bCopie);
     clChamp(u"btn_ok").Ecrit(PROP_LIBELLE, 0, sTexteHote(st.bCopie ? TEXTE_COPIER : TEXTE_DEPLACER));

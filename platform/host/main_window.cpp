@@ -81,10 +81,17 @@ bool CFenetreHote::bOuvre()
 {
     if (!LoadFrame(IDR_HOTE)) return false;
     m_clHote.PrendMenu(*GetMenu());
-    SetTitle(AfxGetAppName());
-    OnUpdateFrameTitle(TRUE);
+    FixeTitre(AfxGetAppName());
     Place();
     return true;
+}
+
+void CFenetreHote::FixeTitre(const std::u16string& sTitre)
+{
+    m_sTitre = sTitre;
+    const CXYString& sEditeur = m_stEditeur.sNom;
+    SetTitle((sEditeur.bEstVide() ? sTitre : sTitre + u" - " + sEditeur.sGetChaine()).c_str());
+    OnUpdateFrameTitle(TRUE);
 }
 
 // Where it was at the end of the last session, as far as the screen still reaches there. Scripts always get the same
@@ -216,10 +223,11 @@ void CFenetreHote::MontreModules()
     for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules()) {
         MontreOptions(*pclModule);
         for (const CModuleHote::stCREATION& st : pclModule->tabGetCreations())
-            m_clChamps.Ajoute(st.sFamille, st.nCommande, st.sNom);
+            m_clChamps.Ajoute(pclModule->nGetTitreBoutons(), st.sFamille, st.nCommande, st.sNom);
         for (const UINT nCommande : pclModule->tabGetBoutons()) {
             const std::u16string sNom = nCommande ? sNomBouton(pclModule->sGetTexte(nCommande)) : std::u16string();
-            if (!sNom.empty()) m_clChamps.Ajoute(sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
+            if (!sNom.empty())
+                m_clChamps.Ajoute(pclModule->nGetTitreBoutons(), sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
         }
     }
     if (!m_tabVoletsModules.empty())
@@ -235,6 +243,21 @@ void CFenetreHote::MontreModules()
         break;
     }
     RecalcLayout();
+}
+
+// Its name, its buttons, its panes of the ribbon, and what it offers to do.
+void CFenetreHote::FixeEditeur(const stEDITEURACTIF& st)
+{
+    const stEDITEURACTIF stAvant = std::exchange(m_stEditeur, st);
+    if (stAvant.sNom != st.sNom) FixeTitre(m_sTitre);
+    m_clChamps.FixeEditeur(st.nBoutons);
+    m_clRuban.clGetModele().FixeEditeur(st.nBoutons);
+    if (stAvant.nTaches == st.nTaches) return;
+    std::vector<stTACHEDOCUMENT> tabTaches;
+    for (const auto& pclModule : m_clHote.clGetModules().tabGetModules())
+        for (const stTACHE& stTache : pclModule->tabGetTaches(st.nTaches))
+            tabTaches.push_back({stTache.nCommande, pclModule->sGetTexte(stTache.nTitre)});
+    m_clDocuments.FixeTaches(m_clHote.sGetTexteModules(st.nTaches), std::move(tabTaches));
 }
 
 // ---- Panes and windows ----------------------------------------------------------------------------------------------
@@ -414,6 +437,7 @@ LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
     m_clDocuments.Actualise();
     const CView* pclVue = GetActiveFrame()->GetActiveView();
     const CRuntimeClass* pclClasse = pclVue ? pclVue->GetRuntimeClass() : nullptr;
+    if (m_stEditeur.pclVue && m_stEditeur.pclVue != pclClasse) FixeEditeur({});
     if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {
         std::vector<CStatutHote::stVOLET> tabVolets;
         for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())

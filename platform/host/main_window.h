@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/interface/application/active_editor.h"
 #include "platform/host/interface/application/typed_status.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/host/ribbon/ribbon_bar.h"
@@ -50,6 +51,8 @@ public:
     explicit CFenetreHote(CApplicationHote& clHote);
     bool bOuvre();
     void MontreModules(); // puts in what the loaded modules have declared
+    void FixeTitre(const std::u16string& sTitre); // before the editor's and the document's
+    void FixeEditeur(const stEDITEURACTIF& st);
     CStatutHote& clGetStatut() { return m_clStatut; }
     CXYString sGetValeurStatut(UINT nCommande) override { return m_clStatut.sGetValeur(nCommande); }
     int nGetZoom(HWND) override { return m_clStatut.nGetZoom(); } // there is one box
@@ -60,6 +63,7 @@ public:
     CVoletComparaison& clGetComparaison() { return m_clComparaison; }
     CVoletProprietes& clGetProprietes() { return m_clProprietes; }
     CVoletImages& clGetImages() { return m_clImages; }
+    CBarreAnalyse& clGetAnalyse() { return m_clAnalyse; }
     const CBarreDocuments& clGetDocuments() const { return m_clDocuments; }
 
     // Panes, by the command that shows and hides them.
@@ -103,6 +107,8 @@ private:
     CCoteVolets& clGetCote(enCOTE eCote) { return m_tabCotes[static_cast<int>(eCote)]; }
 
     CApplicationHote& m_clHote;
+    std::u16string m_sTitre;
+    stEDITEURACTIF m_stEditeur; // nothing once another kind of view is in front
     CStatutHote m_clStatut;
     CCoteVolets m_tabCotes[3]{CCoteVolets(enCOTE::Gauche), CCoteVolets(enCOTE::Droite), CCoteVolets(enCOTE::Bas)};
     CBarreDocuments m_clDocuments;

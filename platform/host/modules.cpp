@@ -152,8 +152,15 @@ std::span<const stINDICATEUR> CModuleHote::tabGetIndicateurs(const CRuntimeClass
     return it == m_tabIndicateurs.end() ? std::span<const stINDICATEUR>() : it->second;
 }
 
-void CModuleHote::DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT)
+std::span<const stTACHE> CModuleHote::tabGetTaches(UINT nTitre) const
 {
+    const auto it = m_tabTaches.find(nTitre);
+    return it == m_tabTaches.end() ? std::span<const stTACHE>() : it->second;
+}
+
+void CModuleHote::DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT nTitre)
+{
+    m_nTitreBoutons = nTitre;
     m_tabBoutons.clear();
     AjouteBoutons(tabBoutons);
 }

@@ -52,8 +52,8 @@ public:
     }
     void DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT nTitre) override;
     void DeclareFamillesChamps(UINT nMenu, UINT nCommande) override;
-    void DeclareTaches(UINT, int, std::span<const stTACHE>) override {} // there is no list of tasks
-    void DeclareDictionnaire(const CXYString&, UINT, UINT) override {}  // there are no dictionaries to show
+    void DeclareTaches(UINT nTitre, int, std::span<const stTACHE> tabTaches) override { m_tabTaches[nTitre] = tabTaches; }
+    void DeclareDictionnaire(const CXYString&, UINT, UINT) override {} // no such file comes with the program
 
     // ---- What it told
     struct stCREATION
@@ -63,6 +63,8 @@ public:
     };
     const std::vector<stCREATION>& tabGetCreations() const { return m_tabCreations; }
     const std::vector<UINT>& tabGetBoutons() const { return m_tabBoutons; } // commands, 0 for a gap
+    UINT nGetTitreBoutons() const { return m_nTitreBoutons; }
+    std::span<const stTACHE> tabGetTaches(UINT nTitre) const; // empty without a list of that title
     UINT nGetCommandeOptions() const { return m_nCommandeOptions; }         // 0 without
     std::u16string sGetTexteOptions() const { return sGetTexte(m_nTexteOptions); }
     std::span<const stINDICATEUR> tabGetIndicateurs(const CRuntimeClass* pclVue) const;
@@ -85,6 +87,8 @@ private:
     std::map<int, std::span<const stIMAGECOMMANDE>> m_tabImages;
     std::map<const CRuntimeClass*, std::span<const stINDICATEUR>> m_tabIndicateurs;
     std::vector<UINT> m_tabBoutons;
+    UINT m_nTitreBoutons = 0;
+    std::map<UINT, std::span<const stTACHE>> m_tabTaches; // by title
     std::vector<stCREATION> m_tabCreations; // family by family
     UINT m_nCommandeOptions = 0, m_nTexteOptions = 0;
 };

@@ -386,6 +386,46 @@ TEST_F(Conversion, AWindowWithEveryControlGoesToAPhoneAndBack)
     EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sSource);
 }
 
+TEST_F(Conversion, MenusGoAlongWithTheirOptions)
+{
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");
+    IEditeurFenetre& clFenetres = *pGetEditeurFenetres();
+    {
+        CObjetFenetre& clObjet = *m_clConteneur->pGetObjetFenetre();
+        CEBase* pclFichier = clFenetres.pAjouteOptionSousMenu(clObjet, nullptr, u"OPT_Fichier", -1, u"&Fichier");
+        ASSERT_TRUE(pclFichier);
+        clFenetres.pAjouteOptionSousMenu(clObjet, pclFichier, u"OPT_Ouvrir", -1, u"Ouvrir...");
+        clFenetres.pAjouteOptionSousMenu(clObjet, pclFichier, u"OPT_Quitter", -1, u"Quitter");
+        clFenetres.pAjouteOptionSousMenu(clObjet, nullptr, u"OPT_Aide", -1, u"Aide");
+        CEBase* pclContextuel = clFenetres.AjouteOptionMenu(clObjet, u"MENU_Client");
+        clFenetres.pAjouteOptionSousMenu(clObjet, pclContextuel, u"OPT_Appeler", -1, u"Appeler");
+        ASSERT_TRUE(clFenetres.bSauveObjet(clObjet));
+    }
+    const auto sOptions = [&](const auto& fSuite, const CEBase& clMenu) -> std::string {
+        std::string s;
+        for (int i = 0; i < clMenu.nGetNbEnfants(); ++i) {
+            const CEBase& cl = *clMenu.pGetEnfantBase(i);
+            s += s8Bits((cl.sGetNom().sGetChaine() + std::u16string(u"=") + cl.sLitProp(PROP_LIBELLE).sGetChaine()).c_str());
+            s += "(" + fSuite(fSuite, cl) + ")";
+        }
+        return s;
+    };
+    for (const int nConfiguration : {BUREAU, TELEPHONE}) {
+        const char16_t* pszCopie = nConfiguration == BUREAU ? u"FEN_B" : u"FEN_T";
+        ASSERT_TRUE(bConvertit(u"FEN_A", pszCopie, nConfiguration)) << sRemarques();
+        Relit(pszCopie);
+        const CEBase* pclMenu = clFenetres.pGetMenuFenetre(*m_clConteneur->pGetObjetFenetre());
+        ASSERT_TRUE(pclMenu) << nConfiguration;
+        EXPECT_EQ(sOptions(sOptions, *pclMenu),
+                  "OPT_Fichier=&Fichier(OPT_Ouvrir=Ouvrir...()OPT_Quitter=Quitter())OPT_Aide=Aide()")
+            << nConfiguration;
+        const CEBase* pclContextuel = clFenetres.pGetElementListe(*m_clConteneur->pGetObjetFenetre(), 0);
+        ASSERT_TRUE(pclContextuel) << nConfiguration;
+        EXPECT_EQ(pclContextuel->sGetNom(), u"MENU_Client");
+        EXPECT_EQ(sOptions(sOptions, *pclContextuel), "OPT_Appeler=Appeler()") << nConfiguration;
+    }
+}
+
 TEST_F(Conversion, AFailureLeavesTheProjectAsItWas)
 {
     Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n");

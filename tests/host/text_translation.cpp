@@ -1,6 +1,8 @@
 // Texts that go to translators and come back, and the page that documents a project.
 
 #include "elements/base/element.h"
+#include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -13,6 +15,7 @@
 #include "platform/host/interface/tools/documentation.h"
 #include "platform/host/project_documentation.h"
 #include "platform/host/text_translation.h"
+#include "platform/live/interface/chart.h"
 #include "platform/live/interface/live_window.h"
 #include "templates/model/style_sheet_file.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -182,6 +185,56 @@ TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)
     tabImporte();
     EXPECT_NE(sLit(u"LBL_Price", PROP_NOM, FRANCAIS), u"");
     EXPECT_EQ(sLit(u"LBL_Price1", PROP_LIBELLE, FRANCAIS), u"<b>Prix</b> & \"taxes\"");
+}
+
+TEST_F(Traduction, WhatIsNoOrdinaryTextFindsItsWayBackToo)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(33, Rect(20,20,320,220), \"GRF_A\")\n"
+                     "AjouteChamp(9, Rect(20,240,320,400), \"TABLE_A\")\nAjouteChamp(2, Rect(20,420,220,444), \"SAI_A\")\n"
+                     "SauveFenetre()"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    {
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        const auto clChamp = [&](const char16_t* psz) -> CEBase& { return *clEditeur.pChercheElementParNom(*clObjet, psz); };
+        CSeriesGraphe clSeries;
+        for (const char16_t* psz : {u"Ventes", u"Achats/mois"})
+            clSeries.m_tabSeries.emplace_back(pGetComposantGraphe()->pCreeSerie())->stGetReglages().sNom = psz;
+        CAny clValeur;
+        clSeries.EcritSeries(clValeur);
+        ASSERT_TRUE(clChamp(u"GRF_A").bEcritProp(PROP_ATTSERIES, clValeur));
+        CGrilleTextes clTextes;
+        clTextes.InitGrilleTextes(2, 3);
+        clTextes.FixeTexteGrille(1, 2, u"Adresse");
+        clTextes.EcritGrilleTextesValeur(clValeur);
+        clChamp(u"TABLE_A").bEcritPropTousAgencements(PROP_ATTSURENTETES, clValeur);
+        ASSERT_TRUE(clChamp(u"SAI_A").bEcritProp(PROP_LIENOB, CAny(u":Client.Nom")));
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+        ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
+    }
+    Exporte(TRADUCTION_AVECREFERENCES);
+    Traduit("0/1/Ventes", "0/1/Sales");
+    Traduit("1/1/Achats/mois", "1/1/Purchases/month");
+    Traduit("Adresse", "Address");
+    Traduit("Client", "Customer");
+    EXPECT_EQ(tabImporte().size(), 1u) << "nothing was skipped";
+
+    const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+    CAny clValeur;
+    CSeriesGraphe clSeries;
+    clEditeur.pChercheElementParNom(*clObjet, u"GRF_A")->LitPropAgencement(PROP_ATTSERIES, ANGLAIS, clValeur);
+    ASSERT_TRUE(clSeries.LitSeries(*pGetComposantGraphe(), clValeur));
+    ASSERT_EQ(clSeries.m_tabSeries.size(), 2u);
+    EXPECT_EQ(clSeries.m_tabSeries[0]->stGetReglages().sNom, u"Sales");
+    EXPECT_EQ(clSeries.m_tabSeries[1]->stGetReglages().sNom, u"Purchases/month");
+    for (const auto& [nLangue, pszTexte] : {std::pair(FRANCAIS, u"Adresse"), std::pair(ANGLAIS, u"Address")}) {
+        CGrilleTextes clTextes;
+        clEditeur.pChercheElementParNom(*clObjet, u"TABLE_A")->LitPropAgencement(PROP_ATTSURENTETES, nLangue, clValeur);
+        ASSERT_TRUE(clTextes.bLitGrilleTextesValeur(clValeur));
+        EXPECT_EQ(std::u16string(clTextes.sGetTexte(1, 2)), pszTexte);
+    }
+    EXPECT_EQ(sLit(u"SAI_A", PROP_LIENOB, ANGLAIS), u":Customer.Nom");
 }
 
 TEST_F(Traduction, CallsFollowAProcedureThatGetsAnotherName)

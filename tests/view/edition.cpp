@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "editing/layers/information_layer.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "module/services/editor_options.h"
@@ -349,6 +350,35 @@ TEST_F(CEdition, TheAnchoringWindowFollowsTheSelection)
     EXPECT_FALSE(cl.bOuverte());
     m_pclDoc->Annule(2);
     EXPECT_EQ(pclUn->nLitProp(PROP_AUTOEXTENSION), 0) << "choices for the same controls are undone as one";
+}
+
+TEST_F(CEdition, TheAnchoringCanBeAskedOnceBesideItsWindow)
+{
+    CEBase* pclUn = pPose(BOUTON, u"BTN_Un", 40, 40);
+    const auto nAncrage = [=] { return pclUn->nLitProp(PROP_AUTOEXTENSION); };
+    Selectionne({pclUn});
+    Commande(ID_ANCRAGE_NONMODAL);
+    CFenetrePilotee clSuiveuse = clDialogueOuvert(u"SelAncrage75");
+    clSuiveuse.Clique(u"IMAGE3");
+    AttendDialogue(u"SelAncrage75", [&](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sValeur(u"IMAGE3"), u"1");
+        cl.Clique(u"IMAGE2");
+        EXPECT_EQ(nAncrage(), ANCRAGE_DROITE);
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ANCRAGE_NONMODAL);
+    EXPECT_EQ(nAncrage(), ANCRAGE_LARGEUR);
+    ASSERT_TRUE(clSuiveuse.bOuverte());
+    EXPECT_EQ(clSuiveuse.sValeur(u"IMAGE2"), u"1") << "it shows what was chosen beside it";
+    clSuiveuse.Clique(u"IMAGE3");
+    EXPECT_EQ(nAncrage(), ANCRAGE_DROITE);
+    clSuiveuse.Clique(u"BTN_OK");
+    Travaille();
+    EXPECT_EQ(nAncrage(), ANCRAGE_DROITE);
+    for (const int nAvant : {ANCRAGE_LARGEUR, ANCRAGE_DROITE, 0}) {
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(nAncrage(), nAvant) << "each choice was applied once";
+    }
 }
 
 TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)

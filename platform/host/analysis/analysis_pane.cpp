@@ -1,5 +1,6 @@
 #include "platform/host/analysis/analysis_pane.h"
 
+#include "base/containers/name_tables.h"
 #include "editing/transfer/analysis_clipboard.h"
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
@@ -64,9 +65,12 @@ BOOL CBarreAnalyse::Create(CFrameWnd* pclCadre)
     SetBarStyle(CBRS_ALIGN_RIGHT | CBRS_BORDER_LEFT);
     const LPCWSTR pszClasse =
         AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
-    return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{}, pclCadre,
-                    ID_ANALYSE) &&
-           m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
+    if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{}, pclCadre, ID_ANALYSE) ||
+        !m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST))
+        return FALSE;
+    constexpr UINT LIGNE = 20;
+    m_clListe.SetItemHeight(0, LIGNE);
+    return TRUE;
 }
 
 SIZE CBarreAnalyse::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_ANALYSE, 32767}; }
@@ -87,6 +91,7 @@ void CBarreAnalyse::Actualise()
 void CBarreAnalyse::Remplit()
 {
     const int nHaut = m_clListe.GetTopIndex();
+    const std::u16string sSelection = sGetChemin(m_clListe.GetCurSel());
     m_clListe.SetRedraw(FALSE);
     m_clListe.ResetContent();
     m_tabChemins.clear();
@@ -108,25 +113,34 @@ void CBarreAnalyse::Remplit()
             Ajoute((clRubrique->nGetGenreCle() ? u"    ⚷ " : u"      ") + sNom, sFichier + u"." + sNom);
         }
     };
-    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) AjouteFichier(*pclAnalyse->pGetFichier(i));
+    std::vector<CTReference<IFichierGenerique>> tabFichiers;
+    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) tabFichiers.push_back(pclAnalyse->pGetFichier(i));
+    std::ranges::sort(tabFichiers, [](const auto& clA, const auto& clB) { // changes may move them in the database
+        return nCompareNomLogique(clA->sGetNom(), clB->sGetNom()) < 0;
+    });
+    for (const auto& clFichier : tabFichiers) AjouteFichier(*clFichier);
     for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbVues(); i++) AjouteFichier(*pclAnalyse->pGetVue(i));
     if (pclProjet)
         for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_REQUETE))
             if (const auto clRequete = pclProjet->clGetDonnees().pGetRequete(sNom)) AjouteFichier(*clRequete);
+    Selectionne(sSelection);
     m_clListe.SetTopIndex(nHaut);
     m_clListe.SetRedraw();
     ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
+}
+
+void CBarreAnalyse::Selectionne(const std::u16string& sChemin)
+{
+    const auto it = sChemin.empty() ? m_tabChemins.end() : std::ranges::find(m_tabChemins, sChemin);
+    if (it != m_tabChemins.end()) m_clListe.SetCurSel(static_cast<int>(it - m_tabChemins.begin()));
 }
 
 void CBarreAnalyse::Montre(const std::u16string& sFichier)
 {
     m_tabOuverts.insert(sFichier);
     Remplit();
-    if (const auto it = std::ranges::find(m_tabChemins, sFichier); it != m_tabChemins.end()) {
-        const int nLigne = static_cast<int>(it - m_tabChemins.begin());
-        m_clListe.SetCurSel(nLigne);
-        m_clListe.SetTopIndex(nLigne);
-    }
+    Selectionne(sFichier);
+    m_clListe.SetTopIndex(m_clListe.GetCurSel());
 }
 
 std::u16string CBarreAnalyse::sGetChemin(int nLigne) const
@@ -134,13 +148,29 @@ std::u16string CBarreAnalyse::sGetChemin(int nLigne) const
     return nLigne >= 0 && nLigne < std::ssize(m_tabChemins) ? m_tabChemins[nLigne] : std::u16string();
 }
 
-// A row that is dragged goes to a window; a file that is only clicked opens or closes.
+// The arrows only go through the rows. One that is dragged goes to a window, one that is clicked opens.
 void CBarreAnalyse::OnChoix()
 {
-    const std::u16string sChemin = sGetChemin(m_clListe.GetCurSel());
-    if (sChemin.empty()) return ChoisitBase();
-    if (::GetKeyState(VK_LBUTTON) < 0 && dwGlisseAnalyse({sChemin}) != DROPEFFECT_NONE) return;
-    if (sChemin.find(u'.') != sChemin.npos) return;
+    if (::GetKeyState(VK_LBUTTON) >= 0) return;
+    const int nLigne = m_clListe.GetCurSel();
+    const std::u16string sChemin = sGetChemin(nLigne);
+    if (sChemin.empty() || dwGlisseAnalyse({sChemin}) == DROPEFFECT_NONE) Ouvre(nLigne);
+}
+
+BOOL CBarreAnalyse::PreTranslateMessage(MSG* pMsg)
+{
+    const bool bOuvre = pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_clListe.m_hWnd &&
+                        (pMsg->wParam == VK_RETURN || pMsg->wParam == VK_SPACE);
+    if (!bOuvre) return CControlBar::PreTranslateMessage(pMsg);
+    Ouvre(m_clListe.GetCurSel());
+    return TRUE;
+}
+
+void CBarreAnalyse::Ouvre(int nLigne)
+{
+    const std::u16string sChemin = sGetChemin(nLigne);
+    if (nLigne >= 0 && sChemin.empty()) return ChoisitBase();
+    if (sChemin.empty() || sChemin.find(u'.') != sChemin.npos) return;
     if (!m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sChemin);
     Remplit();
 }
@@ -158,45 +188,66 @@ void CBarreAnalyse::ChoisitBase()
     Actualise();
 }
 
+// Only what can be done: a query's items follow from its text, and those of a view from its own.
 void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
 {
     auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
-    POINT ptListe = pt;
-    ::ScreenToClient(m_clListe.m_hWnd, &ptListe);
-    BOOL bDehors = FALSE;
-    const int nLigne = static_cast<int>(m_clListe.ItemFromPoint(ptListe, bDehors));
-    const std::u16string sChemin = bDehors ? std::u16string() : sGetChemin(nLigne);
+    int nLigne = m_clListe.GetCurSel();
+    if (pt.x == -1 && pt.y == -1) { // by a key
+        RECT rc{};
+        m_clListe.GetItemRect(nLigne, &rc);
+        pt = {rc.left, rc.bottom};
+        ::ClientToScreen(m_clListe.m_hWnd, &pt);
+    } else {
+        POINT ptListe = pt;
+        ::ScreenToClient(m_clListe.m_hWnd, &ptListe);
+        BOOL bDehors = FALSE;
+        nLigne = static_cast<int>(m_clListe.ItemFromPoint(ptListe, bDehors));
+        if (bDehors) return;
+    }
+    const std::u16string sChemin = sGetChemin(nLigne);
     if (sChemin.empty()) return;
     m_clListe.SetCurSel(nLigne);
-    const CXYString sNom(sChemin.c_str());
-    const bool bRubrique = sChemin.find(u'.') != sChemin.npos;
-    const bool bRequete = pGetProjet(clHote)->nGetTypeElement(sNom) == TYPEELEMENT_REQUETE;
+    const std::size_t nPoint = sChemin.find(u'.');
+    const bool bRubrique = nPoint != sChemin.npos;
+    const CXYString sNom(sChemin.c_str()), sFichier(sChemin.substr(0, nPoint).c_str());
+    CProjetHote& clProjet = *pGetProjet(clHote);
+    CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+    const bool bRequete = clProjet.nGetTypeElement(sFichier) == TYPEELEMENT_REQUETE;
+    const bool bVue = !bRequete && pclAnalyse && pclAnalyse->pGetVue(sFichier);
+    if (bRequete && bRubrique) return;
+
     const HMENU hMenu = CreatePopupMenu();
     const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
         AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
     };
-    Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
-    Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
-    if (bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
+    if (!bVue) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
+    if (!bVue || !bRubrique) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
+    if (!bVue && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
     constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
     for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
     const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
     DestroyMenu(hMenu);
+
+    std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
     if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
                                                           MB_YESNO | MB_ICONQUESTION) == IDYES))
         bSupprimeAnalyse(clHote, sNom);
-    std::u16string sTexte = sChemin.substr(sChemin.find(u'.') + 1);
     if (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte))
         bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
-    sTexte.clear();
-    if (nChoix == CHANGERTYPE && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte))
-        bChangeTypeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+    if (nChoix == CHANGERTYPE) {
+        sTexte = pclAnalyse->sGetType(sNom).sGetChaine();
+        if (bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte))
+            bChangeTypeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+    }
     if (nChoix >= DECRIRE) {
-        const UINT nTexte = nChoix - DECRIRE;
-        std::u16string sQuoi = sTexteHote(TEXTES[nTexte]);
+        const auto eTexte = static_cast<CAnalyseSqlite::eTEXTE>(nChoix - DECRIRE);
+        std::u16string sQuoi = sTexteHote(TEXTES[nChoix - DECRIRE]);
         sQuoi.erase(sQuoi.find_last_not_of(u'.') + 1);
-        if (bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str()), sTexte))
-            bDecritAnalyse(clHote, sNom, static_cast<CAnalyseSqlite::eTEXTE>(nTexte), CXYString(sTexte.c_str()));
+        const std::u16string sQuestion = sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str());
+        sTexte = pclAnalyse->sGetDescription(sNom, eTexte).sGetChaine();
+        if (eTexte == CAnalyseSqlite::eTEXTE::NOTE ? bSaisitTexte(sQuestion, sTexte) : bSaisit(sQuestion, sTexte))
+            bDecritAnalyse(clHote, sNom, eTexte, CXYString(sTexte.c_str()));
     }
     Actualise();
 }

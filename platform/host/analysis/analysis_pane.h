@@ -23,6 +23,7 @@ public:
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
     void OnUpdateCmdUI(CFrameWnd*, BOOL) override;
+    BOOL PreTranslateMessage(MSG* pMsg) override;
     void OnSize(UINT nType, int cx, int cy);
     void OnChoix();
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
@@ -31,6 +32,8 @@ public:
 private:
     std::u16string sGetChemin(int nLigne) const; // empty for none
     void Remplit();
+    void Selectionne(const std::u16string& sChemin);
+    void Ouvre(int nLigne); // or closes
     void ChoisitBase();
 
     CListBox m_clListe;

@@ -452,11 +452,37 @@ bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sTyp
                    sErreur, bEssai);
 }
 
+static const char* pszColonne(CAnalyseSqlite::eTEXTE eTexte)
+{
+    static constexpr const char* s_tabColonnes[] = {"libelle", "masque", "note"};
+    return s_tabColonnes[static_cast<int>(eTexte)];
+}
+
+CXYString CAnalyseSqlite::sCherche(const std::string& sSql, const CXYString& sChemin)
+{
+    std::string sFichier, sRubrique;
+    bool bVue = false;
+    if (!bSepare(sChemin, sFichier, sRubrique, bVue)) return {};
+    CRequeteSqlite cl = pGetBase()->clPrepare(sSql);
+    return cl.clLie(1, sFichier).clLie(2, sRubrique).bSuivante() ? sXYStringDepuisUTF8(cl.sTexte(0).c_str()) : CXYString();
+}
+
+CXYString CAnalyseSqlite::sGetDescription(const CXYString& sChemin, eTEXTE eTexte)
+{
+    return sCherche(std::string("SELECT ") + pszColonne(eTexte) +
+                        " FROM analyse_infos WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE",
+                    sChemin);
+}
+
+CXYString CAnalyseSqlite::sGetType(const CXYString& sRubrique)
+{
+    return sCherche("SELECT type FROM pragma_table_info(?1) WHERE name = ?2 COLLATE NOCASE", sRubrique);
+}
+
 bool CAnalyseSqlite::bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYString& sTexte, CXYString& sErreur,
                              bool bEssai)
 {
-    static constexpr const char* s_tabColonnes[] = {"libelle", "masque", "note"};
-    const std::string sColonne = s_tabColonnes[static_cast<int>(eTexte)];
+    const std::string sColonne = pszColonne(eTexte);
     std::string sFichier, sRubrique;
     bool bVue = false;
     if (!bSepare(sChemin, sFichier, sRubrique, bVue)) {

@@ -77,6 +77,8 @@ public:
     };
     bool bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYString& sTexte, CXYString& sErreur,
                  bool bEssai = false);
+    CXYString sGetDescription(const CXYString& sChemin, eTEXTE eTexte); // as people wrote it, or empty
+    CXYString sGetType(const CXYString& sRubrique);                     // in SQL
     // Anything else, as one transaction.
     bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, bool bEssai = false);
 
@@ -97,6 +99,7 @@ private:
     void Ouvre();
     void Charge();
     CTReference<IFichierGenerique> pCherche(const CXYString& sNom, bool bVueSeule);
+    CXYString sCherche(const std::string& sSql, const CXYString& sChemin); // ?1 is the file, ?2 the item
     bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
 
     const std::string m_sChemin;

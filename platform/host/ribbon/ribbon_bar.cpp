@@ -139,6 +139,13 @@ void CBarreRuban::Active(int nVolet)
     Place();
 }
 
+void CBarreRuban::MontreVolet(int nCode)
+{
+    const auto& tab = m_clModele.tabGetVolets();
+    const auto it = std::ranges::find(tab, nCode, &CVoletRubanHote::m_nCode);
+    if (it != tab.end() && !bActiveVolet(it->m_sTitre)) m_nVoulu = static_cast<int>(it - tab.begin());
+}
+
 // Tabs come and go with the documents: the one that the user chose, its equal for other targets, or the first.
 void CBarreRuban::SuitDisponibles()
 {

@@ -25,6 +25,7 @@ public:
     void Lit(const CReglagesHote& clReglages);
     void Ecrit(CReglagesHote& clReglages) const;
 
+    void MontreVolet(int nCode); // one of the editor's, as soon as it is there
     void Perime(int nEvenement); // the buttons, and with a code the editor's lists
     IKXDialChamp* pGetGalerieStyles();
 

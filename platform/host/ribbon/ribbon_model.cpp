@@ -149,7 +149,8 @@ void CModeleRuban::Construit(CTReference<IVoletsRubanEditeur> clVolets, CTRefere
 bool CModeleRuban::bDisponible(const CVoletRubanHote& cl) const
 {
     if (cl.m_nCode < 0) return true;
-    return bDocumentOuvert() && m_clVolets->bVoletDisponible(cl.m_nCode);
+    const bool bEditeur = m_nEditeur && m_clVolets->bGereIdentifiant(static_cast<int>(m_nEditeur));
+    return bEditeur && bDocumentOuvert() && m_clVolets->bVoletDisponible(cl.m_nCode);
 }
 
 // What only the editor knows of a button is asked when its pane is first in front.

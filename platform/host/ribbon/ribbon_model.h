@@ -60,6 +60,7 @@ public:
     void Vide();
 
     std::vector<CVoletRubanHote>& tabGetVolets() { return m_tabVolets; }
+    void FixeEditeur(UINT nEditeur) { m_nEditeur = nEditeur; } // the active one, by the title of its buttons; 0 for none
     bool bDisponible(const CVoletRubanHote& cl) const;
     void Active(CVoletRubanHote& cl);                                     // it is in front from now on
     bool bActualise(CVoletRubanHote& cl);                                 // true: something looks different
@@ -84,5 +85,6 @@ private:
     CTReference<IManipRubanEditeur> m_clManip;
     IObjetLangage::CRef m_clRuban; // that all panes have moved into
     std::vector<CVoletRubanHote> m_tabVolets;
+    UINT m_nEditeur = 0;
     CTReference<IPopupKSBarreBouton> m_clPopupOuvert; // null without
 };

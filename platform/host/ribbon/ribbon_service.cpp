@@ -21,6 +21,11 @@ void CRubanHote::Notifie(int nCode, int, int)
     if (CWnd* pclFenetre = AfxGetMainWnd()) pclFenetre->PostMessage(WM_NULL);
 }
 
+void CRubanHote::MontreVolet(int nIdentifiant, int nVolet)
+{
+    if (m_pclBarre && m_clVolets && m_clVolets->bGereIdentifiant(nIdentifiant)) m_pclBarre->MontreVolet(nVolet);
+}
+
 CTReference<IPopupListeRuban> CRubanHote::clCreeListe() { return clCreeCompte<CListeRuban>(); }
 IKXDialChamp* CRubanHote::pGetGalerieStyles() { return m_pclBarre ? m_pclBarre->pGetGalerieStyles() : nullptr; }
 

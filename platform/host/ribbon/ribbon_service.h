@@ -14,6 +14,7 @@ public:
     void Libere(); // before the modules go
 
     void Notifie(int nCode, int nParam1, int nParam2) override;
+    void MontreVolet(int nIdentifiant, int nVolet) override;
     void DeclareVolets(IVoletsRubanEditeur& clVolets) override { m_clVolets = CTReference(&clVolets); }
     CTReference<IPopupListeRuban> clCreeListe() override;
     IKXDialChamp* pGetGalerieStyles() override;

@@ -35,17 +35,17 @@ BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
                     ID_CHAMPS);
 }
 
-void CBarreChamps::Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom)
+void CBarreChamps::Ajoute(UINT nEditeur, const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom)
 {
     if (!std::ranges::count(m_tabCommandes, nCommande, &stCOMMANDE::nCommande))
-        m_tabCommandes.push_back({nCommande, sFamille, sNom});
+        m_tabCommandes.push_back({nEditeur, nCommande, sFamille, sNom});
 }
 
 void CBarreChamps::OnUpdateCmdUI(CFrameWnd*, BOOL)
 {
     bool bChange = false;
     for (stCOMMANDE& st : m_tabCommandes) {
-        const bool bPossible = CCmdUIGetEnabled(st.nCommande).bActive();
+        const bool bPossible = st.nEditeur == m_nEditeur && CCmdUIGetEnabled(st.nCommande).bActive();
         bChange |= std::exchange(st.bPossible, bPossible) != bPossible;
     }
     if (bChange) Remplit();

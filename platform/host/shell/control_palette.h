@@ -1,6 +1,6 @@
 #pragma once
-// The controls that can be created at present, family by family, each with its icon. A click on a name runs its
-// command; one on a family folds or unfolds it.
+// The controls that the active editor can create at present, family by family, each with its icon. A click on a name
+// runs its command; one on a family folds or unfolds it.
 
 #include "platform/mfc/frame.h"
 
@@ -12,7 +12,9 @@ class CBarreChamps : public CControlBar
 {
 public:
     BOOL Create(CFrameWnd* pclCadre);
-    void Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom); // each command once
+    // Each command once. Editors are told apart by the title of their buttons.
+    void Ajoute(UINT nEditeur, const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom);
+    void FixeEditeur(UINT nEditeur) { m_nEditeur = nEditeur; } // the active one; 0 for none
     int nGetNbCommandes() const { return static_cast<int>(m_tabCommandes.size()); }
 
     void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
@@ -30,7 +32,7 @@ public:
 private:
     struct stCOMMANDE
     {
-        UINT nCommande;
+        UINT nEditeur, nCommande;
         std::u16string sFamille, sNom;
         bool bPossible = false;
     };
@@ -45,6 +47,7 @@ private:
     void Survole(int nLigne);
 
     std::vector<stCOMMANDE> m_tabCommandes;
+    UINT m_nEditeur = 0;
     std::set<std::u16string> m_tabRepliees;
     std::vector<stLIGNE> m_tabLignes;
     int m_nHaut = 0;    // first pixel that is seen

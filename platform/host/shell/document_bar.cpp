@@ -1,10 +1,12 @@
 #include "platform/host/shell/document_bar.h"
 
+#include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/panes.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>
+#include <utility>
 
 BEGIN_MESSAGE_MAP(CBarreDocuments, CControlBar)
 ON_WM_LBUTTONDOWN()
@@ -13,7 +15,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_DOCUMENTS = 0xE820;
-constexpr int HAUTEUR = 28, LARGEUR_MAX = 190, MARGE = 10, CROIX = 16, TRAIT = 2;
+constexpr int HAUTEUR = 28, LARGEUR_MAX = 190, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16;
 constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
 } // namespace
 
@@ -60,7 +62,8 @@ RECT CBarreDocuments::rcOnglet(int nOnglet) const
 {
     RECT rc;
     GetClientRect(&rc);
-    const int nLargeur = std::min<int>(LARGEUR_MAX, static_cast<int>(rc.right) / std::max(1, nGetNbOnglets()));
+    const int nPlace = static_cast<int>(rc.right) - m_nLargeurTaches;
+    const int nLargeur = std::min(LARGEUR_MAX, std::max(0, nPlace) / std::max(1, nGetNbOnglets()));
     return {nOnglet * nLargeur, 0, (nOnglet + 1) * nLargeur, rc.bottom};
 }
 
@@ -101,10 +104,59 @@ void CBarreDocuments::DoPaint(CDC* pDC)
         DessineCroix(*pDC, rcX);
     }
     pDC->SelectObject(pclAvant);
+    RECT rc = rcTaches();
+    if (::IsRectEmpty(&rc)) return;
+    const RECT rcFleche{rc.right - MARGE - FLECHE, rc.top, rc.right - MARGE, rc.bottom};
+    rc.left += MARGE;
+    pDC->DrawText(m_sTaches.c_str(), -1, &rc, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+    DessineIcone(*pDC, rcFleche, u"menu-down");
+}
+
+// ---- Tasks ----------------------------------------------------------------------------------------------------------
+
+void CBarreDocuments::FixeTaches(const std::u16string& sTitre, std::vector<stTACHEDOCUMENT> tabTaches)
+{
+    m_tabTaches = std::move(tabTaches);
+    m_sTaches = sTitre;
+    m_nLargeurTaches = 0;
+    if (!m_tabTaches.empty()) {
+        CClientDC clDC(this);
+        m_nLargeurTaches = static_cast<int>(clDC.GetTextExtent(sTitre.c_str(), static_cast<int>(sTitre.size())).cx) +
+                           2 * MARGE + FLECHE + 4;
+    }
+    Invalidate();
+}
+
+RECT CBarreDocuments::rcTaches() const
+{
+    RECT rc;
+    GetClientRect(&rc);
+    rc.left = std::max<LONG>(0, rc.right - m_nLargeurTaches);
+    return m_tabTaches.empty() ? RECT{} : rc;
+}
+
+// The main window greys what can't be done now. What nobody here would ever do isn't offered.
+void CBarreDocuments::OuvreTaches()
+{
+    CMDIFrameWnd* pclCadre = pGetCadre();
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    bool bSeparateur = false;
+    for (const stTACHEDOCUMENT& st : m_tabTaches) {
+        AFX_CMDHANDLERINFO stInfo;
+        bSeparateur |= st.nCommande == 0;
+        if (!st.nCommande || !pclCadre->OnCmdMsg(st.nCommande, CN_COMMAND, nullptr, &stInfo)) continue;
+        if (std::exchange(bSeparateur, false) && clMenu.GetMenuItemCount()) clMenu.AppendMenu(MF_SEPARATOR);
+        clMenu.AppendMenu(MF_STRING, st.nCommande, st.sNom.c_str());
+    }
+    RECT rc = rcTaches();
+    ::MapWindowPoints(m_hWnd, nullptr, reinterpret_cast<POINT*>(&rc), 2);
+    clMenu.TrackPopupMenu(TPM_RIGHTALIGN, rc.right, rc.bottom, pclCadre);
 }
 
 void CBarreDocuments::OnLButtonDown(UINT nFlags, POINT pt)
 {
+    if (const RECT rc = rcTaches(); ::PtInRect(&rc, pt)) return OuvreTaches();
     const int nOnglet = nSousPoint(pt);
     if (nOnglet < 0) return;
     const RECT rcX = rcCroix(nOnglet);

@@ -1,15 +1,24 @@
 #pragma once
-// One tab for each document window, above them: a click brings it to the front, its cross closes it.
+// One tab for each document window, above them: a click brings it to the front, its cross closes it. At the end stands
+// what the editor of the one in front offers to do.
 
 #include "platform/mfc/frame.h"
 
 #include <string>
 #include <vector>
 
+struct stTACHEDOCUMENT
+{
+    UINT nCommande = 0; // 0 for a separator
+    std::u16string sNom{};
+};
+
 class CBarreDocuments : public CControlBar
 {
 public:
     BOOL Create(CMDIFrameWnd* pclCadre);
+    void FixeTaches(const std::u16string& sTitre, std::vector<stTACHEDOCUMENT> tabTaches); // without any, none is shown
+    RECT rcTaches() const; // empty without
     void Actualise(); // at each idle turn; without a document the bar hides
     HWND hGetFenetre(int nOnglet) const { return m_tabOnglets.at(nOnglet).hFenetre; }
     int nGetNbOnglets() const { return static_cast<int>(m_tabOnglets.size()); }
@@ -30,9 +39,13 @@ private:
         bool operator==(const stONGLET&) const = default;
     };
     CMDIFrameWnd* pGetCadre() const { return static_cast<CMDIFrameWnd*>(GetParentFrame()); }
+    void OuvreTaches();
     RECT rcOnglet(int nOnglet) const;
     RECT rcCroix(int nOnglet) const;
     int nSousPoint(POINT pt) const;
 
     std::vector<stONGLET> m_tabOnglets;
+    std::u16string m_sTaches;
+    int m_nLargeurTaches = 0;
+    std::vector<stTACHEDOCUMENT> m_tabTaches;
 };

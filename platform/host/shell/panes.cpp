@@ -15,7 +15,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_COTES = 0xE810;
 constexpr int BORD = 4, TITRE = 24, ONGLETS = 24, MARGE = 8, CROIX = 16;
-constexpr int EPAISSEUR_COTE = 232, EPAISSEUR_BAS = 170, EPAISSEUR_MIN = 100;
+constexpr int EPAISSEUR_COTE = 232, EPAISSEUR_BAS = 206, EPAISSEUR_MIN = 100;
 constexpr const char16_t* SECTION = u"Volets";
 constexpr const char16_t* s_tabNoms[] = {u"Gauche", u"Droite", u"Bas"};
 
@@ -53,21 +53,9 @@ void CCoteVolets::Ajoute(const stVOLET& st)
     Place();
 }
 
-void CCoteVolets::Retire(HWND hFenetre)
-{
-    std::erase_if(m_tabVolets, [=](const stVOLET& st) { return st.hFenetre == hFenetre; });
-    Place();
-}
-
 const CCoteVolets::stVOLET* CCoteVolets::pCherche(UINT nCommande) const
 {
     const auto it = std::ranges::find(m_tabVolets, nCommande, &stVOLET::nCommande);
-    return it == m_tabVolets.end() ? nullptr : &*it;
-}
-
-const CCoteVolets::stVOLET* CCoteVolets::pCherche(HWND hFenetre) const
-{
-    const auto it = std::ranges::find(m_tabVolets, hFenetre, &stVOLET::hFenetre);
     return it == m_tabVolets.end() ? nullptr : &*it;
 }
 

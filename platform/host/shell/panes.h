@@ -32,9 +32,7 @@ public:
         bool bOuvert = false;
     };
     void Ajoute(const stVOLET& st);
-    void Retire(HWND hFenetre); // its window goes on without a parent to show it
     const stVOLET* pCherche(UINT nCommande) const;
-    const stVOLET* pCherche(HWND hFenetre) const;
     void Montre(UINT nCommande, bool bMontre); // in front
     const std::vector<stVOLET>& tabGetVolets() const { return m_tabVolets; }
 

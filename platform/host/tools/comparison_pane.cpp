@@ -123,7 +123,9 @@ void CVoletComparaison::ChoisitFichier(int nVersion)
 {
     CFileDialog clDialogue(TRUE, nullptr, nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTEOUTILS_FILTREFENETRES).c_str(), m_clHote.m_pMainWnd);
-    if (!m_sRepertoire.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = m_sRepertoire.sGetChaine();
+    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
+    const CXYString sDossier = m_sRepertoire.bEstVide() && pclProjet ? pclProjet->sGetRepertoire() : m_sRepertoire;
+    if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return;
     clChamp(s_tabChamps[nVersion]).Ecrit(PROP_VALEUR, 0, std::u16string(clDialogue.GetPathName().GetString()));
     if (!sChemin(VERSION_GAUCHE).empty() && !sChemin(VERSION_DROITE).empty()) Compare();

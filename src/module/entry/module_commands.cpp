@@ -7,6 +7,7 @@
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
 #include "module/interface/project_elements.h"
+#include "module/services/command_pictures.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/environment.h"
@@ -41,10 +42,10 @@ constexpr stINDICATEUR s_tabIndicateursGabarit[] = {
 };
 
 const CEtapeModule s_clVues(eETAPEMODULE::Vues, [](CEditFenetre& clModule) {
-    constexpr UINT TEXTE_FENETRE = 2224, TEXTE_CHAMPS = 2549;
+    constexpr UINT TEXTE_FENETRE = 2224;
     IHoteModule& clHote = *clModule.pGetHote();
     clHote.DeclareVueMenu(RUNTIME_CLASS(CVueMenu), TEXTE_FENETRE, 2, clModule.pGetModeleDocument(GENRE_FENETRE),
-                          TEXTE_CHAMPS);
+                          TEXTE_CHAMPSEDITEUR);
     clHote.DeclareIndicateurs(RUNTIME_CLASS(CVueFenetre), s_tabIndicateurs);
     clHote.DeclareIndicateurs(RUNTIME_CLASS(CVueGabarit), s_tabIndicateursGabarit);
     return true;

@@ -40,7 +40,6 @@ namespace {
 constexpr int VERSION_GROUPES = 2, VERSION_NOTIFICATIONS = 3, VERSION_CODE = 18, VERSION_IMAGES = 2,
               VERSION_PEINTURE = 7;
 
-constexpr UINT TEXTE_CHAMPSEDITEUR = 2549;
 constexpr stTACHE s_tabTaches[] = {
     {5072, 32900, 0},                     // description of the selection
     {5073, 32840, 0},                     // its code
@@ -113,7 +112,6 @@ bool CEditFenetre::bInitialiseModule()
         pGetHote()->DeclareBoutonsDefaut(m_tabBoutonsDefaut, TEXTE_CHAMPSEDITEUR);
         constexpr UINT MENU_FENETRE = 190, POSE_BOUTON = 32839;
         pGetHote()->DeclareFamillesChamps(MENU_FENETRE, POSE_BOUTON);
-        constexpr UINT TEXTE_TACHES = 5074;
         pGetHote()->DeclareTaches(TEXTE_TACHES, 1, s_tabTaches);
         if (!bEtape(eETAPEMODULE::Declarations)) return false;
     }

@@ -3,12 +3,15 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
+#include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/template_information_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/command_pictures.h"
+#include "platform/host/interface/application/active_editor.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -229,6 +232,8 @@ void CVueGabarit::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pD
 {
     CScrollView::OnActivateView(bActivate, pActivateView, pDeactiveView);
     if (!bActivate || pActivateView != pDeactiveView || !pGetElementFenetre()) return;
+    if (auto* pclHote = dynamic_cast<IEditeurActifHote*>(pGetApplicationHote()))
+        pclHote->FixeEditeurActif({.pclVue = GetRuntimeClass(), .nBoutons = TEXTE_CHAMPSEDITEUR});
     SynchroniseBoiteZoom();
     pGetDocGabarit()->MajPanneauxHote();
 }

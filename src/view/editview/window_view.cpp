@@ -11,10 +11,12 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/command_pictures.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/host/interface/application/active_editor.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/code/element_registry.h"
@@ -50,7 +52,7 @@ constexpr DWORD REDESSINE_MAINTENANT = RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILD
 constexpr UINT_PTR TIMER_RAFRAICHISSEMENT = 0x6015;
 constexpr UINT DELAI_RAFRAICHISSEMENT = 400;
 constexpr WORD BOITE_CHOIX = 1; // a combo box tells that a row was chosen
-constexpr UINT TEXTE_DONNEES = 6546;
+constexpr UINT TEXTE_DONNEES = 6546, TEXTE_EDITEUR = 5239;
 
 template <class F>
 void PourChaqueAutreVue(const CVueFenetre& clVue, const F& f)
@@ -465,6 +467,9 @@ void CVueFenetre::OnInitialUpdate()
     RafraichitPersoNotes();
     CView::OnInitialUpdate();
     UpdateWindow();
+    // An empty window first needs controls.
+    auto* pclRuban = nAppelleApplicationHote<IRubanHote>(SERVICE_RUBAN);
+    if (pclRuban && pGetObjetFenetre()->bEstNouveau()) pclRuban->MontreVolet(TEXTE_CHAMPSEDITEUR, VOLET_CREATION);
 }
 
 void CVueFenetre::CreeFenetreLive()
@@ -569,6 +574,11 @@ void CVueFenetre::DevientCourante()
 
 void CVueFenetre::Active()
 {
+    if (auto* pclHote = dynamic_cast<IEditeurActifHote*>(pGetApplicationHote())) {
+        stEDITEURACTIF st{.pclVue = GetRuntimeClass(), .nBoutons = TEXTE_CHAMPSEDITEUR, .nTaches = TEXTE_TACHES};
+        ChargeChaineDansXYString(TEXTE_EDITEUR, st.sNom);
+        pclHote->FixeEditeurActif(st);
+    }
     SignaleHote(true);
     SynchroniseBoiteZoom();
     // What was selected in this window may be of another kind than in the one before.

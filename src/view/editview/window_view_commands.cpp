@@ -174,21 +174,28 @@ void CVueFenetre::OnCmdAbonnement()
 void CVueFenetre::OnCmdAncrage()
 {
     if (!bSelectionChangeable()) return;
-    CFAncrage clDialogue(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection(), hGetFenetrePrincipale());
-    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.Applique(*pGetDocFenetre(), this);
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    CFAncrage clDialogue(clDoc, m_pclCalquePoignee->GetSelection(), hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    clDialogue.Applique(clDoc, this);
+    // What stays open beside the window describes the same controls.
+    if (CFDescNonModalSync* pclOuverte = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate()))
+        pclOuverte->DemandeRafraichissement(&clDoc);
 }
 
-// One window at a time follows the selection. While another kind does, the anchoring is asked for once.
+// One window at a time follows the selection. While there is one, the anchoring is also asked for once.
 void CVueFenetre::OnCmdAncrageNonModal()
 {
     CDocFenetre& clDoc = *pGetDocFenetre();
     CFDescNonModalSync* pclOuverte = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate());
     if (!pclOuverte)
         return CFAncrage::OuvreSuiveuse(clDoc, m_pclCalquePoignee->GetSelection(), hGetFenetrePrincipale());
-    if (!pclOuverte->bEstFenetreAncrage()) return OnCmdAncrage();
-    ::SetActiveWindow(pclOuverte->pGetDialogue()->pHandleFenetre());
-    pclOuverte->MemoriseSelection(m_pclCalquePoignee->GetSelection());
-    pclOuverte->DemandeRafraichissement(&clDoc);
+    if (pclOuverte->bEstFenetreAncrage()) {
+        ::SetActiveWindow(pclOuverte->pGetDialogue()->pHandleFenetre());
+        pclOuverte->MemoriseSelection(m_pclCalquePoignee->GetSelection());
+        pclOuverte->DemandeRafraichissement(&clDoc);
+    }
+    OnCmdAncrage();
 }
 
 // ---- Pictures -------------------------------------------------------------------------------------------------------

@@ -8,6 +8,7 @@
 #include "dialogs/runtime/menus.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/entry/module_object.h"
+#include "module/services/command_pictures.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
@@ -191,8 +192,7 @@ void* CVoletsRubanCtxFen::RestaureContexteElement(void* pContexte)
 
 bool CVoletsRubanCtxFen::bGereIdentifiant(int nIdentifiant)
 {
-    constexpr int TEXTE_CHAMPS = 2549;
-    return nIdentifiant == TEXTE_CHAMPS;
+    return nIdentifiant == static_cast<int>(TEXTE_CHAMPSEDITEUR);
 }
 
 void CVoletsRubanCtxFen::EvenementVolet(int nVolet, int nEvenement, int, int)
