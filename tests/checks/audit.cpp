@@ -1,9 +1,12 @@
 // The audit: what each check finds in a small window, what is done about it, and what stays switched off.
 
+#include "checks/analysis/improvement_rules.h"
 #include "checks/audit/disabled_finding_kinds.h"
 #include "checks/audit/unused_groups_check.h"
 #include "checks/audit/window_checks.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/input/combo_box_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/group_features.h"
 #include "features/templates/template_update_feature.h"
@@ -336,4 +339,31 @@ TEST_F(Audit, TellsThatAWindowIsGone)
     m_pclProgramme->clGetAudit().AuditeFenetre();
     ASSERT_EQ(sLance("Repond(\"non\", \"enregistrer\")\nFermeFenetre()"), "");
     EXPECT_EQ(clControle(ORTHOGRAPHE).DesactiveTout(), 0);
+}
+
+class FichierAvecPhotos : public CDescriptionDonneesEssai
+{
+protected:
+    FichierAvecPhotos()
+    {
+        Pose("projet/exemple.sql", "CREATE TABLE Produit (Reference VARCHAR(20) PRIMARY KEY, Libelle VARCHAR(80), Photo BLOB);\n");
+    }
+};
+
+TEST_F(FichierAvecPhotos, ItsCombosCanShowThem)
+{
+    constexpr int COMBO_AVECIMAGES = 8;
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    clCombo.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
+    const stRegleAmeliorationIHM& stRegle = *pGetRegleAmeliorationIHM(COMBO_AVECIMAGES);
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    ASSERT_TRUE(stRegle.pfnTeste(clObjet, clCombo, -1, nullptr));
+    const std::string sAvant = sOctets();
+    ASSERT_TRUE(stRegle.pfnApplique(clDoc(), m_pclProgramme->pGetVueActive(), clCombo));
+    VerifieUnPas(sAvant);
+    CESupportListView* pclListe = clElement(u"CHP_A").pCastCEChampCombo()->pGetSupportListView();
+    ASSERT_TRUE(pclListe);
+    EXPECT_EQ(pclListe->sLitProp(PROP_RUBRIQUEAFFICHEEIMAGE), u"Photo");
+    EXPECT_FALSE(stRegle.pfnTeste(clObjet, clElement(u"CHP_A"), -1, nullptr));
 }

@@ -11,6 +11,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_box_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
@@ -211,11 +212,13 @@ bool bContenuAvecImages(CObjetFenetre& clObjet, CEBase& clElement, int, CEBase**
 bool bTransformeEnListeImage(CDocFenetre& clDoc, CView*, CEBase& clElement)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    const CXYString sNom = clElement.NomComplet(), sRubrique = sGetRubriqueImage(clObjet, clElement);
+    const CXYString sNom = clElement.NomRelatif(clObjet.pGetFenetre()), sRubrique = sGetRubriqueImage(clObjet, clElement);
     if (!bFait(clDoc, std::make_unique<CFoncTransforme>(clElement, TYPE_COMBO, CHANGETYPE_LISTEIMAGE))) return false;
-    CEBase* pclNouveau = clObjet.pChercheElementParNom(sNom, true); // another element has taken its place
-    if (pclNouveau)
-        bFait(clDoc, pCreeModifPropChamp(*pclNouveau, PROP_RUBRIQUEAFFICHEEIMAGE, CAny(sRubrique.sGetChaine()), 0));
+    // Another element has taken its place. It comes and goes with its list, so undo needn't know what that shows.
+    CEBase* pclNouveau = clObjet.pChercheElementParNom(sNom, true);
+    CEChampCombo* pclCombo = pclNouveau ? pclNouveau->pCastCEChampCombo() : nullptr;
+    if (CEBase* pclListe = pclCombo ? pclCombo->pGetSupportListView() : nullptr)
+        pclListe->bEcritProp(PROP_RUBRIQUEAFFICHEEIMAGE, sRubrique);
     return true;
 }
 

@@ -374,7 +374,7 @@ void CFAnalyserFenetre::AppliqueRegles(CDocFenetre& clDoc)
     for (CEBase* pclElement : tabElements)
         for (const auto* pst : tabChamps) {
             if (!pst->pfnTeste(clObjet, *pclElement, clObjet.nIndiceElement(pclElement), nullptr)) continue;
-            const CXYString sNom = pclElement->NomComplet();
+            const CXYString sNom = pclElement->NomRelatif(clObjet.pGetFenetre());
             pst->pfnApplique(clDoc, nullptr, *pclElement);
             if (!clObjet.bContientElement(pclElement)) pclElement = clObjet.pChercheElementParNom(sNom, true);
             if (!pclElement) break;
