@@ -181,6 +181,7 @@ void CFMenuContextuel::OnSortie()
     constexpr UINT CONFLIT_NOM = 4786;
     const int nLigne = nLitValeurChamp(TABLE);
     if (nLigne < 1) return;
+    if (stGetLigne(nLigne).bProtege) return void(EcritValeurChampInd(NOM, nLigne, stGetLigne(nLigne).sAncien));
     const CXYString sNom = sNomElementValide(sLitValeurChampInd(NOM, nLigne));
     if (bNomLibre(sNom, nLigne)) {
         EcritValeurChampInd(NOM, nLigne, sNom);
