@@ -4,6 +4,7 @@
 #include "conversion/engine/frame_record.h"
 #include "conversion/engine/window_engine.h"
 #include "elements/properties/property_ids.h"
+#include "features/templates/template_update_feature.h"
 #include "elements/properties/property_languages.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -21,6 +22,7 @@
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
 
 #include <set>
 
@@ -710,3 +712,57 @@ TEST_F(Conversion, AnEditIsSplitIntoLabels)
     EXPECT_EQ(pcl(u"SAI_A")->nGetTypeElement(), 2);
 }
 } // namespace
+
+TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
+{
+    constexpr UINT EN_MODELE = 34708;
+    const auto clDoc = [this]() -> CDocFenetre& { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); };
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_M\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_Un\")\n"
+                     "AjouteChamp(2, Rect(20,60,200,84), \"SAI_Deux\")\nSauveFenetre()"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE, 0);
+    bureau::Travaille();
+    const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
+    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(300,20,400,44), \"BTN_Propre\")"), "");
+    ASSERT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr), eEXECUTION::FAIT);
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Copie", BUREAU)) << sRemarques();
+    Relit(u"FEN_Copie");
+    const CTemplateBase* pclTemplate = m_clConteneur->pGetObjetFenetre()->pGetTemplate(0);
+    ASSERT_TRUE(pclTemplate);
+    EXPECT_EQ(pclTemplate->sGetNom(), sModele);
+    EXPECT_EQ(pcl(u"BTN_Un")->pGetTemplate(), pclTemplate);
+    EXPECT_FALSE(pcl(u"BTN_Propre")->pGetTemplate());
+    m_clConteneur = nullptr;
+
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_Copie\",1)"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    CObjetFenetre& clCopie = *clDoc().pGetObjetFenetre();
+    const int nAvant = clCopie.nGetNbElements();
+    auto pclMaj = std::make_unique<CFoncTemplateMaj>(sModele, clCopie.pGetTemplate(0), MAJMODELE_PRINCIPAL);
+    EXPECT_EQ(clDoc().bExecuteFoncUtil(std::move(pclMaj), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(clCopie.nGetNbElements(), nAvant) << "each control is found again";
+}
+
+TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLooks)
+{
+    Ouvre("ChangeTailleFenetre(Size(800,800), 0)\nAjouteChamp(9, Rect(10,10,380,590), \"TABLE_A\")\n"
+          "AjouteChamp(28, Rect(390,10,396,590), \"SPLIT_A\")\nPropriete(\"VERTICAL\", 1)\n"
+          "AjouteChamp(9, Rect(400,10,790,590), \"TABLE_B\")\nAjouteChamp(3, Rect(10,700,300,730), \"LIB_A\")\n");
+    constexpr const char16_t* RICHE = u"{\\rtf1\\ansi Un {\\b gras}}";
+    pcl(u"LIB_A")->bEcritProp(PROP_RICHEDIT, 1);
+    pcl(u"LIB_A")->bEcritPropTousAgencements(PROP_LIBELLE, CAny(RICHE));
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
+
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Bureau", BUREAU)) << sRemarques();
+    Relit(u"FEN_Bureau");
+    EXPECT_GE(pcl(u"LIB_A")->sLitProp(PROP_LIBELLE).nCherche(u"\\b gras"), 0);
+
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_Telephone");
+    const RECT rcHaut = pcl(u"TABLE_A")->GetRect(), rc = pcl(u"SPLIT_A")->GetRect(), rcBas = pcl(u"TABLE_B")->GetRect();
+    EXPECT_FALSE(pcl(u"SPLIT_A")->nLitProp(PROP_VERTICAL));
+    EXPECT_TRUE(rcHaut.bottom < rc.top && rc.bottom - rc.top < 20 && rc.bottom < rcBas.top) << rc.top << " " << rc.bottom;
+    EXPECT_EQ(rc.right, rcBas.right);
+}

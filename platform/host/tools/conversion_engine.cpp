@@ -6,6 +6,7 @@
 #include "base/files/streams.h"
 #include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "base/text/text_helpers.h"
 #include "checks/compile/window_compiler.h"
 #include "conversion/engine/frame_record.h"
 #include "elements/base/control_element.h"
@@ -479,6 +480,11 @@ private:
     bool CopiePropriete(CEBase& clDe, CEBase& clVers, const stMutagenePropAtt& stLigne, CEBase* pclReference)
     {
         const int nId = stLigne.nCle;
+        if (m_bMemePlateforme && clDe.nGetTypeElement() == clVers.nGetTypeElement() && (nId == PROP_LIBELLE || nId == PROP_BULLE) &&
+            bEstTexteRTF(clDe.sLitProp(nId))) { // another editor only knows plain ones
+            clVers.CopiePropAgencementDe(clDe, nId, nId);
+            return true;
+        }
         IMutConversion& clQuestions = *m_clEditeur.pGetConversion();
         CAny clValeur;
         std::vector<stANYMULTI> tabValeurs;

@@ -74,9 +74,19 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
     LONG y = rcZone.top + MARGE;
     std::vector<CEBase*> tabSeuls; // with a caption before them
     for (const std::vector<CEBase*>& tabLigne : tabGetLignes(std::move(tabChamps))) {
-        LONG x = nGauche, nBas = y;
+        LONG x = nGauche, nBas = y, nLigne = -ECART;
+        for (const CEBase* pcl : tabLigne) nLigne += nLargeur(pcl->GetRect()) + ECART;
         for (CEBase* pcl : tabLigne) {
             const RECT rc = pcl->GetRect();
+            if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
+                // What it parts will stand one below the other.
+                pcl->bEcritProp(PROP_VERTICAL, 0);
+                if (x > nGauche) y = nBas + ECART;
+                nBas = y + nLargeur(rc);
+                pcl->ModifieRect({nGauche, y, nDroite, nBas});
+                x = nDroite;
+                continue;
+            }
             LONG nCote = std::min(nLargeur(rc), nDroite - nGauche);
             if (x > nGauche && x + nCote > nDroite) {
                 x = nGauche;
