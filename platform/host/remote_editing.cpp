@@ -12,7 +12,6 @@
 #include "platform/windows/file.h"
 
 #include <cmath>
-#include <cstdio>
 
 namespace {
 std::string s_sNotifications; // since the last command
@@ -109,10 +108,8 @@ private:
     {
         CAny cl = clValeur;
         double d = 0;
-        char szTexte[40];
         if (cl.nConvertit(TYPEANY_R8) >= ANY_ERREUR || cl.nLitReel(&d) >= ANY_ERREUR || !std::isfinite(d)) return false;
-        std::snprintf(szTexte, sizeof szTexte, "%.15g", d);
-        sJSON = CXYStringA(szTexte);
+        sJSON = CXYStringA(sFormate("%.15g", d).c_str()); // with a point in every country
         return true;
     }
 };

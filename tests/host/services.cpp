@@ -4,6 +4,12 @@
 #include "base/host/editor_interface.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "base/values/variant_value.h"
+#include "platform/host/interface/automation/remote_commands.h"
+#include "platform/host/remote_editing.h"
+
+#include <clocale>
+#include <cmath>
 
 namespace {
 std::u16string sListe(const std::vector<CXYString>& tab)
@@ -366,4 +372,27 @@ TEST(Composantes, ByNameAndVersion)
     EXPECT_FALSE(cl.pInterroge<int>(u"MainIMG", 3, &clErreur));
     EXPECT_NE(std::u16string(clErreur.sGetMessage()).find(u"<MainIMG>"), std::u16string::npos);
     EXPECT_FALSE(cl.pInterroge<int>(u"VM", 1, nullptr));
+}
+
+// ---- Clients elsewhere ----------------------------------------------------------------------------------------------
+
+TEST(ServicesHote, ValuesAreTheSameJSONInEveryCountry)
+{
+    CComposantes clObjets;
+    DeclareJSON(clObjets);
+    auto* pcl = clObjets.pInterroge<IGenerateurJSON>(COMPOSANT_GENERATEURJSON, VERSION_JSON, nullptr);
+    ASSERT_TRUE(pcl);
+    CAny clReel, clTropGrand;
+    clReel.AffecteReel(-2.5);
+    clTropGrand.AffecteReel(HUGE_VAL);
+    const std::string sAvant = setlocale(LC_NUMERIC, nullptr);
+    setlocale(LC_NUMERIC, "fr_FR.UTF-8"); // where there is one
+    for (const auto& [clValeur, pszJSON] : {std::pair(clReel, "-2.5"), {CAny(12), "12"}, {CAny(u"a\"b"), "\"a\\\"b\""}}) {
+        CXYStringA sJSON;
+        EXPECT_TRUE(pcl->bGenere(clValeur, sJSON));
+        EXPECT_STREQ(sJSON.sGetChaine(), pszJSON);
+    }
+    setlocale(LC_NUMERIC, sAvant.c_str());
+    CXYStringA sJSON;
+    for (const CAny& clValeur : {clTropGrand, CAny()}) EXPECT_FALSE(pcl->bGenere(clValeur, sJSON));
 }

@@ -398,10 +398,11 @@ TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)
         cl.Saisit(u"TAUXDROITE", u"50");
         EXPECT_EQ(cl.sValeur(u"IMAGE4"), u"1");
         PhotographieDialogue("ancrage_detail.png");
+        cl.Saisit(u"TAUXDROITE", u"33,3");
         cl.Clique(u"BTN_OK");
     });
     Commande(ID_ANCRAGE);
-    EXPECT_EQ(pclUn->nLitProp(PROP_TAUXANCRAGEDROITE), 500);
+    EXPECT_EQ(pclUn->nLitProp(PROP_TAUXANCRAGEDROITE), 333) << "decimals behind a comma count";
 }
 
 TEST_F(CEdition, AControlFollowsItsContentInsteadOfTheBottom)

@@ -11,6 +11,15 @@
 namespace {
 constexpr char16_t ESC = 27, RS = 30;
 
+// People write decimals behind a comma as well as behind a point. Several commas separate something else.
+void PrendVirguleDecimale(std::string& s)
+{
+    const auto bChiffre = [&](std::size_t n) { return n < s.size() && s[n] >= '0' && s[n] <= '9'; };
+    const std::size_t n = s.find(',');
+    if (n != s.npos && n > 0 && bChiffre(n - 1) && bChiffre(n + 1) && s.find('.') == s.npos && s.find(',', n + 1) == s.npos)
+        s[n] = '.';
+}
+
 // The number at the start of the text; pbTout tells whether it is all of it.
 double dNombreDuTexte(std::u16string_view sTexte, bool* pbTout)
 {
@@ -18,6 +27,7 @@ double dNombreDuTexte(std::u16string_view sTexte, bool* pbTout)
     s.erase(0, s.find_first_not_of(" \t"));
     s.erase(s.find_last_not_of(" \t\r\n") + 1);
     if (s.starts_with('+')) s.erase(0, 1);
+    PrendVirguleDecimale(s);
     double d = 0;
     const auto [psz, eErreur] = std::from_chars(s.data(), s.data() + s.size(), d);
     const bool bNombre = eErreur == std::errc() && std::isfinite(d);

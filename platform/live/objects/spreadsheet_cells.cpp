@@ -1,9 +1,10 @@
 #include "platform/live/objects/spreadsheet_cells.h"
 
+#include "platform/windows/text.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <cstdio>
 #include <functional>
 
 namespace {
@@ -340,9 +341,7 @@ bool CFeuilleTableur::bLitNombre(std::u16string_view s, double& dNombre)
 stVALEURCELLULE CFeuilleTableur::stNombre(double dNombre) const
 {
     if (!std::isfinite(dNombre)) return stErreur(NOMBRE_IMPOSSIBLE);
-    char szNombre[32];
-    const int n = std::snprintf(szNombre, sizeof szNombre, "%.10g", dNombre == 0 ? 0 : dNombre);
-    std::u16string s(szNombre, szNombre + n);
+    std::u16string s = sFormate(u"%.10g", dNombre == 0 ? 0.0 : dNombre);
     std::ranges::replace(s, u'.', m_cDecimale);
     return {eGENRE::NOMBRE, dNombre, std::move(s)};
 }

@@ -18,7 +18,6 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <string>
 
 namespace {
@@ -71,9 +70,8 @@ CXYString sExemple(const CEBase& clLibelle, int nTypeSaisie)
         return bNombre ? CXYString(NOMBRE) : CXYString();
     // A mask with a percent sign shows the hundredfold.
     if (!bNombre || sMasque.nCherche(u"%") < 0 || sMasque.nCherche(u"%%") >= 0) return sTexte;
-    const std::u16string s = sTexte.sGetChaine();
     CAny clQuotient;
-    clQuotient.AffecteReel(std::strtod(std::string(s.begin(), s.end()).c_str(), nullptr) / 100.0);
+    clQuotient.AffecteReel(wcstod(sTexte, nullptr) / 100.0);
     clQuotient.nLitChaineW(&sTexte);
     return sTexte;
 }
