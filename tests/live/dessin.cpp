@@ -321,6 +321,12 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
     clPremiere.bEcritPropriete(73, CAny(0));
     EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcClient.left) << "hidden columns take no room";
     clPremiere.bEcritPropriete(73, CAny(1));
+    constexpr int PLAN = 36;
+    clPremiere.bEcritPropriete(PLAN, CAny(2));
+    for (const int nPlan : {1, 2, 0}) {
+        clMaquette->bEcritPropriete(PLAN, CAny(nPlan));
+        EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcClient.left + (nPlan == 1 ? 0 : 100)) << nPlan;
+    }
     clPremiere.bEcritPropriete(32, CAny(500));
     EXPECT_LT(clTable.GetRectClient().bottom, rcClient.bottom) << "a scroll bar appears";
     EXPECT_EQ(clTable.stZoneSousPoint({rcClient.left + 4, rcClient.bottom - 4}).nZone, ZONE_ASCENSEURH);

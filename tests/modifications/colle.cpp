@@ -122,6 +122,7 @@ TEST_F(CColle, ASuperControlBringsWhatIsInItIntoTheCellsOfATable)
     ASSERT_EQ(clColonne.nGetNbEnfants(), 1);
     const CEBase& clCopie = *clColonne.pGetEnfantBase(0);
     EXPECT_EQ(sCode(clCopie), u"Info()");
+    EXPECT_NE(clCopie.nGetIdentifiantObjet(), clDedans.nGetIdentifiantObjet()) << "layouts would mix them up";
     RECT rcCellule;
     ASSERT_TRUE(clColonne.bGetRectClient(rcCellule));
     EXPECT_EQ(clCopie.GetPosition(), (POINT{rcCellule.left + 10, rcCellule.top + 20}));

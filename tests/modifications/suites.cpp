@@ -1,6 +1,6 @@
 // Long random sequences of changes: undoing and redoing them is exact, and their macro makes the same window.
 
-#include "tests/modifications/suites_projet.h"
+#include "tests/modifications/suites_outils.h"
 
 #include "features/layouts/adding_layout.h"
 #include "features/layouts/layout_deletion.h"
@@ -17,9 +17,10 @@ constexpr unsigned PREMIERE_AGENCEE = 300; // seeds from here on have layouts, t
 constexpr unsigned PREMIERE_RICHE = 400;   // these change parts, bars, styles, planes and much else in place of them
 constexpr unsigned PREMIERE_ENTIERE = 500; // these have both
 constexpr unsigned PREMIERE_PROJET = 600;  // and these templates of controls, data, and a second window
+constexpr unsigned PREMIERE_OUTILLEE = 700; // and these the property pane, scripts, galleries, saving, compiling
 } // namespace
 
-class CSuitesAnnulees : public CSuitesProjet
+class CSuitesAnnulees : public CSuitesOutils
 {
 protected:
     CAgencementEdManager& clManager() { return clFenetre().clGetAgencements(); }
@@ -51,6 +52,27 @@ protected:
         if (bAgencee && bChamps && nEntre(0, 5) == 0) return pChangeAgencement();
         if (nGraine >= PREMIERE_PROJET && bChamps && nEntre(0, 2) == 0) return pChangeProjet();
         return nGraine >= PREMIERE_RICHE && bChamps && nEntre(0, 2) ? pChangeRiche() : pUnChangement(false);
+    }
+    bool bFaitUnPas()
+    {
+        switch (GetParam() < PREMIERE_OUTILLEE ? -1 : nEntre(0, 11)) {
+        case 0:
+        case 1:
+            return bExecute(pChangeAvecOutil());
+        case 2:
+        case 3:
+        case 4:
+            return bFait([&] { EcritUnePropriete(); });
+        case 5:
+            return bFait([&] { ColleDuCatalogue(); });
+        case 6:
+            return bFait([&] { ChangeEntreDeux(); });
+        case 7:
+        case 8:
+            return bRejoueEnScript(pUnPas());
+        default:
+            return bExecute(pUnPas());
+        }
     }
 
     // What each layout has of its own, but for styles: a failure is easier to read here than in the bytes.
@@ -131,6 +153,18 @@ protected:
         return s;
     }
 
+    // Toolbars place what is in them after every change, not at some later one.
+    std::string sBarresEnDesordre()
+    {
+        std::string s;
+        for (CEBase* pclBarre : tabElements([](const CEBase& cl) { return cl.nGetTypeElement() == BARRE; })) {
+            const std::string sAvant = sArbre();
+            pclBarre->RepositionneFilsApres(nullptr);
+            s += sLignesDifferentes(sAvant, sArbre());
+        }
+        return s;
+    }
+
     struct stETATANNULE
     {
         std::string sPas, sArbre, sOctets;
@@ -147,7 +181,7 @@ protected:
     {
         if (st.qwAgencement) clManager().bSelectionneAgencement(st.qwAgencement);
         static_cast<CVueFenetre&>(*m_pclVue).FixePlan(st.nPlan, false);
-        std::string s = sDifference(sArbre(), st.sArbre);
+        std::string s = sLignesDifferentes(sArbre(), st.sArbre);
         if (s.empty()) s = sDifference(sEnregistreSansVues(), st.sOctets);
         return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
     }
@@ -160,12 +194,13 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
     if (GetParam() >= PREMIERE_PROJET) CreeAutreFenetre();
     Meuble();
     ProgrammeNouveaux();
+    ASSERT_TRUE(GetParam() < PREMIERE_OUTILLEE || m_pclDoc->DoFileSave()); // from now on it has a folder
     m_pclDoc->clGetContremaitre().VideHistorique();
     clMacro().Commence();
     std::vector<stETATANNULE> tabEtats{stNote("start")}; // after so many entries of the history
     for (int i = 0; i < NB_PAS; ++i) {
         const int nAvant = nEntrees();
-        const bool bFait = bExecute(pUnPas());
+        const bool bFait = bFaitUnPas();
         SCOPED_TRACE((bFait ? "done: " : "refused: ") + m_sDernier);
         if (std::getenv("RACONTE")) std::cerr << i << (bFait ? " " : " refused ") << m_sDernier << "\n";
         if (!bFait) {
@@ -175,6 +210,7 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
         const bool bMemeEntree = nEntrees() == nAvant; // merged, or nothing to undo
         const std::string sPas = (bMemeEntree ? tabEtats[nAvant].sPas + ", " : "") + m_sDernier;
         ASSERT_EQ(sCodeSansElement(), "");
+        ASSERT_EQ(sBarresEnDesordre(), "");
         ProgrammeNouveaux();
         tabEtats.resize(nEntrees());
         tabEtats.push_back(stNote(sPas));

@@ -82,6 +82,24 @@ std::string sDifference(const std::string& sObtenu, const std::string& sAttendu)
     return s;
 }
 
+// Of texts: the first lines that differ.
+std::string sLignesDifferentes(const std::string& sObtenu, const std::string& sAttendu)
+{
+    constexpr int NB_MONTREES = 12;
+    std::istringstream clObtenu(sObtenu), clAttendu(sAttendu);
+    std::string s;
+    int nMontrees = 0;
+    for (std::string sUne, sAutre; nMontrees < NB_MONTREES;) {
+        const bool bUne = static_cast<bool>(std::getline(clObtenu, sUne)),
+                   bAutre = static_cast<bool>(std::getline(clAttendu, sAutre));
+        if (!bUne && !bAutre) break;
+        if (bUne && bAutre && sUne == sAutre) continue;
+        s += "\n got      " + (bUne ? sUne : "") + "\n expected " + (bAutre ? sAutre : "");
+        ++nMontrees;
+    }
+    return s;
+}
+
 void Parcourt(CEBase& clParent, const std::function<void(CEBase&)>& fVisite)
 {
     for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
@@ -415,16 +433,25 @@ protected:
 
     // ---- What the window is
 
+    static std::string sContenu(const CKXBuffer& cl)
+    {
+        return {reinterpret_cast<const char*>(cl.pGetDonnees()), cl.nGetTailleActuelle()};
+    }
     std::string sEnregistre()
     {
         CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
         OnStack<CKXBufferMark> tab[3];
+        CXError clErreur;
+        EXPECT_TRUE(clObjet.bEcritExecutionBuffer(tab[1], clErreur)); // first: it brings the names of styles up to date
         EXPECT_TRUE(clObjet.bEcritPartieEdition(tab[0], TAMPON_LANGUES));
-        clFenetre().pGetObjetAssocie()->Ecrit(tab[1], ECRITVIVANT_GROUPANT);
         clObjet.pGetObjetCode()->Ecrit(tab[2]);
-        std::string s;
-        for (auto& cl : tab) s.append(reinterpret_cast<const char*>(cl.pGetDonnees()), cl.nGetTailleActuelle());
-        return s;
+        OnStack<CKXBufferMark> clTampon; // saving sets the date, and that can't be undone
+        clTampon.EcritEntier(static_cast<DWORD>(clObjet.nGetDateCreation())).EcritXYString(clObjet.sGetCreateur());
+        clTampon.EcritEntier(static_cast<DWORD>(clObjet.nGetDateModif())).EcritXYString(clObjet.sGetModificateur());
+        std::string s = sContenu(tab[0]);
+        const std::string sTampon = sContenu(clTampon);
+        if (const std::size_t n = s.rfind(sTampon); n != s.npos) s.erase(n, sTampon.size());
+        return s + sContenu(tab[1]) + sContenu(tab[2]);
     }
     // Without identifiers and dates, which are new each time.
     std::string sArbre()
@@ -456,7 +483,7 @@ protected:
     };
     testing::AssertionResult bRetrouve(const stETAT& st)
     {
-        std::string s = sDifference(sArbre(), st.sArbre);
+        std::string s = sLignesDifferentes(sArbre(), st.sArbre);
         if (s.empty() && !st.sOctets.empty()) s = sDifference(sEnregistre(), st.sOctets);
         return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
     }

@@ -24,7 +24,7 @@ protected:
     {
         CDocFenetre* const pclDoc = m_pclDoc;
         CView* const pclVue = m_pclVue;
-        ASSERT_EQ(sLance("CreeFenetre(\"FEN_Autre\")"), "");
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_Autre" + std::to_string(++m_nAutres) + "\")"), "");
         m_pclVue = m_pclProgramme->pGetVueActive();
         m_pclAutre = m_pclDoc = static_cast<CDocFenetre*>(m_pclVue->GetDocument());
         Meuble();
@@ -170,4 +170,5 @@ protected:
     }
 
     CDocFenetre* m_pclAutre = nullptr;
+    int m_nAutres = 0; // that were made
 };

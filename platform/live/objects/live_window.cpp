@@ -83,6 +83,23 @@ void CFenetreVivante::FixePlateforme(int nPlateforme)
     OnChange();
 }
 
+namespace {
+void OublieDispositions(const CObjetVivant& clObjet)
+{
+    clObjet.OublieDisposition();
+    for (const auto& tab : clObjet.tabGetListes())
+        for (const auto& clEnfant : tab) OublieDispositions(*clEnfant);
+}
+} // namespace
+
+// What isn't on the plane that is shown takes no room, a column among others.
+void CFenetreVivante::FixeReglage(int nId, const CAny& clValeur)
+{
+    const int nPlan = nGetPlan();
+    CObjetVivant::FixeReglage(nId, clValeur);
+    if (nGetPlan() != nPlan) OublieDispositions(*this);
+}
+
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
 stDESCENFANTVIVANT CFenetreVivante::stGetEnfant(int nIndice) const

@@ -38,6 +38,9 @@ public:
     // With the options of Ecrit.
     void CopieVers(IFenetreVivante& clCible, std::uint32_t dwOptions) const;
 
+    using CObjetVivant::FixeReglage;
+    void FixeReglage(int nId, const CAny& clValeur) override;
+
     // ---- IFenetreVivante
     void FixeChemin(const CXYString& sChemin) override { m_sChemin = sChemin; }
     CXYString sGetChemin() const override { return m_sChemin; }

@@ -12,6 +12,7 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 #include "objects/platforms/platform_rules.h"
@@ -129,6 +130,15 @@ void CEChamp::FixeNom(const CXYString& sNom)
     if (m_pclVivant) m_pclVivant->FixeNom(sNom);
 }
 
+namespace {
+// Toolbars leave no gaps, and nothing overlaps in them.
+void ReagenceBarre(CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    if (pclParent && pclParent->nGetTypeElement() == TYPE_BARREOUTIL) pclParent->RepositionneFilsApres(&clElement);
+}
+} // namespace
+
 DWORD CEChamp::nSetEtat(DWORD dwValeur)
 {
     const DWORD dwAvant = dwGetEtat();
@@ -137,6 +147,7 @@ DWORD CEChamp::nSetEtat(DWORD dwValeur)
         const bool bVisible = dwApres & ETAT_VISIBLE;
         bEcritPropBase(PROP_VISIBLE, CAny(bVisible ? 1 : 0));
         bVisible ? CreeTracker() : DetruitTracker();
+        ReagenceBarre(*this);
     }
     return dwApres;
 }
@@ -172,6 +183,9 @@ void CEChamp::ModifieRect(const RECT& rc)
     Signale(PROP_YINITIAL, rcAvant.top, rcApres.top);
     Signale(PROP_LARGEURINITIALE, rcAvant.right - rcAvant.left, rcApres.right - rcApres.left);
     Signale(PROP_HAUTEURINITIALE, rcAvant.bottom - rcAvant.top, rcApres.bottom - rcApres.top);
+    if (rcApres.right - rcApres.left != rcAvant.right - rcAvant.left ||
+        rcApres.bottom - rcApres.top != rcAvant.bottom - rcAvant.top)
+        ReagenceBarre(*this);
 }
 
 void CEChamp::ModifieTaille(SIZE taille, bool bComplet)

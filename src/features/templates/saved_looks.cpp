@@ -1,6 +1,18 @@
 #include "features/templates/saved_looks.h"
 
 #include "elements/base/control_element.h"
+#include "platform/live/interface/live_object.h"
+
+void EchangeLienStyle(CEBase& clElement, CListeSurchargeStyle& clLien)
+{
+    CListeSurchargeStyle& clActuel = clElement.clGetSurchargesStyle();
+    clLien.FixeTypeElement(clActuel.nGetTypeElement());
+    std::swap(clActuel, clLien);
+    clActuel.MiseAJourBlocInfo(clElement.clGetInfo());
+    // Saving tells running programs the name of the style. Without one, they aren't told the former.
+    if (IObjetVivant* pclVivant = clActuel.GetGabarit().dwA ? nullptr : clElement.pGetObjetAssocie())
+        pclVivant->FixeNomGabarit({});
+}
 
 CAspectsSauves::stASPECT::stASPECT(CEChamp& clSource)
     : pclChamp(&clSource), nCodeType(clSource.nCodeTypeCorrespondant(false))
@@ -13,11 +25,8 @@ void CAspectsSauves::stASPECT::Rend() const
 {
     clLooks.bDonneAChamp(*pclChamp, {}, CEChamp::LECTURE_TOUT);
     pclChamp->FixeCodeType(nCodeType);
-    CListeSurchargeStyle& clLien = pclChamp->clGetSurchargesStyle();
-    const int nType = clLien.nGetTypeElement();
-    clLien = clLooks.clSurcharges;
-    clLien.FixeTypeElement(nType);
-    clLien.MiseAJourBlocInfo(pclChamp->clGetInfo());
+    CListeSurchargeStyle clLien = clLooks.clSurcharges;
+    EchangeLienStyle(*pclChamp, clLien);
     pclChamp->ReappliqueStyle();
 }
 

@@ -5,6 +5,9 @@
 
 #include <vector>
 
+// Gives an element another link to a style, and takes the one that it had.
+void EchangeLienStyle(CEBase& clElement, CListeSurchargeStyle& clLien);
+
 class CAspectsSauves
 {
 public:

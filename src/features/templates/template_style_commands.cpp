@@ -22,13 +22,6 @@ CXYString sDecritAspect(const CEBase& clChamp)
     return sChaineFormatee(u"changement d'aspect de '%s'", clChamp.sGetNom().sGetChaine());
 }
 
-void EchangeLien(CEBase& clChamp, CListeSurchargeStyle& clLien)
-{
-    clLien.FixeTypeElement(clChamp.clGetSurchargesStyle().nGetTypeElement());
-    std::swap(clChamp.clGetSurchargesStyle(), clLien);
-    clChamp.clGetSurchargesStyle().MiseAJourBlocInfo(clChamp.clGetInfo());
-}
-
 bool bMontre(CDocument& clDoc)
 {
     if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
@@ -41,7 +34,7 @@ bool bMontre(CDocument& clDoc)
 
 bool CFoncDissocieGabaritChamp::bEchange(CDocument& clDoc)
 {
-    for (std::size_t i = 0; i < m_tabSelection.size(); ++i) EchangeLien(*m_tabSelection[i], m_tabLiens[i]);
+    for (std::size_t i = 0; i < m_tabSelection.size(); ++i) EchangeLienStyle(*m_tabSelection[i], m_tabLiens[i]);
     return bMontre(clDoc);
 }
 
@@ -92,7 +85,7 @@ CFoncChangeIDGabaritChamp::CFoncChangeIDGabaritChamp(CEBase& clChamp, const CLis
 bool CFoncChangeIDGabaritChamp::bEchange()
 {
     const CGardeElement clGarde(m_pclChamp);
-    EchangeLien(*m_pclChamp, m_clSuivant);
+    EchangeLienStyle(*m_pclChamp, m_clSuivant);
     return true;
 }
 

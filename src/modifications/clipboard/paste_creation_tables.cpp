@@ -56,6 +56,7 @@ void DeplaceContenu(CDocFenetre& clDoc, CEBase& clDe, CEBase& clColonne)
     const bool bPlace = clDe.bGetRectClient(rcDe) && clColonne.bGetRectClient(rcVers);
     while (CEBase* pcl = clDe.pGetEnfantBase(0)) {
         clDe.RetireEnfant(pcl);
+        pcl->MajIdentifiant(true); // the ones that it was copied from keep theirs
         pcl->FixeParent(&clColonne);
         clDoc.bInsereElementFils(clColonne, -1, *pcl);
         const POINT pt = pcl->GetPosition();

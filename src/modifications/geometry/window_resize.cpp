@@ -21,11 +21,11 @@ const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenet
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 } // namespace
 
-CChangeTailleFenetre::CLimites CChangeTailleFenetre::tabLitLimites(const CEFenetre& clFenetre)
+CValeursSauvees CChangeTailleFenetre::clLitLimites(CEFenetre& clFenetre)
 {
-    CLimites tabLimites;
-    std::ranges::transform(s_tabPropLimites, tabLimites.begin(), [&](int nId) { return clFenetre.nLitProp(nId); });
-    return tabLimites;
+    CValeursSauvees clLimites;
+    for (const int nId : s_tabPropLimites) clLimites.Memorise(clFenetre, nId);
+    return clLimites;
 }
 
 bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -40,7 +40,7 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     const SIZE tailleAvant = clFenetre.GetTaille();
     if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
 
-    m_tabLimites = tabLitLimites(clFenetre);
+    m_clLimites = clLitLimites(clFenetre);
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
         m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
@@ -81,14 +81,14 @@ bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const SIZE tailleAvant = clFenetre.GetTaille();
-    const CLimites tabAvant = tabLitLimites(clFenetre);
+    CValeursSauvees clLimites = clLitLimites(clFenetre);
     m_clGeometrie.EchangeAutour([&] { // what stands for the window is resized with it
         clFenetre.ModifieTaille(m_taille, false);
-        for (std::size_t i = 0; i < m_tabLimites.size(); ++i) clFenetre.bEcritProp(s_tabPropLimites[i], m_tabLimites[i]);
+        m_clLimites.Restaure();
     });
     const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
     m_taille = tailleAvant;
-    m_tabLimites = tabAvant;
+    m_clLimites = std::move(clLimites);
     Accompagne(clDoc, pclVue, difference);
     return true;
 }

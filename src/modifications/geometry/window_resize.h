@@ -4,8 +4,7 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
-
-#include <array>
+#include "modifications/common/saved_values.h"
 
 class CDocFenetre;
 class CEFenetre;
@@ -35,15 +34,14 @@ public:
     eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
 
 private:
-    using CLimites = std::array<int, 4>; // smallest width and height, greatest width and height
 
-    static CLimites tabLitLimites(const CEFenetre& clFenetre);
+    static CValeursSauvees clLitLimites(CEFenetre& clFenetre);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);
 
     SIZE m_taille{}; // to set next
     DWORD m_dwOptions = 0;
     bool m_bExecute = false;
-    CLimites m_tabLimites{}; // the change may move them
+    CValeursSauvees m_clLimites; // the change may move them
     CGeometrieSauvee m_clGeometrie;
 };

@@ -133,16 +133,19 @@ const stElementHerite* CTemplateBase::pChercheEntreeElement(const CEBase* pclEle
 
 void CTemplateBase::AjouteElementHerite(stElementHerite st)
 {
-    if (st.pclElement) {
-        m_tabParElement[st.pclElement] = m_tabEntrees.size();
-        AttacheElement(*st.pclElement);
-    }
+    CEBase* const pclElement = st.pclElement;
+    if (pclElement) m_tabParElement[pclElement] = m_tabEntrees.size();
     m_tabEntrees.push_back(std::move(st));
+    if (pclElement) AttacheElement(*pclElement);
 }
 
+// Members stand in the order of their records, also when one comes back.
 void CTemplateBase::AttacheElement(CEBase& clElement)
 {
-    if (!clElement.bACalque()) AjouteEnfant(&clElement, -1);
+    const stElementHerite* const pst = pChercheEntreeElement(&clElement);
+    int nPlace = nGetNbFils();
+    while (pst && nPlace > 0 && pChercheEntreeElement(m_tabFils[nPlace - 1]) > pst) --nPlace;
+    if (!clElement.bACalque()) AjouteEnfant(&clElement, nPlace);
     clElement.nModifieDrapeaux(DRAPEAU_HERITE, DRAPEAU_HERITE);
 }
 
@@ -165,7 +168,16 @@ void CTemplateBase::TransmetElement(CEBase& clElement, CTemplateBase& clAutre)
         if (!pst) continue;
         const stElementHerite st = *pst;
         RetireEnfant(pcl);
-        clAutre.AjouteElementHerite(st);
+        const auto itQuittee = std::ranges::find_if(clAutre.m_tabEntrees, [&](const stElementHerite& stAutre) {
+            return !stAutre.pclElement && stAutre.qwIdentifiant == st.qwIdentifiant;
+        });
+        if (itQuittee == clAutre.m_tabEntrees.end()) {
+            clAutre.AjouteElementHerite(st);
+            continue;
+        }
+        itQuittee->pclElement = pcl; // it comes back
+        clAutre.m_tabParElement[pcl] = itQuittee - clAutre.m_tabEntrees.begin();
+        clAutre.AttacheElement(*pcl);
     }
 }
 
