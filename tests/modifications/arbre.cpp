@@ -123,10 +123,10 @@ TEST_F(CArbreModifie, ABarKeepsItsControlsInTheOrderInWhichTheyArePut)
 {
     CEBase& clBarre = clAjoute(22, u"BAR_Outils", {0, 300, 400, 330});
     CEBase& clX = clBouton(u"BTN_X", {0, 300, 50, 324}, &clBarre);
-    CEBase& clY = clBouton(u"BTN_Y", {0, 300, 50, 324}, &clBarre);
     CEBase& clZ = clBouton(u"BTN_Z", {0, 300, 50, 324}, &clBarre);
-    clBarre.AppliquePosition(true);
+    CEBase& clY = clBouton(u"BTN_Y", {0, 300, 50, 324}, &clBarre); // behind the one that begins where it is put
     const RECT rcX = clX.GetRect();
+    ASSERT_EQ(sOrdre(clBarre), u"X Y Z ");
     ASSERT_EQ(clY.GetRect().left, rcX.right);
     Selectionne({&clX});
     ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clX}, 60, 0)));
