@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <limits>
 
 BEGIN_MESSAGE_MAP(CVoletProprietes, CWnd)
 ON_WM_SIZE()
@@ -33,8 +34,15 @@ private:
 bool bCouleur(int nSaisie) { return nSaisie == SAISIEPANNEAU_COULEUR || nSaisie == SAISIEPANNEAU_COULEURSTYLE; }
 std::u16string sTexteCouleur(int nCouleur)
 {
-    if (nCouleur < 0 || nCouleur > COULEUR_MAX) return sTexteHote(TEXTESHELL_COULEURDEFAUT);
+    if (nCouleur < 0 || nCouleur > COULEUR_MAX) return sTexteHote(TEXTESHELL_PARDEFAUT);
     return sFormate(u"#%02X%02X%02X", GetRValue(nCouleur), GetGValue(nCouleur), GetBValue(nCouleur));
+}
+
+// Where the smallest number there is stands for what the project says.
+std::u16string sTexteNombre(int nValeur)
+{
+    const bool bDefaut = nValeur == std::numeric_limits<int>::min();
+    return bDefaut ? sTexteHote(TEXTESHELL_PARDEFAUT) : sFormate(u"%d", nValeur);
 }
 
 // "#RRGGBB", or a number. False for anything else.
@@ -155,7 +163,7 @@ void CVoletProprietes::AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYStr
 }
 void CVoletProprietes::AjouteNombre(const stTITREPANNEAU& st, int nValeur, int nSaisie)
 {
-    stLIGNE& stLigne = stAjoute(st, bCouleur(nSaisie) ? sTexteCouleur(nValeur) : sFormate(u"%d", nValeur));
+    stLIGNE& stLigne = stAjoute(st, bCouleur(nSaisie) ? sTexteCouleur(nValeur) : sTexteNombre(nValeur));
     stLigne.bNombre = true;
     stLigne.nSaisie = nSaisie;
 }
