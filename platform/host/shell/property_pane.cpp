@@ -38,13 +38,6 @@ std::u16string sTexteCouleur(int nCouleur)
     return sFormate(u"#%02X%02X%02X", GetRValue(nCouleur), GetGValue(nCouleur), GetBValue(nCouleur));
 }
 
-// Where the smallest number there is stands for what the project says.
-std::u16string sTexteNombre(int nValeur)
-{
-    const bool bDefaut = nValeur == std::numeric_limits<int>::min();
-    return bDefaut ? sTexteHote(TEXTESHELL_PARDEFAUT) : sFormate(u"%d", nValeur);
-}
-
 // "#RRGGBB", or a number. False for anything else.
 bool bLitNombre(const std::u16string& sTexte, bool bCouleur, int& nValeur)
 {
@@ -121,8 +114,10 @@ void CVoletProprietes::Actualise()
     if (m_tabLignes != m_tabMontrees) Montre();
 }
 
+// The smallest number there is stands for what the project says.
 CVoletProprietes::stLIGNE& CVoletProprietes::stAjoute(const stTITREPANNEAU& st, std::u16string sValeur)
 {
+    if (sValeur == sFormate(u"%d", std::numeric_limits<int>::min())) sValeur = sTexteHote(TEXTESHELL_PARDEFAUT);
     m_tabLignes.push_back({.sCategorie = m_pfnTexte(st.nCategorie),
                            .sNom = m_pfnTexte(st.nLibelle),
                            .sDescription = st.nDescription ? m_pfnTexte(st.nDescription) : std::u16string(),
@@ -163,7 +158,7 @@ void CVoletProprietes::AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYStr
 }
 void CVoletProprietes::AjouteNombre(const stTITREPANNEAU& st, int nValeur, int nSaisie)
 {
-    stLIGNE& stLigne = stAjoute(st, bCouleur(nSaisie) ? sTexteCouleur(nValeur) : sTexteNombre(nValeur));
+    stLIGNE& stLigne = stAjoute(st, bCouleur(nSaisie) ? sTexteCouleur(nValeur) : sFormate(u"%d", nValeur));
     stLigne.bNombre = true;
     stLigne.nSaisie = nSaisie;
 }
