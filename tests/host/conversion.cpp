@@ -4,9 +4,9 @@
 #include "conversion/engine/frame_record.h"
 #include "conversion/engine/window_engine.h"
 #include "elements/properties/property_ids.h"
-#include "features/templates/template_update_feature.h"
 #include "elements/properties/property_languages.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_update_feature.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
@@ -711,7 +711,6 @@ TEST_F(Conversion, AnEditIsSplitIntoLabels)
     EXPECT_EQ(pclCadre->sGetNom(), CXYString(u"LIB_SAI_A_Cadre"));
     EXPECT_EQ(pcl(u"SAI_A")->nGetTypeElement(), 2);
 }
-} // namespace
 
 TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
 {
@@ -766,3 +765,4 @@ TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLook
     EXPECT_TRUE(rcHaut.bottom < rc.top && rc.bottom - rc.top < 20 && rc.bottom < rcBas.top) << rc.top << " " << rc.bottom;
     EXPECT_EQ(rc.right, rcBas.right);
 }
+} // namespace
