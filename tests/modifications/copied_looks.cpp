@@ -1,7 +1,10 @@
 // The looks of one control are given to others, of its own type and of others.
 
 #include "features/templates/control_override_feature.h"
+#include "features/templates/template_style_commands.h"
 #include "modifications/properties/style_copy.h"
+#include "platform/live/drawing/series_colours.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/modifications/modeles_essai.h"
 
 namespace {
@@ -49,4 +52,22 @@ TEST_F(CLooksCopies, OverridesGoWithTheirLanguage)
     ASSERT_TRUE(clObjet().bSupprimeLangue(ANGLAIS));
     ASSERT_TRUE(clObjet().bAjouteLangueEtHeritage(ANGLAIS));
     EXPECT_FALSE(clBouton.pGetLienModele()->bEstSurcharge(PROP_LIBELLE, ANGLAIS));
+}
+
+TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
+{
+    constexpr COLORREF ROUGE = 0x0000FF;
+    ASSERT_EQ(sLance("AjouteChamp(33, Rect(20,20,220,120), \"GRF_Ventes\")"), "");
+    CEBase& clGraphe = cl(u"GRF_Ventes");
+    const auto clSerie = [&] { return clSerieDesLooks(dynamic_cast<const CApparence&>(*clGraphe.pGetObjetChamp()), 0); };
+    const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\projet\\Essai.sty");
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*clGraphe.pCastCEChamp(), {});
+    const CGabaritChamp& clDansFeuille = clFeuille->AjouteChamp(std::move(clStyle));
+    clFeuille->FixeCouleursSerie({ROUGE});
+    EXPECT_EQ(clSerie(), std::nullopt);
+    ASSERT_TRUE((bFait<CFoncChangeGabaritChamp>(*m_pclDoc, clGraphe, *clFeuille, clDansFeuille)));
+    EXPECT_EQ(clSerie(), ROUGE);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clSerie(), std::nullopt);
 }

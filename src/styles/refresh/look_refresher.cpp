@@ -10,6 +10,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/value_replacement.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/results.h"
 #include "styles/refresh/refresh_source_control.h"
@@ -124,12 +125,16 @@ void CReacAspect_ObjetFen::Evalue(CObjetFenetre& clObjet)
 
 std::vector<CXYString> CReacAspect_ObjetFen::ListeGabaritsUtilises()
 {
+    constexpr UINT TEXTE_PROJET = 11176;
+    const CTReference<CGabaritFile> clProjet = pGetGabaritManager()->pGetFeuilleStyle();
     std::vector<CXYString> tab;
     for (const CEBase* pcl : m_tabChamps) {
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const CGabaritFile* pclFeuille = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA).pclFeuille;
-        const CXYString sNom = pclFeuille ? pclFeuille->GetNomGabarit().sAjouteSuffixeProduit() : CXYString();
-        if (pclFeuille && std::ranges::find(tab, sNom) == tab.end()) tab.push_back(sNom);
+        if (!pclFeuille) continue;
+        CXYString sNom = pclFeuille->GetNomGabarit().sNom; // that of its folder
+        if (clProjet && clProjet->qwGetIdentifiant() == stLien.qwStyle) ChargeChaineDansXYString(TEXTE_PROJET, sNom);
+        if (std::ranges::find(tab, sNom) == tab.end()) tab.push_back(sNom);
     }
     return tab;
 }

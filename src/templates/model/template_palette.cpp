@@ -6,6 +6,7 @@
 #include "elements/looks/style_values.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/colour_palette.h"
+#include "styles/values/style_access.h"
 #include "templates/model/style_sheet_file.h"
 
 #include <algorithm>
@@ -176,4 +177,7 @@ void EcritCouleursSerie(CEBase& clElement, std::span<const COLORREF> tabCouleurs
     CSimpleBuffer clOctets;
     clOctets.Copie(clEcriture.pGetDonnees(), clEcriture.nGetTailleActuelle());
     clBloc->Ecrit(clOctets);
+    constexpr int COULEURS_DES_LOOKS = 3; // else they wouldn't be seen
+    if (!clElement.pCastCEFenetre())
+        EcritStyle(*clElement.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES}, COULEURS_DES_LOOKS);
 }
