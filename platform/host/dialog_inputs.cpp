@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "platform/host/image_catalogue.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/host/interface/tools/image_chooser.h"
 #include "platform/host/interface/tools/image_input_choice.h"
@@ -16,10 +17,11 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace {
 constexpr UINT TEXTE_LANGUE_MONTREE = 60, TEXTE_TOUTES_LANGUES = 61, TEXTE_PARCOURIR = 62, TEXTE_PREMIER_BOUTON = 63;
-constexpr UINT TEXTE_NORME = 66, TEXTE_EDITER_LANGUES = 67;
+constexpr UINT TEXTE_NORME = 66, TEXTE_EDITER_LANGUES = 67, TEXTE_CATALOGUE = 68;
 constexpr int COLONNE_TEXTE = 1;
 
 std::u16string sNomLangue(int nLangue)
@@ -251,6 +253,9 @@ public:
         std::vector<stBOUTON> tab = CTextesChamp::tabGetBoutons();
         tab.push_back({sCheminAbsolu(), sCheminAbsolu(), true, true, bActif, pfnParcourt});
         tab.push_back({u"folder-outline", sTexteHote(TEXTE_PARCOURIR), false, false, bActif, pfnParcourt});
+        if (pclOptions() && !pclOptions()->pGetCbParamCatalogue()->bEstVide())
+            tab.push_back({u"image-multiple", sTexteHote(TEXTE_CATALOGUE), false, false, bActif,
+                           [this] { ChoisitAuCatalogue(); }});
         for (int i = 0; pclOptions() && i < std::ssize(ICONES); ++i) {
             auto& st = pclOptions()->stGetBouton(static_cast<ISaisieImageFDCOption::eBOUTON>(i));
             if (st.cbAction.bEstVide()) continue;
@@ -287,6 +292,36 @@ public:
         if (pclOptions() && !pclOptions()->pGetCbValideChemin()->Appelle(st.sChemin, 1)) return;
         if (pclOptions()) pclOptions()->pGetCbApresParcourir()->Appelle(&st);
         gestes::Saisit(*m_pcl, sCheminGarde(st.sChemin).sGetChaine());
+    }
+
+    // Such a picture brings its number of states, and the edges that don't stretch.
+    void ChoisitAuCatalogue()
+    {
+        const CDansDialogue clDedans(*this);
+        const CTReference<ISaisieImageFDCOption> pclGardees(pclOptions());
+        const stNBETATSIMAGE& stEtats = *pclGardees->pGetNbEtats();
+        ISaisieImageFDCParamCatalogue stDemande;
+        stDemande.tabChamps = {stEtats.sChamp, stEtats.sChampEtapes};
+        pclGardees->pGetCbParamCatalogue()->Appelle(&stDemande);
+        SIZE taille{};
+        pclGardees->GetTaille(taille);
+        ICatalogueImagesHote::stCHOIX stChoix{.sRepertoire = sRepertoire(),
+                                              .sImage = {},
+                                              .nNbEtats = stDemande.tabValeurs[0],
+                                              .nTaille = std::max<int>(taille.cy, 0)};
+        const HWND hDialogue = m_pcl->clGetFenetre().clGetRacine().clGetVue().hGetFenetre();
+        if (!CCatalogueImagesHote().bChoisit(hDialogue, stChoix) || !pclGetChamp()) return;
+        gestes::Saisit(*m_pcl, stChoix.sImage.sGetChaine());
+
+        ISaisieImageFDCRetourCatalogue stReponse;
+        stReponse.tabChamps = stDemande.tabChamps;
+        stReponse.tabValeurs = {stChoix.nNbEtats, stDemande.tabValeurs[1]};
+        if (const auto pstDecor = pGetDecorCatalogue(stChoix.sImage)) {
+            stReponse.tabDescription = std::bit_cast<std::array<std::int32_t, 16>>(*pstDecor);
+            stReponse.nProprieteMode = stEtats.nProprieteMode9;
+            stReponse.nProprieteImage = stEtats.nProprieteOptions9;
+        }
+        nAppelleCallBacks(*pclGardees->pGetLstRetourCatalogue(), &stReponse);
     }
 
     IFDCSaisieImage* m_pclSaisie = nullptr; // the one that the dialog made, while it keeps it

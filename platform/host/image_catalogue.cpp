@@ -62,28 +62,37 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     return true;
 }
 
+std::optional<stDECOR9IMAGE> pGetDecorCatalogue(const CXYString& sImage)
+{
+    constexpr std::u16string_view MARGE = u".marge";
+    const std::u16string_view sNom = pGetNomFichier(sImage);
+    const std::size_t n = sNom.rfind(MARGE);
+    const int nMarge = n == sNom.npos ? 0 : _wtoi(sNom.substr(n + MARGE.size()).data());
+    if (nMarge <= 0) return std::nullopt;
+    stDECOR9IMAGE st = DECOR9IMAGE_DEFAUT;
+    st.rcMarges = {nMarge, nMarge, nMarge, nMarge};
+    return st;
+}
+
 // ---- By category ----------------------------------------------------------------------------------------------------
 
 namespace {
 class CImageCatalogue final : public CImplAddRefRelease<IImageCatalogueClipart>
 {
 public:
-    CImageCatalogue(std::string sOctets, int nMarge) : m_sOctets(std::move(sOctets)), m_nMarge(nMarge) {}
+    CImageCatalogue(std::string sOctets, std::optional<stDECOR9IMAGE> pstDecor)
+        : m_sOctets(std::move(sOctets)), m_pstDecor(pstDecor)
+    {
+    }
     std::span<const BYTE> tabGetOctets() override
     {
         return {reinterpret_cast<const BYTE*>(m_sOctets.data()), m_sOctets.size()};
     }
-    std::optional<stDECOR9IMAGE> pGetDecor9Images() override
-    {
-        if (!m_nMarge) return std::nullopt;
-        stDECOR9IMAGE st = DECOR9IMAGE_DEFAUT;
-        st.rcMarges = {m_nMarge, m_nMarge, m_nMarge, m_nMarge};
-        return st;
-    }
+    std::optional<stDECOR9IMAGE> pGetDecor9Images() override { return m_pstDecor; }
 
 private:
     const std::string m_sOctets;
-    const int m_nMarge;
+    const std::optional<stDECOR9IMAGE> m_pstDecor;
 };
 
 class CServiceCatalogueImages final : public ICatalogueImages
@@ -99,13 +108,12 @@ public:
             if (cl.path().extension() == ".png") tabChemins.push_back(cl.path());
         std::ranges::sort(tabChemins);
         for (const fs::path& clChemin : tabChemins) {
-            constexpr std::string_view MARGE = ".marge";
-            const std::string sNom = clChemin.stem().string();
-            const std::size_t nMarge = sNom.rfind(MARGE);
+            const CXYString sImage = sCheminSysteme(clChemin.string()).c_str();
             std::string sOctets;
-            if (!bLitFichierEntier(CXYString(sCheminSysteme(clChemin.string()).c_str()), sOctets)) continue;
-            const int n = nMarge == sNom.npos ? 0 : std::atoi(sNom.c_str() + nMarge + MARGE.size());
-            if (!clVisiteur.bVisiteImage(clCreeCompte<CImageCatalogue>(std::move(sOctets), n))) return;
+            if (!bLitFichierEntier(sImage, sOctets)) continue;
+            if (!clVisiteur.bVisiteImage(
+                    clCreeCompte<CImageCatalogue>(std::move(sOctets), pGetDecorCatalogue(sImage))))
+                return;
         }
     }
     void Notifie(CTReference<INotifCatalogue> clNotif) override

@@ -6,8 +6,6 @@
 #include "platform/windows/desk.h"
 
 namespace {
-constexpr int ACCESSOIRES = -1;
-
 bool bFerme(const std::u16string& sActions) { return sActions == u"RET" || sActions == u"ESC" || sActions == u"APP"; }
 
 CFenetreDialogue* pclFenetre(const CFenetrePilotee& cl)
@@ -31,7 +29,7 @@ void Liste(CFenetreDialogue& cl, std::size_t nPrefixe, std::vector<stENVOI>& tab
         for (const auto& [nEvenement, sActions] : stDesc.tabActions)
             if (nEvenement != EVT_INIT && nEvenement != EVT_FERMETURE && !bFerme(sActions))
                 tab.push_back({sNom, nEvenement});
-        if (pcl->stGetGenre().eChamp == enCHAMP::Saisie) tab.push_back({sNom, ACCESSOIRES});
+        if (pcl->stGetGenre().eChamp == enCHAMP::Saisie) tab.push_back({sNom, BOUTONS_DU_CHAMP});
         if (pcl->pclGetInterne()) Liste(*pcl->pclGetInterne(), nPrefixe, tab);
     }
 }
@@ -61,7 +59,7 @@ bool bEnvoie(CFenetrePilotee& cl, const stENVOI& st)
 {
     CChampDialogue* pcl = pclChamp(cl, st.sChamp);
     if (!pcl) return false;
-    if (st.nEvenement == ACCESSOIRES) return bCliqueAccessoires(cl, st.sChamp);
+    if (st.nEvenement == BOUTONS_DU_CHAMP) return bCliqueAccessoires(cl, st.sChamp);
 
     // An option of a menu shows with it; a cell, with its table.
     CChampDialogue* pclTable = pcl->pclGetTable();

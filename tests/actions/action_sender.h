@@ -7,10 +7,12 @@
 
 // All that the controls of an open dialog can tell the program, sent as they send it.
 
+constexpr int BOUTONS_DU_CHAMP = -1; // in place of an event: those that the program puts into a field
+
 struct stENVOI
 {
     std::u16string sChamp; // with the internal windows around it
-    int nEvenement;        // below 0: the buttons that the program puts into its field
+    int nEvenement;
     bool operator==(const stENVOI&) const = default;
 };
 

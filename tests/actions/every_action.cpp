@@ -2,6 +2,7 @@
 // action is answered, whatever it opens being accepted.
 
 #include "elements/base/element_types.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
 #include "platform/windows/desk_answers.h"
 #include "platform/windows/user.h"
@@ -112,6 +113,27 @@ TEST_F(Pages, AColumnOfSeveralLinesScrolls)
         cl.Choisit(u"CBX_SOUSTYPESAISIE", nLignes);
         EXPECT_EQ(cl.nValeur(u"ATTDEFILEMENTV_"), nLignes == 2);
     }
+}
+
+TEST_F(Pages, APictureOfTheCatalogueBringsItsEdges)
+{
+    CEBase& clChamp = clAjoute(TYPE_JAUGE);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    const std::u16string sPanneau = sCheminSysteme(sFichierProjet("/data/catalogue/34/06_panneau.marge18.png"));
+    bureau::RepondAuReste([&](const bureau::stQUESTION& st) -> bureau::stREPONSE {
+        if (st.eGenre != bureau::enQUESTION::Fichier) return {};
+        return {IDOK, {sPanneau}, {}};
+    });
+    {
+        const CVisiteDialogues clVisite;
+        EXPECT_TRUE(bEnvoie(cl, {u"IMAGEFOND_", BOUTONS_DU_CHAMP}));
+    }
+    bureau::RepondAuReste(nullptr);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.sLitProp(PROP_IMAGEFOND), u"06_panneau.marge18.png") << "beside the project's other images";
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTMODE9IMAGES), 1);
+    VerifieUnPas(sAvant);
 }
 
 } // namespace

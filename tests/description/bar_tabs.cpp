@@ -215,4 +215,65 @@ TEST_F(OngletsBarres, AToolbarMovesToAPlaceThatIsAllowed)
     EXPECT_EQ(clBarre.nLitProp(PROP_ATTPOSITIONDOCK), 4);
 }
 
+// Wherever controls are grouped, one is described next, with what was entered before.
+TEST_F(OngletsBarres, AControlOfAGroupIsDescribedNext)
+{
+    struct stCAS
+    {
+        int nType;
+        std::u16string sAjoute, sDecrit;
+    };
+    const stCAS tabCas[] = {{CEBarreOutil::TYPE, u"BTN_AJOUTE", u"BTN_DECRIT"},
+                            {TYPE_SUPERCHAMP, u"BTN_AjouteChamp", u"BTN_DecritChamp"},
+                            {TYPE_ZONEREPETEE, u"BTN_AjouteChamp", u"BTN_DecritChamp"}};
+    for (const stCAS& st : tabCas) {
+        SCOPED_TRACE(st.nType);
+        const std::string sGroupe = "CHP_" + std::to_string(st.nType), sBouton = "BTN_" + std::to_string(st.nType);
+        CEBase& clGroupe = clAjoute(st.nType, sGroupe);
+        ASSERT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"" + sBouton + "\")"), "");
+        CFenetrePilotee cl = clDecrit(clGroupe);
+        AttendDialogue(u"SELECTEURCHAMP", [&](CFenetrePilotee& clChoix) {
+            clChoix.Choisit(u"ArbreChamp", sLarge("FEN_A\t" + sBouton));
+            clChoix.Clique(u"BTN_OK");
+        });
+        cl.Clique(st.sAjoute);
+        cl.Clique(u"BTN_APPLIQUE");
+        ASSERT_EQ(clElement(sLarge(sBouton).c_str()).pGetParentBase(), &clGroupe);
+        ASSERT_TRUE(cl.bMontre(u"NOTE_"));
+        cl.Saisit(u"NOTE_", u"Groupe");
+        ASSERT_TRUE(cl.bMontre(ARBRE));
+        cl.Choisit(ARBRE, sLarge(sGroupe + "\t" + sBouton));
+        bureau::RepondMessage(IDYES, u"appliquer");
+        cl.Clique(st.sDecrit);
+        bureau::Travaille();
+        EXPECT_FALSE(cl.bOuverte());
+        EXPECT_EQ(clGroupe.sLitProp(PROP_NOTE), u"Groupe");
+        CFenetrePilotee clSuite = clDialogueOuvert(u"OngletBouton");
+        EXPECT_EQ(s8Bits(clSuite.sTexte(u"NOM_")), sBouton);
+        clSuite.Clique(u"ESC");
+    }
+}
+
+TEST_F(OngletsBarres, AControlThatLeavesAToolbarCanStay)
+{
+    CEBase& clBarre = clAjoute(CEBarreOutil::TYPE);
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_Dehors\")"), "");
+    CFenetrePilotee cl = clDecrit(clBarre);
+    AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& clChoix) {
+        clChoix.Choisit(u"ArbreChamp", u"FEN_A\tBTN_Dehors");
+        clChoix.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_AJOUTE");
+    cl.Clique(u"BTN_APPLIQUE");
+    const std::string sAvant = sOctets();
+    cl.Choisit(ARBRE, u"CHP_A\tBTN_Dehors");
+    cl.Clique(u"BTN_ENLEVE");
+    for (int i = 1; i <= cl.nLignes(ARBRE) && !cl.bActif(u"BTN_RESTAURER"); ++i)
+        if (cl.sCellule(ARBRE, i).find(u"BTN_Dehors") != std::u16string::npos) cl.Choisit(ARBRE, i);
+    ASSERT_TRUE(cl.bActif(u"BTN_RESTAURER"));
+    cl.Clique(u"BTN_RESTAURER");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
 } // namespace

@@ -61,16 +61,38 @@ TEST_F(OngletsIncorpores, ANewOLEObjectGetsAFile)
 TEST_F(OngletsIncorpores, ADotNetClassIsChosenInTheTreeOfAssemblies)
 {
     CEBase& clChamp = clAjoute(TYPE_DOTNET);
-    const auto Choisit = [](CFenetrePilotee& clArbre) {
-        // Assemblies without a class aren't offered; names come in their order, whatever their accents.
-        EXPECT_EQ(clArbre.nLignes(u"TableAssembly"), 2);
-        clArbre.Ferme();
+    constexpr const char16_t *ARBRE = u"TableAssembly", *CLASSE = u"CbxClasseDotNet";
+    const auto Ouvre = [&](std::function<void(CFenetrePilotee&)> pfn) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        AttendDialogue(u"PopupAssembly", std::move(pfn));
+        cl.Clique(CLASSE);
+        const std::string sMontree = s8Bits(cl.sTexte(CLASSE));
+        cl.Clique(u"BTN_OK");
+        return sMontree;
     };
-    CFenetrePilotee cl = clDecrit(clChamp);
-    AttendDialogue(u"PopupAssembly", Choisit);
-    cl.Clique(u"CbxClasseDotNet");
-    EXPECT_NE(s8Bits(cl.sTexte(u"CbxClasseDotNet")).find("<Aucun>"), std::string::npos);
-    cl.Clique(u"ESC");
+    // Assemblies without a class aren't offered; names come in their order, whatever their accents.
+    EXPECT_NE(Ouvre([&](CFenetrePilotee& clArbre) {
+                  EXPECT_EQ(clArbre.nLignes(ARBRE), 2);
+                  clArbre.Ferme();
+              }).find("<Aucun>"),
+              std::string::npos);
+
+    const std::string sAvant = sOctets();
+    std::u16string sClasse;
+    Ouvre([&](CFenetrePilotee& clArbre) {
+        for (int i = 1; i <= 2; ++i) clArbre.Deplie(ARBRE, clArbre.sCellule(ARBRE, i));
+        sClasse = clArbre.sCellule(ARBRE, 3);
+        clArbre.Choisit(ARBRE, 3);
+        clArbre.Clique(u"BTN_CHOISIR");
+    });
+    EXPECT_EQ(clChamp.sLitProp(PROP_ATTNOMCLASSDOTNET), sClasse.c_str());
+    VerifieUnPas(sAvant);
+    EXPECT_NE(Ouvre([&](CFenetrePilotee& clArbre) {
+                  EXPECT_EQ(clArbre.sTexte(ARBRE), sClasse) << "the tree begins with the chosen one";
+                  Photographie(clArbre, "PopupAssembly");
+                  clArbre.Ferme();
+              }).find(s8Bits(sClasse)),
+              std::string::npos);
 }
 
 TEST_F(OngletsIncorpores, AFilmTellsWhetherItCanBeRead)
