@@ -70,6 +70,8 @@ bool CFInfoTemplate::bOngletChamps() { return nLitValeurChamp(ONGLET) != 1; }
 int CFInfoTemplate::nRemplit(bool bChamps)
 {
     CTemplates& tab = m_tabLignes[bChamps];
+    const int nChoisi = nTableSelection(TABLES[bChamps], 1);
+    const CXYString sChoisi = nChoisi < 1 || nChoisi > std::ssize(tab) ? CXYString() : tab[nChoisi - 1]->sGetNom();
     tab = tabGetTemplates(*m_clDoc.pGetObjetFenetre());
     std::erase_if(tab, [&](const auto& cl) { return cl->bEstTemplateChamp() != bChamps; });
     nTableVide(TABLES[bChamps]);
@@ -78,7 +80,9 @@ int CFInfoTemplate::nRemplit(bool bChamps)
                                          cl->bPrincipal() ? u"1" : u"0"};
         nTableAjouteLigne(TABLES[bChamps], tabColonnes);
     }
-    if (!tab.empty()) nTableSelectionne(TABLES[bChamps], 1);
+    // What is done next is meant for the same one, as long as it is there.
+    const bool bReste = nChoisi >= 1 && nChoisi <= std::ssize(tab) && tab[nChoisi - 1]->sGetNom() == sChoisi;
+    if (!tab.empty()) nTableSelectionne(TABLES[bChamps], bReste ? nChoisi : 1);
     ActiveDesactiveChamp(u"BTN_ADDTPL", bAccepteModeleFenetre(*m_clDoc.pGetObjetFenetre()));
     ActiveDesactiveChamp(GROUPES[bChamps], !tab.empty());
     return static_cast<int>(tab.size());

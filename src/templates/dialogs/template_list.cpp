@@ -287,7 +287,11 @@ void CFEnumGabaritFI::ReplieAutres(bool bMelange)
 void CFEnumGabaritFI::LanceVignettes()
 {
     m_pclVignettes = std::make_unique<CChampThread>();
-    m_pclVignettes->m_tailleApercu = {nLitProp11Champ(u"ImgApercuGab"), nLitProp10Champ(u"ImgApercuGab")};
+    // As large as the view of one shows them: the list makes them smaller.
+    const RECT rc = rcChamp(GRANDE);
+    const int nLargeur = nLitProp11Champ(u"ImgApercuGab"), nHauteur = nLitProp10Champ(u"ImgApercuGab"),
+              nGrande = std::max<int>(nHauteur, rc.bottom - rc.top);
+    m_pclVignettes->m_tailleApercu = {nLargeur * nGrande / std::max(1, nHauteur), nGrande};
     if (!m_pclVignettes->bAttache(ZONE, &clGetChamps(), IMAGE)) return m_pclVignettes.reset();
     m_pclVignettes->m_tabApresLivraison.emplace_back(
         clCreeCompte<CImplSimpleCallBack_1Param<CFEnumGabaritFI, int>>(this, &CFEnumGabaritFI::OnVignette).pclGet());

@@ -39,11 +39,11 @@ bool bFusionnable(CFoncUtil& clFonc)
     return nCle != FUSION_AUCUNE && nCle != FUSION_GROUPE;
 }
 
-// Members of a group don't show what they change, and these groups don't either.
+// Members of a group don't show what they change, and these groups don't either. Behind a prerequisite may be one.
 bool bMembresMuets(const CFoncUtil& clEntree)
 {
     return dynamic_cast<const CFoncGroupement*>(&clEntree) || dynamic_cast<const CPileFoncUtil*>(&clEntree) ||
-           typeid(clEntree) == typeid(CPileFoncUtilGrp);
+           dynamic_cast<const CFoncUtilPrerequis*>(&clEntree) || typeid(clEntree) == typeid(CPileFoncUtilGrp);
 }
 } // namespace
 
