@@ -12,6 +12,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/entry/module_object.h"
+#include "platform/host/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
@@ -186,6 +187,25 @@ TEST_F(Zones, AZoneTakesItsControlsWithIt)
     EXPECT_EQ(clPoignees.pGetRacine(), clVue().pGetElementRacine());
     EXPECT_EQ(clPoignees.nGetNbSelection(), 0);
     Photographie("zones_quittees");
+}
+
+TEST_F(Zones, MacrosFindAZoneByItsPlace)
+{
+    AjouteZone(u"Fiche", {20, 20, 200, 120});
+    AjouteZone(u"Boutons", {20, 130, 300, 170});
+    Commande(ID_MODE);
+    auto& clMacro = static_cast<CEnregistreurHote&>(*m_pclProgramme->pGetEnregistreurMacro());
+    clMacro.Commence();
+    clVue().pGetCalquePoignee()->SelectionneAuPoint(0, {100, 150}, 0);
+    clVue().DeplaceSelectionClavier(10, 5, 0);
+    clMacro.Termine();
+    std::string sMacro;
+    for (const std::u16string& sLigne : clMacro.tabGetLignes()) sMacro += s8Bits(sLigne) + "\n";
+    Commande(ID_ANNULE);
+    clVue().pGetCalquePoignee()->SelectionneAuPoint(0, {100, 100}, 0);
+    EXPECT_EQ(sLance(sMacro), "") << sMacro;
+    EXPECT_EQ(clInfo().clGetZone(0).tabRect[0], (RECT{20, 20, 200, 120})) << sMacro;
+    EXPECT_EQ(clInfo().clGetZone(1).tabRect[0], (RECT{30, 135, 310, 175})) << sMacro;
 }
 
 // Each step is undone and done again, also when the element of a zone is another one by then.

@@ -85,6 +85,11 @@ void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tab
         if (!sNoms.bEstVide()) sNoms.nAjoute(u",");
         sNoms += pclElement->NomRelatif(pclElement->pGetFenetre());
     }
+    if (sNoms.bEstVide() && !tabSelection.IsEmpty()) { // zones have no names: they are found by their place
+        const RECT rc = tabSelection[0]->GetRect();
+        return pclMacro->AjoutePas(u"KXFEN", u"Selection", u"Rect(%d,%d,%d,%d),1",
+                                   Arguments(rc.left, rc.top, rc.right, rc.bottom));
+    }
     pclMacro->AjoutePas(u"KXFEN", u"Selection", sNoms.bEstVide() ? u"0" : u"TEXT(%s)", Arguments(sNoms.sGetChaine()));
 }
 
