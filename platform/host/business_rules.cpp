@@ -42,6 +42,25 @@ std::u16string sSurUneLigne(std::u16string s)
     std::erase(s, u'\r');
     return s;
 }
+
+// Answers the first line that is no rule; empty when all are.
+std::u16string sAnalyseRegles(const std::u16string& sTexte, std::vector<CLigneTableau>& tab)
+{
+    tab.clear();
+    for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
+        const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
+        const std::u16string sLigne = sSurUneLigne(sTexte.substr(nDebut, nFin - nDebut));
+        nDebut = nFin + 1;
+        if (sLigne.find_first_not_of(u' ') == sLigne.npos) continue;
+        const std::size_t nDeuxPoints = std::min(sLigne.find(u':'), sLigne.size() - 1);
+        CXYString sChamp(sLigne.substr(0, nDeuxPoints).c_str()), sRegle(sLigne.substr(nDeuxPoints + 1).c_str());
+        sChamp.SupprimeEspaces();
+        sRegle.SupprimeEspaces();
+        if (sRegle.bEstVide() || sChamp.nCherche(u".") <= 0) return sLigne;
+        tab.push_back({sChamp.sGetChaine(), sRegle.sGetChaine()});
+    }
+    return {};
+}
 } // namespace
 
 std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const std::u16string& sDossier,
@@ -136,18 +155,12 @@ void CReglesMetierHote::EditeRegles()
     const std::u16string sDossier = m_clModele->sGetDossier();
     std::u16string sTexte;
     for (const CLigneTableau& st : tabLitRegles(sDossier)) sTexte += st[0] + u" : " + st[1] + u"\r\n";
-    if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
     std::vector<CLigneTableau> tab;
-    for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
-        const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
-        const std::u16string sLigne = sSurUneLigne(sTexte.substr(nDebut, nFin - nDebut));
-        nDebut = nFin + 1;
-        const std::size_t nDeuxPoints = sLigne.find(u':');
-        if (nDeuxPoints == sLigne.npos) continue;
-        CXYString sChamp(sLigne.substr(0, nDeuxPoints).c_str()), sRegle(sLigne.substr(nDeuxPoints + 1).c_str());
-        sChamp.SupprimeEspaces();
-        sRegle.SupprimeEspaces();
-        if (!sChamp.bEstVide() && !sRegle.bEstVide()) tab.push_back({sChamp.sGetChaine(), sRegle.sGetChaine()});
+    for (std::u16string sFausse = u" "; !sFausse.empty();) {
+        if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
+        sFausse = sAnalyseRegles(sTexte, tab);
+        if (!sFausse.empty())
+            AfxMessageBox(sTexteHote(TEXTESHELL_REGLEINVALIDE, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
     }
     if (bEcritRegles(sDossier, tab)) m_clModele->Notifie();
 }

@@ -261,6 +261,7 @@ void CDocTest::GardeModifications() const
 void CVueTest::OnInitialUpdate()
 {
     CVueExecution::OnInitialUpdate();
+    if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), static_cast<CDocTest*>(GetDocument())->nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
 }
 

@@ -3,6 +3,7 @@
 
 #include "platform/host/interface/tools/test_run.h"
 #include "platform/host/run_time_edition.h"
+#include "platform/host/running_inner_windows.h"
 #include "platform/host/running_windows.h"
 
 #include <memory>
@@ -83,4 +84,6 @@ private:
     void Ferme();
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
+
+    CFenetresInternesExecution m_clInternes;
 };

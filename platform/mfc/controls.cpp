@@ -7,6 +7,7 @@
 #include <QFileDialog>
 #include <QFileIconProvider>
 #include <QHeaderView>
+#include <QImageReader>
 #include <QSortFilterProxyModel>
 #include <QTreeView>
 
@@ -221,6 +222,25 @@ public:
         const QString clExtension = clFichier.suffix().toUpper();
         return clExtension.isEmpty() ? QString("Fichier") : "Fichier " + clExtension;
     }
+
+    // Pictures show themselves, unless they are too large to be read in passing.
+    using QFileIconProvider::icon;
+    QIcon icon(const QFileInfo& clFichier) const override
+    {
+        constexpr int POIDS_MAX = 4 << 20, PIXELS_MAX = 4096;
+        if (!clFichier.isFile() || clFichier.size() > POIDS_MAX ||
+            !QImageReader::supportedImageFormats().contains(clFichier.suffix().toLower().toLatin1()))
+            return QFileIconProvider::icon(clFichier);
+        QImageReader clLecteur(clFichier.filePath());
+        const QSize taille = clLecteur.size(), tailleIcone = taille.scaled(ICONE_IMAGE, Qt::KeepAspectRatio);
+        if (taille.isEmpty() || taille.width() > PIXELS_MAX || taille.height() > PIXELS_MAX)
+            return QFileIconProvider::icon(clFichier);
+        clLecteur.setScaledSize(tailleIcone.boundedTo(taille));
+        const QImage clImage = clLecteur.read();
+        return clImage.isNull() ? QFileIconProvider::icon(clFichier) : QIcon(QPixmap::fromImage(clImage));
+    }
+
+    static constexpr QSize ICONE_IMAGE{32, 32};
 };
 
 // Stays open as long as the choice is refused.
@@ -236,6 +256,12 @@ public:
         if (auto* pclListe = findChild<QTreeView*>("treeView"))
             for (int i = 0; i < static_cast<int>(std::size(COLONNES)); ++i)
                 pclListe->header()->resizeSection(i, COLONNES[i]);
+    }
+    void AgranditIcones()
+    {
+        for (auto* pclVue : findChildren<QAbstractItemView*>())
+            if (pclVue->objectName() == "treeView" || pclVue->objectName() == "listView")
+                pclVue->setIconSize(CTypesFichiers::ICONE_IMAGE);
     }
     void RelanceException() const
     {
@@ -312,6 +338,7 @@ INT_PTR CFileDialog::DoModal()
     clDialogue.setOption(QFileDialog::ShowDirsOnly, m_ofn.Flags & FOS_PICKFOLDERS);
     clDialogue.setOption(QFileDialog::DontConfirmOverwrite, !(m_ofn.Flags & OFN_OVERWRITEPROMPT));
     if (!tabMotifs.isEmpty()) clDialogue.setNameFilters(tabMotifs);
+    if (tabMotifs.join(' ').contains("*.png", Qt::CaseInsensitive)) clDialogue.AgranditIcones();
     if (m_ofn.nFilterIndex > 0 && m_ofn.nFilterIndex <= static_cast<DWORD>(tabMotifs.size()))
         clDialogue.selectNameFilter(tabMotifs[static_cast<int>(m_ofn.nFilterIndex) - 1]);
     if (m_ofn.lpstrInitialDir) clDialogue.setDirectory(QString::fromStdString(sCheminReel(m_ofn.lpstrInitialDir)));

@@ -173,6 +173,23 @@ TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
     }
 }
 
+TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nPropriete('COULEURFOND', 255)\n"
+                       "Menu(34642)\nGoFenetre()"), // into an internal window, which a control shows instead
+              "");
+    auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    CClientDC clEcran(nullptr);
+    CDC clDC;
+    CBitmap clBitmap;
+    clDC.CreateCompatibleDC(&clEcran);
+    clBitmap.CreateCompatibleBitmap(&clEcran, 640, 480);
+    CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
+    pclDoc->pGetFenetre()->DessineFenetre(clDC.m_hDC, {}, DESSINEVIVANT_SANSCADRE);
+    EXPECT_EQ(clDC.GetPixel(390, 110), RGB(255, 0, 0));
+    clDC.SelectObject(pclAvant);
+}
+
 // Unticking all that can be kept of a kind leaves the kind out. Here dialogs wait for somebody.
 struct TestRunsOfPeople : TestRuns
 {

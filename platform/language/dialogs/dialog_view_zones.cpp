@@ -265,6 +265,7 @@ bool CVueDialogue::bDefile(HWND hZone, int nBarre, int nVers)
 
 void CVueDialogue::AmeneEnVue(HWND hChamp)
 {
+    if (GetKeyState(VK_LBUTTON) < 0) return; // what is clicked stays below the mouse
     for (HWND h = GetParent(hChamp); h && (GetWindowLongW(h, GWL_STYLE) & WS_CHILD); h = GetParent(h)) {
         if (GetWindowLongPtrW(h, GWLP_WNDPROC) != reinterpret_cast<LONG_PTR>(&ProcedureZone)) continue;
         auto* pclVue = reinterpret_cast<CVueDialogue*>(GetWindowLongPtrW(h, 0));

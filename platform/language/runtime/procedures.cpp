@@ -33,6 +33,7 @@ void Remplit(const stDIALOGUEQUESTION& st)
     };
     if (!st.sTitre.empty()) cl.Ecrit(PROP_TITRE, 0, st.sTitre);
     Ecrit(u"LIB_MESSAGE", PROP_VALEUR, st.sMessage);
+    if (st.sMessage.empty()) Ecrit(u"LIB_MESSAGE", PROP_VISIBLE, false);
     Ecrit(u"SAI_TEXTE", PROP_VALEUR, st.sTexte);
     for (std::size_t i = 0; i < st.tabBoutons.size(); ++i) {
         const std::u16string sBouton = u"BTN_" + sLarge(std::to_string(i + 1));
@@ -80,15 +81,22 @@ tVALEUR clQuestion(const A& a)
 }
 
 // (message, text) -> the text typed; one that begins with the character 4 when the person gave up.
-std::u16string sSaisie(const std::u16string& sFenetre, const A& a, bool bGardeAbandon)
+tVALEUR clSaisieTexte(const A& a)
 {
     stDIALOGUEQUESTION st{{}, a.sGet(0), a.sGet(1), {}, 0};
-    Demande(sFenetre, st);
-    return st.nBouton == 1 ? st.sTexte : u"\x04" + (bGardeAbandon ? st.sTexte : std::u16string());
+    Demande(u"SaisieTexte", st);
+    return st.nBouton == 1 ? st.sTexte : u"\x04";
 }
-tVALEUR clSaisieTexte(const A& a) { return sSaisie(u"SaisieTexte", a, false); }
-// Of several lines: what was given up stands behind the character.
-tVALEUR clSaisieTexteLong(const A& a) { return sSaisie(u"SaisieTexteLong", a, true); }
+// Of several lines: what was given up stands behind the character. The first line of the message names the window.
+tVALEUR clSaisieTexteLong(const A& a)
+{
+    const std::u16string sMessage = a.sGet(0);
+    const std::size_t nTitre = std::min(sMessage.find(u'\n'), sMessage.size());
+    stDIALOGUEQUESTION st{sMessage.substr(0, nTitre), sMessage.substr(std::min(nTitre + 1, sMessage.size())), a.sGet(1),
+                          {}, 0};
+    Demande(u"SaisieTexteLong", st);
+    return st.nBouton == 1 ? st.sTexte : u"\x04" + st.sTexte;
+}
 
 // ---- Messages that needn't come again: (module, text) ---------------------------------------------
 

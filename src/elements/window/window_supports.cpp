@@ -33,6 +33,12 @@ void CESupport::ModifieRect(const RECT& rc)
     if (IFenetreVivante* pclFenetre = pGetFenetreVivante()) pclFenetre->FixeTaille(taille);
 }
 
+void CESupport::AppliquePosition(bool bTransmet)
+{
+    CTElementConteneur::AppliquePosition(bTransmet);
+    if (IFenetreVivante* pclFenetre = pGetFenetreVivante()) pclFenetre->FixeTaille(GetTaille());
+}
+
 bool CESupport::bGetTailleContenu(int& cx, int& cy) const
 {
     RECT rcContenu{};

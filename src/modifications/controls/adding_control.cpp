@@ -211,10 +211,12 @@ void CAjouteChamp::AppliqueSousType()
     }
 }
 
-// The name of its type in each language. Controls that show something of their own begin without a caption.
+// The name of its type in each language. Controls that show something of their own begin without a caption, and so do
+// those that a template gives theirs, which may lack some of the languages.
 void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
 {
     const bool bVide =
+        bParmi(m_st.nGenre, GENRE_INSTANCEMODELE, GENRE_NOUVEAUMODELE) ||
         bParmi(m_st.nType, TYPE_IMAGE, TYPE_FORME, TYPE_WEBCAM, TYPE_SPLITTER, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP);
     const CTStringPL clNoms =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(m_pclElement->nGetIdNomsMultilingues()));

@@ -20,10 +20,14 @@ CFSelTemplate::tACTIONS CFSelTemplate::pGetTableActions()
 void CFSelTemplate::nInitDialogue()
 {
     nListeSupprime(LISTE);
-    for (const CXYString& sNom : tabGetModelesProjet(m_nType))
-        if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) != 0 &&
-            !bModeleEnEdition(sNom, m_nType)) // it may be half-way through a change
-            nListeAjoute(LISTE, sNom);
+    bool bOuverts = false;
+    for (const CXYString& sNom : tabGetModelesProjet(m_nType)) {
+        if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) == 0) continue;
+        const bool bOuvert = bModeleEnEdition(sNom, m_nType); // it may be half-way through a change
+        if (!bOuvert) nListeAjoute(LISTE, sNom);
+        bOuverts |= bOuvert;
+    }
+    AfficheMasqueChamp(u"LIB_Ouverts", bOuverts);
     const bool bPropose = nLitProp26Champ(LISTE) > 0;
     if (bPropose) EcritValeurChampEntier(LISTE, 1);
     ActiveDesactiveChamp(u"BTN_OK", bPropose);

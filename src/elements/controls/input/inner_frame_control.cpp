@@ -87,6 +87,12 @@ void CEChampCadreInt::ModifieRect(const RECT& rc)
     PlaceTrackerInterne();
 }
 
+void CEChampCadreInt::AppliquePosition(bool bTransmet)
+{
+    CEChamp::AppliquePosition(bTransmet);
+    PlaceTrackerInterne();
+}
+
 void CEChampCadreInt::ReappliqueStyle()
 {
     CEChamp::ReappliqueStyle();

@@ -21,6 +21,7 @@ public:
 
     // ---- Geometry: the inner frame stays inside the control
     void ModifieRect(const RECT& rc) override;
+    void AppliquePosition(bool bTransmet) override;
     void ModifieRectEx(const RECT& rc, int bGaucheLibre, int) override;
     std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bGaucheLibre) override;
     void AjusteLargeurLibelle(int nLargeur, bool bForce) override;

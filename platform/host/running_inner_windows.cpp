@@ -1,0 +1,64 @@
+#include "platform/host/running_inner_windows.h"
+
+#include "base/values/variant_value.h"
+#include "elements/controls/embedded/internal_window_painter.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/live_window.h"
+#include "platform/windows/user.h"
+
+namespace {
+constexpr int TYPE_FENETREINTERNE = 31;
+constexpr int PROFONDEUR_MAX = 5; // of windows that show each other
+
+CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe)
+{
+    if (cl.nGetType() == TYPE_FENETREINTERNE) return cl.sReglage(PROP_ATTFENETREINTERNE);
+    CXYString sNom;
+    if (CAny clValeur; eListe == eListeVivante::WIDGETS && cl.bLitPropriete(PROP_FENETREWIDGET, clValeur))
+        clValeur.nLitChaineW(&sNom);
+    return sNom;
+}
+} // namespace
+
+class CFenetresInternesExecution::CPeintre final : public ICallBackPaintEd
+{
+public:
+    explicit CPeintre(CTReference<IFenetreVivante> clFenetre) : m_clFenetre(std::move(clFenetre)) {}
+    ~CPeintre() override { m_clFenetre->DetruitFenetre(); }
+
+    void Peint(HDC hdc, int, int) override { m_clFenetre->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE); }
+    void EnregistreRappel(bool) override {}
+
+private:
+    CTReference<IFenetreVivante> m_clFenetre;
+};
+
+CFenetresInternesExecution::CFenetresInternesExecution() = default;
+CFenetresInternesExecution::~CFenetresInternesExecution() = default;
+
+void CFenetresInternesExecution::Montre(IFenetreVivante& clFenetre, int nLangue)
+{
+    MontreDans(clFenetre, clFenetre.hGetFenetre(), nLangue, 0);
+}
+
+void CFenetresInternesExecution::MontreDans(IObjetVivant& clObjet, HWND hwndParent, int nLangue, int nProfondeur)
+{
+    for (const eListeVivante eListe :
+         {eListeVivante::CHAMPS, eListeVivante::VOLETS, eListeVivante::CELLULES, eListeVivante::WIDGETS})
+        for (int i = 0; i < clObjet.nNb(eListe); ++i) {
+            IObjetVivant& clEnfant = *clObjet.pGet(eListe, i);
+            MontreDans(clEnfant, hwndParent, nLangue, nProfondeur);
+            const CTReference<CObjetFenetre> clInterne =
+                nProfondeur < PROFONDEUR_MAX ? pOuvreObjetFenetreParNom(sGetFenetreMontree(clEnfant, eListe)) : nullptr;
+            CTReference<IFenetreVivante> clMontree = clInterne ? clInterne->pCreeObjetLangue(nLangue) : nullptr;
+            // The painter stays with a native window, which is never shown.
+            if (!clMontree || !clEnfant.bCreeFenetre(hwndParent, false)) continue;
+            clMontree->FixeModeSupport(true);
+            if (clMontree->bCreeFenetre(clEnfant.hGetFenetre(), false))
+                MontreDans(*clMontree, clMontree->hGetFenetre(), nLangue, nProfondeur + 1);
+            m_tabPeintres.push_back(std::make_unique<CPeintre>(std::move(clMontree)));
+            SendMessageW(clEnfant.hGetFenetre(), WM_VIVANT_PEINTRE,
+                         reinterpret_cast<WPARAM>(static_cast<ICallBackPaintEd*>(m_tabPeintres.back().get())), 0);
+        }
+}
