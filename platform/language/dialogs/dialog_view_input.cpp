@@ -50,6 +50,11 @@ bool bDeclare(const CChampDialogue& cl, int nEvenement)
 }
 bool bOuvert(const CChampDialogue* pcl) { return CElementDialogue::bVivant(pcl) && pcl->clGetFenetre().bOuverte(); }
 
+bool bTexteOuImage(const CChampDialogue& cl)
+{
+    return cl.stGetGenre().eChamp == enCHAMP::Libelle || cl.stGetGenre().eChamp == enCHAMP::Image;
+}
+
 int nEvenementSouris(UINT uMsg)
 {
     switch (uMsg) {
@@ -228,6 +233,8 @@ LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM
     const WNDPROC pfnAvant = it->second.pfnAvant;
     if (uMsg == WM_NCDESTROY) tabSurveilles().erase(it);
     if (uMsg == WM_VIVANT_PORTEUR) return reinterpret_cast<LRESULT>(pclGetPorteur(*pcl));
+    if (uMsg == WM_SETCURSOR && bOuvert(pcl) && bTexteOuImage(*pcl) && bDeclare(*pcl, EVT_CLIC))
+        return MontreCurseur(IDC_HAND), TRUE;
     const bool bEntree = (uMsg >= WM_MOUSEMOVE && uMsg <= WM_MOUSEWHEEL) || uMsg == WM_KEYDOWN || uMsg == WM_CHAR ||
                          uMsg == WM_SYSKEYDOWN || uMsg == WM_GETDLGCODE || uMsg == WM_SETFOCUS || uMsg == WM_GESTE;
     if (bEntree && bOuvert(pcl)) {
@@ -278,8 +285,7 @@ namespace {
 // Texts and pictures don't tell themselves that they were clicked.
 void AnnonceClic(const CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam)
 {
-    const enCHAMP eChamp = cl.stGetGenre().eChamp;
-    if (eChamp != enCHAMP::Libelle && eChamp != enCHAMP::Image) return;
+    if (!bTexteOuImage(cl)) return;
     bool& bAppuye = tabSurveilles()[hWnd].bAppuye;
     const int nEvenement = uMsg == WM_LBUTTONDBLCLK                                ? EVT_DOUBLECLIC
                            : uMsg == WM_LBUTTONUP && std::exchange(bAppuye, false) ? EVT_CLIC
