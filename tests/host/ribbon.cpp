@@ -136,6 +136,14 @@ TEST_F(Ruban, CreatesAlignsAndStylesControls)
     f.Clique(ZONE);
     EXPECT_NE(dwStyle(), dwAvant);
     EXPECT_NE(dwStyle(), 0u);
+
+    // The menu of the gallery works on the selected control.
+    constexpr UINT DISSOCIE_STYLE = 35584;
+    bureau::RepondMenu(DISSOCIE_STYLE);
+    for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache})
+        bureau::SourisEcran(clRuban().m_hWnd, eAction, 200, 60, MK_RBUTTON);
+    bureau::Travaille();
+    EXPECT_EQ(dwStyle(), 0u);
 }
 
 TEST_F(Ruban, ShowsWhatAnAlignmentWouldDoWhileTheMouseRestsOnIt)
