@@ -242,6 +242,7 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
     case enCHAMP::Saisie:
         if (const int nTaille = cl.nGetPropriete(PROP_TAILLESAISIE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
         sTexte = sTexteDe(clValeur);
+        if (std::holds_alternative<double>(clValeur)) std::ranges::replace(sTexte, u'.', u','); // as people write it
         break;
     default:
         break;
