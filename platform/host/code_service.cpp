@@ -353,9 +353,32 @@ bool CCodeObjet::bLit(CKXBuffer& clCode)
     if (clCode.nGetTaille() > 0 && !bLitNoeuds(clCode, tab)) return false;
     m_tabNoeuds = std::move(tab);
     m_pstDernier = nullptr;
-    m_bModifie = false;
     m_bStocke = bAvecCode(m_tabNoeuds);
+    FixeModifie(false);
     return true;
+}
+
+std::vector<BYTE> CCodeObjet::tabGetOctets() const
+{
+    if (!bAvecCode(m_tabNoeuds)) return {};
+    OnStack<CKXBuffer> clBuffer;
+    EcritNoeuds(clBuffer, m_tabNoeuds);
+    const auto* pDonnees = static_cast<const BYTE*>(clBuffer.pGetDonnees());
+    return {pDonnees, pDonnees + clBuffer.nGetTailleActuelle()};
+}
+
+// A control that was added and taken away again leaves the code as it was.
+DWORD CCodeObjet::dwGetIndicateurs()
+{
+    if (m_bModifie && m_tabSauves && *m_tabSauves == tabGetOctets()) m_bModifie = false;
+    return m_bModifie ? CODE_MODIFIE : 0;
+}
+
+void CCodeObjet::FixeModifie(bool bModifie)
+{
+    m_bModifie = bModifie;
+    m_tabSauves.reset();
+    if (!bModifie) m_tabSauves = tabGetOctets();
 }
 
 void CCodeObjet::Ecrit(CKXBuffer& clCode)

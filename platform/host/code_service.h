@@ -18,8 +18,10 @@
 #include "platform/host/settings.h"
 
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
 class CCompilationHote;
 class CServiceCode;
@@ -73,8 +75,8 @@ public:
     CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override;
     void Renomme(const CXYString& sNom) override;
     void Rafraichit() override {}
-    DWORD dwGetIndicateurs() override { return m_bModifie ? CODE_MODIFIE : 0; }
-    void FixeModifie(bool bModifie) override { m_bModifie = bModifie; }
+    DWORD dwGetIndicateurs() override;
+    void FixeModifie(bool bModifie) override;
     bool bLit(CKXBuffer& clCode) override;
     void Ecrit(CKXBuffer& clCode) override;
     void OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert) override;
@@ -100,6 +102,7 @@ private:
     stNOEUDCODE* pstCherche(const CXYString& sPartie);
     void SuitNoeud(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele);
     void OublieProceduresVides(const CXYString& sPartie);
+    std::vector<BYTE> tabGetOctets() const; // as they would be stored
 
     CServiceCode& m_clService;
     const int m_nType;
@@ -107,6 +110,7 @@ private:
     CNoeudsCode m_tabNoeuds;
     CNoeudsCode::value_type* m_pstDernier = nullptr; // callers have many questions about one node
     bool m_bModifie = false;
+    std::optional<std::vector<BYTE>> m_tabSauves; // as it was before; without, nothing leads back there
     bool m_bStocke = false; // what was read or written last holds code
 };
 

@@ -13,6 +13,7 @@
 #include "platform/host/application.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/windows/user.h"
 
@@ -184,15 +185,25 @@ void CTestsHote::ApresFermeture(WPARAM)
 
 // ---- The running window ---------------------------------------------------------------------------------------------
 
+// Breaks lie around each group of rows, not around one row.
+static void MetEnCours(IObjetVivant& clObjet)
+{
+    if (clObjet.nNb(eListeVivante::RUPTURES)) clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
+    for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
+        for (int i = 0; IObjetVivant* pcl = clObjet.pGet(static_cast<eListeVivante>(nListe), i); ++i) MetEnCours(*pcl);
+}
+
 // The editor knows all forms of its files.
 CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)
 {
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
     const CTReference<CObjetFenetre> clObjet = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
+    if (clObjet) clObjet->AppliqueContenuInitialTous(); // some controls only know all their parts now
     const CTReference<IFenetreVivante> clFenetre = clObjet ? clObjet->pCreeObjetLangue(nLangue) : nullptr;
     if (!clFenetre) return CDocExecution::clLit(pszChemin, nLangue, clErreur); // which tells why
     clFenetre->FixeChemin(pszChemin);
     clFenetre->FixeNom(clObjet->sGetNom());
+    MetEnCours(*clFenetre);
     return clFenetre;
 }
 

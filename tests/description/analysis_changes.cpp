@@ -262,6 +262,10 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     IObjetVivant* pclHugo = clVivant(clPlanning).pGet(eListeVivante::ITEMS, 0);
     EXPECT_EQ(sLibelle(pclHugo), "Hugo Weber");
     EXPECT_EQ(pclHugo->nNb(eListeVivante::ITEMS), 2);
+    FixeRoles(clPlanning, {{0, u"RendezVous.Objet"},
+                           {3, u"RendezVous.Debut"},
+                           {100, u"RendezVous.NumEmploye\tEmploye.NumEmploye.Fonction"}});
+    EXPECT_EQ(sLibelle(clVivant(clPlanning).pGet(eListeVivante::ITEMS, 0)), "Ventes") << "by a link that was chosen";
 
     CEBase& clGantt = clAjoute(GANTT, "GAN");
     FixeRoles(clGantt, {{0, u"RendezVous.Objet"}, {3, u"RendezVous.Debut"}, {4, u"RendezVous.Fin"}});
@@ -275,6 +279,38 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     IObjetVivant* pclClaire = clVivant(clEquipe).pGet(eListeVivante::ITEMS, 0);
     EXPECT_EQ(sLibelle(pclClaire), "Claire Martin");
     EXPECT_EQ(pclClaire->nNb(eListeVivante::ITEMS), 2);
+}
+
+TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
+{
+    constexpr int ZONE = 30, SAISIE = 2, EN_MEMOIRE = 2;
+    auto& clZone = *pCastCEChampZoneRepete(&clAjoute(ZONE, "ZR"));
+    clZone.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
+    ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(SAISIE) + ",Rect(30,30,200,50),\"SAI_Nom\",0,\"ZR\")"), "");
+    CEBase& clNom = clElement(u"SAI_Nom");
+    clNom.bEcritProp(PROP_LIENOB, u"Employe.Nom");
+    const auto sNoms = [&] {
+        std::string s;
+        for (int i = 0; IObjetVivant* pcl = clNom.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, i); ++i) {
+            CAny clValeur;
+            CXYString sNom;
+            pcl->bLitPropriete(PROP_LIBELLE, clValeur);
+            clValeur.nLitChaineW(&sNom);
+            s += s8Bits(sNom.sGetChaine()) + "|";
+        }
+        return s;
+    };
+    EXPECT_EQ(sNoms(), "Claire Martin|Hugo Weber|Inès Petit|Louis Klein|");
+    clZone.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-Fonction");
+    clNom.RafraichitContenuInitial();
+    EXPECT_EQ(sNoms(), "Hugo Weber|Inès Petit|Louis Klein|Claire Martin|");
+
+    IGestionRuptureExec& clRuptures = clZone.clGetGestionRupture();
+    clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"Fonction");
+    clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"NumEmploye");
+    clZone.RafraichitContenuInitial();
+    EXPECT_EQ(s8Bits(clZone.pGetObjetAssocie()->sReglage(REGLAGE_GROUPESLIGNES).sGetChaine()), "0100");
 }
 
 TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)

@@ -7,6 +7,7 @@
 #include "elements/containers/panels/tab_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/macro_recorder.h"
 #include "platform/host/script_runner.h"
@@ -178,6 +179,12 @@ TEST_F(CDepots, ReadyMadeControlsComeWithTheirPicture)
     const RECT rc = pDernier()->GetRect();
     EXPECT_NEAR((rc.left + rc.right) / 2, 200, 6); // held by its middle; others may attract it
     EXPECT_NEAR((rc.top + rc.bottom) / 2, 100, 6);
+
+    RECT rcDedans;
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
+    EXPECT_EQ(dwDepose(clSource, {{100, 60}, {rcDedans.left + 4, rcDedans.top + 3}}), DROPEFFECT_COPY);
+    EXPECT_GE(pDernier()->GetRect().left, rcDedans.left); // not half under the caption
+    EXPECT_GE(pDernier()->GetRect().top, rcDedans.top);
 }
 
 // An inch wide, half as high, and held by its middle.
@@ -305,6 +312,42 @@ TEST_F(CDepots, AToolbarIsShownWhereItDocks)
     Travaille();
     EXPECT_EQ(clBarre.GetRect(), (RECT{rc.left + 60, rc.top, rc.right + 60, rc.bottom}));
     EXPECT_TRUE(bDit(clBarre.GetRect())) << s8Bits(sPlace);
+}
+
+// A new one has no size of its own. It takes its side of the window, and the next one lies beside it.
+TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
+{
+    const stENREGISTREMENTCREATION st{.nType = TYPE_BARREOUTIL, .nSousType = 0, .nLargeur = 10, .nHauteur = 10};
+    RECT rcDedans, rcAvant{};
+    ASSERT_TRUE(clFenetre().bGetRectClient(rcDedans));
+    for (int i = 0; i < 2; ++i) {
+        COleCreationChampDataSource clSource(st, false);
+        EXPECT_EQ(dwDepose(clSource, {{150, 60}, {160, 80}}), DROPEFFECT_COPY);
+        const RECT rc = pDernier()->GetRect();
+        EXPECT_EQ(rc.left, rcDedans.left);
+        EXPECT_EQ(rc.right, rcDedans.right);
+        EXPECT_GT(rc.bottom - rc.top, 20);
+        EXPECT_EQ(rc.top, i ? rcAvant.bottom : rcDedans.top);
+        rcAvant = rc;
+    }
+
+    // At another side it stands, with what is in it; undone, both lie as before.
+    constexpr int GAUCHE = 2;
+    CEBase& clBarre = *pDernier();
+    CEBase* tabBoutons[2];
+    for (int i = 0; i < 2; ++i) {
+        tabBoutons[i] = pAjoute(*m_pclDoc, TYPE_BOUTON, &clBarre, i ? u"Deux" : u"Un");
+        tabBoutons[i]->ModifieTaille({30, 30}, true);
+    }
+    const RECT rcBouton = tabBoutons[1]->GetRect();
+    m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clBarre, PROP_ATTPOSITIONDOCK, CAny(GAUCHE), 0), m_pclVue);
+    const RECT rcDebout = clBarre.GetRect();
+    EXPECT_EQ(rcDebout.right - rcDebout.left, rcAvant.bottom - rcAvant.top);
+    EXPECT_EQ(rcDebout.bottom, rcDedans.bottom);
+    EXPECT_EQ(tabBoutons[1]->GetRect().top, tabBoutons[0]->GetRect().bottom);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clBarre.GetRect(), rcAvant);
+    EXPECT_EQ(tabBoutons[1]->GetRect(), rcBouton);
 }
 
 // The pane whose header the mouse rests on opens, and what it shows attracts.

@@ -345,6 +345,8 @@ TEST(Code, FollowsItsNodes)
     EXPECT_EQ(cl->dwGetIndicateurs(), 0u);
     cl->DeclareNoeud(u"BTN_1", 7);
     EXPECT_EQ(cl->dwGetIndicateurs(), DWORD{CODE_MODIFIE}) << "the file doesn't know it yet";
+    cl->RetireNoeud(u"BTN_1");
+    EXPECT_EQ(cl->dwGetIndicateurs(), 0u) << "an undone control leaves nothing to save";
     clFichier.FixeTaille(clFichier.nGetTaille() - 8);
     EXPECT_FALSE(cl->bLit(clFichier));
     EXPECT_TRUE(cl->bNoeudExiste(u"TABLE_1")) << "as it was";

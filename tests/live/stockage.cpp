@@ -1,6 +1,8 @@
 // Live windows are stored and read back; what is damaged gives an error that names the place, and changes nothing.
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/gateway_impl.h"
 
 #include "base/buffers/serialisation_buffer.h"
@@ -119,6 +121,19 @@ TEST(StockageVivant, AWindowWithEveryTypeComesBackWhole)
         EXPECT_EQ(tabOctets(*clCopie), tab);
     }
     EXPECT_EQ(CPasserelle::clGet().nGetNbObjets(), nAvant) << "nobody holds anybody in a ring";
+}
+
+// A window that runs is such a copy: it shows what the editor did, from its beginning.
+TEST(StockageVivant, CopiesKeepWhatControlsShowButNotHowFarTheyAreScrolled)
+{
+    const CFenetreLocale clFenetre = clDonneFenetre(), clCopie = clDonneFenetre();
+    const std::vector<BYTE> tab = tabOctets(*clFenetre);
+    clFenetre->FixeReglage(REGLAGE_VALEURSSERIES, CXYString(u"1;2"));
+    clFenetre->FixeReglage(REGLAGE_DEFILEMENTV, 40);
+    EXPECT_EQ(tabOctets(*clFenetre), tab) << "neither is stored";
+    clFenetre->CopieVers(*clCopie);
+    EXPECT_EQ(clCopie->sReglage(REGLAGE_VALEURSSERIES), u"1;2");
+    EXPECT_EQ(clCopie->nReglage(REGLAGE_DEFILEMENTV), 0);
 }
 
 TEST(StockageVivant, DefaultsAndSampleItemsAreLeftOut)

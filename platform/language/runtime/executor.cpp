@@ -558,6 +558,20 @@ void CExecuteur::RendValeur(CChampDialogue& cl)
     Ferme(cl.clGetFenetre());
 }
 
+// A double click on a row of a popup chooses it, as its default button does. What has rows below it only unfolds.
+void CExecuteur::ChoisitLigne(CChampDialogue& cl)
+{
+    const CMagasinLignes* pclLignes = cl.pclGetLignes();
+    const stLIGNEMAGASIN* pstLigne = pclLignes ? pclLignes->pstLigne(pclLignes->nCourante()) : nullptr;
+    if (!pstLigne || pstLigne->nDescendants || !cl.clGetFenetre().bOuverte()) return;
+    for (const auto& pcl : cl.clGetFenetre().clGetRacine().tabGetChamps()) {
+        const stDESCCHAMP& st = pcl->stGetDescription();
+        if (!(st.uOptions & CHAMP_DEFAUT) || !st.bMot(u"gives")) continue;
+        if (pcl->bAffiche() && pcl->bActif()) Evenement(*pcl, EVT_CLIC);
+        return;
+    }
+}
+
 void CExecuteur::Evenement(CElementDialogue& clQui, int nEvenement)
 {
     const CGarde clGarde(*this);
@@ -570,6 +584,7 @@ void CExecuteur::Evenement(CElementDialogue& clQui, int nEvenement)
     if (it != tabActions.end()) EnvoieActions(clQui, std::u16string(it->second));
     if (!pclChamp || !CElementDialogue::bVivant(&clQui)) return;
     if (nEvenement == EVT_CLIC) return RendValeur(*pclChamp);
+    if (nEvenement == EVT_DOUBLECLIC && it == tabActions.end()) return ChoisitLigne(*pclChamp);
     if (nEvenement != EVT_MODIFICATION) return;
     CFenetreDialogue& clFenetre = pclChamp->clGetFenetre();
     if (CChampDialogue* pclOriginal = clFenetre.pclGetOriginal(*pclChamp); pclOriginal && clFenetre.bOuverte())

@@ -22,6 +22,7 @@ struct stPLACEDISPOSEE
     const CObjetVivant* pclObjet = nullptr;
     int nIndice = 0; // in its list
     RECT rc;
+    int nRangee = 0; // whose values it shows
 };
 
 // The inside of a live object, in its own coordinates: (0, 0) is its corner. For a live window the zones are the
@@ -35,6 +36,7 @@ struct stDISPOSITION
     SIZE tailleContenu;                   // what the content would like; 0, 0 for types without such a size
     std::vector<stZONEDISPOSEE> tabZones; // those above others come last
     std::vector<stPLACEDISPOSEE> tabPlaces;
+    std::vector<LONG> tabRangees; // rows between breaks in a window that runs: how far behind the first one they lie
 };
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition);

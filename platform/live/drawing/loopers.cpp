@@ -83,14 +83,19 @@ void DisposeZoneRepetee(const stMESURE& st)
     fAscenseurs();
 }
 
-// Between breaks that lie across the rows there is one row.
+// Between breaks that lie across the rows there is one row, or one group after the other.
 void DessineCellules(const stDESSIN& st, const RECT& rcVue)
 {
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
     const bool bUneRangee = stGrille.bVerticale && !st.st.tabPlaces.empty();
-    const LONG nNb = bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules) : stGrille.nCellules;
+    const std::vector<LONG>& tabRangees = st.st.tabRangees;
+    const bool bGroupes = bUneRangee && stGrille.nColonnes == 1 && !tabRangees.empty();
+    const LONG nNb = bGroupes     ? static_cast<LONG>(tabRangees.size())
+                     : bUneRangee ? std::min(stGrille.nColonnes, stGrille.nCellules)
+                                  : stGrille.nCellules;
     for (LONG n = 0; n < nNb; n++) {
-        const RECT rc = stGrille.rcCellule(st.st.rcClient, n);
+        const RECT rc = bGroupes ? rcDecale(st.st.rcClient, 0, tabRangees[static_cast<std::size_t>(n)])
+                                 : stGrille.rcCellule(st.st.rcClient, n);
         const RECT rcTout{rc.left, rc.top, rc.right + stGrille.traits.cx, rc.bottom + stGrille.traits.cy};
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
         const int nPartie = n / stGrille.nColonnes % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
@@ -163,7 +168,7 @@ void DessineZoneRepetee(const stDESSIN& st)
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
         DessineCellules(st, rcVue);
-        DessinePlaces(st);
+        DessineRuptures(st, st.bEnfants);
     }
     // The controls of the first cell come next; the clip ends with the drawing of a container.
     const RECT rc = rcCommun(rcVue, st.st.rcClient);

@@ -130,19 +130,49 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
 }
 } // namespace
 
+// One for each row; empty while the window is edited.
+static CXYString sGetGroupes(const CObjetVivant& cl)
+{
+    return cl.nReglage(REGLAGE_ENCOURS) ? cl.sReglage(REGLAGE_GROUPESLIGNES) : CXYString();
+}
+
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee)
 {
-    const auto Place = [&](int i) {
+    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
+    const auto Place = [&](int i, int nLigne) {
         const CObjetVivant& clPartie = clGet(st.cl, eListeVivante::RUPTURES, i);
         const LONG n = clPartie.bVisible() ? std::clamp(clPartie.nReglage(REGLAGE_HAUTEURRUPTURE), 0, 10000) : 0;
-        st.st.tabPlaces.push_back({&clPartie, i, clCote.rc(0, clCote.nLongueur(), y, y + n)});
+        st.st.tabPlaces.push_back({&clPartie, i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
         y += n;
     };
-    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
-    for (int i = 0; i < nRuptures; i++) Place(2 * i);
+    const auto Hauts = [&](int nDe, int nLigne) {
+        for (int i = nDe; i < nRuptures; i++) Place(2 * i, nLigne);
+    };
+    const auto Bas = [&](int nDe, int nLigne) {
+        for (int i = nRuptures - 1; i >= nDe; i--) Place(2 * i + 1, nLigne);
+    };
+    Hauts(0, 0);
     const LONG yRangee = std::exchange(y, y + nRangee);
-    for (int i = nRuptures - 1; i >= 0; i--) Place(2 * i + 1);
+    const CXYString sLignes = nRuptures ? sGetGroupes(st.cl) : CXYString();
+    const int nLignes = sLignes.nGetLongueur();
+    if (nLignes > 0) st.st.tabRangees.push_back(0);
+    for (int nLigne = 1; nLigne < nLignes; nLigne++) {
+        const int nChangee = std::clamp(sLignes[nLigne] - u'0', 0, nRuptures);
+        Bas(nChangee, nLigne - 1);
+        Hauts(nChangee, nLigne);
+        st.st.tabRangees.push_back(y - yRangee);
+        y += nRangee;
+    }
+    Bas(0, std::max(nLignes - 1, 0));
     return yRangee;
+}
+
+void DessineRuptures(const stDESSIN& st, bool bEnfants)
+{
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
+        const CRangeeDessinee clRangee(stPlace.nRangee);
+        DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, bEnfants);
+    }
 }
 
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
@@ -453,7 +483,10 @@ void CDessinTable::Rangees() const
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
     const int nArbre = m_st.cl.nGetType() == 35 ? std::max(m_st.cl.nReglage(REGLAGE_COLONNEARBRE), 1) - 1 : -1;
-    for (LONG y = yDebut, nRangee = 0; y < yFin; y += nHaut, nRangee++) {
+    const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
+    const int nRangees = tabRangees.empty() ? (yFin - yDebut + nHaut - 1) / nHaut : static_cast<int>(tabRangees.size());
+    for (int nRangee = 0; nRangee < nRangees; nRangee++) {
+        const LONG y = yDebut + (tabRangees.empty() ? nRangee * nHaut : tabRangees[static_cast<std::size_t>(nRangee)]);
         const RECT rcRangee = rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
         m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
@@ -680,8 +713,7 @@ void DessineTable(const stDESSIN& st)
     clDessin.Rangees();
     clDessin.Calculs();
     clDessin.Separateurs();
-    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
-        DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, true);
+    DessineRuptures(st, true);
     clDessin.Titres();
 }
 

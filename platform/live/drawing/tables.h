@@ -4,11 +4,13 @@
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/type_routines.h"
 
-// Headers from the outermost break on, one row, then footers from the innermost one on. Answers where the row begins.
+// Headers from the outermost break on, one row, then footers from the innermost one on; in a window that runs, so for
+// each group. Answers where the first row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee);
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV);
 void DessineAscenseurs(const stDESSIN& st);
+void DessineRuptures(const stDESSIN& st, bool bEnfants);
 
 inline RECT rcDansCadre(const CApparence& clApparence, const RECT& rcCorps)
 {

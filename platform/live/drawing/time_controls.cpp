@@ -21,6 +21,7 @@ enum eREGLAGEDATES
     PROP_HEUREOUVRABLEDEBUT = 189,
     PROP_HEUREOUVRABLEFIN = 190,
     PROP_MASQUEDATE = 206,
+    PROP_GRANULARITEDUREE = 210, // in minutes
     PROP_REGLETTE = 234,
     REGLAGE_BOUTONAUJOURDHUI = 10290,
     REGLAGE_PREMIERJOUR = 10291, // 0 Monday, 1 Sunday, then from Tuesday on
@@ -42,6 +43,8 @@ enum eREGLAGEDATES
     REGLAGE_NUMEROSEMAINE = 10415,
     REGLAGE_JOURNEEENTIERE = 10464,
     REGLAGE_HAUTEURJOURNEE = 10483, // -1: one line
+    REGLAGE_AVECHEURES = 10488,
+    REGLAGE_AVECMOIS = 10576,
 };
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
@@ -81,6 +84,13 @@ CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMas
 QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut)
 {
     return sMasque.bEstVide() ? QString(pszDefaut) : sVersQt(sMasque);
+}
+
+// The mask of the days, with the month if it is wanted and not in there yet.
+QString sAvecMois(const CObjetVivant& cl, const QString& sMasque, const QString& sAvant, const QString& sApres)
+{
+    if (!cl.nReglage(REGLAGE_AVECMOIS) || sMasque.contains(u'M', Qt::CaseInsensitive)) return sMasque;
+    return sAvant + sMasque + sApres;
 }
 
 QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
@@ -366,6 +376,15 @@ std::pair<double, double> GetPeriode(const CObjetVivant& cl, const CObjetVivant&
     return {dGetPosition(cl, clDebut), dGetPosition(cl, clDebut.addMSecs(clItem.nReglage(REGLAGE_DUREETACHE)))};
 }
 
+// Where appointments last whole days, they fill those that they touch.
+std::pair<double, double> GetPeriodeEntiere(const CObjetVivant& cl, const CObjetVivant& clItem)
+{
+    constexpr int MINUTES_JOUR = 1440;
+    const auto [dDe, dA] = GetPeriode(cl, clItem);
+    if (cl.nGetType() == TYPE_TIMELINE || cl.nProp(PROP_GRANULARITEDUREE) < MINUTES_JOUR) return {dDe, dA};
+    return {std::floor(dDe), std::max(std::ceil(dA), std::floor(dDe) + 1)};
+}
+
 // ---- Agendas: days across, hours down
 
 bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
@@ -416,7 +435,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
     QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
     if (bApercu) clPremier = std::max(clPremier, clMontree.addDays(1 - nJours)); // a short week may end before
-    const QString sMasque = sMasqueOu(st.cl.sProp(PROP_MASQUEDATE), "JJJJ JJ").replace(u'|', u' ');
+    const QString sMasque =
+        sAvecMois(st.cl, sMasqueOu(st.cl.sProp(PROP_MASQUEDATE), "JJJJ JJ"), "", " mmmm").replace(u'|', u' ');
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers.
     const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour, int nHeure = -1) {
@@ -511,10 +531,14 @@ LONG nGetTailleRessource(const CObjetVivant& cl)
     return cl.nGetType() == TYPE_GANTT ? ENTETE : nGetTaille(cl, REGLAGE_TAILLERESSOURCE, 4);
 }
 
+constexpr const char* MASQUE_HEURES = "H";
+
 // One for each line of the scale.
 QStringList tabGetMasques(const CObjetVivant& cl)
 {
-    return sMasqueOu(cl.sProp(PROP_MASQUEDATE), "J").split(u'|').mid(0, 4);
+    QStringList tab = sAvecMois(cl, sMasqueOu(cl.sProp(PROP_MASQUEDATE), "J"), "Mmmm AAAA|", "").split(u'|').mid(0, 4);
+    if (cl.nReglage(REGLAGE_AVECHEURES)) tab.push_back(MASQUE_HEURES);
+    return tab;
 }
 
 LONG nGetLargeurEntete(const stMESURE& st)
@@ -661,10 +685,12 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
     for (LONG nRessource = 0; const auto& clRessource : st.cl.tabGet(eListeVivante::ITEMS)) {
         for (const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS)) {
             bEvenement = true;
-            DessineEvenement(st.clToile, clLooks,
-                             rcGonfle(rcPeriode(st, rcGrille, nRessource, GetPeriode(st.cl, *clItem)), -1, -2),
-                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE),
-                             static_cast<std::size_t>(nRessource));
+            constexpr LONG EPAISSEUR_MIN = 5; // half an hour in narrow days is seen, too
+            RECT rc = rcGonfle(rcPeriode(st, rcGrille, nRessource, GetPeriodeEntiere(st.cl, *clItem)), -1, -2);
+            rc.right = std::max(rc.right, rc.left + EPAISSEUR_MIN);
+            rc.bottom = std::max(rc.bottom, rc.top + EPAISSEUR_MIN);
+            DessineEvenement(st.clToile, clLooks, rc, clItem->sProp(PROP_LIBELLE),
+                             clItem->nReglage(REGLAGE_TACHECHOISIE), static_cast<std::size_t>(nRessource));
         }
         ++nRessource;
     }
@@ -752,17 +778,40 @@ LONG nGetTailleJour(const CObjetVivant& cl)
     return d >= 4 ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : 4;
 }
 
+// As many as there is room for.
+static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
+{
+    constexpr int HEURES = 24;
+    const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
+    const LONG nJour = nGetTailleJour(cl), cx = TailleTexte(stTexte.stPolice, u"00").cx + 6;
+    int nPas = HEURES;
+    for (const int n : {12, 6, 4, 3, 2, 1})
+        if (nJour * n / HEURES >= cx) nPas = n;
+    for (LONG n = 0; rc.left + n * nJour / HEURES < rc.right; n += nPas) {
+        const RECT rcHeure{rc.left + n * nJour / HEURES, rc.top, rc.left + (n + nPas) * nJour / HEURES, rc.bottom};
+        Cellule(clToile, rcHeure, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
+        clToile.Texte(rcGonfle(rcHeure, -2, 0), sChaineFormatee(u"%d", n % HEURES), stTexte);
+    }
+}
+
 // A line that names no day has a cell for each month.
-void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, stTEXTESTYLE stTexte)
+void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte)
 {
     constexpr int MARGE = 6;
     const CDecoupe clDecoupe(clToile.hGet(), rc);
-    const QStringList tabMasques = tabGetMasques(cl);
-    const int nTous = static_cast<int>(tabMasques.size()),
-              nLignes = std::clamp<int>(nHauteur(rc) / (LIGNE - 2), 1, nTous);
+    QStringList tabMasques = tabGetMasques(cl);
+    const int nPlaces = nHauteur(rc) / (LIGNE - 2);
+    const CLooksTemps clLooks(cl);
+    if (tabMasques.last() == MASQUE_HEURES) {
+        tabMasques.removeLast();
+        if (const int nToutes = static_cast<int>(tabMasques.size()) + 1; nToutes <= nPlaces) {
+            DessineHeures(clToile, cl, clLooks, rcRangee(rc, nToutes - 1, nToutes));
+            rc.bottom = rcRangee(rc, nToutes - 1, nToutes).top;
+        }
+    }
+    const int nTous = static_cast<int>(tabMasques.size()), nLignes = std::clamp(nPlaces, 1, nTous);
     const LONG nJour = nGetTailleJour(cl);
     const QDate clPremier = clDateMontree(cl);
-    const CLooksTemps clLooks(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');

@@ -91,14 +91,15 @@ private:
         // What a control shows while it is edited is a sample too; what it starts with is the initial value. A pane
         // stays the current one.
         constexpr int PROP_VALEUR = 1;
-        const bool bExemple =
-            !(dwOptions & ECRITVIVANT_EXEMPLES) && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
+        const bool bAvecExemples = dwOptions & ECRITVIVANT_EXEMPLES;
+        const bool bExemple = !bAvecExemples && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
         const bool bPassagers = cl.m_tabValeurs.lower_bound(REGLAGE_PREMIERPASSAGER) != cl.m_tabValeurs.end();
         if (!bPassagers && (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)))
             return EcritValeursVivantes(clBuffer, cl.m_tabValeurs);
         CValeursTriees<CAny> tabValeurs = cl.m_tabValeurs;
         tabValeurs.RetireSi([&](const auto& st) {
-            return st.first >= REGLAGE_PREMIERPASSAGER || (bExemple && st.first == PROP_VALEUR);
+            return (st.first >= REGLAGE_PREMIERPASSAGER && !(bAvecExemples && st.first >= REGLAGE_PREMIEREXEMPLE)) ||
+                   (bExemple && st.first == PROP_VALEUR);
         });
         EcritValeursVivantes(clBuffer, tabValeurs);
     }

@@ -4,8 +4,10 @@
 #include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
+#include "binding/model/link_texts.h"
 #include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/tables/break_manager.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -14,6 +16,7 @@
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/host/interface/project/row_reader.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
 
 #include <algorithm>
@@ -54,6 +57,25 @@ std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"
 {
     const std::size_t n = sNom.find(u'.');
     return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
+}
+
+// The item by which the control, or the one that holds it, goes through the source.
+struct stORDRE
+{
+    CXYString sRubrique;
+    bool bDescendant = false;
+};
+stORDRE stGetOrdre(const CEBase& clElement, const CXYString& sSource)
+{
+    for (const CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
+        if (!bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) continue;
+        const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
+        std::u16string_view s = sRubrique.sGetChaine();
+        const bool bDescendant = s.starts_with(u'-');
+        if (bDescendant) s.remove_prefix(1);
+        return {sTexte(s.substr(s.find(u'.') + 1)), bDescendant};
+    }
+    return {};
 }
 
 // As the control's mask expects it: dates as YYYYMMDD.
@@ -162,8 +184,35 @@ int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------
 
-// Queries that the window keeps come first: the project doesn't know them.
 auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
+                                         const std::vector<CXYString>& tabRubriques, int nNombre) -> CLignes
+{
+    constexpr int NB_LIES = 10'000;
+    std::vector<CXYString> tabPropres(tabRubriques.size());
+    for (std::size_t i = 0; i < tabRubriques.size(); ++i) tabRubriques[i].bChamp(0, u"\t", tabPropres[i]);
+    const stORDRE stOrdre = stGetOrdre(clElement, sSource);
+    if (!stOrdre.sRubrique.bEstVide()) tabPropres.push_back(stOrdre.sRubrique);
+    CLignes tabLignes = tabLitLignes(clElement, sSource, tabPropres, nNombre);
+    if (!stOrdre.sRubrique.bEstVide()) {
+        std::ranges::stable_sort(tabLignes, [&](const auto& a, const auto& b) {
+            return stOrdre.bDescendant ? bAvant(b.back(), a.back()) : bAvant(a.back(), b.back());
+        });
+        for (auto& tab : tabLignes) tab.pop_back();
+    }
+    for (std::size_t i = 0; i < tabRubriques.size() && !tabLignes.empty(); ++i) {
+        CXYString sFichier, sRubrique, sCle;
+        for (int nLien = 1; bExtraitPartieLien(tabRubriques[i], nLien, &sFichier, &sRubrique, &sCle); ++nLien) {
+            std::map<std::u16string, CXYString> tabValeurs;
+            for (const auto& tab : tabLitLignes(clElement, sFichier, {sCle, sRubrique}, NB_LIES))
+                tabValeurs.emplace(tab[0].sGetChaine(), tab[1]);
+            for (auto& tab : tabLignes) tab[i] = tabValeurs[tab[i].sGetChaine()];
+        }
+    }
+    return tabLignes;
+}
+
+// Queries that the window keeps come first: the project doesn't know them.
+auto CLiveDataFenPageKXFen::tabLitLignes(CEBase& clElement, const CXYString& sSource,
                                          const std::vector<CXYString>& tabRubriques, int nNombre) -> CLignes
 {
     constexpr int NB_APERCU = 50;
@@ -197,10 +246,33 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     }
     if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
     const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
+    LitGroupes(clTable, sSource);
     tabColonnes.assign(tabRubriques.size(), {});
     for (const auto& tabLigne : tabLignes)
         for (std::size_t i = 0; i < tabLigne.size(); ++i) tabColonnes[i].push_back(sAffichable(tabLigne[i]));
     return !tabLignes.empty();
+}
+
+// Which break changes from one row to the next.
+void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource)
+{
+    auto* pclZone = dynamic_cast<CGestionERuptureZone*>(&clTable);
+    IObjetVivant* pclVivant = clTable.pGetObjetAssocie();
+    if (!pclZone || !pclVivant) return;
+    IGestionRuptureExec& clRuptures = pclZone->clGetGestionRupture();
+    std::vector<CXYString> tabRubriques;
+    for (int i = 0; i < clRuptures.nGetNbRuptures(); ++i) {
+        const std::u16string s = clRuptures.sGetRubrique(i).sGetChaine();
+        const CEBase* pclColonne = s.empty() ? pclZone->pGetSousElement(clRuptures.nGetAttribut(i)) : nullptr;
+        tabRubriques.push_back(pclColonne ? stGetLie(*pclColonne).sRubrique : sTexte(s.substr(s.find(u'.') + 1)));
+    }
+    std::u16string sGroupes;
+    const CLignes tabLignes = tabRubriques.empty() ? CLignes() : tabGetLignes(clTable, sSource, tabRubriques);
+    for (std::size_t i = 0; i < tabLignes.size(); ++i) {
+        const auto nPareilles = i ? std::ranges::mismatch(tabLignes[i], tabLignes[i - 1]).in1 - tabLignes[i].begin() : 0;
+        sGroupes += static_cast<char16_t>(u'0' + nPareilles);
+    }
+    pclVivant->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGroupes.c_str()));
 }
 
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)

@@ -95,31 +95,23 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
     if (!pclProjet) return {};
     std::vector<CXYString> tabRubriques;
-    std::vector<std::map<std::u16string, CXYString>> tabAilleurs(std::size(ROLES)); // by the value of the key
-    for (std::size_t i = 0; i < std::size(ROLES); ++i) {
-        const stLIE st = stGetRole(clElement, ROLES[i]);
-        if (st.sSource.bEstVide() || bMemeNom(st.sSource, sSource)) {
-            tabRubriques.push_back(st.sRubrique);
-            continue;
-        }
+    for (const int nRole : ROLES) {
+        const stLIE st = stGetRole(clElement, nRole);
+        CXYString& sRubrique = tabRubriques.emplace_back(st.sRubrique);
+        if (st.sSource.bEstVide() || bMemeNom(st.sSource, sSource)) continue;
         const auto [sCle, sCleAutre] = GetLien(pclProjet->pGetAnalyse(), sSource, st.sSource);
-        tabRubriques.push_back(sCle);
-        if (sCle.bEstVide()) continue;
-        for (const auto& tab : tabGetLignes(clElement, st.sSource, {sCleAutre, st.sRubrique}))
-            tabAilleurs[i][tab[0].sGetChaine()] = tab[1];
+        sRubrique = sCle.bEstVide() ? CXYString()
+                                    : sChaineFormatee(u"%s\t%s.%s.%s", sCle.sGetChaine(), st.sSource.sGetChaine(),
+                                                      sCleAutre.sGetChaine(), st.sRubrique.sGetChaine());
     }
     std::vector<stEVENEMENT> tabEvenements;
     for (const auto& tabLigne : tabGetLignes(clElement, sSource, tabRubriques)) {
-        const auto sValeur = [&](std::size_t i) {
-            const auto it = tabAilleurs[i].find(tabLigne[i].sGetChaine());
-            return it == tabAilleurs[i].end() ? tabLigne[i] : it->second;
-        };
-        const CXYString sDebut = sDateHeure(sValeur(0)), sFin = sDateHeure(sValeur(1));
+        const CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
         if (sDebut.bEstVide()) continue;
         const std::int64_t nDuree =
             sFin.bEstVide() ? UNE_HEURE
                             : stLitDate(sFin).nGetMillisecondesUnix() - stLitDate(sDebut).nGetMillisecondesUnix();
-        tabEvenements.push_back({sAffichable(sValeur(3)), sAffichable(sValeur(2)), sDebut,
+        tabEvenements.push_back({sAffichable(tabLigne[3]), sAffichable(tabLigne[2]), sDebut,
                                  static_cast<int>(std::clamp<std::int64_t>(nDuree, 0, INT_MAX))});
     }
     std::ranges::stable_sort(tabEvenements, {}, [](const stEVENEMENT& st) { return std::u16string(st.sDebut); });

@@ -22,7 +22,7 @@ stLIE stGetLie(const CXYString& sLiaison)
 {
     const std::u16string s = sLiaison.sGetChaine();
     const std::size_t n = s.find(u'.');
-    if (s.empty() || bCommenceParDeuxPoints(s) || n == s.npos || s.find(u'\t') != s.npos) return {};
+    if (s.empty() || bCommenceParDeuxPoints(s) || n == s.npos) return {};
     return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
 }
 

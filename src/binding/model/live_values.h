@@ -7,7 +7,7 @@
 
 class IAnalyseGenerique;
 
-// What a binding names: the source and the item. Links lead to other files, whose rows aren't joined here.
+// What a binding names: the source and the item, with the links that lead on from it, behind a tab each.
 struct stLIE
 {
     CXYString sSource, sRubrique;

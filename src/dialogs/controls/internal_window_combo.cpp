@@ -66,7 +66,7 @@ CXYString CCbxAttFenetreInterne::sCheminFenetrePredefinie() const
 void CCbxAttFenetreInterne::ListeEntrees()
 {
     constexpr UINT AUCUNE = 25168, PREDEFINIE = 19741, AJOUTER = 19742;
-    CObjetFenetre& clObjet = *m_pclDocument->pGetObjetFenetre();
+    CObjetFenetre& clObjet = *m_pclObjet;
     m_clBrowse.Vide();
     m_clBrowse.AjouteFenetresProjet(clObjet.pGetProjet());
     m_clBrowse.AjouteFenetresComposants();
@@ -85,14 +85,15 @@ void CCbxAttFenetreInterne::ListeEntrees()
 void CCbxAttFenetreInterne::RemplitCombo(const CProprieteModifieur& clModifieur, CDocFenetre* pclDoc,
                                          const CEBase& clElement, const CXYString* psValeur)
 {
-    m_pclDocument = pclDoc;
+    // The description of a part of a control works without the document.
+    m_pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : clElement.pGetObjetFenetre();
     m_pclElement = &clElement;
-    if (!pclDoc || !clModifieur.bControleExiste(m_sNomCombo)) return;
+    if (!m_pclObjet || !clModifieur.bControleExiste(m_sNomCombo)) return;
     ListeEntrees();
     nListeVide(m_sNomCombo);
     for (const CBrowseFenetreInterne::stENTREE& st : m_clBrowse.tabGetEntrees())
         AjouteElementListeTexteValeurChaine(m_sNomCombo, st.sLibelle, nullptr, st.sValeur);
-    Choisit(psValeur ? *psValeur : clElement.sLitProp(m_nPropriete), pclDoc->pGetObjetFenetre()->pGetProjet());
+    Choisit(psValeur ? *psValeur : clElement.sLitProp(m_nPropriete), m_pclObjet->pGetProjet());
 }
 
 bool CCbxAttFenetreInterne::bSelectionneValeur(const CXYString& sValeur) const

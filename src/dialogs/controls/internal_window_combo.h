@@ -5,6 +5,7 @@
 #include "platform/windows/types.h"
 
 class CDocFenetre;
+class CObjetFenetre;
 class CEBase;
 class CProprieteModifieur;
 
@@ -44,7 +45,7 @@ private:
     CXYString m_sNomCombo;
     UINT m_nIdAucune = 19636;
     CXYString m_sNomPredefini, m_sSousRepPredefini;
-    CDocFenetre* m_pclDocument = nullptr;
+    CObjetFenetre* m_pclObjet = nullptr;
     const CEBase* m_pclElement = nullptr;
     std::vector<stElemPerso> m_tabElemPerso;
     CBrowseFenetreInterne m_clBrowse;

@@ -258,7 +258,7 @@ void CFenetreDropTarget::PreparePositionneur()
 }
 
 // Guides of the rulers and the grid come first, then the other elements; a caption only where none of these fixes how
-// high it lies. A new control isn't put down half outside its container.
+// high it lies. New controls aren't put down half outside their container.
 void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
 {
     const RECT rcAvant = rc;
@@ -273,7 +273,8 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
     }
     RECT rcDedans;
     const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
-    if (m_pst->bUnNouveau() && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
+    const bool bNouveaux = m_pst->bUnNouveau() || (m_pst->dwGenres & GLISSE_ASSISTANT);
+    if (bNouveaux && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
         bRameneDans(rc, rcDedans);
 }
 
@@ -294,8 +295,12 @@ bool CFenetreDropTarget::bAncreBarre(POINT& pt)
     RECT rc = m_pst->clInfo.GetAt(0);
     OffsetRect(&rc, pt.x, pt.y);
     const POINT ptAvant{rc.left, rc.top};
+    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
     clFenetre.AjustePositionBarreOutil(rc, *pclBarre);
     pt = {pt.x + rc.left - ptAvant.x, pt.y + rc.top - ptAvant.y};
+    if (rc.right - rc.left == taille.cx && rc.bottom - rc.top == taille.cy) return true;
+    pt = {rc.left, rc.top}; // it has got its size there, and is held by its corner
+    m_pst->clInfo.SetAt(0, {0, 0, rc.right - rc.left, rc.bottom - rc.top});
     return true;
 }
 

@@ -179,8 +179,10 @@ std::span<const stCHOIXPROPRIETE> pListeChoixPropriete(int nType, int nId)
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     if (!pst) return {};
     if (pst->tabChoix.empty() && nGenrePane(*pst, nType) == PANE_OUINON) return s_tabOuiNon;
-    return pst->tabChoix.first(
-        std::ranges::count_if(pst->tabChoix, [=](const stCHOIXPROPRIETE& st) { return st.bOffert(nType); }));
+    // Those of a type stand together, and not always in front.
+    const auto bOffert = [=](const stCHOIXPROPRIETE& st) { return st.bOffert(nType); };
+    const auto it = std::ranges::find_if(pst->tabChoix, bOffert);
+    return {it, std::ranges::find_if_not(it, pst->tabChoix.end(), bOffert)};
 }
 
 int nIdProprieteLangage(int nId)

@@ -322,16 +322,51 @@ bool CEFenetre::bGetRectClient(RECT& rc, int) const
     return true;
 }
 
+// At its side of the window, beside the bars that are there already. One without a size yet takes the whole side.
 void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
 {
+    constexpr LONG SANS_TAILLE = 10, EPAISSEUR = 34;
+    enum
+    {
+        HAUT,
+        BAS,
+        GAUCHE,
+        DROITE
+    };
+    const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
+    if (clBarre.pGetParent() != this || nCote < HAUT || nCote > DROITE) return;
     const RECT rcClient = GetRectLocal();
-    const SIZE tabDecalages[] = {{0, rcClient.top - rc.top},
-                                 {0, rcClient.bottom - rc.bottom},
-                                 {rcClient.left - rc.left, 0},
-                                 {rcClient.right - rc.right, 0}};
-    const auto nCote = static_cast<std::size_t>(clBarre.nLitProp(PROP_ATTPOSITIONDOCK));
-    if (clBarre.pGetParent() == this && nCote < std::size(tabDecalages))
+    const bool bCouchee = nCote == HAUT || nCote == BAS;
+    if (rc.right - rc.left <= SANS_TAILLE && rc.bottom - rc.top <= SANS_TAILLE)
+        rc = {rcClient.left, rcClient.top, bCouchee ? rcClient.right : rcClient.left + EPAISSEUR,
+              bCouchee ? rcClient.top + EPAISSEUR : rcClient.bottom};
+    else if (bCouchee) // along its side it stays inside
+        OffsetRect(&rc, std::max(std::min<LONG>(rcClient.right - rc.right, 0), rcClient.left - rc.left), 0);
+    else
+        OffsetRect(&rc, 0, std::max(std::min<LONG>(rcClient.bottom - rc.bottom, 0), rcClient.top - rc.top));
+
+    std::vector<RECT> tabAutres;
+    for (const CEBase* pcl : m_tabEnfants)
+        if (pcl != &clBarre && pcl->nGetTypeElement() == clBarre.nGetTypeElement() && !pcl->bEstCache() &&
+            pcl->nLitProp(PROP_ATTPOSITIONDOCK) == nCote)
+            tabAutres.push_back(pcl->GetRect());
+    const auto Place = [&](LONG nRetrait) { // from the side
+        const SIZE tabDecalages[] = {{0, rcClient.top + nRetrait - rc.top},
+                                     {0, rcClient.bottom - nRetrait - rc.bottom},
+                                     {rcClient.left + nRetrait - rc.left, 0},
+                                     {rcClient.right - nRetrait - rc.right, 0}};
         OffsetRect(&rc, tabDecalages[nCote].cx, tabDecalages[nCote].cy);
+        RECT rcCommun;
+        return std::ranges::none_of(tabAutres, [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); });
+    };
+    std::vector<LONG> tabRetraits{0};
+    for (const RECT& rcAutre : tabAutres) {
+        const LONG tab[] = {rcAutre.bottom - rcClient.top, rcClient.bottom - rcAutre.top, rcAutre.right - rcClient.left,
+                            rcClient.right - rcAutre.left};
+        tabRetraits.push_back(tab[nCote]);
+    }
+    std::ranges::sort(tabRetraits);
+    if (std::ranges::none_of(tabRetraits, Place)) Place(0);
 }
 
 RECT CEFenetre::LitRectFenetre() const

@@ -179,9 +179,20 @@ eDECLARATION eGetDeclaration(const CEBase& clElement, int nPropriete, const CAny
     }
 }
 
+// A bar that goes to another side lies along it: one that took the whole side does so there, too.
 void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
 {
+    constexpr int GAUCHE = 2, DROITE = 3;
     RECT rc = clBarre.GetRect();
+    const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
+    const bool bDebout = nCote == GAUCHE || nCote == DROITE;
+    const LONG dx = rc.right - rc.left, dy = rc.bottom - rc.top;
+    if (clBarre.pGetParent() == &clFenetre && nCote <= DROITE && (bDebout ? dx > dy : dy > dx)) {
+        const RECT rcDedans = clFenetre.GetRectLocal();
+        const LONG nLarge = rcDedans.right - rcDedans.left, nHaut = rcDedans.bottom - rcDedans.top;
+        rc.right = rc.left + (bDebout ? dy : dy >= nHaut ? nLarge : std::min(dy, nLarge));
+        rc.bottom = rc.top + (!bDebout ? dx : dx >= nLarge ? nHaut : std::min(dx, nHaut));
+    }
     clFenetre.AjustePositionBarreOutil(rc, clBarre);
     clBarre.ModifieRect(rc);
     clFenetre.AppliquePosition(false);

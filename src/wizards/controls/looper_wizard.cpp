@@ -49,6 +49,7 @@ private:
     {
         return dynamic_cast<CFImpOngletContenuAssistantTable*>(pGetContenu());
     }
+    int nPageVoisine(int nPage, bool bAvant);
     int nPageAvantOptions();
     CEBase* pAjoute(const CHelperChampCreation& clAide, std::unique_ptr<CEBase> pclChamp) const;
     bool bCreeChampsRubriques(const CHelperChampCreation& clAide, CGestionElementLiaison& clGestion) const;
@@ -69,7 +70,14 @@ int CFAssZoneRepete::nPageAvantOptions()
     return bPageRubriques() ? PAGE_PARCOURUE : PAGE_AFFICHEE;
 }
 
+// Only what reads a file has options.
 int CFAssZoneRepete::MajNavigationPage(int nPage, bool bAvant)
+{
+    const int nVoisine = nPageVoisine(nPage, bAvant);
+    return bAvant && nVoisine == PAGE_OPTIONS && (m_bVariable || bSansSource()) ? int{PAGE_FIN} : nVoisine;
+}
+
+int CFAssZoneRepete::nPageVoisine(int nPage, bool bAvant)
 {
     switch (nPage) {
     case PAGE_AFFICHEE:

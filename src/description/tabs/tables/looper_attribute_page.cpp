@@ -32,26 +32,30 @@ struct stPROPRIETECHAMP
     bool bUsuelle;
 };
 
-CXYString sLibellePropriete(int nId)
+CXYString sLibellePropriete(int nId) { return sNomPropriete(nId, !pGetProprieteConnue(nId)); }
+
+bool bDonneValeur(const CEBase* pclChamp, int nPropriete)
 {
-    const bool bEditeur = pGetProprieteConnue(nId) && nIdProprieteLangage(nId) == nId;
-    return sNomPropriete(nId, !bEditeur);
+    return pclChamp && (nPropriete == PROP_VALEUR ||
+                        (nPropriete == PROP_LIBELLE && pclChamp->nGetTypeElement() == TYPE_LIBELLE));
 }
 
-// By name, but those that are given most often come first.
-std::vector<stPROPRIETECHAMP> tabGetProprietes(const CEBase* pclChamp)
+// By name, but those that are given most often come first. An initial value that programs change under another number
+// would stand there twice: only an attribute that gives it already still shows it.
+std::vector<stPROPRIETECHAMP> tabGetProprietes(const CEBase* pclChamp, int nDonnee)
 {
     constexpr int DERNIERE = 379;
     constexpr int USUELLES[] = {PROP_VALEUR,  PROP_LIBELLE, PROP_CONTENUINITIAL, PROP_COULEUR,
                                 PROP_COULEURFOND, PROP_ETAT,    PROP_VISIBLE,        PROP_BULLE,
                                 PROP_IMAGE,   PROP_LARGEURVIVANTE, PROP_HAUTEURVIVANTE};
-    std::vector<stPROPRIETECHAMP> tab;
-    for (int nId = 0; pclChamp && nId <= DERNIERE; ++nId)
-        if (pclChamp->bProprieteExiste(nId))
-            if (const CXYString sLibelle = sLibellePropriete(nId); !sLibelle.bEstVide())
-                tab.push_back({nId, sLibelle, false});
     const auto nRang = [&](int nId) { return std::ranges::find(USUELLES, nId) - std::begin(USUELLES); };
-    for (stPROPRIETECHAMP& st : tab) st.bUsuelle = nRang(st.nId) < std::ssize(USUELLES);
+    std::vector<stPROPRIETECHAMP> tab;
+    for (int nId = 0; pclChamp && nId <= DERNIERE; ++nId) {
+        const bool bUsuelle = nRang(nId) < std::ssize(USUELLES);
+        if (!pclChamp->bProprieteExiste(nId) || !(bUsuelle || nIdProprieteLangage(nId) == nId || nId == nDonnee)) continue;
+        if (const CXYString sLibelle = sLibellePropriete(nId); !sLibelle.bEstVide())
+            tab.push_back({nId, sLibelle, bUsuelle});
+    }
     std::ranges::stable_sort(tab, [&](const stPROPRIETECHAMP& a, const stPROPRIETECHAMP& b) {
         if (nRang(a.nId) != nRang(b.nId)) return nRang(a.nId) < nRang(b.nId);
         return std::u16string_view(a.sLibelle.sGetChaine()) < std::u16string_view(b.sLibelle.sGetChaine());
@@ -92,7 +96,7 @@ void CFOngletZoneRepetee::RemplitListeChamps()
 void CFOngletZoneRepetee::AfficheChoixProprietes(int nLigne)
 {
     const CInfoAttribut& st = m_tabAttributs[nLigne];
-    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
+    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp), st.nPropriete);
     std::u16string sLignes;
     for (const stPROPRIETECHAMP& stPropriete : tab) {
         const CXYString sGras = sChaineFormatee(u"\x1BPG+%s\x1BPG-", stPropriete.sLibelle);
@@ -112,8 +116,7 @@ void CFOngletZoneRepetee::AfficheLiaison(int nLigne)
 {
     CInfoAttribut& st = m_tabAttributs[nLigne];
     const CEBase* pclChamp = pGetChamp(st.sChamp);
-    const bool bValeur = pclChamp && (st.nPropriete == PROP_VALEUR || (st.nPropriete == PROP_LIBELLE &&
-                                                                        pclChamp->nGetTypeElement() == TYPE_LIBELLE));
+    const bool bValeur = bDonneValeur(pclChamp, st.nPropriete);
     if (bValeur && !st.bLiaisonLue) {
         st.sLiaison = pclChamp->sLitProp(PROP_LIENOB);
         if (nLigne == m_nLigneSelectionnee) {
@@ -330,7 +333,7 @@ void CFOngletZoneRepetee::OnSortiePropriete()
     if (m_nLigneSelectionnee < 0) return;
     const int nLigne = m_nLigneSelectionnee;
     CInfoAttribut& st = m_tabAttributs[nLigne];
-    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
+    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp), st.nPropriete);
     const int nChoix = nLitValeurChampInd(PROPRIETE, nLigne + 1);
     if (nChoix < 1 || nChoix > std::ssize(tab)) return;
     const stPROPRIETECHAMP& stChoix = tab[nChoix - 1];
@@ -340,7 +343,16 @@ void CFOngletZoneRepetee::OnSortiePropriete()
         EcritValeurChampIndEntier(PROPRIETE, nLigne + 1, nLigneDePropriete(tab, st.nPropriete));
         return;
     }
+    // The item that gives the value isn't what another property shows.
+    const CEBase* pclChamp = pGetChamp(st.sChamp);
+    if (bDonneValeur(pclChamp, st.nPropriete) && !bDonneValeur(pclChamp, stChoix.nId) &&
+        st.sLiaison == pclChamp->sLitProp(PROP_LIENOB)) {
+        st.sLiaison.Vide();
+        FixeTexteLiaison(st.sLiaison);
+        RemplitVoletLien();
+    }
     st.nPropriete = stChoix.nId;
+    AfficheChoixProprietes(nLigne);
     AfficheLiaison(nLigne);
     AjusteLargeurs();
 }
@@ -353,7 +365,7 @@ void CFOngletZoneRepetee::OnSortieChamp()
     CInfoAttribut& st = m_tabAttributs[nLigne];
     const int nChoix = nLitValeurChampInd(CHAMP, nLigne + 1);
     st.sChamp = nChoix >= 1 ? sLitProp1ChampInd(CHAMP, nChoix) : CXYString();
-    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
+    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp), st.nPropriete);
     if (tab.empty())
         st.nPropriete = CInfoAttribut::SANS_PROPRIETE;
     else if (nLigneDePropriete(tab, st.nPropriete) < 0 || nGetConflit(nLigne, st.sChamp, st.nPropriete) >= 0) {

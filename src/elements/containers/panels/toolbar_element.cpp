@@ -76,6 +76,14 @@ void CEBarreOutil::DisposeEnfants()
     m_bDispose = false;
 }
 
+// Its children follow its side, whoever changes it.
+bool CEBarreOutil::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CTElementConteneur<CEChamp>::bEcritPropElement(nId, clValeur)) return false;
+    if (nId == PROP_ATTPOSITIONDOCK) DisposeEnfants();
+    return true;
+}
+
 int CEBarreOutil::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
 {
     const int nAncien = CTElementConteneur<CEChamp>::DeplaceEnfant(pclEnfant, nIndice);

@@ -30,6 +30,7 @@ public:
     void FigeDisposition(bool bFige); // while the children change one by one
 
 protected:
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override;
     void OnFilsRetire(CEBase* pclFils, int nIndice) override;
 
