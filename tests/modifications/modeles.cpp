@@ -399,6 +399,18 @@ TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
     EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
 }
 
+TEST_F(CModelesDialogues, MembersThatComeBackKeepTheirPlaces)
+{
+    CreeModele();
+    CTemplateBase& clModele = *clObjet().pGetTemplate(0);
+    const std::vector<CEBase*> tabMembres = clModele.tabGetMembres();
+    ASSERT_GT(tabMembres.size(), 1u);
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclDoc, *tabMembres.front()));
+    ASSERT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, clModele, true));
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(clModele.tabGetMembres(), tabMembres);
+}
+
 TEST_F(CModeles, AControlTakesTheLooksOfOneOfItsTypeThatWasCopied)
 {
     const std::string sApplique = "Selection(\"BTN_Deux\")\nAppliqueGabaritPressePapier()";

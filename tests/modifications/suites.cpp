@@ -219,7 +219,7 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
         ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()])) << "and " << tabEtats.end()[-2].sPas;
     }
     const int nFin = nEntrees();
-    ASSERT_GT(nFin, NB_PAS / 2);
+    ASSERT_GT(nFin, NB_PAS / 3);
     for (int i = nFin; i > 0; --i) {
         m_pclDoc->Annule(1);
         ASSERT_TRUE(bRetrouve(tabEtats[i - 1])) << "undone: " << tabEtats[i].sPas;

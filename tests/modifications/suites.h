@@ -441,6 +441,8 @@ protected:
     {
         CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
         OnStack<CKXBufferMark> tab[3];
+        for (CEBase* pcl : tabElements([](const CEBase& cl) { return !cl.clGetSurchargesStyle().GetGabarit().dwA; }))
+            if (IObjetVivant* pclVivant = pcl->pGetObjetAssocie()) pclVivant->FixeNomGabarit({}); // of one that it left
         CXError clErreur;
         EXPECT_TRUE(clObjet.bEcritExecutionBuffer(tab[1], clErreur)); // first: it brings the names of styles up to date
         EXPECT_TRUE(clObjet.bEcritPartieEdition(tab[0], TAMPON_LANGUES));

@@ -4,6 +4,7 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
+#include "features/templates/saved_looks.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
@@ -51,7 +52,7 @@ private:
         CSimpleBuffer clAvant;
         if (!m_clElement.bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
         m_clDonnees = clAvant;
-        std::swap(m_clSurcharges, m_clElement.clGetSurchargesStyle());
+        EchangeLienStyle(m_clElement, m_clSurcharges);
         return true;
     }
 

@@ -4,6 +4,7 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/style_snapshot.h"
 #include "elements/looks/style_state.h"
+#include "features/templates/saved_looks.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/style_copy.h"
 #include "module/services/resource_strings.h"
@@ -149,7 +150,7 @@ bool CCopiePartielStyleChamp::bEchange(CDocument& clDoc)
         bFait = m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, false, &clAvant);
         if (!bFait) return;
         m_clDonnees = clAvant;
-        std::swap(m_clSurcharges, m_pclElement->clGetSurchargesStyle());
+        EchangeLienStyle(*m_pclElement, m_clSurcharges);
     });
     clDoc.UpdateAllViews(nullptr);
     return bFait;

@@ -2,6 +2,7 @@
 
 #include "elements/base/control_element.h"
 #include "elements/looks/style_state.h"
+#include "features/templates/saved_looks.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/partial_style_copy.h"
 #include "module/services/module_steps.h"
@@ -82,7 +83,7 @@ bool CCopieStyleChamp::bEchange()
     CSimpleBuffer clAvant;
     if (!m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
     m_clDonnees = clAvant;
-    std::swap(m_clSurcharges, m_pclElement->clGetSurchargesStyle());
+    EchangeLienStyle(*m_pclElement, m_clSurcharges);
     return true;
 }
 
