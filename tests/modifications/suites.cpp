@@ -254,4 +254,4 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees,
                          testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408, 410,
-                                                       600})));
+                                                       600, 702})));

@@ -24,8 +24,9 @@ protected:
         const CListeElementsBase tab = nEntre(0, 7) ? tabSelectionne(3) : CListeElementsBase{&clFenetre()};
         const int nType = tab.front()->nGetTypeElement(), nId = clUnDe(tabGetProprietesElement(*tab.front()));
         const stPROPLANGAGE* pst = pEntreeTableProprietes(nId);
-        constexpr int EN_COURS[] = {PROP_VALEUR, PROP_ETAT, PROP_VISIBLE}; // of the control that is shown
-        if (!pst || pst->bMasquee || pst->bFigee || std::ranges::count(EN_COURS, nId)) return;
+        // What a control shows for the moment is no change, and groups have commands of their own.
+        constexpr int AUTRES[] = {PROP_VALEUR, PROP_ETAT, PROP_VISIBLE, PROP_GROUPE};
+        if (!pst || pst->bMasquee || pst->bFigee || std::ranges::count(AUTRES, nId)) return;
         const std::span<const stCHOIXPROPRIETE> tabChoix = pListeChoixPropriete(nType, nId);
         CAny clValeur(tabChoix.empty() ? nEntre(0, 40) : clUnDe(tabChoix).nValeur);
         if (tabChoix.empty() && !pst->bEntier) clValeur.AffecteChaine(sUnNom(u"Texte")); // as it comes from files

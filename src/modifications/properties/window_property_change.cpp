@@ -84,14 +84,14 @@ CModifPropFenetre::CModifPropFenetre(int nPropriete, const CAny& clValeur, int n
 void CModifPropFenetre::Memorise(CDocFenetre& clDoc)
 {
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (bParmi(s_tabTailles, m_nPropriete)) // first, and so given back last
+        for (const int nId : s_tabLimites) m_clValeurs.Memorise(clFenetre, nId);
     if (m_nPropriete == PROP_NOM)
         m_sAncienNom = clDoc.pGetObjetFenetre()->sGetNom();
     else if (m_nPropriete == PROP_ATTNOMMENUPRINCIPAL)
         m_sAncienNom = clFenetre.sLitProp(m_nPropriete);
     else
         m_clValeurs.Memorise(clFenetre, m_nPropriete);
-    if (bParmi(s_tabTailles, m_nPropriete))
-        for (const int nId : s_tabLimites) m_clValeurs.Memorise(clFenetre, nId);
     if (m_nPropriete != PROP_TITRE) return;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; !m_pclTitre && i < clObjet.nGetNbElements(); ++i)
@@ -190,6 +190,7 @@ bool CModifPropFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
     if (bParmi(s_tabTailles, m_nPropriete)) {
         CEFenetre& clFenetre = *clDoc.pGetElementRacine();
         clFenetre.ModifieTaille(clFenetre.GetTaille(), false);
+        m_clValeurs.Restaure(); // that has moved the limits
     }
     Annule();
     Montre(clDoc);
