@@ -232,10 +232,15 @@ public:
             !QImageReader::supportedImageFormats().contains(clFichier.suffix().toLower().toLatin1()))
             return QFileIconProvider::icon(clFichier);
         QImageReader clLecteur(clFichier.filePath());
-        const QSize taille = clLecteur.size(), tailleIcone = taille.scaled(ICONE_IMAGE, Qt::KeepAspectRatio);
+        QSize taille = clLecteur.size();
         if (taille.isEmpty() || taille.width() > PIXELS_MAX || taille.height() > PIXELS_MAX)
             return QFileIconProvider::icon(clFichier);
-        clLecteur.setScaledSize(tailleIcone.boundedTo(taille));
+        if (taille.width() > taille.height() && taille.width() % taille.height() == 0) { // a row of states: the first
+            taille.setWidth(taille.height());
+            clLecteur.setClipRect(QRect(QPoint(), taille));
+        }
+        if (taille.width() > ICONE_IMAGE.width() || taille.height() > ICONE_IMAGE.height())
+            clLecteur.setScaledSize(taille.scaled(ICONE_IMAGE, Qt::KeepAspectRatio));
         const QImage clImage = clLecteur.read();
         return clImage.isNull() ? QFileIconProvider::icon(clFichier) : QIcon(QPixmap::fromImage(clImage));
     }

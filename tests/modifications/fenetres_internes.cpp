@@ -156,6 +156,16 @@ TEST_F(CFenetresInternes, ControlsMoveIntoANewInternalWindowAndComeBack)
     EXPECT_EQ(sCode(clGet(u"BTN_A"), 18), u"Info(1)");
 }
 
+TEST_F(CFenetresInternes, ASizeThatIsTypedIsThatOfTheWholeWindow)
+{
+    Lance("OuvreFenetre(\"" + sCreeInterne(ROUGE) + "\",1)");
+    SelectionneElement(&clVue(), *clObjet().pGetElementPrincipal());
+    UnPas("Propriete(\"LARGEURINITIALE\",300)");
+    EXPECT_EQ(clFenetre().GetTaille(), (SIZE{300, 100}));
+    clDoc().Annule(1);
+    EXPECT_EQ(clFenetre().GetTaille(), (SIZE{200, 100}));
+}
+
 TEST_F(CFenetresInternes, MembersOfAnArrayArriveAsSuch)
 {
     Lance("AjouteChamp(2,Rect(10,10,200,34),\"SAI\")\nMenu(33793)\nMenu(33793)\n"

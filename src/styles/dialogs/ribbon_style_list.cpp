@@ -184,7 +184,6 @@ void CFDCListeStyleRuban::VideListe()
     m_tabSelection.clear();
     m_clListe.Vide();
     m_tabSources.clear();
-    m_stDateSources = {};
     m_nType = -1;
     const CGardeContexteChamp clGarde(*this);
     DesactiveChamp(MODIFICATION);
@@ -242,22 +241,18 @@ void CFDCListeStyleRuban::ConstruitListe(const CEBase& clElement)
     const int nType = clElement.nGetTypeElement();
     const bool bMode = clElement.LitPropValeur(PROP_ATTCHAMPNATIF).nVersEntier() != 0;
     const std::vector<CTReference<CGabaritFile>> tabSources = tabGetSources(clElement);
-    stDATEFICHIER stDate;
-    for (const auto& cl : tabSources)
-        if (stDATEFICHIER st; bLitDateFichier(cl->sGetChemin(), st) && nCompareDates(stDate, st) < 0) stDate = st;
-    if (nType == m_nType && bMode == m_bMode && tabSources == m_tabSources && nCompareDates(stDate, m_stDateSources) == 0)
-        return;
+    const bool bPerimee = std::ranges::any_of(
+        m_tabCaches, [&](const auto& cl) { return cl->m_dwDernierUsage >= m_dwConstruction && cl->bPerime(); });
+    if (nType == m_nType && bMode == m_bMode && tabSources == m_tabSources && !bPerimee) return;
 
     m_dwConstruction = GetTickCount();
     m_clListe.Vide();
     m_clListe.FixeElementSource(clElement);
     if (!m_clDissocie) m_clDissocie = clCreeCompte<CCacheStyleItemDissocie>();
     m_clListe.AjouteLigne(*m_clDissocie);
-    m_stDateSources = {};
     for (const auto& clFeuille : tabSources) {
         CCacheStyle& clCache = pGetCacheStyle(*clFeuille, nType, bMode);
         clCache.m_dwDernierUsage = GetTickCount();
-        if (nCompareDates(m_stDateSources, clCache.GetDate()) < 0) m_stDateSources = clCache.GetDate();
         for (const auto& clItem : clCache.tabGetItems()) {
             clItem->FixeCompteur(0);
             m_clListe.AjouteLigne(*clItem);

@@ -102,7 +102,6 @@ private:
     int m_nType = -1;
     bool m_bMode = false;
     std::vector<CTReference<CGabaritFile>> m_tabSources;
-    stDATEFICHIER m_stDateSources; // the newest
     std::vector<CTReference<CCacheStyle>> m_tabCaches;
     DWORD m_dwConstruction = 0;
     UINT_PTR m_nTimer = 0;

@@ -67,6 +67,7 @@ CCacheStyle::CCacheStyle(CGabaritFile& clFeuille, int nType, bool bMode)
       m_nType(nType),
       m_bMode(bMode),
       m_sChemin(clFeuille.sGetChemin()),
+      m_nNbStyles(std::as_const(clFeuille).tabGetChamps().size()),
       m_nOrigine(nCalculeOrigine()),
       m_sNomOrigine(sCalculeNom())
 {
@@ -80,13 +81,15 @@ bool CCacheStyle::bCorrespond(const CGabaritFile& clFeuille, int nType, bool bMo
 {
     const bool bMemeFeuille =
         m_clFeuille.pclGet() == &clFeuille || m_clFeuille->qwGetIdentifiant() == clFeuille.qwGetIdentifiant();
-    return bMode == m_bMode && bMemeFeuille && bTypesChampCompatibles(m_nType, nType);
+    return bMode == m_bMode && bMemeFeuille && clFeuille.tabGetChamps().size() == m_nNbStyles && // read anew
+           bTypesChampCompatibles(m_nType, nType);
 }
 
 bool CCacheStyle::bPerime() const
 {
     stDATEFICHIER stDate;
-    return !bMemeChemin(m_clFeuille->sGetChemin(), m_sChemin) || !bLitDateFichier(m_sChemin, stDate) ||
+    return std::as_const(*m_clFeuille).tabGetChamps().size() != m_nNbStyles ||
+           !bMemeChemin(m_clFeuille->sGetChemin(), m_sChemin) || !bLitDateFichier(m_sChemin, stDate) ||
            nCompareDates(stDate, m_stDate) != 0;
 }
 

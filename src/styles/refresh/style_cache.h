@@ -71,7 +71,7 @@ private:
     int m_nCompteur = 0;
 };
 
-// It is never refreshed: one whose sheet was saved or moved since makes place for another.
+// It is never refreshed: one whose sheet got or lost styles, was saved or moved since makes place for another.
 class CCacheStyle : public CKXUnknown
 {
 public:
@@ -80,7 +80,6 @@ public:
     bool bCorrespond(const CGabaritFile& clFeuille, int nType, bool bMode) const;
     bool bPerime() const;
     CGabaritFile& clGetFeuille() const { return *m_clFeuille; }
-    const stDATEFICHIER& GetDate() const { return m_stDate; } // of the sheet's file, as it was read
     int nGetOrigine() const { return m_nOrigine; }
     COLORREF nGetCouleurOrigine() const;
     const CXYString& sGetNomOrigine() const { return m_sNomOrigine; }
@@ -96,7 +95,8 @@ private:
     const int m_nType;
     const bool m_bMode;
     const CXYString m_sChemin;
-    stDATEFICHIER m_stDate;
+    stDATEFICHIER m_stDate; // of the sheet's file, as it was read
+    const std::size_t m_nNbStyles;
     const int m_nOrigine;
     const CXYString m_sNomOrigine;
     std::vector<CTReference<CCacheStyleItem>> m_tabItems;
