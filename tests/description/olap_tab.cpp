@@ -161,7 +161,11 @@ TEST_F(OngletOlapDonnees, AHeaderIsNamedSortedAndRemoved)
     CFenetrePilotee cl = clDialogueOuvert(u"OngletTableOlap");
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_DIMENSION")), "$$Dim2") << "it is shown at once";
     Photographie(cl, "olap-entete");
+    cl.Saisit(u"NOM_DIMENSION", u"Ville de livraison");
+    cl.Action(u"OnSortieNomDimension");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_DIMENSION")), "Ville_de_livraison");
     cl.Saisit(u"NOM_DIMENSION", u"Ville");
+    cl.Action(u"OnSortieNomDimension");
     cl.Coche(u"ATTREPLIEDEFAUT_", false);
     ChoisitSource(cl, u"BtnRubFiltreDetailEntete", u"Procédures\tFiltre");
     cl.Clique(u"BTN_RetourEntete");

@@ -2,6 +2,7 @@
 // them change, OK is one step of the history, and leaving keeps nothing.
 
 #include "binding/model/automatic_calculation.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/runtime/text_transposition.h"
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/containers/tables/break_element.h"
@@ -255,6 +256,12 @@ TEST_F(OngletZoneRepetee, AHeaderIsDescribedByItself)
         clRuptures.Clique(u"BTN_OK");
     });
     cl.Clique(u"BTN_MODIFIERRUPTURE");
+    cl.Choisit(RUPTURES, 1);
+    AttendDialogue({}, [](CFenetrePilotee& f) {
+        Photographie(f, "Rupture-liaison");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_LIAISONRUPTURE");
     cl.Clique(u"BTN_OK");
     for (const bool bHaut : {true, false}) {
         CEBase* pclRupture = m_pclZone->pGetRupture(0, bHaut);
@@ -267,6 +274,12 @@ TEST_F(OngletZoneRepetee, AHeaderIsDescribedByItself)
         Photographie(clRupture, bHaut ? "Rupture-haut" : "Rupture-bas");
         if (clRupture.nLignes(u"Element")) {
             EXPECT_TRUE(clRupture.bChangeValeur(u"Cadre"));
+            clRupture.Clique(u"BTN_APPLIQUE"); // the looks stay in sight
+            const std::u16string sCadre = clRupture.sValeur(u"Cadre");
+            const HWND hApercu = pHandleChamp(sChaineFormatee(u"%s.ZoneAcceuil", clRupture.sNom().c_str()));
+            bureau::CliqueEcran(hApercu, 5, 5);
+            bureau::Travaille();
+            EXPECT_EQ(clRupture.sValeur(u"Cadre"), sCadre);
         }
         clRupture.Clique(u"BTN_OK");
         EXPECT_EQ(s8Bits(pclRupture->sGetNom().sGetChaine()), bHaut ? "HautNom" : "BasNom");
