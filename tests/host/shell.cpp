@@ -15,6 +15,7 @@ protected:
         Pose("projet/REQ_A.sql", "SELECT Nom FROM Client");
         Pose("projet/base.sql", "CREATE TABLE Produit (Ref VARCHAR(12) PRIMARY KEY, Libelle VARCHAR(50));"
                                 "CREATE TABLE Client (Num INTEGER PRIMARY KEY, Nom VARCHAR(40));"
+                                "CREATE INDEX NumNom ON Client (Num, Nom);"
                                 "CREATE VIEW Total AS SELECT Num FROM Client;");
     }
 
@@ -98,11 +99,12 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
         bureau::Travaille();
         return nNombre;
     };
-    for (const char16_t* psz : {u"Produit", u"Total", u"REQ_A"}) clPrincipale().MontreFichierAnalyse(psz);
+    for (const char16_t* psz : {u"Client", u"Produit", u"Total", u"REQ_A"}) clPrincipale().MontreFichierAnalyse(psz);
     bureau::Travaille();
     EXPECT_LT(nLigne(u"Client"), nLigne(u"Produit"));
 
     EXPECT_EQ(nMenu(u"Total"), 1) << "a view can only go";
+    EXPECT_EQ(nMenu(u"NumNom"), 3) << "a key on two items has only texts of its own";
     EXPECT_EQ(nMenu(u"Produit"), 2);
     constexpr int CHANGER_TYPE = 3, LIBELLE = 4;
     EXPECT_EQ(nMenu(u"Libelle", {CHANGER_TYPE, u"VARCHAR(50)", u"VARCHAR(20)"}), 6);

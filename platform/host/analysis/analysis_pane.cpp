@@ -188,7 +188,8 @@ void CBarreAnalyse::ChoisitBase()
     Actualise();
 }
 
-// Only what can be done: a query's items follow from its text, and those of a view from its own.
+// Only what can be done: a query's items follow from its text, those of a view from its own, and a key on several items
+// from these.
 void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
 {
     auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
@@ -216,14 +217,17 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     const bool bRequete = clProjet.nGetTypeElement(sFichier) == TYPEELEMENT_REQUETE;
     const bool bVue = !bRequete && pclAnalyse && pclAnalyse->pGetVue(sFichier);
     if (bRequete && bRubrique) return;
+    const auto clFichier = bRubrique && pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
+    const auto clRubrique = clFichier ? clFichier->pGetRubrique(CXYString(sChemin.substr(nPoint + 1).c_str())) : nullptr;
+    const bool bSuit = bVue || (clRubrique && clRubrique->nGetType() == TYPE_CLECOMPOSEE);
 
     const HMENU hMenu = CreatePopupMenu();
     const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
         AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
     };
-    if (!bVue) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
-    if (!bVue || !bRubrique) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
-    if (!bVue && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
+    if (!bSuit) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
+    if (!bSuit || !bRubrique) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
+    if (!bSuit && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
     constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
     for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
     const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);

@@ -14,7 +14,7 @@ namespace {
 // Tables of ours, which aren't files. Both tell their file and their item.
 constexpr const char *TABLE_INFOS = "analyse_infos", *TABLE_CHAMPS = "analyse_champs";
 constexpr const char* TABLES_PROPRES[] = {TABLE_INFOS, TABLE_CHAMPS};
-constexpr int TYPE_IDENTIFIANT = 24, TYPE_CLECOMPOSEE = 28;
+constexpr int TYPE_IDENTIFIANT = 24;
 constexpr DWORD ATTENTE_ESSAI = 2000; // ms before a file that couldn't be opened is tried again
 
 std::string sUtf8(const CXYString& s) { return s8Bits(s.sGetChaine()); }

@@ -53,6 +53,8 @@ private:
     std::optional<stRUBRIQUESOURCE> m_stInfos; // of the file itself
 };
 
+constexpr int TYPE_CLECOMPOSEE = 28; // of an item: a key on several others
+
 class CAnalyseSqlite : public CImplAddRefRelease<IAnalyseGenerique>
 {
 public:
