@@ -5,10 +5,10 @@
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 namespace {
-constexpr int TYPE_FENETREINTERNE = 31;
 constexpr int PROFONDEUR_MAX = 5; // of windows that show each other
 
 CXYString sGetFenetreMontree(const IObjetVivant& cl, eListeVivante eListe)

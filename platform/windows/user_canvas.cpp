@@ -84,7 +84,8 @@ void CToile::Depose(QDropEvent& evt)
     const QPoint pt = ptEcran() + evt.position().toPoint();
     CFenetre* pCible = pFenetre(WindowFromPoint(Point(pt)));
     while (pCible && !(pCible->dwExStyle & WS_EX_ACCEPTFILES)) pCible = pCible->pParent;
-    if (!pCible || !evt.mimeData()->hasUrls()) return evt.ignore();
+    const bool bAttend = pCible && !IsWindowEnabled(GetAncestor(pCible->hWnd, GA_ROOT)); // for the end of a dialog
+    if (!pCible || bAttend || !evt.mimeData()->hasUrls()) return evt.ignore();
     evt.setDropAction(Qt::CopyAction); // the other program keeps its files
     evt.accept();
     if (evt.type() != QEvent::Drop) return;

@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/controls/arrow_button_popup.h"
+#include "elements/base/reserved_block_control.h"
 #include "elements/controls/basic/button_picture_animation.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
@@ -249,6 +250,17 @@ TEST_F(OngletsSimples, ALinkJoinsTwoControls)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(s8Bits(clElement(u"LIEN").sLitProp(PROP_CHAMPDEPART).sGetChaine()), "");
     EXPECT_EQ(s8Bits(clElement(u"LIEN").sLitProp(PROP_CHAMPARRIVEE).sGetChaine()), "BTN_A");
+}
+
+TEST_F(OngletsSimples, DecimalsStandBehindAPointOrAComma)
+{
+    CEBase& clNotation = clAjoute(TYPE_NOTATION);
+    for (const auto& [pszSaisie, dValeur] : {std::pair(u"2.5", 2.5), {u"3,5", 3.5}}) {
+        CFenetrePilotee cl = clDecrit(clNotation);
+        cl.Saisit(u"VALEURINITIALE_", pszSaisie);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(dLitReel(clNotation.LitPropValeur(PROP_VALEURINITIALE)), dValeur);
+    }
 }
 
 TEST_F(OngletsSimples, ImageOptionsExcludeEachOther)

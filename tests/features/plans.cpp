@@ -268,6 +268,13 @@ TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
     clPrincipale.MontreVolet(clPrincipale.nGetVoletModule(MODE_PLAN), true);
     bureau::Travaille();
     EXPECT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5) << "it was hidden meanwhile";
+
+    m_pclVue->OnActivateView(FALSE, nullptr, m_pclVue); // for another kind of document
+    EXPECT_FALSE(cl.bMontre(ARBRE));
+    m_pclVue->OnActivateView(TRUE, m_pclVue, m_pclVue);
+    bureau::Travaille();
+    EXPECT_TRUE(cl.bMontre(ARBRE));
+    EXPECT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5);
     if (const char* psz = std::getenv("IMAGES_ONGLETS"))
         bureau::bCapture(clPrincipale.m_hWnd, (std::string(psz) + "/principale.png").c_str());
 }

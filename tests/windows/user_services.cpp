@@ -1,10 +1,14 @@
 #include "platform/windows/kernel.h"
+#include "platform/windows/shell.h"
 #include "platform/windows/text.h"
 #include "tests/windows/user_fixture.h"
 
 #include <cstring>
 #include <QApplication>
+#include <QDropEvent>
 #include <QKeyEvent>
+#include <QMimeData>
+#include <QUrl>
 #include <QWidget>
 
 namespace {
@@ -261,6 +265,39 @@ TEST_F(PressePapiers, FormatsDansLOrdreEtRendusALaDemande)
     EmptyClipboard();
     CloseClipboard();
     EXPECT_EQ(GetClipboardData(CF_UNICODETEXT), nullptr);
+}
+
+// One that waits for the end of a dialog takes nothing.
+TEST_F(PressePapiers, FichiersDeposesParUnAutreProgramme)
+{
+    int nDepots = 0;
+    const HWND hWnd = hCree(
+        nullptr, {100, 100, 300, 200},
+        [&](HWND, const MSG& msg, LRESULT&) {
+            if (msg.message != WM_DROPFILES) return false;
+            DragFinish(reinterpret_cast<HDROP>(msg.wParam));
+            return ++nDepots > 0;
+        },
+        0, WS_EX_ACCEPTFILES);
+    QMimeData donnees;
+    donnees.setUrls({QUrl::fromLocalFile("/tmp/photo.png")});
+    const auto bDepose = [&] {
+        QDragEnterEvent evtEntree({20, 20}, Qt::CopyAction, &donnees, Qt::LeftButton, Qt::NoModifier);
+        QDropEvent evt({20, 20}, Qt::CopyAction, &donnees, Qt::LeftButton, Qt::NoModifier);
+        evt.ignore();
+        for (QWidget* p : QApplication::topLevelWidgets()) {
+            if (!p->acceptDrops()) continue;
+            QApplication::sendEvent(p, &evtEntree);
+            QApplication::sendEvent(p, &evt);
+        }
+        bureau::Travaille();
+        return evt.isAccepted();
+    };
+    EXPECT_TRUE(bDepose());
+    EnableWindow(hWnd, FALSE);
+    EXPECT_FALSE(bDepose());
+    EXPECT_EQ(nDepots, 1);
+    DestroyWindow(hWnd);
 }
 
 // ---- Controls ---------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/reserved_block_control.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -110,11 +111,7 @@ std::vector<int> CFAncrageColonnePopup::tabLitTaux() const
 {
     std::vector<int> tab;
     for (int i = 1; i <= std::ssize(m_tabColonnes); ++i) {
-        std::u16string s = sLitValeurChampInd(TAUX, i).sGetChaine();
-        std::ranges::replace(s, u',', u'.');
-        CAny clTaux(s.c_str());
-        double d = 0;
-        if (clTaux.nConvertit(TYPEANY_R8) < ANY_ERREUR) clTaux.nLitReel(&d);
+        const double d = dLitReel(CAny(sLitValeurChampInd(TAUX, i)));
         tab.push_back(std::clamp(static_cast<int>(std::lround(d * 10)), 0, ENTIER));
     }
     return tab;

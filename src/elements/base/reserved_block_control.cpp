@@ -1,12 +1,13 @@
 #include "elements/base/reserved_block_control.h"
 
 #include "base/text/multilingual_string_lists.h"
+#include "elements/properties/property_converters.h"
 
 double dLitReel(const CAny& clValeur)
 {
     CAny clReel(clValeur);
     double d = 0;
-    if (clReel.nConvertit(TYPEANY_R8) < ANY_ERREUR) clReel.nLitReel(&d);
+    if (bConvertitEnReel(clReel)) clReel.nLitReel(&d);
     return d;
 }
 

@@ -381,8 +381,7 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
         return LitEntier(pszNom, CONTROLE_PROP_VALEUR, clValeur);
     case CONTROLE_REEL:
         clValeur.Vide();
-        if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur) ||
-            clValeur.nConvertit(TYPEANY_R8) >= ANY_ERREUR)
+        if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur) || !bConvertitEnReel(clValeur))
             FixeNul(clValeur, TYPEANY_R8);
         return;
     case CONTROLE_RANG:

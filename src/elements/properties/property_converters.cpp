@@ -90,6 +90,16 @@ bool bEstValeurTexte(const CAny& clValeur)
     return nType == TYPEANY_DSTRW || nType == TYPE_FORME || nType == TYPEANY_CARW || nType == TYPEANY_PSTRW;
 }
 
+bool bConvertitEnReel(CAny& clValeur)
+{
+    if (bEstValeurTexte(clValeur)) {
+        std::u16string s = sTexte(clValeur);
+        Remplace(s, u",", u".");
+        FixeTexte(clValeur, s);
+    }
+    return clValeur.nConvertit(TYPEANY_R8) < ANY_ERREUR;
+}
+
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke)
 {
     return !clAffiche.bEstNul() && bConvertitPourControle(stProp, clAffiche, clStocke, true, nType);
@@ -164,7 +174,10 @@ bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersSto
 
 bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
-    return ConvertitVers(clEntree, clSortie, bVersStocke ? TYPEANY_R8 : TYPEANY_DSTRW);
+    if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);
+    clSortie = clEntree;
+    if (!clSortie.bEstVide()) bConvertitEnReel(clSortie);
+    return true;
 }
 
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)

@@ -4,6 +4,7 @@
 #include "elements/properties/property_records.h"
 
 bool bEstValeurTexte(const CAny& clValeur);
+bool bConvertitEnReel(CAny& clValeur); // people write decimals behind a comma as well as behind a point
 
 // By the property's own converter, or between its choices and their rows; false for a value that isn't among them.
 // A null shown value, which stands for several values, is never taken back.

@@ -34,7 +34,6 @@ public:
     eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
 
 private:
-
     static CValeursSauvees clLitLimites(CEFenetre& clFenetre);
     void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
     bool bEchange(CDocument* pclDoc, CView* pclVue);

@@ -16,6 +16,7 @@ public:
     virtual void FenetreFermee(CDocFenetre&) {}      // about to be
     virtual void FenetreActualisee(CDocFenetre&) {}  // saved, made, activated, or shown in another language
     virtual void FenetreEnregistree(CDocFenetre&) {} // a shown one
+    virtual void FenetreQuittee(CDocFenetre&) {}     // another document is in front, or none
 
     virtual void ContenuChange(CDocFenetre&) {}      // in whatever way: changes, undoing and redoing them
 

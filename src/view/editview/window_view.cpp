@@ -613,6 +613,7 @@ void CVueFenetre::Desactive(const CView* pclActivee)
         pclPanneau->FixeClientProprietes(nullptr);
     if (pclActivee && pclActivee->GetDocument() == GetDocument()) return;
     SignaleHote(false);
+    AnnonceSuiveurs(&CSuiveurFenetres::FenetreQuittee, *pGetDocFenetre());
     if (m_pclEditionCadre) m_pclEditionCadre->FermeEditeurCadre();
 }
 

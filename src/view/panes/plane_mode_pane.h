@@ -73,6 +73,7 @@ public:
 private:
     void FenetreFermee(CDocFenetre& clDoc) override;
     void FenetreActualisee(CDocFenetre& clDoc) override;
+    void FenetreQuittee(CDocFenetre& clDoc) override { FenetreFermee(clDoc); }
     void ContenuChange(CDocFenetre& clDoc) override;
 
     CFFenModePlan m_clModePlan;
