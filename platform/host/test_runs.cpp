@@ -1,10 +1,10 @@
+#include "base/text/local_dates.h"
 #include "platform/host/test_runs.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/host/editor_routines.h"
 #include "elements/properties/property_ids.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"

@@ -1,9 +1,14 @@
 #include "autres/commun_editeur/documents/element_rename_record.h"
 #include "base/buffers/serialisation_buffer.h"
-#include "base/host/editor_routines.h"
+#include "base/host/program_launch.h"
+#include "base/text/interface_language.h"
+#include "base/text/keyword_filter.h"
+#include "base/text/local_dates.h"
 #include "base/ui/command_state_probe.h"
+#include "base/values/text_values.h"
 #include "base/values/variant_value.h"
 #include "platform/mfc/frame.h"
+#include "templates/model/template_name.h"
 #include "tests/autres/hote_essai.h"
 
 #include <filesystem>

@@ -1,10 +1,10 @@
+#include "base/text/interface_language.h"
 #include "platform/host/analysis/queries_service.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "dialogs/fields/query_editing_context.h"
 #include "platform/host/analysis/analysis_texts.h"

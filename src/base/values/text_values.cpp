@@ -62,3 +62,12 @@ int CAny_KSDSTRW::nFixeChaineAOption(int nCodePage, const char* pszTexte, int nL
 {
     return m_sTexte.nAffecteMultiOctet(pszTexte, nLongueur, 0, static_cast<unsigned>(nCodePage));
 }
+
+void ConvertitTexte8BitsEnUnicode(CAny& clValeur, unsigned nCodePage)
+{
+    const int nType = clValeur.nGetType();
+    const char* pszTexte = nullptr;
+    if (nType != TYPEANY_PSTRA && nType != TYPEANY_DSTRA) return;
+    if (clValeur.Interne().nGetChaineA(&pszTexte) >= ANY_ERREUR || !pszTexte) return;
+    clValeur.AffecteChaine(sXYStringDepuisMultiOctet(pszTexte, static_cast<int>(nCodePage)));
+}

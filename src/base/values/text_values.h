@@ -291,3 +291,6 @@ using CAny_KSTIMEW = CAny_Chiffres<char16_t, 9>;
 
 using CAny_KSDATETIME = CAny_TailleFixe<std::uint64_t>; // the bytes of a stDateHeure
 using CAny_KSDUREE = CAny_TailleFixe<std::int64_t>;     // milliseconds
+
+// A value that holds an 8-bit text holds the same as a wide text afterwards.
+void ConvertitTexte8BitsEnUnicode(CAny& clValeur, unsigned nCodePage);

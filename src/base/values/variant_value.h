@@ -1,6 +1,7 @@
 // The variant value of the language: one cell that holds a value of any type, with the code of that type.
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <cstdint>
 #include <new>
@@ -154,6 +155,7 @@ class CAny
 public:
     CAny() { new (m_tabInterne) CAny_Intern; }
     explicit CAny(int nValeur) : CAny() { AffecteEntier(nValeur); }
+    explicit CAny(std::floating_point auto) = delete; // it would lose its fraction
     explicit CAny(const char16_t* pszTexte) : CAny() { *this = pszTexte; } // an owned copy, type 110
     CAny(const CAny& clAutre) : CAny() { *this = clAutre; }
     CAny(CAny&& clAutre) noexcept : CAny() { Echange(clAutre); }

@@ -1,7 +1,7 @@
 #include "binding/dialogs/complex_binding_rows.h"
 
 #include "base/containers/name_tables.h"
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

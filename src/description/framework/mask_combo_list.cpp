@@ -1,6 +1,7 @@
 #include "description/framework/mask_combo_list.h"
 
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

@@ -4,6 +4,7 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace {
 

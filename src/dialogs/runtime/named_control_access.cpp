@@ -108,6 +108,8 @@ void LitValeurChampInd2Any(const char16_t* pszChamp, int nIndice, int nIndice2, 
 
 // ---- Objects behind rows -------------------------------------------------------------------------------------------
 
+CXYString sFormatePointeur(const void* p) { return sChaineFormatee(u"%p", p); }
+
 void* pDepuisTextePointeur(const char16_t* pszTexte)
 {
     const std::u16string_view sTexte(pszTexte ? pszTexte : u"");

@@ -4,7 +4,6 @@
 // Writing answers the executor's code, 0 for success. Reading answers what there is, and 0 or an empty text for a
 // control that doesn't exist; the executor then stays in error until nAppelHoteReprise.
 
-#include "base/host/editor_routines.h"
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/executor_client.h"
@@ -220,6 +219,7 @@ void LitValeurChampIndAny(const char16_t* pszChamp, int nIndice, CAny& clValeur)
 void LitValeurChampInd2Any(const char16_t* pszChamp, int nIndice, int nIndice2, CAny& clValeur);
 
 // The object behind a row stands in a hidden column, as a text that only this program writes.
+CXYString sFormatePointeur(const void* p);
 void* pDepuisTextePointeur(const char16_t* pszTexte); // null for any other text
 inline int EcritPointeurChampInd(const char16_t* pszChamp, int nIndice, const void* p)
 {

@@ -1,7 +1,7 @@
 #include "editing/layers/template_information_layer.h"
 
 #include "base/drawing/saved_dc.h"
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "elements/base/element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"

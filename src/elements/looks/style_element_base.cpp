@@ -3,6 +3,7 @@
 #include "base/files/data_table.h"
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/fields/font_control.h"

@@ -1,6 +1,6 @@
 #include "elements/properties/mask_availability.h"
 
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
 #include "module/services/module_state.h"

@@ -1,9 +1,9 @@
 #include "modifications/controls/time_bar_creation.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "base/text/date_time_records.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/transfer/data_sources.h"

@@ -1,12 +1,12 @@
 // The style sheets of templates, and the styles in them.
 
+#include "base/text/interface_language.h"
 #include "module/interface/window_editor_interface.h"
 
 #include "base/containers/name_tables.h"
 #include "base/drawing/gradient_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/host/editor_routines.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"

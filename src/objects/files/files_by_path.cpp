@@ -4,7 +4,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/file_type.h"
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "objects/files/text_file.h"
 #include "objects/files/window_project_file.h"
 

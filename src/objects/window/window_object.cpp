@@ -1,7 +1,7 @@
 #include "objects/window/window_object.h"
 
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"

@@ -1,11 +1,11 @@
 // Languages of a window: each element keeps the values of all of them, the live window shows one, and the file holds a
 // description of the live window in each.
 
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
+#include "base/text/interface_language.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/window/action_bar_element.h"

@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "binding/model/binding_accessors.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"

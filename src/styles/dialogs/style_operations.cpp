@@ -2,7 +2,6 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"

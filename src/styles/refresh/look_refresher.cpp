@@ -3,7 +3,6 @@
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "base/ui/progress_gauge.h"
 #include "elements/base/control_element.h"

@@ -1,7 +1,6 @@
 #include "styles/refresh/refresh_items.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "objects/window/dependency_folder.h"

@@ -4,7 +4,7 @@
 #include "base/drawing/gradient_fill.h"
 #include "base/drawing/painting_service_access.h"
 #include "base/drawing/saved_dc.h"
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"

@@ -1,6 +1,7 @@
 #include "styles/values/colour_tables.h"
 
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
+
 
 #include <algorithm>
 #include <array>

@@ -2,8 +2,8 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"

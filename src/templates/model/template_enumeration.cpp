@@ -1,7 +1,6 @@
 #include "templates/model/template_enumeration.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "base/text/text_helpers.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/environment.h"
@@ -9,6 +8,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_manager.h"
+#include "templates/model/template_name.h"
 
 #include <algorithm>
 #include <string>

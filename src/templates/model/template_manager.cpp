@@ -2,8 +2,8 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/files/streams.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"

@@ -1,6 +1,5 @@
 #include "templates/model/template_name.h"
 
-#include "base/host/editor_routines.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
@@ -80,4 +79,17 @@ bool CNomEdition::bEgal(const CNomEdition& clAutre) const
 {
     return nEditionEffective() == clAutre.nEditionEffective() &&
            !nCompareChaine(sNom, clAutre.sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT);
+}
+
+const char16_t* pszSautePrefixeVersion(const char16_t* pszNom, int* pnVersion)
+{
+    constexpr int VERSION_MIN = 8, VERSION_SANS = 13; // there was never a version 13
+    if (pnVersion) *pnVersion = 0;
+    const char16_t* psz = pszNom;
+    long long nNombre = 0;
+    for (; *psz >= u'0' && *psz <= u'9'; ++psz) nNombre = std::min(nNombre * 10 + (*psz - u'0'), 1'000'000'000LL);
+    const int nVersion = static_cast<int>(nNombre / 10);
+    if (*psz != u' ' || !psz[1] || nVersion < VERSION_MIN || nVersion == VERSION_SANS) return pszNom;
+    if (pnVersion) *pnVersion = nVersion;
+    return psz + 1;
 }

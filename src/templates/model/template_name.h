@@ -28,3 +28,6 @@ struct CNomEdition
     CXYString sNom;
     int nEdition = INDETERMINEE;
 };
+
+// Such a name may begin with the version that it needs, times ten: "150 Bleu" is "Bleu", version 15.
+const char16_t* pszSautePrefixeVersion(const char16_t* pszNom, int* pnVersion = nullptr);

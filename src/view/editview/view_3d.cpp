@@ -1,8 +1,9 @@
 #include "view/editview/view_3d.h"
 
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/host/message_pump.h"
+#include "base/host/program_launch.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/containers/panels/pane_control_base.h"

@@ -1,7 +1,6 @@
 #include "view/panes/picker_catalogue.h"
 
 #include "base/files/paths.h"
-#include "base/host/editor_routines.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"

@@ -3,7 +3,6 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
-#include "base/host/editor_routines.h"
 #include "base/text/dates_and_colours.h"
 #include "base/values/variant_value.h"
 #include "description/framework/tab_base.h"

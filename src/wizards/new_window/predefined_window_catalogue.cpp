@@ -2,8 +2,8 @@
 
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
 #include "platform/windows/file.h"
 #include "templates/model/template_manager.h"
 

@@ -1,8 +1,9 @@
 #include "wizards/prefab/prefab_catalogue.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
+#include "base/text/keyword_filter.h"
 #include "base/text/text_helpers.h"
 #include "wizards/prefab/prefab_description_file.h"
 

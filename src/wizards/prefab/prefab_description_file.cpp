@@ -2,7 +2,7 @@
 
 #include "base/files/file_object.h"
 #include "base/files/file_system_operations.h"
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "base/values/json_values.h"
 #include "base/values/variant_value.h"

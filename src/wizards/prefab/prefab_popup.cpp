@@ -1,7 +1,6 @@
 #include "wizards/prefab/prefab_popup.h"
 
 #include "base/drawing/image_disk_cache.h"
-#include "base/host/editor_routines.h"
 #include "base/ui/screen_place.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/named_control_access.h"

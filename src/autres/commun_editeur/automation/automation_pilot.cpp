@@ -2,8 +2,8 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/host/message_pump.h"
 #include "base/text/text_helpers.h"
 
 #include <algorithm>

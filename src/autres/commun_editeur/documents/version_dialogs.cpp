@@ -2,6 +2,8 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/text/interface_language.h"
+#include "base/text/local_dates.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
 #include "objects/files/object_files.h"

@@ -53,7 +53,7 @@ CXYString CFOngletGantt::pszGetFenetreInterneDefaut()
 // A task of some hours is seen in wide days.
 void CFOngletGantt::AfficheModePourPartie(int nPartie)
 {
-    constexpr double JOUR_LARGE = 160;
+    constexpr int JOUR_LARGE = 160;
     const bool bLarge = nPartie == PARTIE_RENDEZVOUS || nPartie == PARTIE_RENDEZVOUSSELECTION;
     pGetGrilleApercu()->FixeReglage(PROP_ATTDIMZONEJOURSMIN,
                                     bLarge ? CAny(JOUR_LARGE) : m_pclElement->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));

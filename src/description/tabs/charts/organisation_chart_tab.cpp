@@ -1,6 +1,6 @@
 // The description of an organisation chart, whose items an internal window may draw.
 
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "elements/base/element.h"

@@ -154,7 +154,7 @@ private:
     // Appointments of some hours are seen in wide days.
     void AfficheModePourPartie(int nPartie) override
     {
-        constexpr double JOUR_LARGE = 160;
+        constexpr int JOUR_LARGE = 160;
         const bool bLarge = nPartie == PARTIE_RENDEZVOUS || nPartie == PARTIE_RENDEZVOUSSELECTION;
         m_pclChampRuntime->FixeReglage(
             PROP_ATTDIMZONEJOURSMIN, bLarge ? CAny(JOUR_LARGE) : m_pclElement->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));

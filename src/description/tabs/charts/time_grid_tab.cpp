@@ -1,6 +1,6 @@
 #include "description/tabs/charts/time_grid_tab.h"
 
-#include "base/host/editor_routines.h"
+#include "base/text/interface_language.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"

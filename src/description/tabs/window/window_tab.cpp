@@ -2,8 +2,9 @@
 
 #include "description/tabs/window/window_tab.h"
 
-#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/interface_language.h"
+#include "base/text/local_dates.h"
 #include "description/framework/context_menu_section.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_mobile_section.h"

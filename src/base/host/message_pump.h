@@ -1,0 +1,4 @@
+#pragma once
+
+// Lets the waiting messages through. False when the program is ending.
+bool PompeMessages();
