@@ -5,6 +5,7 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -144,8 +145,22 @@ void CEditionExecution::OnPaint()
 
 // ---- The mouse ------------------------------------------------------------------------------------------------------
 
+// A click on the header of a hidden pane shows it, whatever the user may change.
+bool CEditionExecution::bMontreVolet(POINT pt)
+{
+    IObjetVivant* pcl = pGetSousPoint(m_clFenetre, pt);
+    if (!pcl) return false;
+    const RECT rc = GetRect(*pcl);
+    const stZONEVIVANTE stZone = pcl->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top});
+    const bool bEntete = stZone.nZone == ZONE_VOLET && stZone.nIndice < pcl->nNb(eListeVivante::VOLETS);
+    if (!bEntete || stZone.nIndice == clDe(*pcl).nGetNumeroVolet()) return false;
+    m_tabSelection.clear(); // it may lie on the pane that goes
+    return pcl->bEcritPropriete(PROP_VALEUR, CAny(stZone.nIndice + 1));
+}
+
 void CEditionExecution::Appuie(POINT pt, bool bAjoute)
 {
+    if (bMontreVolet(pt)) return Rafraichit();
     if (!bPermis(EDITIONAEXEC_SELECTION)) return;
     const auto bSurPoignee = [&](const IObjetVivant* pcl) {
         const RECT rc = GetPoignee(*pcl);

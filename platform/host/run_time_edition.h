@@ -52,6 +52,7 @@ private:
     IObjetVivant* pGetSousPoint(const IObjetVivant& cl, POINT pt) const;
     static RECT GetRect(const IObjetVivant& cl);
     static RECT GetPoignee(const IObjetVivant& cl); // at its lower right corner
+    bool bMontreVolet(POINT pt);
     bool bPermis(DWORD dwDroits) const { return (m_dwDroits & dwDroits) != 0; }
     void Rafraichit();
 

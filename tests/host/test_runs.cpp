@@ -10,6 +10,7 @@
 #include "platform/host/main_window.h"
 #include "platform/host/run_time_changes.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/inner_zones.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 
@@ -158,6 +159,27 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
               "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
     EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
+}
+
+TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
+{
+    pGetDoc()->pGetElementRacine()->bEcritProp(PROP_FENEDITIONMODE, 0); // that is no change of the window
+    for (const char* pszType : {"16", "29"}) {
+        EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) + ", Rect(250,20,450,200), 'VOLETS')\nGoFenetre()"), "");
+        const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+        const IObjetVivant& clVolets =
+            *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
+        RECT rc;
+        ASSERT_TRUE(clVolets.bGetRectZone(ZONE_VOLET, 1, rc));
+        const RECT rcMarges = clFenetre.GetMargesCadre();
+        const int x = 255 + int{rc.left + rcMarges.left}, y = 25 + int{rc.top + rcMarges.top};
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y))), "");
+        CAny clValeur;
+        EXPECT_TRUE(clVolets.bLitPropriete(PROP_VALEUR, clValeur));
+        EXPECT_EQ(clValeur.nVersEntier(), 2) << pszType;
+        EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
+    }
 }
 
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)

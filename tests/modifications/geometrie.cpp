@@ -1,6 +1,8 @@
 // Moving and resizing controls and windows.
 
 #include "elements/properties/property_ids.h"
+#include "elements/containers/panels/pane_control_base.h"
+#include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
@@ -84,6 +86,30 @@ TEST_F(CGeometrieModifiee, TheSelectionMovesAndNudgesAreOneStep)
     EXPECT_FALSE(bVerifie(std::make_unique<CDeplaceSelection>(*m_pclA, POINT{20, 20})));
     EXPECT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(*m_pclA, POINT{25, 27})));
     EXPECT_EQ(m_pclA->GetPosition().y, 27);
+}
+
+// Undone and redone controls become the selection: on a pane that isn't shown, the next key would change them unseen.
+TEST_F(CGeometrieModifiee, WhatIsUndoneOnAnotherPaneIsShown)
+{
+    CEChampAvecVolet& clOnglet =
+        *m_pclDoc->bCreeChamp(nullptr, {.nType = 16, .taille = {300, 200}}, {})->pCastCEChampAvecVolet();
+    const auto bMontre = [&](int nNumero) {
+        const bool bBon = clOnglet.nLitProp(PROP_VALEUR) == nNumero;
+        clOnglet.SelectionneVolet(2); // where the user goes on
+        return bBon;
+    };
+    CEBase& clBouton = *m_pclDoc->bCreeChamp(clOnglet.pGetEnfantBase(0), {.nType = 4, .taille = {80, 24}}, {});
+    ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clBouton}, 12, 0)));
+    ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(CListeElementsBase{&clBouton}, 0)));
+    clOnglet.SelectionneVolet(2);
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bMontre(1)) << "deleted";
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bMontre(1)) << "moved";
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(bMontre(2)) << "added: nothing is left to show";
+    m_pclDoc->Refait(1);
+    EXPECT_TRUE(bMontre(1)) << "added again";
 }
 
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)

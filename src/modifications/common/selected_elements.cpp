@@ -11,6 +11,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/olap_part_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "autres/commun_editeur/undo/replay.h"
@@ -65,7 +66,10 @@ CListeElementsBase tabGetSelection(CView* pclVue)
 void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
 {
     CCalquePoignee* pclCalque = pGetCalque(pclVue);
-    if (!pclCalque || std::ranges::equal(tabGetSelection(pclVue), tabElements)) return;
+    if (!pclCalque) return;
+    // What is undone on a hidden pane must be seen, or the next key would change it unseen.
+    if (!tabElements.empty()) MontreVoletsDe(*tabElements.front());
+    if (std::ranges::equal(tabGetSelection(pclVue), tabElements)) return;
     pclCalque->ToutDeselectionner(); // one element among several selected ones would leave them selected
     Selectionne(pclVue, tabElements, SELECTION_LISTE | SELECTION_SEUL);
 }

@@ -8,6 +8,7 @@
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "modifications/common/selected_elements.h"
@@ -259,8 +260,9 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (lHint & MAJ_ENREGISTRE) return;
     if (bVueCourante()) AnnonceSuiveurs(&CSuiveurFenetres::ContenuChange, *pGetDocFenetre());
 
-    if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint); pclElements && (lHint & MAJ_PREMIERPLAN))
-        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements)) AmeneAuPremierPlan(*pclElement);
+    if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint); pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
+        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
+            lHint & MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
     if (lHint & MAJ_DISPOSITION) DisposeFenetre();
     // Once for many changes in a row: it looks at all the elements.
     if (!(lHint & MAJ_GARDEDISPOSITION) && !m_bPlacementDemande) m_bPlacementDemande = PostMessage(WM_PLACEMENT);

@@ -12,6 +12,8 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/windows/user.h"
 
+#include <utility>
+
 CEChampAvecVolet::CEChampAvecVolet(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CTElementConteneur<CEChamp>(pclParent, pclVivant)
 {
@@ -235,4 +237,13 @@ bool CEChampAvecVolet::bCreeFenetreApercu(HWND hwndParent)
 {
     CEVoletBase* pclVolet = pGetVolet(nGetNumeroMontre() - 1);
     return CEChamp::bCreeFenetreApercu(hwndParent) && pclVolet && pclVolet->bCreeFenetreApercu(pGetHwnd());
+}
+
+void MontreVoletsDe(const CEBase& clElement)
+{
+    const CEBase* pclVolet = &clElement;
+    for (CEBase* pcl = clElement.pGetParentBase(); pcl; pclVolet = std::exchange(pcl, pcl->pGetParentBase()))
+        if (CEChampAvecVolet* pclChamp = pcl->pCastCEChampAvecVolet();
+            pclChamp && static_cast<const CEBase*>(pclChamp->pGetVoletCourant()) != pclVolet)
+            pclChamp->SelectionneVolet(pclVolet->nIndiceDansParent() + 1);
 }

@@ -66,3 +66,6 @@ private:
     int nGetNumeroMontre() const; // from 1, 0 without
     CEVoletBase* pAjouteVoletExistant(IObjetVivant* pclVolet, int nIndice);
 };
+
+// Every pane that the element lies on becomes the one that its control shows.
+void MontreVoletsDe(const CEBase& clElement);
