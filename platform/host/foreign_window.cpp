@@ -4,6 +4,7 @@
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -76,9 +77,10 @@ HWND hOuvreFenetreEtrangere(const std::u16string& sFichier)
         } else if (sClasse == u"fenetre") {
             if (hFenetre) continue;
             DeclareClasse(CLASSE, COLOR_BTNFACE);
+            constexpr int TAILLE_MAX = 4096; // a damaged file would ask for more memory than there is
             hFenetre = CreateWindowExW(0, CLASSE, sChamp(tab, 5).c_str(), WS_OVERLAPPEDWINDOW, nChamp(tab, 1),
-                                       nChamp(tab, 2), nChamp(tab, 3), nChamp(tab, 4), nullptr, nullptr, nullptr,
-                                       nullptr);
+                                       nChamp(tab, 2), std::min(nChamp(tab, 3), TAILLE_MAX),
+                                       std::min(nChamp(tab, 4), TAILLE_MAX), nullptr, nullptr, nullptr, nullptr);
         } else if (hFenetre) {
             const auto nParent = static_cast<std::size_t>(nChamp(tab, 8));
             const HWND hParent = nParent > 0 && nParent <= tabFenetres.size() ? tabFenetres[nParent - 1] : hFenetre;

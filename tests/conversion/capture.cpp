@@ -163,6 +163,17 @@ protected:
     CCaptureFenetre() : CProgrammeEssai(false) {}
 };
 
+TEST_F(CCaptureFenetre, AForeignWindowIsNeverLargerThanScreensAre)
+{
+    Pose("geante.tsv", "fenetre\t0\t0\t30032\t268435456\tGeante\n");
+    const HWND hFenetre = hOuvreFenetreEtrangere(u"C:\\geante.tsv");
+    RECT rc;
+    ASSERT_TRUE(GetWindowRect(hFenetre, &rc));
+    EXPECT_LE(rc.right - rc.left, 4096);
+    EXPECT_LE(rc.bottom - rc.top, 4096);
+    DestroyWindow(hFenetre);
+}
+
 TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
 {
     Pose("autre.tsv",
