@@ -30,6 +30,9 @@ private:
 
 } // namespace
 
+// The leak check misreads the thread storage of a picture library that is loaded late, and gives up.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 // Every test program: no screen, and the windowing system before the first test.
 int main(int argc, char** argv)
 {

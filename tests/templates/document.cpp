@@ -27,9 +27,6 @@
 #include <fstream>
 #include <functional>
 
-// The leak check misreads the thread storage of a picture library that is loaded late, and gives up.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
-
 namespace {
 constexpr const char16_t* CHEMIN = u"C:\\projet\\Essai.sty";
 
