@@ -189,7 +189,7 @@ TEST_F(Zones, AZoneTakesItsControlsWithIt)
     Photographie("zones_quittees");
 }
 
-TEST_F(Zones, MacrosFindAZoneByItsPlace)
+TEST_F(Zones, MacrosChangeTheZonesThatWereChanged)
 {
     AjouteZone(u"Fiche", {20, 20, 200, 120});
     AjouteZone(u"Boutons", {20, 130, 300, 170});
@@ -198,14 +198,23 @@ TEST_F(Zones, MacrosFindAZoneByItsPlace)
     clMacro.Commence();
     clVue().pGetCalquePoignee()->SelectionneAuPoint(0, {100, 150}, 0);
     clVue().DeplaceSelectionClavier(10, 5, 0);
+    clVue().pGetCalquePoignee()->SelectionneDansRect({0, 0, 400, 400}, false, false);
+    ASSERT_EQ(clVue().pGetCalquePoignee()->nGetNbSelection(), 2);
+    for (int i = 1; i >= 0; --i) { // whichever the mouse takes of both
+        RECT rc;
+        ASSERT_TRUE(clVue().bGetRectElement(clInfo().pGetEnfant(i), rc));
+        TireCoin(rc, 40, 30);
+    }
     clMacro.Termine();
+    const CZoneGabarit tabZones[] = {clInfo().clGetZone(0), clInfo().clGetZone(1)};
+    EXPECT_EQ(tabZones[0].tabRect[0], (RECT{20, 20, 240, 150}));
+    EXPECT_EQ(tabZones[1].tabRect[0], (RECT{30, 135, 350, 205}));
     std::string sMacro;
     for (const std::u16string& sLigne : clMacro.tabGetLignes()) sMacro += s8Bits(sLigne) + "\n";
-    Commande(ID_ANNULE);
+    for (int i = 0; i < 3; ++i) Commande(ID_ANNULE);
     clVue().pGetCalquePoignee()->SelectionneAuPoint(0, {100, 100}, 0);
     EXPECT_EQ(sLance(sMacro), "") << sMacro;
-    EXPECT_EQ(clInfo().clGetZone(0).tabRect[0], (RECT{20, 20, 200, 120})) << sMacro;
-    EXPECT_EQ(clInfo().clGetZone(1).tabRect[0], (RECT{30, 135, 310, 175})) << sMacro;
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(clInfo().clGetZone(i), tabZones[i]) << sMacro;
 }
 
 // Each step is undone and done again, also when the element of a zone is another one by then.

@@ -88,6 +88,7 @@ void CChangePosTailleZoneRAD::Vise(CEZoneRad& clZone, const RECT& rc)
 {
     const RECT rcAvant = clZone.GetRect();
     m_nIndice = clZone.nIndiceDansParent();
+    m_nNumero = clZone.clGetZone().nNumero;
     m_sNom = clZone.sGetNom();
     m_rcVise = m_rcSuivant = rc;
     m_decalage = {rc.left - rcAvant.left, rc.top - rcAvant.top};
@@ -160,5 +161,6 @@ bool CChangePosTailleZoneRAD::bGetParametres(CXYString& sTexte)
         sTexte.nFormate(u"Size(%d,%d)", m_rcVise.right - m_rcVise.left, m_rcVise.bottom - m_rcVise.top);
     else
         sTexte.nFormate(u"Rect(%d,%d,%d,%d)", m_rcVise.left, m_rcVise.top, m_rcVise.right, m_rcVise.bottom);
+    sTexte += sChaineFormatee(u",%d", m_nNumero); // the mouse also takes one that isn't the first of the selection
     return true;
 }

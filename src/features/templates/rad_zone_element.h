@@ -50,5 +50,6 @@ private:
     POINT m_decalage{};             // of the corner
     DWORD m_dwChange = 0;
     int m_nIndice = 0; // of the zone: its element may be another one when this is redone
+    int m_nNumero = 0; // by which macros find it
     CXYString m_sNom;
 };

@@ -16,6 +16,7 @@
 #include "modifications/properties/partial_style_copy.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "templates/model/style_sheet_file.h"
+#include "templates/model/window_rad_information.h"
 #include "view/document/template_document.h"
 #include "view/editview/window_view.h"
 
@@ -71,12 +72,20 @@ bool bJoueInfoBaseGabarit(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CVie
                     pclVue);
 }
 
-// Of the selected zone: (Point(...)), (Size(...)) or (Rect(...))
+// (Point(...)), (Size(...)) or (Rect(...)) of the selected zone, or of the one whose number follows
 bool bJoueTailleZone(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     const auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue);
-    auto* pclZone =
-        pclVueFenetre ? dynamic_cast<CEZoneRad*>(pclVueFenetre->pGetCalquePoignee()->pGetPrincipal()) : nullptr;
+    if (!pclVueFenetre) return false;
+    CElementSelection* pclElement = pclVueFenetre->pGetCalquePoignee()->pGetPrincipal();
+    if (clCommande.nGetNbParametre() > 1) {
+        CGabaritInfo& clInfo = *pclVueFenetre->pGetObjetFenetre()->pGetGabaritInfo();
+        const int nNumero = clCommande.nGetParametreEntier(1);
+        pclElement = nullptr;
+        for (int i = 0; i < clInfo.nGetNbEnfants() && !pclElement; ++i)
+            if (clInfo.clGetZone(i).nNumero == nNumero) pclElement = clInfo.pGetEnfant(i);
+    }
+    auto* pclZone = dynamic_cast<CEZoneRad*>(pclElement);
     if (!pclZone) return false;
     RECT rc = pclZone->GetRect();
     return bLitRectEnregistre(clCommande, 0, rc) &&
