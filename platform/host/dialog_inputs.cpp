@@ -1,9 +1,11 @@
 #include "platform/host/dialog_inputs.h"
 
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
 #include "platform/host/image_catalogue.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/host/interface/tools/image_chooser.h"
@@ -346,12 +348,15 @@ private:
     ISaisieImageFDCOption* pclOptions() const { return m_pclSaisie ? m_pclSaisie->pGetOptions() : nullptr; }
     CXYString sRepertoire() const { return pclOptions() ? pclOptions()->pszGetRepertoire() : u""; }
 
+    // A bare name is that of a file beside the window, where its control finds it too.
     std::u16string sCheminAbsolu() const
     {
         char16_t szAbsolu[MAX_PATH] = {};
         const std::u16string s = sChemin();
-        return !s.empty() && !sRepertoire().bEstVide() && bCheminAbsolu(szAbsolu, s.c_str(), sRepertoire()) ? szAbsolu
-                                                                                                            : s;
+        if (s.empty() || sRepertoire().bEstVide()) return s;
+        const CXYString sVoisin = sChaineFormatee(u"%s\\%s", sRepertoire().sGetChaine(), s.c_str());
+        if (bFichierExiste(sVoisin)) return sVoisin.sGetChaine();
+        return bCheminAbsolu(szAbsolu, s.c_str(), sRepertoire()) ? szAbsolu : s;
     }
     CXYString sCheminGarde(const CXYString& sAbsolu) const // relative below the images' folder
     {

@@ -334,6 +334,7 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
         CEChamp& cl = clPose(nType, {560, 300});
         const std::u16string sNom = cl.sGetNom().sGetChaine();
         m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(cl.NomComplet(), 14, u"// Avant \n");
+        if (nType == TYPE_PLANNING) cl.pGetChampVivant()->FixeReglage(REGLAGE_DATEMONTREE, u"20250303093000000");
         ASSERT_TRUE(CCreationBarreTemps(cl).nCreeBarre(*m_pclDoc));
         Photographie("barre.png");
         const CEBase &clSuivant = clElement((u"BTN_Suivant" + sSuffixe).c_str()),
@@ -343,6 +344,7 @@ TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
         EXPECT_GT(cl.GetRect().top, clSuivant.GetRect().bottom);
         EXPECT_EQ(cl.GetRect().bottom, 320);
         EXPECT_EQ(clMois.sLitProp(PROP_LIBELLE).nGetLongueur(), 8);
+        EXPECT_EQ(clMois.sLitProp(PROP_LIBELLE) == u"20250303", nType == TYPE_PLANNING) << "of the first appointment";
         EXPECT_EQ(cl.sLitProp(PROP_MASQUETITREDATE), u"JJJ JJ");
         const std::u16string sMontre = u"LIB_Mois" + sSuffixe + u" = " + sNom + u"..DateDébut";
         EXPECT_TRUE(sCode(clSuivant).ends_with(sMontre));

@@ -9,9 +9,13 @@
 // The same dialogs by hand: steps act on the fields on the screen while the dialog waits.
 
 namespace {
+CChampDialogue& clChamp(const char16_t* pszChamp)
+{
+    return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().stTrouve(pszChamp).pcl);
+}
 HWND hChamp(const char16_t* pszChamp)
 {
-    auto& cl = dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().stTrouve(pszChamp).pcl);
+    CChampDialogue& cl = clChamp(pszChamp);
     return cl.clGetFenetre().clGetVue().hGetChamp(cl);
 }
 void Capture(const char* pszNom)
@@ -74,6 +78,17 @@ TEST_F(EssaiDialogue, TheFocusIsWhereOneExpectsIt)
     SetActiveWindow(hDialogue);
     EXPECT_EQ(GetFocus(), hTaille);
     DestroyWindow(hAutre);
+}
+
+TEST_F(EssaiDialogue, DecimalsStandBehindACommaInFieldsAndCells)
+{
+    m_cl.nOuvre(11, u"AjoutEssai", {});
+    m_cl.nAppelle(1, 20, 1, u"TABLE_L", u"1.5");
+    clChamp(u"COL_Valeur").Ecrit(PROP_VALEUR, 1, 2.5);
+    clChamp(u"SAI_TAILLE").Ecrit(PROP_VALEUR, 0, 3.5);
+    EXPECT_EQ(sCellule(hChamp(u"TABLE_L"), 0, 0), u"1.5"); // a text stays as it was written
+    EXPECT_EQ(sCellule(hChamp(u"TABLE_L"), 0, 1), u"2,5");
+    EXPECT_EQ(sTexteChamp(hChamp(u"SAI_TAILLE")), u"3,5");
 }
 
 TEST_F(EssaiDialogue, AClickOutsideClosesAPopup)

@@ -1,6 +1,8 @@
 // What Windows and Windows CE offer, as the window editor's filters tell it.
 
 #include "base/values/variant_value.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_records.h"
 #include "features/filters/platform_answers.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
@@ -56,6 +58,20 @@ TEST(FiltresFenetres, WhatOneTargetLacksIsToldWithItsName)
     EXPECT_EQ(clWindows->GetFeatureDispo(19, -1, nullptr).dwVerdict, DISPO_OUI);
     EXPECT_EQ(clWindows->GetValeurPropAttDispo(10027, 4, CAny(2), nullptr).dwVerdict, DISPO_OUI);
     EXPECT_EQ(clWindows->GetValeurPropAttDispo(10027, 4, CAny(9), nullptr).dwVerdict, DISPO_NON);
+}
+
+TEST(FiltresFenetres, WindowsHasEveryPropertyThatItsControlsDescribe)
+{
+    const auto clWindows = pCombine(WINDOWS);
+    for (const stTYPEELEMENT& st : tabGetTypesElements()) {
+        if (!clWindows->bChampDispo(st.nType, nullptr)) continue;
+        for (const int nId : tabGetProprietesVivantes(st.nType)) {
+            const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+            const bool bDecrite = pst && pst->wProduit & PRODUIT_BUREAU;
+            EXPECT_TRUE(!bDecrite || clWindows->GetPropAttDispo(nId, st.nType, nullptr).dwVerdict != DISPO_NON)
+                << nId << " " << st.nType;
+        }
+    }
 }
 
 TEST(FiltresFenetres, ValuesThatNoTableHoldsDependOnTheDevice)

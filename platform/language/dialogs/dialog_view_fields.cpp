@@ -19,7 +19,7 @@ bool bAvecLignes(enCHAMP e)
            e == enCHAMP::Onglet;
 }
 
-std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteDe(cl)).sTexte; }
+std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteLu(cl)).sTexte; }
 
 bool bAvecDefaut(const std::vector<stDESCCHAMP>& tabChamps)
 {
@@ -241,8 +241,7 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
         return;
     case enCHAMP::Saisie:
         if (const int nTaille = cl.nGetPropriete(PROP_TAILLESAISIE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
-        sTexte = sTexteDe(clValeur);
-        if (std::holds_alternative<double>(clValeur)) std::ranges::replace(sTexte, u'.', u','); // as people write it
+        sTexte = sTexteLu(clValeur);
         break;
     default:
         break;

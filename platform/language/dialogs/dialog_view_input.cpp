@@ -282,10 +282,10 @@ bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM 
 }
 
 namespace {
-// Texts and pictures don't tell themselves that they were clicked.
+// Texts, pictures and edits don't tell themselves that they were clicked.
 void AnnonceClic(const CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam)
 {
-    if (!bTexteOuImage(cl)) return;
+    if (!bTexteOuImage(cl) && cl.stGetGenre().eChamp != enCHAMP::Saisie) return;
     bool& bAppuye = tabSurveilles()[hWnd].bAppuye;
     const int nEvenement = uMsg == WM_LBUTTONDBLCLK                                ? EVT_DOUBLECLIC
                            : uMsg == WM_LBUTTONUP && std::exchange(bAppuye, false) ? EVT_CLIC

@@ -207,7 +207,7 @@ std::u16string sTexteCellule(CChampDialogue& clColonne, const tVALEUR& clCellule
         const stLIGNEMAGASIN* pst = pclChoix->pstLigne(nEntier32De(clCellule));
         return pst ? pst->sTexte() : u"";
     }
-    return sTexteSimple(sTexteDe(clCellule));
+    return sTexteSimple(sTexteLu(clCellule));
 }
 
 UINT uOptionsVoulues(const CChampDialogue& cl)
@@ -310,7 +310,7 @@ stASPECTCELLULE stAspectCellule(CChampDialogue& cl, int nLigne, int nColonne)
                        {}};
     if (st.nHauteur <= 0) st.nHauteur = cl.nGetPropriete(PROP_HAUTEURLIGNE, 0);
     if (const CChampDialogue* pclSaisie = pclColonne ? pclGetColonneSaisie(*pclColonne) : nullptr)
-        st.clSaisie = sTexteDe(pst->clCellule(pclSaisie->nGetColonne()));
+        st.clSaisie = sTexteLu(pst->clCellule(pclSaisie->nGetColonne()));
     if (pclColonne) st.pfnDessine = pfnDessinDeColonne(*pclColonne, pst->clCellule(nColonne));
     if (st.pfnDessine) return st;
 

@@ -479,7 +479,7 @@ void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne
         if (sTexteChamp(hWnd) != s) SetWindowTextW(hWnd, s.c_str());
     };
     if (e == enCHAMP::Saisie) {
-        FixeTexte(sTexteDe(clValeur));
+        FixeTexte(sTexteLu(clValeur));
         bFixeLectureSeule(hWnd, nEtat == ETAT_INACTIF || (clFils.stGetDescription().uOptions & CHAMP_LECTURE));
     } else if (const tVALEUR* pclChoix =
                    e == enCHAMP::Combo ? clFils.pclGetProprieteLigne(PROP_CHOIXLIGNE, nLigne) : nullptr)
@@ -590,7 +590,7 @@ void CGrilleLignes::PeintLigne(HDC hDC, const stCASE& st)
             if (!bSansValeur(clOpacite)) peintre->setOpacity(nEntierDe(clOpacite) / 100.0);
             DessineImage(*peintre, image, rcChamp);
             peintre->setOpacity(1);
-            const std::u16string sTexte = image.isNull() && bTexte ? sTexteDe(clValeur) : std::u16string();
+            const std::u16string sTexte = image.isNull() && bTexte ? sTexteLu(clValeur) : std::u16string();
             if ((uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE) && !bMarquesVisibles(sTexte)) {
                 const UINT uCote = uAlignementDe(*pcl);
                 const int nCote = uCote & DT_CENTER ? Qt::AlignHCenter : uCote & DT_RIGHT ? Qt::AlignRight : Qt::AlignLeft;

@@ -91,6 +91,13 @@ std::u16string sTexteDe(const tVALEUR& clValeur)
     return {};
 }
 
+std::u16string sTexteLu(const tVALEUR& clValeur)
+{
+    std::u16string s = sTexteDe(clValeur);
+    if (std::holds_alternative<double>(clValeur)) std::ranges::replace(s, u'.', u',');
+    return s;
+}
+
 bool bNombreDe(const tVALEUR& clValeur)
 {
     bool bTout = false;

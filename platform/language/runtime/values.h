@@ -19,6 +19,7 @@ inline bool bSansValeur(const tVALEUR& clValeur) { return std::holds_alternative
 std::int64_t nEntierDe(const tVALEUR& clValeur);
 double dReelDe(const tVALEUR& clValeur);
 std::u16string sTexteDe(const tVALEUR& clValeur);
+std::u16string sTexteLu(const tVALEUR& clValeur); // as people read it: a real number has its decimals behind a comma
 inline int nEntier32De(const tVALEUR& clValeur) { return static_cast<int>(nEntierDe(clValeur)); }
 bool bNombreDe(const tVALEUR& clValeur); // a number, or a text that is wholly one
 

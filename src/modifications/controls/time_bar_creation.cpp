@@ -18,6 +18,7 @@
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/application/thread_context.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/default_look.h"
@@ -122,6 +123,7 @@ bool CCreationBarreTemps::bPrepareBarre()
     return true;
 }
 
+// The month in which the control begins: that of its first appointment, or else this one.
 void CCreationBarreTemps::EcritMois()
 {
     constexpr int JOUR = 8;
@@ -132,10 +134,12 @@ void CCreationBarreTemps::EcritMois()
         return pcl->nGetTypeElement() == TYPE_LIBELLE && (bNomme(u"LIB_Mois") || bNomme(u"CAP_Month"));
     });
     if (it == m_tabBarre.end()) return;
-    stDateHeure stDate;
-    CXYString sDate;
-    stDate.FixeDateCourante();
-    stDate.DateEnTexte(sDate);
+    CXYString sDate = m_pclChamp->pGetObjetAssocie()->sReglage(REGLAGE_DATEMONTREE);
+    if (sDate.bEstVide()) {
+        stDateHeure stDate;
+        stDate.FixeDateCourante();
+        stDate.DateEnTexte(sDate);
+    }
     (*it)->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sDate.Gauche(JOUR).sGetChaine()));
 }
 

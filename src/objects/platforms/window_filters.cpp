@@ -117,7 +117,7 @@ const std::vector<stVALEURS>& tabGetValeursWindows()
 class CTablesFiltre
 {
 public:
-    static constexpr int NB_PROPS = 379, NB_ETENDUES = 612;
+    static constexpr int NB_PROPS = 380, NB_ETENDUES = 612;
 
     CTablesFiltre(WORD wProduit, std::span<const stVALEURS> tabValeurs)
     {

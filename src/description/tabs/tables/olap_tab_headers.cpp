@@ -144,11 +144,12 @@ void CFOngletTableOlap::OnMenuEntete()
     }
 }
 
+// The tables only know the headers that there are while they are shown.
 void CFOngletTableOlap::DeplaceHierarchieVersAxe(int nAxe)
 {
     const CXYString sTable = sLitValeurChamp(TABLE_CLIQUEE);
     const int nLigne = nLitValeurChamp(LIGNE_CLIQUEE);
-    if (sTable.bEstVide() || nLigne <= 0 || nLigne > nTableNombre(sTable)) return;
+    if (m_ePage != PAGE_GENERALE || sTable.bEstVide() || nLigne <= 0 || nLigne > nTableNombre(sTable)) return;
     const auto* pclDimension =
         static_cast<CInfoDimensionOlapEd*>(pLitPointeurChampInd(CNomsColonnesEntete(sTable).sDimension, nLigne));
     CInfoHierachyOlapEd* pclHierarchie = pclDimension ? pGetHierarchie(pclDimension->m_clLiaison) : nullptr;
@@ -162,6 +163,7 @@ void CFOngletTableOlap::DeplaceHierarchieVersAxe(int nAxe)
 
 void CFOngletTableOlap::EchangeAxes(int nAxe, int nAutre)
 {
+    if (m_ePage != PAGE_GENERALE) return;
     const CFOngletAutoAllUpdateUI clPortee(*this);
     m_tabAxes[nAxe].EchangeHierarchies(m_tabAxes[nAutre]);
     RemplitTableEntete(nAxe);
