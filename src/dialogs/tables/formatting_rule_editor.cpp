@@ -347,14 +347,16 @@ int CFMiseEnFormeFicheBase::nLitOperateurMontre(int nLigne) const
     return OPERATEUR_EGAL;
 }
 
-// The operator stays, where the new type has it.
+// The operator stays, where the new type has it, and so does what was typed for an action.
 void CFMiseEnFormeFicheBase::OnType()
 {
     const int nLigne = nLigneCliquee();
     if (nLigne <= 0) return;
     stTERMEMISEENFORME st = stLitType(nLigne);
+    const CXYString sSaisie = sLitValeurChampInd(sNom(u"ATTValeur_Valeur"), nLigne);
     if (m_st.bConditions) st.nOperateur = nLitOperateurMontre(nLigne);
     RemplitLigne(nLigne, st);
+    if (!m_st.bConditions && st.bPropriete) EcritValeurChampInd(sNom(u"ATTValeur_Valeur"), nLigne, sSaisie);
 }
 
 bool CFMiseEnFormeFicheBase::bValideLignes(CTermes& tabTermes, HWND hFenetre)

@@ -49,7 +49,9 @@ bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) c
     if (!sNom.bChamp(0, u"\t", sCategorie) || !sNom.bChamp(1, u"\t", sPropriete))
         sCategorie = sPropriete = sTexteRessource(TEXTE_INCONNU);
     int nCategorie = nTableCherche(LIBELLE, sCategorie);
-    if (nCategorie < 1 || pGetEntree(nCategorie)) nCategorie = nTableAjouteLigne(TABLE, std::array{sCategorie});
+    while (nCategorie > 0 && pGetEntree(nCategorie)) // a look of that name
+        nCategorie = nCategorie < nTableNombre(TABLE) ? nTableCherche(LIBELLE, sCategorie, nCategorie + 1) : 0;
+    if (nCategorie < 1) nCategorie = nTableAjouteLigne(TABLE, std::array{sCategorie});
 
     const bool bIdentique = std::ranges::none_of(m_tabDifferentes, [&](auto& cl) { return cl->bMemeCle(clSurcharge); });
     const CXYString sImage = bIdentique ? sLitValeurChamp(u"IMG_ImageIdentique") : CXYString();
