@@ -234,6 +234,7 @@ TEST_F(CAjoutModifie, ColumnsComeMoveAndGo)
         return s;
     };
     EXPECT_EQ(sColonnes(), u"COL_Colonne1 ");
+    EXPECT_EQ(pclTable->pGetEnfantBase(0)->sLitProp(PROP_TITRE), u"Colonne1") << "users don't read prefixes";
     CEBase* pclPremiere = pclTable->pGetEnfantBase(0);
     EXPECT_FALSE(bVerifie(std::make_unique<CFoncColonneSupprime>(*pclPremiere))) << "the only one";
 

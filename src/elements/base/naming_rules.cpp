@@ -12,6 +12,12 @@ CXYString sNomSelonCharte(int nType, const CXYString& sNom)
     return pclNommage && pclNommage->bReglesActives() ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom) : sNom;
 }
 
+CXYString sLibelleSelonNom(int nType, const CXYString& sNom)
+{
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    return pclNommage ? pclNommage->sGetLibelle(pclNommage->sRetirePrefixe(NOMMAGE_CHAMP, nType, sNom)) : sNom;
+}
+
 CXYString sGetPrefixeNom(const CEBase& clElement)
 {
     CXYString sPrefixe;

@@ -9,6 +9,8 @@ constexpr int NOMMAGE_OPTIONMENU = 0x10037, NOMMAGE_GROUPE = 0x10300;
 
 // The name of a control of that type, with the prefix that the project's rules want; as it is without rules.
 CXYString sNomSelonCharte(int nType, const CXYString& sNom);
+// What a control of that name says by default: no prefix, and no underscores.
+CXYString sLibelleSelonNom(int nType, const CXYString& sNom);
 int nGetTypeNommage(const CEBase& clElement); // under which those rules know the element
 
 // With what the names of new elements of its type begin: "BTN_".

@@ -253,7 +253,8 @@ CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, C
     }
     clTable.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);
     CEColonneDeTable* pclColonne = clTable.pAjouteNouvelleColonne(nPosition, sNom, nTypeContenu);
-    if (pclColonne) pclColonne->bEcritPropTousAgencements(PROP_TITRE, CAny(sNom.sGetChaine()));
+    const CXYString sTitre = sLibelleSelonNom(CEColonneDeTable::TYPE, sNom);
+    if (pclColonne) pclColonne->bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
     return pclColonne;
 }
 

@@ -13,7 +13,6 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/code/naming.h"
 
 #include <algorithm>
 
@@ -32,12 +31,7 @@ int nImageCalcul(int nCalculs)
 
 CAny clTexte(const CXYString& s) { return CAny(s.sGetChaine()); }
 
-// What a control of that name says by default.
-CXYString sTitreSelonNom(const CXYString& sNom)
-{
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    return pclNommage ? pclNommage->sGetLibelle(pclNommage->sRetirePrefixe(NOMMAGE_CHAMP, TYPE_COLONNE, sNom)) : sNom;
-}
+CXYString sTitreSelonNom(const CXYString& sNom) { return sLibelleSelonNom(TYPE_COLONNE, sNom); }
 } // namespace
 
 // ---- Rows -----------------------------------------------------------------------------------------------------------
