@@ -74,6 +74,7 @@ TEST_F(CRubans, ARibbonFromTheMenuSpansItsWindowWithTwoPanes)
     const CEBase& cl = *clFenetre().pGetEnfantBase(0);
     EXPECT_EQ(cl.GetRect(), (RECT{0, 0, clFenetre().GetRectLocal().right, 110}));
     EXPECT_EQ(sArbre(cl), u"Accueil(GRPRUB_Regroupement1) Affichage(GRPRUB_Regroupement2)");
+    EXPECT_EQ(cl.pGetEnfantBase(0)->pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"Regroupement1");
 }
 
 TEST_F(CRubans, PanesComeMoveAndGoWithWhatTheyHold)

@@ -877,8 +877,9 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const auto* pclTache = nTaches ? &*tabTaches[static_cast<std::size_t>(nRangee)] : nullptr;
     const bool bExemple = !pclTache || pclTache->sReglage(REGLAGE_AVANCEMENTTACHE).bEstVide();
     const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
-    if (nFait > 0)
-        clToile.Cadre({rcBarre.left + 2, y - 2, rcBarre.left + nLargeur(rcBarre) * std::min(nFait, 100) / 100, y + 2},
+    if (nFait > 0) // along the foot, where it strikes no title through
+        clToile.Cadre({rcBarre.left + 2, rcBarre.bottom - 4,
+                       rcBarre.left + nLargeur(rcBarre) * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
                       clLooks.stGetCadre(PARTIE_AVANCEMENT));
     if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link

@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_ids.h"
+#include "elements/base/naming_rules.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
@@ -80,7 +81,8 @@ private:
     {
         const stREGROUPEMENTVOULU& st = m_tabGroupes[m_tabRestes[nPosition]];
         CEBase& clGroupe = *m_clConteneur.pCastCEVoletRuban()->pInsereRegroupement(nPosition, sNomProvisoire(st));
-        clGroupe.bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sNom.sGetChaine()));
+        clGroupe.bEcritPropTousAgencements(
+            PROP_LIBELLE, CAny(sLibelleSelonNom(clGroupe.nGetTypeElement(), st.sNom).sGetChaine()));
         return clGroupe;
     }
 

@@ -8,6 +8,7 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/naming_rules.h"
 #include "platform/live/interface/inner_zones.h"
 #include "elements/looks/style_element_factory.h"
 
@@ -80,7 +81,8 @@ void CEChampRuban::CreeVoletsDefaut(int nLangue)
         clVolet.bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(sLibelle.sGetChaine())});
         const CXYString sNom = CERegroupementRuban::sNomNumerote(i + 1);
         CEBase* pclGroupe = clVolet.nGetNbFils() > 0 ? clVolet.pGetFils(0) : clVolet.pInsereRegroupement(0, sNom);
-        pclGroupe->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(sNom.sGetChaine())});
+        const CXYString sLibelleGroupe = sLibelleSelonNom(CERegroupementRuban::TYPE, sNom);
+        pclGroupe->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(sLibelleGroupe.sGetChaine())});
     }
 }
 
