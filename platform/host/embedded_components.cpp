@@ -4,6 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
 #include "platform/host/tab_separated_file.h"
+#include "platform/host/texts.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/user.h"
 
@@ -84,10 +85,13 @@ std::vector<IAssembliesHote::stESPACE> CAssembliesHote::tabGetEspaces(const CXYS
 
 void CAssembliesHote::AjouteAssembly(HWND hParent)
 {
+    constexpr UINT TEXTE_SANSCLASSE = 496;
     CFileDialog clFichier(TRUE, u".dll", nullptr, OFN_HIDEREADONLY, u"Assemblies .NET (*.dll)|*.dll||",
                           CWnd::FromHandle(hParent));
-    if (clFichier.DoModal() == IDOK)
-        tabAssemblies().push_back({{clFichier.GetFileTitle().GetString(), clFichier.GetPathName().GetString()}, {}});
+    if (clFichier.DoModal() != IDOK) return;
+    const CXYString sNom(clFichier.GetFileTitle().GetString());
+    tabAssemblies().push_back({{sNom, clFichier.GetPathName().GetString()}, {}});
+    MessageBoxW(hParent, sTexteHote(TEXTE_SANSCLASSE, sNom).c_str(), sTexteHote(TEXTEHOTE_NOM).c_str(), MB_OK | MB_ICONINFORMATION);
 }
 
 // ---- OLE ------------------------------------------------------------------------------------------------------------

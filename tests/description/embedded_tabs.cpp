@@ -73,6 +73,10 @@ TEST_F(OngletsIncorpores, ADotNetClassIsChosenInTheTreeOfAssemblies)
     // Assemblies without a class aren't offered; names come in their order, whatever their accents.
     EXPECT_NE(Ouvre([&](CFenetrePilotee& clArbre) {
                   EXPECT_EQ(clArbre.nLignes(ARBRE), 2);
+                  bureau::RepondFichier({u"C:\\Outils.dll"}); // another one without
+                  bureau::RepondMessage(IDOK);
+                  clArbre.Clique(u"BTN_AJOUTE");
+                  EXPECT_EQ(clArbre.nLignes(ARBRE), 2);
                   clArbre.Ferme();
               }).find("<Aucun>"),
               std::string::npos);

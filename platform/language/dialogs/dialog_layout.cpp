@@ -363,7 +363,8 @@ void CPlaceurDialogue::Pose(const stNOEUD& st, RECT rc, int nColonne)
     }
     }
     Note(st, rc);
-    if (st.bLibre && !st.bCache) m_etendue = {std::max(m_etendue.cx, rc.right), std::max(m_etendue.cy, rc.bottom)};
+    if (st.bLibre && !st.bCache && st.pcl->bPlaceMontree())
+        m_etendue = {std::max(m_etendue.cx, rc.right), std::max(m_etendue.cy, rc.bottom)};
 }
 
 // Leaves the place of the field itself in rc.

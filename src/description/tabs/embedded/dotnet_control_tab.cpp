@@ -186,7 +186,10 @@ private:
 
     void OnAjouteAssemblyProjet()
     {
-        if (const auto pclHote = pGetHote()) pclHote->AjouteAssembly(pHandleFenetreEnCours());
+        const auto pclHote = pGetHote();
+        if (!pclHote) return;
+        pclHote->AjouteAssembly(pHandleFenetreEnCours());
+        OnInitPopupAssembly();
     }
 };
 
