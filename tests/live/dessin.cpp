@@ -205,6 +205,21 @@ TEST(DessinVivant, EveryUsualControlShowsInsideItsRectangle)
     }
 }
 
+TEST(DessinVivant, FramesStayWholeInASmallerPicture)
+{
+    constexpr int TABLES = 12;
+    CMaquette clMaquette;
+    for (int i = 0; i < TABLES; i++) clColonne(clMaquette.clAjoute(9, {0, 0, 50, 80}), u"A", 40, 2, u"");
+    const RECT rcCadre = clMaquette->GetMargesCadre();
+    for (int i = 0; i < TABLES; i++) clMaquette->stGetEnfant(i).pclObjet->FixePosition({10 + 57 * i, 20 + i});
+    const CPhoto clEntiere(*clMaquette, 100), clReduite(*clMaquette, 85);
+    for (int i = 0; i < TABLES; i++) {
+        const int x = rcCadre.left + 10 + 57 * i, y = rcCadre.top + 20 + i;
+        EXPECT_EQ(clReduite.clEn(x, y + 40), clEntiere.clEn(x, y + 40)) << "left of " << i;
+        EXPECT_EQ(clReduite.clEn(x + 25, y), clEntiere.clEn(x + 25, y)) << "top of " << i;
+    }
+}
+
 namespace {
 struct stATTENDUE
 {

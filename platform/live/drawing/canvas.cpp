@@ -97,6 +97,14 @@ SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur
 void CToile::Remplit(const RECT& rc, COLORREF cl) const
 {
     if (cl > 0xFFFFFF || bVide(rc)) return;
+    if (const QRect rcPixels = rcVersPeripherique(m_hdc, rc); rcPixels.isEmpty()) {
+        // Made smaller, a line may fall between two pixels: it takes the one before, which nothing after it covers.
+        const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+        if (clPeintre)
+            clPeintre->fillRect(rcPixels.adjusted(rcPixels.width() ? 0 : -1, rcPixels.height() ? 0 : -1, 0, 0),
+                                clDepuisCOLORREF(cl));
+        return;
+    }
     const HBRUSH hBrosse = CreateSolidBrush(cl);
     FillRect(m_hdc, &rc, hBrosse);
     DeleteObject(hBrosse);
@@ -108,6 +116,7 @@ void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
     if (nLargeur(rc) <= 2 * n || nHauteur(rc) <= 2 * n) return Remplit(rc, cl);
     if (const QRect rcPixels = rcVersPeripherique(m_hdc, rc); rcPixels.width() < nLargeur(rc)) {
         // Made smaller, a line may fall between two pixels: each side keeps one at least.
+        if (!m_stReduit) m_stReduit = {rc, cl, n};
         const int nTrait = std::max(1, n * rcPixels.width() / nLargeur(rc));
         const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
         if (clPeintre)
@@ -119,6 +128,11 @@ void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
     Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, cl);
     Remplit({rc.left, rc.top + n, rc.left + n, rc.bottom - n}, cl);
     Remplit({rc.right - n, rc.top + n, rc.right, rc.bottom - n}, cl);
+}
+
+void CToile::RepasseContour(const RECT& rc) const
+{
+    if (m_stReduit && EqualRect(&m_stReduit->rc, &rc)) Contour(rc, m_stReduit->cl, m_stReduit->nEpaisseur);
 }
 
 void PeintNeufImages(QPainter& clPeintre, const QRect& rcQt, const QImage& clImage, const stDECOR9IMAGE& st)

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <mutex>
+#include <optional>
 #include <QPainter>
 #include <QStyle>
 
@@ -47,6 +48,8 @@ public:
     // Colours that stand for none draw nothing.
     void Remplit(const RECT& rc, COLORREF cl) const;
     void Contour(const RECT& rc, COLORREF cl, int nEpaisseur = 1) const;
+    // Made smaller, what is inside a frame may fall on its lines: draws the first one again if that was its rectangle.
+    void RepasseContour(const RECT& rc) const;
     void Cadre(const RECT& rc, const stCADRESTYLE& st) const;     // with its background
     void OmbreFloue(const RECT& rc, const stFLOUSTYLE& st) const; // that the rectangle casts
     void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
@@ -90,7 +93,14 @@ private:
         CPeintreDC m_clPeintre;
     };
 
+    struct stCONTOUR
+    {
+        RECT rc;
+        COLORREF cl;
+        int nEpaisseur;
+    };
     HDC m_hdc;
+    mutable std::optional<stCONTOUR> m_stReduit; // the first one that was made smaller
 };
 
 // What is drawn in the rectangle while it lives lets through what was there.

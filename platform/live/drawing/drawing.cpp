@@ -153,6 +153,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy}, bOpaque ? 100 : clObjet.nProp(PROP_OPACITE));
     if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
     stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
+    stDessin.clToile.RepasseContour(st.rcCorps);
     if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
         stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
     if (bEnfants && bConteneur)
