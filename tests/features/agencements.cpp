@@ -6,12 +6,17 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "objects/layouts/temporary_layout_switch.h"
+#include "conversion/controls/type_change.h"
 #include "editing/layers/control_information_layer.h"
 #include "elements/properties/property_ids.h"
 #include "features/layouts/layout_deletion.h"
+#include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/tables/breaks.h"
 #include "objects/files/object_files.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -200,6 +205,11 @@ TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)
     VerifieCommande(CMD_ANCRAGE);
     EXPECT_TRUE(clManager().bEstDissociee(*m_pclB, PROP_XINITIAL));
     EXPECT_EQ(rcDans(1, m_pclB), rcMontre) << "each layout keeps what it showed";
+    m_pclB->bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    VerifieCommande(CMD_TAILLE); // shared again, under rates that differ
+    Montre(1);
+    Montre(0);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
 }
 
 TEST_F(CAgencements, CommandsDissociateAndShareAgain)
@@ -241,6 +251,36 @@ TEST_F(CAgencements, AControlIsHiddenInOneOfThem)
     m_pclB->bEcritProp(PROP_VISIBLEINITIAL, 0); // in all of them
     EXPECT_TRUE(bVerifie(
         std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclB}, PROP_VISIBLEINITIAL)));
+}
+
+TEST_F(CAgencements, ATableIsHiddenWithItsPartsAndShowsThemAsTheyWere)
+{
+    auto& clTable = dynamic_cast<CEChampTableBase&>(clAjoute(TYPE_TABLE, u"TAB", {20, 120, 320, 300}));
+    CEColonneDeTable& clColonne = *clTable.pGetColonneDeTable(0);
+    clColonne.bEcritProp(PROP_VISIBLEINITIAL, 0); // in all of them
+    Cree(2);
+    Selectionne({&clTable});
+    VerifieCommande(CMD_INVISIBLE);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncRuptureZone>(
+        clTable, std::vector<CDescriptionRupture>{{.sNomHaut = u"RUPT_Haut", .sNomBas = u"RUPT_Bas"}}, std::vector<int>())));
+    const CERuptureZone& clRupture = *clTable.pGetRupture(0, true);
+    EXPECT_TRUE(clRupture.bTesteEtat(ETAT_VERROUILLE)) << "it came later";
+    Selectionne({&clTable});
+    VerifieCommande(CMD_VISIBLE);
+    EXPECT_FALSE(clRupture.bTesteEtat(ETAT_VERROUILLE));
+    EXPECT_FALSE(clColonne.bTesteEtat(ETAT_VISIBLE));
+}
+
+TEST_F(CAgencements, AWindowAsNarrowAsItsFrameComesBackSo)
+{
+    Cree(2);
+    const RECT rc = clFenetre().GetRectLocal();
+    Agrandit(rc.left - rc.right);
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    Montre(1);
+    EXPECT_NE(clFenetre().GetTailleFenetre(), taille);
+    Montre(0);
+    EXPECT_EQ(clFenetre().GetTailleFenetre(), taille);
 }
 
 TEST_F(CAgencements, AToolbarPlacesItsControlsWhicheverIsShown)
@@ -306,6 +346,22 @@ TEST_F(CAgencements, TheCaptionWidthGoesWithTheSize)
     EXPECT_EQ(m_pclB->GetRectInterne(), rcAvant);
     Montre(0);
     EXPECT_EQ(m_pclB->GetRectInterne().left, rcAvant.left + 15);
+}
+
+TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
+{
+    constexpr int PLUS = 30;
+    Cree(2);
+    Pose(m_pclB, {RC_B.left, RC_B.top, RC_B.right + PLUS, RC_B.bottom});
+    Montre(1);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncTransforme>(*m_pclB, TYPE_LIBELLE)));
+    const CEBase& clLibelle = *tabGetSelection(m_pclVue).front();
+    const RECT rc = clLibelle.GetRect();
+    EXPECT_LT(rc.right - rc.left, RC_B.right - RC_B.left) << "its caption has become a label, too";
+    EXPECT_EQ(rcDans(0, &clLibelle), (RECT{rc.left, rc.top, rc.right + PLUS, rc.bottom}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+    EXPECT_EQ(rcDans(0, m_pclB).right, RC_B.right + PLUS);
 }
 
 TEST_F(CAgencements, ADeletedControlBringsItsValuesBack)

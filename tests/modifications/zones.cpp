@@ -180,6 +180,10 @@ TEST_F(CZones, AttributesBreaksAndControlsKeepTheirPlacesAmongTheChildren)
     EXPECT_TRUE(bVerifie(std::make_unique<CFoncZOrder>(clB, 0), false));
     EXPECT_EQ(clB.nIndiceDansParent(), 4);
     EXPECT_EQ(clA.nLitProp(PROP_ZORDER), 2);
+    EXPECT_TRUE(bExecute(std::make_unique<CModifPropChamp>(CListeElementsBase{&clA}, PROP_ZORDER, CAny(0), 0)));
+    EXPECT_EQ(clA.nIndiceDansParent(), 4);
+    EXPECT_EQ(clA.nLitProp(PROP_ZORDER), 1) << "the live looper has the same order";
+    m_pclDoc->Annule(1);
 
     CEBase& clAutre = clCopie(clZone, {340, 20});
     EXPECT_EQ(tabNoms(clAutre), tabNoms(clZone));

@@ -69,7 +69,7 @@ void CAgencementVivant::Applique()
     if (!m_pclEnsemble) return;
     CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
     const SIZE tailleAvant = clFenetre.GetTaille();
-    if (m_st.taille.cx > 0 && m_st.taille.cy > 0) clFenetre.FixeTailleClient(m_st.taille);
+    if (m_st.taille != SIZE{}) clFenetre.FixeTailleClient(m_st.taille);
     AppliqueDans(clFenetre, GetEcart(clFenetre, tailleAvant));
 }
 
@@ -79,7 +79,10 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
         const auto eListe = static_cast<eListeVivante>(i);
         for (const auto& clEnfant : clParent.tabGet(eListe)) {
             const SIZE tailleAvant = clEnfant->GetTaille();
-            if (eListe == eListeVivante::CHAMPS) m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
+            // Where its anchoring differs between layouts, only a place that doesn't follow it can be shared.
+            const TabValeurs* ptab = ptabCherche(clEnfant.pclGet());
+            if (eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(ANCRAGE)))
+                m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
             AppliqueValeurs(*clEnfant);
             // A pane is as large as its control.
             AppliqueDans(*clEnfant, eListe == eListeVivante::VOLETS ? ecart : GetEcart(*clEnfant, tailleAvant));

@@ -271,7 +271,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         return true;
     }
     case PROP_ORDRE:
-        FixeOrdre(n());
+        FixeOrdre(m_pclParent ? std::max<LONG>(n(), 1) : n()); // 0 is for one that its container will put last
         if (m_pclParent) m_pclParent->RetrieEnfants();
         return true;
     case PROP_NOMBRE: // follows the lists

@@ -5,12 +5,15 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/templates/template_removal_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/element_exchange.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
@@ -64,6 +67,36 @@ private:
     bool m_bPremiere = true;
 };
 
+// The place and the size of a control that the layouts have for themselves. What a change of type makes of them in the
+// shown layout goes for the others, too: they differ as before.
+class CGeometrieAgencements
+{
+public:
+    CGeometrieAgencements(CAgencementEdManager& clManager, CEBase& clAncien) : m_clManager(clManager)
+    {
+        for (const int nGroupe : {PROP_XINITIAL, PROP_LARGEURINITIALE})
+            for (const int nId : tabGetGroupeAgencement(nGroupe))
+                if (CAny cl; m_clManager.bEstDissociee(clAncien, nId) && bLitValeurAgencement(clAncien, nId, cl))
+                    m_tabAvant.emplace_back(nId, cl.nVersEntier());
+    }
+    void Reporte(CEBase& clNouveau) const
+    {
+        m_clManager.MemoriseValeurs(clNouveau);
+        for (const auto& [nId, nAvant] : m_tabAvant) {
+            CAny cl;
+            const int nEcart = bLitValeurAgencement(clNouveau, nId, cl) ? cl.nVersEntier() - nAvant : 0;
+            for (const auto& clAgencement : m_clManager.tabGetAgencements())
+                if (clAgencement.pclGet() != m_clManager.pGetCourant() &&
+                    bLitSurcharge(clAgencement->clGetExec(), clNouveau, nId, cl))
+                    clAgencement->SetSurcharge(clNouveau, nId, CAny(cl.nVersEntier() + nEcart));
+        }
+    }
+
+private:
+    CAgencementEdManager& m_clManager;
+    std::vector<std::pair<int, int>> m_tabAvant;
+};
+
 // What came with it isn't what the user chose.
 void Selectionne(CDocument& clDoc, CEBase* pclElement)
 {
@@ -104,7 +137,9 @@ bool CFoncTransforme::bTransforme(CDocFenetre& clDoc)
     stSUCCESSION st(*m_pclSource, m_nType, m_dwOptions);
     if (!bCreeSuccesseur(st) || !bRetireSansSuite(clDoc, st)) return false;
     CEBase& clNouveau = *st.pclNouveau;
+    const CGeometrieAgencements clGeometrie(clDoc.pGetElementRacine()->clGetAgencements(), *m_pclSource);
     if (!bFait(clDoc, std::make_unique<CFoncSuccede>(st)) || !bCompleteSuccesseur(st, clNouveau, clDoc)) return false;
+    clGeometrie.Reporte(clNouveau);
     m_pclResultat = &clNouveau;
     clNouveau.AppliquePosition(true);
     clNouveau.RafraichitContenuInitial();

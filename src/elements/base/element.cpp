@@ -14,6 +14,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "objects/layouts/saved_layout_values.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
@@ -338,6 +339,7 @@ void CEBase::RestaureSurchargesAgencement()
 {
     if (const auto clSurcharges = std::exchange(m_clSurchargesAgencement, nullptr))
         static_cast<CAgencementSaveSurcharge&>(*clSurcharges).nRestaure(*this);
+    if (bCacheParAgencement(*this)) MajEtatVisibilite(*this); // a new part of a hidden table
 }
 
 // Saved values never change, so both can hold the same.

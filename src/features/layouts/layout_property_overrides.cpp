@@ -104,7 +104,7 @@ void CFoncSurchargePropChampAgencement::AppliqueSurcharges(CEFenetre& clFenetre,
         const CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(st.qwAgencement);
         if (!pcl || st.clValeur.bEstVide()) continue;
         pcl->clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), st.nId, st.clValeur);
-        if (st.nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*st.pclElement, st.pclElement->nLitProp(st.nId));
+        if (st.nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*st.pclElement);
     }
 }
 

@@ -160,7 +160,7 @@ void CAgencementEd::Applique(CEFenetre& clFenetre)
         if (nId == PROP_STYLE) pclElement->ReappliqueStyle();
         if (nId != PROP_VISIBLEINITIAL) continue;
         pclElement->ReappliqueProprietes();
-        MajEtatVisibilite(*pclElement, pclElement->nLitProp(nId));
+        MajEtatVisibilite(*pclElement);
     }
     clFenetre.AppliquePosition(false);
     clFenetre.RecalculePosition();

@@ -32,6 +32,13 @@ bool bPlaceeParBarre(const CEBase& clElement, int nId)
 
 bool bEstColonne(const CEBase& clElement) { return clElement.pCastCEColonneDeTable() != nullptr; }
 
+bool bEstPartieDeTable(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    const int nType = pclParent && clElement.bEstInterne() ? pclParent->nGetTypeElement() : 0;
+    return nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE;
+}
+
 void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
                       std::vector<CAgencementEdManager::stDISSOCIEE>& tab)
 {
@@ -108,15 +115,23 @@ bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int
     return clExec.bLitValeur(clElement.pGetObjetAssocie(), nId, clValeur);
 }
 
-void MajEtatVisibilite(CEBase& clElement, bool bVisible)
+bool bCacheParAgencement(const CEBase& clElement)
 {
-    clElement.bModifieEtat(ETAT_VISIBLE, bVisible);
-    clElement.bModifieEtat(ETAT_VERROUILLE, !bVisible);
-    const int nType = clElement.nGetTypeElement();
-    if (nType != TYPE_TABLE && nType != TYPE_TABLEHIERARCHIQUE) return;
+    const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(clElement);
+    if (!pclManager || !pclManager->bAAgencements()) return false;
+    if (pclManager->bEstDissociee(clElement, PROP_VISIBLEINITIAL) && !clElement.nLitProp(PROP_VISIBLEINITIAL))
+        return true;
+    return bEstPartieDeTable(clElement) && bCacheParAgencement(*clElement.pGetParentBase());
+}
+
+void MajEtatVisibilite(CEBase& clElement)
+{
+    const bool bCache = bCacheParAgencement(clElement);
+    const bool bInvisiblePartout = bEstColonne(clElement) && !clElement.nLitProp(PROP_VISIBLEINITIAL);
+    clElement.bModifieEtat(ETAT_VISIBLE, !bCache && !bInvisiblePartout);
+    clElement.bModifieEtat(ETAT_VERROUILLE, bCache);
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
-        if (CEBase& clEnfant = *clElement.pGetEnfantBase(i); clEnfant.bEstInterne())
-            MajEtatVisibilite(clEnfant, bVisible);
+        if (CEBase& clEnfant = *clElement.pGetEnfantBase(i); bEstPartieDeTable(clEnfant)) MajEtatVisibilite(clEnfant);
 }
 
 // ---- The manager's part ---------------------------------------------------------------------------------------------
@@ -143,7 +158,7 @@ void CAgencementEdManager::AnnuleDissociation(CEBase& clElement, int nId)
     if (!pGetAgencementsExec()) return;
     pGetAgencementsExec()->Reassocie(clElement.pGetObjetAssocie(), nId);
     if (nId != PROP_VISIBLEINITIAL) return;
-    MajEtatVisibilite(clElement, true);
+    MajEtatVisibilite(clElement);
     clElement.ReappliqueProprietes(); // one that is invisible at first is so again
 }
 
@@ -154,7 +169,7 @@ bool CAgencementEdManager::bMemoriseValeurDissociee(CEBase& clElement, int nId, 
     CAny clStyle;
     const bool bStyle = nId == PROP_STYLE && bLitValeurAgencement(clElement, nId, clStyle);
     m_pclCourant->SetSurcharge(clElement, nId, bStyle ? clStyle : clValeur);
-    if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement, clElement.nLitProp(nId));
+    if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement);
     return true;
 }
 

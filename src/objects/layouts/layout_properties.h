@@ -23,5 +23,7 @@ void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vect
 // What a layout keeps for it.
 bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int nId, CAny& clValeur);
 
-// What the current layout hides is locked, too.
-void MajEtatVisibilite(CEBase& clElement, bool bVisible);
+// Whether the current layout hides it, or the table that it is a part of.
+bool bCacheParAgencement(const CEBase& clElement);
+// What is hidden so is locked, too.
+void MajEtatVisibilite(CEBase& clElement);

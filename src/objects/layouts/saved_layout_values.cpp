@@ -39,7 +39,7 @@ int CAgencementSaveSurcharge::nRestaure(CEBase& clElement) const
         const CAgencementEd* pcl = pclManager ? pclManager->pChercheAgencement(st.qwAgencement) : nullptr;
         if (!pcl) continue;
         pcl->clGetExec().FixeValeur(clElement.pGetObjetAssocie(), st.nId, st.clValeur);
-        if (st.nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement, clElement.nLitProp(st.nId));
+        if (st.nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement);
         ++nNb;
     }
     return nNb;
