@@ -3,6 +3,7 @@
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/editor_options.h"
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "styles/dialogs/style_operations.h"
@@ -49,6 +50,20 @@ protected:
         EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
     }
 };
+
+TEST_F(StylesUtilises, TheChooserComesBackWithTheSheetsThatWereTicked)
+{
+    SelectionneElement(&clVue(), clElement(u"BTN_A"));
+    for (const bool bTickee : {true, false}) {
+        AttendDialogue(u"SELSTYLE", [=](CFenetrePilotee& f) {
+            EXPECT_TRUE(f.nValeur(u"ASPSEL1") == 1 && f.nValeur(u"ASPSEL3") == bTickee);
+            f.Coche(u"ASPSEL3", false);
+            f.Clique(u"BTN_ANNULE");
+        });
+        clVue().ChoisitStyle();
+    }
+    EffaceOptionModule(u"CatStyleSelection");
+}
 
 TEST_F(StylesUtilises, OfTheProjectAreMadeChangedAndDeletedInTheChooser)
 {

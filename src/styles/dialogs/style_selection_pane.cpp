@@ -23,6 +23,7 @@ constexpr UINT TEXTE_CHAMPS = 6225;
 constexpr COLORREF BLANC = RGB(255, 255, 255);
 constexpr UINT MSG_DESSIN = 0x741, MSG_REDESSINE = 0x745; // of a list that shows pictures
 
+constexpr const char16_t* CAT_SOURCES = u"CatStyleSelection"; // the option that keeps the sources
 constexpr DWORD SOURCE_DEFAUT = 1, SOURCE_PROJET = 2, SOURCE_FENETRE = 4, SOURCE_THEME = 8;
 struct stSOURCE
 {
@@ -157,8 +158,9 @@ void CPlanSelStyle::Initialise(HWND hParent, const CXYString& sFenetre)
     }
     m_dwSources &= dwDisponibles;
     if (m_dwSources == 0) m_dwSources = dwDisponibles & (SOURCE_PROJET | SOURCE_FENETRE);
-    // A window without a template has its looks from the default sheet.
-    if (!(dwDisponibles & SOURCE_FENETRE)) m_dwSources |= SOURCE_DEFAUT;
+    // A window without a template has its looks from the default sheet, until the user chooses.
+    const bool bSansGabarit = !(dwDisponibles & SOURCE_FENETRE) && !nLitOptionModule(CAT_SOURCES, 0);
+    if (bSansGabarit || m_dwSources == 0) m_dwSources |= SOURCE_DEFAUT;
     EcritSources();
 }
 
@@ -207,7 +209,7 @@ void CPlanSelStyle::OnChangeSources()
     DWORD dwSources = 0;
     for (const stSOURCE& st : s_tabSources) dwSources |= nLitValeurChamp(sNom(st.pszCase)) ? st.dwBit : 0;
     if (dwSources == 0) return EcritSources();
-    EcritOptionModule(u"CatStyleSelection", m_dwSources = dwSources);
+    EcritOptionModule(CAT_SOURCES, m_dwSources = dwSources);
     ConstruitListe();
 }
 
