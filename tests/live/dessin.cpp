@@ -352,6 +352,37 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
               (RECT{rcClient.left, rcClient.top + 40, rcClient.right, rcClient.top + 160}));
 }
 
+TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
+{
+    constexpr int TYPEGRAPHE = 10203;
+    constexpr struct
+    {
+        int nType, nReglage, nValeur;
+    } CAS[] = {{86, 10072, 1},  // arrows of an organisation chart
+               {33, 10217, 1},  // labels of a pie
+               {80, 10393, 1},  // buttons that change the period
+               {80, 10478, 1},  // resources that fill the control
+               {99, 10378, 7},  // milliseconds
+               {92, 10413, 1}}; // zoom buttons of a map
+    for (const auto& st : CAS) {
+        CMaquette cl({340, 260});
+        IObjetVivant& clChamp = cl.clAjoute(st.nType, {10, 10, 330, 250});
+        for (const char16_t* psz : {u"A", u"B"})
+            if (IObjetVivant* pclItem = clChamp.pCreeDans(eListeVivante::ITEMS, -1)) {
+                CMaquette::Texte(*pclItem, 5, psz);
+                pclItem->pCreeDans(eListeVivante::ITEMS, -1);
+            }
+        clChamp.FixeReglage(TYPEGRAPHE, 0);
+        const CPhoto clAvant(*cl, 100);
+        clChamp.FixeReglage(st.nReglage, st.nValeur);
+        const CPhoto clApres(*cl, 100);
+        bool bChange = false;
+        for (int i = 0; i < 340 * 260 && !bChange; ++i)
+            bChange = clAvant.clEn(i % 340, i / 340) != clApres.clEn(i % 340, i / 340);
+        EXPECT_TRUE(bChange) << st.nType << " " << st.nReglage;
+    }
+}
+
 TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
 {
     constexpr int PROP_TYPESAISIE = 61, PROP_MASQUE = 16, NUMERIQUE = 1;

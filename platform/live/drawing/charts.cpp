@@ -55,6 +55,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_DEGRADE = 10210,
     REGLAGE_TAILLEPOINTS = 10211,
     REGLAGE_ESPACEMENT = 10214, // of bars, percent; 0 leaves it to the chart
+    REGLAGE_ETIQUETTES = 10217,
     REGLAGE_SERIES = 10220,
     REGLAGE_TITRESSERIES = 10221,
     REGLAGE_ZOOMX = 10305,
@@ -69,6 +70,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_MINIMUMY = 10340,
     REGLAGE_MAXIMUMY = 10342,
     REGLAGE_LEGENDEAUTO = 10346,
+    REGLAGE_ETIQUETTESDEHORS = 10397,
 };
 
 enum class eTRACE
@@ -752,6 +754,7 @@ private:
     {
         constexpr double INCLINAISON = .7;
         if (!m_st.tabNiveaux.empty()) return Anneaux();
+        const QTransform clAvant = m_clPeintre.transform();
         m_clPeintre.save();
         const auto Tous = [&](int nDecalage) {
             for (int i = 0; i < m_st.nGetNb(); i++) {
@@ -772,27 +775,64 @@ private:
             }
         }
         Tous(0);
+        const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
         m_clPeintre.restore();
+        if (!m_cl.nReglage(REGLAGE_ETIQUETTES)) return;
+        const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(PARTIE_LEGENDE).stPolice;
+        QFont clPolice(QString::fromUtf16(stPolice.lfFaceName));
+        clPolice.setPixelSize(std::clamp(static_cast<int>(std::abs(stPolice.lfHeight)), 6, 40));
+        m_clPeintre.setFont(clPolice);
+        for (int i = 0; i < m_st.nGetNb(); i++) Etiquette(i, clVue);
     }
 
-    void Secteur(int i) const
+    struct stSECTEUR
+    {
+        QPointF ptCentre{};
+        double dRayon = 0, dDebut = 0, dArc = 0, dPart = 0; // angles in degrees
+    };
+    stSECTEUR stGetSecteur(int i) const
     {
         double dAvant = 0, dTotal = 0;
         for (int j = 0; j < m_st.nGetNb(); j++) {
             dAvant += j < i ? m_st.dGetValeur(j, 0) : 0;
             dTotal += m_st.dGetValeur(j, 0);
         }
-        if (!(dTotal > 0)) return;
+        if (!(dTotal > 0)) return {};
         const bool bDemi = m_st.bParmi({26, 30});
-        const double dRayon = std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - 2,
-                     dTour = bDemi ? 180 : 360;
-        const QPointF ptCentre = m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0);
-        const auto rcCercle = [&](double d) { return QRectF(ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
+        const double dRayon = std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - (bEtiquettesDehors() ? 36 : 2),
+                     dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
         const double dOrigine =
             bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
-        const double dDebut = dOrigine - dTour * dAvant / dTotal, dArc = dTour * m_st.dGetValeur(i, 0) / dTotal;
+        const double dDebut = dOrigine - dTour * dAvant / dTotal;
+        if (!std::isfinite(dDebut) || dRayon <= 0) return {};
+        return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0), dRayon, dDebut, dTour * dPart, dPart};
+    }
+
+    bool bEtiquettesDehors() const
+    {
+        return m_cl.nReglage(REGLAGE_ETIQUETTES) && m_cl.nReglage(REGLAGE_ETIQUETTESDEHORS);
+    }
+
+    // Its share, as far as there is room.
+    void Etiquette(int i, const QTransform& clVue) const
+    {
+        constexpr double PART_MINI = .04;
+        const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
+        if (dPart < PART_MINI) return;
+        const double dAngle = (dDebut - dArc / 2) * std::numbers::pi / 180,
+                     dDistance = bEtiquettesDehors() ? dRayon + 20 : dRayon * .7;
+        const QPointF pt = clVue.map(ptCentre + dDistance * QPointF(std::cos(dAngle), -std::sin(dAngle)));
+        m_clPeintre.setPen(bEtiquettesDehors() ? QColor(Qt::black) : QColor(Qt::white));
+        m_clPeintre.drawText(QRectF(pt - QPointF(30, 10), QSizeF(60, 20)), Qt::AlignCenter,
+                             QString::number(std::lround(100 * dPart)) + " %");
+    }
+
+    void Secteur(int i) const
+    {
+        const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
+        if (dRayon <= 0) return;
+        const auto rcCercle = [&](double d) { return QRectF(ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
         const int nTrou = m_st.bParmi({0, 17}) ? 0 : std::clamp(m_cl.nReglage(REGLAGE_TROU), 10, 90);
-        if (!std::isfinite(dDebut)) return;
         QPainterPath clChemin;
         clChemin.arcMoveTo(rcCercle(dRayon), dDebut);
         clChemin.arcTo(rcCercle(dRayon), dDebut, -dArc);
@@ -983,6 +1023,11 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
     const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
         if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);
     };
+    constexpr int FIN = 1, DEBUT = 2, BAS = 0, HAUT = 1, DROITE = 2;
+    const auto Pointe = [&](int nBout, LONG x, LONG y, int nSens) {
+        if (nTrait && st.cl.nReglage(REGLAGE_TYPEFLECHE) & nBout)
+            st.Fleche({x - 8, y - 8, x + nTrait + 8, y + nTrait + 8}, nSens, clTrait);
+    };
     for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
         const RECT rcFils = *st.pGetZone(ZONE_ITEM, nIndice);
         const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
@@ -991,6 +1036,8 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
         Trait(x, rc.bottom, x, y);
         Trait(x, y, xFils, y);
         if (bRacine) Trait(xFils, y, xFils, rcFils.top);
+        Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? BAS : DROITE);
+        Pointe(DEBUT, x, rc.bottom + 3, HAUT);
         DessineItem(st, *clFils, nIndice);
     }
     // A style that is being edited may ask for an item that is chosen.
@@ -1047,7 +1094,7 @@ double dGetPoids(std::span<const stTUILE> tabTuiles)
 void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT rc, double dTotal,
                    bool bPremiere = true)
 {
-    constexpr int REGLAGE_POURCENTAGETUILE = 10351;
+    constexpr int REGLAGE_LIBELLETUILE = 10350, TOUJOURS = 1, JAMAIS = 2, REGLAGE_POURCENTAGETUILE = 10351;
     const double dPoids = dGetPoids(tabTuiles);
     if (bVide(rc) || dPoids <= 0) return;
     if (tabTuiles.size() > 1) {
@@ -1081,7 +1128,9 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
     CXYString sTexte = stTuile.sNom.c_str();
     if (st.cl.nReglage(REGLAGE_POURCENTAGETUILE))
         sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
-    if (nHauteur(rc) >= LIGNE - 4 && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
+    const int nLibelle = st.cl.nReglage(REGLAGE_LIBELLETUILE);
+    const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && nHauteur(rc) >= LIGNE - 4);
+    if (bLibelle && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         Texte(st, rcGonfle(rc, -2, 0), sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
 }
 

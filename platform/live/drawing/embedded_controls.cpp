@@ -82,6 +82,25 @@ void DessineSubstitut(const stDESSIN& st)
     Borde(st);
 }
 
+void DessineCarte(const stDESSIN& st)
+{
+    constexpr int REGLAGE_BOUTONSZOOM = 10413;
+    constexpr LONG COTE = 22, MARGE = 8;
+    DessineSubstitut(st);
+    const RECT& rc = st.st.rcCorps;
+    if (!st.cl.nReglage(REGLAGE_BOUTONSZOOM) || nHauteur(rc) < 3 * COTE || nLargeur(rc) < 2 * COTE) return;
+    RECT rcBouton{rc.right - MARGE - COTE, rc.bottom - MARGE - 2 * COTE, rc.right - MARGE, rc.bottom - MARGE - COTE};
+    for (const bool bPlus : {true, false}) {
+        st.clToile.Remplit(rcBouton, CL_BLANC);
+        st.clToile.Contour(rcBouton, CL_SIGNE);
+        if (bPlus)
+            st.Croix(rcBouton, CL_SIGNE, true);
+        else
+            st.clToile.Remplit(rcCentre(rcBouton, {10, 1}), CL_SIGNE);
+        rcBouton = rcDecale(rcBouton, 0, COTE - 1);
+    }
+}
+
 // Hatched, with the name of the component that it holds.
 void DessineComposant(const stDESSIN& st)
 {
@@ -334,7 +353,7 @@ const stINSCRIPTION s_stTypes{
     {15, nullptr, DessineComposant},  {17, nullptr, DessineComposant},     {23, nullptr, DessineHTML},
     {24, nullptr, DessineSubstitut},  {25, nullptr, DessineSubstitut},     {26, nullptr, DessineCodeBarre},
     {36, nullptr, DessineXaml},       {37, nullptr, DessineCarrousel},     {38, nullptr, DessineSubstitut},
-    {39, DisposeMedia, DessineMedia}, {81, nullptr, DessineSubstitut},     {92, nullptr, DessineSubstitut},
+    {39, DisposeMedia, DessineMedia}, {81, nullptr, DessineSubstitut},     {92, nullptr, DessineCarte},
     {93, nullptr, DessinePublicite},  {119, nullptr, DessineNote},         {120, nullptr, DessineDocument},
     {128, nullptr, DessineDocument},  {124, nullptr, DessineEditeurImage},
 };

@@ -38,10 +38,12 @@ enum eREGLAGEDATES
     REGLAGE_LARGEURENTETE = 10375,
     REGLAGE_TAILLERESSOURCE = 10376,
     REGLAGE_TAILLEJOUR = 10377,
+    REGLAGE_UNITETEMPS = 10378, // of a time line: 6 for seconds, and each next one a thousand times shorter
     REGLAGE_HAUTEURRUPTURE = 10380,
     REGLAGE_BOUTONSPERIODE = 10393,
     REGLAGE_NUMEROSEMAINE = 10415,
     REGLAGE_JOURNEEENTIERE = 10464,
+    REGLAGE_REMPLITRESSOURCES = 10478,
     REGLAGE_HAUTEURJOURNEE = 10483, // -1: one line
     REGLAGE_AVECHEURES = 10488,
     REGLAGE_AVECMOIS = 10576,
@@ -281,12 +283,9 @@ private:
     CDecoupe m_clDecoupe;
 };
 
-void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
+// At both ends of that place.
+void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
-    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_MOIS);
-    if (!st.clApparence.bModifiee(PARTIE_MOIS)) stTexte.stPolice.lfWeight = FW_BOLD;
-    Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
-    if (clLooks.bLibelle(PARTIE_MOIS)) TexteCentre(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
     const stTEXTESTYLE stBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT);
     for (const bool bSuivant : {false, true}) {
         const RECT rcBouton = bSuivant ? RECT{rc.right - ENTETE, rc.top, rc.right, rc.bottom}
@@ -297,6 +296,15 @@ void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
         if (!bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE))
             st.Fleche(rcBouton, bSuivant ? 2 : 3, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
     }
+}
+
+void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
+{
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_MOIS);
+    if (!st.clApparence.bModifiee(PARTIE_MOIS)) stTexte.stPolice.lfWeight = FW_BOLD;
+    Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
+    if (clLooks.bLibelle(PARTIE_MOIS)) TexteCentre(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
+    BoutonsPeriode(st, clLooks, rc);
 }
 
 // ---- Months ---------------------------------------------------------------------------------------------------------
@@ -526,9 +534,19 @@ LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
 {
     return std::clamp(cl.nReglage(nReglage), nMin, TAILLEMAX);
 }
-LONG nGetTailleRessource(const CObjetVivant& cl)
+// At least the size that was asked for; those that fill the control share its grid.
+LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
 {
-    return cl.nGetType() == TYPE_GANTT ? ENTETE : nGetTaille(cl, REGLAGE_TAILLERESSOURCE, 4);
+    if (cl.nGetType() == TYPE_GANTT) return ENTETE;
+    const LONG nMini = nGetTaille(cl, REGLAGE_TAILLERESSOURCE, 4), nNb = cl.nNb(eListeVivante::ITEMS);
+    if (!nNb || !cl.nReglage(REGLAGE_REMPLITRESSOURCES)) return nMini;
+    return std::max(nMini, (bEnColonnes(cl) ? nLargeur(rcGrille) : nHauteur(rcGrille)) / nNb);
+}
+
+CXYString sInstant(const CObjetVivant& cl, LONG n) // on the scale of a time line
+{
+    constexpr const char16_t* UNITES[] = {u"s", u"ms", u"µs"};
+    return sChaineFormatee(u"%d %s", n, UNITES[std::clamp(cl.nReglage(REGLAGE_UNITETEMPS), 6, 8) - 6]);
 }
 
 constexpr const char* MASQUE_HEURES = "H";
@@ -573,16 +591,18 @@ void DisposeEchelle(const stMESURE& st)
 {
     constexpr int LARGEUR_JOURS = 72;
     RECT rc = st.st.rcCorps;
-    const LONG nJour = nGetTailleJour(st.cl), nRessource = nGetTailleRessource(st.cl);
-    SIZE tailleJour{nJour, nRessource};
+    const LONG nJour = nGetTailleJour(st.cl);
+    SIZE tailleJour{};
     if (bEnColonnes(st.cl)) {
         const LONG nRupture = std::min(nGetTaille(st.cl, REGLAGE_HAUTEURRUPTURE, 0), nJour - 4);
         rc.top += ENTETE;
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
-        tailleJour = {nRessource, nJour - nRupture};
-    } else
+        tailleJour = {nGetTailleRessource(st.cl, rc), nJour - nRupture};
+    } else {
         rc = rcDisposeEnLignes(st, rc);
+        tailleJour = {nJour, nGetTailleRessource(st.cl, rc)};
+    }
     st.AjouteZone(ZONE_GRILLE, -1, rc);
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
 }
@@ -615,7 +635,7 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
             TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
-                        sChaineFormatee(u"%d s", i), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
+                        sInstant(st.cl, i), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
         }
         st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, CL_FILET);
     }
@@ -630,7 +650,7 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
                        bColonnes ? RECT{rcGrille.left, rc.top, rc.right, rc.bottom}
                                  : RECT{rc.left, rcGrille.top, rc.right, rcGrille.bottom});
     const CDecoupe clDecoupe(st.clToile.hGet(), clCote.rc(0, clCote.nLongueur(), 0, clCote.nProfondeur()));
-    const LONG nEntete = bColonnes ? ENTETE : rcGrille.left - rc.left, nTaille = nGetTailleRessource(st.cl);
+    const LONG nEntete = bColonnes ? ENTETE : rcGrille.left - rc.left, nTaille = nGetTailleRessource(st.cl, rcGrille);
     LONG n = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         if (n >= clCote.nLongueur()) break;
@@ -655,7 +675,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         Cellule(st.clToile, rcMarge, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
         st.clToile.Remplit(rcBande, CL_GRILLE);
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
-                                   ? sChaineFormatee(u"%d s", i)
+                                   ? sInstant(st.cl, i)
                                    : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
         st.clToile.Texte(rcGonfle(nRupture >= LIGNE - 4 ? rcBande : rcMarge, -5, 0), sNom,
                          clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
@@ -665,7 +685,7 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
 // A period of a resource.
 RECT rcPeriode(const stDESSIN& st, const RECT& rcGrille, LONG nRessource, std::pair<double, double> dJours)
 {
-    const LONG nRangee = nGetTailleRessource(st.cl), nRessources = nRessource * nRangee;
+    const LONG nRangee = nGetTailleRessource(st.cl, rcGrille), nRessources = nRessource * nRangee;
     const auto n = [&](double d) { return static_cast<LONG>(std::clamp(d * nGetTailleJour(st.cl), -1e6, 1e6)); };
     const RECT rc = bEnColonnes(st.cl)
                         ? RECT{nRessources, n(dJours.first), nRessources + nRangee - 1, n(dJours.second)}
@@ -702,7 +722,7 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
     if (bDessineApercu(st, clLooks, rcGrille)) return;
-    const LONG nJour = nGetTailleJour(st.cl), nRangee = nGetTailleRessource(st.cl);
+    const LONG nJour = nGetTailleJour(st.cl), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
         const LONG nDe = nJour * (i + 1) / 2, nA = nDe + nJour * 3 / 2, y = i * nRangee;
@@ -718,14 +738,18 @@ void DessineEchelle(const stDESSIN& st)
     const CInterieur clInterieur(st);
     const CLooksTemps clLooks(st.cl);
     const RECT &rc = st.st.rcCorps, &rcGrille = *st.pGetZone(ZONE_GRILLE);
+    const RECT rcCoin{rc.left, rc.top, rcGrille.left, rc.top + ENTETE};
+    const bool bBoutons = st.cl.nReglage(REGLAGE_BOUTONSPERIODE) && nLargeur(rcCoin) >= 2 * ENTETE;
     if (bEnColonnes(st.cl)) {
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
+        if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
         return DessineEvenements(st, clLooks, rcGrille);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
     Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom},
             clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
+    if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
     if (st.cl.nGetType() == TYPE_TIMELINE)
         DessineSecondes(st, clLooks, rcEchelle);
     else
