@@ -88,6 +88,34 @@ TEST_F(VoletContenu, AnArrayFillsACombo)
     EXPECT_EQ(sChoix(clCombo), "3 :gtabLignes  :gtabLignes.sReference ");
 }
 
+class VoletContenuClients : public VoletContenu
+{
+protected:
+    VoletContenuClients()
+    {
+        Pose("projet/declarations.tsv", "structure\tST_Client\nmembre\tST_Client\tNom\tchaîne\n"
+                                        "variable\tFEN_A\tgtabClients\tST_Client[]\n");
+    }
+};
+
+TEST_F(VoletContenuClients, AnItemTakesThePlaceOfAMemberWithTheSameName)
+{
+    CEBase& clListe = clAjoute(TYPE_LISTE);
+    CFenetrePilotee cl = clMontre(clListe);
+    cl.Choisit(SOURCE, FICHIER);
+    cl.Choisit(MODE, DIRECT);
+    cl.Choisit(PARCOURU, u"Client, Clients");
+    cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Nom");
+    cl.Choisit(SOURCE, VARIABLE);
+    Prend(cl, u"COMBO_VARIABLEPARCOURUE", u"Variables\tgtabClients");
+    Prend(cl, u"COMBO_VARIABLEAFFICHEE", u"<Elément courant> (gtabClients)\tNom");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sChoix(clListe), "3 :gtabClients  :gtabClients.Nom ");
+    cl.Choisit(SOURCE, FICHIER);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sChoix(clListe), "1 Client NumClient Nom ");
+}
+
 TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
 {
     CEBase& clAgenda = clAjoute(TYPE_PLANNING);

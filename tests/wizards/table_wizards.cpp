@@ -178,6 +178,41 @@ TEST_F(AssistantTables, ColumnsAreLaidOutForRowsOfTheCode)
     EXPECT_EQ(pcl->pGetEnfantBase(4)->nLitProp(PROP_TYPESAISIE), 1);
 }
 
+class AssistantDeuxTableaux : public AssistantTables
+{
+protected:
+    AssistantDeuxTableaux()
+    {
+        Pose("projet/declarations.tsv", "structure\tST_Ligne\nmembre\tST_Ligne\tsReference\tchaîne\n"
+                                        "variable\tFEN_A\tgtabLignes\tST_Ligne[]\n"
+                                        "variable\tFEN_A\tgtabLignesAvant\tST_Ligne[]\n");
+    }
+};
+
+TEST_F(AssistantDeuxTableaux, ColumnsOfAnotherArrayDontStay)
+{
+    CEBase* pcl = pPlace(TYPE_TABLE, u"AssTable", [](CFenetrePilotee& cl) {
+        const auto Ajoute = [&](const std::u16string& sTableau) {
+            cl.Choisit(u"TV_Source", u"Variables\t" + sTableau);
+            Suit(cl, 15);
+            EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "no column yet";
+            cl.Choisit(u"TV_ColonneAffiche", u"<Elément courant> (" + sTableau + u")\tsReference");
+            cl.Clique(u"BTN_AJOUTER");
+            EXPECT_TRUE(cl.bActif(u"SUIVANT"));
+        };
+        cl.Choisit(u"SELTYPEMEMOIRE", 4);
+        Suit(cl, 14);
+        Ajoute(u"gtabLignesAvant");
+        cl.Clique(u"PRECEDENT");
+        Ajoute(u"gtabLignes");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), ":gtabLignes");
+    ASSERT_EQ(pcl->nGetNbEnfants(), 1);
+    EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(0), PROP_LIENOB), ":gtabLignes.sReference");
+}
+
 TEST_F(AssistantTables, AComboDropsAListOrATable)
 {
     for (const int nCoches : {1, 2}) {

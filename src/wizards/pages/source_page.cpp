@@ -11,23 +11,14 @@ constexpr const char16_t *PROP_SOURCE = u"ATTSOURCEREMPLISSAGE_", *PROP_FICHIER 
                          *MODE_FICHIER = u"ATTSOURCEREMPLISSAGE_EX", *MAXIMUM = u"ATTSRCFICMEMNBENRMAX_",
                          *TYPE_MEMOIRE = u"SELTYPEMEMOIRE";
 constexpr int MODE_MEMOIRE = 1;
-
-bool bMemePrefixe(const CXYString& s, const CXYString& sPrefixe)
-{
-    return bMemeNom(s.Gauche(sPrefixe.nGetLongueur()), sPrefixe);
-}
 } // namespace
-
-bool bTableauSimple(CGIElementLiaison& clElement)
-{
-    constexpr int AUTRES[] = {73, 81, 110, 128, 129, 134};
-    const int nType = clElement.nGetTypeElement() & 0xFF;
-    return clElement.bEstTableau() && ((nType >= 1 && nType <= 31) || std::ranges::count(AUTRES, nType));
-}
 
 bool bDansTableau(const CXYString& sChemin, const CXYString& sTableau)
 {
-    return !sTableau.bEstVide() && bMemePrefixe(sChemin, sTableau);
+    const int n = sTableau.nGetLongueur();
+    if (n == 0 || sChemin.nGetLongueur() < n || !bMemeNom(sChemin.Gauche(n), sTableau)) return false;
+    const char16_t cSuite = sChemin.sGetChaine()[n]; // the name may begin like that of another array
+    return !cSuite || cSuite == u'.' || cSuite == u'[';
 }
 
 // ---- Opening --------------------------------------------------------------------------------------------------------

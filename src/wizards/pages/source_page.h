@@ -102,7 +102,5 @@ private:
     bool m_bRequeteGardee = false;
 };
 
-// An array of single values has no members to choose from.
-bool bTableauSimple(CGIElementLiaison& clElement);
 // The path is the array, or leads to something in it.
 bool bDansTableau(const CXYString& sChemin, const CXYString& sTableau);

@@ -3,6 +3,8 @@
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 
+#include <algorithm>
+
 namespace {
 constexpr const char16_t* PROP_PARCOURUE = u"RUBRIQUEPARCOURUE_";
 
@@ -15,10 +17,17 @@ std::u16string_view sNomCourt(std::u16string_view sChemin)
 void EcritRubrique(const char16_t* pszPropriete, const CXYString& sChemin)
 {
     if (!bChampExiste(pszPropriete)) return;
-    const CXYString sAvant = sLitValeurChamp(pszPropriete), sNom = sTexteVue(sNomCourt(sChemin.sGetChaine()));
-    std::u16string_view sActuel = sAvant.sGetChaine();
-    if (sActuel.starts_with(u'-')) sActuel.remove_prefix(1); // from the last record to the first
-    if (!bMemeNom(sTexteVue(sNomCourt(sActuel)), sNom)) EcritValeurChamp(pszPropriete, sNom);
+    CXYString sAvant = sLitValeurChamp(pszPropriete);
+    if (sAvant.sGetChaine()[0] == u'-') sAvant = sAvant.Milieu(1); // from the last record to the first
+    const CXYString sNom = sTexteVue(sNomCourt(sChemin.sGetChaine()));
+    if (!bMemeNom(sAvant, sNom) && !bMemeNom(sAvant, sChemin)) EcritValeurChamp(pszPropriete, sNom);
+}
+
+bool bTableauSimple(CGIElementLiaison& clElement)
+{
+    constexpr int AUTRES[] = {73, 81, 110, 128, 129, 134};
+    const int nType = clElement.nGetTypeElement() & 0xFF;
+    return clElement.bEstTableau() && ((nType >= 1 && nType <= 31) || std::ranges::count(AUTRES, nType));
 }
 
 void RemplitArbreSource(CFOngletDataMgr& clOnglet, CArbreElementLiaison& clArbre, int nSource)

@@ -37,5 +37,7 @@ protected:
 inline bool bExiste(CComboTableElementLiaisonBase* pclCombo) { return pclCombo && pclCombo->bExiste(); }
 // An item is stored by its name alone. What is stored stays as it was written while it means the same.
 void EcritRubrique(const char16_t* pszPropriete, const CXYString& sChemin);
+// An array of single values has no members to choose from: the whole of it is shown.
+bool bTableauSimple(CGIElementLiaison& clElement);
 // What can be browsed, as the source says: files and queries, or variables.
 void RemplitArbreSource(CFOngletDataMgr& clOnglet, CArbreElementLiaison& clArbre, int nSource);

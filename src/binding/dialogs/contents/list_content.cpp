@@ -3,8 +3,6 @@
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 
-#include <algorithm>
-
 namespace {
 constexpr const char16_t *PARCOURS = u"PARCOURTAUTO_", *TRIEE = u"TRIEE_", *MAXIMUM = u"ATTSRCFICMEMNBENRMAX_",
                          *ASCENSEUR = u"ATTPARCOURAVECASC_", *BOUTON_REQUETE = u"BTN_REQUETE", *MODE = u"SEL_MODEFICHIER",
@@ -29,14 +27,6 @@ const char16_t* pszGetPropriete(const CXYString& sVariable)
 }
 
 CXYString sLitSiExiste(const char16_t* pszChamp) { return bChampExiste(pszChamp) ? sLitValeurChamp(pszChamp) : CXYString(); }
-
-// Of an array whose elements are single values: the whole of it is shown.
-bool bTableauSimple(CGIElementLiaison& clElement)
-{
-    constexpr int AUTRES[] = {73, 81, 110, 128, 129, 134};
-    const int nType = clElement.nGetTypeElement() & 0xFF;
-    return clElement.bEstTableau() && ((nType >= 1 && nType <= 31) || std::ranges::count(AUTRES, nType));
-}
 } // namespace
 
 CFImpOngletContenuBase::stCHAMPS::stCHAMPS(CGestionElementLiaison& cl, IKXDialChamp& clParent)
