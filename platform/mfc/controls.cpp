@@ -3,6 +3,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 
+#include <chrono>
 #include <functional>
 #include <QFileDialog>
 #include <QFileIconProvider>
@@ -223,36 +224,52 @@ public:
         return clExtension.isEmpty() ? QString("Fichier") : "Fichier " + clExtension;
     }
 
-    // Pictures show themselves, unless they are too large to be read in passing.
+    // Where pictures are chosen they show themselves, but not so many that the dialog would stand still.
+    void MontreImages() { m_bImages = true; }
     using QFileIconProvider::icon;
     QIcon icon(const QFileInfo& clFichier) const override
+    {
+        constexpr std::chrono::milliseconds DUREE_MAX(1500);
+        if (!m_bImages || m_clLecture > DUREE_MAX) return QFileIconProvider::icon(clFichier);
+        const auto tDebut = std::chrono::steady_clock::now();
+        const QImage clImage = clLitImage(clFichier);
+        m_clLecture += std::chrono::steady_clock::now() - tDebut;
+        return clImage.isNull() ? QFileIconProvider::icon(clFichier) : QIcon(QPixmap::fromImage(clImage));
+    }
+
+    static constexpr QSize ICONE_IMAGE{32, 32};
+
+private:
+    // Null for what isn't a picture, or is too large to be read in passing.
+    static QImage clLitImage(const QFileInfo& clFichier)
     {
         constexpr int POIDS_MAX = 4 << 20, PIXELS_MAX = 4096;
         if (!clFichier.isFile() || clFichier.size() > POIDS_MAX ||
             !QImageReader::supportedImageFormats().contains(clFichier.suffix().toLower().toLatin1()))
-            return QFileIconProvider::icon(clFichier);
+            return {};
         QImageReader clLecteur(clFichier.filePath());
         QSize taille = clLecteur.size();
-        if (taille.isEmpty() || taille.width() > PIXELS_MAX || taille.height() > PIXELS_MAX)
-            return QFileIconProvider::icon(clFichier);
+        if (taille.isEmpty() || taille.width() > PIXELS_MAX || taille.height() > PIXELS_MAX) return {};
         if (taille.width() > taille.height() && taille.width() % taille.height() == 0) { // a row of states: the first
             taille.setWidth(taille.height());
             clLecteur.setClipRect(QRect(QPoint(), taille));
         }
         if (taille.width() > ICONE_IMAGE.width() || taille.height() > ICONE_IMAGE.height())
             clLecteur.setScaledSize(taille.scaled(ICONE_IMAGE, Qt::KeepAspectRatio));
-        const QImage clImage = clLecteur.read();
-        return clImage.isNull() ? QFileIconProvider::icon(clFichier) : QIcon(QPixmap::fromImage(clImage));
+        return clLecteur.read();
     }
 
-    static constexpr QSize ICONE_IMAGE{32, 32};
+    bool m_bImages = false;
+    mutable std::chrono::steady_clock::duration m_clLecture{}; // spent on reading pictures
 };
 
 // Stays open as long as the choice is refused.
 class CDialogueQt : public QFileDialog
 {
 public:
-    explicit CDialogueQt(std::function<bool(const QStringList&)> fnAccepte) : m_fnAccepte(std::move(fnAccepte))
+    // It reads the folder at once.
+    CDialogueQt(const QString& sDossier, std::function<bool(const QStringList&)> fnAccepte)
+        : QFileDialog(nullptr, {}, sDossier), m_fnAccepte(std::move(fnAccepte))
     {
         setOption(DontUseNativeDialog);
         setProxyModel(new CSansVerrous(this));
@@ -262,8 +279,9 @@ public:
             for (int i = 0; i < static_cast<int>(std::size(COLONNES)); ++i)
                 pclListe->header()->resizeSection(i, COLONNES[i]);
     }
-    void AgranditIcones()
+    void MontreImages()
     {
+        m_clTypes.MontreImages();
         for (auto* pclVue : findChildren<QAbstractItemView*>())
             if (pclVue->objectName() == "treeView" || pclVue->objectName() == "listView")
                 pclVue->setIconSize(CTypesFichiers::ICONE_IMAGE);
@@ -328,7 +346,14 @@ INT_PTR CFileDialog::DoModal()
         if (bAccepte(stReponse.tabTextes)) return IDOK;
     }
 
-    CDialogueQt clDialogue([this](const QStringList& tabChoix) {
+    const CString clPropose = GetPathName();
+    const bool bAvecDossier = clPropose.Find(u'\\') >= 0;
+    const QString sPropose =
+        bAvecDossier ? QString::fromStdString(sCheminReel(clPropose.clVue())) : clQt(clPropose.clVue());
+    const QString sDossier = bAvecDossier            ? QFileInfo(sPropose).path()
+                             : m_ofn.lpstrInitialDir ? QString::fromStdString(sCheminReel(m_ofn.lpstrInitialDir))
+                                                     : QString();
+    CDialogueQt clDialogue(sDossier, [this](const QStringList& tabChoix) {
         std::vector<std::u16string> tabChemins;
         for (const QString& clChoix : tabChoix)
             if (std::u16string s = sCheminSysteme(clChoix.toStdString()); !s.empty()) tabChemins.push_back(s);
@@ -343,15 +368,10 @@ INT_PTR CFileDialog::DoModal()
     clDialogue.setOption(QFileDialog::ShowDirsOnly, m_ofn.Flags & FOS_PICKFOLDERS);
     clDialogue.setOption(QFileDialog::DontConfirmOverwrite, !(m_ofn.Flags & OFN_OVERWRITEPROMPT));
     if (!tabMotifs.isEmpty()) clDialogue.setNameFilters(tabMotifs);
-    if (tabMotifs.join(' ').contains("*.png", Qt::CaseInsensitive)) clDialogue.AgranditIcones();
+    if (tabMotifs.join(' ').contains("*.png", Qt::CaseInsensitive)) clDialogue.MontreImages();
     if (m_ofn.nFilterIndex > 0 && m_ofn.nFilterIndex <= static_cast<DWORD>(tabMotifs.size()))
         clDialogue.selectNameFilter(tabMotifs[static_cast<int>(m_ofn.nFilterIndex) - 1]);
-    if (m_ofn.lpstrInitialDir) clDialogue.setDirectory(QString::fromStdString(sCheminReel(m_ofn.lpstrInitialDir)));
-    const CString clPropose = GetPathName();
-    if (clPropose.Find(u'\\') >= 0)
-        clDialogue.selectFile(QString::fromStdString(sCheminReel(clPropose.clVue())));
-    else if (!clPropose.IsEmpty())
-        clDialogue.selectFile(clQt(clPropose.clVue()));
+    if (!sPropose.isEmpty()) clDialogue.selectFile(sPropose);
 
     const bool bOuverte = m_ofn.hwndOwner && !::EnableWindow(m_ofn.hwndOwner, FALSE);
     const int nResultat = clDialogue.exec();
