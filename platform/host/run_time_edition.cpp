@@ -5,7 +5,6 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/live/interface/gateway.h"
-#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
@@ -30,25 +29,11 @@ enum eCHOIX : UINT
     CHOIX_BULLE,
     CHOIX_CACHE,
     CHOIX_MONTRETOUT,
-    CHOIX_CREE = 100 // and the type behind that
+    CHOIX_CREE = 100, // and the type behind that
+    CHOIX_USAGE = 1000
 };
 
 const CObjetVivant& clDe(const IObjetVivant& cl) { return dynamic_cast<const CObjetVivant&>(cl); }
-IObjetVivant& clDe(const CTReference<CObjetVivant>& cl) { return *cl; }
-
-// What a container holds and shows: its own controls, or those of the pane in front. All panes when asked.
-template <class F>
-void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)
-{
-    const CObjetVivant& cl = clDe(clConteneur);
-    for (const auto& clChamp : cl.tabGet(eListeVivante::CHAMPS)) f(clDe(clChamp));
-    const auto& tabVolets = cl.tabGet(eListeVivante::VOLETS);
-    const int nVolet = cl.nGetNumeroVolet();
-    for (int i = 0; i < std::ssize(tabVolets); ++i)
-        if (bTousVolets || i == nVolet)
-            for (const auto& clChamp : tabVolets[static_cast<std::size_t>(i)]->tabGet(eListeVivante::CHAMPS))
-                f(clDe(clChamp));
-}
 
 std::u16string sLit(const IObjetVivant& cl, int nPropriete)
 {
@@ -79,15 +64,8 @@ void PrendLooks(IObjetVivant& clNouveau, const IObjetVivant& clModele)
 } // namespace
 
 CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
-    : m_clFenetre(clFenetre), m_dwDroits(dwDroits)
+    : m_clFenetre(clFenetre), m_dwDroits(dwDroits), m_clUsage(clFenetre), m_tabDebut(tabGetEtats())
 {
-    const auto Note = [this](const auto& fNote, const IObjetVivant& clConteneur) -> void {
-        PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
-            m_tabDebut[cl.nGetIdentifiant()] = stGetEtat(cl);
-            fNote(fNote, cl);
-        });
-    };
-    Note(Note, clFenetre);
 }
 
 CEditionExecution::~CEditionExecution()
@@ -103,6 +81,38 @@ void CEditionExecution::Commence()
 CEditionExecution::stETAT CEditionExecution::stGetEtat(const IObjetVivant& cl)
 {
     return {cl.GetPosition(), cl.GetTaille(), sLit(cl, PROP_LIBELLE), sLit(cl, PROP_BULLE), clDe(cl).bVisible()};
+}
+
+CEditionExecution::CEtats CEditionExecution::tabGetEtats() const
+{
+    CEtats tab;
+    const auto Note = [&](const auto& fNote, const IObjetVivant& clConteneur) -> void {
+        PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
+            tab[cl.nGetIdentifiant()] = stGetEtat(cl);
+            fNote(fNote, cl);
+        });
+    };
+    Note(Note, m_clFenetre);
+    return tab;
+}
+
+// Whoever opens a drawer changes no control: what moves then did so from the start.
+template <class F>
+void CEditionExecution::Utilise(const F& fUtilise)
+{
+    CEtats tabAvant = tabGetEtats();
+    fUtilise();
+    for (const auto& [qw, st] : tabGetEtats()) {
+        const auto it = m_tabDebut.find(qw);
+        if (it == m_tabDebut.end()) continue;
+        const stETAT& stAvant = tabAvant[qw];
+        stETAT& stDebut = it->second;
+        stDebut.pt = {stDebut.pt.x + st.pt.x - stAvant.pt.x, stDebut.pt.y + st.pt.y - stAvant.pt.y};
+        stDebut.taille = {stDebut.taille.cx + st.taille.cx - stAvant.taille.cx,
+                          stDebut.taille.cy + st.taille.cy - stAvant.taille.cy};
+        if (st.bVisible != stAvant.bVisible) stDebut.bVisible = st.bVisible;
+    }
+    Rafraichit();
 }
 
 RECT CEditionExecution::GetRect(const IObjetVivant& cl) { return clDe(cl).GetRect(); }
@@ -145,22 +155,19 @@ void CEditionExecution::OnPaint()
 
 // ---- The mouse ------------------------------------------------------------------------------------------------------
 
-// A click on the header of a hidden pane shows it, whatever the user may change.
-bool CEditionExecution::bMontreVolet(POINT pt)
-{
-    IObjetVivant* pcl = pGetSousPoint(m_clFenetre, pt);
-    if (!pcl) return false;
-    const RECT rc = GetRect(*pcl);
-    const stZONEVIVANTE stZone = pcl->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top});
-    const bool bEntete = stZone.nZone == ZONE_VOLET && stZone.nIndice < pcl->nNb(eListeVivante::VOLETS);
-    if (!bEntete || stZone.nIndice == clDe(*pcl).nGetNumeroVolet()) return false;
-    m_tabSelection.clear(); // it may lie on the pane that goes
-    return pcl->bEcritPropriete(PROP_VALEUR, CAny(stZone.nIndice + 1));
-}
-
 void CEditionExecution::Appuie(POINT pt, bool bAjoute)
 {
-    if (bMontreVolet(pt)) return Rafraichit();
+    bool bUtilise = false;
+    Utilise([&] { bUtilise = m_clUsage.bAppuie(pGetSousPoint(m_clFenetre, pt), pt); });
+    if (bUtilise)
+        m_tabSelection.clear(); // it may lie on a pane that went
+    else
+        Choisit(pt, bAjoute);
+    Rafraichit();
+}
+
+void CEditionExecution::Choisit(POINT pt, bool bAjoute)
+{
     if (!bPermis(EDITIONAEXEC_SELECTION)) return;
     const auto bSurPoignee = [&](const IObjetVivant* pcl) {
         const RECT rc = GetPoignee(*pcl);
@@ -182,11 +189,11 @@ void CEditionExecution::Appuie(POINT pt, bool bAjoute)
         m_stGlisse = {pt, bTaille, {}};
         for (IObjetVivant* pcl : m_tabSelection) m_stGlisse->tabAvant.emplace_back(pcl, stGetEtat(*pcl));
     }
-    Rafraichit();
 }
 
 void CEditionExecution::Bouge(POINT pt)
 {
+    if (m_clUsage.bGlisse()) return Utilise([&] { m_clUsage.Bouge(pt); });
     if (!m_stGlisse) return;
     const int dx = pt.x - m_stGlisse->ptDebut.x, dy = pt.y - m_stGlisse->ptDebut.y;
     for (const auto& [pcl, st] : m_stGlisse->tabAvant)
@@ -197,15 +204,22 @@ void CEditionExecution::Bouge(POINT pt)
     Rafraichit();
 }
 
-void CEditionExecution::Relache() { m_stGlisse.reset(); }
+void CEditionExecution::Relache()
+{
+    if (m_clUsage.bGlisse()) Utilise([&] { m_clUsage.Relache(); });
+    m_stGlisse.reset();
+}
 
 // ---- The menu -------------------------------------------------------------------------------------------------------
 
 void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
 {
-    if (m_tabSelection.empty()) Appuie(pt, false);
+    IObjetVivant* pclTouche = pGetSousPoint(m_clFenetre, pt);
+    if (!std::ranges::count(m_tabSelection, pclTouche)) Choisit(pt, false);
     Relache();
+    Rafraichit();
     const HMENU hMenu = CreatePopupMenu();
+    m_clUsage.AjouteAuMenu(hMenu, CHOIX_USAGE, pclTouche);
     const auto Ajoute = [&](UINT nChoix, UINT nTexte, DWORD dwDroits) {
         if (bPermis(dwDroits)) AppendMenuW(hMenu, 0, nChoix, sTexteHote(nTexte).c_str());
     };
@@ -227,7 +241,10 @@ void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
     if (nChoix == CHOIX_BULLE) EcritTexte(PROP_BULLE, TEXTESHELL_NOUVELLEBULLE);
     if (nChoix == CHOIX_CACHE) Cache();
     if (nChoix == CHOIX_MONTRETOUT) MontreTout();
-    if (nChoix >= int{CHOIX_CREE}) Cree(nChoix - CHOIX_CREE, pt);
+    if (nChoix >= int{CHOIX_USAGE})
+        Utilise([&] { m_clUsage.Execute(static_cast<UINT>(nChoix)); });
+    else if (nChoix >= int{CHOIX_CREE})
+        Cree(nChoix - CHOIX_CREE, pt);
     Rafraichit();
 }
 

@@ -4,7 +4,7 @@
 
 #include "platform/host/interface/project/run_time_edition.h"
 #include "platform/host/run_time_changes.h"
-#include "platform/live/interface/live_window.h"
+#include "platform/host/running_controls.h"
 #include "platform/mfc/wnd.h"
 
 #include <map>
@@ -47,12 +47,16 @@ private:
     };
 
     static stETAT stGetEtat(const IObjetVivant& cl);
+    using CEtats = std::map<std::uint64_t, stETAT>; // by identifier
+    CEtats tabGetEtats() const;
+    template <class F>
+    void Utilise(const F& fUtilise);
+    void Choisit(POINT pt, bool bAjoute);
     void AjouteModifs(const IObjetVivant& cl, const CXYString& sNom, std::vector<stMODIFEXEC>& tab) const;
 
     IObjetVivant* pGetSousPoint(const IObjetVivant& cl, POINT pt) const;
     static RECT GetRect(const IObjetVivant& cl);
     static RECT GetPoignee(const IObjetVivant& cl); // at its lower right corner
-    bool bMontreVolet(POINT pt);
     bool bPermis(DWORD dwDroits) const { return (m_dwDroits & dwDroits) != 0; }
     void Rafraichit();
 
@@ -63,7 +67,8 @@ private:
 
     IFenetreVivante& m_clFenetre;
     const DWORD m_dwDroits;
-    std::map<std::uint64_t, stETAT> m_tabDebut; // by identifier
+    CUsageExecution m_clUsage;
+    CEtats m_tabDebut;
     std::vector<IObjetVivant*> m_tabSelection;
     std::optional<stGLISSE> m_stGlisse;
 };

@@ -1,11 +1,14 @@
 #pragma once
-// The internal windows that a running window shows, in its controls and on its dashboards.
+// What is painted into a running window: the internal windows that its controls and dashboards show, and the pictures
+// that stand for contents which can't run.
 
+#include "base/containers/reference_counting.h"
 #include "platform/windows/types.h"
 
 #include <memory>
 #include <vector>
 
+class CObjetFenetre;
 class IFenetreVivante;
 class IObjetVivant;
 
@@ -16,12 +19,14 @@ public:
     ~CFenetresInternesExecution(); // after the native windows of what it painted in
 
     // Once the window has its native one, which keeps the painters.
-    void Montre(IFenetreVivante& clFenetre, int nLangue);
+    void Montre(IFenetreVivante& clFenetre, const CTReference<CObjetFenetre>& clSource, int nLangue);
 
 private:
     class CPeintre;
 
-    void MontreDans(IObjetVivant& clObjet, HWND hwndParent, int nLangue, int nProfondeur);
+    void MontreDans(IObjetVivant& clObjet, const CObjetFenetre& clSource, HWND hwndParent, int nLangue,
+                    int nProfondeur);
 
+    std::vector<CTReference<CObjetFenetre>> m_tabSources; // their elements paint
     std::vector<std::unique_ptr<CPeintre>> m_tabPeintres;
 };

@@ -16,6 +16,14 @@
 IMPLEMENT_DYNCREATE(CDocExecution, CDocument)
 IMPLEMENT_DYNCREATE(CVueExecution, CScrollView)
 
+constexpr UINT ID_CODE = 32840; // of what is selected
+
+BEGIN_MESSAGE_MAP(CDocExecution, CDocument)
+ON_UPDATE_COMMAND_UI(ID_FILE_SAVE, &CDocExecution::OnUpdateJamais)
+ON_UPDATE_COMMAND_UI(ID_FILE_SAVE_AS, &CDocExecution::OnUpdateJamais)
+ON_UPDATE_COMMAND_UI(ID_CODE, &CDocExecution::OnUpdateJamais)
+END_MESSAGE_MAP()
+
 BEGIN_MESSAGE_MAP(CVueExecution, CScrollView)
 ON_WM_SIZE()
 ON_WM_ERASEBKGND()
@@ -83,6 +91,8 @@ BOOL CDocExecution::OnOpenDocument(LPCWSTR lpszPathName)
     if (!m_clFenetre && pclHote) pclHote->AfficheErreur(clErreur);
     return m_clFenetre != nullptr;
 }
+
+void CDocExecution::OnUpdateJamais(CCmdUI* pCmdUI) { pCmdUI->Enable(FALSE); }
 
 void CVueExecution::OnInitialUpdate()
 {

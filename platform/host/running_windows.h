@@ -21,6 +21,9 @@ public:
     IFenetreVivante* pGetFenetre() const { return m_clFenetre.pclGet(); }
     int nGetLangue() const { return m_nLangue; } // that it shows
 
+    void OnUpdateJamais(CCmdUI* pCmdUI); // what is for documents that are edited
+    DECLARE_MESSAGE_MAP()
+
 protected:
     // Null, with the error filled, when there is none.
     virtual CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)

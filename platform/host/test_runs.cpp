@@ -15,6 +15,7 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <ctime>
@@ -185,10 +186,11 @@ void CTestsHote::ApresFermeture(WPARAM)
 
 // ---- The running window ---------------------------------------------------------------------------------------------
 
-// Breaks lie around each group of rows, not around one row.
+// Breaks lie around each group of rows, not around one row, and an empty toolbar says nothing.
 static void MetEnCours(IObjetVivant& clObjet)
 {
-    if (clObjet.nNb(eListeVivante::RUPTURES)) clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
+    if (clObjet.nNb(eListeVivante::RUPTURES) || clObjet.nGetType() == TYPE_BARREOUTIL)
+        clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
         for (int i = 0; IObjetVivant* pcl = clObjet.pGet(static_cast<eListeVivante>(nListe), i); ++i) MetEnCours(*pcl);
 }
@@ -197,12 +199,12 @@ static void MetEnCours(IObjetVivant& clObjet)
 CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)
 {
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    const CTReference<CObjetFenetre> clObjet = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
-    if (clObjet) clObjet->AppliqueContenuInitialTous(); // some controls only know all their parts now
-    const CTReference<IFenetreVivante> clFenetre = clObjet ? clObjet->pCreeObjetLangue(nLangue) : nullptr;
+    m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
+    if (m_clSource) m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
+    const CTReference<IFenetreVivante> clFenetre = m_clSource ? m_clSource->pCreeObjetLangue(nLangue) : nullptr;
     if (!clFenetre) return CDocExecution::clLit(pszChemin, nLangue, clErreur); // which tells why
     clFenetre->FixeChemin(pszChemin);
-    clFenetre->FixeNom(clObjet->sGetNom());
+    clFenetre->FixeNom(m_clSource->sGetNom());
     MetEnCours(*clFenetre);
     return clFenetre;
 }
@@ -272,7 +274,8 @@ void CDocTest::GardeModifications() const
 void CVueTest::OnInitialUpdate()
 {
     CVueExecution::OnInitialUpdate();
-    if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), static_cast<CDocTest*>(GetDocument())->nGetLangue());
+    const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
+    if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
     if (pGetEdition()) pGetEdition()->Commence();
 }
 
@@ -304,8 +307,20 @@ void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
 void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
     if (bSurFermeture(pt)) return Ferme();
-    SetCapture();
     pGetEdition()->Appuie(ptDansFenetre(pt), (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
+    if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel has followed the mouse to the end
+    SuitTaille();
+}
+
+void CVueTest::SuitTaille()
+{
+    const SIZE taille = pGetFenetre()->GetTaille();
+    RECT rc;
+    if (taille == GetTotalSize()) return;
+    SetScrollSizes(MM_TEXT, taille);
+    GetClientRect(&rc);
+    OnSize(SIZE_RESTORED, rc.right, rc.bottom);
+    Invalidate();
 }
 
 void CVueTest::OnMouseMove(UINT nFlags, POINT pt)

@@ -52,6 +52,7 @@ public:
     BOOL SaveModified() override { return TRUE; }
     CEditionExecution* pGetEdition() const { return m_pclEdition.get(); }
     void GardeModifications() const; // into the file of the run
+    const CTReference<CObjetFenetre>& clGetSource() const { return m_clSource; }
 
     void FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue); // before it is opened
     CTestsHote* m_pclTests = nullptr;
@@ -61,6 +62,7 @@ private:
     void PrendAppareil();
     CXYString sGetFichier() const;
 
+    CTReference<CObjetFenetre> m_clSource; // null: a file that the editor doesn't know
     CTReference<IPlateforme> m_clAppareil; // null: as large as the window says
     SIZE m_tailleAppareil{};
     std::unique_ptr<CEditionExecution> m_pclEdition;
@@ -82,6 +84,7 @@ public:
 private:
     bool bSurFermeture(POINT pt) const; // the button in the title of the window that runs
     void Ferme();
+    void SuitTaille(); // of the window, which a drawer may change
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
     POINT ptDansFenetre(POINT pt) const;
 

@@ -10,6 +10,7 @@
 #include "platform/host/main_window.h"
 #include "platform/host/run_time_changes.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
@@ -180,6 +181,63 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
         EXPECT_EQ(clValeur.nVersEntier(), 2) << pszType;
         EXPECT_EQ(sExecute("Touche('Esc')\nSelection('VOLETS')\nTouche('Delete')"), "");
     }
+}
+
+// Using a window isn't changing it: nothing of this is offered to the editor.
+TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
+{
+    EXPECT_EQ(sExecute("AjouteChamp(34, Rect(250,20,450,140), 'TIR_A')\n"
+                       "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\n"
+                       "AjouteChamp(7, Rect(20,200,120,300), 'LISTE_G')\n"
+                       "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\n"
+                       "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"
+                       "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const auto clGet = [&](std::u16string_view sNom) -> const IObjetVivant& {
+        int i = 0;
+        while (clFenetre.pGet(eListeVivante::CHAMPS, i)->sGetNom().sGetChaine() != sNom) ++i;
+        return *clFenetre.pGet(eListeVivante::CHAMPS, i);
+    };
+    RECT rcPlier;
+    const IObjetVivant& clPanneau = clGet(u"PADO_A");
+    const auto [xPanneau, yPanneau] = clPanneau.GetPosition();
+    ASSERT_TRUE(clPanneau.bGetRectZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER, rcPlier));
+    const int xPlier = xPanneau + rcPlier.left + 2, yPlier = yPanneau + rcPlier.top + 2;
+    const int yPlie = yPanneau + clPanneau.nReglage(PROP_HAUTEURTITRE);
+    const struct
+    {
+        int x, y, xFin;
+        std::vector<std::pair<const char16_t*, RECT>> tabApres;
+    } s_tab[] = {
+        {440, 64, 440, {{u"TIR_A", {250, 20, 450, 70}}, {u"BTN_C", {260, 80, 340, 104}}}},
+        {440, 64, 440, {{u"TIR_A", {250, 20, 450, 140}}, {u"BTN_C", {260, 150, 340, 174}}}},
+        {126,
+         250,
+         146,
+         {{u"LISTE_G", {20, 200, 140, 300}}, {u"SEP_A", {144, 200, 149, 300}}, {u"LISTE_D", {153, 200, 233, 300}}}},
+        {146, 250, 900, {{u"SEP_A", {216, 200, 221, 300}}, {u"LISTE_D", {225, 200, 233, 300}}}},
+        {xPlier, yPlier, xPlier, {{u"PADO_A", {xPanneau, yPanneau, xPanneau + 200, yPlie}}}},
+        {xPlier, yPlier, xPlier, {{u"PADO_A", {xPanneau, yPanneau, xPanneau + 200, yPanneau + 200}}}},
+    };
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    for (const auto& st : s_tab) {
+        const int y = st.y + int{rcMarges.top};
+        EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
+                                           st.x + int{rcMarges.left}, y, st.xFin + int{rcMarges.left}, y,
+                                           st.xFin + int{rcMarges.left}, y))),
+                  "");
+        for (const auto& [pszNom, rc] : st.tabApres) {
+            const IObjetVivant& cl = clGet(pszNom);
+            const POINT pt = cl.GetPosition();
+            EXPECT_EQ((RECT{pt.x, pt.y, pt.x + cl.GetTaille().cx, pt.y + cl.GetTaille().cy}), rc)
+                << s8Bits(pszNom) << " after " << st.x << "," << st.y;
+        }
+    }
+    EXPECT_EQ(sExecute("Menu(57602)"), "");
+    EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
+    EXPECT_FALSE(pGetDoc()->IsModified());
 }
 
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)

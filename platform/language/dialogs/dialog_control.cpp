@@ -84,7 +84,7 @@ void CChampDialogue::FixeInterne(std::shared_ptr<CFenetreDialogue> pclInterne)
 
 // ---- Rows ---------------------------------------------------------------------------------------
 
-CMagasinLignes* CChampDialogue::pclGetLignes() { return m_pclLignes.get(); }
+CMagasinLignes* CChampDialogue::pclGetLignes() const { return m_pclLignes.get(); }
 
 // A column has rows of its own when it is shown as a combo.
 CMagasinLignes& CChampDialogue::clGetLignes()
@@ -480,6 +480,9 @@ void CChampDialogue::Ecrit(int nPropriete, int nIndice, tVALEUR clValeur)
         m_pclInterne->Ecrit(nPropriete, 0, std::move(clValeur));
     } else if (nPropriete == PROP_PLAN && m_stDesc.bMot(u"planes")) {
         m_nPlan = nEntier32De(clValeur);
+        m_clFenetre.clGetVue().SignaleTout();
+    } else if (nPropriete == PROP_MULTISELECTION && m_pclLignes) {
+        m_pclLignes->FixeMultiselection(nEntierDe(clValeur) != 0);
         m_clFenetre.clGetVue().SignaleTout();
     } else if (nPropriete == PROP_LIBELLE && bCaseSeule(*this)) {
         EcritLigne(nPropriete, 1, std::move(clValeur));

@@ -27,6 +27,7 @@ enum ePROPRIETEASPECT : int
     PROP_IMAGEPLIEE = 145,
     PROP_IMAGEDEPLIEE = 146,
     PROP_PLIEE = 147, // of a break
+    PROP_MULTISELECTION = 156, // of rows
     PROP_MARQUECIBLES = 185, // 1: no target of the project has what the control stands for; 2: some have
 };
 
@@ -72,7 +73,7 @@ public:
     void RetireMembre(const CChampDialogue& cl) { std::erase(m_tabFils, &cl); }  // before that one is destroyed
 
     // Its own rows, or those that the control shows as a column: null for a kind without any.
-    CMagasinLignes* pclGetLignes();
+    CMagasinLignes* pclGetLignes() const;
     CMagasinLignes& clGetLignes(); // throws for a kind without any
     CChampDialogue* pclGetTable() const { return m_pclTable; }
     int nGetColonne() const { return m_nColonne; }

@@ -209,7 +209,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
         if (const tVALEUR* pcl = cl.pclGetProprieteLigne(PROP_VISIBLE, i)) bCacheLigne(hWnd, i - 1, !nEntierDe(*pcl));
     if (tabLignesSelectionnees(hWnd).empty() || stChangements.bSelection) {
         bFixeLigneCourante(hWnd, clLignes.nCourante() - 1);
-        if (cl.stGetDescription().uOptions & CHAMP_MULTISELECTION)
+        if (clLignes.bMultiselection())
             for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
     }
     const bool bTapee = cl.stGetGenre().eChamp == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);

@@ -213,7 +213,11 @@ std::u16string sTexteCellule(CChampDialogue& clColonne, const tVALEUR& clCellule
 UINT uOptionsVoulues(const CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();
-    if (cl.stGetGenre().eChamp != enCHAMP::Saisie) return st.uOptions;
+    if (cl.stGetGenre().eChamp != enCHAMP::Saisie) {
+        const CMagasinLignes* pclLignes = cl.pclGetLignes();
+        const bool bPlusieurs = pclLignes && pclLignes->bMultiselection();
+        return (st.uOptions & ~CHAMP_MULTISELECTION) | (bPlusieurs ? UINT{CHAMP_MULTISELECTION} : 0);
+    }
     const bool bMultiligne = cl.nGetPropriete(PROP_MULTILIGNE, (st.uOptions & CHAMP_MULTILIGNE) != 0);
     return (st.uOptions & ~CHAMP_MULTILIGNE) | (bMultiligne ? UINT{CHAMP_MULTILIGNE} : 0) |
            (cl.nGetPropriete(PROP_RICHE, st.bMot(u"rich")) ? UINT{CHAMP_RICHE} : 0);

@@ -679,7 +679,7 @@ void CGrilleLignes::Appuie(POINT pt, WPARAM wTouches, bool bDroit)
     if (pst->pclRupture) return PlieRupture(*pst->pclRupture, pst->nLigne, !bPliee(*pst->pclRupture, pst->nLigne));
     if (!bLigneActive(m_nAppuyee)) return;
     const CMagasinLignes& clLignes = m_cl.clGetLignes();
-    const bool bMulti = m_cl.stGetDescription().uOptions & CHAMP_MULTISELECTION;
+    const bool bMulti = clLignes.bMultiselection();
     const bool bAjoute = bMulti && (wTouches & MK_CONTROL), bEtend = bMulti && (wTouches & MK_SHIFT);
     // Several rows stay selected for a menu, and where the mouse may drag them.
     const bool bPourTous = bDroit || m_cl.stGetDescription().tabActions.contains(EVT_APPUI);

@@ -38,6 +38,9 @@ public:
     CMagasinLignes(const CMagasinLignes&) = delete;
     CMagasinLignes& operator=(const CMagasinLignes&) = delete;
 
+    bool bMultiselection() const { return m_bMulti; }
+    void FixeMultiselection(bool bMultiselection) { m_bMulti = bMultiselection; }
+
     int nNombre() const { return static_cast<int>(m_tab.size()); }
     stLIGNEMAGASIN* pstLigne(int n) { return n >= 1 && n <= nNombre() ? m_tab[n - 1].get() : nullptr; }
     const stLIGNEMAGASIN* pstLigne(int n) const { return const_cast<CMagasinLignes*>(this)->pstLigne(n); }

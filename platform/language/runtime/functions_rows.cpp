@@ -50,9 +50,8 @@ tVALEUR clSelectionne(const A& a)
 {
     CChampDialogue& clChamp = a.clChamp();
     CMagasinLignes& cl = clChamp.clGetLignes();
-    const bool bMulti = clChamp.stGetDescription().uOptions & CHAMP_MULTISELECTION;
     if (a.nNombre() < 2) {
-        for (int i = 1; bMulti && i <= cl.nNombre(); ++i) cl.bSelectionne(i);
+        for (int i = 1; cl.bMultiselection() && i <= cl.nNombre(); ++i) cl.bSelectionne(i);
         return {};
     }
     return clChamp.SelectionneLigne(a.nGet(1)), tVALEUR();

@@ -3,6 +3,7 @@
 
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -68,7 +69,7 @@ void DessineBoite(const stDESSIN& st)
 void DessineBarreOutil(const stDESSIN& st)
 {
     st.CadreOmbre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
-    DessineBoite(st);
+    if (!st.cl.nReglage(REGLAGE_ENCOURS)) DessineBoite(st);
 }
 
 // What the nearest container that has one gives to automatic texts; else black or white, whichever is seen.

@@ -102,17 +102,43 @@ std::vector<CXYString> tabGetVoletsExemple(const CObjetVivant& cl)
     return tab;
 }
 
+void DisposeTitrePanneau(const stMESURE& st, RECT rc)
+{
+    st.AjouteZone(ZONE_LIBELLE, -1, rc);
+    const bool bDebout = nHauteur(rc) > nLargeur(rc); // folded at the left or at the right
+    for (const auto& [nReglage, nBouton] : {std::pair{REGLAGE_BOUTONFERMER, BOUTONPANNEAU_FERMER},
+                                            std::pair{REGLAGE_BOUTONREPLIER, BOUTONPANNEAU_REPLIER}}) {
+        if (!st.cl.nReglage(nReglage) || (bDebout && nBouton == BOUTONPANNEAU_FERMER)) continue;
+        const RECT rcBouton = bDebout ? RECT{rc.left, rc.top, rc.right, rc.top + BOUTONTITRE}
+                                      : RECT{rc.right - BOUTONTITRE, rc.top, rc.right, rc.bottom};
+        st.AjouteZone(ZONE_BOUTON, nBouton, rcBouton);
+        rc.right = rcBouton.left;
+    }
+}
+
 void DisposePanneau(const stMESURE& st)
 {
+    const auto& clPanneau = static_cast<const CPanneauVivant&>(st.cl);
     const int nExemples = static_cast<int>(tabGetVoletsExemple(st.cl).size());
-    if (const int nNb = std::max(static_cast<const CPanneauVivant&>(st.cl).nGetNbVolets(), nExemples); nNb > 1)
+    if (const int nNb = std::max(clPanneau.nGetNbVolets(), nExemples); nNb > 1 && !clPanneau.bReplie())
         DisposeVoletsPanneau(st, nNb);
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(REGLAGE_BARRETITRE)) {
-        const LONG yBas = rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
-        st.AjouteZone(ZONE_LIBELLE, -1, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
+        const LONG yBas = clPanneau.bReplie()
+                              ? rc.bottom
+                              : rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
+        DisposeTitrePanneau(st, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
     }
     st.st.rcClient = rcGonfle(rc, -1, -1);
+}
+
+// Where it folds to, or from where it comes back.
+int nSensRepli(const CPanneauVivant& clPanneau)
+{
+    constexpr int BAS = 0, HAUT = 1, DROITE = 2, GAUCHE = 3;
+    if (!clPanneau.bReplie()) return BAS;
+    const int nCote = clPanneau.nGetCote();
+    return nCote == DOCK_GAUCHE ? DROITE : nCote == DOCK_DROITE ? GAUCHE : nCote == DOCK_BAS ? HAUT : BAS;
 }
 
 void DessineTitrePanneau(const stDESSIN& st, RECT rc)
@@ -122,14 +148,13 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
     const auto bImage = [&](const RECT& rcImage, int nAttribut) {
         return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);
     };
-    const auto rcBouton = [&] {
-        return rc.right -= BOUTONTITRE, RECT{rc.right, rc.top, rc.right + BOUTONTITRE, rc.bottom};
-    };
-    if (st.cl.nReglage(REGLAGE_BOUTONFERMER))
-        if (const RECT rcCroix = rcBouton(); !bImage(rcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(rcCroix, CL_GLYPHE);
-    if (st.cl.nReglage(REGLAGE_BOUTONREPLIER))
-        if (const RECT rcFleche = rcBouton(); !bImage(rcFleche, ATTRIBUT_IMAGEFLECHES))
-            st.Fleche(rcFleche, 0, CL_GLYPHE);
+    const RECT *prcCroix = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_FERMER),
+               *prcFleche = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER);
+    if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix, CL_GLYPHE);
+    if (prcFleche && !bImage(*prcFleche, ATTRIBUT_IMAGEFLECHES))
+        st.Fleche(*prcFleche, nSensRepli(static_cast<const CPanneauVivant&>(st.cl)), CL_GLYPHE);
+    for (const RECT* prc : {prcCroix, prcFleche})
+        if (prc) rc.right = std::min(rc.right, prc->left);
     rc.left += 5;
     const RECT rcIcone = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
     if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONE), 0, IMAGE_REDUITE, st.cl.nReglage(REGLAGE_ETATSCOCHE)))

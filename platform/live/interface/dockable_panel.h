@@ -10,6 +10,9 @@ class IObjetVivant;
 constexpr int DOCK_HAUT = 0x1, DOCK_BAS = 0x2, DOCK_GAUCHE = 0x4, DOCK_DROITE = 0x8, DOCK_FLOTTANT = 0x10,
               DOCK_ONGLET = 0x20;
 
+// The buttons of its title, by their index in ZONE_BOUTON.
+constexpr int BOUTONPANNEAU_FERMER = 0, BOUTONPANNEAU_REPLIER = 1;
+
 // Who has a panel dragged.
 class IChangeDock
 {
@@ -38,6 +41,9 @@ public:
     virtual void FixeVoletCourant(int nIndice) = 0;
     virtual bool bVoletsEmpiles() const = 0;      // the tabs stand one above the other
     virtual void DeplaceVolet(bool bVersFin) = 0; // by one place, where there is one
+
+    virtual bool bReplie() const = 0;   // only the title is left of its group
+    virtual void BasculeRepli() = 0;
 
     // Follows the mouse until the button is let go; a drag that is given up leaves all as it was. The point, where the
     // panel is held, and the rectangle in which the view shows the whole window are on the screen.

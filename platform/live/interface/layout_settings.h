@@ -1,6 +1,8 @@
 #pragma once
 // Settings of layouts and drawers. Numbers below 30000 are stored.
 
+#include "platform/live/interface/live_object.h"
+
 enum eREGLAGEDISPOSITION
 {
     REGLAGE_LARGEURCELLULE = 20200, // what a cell of a layout asks for, in a row
@@ -9,3 +11,12 @@ enum eREGLAGEDISPOSITION
     REGLAGE_AUTREHAUTEUR = 20211,  // drawers: the height of the state that isn't shown
     REGLAGE_TOUTESCELLULES = 30200 // layouts: cells are also seen outside
 };
+
+// Rolls a drawer up or down, and answers the height that it has from then on: the caller gives it that.
+inline int nBasculeTiroir(IObjetVivant& clTiroir)
+{
+    const int nHauteur = clTiroir.nReglage(REGLAGE_AUTREHAUTEUR);
+    clTiroir.FixeReglage(REGLAGE_AUTREHAUTEUR, static_cast<int>(clTiroir.GetTaille().cy));
+    clTiroir.FixeReglage(REGLAGE_TIROIRFERME, clTiroir.nReglage(REGLAGE_TIROIRFERME) ? CAny() : CAny(1));
+    return nHauteur;
+}

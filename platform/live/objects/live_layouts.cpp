@@ -236,6 +236,13 @@ void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
     st.tabDonnes = tabLit();
 }
 
+void CAgencementsVivants::SuitAncrageAvecContenu(CObjetVivant& clChamp, SIZE ecart)
+{
+    const SIZE tailleAvant = clChamp.GetTaille();
+    SuitAncrage(clChamp, ecart);
+    clCreeCompte<CAgencementVivant>(this)->AppliqueDans(clChamp, GetEcart(clChamp, tailleAvant));
+}
+
 // In the order of the tree; values of objects that have left the window wait for them.
 std::vector<IObjetVivant*> CAgencementsVivants::tabGetObjets() const
 {

@@ -67,6 +67,7 @@ public:
 
     CFenetreVivante& clGetFenetre() const { return m_clFenetre; }
     void SuitAncrage(CObjetVivant& clChamp, SIZE ecart); // its container grew by that much
+    void SuitAncrageAvecContenu(CObjetVivant& clChamp, SIZE ecart);
 
     int nGetNb() const override { return static_cast<int>(m_tab.size()); }
     IAgencementVivant* pGet(int nIndice) const override;

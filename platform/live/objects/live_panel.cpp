@@ -203,6 +203,18 @@ void CPanneauVivant::DeplaceVolet(bool bVersFin)
     FixeVoletCourant(nGetIndiceVolet());
 }
 
+void CPanneauVivant::BasculeRepli()
+{
+    constexpr int PROP_HAUTEURTITRE = 261, REPLIE_MIN = 20;
+    const SIZE taille = GetTaille();
+    const bool bHauteur = bCouche(nGetCote()) || nGetCote() == DOCK_FLOTTANT;
+    const int nAvant = bHauteur ? taille.cy : taille.cx;
+    const int nApres = bReplie() ? m_nDeplie : std::clamp(nProp(PROP_HAUTEURTITRE), REPLIE_MIN, MESURE_MAX);
+    const bool bReplie = !m_nDeplie;
+    for (CPanneauVivant* pcl : tabGetGroupe()) pcl->m_nDeplie = bReplie ? nAvant : 0;
+    FixeTaille(bHauteur ? SIZE{taille.cx, nApres} : SIZE{nApres, taille.cy});
+}
+
 // ---- The configuration as a text: a line for each panel, by identifier ----------------------------------------------
 
 CXYString CPanneauVivant::sEcritConfiguration(const CPanneaux& tabPanneaux)

@@ -35,6 +35,8 @@ public:
     void FixeVoletCourant(int nIndice) override;
     bool bVoletsEmpiles() const override;
     void DeplaceVolet(bool bVersFin) override;
+    bool bReplie() const override { return m_nDeplie != 0; }
+    void BasculeRepli() override;
     void SuitDock(HWND hVue, POINT ptEcran, const RECT& rcFenetre, IChangeDock& clRappel) override;
 
 private:
@@ -59,5 +61,6 @@ private:
     stDOCK stDockSousPoint(POINT pt) const;
     void OnDockChange();
 
+    int m_nDeplie = 0;           // while it is folded: how thick it was, or how high while it floats
     std::uint64_t m_nMontre = 0; // when it last came to the front of its group
 };

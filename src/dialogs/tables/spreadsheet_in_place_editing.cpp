@@ -3,6 +3,7 @@
 #include "description/framework/control_preview.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/tables/spreadsheet_mouse.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/inner_zones.h"
@@ -16,7 +17,6 @@
 namespace {
 constexpr const char16_t *GRILLE = u"TBLR_Support", *CONTENU = u"SAI_Contenu",
                          *CELLULE = u"SAI_Cellule", *FEUILLE = u"SAI_Feuille";
-constexpr int COLONNE_MAX = 16383, RANGEE_MAX = 32766;
 } // namespace
 
 CFSupportEditionTableur::CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue)
@@ -108,8 +108,8 @@ void CFSupportEditionTableur::OnTaille(CWndSubMereEditInPlace::STCallbackOnSize&
 
 void CFSupportEditionTableur::Choisit(int nColonne, int nRangee)
 {
-    m_nColonne = std::clamp(nColonne, 0, COLONNE_MAX);
-    m_nRangee = std::clamp(nRangee, 0, RANGEE_MAX);
+    m_nColonne = std::clamp(nColonne, 0, COLONNE_TABLEUR_MAX);
+    m_nRangee = std::clamp(nRangee, 0, RANGEE_TABLEUR_MAX);
     clGetVivant().FixeReglage(REGLAGE_CELLULECHOISIE, m_nColonne | m_nRangee << 16);
     AmeneEnVue();
     const CXYString sContenu = clGetFeuille().sGetCellule(m_nColonne, m_nRangee).c_str();
@@ -160,8 +160,8 @@ void CFSupportEditionTableur::AmeneEnVue()
     cl.bGetRectZone(ZONE_VUE, -1, rcVue);
     for (const auto& st : AXES) {
         int nPremiere = 0;
-        while (nPremiere <= RANGEE_MAX && !cl.bGetRectZone(st.nZone, nPremiere, rc)) ++nPremiere;
-        if (nPremiere > RANGEE_MAX) continue; // no room for any
+        while (nPremiere <= RANGEE_TABLEUR_MAX && !cl.bGetRectZone(st.nZone, nPremiere, rc)) ++nPremiere;
+        if (nPremiere > RANGEE_TABLEUR_MAX) continue; // no room for any
         const LONG nPas = rc.*st.pnA - rc.*st.pnDe;
         const int nVues = std::max<int>(1, static_cast<int>((rcVue.*st.pnA - rc.*st.pnDe) / nPas));
         const int nVoulue = st.nCible < nPremiere             ? st.nCible
@@ -184,16 +184,6 @@ void CFSupportEditionTableur::OnContenu() { Ecrit(CONTENU, CELLULE); }
 
 // ---- Mouse ----------------------------------------------------------------------------------------------------------
 
-void CFSupportEditionTableur::Defile(int nReglage, int nPas, int nCellules)
-{
-    clGetVivant().FixeReglage(nReglage, std::max(0, clGetVivant().nReglage(nReglage) + nPas * nCellules));
-    RECT rc;
-    const bool bVisible = bGetRectCellule(rc);
-    if (bVisible) PlaceSaisie(CELLULE, rc);
-    AfficheMasqueChamp(CELLULE, bVisible);
-    m_clSurface.Redessine();
-}
-
 void CFSupportEditionTableur::OnClic(STSouris& st)
 {
     const CGardeContexteChamp clContexte(clGetChamps());
@@ -205,29 +195,14 @@ void CFSupportEditionTableur::OnClic(STSouris& st)
         return Choisit(0, 0);
     }
 
-    // The cell lies where its column and its row meet.
-    int nColonne = -1, nRangee = -1;
-    RECT rcVue, rc, rcTitre{}, rcLigne{};
-    if (!cl.bGetRectZone(ZONE_VUE, -1, rcVue)) return;
-    for (int i = 0; i <= RANGEE_MAX && (nColonne < 0 || nRangee < 0); ++i) {
-        if (nColonne < 0 && cl.bGetRectZone(ZONE_TITRECOLONNE, i, rc)) {
-            rcTitre = rc;
-            if (st.pt.x >= rc.left && st.pt.x < rc.right) nColonne = i;
-        }
-        if (nRangee < 0 && cl.bGetRectZone(ZONE_LIGNE, i, rc)) {
-            rcLigne = rc;
-            if (st.pt.y >= rc.top && st.pt.y < rc.bottom) nRangee = i;
-        }
-    }
-    const bool bH = stZone.nZone == ZONE_ASCENSEURH, bV = stZone.nZone == ZONE_ASCENSEURV;
-    if (bH || bV) {
-        const int nPas = static_cast<int>(bH ? rcTitre.right - rcTitre.left : rcLigne.bottom - rcLigne.top);
-        const int nPage = std::max(1, static_cast<int>(bH ? rcVue.right - rcVue.left : rcVue.bottom - rcVue.top) / std::max(nPas, 1) - 2);
-        const int tabPas[] = {-1, -nPage, 0, nPage, 1};
-        if (stZone.nIndice >= 0) Defile(bH ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV, nPas, tabPas[stZone.nIndice]);
-        return;
-    }
-    if (PtInRect(&rcVue, st.pt) && nColonne >= 0 && nRangee >= 0) Choisit(nColonne, nRangee);
+    if (bDefileTableur(clGetVivant(), st.pt)) {
+        RECT rc;
+        const bool bVisible = bGetRectCellule(rc);
+        if (bVisible) PlaceSaisie(CELLULE, rc);
+        AfficheMasqueChamp(CELLULE, bVisible);
+        m_clSurface.Redessine();
+    } else if (const std::optional<POINT> pptCellule = pCelluleSousPoint(cl, st.pt))
+        Choisit(pptCellule->x, pptCellule->y);
 }
 
 // A sheet is renamed where its name stands.

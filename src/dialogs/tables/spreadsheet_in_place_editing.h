@@ -36,7 +36,6 @@ private:
     void MontreFeuille();
     void Choisit(int nColonne, int nRangee);
     void AmeneEnVue();
-    void Defile(int nReglage, int nPas, int nCellules);
     bool bGetRectCellule(RECT& rc) const;
     void PlaceSaisie(const char16_t* pszSaisie, const RECT& rc);
     void Ecrit(const char16_t* pszDepuis, const char16_t* pszVers);

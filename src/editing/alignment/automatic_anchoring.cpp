@@ -5,6 +5,7 @@
 #include "editing/alignment/containment_tree.h"
 #include "editing/alignment/plan_neighbours.h"
 #include "elements/base/element.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -34,8 +35,12 @@ constexpr stSENS HORIZONTAL{
     VERTICAL{ANCRAGE_BAS, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxBas, &stANCRAGE::nTauxHauteur, &RECT::top, &RECT::bottom, 1,
              3,           CHEVAUCHEMENT_V};
 
+// A docked panel keeps to its side by itself.
 bool bAncrable(const CEBase& clElement)
 {
+    if (clElement.nGetTypeElement() == TYPE_PANNEAUDOCKABLE &&
+        static_cast<const CEChampPanneauDockable&>(clElement).clGetDock().nGetCote() != DOCK_FLOTTANT)
+        return false;
     bool bTrouve = false;
     clElement.nLitProp(PROP_AUTOEXTENSION, &bTrouve);
     return bTrouve;

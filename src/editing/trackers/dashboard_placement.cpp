@@ -57,19 +57,6 @@ void FixeCases(IObjetVivant& clTableau, const std::vector<RECT>& tabCases)
         clWidget.FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
     }
 }
-
-// One direction of a widget that is dragged by that many cells: by one of its edges, by its middle, or not at all.
-void Tire(LONG& nDebut, LONG& nFin, int nCote, bool bDeplace, LONG nCellules)
-{
-    if (bDeplace) {
-        nCellules = std::max(nCellules, 1 - nDebut);
-        nDebut += nCellules;
-        nFin += nCellules;
-    } else if (nCote < 0)
-        nDebut = std::clamp<LONG>(nDebut + nCellules, 1, nFin - 1);
-    else if (nCote > 0)
-        nFin = std::max(nFin + nCellules, nDebut + 1);
-}
 } // namespace
 
 // ---- The hidden dashboard -------------------------------------------------------------------------------------------
@@ -189,26 +176,64 @@ const void* CTDBPlacement::pParcourtWidgets(int& nIndice, POINT* pptCellule, SIZ
 
 // ---- The mouse ------------------------------------------------------------------------------------------------------
 
-CSourisTDB::stPRISE CSourisTDB::stGetPrise(POINT pt) const
+CPriseWidget::CPriseWidget(IObjetVivant& clTableau, POINT pt) : m_clTableau(clTableau)
 {
     constexpr int BORD = 6;
-    const POINT ptCoin = m_clTableau.GetPosition();
-    const stZONEVIVANTE stZone = m_clTableau.pGetChampVivant()->stZoneSousPoint({pt.x - ptCoin.x, pt.y - ptCoin.y});
-    RECT rc;
-    if (!m_clTableau.bPointDans(pt) || stZone.nZone != ZONE_WIDGET ||
-        !m_clTableau.bGetRectZone(ZONE_WIDGET, stZone.nIndice, rc))
-        return {};
+    const stZONEVIVANTE stZone = clTableau.stZoneSousPoint(pt);
+    RECT rc{0, 0, clTableau.GetTaille().cx, clTableau.GetTaille().cy};
+    if (!PtInRect(&rc, pt) || stZone.nZone != ZONE_WIDGET || !clTableau.bGetRectZone(ZONE_WIDGET, stZone.nIndice, rc))
+        return;
     const auto nCote = [](LONG n, LONG nDebut, LONG nFin) { return n < nDebut + BORD ? -1 : n >= nFin - BORD ? 1 : 0; };
-    return {stZone.nIndice, nCote(pt.x, rc.left, rc.right), nCote(pt.y, rc.top, rc.bottom)};
+    m_nWidget = stZone.nIndice;
+    m_nCoteH = nCote(pt.x, rc.left, rc.right);
+    m_nCoteV = nCote(pt.y, rc.top, rc.bottom);
+    m_tabAvant = tabGetCases(clTableau);
+    m_pas = GetPas(clTableau);
 }
 
-UINT CSourisTDB::nGetCurseur(POINT pt) const
+UINT CPriseWidget::nGetCurseur() const
 {
     constexpr UINT CURSEURS[3][3] = {{IDC_SIZENWSE, IDC_SIZENS, IDC_SIZENESW},
                                      {IDC_SIZEWE, IDC_SIZEALL, IDC_SIZEWE},
                                      {IDC_SIZENESW, IDC_SIZENS, IDC_SIZENWSE}};
-    const stPRISE st = stGetPrise(pt);
-    return st.nWidget < 0 ? 0 : CURSEURS[st.nCoteV + 1][st.nCoteH + 1];
+    return m_nWidget < 0 ? 0 : CURSEURS[m_nCoteV + 1][m_nCoteH + 1];
+}
+
+// One direction, by one of the edges, by the middle, or not at all.
+void CPriseWidget::Etire(LONG& nDebut, LONG& nFin, int nCote, LONG nCellules) const
+{
+    if (!m_nCoteH && !m_nCoteV) {
+        nCellules = std::max(nCellules, 1 - nDebut);
+        nDebut += nCellules;
+        nFin += nCellules;
+    } else if (nCote < 0)
+        nDebut = std::clamp<LONG>(nDebut + nCellules, 1, nFin - 1);
+    else if (nCote > 0)
+        nFin = std::max(nFin + nCellules, nDebut + 1);
+}
+
+void CPriseWidget::Tire(SIZE ecart)
+{
+    std::vector<RECT> tabCases = m_tabAvant;
+    RECT& rc = tabCases[m_nWidget];
+    Etire(rc.left, rc.right, m_nCoteH, MulDiv(ecart.cx, 1, m_pas.cx));
+    Etire(rc.top, rc.bottom, m_nCoteV, MulDiv(ecart.cy, 1, m_pas.cy));
+    m_clTableau.FixeReglage(REGLAGE_WIDGETSAISI, m_nWidget + 1);
+    FixeCases(m_clTableau, tabCases);
+}
+
+bool CPriseWidget::bPose()
+{
+    const std::vector<RECT> tabApres = tabGetCases(m_clTableau);
+    m_clTableau.FixeReglage(REGLAGE_WIDGETSAISI, 0);
+    FixeCases(m_clTableau, tabApres);
+    return tabApres != m_tabAvant;
+}
+
+CPriseWidget CSourisTDB::clGetPrise(POINT pt) const
+{
+    const POINT ptCoin = m_clTableau.GetPosition();
+    return {*m_clTableau.pGetChampVivant(), {pt.x - ptCoin.x, pt.y - ptCoin.y}};
 }
 
 bool CSourisTDB::bFixeCurseur(CWnd* pclCalque) const
@@ -223,31 +248,19 @@ bool CSourisTDB::bFixeCurseur(CWnd* pclCalque) const
     return nCurseur;
 }
 
-// Those that are in the way make room, and come back when it has gone by.
 std::unique_ptr<CFoncUtil> CSourisTDB::TraiteClic(CWnd* pclCalque, POINT pt) const
 {
-    const stPRISE st = stGetPrise(pt);
-    if (st.nWidget < 0) return nullptr;
-    IObjetVivant& clVivant = *m_clTableau.pGetChampVivant();
+    CPriseWidget clPrise = clGetPrise(pt);
+    if (!clPrise.bTient()) return nullptr;
     auto pclModif = std::make_unique<CFoncModifConfigTDB>(m_clTableau);
     pclModif->MemoriseAvant();
-    const std::vector<RECT> tabAvant = tabGetCases(clVivant);
-    const SIZE pas = GetPas(clVivant);
     const eGLISSE eFin = eSuitSouris(pclCalque, [&](POINT ptSouris) {
-        std::vector<RECT> tabCases = tabAvant;
-        RECT& rc = tabCases[st.nWidget];
-        const bool bDeplace = !st.nCoteH && !st.nCoteV;
-        Tire(rc.left, rc.right, st.nCoteH, bDeplace, MulDiv(ptSouris.x - pt.x, 1, pas.cx));
-        Tire(rc.top, rc.bottom, st.nCoteV, bDeplace, MulDiv(ptSouris.y - pt.y, 1, pas.cy));
-        clVivant.FixeReglage(REGLAGE_WIDGETSAISI, st.nWidget + 1);
-        FixeCases(clVivant, tabCases);
+        clPrise.Tire({ptSouris.x - pt.x, ptSouris.y - pt.y});
         return rcGetVisible(m_clTableau);
     });
     if (eFin == eGLISSE::PERDU) return nullptr;
-    const std::vector<RECT> tabApres = tabGetCases(clVivant);
-    clVivant.FixeReglage(REGLAGE_WIDGETSAISI, 0);
-    FixeCases(clVivant, tabApres);
+    const bool bAilleurs = clPrise.bPose();
     pclModif->bMemoriseApres();
     pclModif->RendAvant();
-    return eFin == eGLISSE::LACHE && tabApres != tabAvant ? std::move(pclModif) : nullptr;
+    return eFin == eGLISSE::LACHE && bAilleurs ? std::move(pclModif) : nullptr;
 }

@@ -52,24 +52,41 @@ private:
     std::vector<const void*> m_tabCles; // in the order of the widgets
 };
 
-// The mouse moves a widget by its middle, and resizes it by its edges. Points are in pixels of the edited window.
+// A widget that the mouse moves by its middle, or sizes by its edges. The point counts from the corner of the dashboard.
+class CPriseWidget
+{
+public:
+    CPriseWidget(IObjetVivant& clTableau, POINT pt);
+
+    bool bTient() const { return m_nWidget >= 0; } // false: nothing else may be asked of it
+    UINT nGetCurseur() const;                      // one of the system's; 0 beside the widgets
+    // So many pixels from where it was taken. Those that are in the way make room, and come back when it has gone by.
+    void Tire(SIZE ecart);
+    bool bPose(); // all keep the places that they got; false when these are the old ones
+
+private:
+    void Etire(LONG& nDebut, LONG& nFin, int nCote, LONG nCellules) const;
+
+    IObjetVivant& m_clTableau;
+    int m_nWidget = -1;
+    int m_nCoteH = 0, m_nCoteV = 0; // -1 left or top, 1 right or bottom
+    std::vector<RECT> m_tabAvant;   // in cells
+    SIZE m_pas{};                   // from one cell to the next
+};
+
+// The same in the editor, as a change of the document. Points are in pixels of the edited window.
 class CSourisTDB
 {
 public:
     explicit CSourisTDB(CEChamp& clTableau) : m_clTableau(clTableau) {}
 
-    UINT nGetCurseur(POINT pt) const; // one of the system's; 0 beside the widgets
+    UINT nGetCurseur(POINT pt) const { return clGetPrise(pt).nGetCurseur(); }
     bool bFixeCurseur(CWnd* pclCalque) const;
     // Until the button is let go. The change is the caller's to run; null when everything stands where it stood.
     std::unique_ptr<CFoncUtil> TraiteClic(CWnd* pclCalque, POINT pt) const;
 
 private:
-    struct stPRISE
-    {
-        int nWidget = -1;
-        int nCoteH = 0, nCoteV = 0; // -1 left or top, 1 right or bottom
-    };
-    stPRISE stGetPrise(POINT pt) const;
+    CPriseWidget clGetPrise(POINT pt) const;
 
     CEChamp& m_clTableau;
 };

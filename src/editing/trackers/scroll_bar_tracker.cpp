@@ -36,7 +36,7 @@ int CAscenseurVivant::nGetPage() const
 
 int CAscenseurVivant::nGetMax() const
 {
-    SIZE taille;
+    SIZE taille{};
     m_clVivant.bGetTailleContenu(taille);
     return std::max(0, nLong({taille.cx, taille.cy}) - nGetPage());
 }

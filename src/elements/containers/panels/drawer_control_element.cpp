@@ -45,13 +45,7 @@ bool CEChampTiroir::bOuvert() const { return !pGetChampVivant()->nReglage(REGLAG
 
 void CEChampTiroir::Ouvre(bool bOuvre)
 {
-    if (bOuvre == bOuvert()) return;
-    IObjetVivant& clVivant = *pGetChampVivant();
-    const SIZE taille = GetTaille();
-    const int nHauteur = clVivant.nReglage(REGLAGE_AUTREHAUTEUR);
-    clVivant.FixeReglage(REGLAGE_TIROIRFERME, bOuvre ? CAny() : CAny(1));
-    clVivant.FixeReglage(REGLAGE_AUTREHAUTEUR, taille.cy);
-    ModifieTaille({taille.cx, nHauteur}, false);
+    if (bOuvre != bOuvert()) ModifieTaille({GetTaille().cx, nBasculeTiroir(*pGetChampVivant())}, false);
 }
 
 void CEChampTiroir::FixeValeurApercu(const CAny& clValeur)

@@ -39,6 +39,12 @@ class CEChampSubstitut : public CEChampIncorpore, public CESubPaintEx
 public:
     bool bCreeFenetre(HWND hwndParent) override;
     void DetruitFenetre() override;
+    // The picture, for a live control that isn't the element's own.
+    ICallBackPaintEd& clGetSubstitut()
+    {
+        AttacheSubstitut();
+        return *this;
+    }
 
 protected:
     CEChampSubstitut(CElementSelection* pclParent, IObjetVivant* pclVivant, const char16_t* pszImage,

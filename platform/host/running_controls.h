@@ -1,0 +1,60 @@
+#pragma once
+// What the controls of a running window do with the mouse, whatever its user may change: panes come to the front,
+// drawers open, splitters share the room out, dockable panels move and fold, widgets are arranged, contents scroll.
+// Points count from the window's client area.
+
+#include "platform/live/interface/live_window.h"
+#include "platform/live/objects/live_object_impl.h"
+
+#include <functional>
+
+// What a container holds and shows: its own controls, or those of the pane in front. All panes when asked.
+template <class F>
+void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)
+{
+    const CObjetVivant& cl = *CObjetVivant::pDepuis(&clConteneur);
+    for (const auto& clChamp : cl.tabGet(eListeVivante::CHAMPS)) f(*clChamp);
+    const auto& tabVolets = cl.tabGet(eListeVivante::VOLETS);
+    const int nVolet = cl.nGetNumeroVolet();
+    for (int i = 0; i < std::ssize(tabVolets); ++i)
+        if (bTousVolets || i == nVolet)
+            for (const auto& clChamp : tabVolets[static_cast<std::size_t>(i)]->tabGet(eListeVivante::CHAMPS))
+                f(*clChamp);
+}
+
+class CUsageExecution
+{
+public:
+    explicit CUsageExecution(IFenetreVivante& clFenetre);
+
+    // False when a press there means nothing to the control, which may be null.
+    bool bAppuie(IObjetVivant* pclTouche, POINT pt);
+    bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
+    void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
+    void Relache();
+
+    // The widgets of a dashboard, in the menu of whatever lies there.
+    void AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche);
+    void Execute(UINT nChoix) const; // one of those that were added
+
+private:
+    struct stGLISSE
+    {
+        std::function<void(POINT)> fBouge; // empty while nothing is held
+        std::function<void()> fFin;
+    };
+
+    bool bUtilise(CObjetVivant& cl, POINT pt);
+    bool bTiroir(CObjetVivant& cl, POINT pt);
+    bool bSeparateur(CObjetVivant& cl, POINT pt);
+    bool bPanneau(CObjetVivant& cl, POINT pt);
+    bool bTableauDeBord(CObjetVivant& cl, POINT pt);
+    bool bTableur(CObjetVivant& cl, POINT pt);
+    bool bDefile(CObjetVivant& cl, POINT pt);
+    bool bVolet(CObjetVivant& cl, POINT pt);
+
+    IFenetreVivante& m_clFenetre;
+    stGLISSE m_stGlisse;
+    CObjetVivant* m_pclTableau = nullptr; // whose widgets are in the menu
+    UINT m_nPremier = 0;
+};
