@@ -43,12 +43,12 @@ function style(nom, type, aspects,    x, y, taille) {
   defauts[type]
 }
 function fond() { if ("fenetre" in noms) printf "ProprieteFenetre(\"COULEURFOND\", %s)\n", valeur("fenetre") }
-# An edge that follows the window's size. The generation paints it in the style of its name.
+# An edge that follows the size inside the frame of the window. The generation paints it in the style of its name.
 function bande(texte,    mots, haut, largeur, hauteur) {
   split(texte, mots, " ")
   haut = mots[1] == "haut"
-  largeur = haut ? (edition == "mobile" ? 360 : 640) : mots[2]
-  hauteur = haut ? mots[2] : 480
+  largeur = haut ? (edition == "mobile" ? 360 : 638) : mots[2]
+  hauteur = haut ? mots[2] : 448
   printf "AjouteChamp(3, Rect(0,0,%d,%d), \"LIB_Bande\")\nPropriete(\"LIBELLE\", \"\")\n", largeur, hauteur
   printf "Propriete(\"LARGEUR\", %d)\nPropriete(\"HAUTEUR\", %d)\n", largeur, hauteur
   printf "Propriete(\"AUTOEXTENSION\", %d)\nPropriete(\"%s\", 1000)\n", haut ? 8 : 2, haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"

@@ -277,7 +277,9 @@ bool CDepotSources::bRecoit(const CXYString& sChemin) const
 
 bool CDepotSources::bMetAJour(const CXYString& sChemin) const
 {
-    return dwGetEtat(sChemin) == DANS_BASE && bPerime(sChemin) && bRecoit(sChemin) &&
+    const bool bNouveau = !bFichierExiste(sChemin) && !sDansDepot(sChemin).bEstVide() &&
+                          bFichierExiste(sDansDepot(sChemin)) && !tabLitSuivis().contains(sCle(sChemin));
+    return (bNouveau || (dwGetEtat(sChemin) == DANS_BASE && bPerime(sChemin))) && bRecoit(sChemin) &&
            bNote({&sChemin, 1}, enSUIVI::Recu);
 }
 

@@ -32,7 +32,7 @@ public:
     bool bPublie(const CXYString& sChemin) const;
     bool bNomPris(const CXYString& sChemin) const; // somebody else has shared another file of that name
     bool bPerime(const CXYString& sChemin) const;  // somebody has handed in another version since
-    // The latest version of a file that isn't checked out. False when it was that already.
+    // The latest version of a file that isn't checked out, or isn't here yet. False when it was that already.
     bool bMetAJour(const CXYString& sChemin) const;
 
     // What the others did since. Files that only they had are there now, and those that they deleted, renamed or moved

@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <set>
 
 namespace {
 enum eTEXTE : UINT
@@ -61,6 +62,7 @@ public:
         sSource = m_tabARendre[m_nRendu - 1]->sSource;
         return true;
     }
+    void SignaleTexteModele(const stInfoTraduction&) override { m_tabDeModele.insert(m_tabARendre[m_nRendu - 1]); }
 
     std::vector<stTEXTE> tabPrendRecus() { return std::exchange(m_tabRecus, {}); }
     void FixeARendre(std::vector<const stTEXTE*> tab, int nLangueSource)
@@ -68,11 +70,14 @@ public:
         m_tabARendre = std::move(tab);
         m_nRendu = 0;
         m_nLangueSource = nLangueSource;
+        m_tabDeModele.clear();
     }
+    bool bDeModele(const stTEXTE& st) const { return m_tabDeModele.contains(&st); }
 
 private:
     std::vector<stTEXTE> m_tabRecus;
     std::vector<const stTEXTE*> m_tabARendre;
+    std::set<const stTEXTE*> m_tabDeModele; // of these, what the element leaves to its template
     std::size_t m_nRendu = 0;
     int m_nLangueSource = 0;
 };
@@ -255,9 +260,15 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
 }
 
 namespace {
-// Why a text isn't there after its element took all that it wanted.
+struct stBILAN
+{
+    int nPris = 0, nTextes;
+};
+
+// Why a text isn't there after its element took all that it wanted. Nothing is said of those that come from a template:
+// every window that follows it has them in the table, too.
 void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab, const CTextes& tabSources,
-                  std::vector<stRESULTAT>& tabResultats, int& nPris)
+                  std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
 {
     const CTextes tabApres = stObjet.tabParCle(st.nLangueCible);
     for (const stTEXTE* pst : tab) {
@@ -265,12 +276,16 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
         const auto itSource = tabSources.find(sCle), itApres = tabApres.find(sCle);
         const bool bReference = pst->stInfo.nGenre == GENRETRADUCTION_REFERENCE;
         if (itApres != tabApres.end() && itApres->second == pst->sTraduction) {
-            ++nPris;
+            ++stBilan.nPris;
+            continue;
+        }
+        if (clGetService().bDeModele(*pst)) {
+            --stBilan.nTextes;
             continue;
         }
         // A renamed element is known by its new name from now on.
         if (bReference && itSource != tabSources.end() && itApres == tabApres.end()) {
-            ++nPris;
+            ++stBilan.nPris;
             continue;
         }
         const UINT nTexte = itSource == tabSources.end()               ? TEXTE_SANSTEXTE
@@ -299,7 +314,7 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         tabResultats.push_back(stSignale(enRESULTAT::Erreur, stRefus.sCause, stRefus.sObjet));
     if (!bLu) return tabResultats;
     const CAnnonce clAnnonce(clHote, NOTICE_TRADUCTIONRETOUR, st.nModes);
-    int nPris = 0;
+    stBILAN stBilan{.nTextes = static_cast<int>(st.tabTextes.size())};
     std::vector<stOBJET> tabObjets = tabGetObjets(clHote, st.nModes);
     std::vector<const stTEXTE*> tabSansObjet;
     std::map<const stOBJET*, std::vector<const stTEXTE*>> tabParObjet;
@@ -315,11 +330,11 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
         clGetService().FixeARendre(it->second, st.nLangueSource);
         const bool bFait = stObjet.bImporte(st.nLangueCible);
-        clGetService().FixeARendre({}, 0);
         if (bFait)
-            SignaleRefus(st, stObjet, it->second, tabSources, tabResultats, nPris);
+            SignaleRefus(st, stObjet, it->second, tabSources, tabResultats, stBilan);
         else
             tabResultats.push_back(stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_FENETREREFUSEE), stObjet.sNom.sGetChaine()));
+        clGetService().FixeARendre({}, 0);
     }
     std::vector<std::u16string> tabInconnus;
     for (const stTEXTE* pst : tabSansObjet) {
@@ -329,6 +344,6 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSFENETRE), sNom));
     }
     tabResultats.insert(tabResultats.begin(),
-                        stSignale(enRESULTAT::Information, sTexteHote(TEXTE_BILAN, nPris, static_cast<int>(st.tabTextes.size()))));
+                        stSignale(enRESULTAT::Information, sTexteHote(TEXTE_BILAN, stBilan.nPris, stBilan.nTextes)));
     return tabResultats;
 }

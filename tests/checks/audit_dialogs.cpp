@@ -33,13 +33,8 @@ protected:
         clControle(nIdentifiant).AfficheResultats(nullptr);
         bureau::Travaille();
         CFenetrePilotee cl = clDialogueOuvert(sFenetre);
-        Photographie(cl);
+        Photographie(cl, s8Bits(cl.sNom().c_str()));
         return cl;
-    }
-    static void Photographie(CFenetrePilotee& cl)
-    {
-        if (const char* pszDossier = std::getenv("IMAGES_ESSAIS"))
-            cl.bCapture(std::string(pszDossier) + "/" + s8Bits(cl.sNom().c_str()) + ".png");
     }
 };
 } // namespace
@@ -54,7 +49,7 @@ TEST_F(DialoguesAudit, AFindingIsCorrectedOrIgnoredAndStaysSo)
     cl.CliqueCellule(u"Table", 2, 2);
     cl.CliqueCellule(u"Table", 3, 2);
     cl.CliqueCellule(u"Table", 3, 3); // one excludes the other
-    Photographie(cl);
+    Photographie(cl, s8Bits(cl.sNom().c_str()));
     cl.Clique(u"BTN_AppliqueModifs");
     EXPECT_FALSE(cl.bOuverte()) << "nothing is left";
     EXPECT_EQ(clElement(u"COMBO_A").nLitProp(PROP_ATTHAUTEURDEROULE), 0);
@@ -117,7 +112,7 @@ TEST_F(DialoguesAudit, TextsAreCorrectedInTheirRowsOneAfterTheOther)
     Tape(u"Enregistrer le fichier", "Enter");
     EXPECT_EQ(cl.nValeur(u"TableOrtho"), 3);
     EXPECT_TRUE(cl.bVisible(u"BTN_Rafraichir"));
-    Photographie(cl);
+    Photographie(cl, s8Bits(cl.sNom().c_str()));
     Tape(u"&Supprimer le fichier", "Tab");
     Tape(u"rien", "Escape");
     EXPECT_EQ(cl.sCellule(u"TableOrtho", 4, 3), u"Ouvrir le fichié");
@@ -172,7 +167,7 @@ TEST_F(DialoguesAudit, TheHostBettersChosenWindowsWithTheListOfTheEditor)
     clAjoute(TYPE_COMBO, "COMBO_A").bEcritProp(PROP_ATTHAUTEURDEROULE, 30);
     EXPECT_EQ(sLance("SauveFenetre()"), "");
     AttendDialogue(u"AmelioreFenetres", [](CFenetrePilotee& cl) {
-        Photographie(cl);
+        Photographie(cl, s8Bits(cl.sNom().c_str()));
         ASSERT_EQ(cl.sCellule(u"TABLE_FENETRES", 1, 2), u"FEN_A");
         ASSERT_EQ(cl.nLignes(u"FENINT_ANALYSERFENETRE.TABLEMODIF_P"), 5);
         const auto Coche = [&](const char16_t* psz) {

@@ -50,7 +50,7 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     const std::string sAvant = sOctetsDessines();
     const auto Ouvre = [&](int nCase) { return clDecritCase(*pclBarre, nCase); };
     CFenetrePilotee cl = Ouvre(0);
-    if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/OngletBarreMessage.png");
+    Photographie(cl, "OngletBarreMessage");
     EXPECT_FALSE(cl.bActif(u"Supprimer")) << "a bar keeps one cell";
     cl.Clique(u"Nouveau");
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOMCASE_2")), "CBM_Case2");

@@ -53,12 +53,6 @@ protected:
         cl.bMontre(u"Element");
         cl.Choisit(u"Element", sPartie);
     }
-    static void Photographie(CFenetrePilotee cl, const std::string& sNom)
-    {
-        bureau::Travaille();
-        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
-            cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png");
-    }
     static CFenetrePilotee clTiroir() { return clDialogueOuvert(u"FSTYLETIROIRHERITAGE"); }
 
     std::vector<std::pair<int, PFNNOUVELONGLET>> m_tabAvant;

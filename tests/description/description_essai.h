@@ -9,6 +9,7 @@
 #include "platform/host/device_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
@@ -59,16 +60,6 @@ protected:
     {
         EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,20,260,160),\"" + sNom + "\")"), "");
         return clElement(sLarge(sNom).c_str());
-    }
-
-    // With IMAGES_ONGLETS=folder, a picture to look at.
-    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
-    {
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        if (!pszDossier) return;
-        std::filesystem::create_directories(pszDossier);
-        bureau::Travaille();
-        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
     }
 
     void PasseSurTelephone()

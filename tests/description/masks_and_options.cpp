@@ -15,6 +15,7 @@
 #include "elements/properties/property_ids.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/file.h"
+#include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "tests/view/vue_fenetre.h"
 
@@ -230,7 +231,7 @@ TEST_F(SharedDialogs, OnlyChangedCurrencyOptionsGoBack)
             EXPECT_EQ(cl.sTexte(u"LIB_EXEMPLE"), u"1000,00 €");
             cl.Choisit(AFFICHEE, nAvant + 6);
             EXPECT_EQ(cl.sTexte(u"LIB_EXEMPLE"), u"1000,00 € = 1936270 L.");
-            if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/devises.png");
+            ::Photographie(cl, "devises");
             cl.Choisit(AFFICHEE, nAvant);
             cl.Choisit(u"ATTCHAMPLIEEURO_", u"SAI_B");
             cl.Choisit(u"ATTDEVISEBULLE_", 1);

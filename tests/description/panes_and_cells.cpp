@@ -46,13 +46,6 @@ protected:
         clDoc().Refait(1);
         EXPECT_EQ(sEcart(sApres, sOctets()), "");
     }
-    static void Image(CFenetrePilotee& cl, const char* pszNom)
-    {
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        if (!pszDossier) return;
-        bureau::Travaille();
-        cl.bCapture(std::string(pszDossier) + "/" + pszNom + ".png");
-    }
 };
 
 TEST_F(Parties, PanesComeGoAndMoveInOneStep)
@@ -68,7 +61,7 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
             cl.Coche(u"VISIBLEINITIAL_VOLET", false);
             for (int i = 0; i < 2; ++i) cl.Clique(u"DPMoins");
             EXPECT_FALSE(cl.bActif(u"DPMoins"));
-            Image(cl, "volets");
+            Photographie(cl, "volets");
             cl.Clique(u"Inserer");
             cl.Clique(u"Supprimer");
         });
@@ -102,7 +95,7 @@ TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
                 cl.Saisit(NOM, u"Mes outils");
                 cl.Action(u"OnSortieNomRgp");
                 cl.Clique(u"DPPlus");
-                Image(cl, "regroupements");
+                Photographie(cl, "regroupements");
                 cl.Choisit(ARBRE, 1);
                 cl.Clique(u"BTN_NouveauRgp");
                 EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "GRPRUB_Regroupement1");
@@ -136,7 +129,7 @@ TEST_F(Parties, CellsAreCopiedAndTheAnchoredOneIsFollowed)
         EXPECT_EQ(cl.nValeur(u"ATTNUMCELLULEANCREE_"), 1);
         cl.Clique(u"BTN_Dupliquer");
         cl.Clique(u"DPPlus");
-        Image(cl, "cellules");
+        Photographie(cl, "cellules");
     });
     // What lies in a cell is drawn in its row, and copied with it.
     CEBase& clCellule = *clLayout.pGetEnfantBase(2);
@@ -146,7 +139,7 @@ TEST_F(Parties, CellsAreCopiedAndTheAnchoredOneIsFollowed)
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(clBouton, &clCellule), nullptr);
     ASSERT_EQ(clLayout.pGetEnfantBase(2)->nGetNbEnfants(), 1);
     Verifie(clLayout, "45 70", [&](CFenetrePilotee& cl) {
-        Image(cl, "cellules2");
+        Photographie(cl, "cellules2");
         cl.Clique(u"BTN_SUPPRIME");
         EXPECT_EQ(cl.nValeur(u"ATTNUMCELLULEANCREE_"), 0);
     });
@@ -171,7 +164,7 @@ TEST_P(Groupants, TakeControlsInAndGiveThemBack)
     Verifie(clSuper, "", [](CFenetrePilotee& cl) {
         EXPECT_FALSE(cl.bActif(u"BTN_EnleveChamp"));
         cl.Choisit(u"ArbreChamp", 2);
-        Image(cl, "superchamp");
+        Photographie(cl, "superchamp");
         cl.Clique(u"BTN_EnleveChamp");
     });
 }
@@ -208,7 +201,7 @@ TEST_F(Parties, ASuperControlHasProceduresOfItsOwn)
         EXPECT_FALSE(cl.bActif(u"BTN_EnleveProcedure"));
         cl.Clique(u"BTN_AjouteProcedure");
         cl.Clique(u"BTN_AjouteProcedure");
-        Image(cl, "procedures");
+        Photographie(cl, "procedures");
         bureau::RepondMessage(IDYES, u"Procédure2");
         cl.Clique(u"BTN_EnleveProcedure");
         cl.Clique(u"BTN_AjouteProcedure");
@@ -259,7 +252,7 @@ TEST_F(Parties, TheButtonsOfTheStylePaneOpenThePicturesOfTheirPart)
                 }
                 clPopup.Saisit(st.pszImage, u"client.png");
                 clPopup.Regle(st.pszNombre, 3);
-                Image(clPopup, s8Bits(st.pszPopup).c_str());
+                Photographie(clPopup, s8Bits(st.pszPopup).c_str());
                 st.bAValider ? clPopup.Clique(u"BTN_OK") : clPopup.Ferme();
             });
             cl.Clique(st.pszBouton);

@@ -35,7 +35,7 @@ TEST_F(PlansDuChamp, AreChosenAmongThoseOfTheWindow)
         EXPECT_NE(Image(3), "");
         EXPECT_NE(Image(3), Image(4)) << "a free plane is bare";
         EXPECT_EQ(Image(1), Image(4));
-        if (const char* psz = std::getenv("IMAGES_ONGLETS")) clPopup.bCapture(std::string(psz) + "/plans.png");
+        Photographie(clPopup, "plans");
         clPopup.Choisit(u"ZRListePlan", 5);
         clPopup.Clique(u"BTN_OK");
     });

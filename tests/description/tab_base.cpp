@@ -13,6 +13,7 @@
 #include "module/services/editor_options.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/file.h"
+#include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
@@ -435,7 +436,7 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
 
     AttendDialogue(u"GroupeEditer", [](CFenetrePilotee& cl) {
         cl.Choisit(u"TableGroupe", 1);
-        if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/groupes.png");
+        ::Photographie(cl, "groupes");
         cl.Clique(u"BTN_SELECTIONNER");
     });
     Commande(ID_EDITE_GROUPES);

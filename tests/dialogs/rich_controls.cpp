@@ -14,6 +14,7 @@
 #include "platform/language/dialogs/pictures.h"
 #include "platform/windows/fields.h"
 #include "tests/dialogs/dialogues_essai.h"
+#include "tests/support/pictures.h"
 
 #include <filesystem>
 #include <fstream>
@@ -28,12 +29,6 @@ CListeLangue clLangues()
     CListeLangue cl;
     for (const int n : {FRANCAIS, ANGLAIS, ALLEMAND}) cl.nAjouteLangue(n);
     return cl;
-}
-
-void Capture(HWND hWnd, const char* pszNom)
-{
-    if (const char* pszDossier = std::getenv("IMAGES_ESSAIS"))
-        bureau::bCapture(hWnd, (std::string(pszDossier) + "/" + pszNom).c_str());
 }
 
 // A modeless window whose controls the test reaches by their names.
@@ -101,8 +96,7 @@ TEST_F(DialoguesEditeur, RowsShowTheirMarksAndLoopersHoldRealControls)
         return nIndice == 1 ? PatBlt(hDC, 0, 0, pTaille->cx, pTaille->cy, BLACKNESS) : 0;
     };
     SendMessageW(pHandleChamp(u"LISTE_Images"), 0x741, reinterpret_cast<WPARAM>(pfnDessine), 0);
-    bureau::Travaille();
-    Capture(cl.pHandleFenetre(), "riches.png");
+    Photographie(cl.pHandleFenetre(), "riches");
 
     const HWND hTuiles = pHandleChamp(u"ZR_Tuiles"), hOptions = pHandleChamp(u"ZR_Options");
     EXPECT_EQ(nLitProp10Champ(u"ZR_Tuiles"), 40);
@@ -186,8 +180,7 @@ TEST_F(DialoguesEditeur, TheHostsInputsKeepEveryLanguage)
     pclNom->FixeTextes(CTStringPL(u"001Oui|004Yes"));
     pclImage->FixeTextes(CTStringPL(u"001a.png|004a.png"));
     const HWND hNom = pHandleChamp(u"SAI_Nom"), hImage = pHandleChamp(u"SAI_Image");
-    bureau::Travaille();
-    Capture(cl.pHandleFenetre(), "saisies.png");
+    Photographie(cl.pHandleFenetre(), "saisies");
 
     bureau::RepondMenu(FRANCAIS);
     Clique(hNom, 12, 12);
@@ -236,8 +229,7 @@ TEST_F(DialoguesEditeur, LanguageTablesGiveBackTheirTextsInEachLayout)
         EXPECT_EQ(CXYString(clLue.pszGetTexte(ANGLAIS)), pszSimple);
         EXPECT_EQ(CXYString(clLue.pszGetTexte(ALLEMAND)), pszRiche);
     }
-    bureau::Travaille();
-    Capture(cl.pHandleFenetre(), "tables.png");
+    Photographie(cl.pHandleFenetre(), "tables");
 }
 
 TEST_F(DialoguesEditeur, TextsAreTranslatedByTheHostsToolWhenItHasOne)
@@ -314,8 +306,7 @@ TEST_F(DialoguesEditeur, TheEditorOfAllLanguagesKeepsEachPropertysTexts)
         clFenetre.Choisit(u"LISTEPROP", 2);
         EXPECT_EQ(clFenetre.sCellule(u"TABLE_", 1, 2), u"");
         clFenetre.Choisit(u"LISTEPROP", 1);
-        bureau::Travaille();
-        Capture(cl.pHandleFenetre(), "editeur.png");
+        Photographie(cl.pHandleFenetre(), "editeur");
         clFenetre.Clique(u"BTN_OK");
     });
     ASSERT_EQ(cl.nOuvreModal(), DIALOGUE_VALIDE);
@@ -364,8 +355,7 @@ TEST_F(DialoguesEditeur, TheChosenLanguageHasTheHighRow)
     EXPECT_EQ(clSelecteur.nLangueSelectionnee(), ANGLAIS);
     EXPECT_EQ(nLitProp10ChampInd(u"TABLE_LANGUE", 1), 30);
     EXPECT_GT(nLitProp10ChampInd(u"TABLE_LANGUE", 2), 45);
-    bureau::Travaille();
-    Capture(cl.pHandleFenetre(), "langues.png");
+    Photographie(cl.pHandleFenetre(), "langues");
 }
 
 TEST_F(DialoguesEditeur, TheHostEditsAProgrammingStandard)

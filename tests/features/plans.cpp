@@ -11,6 +11,7 @@
 #include "platform/live/interface/live_window.h"
 #include "platform/windows/desk.h"
 #include "tests/modifications/fenetre_modifiee.h"
+#include "tests/support/pictures.h"
 
 #include <chrono>
 #include <thread>
@@ -96,10 +97,6 @@ protected:
         return s;
     }
     static HWND hZone(CFenetrePilotee&) { return pHandleChamp(u"EditeListePlan.ZRListeDnd"); }
-    static void Capture(CFenetrePilotee& cl, const char* pszNom)
-    {
-        if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/" + pszNom + ".png");
-    }
     static void AttendImages()
     {
         const auto bManque = [] {
@@ -134,7 +131,7 @@ TEST_F(CPlansFenetre, AreDraggedNamedAndNumberedInOneStep)
         // None, 1, 2, 3, 4 to 11, 12
         ASSERT_EQ(cl.nLignes(ZONE), 7);
         AttendImages();
-        Capture(cl, "plans_ordre");
+        ::Photographie(cl, "plans_ordre");
         const HWND hWnd = hZone(cl);
         // The third plane goes where the first one is.
         using enum bureau::enSOURIS;
@@ -146,20 +143,20 @@ TEST_F(CPlansFenetre, AreDraggedNamedAndNumberedInOneStep)
         bureau::Travaille();
         bureau::Souris(hWnd, Bouge, ptVers.x, ptVers.y, MK_LBUTTON);
         bureau::Travaille();
-        Capture(cl, "plans_glisse");
+        ::Photographie(cl, "plans_glisse");
         bureau::Souris(hWnd, Relache, ptVers.x, ptVers.y);
         bureau::Travaille();
-        Capture(cl, "plans_depose");
+        ::Photographie(cl, "plans_depose");
 
         cl.Choisit(ZONE, 2);
         cl.Clique(u"BtnEdit");
-        Capture(cl, "plans_nom");
+        ::Photographie(cl, "plans_nom");
         cl.ModifieDansLigne(u"SAI_NomPlan", 2, u"B");
         bureau::RepondMessage(IDOK, u"conflit");
         cl.Action(u"OnSortieSaisieNom");
         cl.ModifieDansLigne(u"SAI_NomPlan", 2, u"Accueil");
         cl.Action(u"OnSortieSaisieNom");
-        Capture(cl, "plans_nomme");
+        ::Photographie(cl, "plans_nomme");
         cl.Clique(u"BTN_OK");
     });
     Commande(CMD_PLANS);
@@ -179,7 +176,7 @@ TEST_F(CPlansFenetre, GapsOpenAndCloseFromTheMenu)
         EXPECT_EQ(cl.nLignes(ZONE), 8);
         Menu(cl, 3, u"MenuCtx_SupprimerPlan");
         AttendDialogue(u"SelectionUnPlan", [](CFenetrePilotee& clNumero) {
-            Capture(clNumero, "plans_numero");
+            ::Photographie(clNumero, "plans_numero");
             clNumero.Saisit(u"SAI_Plan", u"5");
             clNumero.Clique(u"BTN_OK");
         });
@@ -241,7 +238,7 @@ TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
     ASSERT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5);
     EXPECT_EQ(Ligne(u"E"), Ligne(u"Plan 0") + 1);
     EXPECT_EQ(Ligne(u"D"), Ligne(u"Plan 12") + 1);
-    Capture(cl, "plans_volet");
+    ::Photographie(cl, "plans_volet");
 
     cl.Choisit(ARBRE, Ligne(u"Plan 12"));
     EXPECT_EQ(m_pclVue->nGetPlan(), 12);
@@ -275,7 +272,6 @@ TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
     bureau::Travaille();
     EXPECT_TRUE(cl.bMontre(ARBRE));
     EXPECT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5);
-    if (const char* psz = std::getenv("IMAGES_ONGLETS"))
-        bureau::bCapture(clPrincipale.m_hWnd, (std::string(psz) + "/principale.png").c_str());
+    ::Photographie(clPrincipale.m_hWnd, "principale");
 }
 } // namespace

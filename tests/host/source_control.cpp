@@ -1,11 +1,15 @@
 // Two people with a copy of the project each, and the folder through which they share its windows.
 #include "base/errors/error_records.h"
+#include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/host/element_move.h"
 #include "platform/host/main_window.h"
 #include "platform/host/source_repository.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/fields.h"
+#include "styles/dialogs/style_operations.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/host/hote.h"
 #include "tests/support/full_disk.h"
 #include "tests/support/program_panes.h"
@@ -351,6 +355,31 @@ TEST_F(Colleagues, BothProjectsEndAlike)
 }
 
 // Other windows are checked out, listed and changed meanwhile.
+// A project gets its sheet with the first style that somebody makes: two may do so on the same day.
+TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
+{
+    constexpr const char *FEUILLE = "depot/Ventes.sty", *RESERVATION = "depot/Ventes.sty.extrait";
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")"), "");
+    auto* pclBouton = pGetDocument()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->pCastCEChamp();
+    AttendDialogue(u"SaisieTexte", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"Plat");
+        f.Clique(u"BTN_1");
+    });
+    ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, true));
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    const std::string sFeuille = sLit(FEUILLE), sReservation = sLit(RESERVATION);
+    for (const char* psz : {FEUILLE, RESERVATION}) std::filesystem::remove(m_sDossier + "/" + psz);
+
+    clOuvre("bruno");
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    EXPECT_FALSE(clFeuille->pGetGabaritParNom(u"Plat"));
+    Pose(FEUILLE, sFeuille);
+    Pose(RESERVATION, sReservation);
+    bureau::RepondMessage(IDOK, u"est extrait par");
+    EXPECT_FALSE(bPeutModifierFeuille(*clFeuille));
+    EXPECT_TRUE(clFeuille->pGetGabaritParNom(u"Plat"));
+}
+
 TEST_F(Colleagues, WhatNobodySavedYetStaysOpen)
 {
     ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_B\")\nSauveFenetre()\nReintegrer()\nFermeFenetre()\n"

@@ -176,6 +176,26 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sApres);
 }
 
+// Every window that follows a template has its texts in the table, too: they are translated once, in the template.
+TEST_F(Traduction, NothingIsSaidOfTextsThatWindowsHaveFromATemplate)
+{
+    Cree();
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)\nSelection(\"BTN_A\")\nAjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)\n"
+                     "SauveFenetre()\nFermeFenetre()"),
+              "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    Exporte();
+    std::string s = sOctets("textes.tsv");
+    int nFois = 0;
+    for (std::size_t n; (n = s.find("\tMessage\t\n")) != s.npos; ++nFois) s.replace(n, 10, "\tMessage\tText\n");
+    Pose("textes.tsv", s);
+    EXPECT_EQ(nFois, 2);
+    const std::vector<stRESULTAT> tab = tabImporte();
+    ASSERT_EQ(tab.size(), 1u);
+    EXPECT_EQ(tab[0].sTexte, u"1 textes traduits sont en place, sur 1.");
+    EXPECT_EQ(sLit(u"CMOD_A.BTN_A", PROP_MESSAGE, ANGLAIS), u"Message");
+}
+
 TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)
 {
     Cree();

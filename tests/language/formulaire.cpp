@@ -20,7 +20,7 @@ HWND hChamp(const char16_t* pszChamp)
 }
 void Capture(const char* pszNom)
 {
-    if (const char* pszDossier = std::getenv("IMAGES_ESSAIS"))
+    if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
         bureau::bCapture(nullptr, (std::string(pszDossier) + "/" + pszNom).c_str());
 }
 void Clique(const char16_t* pszChamp, int x = 10, int y = 10) { bureau::CliqueEcran(hChamp(pszChamp), x, y); }

@@ -107,10 +107,10 @@ public:
                 tab.insert(GetPixel(m_hdc, x, y));
         return tab.size();
     }
-    // Where IMAGES_ESSAIS names a folder, pictures are left there to be looked at.
+    // Where IMAGES_ONGLETS names a folder, pictures are left there to be looked at.
     void Garde(const char* pszNom) const
     {
-        const char* pszDossier = std::getenv("IMAGES_ESSAIS");
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
         if (!pszDossier) return;
         const std::string sChemin = std::string(pszDossier) + "/" + pszNom + std::to_string(m_nZoom) + ".png";
         const auto clImage = clAdopte(clAdopte(pGetComposantImageVivant())->pChargeBitmap(m_hBitmap, nullptr));

@@ -6,6 +6,7 @@
 #include "templates/model/template_layer_places.h"
 #include "templates/update/project_update.h"
 #include "tests/modifications/modeles_essai.h"
+#include "tests/support/pictures.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
@@ -116,7 +117,7 @@ TEST_F(CModelesDialogues, AClosedTemplatePassesItsChangesOn)
     EXPECT_TRUE(m_pclModele->IsModified());
     bureau::RepondMessage(IDYES, u"utilisant ce modèle");
     AttendDialogue(u"MajAllTemplate", [](CFenetrePilotee& f) {
-        if (const char* psz = std::getenv("IMAGES_ONGLETS")) f.bCapture(std::string(psz) + "/modeles_maj.png");
+        ::Photographie(f, "modeles_maj");
         EXPECT_EQ(f.sCellule(u"TableHElementMonoTemplate", 1, 2), u"FEN_A");
         f.Clique(u"BTN_OK");
     });

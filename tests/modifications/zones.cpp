@@ -26,6 +26,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "tests/modifications/fichier_essai.h"
+#include "tests/support/pictures.h"
 #include "view/editview/window_view_commands.h"
 
 class CZones : public CFenetreCollee
@@ -459,8 +460,7 @@ TEST_F(CZonesDialogues, TheContentOfASpreadsheetIsTypedOverIt)
         EXPECT_EQ(cl.sTexte(u"SAI_Cellule"), u"");
         Clique(32 + 72 + 20, 70);
         cl.Saisit(u"SAI_Cellule", u"deux");
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        EXPECT_TRUE(!pszDossier || cl.bCapture(std::string(pszDossier) + "/SupportEditionTableur.png"));
+        ::Photographie(cl, "SupportEditionTableur");
         cl.Clique(u"BTN_OK");
     });
     VerifieGeste([&] { Commande(EDITION_SPECIFIQUE); });

@@ -11,6 +11,7 @@
 #include "templates/model/default_look.h"
 #include "templates/model/standard_templates.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -43,14 +44,6 @@ protected:
     {
         SelectionneElements(&clVue(), tab);
         bureau::Travaille();
-    }
-    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
-    {
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        if (!pszDossier) return;
-        std::filesystem::create_directories(pszDossier);
-        bureau::Travaille();
-        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
     }
     template <class F>
     static bool bAttend(F fVrai)

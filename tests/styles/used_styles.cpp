@@ -1,6 +1,7 @@
 // The styles of a project, made and changed where one is chosen, and those that a window's controls follow.
 
 #include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
@@ -10,6 +11,7 @@
 #include "styles/values/style_access.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -41,14 +43,6 @@ protected:
         return pcl ? pcl->sNom : CXYString();
     }
     std::u16string sChoisi(const CFenetrePilotee& f) { return f.sTexte(LISTE); }
-    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
-    {
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        if (!pszDossier) return;
-        std::filesystem::create_directories(pszDossier);
-        bureau::Travaille();
-        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
-    }
 };
 
 TEST_F(StylesUtilises, TheChooserComesBackWithTheSheetsThatWereTicked)
@@ -148,6 +142,36 @@ TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)
     clDoc().Annule(2);
     EXPECT_EQ(sStyle(u"BTN_A"), sAvant);
     EXPECT_EQ(sStyle(u"BTN_B"), sAvant);
+}
+
+// In the pane of properties, by scripts, or by anything else that changes a property.
+TEST_F(StylesUtilises, ColoursThatAControlGetsAsPropertiesAreItsOwnAgainstTheStyle)
+{
+    SelectionneElement(&clVue(), clElement(u"BTN_A"));
+    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+        f.Choisit(LISTE, u"BTN_Principal");
+        f.Clique(u"BTN_OK");
+    });
+    clVue().ChoisitStyle();
+    CEBase& cl = clElement(u"BTN_A");
+    const auto clFond = [&] { return clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}); };
+    const auto nSurcharges = [&] { return cl.clGetSurchargesStyle().nGetNb(); };
+    const COLORREF clDuStyle = clFond();
+    EXPECT_EQ(static_cast<COLORREF>(cl.nLitProp(PROP_COULEURFOND)), clDuStyle) << "the pane shows what is seen";
+    EXPECT_EQ(nSurcharges(), 0);
+
+    EXPECT_TRUE(clVue().bEcritProprieteElements({&cl}, PROP_COULEURFOND, CAny(0x00FFFF)));
+    EXPECT_EQ(clFond(), 0x00FFFFu);
+    EXPECT_EQ(nSurcharges(), 1);
+    clDoc().Annule(1);
+    EXPECT_EQ(clFond(), clDuStyle);
+    EXPECT_EQ(nSurcharges(), 0);
+    clDoc().Refait(1);
+    EXPECT_EQ(nSurcharges(), 1);
+
+    SendMessageW(clVue().m_hWnd, WM_COMMAND, ID_SUPPRIME_SURCHARGES, 0);
+    EXPECT_EQ(clFond(), clDuStyle);
+    EXPECT_EQ(nSurcharges(), 0);
 }
 
 TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)

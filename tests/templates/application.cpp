@@ -17,6 +17,7 @@
 #include "templates/model/template_lists.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -221,7 +222,7 @@ TEST_F(DialogueGabarit, OfAWindowIsChosenBelowTheComboOfItsDescription)
         cl.Choisit(u"SELPLANSTYLE", 3);
         AttendDialogue(u"PopupListeGabaritEx", [](CFenetrePilotee& clPopup) {
             EXPECT_EQ(clPopup.sTexte(u"FIListeGabarit.LIB_Gabarit"), u"");
-            if (const char* psz = std::getenv("IMAGES_ONGLETS")) clPopup.bCapture(std::string(psz) + "/popup.png");
+            Photographie(clPopup, "popup");
             clPopup.DoubleClique(u"FIListeGabarit.ZRListeGabarit", 3);
         });
         cl.Clique(u"CBX_GABARIT");

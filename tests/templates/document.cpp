@@ -17,6 +17,7 @@
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "view/document/template_document.h"
 #include "view/editview/template_view.h"
@@ -92,13 +93,6 @@ protected:
         bureau::Travaille();
     }
     void Selectionne(std::vector<CEBase*> tab) { SelectionneElements(&clVue(), tab); }
-    void Photographie(const char* pszNom)
-    {
-        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS")) {
-            std::filesystem::create_directories(pszDossier);
-            bureau::bCapture(m_pclProgramme->m_pMainWnd->m_hWnd, (pszDossier + ("/" + std::string(pszNom) + ".png")).c_str());
-        }
-    }
 
     CDocGabaritChamp* m_pclDoc = nullptr;
     std::vector<BYTE> m_tabAvant;
@@ -120,7 +114,7 @@ TEST_F(Gabarits, ASheetOpensWithAControlForEachStyleAndIsWrittenBackAsItWas)
     }
     EXPECT_EQ(tabStyles().size(), nStyles);
     EXPECT_FALSE(clDoc().IsModified());
-    Photographie("gabarit");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "gabarit");
     EXPECT_EQ(sDifference(tabEcrirait(), m_tabAvant), "");
     EXPECT_EQ(m_pclProgramme->OpenDocumentFile(CHEMIN), m_pclDoc) << "it is open already";
 }
@@ -375,13 +369,13 @@ TEST_F(Gabarits, TheMouseSelectsDescribesAndDrags)
     bureau::Clique(clVue().m_hWnd, pt.x, pt.y);
     bureau::Travaille(1000);
     EXPECT_EQ(tabGetSelection(&clVue()), (std::vector<CEBase*>{&clBouton}));
-    Photographie("gabarit_selection");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "gabarit_selection");
     bureau::RepondMenu(57634);
     clVue().OnContextMenu(nullptr, {-1, -1});
     bureau::Travaille();
     clVue().FixeZoom(0);
     EXPECT_LT(clVue().nGetZoom(), 100);
-    Photographie("gabarit_zoom");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "gabarit_zoom");
 }
 
 // Styles are dragged within the sheet, and data from elsewhere into it.
@@ -399,7 +393,7 @@ TEST_F(Gabarits, WhatIsDroppedOnTheSheetBecomesAStyle)
         const POINT ptEcran{pt.x + ptCoin.x, pt.y + ptCoin.y};
         clCible.OnDragEnter(&clVue(), &clDonnees, dwTouches, {ptEcran.x - 9, ptEcran.y - 9});
         const DROPEFFECT dw = clCible.OnDragOver(&clVue(), &clDonnees, dwTouches, ptEcran);
-        Photographie(pszImage);
+        Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, pszImage);
         const DROPEFFECT dwFait = dw ? clCible.OnDropEx(&clVue(), &clDonnees, dw, PERMIS, ptEcran) : dw;
         clCible.OnDragLeave(&clVue());
         clDoc().FixeEtatGlisser(false, nullptr, true);
@@ -462,7 +456,7 @@ TEST_F(Gabarits, TheStatusLineShowsTheZoomOfASheetAndChangesIt)
     bureau::RepondMenu(51);
     Clique(6);
     EXPECT_EQ(sZoom(), u"Zoom 50%");
-    Photographie("zoom_feuille");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "zoom_feuille");
     Clique(40);
     bureau::FrappeEcran(::GetFocus(), u"75");
     EXPECT_TRUE(bureau::bTouche("Enter"));

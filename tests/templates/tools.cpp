@@ -9,6 +9,7 @@
 #include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/template_layer_places.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -58,7 +59,7 @@ TEST_F(OutilsGabarit, TheCorrectorFindsWhatIsOutOfPlaceAndMendsIt)
     g_bModeInterne = true;
     m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, 33628);
     CFenetrePilotee clCorrecteur = clDialogueOuvert(u"CorrecteurGabarit");
-    if (const char* psz = std::getenv("IMAGES_ONGLETS")) clCorrecteur.bCapture(std::string(psz) + "/correcteur.png");
+    Photographie(clCorrecteur, "correcteur");
     const std::u16string sTop = sChaineFormatee(u"2 %d>%d;", rcUn.top + 1, rcUn.top).sGetChaine();
     EXPECT_NE(sEcarts(clCorrecteur, u"SPIN_Un").find(sTop), std::u16string::npos);
     EXPECT_NE(sEcarts(clCorrecteur, u"BTN_Deux").find(std::u16string(LARGEUR) + u" 25>24;"), std::u16string::npos);
@@ -108,7 +109,7 @@ TEST_F(OutilsGabarit, APictureIsRenamedWithAllThatShowIt)
         EXPECT_EQ(clFenetre.nLignes(u"TABLE_IMAGESOURCE"), 2);
         clFenetre.Choisit(u"TABLE_IMAGESOURCE", 1);
         EXPECT_EQ(clFenetre.sTexte(u"SAI_NouveauNom"), u"loupe");
-        if (const char* psz = std::getenv("IMAGES_ONGLETS")) clFenetre.bCapture(std::string(psz) + "/images.png");
+        Photographie(clFenetre, "images");
         clFenetre.Saisit(u"SAI_NouveauNom", u"cherche");
         clFenetre.Clique(u"BTN_OK");
     });

@@ -17,6 +17,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/pictures.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
@@ -106,19 +107,6 @@ protected:
                 clOctets.EcritEntier(pcl->nLitProp(nId));
         return {reinterpret_cast<const char*>(clOctets.pGetDonnees()), clOctets.nGetTaille()};
     }
-    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
-    {
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        if (!pszDossier) return;
-        bureau::Travaille();
-        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
-    }
-    void Photographie(const char* pszNom)
-    {
-        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
-            bureau::bCapture(m_pclProgramme->m_pMainWnd->m_hWnd,
-                             (pszDossier + ("/" + std::string(pszNom) + ".png")).c_str());
-    }
 };
 } // namespace
 
@@ -158,7 +146,7 @@ TEST_F(Zones, AZoneTakesItsControlsWithIt)
     EXPECT_EQ(clPoignees.pGetRacine(), &clInfo());
     ASSERT_TRUE(clPoignees.SelectionneAuPoint(0, {100, 100}, 0));
     ASSERT_EQ(clPoignees.pGetPrincipal(), clInfo().pGetEnfant(0));
-    Photographie("zones");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "zones");
     const POINT ptDedans = clElement(u"BTN_Dedans").GetPosition(), ptDehors = clElement(u"BTN_Dehors").GetPosition();
 
     const auto* pclDerniere = clDoc().clGetContremaitre().pGetDerniereEntree();
@@ -186,7 +174,7 @@ TEST_F(Zones, AZoneTakesItsControlsWithIt)
     Commande(ID_MODE);
     EXPECT_EQ(clPoignees.pGetRacine(), clVue().pGetElementRacine());
     EXPECT_EQ(clPoignees.nGetNbSelection(), 0);
-    Photographie("zones_quittees");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "zones_quittees");
 }
 
 TEST_F(Zones, MacrosChangeTheZonesThatWereChanged)
@@ -283,7 +271,7 @@ TEST_F(Zones, APatternBringsItsZones)
     EXPECT_EQ(clTable.tabRect[0].right, 298) << "not beyond the window";
     EXPECT_EQ(clElement(u"BTN_Dedans").nLitProp(PROP_ATTZONEGABARIT), clInfo().clGetZone(0).nNumero);
     const std::string sApres = sOctets();
-    Photographie("zones_modele");
+    Photographie(m_pclProgramme->m_pMainWnd->m_hWnd, "zones_modele");
     Commande(ID_ANNULE);
     EXPECT_TRUE(sOctets() == sAvant);
     Commande(ID_REFAIT);

@@ -9,6 +9,7 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
+#include "tests/support/pictures.h"
 #include "view/document/window_document_factory.h"
 #include "wizards/content/external_zone_generation.h"
 #include "wizards/windows/mobile_windows_wizard.h"
@@ -73,9 +74,7 @@ protected:
         EXPECT_EQ(sContenu(), sAvant);
         EXPECT_EQ(clFenetre().GetTailleFenetre().cx, taille.cx);
         EXPECT_EQ(clFenetre().GetTailleFenetre().cy, taille.cy);
-        bureau::Travaille();
-        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
-            bureau::bCapture(m_pclProgramme->pGetVueActive()->m_hWnd, (std::string(pszDossier) + "/" + sImage + "-fenetre.png").c_str());
+        Photographie(m_pclProgramme->pGetVueActive()->m_hWnd, sImage + "-fenetre");
     }
 };
 

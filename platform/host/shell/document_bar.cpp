@@ -46,7 +46,7 @@ void CBarreDocuments::Actualise()
         st.sTitre = clTitre.GetString();
         auto* pclEnfant = static_cast<CMDIChildWnd*>(CWnd::FromHandlePermanent(st.hFenetre));
         CDocument* pclDocument = pclEnfant->GetActiveDocument();
-        if (pclDocument && pclDocument->IsModified() && !st.sTitre.ends_with(u'*')) st.sTitre += u" *";
+        if (pclDocument && pclDocument->IsModified() && st.sTitre.find(u'*') == std::u16string::npos) st.sTitre += u" *";
         st.bActif = pclActif && pclActif->m_hWnd == st.hFenetre;
     }
     if (tab == m_tabOnglets) return;

@@ -7,6 +7,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/own_colours.h"
 
 #include "base/text/dates_and_colours.h"
 
@@ -209,12 +210,22 @@ COLORREF nFondAutour(const CObjetVivant& cl)
     return GetSysColor(COLOR_3DFACE);
 }
 
+namespace {
+// That all parts have.
+COLORREF nCouleurCommune(const CObjetVivant& cl, int nId)
+{
+    return stPlaceCouleurPropre(cl.nGetType(), nId == PROP_COULEUR)
+               ? COULEUR_AUCUNE
+               : nResoutCouleur(static_cast<COLORREF>(cl.nProp(nId)));
+}
+} // namespace
+
 stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
 {
     stTEXTESTYLE st = clApparence.stGetTexte(nPartie);
     if (static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURTEXTE)) == COULEUR_AUTOMATIQUE)
         st.clTexte = nGetCouleurAutomatique(cl, stGetCadre(nPartie).clFond);
-    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEUR)));
+    const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEUR);
     if (clPropre <= 0xFFFFFF && nPartie != PARTIE_CONSEIL && nPartie != PARTIE_SELECTION) st.clTexte = clPropre;
     return st;
 }
@@ -226,7 +237,7 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     const bool bOptions = cl.nGetType() == 5 || cl.nGetType() == 6;
     if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
-    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
+    const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEURFOND);
     if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
     return st;
 }

@@ -12,6 +12,7 @@
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
 #include "platform/live/objects/media_values.h"
+#include "platform/live/objects/own_colours.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
@@ -37,6 +38,8 @@ enum ePROPRIETE
     PROP_Y = 9,
     PROP_HAUTEUR = 10,
     PROP_LARGEUR = 11,
+    PROP_COULEUR = 20,
+    PROP_COULEURFOND = 21,
     PROP_NOMBRE = 26,
     PROP_RTF = 42,
     PROP_TEXTEAFFICHE = 46,
@@ -144,6 +147,22 @@ void CObjetVivant::OnNomChange() const
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
+std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
+{
+    switch (nType) {
+    case TYPE_BOUTON:
+    case TYPE_LIBELLE:
+        return stPLACESTYLE{PARTIE_LIBELLE, bTexte ? ATTRIBUT_COULEURTEXTE : ATTRIBUT_COULEURFOND};
+    case TYPE_SAISIE:
+    case TYPE_COMBO:
+    case TYPE_COMBOTABLE:
+        return bTexte ? stPLACESTYLE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}
+                      : stPLACESTYLE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
+    default:
+        return {};
+    }
+}
+
 bool CObjetVivant::bLitPropriete(int nId, CAny& clValeur) const
 {
     if (nId >= PREMIERREGLAGE) {
@@ -218,6 +237,13 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         const auto clApparence = CApparence::clDe(*this);
         return clApparence && bEntier(clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS).left);
     }
+    case PROP_COULEUR:
+    case PROP_COULEURFOND: {
+        const auto stPlace = stPlaceCouleurPropre(nGetType(), nId == PROP_COULEUR);
+        const auto clApparence = stPlace ? CApparence::clDe(*this) : nullptr;
+        if (clApparence) clValeur = clApparence->clLit(stPlace->nPartie, stPlace->nAttribut, stPlace->nEtat);
+        return clApparence && !clValeur.bEstVide();
+    }
     case PROP_ORDRE:
         return bEntier(m_nOrdre);
     case PROP_NOMBRE:
@@ -268,6 +294,17 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         RECT rcMarges = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
         if (std::exchange(rcMarges.left, n()) != n())
             clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
+        return true;
+    }
+    case PROP_COULEUR:
+    case PROP_COULEURFOND: {
+        const auto stPlace = stPlaceCouleurPropre(nGetType(), nId == PROP_COULEUR);
+        const auto clApparence = stPlace ? CApparence::clDe(*this) : nullptr;
+        if (!clApparence) return false;
+        const DWORD dwDefaut = pstGetProprieteVivante(nId)->GetDefaut(nGetType()).nVersEntierNonSigne();
+        clApparence->Ecrit(stPlace->nPartie, stPlace->nAttribut, stPlace->nEtat,
+                           clValeur.nVersEntierNonSigne() == dwDefaut ? CAny() : clValeur);
+        m_tabValeurs.erase(nId); // where former files have it
         return true;
     }
     case PROP_ORDRE:

@@ -3,6 +3,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/own_colours.h"
 
 #include <algorithm>
 #include <new>
@@ -268,6 +269,9 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
             return clObjet->bLitSupplement(nGenre, *this);
         return true;
     });
+    for (const int nId : COULEURS_PROPRES) // former files have them beside the looks
+        if (const auto it = clObjet->m_tabValeurs.find(nId); it != clObjet->m_tabValeurs.end())
+            clObjet->bEcritPropriete(nId, CAny(it->second));
     clObjet->m_nEtat = 1;
     m_tabChemin.pop_back();
     return clObjet;

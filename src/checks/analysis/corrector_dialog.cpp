@@ -95,6 +95,13 @@ void CHarmonie::nInitDialogue()
     MasqueChampInd(TAILLE, OPTION_RESERVEE);
     Montre();
     CKXDialog::nInitDialogue();
+    // In the corner of the view: what it speaks of is mostly in the middle.
+    constexpr int MARGE = 24;
+    RECT rcVue, rc;
+    ::GetWindowRect(m_clVue.m_hWnd, &rcVue);
+    ::GetWindowRect(pHandleFenetre(), &rc);
+    ::SetWindowPos(pHandleFenetre(), nullptr, rcVue.right - MARGE - (rc.right - rc.left),
+                   rcVue.bottom - MARGE - (rc.bottom - rc.top), 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 // ---- The suggestion -------------------------------------------------------------------------------------------------

@@ -3,10 +3,12 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_ids.h"
+#include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
 
 #include <algorithm>
 #include <ctime>
+#include <limits>
 #include <map>
 
 namespace {
@@ -26,6 +28,8 @@ CXYString sTexte(const CAny& clValeur)
     if (!clValeur.bEstVide() && !clValeur.bEstNul()) clValeur.nLitChaineW(&s);
     return s;
 }
+
+constexpr int PARDEFAUT = std::numeric_limits<int>::min(); // the pane shows it as such
 
 bool bEntiere(const stPROPLANGAGE* pst) { return pst && pst->bEntier; }
 
@@ -96,6 +100,13 @@ private:
             const auto it = std::ranges::find(tabChoix, st.clValeur.nVersEntier(), &stCHOIXPROPRIETE::nValeur);
             if (it != tabChoix.end() && st.bCommune)
                 return m_clPanneau.AjouteTexteLecture(stTitres(*pst), it->sLibelle.c_str());
+            const int nGenre = nGenrePane(*pst, m_nType);
+            if ((nGenre == SAISIEPANNEAU_COULEUR || nGenre == SAISIEPANNEAU_COULEURSTYLE) && st.bCommune) {
+                const COLORREF cl = st.clValeur.nVersEntierNonSigne();
+                return cl <= RGB(255, 255, 255)
+                           ? m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexteCouleur(cl))
+                           : m_clPanneau.AjouteEntierLecture(stTitres(*pst), PARDEFAUT);
+            }
             return bNombre ? m_clPanneau.AjouteEntierLecture(stTitres(*pst), st.clValeur.nVersEntier())
                            : m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexte(clPane(*pst, st)));
         }

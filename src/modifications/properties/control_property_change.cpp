@@ -14,6 +14,7 @@
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/image_catalogue_notice.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -329,13 +330,56 @@ void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
 
 // ---- All of them ----------------------------------------------------------------------------------------------------
 
+namespace {
+// The look that a property stands for, with its value, when the element follows a style; else 0.
+DWORD dwLitAspect(const CEBase& clElement, int nPropriete, CAny& clValeur)
+{
+    if (!clElement.clGetSurchargesStyle().GetGabarit().dwA) return 0;
+    const DWORD dwAspect = nIdentifiantStyleElement(clElement, nPropriete);
+    return bLitProprieteStyleChamp(clElement, dwAspect, clValeur) ? dwAspect : 0;
+}
+
+// The element keeps a look against its style, as a part of the change that gave it that look.
+class CNoteSurcharge final : public CFoncUtil
+{
+public:
+    CNoteSurcharge(CEBase& clElement, DWORD dwAspect, const CAny& clDuStyle)
+        : m_clElement(clElement), m_dwAspect(dwAspect), m_clDuStyle(clDuStyle)
+    {
+    }
+    bool bExecute(CDocument*, CView*) override
+    {
+        m_clSurcharge = pAjouteStyleSurchargeElem(m_clElement, m_dwAspect, m_clDuStyle);
+        return true;
+    }
+    bool bAnnule(CDocument*, CView*) override
+    {
+        if (m_clSurcharge) m_clElement.clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
+        return true;
+    }
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
+
+private:
+    CEBase& m_clElement;
+    const DWORD m_dwAspect;
+    const CAny m_clDuStyle;
+    CTReference<CStyleSurchargeElem> m_clSurcharge;
+};
+} // namespace
+
 void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
 {
     for (stCHANGE& st : m_tabChanges) {
         if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
         CEBase& clElement = *st.pclElement;
+        CAny clAspect;
+        const DWORD dwAspect = bPremiere ? dwLitAspect(clElement, m_nPropriete, clAspect) : 0;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
         st.bChange = true;
+        if (CAny clNouveau; pclDoc && dwAspect && bLitProprieteStyleChamp(clElement, dwAspect, clNouveau) &&
+                            !clNouveau.bEgal(clAspect))
+            pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, dwAspect, clAspect),
+                                                 nullptr);
         Complete(clElement);
         if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue);
         st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);

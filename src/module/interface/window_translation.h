@@ -56,7 +56,7 @@ private:
     CEBase* pChercheElementTraduction(const stInfoTraduction& stInfo) const;
     void ReintegreValeurPropriete(CEBase& clElement, const CXYString& sTexte, int nLangueSource,
                                   const CXYString& sSource);
-    bool bProtegeParGabarit(const CEBase& clElement, int nPropriete) const;
+    bool bProtegeParGabarit(const CEBase& clElement, int nPropriete) const; // and tells the host
     void EcritTexteLangue(CEBase& clElement, int nPropriete, int nLangue, const CXYString& sTexte);
     bool bEcritValeurLangue(CEBase& clElement, int nPropriete, int nLangue, const CAny& clValeur);
     bool bEcritTexteToutesLangues(CEBase& clElement, int nPropriete, const CXYString& sTexte);

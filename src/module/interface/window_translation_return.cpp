@@ -147,8 +147,11 @@ CEBase* CObjetForTraductionFen::pChercheElementTraduction(const stInfoTraduction
 bool CObjetForTraductionFen::bProtegeParGabarit(const CEBase& clElement, int nPropriete) const
 {
     const CHeritage* pclHeritage = clElement.pGetLienModele();
-    if (!pclHeritage) return clElement.bACalque();
-    return clElement.nIndicePropAgencement(nPropriete) >= 0 && !pclHeritage->bEstSurcharge(nPropriete, AGENCEMENT_TOUS);
+    const bool bProtege = pclHeritage ? clElement.nIndicePropAgencement(nPropriete) >= 0 &&
+                                            !pclHeritage->bEstSurcharge(nPropriete, AGENCEMENT_TOUS)
+                                      : clElement.bACalque();
+    if (bProtege) m_pclHote->SignaleTexteModele(m_stInfo);
+    return bProtege;
 }
 
 void CObjetForTraductionFen::ReintegreValeurPropriete(CEBase& clElement, const CXYString& sTexte, int nLangueSource,
@@ -159,10 +162,12 @@ void CObjetForTraductionFen::ReintegreValeurPropriete(CEBase& clElement, const C
     if (nId == PROP_NOM) {
         const bool bFixe = clElement.nGetTypeElement() == TYPE_FENETRE || clElement.bTesteEtat(ETAT_SOUSELEMENT) ||
                            clElement.bACalque();
+        if (clElement.bACalque()) m_pclHote->SignaleTexteModele(m_stInfo);
         if (bReference && !bFixe && !sTexte.bEstVideOuBlanc() && !(clElement.sGetNom() == sTexte))
             m_tabRenommages.push_back({&clElement, sTexte});
         return;
     }
+    if (bProtegeParGabarit(clElement, nId)) return;
     const bool bParLangue = clElement.nIndicePropAgencement(nId) >= 0;
     if (!bReference) {
         // A text that all languages share isn't there to be replaced by its translation.
@@ -172,7 +177,6 @@ void CObjetForTraductionFen::ReintegreValeurPropriete(CEBase& clElement, const C
             (!clElement.LitPropAgencement(nId, nLangueSource, clSource) || !(sTexteDe(clSource) == sSource)))
             return;
     }
-    if (bProtegeParGabarit(clElement, nId)) return;
 
     const bool bVerifie = gbTradVerifieMSG && bParLangue;
     CTStringPL clAvant = bVerifie ? clTousTextes(clElement, nId) : CTStringPL();

@@ -40,13 +40,18 @@ IControleModification* pGetControleSource()
     return pclControle && pclControle->bSourceActif() ? pclControle : nullptr;
 }
 
-// The sheet's file and its sample window, as far as source control holds them, or doesn't.
+// The sheet's file and its sample window; the second gives them as far as source control holds them, or doesn't.
+std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille)
+{
+    CCheminLong clExemple(clFeuille.sGetChemin());
+    clExemple.ChangeExtension(u".kxy");
+    return {clFeuille.sGetChemin(), clExemple.pszGetTexte()};
+}
+
 std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille, IControleModification& clControle, bool bGeres)
 {
     constexpr DWORD ETATSOURCE_ABSENT = 0x1000;
-    CCheminLong clExemple(clFeuille.sGetChemin());
-    clExemple.ChangeExtension(u".kxy");
-    std::vector<CXYString> tab{clFeuille.sGetChemin(), clExemple.pszGetTexte()};
+    std::vector<CXYString> tab = tabGetFichiers(clFeuille);
     std::erase_if(tab, [&](const CXYString& s) {
         const DWORD dwEtat = clControle.dwGetEtatSource(s);
         return (dwEtat == ETATSOURCE_NONGERE || (dwEtat & ETATSOURCE_ABSENT)) == bGeres;
@@ -96,12 +101,16 @@ bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle)
 {
     if (clFeuille.bLivree()) return bRefuse(TEXTE_PROTEGEE);
     if (clFeuille.bEndommagee()) return bSauveFichierStyle(clFeuille); // which tells why not
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    if (pclSource && !bFichierExiste(clFeuille.sGetChemin())) { // somebody else may have made it meanwhile
+        for (const CXYString& s : tabGetFichiers(clFeuille)) pclSource->nOuverture(s);
+        if (bFichierExiste(clFeuille.sGetChemin())) clFeuille.bRecharge();
+    }
     if (!bFichierEnLectureSeule(clFeuille.sGetChemin())) return true;
     IControleModification* pclControle = pGetControleSource();
     const std::vector<CXYString> tabGeres =
         pclControle ? tabGetFichiers(clFeuille, *pclControle, true) : std::vector<CXYString>();
     if (std::ranges::count(tabGeres, clFeuille.sGetChemin()) == 0) return bRefuse(TEXTE_LECTURESEULE);
-    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
     if (bRemplaceStyle && pclSource && pclSource->bVersionPlusRecente(clFeuille.sGetChemin()))
         return bRefuse(TEXTE_PERIMEE);
     if (bool bRecharge = false; !pclControle->bAutoriseModification(tabGeres, 0, bRecharge)) return false;

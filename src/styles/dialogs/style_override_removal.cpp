@@ -1,5 +1,6 @@
 #include "styles/dialogs/style_override_removal.h"
 
+#include "checks/compare/compared_values.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
@@ -53,9 +54,13 @@ bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) c
         nCategorie = nCategorie < nTableNombre(TABLE) ? nTableCherche(LIBELLE, sCategorie, nCategorie + 1) : 0;
     if (nCategorie < 1) nCategorie = nTableAjouteLigne(TABLE, std::array{sCategorie});
 
-    const bool bIdentique = std::ranges::none_of(m_tabDifferentes, [&](auto& cl) { return cl->bMemeCle(clSurcharge); });
+    const auto it = std::ranges::find_if(m_tabDifferentes, [&](auto& cl) { return cl->bMemeCle(clSurcharge); });
+    const bool bIdentique = it == m_tabDifferentes.end();
     const CXYString sImage = bIdentique ? sLitValeurChamp(u"IMG_ImageIdentique") : CXYString();
-    nTableAjouteFils(TABLE, nCategorie, std::array<CXYString, 3>{sPropriete, sImage, sFormatePointeur(&clSurcharge)});
+    CXYString sValeur = sImage;
+    if (!bIdentique) bTexteValeurStyle(clSurcharge.nGetAttribut(), (*it)->clGetValeur(), sValeur);
+    nTableAjouteFils(TABLE, nCategorie,
+                     std::array<CXYString, 4>{sPropriete, sValeur, sImage, sFormatePointeur(&clSurcharge)});
     return bIdentique;
 }
 

@@ -162,6 +162,9 @@ void CVoletsRubanCtxFen::MajVolet(int nVolet)
         for (const char16_t* psz : {u"FEN_Btn_AlignementCaler", u"FEN_Btn_AlignementEtendre"})
             ActiveChampSelonMenu(psz, [=, this](CSubMenuEx& clMenu) { bGetMenuBouton(VOLET_ALIGNEMENT, psz, clMenu); });
         return;
+    case VOLET_STYLES: // another kind of document in front has no selection to tell of
+        if (m_pclStyles) m_pclStyles->Rafraichit(false);
+        return;
     case VOLET_FENETRE: {
         constexpr const char16_t* MISE_A_JOUR = u"WMCOMMAND_IDC_FEN_TPL_MAJVERS_34673";
         const CVueFenetre* pclVue = pGetVueFenetreActive();
