@@ -360,6 +360,7 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
         int nType, nReglage, nValeur;
     } CAS[] = {{86, 10072, 1},  // arrows of an organisation chart
                {33, 10217, 1},  // labels of a pie
+               {33, 10344, 12}, // its parts stand apart
                {80, 10393, 1},  // buttons that change the period
                {80, 10478, 1},  // resources that fill the control
                {99, 10378, 7},  // milliseconds

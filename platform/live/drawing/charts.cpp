@@ -67,8 +67,10 @@ enum eREGLAGEGRAPHE
     REGLAGE_VALEURSNULLES = 10325, // one more than the series have it
     REGLAGE_TROU = 10326,
     REGLAGE_GRADUATIONY = 10213,
+    REGLAGE_ECHELLELOG = 10332,
     REGLAGE_MINIMUMY = 10340,
     REGLAGE_MAXIMUMY = 10342,
+    REGLAGE_EXCENTRAGE = 10344, // of the sectors of a pie, in pixels
     REGLAGE_LEGENDEAUTO = 10346,
     REGLAGE_ETIQUETTESDEHORS = 10397,
 };
@@ -164,12 +166,21 @@ struct stGRAPHE
 {
     struct stECHELLE
     {
-        double dPlace(double d) const { return std::clamp((d - dMinimum) / (dMaximum - dMinimum), 0., 1.); }
-        void Arrondit(); // to round numbers around the values
+        double dPlace(double d) const
+        {
+            return std::clamp(bLogarithmique ? std::log10(std::max(d, dMinimum) / dMinimum) / nNbGraduations
+                                             : (d - dMinimum) / (dMaximum - dMinimum), 0., 1.);
+        }
+        double dGraduation(int i) const
+        {
+            return bLogarithmique ? dMinimum * std::pow(10, i) : dMinimum + (dMaximum - dMinimum) * i / nNbGraduations;
+        }
+        void Arrondit();                  // to round numbers around the values
+        void EnDecades(double dPlusPetit); // of the values above 0
 
         double dMinimum = 0, dMaximum = 0;
         int nNbGraduations = 4;
-        bool bSansSigne = false;
+        bool bSansSigne = false, bLogarithmique = false;
     };
     struct stENTREE
     {
@@ -324,12 +335,26 @@ private:
         if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
         if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
             st.nNbGraduations = static_cast<int>(std::lround(n));
+        double dPlusPetit = st.dMaximum;
+        for (int i = 0; i < nGetNb(); i++)
+            for (int j = 0; j < nNbCategories; j++)
+                if (const double d = dGetValeur(i, j); d > 0) dPlusPetit = std::min(dPlusPetit, d);
+        if (cl.nReglage(REGLAGE_ECHELLELOG) && dPlusPetit > 0) return st.EnDecades(dPlusPetit);
         if (nType != TYPE_COMPARATIF) return;
         st.dMinimum = -st.dMaximum;
         st.nNbGraduations *= 2;
         st.bSansSigne = true;
     }
 };
+
+void stGRAPHE::stECHELLE::EnDecades(double dPlusPetit)
+{
+    constexpr double NB_MAX = 20;
+    const double dPremiere = std::floor(std::log10(dPlusPetit));
+    dMinimum = std::pow(10, dPremiere);
+    nNbGraduations = static_cast<int>(std::clamp(std::ceil(std::log10(dMaximum) - dPremiere), 1., NB_MAX));
+    bLogarithmique = true;
+}
 
 void stGRAPHE::stECHELLE::Arrondit()
 {
@@ -804,8 +829,11 @@ private:
         const double dOrigine =
             bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
         const double dDebut = dOrigine - dTour * dAvant / dTotal;
+        const double dEcart = std::clamp<double>(m_cl.nReglage(REGLAGE_EXCENTRAGE), 0, std::max(dRayon / 2, 0.));
         if (!std::isfinite(dDebut) || dRayon <= 0) return {};
-        return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0), dRayon, dDebut, dTour * dPart, dPart};
+        const double dArc = dTour * dPart, dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180;
+        return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0) + dEcart * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
+                dRayon - dEcart, dDebut, dArc, dPart};
     }
 
     bool bEtiquettesDehors() const
@@ -863,7 +891,7 @@ private:
 
 CXYString sGraduation(const stGRAPHE::stECHELLE& st, int i)
 {
-    const double d = st.dMinimum + (st.dMaximum - st.dMinimum) * i / st.nNbGraduations;
+    const double d = st.dGraduation(i);
     return QString::number(st.bSansSigne ? std::abs(d) : d, 'g', 5).toStdU16String().c_str();
 }
 

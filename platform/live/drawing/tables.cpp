@@ -126,7 +126,7 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
         st.AjouteZone(ZONE_FIXATION, i, rcPicto);
         rcPicto = rcDecale(rcPicto, -PICTO, 0);
     }
-    st.AjouteZone(ZONE_LOUPE, i, rcPicto);
+    if (st.cl.nProp(PROP_MODELOUPE)) st.AjouteZone(ZONE_LOUPE, i, rcPicto);
 }
 } // namespace
 
