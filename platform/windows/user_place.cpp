@@ -318,6 +318,9 @@ BOOL ShowWindow(HWND hWnd, int nCmd)
     if (nCmd == SW_SHOWMINIMIZED || nCmd == SW_MINIMIZE || nCmd == SW_SHOWMINNOACTIVE) dwEtat = WS_MINIMIZE;
     if (nCmd == SW_SHOWMAXIMIZED) dwEtat = WS_MAXIMIZE;
     if (nCmd == SW_SHOWNORMAL || nCmd == SW_RESTORE || nCmd == SW_SHOWNOACTIVATE) dwEtat = 0;
+    // A window that was maximised before it was minimised is so again.
+    if (dwEtat == WS_MINIMIZE && dwAvant != WS_MINIMIZE) pFen->bRendMaximisee = dwAvant == WS_MAXIMIZE;
+    if (nCmd == SW_RESTORE && dwAvant == WS_MINIMIZE && pFen->bRendMaximisee) dwEtat = WS_MAXIMIZE;
 
     UINT uFlags = nCmd == SW_HIDE ? SWP_HIDEWINDOW : SWP_SHOWWINDOW;
     const bool bSansActiver = nCmd == SW_HIDE || nCmd == SW_SHOWNOACTIVATE || nCmd == SW_SHOWNA ||

@@ -53,6 +53,7 @@ struct CFenetre
     QRect rc;       // in the parent's client coordinates
     QRect rcClient; // in the window's own, whose (0, 0) is the corner of its frame
     QRect rcNormal; // where a minimised or maximised window goes back to
+    bool bRendMaximisee = false; // a minimised one
     HMENU hMenu = nullptr;
     BYTE nOpacite = 255;
     stBARRE tabBarres[2]; // SB_HORZ, SB_VERT

@@ -155,6 +155,18 @@ TEST_F(Fenetres, TitreEtBordSuiventLaSouris)
     EXPECT_EQ(rc, (RECT{130, 140, 280, 300})) << "no narrower than the window allows";
 }
 
+TEST_F(Fenetres, AMinimisedWindowComesBackAsItWas)
+{
+    const HWND hWnd = hCree(nullptr, {10, 10, 210, 210}, {}, WS_OVERLAPPEDWINDOW);
+    for (const bool bMaximisee : {true, false}) {
+        ShowWindow(hWnd, bMaximisee ? SW_SHOWMAXIMIZED : SW_SHOWNORMAL);
+        ShowWindow(hWnd, SW_SHOWMINNOACTIVE);
+        ShowWindow(hWnd, SW_RESTORE);
+        EXPECT_EQ(IsZoomed(hWnd) != FALSE, bMaximisee);
+    }
+    DestroyWindow(hWnd);
+}
+
 TEST_F(Fenetres, BarreDeDefilement)
 {
     std::vector<int> tabCodes;

@@ -25,7 +25,7 @@ public:
         DestroyWindow();
     }
 
-    // On the side of the remote control that has room for it; without any, from the corner of the screen, below it.
+    // On the side of the remote control that has room for it; without any, that one makes room at the edge of the screen.
     bool bCree(HWND hParent)
     {
         constexpr int ECART = 8;
@@ -34,8 +34,13 @@ public:
         RECT rc{};
         ::GetWindowRect(hParent, &rc);
         POINT pt{rc.right + ECART, rc.top};
-        if (pt.x + taille.cx > GetSystemMetrics(SM_CXSCREEN)) pt.x = rc.left - ECART - taille.cx;
-        pt.x = std::max<LONG>(pt.x, 0);
+        const int cxEcran = GetSystemMetrics(SM_CXSCREEN);
+        if (pt.x + taille.cx > cxEcran) pt.x = rc.left - ECART - taille.cx;
+        if (pt.x < 0) {
+            pt.x = 0;
+            ::SetWindowPos(hParent, nullptr, cxEcran - (rc.right - rc.left), rc.top, 0, 0,
+                           SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+        }
         pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(GetSystemMetrics(SM_CYSCREEN) - taille.cy, 0));
         return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, pt.x, pt.y, taille.cx,
                         taille.cy, hParent, nullptr) &&
@@ -48,6 +53,16 @@ public:
     }
 
 private:
+    // The button of the window that is shown closes all.
+    BOOL OnWndMsg(UINT nMessage, WPARAM wParam, LPARAM lParam, LRESULT* pResultat) override
+    {
+        const POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+        RECT rc;
+        if (nMessage == WM_LBUTTONDOWN && clFenetre().pGetFenetreVivante()->bGetRectZone(HTCLOSE, -1, rc) &&
+            PtInRect(&rc, pt))
+            ::PostMessageW(::GetWindow(m_hWnd, GW_OWNER), WM_SYSCOMMAND, SC_CLOSE, 0);
+        return CWnd::OnWndMsg(nMessage, wParam, lParam, pResultat);
+    }
     // Neither hidden nor full-screen, nor where it was closed last.
     void PrepareOuverture() const
     {
