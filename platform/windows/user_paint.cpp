@@ -282,6 +282,17 @@ int GetUpdateRgn(HWND hWnd, HRGN hRgn, BOOL bErase)
 
 // ---- WM_PAINT ---------------------------------------------------------------------------------------
 
+namespace {
+// Those above that paint later, and don't clip their children out, leave what these have painted.
+void ValideParents(const CFenetre& fen, QRegion rgn)
+{
+    for (const CFenetre* p = &fen; p->pParent && bCouvre(*p); p = p->pParent) {
+        rgn.translate(p->rc.topLeft() + p->pParent->rcClient.topLeft());
+        if (!(p->pParent->dwStyle & WS_CLIPCHILDREN) && !p->pParent->rgnMaj.isEmpty()) Valide(*p->pParent, &rgn);
+    }
+}
+} // namespace
+
 HDC BeginPaint(HWND hWnd, PAINTSTRUCT* pPaint)
 {
     CFenetre* pFen = pAvecErreur(hWnd);
@@ -294,6 +305,7 @@ HDC BeginPaint(HWND hWnd, PAINTSTRUCT* pPaint)
     pFen->bPeint = true;
     const bool bEfface = pFen->bEfface;
     Valide(*pFen, nullptr);
+    ValideParents(*pFen, pFen->rgnPeinture);
     ZonesPerimees();
     const HDC hDC = hDCClient(*pFen, enDC::Peinture);
     pPaint->hdc = hDC;

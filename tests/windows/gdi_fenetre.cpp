@@ -72,6 +72,20 @@ TEST(GdiFenetre, PeintCeQuiEstDemande)
     EXPECT_EQ(bureau::nPixel(hWnd, 9, 12), PREMIERE);
     EXPECT_EQ(bureau::nPixel(hWnd, 30, 39), PREMIERE);
 
+    // Windows that paint after those inside them leave them alone, also where only one between them clips children out.
+    const HWND hBoite = CreateWindowExW(0, u"EssaiGdi", u"", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 130, 10, 60, 60,
+                                        hParent, nullptr, nullptr, nullptr);
+    const HWND hDedans = CreateWindowExW(0, u"EssaiGdi", u"", WS_CHILD | WS_VISIBLE, 10, 10, 40, 40, hBoite, nullptr,
+                                         nullptr, nullptr);
+    RedrawWindow(hParent, nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN);
+    s_crPeinture = PREMIERE;
+    UpdateWindow(hDedans);
+    s_crPeinture = SECONDE;
+    UpdateWindow(hParent);
+    EXPECT_EQ(bureau::nPixel(hParent, 139, 20), SECONDE);
+    EXPECT_EQ(bureau::nPixel(hParent, 140, 20), PREMIERE);
+    DestroyWindow(hBoite);
+
     // The window's own DC keeps its state, also when the window moves and grows.
     HDC hDC = GetDC(hWnd);
     SetWindowOrgEx(hDC, -5, -6, nullptr);
