@@ -2,6 +2,7 @@
 
 #include "platform/host/application.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/recorded_line_break.h"
 #include "platform/host/script.h"
 #include "platform/host/tab_separated_file.h"
 
@@ -33,6 +34,7 @@ void CEnregistreurHote::AjoutePas(LPCWSTR, LPCWSTR pszCommande, LPCWSTR pszForma
     std::u16string sLigne = pszCommande + (u"(" + sArguments) + u")";
     if (stLIGNESCRIPT stLue; nAnalyseLigne(sLigne, stLue) != 0) // one text as it is, such as a path
         sLigne = pszCommande + (u"(\"" + sArguments) + u"\")";
+    std::ranges::replace(sLigne, u'\n', SAUT_DANS_TEXTE);
     m_tabLignes.push_back(std::move(sLigne));
 }
 

@@ -1,6 +1,7 @@
 #include "platform/host/script.h"
 
 #include "base/values/variant_value.h"
+#include "platform/host/recorded_line_break.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -146,7 +147,7 @@ private:
         st.eType = TYPEPARAMETRE_TEXTE;
         for (; m_n < m_s.size(); m_n++) {
             if (m_s[m_n] != cGuillemet) {
-                st.sTexte += m_s[m_n];
+                st.sTexte += m_s[m_n] == SAUT_DANS_TEXTE ? u'\n' : m_s[m_n];
             } else if (cGuillemet == u'"' && m_s[m_n + 1] == u'"') {
                 st.sTexte += m_s[m_n++];
             } else if (cGuillemet == u'"' || bFinChamp(m_n + 1)) {

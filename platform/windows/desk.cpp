@@ -176,7 +176,8 @@ void RepondGlisser(DWORD dwEffet, POINT pt)
 bool bReponsePrete(enQUESTION eGenre)
 {
     const auto& tab = Bureau().tabReponses;
-    if (tab.empty()) return Bureau().pfnReste && eGenre == enQUESTION::Glisser; // the rest can do without
+    if (tab.empty()) // a button that is held will be let go; without one the drag would wait for a click
+        return Bureau().pfnReste && eGenre == enQUESTION::Glisser && ::GetKeyState(VK_LBUTTON) >= 0;
     return tab.front().eGenre == eGenre;
 }
 

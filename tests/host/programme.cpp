@@ -34,6 +34,7 @@ TEST(Script, LinesAsTheRecorderWritesThem)
         {u"Selection(\"BTN \"\"A\"\"\", 'l'été, ici','b') // fin", u"Selection 2:BTN \"A\" 2:l'été, ici 2:b"},
         {u"DeplaceSelection( Point( 1 , 0x10 ),Size(3,4), sNom)",
          u"DeplaceSelection 5:Point( 1 , 0x10 ) 6:Size(3,4) 7:sNom"},
+        {u"Propriete('LIBELLE','deux\u2028lignes')", u"Propriete 2:LIBELLE 2:deux\nlignes"},
         {u"#if ChampExiste(\"A\")", u"#if 2:ChampExiste 2:A"},
         {u"#endif", u"#endif"},
         {u"F(,)", u"F 1: 1:"},

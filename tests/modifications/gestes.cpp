@@ -213,6 +213,12 @@ protected:
         }
     }
 
+    std::string sSelection()
+    {
+        std::string s;
+        for (const CEBase* pcl : tabGetSelection(m_pclVue)) s += sTexte(pcl->NomCheminComplet()) + " ";
+        return s;
+    }
     // What the window is, and each element alone, for those who read a failure. A pane that is shown is no change.
     struct stFENETRE
     {
@@ -308,6 +314,35 @@ TEST_P(CGestes, AreUndoneAndRedoneToTheByte)
         m_pclDoc->Refait(1);
         ASSERT_TRUE(bMemes(stEtat(), tabEtats[i].second)) << "redone: " << sTrace(i);
     }
+}
+
+// What a macro keeps of a gesture does the same to the window as it was before.
+TEST_P(CGestes, AreDoneAgainByTheirMacro)
+{
+    const auto& tabLignes = clMacro().tabGetLignes();
+    clMacro().Commence();
+    int nJoues = 0;
+    for (int i = 0; i < NB_GESTES; ++i) {
+        const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
+        const std::size_t nLignes = tabLignes.size();
+        const int nAvant = nEntrees();
+        UnGeste();
+        const int nChanges = nEntrees() - nAvant;
+        if (nChanges <= 0) continue;
+        CXYString sPas;
+        m_pclDoc->clGetContremaitre().bGetTexteAnnuler(0, sPas);
+        std::string sMacro;
+        for (std::size_t n = nLignes; n < tabLignes.size(); ++n) sMacro += s8Bits(tabLignes[n]) + "\n";
+        const std::string sApres = sArbre(), sSelectionApres = sSelection();
+        m_pclDoc->Annule(nChanges);
+        SelectionneElements(m_pclVue, tabSelection);
+        SCOPED_TRACE(m_sDernier + ": " + sTexte(sPas) + "\n" + sMacro);
+        EXPECT_EQ(sLance(sMacro), "");
+        EXPECT_EQ(sLignesDifferentes(sArbre(), sApres), "");
+        EXPECT_EQ(sSelection(), sSelectionApres);
+        ++nJoues;
+    }
+    EXPECT_GT(nJoues, NB_GESTES / 7);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CGestes, testing::ValuesIn(tabGraines({1, 2, 3})));

@@ -41,3 +41,27 @@ TEST_F(CProprietesModifiees, EveryPropertyOfEveryControlComesBack)
             }
     }
 }
+
+// A step names the control that isn't selected, and the language that isn't shown.
+TEST_F(CProprietesModifiees, MacrosWriteTheTextThatWasWritten)
+{
+    constexpr int ANGLAIS = 3;
+    ASSERT_TRUE(m_pclDoc->pGetObjetFenetre()->bAjouteLangue(ANGLAIS));
+    CEBase &clA = clBouton(u"BTN_A", {10, 10, 90, 34}), &clB = clBouton(u"BTN_B", {10, 50, 90, 74});
+    CAny clTexte;
+    clTexte.AffecteChaine(CXYString(u"Text"));
+    for (const int nLangue : {0, ANGLAIS})
+        for (CEBase* pclSelection : {&clA, &clB}) {
+            Selectionne({pclSelection});
+            auto pclFonc = pCreeModifPropChamp(clA, PROP_LIBELLE, clTexte, nLangue);
+            CXYString sParametres;
+            ASSERT_TRUE(pclFonc->bGetParametres(sParametres));
+            ASSERT_TRUE(bExecute(std::move(pclFonc)));
+            const CEtat tabApres = tabEtat();
+            m_pclDoc->Annule(1);
+            Selectionne({pclSelection});
+            ASSERT_TRUE(bExecute(pclDepuisScript(std::u16string(u"Propriete(") + sParametres.sGetChaine() + u")")));
+            Compare(tabApres, "played");
+            m_pclDoc->Annule(1);
+        }
+}

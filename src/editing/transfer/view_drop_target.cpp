@@ -15,11 +15,11 @@
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
+#include "modifications/clipboard/copy.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
@@ -55,15 +55,6 @@ std::optional<T> Lit(COleDataObject& clDonnees, CLIPFORMAT cf)
     T valeur;
     std::memcpy(&valeur, tab.data(), sizeof valeur);
     return valeur;
-}
-
-// In the macro that the user records, if he does.
-void EnregistreCopie()
-{
-    IApplicationHote* pclHote = pGetApplicationHote();
-    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
-    if (pclEnregistreur && pclEnregistreur->bEnregistre())
-        pclEnregistreur->AjoutePas(u"KXFEN", u"CopieDansPressePapier", u"", Arguments());
 }
 } // namespace
 

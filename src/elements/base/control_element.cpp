@@ -1,6 +1,5 @@
 #include "elements/base/control_element.h"
 
-#include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -9,6 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"
+#include "modifications/common/stack_group.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
@@ -225,7 +225,7 @@ std::unique_ptr<CFoncUtil> CEChamp::pCreeModifSuivi()
     const auto tabSuivent = pclTracker ? pclTracker->tabRecupereModifications() : CCadreTrackerFenResizeChamp::CListe();
     if (tabSuivent.empty()) return CEBase::pCreeModifSuivi();
     const bool bContenu = !(dwGetTouchesSuivi() & SUIVI_MAJ);
-    auto pclPile = std::make_unique<CPileFoncUtil>(u"");
+    auto pclPile = std::make_unique<CPileMacro>(u"");
     for (const auto& [pclElement, rc] : tabSuivent)
         if (auto pclFonc = pclElement->pCreeModifPosTaille(rc, bContenu)) pclPile->Empile(std::move(pclFonc));
     return pclPile;

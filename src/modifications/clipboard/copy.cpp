@@ -1,8 +1,10 @@
 #include "modifications/clipboard/copy.h"
 
+#include "base/host/host_services.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/selection_array.h"
 #include "elements/window/window_element.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "view/document/window_document.h"
 
@@ -36,6 +38,14 @@ bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const>
 bool CopieElementDansPressePapier(CDocFenetre& clDoc, CEBase* pclElement)
 {
     return CopieSelectionDansPressePapier(clDoc, {&pclElement, pclElement ? 1u : 0u});
+}
+
+void EnregistreCopie()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    if (pclEnregistreur && pclEnregistreur->bEnregistre())
+        pclEnregistreur->AjoutePas(u"KXFEN", u"CopieDansPressePapier", u"", Arguments());
 }
 
 bool CFenCopieDansPressePapier::bExecute(CDocument* pclDoc, CView*)

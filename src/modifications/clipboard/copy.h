@@ -33,6 +33,9 @@ private:
 bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const> tabSelection);
 bool CopieElementDansPressePapier(CDocFenetre& clDoc, CEBase* pclElement);
 
+// In the macro that the user records, if he does: for copies that are made without the clipboard.
+void EnregistreCopie();
+
 // The same data, for those who paste them without the clipboard.
 CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocFenetre& clDoc,
                                                                    std::span<CEBase* const> tabSelection);

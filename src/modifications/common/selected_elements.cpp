@@ -106,12 +106,11 @@ bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElement
 
 CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
-    if (clParametres.nGetNbParametre() != 2) {
+    CXYString sNom;
+    if (!clParametres.GetParametreTexte(1, sNom)) {
         const CListeElementsBase tabSelection = tabGetSelection(pclVue);
         return tabSelection.empty() ? nullptr : tabSelection.front();
     }
-    CXYString sNom;
-    if (!clParametres.GetParametreTexte(1, sNom)) return nullptr;
     CEBase* pclElement = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
     if (!pclElement) pclElement = pChercheDepuisScript(*pclDoc, sNom);
     if (pclElement) SelectionneElement(pclVue, *pclElement);

@@ -5,6 +5,16 @@
 #include "modifications/properties/control_property_change.h"
 #include "view/document/window_document.h"
 
+CFoncUtil* CPileMacro::Empile(std::unique_ptr<CFoncUtil> pclFonc)
+{
+    CXYString sParametres;
+    if (const auto* pclGroupe = dynamic_cast<const IGroupeMacro*>(pclFonc.get()))
+        m_tabPas.insert(m_tabPas.end(), pclGroupe->tabGetPas().begin(), pclGroupe->tabGetPas().end());
+    else if (pclFonc && pclFonc->bGetParametres(sParametres))
+        m_tabPas.push_back({pclFonc->pszGetNomCommande(), sParametres});
+    return CPileFoncUtil::Empile(std::move(pclFonc));
+}
+
 std::unique_ptr<CPileFoncUtilGrp> CPileFoncUtilGrpUpdate::pCreeVide()
 {
     CXYString sDescription;

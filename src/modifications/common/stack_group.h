@@ -5,6 +5,19 @@
 
 class CEBase;
 
+// Changes that the user makes at once, and that macros tell one after the other.
+class CPileMacro final : public CPileFoncUtil, public IGroupeMacro
+{
+public:
+    using CPileFoncUtil::CPileFoncUtil;
+
+    CFoncUtil* Empile(std::unique_ptr<CFoncUtil> pclFonc) override;
+    const std::vector<stPAS>& tabGetPas() const override { return m_tabPas; }
+
+private:
+    std::vector<stPAS> m_tabPas;
+};
+
 // Changes that are one step of the history, after which the views are told once.
 class CPileFoncUtilGrpUpdate : public CPileFoncUtilGrp
 {

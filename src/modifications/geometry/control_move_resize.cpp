@@ -5,6 +5,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -167,11 +168,16 @@ bool CChangePosTailleChamp::bGetParametres(CXYString& sTexte)
         sTexte.nFormate(u"Size(%d,%d)", taille.cx, taille.cy);
     else
         sTexte.nFormate(u"Rect(%d,%d,%d,%d)", rc.left, rc.top, rc.right, rc.bottom);
-    if (m_pclElement->nGetTypeElement() == CECelluleLayout::TYPE) // what is selected is its layout
-        sTexte += sChaineFormatee(u",'%s'", sNomPourScript(*m_pclElement).sGetChaine());
+    const CXYString sElement = sSuiteSiAutre(*m_pclElement);
+    sTexte += sElement.bEstVide() && m_dwMode ? CXYString(u",") : sElement;
+    if (m_dwMode) sTexte += sChaineFormatee(u",%d", static_cast<int>(m_dwMode));
+    if (m_dwMode && (m_dwChange & CHANGE_CADRES))
+        for (const RECT& rcCadre : {m_stCible.rcInterne, m_stCible.rcExterne})
+            sTexte += sChaineFormatee(u",Rect(%d,%d,%d,%d)", rcCadre.left, rcCadre.top, rcCadre.right, rcCadre.bottom);
     return true;
 }
 
+// (Point(...), Size(...) or Rect(...)[, control[, what the change does besides[, inner frame, outer frame]]])
 bool CChangePosTailleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     m_pclElement = pGetElementPilote(clParametres, pclDoc, pclVue);
@@ -179,6 +185,9 @@ bool CChangePosTailleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametre
     m_stCible.rc = m_pclElement->GetRect();
     if (!bLitRectEnregistre(clParametres, 0, m_stCible.rc)) return false;
     CompareRect();
+    m_dwMode = static_cast<DWORD>(clParametres.nGetParametreEntier(2));
+    if (clParametres.bGetParametreRect(3, m_stCible.rcInterne) && clParametres.bGetParametreRect(4, m_stCible.rcExterne))
+        m_dwChange = CHANGE_POSITION | CHANGE_TAILLE | CHANGE_CADRES;
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "view/document/window_document.h"
@@ -93,6 +94,7 @@ const char16_t* CChangeTailleCadre::pszGetNomCommande() { return m_stCadre.pszCo
 bool CChangeTailleCadre::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"Rect(%d,%d,%d,%d)", m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
+    sTexte += sSuiteSiAutre(*m_pclElement);
     return true;
 }
 

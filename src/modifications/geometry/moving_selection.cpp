@@ -292,15 +292,29 @@ bool CDeplaceSelection::bGetParametres(CXYString& sTexte)
     SIZE decalage{m_dx, m_dy};
     if (!m_tabSelection.empty()) decalage = tailleDecalage(m_tabSelection.front()->pGetFenetre()->pGetVueCourante());
     sTexte.nFormate(u"%d,%d", decalage.cx, decalage.cy);
+    if (m_dwOptions & DEPLACE_GARDEPARENT)
+        sTexte += u",0";
+    else if (m_dwOptions & DEPLACE_PARENTIMPOSE)
+        sTexte += sChaineFormatee(
+            u",'%s'", m_pclParent && m_pclParent->pGetParent() ? sNomPourScript(*m_pclParent).sGetChaine() : u"");
     return true;
 }
 
-bool CDeplaceSelection::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+// (horizontally, vertically[, the container that they go into, '' for the window, or 0 when they keep theirs])
+bool CDeplaceSelection::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
-    if (clParametres.nGetNbParametre() != 2 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb < 2 || nNb > 3 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
     m_dx = clParametres.nGetParametreEntier(0);
     m_dy = clParametres.nGetParametreEntier(1);
-    if (bGardeParent()) m_dwOptions |= DEPLACE_GARDEPARENT;
+    if (nNb < 3 ? bGardeParent() : clParametres.nGetTypeParametre(2) == TYPEPARAMETRE_ENTIER) {
+        m_dwOptions |= DEPLACE_GARDEPARENT;
+    } else if (nNb == 3) {
+        const CXYString sParent = clParametres.sGetParametre(2);
+        m_pclParent = sParent.bEstVide() ? nullptr : pChercheDepuisScript(*pclDoc, sParent);
+        if (!m_pclParent && !sParent.bEstVide()) return false;
+        m_dwOptions |= DEPLACE_PARENTIMPOSE;
+    }
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/image_catalogue_notice.h"
@@ -495,9 +496,14 @@ void DecritModifPropriete(int nPropriete, std::span<CEBase* const> tabElements, 
 bool CModifPropChamp::bGetParametres(CXYString& sTexte)
 {
     if (!bParametresPropriete(m_nPropriete, m_stValeur.clValeur, sTexte)) return false;
-    const CEBase* pclSeul = m_tabChanges.size() == 1 ? m_tabChanges.front().pclElement : nullptr;
-    if (pclSeul && pclSeul->pCastCELigneZoneMultiligne()) // which is never selected
-        sTexte.nAjouteFormate(u",'%s'", sNomPourScript(*pclSeul).sGetChaine());
+    if (m_tabChanges.empty()) return true;
+    const CEBase& clPremier = *m_tabChanges.front().pclElement;
+    const CXYString sElement = m_tabChanges.size() == 1 ? sSuiteSiAutre(clPremier) : CXYString();
+    sTexte += sElement;
+    const CView* pclVue = clPremier.pGetFenetre()->pGetVueCourante();
+    if (const int nLangue = m_stValeur.nLangue;
+        nLangue && pclVue && nLangue != static_cast<CDocFenetre*>(pclVue->GetDocument())->nGetLangueCourante())
+        sTexte += sChaineFormatee(sElement.bEstVide() ? u",,%d" : u",%d", nNationLangue(nLangue));
     return true;
 }
 

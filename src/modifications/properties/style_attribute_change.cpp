@@ -3,6 +3,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/looks/series_colours.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -99,16 +100,29 @@ void CModifAttStyle::sGetDescription(CXYString& sTexte)
 
 bool CModifAttStyle::bGetParametres(CXYString& sTexte)
 {
-    sTexte.Vide();
+    if (!m_pclElement || m_clNouvelle.nGetType() == TYPEANY_BIN) return false;
+    int nValeur;
+    CXYString sValeur;
+    const bool bEntier = m_clNouvelle.nGetEntier(&nValeur) == ANY_OK;
+    if (!bEntier) m_clNouvelle.nLitChaineW(&sValeur);
+    sValeur = bEntier ? sChaineFormatee(u"%d", nValeur) : sChaineFormatee(u"'%s'", sValeur.sGetChaine());
+    sTexte.nFormate(u"%d,%d,%s", static_cast<int>(m_dwPropriete >> 12), nAttributStyle(m_dwPropriete),
+                    sValeur.sGetChaine());
+    sTexte += sSuiteSiAutre(*m_pclElement);
     return true;
 }
 
-// ModifAttStyle(part, attribute, value), for the selected control
-bool CModifAttStyle::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+// ModifAttStyle(part, attribute, value[, control]), else for the selected control
+bool CModifAttStyle::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
+    const int nNb = clParametres.nGetNbParametre();
     CListeElementsBase tabSelection;
-    if (clParametres.nGetNbParametre() != 3 || !bPrendSelection(clParametres, pclVue, tabSelection)) return false;
+    if (nNb == 4)
+        tabSelection = {pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(3))};
+    else if (nNb != 3 || !bPrendSelection(clParametres, pclVue, tabSelection))
+        return false;
     m_pclElement = tabSelection.front();
+    if (!m_pclElement) return false;
     m_dwPropriete = dwIdentifiantStyle(clParametres.nGetParametreEntier(0), clParametres.nGetParametreEntier(1));
     CAny clActuelle;
     const bool bLue = bLitProprieteStyleChamp(*m_pclElement, m_dwPropriete, clActuelle);

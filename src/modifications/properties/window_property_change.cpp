@@ -1,5 +1,6 @@
 #include "modifications/properties/window_property_change.h"
 
+#include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/properties/property_ids.h"
@@ -232,12 +233,17 @@ bool CModifPropFenetre::bGetParametres(CXYString& sTexte)
     CXYString sValeur;
     if (m_stValeur.clValeur.nGetType() == TYPEANY_BIN) return false;
     if (!m_stValeur.clValeur.bEstVide()) m_stValeur.clValeur.nLitChaineW(&sValeur);
-    return bParametresPropriete(m_nPropriete, CAny(sValeur.sGetChaine()), sTexte);
+    if (!bParametresPropriete(m_nPropriete, CAny(sValeur.sGetChaine()), sTexte)) return false;
+    if (m_stValeur.nLangue) sTexte += sChaineFormatee(u",%d", nNationLangue(m_stValeur.nLangue));
+    return true;
 }
 
+// (property, value[, language])
 bool CModifPropFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
 {
-    return clParametres.nGetNbParametre() == 2 && bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur);
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb == 3) m_stValeur.nLangue = nLangueDepuisNation(clParametres.nGetParametreEntier(2));
+    return (nNb == 2 || nNb == 3) && bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur);
 }
 
 std::unique_ptr<CFoncUtil> CModifPropFenetre::pCreeCopieRejeu(CDocument*, CView*)

@@ -5,6 +5,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/tables/columns.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/mfc/doc.h"
@@ -175,13 +176,19 @@ void CDeplaceSeparateurColonne::sGetDescription(CXYString& sTexte) { DecritEleme
 
 bool CDeplaceSeparateurColonne::bGetParametres(CXYString& sTexte)
 {
-    sTexte.nFormate(u"%d,%d", m_nLargeur, nGetPosition(*m_pclColonne));
+    sTexte.nFormate(u"%d", m_nLargeur); // the mouse takes separators of any table
+    sTexte += sSuiteSiAutre(*m_pclColonne->pGetTable()).bEstVide()
+                  ? sChaineFormatee(u",%d", nGetPosition(*m_pclColonne))
+                  : sChaineFormatee(u",'%s'", sNomPourScript(*m_pclColonne).sGetChaine());
+    if (m_bCompense) sTexte += u",1";
     return true;
 }
 
+// (width, column[, 1 when the next one makes up for it])
 bool CDeplaceSeparateurColonne::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
-    if (clParametres.nGetNbParametre() > 2) return false;
+    if (clParametres.nGetNbParametre() > 3) return false;
+    m_bCompense = clParametres.nGetParametreEntier(2) != 0;
     m_pclColonne = pGetColonnePilote(clParametres, 1, pclVue);
     m_nLargeur = nBorne(clParametres.nGetParametreEntier(0));
     return m_pclColonne;

@@ -50,6 +50,10 @@ void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pc
 
 CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametre, CView* pclVue)
 {
+    if (pclVue && clParametres.nGetTypeParametre(nParametre) == TYPEPARAMETRE_TEXTE) {
+        CEBase* pclNommee = pChercheDepuisScript(*pclVue->GetDocument(), clParametres.sGetParametre(nParametre));
+        return pclNommee ? pclNommee->pCastCEColonneDeTable() : nullptr;
+    }
     CEBase* pclElement = pGetPremier(pclVue);
     if (pclElement && pclElement->pCastCEColonneDeTable()) return pclElement->pCastCEColonneDeTable();
     const CEChampTableBase* pclTable = pclElement ? pclElement->pCastCEChampTableBase() : nullptr;
@@ -57,7 +61,7 @@ CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametr
         clParametres.FixeErreur(u"Pas de colonne ou table selectionne");
         return nullptr;
     }
-    if (clParametres.nGetNbParametre() != nParametre + 1) return nullptr;
+    if (clParametres.nGetNbParametre() <= nParametre) return nullptr;
     CEColonneDeTable* pclColonne = pclTable->pGetColonneDeTable(clParametres.nGetParametreEntier(nParametre));
     if (!pclColonne) clParametres.FixeErreur(u"Colonne introuvable");
     return pclColonne;

@@ -12,7 +12,7 @@ class CEBase;
 class CEChampTableBase;
 class CEColonneDeTable;
 
-// For scripts: the selected column, or the one that a parameter names in the selected table. Null without.
+// For scripts: the column that a parameter names, or the selected one, or one of the selected table. Null without.
 CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametre, CView* pclVue);
 // For changes that are done again: one of the selected elements, if that is a column.
 eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne);

@@ -1,7 +1,6 @@
 // Texts of the edited window, typed in their place.
 #include "view/editview/window_view.h"
 
-#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
@@ -11,6 +10,8 @@
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/common/stack_group.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/application/frames.h"
@@ -173,22 +174,20 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM, LPARAM)
         return 0;
 
     CDocFenetre& clDoc = *pGetDocFenetre();
-    CListeFoncs tabFoncs;
+    auto pclPile = std::make_unique<CPileMacro>(u"");
     for (const stTEXTELANGUE& stTexte : tabTextes)
-        tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(stTexte.sTexte), stTexte.nLangue));
+        pclPile->Empile(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(stTexte.sTexte), stTexte.nLangue));
     const auto it = std::ranges::find(tabTextes, clDoc.nGetLangueCourante(), &stTEXTELANGUE::nLangue);
     const bool bRenomme = stGetReglagesClic().bRenomme && GetKeyState(VK_SHIFT) >= 0 && st.nPropriete == PROP_LIBELLE &&
                           it != tabTextes.end() &&
                           !std::u16string_view(it->sTexte.sGetChaine()).starts_with(u"{\\rtf") &&
                           st.pclElement != pGetElementRacine() && !st.pclElement->bTesteEtat(ETAT_SOUSELEMENT);
-    if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte) : nullptr)
-        tabFoncs.push_back(std::move(pclNom));
-    CXYString sDescription;
-    tabFoncs.front()->sGetDescription(sDescription);
-    const eEXECUTION eFait = eExecuteEnUnPas(clDoc, this, std::move(tabFoncs), sDescription);
+    if (bRenomme) pclPile->Empile(clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte));
+    const eEXECUTION eFait = eExecute(std::move(pclPile));
     if (eFait == eEXECUTION::PERDU) return 1;
     if (eFait == eEXECUTION::REFUS) m_stClic.bEditionRefusee = true;
     if (eFait != eEXECUTION::FAIT) return 1;
+    if (nGetNbSelection() > 1) EnregistreSelection(clDoc, m_pclCalquePoignee->GetSelection()); // the steps selected one
     clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
     if (stGetReglagesClic().bAdapteTaille) AdapteTailleChamp(*st.pclElement);
     return 0;

@@ -84,6 +84,7 @@ void CVueFenetre::OnCmdDupliquer()
     COleDataObject clDonnees;
     clDonnees.Attach(pclSource.get());
     m_ptDernierClic = SANS_POINT;
+    EnregistreCopie();
     CreeChampsDepuisDonnees(pclParent, clDonnees, pt);
 }
 

@@ -11,6 +11,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/menus/message_bar_separator.h"
 #include "modifications/properties/style_copy.h"
 #include "objects/platforms/mobile_platform_rules.h"
@@ -175,10 +176,10 @@ bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
     if (!clGarde->bVivant()) return true; // closed while the mouse dragged
     if (GetKeyState(VK_LBUTTON) < 0)
         m_bIgnoreRelachement = true; // nothing was dragged: the release selects nothing else
-    if (pclFonc)
-        pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
-    else
+    if (!pclFonc)
         Redessine();
+    else if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this) != eEXECUTION::PERDU && nGetNbSelection() > 1)
+        EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection()); // its steps select just one
     return true;
 }
 

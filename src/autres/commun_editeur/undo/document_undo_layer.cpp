@@ -93,6 +93,10 @@ void CDocUndoRedo::EnregistreMacro(CFoncUtil& clFonc)
         pclEnregistreur->AjoutePas(s_pszModule, pszCommande, u"%s", Arguments(s.sGetChaine()));
     };
     if (const auto* pclGroupe = dynamic_cast<const IGroupeMacro*>(&clFonc)) {
+        if (pclGroupe->tabGetPas().size() == 1) {
+            const IGroupeMacro::stPAS& st = pclGroupe->tabGetPas().front();
+            return Ajoute(st.pszCommande, st.sParametres);
+        }
         clFonc.sGetDescription(sParametres);
         Ajoute(u"DebutGroupe", sChaineFormatee(u"\"%s\"", sParametres.sGetChaine()));
         for (const IGroupeMacro::stPAS& st : pclGroupe->tabGetPas()) Ajoute(st.pszCommande, st.sParametres);

@@ -8,6 +8,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/column_widths.h"
@@ -88,7 +89,7 @@ void CEChampTableBase::SimuleClicAscenseur(POINT pt)
 // Fixing a column fixes those before it; releasing it releases those behind.
 std::unique_ptr<CFoncUtil> CEChampTableBase::pCreeFoncFixeAGauche(int nIndice, bool bFixe) const
 {
-    auto pclPile = std::make_unique<CPileFoncUtil>(u"");
+    auto pclPile = std::make_unique<CPileMacro>(u"");
     const int nNb = bFixe ? nIndice + 1 : nGetNbColonnes() - nIndice;
     for (int i = 0; i < nNb; ++i) {
         CEColonneDeTable* pclColonne = pGetColonneDeTable(bFixe ? i : nGetNbColonnes() - 1 - i);

@@ -1,6 +1,5 @@
 #include "elements/controls/input/combo_box_element.h"
 
-#include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "editing/layers/layers.h"
@@ -9,6 +8,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/base/part_frames.h"
 #include "elements/controls/input/selector_base.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/editor_options.h"
 #include "elements/base/element_factory.h"
@@ -411,7 +411,7 @@ bool CEChampComboBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, in
     if (rc.right == GetRectListe().right) return true;
     auto pclLargeur = pCreeModifPropChamp(*this, PROP_ATTLARGEURDEROULE, CAny(nLargeur), 0);
     if (pclModif && pclLargeur) {
-        auto pclPile = std::make_unique<CPileFoncUtil>(u"");
+        auto pclPile = std::make_unique<CPileMacro>(u"");
         pclPile->Empile(std::move(pclModif));
         pclPile->Empile(std::move(pclLargeur));
         pclModif = std::move(pclPile);

@@ -1,6 +1,5 @@
 // Edit controls by their input type: value type, sample, size of the content.
 
-#include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/text/text_helpers.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/properties/property_ids.h"
@@ -8,6 +7,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/appearance.h"
@@ -255,7 +255,7 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     const RECT rcApres = pGetTracker()->GetRect();
     if (rcApres.bottom - rcApres.top < std::max<LONG>(nHauteur + nLigne, 2 * nLigne)) return true;
 
-    auto pclPile = std::make_unique<CPileFoncUtil>(u"");
+    auto pclPile = std::make_unique<CPileMacro>(u"");
     for (const auto& [nId, nValeur] : {std::pair{PROP_MULTILIGNE, 1}, std::pair{PROP_ATTDEFILEMENTV, 1},
                                        std::pair{PROP_ATTDEFILEMENTH, 0}, std::pair{PROP_ATTMODEASCVERT, 1}})
         if (auto pclProp = pCreeModifPropChamp(*this, nId, CAny(nValeur), 0)) pclPile->Empile(std::move(pclProp));
