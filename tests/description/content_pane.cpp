@@ -201,6 +201,9 @@ TEST_F(VoletContenu, EachLevelOfATreeHasItsFile)
     cl.Choisit(SOURCE, FICHIER);
     EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;");
     cl.Choisit(SOURCE, PROGRAMME);
+    cl.Choisit(SOURCE, VARIABLE);
+    EXPECT_EQ(cl.nLignes(NIVEAUX), 0) << "a file isn't a variable";
+    cl.Choisit(SOURCE, PROGRAMME);
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clArbre.nLitProp(PROP_ATTSOURCEREMPLISSAGE), 0);
 }

@@ -98,9 +98,10 @@ void CFImpOngletContenuTableHierachique::RemplitVolet(bool)
         DesactiveChampInd(MODE, 2);
         EcritValeurChampEntier(MODE, 1);
     }
-    m_sTexteFichier.Vide();
-    m_sTexteVariable.Vide();
+    m_sAutreChaine.Vide();
     RechargeDescription();
+    const COTHNiveau* pclPremier = m_clOption.pNiveauIndice(0);
+    m_bVariables = pclPremier ? bCommenceParDeuxPoints(pclPremier->m_sFichier.sGetChaine()) : nSource == SOURCE_VARIABLE;
     AppliqueSource(nSource);
 }
 
@@ -134,17 +135,16 @@ void CFImpOngletContenuTableHierachique::RechargeDescription()
     OnSelectionNiveau();
 }
 
-// The chain of the other kind of source comes back when that is chosen again.
+// The chain of the other kind of source comes back when that is chosen again, also by way of no source at all.
 void CFImpOngletContenuTableHierachique::OnModeRemplissage()
 {
     if (!m_stChamps) return;
-    const int nAvant = nGetSource(), nSource = nGetSourceChoisie();
-    const bool bVersVariable = bSourceFichier(nAvant) && nSource == SOURCE_VARIABLE,
-               bVersFichier = nAvant == SOURCE_VARIABLE && bSourceFichier(nSource);
-    if (nAvant != SOURCE_PROGRAMME && nAvant != nSource)
-        m_clOption.bVersTexte(nAvant == SOURCE_VARIABLE ? m_sTexteVariable : m_sTexteFichier);
-    if (bVersVariable || bVersFichier) {
-        FixeFichierParcouru(bVersVariable ? m_sTexteVariable : m_sTexteFichier);
+    const int nSource = nGetSourceChoisie();
+    if (const bool bVariables = nSource == SOURCE_VARIABLE; nSource != SOURCE_PROGRAMME && bVariables != m_bVariables) {
+        CXYString sChaine;
+        m_clOption.bVersTexte(sChaine);
+        FixeFichierParcouru(std::exchange(m_sAutreChaine, sChaine));
+        m_bVariables = bVariables;
         RechargeDescription();
     }
     AppliqueSource(nSource);

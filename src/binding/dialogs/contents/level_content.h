@@ -54,6 +54,7 @@ private:
     const int m_nType;
     std::optional<stCHAMPS> m_stChamps; // once the window is open
     COptionTHFichier m_clOption;
-    CXYString m_sNiveau;                          // number of the selected one; empty for none
-    CXYString m_sTexteFichier, m_sTexteVariable; // while the other kind of source is chosen
+    bool m_bVariables = false; // what its levels are; else files and queries
+    CXYString m_sNiveau;       // number of the selected one; empty for none
+    CXYString m_sAutreChaine;  // levels of the other kind, as they were when this one was chosen
 };
