@@ -396,8 +396,8 @@ void CFenetreAppliqueGabarit::GardeInterieur(CEFenetre& clFenetre, const stCADRE
     const RECT& rcAvant = stAvant.rcClient;
     const int dx = stApres.rcClient.left - rcAvant.left, dy = stApres.rcClient.top - rcAvant.top;
     if (dx == 0 && dy == 0) return;
-    const int nDroite = (stApres.rc.right - stApres.rcClient.right) - (stAvant.rc.right - rcAvant.right);
-    const int nBas = (stApres.rc.bottom - stApres.rcClient.bottom) - (stAvant.rc.bottom - rcAvant.bottom);
+    const int nDroite = dx + (stApres.rc.right - stApres.rcClient.right) - (stAvant.rc.right - rcAvant.right);
+    const int nBas = dy + (stApres.rc.bottom - stApres.rcClient.bottom) - (stAvant.rc.bottom - rcAvant.bottom);
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) {
         CEBase& clEnfant = *clFenetre.pGetEnfantBase(i);
         const RECT rc = clEnfant.GetRect();
