@@ -212,6 +212,24 @@ TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
 }
 
+TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
+{
+    for (const auto& [nId, nValeur] : {std::pair{PROP_AUTOEXTENSION, 8}, {PROP_TAUXANCRAGELARGEUR, 1000}})
+        m_pclB->bEcritProp(nId, nValeur);
+    constexpr int TROP = RC_B.left - RC_B.right - 50;
+    Cree(2);
+    Agrandit(TROP);
+    Montre(1);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+    Agrandit(TROP);
+    Agrandit(20); // still too small
+    m_pclDoc->Annule(1);
+    Agrandit(-TROP);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+}
+
 TEST_F(CAgencements, CommandsDissociateAndShareAgain)
 {
     Cree(2);

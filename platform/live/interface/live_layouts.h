@@ -1,7 +1,7 @@
 #pragma once
 // Values that differ between the screen layouts of a live window.
 
-#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/anchored_places.h"
 
 struct stAPPAREILVIVANT
 {
@@ -65,6 +65,8 @@ public:
     virtual bool bDissocie(const IObjetVivant* pclObjet) const = 0; // any of them
     virtual bool bDissociee(const IObjetVivant* pclObjet, int nId) const = 0;
     virtual void Reassocie(const IObjetVivant* pclObjet, int nId) = 0;
+
+    virtual CAncresVivantes& clGetAncres() = 0;
 
     // Layout that suits a device best, -1 without layouts.
     virtual int nChoisit(const stAPPAREILVIVANT& stAppareil) const = 0;

@@ -6,7 +6,6 @@
 #include "platform/live/objects/storage.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdlib>
 #include <set>
 
@@ -167,6 +166,7 @@ void CAgencementVivant::Dessine(HDC hdc, SIZE taille) const
     if (!m_pclEnsemble) return;
     const auto clCopie = CTReference<CFenetreVivante>::Adopte(new CFenetreVivante);
     m_pclEnsemble->clGetFenetre().CopieVers(*clCopie, ECRITVIVANT_GROUPANT | ECRITVIVANT_EXEMPLES);
+    clCopie->pGetAgencements()->clGetAncres() = m_pclEnsemble->clGetAncres();
     const auto clAgencement = CTReference<IAgencementVivant>::Adopte(clCopie->pGetAgencements()->pCree());
     clAgencement->CopieDe(*this);
     clAgencement->Applique();
@@ -215,25 +215,10 @@ void CAgencementsVivants::Retire(int nIndice)
 
 void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 {
-    // For x, y, width and height: the bit of the anchoring, and the property of the rate, in thousandths.
-    static constexpr int s_tabAncrages[4][2] = {{4, 92}, {1, 94}, {8, 93}, {2, 95}};
-    const int nAncrage = ecart == SIZE{} ? 0 : clChamp.nProp(ANCRAGE);
-    if (!nAncrage) return;
-    const auto tabLit = [&] {
-        return std::array{clChamp.GetPosition().x, clChamp.GetPosition().y, clChamp.GetTaille().cx,
-                          clChamp.GetTaille().cy};
-    };
-    stANCRE& st = m_tabAncres[clChamp.nGetIdentifiant()];
-    auto tab = tabLit();
-    for (std::size_t i = 0; i < tab.size(); i++) {
-        if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
-        if (nAncrage & s_tabAncrages[i][0])
-            st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * clChamp.nProp(s_tabAncrages[i][1]);
-        tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
-    }
-    clChamp.FixePosition({tab[0], tab[1]});
-    clChamp.FixeTaille({tab[2], tab[3]});
-    st.tabDonnes = tabLit();
+    m_clAncres.Suit(clChamp, ecart, [&](POINT pt, SIZE taille) {
+        clChamp.FixePosition(pt);
+        clChamp.FixeTaille(taille);
+    });
 }
 
 void CAgencementsVivants::SuitAncrageAvecContenu(CObjetVivant& clChamp, SIZE ecart)

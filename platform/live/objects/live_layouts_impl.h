@@ -5,7 +5,6 @@
 #include "base/values/variant_value.h"
 #include "platform/live/interface/live_layouts.h"
 
-#include <array>
 #include <map>
 #include <vector>
 
@@ -80,6 +79,7 @@ public:
     bool bDissocie(const IObjetVivant* pclObjet) const override;
     bool bDissociee(const IObjetVivant* pclObjet, int nId) const override;
     void Reassocie(const IObjetVivant* pclObjet, int nId) override;
+    CAncresVivantes& clGetAncres() override { return m_clAncres; }
     int nChoisit(const stAPPAREILVIVANT& stAppareil) const override;
 
     void Ecrit(CKXBuffer& clBuffer) const;
@@ -87,17 +87,9 @@ public:
     void Reprend(CAgencementsVivants& clLus);
 
 private:
-    // Place and size as anchoring gave them, and the same in thousandths and without limits: going through layouts
-    // and back loses nothing to rounding, nor to a container that was too small.
-    struct stANCRE
-    {
-        std::array<LONG, 4> tabDonnes{};
-        std::array<std::int64_t, 4> tabExacts{};
-    };
-
     std::vector<IObjetVivant*> tabGetObjets() const;
 
     CFenetreVivante& m_clFenetre;
     std::vector<CTReference<CAgencementVivant>> m_tab;
-    std::map<std::uint64_t, stANCRE> m_tabAncres;
+    CAncresVivantes m_clAncres;
 };

@@ -10,6 +10,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/anchor_memory.h"
 #include "elements/window/layer_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -230,23 +231,26 @@ void CEBase::AppliqueAncrage(int dx, int dy)
         for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
         return;
     }
-    constexpr int BAS = 1, HAUTEUR = 2, DROITE = 4, LARGEUR = 8;
-    const int nAncrage = nLitProp(PROP_AUTOEXTENSION);
-    const auto nPart = [&](int nBit, int nPropTaux, int n) {
-        return nAncrage & nBit ? MulDiv(n, nLitProp(nPropTaux), 1000) : 0; // rates are in thousandths
-    };
-    RECT rc = GetRect();
-    OffsetRect(&rc, nPart(DROITE, PROP_TAUXANCRAGEDROITE, dx), nPart(BAS, PROP_TAUXANCRAGEBAS, dy));
-    rc.right += nPart(LARGEUR, PROP_TAUXANCRAGELARGEUR, dx);
-    rc.bottom += nPart(HAUTEUR, PROP_TAUXANCRAGEHAUTEUR, dy);
-    if (rc == GetRect()) return;
     const auto GetTailleDedans = [this] { // the controls of a looper lie in its row
         const RECT rcDedans = bACadreInterne() ? GetRectInterne() : GetRect();
         return SIZE{rcDedans.right - rcDedans.left, rcDedans.bottom - rcDedans.top};
     };
+    IObjetVivant* const pclVivant = pGetObjetAssocie();
+    if (!pclVivant) return;
     const SIZE tailleAvant = GetTailleDedans();
-    ModifieRect(rc);
+    CAncresVivantes* const pclAncres = pGetAncres(*this);
+    CAncresVivantes clSansFenetre;
+    (pclAncres ? *pclAncres : clSansFenetre).Suit(*pclVivant, {dx, dy}, [&](POINT pt, SIZE taille) {
+        const POINT ptAvant = pclVivant->GetPosition();
+        const SIZE tailleVivant = pclVivant->GetTaille();
+        RECT rc = GetRect();
+        OffsetRect(&rc, pt.x - ptAvant.x, pt.y - ptAvant.y);
+        rc.right += taille.cx - tailleVivant.cx;
+        rc.bottom += taille.cy - tailleVivant.cy;
+        if (rc != GetRect()) ModifieRect(rc);
+    });
     const SIZE taille = GetTailleDedans();
+    if (taille == tailleAvant) return;
     for (int i = 0; i < nGetNbEnfants(); ++i)
         pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
 }

@@ -6,6 +6,7 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/anchor_memory.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -85,6 +86,8 @@ void ReagenceParents(std::span<CEBase* const> tabElements)
 CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
 {
     const int nPropriete = nProprieteEtendue(clElement);
+    const CAncresVivantes* pclAncres = pGetAncres(clElement);
+    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
     return {&clElement,
             bLienRelie(clElement) ? RECT{} : clElement.GetRect(),
             clElement.GetRectInterne(),
@@ -93,7 +96,8 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             ptGetOrigine(clElement),
             nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
             rcGetMarges(clElement),
-            tabLitSuivent(clElement)};
+            tabLitSuivent(clElement),
+            pclAncres && pclVivant ? pclAncres->stGet(pclVivant->nGetIdentifiant()) : stANCREVIVANTE()};
 }
 
 // Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
@@ -176,6 +180,8 @@ void CGeometrieSauvee::Rend() const
             clElement.ModifieRectExterne(st.rcExterne);
         for (const auto& [nId, clValeur] : st.tabSuivent)
             if (std::ranges::count(s_tabExternes, nId)) clElement.pGetObjetAssocie()->FixeReglage(nId, clValeur);
+        if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
+            pclAncres->Fixe(clElement.nGetIdentifiantObjet(), st.stAncre);
     }
 }
 

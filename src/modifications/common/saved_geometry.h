@@ -2,6 +2,7 @@
 // Where elements stood before a change. Giving that back is exact, whatever the elements did about the change.
 
 #include "base/values/variant_value.h"
+#include "platform/live/interface/anchored_places.h"
 #include "platform/windows/types.h"
 
 #include <cstddef>
@@ -44,6 +45,7 @@ private:
         int nEtendue;                                 // of a column or a break, whichever way its table runs
         std::optional<RECT> rcMarges;                 // around the inner frame, which shows them cut to what fits
         std::vector<std::pair<int, CAny>> tabSuivent; // properties that the control changes with its size
+        stANCREVIVANTE stAncre;                       // how it came there
     };
     static stPLACE stGetPlace(CEBase& clElement);
     static bool bRendDansParent(stPLACE& st);
