@@ -382,6 +382,16 @@ TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
     EXPECT_EQ(rcDans(0, m_pclB).right, RC_B.right + PLUS);
 }
 
+TEST_F(CAgencements, AnInsideThatFollowsItsControlStillDoesSoAfterwards)
+{
+    CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, u"SUP", {20, 120, 220, 300});
+    Cree(2);
+    Pose(&clSuper, {20, 120, 320, 280});
+    Montre(1);
+    Montre(0);
+    EXPECT_EQ(clSuper.pGetObjetAssocie()->nReglage(PROP_ATTLARGEUREXTERNE), 0);
+}
+
 TEST_F(CAgencements, ADeletedControlBringsItsValuesBack)
 {
     Cree(2);

@@ -23,7 +23,8 @@ std::uint32_t dwCible(int nPlateforme)
 }
 
 constexpr int PORTRAIT = 0, PAYSAGE = 1;
-constexpr int ANCRAGE = 47, LARGEURLIBELLE = 257, STYLE = 284; // properties
+constexpr int ANCRAGE = 47, LARGEURLIBELLE = 257, STYLE = 284, LARGEURUTILE = 286, HAUTEURUTILE = 287,
+              LARGEUREXTERNE = 10278; // properties
 constexpr int DERNIER_ATTRIBUT_POLICE = 6;
 
 // Gives back what the editor added to a style, as it was.
@@ -89,14 +90,20 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
     }
 }
 
-// From the last one: the style has a caption width of its own, and the outer size counts more than the inner.
+// From the last one: the style has a caption width of its own, and the outer size counts more than the inner. Only an
+// inside that scrolls comes after it, for it has a size of its own or follows.
 void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
 {
     const TabValeurs* ptab = ptabCherche(&clObjet);
     if (!ptab) return;
+    const bool bDefile = pstGetProprieteVivante(LARGEUREXTERNE)->bExistePour(clObjet.nGetType());
+    const auto bTailleDedans = [=](int nId) { return bDefile && (nId == LARGEURUTILE || nId == HAUTEURUTILE); };
     for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
-        if (CAny clAvant; !clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second))
+        if (CAny clAvant; !bTailleDedans(it->first) &&
+                          (!clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second)))
             clObjet.bEcritPropriete(it->first, it->second);
+    for (const auto& [nId, clValeur] : *ptab)
+        if (bTailleDedans(nId)) clObjet.bEcritPropriete(nId, clValeur);
 }
 
 void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)
