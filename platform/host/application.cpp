@@ -217,6 +217,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
         return false;
     }
     m_clReglages.Ecrit(pszGetCleDernierProjet(), SECTION_PROJETS, sRepertoire);
+    m_clReglages.bEnregistre(); // found again even when the program is killed
     NommeProjet();
     SignaleBase();
     return true;

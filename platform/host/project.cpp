@@ -540,11 +540,14 @@ CDonneesProjet& CProjetHote::clGetDonnees()
 }
 
 CAnalyseSqlite* CProjetHote::pGetAnalyseSqlite() { return clGetDonnees().pGetAnalyse(); }
-void CProjetHote::ChoisitAnalyse(const std::u16string& sBase)
+bool CProjetHote::bChoisitAnalyse(const std::u16string& sBase, CXYString& sErreur)
 {
+    const auto clEssai = clCreeCompte<CAnalyseSqlite>(sCheminReel(sBase));
+    sErreur = clEssai->sGetErreur();
+    if (!clEssai->bValide()) return false;
     clGetDonnees().OuvreBase(sBase);
     m_sAnalyse = sBase;
-    bModifie();
+    return bModifie();
 }
 IAnalyseGenerique* CProjetHote::pGetAnalyse() { return pGetAnalyseSqlite(); }
 INavigateurCode* CProjetHote::pGetNavigateur() { return clGetDonnees().pGetNavigateur(); }

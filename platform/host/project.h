@@ -109,7 +109,7 @@ public:
     bool bFixeConfigurationCourante(int nIndice); // the open windows follow; false when it was that, or doesn't exist
     IAnalyseGenerique* pGetAnalyse() override;
     CAnalyseSqlite* pGetAnalyseSqlite();
-    void ChoisitAnalyse(const std::u16string& sBase); // for a project without a database
+    bool bChoisitAnalyse(const std::u16string& sBase, CXYString& sErreur); // false, and nothing changes: no database
     CDonneesProjet& clGetDonnees();
     INavigateurCode* pGetNavigateur() override;
     IRepertoireElements* pGetRepertoireElements() override;

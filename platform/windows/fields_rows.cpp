@@ -10,6 +10,7 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QStandardItemModel>
 #include <QStyledItemDelegate>
 #include <QStylePainter>
 #include <QTabBar>
@@ -449,12 +450,28 @@ private:
 
 // ---- Combo ------------------------------------------------------------------------------------------
 
+// A greyed row can't be chosen, neither by mouse nor by keys.
+class CLignesCombo : public QStandardItemModel
+{
+public:
+    CLignesCombo(QObject* pParent, const CAspectCellules& aspect) : QStandardItemModel(pParent), m_aspect(aspect) {}
+    Qt::ItemFlags flags(const QModelIndex& index) const override
+    {
+        const Qt::ItemFlags eDrapeaux = QStandardItemModel::flags(index);
+        return m_aspect.stAspect(index).bGrisee ? eDrapeaux & ~Qt::ItemIsEnabled : eDrapeaux;
+    }
+
+private:
+    const CAspectCellules& m_aspect;
+};
+
 // Closed, it shows its row as the list does.
 class CComboDessinee : public QComboBox
 {
 public:
     CComboDessinee() : m_aspect(*new CAspectCellules(this, [](const QModelIndex& index) { return index.row(); }))
     {
+        setModel(new CLignesCombo(this, m_aspect));
         setItemDelegate(&m_aspect);
         setMaxVisibleItems(20);
     }

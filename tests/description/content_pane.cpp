@@ -194,12 +194,11 @@ TEST_F(VoletContenu, EachLevelOfATreeHasItsFile)
     EXPECT_EQ(sTexte(), "Client;NumClient;NumClient;;");
     Prend(cl, FICHIERS, u"Analyse\tEmploye");
     cl.Coche(u"INT_REFLEXIVE", true);
-    Prend(cl, u"RUBRIQUELIAISONPRECEDENT", u"<Elément courant> (Employe)\tResponsable");
-    EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;");
+    EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;NumEmploye") << "as the analysis links it";
     cl.Choisit(SOURCE, VARIABLE);
     EXPECT_EQ(cl.nLignes(NIVEAUX), 0);
     cl.Choisit(SOURCE, FICHIER);
-    EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;");
+    EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;NumEmploye");
     cl.Choisit(SOURCE, PROGRAMME);
     cl.Choisit(SOURCE, VARIABLE);
     EXPECT_EQ(cl.nLignes(NIVEAUX), 0) << "a file isn't a variable";

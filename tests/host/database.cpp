@@ -83,6 +83,7 @@ TEST_F(CBase, TablesAreFilesWithTypedItemsKeysAndLinks)
                   {u"Produit", u"Reference", u"", 39, CLE_UNIQUE, 1},
                   {u"Produit", u"PrixHT", u"Prix HT", 41, CLE_AUCUNE, 1},
                   {u"RendezVous", u"Debut", u"", 34, CLE_AUCUNE, 1},
+                  {u"RendezVous", u"NumClient", u"", 5, CLE_DOUBLONS, 1}, // a link without an index
                   {u"Client", u"VilleNom", u"", 28, CLE_DOUBLONS, 1},
                   {u"LigneCommande", u"NumCommande_NumLigne", u"", 28, CLE_UNIQUE, 1}};
     for (const auto& st : tabCas) {
@@ -124,10 +125,21 @@ TEST_F(CBase, ANewProjectChoosesOne)
     OnStack<CXError> clErreur;
     ASSERT_TRUE(CProjetHote::bCree(u"C:\\neuf", clErreur) && m_clEnvironnement.bOuvreProjet(u"C:\\neuf", clErreur));
     ASSERT_EQ(clProjet().pGetAnalyseSqlite(), nullptr);
-    clProjet().ChoisitAnalyse(u"C:\\projet\\exemple.db");
+    CXYString sErreur;
+    EXPECT_FALSE(clProjet().bChoisitAnalyse(u"C:\\neuf\\projet.tsv", sErreur)) << "that is no database";
+    EXPECT_FALSE(sErreur.bEstVide());
+    ASSERT_EQ(clProjet().pGetAnalyseSqlite(), nullptr);
+    ASSERT_TRUE(clProjet().bChoisitAnalyse(u"C:\\projet\\exemple.db", sErreur));
     EXPECT_EQ(clAnalyse().nGetNbFichiers(), 6);
     ASSERT_TRUE(m_clEnvironnement.bOuvreProjet(u"C:\\neuf", clErreur));
     EXPECT_EQ(clAnalyse().nGetNbFichiers(), 6);
+
+    // Another one takes its place; what showed the first asks again.
+    const auto clFournisseur = clProjet().pCreeFournisseurDonnees();
+    std::filesystem::copy_file(sCheminReel(u"C:\\projet\\exemple.db"), sCheminReel(u"C:\\neuf\\autre.db"));
+    ASSERT_TRUE(clProjet().bChoisitAnalyse(u"C:\\neuf\\autre.db", sErreur));
+    EXPECT_TRUE(clAnalyse().sGetChemin().ends_with("autre.db"));
+    EXPECT_FALSE(clFournisseur->bValide());
 }
 
 TEST_F(CBase, ItemsMayHaveCaptionsInSeveralLanguages)

@@ -133,6 +133,18 @@ TEST_F(Champs, LignesDUneTableEtDUnArbre)
     bureau::Travaille();
     EXPECT_GE(nLigneCourante(hCombo), 0);
     EXPECT_EQ(nCompte(enEVTCHAMP::Modification), 1);
+    nAjouteLigne(hCombo, {u"trois"});
+    bFixeAspectCellules(hCombo, [](int nLigne, int) {
+        stASPECTCELLULE st;
+        st.bGrisee = nLigne == 1;
+        return st;
+    });
+    bFixeLigneCourante(hCombo, 0);
+    bureau::Clique(hCombo, 50, 10);
+    bureau::Etape([=] { bureau::bToucheEcran(hCombo, "Down"); });
+    bureau::Etape([=] { bureau::bToucheEcran(hCombo, "Enter"); });
+    bureau::Travaille();
+    EXPECT_EQ(nLigneCourante(hCombo), 2) << "a greyed row can't be chosen";
 
     for (const HWND h : {HWND(nullptr), m_h, hCombo}) {
         EXPECT_EQ(sCellule(h, 99), u"");

@@ -24,7 +24,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_ANALYSE = 0xE803;
 constexpr int LARGEUR_ANALYSE = 230;
-constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, DECRIRE = 10; // and the texts behind that
+constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, CHOISIR = 4, DECRIRE = 10; // and the texts behind that
 
 CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
@@ -101,7 +101,7 @@ void CBarreAnalyse::Remplit()
     };
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
-    if (pclProjet && !pclAnalyse) Ajoute(sTexteHote(TEXTEANALYSE_CHOISIR), {});
+    if (pclProjet && (!pclAnalyse || !pclAnalyse->bValide())) Ajoute(sTexteHote(TEXTEANALYSE_CHOISIR), {});
     if (pclAnalyse && !pclAnalyse->bValide()) Ajoute(pclAnalyse->sGetErreur().sGetChaine(), {});
     const auto AjouteFichier = [&](IFichierGenerique& clFichier) {
         const std::u16string sFichier = clFichier.sGetNom().sGetChaine();
@@ -169,7 +169,12 @@ BOOL CBarreAnalyse::PreTranslateMessage(MSG* pMsg)
 void CBarreAnalyse::Ouvre(int nLigne)
 {
     const std::u16string sChemin = sGetChemin(nLigne);
-    if (nLigne >= 0 && sChemin.empty()) return ChoisitBase();
+    if (nLigne == 0 && sChemin.empty()) return ChoisitBase();
+    if (nLigne > 0 && sChemin.empty()) { // too long for the pane
+        CString sErreur;
+        m_clListe.GetText(nLigne, sErreur);
+        AfxMessageBox(sErreur, MB_OK | MB_ICONEXCLAMATION);
+    }
     if (sChemin.empty() || sChemin.find(u'.') != sChemin.npos) return;
     if (!m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sChemin);
     Remplit();
@@ -178,13 +183,15 @@ void CBarreAnalyse::Ouvre(int nLigne)
 void CBarreAnalyse::ChoisitBase()
 {
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
-    if (!pclProjet || pclProjet->pGetAnalyseSqlite()) return;
+    if (!pclProjet) return;
     CFileDialog clDialogue(TRUE, u"db", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTEANALYSE_FILTRE).c_str(), this);
     const CXYString sDossier = pclProjet->sGetRepertoire();
     clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return m_clListe.SetCurSel(-1), void();
-    pclProjet->ChoisitAnalyse(sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString())));
+    CXYString sErreur;
+    if (!pclProjet->bChoisitAnalyse(sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString())), sErreur))
+        AfxMessageBox(sErreur.sGetChaine(), MB_OK | MB_ICONEXCLAMATION);
     Actualise();
 }
 
@@ -204,10 +211,10 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
         ::ScreenToClient(m_clListe.m_hWnd, &ptListe);
         BOOL bDehors = FALSE;
         nLigne = static_cast<int>(m_clListe.ItemFromPoint(ptListe, bDehors));
-        if (bDehors) return;
+        if (bDehors) nLigne = -1;
     }
+    if (!pGetProjet(clHote)) return;
     const std::u16string sChemin = sGetChemin(nLigne);
-    if (sChemin.empty()) return;
     m_clListe.SetCurSel(nLigne);
     const std::size_t nPoint = sChemin.find(u'.');
     const bool bRubrique = nPoint != sChemin.npos;
@@ -225,14 +232,17 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
         AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
     };
-    if (!bSuit) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
-    if (!bSuit || !bRubrique) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
+    if (!bSuit && !sChemin.empty()) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
+    if ((!bSuit || !bRubrique) && !sChemin.empty()) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
     if (!bSuit && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
     constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
     for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
+    if (!sChemin.empty()) AppendMenuW(hMenu, MF_SEPARATOR, 0, nullptr);
+    Ajoute(CHOISIR, TEXTEANALYSE_CHOISIR);
     const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
     DestroyMenu(hMenu);
 
+    if (nChoix == CHOISIR) return ChoisitBase();
     std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
     if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
                                                           MB_YESNO | MB_ICONQUESTION) == IDYES))

@@ -130,6 +130,14 @@ void CFichierSqlite::LitCles(std::vector<stRUBRIQUESOURCE>& tabRubriques)
         if (st.bNommee) stComposee.sNom = st.sNom;
         tabRubriques.push_back(std::move(stComposee));
     }
+    // Files are linked through keys, so that a foreign key is one, with or without an index.
+    CRequeteSqlite clLiens =
+        m_pclBase->clPrepare("SELECT \"from\" FROM pragma_foreign_key_list(?1) GROUP BY id HAVING count(*) = 1");
+    clLiens.clLie(1, m_sNom);
+    while (clLiens.bSuivante()) {
+        const auto it = std::ranges::find(tabRubriques, clLiens.sTexte(0), &stRUBRIQUESOURCE::sNom);
+        if (it != tabRubriques.end() && it->nCle == CLE_AUCUNE) it->nCle = CLE_DOUBLONS;
+    }
 }
 
 void CFichierSqlite::LitInfos(std::vector<stRUBRIQUESOURCE>& tabRubriques)
@@ -229,10 +237,11 @@ std::vector<stLIENFICHIERS> CFichierSqlite::tabGetLiens(ULONGLONG nRubrique)
 
 // ---- The analysis ---------------------------------------------------------------------------------------------------
 
-CAnalyseSqlite::CAnalyseSqlite(const std::string& sChemin) : m_sChemin(sChemin) { Ouvre(); }
+CAnalyseSqlite::CAnalyseSqlite(const std::string& sChemin) { Ouvre(sChemin); }
 
-void CAnalyseSqlite::Ouvre()
+void CAnalyseSqlite::Ouvre(const std::string& sChemin)
 {
+    m_sChemin = sChemin;
     m_pstSchema = std::make_shared<stSCHEMA>();
     m_eEtat = m_pstSchema->pclBase->eOuvre(m_sChemin);
     m_dwEssai = GetTickCount();
@@ -242,7 +251,7 @@ void CAnalyseSqlite::Ouvre()
 void CAnalyseSqlite::Actualise()
 {
     if (!bValide()) {
-        if (GetTickCount() - m_dwEssai >= ATTENTE_ESSAI) Ouvre();
+        if (GetTickCount() - m_dwEssai >= ATTENTE_ESSAI) Ouvre(m_sChemin);
         return;
     }
     CRequeteSqlite cl = pGetBase()->clPrepare("PRAGMA schema_version");

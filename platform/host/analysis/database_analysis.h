@@ -60,6 +60,7 @@ class CAnalyseSqlite : public CImplAddRefRelease<IAnalyseGenerique>
 public:
     explicit CAnalyseSqlite(const std::string& sChemin); // a real path
 
+    void Ouvre(const std::string& sChemin); // another file in place of this one
     void Actualise(); // takes what another program has changed, or a file that couldn't be opened before
     eETATBASE eGetEtat() const { return m_eEtat; }
     const std::string& sGetChemin() const { return m_sChemin; }
@@ -98,13 +99,12 @@ public:
 
 private:
     using CFichiers = std::vector<CTReference<CFichierSqlite>>;
-    void Ouvre();
     void Charge();
     CTReference<IFichierGenerique> pCherche(const CXYString& sNom, bool bVueSeule);
     CXYString sCherche(const std::string& sSql, const CXYString& sChemin); // ?1 is the file, ?2 the item
     bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
 
-    const std::string m_sChemin;
+    std::string m_sChemin;
     std::shared_ptr<stSCHEMA> m_pstSchema = std::make_shared<stSCHEMA>();
     eETATBASE m_eEtat = eETATBASE::Absente;
     long long m_nSchema = -1;

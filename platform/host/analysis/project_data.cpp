@@ -129,7 +129,8 @@ void CDonneesProjet::OuvreBase(const std::u16string& sBase)
             m_sErreur = sTexteHote(TEXTEANALYSE_SCRIPT, sLarge(clBase.filename().string()).c_str(),
                                    sLarge(clScript.filename().string()).c_str(), sLarge(sErreur).c_str());
     }
-    m_clAnalyse = clCreeCompte<CAnalyseSqlite>(clBase.string());
+    if (m_clAnalyse) m_clAnalyse->Ouvre(clBase.string());
+    else m_clAnalyse = clCreeCompte<CAnalyseSqlite>(clBase.string());
 }
 
 CAnalyseSqlite* CDonneesProjet::pGetAnalyse()

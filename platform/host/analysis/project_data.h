@@ -16,7 +16,7 @@ class CDonneesProjet : public IRepertoireElements
 public:
     // The database is made from the script of the same name, when only that is there.
     CDonneesProjet(CProjetHote& clProjet, const std::u16string& sBase);
-    void OuvreBase(const std::u16string& sBase); // in a project that had none
+    void OuvreBase(const std::u16string& sBase); // in place of the one before
 
     CAnalyseSqlite* pGetAnalyse(); // as it is now; null in a project without a database
     INavigateurCode* pGetNavigateur();

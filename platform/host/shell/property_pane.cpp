@@ -1,6 +1,7 @@
 #include "platform/host/shell/property_pane.h"
 
 #include "platform/host/shell/shell_texts.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
 #include "view/editview/remote_request.h"
 
@@ -251,8 +252,7 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
             FermeSaisie(true);
     });
     PlaceSaisie();
-    ::SetFocus(m_hSaisie);
-    if (!bListe) bSelectionneTexte(m_hSaisie, 0, -1);
+    DonneFocusChamp(m_hSaisie); // what is typed takes the value's place
 }
 
 BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)

@@ -19,8 +19,9 @@ COLORREF clGetFondDerriere(const CObjetVivant& cl)
 {
     for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant()) {
         if (bTexteNonVide(pcl->sProp(PROP_IMAGEFOND))) return FOND_INCONNU;
-        if (cl.nGetType() == GENREVIVANT_MENU && pcl->pCastFenetreConst())
-            return CApparence::clDe(*pcl)->stGetCadre(PARTIE_MENU).clFond;
+        if (const auto* pclFenetre = dynamic_cast<const CFenetreVivante*>(pcl);
+            pclFenetre && cl.nGetType() == GENREVIVANT_MENU)
+            return pclFenetre->clGetFondBarreMenu();
     }
     return nFondAutour(cl);
 }

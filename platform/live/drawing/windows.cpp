@@ -7,6 +7,14 @@
 
 #include <algorithm>
 
+COLORREF CFenetreVivante::clGetFondBarreMenu() const
+{
+    if (m_clMenu && !nReglage(REGLAGE_PLACEMENU))
+        if (const auto clApparence = CApparence::clDe(*m_clMenu); clApparence->bModifiee(PARTIE_MENU))
+            return clApparence->stGetCadre(PARTIE_MENU).clFond;
+    return CApparence::clDe(*this)->stGetCadre(PARTIE_MENU).clFond;
+}
+
 namespace {
 constexpr int BORD = 1, TITRE = 30, LARGEURBOUTONTITRE = 46, ACTIONBAR = 48;
 constexpr int MARGEOPTION = 6; // at both sides of an option of the menu bar; on devices it is a part of the option
@@ -122,7 +130,7 @@ void DessineTitre(const stDESSIN& st, const RECT& rc)
 void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rc); // the last option may be too long
-    const COLORREF clFond = st.clApparence.stGetCadre(PARTIE_MENU).clFond;
+    const COLORREF clFond = clFenetre(st.cl).clGetFondBarreMenu();
     const int nPlace = st.cl.nReglage(REGLAGE_PLACEMENU);
     st.clToile.Remplit(rc, clFond == COULEUR_AUCUNE && nPlace ? clBarreMenuSysteme(nPlace) : clFond);
     for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++)

@@ -105,6 +105,7 @@ public:
     {
         return m_clSimulation && m_clSimulation->bDisponible() ? m_clSimulation->nGetValeur() : 0;
     }
+    COLORREF clGetFondBarreMenu() const; // the menu's own, when it was given looks; phones have that of their system
     const CAgencementsVivants& clGetAgencements() const { return *m_pclAgencements; }
 
 protected:

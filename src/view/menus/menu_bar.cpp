@@ -328,7 +328,11 @@ void CBarreMenu::DessineFond(CDC& clDC) const
     const int nPlace = nPlacement();
     if (bHorizontale() && nPlace)
         return clDC.FillSolidRect(&rc, clGetFond(clFenetre, {PARTIE_MENU}, clBarreMenuSysteme(nPlace)));
-    if (bHorizontale()) return clDC.FillSolidRect(&rc, clGetFond(clFenetre, {PARTIE_MENU, PARTIE_LIBELLE}));
+    const IApparence* pclMenu = pGetMenu()->pGetObjetChamp();
+    const bool bPropre = pclMenu && pclMenu->bModifiee(PARTIE_MENU); // else it shows the window's colour
+    if (bHorizontale())
+        return clDC.FillSolidRect(&rc, bPropre ? clGetFond(*pGetMenu())
+                                               : clGetFond(clFenetre, {PARTIE_MENU, PARTIE_LIBELLE}));
     Encadre(clDC, rc, GetSysColor(COLOR_3DSHADOW),
             nPlace ? clGetFond(*pGetMenu(), {PARTIE_MENU}, clBarreMenuSysteme(nPlace)) : clGetFond(*pGetMenu()));
     if (bLookXP()) return;

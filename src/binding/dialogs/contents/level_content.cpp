@@ -1,6 +1,7 @@
 #include "binding/dialogs/contents/level_content.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/model/live_values.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
 
@@ -229,6 +230,14 @@ void CFImpOngletContenuTableHierachique::SupprimeNiveau()
 void CFImpOngletContenuTableHierachique::OnReflexive()
 {
     m_clOption.FixeReflexive(nLitValeurChamp(REFLEXIVE) != 0);
+    COTHNiveau* pclNiveau = pGetNiveau();
+    if (pclNiveau && m_clOption.bEstReflexive() && pclNiveau->m_sLienPrecedent.bEstVide() &&
+        pclNiveau->m_sLienSuivant.bEstVide()) { // as the analysis links the file to itself
+        const CXYString& sFichier = pclNiveau->m_sFichier;
+        const auto [sParent, sCle] = GetLien(pGetGestion()->pGetAnalyse(), sFichier, sFichier);
+        if (!sParent.bEstVide()) pclNiveau->m_sLienPrecedent = sChaineFormatee(u"%s.%s", sFichier, sParent);
+        if (!sCle.bEstVide()) pclNiveau->m_sLienSuivant = sChaineFormatee(u"%s.%s", sFichier, sCle);
+    }
     AfficheNiveauCourant();
     EcritDescription();
     MajEtatChamps();
