@@ -86,6 +86,8 @@ CXYString sNomSansExtension(const CXYString& sChemin)
     return clNom.pszGetTexte();
 }
 
+bool bElement(const CLigneTableau& tabChamps) { return tabChamps[0] == u"element"; }
+
 int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
 } // namespace
 
@@ -141,12 +143,14 @@ bool CProjetHote::bOuvre(CXError& clErreur)
                 sTexteHote(TEXTEHOTE_LIGNEPROJET, sGetTable(), static_cast<int>(i + 1), tabLignes[i][0]).c_str());
             return false;
         }
+        m_tabTable = std::move(tabLignes);
     } else
         ParcourtRepertoire();
     if (!m_ullIdentifiant) m_ullIdentifiant = std::hash<std::u16string>()(sCleNom(m_sNom));
     int nFrancais = 0;
     if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
     ChoisitConfiguration();
+    m_tabEcrits = m_tabReglages = tabGetReglages();
     return m_bActif = true;
 }
 
@@ -517,11 +521,16 @@ bool CProjetHote::bRetireElement(const CXYString& sNom)
 {
     const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     if (it == m_tabElements.end()) return false;
+    Oublie(it);
+    return bModifie();
+}
+
+void CProjetHote::Oublie(CElements::iterator it)
+{
     m_tabFichiers.erase(sNormalise(it->second.sChemin));
     for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(it->second.sNom, {});
     if (m_sPremiere == it->second.sNom) m_sPremiere.clear(); // or the project would look for it when it opens
     m_tabElements.erase(it);
-    return bModifie();
 }
 
 // A new element that was never saved has no file to come back from.
@@ -587,9 +596,23 @@ void CProjetHote::FixeGabarit(const CXYString& sGabarit)
     if (std::exchange(sActuel, sGabarit.sGetChaine()) != sGabarit.sGetChaine()) bModifie();
 }
 
-void CProjetHote::Enregistre()
+// What came, went or took another name there, by another instance of the program or by hand.
+void CProjetHote::SuitElements(const CLignes& tabLues)
 {
-    std::vector<CLigneTableau> tabLignes = {
+    const auto Parcourt = [](const CLignes& tab, const CLignes& tabAutres, const auto& f) {
+        for (const CLigneTableau& tabChamps : tab)
+            if (bElement(tabChamps) && !std::ranges::count(tabAutres, tabChamps)) f(tabChamps);
+    };
+    Parcourt(m_tabTable, tabLues, [&](const CLigneTableau& tabChamps) {
+        const auto it = tabChamps.size() == 4 ? m_tabElements.find(sCleNom(tabChamps[2])) : m_tabElements.end();
+        if (it != m_tabElements.end()) Oublie(it);
+    });
+    Parcourt(tabLues, m_tabTable, [&](const CLigneTableau& tabChamps) { bLitLigne(tabChamps); });
+}
+
+CProjetHote::CLignes CProjetHote::tabGetReglages() const
+{
+    CLignes tabLignes = {
         {u"nom", m_sNom},
         {u"identifiant", sFormate(u"%I64u", m_ullIdentifiant)},
         {u"forme", sFormate(u"%d", m_nForme)},
@@ -617,10 +640,24 @@ void CProjetHote::Enregistre()
     if (!m_sConfiguration.empty()) tabLignes.push_back({u"courante", m_sConfiguration});
     for (const CTReference<CProjetHote>& cl : m_tabComposants)
         tabLignes.push_back({u"composant", sVersTable(cl->m_sRepertoire.sGetChaine(), m_sRepertoire)});
+    return tabLignes;
+}
+
+// Whatever changed in the table meanwhile stays, unless this project has changed its settings, too.
+void CProjetHote::Enregistre()
+{
+    if (CLignes tabLues; bLitTableau(sGetTable(), tabLues) && tabLues != m_tabTable) {
+        SuitElements(tabLues);
+        std::erase_if(tabLues, bElement);
+        m_tabEcrits = std::move(tabLues);
+    }
+    if (CLignes tab = tabGetReglages(); tab != m_tabReglages) m_tabEcrits = m_tabReglages = std::move(tab);
+    CLignes tabLignes = m_tabEcrits;
     for (const auto& [sCle, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
     OnStack<CXError> clErreur;
     m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);
+    m_tabTable = std::move(tabLignes);
     if (IApplicationHote* pclHote = m_bAEcrire ? pGetApplicationHote() : nullptr) pclHote->AfficheErreur(clErreur);
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE});
 }

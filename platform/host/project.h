@@ -147,8 +147,12 @@ private:
     bool bSuitFichier(const CXYString& sNom, const CXYString& sNouveau); // with the element's settings
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
     CElements::iterator itFichier(const CXYString& sChemin);
+    void Oublie(CElements::iterator it);
     bool bModifie(); // true
     void Enregistre();
+    using CLignes = std::vector<std::vector<std::u16string>>;
+    CLignes tabGetReglages() const; // all lines of the table but those of its elements
+    void SuitElements(const CLignes& tabLues);
 
     CNotificationsHote& m_clNotifications;
     const CXYString m_sRepertoire;
@@ -182,6 +186,9 @@ private:
     std::unique_ptr<CPolicesProjet> m_pclPolices; // null until they are loaded
     CElements m_tabElements;
     std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path
+    CLignes m_tabTable;    // as it was read or written last
+    CLignes m_tabReglages; // those of the project then
+    CLignes m_tabEcrits;   // the same, or what somebody else put in their place
     bool m_bActif = false;
     bool m_bAEcrire = false;
     int m_nModifications = 0;

@@ -308,8 +308,8 @@ private:
         CEBase* pclSaisie = m_clEditeur.pCreeChampType(m_clObjet, TYPE_SAISIE, u"SAI_Recherche");
         CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, u"BTN_Rechercher");
         if (!pclSaisie || !pclBouton) return;
-        m_clEditeur.EcritProprieteTexte(m_clObjet, pclSaisie, PROP_LIBELLE, sTexteHote(TEXTE_RECHERCHE).c_str());
-        m_clEditeur.EcritProprieteTexte(m_clObjet, pclBouton, PROP_LIBELLE, sTexteHote(TEXTE_RECHERCHER).c_str());
+        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclSaisie, PROP_LIBELLE, sTexteHote(TEXTE_RECHERCHE).c_str());
+        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE, sTexteHote(TEXTE_RECHERCHER).c_str());
         const RECT rcSaisie = m_clEditeur.GetRectElement(m_clObjet, pclSaisie);
         const RECT rcBouton = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
         const int nBouton = std::min(nLargeur(rcBouton), nLargeur(stZone.rc) / 3);
@@ -334,7 +334,7 @@ private:
         for (int i = 0; i < nNombre; ++i) {
             CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, tab[i].pszNom);
             if (!pclBouton) return;
-            m_clEditeur.EcritProprieteTexte(m_clObjet, pclBouton, PROP_LIBELLE, sTexteHote(tab[i].nTexte).c_str());
+            m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE, sTexteHote(tab[i].nTexte).c_str());
             if (tab[i].bFerme && m_st.eGenre == GENERATION_RAD) FermeFenetre(*pclBouton);
             const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
             const int nHaut = nHauteurTouchee(rc, stZone);
@@ -389,7 +389,7 @@ CTReference<CObjetFenetre> pRemplit(IEditeurFenetre& clEditeur, const stPLANFENE
         CGenerateur(clEditeur, *clObjet, st).Remplit();
     }
     if (st.eGenre == GENERATION_RID) Delie(clEditeur, *clObjet);
-    if (!st.sTitre.bEstVide()) clEditeur.EcritProprieteTexte(*clObjet, nullptr, PROP_TITRE, st.sTitre);
+    if (!st.sTitre.bEstVide()) clEditeur.EcritProprieteTexteTousAgencementsObjet(*clObjet, nullptr, PROP_TITRE, st.sTitre);
     return clObjet;
 }
 } // namespace

@@ -578,6 +578,7 @@ int TranslateAcceleratorW(HWND hWnd, HACCEL hAccel, MSG* pMsg)
 {
     const auto it = Menus().tabRaccourcis.find(reinterpret_cast<uintptr_t>(hAccel));
     if (!pMsg || !IsWindow(hWnd) || it == Menus().tabRaccourcis.end()) return 0;
+    if (!IsWindowEnabled(GetAncestor(hWnd, GA_ROOT))) return 0; // a dialog has the keys
     const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN;
     if (!bTouche && pMsg->message != WM_CHAR && pMsg->message != WM_SYSCHAR) return 0;
     BYTE uModif = 0;

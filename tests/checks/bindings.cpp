@@ -121,6 +121,12 @@ TEST_F(CompileBindings, NameWhatExists)
           {PROP_FICHIERPARCOURU, CAny(u"Employe")},
           {PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"Employe.Nom"}})}},
          {{PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"Employe.Prénom"}})}}},
+        {TYPE_AGENDA, // through a link of the database
+         ERRIHM_REMPLISSAGE_RUBRIQUEABSENTE,
+         {{PROP_ATTSOURCEREMPLISSAGE, CAny(FICHIER)},
+          {PROP_FICHIERPARCOURU, CAny(u"RendezVous")},
+          {PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"RendezVous.NumClient\tClient.NumClient.Nom"}})}},
+         {{PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"RendezVous.NumClient\tClient.NumClient.Rien"}})}}},
         {TYPE_AGENDA,
          ERRIHM_REMPLISSAGE_VIDE,
          {{PROP_ATTSOURCEREMPLISSAGE, CAny(FICHIER)},

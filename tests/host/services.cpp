@@ -115,6 +115,21 @@ TEST_F(Projet, AFolderWithoutTableGivesItsElementFiles)
     EXPECT_EQ(cl().sGetNom(), u"p") << "the project that was open stays";
 }
 
+TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)
+{
+    const std::string sElements = "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n";
+    Pose("p/projet.tsv", "nom\tP\ntaille\t640\t480\n" + sElements);
+    ASSERT_TRUE(bOuvre(u"C:\\p"));
+    Pose("p/projet.tsv", "nom\tP\ntaille\t800\t600\nelement\t2\tFEN_B\tFEN_B.kxw\nelement\t2\tFEN_C\tFEN_C.kxw\n");
+    EXPECT_TRUE(cl().bAjouteElement(u"FEN_D", u"C:\\p\\FEN_D.kxw", 2));
+    EXPECT_EQ(sListe(cl().tabGetElements(0)), u"FEN_B FEN_C FEN_D ");
+    EXPECT_NE(sLit("p/projet.tsv").find("taille\t800\t600"), std::string::npos);
+    EXPECT_TRUE(cl().bAjouteElement(u"FEN_E", u"C:\\p\\FEN_E.kxw", 2));
+    EXPECT_NE(sLit("p/projet.tsv").find("taille\t800\t600"), std::string::npos) << "and later, too";
+    EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
+    EXPECT_NE(sLit("p/projet.tsv").find("premiere\tFEN_D"), std::string::npos);
+}
+
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)
 {
     const std::string sElements = "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n";

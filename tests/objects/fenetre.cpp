@@ -290,8 +290,10 @@ TEST_F(Fenetres, TheExplorerLearnsOfEverythingWithAName)
     EXPECT_EQ(clCodeF.m_tabNoeuds[u"F.CADRE.B"], clBouton.nGetIdentifiantObjet());
 
     const std::uint64_t qwAvant = clBouton.qwGetIdentifiantUnique();
+    const ULONGLONG ullFenetre = clObjet.nGetIdentifiant();
     clObjet.NouvelleIdentite(nullptr);
     EXPECT_NE(clBouton.qwGetIdentifiantUnique(), qwAvant);
+    EXPECT_NE(clObjet.nGetIdentifiant(), ullFenetre) << "the host tells windows apart by it";
     EXPECT_EQ(clObjet.nGetDateModif(), 0);
 
     CTReference<ICodeDetache> clRetire;

@@ -1,7 +1,7 @@
 #include "binding/model/element_references.h"
 
 #include "base/containers/name_tables.h"
-#include "base/text/code_names.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
 #include "binding/model/automatic_calculation.h"
@@ -10,6 +10,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/code/names_in_code.h"
 
 #include <algorithm>
 #include <map>
@@ -169,4 +170,23 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
             const std::u16string sNouveau = sNom.starts_with(u':') ? sRemplaceNoms(sNom, fNouveau) : sNom; // else a file
             if (sNouveau != sNom) bRenommeDansLiaisons(clElement, sNom.c_str(), sNouveau.c_str());
         }
+}
+
+bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
+{
+    bool bChange = false;
+    auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE);
+    const auto Remplace = [&](CEBase& cl) {
+        CAny clAction;
+        if (pclActions && cl.LitPropElement(PROP_ATTACTIONCLIC, clAction) && pclActions->bRemplaceElement(clAction, fNouveau))
+            bChange |= cl.bEcritProp(PROP_ATTACTIONCLIC, clAction);
+    };
+    const auto RemplaceArbre = [&](auto&& fArbre, CEBase& cl) -> void {
+        Remplace(cl);
+        for (int i = 0; i < cl.nGetNbEnfants(); ++i) fArbre(fArbre, *cl.pGetEnfantBase(i));
+    };
+    for (CEBase* pclMenu : clObjet.pGetFenetre()->tabGetMenusEtBarre()) RemplaceArbre(RemplaceArbre, *pclMenu);
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) Remplace(*pcl);
+    auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
+    return (pclCode && pclCode->bRemplaceNoms(fNouveau)) || bChange;
 }

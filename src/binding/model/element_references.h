@@ -1,6 +1,7 @@
 #pragma once
 // Elements name others in some of their properties: the button that a right click presses, the ends of a link.
 
+#include "base/text/code_names.h"
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
 
@@ -42,3 +43,6 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
 
 // Puts another name wherever the element names something by one for which the function gives another; null keeps it.
 void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString& sNom)>& fNouveau);
+
+// Of elements of the project: what a click opens, and what the code says. Whether anything changed.
+bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau);

@@ -7,6 +7,7 @@
 #include "binding/model/binding_names.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/complex_binding_attributes.h"
+#include "binding/model/link_texts.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -56,8 +57,19 @@ CPtrElementLiaison pCherche(CGestionElementLiaison& clLiaisons, const CXYString&
     return cl;
 }
 
+// Each step of a way through the links of the database.
+bool bExisteChemin(CGestionElementLiaison& clLiaisons, const CXYString& sLien)
+{
+    CXYString sFichier, sRubrique, sCle;
+    for (int i = 0; bExtraitPartieLien(sLien, i, &sFichier, &sRubrique, &sCle); ++i)
+        for (const CXYString& s : {sRubrique, sCle})
+            if (!s.bEstVide() && !pCherche(clLiaisons, sChaineFormatee(u"%s.%s", sFichier, s))) return false;
+    return true;
+}
+
 bool bExiste(CGestionElementLiaison& clLiaisons, const CXYString& sNom)
 {
+    if (bContientTabulation(sNom)) return bExisteChemin(clLiaisons, sNom);
     return bEstValeurFixe(sNom.sGetChaine()) || pCherche(clLiaisons, sNom);
 }
 

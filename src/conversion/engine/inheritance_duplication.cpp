@@ -5,6 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "binding/model/element_references.h"
 #include "conversion/engine/window_engine.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/properties/property_ids.h"
@@ -295,11 +296,7 @@ void CMutDuplicationHeritageFen::SuitCopies(CMutElemDuplication& cl)
     for (const auto& pcl : m_tabRecords)
         if (pcl->eEtat == ETAT_DUPLIQUE || pcl->eEtat == ETAT_REMPLACANT)
             clCopie->RenommeDansLiaisons(sChaineFormatee(u":%s", pcl->stSource.sNom), sChaineFormatee(u":%s", pcl->stCible.sNom));
-    if (auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE))
-        for (CEBase* pcl : tabGetElements(*clCopie))
-            if (CAny clAction; pcl->LitPropElement(PROP_ATTACTIONCLIC, clAction) && pclActions->bRemplaceElement(clAction, fNouveau))
-                pcl->bEcritProp(PROP_ATTACTIONCLIC, clAction);
-    if (auto* pclCode = dynamic_cast<INomsCode*>(clCopie->pGetObjetCode())) pclCode->bRemplaceNoms(fNouveau);
+    bRemplaceNomsProjet(*clCopie, fNouveau);
     _CXErrorModule355 clErreur;
     if (clCopie->bEcritFichier(cl.stCible.sChemin, m_clGenres.pGetManip(cl.stCible.nGenre), &clErreur)) return;
     clCopie->bFermeFichier();

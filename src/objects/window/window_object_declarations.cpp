@@ -159,6 +159,7 @@ void CObjetFenetre::RenommeElementDeclare(CEBase& clElement, const CXYString& sN
 void CObjetFenetre::NouvelleIdentite(ICollecteurDeclaration* pclCollecteur, bool bGardeSurcharges)
 {
     if (!m_pclFenetre) return;
+    m_pclFenetre->MajIdentifiant(false); // the host tells windows apart by it
     DeclareIdentifiants(pclCollecteur);
     m_pclFenetre->RenouvelleIdentite(false);
     for (const stENTREE& st : m_tabElements) {

@@ -2,6 +2,10 @@
 
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
+#include "binding/model/binding_accessors.h"
+#include "binding/model/element_references.h"
+#include "elements/properties/internal_window_properties.h"
+#include "elements/properties/property_ids.h"
 #include "features/templates/template_update_feature.h"
 #include "platform/host/interface/project/project.h"
 #include "styles/refresh/look_refresher.h"
@@ -11,6 +15,7 @@
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 bool bSuitNouveauChemin(CDocFenetre& clDoc, const CObjetFenetre& clModele, const CXYString& sAncienChemin)
@@ -25,15 +30,15 @@ bool bSuitNouveauChemin(CDocFenetre& clDoc, const CObjetFenetre& clModele, const
     return bChange;
 }
 
-void FaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const CObjetFenetre& clModele,
-                const CXYString& sAncienChemin)
+// Saved at once, unless the user has changes there that he hasn't saved.
+void FaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const std::function<bool(CDocFenetre&)>& fSuit)
 {
     const bool bOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
     if (!pclDoc) return;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     const bool bModifie = pclDoc->IsModified();
-    if (pclDoc->bEstModifiable() && bSuitNouveauChemin(*pclDoc, clModele, sAncienChemin)) {
+    if (pclDoc->bEstModifiable() && fSuit(*pclDoc)) {
         pclDoc->SetModifiedFlag(TRUE);
         pclDoc->clGetContremaitre().OublieEtatSauve();
         if (!bModifie) pclDoc->DoFileSave();
@@ -42,7 +47,38 @@ void FaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const COb
     pclDoc->SetModifiedFlag(FALSE);
     pclDoc->OnCloseDocument();
 }
+
+bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    bool bChange = false;
+    std::vector<CEBase*> tab{clObjet.pGetFenetre()};
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) tab.push_back(pcl);
+    for (CEBase* pcl : tab) {
+        const auto Suit = [&](int nId) {
+            if (nCompareNomLogique(pcl->sLitProp(nId), sAncien) == 0) bChange |= pcl->bEcritProp(nId, CAny(sNouveau));
+        };
+        for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) Suit(nId);
+        Suit(PROP_ATTFENETREPOPUP);
+        bChange |= bRenommeDansLiaisons(*pcl, sChaineFormatee(u":%s", sAncien), sChaineFormatee(u":%s", sNouveau));
+    }
+    return bRemplaceNomsProjet(clObjet,
+                               [&](const CXYString& s) { return nCompareNomLogique(s, sAncien) ? nullptr : &sNouveau; }) ||
+           bChange;
+}
 } // namespace
+
+void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const CTReference<IProjetHote> clProjet(pGetProjetModeles());
+    if (!clProjet) return;
+    const CWaitCursor clAttente;
+    for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS})
+        for (const CXYString& sElement : clProjet->tabGetElements(nType))
+            if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType);
+                pclEditeur && nCompareNomLogique(sElement, sNouveau) != 0)
+                FaitSuivre(sElement, *pclEditeur,
+                           [&](CDocFenetre& clDoc) { return bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau); });
+}
 
 // Only those are opened that follow something which the project doesn't know any more.
 void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin)
@@ -57,6 +93,7 @@ void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncien
             if (nCompareNomLogique(sElement, clModele.sGetNom()) != 0 &&
                 std::ranges::any_of(tabGetModelesSuivis(sElement, nType),
                                     [&](const stMODELESUIVI& st) { return !clProjet->nGetTypeElement(st.sModele); }))
-                FaitSuivre(sElement, *pclEditeur, clModele, sAncienChemin);
+                FaitSuivre(sElement, *pclEditeur,
+                           [&](CDocFenetre& clDoc) { return bSuitNouveauChemin(clDoc, clModele, sAncienChemin); });
     }
 }

@@ -9,6 +9,8 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
+#include "objects/files/files_by_path.h"
+#include "objects/files/object_files.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
@@ -116,8 +118,12 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
     const CXYString sAncien =
         clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? clObjet->sGetCheminFichier() : CXYString();
+    CEnteteObjetKX clEntete;
+    const bool bRenomme = !sAncien.bEstVide() && nLitEnteteFichierObjet(sAncien, clEntete, nullptr) > 0 &&
+                          nCompareNomLogique(clEntete.m_sNom, clObjet->sGetNom()) != 0;
     const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
+    if (bRenomme && !bFichierExiste(sAncien)) PropageNomElement(clEntete.m_sNom, clObjet->sGetNom());
     if (clObjet && clObjet->bEstModele() && !sAncien.bEstVide() && !bMemeChemin(sAncien, clObjet->sGetCheminFichier()))
         PropageCheminModele(*clObjet, sAncien);
     clMaj.ApresEnregistrement();
@@ -159,6 +165,10 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     if (!CDocumentObjetKX::bEcritDocument(pszChemin, bCopie)) return false;
 
     const CWaitCursor clAttente;
+    if (bAutreFichier && !bCopie && !clObjet.bEstNouveau()) { // the former file stays, as another window
+        clObjet.pGetFenetre()->MajIdentifiant(false);
+        clObjet.DeclareIdentifiants(nullptr);
+    }
     CopieReglesDuCadre();
     if (clObjet.nEtatStockage() != ETAT_SANS_FICHIER || IsModified()) clObjet.MajTamponModification();
 
