@@ -15,6 +15,7 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
 
 #include <algorithm>
@@ -129,6 +130,7 @@ static bool bRaccourciDocument(const MSG& stMsg)
     const bool bLettre = stMsg.wParam >= 'A' && stMsg.wParam <= 'Z' && ::GetKeyState(VK_CONTROL) < 0;
     if (!bFonction && !bLettre) return false;
     if (!bEstChamp(stMsg.hwnd)) return true;
+    if (bCelluleEditee(stMsg.hwnd)) return false;
     constexpr enCHAMP AVEC_TEXTE[] = {enCHAMP::Saisie, enCHAMP::Combo, enCHAMP::Compteur, enCHAMP::Table};
     return std::ranges::count(AVEC_TEXTE, eGenreChamp(stMsg.hwnd)) == 0;
 }

@@ -189,7 +189,7 @@ BOOL CMDIFrameWnd::PreTranslateMessage(MSG* pMsg)
     if (CFrameWnd::PreTranslateMessage(pMsg)) return TRUE;
     CMDIChildWnd* pActif = MDIGetActive();
     const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN; // F10 belongs to the menu
-    if (!pActif || !bTouche || ::GetKeyState(VK_CONTROL) >= 0) return FALSE;
+    if (!pActif || !bTouche || ::GetKeyState(VK_CONTROL) >= 0 || !::IsWindowEnabled(m_hWnd)) return FALSE;
     switch (pMsg->wParam) {
     case VK_F4:
         pActif->SendMessage(WM_SYSCOMMAND, SC_CLOSE);

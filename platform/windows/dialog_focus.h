@@ -5,3 +5,4 @@
 constexpr UINT DLGC_HASSETSEL = 8;
 
 void DonneFocusChamp(HWND hWnd); // typing then replaces its text
+bool bCelluleEditee(HWND hWnd);  // somebody types in a list, table or tree: the keys are his

@@ -536,6 +536,10 @@ void DonneFocusChamp(HWND h)
     SetFocus(h);
     if (SendMessageW(h, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL) SendMessageW(h, EM_SETSEL, 0, -1);
 }
+bool bCelluleEditee(HWND h)
+{
+    return Appelle(h, false, [](CChamp& c) { return c.bVeut(VK_ESCAPE); });
+}
 bool bFixeLectureSeule(HWND h, bool b)
 {
     return Appelle(h, false, [=](CChamp& c) { return c.bFixeLecture(b); });

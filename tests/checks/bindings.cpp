@@ -121,12 +121,6 @@ TEST_F(CompileBindings, NameWhatExists)
           {PROP_FICHIERPARCOURU, CAny(u"Employe")},
           {PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"Employe.Nom"}})}},
          {{PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"Employe.Prénom"}})}}},
-        {TYPE_AGENDA, // through a link of the database
-         ERRIHM_REMPLISSAGE_RUBRIQUEABSENTE,
-         {{PROP_ATTSOURCEREMPLISSAGE, CAny(FICHIER)},
-          {PROP_FICHIERPARCOURU, CAny(u"RendezVous")},
-          {PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"RendezVous.NumClient\tClient.NumClient.Nom"}})}},
-         {{PROP_ATTBINDINGCOMPLEXE, clRoles({{0, u"RendezVous.NumClient\tClient.NumClient.Rien"}})}}},
         {TYPE_AGENDA,
          ERRIHM_REMPLISSAGE_VIDE,
          {{PROP_ATTSOURCEREMPLISSAGE, CAny(FICHIER)},
@@ -147,6 +141,18 @@ TEST_F(CompileBindings, NameWhatExists)
         CEBase& cl = clAjoute(st.nType, "CHP_" + std::to_string(n++));
         if (st.nType == TYPE_INTERRUPTEUR) cl.pCastCEChampSelecteurInterrupteurBase()->pInsereOption(1);
         Verifie(cl, st.nCode, st.tabBonnes, st.tabFausses);
+    }
+}
+
+TEST_F(CompileBindings, ThroughLinksOfTheDatabaseAreFollowed)
+{
+    CEBase& clAgenda = clAjoute(TYPE_AGENDA);
+    for (const auto& [pszLien, nAbsentes] : {std::pair{u"RendezVous.NumClient\tClient.NumClient.Nom", 0},
+                                             {u"RendezVous.NumClient\tClient.NumClient.Rien", 1}}) {
+        Ecrit(clAgenda, {{PROP_ATTSOURCEREMPLISSAGE, CAny(1)},
+                         {PROP_FICHIERPARCOURU, CAny(u"RendezVous")},
+                         {PROP_ATTBINDINGCOMPLEXE, clRoles({{0, pszLien}})}});
+        EXPECT_EQ(nErreurs(ERRIHM_REMPLISSAGE_RUBRIQUEABSENTE), nAbsentes) << s8Bits(pszLien);
     }
 }
 

@@ -744,6 +744,18 @@ TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
     EXPECT_EQ(clCopie.nGetNbElements(), nAvant) << "each control is found again";
 }
 
+TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
+{
+    Ouvre("ChangeTailleFenetre(Size(640,300), 0)\nAjouteChamp(2, Rect(10,10,500,34), \"SAI_A\")\nAjouteChamp(2, Rect(10,40,500,64), \"SAI_B\")\n"
+          "AjouteChamp(2, Rect(10,70,500,94), \"SAI_C\")\nAjouteChamp(4, Rect(510,10,610,34), \"BTN_Valider\")\n"
+          "AjouteChamp(4, Rect(510,40,610,64), \"BTN_Annuler\")\n");
+    ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
+    Relit(u"FEN_Telephone");
+    const RECT rcValider = pcl(u"BTN_Valider")->GetRect(), rcAnnuler = pcl(u"BTN_Annuler")->GetRect();
+    EXPECT_GT(rcValider.top, pcl(u"SAI_C")->GetRect().bottom);
+    EXPECT_TRUE(rcAnnuler.top == rcValider.top && rcAnnuler.left > rcValider.right);
+}
+
 TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLooks)
 {
     Ouvre("ChangeTailleFenetre(Size(800,800), 0)\nAjouteChamp(9, Rect(10,10,380,590), \"TABLE_A\")\n"

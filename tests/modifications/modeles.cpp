@@ -1,6 +1,7 @@
 // Control templates: made of controls, placed, changed, and followed.
 
 #include "base/buffers/buffer_variants.h"
+#include "base/host/host_services.h"
 #include "conversion/controls/type_change.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/properties/property_ids.h"
@@ -19,6 +20,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/interface/tools/description_tools.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -350,6 +352,33 @@ TEST_F(CModelesDialogues, WindowsGoOnFollowingATemplateThatGotAnotherName)
     m_pclDoc = pGetActif();
     EXPECT_EQ(clObjet().pGetTemplate(0)->sGetNom(), u"CMOD_Neuf");
     EXPECT_EQ(clObjet().pGetTemplate(0)->sGetCheminTemplate(), m_pclModele->pGetObjetFenetre()->sGetCheminFichier());
+}
+
+TEST_F(CModelesDialogues, WhatOpensAWindowFollowsItsName)
+{
+    constexpr int OUVRE_FENETRE = 2;
+    const auto clAction = [](const char16_t* pszFenetre) {
+        CAny cl;
+        EXPECT_TRUE(nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(OUVRE_FENETRE, pszFenetre, cl));
+        return cl;
+    };
+    Change(cl(u"BTN_Un"), PROP_ATTACTIONCLIC, clAction(u"FEN_B"));
+    Change(cl(u"BTN_Deux"), PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
+    FixeCode(cl(u"BTN_Deux"), u"Ouvre(FEN_B)");
+    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_B\")\nSauveFenetre()"), "");
+    CDocFenetre& clB = *pGetActif();
+    clB.RenommeElement(u"FEN_C");
+    ASSERT_TRUE(clB.DoFileSave());
+    EXPECT_TRUE(cl(u"BTN_Un").LitPropValeur(PROP_ATTACTIONCLIC).bEgal(clAction(u"FEN_C")));
+    EXPECT_EQ(cl(u"BTN_Deux").sLitProp(PROP_ATTFENETREPOPUP), u"FEN_C");
+    EXPECT_EQ(sCode(cl(u"BTN_Deux")), u"Ouvre(FEN_C)");
+    EXPECT_FALSE(m_pclDoc->IsModified()) << "it was saved";
+
+    // One that is saved under another name stays beside the new one.
+    const ULONGLONG ullAvant = clB.pGetObjetFenetre()->nGetIdentifiant();
+    ASSERT_TRUE(clB.DoSave(u"C:\\projet\\FEN_D.kxw"));
+    EXPECT_NE(clB.pGetObjetFenetre()->nGetIdentifiant(), ullAvant);
+    EXPECT_EQ(cl(u"BTN_Deux").sLitProp(PROP_ATTFENETREPOPUP), u"FEN_C");
 }
 
 TEST_F(CModelesDialogues, ARepeatedActionOutlinesWhatItChanged)

@@ -67,13 +67,58 @@ std::vector<std::vector<CEBase*>> tabGetLignes(std::vector<CEBase*> tabChamps)
     return tabLignes;
 }
 
+using CLignes = std::vector<std::vector<CEBase*>>;
+
+// Columns that don't fit side by side come one after the other, instead of being mixed line by line. Buttons that
+// stood in a column of their own share lines again.
+CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
+{
+    const auto bBoutons = [](const std::vector<CEBase*>& tabLigne) {
+        return std::ranges::all_of(tabLigne, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_BOUTON; });
+    };
+    CLignes tab;
+    for (auto it = tabLignes.begin(); it != tabLignes.end();) {
+        auto itFin = it;
+        LONG xColonne = 0, nLigne = -ECART;
+        for (const CEBase* pcl : *it) nLigne += nLargeur(pcl->GetRect()) + ECART;
+        for (const CEBase* pcl : *it) {
+            const LONG x = pcl->GetRect().left;
+            if (nLigne <= nPlace || x <= it->front()->GetRect().left) continue;
+            const auto itSuite = std::find_if(it, tabLignes.end(), [&](const std::vector<CEBase*>& tabLigne) {
+                return std::ranges::any_of(tabLigne, [&](const CEBase* p) { return p->GetRect().left < x && p->GetRect().right > x; });
+            });
+            const auto nADroite = std::count_if(it, itSuite, [&](const auto& tabLigne) { return tabLigne.back()->GetRect().left >= x; });
+            if (nADroite < 2 || itSuite <= itFin) continue;
+            itFin = itSuite;
+            xColonne = x;
+        }
+        if (itFin == it) {
+            tab.push_back(std::move(*it++));
+            continue;
+        }
+        CLignes tabGauche, tabDroite;
+        for (; it != itFin; ++it) {
+            const auto itDroite = std::ranges::find_if(*it, [&](const CEBase* pcl) { return pcl->GetRect().left >= xColonne; });
+            if (itDroite != it->begin()) tabGauche.emplace_back(it->begin(), itDroite);
+            if (itDroite != it->end()) tabDroite.emplace_back(itDroite, it->end());
+        }
+        if (std::ranges::all_of(tabDroite, bBoutons)) {
+            for (std::size_t i = 1; i < tabDroite.size(); ++i) tabDroite[0].insert(tabDroite[0].end(), tabDroite[i].begin(), tabDroite[i].end());
+            tabDroite.resize(1);
+        }
+        for (CLignes* pcl : {&tabGauche, &tabDroite})
+            for (std::vector<CEBase*>& tabLigne : tabParColonnes(std::move(*pcl), nPlace)) tab.push_back(std::move(tabLigne));
+    }
+    return tab;
+}
+
 // Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs.
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
 {
     const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE;
     LONG y = rcZone.top + MARGE;
     std::vector<CEBase*> tabSeuls; // with a caption before them
-    for (const std::vector<CEBase*>& tabLigne : tabGetLignes(std::move(tabChamps))) {
+    for (const std::vector<CEBase*>& tabLigne : tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche)) {
         LONG x = nGauche, nBas = y, nLigne = -ECART;
         for (const CEBase* pcl : tabLigne) nLigne += nLargeur(pcl->GetRect()) + ECART;
         for (CEBase* pcl : tabLigne) {

@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/fields_tabs.h"
 #include "platform/windows/gdi.h"
@@ -256,7 +257,7 @@ bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM 
     if (uMsg == WM_GESTE)
         return TraiteGeste(cl, static_cast<int>(wParam), {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}), true;
     if (uMsg == WM_SETFOCUS) return AmeneEnVue(hWnd), false;
-    if ((uMsg == WM_KEYDOWN || uMsg == WM_SYSKEYDOWN) && bTouche(&cl, wParam)) return true;
+    if ((uMsg == WM_KEYDOWN || uMsg == WM_SYSKEYDOWN) && !bCelluleEditee(hWnd) && bTouche(&cl, wParam)) return true;
     if (uMsg == WM_CHAR) {
         if (wParam < u' ' || !bDeclare(cl, EVT_CARACTERE)) return false;
         EcritVariable(cl.clGetFenetre(), u"_EVE_wParam", static_cast<int>(wParam));

@@ -6,6 +6,7 @@
 #include "binding/model/element_references.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "platform/host/interface/project/project.h"
 #include "styles/refresh/look_refresher.h"
@@ -55,14 +56,14 @@ bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString&
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) tab.push_back(pcl);
     for (CEBase* pcl : tab) {
         const auto Suit = [&](int nId) {
-            if (nCompareNomLogique(pcl->sLitProp(nId), sAncien) == 0) bChange |= pcl->bEcritProp(nId, CAny(sNouveau));
+            if (bMemeNom(pcl->sLitProp(nId), sAncien)) bChange |= pcl->bEcritProp(nId, CAny(sNouveau));
         };
         for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) Suit(nId);
         Suit(PROP_ATTFENETREPOPUP);
         bChange |= bRenommeDansLiaisons(*pcl, sChaineFormatee(u":%s", sAncien), sChaineFormatee(u":%s", sNouveau));
     }
     return bRemplaceNomsProjet(clObjet,
-                               [&](const CXYString& s) { return nCompareNomLogique(s, sAncien) ? nullptr : &sNouveau; }) ||
+                               [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNouveau : nullptr; }) ||
            bChange;
 }
 } // namespace
@@ -75,7 +76,7 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
     for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS})
         for (const CXYString& sElement : clProjet->tabGetElements(nType))
             if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType);
-                pclEditeur && nCompareNomLogique(sElement, sNouveau) != 0)
+                pclEditeur && !bMemeNom(sElement, sNouveau))
                 FaitSuivre(sElement, *pclEditeur,
                            [&](CDocFenetre& clDoc) { return bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau); });
 }

@@ -2,7 +2,9 @@
 
 #include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/tried_change.h"
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "editing/layers/non_modal_description.h"
@@ -120,7 +122,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
         clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? clObjet->sGetCheminFichier() : CXYString();
     CEnteteObjetKX clEntete;
     const bool bRenomme = !sAncien.bEstVide() && nLitEnteteFichierObjet(sAncien, clEntete, nullptr) > 0 &&
-                          nCompareNomLogique(clEntete.m_sNom, clObjet->sGetNom()) != 0;
+                          !bMemeNom(clEntete.m_sNom, clObjet->sGetNom());
     const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
     if (bRenomme && !bFichierExiste(sAncien)) PropageNomElement(clEntete.m_sNom, clObjet->sGetNom());
