@@ -100,7 +100,8 @@ void CBarreDocuments::DoPaint(CDC* pDC)
         }
         pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
         RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};
-        pDC->DrawText(st.sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
+        // windows of one subject begin alike, and the sign of changes stands at the end
+        pDC->DrawText(st.sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_PATH_ELLIPSIS | DT_NOPREFIX);
         DessineCroix(*pDC, rcX);
     }
     pDC->SelectObject(pclAvant);
