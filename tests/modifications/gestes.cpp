@@ -213,12 +213,6 @@ protected:
         }
     }
 
-    std::string sSelection()
-    {
-        std::string s;
-        for (const CEBase* pcl : tabGetSelection(m_pclVue)) s += sTexte(pcl->NomCheminComplet()) + " ";
-        return s;
-    }
     // What the window is, and each element alone, for those who read a failure. A pane that is shown is no change.
     struct stFENETRE
     {
@@ -319,29 +313,9 @@ TEST_P(CGestes, AreUndoneAndRedoneToTheByte)
 // What a macro keeps of a gesture does the same to the window as it was before.
 TEST_P(CGestes, AreDoneAgainByTheirMacro)
 {
-    const auto& tabLignes = clMacro().tabGetLignes();
     clMacro().Commence();
     int nJoues = 0;
-    for (int i = 0; i < NB_GESTES; ++i) {
-        const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
-        const std::size_t nLignes = tabLignes.size();
-        const int nAvant = nEntrees();
-        UnGeste();
-        const int nChanges = nEntrees() - nAvant;
-        if (nChanges <= 0) continue;
-        CXYString sPas;
-        m_pclDoc->clGetContremaitre().bGetTexteAnnuler(0, sPas);
-        std::string sMacro;
-        for (std::size_t n = nLignes; n < tabLignes.size(); ++n) sMacro += s8Bits(tabLignes[n]) + "\n";
-        const std::string sApres = sArbre(), sSelectionApres = sSelection();
-        m_pclDoc->Annule(nChanges);
-        SelectionneElements(m_pclVue, tabSelection);
-        SCOPED_TRACE(m_sDernier + ": " + sTexte(sPas) + "\n" + sMacro);
-        EXPECT_EQ(sLance(sMacro), "");
-        EXPECT_EQ(sLignesDifferentes(sArbre(), sApres), "");
-        EXPECT_EQ(sSelection(), sSelectionApres);
-        ++nJoues;
-    }
+    for (int i = 0; i < NB_GESTES; ++i) nJoues += bRefaitParMacro([&] { UnGeste(); });
     EXPECT_GT(nJoues, NB_GESTES / 7);
 }
 

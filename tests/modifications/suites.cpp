@@ -251,6 +251,18 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
     EXPECT_EQ(sArbre(), sFin);
 }
 
+class CSuitesVolet : public CSuitesOutils
+{
+};
+
+TEST_P(CSuitesVolet, MacrosWriteWhatThePropertyPaneWrote)
+{
+    Meuble();
+    clMacro().Commence();
+    for (int i = 0; i < NB_PAS; ++i) bRefaitParMacro([&] { EcritUnePropriete(); });
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesVolet, testing::ValuesIn(tabGraines({2})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees,
                          testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408, 410,

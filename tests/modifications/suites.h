@@ -479,6 +479,36 @@ protected:
         return n;
     }
 
+    // What changes the window is undone, and done again by what the macro has kept of it. False when nothing changed.
+    template <class F>
+    bool bRefaitParMacro(F&& fChange)
+    {
+        const auto sSelection = [&] {
+            std::string s;
+            for (const CEBase* pcl : tabGetSelection(m_pclVue)) s += sTexte(pcl->NomCheminComplet()) + " ";
+            return s;
+        };
+        const auto& tabLignes = clMacro().tabGetLignes();
+        const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
+        const std::size_t nLignes = tabLignes.size();
+        const int nAvant = nEntrees();
+        fChange();
+        const int nChanges = nEntrees() - nAvant;
+        if (nChanges <= 0) return false;
+        CXYString sPas;
+        m_pclDoc->clGetContremaitre().bGetTexteAnnuler(0, sPas);
+        std::string sMacro;
+        for (std::size_t n = nLignes; n < tabLignes.size(); ++n) sMacro += s8Bits(tabLignes[n]) + "\n";
+        const std::string sApres = sArbre(), sSelectionApres = sSelection();
+        m_pclDoc->Annule(nChanges);
+        SelectionneElements(m_pclVue, tabSelection);
+        SCOPED_TRACE(m_sDernier + ": " + sTexte(sPas) + "\n" + sMacro);
+        EXPECT_EQ(sLance(sMacro), "");
+        EXPECT_EQ(sLignesDifferentes(sArbre(), sApres), "");
+        EXPECT_EQ(sSelection(), sSelectionApres);
+        return true;
+    }
+
     struct stETAT
     {
         std::string sPas, sArbre, sOctets{};

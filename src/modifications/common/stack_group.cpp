@@ -15,6 +15,15 @@ CFoncUtil* CPileMacro::Empile(std::unique_ptr<CFoncUtil> pclFonc)
     return CPileFoncUtil::Empile(std::move(pclFonc));
 }
 
+std::unique_ptr<CFoncUtil> pCreePileMacro(std::vector<std::unique_ptr<CFoncUtil>> tabFoncs)
+{
+    if (tabFoncs.empty()) return nullptr;
+    if (tabFoncs.size() == 1) return std::move(tabFoncs.front());
+    auto pclPile = std::make_unique<CPileMacro>(u"");
+    for (std::unique_ptr<CFoncUtil>& pclFonc : tabFoncs) pclPile->Empile(std::move(pclFonc));
+    return pclPile;
+}
+
 std::unique_ptr<CPileFoncUtilGrp> CPileFoncUtilGrpUpdate::pCreeVide()
 {
     CXYString sDescription;

@@ -17,6 +17,8 @@ public:
 private:
     std::vector<stPAS> m_tabPas;
 };
+// A single one stays as it is, so that it can be repeated; null for none.
+std::unique_ptr<CFoncUtil> pCreePileMacro(std::vector<std::unique_ptr<CFoncUtil>> tabFoncs);
 
 // Changes that are one step of the history, after which the views are told once.
 class CPileFoncUtilGrpUpdate : public CPileFoncUtilGrp

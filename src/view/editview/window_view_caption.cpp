@@ -1,6 +1,7 @@
 // Texts of the edited window, typed in their place.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
@@ -174,16 +175,17 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM, LPARAM)
         return 0;
 
     CDocFenetre& clDoc = *pGetDocFenetre();
-    auto pclPile = std::make_unique<CPileMacro>(u"");
+    CListeFoncs tabFoncs;
     for (const stTEXTELANGUE& stTexte : tabTextes)
-        pclPile->Empile(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(stTexte.sTexte), stTexte.nLangue));
+        tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(stTexte.sTexte), stTexte.nLangue));
     const auto it = std::ranges::find(tabTextes, clDoc.nGetLangueCourante(), &stTEXTELANGUE::nLangue);
     const bool bRenomme = stGetReglagesClic().bRenomme && GetKeyState(VK_SHIFT) >= 0 && st.nPropriete == PROP_LIBELLE &&
                           it != tabTextes.end() &&
                           !std::u16string_view(it->sTexte.sGetChaine()).starts_with(u"{\\rtf") &&
                           st.pclElement != pGetElementRacine() && !st.pclElement->bTesteEtat(ETAT_SOUSELEMENT);
-    if (bRenomme) pclPile->Empile(clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte));
-    const eEXECUTION eFait = eExecute(std::move(pclPile));
+    if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, it->sTexte) : nullptr)
+        tabFoncs.push_back(std::move(pclNom));
+    const eEXECUTION eFait = eExecute(pCreePileMacro(std::move(tabFoncs)));
     if (eFait == eEXECUTION::PERDU) return 1;
     if (eFait == eEXECUTION::REFUS) m_stClic.bEditionRefusee = true;
     if (eFait != eEXECUTION::FAIT) return 1;

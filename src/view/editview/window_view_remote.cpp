@@ -9,6 +9,7 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/host/interface/tools/view_tools.h"
@@ -91,7 +92,9 @@ bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements,
     CListeFoncs tabFoncs;
     for (CEBase* pclElement : tabElements)
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clValeur, clDoc.nGetLangueCourante());
-    if (eExecuteEnUnPas(clDoc, this, std::move(tabFoncs)) != eEXECUTION::FAIT) return false;
+    if (auto pclFonc = pCreePileMacro(std::move(tabFoncs)); pclFonc && eExecute(std::move(pclFonc)) != eEXECUTION::FAIT)
+        return false;
+    if (nGetNbSelection() > 1) EnregistreSelection(clDoc, m_pclCalquePoignee->GetSelection()); // each step selects one
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION);
     return true;
 }
