@@ -14,6 +14,7 @@
 #include "styles/parts/button_parts.h"
 #include "styles/parts/text_frame_parts.h"
 #include "styles/parts/toggle_parts.h"
+#include "styles/values/style_access.h"
 #include "styles/values/style_attribute_vocabulary.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -418,6 +419,16 @@ TEST_F(CLooks, TheHostsChangesAreOverridesThatKeepTheFirstValue)
     EXPECT_TRUE(clLit(GRAS_SAMEDI).bEstNul()) << "a sort of days has no font of its own at first";
     bEcrit(GRAS_SAMEDI, true);
     EXPECT_FALSE(clLit(GRAS_SAMEDI).bEstNul());
+}
+
+TEST_F(CLooks, ASelectedCellOfAListOfPicturesHasTheColoursOfASelectedRow)
+{
+    Cree(TYPE_LISTEIMAGE);
+    for (const int nAttribut : {ATTRIBUT_COULEURTEXTE, ATTRIBUT_COULEURFOND}) {
+        const DWORD dw = dwIdentifiantStyle(PARTIE_SELECTION, nAttribut);
+        EXPECT_TRUE(m_clStyle->bEcritPropriete(dw, clValeurCouleur(ROSE), clChamp()));
+        EXPECT_EQ(clLitCouleurStyle(clLooks(), {PARTIE_CELLULESELECTION, nAttribut}), ROSE) << nAttribut;
+    }
 }
 
 TEST_F(CLooks, AllStatesOfAButtonAreReadWhereTheyAgree)

@@ -105,7 +105,7 @@ class CEStyleObjChampSelInt final : public CEStyleObjBase
     }
 };
 
-// A selected cell has the text colour of a selected row.
+// A selected cell has the colours of a selected row.
 class CEStyleObjChampListView final : public CEStyleObjBase
 {
     using CEStyleObjBase::CEStyleObjBase;
@@ -113,8 +113,9 @@ class CEStyleObjChampListView final : public CEStyleObjBase
     bool bEcritProprietePolice(DWORD dw, const CAny& clValeur, ITexteStyle& clTexte, IApparence& clCible) const override
     {
         if (!CEStyleObjBase::bEcritProprietePolice(dw, clValeur, clTexte, clCible)) return false;
-        if (dwSansAcces(dw) == dwIdentifiantStyle(PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE))
-            EcritStyle(clCible, {PARTIE_CELLULESELECTION, ATTRIBUT_COULEURTEXTE}, clValeur);
+        for (const int nAttribut : {ATTRIBUT_COULEURTEXTE, ATTRIBUT_COULEURFOND})
+            if (dwSansAcces(dw) == dwIdentifiantStyle(PARTIE_SELECTION, nAttribut))
+                EcritStyle(clCible, {PARTIE_CELLULESELECTION, nAttribut}, clValeur);
         return true;
     }
 };
