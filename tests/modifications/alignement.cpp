@@ -1,9 +1,11 @@
 // Selected controls are lined up and anchored, as changes of their window.
 
 #include "editing/alignment/alignment_engine.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
+#include "modifications/properties/control_property_change.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CAlignementModifie : public CFenetreModifiee
@@ -56,6 +58,16 @@ TEST_F(CAlignementModifie, OnlyWhatMovesIsRecordedWhenAsked)
     EXPECT_FALSE(pCreeFoncAlignement(33064, {m_pclA})) << "one has nothing to line up with";
     EXPECT_TRUE(pCreeFoncAlignement(33070, {m_pclA}));
     EXPECT_FALSE(pCreeFoncAlignement(32770, {m_pclA, m_pclB})) << "another command";
+}
+
+TEST_F(CAlignementModifie, EdgesThatAreAnchoredAsAPropertyFollowWholly)
+{
+    Selectionne({m_pclA});
+    m_pclA->bEcritProp(PROP_TAUXANCRAGELARGEUR, 250);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclA, PROP_AUTOEXTENSION, CAny(ANCRAGE_DROITE | ANCRAGE_LARGEUR), 0)));
+    EXPECT_EQ(m_pclA->nLitProp(PROP_TAUXANCRAGEDROITE), 1000);
+    EXPECT_EQ(m_pclA->nLitProp(PROP_TAUXANCRAGELARGEUR), 250);
+    EXPECT_EQ(m_pclA->nLitProp(PROP_TAUXANCRAGEBAS), 0);
 }
 
 TEST_F(CAlignementModifie, ControlsAreAnchoredTogether)

@@ -7,6 +7,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
@@ -47,6 +48,10 @@ struct stSUITE
 constexpr stSUITE s_tabSuites[] = {
     {PROP_VISIBLEINITIAL, PROP_VISIBLE},
     {PROP_ATTTABSTOP, PROP_ORDRE},
+    {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE},
+    {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEBAS},
+    {PROP_AUTOEXTENSION, PROP_TAUXANCRAGELARGEUR},
+    {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEHAUTEUR},
     {PROP_ATTZOOMX, CEChampGraphe::PROP_TAILLEZOOMX},
     {PROP_ATTZOOMY, CEChampGraphe::PROP_TAILLEZOOMY},
     {PROP_ATTTRANSPARENCE3D, REGLAGE_OPACITEGRAPHE},
@@ -64,6 +69,11 @@ constexpr stSUITE s_tabSuites[] = {
 
 constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
                                  PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
+
+constexpr std::pair<int, int> s_tabTauxAncrage[] = {{ANCRAGE_DROITE, PROP_TAUXANCRAGEDROITE},
+                                                    {ANCRAGE_BAS, PROP_TAUXANCRAGEBAS},
+                                                    {ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR},
+                                                    {ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR}};
 
 constexpr int s_tabGeometrie[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_PLAN};
 bool bEstGeometrie(int nPropriete) { return std::ranges::count(s_tabGeometrie, nPropriete) != 0; }
@@ -340,6 +350,16 @@ DWORD dwLitAspect(const CEBase& clElement, int nPropriete, CAny& clValeur)
     return bLitProprieteStyleChamp(clElement, dwAspect, clValeur) ? dwAspect : 0;
 }
 
+// The rates of the edges that are anchored now, and weren't, as far as they have none.
+std::vector<int> tabTauxNouveaux(const CEBase& clElement, int nBitsAvant)
+{
+    std::vector<int> tab;
+    const int nNouveaux = clElement.nLitProp(PROP_AUTOEXTENSION) & ~nBitsAvant;
+    for (const auto& [nBit, nTaux] : s_tabTauxAncrage)
+        if ((nNouveaux & nBit) && clElement.nLitProp(nTaux) == 0) tab.push_back(nTaux);
+    return tab;
+}
+
 // The element keeps a look against its style, as a part of the change that gave it that look.
 class CNoteSurcharge final : public CFoncUtil
 {
@@ -377,6 +397,11 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         const DWORD dwAspect = bPremiere ? dwLitAspect(clElement, m_nPropriete, clAspect) : 0;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
         st.bChange = true;
+        if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
+            for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier())) {
+                if (bPremiere) AjouteProp(clElement, nTaux);
+                clElement.bEcritProp(nTaux, stANCRAGE().nTauxDroite);
+            }
         if (CAny clNouveau; pclDoc && dwAspect && bLitProprieteStyleChamp(clElement, dwAspect, clNouveau) &&
                             !clNouveau.bEgal(clAspect))
             pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, dwAspect, clAspect),
