@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/properties/property_ids.h"
+#include "platform/host/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/live/interface/gateway.h"
@@ -64,7 +65,10 @@ void PrendLooks(IObjetVivant& clNouveau, const IObjetVivant& clModele)
 } // namespace
 
 CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
-    : m_clFenetre(clFenetre), m_dwDroits(dwDroits), m_clUsage(clFenetre), m_tabDebut(tabGetEtats())
+    : m_clFenetre(clFenetre),
+      m_dwDroits(dwDroits),
+      m_pclUsage(std::make_unique<CUsageExecution>(clFenetre)),
+      m_tabDebut(tabGetEtats())
 {
 }
 
@@ -158,7 +162,7 @@ void CEditionExecution::OnPaint()
 void CEditionExecution::Appuie(POINT pt, bool bAjoute)
 {
     bool bUtilise = false;
-    Utilise([&] { bUtilise = m_clUsage.bAppuie(pGetSousPoint(m_clFenetre, pt), pt); });
+    Utilise([&] { bUtilise = m_pclUsage->bAppuie(pGetSousPoint(m_clFenetre, pt), pt); });
     if (bUtilise)
         m_tabSelection.clear(); // it may lie on a pane that went
     else
@@ -193,7 +197,7 @@ void CEditionExecution::Choisit(POINT pt, bool bAjoute)
 
 void CEditionExecution::Bouge(POINT pt)
 {
-    if (m_clUsage.bGlisse()) return Utilise([&] { m_clUsage.Bouge(pt); });
+    if (m_pclUsage->bGlisse()) return Utilise([&] { m_pclUsage->Bouge(pt); });
     if (!m_stGlisse) return;
     const int dx = pt.x - m_stGlisse->ptDebut.x, dy = pt.y - m_stGlisse->ptDebut.y;
     for (const auto& [pcl, st] : m_stGlisse->tabAvant)
@@ -206,7 +210,7 @@ void CEditionExecution::Bouge(POINT pt)
 
 void CEditionExecution::Relache()
 {
-    if (m_clUsage.bGlisse()) Utilise([&] { m_clUsage.Relache(); });
+    if (m_pclUsage->bGlisse()) Utilise([&] { m_pclUsage->Relache(); });
     m_stGlisse.reset();
 }
 
@@ -219,7 +223,7 @@ void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
     Relache();
     Rafraichit();
     const HMENU hMenu = CreatePopupMenu();
-    m_clUsage.AjouteAuMenu(hMenu, CHOIX_USAGE, pclTouche);
+    m_pclUsage->AjouteAuMenu(hMenu, CHOIX_USAGE, pclTouche);
     const auto Ajoute = [&](UINT nChoix, UINT nTexte, DWORD dwDroits) {
         if (bPermis(dwDroits)) AppendMenuW(hMenu, 0, nChoix, sTexteHote(nTexte).c_str());
     };
@@ -242,7 +246,7 @@ void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
     if (nChoix == CHOIX_CACHE) Cache();
     if (nChoix == CHOIX_MONTRETOUT) MontreTout();
     if (nChoix >= int{CHOIX_USAGE})
-        Utilise([&] { m_clUsage.Execute(static_cast<UINT>(nChoix)); });
+        Utilise([&] { m_pclUsage->Execute(static_cast<UINT>(nChoix)); });
     else if (nChoix >= int{CHOIX_CREE})
         Cree(nChoix - CHOIX_CREE, pt);
     Rafraichit();
@@ -264,6 +268,7 @@ void CEditionExecution::Cache()
 // What this user hid: other controls are hidden for good reasons.
 void CEditionExecution::MontreTout()
 {
+    Utilise([this] { m_pclUsage->RouvrePanneaux(); });
     const auto Montre = [this](const auto& fMontre, const IObjetVivant& clConteneur) -> void {
         PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
             const auto it = m_tabDebut.find(cl.nGetIdentifiant());

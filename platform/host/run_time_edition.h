@@ -4,14 +4,16 @@
 
 #include "platform/host/interface/project/run_time_edition.h"
 #include "platform/host/run_time_changes.h"
-#include "platform/host/running_controls.h"
+#include "platform/live/interface/live_window.h"
 #include "platform/mfc/wnd.h"
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <set>
 
 class CDC;
+class CUsageExecution;
 
 class CEditionExecution : public CWnd
 {
@@ -67,7 +69,7 @@ private:
 
     IFenetreVivante& m_clFenetre;
     const DWORD m_dwDroits;
-    CUsageExecution m_clUsage;
+    const std::unique_ptr<CUsageExecution> m_pclUsage;
     CEtats m_tabDebut;
     std::vector<IObjetVivant*> m_tabSelection;
     std::optional<stGLISSE> m_stGlisse;

@@ -106,12 +106,17 @@ void CUsageExecution::Relache()
     if (st.fFin) st.fFin();
 }
 
+// Where the headers don't fit, two buttons lead to the pane before and to the one behind.
 bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
 {
     const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
-    const bool bEntete = stZone.nZone == ZONE_VOLET && stZone.nIndice < cl.nNb(eListeVivante::VOLETS);
-    if (!bEntete || stZone.nIndice == cl.nGetNumeroVolet()) return false;
-    return cl.bEcritPropriete(PROP_VALEUR, CAny(stZone.nIndice + 1));
+    const int nCourant = cl.nGetNumeroVolet();
+    const int nVolet = stZone.nZone == ZONE_VOLET            ? stZone.nIndice
+                       : stZone.nZone == ZONE_VOLETPRECEDENT ? nCourant - 1
+                       : stZone.nZone == ZONE_VOLETSUIVANT   ? nCourant + 1
+                                                             : -1;
+    return nVolet >= 0 && nVolet < cl.nNb(eListeVivante::VOLETS) && nVolet != nCourant &&
+           cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
 }
 
 bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
@@ -288,7 +293,11 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     if (clPanneau.bReplie() || (bBouton && stZone.nIndice == BOUTONPANNEAU_REPLIER))
         return clPanneau.BasculeRepli(), true;
     if (stZone.nZone == ZONE_VOLET) return clPanneau.FixeVoletCourant(stZone.nIndice), true;
-    if (bBouton) return clPanneau.Libere(), cl.bEcritPropriete(PROP_VISIBLE, CAny(0));
+    if (bBouton) {
+        clPanneau.Libere();
+        m_tabFermes.push_back(&cl);
+        return cl.bEcritPropriete(PROP_VISIBLE, CAny(0));
+    }
 
     // The edge that faces the window
     const stAXE stAxe{nCote == DOCK_GAUCHE || nCote == DOCK_DROITE};
@@ -310,6 +319,11 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     CChangeDock clRappel(m_clFenetre);
     clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
     return true;
+}
+
+void CUsageExecution::RouvrePanneaux()
+{
+    for (CObjetVivant* pcl : std::exchange(m_tabFermes, {})) pcl->bEcritPropriete(PROP_VISIBLE, CAny(1));
 }
 
 // ---- Spreadsheets ---------------------------------------------------------------------------------------------------

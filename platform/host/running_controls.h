@@ -32,6 +32,7 @@ public:
     bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();
+    void RouvrePanneaux(); // those that were closed; they float then
 
     // The widgets of a dashboard, in the menu of whatever lies there.
     void AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche);
@@ -55,6 +56,7 @@ private:
 
     IFenetreVivante& m_clFenetre;
     stGLISSE m_stGlisse;
+    std::vector<CObjetVivant*> m_tabFermes;
     CObjetVivant* m_pclTableau = nullptr; // whose widgets are in the menu
     UINT m_nPremier = 0;
 };
