@@ -1,6 +1,8 @@
 #include "platform/host/small_services.h"
 
 #include "base/errors/error_records.h"
+#include "base/files/project_element_file.h"
+#include "objects/files/memory_parts.h"
 #include "platform/host/environment.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/settings.h"
@@ -85,6 +87,23 @@ bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
         if ((n < sizeof(C) || !bVoisin(n - sizeof(C))) && !bVoisin(n + sCherche.size())) return true;
     return false;
 }
+
+// Of an element that isn't stored as text, most is compressed.
+void AjouteParties(const char16_t* pszChemin, std::string& sOctets)
+{
+    CEltProjetFile clFichier(0);
+    if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0)) return;
+    CEltProjetFilePartieMemoire clParties;
+    clParties.FixeFichier(&clFichier);
+    for (int nGenre = 0; nGenre < clFichier.nGetNbParties(); ++nGenre) {
+        std::vector<int> tabNumeros;
+        if (!clParties.GetNumeros(nGenre, tabNumeros)) continue;
+        if (tabNumeros.empty()) tabNumeros.push_back(clParties.nPREMIERE);
+        for (const int nNumero : tabNumeros)
+            if (CKXBuffer clPartie; clParties.bLitPartie(nGenre, nNumero, clPartie))
+                sOctets.append(reinterpret_cast<const char*>(clPartie.pGetDonnees()), clPartie.nGetTailleActuelle());
+    }
+}
 } // namespace
 
 bool CUtilisationsHote::bModeInterne() { return m_clEnvironnement.bModeInterne(); }
@@ -97,7 +116,9 @@ std::vector<CXYString> CUtilisationsHote::tabGetUtilisateurs(const CXYString& sE
     const std::u16string sNom = sElement.sGetChaine();
     for (const CXYString& sAutre : pclProjet->tabGetElements(0)) {
         std::string sOctets;
-        if (sAutre.bEgalSouple(sElement) || !bLitFichierEntier(pclProjet->sGetCheminElement(sAutre), sOctets)) continue;
+        const CXYString sChemin = pclProjet->sGetCheminElement(sAutre);
+        if (sAutre.bEgalSouple(sElement) || !bLitFichierEntier(sChemin, sOctets)) continue;
+        AjouteParties(sChemin, sOctets);
         if (bNomme(sOctets, sNom) || bNomme(sOctets, s8Bits(sNom))) tab.push_back(sAutre);
     }
     return tab;

@@ -142,7 +142,6 @@ TEST_F(CAutreModule, BuildsChangesTranslatesAndDrawsAWindow)
     EXPECT_EQ(sLance("CreeFenetre(\"FEN_B\")\nSauveFenetre()\nFermeFenetre()"), "");
     const CTReference<CObjetFenetre> clAutre = clEd().pOuvreObjet(u"FEN_B", {}, true);
     clEd().FixeTexteObjet(*clAutre, u"Opened by FEN_A");
-    clAutre->nFixeIndicateur(2); // as text, in which the host finds names
     EXPECT_TRUE(clEd().bSauveObjet(*clAutre));
     std::vector<CXYString> tabFenetres;
     ListeFenetresDependantes(tabFenetres, u"FEN_A");
