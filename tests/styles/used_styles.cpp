@@ -8,6 +8,7 @@
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/refresh/look_refresher.h"
 #include "styles/values/style_access.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -43,6 +44,20 @@ protected:
         return pcl ? pcl->sNom : CXYString();
     }
     std::u16string sChoisi(const CFenetrePilotee& f) { return f.sTexte(LISTE); }
+    CEBase& clAvecStyle()
+    {
+        SelectionneElement(&clVue(), clElement(u"BTN_A"));
+        AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+            f.Choisit(LISTE, u"BTN_Principal");
+            f.Clique(u"BTN_OK");
+        });
+        clVue().ChoisitStyle();
+        return clElement(u"BTN_A");
+    }
+    static COLORREF clFond(const CEBase& cl)
+    {
+        return clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND});
+    }
 };
 
 TEST_F(StylesUtilises, TheChooserComesBackWithTheSheetsThatWereTicked)
@@ -147,31 +162,35 @@ TEST_F(StylesUtilises, AreChangedForSeveralControlsAsOneChange)
 // In the pane of properties, by scripts, or by anything else that changes a property.
 TEST_F(StylesUtilises, ColoursThatAControlGetsAsPropertiesAreItsOwnAgainstTheStyle)
 {
-    SelectionneElement(&clVue(), clElement(u"BTN_A"));
-    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
-        f.Choisit(LISTE, u"BTN_Principal");
-        f.Clique(u"BTN_OK");
-    });
-    clVue().ChoisitStyle();
-    CEBase& cl = clElement(u"BTN_A");
-    const auto clFond = [&] { return clLitCouleurStyle(*cl.pGetObjetChamp(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}); };
+    CEBase& cl = clAvecStyle();
     const auto nSurcharges = [&] { return cl.clGetSurchargesStyle().nGetNb(); };
-    const COLORREF clDuStyle = clFond();
+    const COLORREF clDuStyle = clFond(cl);
     EXPECT_EQ(static_cast<COLORREF>(cl.nLitProp(PROP_COULEURFOND)), clDuStyle) << "the pane shows what is seen";
     EXPECT_EQ(nSurcharges(), 0);
 
     EXPECT_TRUE(clVue().bEcritProprieteElements({&cl}, PROP_COULEURFOND, CAny(0x00FFFF)));
-    EXPECT_EQ(clFond(), 0x00FFFFu);
+    EXPECT_EQ(clFond(cl), 0x00FFFFu);
     EXPECT_EQ(nSurcharges(), 1);
     clDoc().Annule(1);
-    EXPECT_EQ(clFond(), clDuStyle);
+    EXPECT_EQ(clFond(cl), clDuStyle);
     EXPECT_EQ(nSurcharges(), 0);
     clDoc().Refait(1);
     EXPECT_EQ(nSurcharges(), 1);
 
     SendMessageW(clVue().m_hWnd, WM_COMMAND, ID_SUPPRIME_SURCHARGES, 0);
-    EXPECT_EQ(clFond(), clDuStyle);
+    EXPECT_EQ(clFond(cl), clDuStyle);
     EXPECT_EQ(nSurcharges(), 0);
+}
+
+TEST_F(StylesUtilises, ColoursThatFormerFilesHaveBesideTheLooksStayWhenTheStyleIsTakenAgain)
+{
+    constexpr COLORREF CL = 0x00FFFF;
+    clAvecStyle().pGetObjetAssocie()->FixeReglage(PROP_COULEURFOND, static_cast<int>(CL));
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\",1)"), "");
+    EXPECT_EQ(clFond(clElement(u"BTN_A")), CL);
+    EXPECT_EQ(CReacAspect::nReactualiseFenetre(clDoc(), false, true), eEXECUTION::FAIT);
+    EXPECT_EQ(clFond(clElement(u"BTN_A")), CL);
+    EXPECT_EQ(clElement(u"BTN_A").clGetSurchargesStyle().nGetNb(), 1);
 }
 
 TEST_F(StylesUtilises, TakeWhatOneOfTheirControlsChangedAndGiveItToTheOthers)

@@ -335,11 +335,13 @@ private:
         if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
         if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
             st.nNbGraduations = static_cast<int>(std::lround(n));
-        double dPlusPetit = st.dMaximum;
-        for (int i = 0; i < nGetNb(); i++)
-            for (int j = 0; j < nNbCategories; j++)
-                if (const double d = dGetValeur(i, j); d > 0) dPlusPetit = std::min(dPlusPetit, d);
-        if (cl.nReglage(REGLAGE_ECHELLELOG) && dPlusPetit > 0) return st.EnDecades(dPlusPetit);
+        if (cl.nReglage(REGLAGE_ECHELLELOG) && st.dMaximum > 0) {
+            double dPlusPetit = st.dMaximum;
+            for (int i = 0; i < nGetNb(); i++)
+                for (int j = 0; j < nNbCategories; j++)
+                    if (const double d = dGetValeur(i, j); d > 0) dPlusPetit = std::min(dPlusPetit, d);
+            return st.EnDecades(dPlusPetit);
+        }
         if (nType != TYPE_COMPARATIF) return;
         st.dMinimum = -st.dMaximum;
         st.nNbGraduations *= 2;

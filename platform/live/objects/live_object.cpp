@@ -12,7 +12,7 @@
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
 #include "platform/live/objects/media_values.h"
-#include "platform/live/objects/own_colours.h"
+#include "platform/live/interface/own_colours.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"

@@ -3,7 +3,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/gateway_impl.h"
-#include "platform/live/objects/own_colours.h"
+#include "platform/live/interface/own_colours.h"
 
 #include <algorithm>
 #include <new>
@@ -270,8 +270,9 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
         return true;
     });
     for (const int nId : COULEURS_PROPRES) // former files have them beside the looks
-        if (const auto it = clObjet->m_tabValeurs.find(nId); it != clObjet->m_tabValeurs.end())
-            clObjet->bEcritPropriete(nId, CAny(it->second));
+        if (const auto it = clObjet->m_tabValeurs.find(nId);
+            it != clObjet->m_tabValeurs.end() && clObjet->bEcritCellule(nId, CAny(it->second)))
+            clObjet->FixeReglage(REGLAGE_COULEURREPRISE + nId, 1);
     clObjet->m_nEtat = 1;
     m_tabChemin.pop_back();
     return clObjet;

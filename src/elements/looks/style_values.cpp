@@ -25,15 +25,20 @@ bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny&
            clStyle->bEcritPropriete(dwPropriete, clValeur, clElement);
 }
 
+void GardeAspect(CEBase& clElement, DWORD dwPropriete)
+{
+    CListeSurchargeStyle& clSurcharges = clElement.clGetSurchargesStyle();
+    CAny clValeur;
+    if (!clSurcharges.GetGabarit().dwA || !bLitProprieteStyleChamp(clElement, dwPropriete, clValeur)) return;
+    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeAttribut(dwPropriete, clValeur);
+    clSurcharges.bAjouteSurcharge(*clSurcharge);
+}
+
 void GardeCouleursSeries(CEBase& clElement)
 {
     constexpr DWORD MODE_COULEURS_SERIES = 12450;
-    CListeSurchargeStyle& clSurcharges = clElement.clGetSurchargesStyle();
-    CAny clValeur;
-    if (!clSurcharges.GetGabarit().dwA || !bLitProprieteStyleChamp(clElement, MODE_COULEURS_SERIES, clValeur)) return;
-    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-    clSurcharge->FixeAttribut(MODE_COULEURS_SERIES, clValeur);
-    clSurcharges.bAjouteSurcharge(*clSurcharge);
+    GardeAspect(clElement, MODE_COULEURS_SERIES);
 }
 
 DWORD nIdentifiantStyleElement(const CEBase& clElement, int nPropriete)

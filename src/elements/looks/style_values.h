@@ -14,6 +14,8 @@ std::vector<DWORD> tabGetProprietesStyle(int nType); // without their ways of ac
 // False for an element without looks, and for a look that it doesn't have.
 bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur);
 bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur, CAny* pclAvant = nullptr);
+// The element keeps the look against its style, unless it follows none, or does so already.
+void GardeAspect(CEBase& clElement, DWORD dwPropriete);
 
 // The look behind a property of the element, such as its colour; 0 when there is none.
 DWORD nIdentifiantStyleElement(const CEBase& clElement, int nPropriete);

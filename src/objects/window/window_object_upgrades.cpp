@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "elements/looks/series_colours.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "elements/controls/input/option_elements.h"
@@ -12,6 +13,7 @@
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/configuration.h"
+#include "platform/live/interface/own_colours.h"
 #include "templates/model/shipped_identifiers.h"
 #include "templates/model/template_layers.h"
 
@@ -95,6 +97,18 @@ void MigreCouleursSeries(CObjetFenetre& clObjet)
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) GardeCouleursSeries(*pcl);
 }
 
+// The colours of some controls stood where no style reached them.
+void MigreCouleursPropres(CObjetFenetre& clObjet)
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        for (const int nId : COULEURS_PROPRES) {
+            IObjetVivant* pclVivant = pcl->pGetObjetAssocie();
+            if (!pclVivant || !pclVivant->nReglage(REGLAGE_COULEURREPRISE + nId)) continue;
+            GardeAspect(*pcl, nIdentifiantStyleElement(*pcl, nId));
+            pclVivant->FixeReglage(REGLAGE_COULEURREPRISE + nId, CAny());
+        }
+}
+
 // The code knew nothing of optional events.
 void MigreEtatsCommandes(CObjetFenetre& clObjet)
 {
@@ -149,6 +163,7 @@ void CObjetFenetre::MigreApresLecture()
     if (wVersion < 0x22B) MigreEtatsCommandes(*this);
     if (wVersion < 0x228) MigreIdentifiantsGabarits(*this);
     if (wVersion < 0x229) MigreCouleursSeries(*this);
+    MigreCouleursPropres(*this);
 
     FixeModifie(bModifie);
     if (pclCode && !bCodeModifie) pclCode->FixeModifie(false);
