@@ -4,11 +4,30 @@
 
 namespace {
 
-using ToutesLangues = CDescriptionEssai;
+constexpr int FRANCAIS = 1, ANGLAIS = 2;
+
+class ToutesLangues : public CDescriptionEssai
+{
+protected:
+    // At the language's mark in front of the text.
+    static void OuvreMenuLangue(CEBase& clChamp, const char16_t* pszSaisie)
+    {
+        const CContexteElementTemporaire clContexte(pChercheOngletNonModal(&clChamp));
+        bureau::CliqueEcran(pHandleChamp(pszSaisie), 12, 12);
+        bureau::Travaille();
+    }
+    static void VerifieTextes(CEBase& clChamp, int nId, const char16_t* pszFrancais, const char16_t* pszAnglais)
+    {
+        for (const auto& [nLangue, pszTexte] : {std::pair(FRANCAIS, pszFrancais), std::pair(ANGLAIS, pszAnglais)}) {
+            CAny clTexte;
+            ASSERT_TRUE(clChamp.LitPropAgencement(nId, nLangue, clTexte));
+            EXPECT_TRUE(clTexte.bEgal(CAny(pszTexte))) << nId << ' ' << nLangue;
+        }
+    }
+};
 
 TEST_F(ToutesLangues, ATextIsEditedInEachSideBySide)
 {
-    constexpr int FRANCAIS = 1, ANGLAIS = 2;
     constexpr UINT EDITER_TOUTES = 1001;
     CEBase& clChamp = clAjoute(TYPE_CODEBARRE);
     CFenetrePilotee cl = clDecrit(clChamp);
@@ -19,17 +38,35 @@ TEST_F(ToutesLangues, ATextIsEditedInEachSideBySide)
         clTextes.ModifieDansLigne(u"SAI_Texte", 2, u"Hello");
         clTextes.Clique(u"BTN_OK");
     });
-    {
-        const CContexteElementTemporaire clContexte(pChercheOngletNonModal(&clChamp));
-        bureau::CliqueEcran(pHandleChamp(u"LIBELLE_"), 12, 12);
-    }
-    bureau::Travaille();
+    OuvreMenuLangue(clChamp, u"LIBELLE_");
     cl.Clique(u"BTN_OK");
-    for (const auto& [nLangue, pszTexte] : {std::pair(FRANCAIS, u"Bonjour"), std::pair(ANGLAIS, u"Hello")}) {
-        CAny clTexte;
-        ASSERT_TRUE(clChamp.LitPropAgencement(PROP_LIBELLE, nLangue, clTexte));
-        EXPECT_TRUE(clTexte.bEgal(CAny(pszTexte))) << nLangue;
+    VerifieTextes(clChamp, PROP_LIBELLE, u"Bonjour", u"Hello");
+}
+
+TEST_F(ToutesLangues, AHintHasATextForEach)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    for (const auto& [pszAvant, pszFrancais, pszAnglais] :
+         {std::tuple(u"", u"Votre nom", u"Your name"), std::tuple(u"Votre nom", u"Nom", u"Name")})
+    {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        EXPECT_EQ(cl.sValeur(u"TEXTECONSEIL_"), pszAvant);
+        cl.Saisit(u"TEXTECONSEIL_", pszFrancais);
+        bureau::RepondMenu(ANGLAIS);
+        OuvreMenuLangue(clChamp, u"TEXTECONSEIL_");
+        cl.Saisit(u"TEXTECONSEIL_", pszAnglais);
+        cl.Clique(u"BTN_OK");
+        VerifieTextes(clChamp, PROP_TEXTECONSEIL, pszFrancais, pszAnglais);
     }
+}
+
+TEST_F(ToutesLangues, TheButtonOfACalendarIsNamedAfterTheSelection)
+{
+    CEBase& clChamp = clAjoute(TYPE_CALENDRIER);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    cl.Choisit(u"SEL_TYPESELECTION", 3);
+    cl.Clique(u"BTN_OK");
+    VerifieTextes(clChamp, PROP_ATTLIBELLEAUJORDHUI, u"période prédéfinie", u"predefined period");
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "description/tabs/charts/day_layers_section.h"
 #include "description/tabs/charts/day_parts_tab.h"
 #include "dialogs/controls/input_mask_controllers.h"
+#include "dialogs/fields/host_inputs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -22,6 +23,8 @@ public:
     explicit CFOngletCalendrier(const stCREATIONONGLET& stCreation)
         : CFOngletPartiesJours(stCreation),
           m_clMasqueMois(u"AFFFORMATAFFICHAGEMOIS", m_clModifieur, this, TYPE_CALENDRIER, &clGetChamps()),
+          m_pclTexteAujourdhui(
+              pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBELLEAUJORDHUI), clGetChamps())),
           m_bSupportCalendrier(m_pclElement->pCastCESupportCalendrier() != nullptr)
     {
         m_clMasqueMois.m_clGestion.FixePropriete(PROP_AFFFORMATAFFICHAGEMOIS);
@@ -147,6 +150,7 @@ private:
 
     CMasqueSaisieDialChamp m_clMasqueMois;
     CCouchesJours m_clCouches;
+    const CPtrSaisieMultilangue m_pclTexteAujourdhui;
     const bool m_bSupportCalendrier;
 };
 
