@@ -465,6 +465,7 @@ TEST_F(OngletSelection, OneSideIsAnchoredAndTheOthersStay)
     clA.bEcritProp(PROP_AUTOEXTENSION, CAny(LARGEUR));
     clB.bEcritProp(PROP_AUTOEXTENSION, CAny(BAS));
     CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
+    EXPECT_EQ(s8Bits(cl.sTexte(u"LIB_ANCRAGE")), "Ancrage :\r\n(Sélection multiple, sans ancrage commun)");
     AttendDialogue(u"SelAncrage75", [](CFenetrePilotee& clAncrage) {
         clAncrage.Clique(u"BTN_DETAIL");
         clAncrage.Coche(u"INT_ANCRAGE_1", true);

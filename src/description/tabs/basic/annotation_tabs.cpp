@@ -102,6 +102,7 @@ private:
     {
         if (bMemeNom(sGetPropriete(nChange), sGetPropriete(nAutre))) SetProprieteTexte(nAutre, {});
         MarqueAutre(nAutre, nChange);
+        MarqueAutre(nChange, nAutre);
         MetAJourUIChamp();
     }
 

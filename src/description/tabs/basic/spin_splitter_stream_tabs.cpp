@@ -100,7 +100,7 @@ private:
     void OnFlux()
     {
         constexpr UINT QUESTION_APPLIQUE = 6508, COMMANDE_FLUX = 33935;
-        const int nEtat = nVerifieApplication();
+        const int nEtat = bRecupereSaisie() ? nVerifieApplication() : DIALOGUE_RESTE;
         if (nEtat == DIALOGUE_RESTE) return;
         if (nEtat == DIALOGUE_VALIDE) {
             const int nReponse = nMessageHote(pHandleFenetre(), QUESTION_APPLIQUE, MB_YESNOCANCEL | MB_ICONQUESTION);

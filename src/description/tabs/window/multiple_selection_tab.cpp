@@ -291,12 +291,9 @@ void CFOngletMultiSel::RemplitAncrage()
     AfficheMasqueChamp(u"GR_ANCRAGE", bCommune(PROP_AUTOEXTENSION));
     if (!bCommune(PROP_AUTOEXTENSION)) return;
     const int nAncrage = nLitProprieteCommune(PROP_AUTOEXTENSION, -1);
-    if (nAncrage < 0) {
-        EcritValeurChamp(IMAGE_ANCRAGE, u"ANCRAGE_GRIS.BMP");
-        return void(EcritValeurChamp(LIBELLE_ANCRAGE, u""));
-    }
     const stDESCANCRAGE st = stDecritAncrage(nAncrage, tabLitTaux(), -1);
-    EcritValeurChamp(IMAGE_ANCRAGE, sImageElement(IMAGES_ANCRAGE, st.nImage));
+    EcritValeurChamp(IMAGE_ANCRAGE,
+                     nAncrage < 0 ? CXYString(u"ANCRAGE_GRIS.BMP") : sImageElement(IMAGES_ANCRAGE, st.nImage));
     EcritValeurChamp(LIBELLE_ANCRAGE, sChaineFormatee(u"%s :\r\n%s", sTexteRessource(TEXTE_ANCRAGE),
                                                       sTexteRessource(st.nIdDescription)));
 }
