@@ -178,6 +178,27 @@ TEST_F(AssistantTables, ColumnsAreLaidOutForRowsOfTheCode)
     EXPECT_EQ(pcl->pGetEnfantBase(4)->nLitProp(PROP_TYPESAISIE), 1);
 }
 
+TEST_F(AssistantTables, LaidOutColumnsFollowTheOrientation)
+{
+    CEBase* pcl = pPlace(TYPE_TABLE, u"AssTable", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, 8);
+        Suit(cl, 17);
+        cl.Choisit(u"VERTICAL_INV", 2);
+        Suit(cl, 12);
+        cl.Regle(u"nColCourante", 2);
+        cl.Regle(u"LargeurCol", 70);
+        cl.Clique(u"PRECEDENT");
+        cl.Choisit(u"VERTICAL_INV", 1);
+        Suit(cl, 12);
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    ASSERT_EQ(pcl->nGetNbEnfants(), 2);
+    EXPECT_EQ(pcl->pGetEnfantBase(0)->nLitProp(PROP_LARGEURINITIALE), 100);
+    EXPECT_EQ(pcl->pGetEnfantBase(1)->nLitProp(PROP_LARGEURINITIALE), 70) << "the user sized it";
+}
+
 class AssistantDeuxTableaux : public AssistantTables
 {
 protected:

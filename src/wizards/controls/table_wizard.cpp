@@ -174,7 +174,7 @@ bool CFAssTable::bVerticale() { return !m_bTable || nGetPropriete(PROP_VERTICAL)
 void CFAssTable::OnVertical()
 {
     const bool bVertical = nLitValeurChamp(ORIENTATION) != HORIZONTALE;
-    SetProprieteEntier(PROP_VERTICAL, bVertical);
+    FixeOrientation(bVertical);
     m_clTextesOrientation.Applique(2, bVertical);
     for (const char16_t* psz : {u"TABLEV", u"Lib_InfoClicColonne", u"IMG_Verticale"}) AfficheMasqueChamp(psz, bVertical);
     for (const char16_t* psz : {u"TABLEH", u"Lib_InfoClicLigne", u"IMG_Horizontale"}) AfficheMasqueChamp(psz, !bVertical);

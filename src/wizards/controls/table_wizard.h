@@ -61,6 +61,8 @@ private:
     void MontreColonne(int nColonne); // makes it the current one
     int nColonneCourante() const;     // 0 without
     bool bVerticale();
+    void FixeOrientation(bool bVertical);
+    int nLargeurDefaut(); // of a new column; of one that lies, its height
     CXYString sColonne(const char16_t* pszGrille, int nColonne) const;
 
     // ---- The element

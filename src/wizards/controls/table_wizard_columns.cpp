@@ -47,20 +47,36 @@ int CFAssTable::nColonneCourante() const
     return n >= 1 && n <= m_nColonnesMontrees ? n : 0;
 }
 
+int CFAssTable::nLargeurDefaut()
+{
+    constexpr int LARGEUR_BUREAU = 100, LARGEUR_MOBILE = 80, HAUTEUR = 40;
+    return !bVerticale() ? HAUTEUR : bMobile() ? LARGEUR_MOBILE : LARGEUR_BUREAU;
+}
+
+// Columns that the user hasn't sized follow.
+void CFAssTable::FixeOrientation(bool bVertical)
+{
+    const int nAvant = nLargeurDefaut();
+    SetProprieteEntier(PROP_VERTICAL, bVertical);
+    for (int i = 0; i < std::ssize(m_tabColonnes); ++i) {
+        if (m_tabColonnes[i]->nGetEntier(VALEUR_LARGEUR) != nAvant) continue;
+        m_tabColonnes[i]->SetValeur(VALEUR_LARGEUR, CAny(nLargeurDefaut()));
+        MontreDansGrilles(i + 1);
+    }
+}
+
 void CFAssTable::AjouteColonneSaisie()
 {
     constexpr UINT COLONNE = 3856, LIGNE = 15510;
-    constexpr int LARGEUR_BUREAU = 100, LARGEUR_MOBILE = 80, HAUTEUR = 40;
     const int nColonne = static_cast<int>(m_tabColonnes.size()) + 1;
     const bool bLigne = !bVerticale();
     const CXYString sTitre = sChaineFormatee(u"%s %d", sTexteRessource(bLigne ? LIGNE : COLONNE), nColonne);
     CInfoColonne& clInfo = *m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>());
     clInfo.SetValeur(VALEUR_TITRE, clTexte(sTitre));
-    const int nLargeur = bLigne ? HAUTEUR : bMobile() ? LARGEUR_MOBILE : LARGEUR_BUREAU;
     for (const auto& [nValeur, n] : {std::pair<int, int>(CInfoColonne::VALEUR_TYPEOBJET, CONTENU_SAISIE),
                                     {CInfoColonne::VALEUR_SOUSTYPE, 0},
                                     {VALEUR_SOUSTYPE2, 0},
-                                    {VALEUR_LARGEUR, nLargeur},
+                                    {VALEUR_LARGEUR, nLargeurDefaut()},
                                     {VALEUR_VISIBLE, 1},
                                     {VALEUR_DEPLACABLE, m_bTable}})
         clInfo.SetValeur(nValeur, CAny(n));
