@@ -308,7 +308,7 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
     if (bSurFermeture(pt)) return Ferme();
     pGetEdition()->Appuie(ptDansFenetre(pt), (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
-    if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel has followed the mouse to the end
+    if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();
 }
 

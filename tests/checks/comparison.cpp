@@ -119,6 +119,20 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
+TEST_F(Comparaison, AColourDiffersOnce)
+{
+    std::string sChamps, sCouleurs;
+    for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_COMBO, TYPE_COMBOTABLE}) {
+        sChamps += sFormate8("AjouteChamp(%d, Rect(20,%d,120,%d), \"C_%d\")\n", nType, nType * 6, nType * 6 + 24, nType);
+        sCouleurs += sFormate8("Selection(\"C_%d\")\nPropriete(\"COULEUR\", 255)\nPropriete(\"COULEURFOND\", 65535)\n", nType);
+    }
+    Prepare(sChamps, sCouleurs);
+    CComparaisonVersions cl = clCompare(A, B);
+    EXPECT_EQ(cl.tabGetDifferences().size(), 10u) << sDifferences(cl);
+    CXError clErreur;
+    EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
+}
+
 // Whatever two windows are like, one becomes the other: the one that is shown undoes that in one step.
 class FenetresAuHasard : public Comparaison, public testing::WithParamInterface<unsigned>
 {

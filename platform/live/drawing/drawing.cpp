@@ -211,7 +211,7 @@ COLORREF nFondAutour(const CObjetVivant& cl)
 }
 
 namespace {
-// That all parts have.
+// The one that all parts of the control have; none when it keeps its colours part by part.
 COLORREF nCouleurCommune(const CObjetVivant& cl, int nId)
 {
     return stPlaceCouleurPropre(cl.nGetType(), nId == PROP_COULEUR)

@@ -1,8 +1,9 @@
 #pragma once
-// The colours of a control's text and background are properties, too. Simple controls keep them among their looks;
-// those with many parts keep them beside these, and all parts have them.
+// The colours of a control's text and background are properties, too. In simple controls they are the looks of one
+// part. Other controls keep them apart from their looks, and show them in all their parts.
 
 #include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <optional>
 
@@ -11,4 +12,19 @@ constexpr int COULEURS_PROPRES[] = {20, 21}; // the properties: text and backgro
 // And behind that the property: not 0 when a former file had that colour beside the looks, where no style reached it.
 constexpr int REGLAGE_COULEURREPRISE = 30040;
 
-std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte); // none for a control with many parts
+// None for a control with many parts.
+inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
+{
+    switch (nType) {
+    case TYPE_BOUTON:
+    case TYPE_LIBELLE:
+        return stPLACESTYLE{PARTIE_LIBELLE, bTexte ? ATTRIBUT_COULEURTEXTE : ATTRIBUT_COULEURFOND};
+    case TYPE_SAISIE:
+    case TYPE_COMBO:
+    case TYPE_COMBOTABLE:
+        return bTexte ? stPLACESTYLE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}
+                      : stPLACESTYLE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
+    default:
+        return {};
+    }
+}

@@ -147,22 +147,6 @@ void CObjetVivant::OnNomChange() const
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
-std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
-{
-    switch (nType) {
-    case TYPE_BOUTON:
-    case TYPE_LIBELLE:
-        return stPLACESTYLE{PARTIE_LIBELLE, bTexte ? ATTRIBUT_COULEURTEXTE : ATTRIBUT_COULEURFOND};
-    case TYPE_SAISIE:
-    case TYPE_COMBO:
-    case TYPE_COMBOTABLE:
-        return bTexte ? stPLACESTYLE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}
-                      : stPLACESTYLE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
-    default:
-        return {};
-    }
-}
-
 bool CObjetVivant::bLitPropriete(int nId, CAny& clValeur) const
 {
     if (nId >= PREMIERREGLAGE) {

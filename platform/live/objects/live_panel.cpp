@@ -210,8 +210,8 @@ void CPanneauVivant::BasculeRepli()
     const bool bHauteur = bCouche(nGetCote()) || nGetCote() == DOCK_FLOTTANT;
     const int nAvant = bHauteur ? taille.cy : taille.cx;
     const int nApres = bReplie() ? m_nDeplie : std::clamp(nProp(PROP_HAUTEURTITRE), REPLIE_MIN, MESURE_MAX);
-    const bool bReplie = !m_nDeplie;
-    for (CPanneauVivant* pcl : tabGetGroupe()) pcl->m_nDeplie = bReplie ? nAvant : 0;
+    const int nDeplie = bReplie() ? 0 : nAvant;
+    for (CPanneauVivant* pcl : tabGetGroupe()) pcl->m_nDeplie = nDeplie;
     FixeTaille(bHauteur ? SIZE{taille.cx, nApres} : SIZE{nApres, taille.cy});
 }
 

@@ -16,6 +16,7 @@
 #include "objects/window/name_of_file.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
 #include "templates/model/template_layers.h"
@@ -182,7 +183,8 @@ void CDiffFenetreEx::RemplitProprietesType(const CEBase& clElement, stPROPRIETES
     st.tabPropres.push_back({PROP_TYPE, LIBELLE_TYPE});
     if (nType == TYPE_FENETRE) st.tabPropres.push_back({PROPCOMPAREE_MODELES, LIBELLE_MODELES});
     for (const int nId : tabGetProprietesElement(clElement)) {
-        if (nId == PROP_TYPE || s_tabExclues.contains(nId) ||
+        const bool bAspect = std::ranges::count(COULEURS_PROPRES, nId) && stPlaceCouleurPropre(nType, nId == PROP_COULEUR);
+        if (nId == PROP_TYPE || s_tabExclues.contains(nId) || bAspect || // looks are compared below
             (bTable && (nId == PROP_RUBRIQUEAFFICHEE || nId == PROP_COULEURFOND)) ||
             (pclColonne && (s_tabExcluesColonne.contains(nId) ||
                             (nId == PROP_IMAGE && pclColonne->nGetTypeContenu() == CONTENU_INTERRUPTEUR))))
