@@ -65,9 +65,14 @@ bool CListeSurchargeStyle::bAjouteSurcharge(CStyleSurchargeElem& clSurcharge)
     return true;
 }
 
+// A list that came back from a buffer holds another object for the same override.
 bool CListeSurchargeStyle::bRetireSurcharge(const CStyleSurchargeElem* pclSurcharge)
 {
-    return std::erase_if(m_tabSurcharges, [&](const auto& cl) { return cl.pclGet() == pclSurcharge; }) > 0;
+    const auto it = pclSurcharge ? std::ranges::find_if(m_tabSurcharges, [&](auto& cl) { return cl->bMemeCle(*pclSurcharge); })
+                                 : m_tabSurcharges.end();
+    if (it == m_tabSurcharges.end()) return false;
+    m_tabSurcharges.erase(it);
+    return true;
 }
 
 bool CListeSurchargeStyle::bRetireSurchargeIndice(int nIndice)
