@@ -4,6 +4,7 @@
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
+#include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/interface/dashboard.h"
@@ -29,7 +30,7 @@ POINT ptDans(const CObjetVivant& cl, POINT pt)
 // One direction of the window: across or down.
 struct stAXE
 {
-    bool bVertical; // what is measured lies beside each other
+    bool bVertical; // that of a vertical bar, which moves across
     LONG nDebut(const RECT& rc) const { return bVertical ? rc.left : rc.top; }
     LONG nFin(const RECT& rc) const { return bVertical ? rc.right : rc.bottom; }
     LONG n(POINT pt) const { return bVertical ? pt.x : pt.y; }
@@ -70,8 +71,8 @@ CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFen
     Commence(Commence, clFenetre);
 }
 
-// What only shows something lets the control under it have the press, and so does the button that a drawer has in its
-// band: to roll the drawer is all that it is there for.
+// Labels, pictures and shapes leave the press to the control under them. So does the button in the band of a drawer,
+// which is only there to roll it.
 bool CUsageExecution::bAppuie(IObjetVivant* pclTouche, POINT pt)
 {
     constexpr int MUETS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
@@ -160,9 +161,9 @@ bool CUsageExecution::bTiroir(CObjetVivant& cl, POINT pt)
 // ---- Splitters ------------------------------------------------------------------------------------------------------
 
 namespace {
-// One side grows by what the other one loses, and its controls follow as they do in a window that grows. Where controls
-// that aren't anchored at all stand by the bar, these take up the room, and others like them stay. A side ends at the next
-// splitter.
+// One side grows by what the other one loses, and its anchored controls follow as they do in a window that grows. Of
+// those that aren't anchored, the ones beside the bar grow or shrink with it. If there are any, the others stay where
+// they are. A side ends at the next splitter.
 class CGlisseSeparateur
 {
 public:
@@ -232,8 +233,7 @@ private:
     // Whoever shrinks keeps something to be seen.
     void Borne(const stVOISIN& st)
     {
-        constexpr int TAUX_ENTIER = 1000;
-        const bool bEtire = st.pcl->nProp(PROP_AUTOEXTENSION) & (m_stAxe.bVertical ? 8 : 2);
+        const bool bEtire = st.pcl->nProp(PROP_AUTOEXTENSION) & (m_stAxe.bVertical ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR);
         const int nTaux = m_stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR;
         const int n = st.bColle ? TAUX_ENTIER : bEtire ? st.pcl->nProp(nTaux) : 0;
         if (n <= 0) return;

@@ -48,7 +48,8 @@ public:
     // Colours that stand for none draw nothing.
     void Remplit(const RECT& rc, COLORREF cl) const;
     void Contour(const RECT& rc, COLORREF cl, int nEpaisseur = 1) const;
-    // Made smaller, what is inside a frame may fall on its lines: draws the first one again if that was its rectangle.
+    // In a drawing that is made smaller, the inside of a frame may cover its lines: draws the first frame again, if it
+    // had that rectangle.
     void RepasseContour(const RECT& rc) const;
     void Cadre(const RECT& rc, const stCADRESTYLE& st) const;     // with its background
     void OmbreFloue(const RECT& rc, const stFLOUSTYLE& st) const; // that the rectangle casts

@@ -90,8 +90,8 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
     }
 }
 
-// From the last one: the style has a caption width of its own, and the outer size counts more than the inner. Only an
-// inside that scrolls comes after it, for it has a size of its own or follows.
+// From the last one: the style has a caption width of its own, and the outer size counts more than the inner. Where
+// the inside scrolls it comes last, since it has a size of its own, or follows the outer one.
 void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
 {
     const TabValeurs* ptab = ptabCherche(&clObjet);

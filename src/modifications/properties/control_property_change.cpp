@@ -400,7 +400,7 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
         if (m_nPropriete == PROP_AUTOEXTENSION) // an edge without a rate would stay where it is
             for (const int nTaux : tabTauxNouveaux(clElement, st.stAncienne.clValeur.nVersEntier())) {
                 if (bPremiere) AjouteProp(clElement, nTaux);
-                clElement.bEcritProp(nTaux, stANCRAGE().nTauxDroite);
+                clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
         if (CAny clNouveau; pclDoc && dwAspect && bLitProprieteStyleChamp(clElement, dwAspect, clNouveau) &&
                             !clNouveau.bEgal(clAspect))

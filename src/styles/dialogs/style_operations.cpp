@@ -40,7 +40,7 @@ IControleModification* pGetControleSource()
     return pclControle && pclControle->bSourceActif() ? pclControle : nullptr;
 }
 
-// The sheet's file and its sample window; the second gives them as far as source control holds them, or doesn't.
+// The sheet's file and its sample window.
 std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille)
 {
     CCheminLong clExemple(clFeuille.sGetChemin());
@@ -48,6 +48,7 @@ std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille)
     return {clFeuille.sGetChemin(), clExemple.pszGetTexte()};
 }
 
+// Those of them that source control holds, or the others.
 std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille, IControleModification& clControle, bool bGeres)
 {
     constexpr DWORD ETATSOURCE_ABSENT = 0x1000;
