@@ -75,18 +75,20 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
             if (std::u16string_view(sz).find(pszTexte) != std::u16string_view::npos) return i;
         return -1;
     };
-    // The menu of a row, by the key for it: how many commands it has. One of them asks for a text in place of another.
+    // The menu of a row, by the key for it: how many commands it has of its own. One of them asks for a text in place of
+    // another.
     struct stCHOIX
     {
         int nOption = 0; // from 1
         const char16_t *pszAvant = nullptr, *pszApres = nullptr;
     };
     const auto nMenu = [&](const char16_t* pszTexte, const stCHOIX& stChoix = {}) {
+        constexpr int DE_TOUTES = 2; // a line, and the choice of another database
         int nNombre = 0;
         ::SendMessageW(hListe, LB_SETCURSEL, nLigne(pszTexte), 0);
         bureau::Repond(bureau::enQUESTION::Menu, [&](const bureau::stQUESTION& st) {
             const auto hMenu = static_cast<HMENU>(st.pObjet);
-            nNombre = ::GetMenuItemCount(hMenu);
+            nNombre = ::GetMenuItemCount(hMenu) - DE_TOUTES;
             return bureau::stREPONSE{stChoix.nOption ? static_cast<int>(::GetMenuItemID(hMenu, stChoix.nOption - 1)) : 0, {}, {}};
         });
         if (stChoix.nOption)
