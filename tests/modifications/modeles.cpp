@@ -21,6 +21,7 @@
 #include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -379,6 +380,23 @@ TEST_F(CModelesDialogues, WhatOpensAWindowFollowsItsName)
     ASSERT_TRUE(clB.DoSave(u"C:\\projet\\FEN_D.kxw"));
     EXPECT_NE(clB.pGetObjetFenetre()->nGetIdentifiant(), ullAvant);
     EXPECT_EQ(cl(u"BTN_Deux").sLitProp(PROP_ATTFENETREPOPUP), u"FEN_C");
+}
+
+TEST_F(CModelesDialogues, WhatCantFollowANewNameIsTold)
+{
+    Change(cl(u"BTN_Deux"), PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nCreeFenetre(\"FEN_Autre\")\nSauveFenetre()\nFermeFenetre()\n"
+                     "CreeFenetre(\"FEN_B\")\nSauveFenetre()"),
+              "");
+    for (const char* psz : {"projet/FEN_A.kxw", "projet/FEN_Autre.kxw"})
+        std::filesystem::permissions(m_clDossier / psz, std::filesystem::perms::owner_read);
+    pGetActif()->RenommeElement(u"FEN_C");
+    ASSERT_TRUE(pGetActif()->DoFileSave());
+    const auto& tab = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
+    ASSERT_EQ(tab.size(), 1u) << "the other one doesn't use it";
+    EXPECT_EQ(tab[0].sElement, u"FEN_A");
+    tab[0].pfnOuvre();
+    EXPECT_EQ(pGetActif()->pGetObjetFenetre()->sGetNom(), u"FEN_A");
 }
 
 TEST_F(CModelesDialogues, ARepeatedActionOutlinesWhatItChanged)

@@ -42,6 +42,7 @@ TEST_F(CProgrammeFenetres, ASaveThatFailsSaysSoAndChangesNothing)
     ASSERT_TRUE(pAjoute(*pclDoc, 4, nullptr, u"BTN_Ok"));
     ASSERT_TRUE(pclDoc->DoFileSave());
     const std::string sAvant = sOctets("projet/FEN_Fenetre1.kxw");
+    const ULONGLONG ullAvant = pclDoc->pGetObjetFenetre()->nGetIdentifiant();
     ASSERT_TRUE(pAjoute(*pclDoc, 4));
 
     const CDisquePlein clPlein;
@@ -50,6 +51,7 @@ TEST_F(CProgrammeFenetres, ASaveThatFailsSaysSoAndChangesNothing)
         EXPECT_FALSE(pclDoc->DoSave(pszChemin));
         EXPECT_TRUE(pclDoc->IsModified());
         EXPECT_EQ(pclDoc->GetPathName(), u"C:\\projet\\FEN_Fenetre1.kxw");
+        EXPECT_EQ(pclDoc->pGetObjetFenetre()->nGetIdentifiant(), ullAvant);
         EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetRepertoireDependance(), u"C:\\projet");
     }
     EXPECT_EQ(sOctets("projet/FEN_Fenetre1.kxw"), sAvant);

@@ -2,13 +2,16 @@
 
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/element_references.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
+#include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/tools/results.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
@@ -31,22 +34,48 @@ bool bSuitNouveauChemin(CDocFenetre& clDoc, const CObjetFenetre& clModele, const
     return bChange;
 }
 
-// Saved at once, unless the user has changes there that he hasn't saved.
-void FaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const std::function<bool(CDocFenetre&)>& fSuit)
+// Saved at once, unless the user has changes there that he hasn't saved. False when the element has to stay as it is.
+bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const std::function<bool(CDocFenetre&)>& fSuit)
 {
     const bool bOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
-    if (!pclDoc) return;
+    if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     const bool bModifie = pclDoc->IsModified();
-    if (pclDoc->bEstModifiable() && fSuit(*pclDoc)) {
+    bool bPossible = pclDoc->bEstModifiable();
+    if (bPossible && fSuit(*pclDoc)) {
         pclDoc->SetModifiedFlag(TRUE);
         pclDoc->clGetContremaitre().OublieEtatSauve();
-        if (!bModifie) pclDoc->DoFileSave();
+        if (!bModifie) bPossible = pclDoc->DoFileSave();
     }
-    if (bOuvert || !clGarde->bVivant()) return;
+    if (bOuvert || !clGarde->bVivant()) return bPossible;
     pclDoc->SetModifiedFlag(FALSE);
     pclDoc->OnCloseDocument();
+    return bPossible;
+}
+
+// Of the elements that had to stay as they are, the user sees those that go on using the former name.
+void MontreRestes(const std::vector<CXYString>& tabInchanges, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    auto* pclUtilisations = nAppelleApplicationHote<IUtilisationsHote>(SERVICE_UTILISATIONS);
+    auto* pclResultats = dynamic_cast<IResultatsHote*>(pGetApplicationHote());
+    if (tabInchanges.empty() || !pclUtilisations || !pclResultats) return;
+    std::vector<stRESULTAT> tab;
+    for (const CXYString& s : pclUtilisations->tabGetUtilisateurs(sAncien))
+        if (std::ranges::count(tabInchanges, s))
+            tab.push_back({.eGenre = enRESULTAT::Avertissement,
+                           .sTexte = sChaineFormatee(u"Cette fenêtre n'a pas pu être modifiée : elle utilise encore %s.",
+                                                     sAncien.sGetChaine())
+                                         .sGetChaine(),
+                           .sElement = s.sGetChaine(),
+                           .pfnOuvre = [s, nType = pGetProjetModeles()->nGetTypeElement(s)] {
+                               if (CDocFenTemplate* pcl = pGetModeleFenetres(nType))
+                                   pcl->pOuvreDocument(OUVERTURE_NOM, s);
+                           }});
+    if (tab.empty()) return;
+    pclResultats->MontreResultats(
+        sChaineFormatee(u"%s s'appelle maintenant %s", sAncien.sGetChaine(), sNouveau.sGetChaine()).sGetChaine(),
+        std::move(tab));
 }
 
 bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau)
@@ -73,12 +102,14 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
     const CTReference<IProjetHote> clProjet(pGetProjetModeles());
     if (!clProjet) return;
     const CWaitCursor clAttente;
+    const auto fSuit = [&](CDocFenetre& clDoc) { return bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau); };
+    std::vector<CXYString> tabInchanges;
     for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS})
         for (const CXYString& sElement : clProjet->tabGetElements(nType))
             if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType);
-                pclEditeur && !bMemeNom(sElement, sNouveau))
-                FaitSuivre(sElement, *pclEditeur,
-                           [&](CDocFenetre& clDoc) { return bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau); });
+                pclEditeur && !bMemeNom(sElement, sNouveau) && !bFaitSuivre(sElement, *pclEditeur, fSuit))
+                tabInchanges.push_back(sElement);
+    MontreRestes(tabInchanges, sAncien, sNouveau);
 }
 
 // Only those are opened that follow something which the project doesn't know any more.
@@ -94,7 +125,7 @@ void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncien
             if (nCompareNomLogique(sElement, clModele.sGetNom()) != 0 &&
                 std::ranges::any_of(tabGetModelesSuivis(sElement, nType),
                                     [&](const stMODELESUIVI& st) { return !clProjet->nGetTypeElement(st.sModele); }))
-                FaitSuivre(sElement, *pclEditeur,
-                           [&](CDocFenetre& clDoc) { return bSuitNouveauChemin(clDoc, clModele, sAncienChemin); });
+                bFaitSuivre(sElement, *pclEditeur,
+                            [&](CDocFenetre& clDoc) { return bSuitNouveauChemin(clDoc, clModele, sAncienChemin); });
     }
 }

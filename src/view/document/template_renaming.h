@@ -9,4 +9,5 @@ class CObjetFenetre;
 void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin);
 
 // An element has another name now: what opens or shows it in the other windows of the project does so under that name.
+// The user sees which of them can't be changed.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau);

@@ -167,7 +167,9 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     if (!CDocumentObjetKX::bEcritDocument(pszChemin, bCopie)) return false;
 
     const CWaitCursor clAttente;
-    if (bAutreFichier && !bCopie && !clObjet.bEstNouveau()) { // the former file stays, as another window
+    const bool bAutreFenetre = bAutreFichier && !bCopie && !clObjet.bEstNouveau(); // the former file stays
+    const ULONGLONG ullIdentifiant = clObjet.nGetIdentifiant();
+    if (bAutreFenetre) {
         clObjet.pGetFenetre()->MajIdentifiant(false);
         clObjet.DeclareIdentifiants(nullptr);
     }
@@ -186,6 +188,10 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     const bool bEcrit = bEcritObjet(pszChemin, bCopie, clErreur);
     if (!bEcrit || bCopie) clObjet.bChangeRepertoireDependances(sRepertoire, bReecrit); // it stays where it was
     if (!bEcrit) {
+        if (bAutreFenetre) {
+            if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(ullIdentifiant);
+            clObjet.DeclareIdentifiants(nullptr);
+        }
         clErreur.InsereMessageRes(gstErrorDef, ECHEC, pszChemin);
         AfficheErreurHote(clErreur);
         return false;
