@@ -354,6 +354,15 @@ INSTANTIATE_TEST_SUITE_P(Tous, Onglet, testing::ValuesIn(tabTypesVerifies()), []
     return s8Bits(stGetTypeElement(stCas.param).sOnglet) + "_" + std::to_string(stCas.param);
 });
 
+TEST(TousLesOnglets, EveryControlHasOne)
+{
+    const std::vector<int> tabAvec = tabGetTypesAvecOnglet();
+    for (int nType = 0; nType < 256; ++nType) {
+        const bool bDecrit = bTypeCreable(nType) && bEstTypeChampElement(nType) && nType != TYPE_SUPPORTINDICE;
+        EXPECT_TRUE(!bDecrit || std::ranges::count(tabAvec, nType)) << nType;
+    }
+}
+
 // The edition for mobile devices has other windows, for the types that its targets have.
 class OngletMobile : public Onglet
 {

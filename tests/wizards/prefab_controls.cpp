@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "elements/window/window_element.h"
+#include "platform/host/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -95,6 +96,23 @@ TEST_F(ChampsPrets, OneComesWithItsFilesAndGoesInOneStep)
     EXPECT_EQ(nNbChamps(), 0);
 }
 
+TEST_F(ChampsPrets, MacrosPlaceThemAgainWithoutTheClipboard)
+{
+    auto& clMacro = static_cast<CEnregistreurHote&>(*m_pclProgramme->pGetEnregistreurMacro());
+    clMacro.Commence();
+    ASSERT_EQ(sPrend("Souris(\"bouge\",640,380)\nSouris(\"appuie\",640,380)\nSouris(\"relache\",640,380)\n"), "");
+    clMacro.Termine();
+    std::string sMacro;
+    for (const std::u16string& s : clMacro.tabGetLignes()) sMacro += s8Bits(s) + "\n";
+    EXPECT_EQ(sMacro.find("CollePressePapier"), std::string::npos) << sMacro;
+    ASSERT_EQ(nNbChamps(), 4);
+    const RECT rc = clObjet().pGetFenetre()->pGetEnfantBase(0)->GetRect();
+    EXPECT_GT(rc.left, 0);
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\n" + sMacro), "");
+    ASSERT_EQ(nNbChamps(), 4) << sMacro;
+    EXPECT_EQ(clObjet().pGetFenetre()->pGetEnfantBase(0)->GetRect(), rc) << sMacro;
+}
+
 TEST_F(ChampsPrets, GivingUpLeavesNothingBehind)
 {
     ASSERT_EQ(sPrend("Touche(\"Escape\")\n"), "");
@@ -105,6 +123,8 @@ TEST_F(ChampsPrets, GivingUpLeavesNothingBehind)
 
 TEST_F(ChampsPrets, AnAnimatedPictureBringsItsFile)
 {
+    auto& clMacro = static_cast<CEnregistreurHote&>(*m_pclProgramme->pGetEnregistreurMacro());
+    clMacro.Commence();
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nRuban(\"KXFEN_Btn_ImageAnimee00\")\nEcritChamp(\"ZRSelecteur\",2)\n"
                      "CliqueChamp(\"ZRSelecteur\")\nSouris(\"bouge\",90,90)\nSouris(\"appuie\",90,90)\n"
                      "Souris(\"relache\",90,90)"),
@@ -112,6 +132,8 @@ TEST_F(ChampsPrets, AnAnimatedPictureBringsItsFile)
     bureau::Travaille();
     ASSERT_EQ(nNbChamps(), 1);
     EXPECT_TRUE(bExiste("projet/coeur.png"));
+    for (const std::u16string& s : clMacro.tabGetLignes())
+        EXPECT_FALSE(s.starts_with(u"CollePressePapier")) << "it never lay on the clipboard";
 }
 
 TEST_F(ChampsPrets, ThePaneStaysOpenWhileOneIsPutDown)

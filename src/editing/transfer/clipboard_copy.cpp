@@ -10,6 +10,11 @@
 #include "platform/windows/kernel.h"
 
 #include <cstring>
+#include <utility>
+
+namespace {
+bool s_bGlisseDonnees = false;
+}
 
 bool bMetDansPressePapier(COleDataSource* pclSource)
 {
@@ -68,5 +73,9 @@ void GlisseDonnees(COleDataObject& clDonnees, DWORD dwEffets)
     clDonnees.Release();
     COleDropLBtnUP clSouris(CURSEUR_COLLE);
     clSouris.m_bDemarreImmediat = true;
+    const bool bAvant = std::exchange(s_bGlisseDonnees, true);
     pclSource->DoDragDrop(dwEffets, nullptr, &clSouris);
+    s_bGlisseDonnees = bAvant;
 }
+
+bool bGlisseDonneesEnCours() { return s_bGlisseDonnees; }

@@ -21,3 +21,4 @@ std::unique_ptr<IKXGroup> pLitGroupePressePapier();
 
 // What the data hold follows the mouse until the next click, whatever becomes of the clipboard meanwhile.
 void GlisseDonnees(COleDataObject& clDonnees, DWORD dwEffets);
+bool bGlisseDonneesEnCours(); // what is dropped comes from the clipboard

@@ -1,6 +1,7 @@
 // What is dragged over an edited window, and what becomes of it.
 #include "editing/transfer/view_drop_target.h"
 
+#include "autres/commun_editeur/undo/macro_pause.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/menus.h"
@@ -300,16 +301,22 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
                          : m_pst->dwGenres & GLISSE_SELECTEUR ? g_cfSelecteurChamp
                                                               : g_cfKXGroup;
     const bool bCopieIci = m_pst->bInterne && !m_pst->stCreation;
+    const bool bHorsMacro = !m_pst->bInterne && !m_pst->stCreation && !bGlisseDonneesEnCours();
     Termine();
     if (!(dwEffet & (DROPEFFECT_COPY | DROPEFFECT_MOVE))) return DROPEFFECT_NONE;
     if (bCopieIci) EnregistreCopie();
     const POINT ptCoin{ptDepot.x + rc.left, ptDepot.y + rc.top};
-    if (auto pclFonc = bModifie ? pclParent->pCreeFoncColleDataObjet(pDataObject, ptCoin, g_cfKXGroup) : nullptr)
-        return clGetDoc().bExecuteFoncUtil(std::move(pclFonc), &m_clVue) == eEXECUTION::FAIT ? dwEffet
-                                                                                             : DROPEFFECT_NONE;
-    return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, ptCoin, ptaille, nFormat, !bEnTravers)
-               ? dwEffet
-               : DROPEFFECT_NONE;
+    bool bFait;
+    {
+        const CMacroSuspendue clSuspendue(bHorsMacro); // played later, it would paste whatever the clipboard holds
+        if (auto pclFonc = bModifie ? pclParent->pCreeFoncColleDataObjet(pDataObject, ptCoin, g_cfKXGroup) : nullptr)
+            bFait = clGetDoc().bExecuteFoncUtil(std::move(pclFonc), &m_clVue) == eEXECUTION::FAIT;
+        else
+            bFait = m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, ptCoin, ptaille, nFormat, !bEnTravers);
+    }
+    // Steps that change the selection mustn't find what was selected before the drop.
+    if (bFait && bHorsMacro) EnregistreSelection(clGetDoc(), {});
+    return bFait ? dwEffet : DROPEFFECT_NONE;
 }
 
 void CFenetreDropTarget::DeplaceDansFenetre()

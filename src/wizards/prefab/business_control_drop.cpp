@@ -7,6 +7,7 @@
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/statistics.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -20,6 +21,20 @@ std::vector<CEBase*> tabGetChampsSansDecor(const CObjetFenetre& clObjet)
         if (pcl->bEstChamp() && !pcl->sGetNom().bCommenceParSouple(u"DECORS_")) tab.push_back(pcl);
     return tab;
 }
+
+namespace {
+// Macros place it again by its name, which they can only do in the window itself.
+void EnregistreDepot(const CXYString& sIdentifiant, const CEBase& clPremier)
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    if (!pclEnregistreur || !pclEnregistreur->bEnregistre() || sIdentifiant.bEstVide()) return;
+    if (clPremier.pGetParentBase() != clPremier.pGetFenetre()) return;
+    const POINT pt = clPremier.GetPosition();
+    pclEnregistreur->AjoutePas(u"KXFEN", u"ColleChampMetier", u"\"%s\",Point(%d,%d)",
+                               Arguments(sIdentifiant.sGetChaine(), pt.x, pt.y));
+}
+} // namespace
 
 CTReference<CChampPrefaAction> CChampPrefa_SourceRepMetierFEN::pCreeAction(CObjetFenetre& clFenetre)
 {
@@ -49,9 +64,11 @@ CChampPrefaActionOleDrop_RepMetierFEN::CChampPrefaActionOleDrop_RepMetierFEN(CCh
 
 bool CChampPrefaActionOleDrop_RepMetierFEN::bGlisseDepose(CObjetFenetre& clFenetre)
 {
+    const int nAvant = clFenetre.nGetNbElements();
     if (!bGlisseDepuisCurseur(*m_pclDonnees)) return false;
     auto* pclStatistiques = nAppelleApplicationHote<IStatistiquesHote>(SERVICE_STATISTIQUES);
     const CXYString sIdentifiant = m_clSource->sGetID();
+    if (nAvant < clFenetre.nGetNbElements()) EnregistreDepot(sIdentifiant, *clFenetre.pGetElement(nAvant));
     if (pclStatistiques && !sIdentifiant.bEstVide())
         pclStatistiques->Evenement(u"Fenêtres.Création_Champ_Métier", sIdentifiant);
     m_clSource->ImporteDansProjet(clFenetre);

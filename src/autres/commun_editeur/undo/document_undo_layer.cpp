@@ -1,6 +1,7 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 
 #include "autres/commun_editeur/undo/macro_group.h"
+#include "autres/commun_editeur/undo/macro_pause.h"
 #include "autres/commun_editeur/undo/tried_change.h"
 #include "autres/commun_editeur/undo/undo_history.h"
 #include "base/host/host_services.h"
@@ -54,7 +55,8 @@ IEnregistreurMacro* pGetEnregistreurPour(const CDocUndoRedo& clDoc)
     IApplicationHote* pclHote = pGetApplicationHote();
     IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
     const bool bPourUnAutre = stENCOURS::s_pclDoc && stENCOURS::s_pclDoc != &clDoc;
-    return pclEnregistreur && pclEnregistreur->bEnregistre() && !bPourUnAutre ? pclEnregistreur : nullptr;
+    const bool bSansMacro = bPourUnAutre || CMacroSuspendue::bActive();
+    return pclEnregistreur && pclEnregistreur->bEnregistre() && !bSansMacro ? pclEnregistreur : nullptr;
 }
 
 IMPLEMENT_DYNAMIC(CDocUndoRedo, CDocument)
