@@ -2,16 +2,16 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "objects/files/memory_parts.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
-#include "objects/window/window_object_manipulator.h"
 
 #include <benchmark/benchmark.h>
 #include <filesystem>

@@ -18,5 +18,10 @@ void FenetresComparees(benchmark::State& clEtat)
     }
     clEtat.SetComplexityN(clEtat.range(0));
 }
-BENCHMARK(FenetresComparees)->Arg(1000)->Arg(3000)->Arg(10000)->Unit(benchmark::kMillisecond)->Complexity(benchmark::oN);
+BENCHMARK(FenetresComparees)
+    ->Arg(1000)
+    ->Arg(3000)
+    ->Arg(10000)
+    ->Unit(benchmark::kMillisecond)
+    ->Complexity(benchmark::oN);
 } // namespace

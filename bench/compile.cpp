@@ -14,7 +14,7 @@ enum eCONTENU
     SIMPLE,
     CROISSANT, // towards the controls at its right
     SUPERPOSE,
-    LIE,        // half of them to items, the others to variables that nobody has
+    LIE, // half of them to items, the others to variables that nobody has
 };
 
 void Prepare(CDocFenetre& clDoc, eCONTENU eContenu)

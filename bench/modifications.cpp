@@ -7,7 +7,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "view/editview/window_view.h"
 
 #include <benchmark/benchmark.h>

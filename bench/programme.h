@@ -6,7 +6,7 @@
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"

@@ -16,10 +16,10 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/templates/model/style_sheet_file.cpp src/templates/model/control_style_record.cpp
   src/objects/layouts/layout_manager.cpp src/objects/layouts/layout.cpp
   src/objects/window/element_creation.cpp src/objects/files/environment_file.cpp src/editing/transfer/analysis_clipboard.cpp
-  src/modifications/clipboard/paste_formats.cpp src/conversion/capture/capture_engine.cpp platform/host/foreign_window.cpp
-  platform/host/groups.cpp platform/host/project.cpp platform/host/configurations.cpp platform/host/source_repository.cpp
-  platform/host/reports.cpp platform/host/settings.cpp platform/host/script.cpp platform/host/business_rules.cpp
-  platform/host/tab_separated_file.cpp platform/host/translation_table.cpp platform/live/objects/exchange_rates.cpp
+  src/modifications/clipboard/paste_formats.cpp src/conversion/capture/capture_engine.cpp platform/host/tools/foreign_window.cpp
+  platform/host/project/groups.cpp platform/host/project/project.cpp platform/host/project/configurations.cpp platform/host/project/source_repository.cpp
+  platform/host/tools/reports.cpp platform/host/application/settings.cpp platform/host/automation/script.cpp platform/host/project/business_rules.cpp
+  platform/host/application/tab_separated_file.cpp platform/host/tools/translation_table.cpp platform/live/objects/exchange_rates.cpp
   platform/host/analysis/code_browser.cpp platform/language/runtime/rich_text.cpp
   platform/live/images/films.cpp platform/windows/file_ini.cpp platform/windows/gdi_bitmap.cpp
   src/wizards/prefab/prefab_description_file.cpp

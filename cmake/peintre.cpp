@@ -16,8 +16,8 @@ constexpr const char* ICONES = "/usr/share/fonts-materialdesignicons-webfont";
 
 QImage imgIcone(const QString& sNom, int nCote, const QList<QColor>& tabEtats)
 {
-    static const QString s_sFamille = QFontDatabase::applicationFontFamilies(QFontDatabase::addApplicationFont(
-        QString(ICONES) + "/fonts/materialdesignicons-webfont.ttf"))[0];
+    static const QString s_sFamille = QFontDatabase::applicationFontFamilies(
+        QFontDatabase::addApplicationFont(QString(ICONES) + "/fonts/materialdesignicons-webfont.ttf"))[0];
     static const QString s_sStyles = [] {
         QFile cl(QString(ICONES) + "/css/materialdesignicons.css");
         return cl.open(QIODevice::ReadOnly) ? QString::fromUtf8(cl.readAll()) : QString();
@@ -102,7 +102,8 @@ bool bPeintCoques(const QString& sDossier, const QString& sTable)
                                        [&](const stCOQUE& st) { return lu.captured(3) == st.pszGenre; });
         if (!lu.hasMatch() || pst == std::end(COQUES)) continue;
         constexpr int BOUTONS = 6; // on both sides: the body stays in the middle
-        const QRect ecran(pst->nCote + BOUTONS, pst->nHaut + pst->nBracelet, lu.captured(2).toInt(), lu.captured(1).toInt());
+        const QRect ecran(pst->nCote + BOUTONS, pst->nHaut + pst->nBracelet, lu.captured(2).toInt(),
+                          lu.captured(1).toInt());
         QImage img(ecran.width() + 2 * ecran.left(), ecran.height() + 2 * ecran.top(), QImage::Format_ARGB32);
         img.fill(Qt::transparent);
         QPainter cl(&img);
@@ -200,12 +201,11 @@ int main(int nb, char** tab)
     const QColor ENCRE("#5A6473");
     // At rest, hovered, pressed, greyed, with the focus.
     const QList<QColor> ETATS = {"#3B4656", "#0F6CBD", "#0A4A82", "#B4BBC4", "#0F6CBD"};
-    const QStringList CATALOGUE = {"account",  "alert",     "arrow-left", "arrow-right", "attachment", "bell",
-                                   "calendar", "camera",    "cart",       "check",       "close",      "settings",
-                                   "delete",   "download",  "email",      "file",        "folder",     "heart",
-                                   "help",     "home",      "image",      "information", "lock",       "magnify",
-                                   "map",      "menu",      "pencil",     "phone",       "plus",       "printer",
-                                   "refresh",  "content-save", "star",    "upload"};
+    const QStringList CATALOGUE = {
+        "account", "alert", "arrow-left", "arrow-right", "attachment",   "bell",    "calendar", "camera", "cart",
+        "check",   "close", "settings",   "delete",      "download",     "email",   "file",     "folder", "heart",
+        "help",    "home",  "image",      "information", "lock",         "magnify", "map",      "menu",   "pencil",
+        "phone",   "plus",  "printer",    "refresh",     "content-save", "star",    "upload"};
     QDir().mkpath(sDossier + "/catalogue");
     for (const QString& sNom : CATALOGUE)
         if (!imgIcone(sNom, 32, ETATS).save(sDossier + "/catalogue/" + sNom + ".png")) return 1;
@@ -240,5 +240,6 @@ int main(int nb, char** tab)
     for (const char* psz : {"home", "magnify", "account", "star", "heart", "bell", "calendar", "camera", "map", "phone",
                             "email", "cart", "plus", "pencil", "delete", "refresh", "settings", "menu"})
         if (!imgIcone(psz, 30, {ENCRE}).save(sDossier + "/VMData/Barre_" + psz + ".png")) return 1;
-    return bReflet(44, sDossier + "/VMData/iOS_Top-Bar.png") && bReflet(49, sDossier + "/VMData/iOS_Tab-Bar.png") ? 0 : 1;
+    return bReflet(44, sDossier + "/VMData/iOS_Top-Bar.png") && bReflet(49, sDossier + "/VMData/iOS_Tab-Bar.png") ? 0
+                                                                                                                  : 1;
 }

@@ -53,7 +53,8 @@ void Appareil(QPainter& cl, const QRectF& rc, double dRayon)
 void BarreSysteme(QPainter& cl, const QRectF& rc)
 {
     cl.fillRect(rc, QColor("#D3D9E0"));
-    for (int i = 0; i < 4; ++i) cl.fillRect(QRectF(rc.left() + 6 + 4 * i, rc.bottom() - 4 - 2 * i, 3, 2 + 2 * i), ENCRE);
+    for (int i = 0; i < 4; ++i)
+        cl.fillRect(QRectF(rc.left() + 6 + 4 * i, rc.bottom() - 4 - 2 * i, 3, 2 + 2 * i), ENCRE);
     Rond(cl, {rc.right() - 24, rc.top() + 4, 16, rc.height() - 8}, ENCRE, 2);
 }
 
@@ -68,7 +69,8 @@ void Telephone(QPainter& cl, const QRectF& rc)
 void BarreAction(QPainter& cl, const QRectF& rc)
 {
     cl.fillRect(rc, ACCENT);
-    for (int i = 0; i < 3; ++i) Trait(cl, {rc.left() + 10, rc.top() + 11 + 5.0 * i}, {rc.left() + 24, rc.top() + 11 + 5.0 * i}, BLANC, 2);
+    for (int i = 0; i < 3; ++i)
+        Trait(cl, {rc.left() + 10, rc.top() + 11 + 5.0 * i}, {rc.left() + 24, rc.top() + 11 + 5.0 * i}, BLANC, 2);
     Rond(cl, {rc.left() + 36, rc.center().y() - 4, 70, 8}, BLANC);
     for (int i = 0; i < 3; ++i) Rond(cl, {rc.right() - 14, rc.top() + 9 + 6.0 * i, 4, 4}, BLANC, 2);
     cl.setPen(QPen(BLANC, 2));
@@ -180,8 +182,7 @@ void Dialogue(QPainter& cl, const QRectF& rc)
     cl.drawRoundedRect(rc, 5, 5);
     Rond(cl, {rc.left() + 8, rc.top() + 9, rc.width() * 0.5, 6}, ENCRE);
     Rond(cl, {rc.left() + 8, rc.top() + 22, rc.width() * 0.75, 4}, GRIS);
-    for (int i = 0; i < 2; ++i)
-        Rond(cl, {rc.right() - 30.0 - 28 * i, rc.bottom() - 17, 22, 10}, i ? GRIS : ACCENT);
+    for (int i = 0; i < 2; ++i) Rond(cl, {rc.right() - 30.0 - 28 * i, rc.bottom() - 17, 22, 10}, i ? GRIS : ACCENT);
 }
 
 // ---- Pictures -------------------------------------------------------------------------------------------------------
@@ -213,9 +214,9 @@ void Genres(QPainter& cl, const QRectF&)
     {
         ePUCES ePuces;
         bool bLignes, bVierge, bGrille;
-    } tab[] = {{SANS, false, true, false},  {FLECHES, false, false, false}, {COCHE, false, false, false},
-               {COCHES, false, false, false}, {SANS, false, false, true},   {FLECHES, true, false, false},
-               {COCHE, true, false, false},   {COCHES, true, false, false}, {SANS, true, true, false}};
+    } tab[] = {{SANS, false, true, false},    {FLECHES, false, false, false}, {COCHE, false, false, false},
+               {COCHES, false, false, false}, {SANS, false, false, true},     {FLECHES, true, false, false},
+               {COCHE, true, false, false},   {COCHES, true, false, false},   {SANS, true, true, false}};
     for (int i = 0; i < 9; ++i) {
         const QRectF rc(i * COTE + 4, 4, COTE - 8, COTE - 8);
         const QRectF rcListe = tab[i].bLignes ? rc.adjusted(4, 6, -4, -6) : rc;
@@ -224,7 +225,8 @@ void Genres(QPainter& cl, const QRectF&)
             Grille(cl, rcListe, 3);
         else if (tab[i].bVierge) {
             cl.fillRect(rcListe, BLANC);
-            for (double y = rcListe.top() + 13; y < rcListe.bottom(); y += 13) Trait(cl, {rcListe.left(), y}, {rcListe.right(), y}, GRIS);
+            for (double y = rcListe.top() + 13; y < rcListe.bottom(); y += 13)
+                Trait(cl, {rcListe.left(), y}, {rcListe.right(), y}, GRIS);
         } else
             Lignes(cl, rcListe, 13, tab[i].ePuces, !tab[i].bLignes, false);
         cl.setPen(GRIS);
@@ -320,8 +322,10 @@ int main(int nb, char** tab)
         {"AssTabBar", LARGEUR_ECRAN, 34, BarreOnglets},
         {"AssToolBar", LARGEUR_ECRAN, 34, BarreOutils},
         {"AssOnglets", LARGEUR_ECRAN, 224, Onglets},
-        {"AssListe", LARGEUR_ECRAN, 224, [](QPainter& cl, const QRectF& rc) { Lignes(cl, rc, 40, FLECHES, true, true); }},
-        {"AssListeBarres", LARGEUR_ECRAN, 190, [](QPainter& cl, const QRectF& rc) { Lignes(cl, rc, 40, FLECHES, true, true); }},
+        {"AssListe", LARGEUR_ECRAN, 224,
+         [](QPainter& cl, const QRectF& rc) { Lignes(cl, rc, 40, FLECHES, true, true); }},
+        {"AssListeBarres", LARGEUR_ECRAN, 190,
+         [](QPainter& cl, const QRectF& rc) { Lignes(cl, rc, 40, FLECHES, true, true); }},
         {"AssPleinEcran", 100, 160, DansTelephone([](QPainter& cl, const QRectF& rc) {
              BarreAction(cl, {rc.left(), rc.top(), rc.width(), 34});
              Lignes(cl, rc.adjusted(0, 34, 0, 0), 40, FLECHES, true, true);

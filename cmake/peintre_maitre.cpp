@@ -1,9 +1,9 @@
-// peintre_maitre FOLDER [COLOUR RADIUS]: paints the pictures that a template is made from into FOLDER, in the colour and with
-// the corners given.
+// peintre_maitre FOLDER [COLOUR RADIUS]: paints the pictures that a template is made from into FOLDER, in the colour
+// and with the corners given.
+#include <algorithm>
 #include <QDir>
 #include <QGuiApplication>
 #include <QPainter>
-#include <algorithm>
 
 namespace {
 void Bouton(QPainter& cl, const QRectF& rc, double dRayon, const QColor& clHaut, const QColor& clBas,
@@ -56,8 +56,7 @@ int main(int nb, char** tab)
                                    {"#B8C4CC", "#A9B6BF", "#97A5AF"},
                                    {clTon(clAccent, HAUT), clAccent, clTon(clAccent, 3 * BORD)},
                                    {clTon(clAccent, 2 * HAUT), clTon(clAccent, HAUT), clTon(clAccent, BORD)}};
-        for (int i = 0; i < 5; ++i)
-            Bouton(cl, {100.0 * i, 0, 100, 30}, dRayon, ETATS[i][0], ETATS[i][1], ETATS[i][2]);
+        for (int i = 0; i < 5; ++i) Bouton(cl, {100.0 * i, 0, 100, 30}, dRayon, ETATS[i][0], ETATS[i][1], ETATS[i][2]);
     }
     {
         QPainter cl(&imgAide);

@@ -1,6 +1,6 @@
-#include "platform/host/application.h"
-#include "platform/host/foreign_window.h"
-#include "platform/host/test_player.h"
+#include "platform/host/application/application.h"
+#include "platform/host/automation/test_player.h"
+#include "platform/host/tools/foreign_window.h"
 #include "platform/language/runtime/text_services.h"
 #include "platform/language/runtime/value_operations.h"
 #include "platform/windows/desk.h"
@@ -15,7 +15,8 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr const char* s_pszUsage = R"(atelier [--edition mobile] [--projet DOSSIER] [--script FICHIER]... [--etrangere FICHIER] [FENÊTRE]...
+constexpr const char* s_pszUsage =
+    R"(atelier [--edition mobile] [--projet DOSSIER] [--script FICHIER]... [--etrangere FICHIER] [FENÊTRE]...
 
   FENÊTRE            une fenêtre du projet, ou un fichier, à ouvrir
   --edition mobile   pour les téléphones et les tablettes ; sinon, celle du bureau
@@ -96,8 +97,8 @@ std::string sCopieExemple(bool bMobile)
     fs::path clDossier = DossierUtilisateur("XDG_DATA_HOME", ".local/share");
     clDossier = (clDossier.empty() ? fs::temp_directory_path() : clDossier) / pszExemple;
     std::error_code eErreur; // the opening of the project tells of it
-    fs::copy(sDossierDonnees() + (bMobile ? "/projet_mobile" : "/projet"), clDossier, fs::copy_options::recursive | fs::copy_options::skip_existing,
-             eErreur);
+    fs::copy(sDossierDonnees() + (bMobile ? "/projet_mobile" : "/projet"), clDossier,
+             fs::copy_options::recursive | fs::copy_options::skip_existing, eErreur);
     return clDossier;
 }
 

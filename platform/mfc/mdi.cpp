@@ -64,8 +64,8 @@ BOOL CMDIFrameWnd::CreateClient(CREATESTRUCTW*)
     const LPCWSTR pszClasse = AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
                                                   ::GetSysColorBrush(COLOR_APPWORKSPACE));
     auto* pZone = new CZoneEnfants;
-    if (!pZone->CreateEx(0, pszClasse, nullptr,
-                         WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN | WS_CLIPSIBLINGS, RECT{}, this, AFX_IDW_PANE_FIRST))
+    if (!pZone->CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN | WS_CLIPSIBLINGS, RECT{}, this,
+                         AFX_IDW_PANE_FIRST))
         return FALSE;
     m_hWndMDIClient = pZone->m_hWnd;
     return TRUE;

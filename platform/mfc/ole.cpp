@@ -585,7 +585,8 @@ DROPEFFECT dwGlisseSouris(CGlisser& clGlisser, COleDropSource& clDepot, CWnd& cl
         const HRESULT hr = clDepot.QueryContinueDrag(bEchappe, dwTouches());
         if (hr == DRAGDROP_S_DROP) {
             clGlisser.bPasse(pt, dwTouches());
-            if (::GetCapture() == stFin.hWnd) ::ReleaseCapture(); // the mouse is free for what the drop asks or arranges
+            if (::GetCapture() == stFin.hWnd)
+                ::ReleaseCapture(); // the mouse is free for what the drop asks or arranges
             return clGlisser.dwDepose(pt);
         }
         if (hr != S_OK || ::GetCapture() != stFin.hWnd) break;

@@ -149,8 +149,8 @@ public:
     virtual DROPEFFECT OnDragScroll(CWnd* pWnd, DWORD dwKeyState, POINT point);
 
     static COleDropTarget* pSous(HWND hWnd); // of the window, or of the nearest parent that has one
-    // Takes files that another program dropped on the window, as if they had been dragged there from here. False when it
-    // is no target.
+    // Takes files that another program dropped on the window, as if they had been dragged there from here. False when
+    // it is no target.
     static bool bDeposeFichiers(HWND hWnd, HDROP hFichiers);
 
     HWND m_hWnd = nullptr;

@@ -654,4 +654,3 @@ int CWnd::GetScrollLimit(int nBar) const
     if (!GetScrollInfo(nBar, &stInfo, SIF_RANGE | SIF_PAGE)) return 0;
     return std::max(stInfo.nMin, stInfo.nMax - std::max(static_cast<int>(stInfo.nPage) - 1, 0));
 }
-

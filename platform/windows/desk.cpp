@@ -240,8 +240,8 @@ bool bCapture(HWND hWnd, const char* pszFichier)
     if (!pszFichier || !pBureau() || (hWnd && !pFen)) return false;
     const QImage image = pFen && pFen != pBureau() ? imageFenetre(*pFen) : imageBureau();
     QSaveFile fichier(QString::fromUtf8(pszFichier));
-    return !image.isNull() && fichier.open(QIODevice::WriteOnly) && image.save(&fichier, "PNG") &&
-           fichier.flush() && fichier.commit();
+    return !image.isNull() && fichier.open(QIODevice::WriteOnly) && image.save(&fichier, "PNG") && fichier.flush() &&
+           fichier.commit();
 }
 
 COLORREF nPixel(HWND hWnd, int x, int y)

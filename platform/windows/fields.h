@@ -63,14 +63,14 @@ enum class enEVTCHAMP
     Sortie,       // lost it
     Modification, // text or value changed by the user
     Clic,
-    DoubleClic, // on nLigne
-    Ligne,      // another row is current or selected
-    Entete,     // heading of nColonne clicked
-    Cellule,    // the user changed the text of a cell
+    DoubleClic,      // on nLigne
+    Ligne,           // another row is current or selected
+    Entete,          // heading of nColonne clicked
+    Cellule,         // the user changed the text of a cell
     CelluleSuivante, // the same, and wants to go on: Enter or Tab in a column with bSuite, changed or not
     CelluleAbandon,  // Escape left a cell of such a column
-    Pli,        // nLigne folded or unfolded
-    Accessoire, // the one with the number nColonne was clicked
+    Pli,             // nLigne folded or unfolded
+    Accessoire,      // the one with the number nColonne was clicked
 };
 
 struct stEVTCHAMP
@@ -136,7 +136,8 @@ std::u16string sAvecAttributRiche(const std::u16string& sTexte, enATTRIBUTRICHE 
                                   const std::u16string& sValeur, int nDebut, int nLongueur);
 
 // The same text with other characters in the place of some, in their look; a plain text stays plain.
-std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur, const std::u16string& sNouveau);
+std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur,
+                                  const std::u16string& sNouveau);
 
 // ---- Columns ----------------------------------------------------------------------------------
 

@@ -339,7 +339,8 @@ std::u16string sAvecAttributRiche(const std::u16string& sTexte, enATTRIBUTRICHE 
     return CRedacteurRTF().sEcrit(document).toStdU16String();
 }
 
-std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur, const std::u16string& sNouveau)
+std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur,
+                                  const std::u16string& sNouveau)
 {
     QTextDocument document;
     LitRTF(QString::fromStdU16String(sTexte), document);

@@ -214,7 +214,8 @@ public:
 protected:
     QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex& index, const QEvent* pEvt) const override
     {
-        const bool bSouris = pEvt && (pEvt->type() == QEvent::MouseButtonPress || pEvt->type() == QEvent::MouseButtonRelease);
+        const bool bSouris =
+            pEvt && (pEvt->type() == QEvent::MouseButtonPress || pEvt->type() == QEvent::MouseButtonRelease);
         return bSouris && index.isValid() && m_pfnBouton(index) && selectionModel()->isSelected(index)
                    ? QItemSelectionModel::NoUpdate
                    : QTreeWidget::selectionCommand(index, pEvt);
@@ -427,9 +428,7 @@ private:
         else if (s.isEmpty())
             element.setData(nColonne, Qt::CheckStateRole, {});
         else
-            element.setCheckState(nColonne, s == "0"    ? Qt::Unchecked
-                                            : s == "-1" ? Qt::PartiallyChecked
-                                                        : Qt::Checked);
+            element.setCheckState(nColonne, s == "0" ? Qt::Unchecked : s == "-1" ? Qt::PartiallyChecked : Qt::Checked);
     }
     void Aligne(QTreeWidgetItem& element) const
     {

@@ -293,7 +293,8 @@ BOOL WritePrivateProfileStringW(LPCWSTR pszSection, LPCWSTR pszCle, LPCWSTR pszV
     if (h == INVALID_HANDLE_VALUE) return FALSE;
     const BOOL bEcrit = WriteFile(h, sOctets.data(), static_cast<DWORD>(sOctets.size()), nullptr, nullptr);
     CloseHandle(h);
-    if (bEcrit && MoveFileExW(sProvisoire.c_str(), sFichier.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH)) {
+    if (bEcrit &&
+        MoveFileExW(sProvisoire.c_str(), sFichier.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH)) {
         const std::lock_guard clGarde(stDernier().clVerrou);
         stDernier().pst = nullptr;
         return TRUE;

@@ -18,12 +18,16 @@ HANDLE AddFontMemResourceEx(const void* pOctets, DWORD dwTaille, void*, DWORD* p
     return nullptr;
 }
 
-BOOL RemoveFontMemResourceEx(HANDLE hPolices) { return hPolices && QFontDatabase::removeApplicationFont(nNumero(hPolices)); }
+BOOL RemoveFontMemResourceEx(HANDLE hPolices)
+{
+    return hPolices && QFontDatabase::removeApplicationFont(nNumero(hPolices));
+}
 
 std::vector<std::u16string> tabGetFamillesPolices(HANDLE hPolices)
 {
     std::vector<std::u16string> tab;
     if (!hPolices) return tab;
-    for (const QString& s : QFontDatabase::applicationFontFamilies(nNumero(hPolices))) tab.push_back(s.toStdU16String());
+    for (const QString& s : QFontDatabase::applicationFontFamilies(nNumero(hPolices)))
+        tab.push_back(s.toStdU16String());
     return tab;
 }

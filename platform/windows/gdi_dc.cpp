@@ -15,8 +15,9 @@ QImage imageNoire(QSize taille)
     tPIXELS pPixels = pPrendPixels(size_t(taille.width()) * size_t(taille.height()));
     if (!pPixels) return {};
     auto* pGarde = new tPIXELS(std::move(pPixels));
-    QImage image(reinterpret_cast<uchar*>(pGarde->get()), taille.width(), taille.height(), taille.width() * 4,
-                 QImage::Format_RGB32, [](void* p) { delete static_cast<tPIXELS*>(p); }, pGarde);
+    QImage image(
+        reinterpret_cast<uchar*>(pGarde->get()), taille.width(), taille.height(), taille.width() * 4,
+        QImage::Format_RGB32, [](void* p) { delete static_cast<tPIXELS*>(p); }, pGarde);
     image.fill(Qt::black);
     return image;
 }

@@ -416,4 +416,3 @@ BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush)
     if (p->bPrepare()) p->RemplitBrosse(rgnVersPixels(*p, pRegion->m_rgn), *pBr, NCODECOPIE);
     return TRUE;
 }
-

@@ -265,9 +265,9 @@ BOOL GetTextMetricsW(HDC hDC, TEXTMETRICW* pMetrics)
 static BYTE nJeuCaracteres(const QString& sFamille)
 {
     constexpr std::pair<QFontDatabase::WritingSystem, BYTE> JEUX[] = {
-        {QFontDatabase::Symbol, SYMBOL_CHARSET},     {QFontDatabase::Hebrew, HEBREW_CHARSET},
-        {QFontDatabase::Arabic, ARABIC_CHARSET},     {QFontDatabase::Cyrillic, RUSSIAN_CHARSET},
-        {QFontDatabase::Japanese, SHIFTJIS_CHARSET}, {QFontDatabase::Korean, HANGUL_CHARSET},
+        {QFontDatabase::Symbol, SYMBOL_CHARSET},           {QFontDatabase::Hebrew, HEBREW_CHARSET},
+        {QFontDatabase::Arabic, ARABIC_CHARSET},           {QFontDatabase::Cyrillic, RUSSIAN_CHARSET},
+        {QFontDatabase::Japanese, SHIFTJIS_CHARSET},       {QFontDatabase::Korean, HANGUL_CHARSET},
         {QFontDatabase::SimplifiedChinese, GB2312_CHARSET}};
     const auto tab = QFontDatabase::writingSystems(sFamille);
     if (tab.contains(QFontDatabase::Latin)) return DEFAULT_CHARSET;

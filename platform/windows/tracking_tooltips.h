@@ -3,6 +3,6 @@
 
 #include "platform/windows/types.h"
 
-constexpr UINT TTF_ABSOLUTE = 0x80;           // the place is the tip's corner on the screen
-constexpr UINT TTM_TRACKACTIVATE = 0x411;     // wParam: show it; lParam: its tool
-constexpr UINT TTM_TRACKPOSITION = 0x412;     // lParam: the screen point
+constexpr UINT TTF_ABSOLUTE = 0x80;       // the place is the tip's corner on the screen
+constexpr UINT TTM_TRACKACTIVATE = 0x411; // wParam: show it; lParam: its tool
+constexpr UINT TTM_TRACKPOSITION = 0x412; // lParam: the screen point

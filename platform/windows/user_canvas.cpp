@@ -179,8 +179,7 @@ void AccordeToile(CFenetre& fen)
     if (!bSansEcran()) toile.setWindowOpacity(fen.nOpacite / 255.0);
     // The desktop knows how much room it leaves to a maximised window, and tells it by an event.
     const bool bMaximisee = (fen.dwStyle & WS_MAXIMIZE) && bCadreSysteme(fen.dwStyle, fen.dwExStyle);
-    if (toile.isMaximized() != bMaximisee)
-        toile.setWindowState(bMaximisee ? Qt::WindowMaximized : Qt::WindowNoState);
+    if (toile.isMaximized() != bMaximisee) toile.setWindowState(bMaximisee ? Qt::WindowMaximized : Qt::WindowNoState);
     if (!bMaximisee) toile.setGeometry(fen.rc);
     const bool bReduite = fen.dwStyle & WS_MINIMIZE;
     if (bMontre && toile.isMinimized() != bReduite)

@@ -8,12 +8,12 @@
 #include <algorithm>
 #include <cstring>
 #include <mutex>
-#include <utility>
 #include <QBuffer>
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QUrl>
+#include <utility>
 
 // Registered names, and the clipboard: ours first, the screen's for what other programs offer.
 
@@ -112,7 +112,7 @@ HGLOBAL hFichiers(const QList<QUrl>& tabUrls, POINT ptDepot)
 
 namespace {
 const QString MIME_NOMME = QStringLiteral("application/x-bloc;nom=");
-constexpr qsizetype ENTETE_BMP = 14; // of a BMP file, before what the clipboard holds
+constexpr qsizetype ENTETE_BMP = 14;   // of a BMP file, before what the clipboard holds
 constexpr const char* NOTRE = "notre"; // marks what comes from here: text fields copy for themselves
 
 QString sNomDe(UINT uFormat)

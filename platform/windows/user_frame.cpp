@@ -111,7 +111,9 @@ void PeintTitre(const CFenetre& fen, QPainter& peintre)
         const QRect rc = rcSigne(bMaximisee ? QStyle::SC_TitleBarNormalButton : QStyle::SC_TitleBarMaxButton);
         peintre.setBrush(Qt::NoBrush);
         peintre.drawRect(bMaximisee ? rc.adjusted(0, 2, -3, -1) : rc.adjusted(0, 0, -1, -1));
-        if (bMaximisee) peintre.drawPolyline(QPolygon({rc.topLeft() + QPoint(3, 0), rc.topRight(), rc.bottomRight() - QPoint(0, 3)}));
+        if (bMaximisee)
+            peintre.drawPolyline(
+                QPolygon({rc.topLeft() + QPoint(3, 0), rc.topRight(), rc.bottomRight() - QPoint(0, 3)}));
     }
     peintre.setPen(Qt::NoPen);
 }

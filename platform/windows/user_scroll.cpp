@@ -2,10 +2,10 @@
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
-#include <tuple>
 #include <QApplication>
 #include <QStyle>
 #include <QStyleOption>
+#include <tuple>
 
 // Scroll bars at the edges of windows.
 

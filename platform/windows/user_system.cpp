@@ -58,7 +58,7 @@ BOOL SystemParametersInfoW(UINT uAction, UINT, void* pParam, UINT)
         return TRUE;
     case SPI_GETANIMATION:
         static_cast<int*>(pParam)[1] = 0;
-        return TRUE; // behind the size of the structure
+        return TRUE;                 // behind the size of the structure
     case SPI_GETCLIENTAREAANIMATION: // nobody watches where there is no screen
         *static_cast<BOOL*>(pParam) = !bSansEcran();
         return TRUE;

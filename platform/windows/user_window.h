@@ -50,9 +50,9 @@ struct CFenetre
     HWND hProprietaire = nullptr;      // owner of a top-level window
     std::vector<CFenetre*> tabEnfants; // the one in front first
 
-    QRect rc;       // in the parent's client coordinates
-    QRect rcClient; // in the window's own, whose (0, 0) is the corner of its frame
-    QRect rcNormal; // where a minimised or maximised window goes back to
+    QRect rc;                    // in the parent's client coordinates
+    QRect rcClient;              // in the window's own, whose (0, 0) is the corner of its frame
+    QRect rcNormal;              // where a minimised or maximised window goes back to
     bool bRendMaximisee = false; // a minimised one
     HMENU hMenu = nullptr;
     BYTE nOpacite = 255;
@@ -203,7 +203,7 @@ bool bMenuGrise(HMENU hMenu, int nPos);
 void DeclareControles(); // STATIC, LISTBOX, tooltips
 void DeclareBulles();
 void DeclareControlesPeints(); // buttons, combo boxes, tabs, bars...
-void DeclareChamps(); // fields and EDIT
+void DeclareChamps();          // fields and EDIT
 constexpr UINT DLGC_DEFPUSHBUTTON = 0x10, BM_CLICK = 0xF5;
 bool bRejoueChamp(); // an event of ours is on its way to a field: what it leaves over isn't input
 

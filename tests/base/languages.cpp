@@ -1,8 +1,8 @@
+#include "platform/host/interface/application/languages.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/values/multilingual_value.h"
-#include "platform/host/interface/application/languages.h"
 
 #include <gtest/gtest.h>
 

@@ -2,8 +2,8 @@
 
 #include "binding/model/binding_names.h"
 #include "binding/tree/item_filters.h"
-#include "platform/host/environment.h"
-#include "platform/host/settings.h"
+#include "platform/host/application/environment.h"
+#include "platform/host/application/settings.h"
 #include "tests/host/hote.h"
 
 #include "base/errors/error_records.h"

@@ -12,8 +12,8 @@
 #include "features/templates/template_update_feature.h"
 #include "objects/project/storage_point.h"
 #include "objects/window/window_object.h"
-#include "platform/host/main_window.h"
-#include "platform/host/spelling_engine.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/tools/spelling_engine.h"
 #include "styles/dialogs/style_operations.h"
 #include "templates/model/default_look.h"
 #include "tests/description/description_essai.h"
@@ -346,7 +346,8 @@ class FichierAvecPhotos : public CDescriptionDonneesEssai
 protected:
     FichierAvecPhotos()
     {
-        Pose("projet/exemple.sql", "CREATE TABLE Produit (Reference VARCHAR(20) PRIMARY KEY, Libelle VARCHAR(80), Photo BLOB);\n");
+        Pose("projet/exemple.sql",
+             "CREATE TABLE Produit (Reference VARCHAR(20) PRIMARY KEY, Libelle VARCHAR(80), Photo BLOB);\n");
     }
 };
 

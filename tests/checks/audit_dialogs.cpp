@@ -1,12 +1,12 @@
 // The windows in which the findings of the audit are corrected, or switched off.
 #include "base/files/paths.h"
 #include "checks/audit/spelling_check.h"
+#include "editing/layers/layers.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/group_features.h"
-#include "editing/layers/layers.h"
 #include "objects/window/window_object.h"
-#include "platform/host/main_window.h"
-#include "platform/host/window_improvement.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/tools/window_improvement.h"
 #include "styles/dialogs/style_operations.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/template_view.h"
@@ -76,7 +76,8 @@ TEST_F(DialoguesAudit, GroupsWithoutControlsAreDeletedUnlessTheCodeNamesThem)
     CFenetrePilotee cl = clOuvre(GROUPES, u"AuditStatiqueGroupe");
     ASSERT_EQ(cl.nLignes(u"Table"), 3);
     cl.CliqueCellule(u"Table", cl.sCellule(u"Table", 2).starts_with(u"Code") ? 2 : 3, 2);
-    const auto& tabResultats = static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
+    const auto& tabResultats =
+        static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetResultats().tabGetResultats();
     ASSERT_EQ(tabResultats.size(), 1u) << "the line that names it";
     cl.Clique(u"BTN_SansCode");
     cl.Clique(u"BTN_AppliqueModifs");
@@ -93,7 +94,8 @@ TEST_F(DialoguesAudit, TextsAreCorrectedInTheirRowsOneAfterTheOther)
     clAjoute(TYPE_BOUTON, "BTN_B").bEcritProp(PROP_LIBELLE, u"&Supprimer le fichié");
     clAjoute(TYPE_BOUTON, "BTN_C").bEcritProp(PROP_LIBELLE, u"Ouvrir le fichié");
     clAjoute(TYPE_LIBELLE, "LIB_D")
-        .bEcritProp(PROP_LIBELLE, u"{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\pard\\f0\\fs20 Le {\\b fichi\\'e9} du client\\par}");
+        .bEcritProp(PROP_LIBELLE,
+                    u"{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\pard\\f0\\fs20 Le {\\b fichi\\'e9} du client\\par}");
     AuditeProjet();
     CFenetrePilotee cl = clOuvre(ORTHOGRAPHE, u"AuditStatiqueOrtho");
     ASSERT_EQ(cl.nLignes(u"TableOrtho"), 5);

@@ -10,7 +10,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_ids.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/shell/shell_texts.h"
 #include "tests/checks/compile_essai.h"
 
@@ -148,7 +148,8 @@ TEST_F(CompileBindings, ThroughLinksOfTheDatabaseAreFollowed)
 {
     CEBase& clAgenda = clAjoute(TYPE_AGENDA);
     for (const auto& [pszLien, nAbsentes] : {std::pair{u"RendezVous.NumClient\tClient.NumClient.Nom", 0},
-                                             {u"RendezVous.NumClient\tClient.NumClient.Rien", 1}}) {
+                                             {u"RendezVous.NumClient\tClient.NumClient.Rien", 1}})
+    {
         Ecrit(clAgenda, {{PROP_ATTSOURCEREMPLISSAGE, CAny(1)},
                          {PROP_FICHIERPARCOURU, CAny(u"RendezVous")},
                          {PROP_ATTBINDINGCOMPLEXE, clRoles({{0, pszLien}})}});

@@ -8,8 +8,8 @@
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/part_procedures.h"
-#include "platform/host/main_window.h"
 #include "platform/host/tools/comparison_pane.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
@@ -19,8 +19,8 @@
 #include <random>
 
 namespace {
-constexpr int TYPES[] = {2,  3,  4,  5,  6,  7,  8,  9,  10, 12, 13, 14,  16,  18,  19,  20,  26,  27,  29,  30,
-                         33, 35, 40, 47, 72, 74, 76, 80, 85, 86, 92, 97, 102, 111, 114, 126, 131, 132};
+constexpr int TYPES[] = {2,  3,  4,  5,  6,  7,  8,  9,  10, 12, 13, 14, 16, 18,  19,  20,  26,  27,  29,
+                         30, 33, 35, 40, 47, 72, 74, 76, 80, 85, 86, 92, 97, 102, 111, 114, 126, 131, 132};
 
 template <class... A>
 std::string sFormate8(const char* psz, A... a)
@@ -30,10 +30,7 @@ std::string sFormate8(const char* psz, A... a)
     return sz;
 }
 
-std::u16string sTexteModule(UINT nId)
-{
-    return static_cast<CApplicationHote*>(AfxGetApp())->sGetTexteModules(nId);
-}
+std::u16string sTexteModule(UINT nId) { return static_cast<CApplicationHote*>(AfxGetApp())->sGetTexteModules(nId); }
 
 class Comparaison : public CProgrammeEssai
 {
@@ -111,7 +108,7 @@ constexpr const char* CHAMPS = "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\n"
 TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
 {
     Prepare(CHAMPS, "Selection(\"BTN_A\")\nEcritChamp(\"Libellé\", \"Valider\")\n"
-                 "AjouteChamp(4, Rect(20,160,120,190), \"BTN_D\")\n");
+                    "AjouteChamp(4, Rect(20,160,120,190), \"BTN_D\")\n");
     CComparaisonVersions cl = clCompare(A, B);
     EXPECT_EQ(sDifferences(cl), "BTN_D|Champ|Bouton|(absent)\nBTN_A|Libellé (Français)|Valider|Bouton\n");
     CXError clErreur;
@@ -123,8 +120,10 @@ TEST_F(Comparaison, AColourDiffersOnce)
 {
     std::string sChamps, sCouleurs;
     for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_COMBO, TYPE_COMBOTABLE}) {
-        sChamps += sFormate8("AjouteChamp(%d, Rect(20,%d,120,%d), \"C_%d\")\n", nType, nType * 6, nType * 6 + 24, nType);
-        sCouleurs += sFormate8("Selection(\"C_%d\")\nPropriete(\"COULEUR\", 255)\nPropriete(\"COULEURFOND\", 65535)\n", nType);
+        sChamps +=
+            sFormate8("AjouteChamp(%d, Rect(20,%d,120,%d), \"C_%d\")\n", nType, nType * 6, nType * 6 + 24, nType);
+        sCouleurs +=
+            sFormate8("Selection(\"C_%d\")\nPropriete(\"COULEUR\", 255)\nPropriete(\"COULEURFOND\", 65535)\n", nType);
     }
     Prepare(sChamps, sCouleurs);
     CComparaisonVersions cl = clCompare(A, B);
@@ -145,12 +144,13 @@ TEST_P(FenetresAuHasard, CarryOverAllThatDiffers)
     const auto n = [&](int nFin) { return static_cast<int>(clHasard() % nFin); };
     std::string sChamps;
     for (int i = 0; i < 60; ++i)
-        sChamps += sFormate8("AjouteChamp(%d, Rect(%d,%d,%d,%d), \"C_%d\")\n", TYPES[i % std::size(TYPES)], 10 + i, 10 + i * 9,
-                             110 + i, 40 + i * 9, i);
+        sChamps += sFormate8("AjouteChamp(%d, Rect(%d,%d,%d,%d), \"C_%d\")\n", TYPES[i % std::size(TYPES)], 10 + i,
+                             10 + i * 9, 110 + i, 40 + i * 9, i);
     // Some lie in a pane of a tab control, which is changed with them.
     sChamps += "AjouteChamp(16, Rect(400,20,800,400), \"ONG\")\n";
     for (int i = 0; i < 6; ++i)
-        sChamps += sFormate8("AjouteChamp(%d, Rect(420,%d,520,%d), \"D_%d\")\n", i % 2 ? 4 : 2, 80 + i * 40, 110 + i * 40, i);
+        sChamps +=
+            sFormate8("AjouteChamp(%d, Rect(420,%d,520,%d), \"D_%d\")\n", i % 2 ? 4 : 2, 80 + i * 40, 110 + i * 40, i);
     sChamps += "Menu(33198)\nAjouteOptionMenu(\"_Menu\", , \"&Edition\")\nAjouteOptionMenu(\"_Menu\", , \"&Aide\")\n"
                "AjouteOptionMenu(\"OPT_Edition\", , \"&Copier\")\nAjouteOptionMenu(\"OPT_Edition\", , \"C&oller\")\n";
     Prepare(sChamps);
@@ -332,7 +332,8 @@ TEST_F(Comparaison, LayoutsThatOnlyOneVersionHasAreComparedWithTheWindowOfTheOth
     CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
     ASSERT_TRUE(clAgencements.pCreeAgencement());
     CEBase& clBouton = *clDoc.pGetObjetFenetre()->pChercheElementParNom(u"BTN_A");
-    ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) == eEXECUTION::FAIT);
+    ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) ==
+                eEXECUTION::FAIT);
     CComparaisonVersions cl = clCompare(A, B);
     ASSERT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);
     EXPECT_NE(sDifferences(cl).find("BTN_A|Position X (Agencement #1"), std::string::npos) << sDifferences(cl);

@@ -8,8 +8,8 @@
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/window_compilation.h"
 #include "objects/window/window_object.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
-#include "platform/host/main_window.h"
 #include "platform/host/shell/shell_texts.h"
 #include "tests/checks/compile_essai.h"
 #include "view/editview/window_view.h"
@@ -174,7 +174,8 @@ TEST_F(CompileErrors, TellNamesAndIdentifiersThatLeadElsewhere)
     EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 1);
     clB.FixeNom(u"BTN_B");
     EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 0);
-    clDoc().pGetObjetFenetre()->pGetObjetCode()->DeclareNoeud(u"FEN_A.BTN_B", clElement(u"BTN_A").nGetIdentifiantObjet());
+    clDoc().pGetObjetFenetre()->pGetObjetCode()->DeclareNoeud(u"FEN_A.BTN_B",
+                                                              clElement(u"BTN_A").nGetIdentifiantObjet());
     EXPECT_EQ(nErreurs(ERRIHM_ERREUR_INTERNE), 1);
 }
 

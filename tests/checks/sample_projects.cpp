@@ -1,7 +1,7 @@
 // People learn from the sample projects: compiling them finds nothing.
 
-#include "platform/host/application.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/main_window.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 

@@ -6,7 +6,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
-#include "platform/host/foreign_window.h"
+#include "platform/host/tools/foreign_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -115,10 +115,14 @@ TEST_F(CCapture, EveryKnownClassHasItsControl)
 TEST_F(CCapture, StylesTellWhatAWindowIs)
 {
     const std::tuple<const char16_t*, DWORD, DWORD, int> s_tab[] = {
-        {u"Static", 3, 0, 8},    {u"Static", 0x5000000D, 0, 8}, {u"Static", 14, 0, 8}, {u"Static", 15, 0, 8},
-        {u"Static", 2, 0, 3},    {u"Button", 1, 0, 4},          {u"Button", 2, 0, 5},  {u"Button", 3, 0, 5},
-        {u"Button", 4, 0, 6},    {u"Button", 9, 0, 6},          {u"Button", 5, 0, 5},  {u"Button", 6, 0, 5},
-        {u"Button", 7, 0, 4},    {u"Button", 7, 0xF, 3},        {u"EDIT", 0, 0, 8},    {u"Ctrl_StatusBarExt32", 0, 0, 8},
+        {u"Static", 3, 0, 8},    {u"Static", 0x5000000D, 0, 8},
+        {u"Static", 14, 0, 8},   {u"Static", 15, 0, 8},
+        {u"Static", 2, 0, 3},    {u"Button", 1, 0, 4},
+        {u"Button", 2, 0, 5},    {u"Button", 3, 0, 5},
+        {u"Button", 4, 0, 6},    {u"Button", 9, 0, 6},
+        {u"Button", 5, 0, 5},    {u"Button", 6, 0, 5},
+        {u"Button", 7, 0, 4},    {u"Button", 7, 0xF, 3},
+        {u"EDIT", 0, 0, 8},      {u"Ctrl_StatusBarExt32", 0, 0, 8},
         {u"Button", 0x10, 0, 4}, {u"msctls_updown32", 0, 0, 11}};
     for (const auto& [pszClasse, dwStyle, dwEtendu, nType] : s_tab)
         EXPECT_EQ(stModele(pszClasse, dwStyle, dwEtendu).nTypeChamp, nType) << dwStyle;
@@ -176,10 +180,10 @@ TEST_F(CCaptureFenetre, AForeignWindowIsNeverLargerThanScreensAre)
 
 TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
 {
-    Pose("autre.tsv",
-         "fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/&Ouvrir\nmenu\t0\t&Fichier/-\nmenu\t0\t&Fichier/&Récents/Un\n"
-         "Edit\t0x10000000\t0\t10\t10\t100\t20\tDurand\nStatic\t0x10000000\t0\t10\t40\t100\t20\tNom\n"
-         "Vignette\t0x10000000\t0\t10\t70\t60\t16\t\nButton\t0x10000000\t0\t10\t100\t80\t24\tOK\n");
+    Pose("autre.tsv", "fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/"
+                      "&Ouvrir\nmenu\t0\t&Fichier/-\nmenu\t0\t&Fichier/&Récents/Un\n"
+                      "Edit\t0x10000000\t0\t10\t10\t100\t20\tDurand\nStatic\t0x10000000\t0\t10\t40\t100\t20\tNom\n"
+                      "Vignette\t0x10000000\t0\t10\t70\t60\t16\t\nButton\t0x10000000\t0\t10\t100\t80\t24\tOK\n");
     const HWND hAutre = hOuvreFenetreEtrangere(u"C:\\autre.tsv");
     AttendDialogue(u"ManipImageFen", [](CFenetrePilotee& cl) {
         constexpr const char16_t* CHAMPS = u"TAB_CHAMPS";
@@ -200,7 +204,8 @@ TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
     ASSERT_TRUE(pclDoc);
     const CEFenetre& clFenetre = *pclDoc->pGetElementRacine();
     std::vector<int> tabTypes;
-    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) tabTypes.push_back(clFenetre.pGetEnfantBase(i)->nGetTypeElement());
+    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
+        tabTypes.push_back(clFenetre.pGetEnfantBase(i)->nGetTypeElement());
     EXPECT_EQ(tabTypes, (std::vector<int>{TYPE_LIBELLE, TYPE_LIBELLE, TYPE_BOUTON}));
     const CEBase* pclFichier = clFenetre.pGetElementMenu()->pGetEnfantBase(0);
     ASSERT_TRUE(pclFichier && pclFichier->nGetNbEnfants() == 3);

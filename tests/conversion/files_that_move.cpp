@@ -11,8 +11,8 @@
 #include "objects/project/dependency_lists.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/element_move.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/host/project/element_move.h"
 #include "tests/module/editeur/programme_essai.h"
 
 namespace {
@@ -222,7 +222,8 @@ TEST_F(Deplacements, AFileStaysThatAnUnsavedWindowNeeds)
     ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)\n"), "");
     m_pclProgramme->clGetModules().LiberePilote();
     const auto clOuvert = pGetEditeurFenetres()->pOuvreObjet(u"FEN_B", {});
-    pGetEditeurFenetres()->pChercheElementParNom(*clOuvert, u"IMG_C")
+    pGetEditeurFenetres()
+        ->pChercheElementParNom(*clOuvert, u"IMG_C")
         ->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(u"C:\\projet\\img\\logo@dpi1x.png"));
     ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
     EXPECT_TRUE(bExiste(IMAGE));

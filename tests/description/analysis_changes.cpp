@@ -11,11 +11,11 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
-#include "platform/host/interface/project/queries.h"
-#include "platform/host/main_window.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/interface/project/queries.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/time_controls.h"
@@ -381,7 +381,8 @@ TEST_F(ChangementsAnalyse, ControlsOfALooperShowWhatTheirAttributeIsBoundTo)
     EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 0) << "not its attribute yet";
     clAttribut.bEcritProp(PROP_ATTCHAMPASSOCIE, u"SAI");
     EXPECT_GT(clVivant.nNb(eListeVivante::ITEMS), 1) << "one for each row";
-    const CTReference<IFenetreVivante> clExecution = clDoc().pGetObjetFenetre()->pCreeObjetLangue(clDoc().nGetLangueCourante());
+    const CTReference<IFenetreVivante> clExecution =
+        clDoc().pGetObjetFenetre()->pCreeObjetLangue(clDoc().nGetLangueCourante());
     ASSERT_EQ(clExecution->nNb(eListeVivante::CHAMPS), 1);
     EXPECT_EQ(clExecution->pGet(eListeVivante::CHAMPS, 0)->nNb(eListeVivante::ITEMS),
               clZone.pGetObjetAssocie()->nNb(eListeVivante::ITEMS))

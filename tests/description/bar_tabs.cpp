@@ -17,7 +17,8 @@ protected:
     static std::string sNoms(const CEBase& clBarre)
     {
         std::string s;
-        for (int i = 0; const CEBase* pcl = clBarre.pGetEnfantBase(i); ++i) s += (i ? " " : "") + s8Bits(pcl->sGetNom().sGetChaine());
+        for (int i = 0; const CEBase* pcl = clBarre.pGetEnfantBase(i); ++i)
+            s += (i ? " " : "") + s8Bits(pcl->sGetNom().sGetChaine());
         return s;
     }
     CEBarreMessage* pAjouteBarreMessage()
@@ -81,7 +82,9 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     clEncore.Saisit(u"NOMCASE_3", u"CBM_case1");
     clEncore.Action(u"FNO");
     EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), "CBM_Case2");
-    for (const auto& [pszSaisi, pszNom] : {std::pair(u"total", "total1"), {u"Tôtal1", "Tôtal1"}, {u"CBM_Case2", "CBM_Case2"}}) {
+    for (const auto& [pszSaisi, pszNom] :
+         {std::pair(u"total", "total1"), {u"Tôtal1", "Tôtal1"}, {u"CBM_Case2", "CBM_Case2"}})
+    {
         clEncore.Saisit(u"NOMCASE_3", pszSaisi);
         clEncore.Action(u"FNO");
         EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), pszNom);
@@ -161,7 +164,8 @@ TEST_F(OngletsBarres, EachCellHasLooksOfItsOwn)
     EXPECT_NE(cl.sValeur(u"CouleurPolice"), sCouleur);
     cl.Clique(u"BTN_OK");
     const auto clTexte = [&](int i) {
-        return clLitCouleurStyle(*pclBarre->pGetEnfantBase(i)->pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+        return clLitCouleurStyle(*pclBarre->pGetEnfantBase(i)->pGetObjetChamp(),
+                                 {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
     };
     EXPECT_NE(clTexte(0), clTexte(1));
     clDoc().Annule(1);

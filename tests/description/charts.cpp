@@ -116,22 +116,21 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
         std::u16string sGenre;
         std::function<void(CFenetrePilotee&)> pfnChoisit;
         std::u16string sDonnees;
-    } tabCas[] = {
-        {u"Remplie par programmation", [](auto& cl) { cl.Saisit(u"SrcValeurs", u"3;4"); }, u"3;4"},
-        {u"Un champ Liste", [](auto& cl) { cl.Choisit(u"SrcListes", u"LISTE_A"); }, u"LISTE_A"},
-        {u"Une colonne de table", [](auto& cl) { cl.Choisit(u"SrcColonnes", 2); }, u"TABLE_A." + sColonne},
-        {u"Parcours d'un fichier ou d'une requête",
-         [](auto& cl) {
-             cl.Choisit(u"SrcRubriques", 3);
-             cl.Choisit(u"SrcRubriquesParcours", u"Mois");
-         },
-         u"Vente.Montant"},
-        {u"Un tableau KorScript",
-         [](auto& cl) {
-             cl.Saisit(u"SrcTableau_Saisie", u"gtabMois");
-             cl.Saisit(u"SrcTableau_Membre", u"2");
-         },
-         u"gtabMois[2][x]"}};
+    } tabCas[] = {{u"Remplie par programmation", [](auto& cl) { cl.Saisit(u"SrcValeurs", u"3;4"); }, u"3;4"},
+                  {u"Un champ Liste", [](auto& cl) { cl.Choisit(u"SrcListes", u"LISTE_A"); }, u"LISTE_A"},
+                  {u"Une colonne de table", [](auto& cl) { cl.Choisit(u"SrcColonnes", 2); }, u"TABLE_A." + sColonne},
+                  {u"Parcours d'un fichier ou d'une requête",
+                   [](auto& cl) {
+                       cl.Choisit(u"SrcRubriques", 3);
+                       cl.Choisit(u"SrcRubriquesParcours", u"Mois");
+                   },
+                   u"Vente.Montant"},
+                  {u"Un tableau KorScript",
+                   [](auto& cl) {
+                       cl.Saisit(u"SrcTableau_Saisie", u"gtabMois");
+                       cl.Saisit(u"SrcTableau_Membre", u"2");
+                   },
+                   u"gtabMois[2][x]"}};
     CFenetrePilotee cl = clOuvre(u"SERIES");
     cl.Clique(u"BTN_ADDSERIE");
     for (int i = 1; const auto& st : tabCas) {
@@ -238,7 +237,8 @@ TEST_F(ChartTab, WorkingOnTheLegendDescribesThatAlone)
     ASSERT_TRUE(m_pclGraphe->bGetRectZone(ZONE_LEGENDE, -1, rc));
     m_pclGraphe->FixeModeEditionInterne(true);
     std::unique_ptr<CFoncUtil> pclModif;
-    m_pclGraphe->bGereClicInterne(nullptr, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, 0, 100, true, pclModif);
+    m_pclGraphe->bGereClicInterne(nullptr, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, 0, 100, true,
+                                  pclModif);
     CFenetrePilotee cl = clDecrit(*m_pclGraphe);
     EXPECT_EQ(s8Bits(cl.sNom()), "OngletGrapheLegende");
     cl.Choisit(u"SEL_TYPEPOSLEGENDE", 1);

@@ -1,5 +1,5 @@
-#include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/embedded/xaml_elements.h"
+#include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_languages.h"
@@ -22,7 +22,8 @@ TEST_F(OngletComboGenres, AComboDropsAnotherKind)
     {
         int nDeroule, nType;
         bool bImages;
-    } constexpr GENRES[] = {{TABLE, TYPE_COMBOTABLE, false}, {LISTE_IMAGE, TYPE_COMBO, true}, {LISTE, TYPE_COMBO, false}};
+    } constexpr GENRES[] = {
+        {TABLE, TYPE_COMBOTABLE, false}, {LISTE_IMAGE, TYPE_COMBO, true}, {LISTE, TYPE_COMBO, false}};
     CEBase& clPremiere = clAjoute(TYPE_COMBO);
     const RECT rc = clPremiere.GetRect();
     clPremiere.bEcritProp(PROP_LIBELLE, CAny(u"Pays"));
@@ -48,7 +49,9 @@ TEST_F(OngletComboGenres, AComboDropsAnotherKind)
 
 TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
 {
-    const auto hGetOnglet = [&] { return const_cast<CFOngletBase*>(pChercheOngletNonModal(&clElement(u"CHP_A")))->pHandleFenetre(); };
+    const auto hGetOnglet = [&] {
+        return const_cast<CFOngletBase*>(pChercheOngletNonModal(&clElement(u"CHP_A")))->pHandleFenetre();
+    };
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_COMBO));
     cl.Choisit(u"TYPEDEROULE", TABLE);
     SetWindowPos(hGetOnglet(), nullptr, 31, 47, 0, 0, SWP_NOSIZE | SWP_NOZORDER);

@@ -9,7 +9,8 @@
 
 namespace {
 constexpr int CONTENU = 5, PROGRAMME = 1, VARIABLE = 2, FICHIER = 3, MEMOIRE = 1, DIRECT = 2;
-const std::u16string SOURCE = u"SEL_ATTSOURCEREMPLISSAGE", MODE = u"SEL_MODEFICHIER", PARCOURU = u"COMBO_FICHIERPARCOURU";
+const std::u16string SOURCE = u"SEL_ATTSOURCEREMPLISSAGE", MODE = u"SEL_MODEFICHIER",
+                     PARCOURU = u"COMBO_FICHIERPARCOURU";
 
 class VoletContenu : public CDescriptionDonneesEssai
 {
@@ -24,7 +25,8 @@ protected:
     static std::string sChoix(const CEBase& cl)
     {
         std::string s = std::to_string(cl.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
-        for (const int nId : {PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE})
+        for (const int nId :
+             {PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE})
             s += " " + sLit(cl, nId);
         return s;
     }
@@ -213,8 +215,7 @@ TEST_F(VoletContenu, ATableAndItsComboColumnsHaveASourceEach)
     const std::u16string COLONNES = u"TABLE_SELCOL", TABLE = u"NOM_TABLE_ACTIF";
     for (const int nType : {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}) {
         CEBase& clTable = clAjoute(nType, "CHP_" + std::to_string(nType));
-        clDoc().bExecuteFoncUtil(
-            std::make_unique<CFoncColonneInsere>(clTable, -1, CONTENU_COMBO, 0), nullptr);
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, -1, CONTENU_COMBO, 0), nullptr);
         const std::string sAvant = sOctets();
         CFenetrePilotee cl = clMontre(clTable);
         cl.Choisit(SOURCE, FICHIER);

@@ -324,7 +324,8 @@ TEST_F(DescriptionCommune, EachTypeOfAnimationKeepsWhatWasTyped)
     AttendDialogue(u"PARAMANIMATION", [](CFenetrePilotee& cl) {
         cl.Saisit(u"Saisie1", u"4");
         bool bLisible = false;
-        EXPECT_TRUE(pChercheChaineSansCasse(sLitProp4Champ(u"Saisie1", bLisible), u"largeur")) << "its tip names the parameter";
+        EXPECT_TRUE(pChercheChaineSansCasse(sLitProp4Champ(u"Saisie1", bLisible), u"largeur"))
+            << "its tip names the parameter";
         Photographie(cl, "animation-vignettes");
         cl.Choisit(u"TYPEANIMATION", 2);
         cl.Coche(u"INT_DEFILE_04", true, 3);

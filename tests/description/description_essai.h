@@ -6,7 +6,7 @@
 #include "description/framework/tab_base.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
-#include "platform/host/device_catalogue.h"
+#include "platform/host/project/device_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/pictures.h"

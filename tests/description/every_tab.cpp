@@ -50,7 +50,8 @@ class Onglet : public CDescriptionDonneesEssai, public testing::WithParamInterfa
 {
 protected:
     explicit Onglet(int nEdition = EDITIONHOTE_BUREAU)
-        : CDescriptionDonneesEssai(nEdition), m_wProduit(nEdition == EDITIONHOTE_MOBILE ? PRODUIT_MOBILE : PRODUIT_BUREAU)
+        : CDescriptionDonneesEssai(nEdition),
+          m_wProduit(nEdition == EDITIONHOTE_MOBILE ? PRODUIT_MOBILE : PRODUIT_BUREAU)
     {
     }
     using CValeurs = std::map<std::string, std::string>;

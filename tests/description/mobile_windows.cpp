@@ -87,7 +87,8 @@ TEST_F(FenetresMobiles, AWidgetLacksWhatOtherWindowsHave)
     CFenetrePilotee cl = clDecrit(clFenetre);
     CFOngletBase& clOnglet = *pChercheOngletNonModal(&clFenetre);
     const auto dwVerdict = [&](int nPropriete) {
-        return stFiltrePropChamp(*clOnglet.pGetFiltreFonc(), nPropriete, TYPE_FENETRE, clDoc().pGetObjetFenetre()).dwVerdict;
+        return stFiltrePropChamp(*clOnglet.pGetFiltreFonc(), nPropriete, TYPE_FENETRE, clDoc().pGetObjetFenetre())
+            .dwVerdict;
     };
     EXPECT_EQ(dwVerdict(PROP_ATTPULLTOREFRESH), DISPO_OUI);
     EXPECT_EQ(dwVerdict(PROP_ATTFREQUENCEREFRESHWIDGET), DISPO_MIXTE) << "one of the systems has no widgets";
@@ -107,7 +108,8 @@ TEST_F(FenetresMobiles, AnOptionThatSomePhonesHideSaysSo)
     CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     clFenetre.bEcritProp(PROP_ATTNBOPTIONSMENU, 1);
     clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu"), nullptr);
-    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutOptionMenu>(clFenetre.pGetElementMenu(), -1, u"Suite"), nullptr);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutOptionMenu>(clFenetre.pGetElementMenu(), -1, u"Suite"),
+                             nullptr);
     for (const int nOption : {0, 1}) {
         CFenetrePilotee cl = clDecrit(*clFenetre.pGetElementMenu()->pGetOption(nOption));
         if (nOption) Photographie(cl, "option-cachee");
@@ -164,7 +166,8 @@ TEST_F(FenetresMobiles, TheIconOfTheActionBarIsOffered)
         cl.Choisit(u"CBX_FIGAUCHE", cl.nLignes(u"CBX_FIGAUCHE"));
         bureau::RepondMessage(nReponse, u"Action Bar");
         cl.Clique(u"BTN_OK");
-        EXPECT_EQ(clFenetre.pGetActionBar()->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE, nReponse == IDYES);
+        EXPECT_EQ(clFenetre.pGetActionBar()->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE,
+                  nReponse == IDYES);
     }
 }
 
@@ -192,7 +195,8 @@ TEST_F(FenetresMobiles, NewEditsTakeTheStyleForTyping)
 {
     constexpr COLORREF FOND = RGB(12, 34, 56);
     const auto clCree = [&]() -> CEBase& {
-        return *clDoc().bCreeChamp(nullptr, {.nType = TYPE_SAISIE, .taille = {200, 40}, .nGenre = GENRE_SIMPLE}, {10, 10});
+        return *clDoc().bCreeChamp(nullptr, {.nType = TYPE_SAISIE, .taille = {200, 40}, .nGenre = GENRE_SIMPLE},
+                                   {10, 10});
     };
     constexpr stPLACESTYLE PLACE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
     const auto clFond = [&](CEBase& cl) { return clLitCouleurStyle(*cl.pGetObjetChamp(), PLACE); };
@@ -277,7 +281,8 @@ TEST_F(FenetresMobiles, TheWizardMakesOneLayoutForEachDeviceAndEachWayToHoldIt)
     Commande(CMD_AGENCEMENT);
     const auto tab = tabTitres();
     ASSERT_EQ(tab.size(), 10u) << testing::PrintToString(tab);
-    EXPECT_TRUE(tab[0].starts_with("360x640 - Portrait") && tab[1].starts_with("640x360 - Paysage")) << testing::PrintToString(tab);
+    EXPECT_TRUE(tab[0].starts_with("360x640 - Portrait") && tab[1].starts_with("640x360 - Paysage"))
+        << testing::PrintToString(tab);
     VerifieUnPasAgencements(sAvant);
 }
 
@@ -324,7 +329,8 @@ TEST_F(FenetresMobiles, LayoutsAreAddedAndRemovedInOneStep)
         cl.Clique(u"BTN_OK");
     });
     EXPECT_EQ(clManager().nGetNb(), 3);
-    EXPECT_EQ(clManager().pGetAgencement(1)->nGetOrientation(), ORIENTATION_PAYSAGE) << "that of the phone is second now";
+    EXPECT_EQ(clManager().pGetAgencement(1)->nGetOrientation(), ORIENTATION_PAYSAGE)
+        << "that of the phone is second now";
     VerifieUnPasAgencements(sTrois);
 
     const std::string sRien = sOctetsAgencements();
@@ -348,7 +354,10 @@ TEST_F(FenetresMobiles, LayoutsAreAddedAndRemovedInOneStep)
 class FenetresTablettes : public FenetresMobiles
 {
 protected:
-    FenetresTablettes() { Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tA\tandroid\t2030,2031\n"); }
+    FenetresTablettes()
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tA\tandroid\t2030,2031\n");
+    }
 };
 
 TEST_F(FenetresTablettes, OnlyWhatTheProjectIsMadeForIsOffered)
@@ -464,7 +473,10 @@ TEST(BarresMobiles, ButtonsStandAtEqualDistances)
 class CPlacementEssai final : public CIZoneContenuIOSPlacement
 {
 public:
-    CPlacementEssai(SIZE taille, std::map<int, SIZE> tabTailles) : m_tailleInitiale(taille), m_tabTailles(std::move(tabTailles)) {}
+    CPlacementEssai(SIZE taille, std::map<int, SIZE> tabTailles)
+        : m_tailleInitiale(taille), m_tabTailles(std::move(tabTailles))
+    {
+    }
     std::map<int, RECT> m_tabPlaces;
     SIZE m_taille{};
 
@@ -474,7 +486,10 @@ private:
     SIZE GetTailleZone() const override { return m_taille; }
     void FixeTailleZone(SIZE taille) override { m_taille = taille; }
     void PlacePartie(ePARTIEZONE e, const RECT& rc) override { m_tabPlaces[e] = rc; }
-    SIZE GetTaillePartie(ePARTIEZONE e) const override { return m_tabTailles.contains(e) ? m_tabTailles.at(e) : SIZE{}; }
+    SIZE GetTaillePartie(ePARTIEZONE e) const override
+    {
+        return m_tabTailles.contains(e) ? m_tabTailles.at(e) : SIZE{};
+    }
     void AffichePartie(ePARTIEZONE e, bool bVisible) override
     {
         if (!bVisible) m_tabPlaces.erase(e);
@@ -492,8 +507,10 @@ TEST(LignesMobiles, PartsStandSideBySide)
     EXPECT_EQ(clGrille.m_tabPlaces[PARTIEZONE_VIGNETTE], (RECT{3, 3, 70, 71}));
     EXPECT_EQ(clGrille.m_tabPlaces[PARTIEZONE_LIBELLEGRILLE], (RECT{2, 74, 72, 90}));
 
-    const std::map<int, SIZE> tabTailles{{PARTIEZONE_TEXTE, {80, 16}}, {PARTIEZONE_SOUSTEXTE, {60, 12}},
-                                         {PARTIEZONE_COCHE, {20, 20}}, {PARTIEZONE_PUCE, {10, 14}}};
+    const std::map<int, SIZE> tabTailles{{PARTIEZONE_TEXTE, {80, 16}},
+                                         {PARTIEZONE_SOUSTEXTE, {60, 12}},
+                                         {PARTIEZONE_COCHE, {20, 20}},
+                                         {PARTIEZONE_PUCE, {10, 14}}};
     CPlacementEssai clTout({320, 55}, tabTailles);
     clTout.PlaceContenu({TYPE_ZONEREPETEE, 6, 1, SOUSTEXTE_DROITE, PUCE_FLECHE, 0});
     EXPECT_EQ(clTout.m_tabPlaces[PARTIEZONE_COCHE], (RECT{4, 19, 24, 35}));

@@ -1,7 +1,7 @@
 // The description of a pivot table: its measures, its headers and their places. However much changes, OK is one step.
 
-#include "description/framework/tab_property_access.h"
 #include "binding/model/binding_source.h"
+#include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
@@ -225,8 +225,9 @@ TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
     EXPECT_EQ(s8Bits(cl.sCellule(COLONNES, 2)), "Commande.DateCommande  (Année)");
     Photographie(cl, "olap-dates-general");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0COL_DateCommande_Annee 0COL_DateCommande_Mois 0COL_DateCommande_Semaine "
-                          "1$$Dim3 1$$Dim4 1$$Dim5 ");
+    EXPECT_EQ(sParties(),
+              "Valeur1 Valeur2 0$$Dim1 0COL_DateCommande_Annee 0COL_DateCommande_Mois 0COL_DateCommande_Semaine "
+              "1$$Dim3 1$$Dim4 1$$Dim5 ");
     EXPECT_EQ(s8Bits(m_pclTable->pGetDimension(2)->sLitProp(PROP_MASQUEAFFICHAGE).sGetChaine()), "MMMM AAAA");
     VerifieUnPas();
 
@@ -365,7 +366,8 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
     ASSERT_TRUE(clVilles.bCharge(u"Client.Ville...\tCommande.NumClient..."));
     ASSERT_TRUE(clDates.bCharge(u"Commande.DateCommande:14..."));
     m_pclTable->FixeHierarchies({clVilles, clDates});
-    while (const std::unique_ptr<CEBase> pclAutre{m_pclTable->pGetDimension(0)}) m_pclTable->RetireEnfant(pclAutre.get());
+    while (const std::unique_ptr<CEBase> pclAutre{m_pclTable->pGetDimension(0)})
+        m_pclTable->RetireEnfant(pclAutre.get());
     const int nAnnee = clDates.nGetNbNiveaux() - 1;
     const CEDimensionOLAP& clVille = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville");
     m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 1, nAnnee}, u"Annee");
@@ -377,7 +379,9 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
     clMesure.bEcritProp(PROP_ATTRUBRIQUEMESUREOLAP, clValeur);
     m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
 
-    const auto sLu = [](const CEBase& cl, int nId) { return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine()); };
+    const auto sLu = [](const CEBase& cl, int nId) {
+        return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine());
+    };
     EXPECT_EQ(sLu(clVille, REGLAGE_MEMBRES), "Colmar\nEpinal");
     const struct
     {

@@ -86,7 +86,8 @@ TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
     CEBase& clRuban = clAjoute(TYPE_RUBAN);
     ASSERT_EQ(sParties(clRuban), "Accueil(GRPRUB_Regroupement1) Affichage(GRPRUB_Regroupement2)");
     for (int i = 0; i < 2; ++i) bureau::RepondMessage(IDOK, u"GRPRUB_Regroupement2");
-    Verifie(clRuban, "Accueil(GRPRUB_Regroupement1) Affichage(Mes_outils GRPRUB_Regroupement2) Volet 3(GRPRUB_Regroupement3)",
+    Verifie(clRuban,
+            "Accueil(GRPRUB_Regroupement1) Affichage(Mes_outils GRPRUB_Regroupement2) Volet 3(GRPRUB_Regroupement3)",
             [&](CFenetrePilotee& cl) {
                 cl.Choisit(ARBRE, 2);
                 cl.Saisit(NOM, u"GRPRUB_Regroupement2");
@@ -237,8 +238,7 @@ TEST_F(Parties, TheButtonsOfTheStylePaneOpenThePicturesOfTheirPart)
         CEBase& clChamp = clAjoute(st.nType, "CHP_" + s8Bits(st.pszBouton));
         const std::string sAvant = sOctets();
         const auto MontrePartie = [&](CFenetrePilotee& cl) {
-            for (int i = 1; !cl.bVisible(st.pszBouton) && i <= cl.nLignes(u"Element"); ++i)
-                cl.Choisit(u"Element", i);
+            for (int i = 1; !cl.bVisible(st.pszBouton) && i <= cl.nLignes(u"Element"); ++i) cl.Choisit(u"Element", i);
             ASSERT_TRUE(cl.bVisible(st.pszBouton));
         };
         for (const bool bRelit : {false, true}) {

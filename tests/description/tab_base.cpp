@@ -16,8 +16,8 @@
 #include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "tests/view/vue_fenetre.h"
-#include "view/editview/window_view_commands.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/window_view_commands.h"
 
 namespace {
 
@@ -410,8 +410,8 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
     });
     Commande(ID_ASSOCIE);
     EXPECT_EQ(sListes(), u"GR_Groupe1,GR_Groupe2|GR_Groupe2");
-    for (const char16_t* pszApres :
-         {u"GR_Groupe1,GR_Groupe2|GR_Groupe2,GR_Groupe1", u"GR_Groupe2|GR_Groupe2", u"GR_Groupe2,GR_Groupe1|GR_Groupe2,GR_Groupe1"})
+    for (const char16_t* pszApres : {u"GR_Groupe1,GR_Groupe2|GR_Groupe2,GR_Groupe1", u"GR_Groupe2|GR_Groupe2",
+                                     u"GR_Groupe2,GR_Groupe1|GR_Groupe2,GR_Groupe1"})
     {
         Commande(ID_PREMIER_GROUPE);
         EXPECT_EQ(sListes(), pszApres);

@@ -9,8 +9,9 @@
 namespace {
 
 using OngletBascule = CDescriptionEssai;
-const std::u16string MODE = u"ATTMODEAFFICHAGEINTERRUPTEURBASCULE_", DANS_GLISSIERE = u"ATTCADRAGEHLIBELLEOPTION_INTERNE_",
-                     AUTOUR = u"ATTCADRAGEHLIBELLEOPTION_", DEMI = u"ATTLARGEURCURSEUR_DEMIGLISSIERE_";
+const std::u16string MODE = u"ATTMODEAFFICHAGEINTERRUPTEURBASCULE_",
+                     DANS_GLISSIERE = u"ATTCADRAGEHLIBELLEOPTION_INTERNE_", AUTOUR = u"ATTCADRAGEHLIBELLEOPTION_",
+                     DEMI = u"ATTLARGEURCURSEUR_DEMIGLISSIERE_";
 
 TEST_F(OngletBascule, BothPositionsChangeInOneStep)
 {
@@ -116,7 +117,8 @@ TEST_F(OngletBascule, ChosenStatesAndPositionsAreStyledTogether)
 
 TEST_F(OngletBascule, PicturesReplaceSlideAndKnob)
 {
-    const std::u16string PARTIES = u"Element", IMAGES = u"FIStyle_BtnParamBoutonCadre", CHOIX = u"FIStyle_SEL_ChoixCadre";
+    const std::u16string PARTIES = u"Element", IMAGES = u"FIStyle_BtnParamBoutonCadre",
+                         CHOIX = u"FIStyle_SEL_ChoixCadre";
     CEBase& clBascule = clAjoute(CEChampInterrupteurABascule::TYPE);
     const auto sImage = [&](int nPartie) {
         CXYString s;

@@ -10,8 +10,8 @@
 #include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
-#include "platform/host/notifications.h"
-#include "platform/host/project.h"
+#include "platform/host/application/notifications.h"
+#include "platform/host/project/project.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"
 
@@ -65,7 +65,7 @@ TEST_F(OngletFenetre, SwitchesOfTheCaptionStayInStep)
         bool bCoche;
         std::string sAttendu;
     };
-    const stCAS tabCas[] = {{MENU, false, "1 0 0 0 0"},  {REDUIT, true, "1 1 1 0 0"}, {AIDE, true, "1 1 0 0 1"},
+    const stCAS tabCas[] = {{MENU, false, "1 0 0 0 0"},    {REDUIT, true, "1 1 1 0 0"}, {AIDE, true, "1 1 0 0 1"},
                             {AGRANDIT, true, "1 1 0 1 0"}, {TITRE, false, "0 0 0 0 0"}, {MENU, true, "1 1 0 0 0"}};
     CFenetrePilotee cl = clDecritFenetre();
     cl.Choisit(u"ONGINFO", 2);
@@ -340,7 +340,8 @@ TEST_F(OngletFenetre, WhatADeviceCantShowIsGreyed)
     EXPECT_EQ(cl.nLignes(u"COULEURFOND"), nCouleurs + 1);
     cl.Choisit(u"ONGINFO", 2);
     int nTransparent = 1;
-    while (nTransparent < cl.nLignes(u"COULEURFOND") && !cl.sCellule(u"COULEURFOND", nTransparent).ends_with(u"Transparent"))
+    while (nTransparent < cl.nLignes(u"COULEURFOND") &&
+           !cl.sCellule(u"COULEURFOND", nTransparent).ends_with(u"Transparent"))
         ++nTransparent;
     cl.Choisit(u"COULEURFOND", nTransparent);
     ASSERT_TRUE(cl.sTexte(u"COULEURFOND").ends_with(u"Transparent"));

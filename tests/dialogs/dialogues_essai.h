@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dialogs/runtime/named_control_access.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"

@@ -142,7 +142,8 @@ TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)
     EXPECT_EQ(sGrille(), u"Personne2|Sans Nom2/Nom|Prenom|Ville|Pays");
     const stSTYLESURENTETE st = stSTYLESURENTETE::Lit(m_clGrille.GetCellule(0, 0).tabStyle);
     EXPECT_EQ(st.clFond, 0xFFu);
-    EXPECT_EQ(st.dwFixes, stSTYLESURENTETE::FIXE_FOND | stSTYLESURENTETE::FIXE_ALIGNEMENT | stSTYLESURENTETE::FIXE_GRAS);
+    EXPECT_EQ(st.dwFixes,
+              stSTYLESURENTETE::FIXE_FOND | stSTYLESURENTETE::FIXE_ALIGNEMENT | stSTYLESURENTETE::FIXE_GRAS);
 
     CAny clValeur;
     m_clGrille.EcritGrilleSurEnteteValeur(clValeur);

@@ -5,7 +5,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/looks/style_element_base.h"
 #include "features/filters/feature_filters.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/images/image_service_access.h"
 #include "platform/windows/desk.h"
@@ -209,7 +209,8 @@ public:
     {
         const iDescFont* pclPolice = nullptr;
         clValeur.Interne().nGetValeur(&pclPolice);
-        return {std::u16string_view(pclPolice->pszGetNom()).starts_with(u"Liberation") ? DWORD{DISPO_OUI} : DWORD{DISPO_NON}};
+        return {std::u16string_view(pclPolice->pszGetNom()).starts_with(u"Liberation") ? DWORD{DISPO_OUI}
+                                                                                       : DWORD{DISPO_NON}};
     }
     stFFReponse GetPropAttDispoChampNonDispo(int, int, IFFContextGen*) override { return {DISPO_OUI}; }
     void FixeCollecteComplete(bool) override {}
@@ -229,7 +230,8 @@ TEST_F(Dialogues, ThePopupRecommendsTheFontsOfPhones)
     AttendDialogue(u"PopupChoixPolice", [&](CFenetrePilotee& clPopup) {
         bureau::Travaille();
         if (const char* pszDossier = getenv("IMAGES"))
-            bureau::bCapture(pHandleChamp(u"PopupChoixPolice"), (pszDossier + std::string("/polices_mobile.png")).c_str());
+            bureau::bCapture(pHandleChamp(u"PopupChoixPolice"),
+                             (pszDossier + std::string("/polices_mobile.png")).c_str());
         const int nPolices = clPopup.nLignes(u"TABLE_Police");
         EXPECT_GT(nPolices, 0);
         EXPECT_EQ(nPolices % 2, 0) << "each also stands among the recommended ones";

@@ -9,7 +9,7 @@
 #include "dialogs/fields/language_selector.h"
 #include "dialogs/pictures/image_popups.h"
 #include "elements/properties/property_ids.h"
-#include "platform/host/dialog_inputs.h"
+#include "platform/host/application/dialog_inputs.h"
 #include "platform/host/interface/tools/programming_standard.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/windows/fields.h"

@@ -3,7 +3,7 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "editing/layers/information_layer.h"
 #include "features/filters/feature_filters.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/live/images/image_service_access.h"
 #include "tests/elements/base_vivants.h"
 

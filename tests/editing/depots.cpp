@@ -9,8 +9,8 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
-#include "platform/host/macro_recorder.h"
-#include "platform/host/script_runner.h"
+#include "platform/host/automation/macro_recorder.h"
+#include "platform/host/automation/script_runner.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
@@ -85,7 +85,8 @@ TEST_F(CDepots, AFileManagerDropsPicturesAsImages)
 {
     const int nAvant = nNbElements();
     const std::vector<std::u16string> tabFichiers{u"/tmp/photo.png"};
-    PostMessageW(m_pclVue->m_hWnd, WM_DROPFILES, reinterpret_cast<WPARAM>(hCreeListeFichiers(tabFichiers, ptVue(60, 60))), 0);
+    PostMessageW(m_pclVue->m_hWnd, WM_DROPFILES,
+                 reinterpret_cast<WPARAM>(hCreeListeFichiers(tabFichiers, ptVue(60, 60))), 0);
     Travaille();
     ASSERT_EQ(nNbElements(), nAvant + 1);
     EXPECT_EQ(pDernier()->nGetTypeElement(), TYPE_IMAGE);

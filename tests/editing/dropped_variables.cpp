@@ -47,13 +47,19 @@ TEST_F(VariablesGlissees, OnlyThoseThatTheWindowCanShowAreTaken)
         const char* pszNom;
         int nGenre;
         bool bAcceptee;
-    } tabCas[] = {{"gsSociete", GLOBALE, true},         {"Projet:gsSociete", GLOBALE, true},
-                  {"gsInconnue", GLOBALE, false},       {"FEN_A.gnNumero", LOCALE, true},
-                  {"FEN_A.gnInconnu", LOCALE, false},   {"FEN_B.gnNumero", LOCALE, false},
-                  {"gnNumero", LOCALE, false},          {"gtabLignes.sReference", MEMBRE, true},
-                  {"gtabLignes.sInconnu", MEMBRE, false}, {"gsSociete", MEMBRE, false},
+    } tabCas[] = {{"gsSociete", GLOBALE, true},
+                  {"Projet:gsSociete", GLOBALE, true},
+                  {"gsInconnue", GLOBALE, false},
+                  {"FEN_A.gnNumero", LOCALE, true},
+                  {"FEN_A.gnInconnu", LOCALE, false},
+                  {"FEN_B.gnNumero", LOCALE, false},
+                  {"gnNumero", LOCALE, false},
+                  {"gtabLignes.sReference", MEMBRE, true},
+                  {"gtabLignes.sInconnu", MEMBRE, false},
+                  {"gsSociete", MEMBRE, false},
                   {"gsSociete", AUTRE, false}};
-    for (const auto& st : tabCas) EXPECT_EQ(bAcceptee(st.pszNom, st.nGenre), st.bAcceptee) << st.pszNom << " " << st.nGenre;
+    for (const auto& st : tabCas)
+        EXPECT_EQ(bAcceptee(st.pszNom, st.nGenre), st.bAcceptee) << st.pszNom << " " << st.nGenre;
 }
 
 TEST_F(VariablesGlissees, OneThatIsDroppedIsShownByANewControlThere)

@@ -4,8 +4,8 @@
 #include "elements/base/element_binary_data.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/properties/property_ids.h"
-#include "templates/model/template_inheritance.h"
 #include "objects/project/storage_point.h"
+#include "templates/model/template_inheritance.h"
 
 namespace {
 std::vector<BYTE> tabOctets(CKXBuffer& cl) { return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle()}; }

@@ -5,32 +5,32 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/code_events.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/element_state.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/optional_events.h"
+#include "elements/base/part_frames.h"
 #include "elements/containers/panels/tab_control_element.h"
 #include "elements/controls/basic/button_element.h"
+#include "elements/controls/basic/image_control.h"
 #include "elements/controls/input/check_box_element.h"
 #include "elements/controls/input/combo_box_element.h"
-#include "elements/looks/control_pictures.h"
-#include "elements/controls/basic/image_control.h"
 #include "elements/controls/input/option_elements.h"
-#include "elements/base/part_frames.h"
-#include "elements/window/plane_names.h"
 #include "elements/controls/input/radio_button_element.h"
 #include "elements/controls/input/toggle_switch_element.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/plane_names.h"
 #include "module/services/module_state.h"
-#include "elements/base/element_factory.h"
-#include "platform/host/code_service.h"
+#include "platform/host/application/notifications.h"
+#include "platform/host/code/code_service.h"
 #include "platform/host/interface/code/declaration_collector.h"
-#include "platform/host/notifications.h"
-#include "platform/live/interface/inner_zones.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/objects/type_tables.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
-#include "elements/looks/style_element_base.h"
-#include "elements/base/optional_events.h"
 
 #include <filesystem>
 #include <fstream>
@@ -431,10 +431,11 @@ TEST_F(Elements, ImageTakesTheSizeOfItsPicture)
 TEST_F(Elements, APictureThatMovesIsOneStepOfAButton)
 {
     // Two frames of 8 x 6.
-    constexpr char GIF[] = "\x47\x49\x46\x38\x39\x61\x08\x00\x06\x00\xf0\x00\x00\xff\x00\x00\x00\x00\x00\x21\xf9\x04\x00\x00\x00"
-                           "\x00\x00\x21\xff\x0b\x4e\x45\x54\x53\x43\x41\x50\x45\x32\x2e\x30\x03\x01\x00\x00\x00\x2c\x00\x00\x00"
-                           "\x00\x08\x00\x06\x00\x00\x02\x06\x84\x8f\xa9\xcb\x7d\x05\x00\x21\xf9\x04\x00\x00\x00\x00\x00\x2c\x00"
-                           "\x00\x00\x00\x08\x00\x06\x00\x80\x00\x00\xff\x00\x00\x00\x02\x06\x84\x8f\xa9\xcb\x7d\x05\x00\x3b";
+    constexpr char GIF[] =
+        "\x47\x49\x46\x38\x39\x61\x08\x00\x06\x00\xf0\x00\x00\xff\x00\x00\x00\x00\x00\x21\xf9\x04\x00\x00\x00"
+        "\x00\x00\x21\xff\x0b\x4e\x45\x54\x53\x43\x41\x50\x45\x32\x2e\x30\x03\x01\x00\x00\x00\x2c\x00\x00\x00"
+        "\x00\x08\x00\x06\x00\x00\x02\x06\x84\x8f\xa9\xcb\x7d\x05\x00\x21\xf9\x04\x00\x00\x00\x00\x00\x2c\x00"
+        "\x00\x00\x00\x08\x00\x06\x00\x80\x00\x00\xff\x00\x00\x00\x02\x06\x84\x8f\xa9\xcb\x7d\x05\x00\x3b";
     const std::string sImage = testing::TempDir() + "anime.gif";
     std::ofstream(sImage, std::ios::binary).write(GIF, sizeof GIF - 1);
     const auto clImages = CTReference<IComposantImage>::Adopte(pGetComposantImageVivant());

@@ -1,8 +1,8 @@
 // What controls take their values from, as stored with them.
 
 #include "base/values/variant_value.h"
-#include "binding/model/binding_source.h"
 #include "binding/model/binding_names.h"
+#include "binding/model/binding_source.h"
 
 #include <gtest/gtest.h>
 

@@ -4,17 +4,17 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
-#include "elements/controls/input/drop_down_supports.h"
+#include "elements/base/element_factory.h"
 #include "elements/controls/basic/button_element.h"
 #include "elements/controls/basic/button_picture_animation.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/basic/static_text_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
-#include "elements/base/element_factory.h"
 #include "platform/host/interface/code/declaration_collector.h"
-#include "platform/live/interface/settings.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/settings.h"
 #include "platform/windows/user.h"
 
 #include <filesystem>

@@ -1,11 +1,11 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/members_filler.h"
+#include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/element_creation.h"
-#include "elements/base/element_factory.h"
-#include "binding/model/members_filler.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/control_description.h"
+#include "platform/host/interface/project/database.h"
 #include "tests/elements/base_vivants.h"
 
 // ---- What is known of the types -------------------------------------------------------------------------------------

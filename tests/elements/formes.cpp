@@ -4,7 +4,7 @@
 #include "base/host/host_services.h"
 #include "binding/model/binding_text_parts.h"
 #include "objects/files/files_by_path.h"
-#include "platform/host/settings.h"
+#include "platform/host/application/settings.h"
 #include "templates/model/standard_templates.h"
 #include "tests/objects/fenetre_complete.h"
 

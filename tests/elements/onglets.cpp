@@ -3,13 +3,13 @@
 #include "base_vivants.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "elements/base/element_factory.h"
 #include "elements/containers/panels/multi_pane_controls.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/tab_control_element.h"
-#include "elements/base/element_factory.h"
-#include "platform/live/interface/settings.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/settings.h"
 
 namespace {
 class Onglets : public Elements

@@ -1,7 +1,7 @@
 #include "base_vivants.h"
 
-#include "elements/window/layer_element.h"
 #include "elements/base/selection_array.h"
+#include "elements/window/layer_element.h"
 
 // ---- State ----------------------------------------------------------------------------------------------------------
 

@@ -1,7 +1,7 @@
-#include "tests/exemple/exemple.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "tests/exemple/exemple.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>

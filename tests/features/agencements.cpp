@@ -1,31 +1,31 @@
 // Layouts: their list, their own values, undo, storage and the frame that shows them.
 
 #include "base/values/plane_numbers.h"
-#include "view/frame/layout_thumbnails_pane.h"
-#include "view/frame/layout_title_bar.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
-#include "objects/layouts/temporary_layout_switch.h"
 #include "conversion/controls/type_change.h"
 #include "editing/layers/control_information_layer.h"
-#include "elements/properties/property_ids.h"
-#include "features/layouts/layout_deletion.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "features/layouts/layout_deletion.h"
 #include "modifications/controls/container_association.h"
-#include "modifications/geometry/window_resize.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/tables/breaks.h"
 #include "objects/files/object_files.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
+#include "objects/layouts/temporary_layout_switch.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
-#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/live_layouts.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
-#include "objects/platforms/platform_rules.h"
+#include "view/frame/layout_thumbnails_pane.h"
+#include "view/frame/layout_title_bar.h"
 
 #include <random>
 
@@ -267,8 +267,8 @@ TEST_F(CAgencements, AControlIsHiddenInOneOfThem)
     EXPECT_TRUE(m_pclA->nLitProp(PROP_VISIBLEINITIAL));
 
     m_pclB->bEcritProp(PROP_VISIBLEINITIAL, 0); // in all of them
-    EXPECT_TRUE(bVerifie(
-        std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclB}, PROP_VISIBLEINITIAL)));
+    EXPECT_TRUE(
+        bVerifie(std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclB}, PROP_VISIBLEINITIAL)));
 }
 
 TEST_F(CAgencements, ATableIsHiddenWithItsPartsAndShowsThemAsTheyWere)
@@ -280,7 +280,8 @@ TEST_F(CAgencements, ATableIsHiddenWithItsPartsAndShowsThemAsTheyWere)
     Selectionne({&clTable});
     VerifieCommande(CMD_INVISIBLE);
     ASSERT_TRUE(bExecute(std::make_unique<CFoncRuptureZone>(
-        clTable, std::vector<CDescriptionRupture>{{.sNomHaut = u"RUPT_Haut", .sNomBas = u"RUPT_Bas"}}, std::vector<int>())));
+        clTable, std::vector<CDescriptionRupture>{{.sNomHaut = u"RUPT_Haut", .sNomBas = u"RUPT_Bas"}},
+        std::vector<int>())));
     const CERuptureZone& clRupture = *clTable.pGetRupture(0, true);
     EXPECT_TRUE(clRupture.bTesteEtat(ETAT_VERROUILLE)) << "it came later";
     Selectionne({&clTable});
@@ -557,8 +558,9 @@ TEST_F(CAgencements, TargetsAndDevices)
     clManager().VerifieAgencementCourant(true);
     CodeProduitHote = nProduit;
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
-    EXPECT_TRUE(clManager().pGetCourant()->pCreeApercu(clFenetre(), *clAndroid.pGetPlateforme(), true, {})->nGetLargeur() ==
-                640);
+    EXPECT_TRUE(
+        clManager().pGetCourant()->pCreeApercu(clFenetre(), *clAndroid.pGetPlateforme(), true, {})->nGetLargeur() ==
+        640);
 }
 
 TEST_F(CAgencementsDialogues, ControlsGoToPlanes)

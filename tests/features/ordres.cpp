@@ -1,13 +1,13 @@
 // Orders of the keyboard and of templates; anchoring; guides; what a control keeps against its template.
 
-#include "view/frame/ruler_frame.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/arrange/guide_features.h"
-#include "templates/model/template_inheritance.h"
 #include "features/arrange/tab_order_commands.h"
-#include "tests/modifications/fenetre_modifiee.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/update/order_merge.h"
+#include "tests/modifications/fenetre_modifiee.h"
+#include "view/frame/ruler_frame.h"
 
 namespace {
 class COrdreLettres : public CISynchroTmplOrderArray

@@ -6,7 +6,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/windows/desk.h"

@@ -16,10 +16,10 @@
 #include "objects/files/files_by_path.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
-#include "platform/host/foreign_window.h"
-#include "platform/host/groups.h"
-#include "platform/host/run_time_changes.h"
-#include "platform/host/xml_component.h"
+#include "platform/host/project/groups.h"
+#include "platform/host/running/run_time_changes.h"
+#include "platform/host/tools/foreign_window.h"
+#include "platform/host/tools/xml_component.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/file.h"
@@ -221,7 +221,9 @@ using namespace std::string_literals;
 std::vector<std::string> tabDepots()
 {
     const std::u16string sTexte = u"Référence\tPrix\r\n", sFichiers = u"C:\\a.png\0C:\\b.txt\0\0"s;
-    const auto sLarges = [](const std::u16string& s) { return std::string(reinterpret_cast<const char*>(s.data()), 2 * s.size()); };
+    const auto sLarges = [](const std::u16string& s) {
+        return std::string(reinterpret_cast<const char*>(s.data()), 2 * s.size());
+    };
     OnStack<CKXBuffer> cl;
     cl.EcritEnteteBloc(0, 0);
     const DWORD nCorps = cl.nDebutBlocTaille();
@@ -231,7 +233,8 @@ std::vector<std::string> tabDepots()
     cl.nFinBlocTaille(nVariable);
     cl.nFinBlocTaille(nCorps);
     return {"\0"s + sOctets(cl), "\1"s + sLarges(sTexte), "\2{\\rtf1 Prix}"s,
-            "\3"s + "\x14\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\1\0\0\0"s + sLarges(sFichiers), "\4"s + std::string(24, '\0') + "\0\x10\0\0\0\x10\0\0"s};
+            "\3"s + "\x14\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\1\0\0\0"s + sLarges(sFichiers),
+            "\4"s + std::string(24, '\0') + "\0\x10\0\0\0\x10\0\0"s};
 }
 
 class CColleLue : public CColleDataObjet
@@ -290,7 +293,8 @@ std::vector<std::string> tabBitmaps()
         for (const DWORD dw : tabCouleurs) s.append(reinterpret_cast<const char*>(&dw), sizeof dw);
         return s.append(static_cast<std::size_t>(std::abs(nHauteur) * ((LARGEUR * nBits + 31) / 32 * 4)), '\x5A');
     };
-    return {sImage(3, 1, BI_RGB, {0, 0xFFFFFF}), sImage(-2, 16, BI_BITFIELDS, {0xF800, 0x7E0, 0x1F}), sImage(2, 24, BI_RGB, {})};
+    return {sImage(3, 1, BI_RGB, {0, 0xFFFFFF}), sImage(-2, 16, BI_BITFIELDS, {0xF800, 0x7E0, 0x1F}),
+            sImage(2, 24, BI_RGB, {})};
 }
 
 void LitBitmap(const std::string& s) { Depose(CF_DIB, s); }
@@ -511,8 +515,10 @@ std::vector<std::string> tabEtrangeres()
             "Edit\t0x10000000\t0x200\t10\t10\t100\t20\tDurand\nButton\t0x10000007\t0xf\t10\t40\t200\t90\tEnvoi\n"
             "Button\t0x10000009\t0\t5\t5\t80\t24\tOui\t2\n",
             "fenetre\t0\t0\t300\t300\t\nComboBox\t0x10000100\t0\t0\t0\t150\t20\tFrance|Suisse\n"
-            "SysTabControl32\t0x10000000\t0\t12\t30\t260\t120\tAdresse|Notes\nSysListView32\t0x10000000\t0\t0\t150\t200\t90\tVille|Code\n"
-            "ToolbarWindow32\t0x10000000\t0\t0\t0\t300\t26\tOuvrir|Couper\nmsctls_progress32\t0x10000000\t0\t0\t250\t60\t16\t\n"};
+            "SysTabControl32\t0x10000000\t0\t12\t30\t260\t120\tAdresse|"
+            "Notes\nSysListView32\t0x10000000\t0\t0\t150\t200\t90\tVille|Code\n"
+            "ToolbarWindow32\t0x10000000\t0\t0\t0\t300\t26\tOuvrir|Couper\nmsctls_"
+            "progress32\t0x10000000\t0\t0\t250\t60\t16\t\n"};
 }
 
 void LitEtrangere(const std::string& s)
@@ -521,7 +527,9 @@ void LitEtrangere(const std::string& s)
     const HWND hFenetre = hOuvreFenetreEtrangere(u"C:\\etrangere.tsv");
     if (!hFenetre) return;
     std::vector<HWND> tabFilles;
-    const WNDENUMPROC pfn = [](HWND h, LPARAM l) -> BOOL { return reinterpret_cast<std::vector<HWND>*>(l)->push_back(h), TRUE; };
+    const WNDENUMPROC pfn = [](HWND h, LPARAM l) -> BOOL {
+        return reinterpret_cast<std::vector<HWND>*>(l)->push_back(h), TRUE;
+    };
     EnumChildWindows(hFenetre, pfn, reinterpret_cast<LPARAM>(&tabFilles));
     const CRefFenetre clObjet = clCreeFenetre(false);
     CMoteurAspirateur clMoteur;

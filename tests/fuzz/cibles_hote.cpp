@@ -4,15 +4,15 @@
 #include "base/errors/error_records.h"
 #include "objects/files/environment_file.h"
 #include "platform/host/analysis/code_browser.h"
-#include "platform/host/business_rules.h"
+#include "platform/host/application/notifications.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/automation/script.h"
 #include "platform/host/interface/project/database.h"
-#include "platform/host/notifications.h"
-#include "platform/host/project.h"
-#include "platform/host/reports.h"
-#include "platform/host/script.h"
-#include "platform/host/source_repository.h"
-#include "platform/host/tab_separated_file.h"
-#include "platform/host/translation_table.h"
+#include "platform/host/project/business_rules.h"
+#include "platform/host/project/project.h"
+#include "platform/host/project/source_repository.h"
+#include "platform/host/tools/reports.h"
+#include "platform/host/tools/translation_table.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/live/images/films.h"
 #include "platform/live/objects/exchange_rates.h"
@@ -52,7 +52,8 @@ void LitEtat(const std::string& s)
     Pose("a.kxe", s);
     stCHAMPIMPRIME st;
     _CXErrorModule355 clErreur;
-    if (bLitEtat(ETAT, st)) Exige(bEcritEtat(ETAT, st, &clErreur) && bLitEtat(ETAT, st), "it can be written and read again");
+    if (bLitEtat(ETAT, st))
+        Exige(bEcritEtat(ETAT, st, &clErreur) && bLitEtat(ETAT, st), "it can be written and read again");
 }
 
 void LitReglages(const std::string& s)
@@ -88,7 +89,8 @@ void LitDeclarations(const std::string& s)
 {
     Pose("declarations.tsv", s);
     CNavigateurProjet cl((CMilieuFuzz::clGetDossier() / "declarations.tsv").string(),
-                         {[](const CXYString&) { return 0; }, [](const CXYString&) { return std::vector<CDeclaration>(); },
+                         {[](const CXYString&) { return 0; },
+                          [](const CXYString&) { return std::vector<CDeclaration>(); },
                           [](const CXYString&, const CXYString&) { return nullptr; }});
     cl.pGetElementProjet();
     cl.pCherche(u"ST_Adresse.sVille");
@@ -146,7 +148,8 @@ void LitTraductions(const std::string& s)
     stTABLEAUTEXTES st, stEncore;
     std::vector<stLIGNEREFUSEE> tabRefusees, tabEncore;
     if (!bLitTableauTextes(TABLE, st, tabRefusees)) return Exige(!tabRefusees.empty(), "a refusal tells why");
-    Exige(bEcritTableauTextes(TABLE, st, nullptr) && bLitTableauTextes(TABLE, stEncore, tabEncore), "it can be written and read again");
+    Exige(bEcritTableauTextes(TABLE, st, nullptr) && bLitTableauTextes(TABLE, stEncore, tabEncore),
+          "it can be written and read again");
     Exige(stEncore.tabTextes.size() == st.tabTextes.size() && tabEncore.empty(), "and nothing of it is lost");
 }
 
@@ -187,30 +190,39 @@ struct stFICHIERHOTE
 };
 using namespace std::string_view_literals;
 constexpr stFICHIERHOTE FICHIERS[] = {
-    {LitProjet, "nom\tEssai\nidentifiant\t0x12\nforme\t2\ngabarit\tAzur#KX\nlangue\tfr-FR\nlangue\ten-GB\tfacultative\n"
-                "unite\t1\ntaille\t640\t480\necrans\t360\t640\nanalyse\tdonnees.sqlite\ncomposant\tautre\nedition\t0x7\n"
-                "configuration\tTéléphone\tandroid\t2029,2030\nelement\t1\tFEN_A\tsous/FEN_A.kxw\nsource\tlogo.png\n"},
-    {LitEtat, "fenetre\tFEN_A\nchamp\tTABLE_A\ncolonne\tNom\t120\tClient.Nom\ncouleurs\t#102030\t#FFFFFF\nimage\ta.png\n"},
+    {LitProjet,
+     "nom\tEssai\nidentifiant\t0x12\nforme\t2\ngabarit\tAzur#KX\nlangue\tfr-FR\nlangue\ten-GB\tfacultative\n"
+     "unite\t1\ntaille\t640\t480\necrans\t360\t640\nanalyse\tdonnees.sqlite\ncomposant\tautre\nedition\t0x7\n"
+     "configuration\tTéléphone\tandroid\t2029,2030\nelement\t1\tFEN_A\tsous/FEN_A.kxw\nsource\tlogo.png\n"},
+    {LitEtat,
+     "fenetre\tFEN_A\nchamp\tTABLE_A\ncolonne\tNom\t120\tClient.Nom\ncouleurs\t#102030\t#FFFFFF\nimage\ta.png\n"},
     {LitReglages, "section\tcle\tentier\t12\n\ttexte\ttexte\tab\\tc\nsection\toctets\toctets\t00ff7f\n"},
     {LitEnvironnement, "[section]\r\ncle=valeur\\=1\r\n[autre]\r\na=1\r\n"},
     {LitIni, "; note\r\n[section]\r\ncle = \"valeur\"\r\n[Autre]\r\na=1\r\n"},
-    {LitDeclarations, "structure\tST_Adresse\nmembre\tST_Adresse\tsVille\tchaîne\nvariable\tFEN_Client\tgtab\tST_Adresse[10]\n"
-                      "procedure\tCOL_Calculs\tRemise\tréel\trMontant:réel,nQuantite:entier\n"
-                      "requete\tFEN_Client\treqVilles\tSELECT ville FROM client\nrenommee\tFEN_Client\tgnAncien\tgnNumero\n"},
+    {LitDeclarations,
+     "structure\tST_Adresse\nmembre\tST_Adresse\tsVille\tchaîne\nvariable\tFEN_Client\tgtab\tST_Adresse[10]\n"
+     "procedure\tCOL_Calculs\tRemise\tréel\trMontant:réel,nQuantite:entier\n"
+     "requete\tFEN_Client\treqVilles\tSELECT ville FROM client\nrenommee\tFEN_Client\tgnAncien\tgnNumero\n"},
     {LitRegles, "FEN_A.BTN_Ok\tEst grisé sans nom\nFEN_A.SAI_Nom\tObligatoire\n"},
     {LitExtraits, "FEN_A.kxw\t1234\nsous/FEN_B.kxw\t99\n"},
     {LitScript, "Ajoute(4,Rect(1,2,30,40),\"BTN_\"\"A\")\n#if ChampExiste(\"BTN_OK\")\nTouche('Ctrl+Z', -5) // note\n"},
-    {LitTexteRiche, "{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\b Gras\\b0 \\'e9t\\'e9\\par \\u233?{\\*\\x y}\\tab\\{a\\}}"},
-    {LitTraductions, "textes\t1\tfr-FR\ten-GB\t1\n#Nom\tType\nFEN_A\t1\tBTN_B\t0\t0\t18\tLibellé\ta.png\t1,2 3x4\tOui\tYes\\n\n"},
+    {LitTexteRiche,
+     "{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\b Gras\\b0 \\'e9t\\'e9\\par \\u233?{\\*\\x y}\\tab\\{a\\}}"},
+    {LitTraductions,
+     "textes\t1\tfr-FR\ten-GB\t1\n#Nom\tType\nFEN_A\t1\tBTN_B\t0\t0\t18\tLibellé\ta.png\t1,2 3x4\tOui\tYes\\n\n"},
     {LitDevises, "projet\t2\n3\t1.5\n#\n4\t-1\n"},
-    {LitPrefabrique, R"({"Title":{"fr-FR":"Adresse","en-US":"Address"},"Category":["Saisie"],"Thumbnail":"a.png",)"
-                     R"("Main":"description.json","Keywords":["ville"],"ID":"7","fRepExe":["b"],"IDTypeControl":[2,4]})"},
+    {LitPrefabrique,
+     R"({"Title":{"fr-FR":"Adresse","en-US":"Address"},"Category":["Saisie"],"Thumbnail":"a.png",)"
+     R"("Main":"description.json","Keywords":["ville"],"ID":"7","fRepExe":["b"],"IDTypeControl":[2,4]})"},
     {LitBitmap, "BMJ\0\0\0\0\0\0\0\076\0\0\0\050\0\0\0\011\0\0\0\003\0\0\0\001\0\001\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0"
                 "\0\0\0\0\0\0\0\0\0\0\0\0\0\377\377\377\0\245\200\0\0Z\0\0\0\245\200\0\0"sv},
     {LitBitmap, "BMJ\0\0\0\0\0\0\0B\0\0\0\050\0\0\0\002\0\0\0\376\377\377\377\001\0\020\0\003\0\0\0\0\0\0\0\0\0\0\0"
                 "\0\0\0\0\0\0\0\0\0\0\0\0\0\370\0\0\340\007\0\0\037\0\0\0\021\042\063DU\146\167\001"sv},
-    {LitFilm, "\0\0\0\x10" "ftypisom\0\0\2\0\0\0\0\x34moov\0\0\0\x2ctrak\0\0\0\x24tkhd\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\2\x80\0\0\1\xE0\0\0"sv},
-    {LitFilm, "RIFF\0\0\0\0AVI LIST\0\0\0\0hdrlavih\x38\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\x80\2\0\0\xE0\1\0\0"sv},
+    {LitFilm,
+     "\0\0\0\x10"
+     "ftypisom\0\0\2\0\0\0\0\x34moov\0\0\0\x2ctrak\0\0\0\x24tkhd\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\2\x80\0\0\1\xE0\0\0"sv},
+    {LitFilm,
+     "RIFF\0\0\0\0AVI LIST\0\0\0\0hdrlavih\x38\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\x80\2\0\0\xE0\1\0\0"sv},
 };
 
 std::vector<std::string> tabFichiersHote()

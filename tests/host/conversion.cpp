@@ -34,7 +34,9 @@ class Conversion : public CProgrammeEssai
 protected:
     Conversion()
     {
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\nconfiguration\tMontre\tmontre\t7001\n");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-"
+                                  "GB\nconfiguration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\nconfi"
+                                  "guration\tMontre\tmontre\t7001\n");
     }
     ~Conversion() override { m_clConteneur = nullptr; }
 
@@ -50,14 +52,19 @@ protected:
     {
         m_clConteneur = nullptr;
         const CXYString sChemin = clProjet().sGetCheminElement(pszNom);
-        m_clConteneur = clEditeur().pOuvreConteneur({.pszNom = pszNom, .dwType = FENETRE_NORMALE, .pszNomPhysique = sChemin});
+        m_clConteneur =
+            clEditeur().pOuvreConteneur({.pszNom = pszNom, .dwType = FENETRE_NORMALE, .pszNomPhysique = sChemin});
         ASSERT_TRUE(m_clConteneur);
     }
-    CEBase* pcl(const char16_t* pszNom) const { return m_clConteneur->pGetObjetFenetre()->pChercheElementParNom(pszNom); }
+    CEBase* pcl(const char16_t* pszNom) const
+    {
+        return m_clConteneur->pGetObjetFenetre()->pChercheElementParNom(pszNom);
+    }
     int nLit(const char16_t* pszNom, int nId)
     {
         CAny clValeur;
-        return clEditeur().bLitPropriete(m_clConteneur.pclGet(), pcl(pszNom), nId, clValeur) ? clValeur.nVersEntier() : -99;
+        return clEditeur().bLitPropriete(m_clConteneur.pclGet(), pcl(pszNom), nId, clValeur) ? clValeur.nVersEntier()
+                                                                                             : -99;
     }
     bool bConvertit(const char16_t* pszDe, const char16_t* pszVers, int nConfiguration)
     {
@@ -115,7 +122,8 @@ TEST_F(Conversion, ValuesComeInTheFormOfTheEngineAndGoBack)
     clCode.bEcritProp(PROP_CADRAGEH, 2);
     clCode.bEcritProp(PROP_CADRAGEV, 0);
     ASSERT_TRUE(cl.bLitPropriete(nullptr, &clCode, PROP_ATTOPTIONCODEBARRE, clValeur));
-    EXPECT_EQ(clValeur.nVersEntier(), clCode.nLitProp(PROP_ATTOPTIONCODEBARRE) | 0x100000 | 0x80000 | 0x8000000 | 0x1000000);
+    EXPECT_EQ(clValeur.nVersEntier(),
+              clCode.nLitProp(PROP_ATTOPTIONCODEBARRE) | 0x100000 | 0x80000 | 0x8000000 | 0x1000000);
     for (const int nId : {PROP_ATTORIENTATION, PROP_CADRAGEH, PROP_CADRAGEV}) clCode.bEcritProp(nId, 1);
     cl.bEcritPropriete(nullptr, &clCode, PROP_ATTOPTIONCODEBARRE, clValeur);
     EXPECT_EQ(clCode.nLitProp(PROP_ATTORIENTATION), 270);
@@ -218,7 +226,8 @@ TEST_F(Conversion, FramesComeBackAsTheyWere)
 
 TEST_F(Conversion, SingleControlsTellWhatOnlyTheEditorKnows)
 {
-    Ouvre("AjouteChamp(4, Rect(20,20,60,40), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,320,84), \"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
+    Ouvre("AjouteChamp(4, Rect(20,20,60,40), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,320,84), "
+          "\"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
           "AjouteChamp(16, Rect(20,100,320,200), \"ONG_A\")\nAjouteChamp(30, Rect(20,210,320,300), \"ZR_A\")\n"
           "AjouteChamp(28, Rect(330,60,336,300), \"SPL_A\")\nAjouteChamp(8, Rect(340,100,400,160), \"IMG_A\")\n");
     IMutageneEditeur& cl = clEditeur();
@@ -280,7 +289,8 @@ TEST_F(Conversion, SingleControlsTellWhatOnlyTheEditorKnows)
     pcl(u"IMG_A")->bEcritProp(PROP_ATTANIMPARAM, clAnimation);
     const auto clPlanche = cl.pGetMutPlancheAnimee(pcl(u"IMG_A"));
     ASSERT_TRUE(clPlanche);
-    EXPECT_EQ(std::tuple(clPlanche->nGetValeur4(), clPlanche->nGetValeur5(), clPlanche->nGetValeur3()), std::tuple(4, 2, 800));
+    EXPECT_EQ(std::tuple(clPlanche->nGetValeur4(), clPlanche->nGetValeur5(), clPlanche->nGetValeur3()),
+              std::tuple(4, 2, 800));
     clPlanche->SetMode(3);
     EXPECT_EQ(clPlanche->nGetMode(), 3);
     clPlanche->SetMode(7);
@@ -299,15 +309,18 @@ TEST_F(Conversion, SingleControlsTellWhatOnlyTheEditorKnows)
 
 TEST_F(Conversion, ElementsAreMadeByTheirKeysAndNamed)
 {
-    Ouvre("AjouteChamp(30, Rect(20,20,320,200), \"ZR_A\")\nAjouteChamp(9, Rect(20,210,320,300), \"TABLE_A\")\nAjouteChamp(4, Rect(330,20,400,44), \"BTN_A\")\n");
+    Ouvre("AjouteChamp(30, Rect(20,20,320,200), \"ZR_A\")\nAjouteChamp(9, Rect(20,210,320,300), "
+          "\"TABLE_A\")\nAjouteChamp(4, Rect(330,20,400,44), \"BTN_A\")\n");
     IMutageneEditeur& cl = clEditeur();
     EXPECT_FALSE(cl.pCreeElementSelonType(65, *m_clConteneur, pcl(u"BTN_A")));
     CEBase* pclHaut = cl.pCreeElementSelonType(65, *m_clConteneur, pcl(u"ZR_A"));
     ASSERT_TRUE(pclHaut);
     EXPECT_EQ(cl.nGetTypeMutation(pclHaut), 65);
-    EXPECT_EQ(cl.nGetTypeMutation(cl.pCreeElementSelonType(MUTATION_PIEDRUPTURE, *m_clConteneur, pcl(u"ZR_A"))), MUTATION_PIEDRUPTURE);
+    EXPECT_EQ(cl.nGetTypeMutation(cl.pCreeElementSelonType(MUTATION_PIEDRUPTURE, *m_clConteneur, pcl(u"ZR_A"))),
+              MUTATION_PIEDRUPTURE);
     EXPECT_FALSE(cl.pCreeElementSelonType(MAKELONG(2, 56), *m_clConteneur, pcl(u"ZR_A")));
-    EXPECT_EQ(cl.nGetTypeMutation(cl.pCreeElementSelonType(MAKELONG(14, 56), *m_clConteneur, pcl(u"TABLE_A"))), MAKELONG(14, 56));
+    EXPECT_EQ(cl.nGetTypeMutation(cl.pCreeElementSelonType(MAKELONG(14, 56), *m_clConteneur, pcl(u"TABLE_A"))),
+              MAKELONG(14, 56));
     CEBase* pclBouton = cl.pCreeElementSelonType(4, *m_clConteneur, nullptr);
     ASSERT_TRUE(pclBouton);
     cl.Renomme(*m_clConteneur, pclBouton, u"BTN_A");
@@ -340,8 +353,9 @@ TEST_F(Conversion, ElementsAreMadeByTheirKeysAndNamed)
 }
 
 // The types that the editor offers on the desktop.
-constexpr int TYPES[] = {2,  3,  4,  5,  6,  7,  8,  9,  10, 12, 13, 14, 16, 18, 19, 20, 22, 26, 27, 28, 29, 30, 31,
-                         33, 35, 39, 40, 47, 70, 72, 74, 76, 80, 85, 86, 87, 92, 97, 99, 102, 110, 111, 114, 120, 124, 126, 128, 131, 132};
+constexpr int TYPES[] = {2,  3,  4,  5,  6,  7,   8,   9,   10,  12,  13,  14,  16,  18,  19, 20, 22,
+                         26, 27, 28, 29, 30, 31,  33,  35,  39,  40,  47,  70,  72,  74,  76, 80, 85,
+                         86, 87, 92, 97, 99, 102, 110, 111, 114, 120, 124, 126, 128, 131, 132};
 
 TEST_F(Conversion, AWindowWithEveryControlGoesToAPhoneAndBack)
 {
@@ -353,18 +367,21 @@ TEST_F(Conversion, AWindowWithEveryControlGoesToAPhoneAndBack)
         sLignes += sz;
         y += 50;
     }
-    Ouvre(sLignes + "AjouteChamp(4, Rect(600,20,700,44), \"BTN_Valider\")\nPropriete(\"LIBELLE\", \"Valider la saisie\")\n");
+    Ouvre(sLignes +
+          "AjouteChamp(4, Rect(600,20,700,44), \"BTN_Valider\")\nPropriete(\"LIBELLE\", \"Valider la saisie\")\n");
     m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_Valider", 18, u"Ferme()");
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
     std::set<int> tabAvant;
-    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) tabAvant.insert(pclElement->nGetTypeElement());
+    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i)
+        tabAvant.insert(pclElement->nGetTypeElement());
     const std::string sSource = sOctets("projet/FEN_A.kxw");
 
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Bureau", BUREAU)) << sRemarques();
     EXPECT_EQ(m_tabRemarques.size(), 1u) << sRemarques();
     Relit(u"FEN_Bureau");
     std::set<int> tabApres;
-    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) tabApres.insert(pclElement->nGetTypeElement());
+    for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i)
+        tabApres.insert(pclElement->nGetTypeElement());
     for (const int nType : tabAvant) EXPECT_TRUE(tabApres.contains(nType)) << nType;
 
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
@@ -407,7 +424,8 @@ TEST_F(Conversion, MenusGoAlongWithTheirOptions)
         std::string s;
         for (int i = 0; i < clMenu.nGetNbEnfants(); ++i) {
             const CEBase& cl = *clMenu.pGetEnfantBase(i);
-            s += s8Bits((cl.sGetNom().sGetChaine() + std::u16string(u"=") + cl.sLitProp(PROP_LIBELLE).sGetChaine()).c_str());
+            s += s8Bits(
+                (cl.sGetNom().sGetChaine() + std::u16string(u"=") + cl.sLitProp(PROP_LIBELLE).sGetChaine()).c_str());
             s += "(" + fSuite(fSuite, cl) + ")";
         }
         return s;
@@ -446,14 +464,17 @@ TEST_F(Conversion, AFailureLeavesTheProjectAsItWas)
 
 TEST_F(Conversion, CopiesOfAFamilyFollowEachOther)
 {
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(31, Rect(20,20,220,120), \"FI_Un\")\nPropriete(\"ATTFENETREINTERNE\", \"FI_Detail\")\n"
-                     "AjouteChamp(31, Rect(20,130,220,220), \"FI_Deux\")\nPropriete(\"ATTFENETREINTERNE\", \"FI_Detail\")\nSauveFenetre()\nFermeFenetre()\n"),
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(31, Rect(20,20,220,120), "
+                     "\"FI_Un\")\nPropriete(\"ATTFENETREINTERNE\", \"FI_Detail\")\n"
+                     "AjouteChamp(31, Rect(20,130,220,220), \"FI_Deux\")\nPropriete(\"ATTFENETREINTERNE\", "
+                     "\"FI_Detail\")\nSauveFenetre()\nFermeFenetre()\n"),
               "");
     m_pclProgramme->clGetModules().LiberePilote();
     std::filesystem::copy_file(m_clDossier / "projet/FEN_A.kxw", m_clDossier / "projet/FEN_A_Copie.kxw");
     const CXYString sChemin = clProjet().sGetCheminElement(u"FEN_A");
-    const STInfoExplorateur tabElements[] = {{.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sChemin},
-                                             {.pszNom = u"FEN_Z", .dwType = FENETRE_NORMALE, .pszNomPhysique = u"C:\\projet\\FEN_Z.kxw"}};
+    const STInfoExplorateur tabElements[] = {
+        {.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sChemin},
+        {.pszNom = u"FEN_Z", .dwType = FENETRE_NORMALE, .pszNomPhysique = u"C:\\projet\\FEN_Z.kxw"}};
     std::vector<CXYString> tabNoms;
     clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), {}, u"_Copie", tabNoms);
     ASSERT_EQ(tabNoms.size(), 2u);
@@ -472,9 +493,11 @@ TEST_F(Conversion, ACopyFollowsTheCopyOfItsTemplate)
     m_pclProgramme->clGetModules().LiberePilote();
     const std::vector<CXYString> tabModeles = clProjet().tabGetElements(FENETRE_MODELECHAMPS);
     ASSERT_EQ(tabModeles.size(), 1u);
-    const CXYString sFenetre = clProjet().sGetCheminElement(u"FEN_A"), sModele = clProjet().sGetCheminElement(tabModeles[0]);
-    const STInfoExplorateur tabElements[] = {{.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sFenetre},
-                                             {.pszNom = tabModeles[0], .dwType = FENETRE_MODELECHAMPS, .pszNomPhysique = sModele}};
+    const CXYString sFenetre = clProjet().sGetCheminElement(u"FEN_A"),
+                    sModele = clProjet().sGetCheminElement(tabModeles[0]);
+    const STInfoExplorateur tabElements[] = {
+        {.pszNom = u"FEN_A", .dwType = FENETRE_NORMALE, .pszNomPhysique = sFenetre},
+        {.pszNom = tabModeles[0], .dwType = FENETRE_MODELECHAMPS, .pszNomPhysique = sModele}};
     std::vector<CXYString> tabNoms;
     clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), {}, u"_Copie", tabNoms);
     ASSERT_EQ(tabNoms.size(), 2u);
@@ -501,7 +524,8 @@ TEST_F(Conversion, ACopyFollowsTheCopyOfItsTemplate)
 // A template that was copied for a configuration stands there for its source.
 TEST_F(Conversion, ACopyFollowsWhatItsConfigurationHas)
 {
-    Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tBureau\twindows\t\nconfiguration\tCaisse\twindows\t\tFEN_Autre\n");
+    Pose("projet/projet.tsv",
+         "nom\tEssai\nlangue\tfr-FR\nconfiguration\tBureau\twindows\t\nconfiguration\tCaisse\twindows\t\tFEN_Autre\n");
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_Un\")\n"
                      "AjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)\nSauveFenetre()\nFermeFenetre()\n"),
@@ -510,9 +534,12 @@ TEST_F(Conversion, ACopyFollowsWhatItsConfigurationHas)
     const CXYString sModele = clProjet().tabGetElements(FENETRE_MODELECHAMPS).at(0);
     std::vector<CXYString> tabNoms;
     IConfigurationProjet* const tabCaisse[] = {clProjet().pGetConfiguration(1)};
-    for (const auto& [sNom, nGenre] : {std::pair(sModele, int{FENETRE_MODELECHAMPS}), std::pair(CXYString(u"FEN_A"), int{FENETRE_NORMALE})}) {
+    for (const auto& [sNom, nGenre] :
+         {std::pair(sModele, int{FENETRE_MODELECHAMPS}), std::pair(CXYString(u"FEN_A"), int{FENETRE_NORMALE})})
+    {
         const CXYString sChemin = clProjet().sGetCheminElement(sNom);
-        const STInfoExplorateur tabElements[] = {{.pszNom = sNom, .dwType = static_cast<DWORD>(nGenre), .pszNomPhysique = sChemin}};
+        const STInfoExplorateur tabElements[] = {
+            {.pszNom = sNom, .dwType = static_cast<DWORD>(nGenre), .pszNomPhysique = sChemin}};
         clEditeur().DupliqueAvecHeritageNoms(tabElements, &clProjet(), tabCaisse, u"_Caisse", tabNoms);
     }
     ASSERT_EQ(tabNoms.size(), 2u);
@@ -523,17 +550,20 @@ TEST_F(Conversion, ACopyFollowsWhatItsConfigurationHas)
 // Code, clicks without code, bindings and panes of a copy mean the copies; texts and comments stay.
 TEST_F(Conversion, WhatACopyNamesIsCopiedToo)
 {
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n"
-                     "AjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nSauveFenetre()\nFermeFenetre()\n"
-                     "CreeFenetre(\"FEN_B\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_B\")\nSauveFenetre()\nFermeFenetre()\n"),
-              "");
+    ASSERT_EQ(
+        sLance(
+            "CreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\n"
+            "AjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nSauveFenetre()\nFermeFenetre()\n"
+            "CreeFenetre(\"FEN_B\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_B\")\nSauveFenetre()\nFermeFenetre()\n"),
+        "");
     m_pclProgramme->clGetModules().LiberePilote();
     CAny clAction;
     ASSERT_TRUE(nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(2, u"FEN_B", clAction));
     Relit(u"FEN_A");
     pcl(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clAction);
     pcl(u"SAI_A")->bEcritProp(PROP_LIENOB, CAny(u":FEN_B.SAI_B"));
-    m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18, u"Ouvre(FEN_B) // FEN_B\r\nFEN_A..Titre = \"FEN_B\"");
+    m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18,
+                                                                 u"Ouvre(FEN_B) // FEN_B\r\nFEN_A..Titre = \"FEN_B\"");
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
     m_clConteneur = nullptr;
 
@@ -557,7 +587,8 @@ TEST_F(Conversion, WhatACopyNamesIsCopiedToo)
 
 TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
 {
-    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), "
+          "\"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
           "AjouteChamp(8, Rect(20,100,120,160), \"IMG_A\")\nAjouteChamp(87, Rect(20,170,320,260), \"RUB_A\")\n");
     nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)->DeclarePrefixe(NOMMAGE_CHAMP, 87, u"RUB_");
     nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)->DeclarePrefixe(NOMMAGE_CHAMP, 16, u"ONG_");
@@ -571,9 +602,13 @@ TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
     pcl(u"SAI_A")->bEcritProp(PROP_CLICDROIT, CAny(u"BTN_A"));
     pcl(u"SAI_A")->bEcritProp(PROP_LIENOB, CAny(u":FEN_A.IMG_A"));
     constexpr int DESSUS = 0;
-    ASSERT_TRUE(CreeStyleObjPourElement(pcl(u"SAI_A"))->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(DESSUS), *pcl(u"SAI_A")));
+    ASSERT_TRUE(CreeStyleObjPourElement(pcl(u"SAI_A"))
+                    ->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), CAny(DESSUS),
+                                      *pcl(u"SAI_A")));
     constexpr int ENBAS = 2;
-    ASSERT_TRUE(CreeStyleObjPourElement(pcl(u"BTN_A"))->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV), CAny(ENBAS), *pcl(u"BTN_A")));
+    ASSERT_TRUE(
+        CreeStyleObjPourElement(pcl(u"BTN_A"))
+            ->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV), CAny(ENBAS), *pcl(u"BTN_A")));
     const int nPlacement = clEditeur().pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"))->nGetPlacementLibelle();
     m_clConteneur->pGetObjetFenetre()->pGetObjetCode()->FixeCode(u"FEN_A.BTN_A", 18, u"FEN_A..Titre = RUB_A..Nom");
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
@@ -586,17 +621,21 @@ TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
         EXPECT_TRUE(pcl(u"BTN_A")->LitPropValeur(PROP_ATTACTIONCLIC).bEgal(clAction));
         EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_ATTMODEETIREMENTIMAGE), 3);
         EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(sChaineFormatee(u":%s.IMG_A", sNom)));
-        EXPECT_EQ(clEditeur().pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"))->nGetPlacementLibelle(), nPlacement);
+        EXPECT_EQ(clEditeur().pGetMutChampAvecLibelle(*m_clConteneur, pcl(u"SAI_A"))->nGetPlacementLibelle(),
+                  nPlacement);
         EXPECT_EQ(clEditeur().pGetMutBouton(pcl(u"BTN_A"))->nGetAlignementVertical(), ENBAS);
         const auto clPlanche = clEditeur().pGetMutPlancheAnimee(pcl(u"IMG_A"));
         ASSERT_TRUE(clPlanche);
-        EXPECT_EQ(std::tuple(clPlanche->nGetMode(), clPlanche->nGetValeur3(), clPlanche->nGetValeur4(), clPlanche->bValeur0Nulle()), std::tuple(1, 800, 4, false));
+        EXPECT_EQ(std::tuple(clPlanche->nGetMode(), clPlanche->nGetValeur3(), clPlanche->nGetValeur4(),
+                             clPlanche->bValeur0Nulle()),
+                  std::tuple(1, 800, 4, false));
         CXYString sCode, sClic;
         ICodeObjet& clCode = *m_clConteneur->pGetObjetFenetre()->pGetObjetCode();
         ASSERT_TRUE(clCode.bGetCode(sChaineFormatee(u"%s.BTN_A", sNom), 18, sCode));
         EXPECT_EQ(sCode, CXYString(sChaineFormatee(u"%s..Titre = %s..Nom", sNom, pcl(u"RUB_A") ? u"RUB_A" : u"ONG_A")));
         clCode.bGetCode(sChaineFormatee(u"%s.SAI_A", sNom), MUT_CLICDROIT, sClic);
-        EXPECT_TRUE(pcl(u"SAI_A")->sLitProp(PROP_CLICDROIT) == CXYString(u"BTN_A") || sClic == CXYString(u"ExecuteTraitement(BTN_A,trtClic)"));
+        EXPECT_TRUE(pcl(u"SAI_A")->sLitProp(PROP_CLICDROIT) == CXYString(u"BTN_A") ||
+                    sClic == CXYString(u"ExecuteTraitement(BTN_A,trtClic)"));
     }
 }
 
@@ -604,7 +643,8 @@ TEST_F(Conversion, WhatSomebodyChoseGoesAlong)
 TEST_F(Conversion, AButtonKeepsItsPictureOnAPhone)
 {
     std::filesystem::copy_file(sFichierProjet("/docs/atelier.png"), m_clDossier / "projet/loupe.ico");
-    Ouvre("AjouteChamp(4, Rect(20,20,140,44), \"BTN_A\")\nPropriete(\"IMAGE\", \"loupe.ico\")\nPropriete(\"LIBELLE\", \"Cherche\")\n");
+    Ouvre("AjouteChamp(4, Rect(20,20,140,44), \"BTN_A\")\nPropriete(\"IMAGE\", \"loupe.ico\")\nPropriete(\"LIBELLE\", "
+          "\"Cherche\")\n");
     const CXYString sImage = pcl(u"BTN_A")->sLitProp(PROP_IMAGE);
     ASSERT_FALSE(sImage.bEstVide());
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Bureau", BUREAU)) << sRemarques();
@@ -614,7 +654,8 @@ TEST_F(Conversion, AButtonKeepsItsPictureOnAPhone)
     Relit(u"FEN_Telephone");
     EXPECT_TRUE(pcl(u"BTN_A")->sLitProp(PROP_IMAGE).bEstVide());
     EXPECT_EQ(pcl(u"BTN_A")->nLitProp(PROP_IMAGEFOND_ETAT), 5);
-    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet/FEN_Telephone_BTN_A_loupe.png")) << s8Bits(pcl(u"BTN_A")->sLitProp(PROP_IMAGEFOND).sGetChaine());
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "projet/FEN_Telephone_BTN_A_loupe.png"))
+        << s8Bits(pcl(u"BTN_A")->sLitProp(PROP_IMAGEFOND).sGetChaine());
     RECT rcAvant, rcApres;
     clEditeur().pGetMutBouton(pcl(u"BTN_A"))->GetRectLibelle(rcApres);
     const LONG nGauche = rcApres.left - pcl(u"BTN_A")->GetRect().left;
@@ -626,7 +667,8 @@ TEST_F(Conversion, AButtonKeepsItsPictureOnAPhone)
 // Watches have no edits: what those say stays. Other controls that they lack are pictures there.
 TEST_F(Conversion, AWatchShowsWhatItCantEdit)
 {
-    Ouvre("AjouteChamp(2, Rect(20,20,220,44), \"SAI_Nom\")\nPropriete(\"LIBELLE\", \"Nom\")\nPropriete(\"VALEURINITIALE\", \"Durand\")\n"
+    Ouvre("AjouteChamp(2, Rect(20,20,220,44), \"SAI_Nom\")\nPropriete(\"LIBELLE\", "
+          "\"Nom\")\nPropriete(\"VALEURINITIALE\", \"Durand\")\n"
           "AjouteChamp(4, Rect(20,60,100,84), \"BTN_A\")\nAjouteChamp(47, Rect(20,100,220,260), \"CAL_A\")\n");
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Montre", MONTRE)) << sRemarques();
     EXPECT_EQ(m_tabRemarques.size(), 3u) << sRemarques();
@@ -634,7 +676,8 @@ TEST_F(Conversion, AWatchShowsWhatItCantEdit)
     std::set<std::string> tabTextes;
     for (int i = 0; const CEBase* pclElement = m_clConteneur->pGetObjetFenetre()->pGetElement(i); ++i) {
         EXPECT_NE(pclElement->nGetTypeElement(), 2);
-        if (pclElement->nGetTypeElement() == 3) tabTextes.insert(s8Bits(pclElement->sLitProp(PROP_LIBELLE).sGetChaine()));
+        if (pclElement->nGetTypeElement() == 3)
+            tabTextes.insert(s8Bits(pclElement->sLitProp(PROP_LIBELLE).sGetChaine()));
     }
     EXPECT_EQ(tabTextes, (std::set<std::string>{"Durand", "Nom"}));
     EXPECT_TRUE(pcl(u"BTN_A"));
@@ -648,10 +691,12 @@ TEST_F(Conversion, AToolBoxBecomesATabOnAPhone)
     constexpr COLORREF FOND = RGB(12, 34, 56);
     Ouvre("AjouteChamp(29, Rect(20,20,220,220), \"BAO_A\")\n");
     const auto clStyle = CreeStyleObjPourElement(pcl(u"BAO_A"));
-    ASSERT_TRUE(clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH), CAny(CENTRE), *pcl(u"BAO_A")));
+    ASSERT_TRUE(clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH), CAny(CENTRE),
+                                         *pcl(u"BAO_A")));
     CAny clFond;
     clFond.AffecteEntierNonSigne(FOND);
-    ASSERT_TRUE(clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND), clFond, *pcl(u"BAO_A")));
+    ASSERT_TRUE(clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND), clFond,
+                                         *pcl(u"BAO_A")));
     const int nVolets = pcl(u"BAO_A")->nGetNbEnfants();
     ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(*m_clConteneur->pGetObjetFenetre()));
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
@@ -680,17 +725,22 @@ TEST_F(Conversion, ACopyKeepsItsStyleSheet)
         const CXYString sNom = nConfiguration == BUREAU ? u"FEN_Bureau" : u"FEN_Telephone";
         ASSERT_TRUE(bConvertit(u"FEN_A", sNom, nConfiguration)) << sRemarques();
         Relit(sNom);
-        EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->pGetFenetre()->qwGetIdentifiantGabarit() == FEUILLE, nConfiguration == BUREAU);
+        EXPECT_EQ(m_clConteneur->pGetObjetFenetre()->pGetFenetre()->qwGetIdentifiantGabarit() == FEUILLE,
+                  nConfiguration == BUREAU);
     }
 }
 
 TEST_F(Conversion, ReferencesAreToldNamesToCome)
 {
-    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nAjouteChamp(2, Rect(20,90,220,114), \"SAI_B\")\n");
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), "
+          "\"SAI_A\")\nAjouteChamp(2, Rect(20,90,220,114), \"SAI_B\")\n");
     pcl(u"SAI_A")->bEcritProp(PROP_CLICDROIT, CAny(u"BTN_A"));
     pcl(u"SAI_A")->bEcritProp(PROP_LIENOB, CAny(u":FEN_A.SAI_B"));
     pcl(u"SAI_B")->bEcritProp(PROP_LIENOB, CAny(u":FEN_A.SAI_A"));
-    clEditeur().AppliqueNomsElements(*m_clConteneur, {{pcl(u"BTN_A"), u"BTN_Z", u"BTN_A"}, {pcl(u"SAI_B"), u"SAI_Z", u"SAI_B"}, {pcl(u"SAI_A"), u"sai_a", u"SAI_A"}, {nullptr, u"X", u"Y"}});
+    clEditeur().AppliqueNomsElements(*m_clConteneur, {{pcl(u"BTN_A"), u"BTN_Z", u"BTN_A"},
+                                                      {pcl(u"SAI_B"), u"SAI_Z", u"SAI_B"},
+                                                      {pcl(u"SAI_A"), u"sai_a", u"SAI_A"},
+                                                      {nullptr, u"X", u"Y"}});
     EXPECT_TRUE(pcl(u"BTN_A"));
     EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_CLICDROIT), CXYString(u"BTN_Z"));
     EXPECT_EQ(pcl(u"SAI_A")->sLitProp(PROP_LIENOB), CXYString(u":FEN_A.SAI_Z"));
@@ -699,7 +749,8 @@ TEST_F(Conversion, ReferencesAreToldNamesToCome)
 
 TEST_F(Conversion, AnEditIsSplitIntoLabels)
 {
-    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), \"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
+    Ouvre("AjouteChamp(4, Rect(20,20,100,44), \"BTN_A\")\nAjouteChamp(2, Rect(20,60,220,84), "
+          "\"SAI_A\")\nPropriete(\"LIBELLE\", \"Nom\")\n"
           "Propriete(\"VALEURINITIALE\", \"Durand\")\n");
     CObjetFenetre& clObjet = *m_clConteneur->pGetObjetFenetre();
     CEBase *pclLibelle = nullptr, *pclCadre = nullptr;
@@ -715,15 +766,21 @@ TEST_F(Conversion, AnEditIsSplitIntoLabels)
 TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
 {
     constexpr UINT EN_MODELE = 34708;
-    const auto clDoc = [this]() -> CDocFenetre& { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); };
+    const auto clDoc = [this]() -> CDocFenetre& {
+        return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    };
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_M\")\nAjouteChamp(4, Rect(20,20,100,44), \"BTN_Un\")\n"
-                     "AjouteChamp(2, Rect(20,60,200,84), \"SAI_Deux\")\nSauveFenetre()"), "");
+                     "AjouteChamp(2, Rect(20,60,200,84), \"SAI_Deux\")\nSauveFenetre()"),
+              "");
     m_pclProgramme->clGetModules().LiberePilote();
     m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, EN_MODELE, 0);
     bureau::Travaille();
     const CXYString sModele = clDoc().pGetObjetFenetre()->sGetNom();
-    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(300,20,400,44), \"BTN_Propre\")"), "");
-    ASSERT_EQ(clDoc().bExecuteFoncUtil(std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr), eEXECUTION::FAIT);
+    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_A\")\nAjouteChamp(4, Rect(300,20,400,44), \"BTN_Propre\")"),
+              "");
+    ASSERT_EQ(
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL), nullptr),
+        eEXECUTION::FAIT);
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
     m_pclProgramme->clGetModules().LiberePilote();
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Copie", BUREAU)) << sRemarques();
@@ -746,7 +803,8 @@ TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
 
 TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)
 {
-    Ouvre("ChangeTailleFenetre(Size(640,300), 0)\nAjouteChamp(2, Rect(10,10,500,34), \"SAI_A\")\nAjouteChamp(2, Rect(10,40,500,64), \"SAI_B\")\n"
+    Ouvre("ChangeTailleFenetre(Size(640,300), 0)\nAjouteChamp(2, Rect(10,10,500,34), \"SAI_A\")\nAjouteChamp(2, "
+          "Rect(10,40,500,64), \"SAI_B\")\n"
           "AjouteChamp(2, Rect(10,70,500,94), \"SAI_C\")\nAjouteChamp(4, Rect(510,10,610,34), \"BTN_Valider\")\n"
           "AjouteChamp(4, Rect(510,40,610,64), \"BTN_Annuler\")\n");
     ASSERT_TRUE(bConvertit(u"FEN_A", u"FEN_Telephone", TELEPHONE)) << sRemarques();
@@ -774,7 +832,8 @@ TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLook
     Relit(u"FEN_Telephone");
     const RECT rcHaut = pcl(u"TABLE_A")->GetRect(), rc = pcl(u"SPLIT_A")->GetRect(), rcBas = pcl(u"TABLE_B")->GetRect();
     EXPECT_FALSE(pcl(u"SPLIT_A")->nLitProp(PROP_VERTICAL));
-    EXPECT_TRUE(rcHaut.bottom < rc.top && rc.bottom - rc.top < 20 && rc.bottom < rcBas.top) << rc.top << " " << rc.bottom;
+    EXPECT_TRUE(rcHaut.bottom < rc.top && rc.bottom - rc.top < 20 && rc.bottom < rcBas.top)
+        << rc.top << " " << rc.bottom;
     EXPECT_EQ(rc.right, rcBas.right);
 }
 } // namespace

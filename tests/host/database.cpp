@@ -2,10 +2,10 @@
 #include "platform/host/analysis/live_rows_provider.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
-#include "platform/host/environment.h"
+#include "platform/host/application/environment.h"
+#include "platform/host/application/settings.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/item_captions.h"
-#include "platform/host/settings.h"
-#include "platform/host/tab_separated_file.h"
 #include "tests/host/hote.h"
 
 #include "base/buffers/serialisation_buffer.h"
@@ -267,8 +267,8 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
     EXPECT_TRUE(clAnalyse().bSupprime(u"Personne.Notes", sErreur)) << s8Bits(sErreur.sGetChaine());
     EXPECT_FALSE(pRubrique(u"Personne", u"Notes"));
     // The reason is told in the user's language.
-    for (const auto& [pszChemin, pszMotif] : {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"},
-                                              {u"Personne.NumClient", "clé de son fichier"}})
+    for (const auto& [pszChemin, pszMotif] :
+         {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"}, {u"Personne.NumClient", "clé de son fichier"}})
     {
         EXPECT_FALSE(clAnalyse().bSupprime(pszChemin, sErreur));
         EXPECT_NE(s8Bits(sErreur.sGetChaine()).find(pszMotif), std::string::npos) << s8Bits(sErreur.sGetChaine());

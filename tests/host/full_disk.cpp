@@ -1,6 +1,6 @@
 // Files of users and projects when the disk has no room for them.
-#include "tests/host/hote.h"
 #include "tests/support/full_disk.h"
+#include "tests/host/hote.h"
 
 #include "base/drawing/bitmap_utilities.h"
 #include "base/files/file_system_operations.h"
@@ -8,11 +8,11 @@
 #include "base/files/xml_output.h"
 #include "objects/files/environment_file.h"
 #include "platform/host/analysis/sqlite_base.h"
-#include "platform/host/data_file.h"
-#include "platform/host/reports.h"
-#include "platform/host/run_time_changes.h"
-#include "platform/host/tab_separated_file.h"
-#include "platform/host/xml_component.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/project/data_file.h"
+#include "platform/host/running/run_time_changes.h"
+#include "platform/host/tools/reports.h"
+#include "platform/host/tools/xml_component.h"
 #include "platform/live/images/image_service_access.h"
 
 #include <numeric>
@@ -63,10 +63,20 @@ bool bEcritDocumentXML(const char16_t* pszChemin, CXError& clErreur)
 }
 
 constexpr stFICHIER FICHIERS[] = {
-    {"table.tsv", [](const char16_t* p, CXError& cl) { return bEcritTableau(p, {{u"un champ", u"un autre"}}, &cl); }},
-    {"dossier.html", [](const char16_t* p, CXError& cl) { return bEcritFichierEntier(p, "<html>du texte</html>", &cl); }},
-    {"etat.kxe", [](const char16_t* p, CXError& cl) { return bEcritEtat(p, {u"FEN_A", u"TABLE_A", {}, 0, 0, {}}, &cl); }},
-    {"a.kxmodif", [](const char16_t* p, CXError& cl) { return bEcritModificationsExec(p, {u"20261231235959", {}}, cl); }},
+    {"table.tsv",
+     [](const char16_t* p, CXError& cl) {
+         return bEcritTableau(p, {{u"un champ", u"un autre"}}, &cl);
+     }},
+    {"dossier.html",
+     [](const char16_t* p, CXError& cl) { return bEcritFichierEntier(p, "<html>du texte</html>", &cl); }},
+    {"etat.kxe",
+     [](const char16_t* p, CXError& cl) {
+         return bEcritEtat(p, {u"FEN_A", u"TABLE_A", {}, 0, 0, {}}, &cl);
+     }},
+    {"a.kxmodif",
+     [](const char16_t* p, CXError& cl) {
+         return bEcritModificationsExec(p, {u"20261231235959", {}}, cl);
+     }},
     {"feuille.sty", bEcritFeuille},
     {"gabarit.kmg", bEcritDocumentXML},
     {"copie.txt", [](const char16_t* p, CXError& cl) { return bCopieFichier(p, u"C:\\source.txt", &cl) != 0; }},
@@ -96,7 +106,9 @@ constexpr stFICHIER FICHIERS[] = {
      },
      false},
     {"reglages.ini",
-     [](const char16_t* p, CXError&) { return WritePrivateProfileStringW(u"une section", u"clé", u"valeur", p) != FALSE; },
+     [](const char16_t* p, CXError&) {
+         return WritePrivateProfileStringW(u"une section", u"clé", u"valeur", p) != FALSE;
+     },
      false},
     {"donnees.sqlite",
      [](const char16_t* p, CXError&) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"

@@ -4,13 +4,13 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/files/project_element_file.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/dialog_pilot.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "objects/files/object_files.h"
-#include "platform/host/running_windows.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/running/running_windows.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/windows/kernel.h"
 #include "tests/support/projet.h"
@@ -307,7 +307,8 @@ TEST_F(Programme, ShowsTheLiveWindowOfAFile)
 TEST_F(Programme, TheSampleProjectOpens)
 {
     // A copy: opening a project makes its database, while other tests read the sample.
-    std::filesystem::copy(sFichierProjet("/data/projet"), m_sDossier + "/projet", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(sFichierProjet("/data/projet"), m_sDossier + "/projet",
+                          std::filesystem::copy_options::recursive);
     DemonteLecteurs();
     Ouvre();
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(sCheminSysteme(m_sDossier + "/projet")));

@@ -8,9 +8,9 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/editor_module.h"
-#include "platform/host/main_window.h"
 #include "platform/host/ribbon/ribbon_list.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -72,8 +72,8 @@ protected:
 };
 
 // What other parts of the editor bring along.
-constexpr const char16_t* VENUS_D_AILLEURS[] = {
-    u"WMCOMMAND_IDC_FEN_PANELVISUDEVICE_35675", u"WMCOMMAND_IDC_FEN_TESTEXTERNEPV_35652"};
+constexpr const char16_t* VENUS_D_AILLEURS[] = {u"WMCOMMAND_IDC_FEN_PANELVISUDEVICE_35675",
+                                                u"WMCOMMAND_IDC_FEN_TESTEXTERNEPV_35652"};
 
 void VerifieBoutons(CBarreRuban& clRuban)
 {
@@ -249,7 +249,8 @@ TEST_F(Ruban, IsUsedWithTheMouse)
     constexpr int DEUXIEME_LIGNE = 30;
     auto& clPrincipale = static_cast<CFenetreHote&>(*m_pclProgramme->m_pMainWnd);
     for (int i = 0; i < 2; i++) clPrincipale.SendMessage(WM_COMMAND, ID_HOTE_CHAMPS); // away, and back in front
-    bureau::Souris(clPrincipale.clGetChamps().m_hWnd, bureau::enSOURIS::Bouge, 40, DEUXIEME_LIGNE); // it fills when idle
+    bureau::Souris(clPrincipale.clGetChamps().m_hWnd, bureau::enSOURIS::Bouge, 40,
+                   DEUXIEME_LIGNE); // it fills when idle
     bureau::Travaille();
     Pose(clPrincipale.clGetChamps().m_hWnd, 40, DEUXIEME_LIGNE);
 }
@@ -316,17 +317,18 @@ TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
     const auto clManip = CTReference<IManipRubanEditeur>::Adopte(static_cast<IManipRubanEditeur*>(pManip));
     auto* pclComposantes = nAppelleApplicationHote<IGestionnaireComposantes>(SERVICE_COMPOSANTES);
     auto& clPasserelle = *pclComposantes->pInterroge<IPasserelleLangage>(u"ObjGate", 1, nullptr);
-    const std::string sFenetre = "window W \"\"\n  ribbon R\n  pane R 1 \"Un\"\n    group G \"Groupe\"\n"
-                                 "      button B \"Bouton\" height=66 keywords=Table\n      button C \"Caché\" hidden\n";
+    const std::string sFenetre =
+        "window W \"\"\n  ribbon R\n  pane R 1 \"Un\"\n    group G \"Groupe\"\n"
+        "      button B \"Bouton\" height=66 keywords=Table\n      button C \"Caché\" hidden\n";
     const IObjetLangage::CRef clFenetre = clPasserelle.clCree(GENREOBJET_FENETRE);
     ASSERT_TRUE(clPasserelle.bCharge(*clFenetre, sFenetre.data(), static_cast<int>(sFenetre.size())));
     const IObjetLangage::CRef clRuban = clFenetre->clGetEnfant(0);
     IObjetLangage* pcl = clRuban.pclGet();
 
-    EXPECT_EQ(clManip->nInsereVoletsVMData(pcl, 0, 9999), 0);    // nothing has that number
-    EXPECT_EQ(clManip->nInsereVoletVMData(pcl, 0, 2, 99), -1);   // nor that pane
-    EXPECT_EQ(clManip->nInsereVoletVMData(pcl, -5, 2, 3), 1);    // at the end
-    EXPECT_EQ(clManip->nInsereVoletsVMData(pcl, 1, 1), 1);       // in between
+    EXPECT_EQ(clManip->nInsereVoletsVMData(pcl, 0, 9999), 0);  // nothing has that number
+    EXPECT_EQ(clManip->nInsereVoletVMData(pcl, 0, 2, 99), -1); // nor that pane
+    EXPECT_EQ(clManip->nInsereVoletVMData(pcl, -5, 2, 3), 1);  // at the end
+    EXPECT_EQ(clManip->nInsereVoletsVMData(pcl, 1, 1), 1);     // in between
     ASSERT_EQ(clManip->nGetNbVolets(pcl), 3);
     EXPECT_EQ(clRuban->clGetVolet(1)->sGetNom(), u"Accueil");
     EXPECT_EQ(clRuban->clGetVolet(2)->sGetNom(), u"Alignement");
@@ -338,7 +340,8 @@ TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
 
     std::string sNoms;
     clManip->ParcourtVolet(
-        pcl, 0, [](void* p, const CXYString& sNom, int nType, IObjetLangage&) {
+        pcl, 0,
+        [](void* p, const CXYString& sNom, int nType, IObjetLangage&) {
             *static_cast<std::string*>(p) += s8Bits(sNom.sGetChaine()) + ":" + std::to_string(nType) + " ";
         },
         &sNoms, true);
@@ -392,7 +395,8 @@ TEST_F(Ruban, ReadyMadeLooksHaveRoomForTheirTexts)
     };
     Ouvre(sPrend("SAISIE_32772", 2, 60) + sPrend("LIBELLE_32773", 6, 140));
     ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 2);
-    const CEBase &clSaisie = *clObjet().pGetFenetre()->pGetEnfantBase(0), &clLibelle = *clObjet().pGetFenetre()->pGetEnfantBase(1);
+    const CEBase &clSaisie = *clObjet().pGetFenetre()->pGetEnfantBase(0),
+                 &clLibelle = *clObjet().pGetFenetre()->pGetEnfantBase(1);
     ASSERT_EQ(clSaisie.sLitProp(PROP_LIBELLE), u"Saisie carrée");
     EXPECT_GT(nPlaceLibelle(clSaisie), nTexte(clSaisie));
     EXPECT_GT(clSaisie.GetRectInterne().right - clSaisie.GetRectInterne().left, 40);

@@ -1,12 +1,12 @@
 // What the host lends to its modules: settings, projects, events, groups, code, components.
 #include "tests/host/hote.h"
 
-#include "base/host/editor_interface.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "base/host/editor_interface.h"
 #include "base/values/variant_value.h"
+#include "platform/host/automation/remote_editing.h"
 #include "platform/host/interface/automation/remote_commands.h"
-#include "platform/host/remote_editing.h"
 
 #include <clocale>
 #include <cmath>
@@ -133,7 +133,8 @@ TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)
 {
     const std::string sElements = "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n";
-    Pose("p/projet.tsv", "nom\tP\nconfiguration\tPC\twindows\nconfiguration\tTél\tandroid\t2029,2030\tFEN_A\n" + sElements);
+    Pose("p/projet.tsv",
+         "nom\tP\nconfiguration\tPC\twindows\nconfiguration\tTél\tandroid\t2029,2030\tFEN_A\n" + sElements);
     ASSERT_TRUE(bOuvre(u"C:\\p"));
     auto& clProjet = static_cast<CProjetHote&>(cl());
     IConfigurationProjet& clTelephone = *clProjet.pGetConfiguration(1);
@@ -218,7 +219,8 @@ TEST_F(Projet, ItsComponentsAreProjectsOfTheirOwn)
         ASSERT_EQ(tab.size(), 1u);
         EXPECT_EQ(tab[0]->sGetNom(), u"Outils");
         EXPECT_EQ(sListe(tab[0]->tabGetElements(TYPEELEMENT_FENETREINTERNE)), u"FI_Date ");
-        EXPECT_TRUE(cl().bAjouteElement(i ? u"FEN_B" : u"FEN_A", i ? u"C:\\p\\b.kxw" : u"C:\\p\\a.kxw", 2)) << "written again";
+        EXPECT_TRUE(cl().bAjouteElement(i ? u"FEN_B" : u"FEN_A", i ? u"C:\\p\\b.kxw" : u"C:\\p\\a.kxw", 2))
+            << "written again";
     }
     Pose("p/projet.tsv", "nom\tEssai\ncomposant\t../absent\n");
     EXPECT_FALSE(bOuvre(u"C:\\p"));
@@ -235,7 +237,8 @@ TEST_F(Projet, UsersOfAnElementNameItAsAWord)
     Pose("p/FEN_D.kxw", "abc" + sLarge16(u"(FEN_A)"));
     Pose("p/FEN_E.kxw", sLarge16(u"xFEN_A"));
     ASSERT_TRUE(bOuvre(u"C:\\p"));
-    EXPECT_EQ(sListe(CUtilisationsHote(m_clEnvironnement, CServiceCode()).tabGetUtilisateurs(u"FEN_A")), u"FEN_B FEN_D ");
+    EXPECT_EQ(sListe(CUtilisationsHote(m_clEnvironnement, CServiceCode()).tabGetUtilisateurs(u"FEN_A")),
+              u"FEN_B FEN_D ");
 }
 
 // ---- Events ---------------------------------------------------------------------------------------------------------
@@ -404,7 +407,8 @@ TEST(ServicesHote, ValuesAreTheSameJSONInEveryCountry)
     clTropGrand.AffecteReel(HUGE_VAL);
     const std::string sAvant = setlocale(LC_NUMERIC, nullptr);
     setlocale(LC_NUMERIC, "fr_FR.UTF-8"); // where there is one
-    for (const auto& [clValeur, pszJSON] : {std::pair(clReel, "-2.5"), {CAny(12), "12"}, {CAny(u"a\"b"), "\"a\\\"b\""}}) {
+    for (const auto& [clValeur, pszJSON] : {std::pair(clReel, "-2.5"), {CAny(12), "12"}, {CAny(u"a\"b"), "\"a\\\"b\""}})
+    {
         CXYStringA sJSON;
         EXPECT_TRUE(pcl->bGenere(clValeur, sJSON));
         EXPECT_STREQ(sJSON.sGetChaine(), pszJSON);

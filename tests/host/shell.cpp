@@ -1,7 +1,7 @@
 // What the main window has around the documents, used as people do.
 
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 
@@ -75,8 +75,8 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
             if (std::u16string_view(sz).find(pszTexte) != std::u16string_view::npos) return i;
         return -1;
     };
-    // The menu of a row, by the key for it: how many commands it has of its own. One of them asks for a text in place of
-    // another.
+    // The menu of a row, by the key for it: how many commands it has of its own. One of them asks for a text in place
+    // of another.
     struct stCHOIX
     {
         int nOption = 0; // from 1
@@ -89,7 +89,8 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
         bureau::Repond(bureau::enQUESTION::Menu, [&](const bureau::stQUESTION& st) {
             const auto hMenu = static_cast<HMENU>(st.pObjet);
             nNombre = ::GetMenuItemCount(hMenu) - DE_TOUTES;
-            return bureau::stREPONSE{stChoix.nOption ? static_cast<int>(::GetMenuItemID(hMenu, stChoix.nOption - 1)) : 0, {}, {}};
+            return bureau::stREPONSE{
+                stChoix.nOption ? static_cast<int>(::GetMenuItemID(hMenu, stChoix.nOption - 1)) : 0, {}, {}};
         });
         if (stChoix.nOption)
             AttendDialogue(u"SaisieTexte", [&](CFenetrePilotee& f) {
@@ -114,6 +115,7 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
     nMenu(u"Libelle", {LIBELLE, u"", u"Article"});
     nMenu(u"Libelle", {LIBELLE, u"Article", u""});
     nMenu(u"Libelle", {LIBELLE, u"", u"Titre"});
-    EXPECT_EQ(std::u16string(static_cast<CProjetHote&>(clProjet()).pGetAnalyseSqlite()->sGetType(u"Produit.Libelle").sGetChaine()),
+    EXPECT_EQ(std::u16string(
+                  static_cast<CProjetHote&>(clProjet()).pGetAnalyseSqlite()->sGetType(u"Produit.Libelle").sGetChaine()),
               u"VARCHAR(20)");
 }

@@ -3,9 +3,9 @@
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "platform/host/element_move.h"
-#include "platform/host/main_window.h"
-#include "platform/host/source_repository.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/project/element_move.h"
+#include "platform/host/project/source_repository.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/fields.h"
 #include "styles/dialogs/style_operations.h"
@@ -69,13 +69,14 @@ protected:
 
 TEST_F(Depot, AWindowIsOneUsersUntilHeHandsItIn)
 {
-    EXPECT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nSauveFenetre()\n"),
-              "");
+    EXPECT_EQ(
+        sTravaille("anne", "CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(10,10,90,34),\"BTN_A\")\nSauveFenetre()\n"), "");
     EXPECT_TRUE(bExiste("depot/FEN_A.kxw"));
     EXPECT_FALSE(bProtege("anne\\FEN_A.kxw")) << "she goes on with it";
 
     // The other one sees it, and can't change it.
-    const std::string sAjoute = "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,50,90,74),\"BTN_B\")\nSauveFenetre()\n";
+    const std::string sAjoute =
+        "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,50,90,74),\"BTN_B\")\nSauveFenetre()\n";
     EXPECT_NE(sTravaille("bruno", sAjoute), "");
     sTravaille("bruno", "OuvreFenetre(\"FEN_A\",1)\nExtraire()\n");
     EXPECT_TRUE(bProtege("bruno\\FEN_A.kxw"));
@@ -108,7 +109,8 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
     EXPECT_TRUE(clAnne.stMetToutAJour().tabNouveaux.empty());
     EXPECT_TRUE(bProtege("anne\\essai.kxw")) << "she has the same, and hasn't checked it out";
     Pose("depot/essai.kxw", "deux");
-    const HANDLE h = CreateFileW(s, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr);
+    const HANDLE h =
+        CreateFileW(s, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr);
     EXPECT_TRUE(clAnne.bExtrait({&s, 1}));
     CloseHandle(h);
     EXPECT_EQ(sLit("anne/essai.kxw"), "deux");
@@ -223,126 +225,126 @@ TEST_F(Colleagues, BothProjectsEndAlike)
         const char *pszQuoi, *pszQui;
         std::function<void()> fn;
         const char* pszNoms; // what both have then
-    } ETAPES[] = {
-        {"a new window with a picture", "anne",
-         [&] {
-             EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(8,Rect(10,10,90,34),\"IMG_A\")\n"), "");
-             CDocFenetre* pclDoc = pGetDocument();
-             pclDoc->pGetElementRacine()->pGetEnfantBase(0)->bEcritPropTousAgencements(
-                 PROP_VALEURINITIALE, CAny(u"C:\\anne\\img\\logo.png"));
-             EXPECT_EQ(sLance("SauveFenetre()\n"), "");
-             EXPECT_EQ(sLance("Reintegrer()\n"), "");
-             EXPECT_TRUE(bProtege("anne\\img\\logo.png")) << "it goes with its window";
-         },
-         "FEN_A "},
-        {"its picture is painted anew", "bruno",
-         [&] {
-             EXPECT_EQ(sLit("bruno/img/logo.png"), "un");
-             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
-             Pose("bruno/img/logo.png", "deux");
-             EXPECT_EQ(sLance("Reintegrer()\n"), "");
-             EXPECT_EQ(sLit("depot/img/logo.png"), "deux");
-             EXPECT_EQ(sLit("depot/historique.tsv").find("modification\tFEN_A"), std::string::npos);
-         },
-         "FEN_A "},
-        {"moved to a folder", "anne",
-         [&] {
-             EXPECT_EQ(sLit("anne/img/logo.png"), "deux");
-             Deplace({.sElement = u"FEN_A", .sDossier = u"ventes"});
-             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
-         },
-         "FEN_A "},
-        {"renamed there", "bruno",
-         [&] {
-             EXPECT_FALSE(bExiste("bruno/FEN_A.kxw"));
-             EXPECT_TRUE(bExiste("bruno/ventes/FEN_A.kxw"));
-             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
-             Renomme(u"FEN_B");
-             EXPECT_EQ(sLance("Reintegrer()\n"), "");
-         },
-         "FEN_B "},
-        {"two new windows of one name", "bruno",
-         [&] {
-             EXPECT_EQ(sLit("anne/ventes/FEN_B.script"), "OuvreFenetre(\"FEN_B\", 1)\n") << "its tests follow";
-             EXPECT_FALSE(bExiste("anne/ventes/FEN_A.script"));
-             Pose("anne/FEN_C.kxw", sLit("anne/ventes/FEN_B.kxw"));
-             Pose("anne/projet.tsv", sLit("anne/projet.tsv") + "element\t2\tFEN_C\tFEN_C.kxw\n");
-             const CXYString s = u"C:\\anne\\FEN_C.kxw";
-             const CDepotSources clAnne(u"C:\\anne", u"C:\\depot");
-             EXPECT_TRUE(clAnne.bPublie(s));
-             const std::string sSien = sLit("depot/FEN_C.kxw");
-             bureau::RepondMessage(IDOK, u"déjà partagé un autre fichier FEN_C.kxw");
-             EXPECT_EQ(sLance("CreeFenetre(\"FEN_C\")\nSauveFenetre()\n"), "");
-             EXPECT_EQ(sLit("depot/FEN_C.kxw"), sSien);
-             Renomme(u"FEN_D");
-             EXPECT_EQ(sLance("Reintegrer()\n"), "");
-             EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
-         },
-         "FEN_B FEN_C FEN_D "},
-        {"a picture of a name that she has protected herself", "bruno",
-         [&] {
-             const CXYString s = u"C:\\anne\\img\\plan.png", sAutre = u"C:\\bruno\\img\\plan.png";
-             Pose("anne/img/plan.png", "le sien");
-             SetFileAttributesW(s, FILE_ATTRIBUTE_READONLY);
-             Pose("bruno/img/plan.png", "un autre");
-             const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
-             EXPECT_TRUE(clBruno.bPublie(sAutre));
-             EXPECT_EQ(clBruno.eRend(sAutre, {}), CDepotSources::enRETOUR::Rendu);
-             clAnne.stMetToutAJour();
-             clAnne.bExtrait({&s, 1});
-             EXPECT_FALSE(clAnne.bMetAJour(s));
-             EXPECT_TRUE(clAnne.bNomPris(s));
-             EXPECT_EQ(sLit("anne/img/plan.png"), "le sien");
-         },
-         "FEN_B FEN_C FEN_D "},
-        {"deleted", "anne",
-         [&] {
-             RetirePremier();
-             EXPECT_TRUE(bExiste("anne/ventes/FEN_B.kxw")) << "her file stays";
-         },
-         "FEN_C FEN_D "},
-        {"while the repository is away", "bruno",
-         [&] {
-             EXPECT_FALSE(bExiste("bruno/ventes/FEN_B.kxw") || bExiste("bruno/ventes/FEN_B.script"));
-             EXPECT_EQ(sLance("OuvreFenetre(\"FEN_D\",1)\nExtraire()\n"), "");
-             const std::string sAvant = m_sDossier + "/depot", sParti = m_sDossier + "/parti";
-             std::filesystem::rename(sAvant, sParti);
-             std::filesystem::create_directory(sAvant); // where its disk was
-             bureau::RepondMessage(IDOK, u"FEN_E.kxw n'a pas encore pu être partagé");
-             Renomme(u"FEN_E");
-             bureau::RepondMessage(IDOK, u"Il n'a pas pu être réintégré");
-             EXPECT_EQ(sLance("Reintegrer()\n"), "");
-             bureau::RepondMessage(IDOK, u"FEN_F.kxw n'a pas encore pu être partagé");
-             EXPECT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_F\")\nSauveFenetre()\n"), "");
-             EXPECT_EQ(sNoms("bruno"), "FEN_C FEN_E FEN_F ");
-             EXPECT_TRUE(std::filesystem::is_empty(sAvant));
-             std::filesystem::remove(sAvant);
-             std::filesystem::rename(sParti, sAvant);
-         },
-         "FEN_C FEN_E FEN_F "},
-        {"the disk is full", "bruno",
-         [&] {
-             const CXYString s = u"C:\\bruno\\FEN_E.kxw";
-             const std::string sAvant = sLit("bruno/FEN_E.kxw"), sPartage = sLit("depot/FEN_E.kxw");
-             const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
-             Pose("bruno/FEN_E.kxw", sAvant + "suite");
-             {
-                 const CDisquePlein clPlein;
-                 EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Echec);
-             }
-             EXPECT_EQ(sLit("bruno/FEN_E.kxw"), sAvant + "suite");
-             EXPECT_EQ(sLit("depot/FEN_E.kxw"), sPartage);
-             Pose("bruno/FEN_E.kxw", sAvant);
-             EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
-         },
-         "FEN_C FEN_E FEN_F "},
-        {"moved to another project", "anne",
-         [&] {
-             Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
-             Deplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"});
-             EXPECT_FALSE(bExiste("depot/FEN_C.kxw") || bExiste("depot/FEN_C.kxw.extrait"));
-         },
-         "FEN_E FEN_F "}};
+    } ETAPES[] = {{"a new window with a picture", "anne",
+                   [&] {
+                       EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(8,Rect(10,10,90,34),\"IMG_A\")\n"), "");
+                       CDocFenetre* pclDoc = pGetDocument();
+                       pclDoc->pGetElementRacine()->pGetEnfantBase(0)->bEcritPropTousAgencements(
+                           PROP_VALEURINITIALE, CAny(u"C:\\anne\\img\\logo.png"));
+                       EXPECT_EQ(sLance("SauveFenetre()\n"), "");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                       EXPECT_TRUE(bProtege("anne\\img\\logo.png")) << "it goes with its window";
+                   },
+                   "FEN_A "},
+                  {"its picture is painted anew", "bruno",
+                   [&] {
+                       EXPECT_EQ(sLit("bruno/img/logo.png"), "un");
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+                       Pose("bruno/img/logo.png", "deux");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                       EXPECT_EQ(sLit("depot/img/logo.png"), "deux");
+                       EXPECT_EQ(sLit("depot/historique.tsv").find("modification\tFEN_A"), std::string::npos);
+                   },
+                   "FEN_A "},
+                  {"moved to a folder", "anne",
+                   [&] {
+                       EXPECT_EQ(sLit("anne/img/logo.png"), "deux");
+                       Deplace({.sElement = u"FEN_A", .sDossier = u"ventes"});
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+                   },
+                   "FEN_A "},
+                  {"renamed there", "bruno",
+                   [&] {
+                       EXPECT_FALSE(bExiste("bruno/FEN_A.kxw"));
+                       EXPECT_TRUE(bExiste("bruno/ventes/FEN_A.kxw"));
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nExtraire()\n"), "");
+                       Renomme(u"FEN_B");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                   },
+                   "FEN_B "},
+                  {"two new windows of one name", "bruno",
+                   [&] {
+                       EXPECT_EQ(sLit("anne/ventes/FEN_B.script"), "OuvreFenetre(\"FEN_B\", 1)\n")
+                           << "its tests follow";
+                       EXPECT_FALSE(bExiste("anne/ventes/FEN_A.script"));
+                       Pose("anne/FEN_C.kxw", sLit("anne/ventes/FEN_B.kxw"));
+                       Pose("anne/projet.tsv", sLit("anne/projet.tsv") + "element\t2\tFEN_C\tFEN_C.kxw\n");
+                       const CXYString s = u"C:\\anne\\FEN_C.kxw";
+                       const CDepotSources clAnne(u"C:\\anne", u"C:\\depot");
+                       EXPECT_TRUE(clAnne.bPublie(s));
+                       const std::string sSien = sLit("depot/FEN_C.kxw");
+                       bureau::RepondMessage(IDOK, u"déjà partagé un autre fichier FEN_C.kxw");
+                       EXPECT_EQ(sLance("CreeFenetre(\"FEN_C\")\nSauveFenetre()\n"), "");
+                       EXPECT_EQ(sLit("depot/FEN_C.kxw"), sSien);
+                       Renomme(u"FEN_D");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                       EXPECT_EQ(clAnne.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+                   },
+                   "FEN_B FEN_C FEN_D "},
+                  {"a picture of a name that she has protected herself", "bruno",
+                   [&] {
+                       const CXYString s = u"C:\\anne\\img\\plan.png", sAutre = u"C:\\bruno\\img\\plan.png";
+                       Pose("anne/img/plan.png", "le sien");
+                       SetFileAttributesW(s, FILE_ATTRIBUTE_READONLY);
+                       Pose("bruno/img/plan.png", "un autre");
+                       const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
+                       EXPECT_TRUE(clBruno.bPublie(sAutre));
+                       EXPECT_EQ(clBruno.eRend(sAutre, {}), CDepotSources::enRETOUR::Rendu);
+                       clAnne.stMetToutAJour();
+                       clAnne.bExtrait({&s, 1});
+                       EXPECT_FALSE(clAnne.bMetAJour(s));
+                       EXPECT_TRUE(clAnne.bNomPris(s));
+                       EXPECT_EQ(sLit("anne/img/plan.png"), "le sien");
+                   },
+                   "FEN_B FEN_C FEN_D "},
+                  {"deleted", "anne",
+                   [&] {
+                       RetirePremier();
+                       EXPECT_TRUE(bExiste("anne/ventes/FEN_B.kxw")) << "her file stays";
+                   },
+                   "FEN_C FEN_D "},
+                  {"while the repository is away", "bruno",
+                   [&] {
+                       EXPECT_FALSE(bExiste("bruno/ventes/FEN_B.kxw") || bExiste("bruno/ventes/FEN_B.script"));
+                       EXPECT_EQ(sLance("OuvreFenetre(\"FEN_D\",1)\nExtraire()\n"), "");
+                       const std::string sAvant = m_sDossier + "/depot", sParti = m_sDossier + "/parti";
+                       std::filesystem::rename(sAvant, sParti);
+                       std::filesystem::create_directory(sAvant); // where its disk was
+                       bureau::RepondMessage(IDOK, u"FEN_E.kxw n'a pas encore pu être partagé");
+                       Renomme(u"FEN_E");
+                       bureau::RepondMessage(IDOK, u"Il n'a pas pu être réintégré");
+                       EXPECT_EQ(sLance("Reintegrer()\n"), "");
+                       bureau::RepondMessage(IDOK, u"FEN_F.kxw n'a pas encore pu être partagé");
+                       EXPECT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_F\")\nSauveFenetre()\n"), "");
+                       EXPECT_EQ(sNoms("bruno"), "FEN_C FEN_E FEN_F ");
+                       EXPECT_TRUE(std::filesystem::is_empty(sAvant));
+                       std::filesystem::remove(sAvant);
+                       std::filesystem::rename(sParti, sAvant);
+                   },
+                   "FEN_C FEN_E FEN_F "},
+                  {"the disk is full", "bruno",
+                   [&] {
+                       const CXYString s = u"C:\\bruno\\FEN_E.kxw";
+                       const std::string sAvant = sLit("bruno/FEN_E.kxw"), sPartage = sLit("depot/FEN_E.kxw");
+                       const CDepotSources clBruno(u"C:\\bruno", u"C:\\depot");
+                       Pose("bruno/FEN_E.kxw", sAvant + "suite");
+                       {
+                           const CDisquePlein clPlein;
+                           EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Echec);
+                       }
+                       EXPECT_EQ(sLit("bruno/FEN_E.kxw"), sAvant + "suite");
+                       EXPECT_EQ(sLit("depot/FEN_E.kxw"), sPartage);
+                       Pose("bruno/FEN_E.kxw", sAvant);
+                       EXPECT_EQ(clBruno.eRend(s, {}), CDepotSources::enRETOUR::Rendu);
+                   },
+                   "FEN_C FEN_E FEN_F "},
+                  {"moved to another project", "anne",
+                   [&] {
+                       Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+                       Deplace({.sElement = u"FEN_C", .sProjet = u"C:\\autre"});
+                       EXPECT_FALSE(bExiste("depot/FEN_C.kxw") || bExiste("depot/FEN_C.kxw.extrait"));
+                   },
+                   "FEN_E FEN_F "}};
     for (const auto& st : ETAPES) {
         SCOPED_TRACE(st.pszQuoi);
         clOuvre(st.pszQui);
@@ -391,7 +393,8 @@ TEST_F(Colleagues, WhatNobodySavedYetStaysOpen)
     bool bRecharge = false;
     EXPECT_TRUE(m_pclProgramme->clGetEnvironnement().bAutoriseModification(tabChemins, 0, bRecharge));
     EXPECT_FALSE(bProtege("anne\\FEN_B.kxw"));
-    for (const char* psz : {"", "StatProjet(0)\n", "PatchToutFenetre(0,\"AjouteChamp\",4,Rect(10,50,90,74),\"BTN_B\")\n"}) {
+    for (const char* psz :
+         {"", "StatProjet(0)\n", "PatchToutFenetre(0,\"AjouteChamp\",4,Rect(10,50,90,74),\"BTN_B\")\n"}) {
         SCOPED_TRACE(psz);
         sLance(psz);
         CDocFenetre* pclDoc = pGetDocument(u"FEN_A");

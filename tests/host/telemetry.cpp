@@ -1,7 +1,7 @@
 // What the users of a window did, shown over its controls.
 
 #include "platform/host/interface/tools/telemetry.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"

@@ -7,8 +7,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
-#include "platform/host/main_window.h"
-#include "platform/host/run_time_changes.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/running/run_time_changes.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
@@ -46,7 +46,8 @@ TEST(RunTimeChanges, DamagedFilesSayNothing)
     for (const auto& [s, nModifs] : s_tab) {
         stMODIFICATIONSEXEC st;
         const bool bLu = bAnalyseModificationsExec(s, st);
-        EXPECT_EQ(bLu ? std::ssize(st.tabFenetres.empty() ? std::vector<stMODIFEXEC>() : st.tabFenetres[0].tabModifs) : -1,
+        EXPECT_EQ(bLu ? std::ssize(st.tabFenetres.empty() ? std::vector<stMODIFEXEC>() : st.tabFenetres[0].tabModifs)
+                      : -1,
                   nModifs)
             << s;
     }
@@ -89,7 +90,8 @@ protected:
 
     static CDocFenetre* pGetDoc()
     {
-        return static_cast<CDocFenetre*>(pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(u"FEN_A"));
+        return static_cast<CDocFenetre*>(
+            pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(u"FEN_A"));
     }
     static CEBase* pGet(const char16_t* pszNom) { return pGetDoc()->pGetObjetFenetre()->pChercheElementParNom(pszNom); }
     static std::string sRect(const char16_t* pszNom)
@@ -137,8 +139,8 @@ TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
     const auto sGlisse = [&](int x, int y, int xFin, int yFin) {
         return sSouris("appuie", x, y) + sSouris("bouge", xFin, yFin) + sSouris("relache", xFin, yFin);
     };
-    EXPECT_EQ(sExecute("GoFenetre()\n" + sGlisse(70, 34, 100, 44) + sGlisse(30, 70, 30, 70) + sGlisse(220, 83, 260, 83) +
-                       "Repond('ok', 'reportées')\nMenu(57602)"),
+    EXPECT_EQ(sExecute("GoFenetre()\n" + sGlisse(70, 34, 100, 44) + sGlisse(30, 70, 30, 70) +
+                       sGlisse(220, 83, 260, 83) + "Repond('ok', 'reportées')\nMenu(57602)"),
               "");
     EXPECT_EQ(sRect(u"BTN_A"), "50,30,150,58");
     EXPECT_EQ(sRect(u"SAI_B"), "20,60,260,83");
@@ -156,8 +158,9 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
 {
     pGetDoc()->pGetElementRacine()->bEcritProp(PROP_FENEDITIONMODE, 0);
     pGetDoc()->SetModifiedFlag(TRUE);
-    EXPECT_EQ(sExecute("GoFenetre()\nSouris('appuie',70,60)\nSouris('bouge',90,90)\nSouris('relache',90,90)\nMenu(57602)"),
-              "");
+    EXPECT_EQ(
+        sExecute("GoFenetre()\nSouris('appuie',70,60)\nSouris('bouge',90,90)\nSouris('relache',90,90)\nMenu(57602)"),
+        "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
     EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
 }
@@ -166,11 +169,11 @@ TEST_F(TestRuns, AClickOnAHeaderShowsItsPane)
 {
     pGetDoc()->pGetElementRacine()->bEcritProp(PROP_FENEDITIONMODE, 0); // that is no change of the window
     for (const char* pszType : {"16", "29"}) {
-        EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) + ", Rect(250,20,450,200), 'VOLETS')\nGoFenetre()"), "");
+        EXPECT_EQ(sExecute("AjouteChamp(" + std::string(pszType) + ", Rect(250,20,450,200), 'VOLETS')\nGoFenetre()"),
+                  "");
         const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
         const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
-        const IObjetVivant& clVolets =
-            *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
+        const IObjetVivant& clVolets = *clFenetre.pGet(eListeVivante::CHAMPS, clFenetre.nNb(eListeVivante::CHAMPS) - 1);
         RECT rc;
         ASSERT_TRUE(clVolets.bGetRectZone(ZONE_VOLET, 1, rc));
         const RECT rcMarges = clFenetre.GetMargesCadre();
@@ -352,8 +355,8 @@ TEST_F(TestRuns, ChangesOfWhatIsGoneAreLeftOut)
 {
     const std::string sAvant = sContenu();
     Ouvre("position\tFEN_A.BTN_Parti\t4\t\t10\t20\n"
-          "position\tFEN_A.BTN_A\t4\t\t20\t20\n"       // where it is
-          "position\tFEN_A.BTN_A\t4\t\t999999\t20\n"   // on no screen
+          "position\tFEN_A.BTN_A\t4\t\t20\t20\n"         // where it is
+          "position\tFEN_A.BTN_A\t4\t\t999999\t20\n"     // on no screen
           "rectangle\tFEN_A.BTN_A\t4\t\t0\t0\t-500\t0\n" // nothing would be left of it
           "position\tFEN_A\t1\t\t300\t300\n"
           "propriete\tFEN_A.BTN_A\t4\t\t0\ttexte\tAUTRE\n"
@@ -378,7 +381,8 @@ TEST_F(TestRuns, NewControlsCanBeChangedAfterwards)
     Ouvre("position\tFEN_A.BTN_X\t4\t\t300\t200\n"
           "propriete\tFEN_A.BTN_X\t4\t\t5\ttexte\tNouveau\n"
           "propriete\tFEN_A.SAI_B\t2\t\t118\tentier\t1\n"
-          "champ\tFEN_A.BTN_X\t4\t\t4\t" + sHexa + "\n");
+          "champ\tFEN_A.BTN_X\t4\t\t4\t" +
+          sHexa + "\n");
     const CEBase* pclNouveau = pGetDoc()->pGetElementRacine()->pGetEnfantBase(2);
     ASSERT_TRUE(pclNouveau);
     EXPECT_EQ(pclNouveau->GetRect().left, 300);

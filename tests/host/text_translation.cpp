@@ -1,5 +1,6 @@
 // Texts that go to translators and come back, and the page that documents a project.
 
+#include "platform/host/tools/text_translation.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/column_header_grid.h"
@@ -10,11 +11,10 @@
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/html_document.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/tools/documentation.h"
-#include "platform/host/project_documentation.h"
-#include "platform/host/text_translation.h"
+#include "platform/host/tools/html_document.h"
+#include "platform/host/tools/project_documentation.h"
 #include "platform/live/interface/chart.h"
 #include "platform/live/interface/live_window.h"
 #include "templates/model/style_sheet_file.h"
@@ -29,16 +29,18 @@ class Traduction : public CProgrammeEssai
 protected:
     void Cree()
     {
-        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n"
-                         "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\nAjouteChamp(6, Rect(20,80,120,150), \"SEL_A\")\n"
-                         "AjouteChamp(3, Rect(20,170,120,190), \"LIB_A\")\nSauveFenetre()\n"),
-                  "");
+        ASSERT_EQ(
+            sLance("CreeFenetre(\"FEN_A\")\n"
+                   "AjouteChamp(4, Rect(20,20,120,50), \"BTN_A\")\nAjouteChamp(6, Rect(20,80,120,150), \"SEL_A\")\n"
+                   "AjouteChamp(3, Rect(20,170,120,190), \"LIB_A\")\nSauveFenetre()\n"),
+            "");
         m_pclProgramme->clGetModules().LiberePilote();
         IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
         const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
-        for (const auto& [pszNom, nId, pszTexte] :
-             {std::tuple(u"BTN_A", PROP_LIBELLE, u"Valider\tla fiche"), std::tuple(u"BTN_A", PROP_BULLE, u"Enregistre\nle client"),
-              std::tuple(u"BTN_A", PROP_MESSAGE, u"Message"), std::tuple(u"LIB_A", PROP_LIBELLE, u"<b>Prix</b> & \"taxes\"")})
+        for (const auto& [pszNom, nId, pszTexte] : {std::tuple(u"BTN_A", PROP_LIBELLE, u"Valider\tla fiche"),
+                                                    std::tuple(u"BTN_A", PROP_BULLE, u"Enregistre\nle client"),
+                                                    std::tuple(u"BTN_A", PROP_MESSAGE, u"Message"),
+                                                    std::tuple(u"LIB_A", PROP_LIBELLE, u"<b>Prix</b> & \"taxes\"")})
             clEditeur.pChercheElementParNom(*clObjet, pszNom)->bEcritPropTousAgencements(nId, CAny(pszTexte));
         CEBase* pclMenu = clEditeur.pAjouteOptionSousMenu(*clObjet, nullptr, u"OPT_Fichier", -1, u"Fichier");
         ASSERT_TRUE(pclMenu);
@@ -116,7 +118,8 @@ TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)
             clSaisie.bEcritProp(PROP_BOUTONCALENDRIER, 1);
             clSaisie.pGetCalendrierEdition();
             clSaisie.TransfereCalendrierAutonome();
-            clSaisie.pGetCalendrier()->bEcritPropTousAgencements(PROP_BULLE, CAny(sChaineFormatee(u"Jour%d", i).sGetChaine()));
+            clSaisie.pGetCalendrier()->bEcritPropTousAgencements(PROP_BULLE,
+                                                                 CAny(sChaineFormatee(u"Jour%d", i).sGetChaine()));
         }
         ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
         ASSERT_TRUE(clEditeur.FermeDocumentObjet(*clObjet));
@@ -160,7 +163,8 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     Traduit("Fichier", "File");
     std::string s = sOctets("textes.tsv");
     s.replace(s.find("\tMessage\tText"), 9, "\tAncien\t");
-    s += "FEN_A\t2\tPARTI\t0\t0\t5\t\t\t\tTexte\tText\nFEN_Z\t2\tBTN_A\t0\t0\t5\t\t\t\tTexte\tText\nFEN_A\t2\tBTN_A\tx\n";
+    s += "FEN_A\t2\tPARTI\t0\t0\t5\t\t\t\tTexte\tText\nFEN_Z\t2\tBTN_A\t0\t0\t5\t\t\t\tTexte\tText\nFEN_A\t2\tBTN_"
+         "A\tx\n";
     Pose("textes.tsv", s);
     const std::string sAvant = sOctets("projet/FEN_A.kxw");
     EXPECT_EQ(tabImporte().size(), 5u); // the balance, a line, a text that changed, a control, a window
@@ -168,7 +172,9 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
     EXPECT_EQ(sLit(u"OPT_Fichier", PROP_LIBELLE, ANGLAIS), u"File");
 
     const std::string sApres = sOctets("projet/FEN_A.kxw");
-    for (const char* psz : {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n", "textes\t1\tfr-FR\txx\t0\n", "\xFF\xFE\x01"}) {
+    for (const char* psz : {"", "autre\t1\tfr-FR\ten-GB\t0\n", "textes\t9\tfr-FR\ten-GB\t0\n",
+                            "textes\t1\tfr-FR\txx\t0\n", "\xFF\xFE\x01"})
+    {
         Pose("textes.tsv", psz);
         ASSERT_EQ(tabImporte().size(), 1u) << psz;
         EXPECT_EQ(tabImporte()[0].eGenre, enRESULTAT::Erreur);
@@ -180,9 +186,10 @@ TEST_F(Traduction, WhatIsOutOfDateOrDamagedIsTold)
 TEST_F(Traduction, NothingIsSaidOfTextsThatWindowsHaveFromATemplate)
 {
     Cree();
-    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)\nSelection(\"BTN_A\")\nAjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)\n"
-                     "SauveFenetre()\nFermeFenetre()"),
-              "");
+    ASSERT_EQ(
+        sLance("OuvreFenetre(\"FEN_A\", 1)\nSelection(\"BTN_A\")\nAjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)\n"
+               "SauveFenetre()\nFermeFenetre()"),
+        "");
     m_pclProgramme->clGetModules().LiberePilote();
     Exporte();
     std::string s = sOctets("textes.tsv");
@@ -209,15 +216,18 @@ TEST_F(Traduction, NamesAreRenamedWithWhatRefersToThem)
 
 TEST_F(Traduction, WhatIsNoOrdinaryTextFindsItsWayBackToo)
 {
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(33, Rect(20,20,320,220), \"GRF_A\")\n"
-                     "AjouteChamp(9, Rect(20,240,320,400), \"TABLE_A\")\nAjouteChamp(2, Rect(20,420,220,444), \"SAI_A\")\n"
-                     "SauveFenetre()"),
-              "");
+    ASSERT_EQ(
+        sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(33, Rect(20,20,320,220), \"GRF_A\")\n"
+               "AjouteChamp(9, Rect(20,240,320,400), \"TABLE_A\")\nAjouteChamp(2, Rect(20,420,220,444), \"SAI_A\")\n"
+               "SauveFenetre()"),
+        "");
     m_pclProgramme->clGetModules().LiberePilote();
     IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
     {
         const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
-        const auto clChamp = [&](const char16_t* psz) -> CEBase& { return *clEditeur.pChercheElementParNom(*clObjet, psz); };
+        const auto clChamp = [&](const char16_t* psz) -> CEBase& {
+            return *clEditeur.pChercheElementParNom(*clObjet, psz);
+        };
         CSeriesGraphe clSeries;
         for (const char16_t* psz : {u"Ventes", u"Achats/mois"})
             clSeries.m_tabSeries.emplace_back(pGetComposantGraphe()->pCreeSerie())->stGetReglages().sNom = psz;
@@ -289,8 +299,9 @@ TEST_F(Traduction, StylesOfASheetGetTheirTranslatedNames)
     {
         const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
         for (const auto& [pszChamp, pszStyle] : {std::pair(u"BTN_A", u"Plat"), std::pair(u"LIB_A", u"Titre")})
-            ASSERT_NE(clEditeur.nAjouteChampAuGabarit(*clFeuille, *clObjet, *clEditeur.pChercheElementParNom(*clObjet, pszChamp),
-                                                      pszStyle, false), 0u);
+            ASSERT_NE(clEditeur.nAjouteChampAuGabarit(
+                          *clFeuille, *clObjet, *clEditeur.pChercheElementParNom(*clObjet, pszChamp), pszStyle, false),
+                      0u);
     }
     CXError clErreur;
     ASSERT_TRUE(clFeuille->bEnregistre(clErreur));

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/language/interface/executor.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/language/interface/executor.h"
 #include "platform/windows/desk.h"
 #include "tests/support/projet.h"
 

@@ -1,7 +1,7 @@
 #include "tests/language/client_essai.h"
 
-#include "platform/language/runtime/executor.h"
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>

@@ -1,8 +1,8 @@
 // Live objects: how they are given out, what they keep, how they hang together, and their windows.
-#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/interface/live_layouts.h"
-#include "platform/live/objects/objects_module.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/objects_module.h"
 
 #include "base/errors/error_records.h"
 #include "base/host/component_loader.h"

@@ -1,9 +1,9 @@
 // Live windows are stored and read back; what is damaged gives an error that names the place, and changes nothing.
-#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_window_impl.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"

@@ -1,12 +1,12 @@
 // What comes with a new control, and how it goes again with it.
 
 #include "editing/alignment/automatic_anchoring.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/live_part_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/columns.h"
-#include "elements/base/element_factory.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "tests/modifications/fenetre_modifiee.h"
 

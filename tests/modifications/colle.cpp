@@ -112,8 +112,7 @@ TEST_F(CColle, ControlsPastedOnATableBecomeItsLastColumns)
 
 TEST_F(CColle, ASuperControlBringsWhatIsInItIntoTheCellsOfATable)
 {
-    CEBase &clTable = clAjoute(9, u"TABLE_A", {200, 10, 500, 200}),
-           &clBoite = clAjoute(40, u"SC_A", {10, 10, 110, 90});
+    CEBase &clTable = clAjoute(9, u"TABLE_A", {200, 10, 500, 200}), &clBoite = clAjoute(40, u"SC_A", {10, 10, 110, 90});
     CEBase& clDedans = clBouton(u"BTN_A", {20, 30, 80, 50}, &clBoite);
     m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(clDedans.NomComplet(), 18, u"Info()");
     ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clBoite}));

@@ -5,7 +5,7 @@
 #include "elements/properties/property_ids.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/clipboard/copy.h"
-#include "platform/host/groups.h"
+#include "platform/host/project/groups.h"
 #include "platform/live/interface/appearance.h"
 #include "tests/modifications/fenetre_collee.h"
 

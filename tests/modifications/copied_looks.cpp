@@ -59,7 +59,9 @@ TEST_F(CLooksCopies, ChartsShowTheSeriesColoursOfTheirTemplate)
     constexpr COLORREF ROUGE = 0x0000FF;
     ASSERT_EQ(sLance("AjouteChamp(33, Rect(20,20,220,120), \"GRF_Ventes\")"), "");
     CEBase& clGraphe = cl(u"GRF_Ventes");
-    const auto clSerie = [&] { return clSerieDesLooks(dynamic_cast<const CApparence&>(*clGraphe.pGetObjetChamp()), 0); };
+    const auto clSerie = [&] {
+        return clSerieDesLooks(dynamic_cast<const CApparence&>(*clGraphe.pGetObjetChamp()), 0);
+    };
     const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\projet\\Essai.sty");
     CGabaritChamp clStyle;
     clStyle.PrendChamp(*clGraphe.pCastCEChamp(), {});

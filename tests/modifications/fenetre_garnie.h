@@ -2,15 +2,15 @@
 // What every type of control has to stand: it is added, moved, sized, copied, stored and deleted.
 
 #include "elements/properties/property_ids.h"
-#include "modifications/geometry/control_move_resize.h"
-#include "modifications/properties/control_property_change.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/properties/control_property_change.h"
 #include "objects/files/object_files.h"
+#include "objects/window/window_object_manipulator.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/commands/window_document_commands.h"
-#include "objects/window/window_object_manipulator.h"
 
 class CFenetreGarnie : public CFenetreCollee
 {

@@ -4,7 +4,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "modifications/common/selected_elements.h"
-#include "platform/host/script.h"
+#include "platform/host/automation/script.h"
 #include "tests/view/vue_fenetre.h"
 
 // A container of which the controls in it are seen inside.

@@ -33,7 +33,8 @@ TEST_F(CFenetresEntieres, AnInternalWindowAndItsElementHaveOneSize)
 {
     constexpr int ANCRAGELARGEUR = 8;
     for (const char* pszNom : {"FI_A\", 1", "MDLC_A\", 3"}) {
-        ASSERT_EQ(sLance("CreeFenetre(\"" + std::string(pszNom) + ")\nAjouteChamp(2, Rect(20,20,120,44), \"SAI_A\")"), "");
+        ASSERT_EQ(sLance("CreeFenetre(\"" + std::string(pszNom) + ")\nAjouteChamp(2, Rect(20,20,120,44), \"SAI_A\")"),
+                  "");
         CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
         CEBase &clSupport = *clObjet.pGetElementPrincipal(), &clSaisie = *clObjet.pChercheElementParNom(u"SAI_A");
         clSaisie.bEcritProp(PROP_AUTOEXTENSION, ANCRAGELARGEUR);

@@ -3,11 +3,11 @@
 #include "editing/trackers/multi_point_tracker.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/controls/basic/shape_element.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/line_geometry.h"
 #include "platform/live/interface/shapes.h"
 #include "tests/modifications/fenetre_garnie.h"
 #include "view/editview/window_view_shapes.h"
-#include "modifications/controls/control_creation_table.h"
 
 #include <set>
 

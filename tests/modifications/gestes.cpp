@@ -64,9 +64,7 @@ protected:
         static constexpr const char* EN_CHEMIN[] = {"", "Ctrl+Z", "Delete", "Ctrl+V", "Tab", "B"};
         const char* pszTouche = EN_CHEMIN[nHumeur < 6 ? nHumeur : 0];
         Note(nTouches, m_bAbandon ? "gives up" : pszTouche, {ptDebut, ptFin});
-        const auto Va = [&](POINT pt) {
-            bureau::Etape([=] { bureau::Souris(hVue, Bouge, pt.x, pt.y, nTouches); });
-        };
+        const auto Va = [&](POINT pt) { bureau::Etape([=] { bureau::Souris(hVue, Bouge, pt.x, pt.y, nTouches); }); };
         Va({(ptDebut.x + ptFin.x) / 2, (ptDebut.y + ptFin.y) / 2});
         if (*pszTouche) bureau::Etape([=] { bureau::bTouche(pszTouche); });
         Va(ptFin);
@@ -159,8 +157,9 @@ protected:
 
     void UnGeste()
     {
-        static constexpr const char* NOMS[] = {"one",       "several", "into",  "out",  "handle",  "window", "lasso", "copy",
-                                               "separator", "guide",   "title", "keys", "anything", "splitter", "click"};
+        static constexpr const char* NOMS[] = {"one",    "several", "into",     "out",       "handle",
+                                               "window", "lasso",   "copy",     "separator", "guide",
+                                               "title",  "keys",    "anything", "splitter",  "click"};
         const int nGeste = nEntre(0, static_cast<int>(std::size(NOMS)) - 1);
         m_sDernier = NOMS[nGeste];
         m_bAbandon = false;
@@ -278,8 +277,8 @@ TEST_P(CGestes, AreUndoneAndRedoneToTheByte)
         const bool bMeme = pclAvant == m_pclDoc->clGetContremaitre().pGetDerniereEntree();
         const bool bFleche = m_sDernier.ends_with("Right") || m_sDernier.ends_with("Down"); // steps that merge
         if (bMeme && !bFleche) {
-            ASSERT_TRUE(bMemes(st, tabEtats.back().second)) << "no step for: " << m_sDernier << "\nafter "
-                                                            << sTrace(tabEtats.size());
+            ASSERT_TRUE(bMemes(st, tabEtats.back().second))
+                << "no step for: " << m_sDernier << "\nafter " << sTrace(tabEtats.size());
             continue;
         }
         CXYString sPas;

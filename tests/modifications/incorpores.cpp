@@ -280,7 +280,8 @@ TEST_F(CIncorpores, StreamsComeAndGoWithTheirConferences)
     EXPECT_EQ(clB.sLitProp(PROP_ATTFLUX), u"FLUX_Flux1");
     EXPECT_EQ(clB.nLitProp(PROP_FLUXAFFICHAGE), 2) << "the other end";
 
-    ASSERT_TRUE(bVerifie(std::make_unique<CFoncFlux>(std::vector<STActionFlux>{{{}, u"Autre"}, {u"FLUX_Flux1", u"Salle"}})));
+    ASSERT_TRUE(
+        bVerifie(std::make_unique<CFoncFlux>(std::vector<STActionFlux>{{{}, u"Autre"}, {u"FLUX_Flux1", u"Salle"}})));
     EXPECT_EQ(sFlux(), u"Salle;Autre");
     EXPECT_EQ(clA.sLitProp(PROP_ATTFLUX), u"Salle");
     CXYString sProcedure;

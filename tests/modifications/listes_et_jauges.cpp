@@ -1,8 +1,8 @@
 // Lists, trees, the combo with a table, and the controls that show a value between two bounds.
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "platform/live/interface/inner_zones.h"
 #include "tests/modifications/fenetre_garnie.h"
 

@@ -4,9 +4,9 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
-#include "modifications/properties/value_replacement.h"
-#include "modifications/parts/selector_options.h"
 #include "features/arrange/initialisation_order.h"
+#include "modifications/parts/selector_options.h"
+#include "modifications/properties/value_replacement.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/modifications/fenetre_garnie.h"
 

@@ -159,7 +159,7 @@ TEST_F(CCommandesMenus, AreUndoneOnEachTypeOfControl)
 TEST_F(CCommandesMenus, ChangeNothingInAWindowThatMayOnlyBeRead)
 {
     constexpr int EDITION = 1, AFFICHAGE = 2, INSERTION = 3, DISPOSITION = 4;
-    constexpr UINT DESCRIPTION = 32900; // of several: another program's matter
+    constexpr UINT DESCRIPTION = 32900;                                  // of several: another program's matter
     constexpr std::pair<UINT, int> POPUPS[] = {{2599, 28}, {22706, 22}}; // of the right button, and of the ribbon
     CListeElementsBase tabChamps;
     for (const int nType : {TYPE_BOUTON, TYPE_ONGLET, TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_SUPERCHAMP})

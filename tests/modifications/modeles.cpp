@@ -20,8 +20,8 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/tools/description_tools.h"
-#include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -360,7 +360,8 @@ TEST_F(CModelesDialogues, WhatOpensAWindowFollowsItsName)
     constexpr int OUVRE_FENETRE = 2;
     const auto clAction = [](const char16_t* pszFenetre) {
         CAny cl;
-        EXPECT_TRUE(nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(OUVRE_FENETRE, pszFenetre, cl));
+        EXPECT_TRUE(
+            nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE)->bCreeAction(OUVRE_FENETRE, pszFenetre, cl));
         return cl;
     };
     Change(cl(u"BTN_Un"), PROP_ATTACTIONCLIC, clAction(u"FEN_B"));

@@ -51,10 +51,9 @@ protected:
         CEFenetre& clFenetre = *clDoc.pGetElementRacine();
         const SIZE taille = clFenetre.GetTaille();
         if (nPropriete == LARGEUR || nPropriete == HAUTEUR)
-            EXPECT_TRUE(bFait<CChangeTailleFenetre>(clDoc,
-                                                    nPropriete == LARGEUR ? SIZE{taille.cx + 1 + n, taille.cy}
-                                                                          : SIZE{taille.cx, taille.cy + 1 + n},
-                                                    0U));
+            EXPECT_TRUE(bFait<CChangeTailleFenetre>(
+                clDoc, nPropriete == LARGEUR ? SIZE{taille.cx + 1 + n, taille.cy} : SIZE{taille.cx, taille.cy + 1 + n},
+                0U));
         else if (nPropriete == PROP_TITRE)
             Change(clFenetre, nPropriete, CAny(sChaineFormatee(u"Titre %d", ++m_nSerie).sGetChaine()));
         else

@@ -334,8 +334,8 @@ TEST_F(CModelesSuivis, InstancesTakeEveryShapeThatTheTemplateTakes)
     clAjoute(clSupport(), SUPERCHAMP, u"SC_Autre", {0, 150}, {200, 90});
     ASSERT_TRUE(bMetAJour());
     clAjouteInstance("CMOD_B");
-    // Own controls that lose their container are seen where they were, in the instance; so are those that the window had
-    // overridden and the template dropped.
+    // Own controls that lose their container are seen where they were, in the instance; so are those that the window
+    // had overridden and the template dropped.
     const auto tabArbre = [&](CEBase& clRacine) {
         std::vector<std::u16string> tab;
         for (CEBase* pcl : tabGetArbre(clRacine))

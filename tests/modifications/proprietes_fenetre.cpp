@@ -1,7 +1,7 @@
 // Properties of the window itself as changes.
 
-#include "elements/window/message_bar_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "tests/modifications/fenetre_modifiee.h"
 

@@ -1,18 +1,18 @@
 // The last change again, on what is selected now.
 
-#include "elements/properties/property_ids.h"
+#include "autres/commun_editeur/undo/replay.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "autres/commun_editeur/undo/replay.h"
-#include "modifications/geometry/window_resize.h"
-#include "modifications/geometry/control_move_resize.h"
-#include "modifications/properties/control_property_change.h"
-#include "modifications/properties/control_style_change.h"
+#include "elements/properties/property_ids.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
-#include "modifications/parts/panes.h"
 #include "modifications/geometry/resizing_selection.h"
+#include "modifications/geometry/window_resize.h"
+#include "modifications/parts/panes.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/properties/control_style_change.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 namespace {

@@ -7,16 +7,16 @@
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
-#include "platform/host/code_service.h"
+#include "platform/host/code/code_service.h"
 #include "platform/live/interface/live_layouts.h"
 
 #include <set>
 
 namespace {
-constexpr unsigned PREMIERE_AGENCEE = 300; // seeds from here on have layouts, too
-constexpr unsigned PREMIERE_RICHE = 400;   // these change parts, bars, styles, planes and much else in place of them
-constexpr unsigned PREMIERE_ENTIERE = 500; // these have both
-constexpr unsigned PREMIERE_PROJET = 600;  // and these templates of controls, data, and a second window
+constexpr unsigned PREMIERE_AGENCEE = 300;  // seeds from here on have layouts, too
+constexpr unsigned PREMIERE_RICHE = 400;    // these change parts, bars, styles, planes and much else in place of them
+constexpr unsigned PREMIERE_ENTIERE = 500;  // these have both
+constexpr unsigned PREMIERE_PROJET = 600;   // and these templates of controls, data, and a second window
 constexpr unsigned PREMIERE_OUTILLEE = 700; // and these the property pane, scripts, galleries, saving, compiling
 } // namespace
 
@@ -265,5 +265,5 @@ TEST_P(CSuitesVolet, MacrosWriteWhatThePropertyPaneWrote)
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesVolet, testing::ValuesIn(tabGraines({2})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233})));
 INSTANTIATE_TEST_SUITE_P(Seeds, CSuitesAnnulees,
-                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408, 410,
-                                                       600, 702})));
+                         testing::ValuesIn(tabGraines({2, 8, 100, 108, 207, 233, 238, 301, 303, 306, 404, 408, 410, 600,
+                                                       702})));

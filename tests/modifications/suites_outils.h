@@ -1,6 +1,6 @@
 #pragma once
-// Steps that other tools take on the window of the random sequences: the property pane, scripts, ready-made controls, and
-// what happens to the window between two changes.
+// Steps that other tools take on the window of the random sequences: the property pane, scripts, ready-made controls,
+// and what happens to the window between two changes.
 
 #include "editing/transfer/picker_drop_data.h"
 #include "elements/containers/tables/break_element.h"
@@ -39,8 +39,8 @@ protected:
 
     void ColleDuCatalogue()
     {
-        constexpr const char* CATALOGUES[] = {"SCSaisie", "SCBouton", "SCSelecteur", "SCCombo",
-                                              "SCLibelle", "SCSuperchamp", "SCJauge", "SCGalerie"};
+        constexpr const char* CATALOGUES[] = {"SCSaisie",  "SCBouton",     "SCSelecteur", "SCCombo",
+                                              "SCLibelle", "SCSuperchamp", "SCJauge",     "SCGalerie"};
         const char* pszCatalogue = clUnDe(CATALOGUES);
         const auto clSource = clCreeCompte<CSCSourceFen>(
             CXYString(sCheminSysteme(sFichierProjet("/data/KX/") + pszCatalogue + ".kxw").c_str()));
@@ -123,17 +123,14 @@ protected:
             stCREATIONCHAMP{.nType = nType, .taille = {80, 24}, .nGenre = nGenre, .clDonnee = &clAutre},
             clAutre.pGetParentBase(), clAutre.GetPosition());
     }
-    CFonc pChangeFlux()
-    {
-        return std::make_unique<CFoncFlux>(CXYString(), sChaineFormatee(u"FLUX_%d", ++m_nFlux));
-    }
+    CFonc pChangeFlux() { return std::make_unique<CFoncFlux>(CXYString(), sChaineFormatee(u"FLUX_%d", ++m_nFlux)); }
     CFonc pChangeAvecOutil()
     {
         using PFN = CFonc (CSuitesOutils::*)();
-        constexpr PFN CHANGEMENTS[] = {
-            &CSuitesOutils::pCopieStyle,        &CSuitesOutils::pChangeNumeros,    &CSuitesOutils::pChangeListeCellules,
-            &CSuitesOutils::pChangeRupture,     &CSuitesOutils::pMetAJourInstance, &CSuitesOutils::pSupprimeRegroupement,
-            &CSuitesOutils::pAjouteParticulier, &CSuitesOutils::pChangeFlux};
+        constexpr PFN CHANGEMENTS[] = {&CSuitesOutils::pCopieStyle,          &CSuitesOutils::pChangeNumeros,
+                                       &CSuitesOutils::pChangeListeCellules, &CSuitesOutils::pChangeRupture,
+                                       &CSuitesOutils::pMetAJourInstance,    &CSuitesOutils::pSupprimeRegroupement,
+                                       &CSuitesOutils::pAjouteParticulier,   &CSuitesOutils::pChangeFlux};
         return (this->*clUnDe(CHANGEMENTS))();
     }
 

@@ -5,7 +5,7 @@
 #include "elements/containers/tables/olap_cube_description.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "modifications/tables/olap_parts.h"
-#include "platform/host/macro_recorder.h"
+#include "platform/host/automation/macro_recorder.h"
 #include "tests/modifications/fenetre_garnie.h"
 
 namespace {

@@ -31,6 +31,5 @@ TEST_F(CZoneCliente, TheWindowGrowsAroundItsRoomAndControlsKeepTheirPlaceInIt)
     EXPECT_EQ(rcApres.bottom - rcApres.top, rcZone.bottom - rcZone.top);
     EXPECT_EQ(clDedans.GetPosition(), (POINT{100, 115}));
     EXPECT_EQ(clDessus.GetPosition().y, MulDiv(20 + nBord, 60 + nBord, 40 + nBord) - nBord - 5);
-    EXPECT_EQ(clDroite.GetPosition().x,
-              rcZone.right + 1 + 10 + MulDiv(4, nBordDroit + 10, nBordDroit) - 10);
+    EXPECT_EQ(clDroite.GetPosition().x, rcZone.right + 1 + 10 + MulDiv(4, nBordDroit + 10, nBordDroit) - 10);
 }

@@ -3,12 +3,12 @@
 #include "tests/objects/chargement_essai.h"
 
 #include "base/host/host_services.h"
-#include "objects/window/ruler_pair.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/clipboard/pasted_files.h"
-#include "platform/host/groups.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/host/project/groups.h"
 #include "templates/model/template_layers.h"
 
 #include <fstream>
@@ -129,8 +129,7 @@ TEST_F(Chargement, AWindowTravelsWithTheFilesOfItsControls)
     ASSERT_TRUE(clCopie && clCopie->nCharge(0, m_clErreur) == CHARGE_OK);
     ASSERT_EQ(clCopie->nLitPaquet(clPaquet, 0, m_clErreur), 0) << sErreur(m_clErreur);
     ColleDependancesFenetre(*clCopie, clPaquet, 0);
-    for (int i = 0; i < 2; ++i)
-        EXPECT_EQ(clCopie->pGetElement(i)->sLitProp(PROP_IMAGE), u"C:\\cible\\a.png");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(clCopie->pGetElement(i)->sLitProp(PROP_IMAGE), u"C:\\cible\\a.png");
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "cible/a.png"));
 }
 

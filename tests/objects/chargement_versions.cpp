@@ -3,12 +3,12 @@
 #include "tests/objects/chargement_essai.h"
 
 #include "base/buffers/checked_fields.h"
-#include "objects/window/disabled_error_list.h"
-#include "objects/window/ruler_pair.h"
-#include "elements/properties/property_ids.h"
+#include "base/host/host_services.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
-#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/disabled_error_list.h"
+#include "objects/window/ruler_pair.h"
 #include "templates/model/window_rad_information.h"
 
 class AnciennesFenetres : public Chargement

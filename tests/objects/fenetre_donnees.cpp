@@ -2,9 +2,9 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "elements/window/window_element.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/ruler_pair.h"
-#include "elements/window/window_element.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "templates/model/window_rad_information.h"
 

@@ -36,7 +36,9 @@ CTReference<IFilterFoncEd> pCombine(DWORD dwMasque, bool bComplet = true)
 TEST(FiltresFenetres, TargetsChooseTheFilters)
 {
     CFilterFoncFactoryKXFen clFactory;
-    for (const auto& [dwMasque, nNb] : {std::pair{WINDOWS, 1u}, {WINDOWS | CE, 2u}, {WINDOWS | STATIQUE | CE, 3u}, {ANDROID, 0u}, {NET, 1u}}) {
+    for (const auto& [dwMasque, nNb] :
+         {std::pair{WINDOWS, 1u}, {WINDOWS | CE, 2u}, {WINDOWS | STATIQUE | CE, 3u}, {ANDROID, 0u}, {NET, 1u}})
+    {
         CFFFactoryParamPourCompilation clFenetre(dwMasque, FENETRE, -1), clRequete(dwMasque, REQUETE, -1);
         EXPECT_EQ(clFactory.pGetFiltres(clFenetre).size(), nNb) << dwMasque;
         EXPECT_TRUE(clFactory.pGetFiltres(clRequete).empty());
@@ -82,10 +84,17 @@ TEST(FiltresFenetres, ValuesThatNoTableHoldsDependOnTheDevice)
         const char16_t* pszExtension;
         DWORD dwWindows, dwMobile;
     };
-    for (const stCAS& st : {stCAS{u"JPG", DISPO_OUI, DISPO_OUI}, {u"svg", DISPO_OUI, DISPO_NON}, {u"tif", DISPO_OUI, DISPO_NON},
-                            {u"Swf", DISPO_NON, DISPO_NON}, {u"ico", DISPO_OUI, DISPO_OUI}, {u"xyz", DISPO_OUI, DISPO_OUI}}) {
-        EXPECT_EQ(pclWindows->nExtensionImage(8, st.pszExtension, nullptr), static_cast<int>(st.dwWindows)) << s8Bits(st.pszExtension);
-        EXPECT_EQ(pclMobile->nExtensionImage(8, st.pszExtension, nullptr), static_cast<int>(st.dwMobile)) << s8Bits(st.pszExtension);
+    for (const stCAS& st : {stCAS{u"JPG", DISPO_OUI, DISPO_OUI},
+                            {u"svg", DISPO_OUI, DISPO_NON},
+                            {u"tif", DISPO_OUI, DISPO_NON},
+                            {u"Swf", DISPO_NON, DISPO_NON},
+                            {u"ico", DISPO_OUI, DISPO_OUI},
+                            {u"xyz", DISPO_OUI, DISPO_OUI}})
+    {
+        EXPECT_EQ(pclWindows->nExtensionImage(8, st.pszExtension, nullptr), static_cast<int>(st.dwWindows))
+            << s8Bits(st.pszExtension);
+        EXPECT_EQ(pclMobile->nExtensionImage(8, st.pszExtension, nullptr), static_cast<int>(st.dwMobile))
+            << s8Bits(st.pszExtension);
     }
     CContexte clImage(8), clAutre(37), clForme(15);
     struct stCODE
@@ -94,8 +103,13 @@ TEST(FiltresFenetres, ValuesThatNoTableHoldsDependOnTheDevice)
         CContexte& clContexte;
         DWORD dwWindows, dwMobile;
     };
-    for (const stCODE& st : {stCODE{40, clImage, DISPO_NON, DISPO_OUI}, {163, clImage, DISPO_NON, DISPO_NON}, {18, clImage, DISPO_OUI, DISPO_OUI},
-                             {18, clAutre, DISPO_OUI, DISPO_NON}, {0x10028, clImage, DISPO_OUI, DISPO_OUI}, {230, clImage, DISPO_OUI, DISPO_NON}}) {
+    for (const stCODE& st : {stCODE{40, clImage, DISPO_NON, DISPO_OUI},
+                             {163, clImage, DISPO_NON, DISPO_NON},
+                             {18, clImage, DISPO_OUI, DISPO_OUI},
+                             {18, clAutre, DISPO_OUI, DISPO_NON},
+                             {0x10028, clImage, DISPO_OUI, DISPO_OUI},
+                             {230, clImage, DISPO_OUI, DISPO_NON}})
+    {
         EXPECT_EQ(pclWindows->nValeurElement(0, st.nCode, &st.clContexte), static_cast<int>(st.dwWindows)) << st.nCode;
         EXPECT_EQ(pclMobile->nValeurElement(0, st.nCode, &st.clContexte), static_cast<int>(st.dwMobile)) << st.nCode;
     }

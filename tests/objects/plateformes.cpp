@@ -1,7 +1,7 @@
 #include "base/host/host_services.h"
 #include "objects/platforms/mobile_platform_rules.h"
-#include "platform/host/device_catalogue.h"
-#include "platform/host/platform_selector.h"
+#include "platform/host/project/device_catalogue.h"
+#include "platform/host/project/platform_selector.h"
 #include "platform/windows/types.h"
 
 #include <gtest/gtest.h>
@@ -22,7 +22,10 @@ private:
 };
 
 using CRegles = CTReference<CFenPlateformeBase>;
-CRegles clRegles(int nAppareil) { return pCreeFenPlateforme(CCatalogueAppareils().pGetParIdentifiant(static_cast<ULONGLONG>(nAppareil)).pclGet()); }
+CRegles clRegles(int nAppareil)
+{
+    return pCreeFenPlateforme(CCatalogueAppareils().pGetParIdentifiant(static_cast<ULONGLONG>(nAppareil)).pclGet());
+}
 
 // One device for each of the rules, in the order of the columns below.
 constexpr std::array<int, 9> APPAREILS{6, 1002, 1001, 1004, 2029, 4003, 7001, 8001, 5001};
@@ -35,13 +38,25 @@ struct stATTENDU
     int nWinRTMobile; // where the mobile edition gives another answer for Windows Runtime; else the same
 };
 template <bool (CFenPlateformeBase::*pfn)() const>
-int nDit(const CFenPlateformeBase& cl) { return (cl.*pfn)(); }
+int nDit(const CFenPlateformeBase& cl)
+{
+    return (cl.*pfn)();
+}
 template <int (CFenPlateformeBase::*pfn)() const>
-int nVaut(const CFenPlateformeBase& cl) { return (cl.*pfn)(); }
+int nVaut(const CFenPlateformeBase& cl)
+{
+    return (cl.*pfn)();
+}
 template <bool (CFenPlateformeMobile::*pfn)() const>
-int nDitMobile(const CFenPlateformeBase& cl) { return cl.bEstMobile() ? (cl.pGetPlateformeMobile()->*pfn)() : -9; }
+int nDitMobile(const CFenPlateformeBase& cl)
+{
+    return cl.bEstMobile() ? (cl.pGetPlateformeMobile()->*pfn)() : -9;
+}
 template <int (CFenPlateformeMobile::*pfn)() const>
-int nVautMobile(const CFenPlateformeBase& cl) { return cl.bEstMobile() ? (cl.pGetPlateformeMobile()->*pfn)() : -9; }
+int nVautMobile(const CFenPlateformeBase& cl)
+{
+    return cl.bEstMobile() ? (cl.pGetPlateformeMobile()->*pfn)() : -9;
+}
 int nFormat(const CFenPlateformeBase& cl)
 {
     DWORD dw = 0;
@@ -53,10 +68,10 @@ int nFormatHote(const CFenPlateformeBase& cl)
     return cl.bGetCodeFormatHote(dw) ? static_cast<int>(dw) : 0;
 }
 
-#define DIT(nom) #nom, nDit<&CFenPlateformeBase::nom>
-#define VAUT(nom) #nom, nVaut<&CFenPlateformeBase::nom>
-#define DITM(nom) #nom, nDitMobile<&CFenPlateformeMobile::nom>
-#define VAUTM(nom) #nom, nVautMobile<&CFenPlateformeMobile::nom>
+#define DIT(nom)   #nom, nDit < &CFenPlateformeBase::nom>
+#define VAUT(nom)  #nom, nVaut < &CFenPlateformeBase::nom>
+#define DITM(nom)  #nom, nDitMobile < &CFenPlateformeMobile::nom>
+#define VAUTM(nom) #nom, nVautMobile < &CFenPlateformeMobile::nom>
 constexpr int X = -9; // the desktop has no such rule
 // Desktop, CE, Pocket PC, Smartphone, Android, iOS, watch, widget, Windows Runtime
 const stATTENDU s_tabAttendus[] = {
@@ -104,7 +119,9 @@ const stATTENDU s_tabAttendus[] = {
     {DITM(bTailleSelonFenetre), {X, 0, 0, 0, 0, 0, 0, 0, 0}, 1},
     {VAUTM(nGetHauteurMinimale), {X, -1, -1, -1, 38, 38, -1, -1, -1}, 34},
     {"nGetHauteurOption",
-     [](const CFenPlateformeBase& cl) { return cl.bEstMobile() ? cl.pGetPlateformeMobile()->nGetHauteurOption(false) : X; },
+     [](const CFenPlateformeBase& cl) {
+         return cl.bEstMobile() ? cl.pGetPlateformeMobile()->nGetHauteurOption(false) : X;
+     },
      {X, 54, 0, 0, 0, 8, 8, 8, 0},
      0},
 };
@@ -119,7 +136,8 @@ TEST(Plateformes, EachHasItsRulesInBothEditions)
             ASSERT_TRUE(cl) << APPAREILS[i];
             for (const stATTENDU& st : s_tabAttendus) {
                 const bool bAutre = bMobile && i + 1 == APPAREILS.size();
-                EXPECT_EQ(st.pfn(*cl), bAutre ? st.nWinRTMobile : st.tabBureau[i]) << st.pszRegle << " " << APPAREILS[i];
+                EXPECT_EQ(st.pfn(*cl), bAutre ? st.nWinRTMobile : st.tabBureau[i])
+                    << st.pszRegle << " " << APPAREILS[i];
             }
         }
     }
@@ -138,16 +156,26 @@ TEST(Plateformes, ScreensGiveWindowsWhatTheirBarsLeave)
     const stInfoCadreFenetre stPlein{.nModeOuverture = 1}, stTitre{.nModeOuverture = 1, .bIndicateurFenetre = true},
         stAction{.nModeOuverture = 1, .bIndicateurFenetre = true, .bActionBar = true}, stPopup{.nModeOuverture = 4},
         stCapteurs{.nModeOuverture = 3, .bIndicateurSecurite = true},
-        stCapteursPaysage{.nModeOuverture = 3, .bIndicateurSecurite = true, .nOrientation = stInfoCadreFenetre::PAYSAGE},
-        stActionPaysage{.nModeOuverture = 1, .bIndicateurFenetre = true, .bActionBar = true, .nOrientation = stInfoCadreFenetre::PAYSAGE},
+        stCapteursPaysage{
+            .nModeOuverture = 3, .bIndicateurSecurite = true, .nOrientation = stInfoCadreFenetre::PAYSAGE},
+        stActionPaysage{.nModeOuverture = 1,
+                        .bIndicateurFenetre = true,
+                        .bActionBar = true,
+                        .nOrientation = stInfoCadreFenetre::PAYSAGE},
         stMenu{.nModeOuverture = 1, .bMenu = true};
     const stCAS s_tab[] = {
-        {2029, stPlein, {0, 24, 0, 0}, {360, 616}},         {2029, stTitre, {0, 49, 0, 0}, {360, 591}},
-        {2029, stAction, {0, 80, 0, 0}, {360, 560}},        {2029, stActionPaysage, {0, 72, 0, 0}, {640, 288}},
-        {2029, stPopup, {}, {360, 640}},                    {2087, stPopup, {}, {412, 684}},
-        {1001, stPlein, {0, 26, 0, 26}, {240, 268}},        {4003, stAction, {0, 64, 0, 0}, {375, 603}},
-        {4012, stCapteurs, {0, 32, 0, 0}, {375, 780}},      {4012, stCapteursPaysage, {32, 0, 32, 0}, {748, 375}},
-        {4003, stCapteursPaysage, {}, {667, 375}},          {5001, stMenu, {0, 24, 0, 48}, {360, 568}},
+        {2029, stPlein, {0, 24, 0, 0}, {360, 616}},
+        {2029, stTitre, {0, 49, 0, 0}, {360, 591}},
+        {2029, stAction, {0, 80, 0, 0}, {360, 560}},
+        {2029, stActionPaysage, {0, 72, 0, 0}, {640, 288}},
+        {2029, stPopup, {}, {360, 640}},
+        {2087, stPopup, {}, {412, 684}},
+        {1001, stPlein, {0, 26, 0, 26}, {240, 268}},
+        {4003, stAction, {0, 64, 0, 0}, {375, 603}},
+        {4012, stCapteurs, {0, 32, 0, 0}, {375, 780}},
+        {4012, stCapteursPaysage, {32, 0, 32, 0}, {748, 375}},
+        {4003, stCapteursPaysage, {}, {667, 375}},
+        {5001, stMenu, {0, 24, 0, 48}, {360, 568}},
         {7001, stPlein, {0, 19, 0, 0}, {162, 178}},
     };
     for (const stCAS& st : s_tab) {

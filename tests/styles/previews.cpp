@@ -204,7 +204,9 @@ TEST_F(Apercus, DefaultPicturesComeInTheSizeThatFits)
 {
     Ouvre("");
     CCacheMultiImage& cl = clGetImagesDefaut();
-    const auto nLargeur = [](const CTReference<IImagePeinture>& clImage) { return clImage ? clImage->nGetLargeur() : 0; };
+    const auto nLargeur = [](const CTReference<IImagePeinture>& clImage) {
+        return clImage ? clImage->nGetLargeur() : 0;
+    };
     EXPECT_EQ(nLargeur(cl.pGetImageInferieure(100, true)), 96);
     EXPECT_EQ(nLargeur(cl.pGetImageInferieure(96, true)), 96);
     EXPECT_EQ(nLargeur(cl.pGetImageInferieure(96, false)), 48);

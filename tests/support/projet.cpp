@@ -1,6 +1,3 @@
 #include "tests/support/projet.h"
 
-std::string sFichierProjet(const char* pszChemin)
-{
-    return std::string(DOSSIER_PROJET) + pszChemin;
-}
+std::string sFichierProjet(const char* pszChemin) { return std::string(DOSSIER_PROJET) + pszChemin; }

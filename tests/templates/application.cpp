@@ -199,10 +199,11 @@ TEST_F(DialogueGabarit, ShowsEachChoiceOnTheWindowAndLeavesNothingBehind)
 
 TEST_F(DialogueGabarit, AppliesToTheProjectAndReportsTheWindowsThatStayAsTheyAre)
 {
-    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_B\")\nSauveFenetre()\nFermeFenetre()\n"
-                     "CreeFenetre(\"FEN_Cassee\")\nSauveFenetre()\nFermeFenetre()\n"
-                     "CreeFenetre(\"FEN_D\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_D\")\nSauveFenetre()\nFermeFenetre()"),
-              "");
+    ASSERT_EQ(
+        sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_B\")\nSauveFenetre()\nFermeFenetre()\n"
+               "CreeFenetre(\"FEN_Cassee\")\nSauveFenetre()\nFermeFenetre()\n"
+               "CreeFenetre(\"FEN_D\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_D\")\nSauveFenetre()\nFermeFenetre()"),
+        "");
     Pose("projet/FEN_Cassee.kxw", "damaged");
     const std::string sB = sOctets("projet/FEN_B.kxw"), sClient = sOctets("projet/FEN_Client.kxw");
     bureau::RepondMessage(IDOK, u"n'ont pas pris le gabarit '250 Azur' et restent comme elles étaient :\r\nFEN_Cassee");

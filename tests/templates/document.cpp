@@ -9,8 +9,8 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/module_state.h"
-#include "platform/host/macro_recorder.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/automation/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
@@ -107,10 +107,9 @@ TEST_F(Gabarits, ASheetOpensWithAControlForEachStyleAndIsWrittenBackAsItWas)
     for (const CGabaritChamp& cl : clDoc().pGetGabaritFile()->tabGetChamps()) {
         if (!std::ranges::count(tabGetOrdreGenres(), cl.nTypeRAD)) continue;
         ++nStyles;
-        EXPECT_TRUE(std::ranges::any_of(tabStyles(), [&](CEBase* pcl) {
-            return pcl->clGetSurchargesStyle().GetGabarit().dwA == cl.dwIdentifiant;
-        })) << "no control for a style of type "
-            << cl.nType << " RAD " << cl.nTypeRAD;
+        EXPECT_TRUE(std::ranges::any_of(
+            tabStyles(), [&](CEBase* pcl) { return pcl->clGetSurchargesStyle().GetGabarit().dwA == cl.dwIdentifiant; }))
+            << "no control for a style of type " << cl.nType << " RAD " << cl.nTypeRAD;
     }
     EXPECT_EQ(tabStyles().size(), nStyles);
     EXPECT_FALSE(clDoc().IsModified());
@@ -209,8 +208,8 @@ TEST_F(Gabarits, EveryChangeIsUndoneToTheByte)
              EXPECT_EQ(sLance("CopieGabaritDansPressePapier()\nGabaritCollePressePapier()"), "");
          },
          1},
-        {"script: new control",
-         [&] { EXPECT_EQ(sLance("GabaritAjouteChamp(4,Rect(20,20,140,44),\"BTN_Pas\")"), ""); }, 1},
+        {"script: new control", [&] { EXPECT_EQ(sLance("GabaritAjouteChamp(4,Rect(20,20,140,44),\"BTN_Pas\")"), ""); },
+         1},
         {"script: sheet",
          [&] {
              const bool bCreation = clDoc().pGetGabaritFile()->bGabaritCreation();
@@ -477,9 +476,7 @@ TEST_F(Gabarits, ADoubleClickBelowTheTitlesOfATableSizesThem)
     const int nAvant = clTable.nGetHauteurTitre();
     int nColonne, y = clTable.GetRect().top;
     const int x = clTable.GetRect().left + 30;
-    while (y < clTable.GetRect().bottom &&
-           clTable.nZoneSousPoint({x, y}, nColonne) != ZONE_SEPARATEURTITRE)
-        ++y;
+    while (y < clTable.GetRect().bottom && clTable.nZoneSousPoint({x, y}, nColonne) != ZONE_SEPARATEURTITRE) ++y;
     ASSERT_LT(y, clTable.GetRect().bottom);
     const POINT ptCoin = clVue().GetOrigineClient();
     clVue().SendMessage(WM_LBUTTONDBLCLK, MK_LBUTTON, MAKELPARAM(x + ptCoin.x, y + ptCoin.y));

@@ -7,7 +7,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "module/entry/module_object.h"
-#include "platform/host/reports.h"
+#include "platform/host/tools/reports.h"
 #include "styles/objects/style_object_factory.h"
 #include "templates/generation/generated_print_reports.h"
 #include "templates/generation/generation_run.h"
@@ -173,7 +173,8 @@ TEST_F(FenetresGenerees, WithoutRoomForAllFilesTheFormerTemplateStays)
     constexpr int MEGAOCTET = 1 << 20;
     Genere();
     const std::string sAvant = sContenu("sortie/Essai/Essai.sty");
-    Pose("maitre/Etat/Long.kxe", "fenetre\tFEN\nchamp\tTABLE_A\ncolonne\t" + std::string(2 * MEGAOCTET, 'x') + "\t90\t\n");
+    Pose("maitre/Etat/Long.kxe",
+         "fenetre\tFEN\nchamp\tTABLE_A\ncolonne\t" + std::string(2 * MEGAOCTET, 'x') + "\t90\t\n");
     const CDisquePlein clPlein(MEGAOCTET);
     bureau::RepondMessage(IDOK, u"Impossible d'écrire dans le fichier");
     EXPECT_EQ(bGenereGabarit(m_st, nullptr), eRESULTATGENERATION::ABANDONNEE);

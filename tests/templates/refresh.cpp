@@ -12,7 +12,7 @@
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
 #include "module/services/module_state.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/rad_pattern_zones.h"
@@ -81,8 +81,8 @@ protected:
     bool bCompileCommePerimee() // the open one
     {
         m_pclProgramme->clGetCompilation().CompileElement(FENETRE_NORMALE, u"FEN_A");
-        const auto tabErreurs =
-            m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(clDoc().pGetObjetFenetre()->nGetIdentifiant());
+        const auto tabErreurs = m_pclProgramme->clGetCompilation().clGetErreurs().tabGetErreurs(
+            clDoc().pGetObjetFenetre()->nGetIdentifiant());
         return std::ranges::any_of(tabErreurs, [](const auto& cl) { return cl->nGetCode() == ERRIHM_GABARIT_PERIME; });
     }
     static std::vector<CReacAspect::STFenetre> tabReactualise(const STReacAspectParam& st = {
@@ -196,7 +196,8 @@ TEST_F(Reactualisation, OtherModulesReachItThroughTheEditor)
     EXPECT_TRUE(clEditeur.EcritCouleurDegradee(clObjet, nullptr, PROP_ATTFONDDEGARDEFEN, stLu));
     EXPECT_TRUE(stLu.cl1 == ROUGE && stLu.cl2 == VERT && stLu.nAngle == 90);
 
-    const CTReference<CObjetFenetre> clNouvelle = clEditeur.pCreeObjetDepuisGabarit(u"FEN_D", u"250 Azur#KX", 0, nullptr);
+    const CTReference<CObjetFenetre> clNouvelle =
+        clEditeur.pCreeObjetDepuisGabarit(u"FEN_D", u"250 Azur#KX", 0, nullptr);
     ASSERT_TRUE(clNouvelle);
     EXPECT_EQ(clNouvelle->sGetNom(), u"FEN_D");
     EXPECT_NE(clNouvelle->pGetFenetre()->qwGetIdentifiantGabarit(), 0u);

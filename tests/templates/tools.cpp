@@ -66,7 +66,8 @@ TEST_F(OutilsGabarit, TheCorrectorFindsWhatIsOutOfPlaceAndMendsIt)
 
     for (int i = 1; i <= clCorrecteur.nLignes(u"TABLE_PROP"); ++i)
         if (clCorrecteur.sCellule(u"TABLE_PROP", i, 1) == u"SPIN_Un" &&
-            clCorrecteur.sCellule(u"TABLE_PROP", i, 4) == POSITION_Y) {
+            clCorrecteur.sCellule(u"TABLE_PROP", i, 4) == POSITION_Y)
+        {
             clCorrecteur.Choisit(u"TABLE_PROP", i);
             clCorrecteur.Clique(u"BTN_MODIFIER");
         }
@@ -92,7 +93,8 @@ TEST_F(OutilsGabarit, APictureIsRenamedWithAllThatShowIt)
     CListeElementsBase tab;
     for (const auto& [pszNom, pszImage] : {std::pair("BTN_A", u"C:\\projet\\loupe.png"),
                                            {"BTN_B", u"C:\\projet\\loupe.png"},
-                                           {"BTN_C", u"C:\\projet\\croix.png"}}) {
+                                           {"BTN_C", u"C:\\projet\\croix.png"}})
+    {
         Ajoute(BOUTON, {20, 20, 100, 44}, pszNom);
         tab.push_back(m_pclProgramme->pGetVueActive() ? clDoc().pGetObjetFenetre()->pChercheElementParNom(
                                                             std::u16string(pszNom, pszNom + 5).c_str())

@@ -1,18 +1,18 @@
 // The zones of a window's pattern, edited in its view.
 
 #include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
-#include "base/errors/error_records.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/rad_zone_element.h"
 #include "features/templates/template_zones.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/entry/module_object.h"
-#include "platform/host/macro_recorder.h"
+#include "platform/host/automation/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
@@ -33,12 +33,11 @@ protected:
     void SetUp() override
     {
         CProgrammeEssai::SetUp();
-        const PFNCHOIXFENETRE pfnAvant =
-            std::exchange(g_pfnChoixFenetre, [](CDocFenTemplate&, stNOUVELLEFENETRE& st) {
-                st.nOuverture = OUVERTURE_NOMMEE;
-                st.sNom = u"FEN_A";
-                return true;
-            });
+        const PFNCHOIXFENETRE pfnAvant = std::exchange(g_pfnChoixFenetre, [](CDocFenTemplate&, stNOUVELLEFENETRE& st) {
+            st.nOuverture = OUVERTURE_NOMMEE;
+            st.sNom = u"FEN_A";
+            return true;
+        });
         constexpr int TYPE_FENETRE = 2;
         ASSERT_TRUE(pGetDocTemplateParType(TYPE_FENETRE)->OpenDocumentFile(nullptr));
         g_pfnChoixFenetre = pfnAvant;

@@ -4,8 +4,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
-#include "platform/host/device_catalogue.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/project/device_catalogue.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 // What the create-a-control commands create, and how it is put in place.
 
-#include "elements/properties/property_ids.h"
-#include "elements/base/selection_array.h"
 #include "elements/base/element_factory.h"
-#include "tests/view/vue_fenetre.h"
+#include "elements/base/selection_array.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/control_creation_table.h"
+#include "tests/view/vue_fenetre.h"
 
 TEST(CreationTable, CommandsAreFoundByTheirMenuOrTheirButton)
 {

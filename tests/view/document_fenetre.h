@@ -7,11 +7,11 @@
 #include "modifications/controls/adding_control.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/windows/desk.h"
 #include "tests/base/files/lecteur.h"
-#include "view/frame/document_frame.h"
 #include "view/document/window_document.h"
+#include "view/frame/document_frame.h"
 
 // Notes what the document tells it.
 class CVueEssai : public CView

@@ -3,10 +3,10 @@
 #include "document_fenetre.h"
 
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/radio_button_element.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
 
 TEST_F(CProgrammeFenetres, OptionsComeAndGoWithTheirControl)

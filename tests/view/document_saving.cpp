@@ -1,11 +1,11 @@
 // Window documents and their files.
 
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/window_client.h"
 #include "platform/windows/user.h"
 #include "templates/model/window_rad_information.h"
 #include "tests/support/full_disk.h"
 #include "tests/view/document_fenetre.h"
-#include "objects/window/window_object_manipulator.h"
 
 TEST_F(CProgrammeFenetres, WindowsAreSavedClosedAndOpenedAgainAsTheyWere)
 {

@@ -8,7 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "module/services/editor_options.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/remote_request.h"

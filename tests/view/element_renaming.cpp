@@ -1,6 +1,6 @@
 // Elements that take over each other's names.
-#include "tests/view/document_fenetre.h"
 #include "view/document/element_renaming.h"
+#include "tests/view/document_fenetre.h"
 
 #include <cwctype>
 #include <set>

@@ -1,7 +1,7 @@
 // Working with the mouse on the edited window.
 
-#include "editing/transfer/data_sources.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/data_sources.h"
 #include "elements/base/hit_test.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/combo_table_element.h"

@@ -2,8 +2,8 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "elements/properties/property_ids.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
-#include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"

@@ -2,10 +2,10 @@
 
 #include "base/values/plane_numbers.h"
 #include "editing/layers/control_information_layer.h"
-#include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
-#include "elements/base/view_hints.h"
 #include "editing/layers/tab_order_badges.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/geometry/moving_selection.h"
 #include "tests/view/vue_fenetre.h"
@@ -108,8 +108,8 @@ TEST_F(CVuesPhotographiees, AddedAndMovedControlsAreSeenAtOnce)
         if (dwInfos) m_pclVue->BasculeAffichage(dwInfos);
         for (int i = 0; i < static_cast<int>(std::size(TYPES)); ++i) {
             const POINT pt{200 - 20 * i, 230 - 25 * i}; // each before those that are there
-            auto pclAjout = std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = TYPES[i], .taille = {120, 40}},
-                                                           nullptr, pt);
+            auto pclAjout =
+                std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = TYPES[i], .taille = {120, 40}}, nullptr, pt);
             const CAjouteChamp& clAjout = *pclAjout;
             ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(std::move(pclAjout), m_pclVue), eEXECUTION::FAIT);
             EXPECT_TRUE(bToutAJour()) << "type " << TYPES[i] << " with " << dwInfos;

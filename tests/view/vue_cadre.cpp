@@ -1,12 +1,12 @@
 // What is around the editing view: its frame, columns beside it, windows that no view shows.
 
 #include "elements/properties/property_ids.h"
+#include "elements/window/support_window.h"
 #include "platform/mfc/gdi.h"
 #include "tests/mfc/bureau.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/frame_splitter.h"
-#include "elements/window/support_window.h"
 
 // ---- Frame ----------------------------------------------------------------------------------------------------------
 

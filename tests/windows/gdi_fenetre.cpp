@@ -75,8 +75,8 @@ TEST(GdiFenetre, PeintCeQuiEstDemande)
     // Windows that paint after those inside them leave them alone, also where only one between them clips children out.
     const HWND hBoite = CreateWindowExW(0, u"EssaiGdi", u"", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 130, 10, 60, 60,
                                         hParent, nullptr, nullptr, nullptr);
-    const HWND hDedans = CreateWindowExW(0, u"EssaiGdi", u"", WS_CHILD | WS_VISIBLE, 10, 10, 40, 40, hBoite, nullptr,
-                                         nullptr, nullptr);
+    const HWND hDedans =
+        CreateWindowExW(0, u"EssaiGdi", u"", WS_CHILD | WS_VISIBLE, 10, 10, 40, 40, hBoite, nullptr, nullptr, nullptr);
     RedrawWindow(hParent, nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN);
     s_crPeinture = PREMIERE;
     UpdateWindow(hDedans);

@@ -35,7 +35,8 @@ void CompleteRendezVous(CFenetrePilotee& cl, int nPlan)
     if (nPlan != 10) return CompleteDonnees(cl, nPlan);
     for (int i = 0; i < 20; ++i) {
         const std::u16string sPiece = u"SCSupportLienObligatoire.SCLien_" + sLarge(std::to_string(i)) + u".CBXBaselien";
-        if (!cl.bExiste(sPiece) || !cl.bVisible(sPiece) || cl.sTexte(sPiece).find(u'.') != std::u16string::npos) continue;
+        if (!cl.bExiste(sPiece) || !cl.bVisible(sPiece) || cl.sTexte(sPiece).find(u'.') != std::u16string::npos)
+            continue;
         AttendDialogue(u"PopupChainette", [&](CFenetrePilotee& clPopup) {
             const bool bVariable = cl.nValeur(u"SELTYPEMEMOIRE") == 4;
             clPopup.Choisit(u"TV_VARIABLES", bVariable ? u"<Elément courant> (gtabLignes)\tsReference"
@@ -122,7 +123,8 @@ protected:
     static void ChangeTout(CFenetrePilotee& cl)
     {
         for (const stCHAMPPILOTE& st : cl.tabChamps())
-            if (st.bValeur && st.sNonVerifie.empty() && st.sNom != u"NOM_" && cl.bVisible(st.sNom) && cl.bActif(st.sNom))
+            if (st.bValeur && st.sNonVerifie.empty() && st.sNom != u"NOM_" && cl.bVisible(st.sNom) &&
+                cl.bActif(st.sNom))
                 cl.bChangeValeur(st.sNom);
     }
 
@@ -197,7 +199,8 @@ INSTANTIATE_TEST_SUITE_P(Tous, Assistant, testing::ValuesIn(ASSISTANTS),
 class AssistantListe : public CDescriptionDonneesEssai
 {
 protected:
-    CEBase* pPlace(std::function<void(CFenetrePilotee&)> pfn, int nType = TYPE_LISTE, const char16_t* pszFenetre = u"AssListe")
+    CEBase* pPlace(std::function<void(CFenetrePilotee&)> pfn, int nType = TYPE_LISTE,
+                   const char16_t* pszFenetre = u"AssListe")
     {
         AttendDialogue(pszFenetre, std::move(pfn));
         return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {240, 160}}, {20, 20});
@@ -205,7 +208,8 @@ protected:
     static std::string sChoix(const CEBase& cl)
     {
         std::string s = std::to_string(cl.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
-        for (const int nId : {PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE})
+        for (const int nId :
+             {PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE})
             s += " " + s8Bits(cl.sLitProp(nId).sGetChaine());
         return s;
     }
@@ -413,7 +417,9 @@ TEST_F(AssistantListe, AQueryMadeOnTheWayStaysOnlyWhenItIsUsed)
 // The user may have had enough of what splitters are.
 TEST_F(AssistantListe, TheWizardOfSplittersCanBeSwitchedOff)
 {
-    const auto Place = [&] { return clDoc().bCreeChamp(nullptr, {.nType = TYPE_SPLITTER, .taille = {10, 160}}, {20, 20}); };
+    const auto Place = [&] {
+        return clDoc().bCreeChamp(nullptr, {.nType = TYPE_SPLITTER, .taille = {10, 160}}, {20, 20});
+    };
     AttendDialogue(u"AssSplitter", [](CFenetrePilotee& cl) {
         cl.Coche(u"INT_NEPLUSAFFICHER", true);
         cl.Clique(u"TERMINER");

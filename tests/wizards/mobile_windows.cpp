@@ -45,7 +45,8 @@ protected:
         return pclAssistant && pclAssistant->bOuvre() && pclAssistant->bApplique();
     }
     // To the end; on the way each page is handed over before it is left.
-    tPILOTE Parcourt(const std::string& sNom, std::vector<int> tabPages, std::function<void(CFenetrePilotee&, int)> pfn = {})
+    tPILOTE Parcourt(const std::string& sNom, std::vector<int> tabPages,
+                     std::function<void(CFenetrePilotee&, int)> pfn = {})
     {
         return [=](CFenetrePilotee& cl) {
             for (const int nPage : tabPages) {
@@ -62,7 +63,8 @@ protected:
     {
         std::string s;
         for (int i = 0; const CEBase* pcl = clFenetre().pGetEnfantBase(i); ++i)
-            s += (s.empty() ? "" : " ") + std::to_string(pcl->nGetTypeElement()) + ":" + s8Bits(pcl->sGetNom().sGetChaine());
+            s += (s.empty() ? "" : " ") + std::to_string(pcl->nGetTypeElement()) + ":" +
+                 s8Bits(pcl->sGetNom().sGetChaine());
         return s;
     }
     // The file gives back what was made.
@@ -83,10 +85,11 @@ protected:
 TEST_F(AssistantMobile, AndroidProposesAListBelowAnActionBar)
 {
     Prepare("android", 2029);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06", Parcourt("Android", {1, 2, 6, 7, 8, 20}, [](CFenetrePilotee& cl, int nPage) {
-        EXPECT_EQ(cl.bActif(u"TERMINER"), nPage != 1) << nPage;
-        if (nPage == 8) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
-    })));
+    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06",
+                           Parcourt("Android", {1, 2, 6, 7, 8, 20}, [](CFenetrePilotee& cl, int nPage) {
+                               EXPECT_EQ(cl.bActif(u"TERMINER"), nPage != 1) << nPage;
+                               if (nPage == 8) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
+                           })));
     EXPECT_TRUE(clFenetre().bAvecActionBar());
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), 2);
     ASSERT_EQ(clFenetre().nGetNbEnfants(), 1) << sContenu();
@@ -102,17 +105,18 @@ TEST_F(AssistantMobile, AListOfAFileShowsItsItems)
 {
     Prepare("android", 2029);
     const auto Combo = [](const char16_t* psz) { return std::u16string(u"FInt_ZoneContenuComboFichier.") + psz; };
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06", Parcourt("AndroidFichier", {1, 2, 6, 7, 8, 9, 20}, [&](CFenetrePilotee& cl, int nPage) {
-        const auto Choisit = [&](const char16_t* pszCombo, const char16_t* pszChemin) {
-            AttendDialogue(u"PopupElementLiaison", [=](CFenetrePilotee& clPopup) {
-                clPopup.Choisit(u"TV_VARIABLES", pszChemin);
-                clPopup.Clique(u"BTN_SelectVariable");
-            });
-            cl.Clique(Combo(pszCombo));
-        };
-        if (nPage == 8) Choisit(u"COMBO_FICHIERPARCOURU", u"Analyse\tClient");
-        if (nPage == 9) Choisit(u"COMBO_RUBPOURLIBELLE", u"<Elément courant> (Client)\tNom");
-    })));
+    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06",
+                           Parcourt("AndroidFichier", {1, 2, 6, 7, 8, 9, 20}, [&](CFenetrePilotee& cl, int nPage) {
+                               const auto Choisit = [&](const char16_t* pszCombo, const char16_t* pszChemin) {
+                                   AttendDialogue(u"PopupElementLiaison", [=](CFenetrePilotee& clPopup) {
+                                       clPopup.Choisit(u"TV_VARIABLES", pszChemin);
+                                       clPopup.Clique(u"BTN_SelectVariable");
+                                   });
+                                   cl.Clique(Combo(pszCombo));
+                               };
+                               if (nPage == 8) Choisit(u"COMBO_FICHIERPARCOURU", u"Analyse\tClient");
+                               if (nPage == 9) Choisit(u"COMBO_RUBPOURLIBELLE", u"<Elément courant> (Client)\tNom");
+                           })));
     const CEBase& clListe = *clFenetre().pGetEnfantBase(0);
     EXPECT_STREQ(s8Bits(clListe.sLitProp(PROP_FICHIERPARCOURU).sGetChaine()).c_str(), "Client");
     std::string sLiens;
@@ -125,9 +129,10 @@ TEST_F(AssistantMobile, AListOfAFileShowsItsItems)
 TEST_F(AssistantMobile, OnAndroidASmallerWindowHasNoBarWhateverWasChosen)
 {
     Prepare("android", 2029);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06", Parcourt("AndroidCentree", {1, 20}, [](CFenetrePilotee& cl, int nPage) {
-        if (nPage == 1) cl.Choisit(u"SEL_TYPEFENETRE", 2);
-    })));
+    ASSERT_TRUE(
+        bAssistant(u"AssFenVierge_Android_06", Parcourt("AndroidCentree", {1, 20}, [](CFenetrePilotee& cl, int nPage) {
+                       if (nPage == 1) cl.Choisit(u"SEL_TYPEFENETRE", 2);
+                   })));
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), 5);
     EXPECT_FALSE(clFenetre().nLitProp(PROP_ATTBARREDETITRE));
     EXPECT_EQ(clFenetre().GetTailleFenetre().cx, 360 - 27);
@@ -139,13 +144,14 @@ TEST_F(AssistantMobile, OnAndroidASmallerWindowHasNoBarWhateverWasChosen)
 TEST_F(AssistantMobile, AndroidTabsFillTheWindowBelowItsTitle)
 {
     Prepare("android", 2029);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06", Parcourt("AndroidOnglets", {1, 2, 20}, [](CFenetrePilotee& cl, int nPage) {
-        if (nPage != 2) return;
-        cl.Choisit(u"SEL_BARRETITREACTIONBAR", 1);
-        cl.Choisit(u"SEL_ONGLETOUZR", 1);
-        EXPECT_TRUE(cl.bVisible(u"Elt_ImgOnglet"));
-        EXPECT_FALSE(cl.bVisible(u"Elt_ImgContenu"));
-    })));
+    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06",
+                           Parcourt("AndroidOnglets", {1, 2, 20}, [](CFenetrePilotee& cl, int nPage) {
+                               if (nPage != 2) return;
+                               cl.Choisit(u"SEL_BARRETITREACTIONBAR", 1);
+                               cl.Choisit(u"SEL_ONGLETOUZR", 1);
+                               EXPECT_TRUE(cl.bVisible(u"Elt_ImgOnglet"));
+                               EXPECT_FALSE(cl.bVisible(u"Elt_ImgContenu"));
+                           })));
     EXPECT_FALSE(clFenetre().bAvecActionBar());
     ASSERT_EQ(clFenetre().nGetNbEnfants(), 1);
     EXPECT_EQ(clFenetre().pGetEnfantBase(0)->nGetTypeElement(), TYPE_ONGLET);
@@ -262,15 +268,17 @@ INSTANTIATE_TEST_SUITE_P(Anciens, AssistantAppareil, testing::ValuesIn(ANCIENS),
 TEST_F(AssistantMobile, IOSLaysTheListBetweenItsBars)
 {
     Prepare("ios", 4003);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Ios_06", Parcourt("iOS", {1, 2, 4, 5, 20}, [](CFenetrePilotee& cl, int nPage) {
-        if (nPage == 2) {
-            cl.Coche(u"INT_NavBarre", false);
-            EXPECT_FALSE(cl.bActif(u"SEL_TabToolBar"));
-            cl.Coche(u"INT_NavBarre", true);
-            cl.Choisit(u"SEL_TabToolBar", 2);
-        }
-        if (nPage == 4) cl.Choisit(u"FInt_ZoneContenuChoixListe.ZR_ChoixZoneContenu", 7); // lines with an action
-    })));
+    ASSERT_TRUE(
+        bAssistant(u"AssFenVierge_Ios_06", Parcourt("iOS", {1, 2, 4, 5, 20}, [](CFenetrePilotee& cl, int nPage) {
+                       if (nPage == 2) {
+                           cl.Coche(u"INT_NavBarre", false);
+                           EXPECT_FALSE(cl.bActif(u"SEL_TabToolBar"));
+                           cl.Coche(u"INT_NavBarre", true);
+                           cl.Choisit(u"SEL_TabToolBar", 2);
+                       }
+                       if (nPage == 4)
+                           cl.Choisit(u"FInt_ZoneContenuChoixListe.ZR_ChoixZoneContenu", 7); // lines with an action
+                   })));
     ASSERT_TRUE(clFenetre().pGetActionBar());
     EXPECT_EQ(clFenetre().pGetActionBar()->nGetNbBoutons(), 2);
     EXPECT_EQ(s8Bits(clFenetre().pGetActionBar()->pGetBouton(1)->sLitProp(PROP_LIBELLE).sGetChaine()), "Vue 2");
@@ -282,11 +290,12 @@ TEST_F(AssistantMobile, IOSLaysTheListBetweenItsBars)
 TEST_F(AssistantMobile, AnIOSToolbarHasTwoOptionsOfItsOwn)
 {
     Prepare("ios", 4003);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Ios_06", Parcourt("iOSOutils", {1, 2, 20}, [](CFenetrePilotee& cl, int nPage) {
-        if (nPage != 2) return;
-        cl.Choisit(u"SEL_TabToolBar", 3);
-        cl.Coche(u"INT_ZoneContenu", false);
-    })));
+    ASSERT_TRUE(
+        bAssistant(u"AssFenVierge_Ios_06", Parcourt("iOSOutils", {1, 2, 20}, [](CFenetrePilotee& cl, int nPage) {
+                       if (nPage != 2) return;
+                       cl.Choisit(u"SEL_TabToolBar", 3);
+                       cl.Coche(u"INT_ZoneContenu", false);
+                   })));
     const CEOptionMenu* pclMenu = clFenetre().pGetElementMenu();
     ASSERT_TRUE(pclMenu);
     ASSERT_EQ(pclMenu->nGetNbEnfants(), 2);
@@ -304,7 +313,8 @@ TEST_F(AssistantMobile, ATabletHasTwoSidesWithTheirOwnLists)
             ASSERT_EQ(cl.nPlan(), nPage);
             if (nPage == 9) cl.Choisit(u"SEL_TYPESPLIT", 2);
             EXPECT_EQ(cl.bVisible(u"INT_NavBarre"), nPage == 2 && nPassage == 0) << "only the left side has bars";
-            if (nPage == 4) cl.Choisit(u"FInt_ZoneContenuChoixListe.ZR_ChoixZoneContenu", nPassage++ ? 6 : 5); // blank ones
+            if (nPage == 4)
+                cl.Choisit(u"FInt_ZoneContenuChoixListe.ZR_ChoixZoneContenu", nPassage++ ? 6 : 5); // blank ones
             Photographie(cl, "iPad-" + std::to_string(nPassage) + "-" + std::to_string(nPage));
             if (nPage == 10) { // back and forth: the left side comes back as it was
                 cl.Clique(u"PRECEDENT");
@@ -329,11 +339,12 @@ TEST_F(AssistantMobile, ATabletHasTwoSidesWithTheirOwnLists)
 TEST_F(AssistantMobile, TheRightSideOfATabletMayShowAnotherWindow)
 {
     Prepare("ios", 4005);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_IosIPad_06", Parcourt("iPadInterne", {1, 9, 2, 10, 20}, [](CFenetrePilotee& cl, int nPage) {
-        if (nPage == 9) cl.Choisit(u"SEL_TYPESPLIT", 2);
-        if (nPage == 2) cl.Coche(u"INT_ZoneContenu", false);
-        if (nPage == 10) cl.Choisit(u"SEL_TYPECONTENUZONEDROITE", 2);
-    })));
+    ASSERT_TRUE(bAssistant(u"AssFenVierge_IosIPad_06",
+                           Parcourt("iPadInterne", {1, 9, 2, 10, 20}, [](CFenetrePilotee& cl, int nPage) {
+                               if (nPage == 9) cl.Choisit(u"SEL_TYPESPLIT", 2);
+                               if (nPage == 2) cl.Coche(u"INT_ZoneContenu", false);
+                               if (nPage == 10) cl.Choisit(u"SEL_TYPECONTENUZONEDROITE", 2);
+                           })));
     ASSERT_EQ(clFenetre().nGetNbEnfants(), 1) << sContenu();
     const CEBase& cl = *clFenetre().pGetEnfantBase(0);
     EXPECT_EQ(cl.nGetTypeElement(), TYPE_FENETREINTERNE);
@@ -347,11 +358,11 @@ TEST_F(AssistantMobile, AnInternalWindowForTheRightSideGetsItsSizeAndItsList)
     Prepare("ios", 4005);
     ASSERT_EQ(sLance("CreeFenetre(\"FI_Droite\", 1)"), "");
     AttendDialogue(u"AssFenVierge_Ios_06", Parcourt("iPadZone", {2, 4, 5, 7, 20}, [](CFenetrePilotee& cl, int nPage) {
-        EXPECT_FALSE(cl.bVisible(u"INT_NavBarre"));
-        if (nPage == 7) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
-    }));
-    const auto pclAssistant = pCreeAssistantFenetre(ASSISTANT_ZONECONTENU, static_cast<CDocKXTemplate&>(*clDoc().GetDocTemplate()),
-                                                    *clDoc().pGetObjetFenetre());
+                       EXPECT_FALSE(cl.bVisible(u"INT_NavBarre"));
+                       if (nPage == 7) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
+                   }));
+    const auto pclAssistant = pCreeAssistantFenetre(
+        ASSISTANT_ZONECONTENU, static_cast<CDocKXTemplate&>(*clDoc().GetDocTemplate()), *clDoc().pGetObjetFenetre());
     ASSERT_TRUE(pclAssistant && pclAssistant->bOuvre() && pclAssistant->bApplique());
     const CEBase& clZone = *clDoc().pGetObjetFenetre()->pGetElementPrincipal();
     EXPECT_EQ(clZone.GetTaille().cx, 768 - 301);
@@ -368,9 +379,10 @@ TEST_F(AssistantMobile, TheCatalogueOffersTheRightSideOfATablet)
         f.Choisit(u"ONGLETSEL", 4);
         f.Choisit(u"CFI_Interne.ZRListe", 2);
         Photographie(f, "iPadInterne");
-        AttendDialogue(u"AssFenVierge_Ios_06", Parcourt("iPadCatalogue", {2, 4, 5, 7, 20}, [](CFenetrePilotee& cl, int nPage) {
-            if (nPage == 7) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
-        }));
+        AttendDialogue(u"AssFenVierge_Ios_06",
+                       Parcourt("iPadCatalogue", {2, 4, 5, 7, 20}, [](CFenetrePilotee& cl, int nPage) {
+                           if (nPage == 7) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
+                       }));
         f.Clique(u"BTN_OK");
     });
     EXPECT_FALSE(clModele.pOuvreDocument(OUVERTURE_CHOIX)) << "an internal window has another kind of documents";
@@ -395,10 +407,10 @@ TEST_P(AssistantAncien, AMaximisedWindowGetsTheBarsOfItsDevice)
 {
     const stAPPAREIL& st = GetParam();
     ASSERT_TRUE(bAssistant(st.pszFenetre, Parcourt(st.pszNom, {1, 2, 20}, [&](CFenetrePilotee& cl, int nPage) {
-        if (nPage != 2) return;
-        for (const char16_t* psz : {u"INT_BARRESUP", u"INT_ONGLET", u"INT_MENU"})
-            if (cl.bExiste(psz)) cl.Coche(psz, true);
-    })));
+                               if (nPage != 2) return;
+                               for (const char16_t* psz : {u"INT_BARRESUP", u"INT_ONGLET", u"INT_MENU"})
+                                   if (cl.bExiste(psz)) cl.Coche(psz, true);
+                           })));
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), 1);
     EXPECT_EQ(clFenetre().pGetElementMenu()->nGetNbEnfants(), st.nOptions);
     const bool bMenuEnHaut = st.nAppareil == 1002;
@@ -410,19 +422,22 @@ TEST_P(AssistantAncien, AMaximisedWindowGetsTheBarsOfItsDevice)
 TEST_F(AssistantMobile, OnWindowsMobileASmallerWindowHasTheButtonsThatItsPreviewShows)
 {
     Prepare("windows-ce", 1001);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_Pocket", Parcourt("WMPopup", {1, 3, 4, 20}, [](CFenetrePilotee& cl, int nPage) {
-        if (nPage == 1) cl.Choisit(u"SEL_TYPEFENETRE", 2);
-        if (nPage == 3) {
-            cl.Saisit(u"LARGEURINITIALE_", u"900"); // wider than the screen
-            EXPECT_EQ(cl.sTexte(u"LARGEURINITIALE_"), u"240");
-            cl.Saisit(u"LARGEURINITIALE_", u"200");
-        }
-        if (nPage == 4)
-            for (const int nLigne : {6, 7}) cl.EcritCellule(u"LISTEIMAGEBOUTON", nLigne, 1, u"1"); // to close and to quit
-    })));
+    ASSERT_TRUE(
+        bAssistant(u"AssFenVierge_Pocket", Parcourt("WMPopup", {1, 3, 4, 20}, [](CFenetrePilotee& cl, int nPage) {
+                       if (nPage == 1) cl.Choisit(u"SEL_TYPEFENETRE", 2);
+                       if (nPage == 3) {
+                           cl.Saisit(u"LARGEURINITIALE_", u"900"); // wider than the screen
+                           EXPECT_EQ(cl.sTexte(u"LARGEURINITIALE_"), u"240");
+                           cl.Saisit(u"LARGEURINITIALE_", u"200");
+                       }
+                       if (nPage == 4)
+                           for (const int nLigne : {6, 7})
+                               cl.EcritCellule(u"LISTEIMAGEBOUTON", nLigne, 1, u"1"); // to close and to quit
+                   })));
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), 5);
     std::vector<int> tabTypes;
-    for (int i = 0; const CEBase* pcl = clFenetre().pGetEnfantBase(i); ++i) tabTypes.push_back(pcl->nLitProp(PROP_ATTTYPEBOUTON));
+    for (int i = 0; const CEBase* pcl = clFenetre().pGetEnfantBase(i); ++i)
+        tabTypes.push_back(pcl->nLitProp(PROP_ATTTYPEBOUTON));
     EXPECT_EQ(tabTypes, (std::vector<int>{1, 3, 0, 0})) << "Return and Escape have one button each";
     VerifieRelecture("WMPopup");
 }

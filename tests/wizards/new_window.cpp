@@ -4,7 +4,7 @@
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
-#include "platform/host/project.h"
+#include "platform/host/project/project.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
@@ -17,7 +17,10 @@ class NouvelleFenetre : public CProgrammeEssai
 protected:
     explicit NouvelleFenetre(int nEdition = EDITIONHOTE_BUREAU) : CProgrammeEssai(false, nEdition) {}
 
-    static CDocFenTemplate& clModele() { return static_cast<CDocFenTemplate&>(*pGetDocTemplateParType(FENETRE_NORMALE)); }
+    static CDocFenTemplate& clModele()
+    {
+        return static_cast<CDocFenTemplate&>(*pGetDocTemplateParType(FENETRE_NORMALE));
+    }
     static CDocFenetre* pNouvelle() { return clModele().pOuvreDocument(OUVERTURE_CHOIX); }
     static int nDocuments()
     {
@@ -84,9 +87,10 @@ TEST_F(NouvelleFenetre, DescriptionsOfReadyMadeWindowsOnlyReachTheirOwnFolder)
     Pose("predef/Nouveau/ZT/FEN_Dehors.kmw", "x");
     Pose("predef/Nouveau/ZT/secret.png", "x");
     Pose(sRacine + "Un/FEN_Un.kmw", "x");
-    Pose(sRacine + "Un/exuinfos.ex", "[INFOS]\r\ntitle=Premier\r\nID=UN\r\nimage=..\\secret.png\r\ndependsID=DEUX;;ABSENT\r\n"
-                                     "[OBJECT]\r\n..\\FEN_Dehors.kmw=64\r\nC:\\dehors.kmw=64\r\nFEN_Absente.kmw=64\r\n"
-                                     "FEN_Un.kmw=0\r\n[FEN_Un.kmw]\r\nimagemateriel_4=montre.png\r\n");
+    Pose(sRacine + "Un/exuinfos.ex",
+         "[INFOS]\r\ntitle=Premier\r\nID=UN\r\nimage=..\\secret.png\r\ndependsID=DEUX;;ABSENT\r\n"
+         "[OBJECT]\r\n..\\FEN_Dehors.kmw=64\r\nC:\\dehors.kmw=64\r\nFEN_Absente.kmw=64\r\n"
+         "FEN_Un.kmw=0\r\n[FEN_Un.kmw]\r\nimagemateriel_4=montre.png\r\n");
     Pose(sRacine + "Deux/FEN_Deux.kmw", "x");
     Pose(sRacine + "Deux/exuinfos.ex", "[OBJECT]\r\nFEN_Deux.kmw=192\r\n[FEN_Deux.kmw]\r\nmateriel=1\r\n");
     Pose(sRacine + "Vide/exuinfos.ex", "[INFOS]\r\ntitle=Vide\r\n");
@@ -172,7 +176,8 @@ TEST_F(NouvelleFenetre, AWindowTakesTheLooksOfTheProjectAsItOpens)
     }
 }
 
-// Templates for the desktop don't suit phones: each kind of configuration has its own, also when the project opens again.
+// Templates for the desktop don't suit phones: each kind of configuration has its own, also when the project opens
+// again.
 TEST_F(NouvelleFenetrePourTous, NewWindowsBeginWithTheTemplateOfTheCurrentConfiguration)
 {
     const char16_t* const s_tabGabarits[] = {u"250 Azur#KX", u"250 Corail#ZT"};

@@ -4,7 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "elements/window/window_element.h"
-#include "platform/host/macro_recorder.h"
+#include "platform/host/automation/macro_recorder.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -28,10 +28,11 @@ protected:
     // From the popup into the window, unless the last lines say otherwise.
     std::string sPrend(const std::string& sFin = "Souris(\"appuie\",200,150)\nSouris(\"relache\",200,150)\n")
     {
-        const std::string s = sLance("CreeFenetre(\"FEN_A\")\nChangeTailleFenetre(Size(500,400), 0)\nRuban(\"KXFEN_Btn_Prefa00\")\n"
-                      "EcritChamp(\"SAI_Recherche\",\"mot passe\")\nEcritChamp(\"ZR_Champs\",1)\n"
-                      "CliqueChamp(\"ZR_Champs\")\nSouris(\"bouge\",200,150)\n" +
-                      sFin);
+        const std::string s =
+            sLance("CreeFenetre(\"FEN_A\")\nChangeTailleFenetre(Size(500,400), 0)\nRuban(\"KXFEN_Btn_Prefa00\")\n"
+                   "EcritChamp(\"SAI_Recherche\",\"mot passe\")\nEcritChamp(\"ZR_Champs\",1)\n"
+                   "CliqueChamp(\"ZR_Champs\")\nSouris(\"bouge\",200,150)\n" +
+                   sFin);
         bureau::Travaille();
         return s;
     }
@@ -159,13 +160,15 @@ TEST_F(ChampsPrets, TheirCodeComesAlong)
 {
     constexpr int CLIC = 18;
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_Modele\")\nAjouteChamp(4, Rect(20,20,120,50), \"BTN_Un\")\n"
-                    "AjouteChamp(4, Rect(20,60,120,90), \"BTN_Deux\")\n"),
+                     "AjouteChamp(4, Rect(20,60,120,90), \"BTN_Deux\")\n"),
               "");
-    clObjet().pGetObjetCode()->FixeCode(u"FEN_Modele.BTN_Un", CLIC, u"BTN_DEUX = \"BTN_Deux\" // BTN_Un\nInfo(BTN_Un, BTN_Un2)");
+    clObjet().pGetObjetCode()->FixeCode(u"FEN_Modele.BTN_Un", CLIC,
+                                        u"BTN_DEUX = \"BTN_Deux\" // BTN_Un\nInfo(BTN_Un, BTN_Un2)");
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\n"), "");
     std::filesystem::create_directories(m_clDossier / "data/Metier/KX/Code");
     std::filesystem::copy_file(m_clDossier / "projet/FEN_Modele.kxw", m_clDossier / "data/Metier/KX/Code/a.kxw");
-    Pose("data/Metier/KX/Code/description.json", "{\"Title\":\"Code\",\"Category\":\"Essai\",\"ID\":\"C1\",\"Main\":\"a.kxw\"}");
+    Pose("data/Metier/KX/Code/description.json",
+         "{\"Title\":\"Code\",\"Category\":\"Essai\",\"ID\":\"C1\",\"Main\":\"a.kxw\"}");
     m_pclProgramme->clGetReglages().FixeRepertoire(u"Data", u"C:\\data");
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")"), "");
     CChampPrefaManagerFEN clManager(false);
@@ -180,7 +183,8 @@ TEST_F(ChampsPrets, TheirCodeComesAlong)
     EXPECT_TRUE(clObjet().pGetObjetCode()->bGetCode(pcl->NomComplet(), CLIC, sCode));
     const CXYString sUn = pcl->sGetNom(), sDeux = clObjet().pGetFenetre()->pGetEnfantBase(1)->sGetNom();
     EXPECT_NE(sUn, u"BTN_Un");
-    EXPECT_EQ(sCode, sChaineFormatee(u"%s = \"BTN_Deux\" // BTN_Un\nInfo(%s, BTN_Un2)", sDeux, sUn)) << "by their new names";
+    EXPECT_EQ(sCode, sChaineFormatee(u"%s = \"BTN_Deux\" // BTN_Un\nInfo(%s, BTN_Un2)", sDeux, sUn))
+        << "by their new names";
 }
 
 // Editions differ in whether a tried-out control stands in a window with all that the template brings.
@@ -207,7 +211,8 @@ TEST_P(EssaiChampPret, ShowsWhatTheTemplateBringsInTwoEditions)
     ASSERT_FALSE(st.tabElements.empty());
     const std::vector<BYTE>& tab = st.tabElements[0].tabOctets;
     constexpr std::string_view BANDE = "LIB_Bande";
-    const bool bBande = std::ranges::search(tab, BANDE, [](BYTE n, char c) { return n == static_cast<BYTE>(c); }).size();
+    const bool bBande =
+        std::ranges::search(tab, BANDE, [](BYTE n, char c) { return n == static_cast<BYTE>(c); }).size();
     EXPECT_EQ(bBande, GetParam() == 2 || GetParam() == 18);
 }
 INSTANTIATE_TEST_SUITE_P(Editions, EssaiChampPret, testing::Values(EDITIONHOTE_BUREAU, 2, 18));

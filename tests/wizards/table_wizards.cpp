@@ -48,7 +48,8 @@ protected:
         pclSource->CacheGlobalData(g_cfAnalyse, hBloc);
         COleDataObject clDonnees;
         clDonnees.Attach(pclSource.get());
-        auto pclColle = std::make_unique<CFoncColleDataObjetCreation>(&clTable, clDonnees, nullptr, g_cfAnalyse, POINT{});
+        auto pclColle =
+            std::make_unique<CFoncColleDataObjetCreation>(&clTable, clDonnees, nullptr, g_cfAnalyse, POINT{});
         ASSERT_EQ(clDoc().bExecuteFoncUtil(std::move(pclColle), nullptr), eEXECUTION::FAIT);
     }
     static std::string sEntetes(const CEChampTableOLAP& cl)
@@ -104,7 +105,8 @@ TEST_F(AssistantTables, ColumnsAndRowsTakeWhatTheControlsOfAnItemShare)
     clSaisie.bEcritPropTousAgencements(PROP_BULLE, CAny(u"Comme au catalogue"));
     auto* pclPartage = nAppelleApplicationHote<IInfosPartageesHote>(SERVICE_ENVIRONNEMENT);
     IAnalyseGenerique& clAnalyse = *clDoc().pGetDescriptionDonnees();
-    const auto pclFiche = pclPartage->pOuvreFiche(clAnalyse, *clAnalyse.pGetFichier(u"Produit")->pGetRubrique(u"Libelle"));
+    const auto pclFiche =
+        pclPartage->pOuvreFiche(clAnalyse, *clAnalyse.pGetFichier(u"Produit")->pGetRubrique(u"Libelle"));
     ASSERT_GE(clSaisie.nDeclareElement(pclFiche->clGetGroupe(), false, false, nullptr, nullptr), 0);
     ASSERT_TRUE(pclFiche->bEnregistre());
 
@@ -321,7 +323,8 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
         Suit(cl, 3);
         EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "nothing to compute yet";
         ChoisitLiaison(cl, MESURES + u"CbxFichierSourceMesure", u"Analyse\tLigneCommande");
-        ChoisitSource(cl, MESURES + u"SCMesure_1.BtnRubriqueMesureOlap", u"<Elément courant> (LigneCommande)\tQuantite");
+        ChoisitSource(cl, MESURES + u"SCMesure_1.BtnRubriqueMesureOlap",
+                      u"<Elément courant> (LigneCommande)\tQuantite");
         Suit(cl, 5);
         EXPECT_FALSE(cl.bActif(u"SUIVANT"));
         Ajoute(cl, u"Colonne", u"Analyse\tCommande\tDateCommande");
@@ -348,7 +351,8 @@ TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
     ASSERT_TRUE(pclTable);
     EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), "LigneCommande");
     EXPECT_EQ(pclTable->nGetNbMesures(), 1);
-    EXPECT_EQ(sEntetes(*pclTable), "0COL_DateCommande_Annee 0COL_DateCommande_Trimestre 0COL_DateCommande_Mois 1COL_Ville 1COL_Livree 1COL_Libelle ");
+    EXPECT_EQ(sEntetes(*pclTable), "0COL_DateCommande_Annee 0COL_DateCommande_Trimestre 0COL_DateCommande_Mois "
+                                   "1COL_Ville 1COL_Livree 1COL_Libelle ");
     const CHierarchiesOlap tab = pclTable->tabGetHierarchies();
     ASSERT_EQ(tab.size(), 3u);
     ASSERT_EQ(tab[1].nGetNbNiveaux(), 3);

@@ -6,9 +6,9 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
 #include "platform/host/analysis/query_renaming.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
-#include "platform/host/tab_separated_file.h"
 #include "platform/mfc/frame.h"
 #include "view/document/propagation_records.h"
 

@@ -5,7 +5,7 @@
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/file.h"
@@ -83,7 +83,8 @@ void CBarreAnalyse::Actualise()
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
     const CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
-    const bool bAutre = (std::exchange(m_pclProjet, pclProjet) != pclProjet) | (std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse);
+    const bool bAutre =
+        (std::exchange(m_pclProjet, pclProjet) != pclProjet) | (std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse);
     if (std::exchange(m_nVersion, nVersion) != nVersion || bAutre) Remplit();
 }
 
@@ -114,7 +115,8 @@ void CBarreAnalyse::Remplit()
         }
     };
     std::vector<CTReference<IFichierGenerique>> tabFichiers;
-    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) tabFichiers.push_back(pclAnalyse->pGetFichier(i));
+    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++)
+        tabFichiers.push_back(pclAnalyse->pGetFichier(i));
     std::ranges::sort(tabFichiers, [](const auto& clA, const auto& clB) { // changes may move them in the database
         return nCompareNomLogique(clA->sGetNom(), clB->sGetNom()) < 0;
     });
@@ -225,7 +227,8 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     const bool bVue = !bRequete && pclAnalyse && pclAnalyse->pGetVue(sFichier);
     if (bRequete && bRubrique) return;
     const auto clFichier = bRubrique && pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
-    const auto clRubrique = clFichier ? clFichier->pGetRubrique(CXYString(sChemin.substr(nPoint + 1).c_str())) : nullptr;
+    const auto clRubrique =
+        clFichier ? clFichier->pGetRubrique(CXYString(sChemin.substr(nPoint + 1).c_str())) : nullptr;
     const bool bSuit = bVue || (clRubrique && clRubrique->nGetType() == TYPE_CLECOMPOSEE);
 
     const HMENU hMenu = CreatePopupMenu();

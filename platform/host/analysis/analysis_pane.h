@@ -18,7 +18,7 @@ class CBarreAnalyse : public CControlBar
 {
 public:
     BOOL Create(CFrameWnd* pclCadre);
-    void Actualise(); // when the analysis has changed, or another project is open
+    void Actualise();                            // when the analysis has changed, or another project is open
     void Montre(const std::u16string& sFichier); // with its items
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;

@@ -4,10 +4,10 @@
 #include "binding/model/item_types.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/database_analysis.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/project/analysis_service.h"
 #include "platform/host/interface/project/binary_memo.h"
-#include "platform/host/main_window.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 // Texts of the program about its database, in data/atelier.tsv.
 
-#include "platform/host/texts.h"
+#include "platform/host/application/texts.h"
 
 enum eTEXTEANALYSE : UINT
 {

@@ -2,9 +2,9 @@
 
 #include "base/containers/name_tables.h"
 #include "binding/model/binding_paths.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/code/declarations.h"
 #include "platform/host/interface/project/database.h"
-#include "platform/host/tab_separated_file.h"
 #include "platform/windows/file.h"
 #include "platform/windows/text.h"
 

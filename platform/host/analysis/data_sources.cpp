@@ -18,13 +18,36 @@ constexpr struct
     std::string_view sDebut;
     int nType;
     int nGenreMemo = GENREMEMO_IMAGE;
-} TYPESDECLARES[] = {{"BOOL", 37},    {"TINYINT", 4}, {"SMALLINT", 3},  {"BIGINT", 25},   {"INTERVAL", 35},
-                     {"INT", 5},      {"REAL", 7},    {"DOUBLE", 7},    {"FLOAT", 7},     {"DEC", 41},
-                     {"NUMERIC", 41}, {"MONEY", 17},  {"CURRENCY", 17}, {"DATETIME", 34}, {"TIMESTAMP", 34},
-                     {"DATE", 14},    {"TIME", 11},   {"DURATION", 35}, {"UUID", 44},     {"JSON", 48},
-                     {"BLOB", 30},    {"SOUNDBLOB", 30, GENREMEMO_SON},
-                     {"OLEBLOB", 30, GENREMEMO_DOCUMENT}, {"OTHERBLOB", 30, GENREMEMO_AUTRE}, {"CHAR", 39},   {"VARCHAR", 39},  {"NCHAR", 39},    {"NVARCHAR", 39},
-                     {"TEXT", 40},    {"CLOB", 40}};
+} TYPESDECLARES[] = {{"BOOL", 37},
+                     {"TINYINT", 4},
+                     {"SMALLINT", 3},
+                     {"BIGINT", 25},
+                     {"INTERVAL", 35},
+                     {"INT", 5},
+                     {"REAL", 7},
+                     {"DOUBLE", 7},
+                     {"FLOAT", 7},
+                     {"DEC", 41},
+                     {"NUMERIC", 41},
+                     {"MONEY", 17},
+                     {"CURRENCY", 17},
+                     {"DATETIME", 34},
+                     {"TIMESTAMP", 34},
+                     {"DATE", 14},
+                     {"TIME", 11},
+                     {"DURATION", 35},
+                     {"UUID", 44},
+                     {"JSON", 48},
+                     {"BLOB", 30},
+                     {"SOUNDBLOB", 30, GENREMEMO_SON},
+                     {"OLEBLOB", 30, GENREMEMO_DOCUMENT},
+                     {"OTHERBLOB", 30, GENREMEMO_AUTRE},
+                     {"CHAR", 39},
+                     {"VARCHAR", 39},
+                     {"NCHAR", 39},
+                     {"NVARCHAR", 39},
+                     {"TEXT", 40},
+                     {"CLOB", 40}};
 constexpr int TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
 
 std::string sMajuscules(std::string s)
@@ -44,10 +67,9 @@ CXYString sValeur(const CRequeteSqlite& cl, int nColonne)
 CTStringPL clSepareLangues(const std::u16string& sLibelle)
 {
     constexpr std::size_t NUMERO = 3; // digits of a language, which begin with a zero
-    const bool bNumero = sLibelle.size() > NUMERO && sLibelle[0] == u'0' &&
-                         std::all_of(sLibelle.begin(), sLibelle.begin() + NUMERO, [](char16_t c) {
-                             return c >= u'0' && c <= u'9';
-                         });
+    const bool bNumero =
+        sLibelle.size() > NUMERO && sLibelle[0] == u'0' &&
+        std::all_of(sLibelle.begin(), sLibelle.begin() + NUMERO, [](char16_t c) { return c >= u'0' && c <= u'9'; });
     return bNumero ? CTStringPL(sLibelle.c_str()) : CTStringPL();
 }
 

@@ -473,7 +473,8 @@ CXYString CAnalyseSqlite::sCherche(const std::string& sSql, const CXYString& sCh
     bool bVue = false;
     if (!bSepare(sChemin, sFichier, sRubrique, bVue)) return {};
     CRequeteSqlite cl = pGetBase()->clPrepare(sSql);
-    return cl.clLie(1, sFichier).clLie(2, sRubrique).bSuivante() ? sXYStringDepuisUTF8(cl.sTexte(0).c_str()) : CXYString();
+    return cl.clLie(1, sFichier).clLie(2, sRubrique).bSuivante() ? sXYStringDepuisUTF8(cl.sTexte(0).c_str())
+                                                                 : CXYString();
 }
 
 CXYString CAnalyseSqlite::sGetDescription(const CXYString& sChemin, eTEXTE eTexte)

@@ -1,15 +1,15 @@
 // Which controls an item of the analysis concerns, and where the code names a control.
+#include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
 #include "module/interface/analysis_synchronisation.h"
 #include "platform/host/analysis/analysis_texts.h"
-#include "platform/host/code_service.h"
-#include "platform/host/environment.h"
+#include "platform/host/application/environment.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/application/small_services.h"
+#include "platform/host/code/code_service.h"
 #include "platform/host/interface/project/project.h"
-#include "base/host/editor_interface.h"
 #include "platform/host/interface/tools/results.h"
-#include "platform/host/main_window.h"
 #include "platform/host/shell/shell_texts.h"
-#include "platform/host/small_services.h"
 #include "platform/mfc/core.h"
 
 std::vector<CXYString> CUtilisationsHote::tabGetChampsLies(const CXYString& sRubrique)

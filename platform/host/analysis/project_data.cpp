@@ -5,9 +5,9 @@
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/live_rows_provider.h"
 #include "platform/host/analysis/queries_service.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
-#include "platform/host/tab_separated_file.h"
 #include "platform/windows/file.h"
 
 #include <filesystem>
@@ -129,8 +129,10 @@ void CDonneesProjet::OuvreBase(const std::u16string& sBase)
             m_sErreur = sTexteHote(TEXTEANALYSE_SCRIPT, sLarge(clBase.filename().string()).c_str(),
                                    sLarge(clScript.filename().string()).c_str(), sLarge(sErreur).c_str());
     }
-    if (m_clAnalyse) m_clAnalyse->Ouvre(clBase.string());
-    else m_clAnalyse = clCreeCompte<CAnalyseSqlite>(clBase.string());
+    if (m_clAnalyse)
+        m_clAnalyse->Ouvre(clBase.string());
+    else
+        m_clAnalyse = clCreeCompte<CAnalyseSqlite>(clBase.string());
 }
 
 CAnalyseSqlite* CDonneesProjet::pGetAnalyse()

@@ -1,5 +1,5 @@
-#include "base/text/interface_language.h"
 #include "platform/host/analysis/queries_service.h"
+#include "base/text/interface_language.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
@@ -10,9 +10,9 @@
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/query_renaming.h"
-#include "platform/host/environment.h"
+#include "platform/host/application/environment.h"
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/shell/text_question.h"
-#include "platform/host/tab_separated_file.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/core.h"
 
@@ -128,8 +128,7 @@ CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND
 
 CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString& sNom, HWND hParent, int& nEtat)
 {
-    const std::u16string s =
-        sFormate(NOMS_REQUETES_INTEGREES[nExtraitNombreChaineRessource() != 0], sNom.sGetChaine());
+    const std::u16string s = sFormate(NOMS_REQUETES_INTEGREES[nExtraitNombreChaineRessource() != 0], sNom.sGetChaine());
     return pSaisit(s.c_str(), hParent, nEtat);
 }
 

@@ -3,7 +3,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/text/simple_heap_text.h"
 #include "platform/host/analysis/database_analysis.h"
-#include "platform/host/groups.h"
+#include "platform/host/project/groups.h"
 #include "platform/mfc/wnd.h"
 
 #include <algorithm>

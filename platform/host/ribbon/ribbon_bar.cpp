@@ -4,10 +4,10 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "platform/host/application/settings.h"
 #include "platform/host/interface/application/dialog_observer.h"
 #include "platform/host/ribbon/ribbon_list.h"
 #include "platform/host/ribbon/ribbon_service.h"
-#include "platform/host/settings.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/language/runtime/values.h"
 #include "platform/mfc/doc.h"
@@ -48,10 +48,7 @@ constexpr UINT LIGNE_TEXTE = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX;
 
 LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
 
-void DessineFleche(CDC& clDC, const RECT& rc, bool bGrise)
-{
-    DessineIcone(clDC, rc, u"menu-down", PICTO, bGrise);
-}
+void DessineFleche(CDC& clDC, const RECT& rc, bool bGrise) { DessineIcone(clDC, rc, u"menu-down", PICTO, bGrise); }
 } // namespace
 
 CBarreRuban::CBarreRuban() = default;
@@ -414,8 +411,7 @@ void CBarreRuban::PlaceBulles()
 
 BOOL CBarreRuban::PreTranslateMessage(MSG* pMsg)
 {
-    if (m_clBulle.m_hWnd && pMsg->message >= WM_MOUSEFIRST && pMsg->message <= WM_MOUSELAST)
-        m_clBulle.RelayEvent(pMsg);
+    if (m_clBulle.m_hWnd && pMsg->message >= WM_MOUSEFIRST && pMsg->message <= WM_MOUSELAST) m_clBulle.RelayEvent(pMsg);
     return CControlBar::PreTranslateMessage(pMsg);
 }
 
@@ -500,7 +496,8 @@ void CBarreRuban::DessineBouton(CDC& clDC, const stPLACE& st, bool bSurvol)
     RECT rcTexte{st.rc.left + 4 + PICTO + 4, st.rc.top, st.rc.right, st.rc.bottom};
     const std::u16string& sTexte = stBouton.sTexte.empty() ? stBouton.sLibelle : stBouton.sTexte;
     if (st.bTexte) clDC.DrawText(sTexte.c_str(), -1, &rcTexte, LIGNE_TEXTE);
-    if (stBouton.bOuvre()) DessineFleche(clDC, {st.rc.right - FLECHE - 2, st.rc.top, st.rc.right, st.rc.bottom}, !bActif);
+    if (stBouton.bOuvre())
+        DessineFleche(clDC, {st.rc.right - FLECHE - 2, st.rc.top, st.rc.right, st.rc.bottom}, !bActif);
 }
 
 // ---- Mouse ----------------------------------------------------------------------------------------------------------
@@ -634,7 +631,8 @@ void CBarreRuban::OnLButtonDown(UINT, POINT pt)
         m_nEnfonce = -1;
         Invalidate();
         if (!bRelache) return;
-        if (CView* pclVue = GetParentFrame()->GetActiveFrame()->GetActiveView()) pclVue->SetFocus(); // keys are the view's
+        if (CView* pclVue = GetParentFrame()->GetActiveFrame()->GetActiveView())
+            pclVue->SetFocus(); // keys are the view's
     }
     m_clModele.bExecute(clVolet, stBouton, bFleche, rcEcran);
     Perime(0);

@@ -35,7 +35,7 @@ public:
     CModeleRuban& clGetModele() { return m_clModele; }
     // As a click does, and with an entry a choice in what drops down; "*" opens that. False for what can't be run now.
     bool bExecute(const std::u16string& sBouton, const std::u16string& sEntree = {});
-    void Actualise(); // now
+    void Actualise();                            // now
     bool bEssaie(const std::u16string& sBouton); // in the pane in front: as when the mouse rests on it
 
     void ArreteEssai(); // the user does something else
@@ -119,7 +119,7 @@ private:
     std::vector<stPLACE> m_tabPlaces;
     RECT m_rcGalerie{};
     int m_nSurvol = -1, m_nOngletSurvol = -1, m_nEnfonce = -1;
-    DWORD m_dwSurvol = 0;                        // when the mouse came to the button; 0: nothing more to try there
+    DWORD m_dwSurvol = 0;                         // when the mouse came to the button; 0: nothing more to try there
     CTReference<CTrackingIDClientBase> m_clEssai; // what the button would do, already seen; null without
     CFont m_clPetite;
     CToolTipCtrl m_clBulle;

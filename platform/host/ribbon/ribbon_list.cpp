@@ -110,8 +110,9 @@ void CFenetreListeRuban::Place(SIZE taille)
     XCDCGetDC clDC(AfxGetMainWnd()->m_hWnd);
     for (const auto& st : tab) // names of commands are never cut
         if (st.nCommande)
-            taille.cx = std::max(taille.cx, clDC.GetTextExtent(st.sLibelle.c_str(), static_cast<int>(st.sLibelle.size())).cx +
-                                                GRANDE_IMAGE + 4 * MARGE);
+            taille.cx =
+                std::max(taille.cx, clDC.GetTextExtent(st.sLibelle.c_str(), static_cast<int>(st.sLibelle.size())).cx +
+                                        GRANDE_IMAGE + 4 * MARGE);
     m_taille = {2 * MARGE + nColonnes * taille.cx, MARGE};
     for (const std::u16string& sGroupe : tabGroupes) {
         if (!sGroupe.empty()) {
@@ -122,8 +123,8 @@ void CFenetreListeRuban::Place(SIZE taille)
         for (std::size_t i = 0; i < tab.size(); i++) {
             if (tab[i].sGroupe != sGroupe) continue;
             const LONG x = MARGE + nRang % nColonnes * taille.cx, y = m_taille.cy + nRang / nColonnes * taille.cy;
-            m_tabPlaces.push_back({{x, y, x + taille.cx, y + taille.cy}, static_cast<int>(i), {},
-                                   m_clListe.bPossible(tab[i])});
+            m_tabPlaces.push_back(
+                {{x, y, x + taille.cx, y + taille.cy}, static_cast<int>(i), {}, m_clListe.bPossible(tab[i])});
             nRang++;
         }
         m_taille.cy += (nRang + nColonnes - 1) / nColonnes * taille.cy;

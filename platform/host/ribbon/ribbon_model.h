@@ -19,9 +19,9 @@ struct stBOUTONRUBAN
     std::u16string sAction{}; // of the editor, that a click runs
     UINT nCommande = 0;       // that its name ends with
     bool bGrand = false;
-    bool bGalerie = false;        // the place of the styles
-    bool bOuvreToujours = false;  // a click opens what it drops down, wherever it falls
-    bool bPopup = false;          // it drops down a list of the editor
+    bool bGalerie = false;       // the place of the styles
+    bool bOuvreToujours = false; // a click opens what it drops down, wherever it falls
+    bool bPopup = false;         // it drops down a list of the editor
     std::unique_ptr<CSubMenuEx> pclMenu{};
 
     bool bOuvre() const { return bPopup || pclMenu; }
@@ -46,7 +46,7 @@ class CVoletRubanHote
 {
 public:
     std::u16string m_sTitre;
-    int m_nCode = -1; // the editor's number; -1 for one of the program's own
+    int m_nCode = -1;                         // the editor's number; -1 for one of the program's own
     CFenetreDialogue* m_pclFenetre = nullptr; // in which the editor finds the names of its controls
     std::vector<stGROUPERUBAN> m_tabGroupes;
     bool m_bInitialise = false;
@@ -60,11 +60,14 @@ public:
     void Vide();
 
     std::vector<CVoletRubanHote>& tabGetVolets() { return m_tabVolets; }
-    void FixeEditeur(UINT nEditeur) { m_nEditeur = nEditeur; } // the active one, by the title of its buttons; 0 for none
+    void FixeEditeur(UINT nEditeur)
+    {
+        m_nEditeur = nEditeur;
+    } // the active one, by the title of its buttons; 0 for none
     bool bDisponible(const CVoletRubanHote& cl) const;
-    void Active(CVoletRubanHote& cl);                                     // it is in front from now on
-    bool bActualise(CVoletRubanHote& cl);                                 // true: something looks different
-    void Evenement(const CVoletRubanHote& cl, int nEvenement);            // another selection, for the styles
+    void Active(CVoletRubanHote& cl);                          // it is in front from now on
+    bool bActualise(CVoletRubanHote& cl);                      // true: something looks different
+    void Evenement(const CVoletRubanHote& cl, int nEvenement); // another selection, for the styles
     void FinVolet(const CVoletRubanHote& cl);
 
     // What a click does, or one on its arrow. The rectangle is the button's, on the screen.

@@ -92,13 +92,19 @@ void CBarreChamps::OnVScroll(UINT nCode, UINT nPosition, CWnd*)
     GetClientRect(&rc);
     const int nPage = std::max<int>(LIGNE, static_cast<int>(rc.bottom) - LIGNE);
     switch (nCode) {
-    case SB_LINEUP: return Defile(m_nHaut - LIGNE);
-    case SB_LINEDOWN: return Defile(m_nHaut + LIGNE);
-    case SB_PAGEUP: return Defile(m_nHaut - nPage);
-    case SB_PAGEDOWN: return Defile(m_nHaut + nPage);
+    case SB_LINEUP:
+        return Defile(m_nHaut - LIGNE);
+    case SB_LINEDOWN:
+        return Defile(m_nHaut + LIGNE);
+    case SB_PAGEUP:
+        return Defile(m_nHaut - nPage);
+    case SB_PAGEDOWN:
+        return Defile(m_nHaut + nPage);
     case SB_THUMBTRACK:
-    case SB_THUMBPOSITION: return Defile(static_cast<int>(nPosition));
-    default: return;
+    case SB_THUMBPOSITION:
+        return Defile(static_cast<int>(nPosition));
+    default:
+        return;
     }
 }
 

@@ -22,8 +22,8 @@ constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
 BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
 {
     SetBarStyle(CBRS_ALIGN_TOP);
-    const LPCWSTR pszClasse = AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
-                                                  ::GetSysColorBrush(COLOR_3DFACE));
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
     return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS, RECT{}, pclCadre, ID_DOCUMENTS);
 }
 
@@ -46,7 +46,8 @@ void CBarreDocuments::Actualise()
         st.sTitre = clTitre.GetString();
         auto* pclEnfant = static_cast<CMDIChildWnd*>(CWnd::FromHandlePermanent(st.hFenetre));
         CDocument* pclDocument = pclEnfant->GetActiveDocument();
-        if (pclDocument && pclDocument->IsModified() && st.sTitre.find(u'*') == std::u16string::npos) st.sTitre += u" *";
+        if (pclDocument && pclDocument->IsModified() && st.sTitre.find(u'*') == std::u16string::npos)
+            st.sTitre += u" *";
         st.bActif = pclActif && pclActif->m_hWnd == st.hFenetre;
     }
     if (tab == m_tabOnglets) return;

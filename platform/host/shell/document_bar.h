@@ -18,7 +18,7 @@ class CBarreDocuments : public CControlBar
 public:
     BOOL Create(CMDIFrameWnd* pclCadre);
     void FixeTaches(const std::u16string& sTitre, std::vector<stTACHEDOCUMENT> tabTaches); // without any, none is shown
-    RECT rcTaches() const; // empty without
+    RECT rcTaches() const;                                                                 // empty without
     void Actualise(); // at each idle turn; without a document the bar hides
     HWND hGetFenetre(int nOnglet) const { return m_tabOnglets.at(nOnglet).hFenetre; }
     int nGetNbOnglets() const { return static_cast<int>(m_tabOnglets.size()); }

@@ -1,6 +1,6 @@
 #include "platform/host/shell/panes.h"
 
-#include "platform/host/settings.h"
+#include "platform/host/application/settings.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/text.h"
 
@@ -19,10 +19,7 @@ constexpr int EPAISSEUR_COTE = 232, EPAISSEUR_BAS = 206, EPAISSEUR_MIN = 100;
 constexpr const char16_t* SECTION = u"Volets";
 constexpr const char16_t* s_tabNoms[] = {u"Gauche", u"Droite", u"Bas"};
 
-std::u16string sCle(const char16_t* pszNom, UINT nCommande)
-{
-    return sFormate(u"%s%u", pszNom, nCommande);
-}
+std::u16string sCle(const char16_t* pszNom, UINT nCommande) { return sFormate(u"%s%u", pszNom, nCommande); }
 
 int nLit(const CReglagesHote& clReglages, const std::u16string& sNom, int nDefaut)
 {
@@ -37,8 +34,8 @@ BOOL CCoteVolets::Create(CFrameWnd* pclCadre)
     static constexpr DWORD s_tabAlignements[] = {CBRS_ALIGN_LEFT, CBRS_ALIGN_RIGHT, CBRS_ALIGN_BOTTOM};
     SetBarStyle(s_tabAlignements[static_cast<int>(m_eCote)]);
     m_nEpaisseur = m_eCote == enCOTE::Bas ? EPAISSEUR_BAS : EPAISSEUR_COTE;
-    const LPCWSTR pszClasse = AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
-                                                  ::GetSysColorBrush(COLOR_3DFACE));
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
     return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{}, pclCadre,
                     ID_COTES + static_cast<UINT>(m_eCote));
 }

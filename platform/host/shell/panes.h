@@ -47,8 +47,8 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
-    RECT rcDedans() const;      // without the edge
-    RECT rcFermeture() const;   // the cross of the title
+    RECT rcDedans() const;    // without the edge
+    RECT rcFermeture() const; // the cross of the title
     std::vector<int> tabOuverts() const;
     RECT rcOnglet(int nRang) const; // among the open ones
     bool bSurBord(POINT pt) const;

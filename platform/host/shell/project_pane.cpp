@@ -1,13 +1,13 @@
 #include "platform/host/shell/project_pane.h"
 
 #include "module/interface/project_elements.h"
-#include "platform/host/application.h"
-#include "platform/host/code_links.h"
-#include "platform/host/element_move.h"
+#include "platform/host/application/application.h"
+#include "platform/host/code/code_links.h"
 #include "platform/host/interface/tools/report_editor.h"
-#include "platform/host/project.h"
+#include "platform/host/project/element_move.h"
+#include "platform/host/project/project.h"
 #include "platform/host/shell/shell_texts.h"
-#include "platform/host/window_improvement.h"
+#include "platform/host/tools/window_improvement.h"
 #include "platform/windows/fields.h"
 
 BEGIN_MESSAGE_MAP(CVoletProjet, CWnd)
@@ -24,13 +24,11 @@ constexpr struct
 {
     int nType;
     UINT nTexte;
-} s_tabFamilles[] = {{TYPEELEMENT_FENETRE, TEXTESHELL_FENETRES},
-                     {TYPEELEMENT_FENETREINTERNE, TEXTESHELL_FENETRESINTERNES},
-                     {TYPEELEMENT_MODELE, TEXTESHELL_MODELESFENETRE},
-                     {TYPEELEMENT_MODELECHAMPS, TEXTESHELL_MODELESCHAMPS},
-                     {TYPEELEMENT_REQUETE, TEXTESHELL_REQUETES},
-                     {TYPEELEMENT_ETAT, TEXTESHELL_ETATS},
-                     {TYPEELEMENT_FEUILLESTYLE, TEXTESHELL_FEUILLES}};
+} s_tabFamilles[] = {
+    {TYPEELEMENT_FENETRE, TEXTESHELL_FENETRES},      {TYPEELEMENT_FENETREINTERNE, TEXTESHELL_FENETRESINTERNES},
+    {TYPEELEMENT_MODELE, TEXTESHELL_MODELESFENETRE}, {TYPEELEMENT_MODELECHAMPS, TEXTESHELL_MODELESCHAMPS},
+    {TYPEELEMENT_REQUETE, TEXTESHELL_REQUETES},      {TYPEELEMENT_ETAT, TEXTESHELL_ETATS},
+    {TYPEELEMENT_FEUILLESTYLE, TEXTESHELL_FEUILLES}};
 
 // Windows that show the element, or follow it, miss it afterwards. Empty without any.
 std::u16string sTexteUtilisateurs(const CXYString& sElement)
@@ -38,7 +36,8 @@ std::u16string sTexteUtilisateurs(const CXYString& sElement)
     std::vector<CXYString> tabFenetres;
     ListeFenetresDependantes(tabFenetres, sElement);
     std::u16string sFenetres;
-    for (const CXYString& s : tabFenetres) sFenetres += (sFenetres.empty() ? u"" : u", ") + std::u16string(s.sGetChaine());
+    for (const CXYString& s : tabFenetres)
+        sFenetres += (sFenetres.empty() ? u"" : u", ") + std::u16string(s.sGetChaine());
     return sFenetres.empty() ? sFenetres
                              : sTexteHote(TEXTE_UTILISATEURS, sElement.sGetChaine(), sFenetres.c_str()) + u"\n\n";
 }

@@ -29,7 +29,7 @@ public:
         std::u16string sCategorie{}, sNom{}, sDescription{}, sValeur{};
         UINT nLibelle = 0;
         bool bLecture = false, bNombre = false;
-        int nSaisie = 0; // eSAISIEPANNEAU
+        int nSaisie = 0;                   // eSAISIEPANNEAU
         std::vector<CXYString> tabChoix{}; // the editor's own texts: some lists name every button of a large window
         int nRang = -1;
         bool operator==(const stLIGNE&) const = default;
@@ -71,7 +71,7 @@ private:
     HWND m_hArbre = nullptr, m_hSaisie = nullptr;
     int m_nEditee = -1; // row of the tree
     std::vector<stLIGNE> m_tabLignes;
-    std::vector<int> m_tabArbre;               // the property of each row of the tree
-    std::set<std::u16string> m_tabRepliees;    // categories
+    std::vector<int> m_tabArbre;            // the property of each row of the tree
+    std::set<std::u16string> m_tabRepliees; // categories
     std::vector<stLIGNE> m_tabMontrees;
 };

@@ -1,7 +1,7 @@
 #pragma once
 // Texts of the main window, of its panes and of the menu "Projet".
 
-#include "platform/host/texts.h"
+#include "platform/host/application/texts.h"
 
 enum eTEXTESHELL : UINT
 {

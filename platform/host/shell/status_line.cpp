@@ -140,7 +140,8 @@ void CStatutHote::OuvreZooms(const RECT& rcVolet)
     CMenu clMenu;
     clMenu.CreatePopupMenu();
     const auto Ajoute = [&](int nZoom, const std::u16string& sTexte) {
-        clMenu.AppendMenu(MF_STRING | (nZoom == m_nZoom ? MF_CHECKED : 0), static_cast<UINT>(nZoom + 1), sTexte.c_str());
+        clMenu.AppendMenu(MF_STRING | (nZoom == m_nZoom ? MF_CHECKED : 0), static_cast<UINT>(nZoom + 1),
+                          sTexte.c_str());
     };
     for (const int nZoom : ZOOMS) Ajoute(nZoom, sLarge(std::to_string(nZoom)) + u" %");
     clMenu.AppendMenu(MF_SEPARATOR);
@@ -150,8 +151,7 @@ void CStatutHote::OuvreZooms(const RECT& rcVolet)
     const int nChoix = ::TrackPopupMenu(clMenu, TPM_RETURNCMD | TPM_BOTTOMALIGN, pt.x, pt.y, 0, m_hWnd, nullptr);
     if (nChoix <= 0) return;
     m_nZoomChoisi = nChoix - 1;
-    GetParentFrame()->SendMessage(WM_COMMAND, MAKEWPARAM(COMMANDE_ZOOM, ZOOM_CHOISI),
-                                  reinterpret_cast<LPARAM>(m_hWnd));
+    GetParentFrame()->SendMessage(WM_COMMAND, MAKEWPARAM(COMMANDE_ZOOM, ZOOM_CHOISI), reinterpret_cast<LPARAM>(m_hWnd));
     m_nZoomChoisi = -1;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/host/text_editor.h"
+#include "platform/host/application/text_editor.h"
 #include "platform/mfc/frame.h"
 
 #include <string>

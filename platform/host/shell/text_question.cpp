@@ -1,6 +1,6 @@
 #include "platform/host/shell/text_question.h"
 
-#include "platform/host/texts.h"
+#include "platform/host/application/texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/wnd.h"
@@ -16,7 +16,7 @@ std::u16string sSansRetours(std::u16string s)
     std::erase(s, u'\r');
     return s;
 }
-}
+} // namespace
 
 bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
 {

@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "objects/project/project_object.h"
-#include "platform/host/code_service.h"
+#include "platform/host/code/code_service.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/core.h"
@@ -12,8 +12,7 @@ namespace {
 class CFoncChangeCode final : public CFoncUtil
 {
 public:
-    CFoncChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement,
-                    const std::optional<CXYString>& sCode)
+    CFoncChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode)
         : m_clCode(&clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sCode(sCode)
     {
     }
@@ -25,7 +24,8 @@ public:
         if (m_clCode->bGetCode(m_sPartie, m_nEvenement, s)) sAncien = s;
         if (m_sCode)
             m_clCode->FixeCode(m_sPartie, m_nEvenement, *m_sCode);
-        else if (m_clCode->bSupprimeCode(m_sPartie, m_nEvenement) && m_sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES)) > 0)
+        else if (m_clCode->bSupprimeCode(m_sPartie, m_nEvenement) &&
+                 m_sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES)) > 0)
             m_clCode->RetireNoeud(m_sPartie); // a procedure is its code
         m_sCode = sAncien;
         return true;
@@ -59,8 +59,7 @@ CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode)
     return nullptr;
 }
 
-bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement,
-                 const std::optional<CXYString>& sCode)
+bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode)
 {
     auto pclFonc = std::make_unique<CFoncChangeCode>(clCode, sPartie, nEvenement, sCode);
     CDocumentObjetKX* pclDoc = pGetDocumentDuCode(clCode);

@@ -10,5 +10,4 @@ class ICodeObjet;
 
 CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode); // that shows the element; null without
 // Undoable in an open element. Without code the event, or the procedure, loses what it has.
-bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement,
-                 const std::optional<CXYString>& sCode);
+bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode);

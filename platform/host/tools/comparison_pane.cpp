@@ -8,10 +8,10 @@
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/main_window.h"
 #include "platform/host/interface/application/editor_module.h"
-#include "platform/host/main_window.h"
-#include "platform/host/project.h"
+#include "platform/host/project/project.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
@@ -46,9 +46,9 @@ CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const st
     for (const auto& pclModule : clHote.clGetModules().tabGetModules()) {
         IEdModuleTarget* pclCible = pclModule->pGetModule()->pGetInterfaceModule(VERSION_MODULE);
         auto* pclEditeur = dynamic_cast<IEdEditeurObjet*>(
-            pclCible && nType ? pclCible->pGetInterfaceObjet(reinterpret_cast<void*>(nType), CHOSE_TYPE,
-                                                             INTERFACE_EDITEUR, nullptr)
-                              : nullptr);
+            pclCible && nType
+                ? pclCible->pGetInterfaceObjet(reinterpret_cast<void*>(nType), CHOSE_TYPE, INTERFACE_EDITEUR, nullptr)
+                : nullptr);
         if (!pclEditeur) continue;
         if (IDiffObjetManager* pcl = pclEditeur->pCreeDiff({}, sChemin.c_str(), 0))
             return CTReference<IDiffObjetManager>::Adopte(pcl);
@@ -213,7 +213,8 @@ void CVoletComparaison::Montre()
         const auto& tab = m_pclComparaison->tabGetDifferences();
         const bool bAncetre = m_pclComparaison->bAncetre();
         for (const stDIFFERENCE& st : tab)
-            clLignes.nInsere({sImage(st) + st.sPartie, st.sPropriete + (st.bConflit(bAncetre) ? sTexteHote(TEXTEOUTILS_CONFLIT) : u""),
+            clLignes.nInsere({sImage(st) + st.sPartie,
+                              st.sPropriete + (st.bConflit(bAncetre) ? sTexteHote(TEXTEOUTILS_CONFLIT) : u""),
                               st.tabTextes[0], st.tabTextes[1], st.tabTextes[2], st.sRubrique});
         clChamp(s_tabColonnes[VERSION_ANCETRE]).Ecrit(PROP_VISIBLE, 0, bAncetre);
         sEtat = tab.empty() ? sTexteHote(TEXTEOUTILS_IDENTIQUES)

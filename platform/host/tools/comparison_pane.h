@@ -57,7 +57,7 @@ private:
     CFenetreDialogue* m_pclFenetre = nullptr;
     std::unique_ptr<CComparaisonVersions> m_pclComparaison;
     std::array<std::u16string, 2> m_tabParties;
-    CXYString m_sRepertoire; // of the version that was opened last
+    CXYString m_sRepertoire;              // of the version that was opened last
     std::array<bool, 2> m_tabModifiees{}; // since they were saved
     // Changes that are shown, the last ones seen, when these came, and how long comparing takes.
     unsigned m_nMontres = 0, m_nVus = 0;

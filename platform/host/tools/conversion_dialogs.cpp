@@ -3,8 +3,8 @@
 #include "base/files/file_system_operations.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
-#include "platform/host/application.h"
-#include "platform/host/texts.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/texts.h"
 #include "platform/host/tools/conversion_engine.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/doc.h"
@@ -13,9 +13,10 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_TITRECONVERSION = 470, TEXTE_TITREDUPLICATION = 471, TEXTE_NOMINVALIDE = 479, TEXTE_DUPLIQUE = 480, TEXTE_NONDUPLIQUE = 481,
-               TEXTE_SANSCHOIX = 482, TEXTE_CONFIGURATIONACTUELLE = 483;
-constexpr int GENRES[] = {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE, TYPEELEMENT_MODELECHAMPS};
+constexpr UINT TEXTE_TITRECONVERSION = 470, TEXTE_TITREDUPLICATION = 471, TEXTE_NOMINVALIDE = 479, TEXTE_DUPLIQUE = 480,
+               TEXTE_NONDUPLIQUE = 481, TEXTE_SANSCHOIX = 482, TEXTE_CONFIGURATIONACTUELLE = 483;
+constexpr int GENRES[] = {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE,
+                          TYPEELEMENT_MODELECHAMPS};
 
 struct stDIALOGUE
 {
@@ -38,13 +39,15 @@ std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom)
 
 bool bNomPossible(const std::u16string& s, bool bSuffixe)
 {
-    return !s.empty() && (bSuffixe || iswalpha(s[0]) || s[0] == u'_') && std::ranges::all_of(s, [](char16_t c) { return iswalnum(c) || c == u'_'; });
+    return !s.empty() && (bSuffixe || iswalpha(s[0]) || s[0] == u'_') &&
+           std::ranges::all_of(s, [](char16_t c) { return iswalnum(c) || c == u'_'; });
 }
 
 // "FEN_Client_Telephone", or with a number.
 void ProposeNom(stDIALOGUE& st)
 {
-    const int nLigne = clChamp(u"combo_element").clGetLignes().nCourante(), nConfiguration = clChamp(u"combo_configuration").clGetLignes().nCourante();
+    const int nLigne = clChamp(u"combo_element").clGetLignes().nCourante(),
+              nConfiguration = clChamp(u"combo_configuration").clGetLignes().nCourante();
     if (st.bNomSaisi || nLigne < 1 || nConfiguration < 1) return;
     std::u16string sSuffixe = sCleNom(st.clProjet.sGetNomConfiguration(nConfiguration - 1)); // without accents
     sSuffixe = sSuffixe.substr(0, sSuffixe.find(u' '));
@@ -52,7 +55,8 @@ void ProposeNom(stDIALOGUE& st)
     if (!sSuffixe.empty()) sSuffixe[0] = towupper(sSuffixe[0]);
     const std::u16string sBase = std::u16string(st.tabElements[nLigne - 1].sGetChaine()) + u"_" + sSuffixe;
     std::u16string sNom = sBase;
-    for (int n = 2; st.clProjet.nGetTypeElement(sNom.c_str()); ++n) sNom = sBase + std::u16string(sChaineFormatee(u"%d", n).sGetChaine());
+    for (int n = 2; st.clProjet.nGetTypeElement(sNom.c_str()); ++n)
+        sNom = sBase + std::u16string(sChaineFormatee(u"%d", n).sGetChaine());
     clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, sNom);
 }
 
@@ -60,7 +64,8 @@ void Remplit(stDIALOGUE& st)
 {
     for (const int nGenre : GENRES)
         for (CXYString& s : st.clProjet.tabGetElements(nGenre)) st.tabElements.push_back(std::move(s));
-    const auto it = std::ranges::find_if(st.tabElements, [&](const CXYString& s) { return sCleNom(s.sGetChaine()) == sCleNom(st.sActuel); });
+    const auto it = std::ranges::find_if(
+        st.tabElements, [&](const CXYString& s) { return sCleNom(s.sGetChaine()) == sCleNom(st.sActuel); });
     const int nActuel = it == st.tabElements.end() ? 0 : static_cast<int>(it - st.tabElements.begin());
     for (int i = 0; i < std::ssize(st.tabElements); ++i) {
         const std::u16string s = st.tabElements[i].sGetChaine();
@@ -71,7 +76,8 @@ void Remplit(stDIALOGUE& st)
     }
     CChampDialogue& clConfigurations = clChamp(u"combo_configuration");
     if (st.bPlusieurs) clConfigurations.clGetLignes().nInsere({sTexteHote(TEXTE_CONFIGURATIONACTUELLE)});
-    for (int i = 0; i < st.clProjet.nGetNbConfigurations(); ++i) clConfigurations.clGetLignes().nInsere({st.clProjet.sGetNomConfiguration(i)});
+    for (int i = 0; i < st.clProjet.nGetNbConfigurations(); ++i)
+        clConfigurations.clGetLignes().nInsere({st.clProjet.sGetNomConfiguration(i)});
     if (st.bPlusieurs) return clConfigurations.SelectionneLigne(1);
     clChamp(u"combo_element").SelectionneLigne(nActuel + 1);
     // The element is there for the current one already: another is proposed.
@@ -93,9 +99,11 @@ bool bPrend(stDIALOGUE& st)
     } else if (const int n = clChamp(u"combo_element").clGetLignes().nCourante(); n >= 1) {
         st.tabChoisis.push_back(st.tabElements[n - 1]);
     }
-    const UINT nFaute = st.tabChoisis.empty() ? TEXTE_SANSCHOIX
-                        : !bNomPossible(st.sNom, st.bPlusieurs) || (!st.bPlusieurs && st.clProjet.nGetTypeElement(st.sNom.c_str())) ? TEXTE_NOMINVALIDE
-                                                                                                                            : 0;
+    const UINT nFaute =
+        st.tabChoisis.empty() ? TEXTE_SANSCHOIX
+        : !bNomPossible(st.sNom, st.bPlusieurs) || (!st.bPlusieurs && st.clProjet.nGetTypeElement(st.sNom.c_str()))
+            ? TEXTE_NOMINVALIDE
+            : 0;
     if (nFaute) AfxMessageBox(sTexteHote(nFaute, st.sNom.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
     return nFaute == 0;
 }
@@ -129,7 +137,10 @@ bool bDemande(CApplicationHote& clHote, stDIALOGUE& st, const char16_t* pszFenet
     return st.bValide;
 }
 
-CProjetHote& clGetProjet(CApplicationHote& clHote) { return *static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant()); }
+CProjetHote& clGetProjet(CApplicationHote& clHote)
+{
+    return *static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+}
 } // namespace
 
 void ConvertitCopie(CApplicationHote& clHote)
@@ -137,7 +148,8 @@ void ConvertitCopie(CApplicationHote& clHote)
     stDIALOGUE st{clGetProjet(clHote)};
     if (!bDemande(clHote, st, u"ConvertitCopie")) return;
     std::vector<stRESULTAT> tabRemarques;
-    const bool bFait = bConvertitElement(clHote, {st.tabChoisis.front(), st.sNom.c_str(), st.nConfiguration}, tabRemarques);
+    const bool bFait =
+        bConvertitElement(clHote, {st.tabChoisis.front(), st.sNom.c_str(), st.nConfiguration}, tabRemarques);
     clHote.MontreResultats(sTexteHote(TEXTE_TITRECONVERSION), std::move(tabRemarques));
     if (bFait) clHote.bOuvreElement(st.sNom);
 }
@@ -165,7 +177,8 @@ void DupliqueAvecHeritage(CApplicationHote& clHote)
         if (sNom.empty())
             tabResultats.push_back({enRESULTAT::Erreur, sTexteHote(TEXTE_NONDUPLIQUE, sSource.c_str()), sSource});
         else
-            tabResultats.push_back({enRESULTAT::Information, sTexteHote(TEXTE_DUPLIQUE, sSource.c_str()), sNom, 0, [&clHote, sNom] { clHote.bOuvreElement(sNom); }});
+            tabResultats.push_back({enRESULTAT::Information, sTexteHote(TEXTE_DUPLIQUE, sSource.c_str()), sNom, 0,
+                                    [&clHote, sNom] { clHote.bOuvreElement(sNom); }});
     }
     clHote.MontreResultats(sTexteHote(TEXTE_TITREDUPLICATION), std::move(tabResultats));
 }

@@ -2,9 +2,9 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "base/host/host_services.h"
-#include "base/files/streams.h"
 #include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "checks/compile/window_compiler.h"
@@ -19,12 +19,12 @@
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/texts.h"
 #include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
-#include "platform/host/phones.h"
-#include "platform/host/texts.h"
+#include "platform/host/project/phones.h"
 #include "platform/host/tools/conversion_layout.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
@@ -42,9 +42,17 @@ constexpr UINT TEXTE_PERDU = 472, TEXTE_REMPLACE = 473, TEXTE_IMAGE = 474, TEXTE
                TEXTE_NONECRIT = 477, TEXTE_CONVERTI = 478, TEXTE_ASPECTSPERDUS = 484, TEXTE_REGLAGESPERDUS = 485;
 
 // Properties that name other elements.
-constexpr int NOMMENT[] = {PROP_LIENOB,             PROP_CLICDROIT,         PROP_DOUBLECLIC,          PROP_ATTCHAMPLIEEURO,
-                           PROP_ATTCHAMPASSOCIE,    PROP_ATTCHAMPPRINCIPAL, PROP_ATTCHAMPPOURGALERIE, PROP_ATTMENUPOPUPFLECHE,
-                           PROP_ATTMENUCONTEXTUEL,  PROP_CHAMPDEPART,       PROP_CHAMPARRIVEE,
+constexpr int NOMMENT[] = {PROP_LIENOB,
+                           PROP_CLICDROIT,
+                           PROP_DOUBLECLIC,
+                           PROP_ATTCHAMPLIEEURO,
+                           PROP_ATTCHAMPASSOCIE,
+                           PROP_ATTCHAMPPRINCIPAL,
+                           PROP_ATTCHAMPPOURGALERIE,
+                           PROP_ATTMENUPOPUPFLECHE,
+                           PROP_ATTMENUCONTEXTUEL,
+                           PROP_CHAMPDEPART,
+                           PROP_CHAMPARRIVEE,
                            PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR};
 
 // Kinds of controls, by their rows.
@@ -69,12 +77,15 @@ enum eGENRE : int
 };
 
 // What is made in place of a kind that the other side can't make, or doesn't have.
-constexpr std::pair<int, int> REMPLACANTS[] = {
-    {GENRE_LIBELLE_RTF, GENRE_LIBELLE_RICHE}, {GENRE_LIBELLE_RTF2, GENRE_LIBELLE_RICHE},
-    {GENRE_IMAGE_ACTIVE, GENRE_IMAGE_CLIQUABLE}, {GENRE_BARREOUTIL, GENRE_SUPERCHAMP},
-    {GENRE_BOITEAOUTILS, GENRE_ONGLET},       {GENRE_VOLETBOITEAOUTILS, GENRE_VOLET},
-    {GENRE_RUBAN, GENRE_ONGLET},              {GENRE_VOLETRUBAN, GENRE_VOLET},
-    {GENRE_REGROUPEMENT, GENRE_SUPERCHAMP}};
+constexpr std::pair<int, int> REMPLACANTS[] = {{GENRE_LIBELLE_RTF, GENRE_LIBELLE_RICHE},
+                                               {GENRE_LIBELLE_RTF2, GENRE_LIBELLE_RICHE},
+                                               {GENRE_IMAGE_ACTIVE, GENRE_IMAGE_CLIQUABLE},
+                                               {GENRE_BARREOUTIL, GENRE_SUPERCHAMP},
+                                               {GENRE_BOITEAOUTILS, GENRE_ONGLET},
+                                               {GENRE_VOLETBOITEAOUTILS, GENRE_VOLET},
+                                               {GENRE_RUBAN, GENRE_ONGLET},
+                                               {GENRE_VOLETRUBAN, GENRE_VOLET},
+                                               {GENRE_REGROUPEMENT, GENRE_SUPERCHAMP}};
 constexpr int nRemplacant(int nGenre)
 {
     for (const auto& [nDe, nPar] : REMPLACANTS)
@@ -89,7 +100,8 @@ class CCatalogue final : public IMutEnumeration
 {
 public:
     CCatalogue(IMutageneEditeur& clEditeur, IMutConteneur& clConteneur, std::set<int> tabTypes, DWORD dwCibles)
-        : m_clConteneur(clConteneur), m_tabTypes(std::move(tabTypes)),
+        : m_clConteneur(clConteneur),
+          m_tabTypes(std::move(tabTypes)),
           m_clFiltre(pCreeFiltreFoncCompilation(dwCibles, clConteneur.pGetObjetFenetre()->nGetType(), 0))
     {
         clEditeur.nEnumereProprietes(*this);
@@ -101,7 +113,8 @@ public:
     IMutConteneur* pGetConteneur() override { return &m_clConteneur; }
     void AnnonceType(int nType, IFFContextGen& clContexte) override
     {
-        if (m_clFiltre && m_tabTypes.contains(nType) && m_clFiltre->GetChampDispo(nType, &clContexte).dwVerdict == DISPO_NON)
+        if (m_clFiltre && m_tabTypes.contains(nType) &&
+            m_clFiltre->GetChampDispo(nType, &clContexte).dwVerdict == DISPO_NON)
             m_tabAbsents.insert(nType);
     }
     bool bAccepte(int nType, int nPropriete, const stPROPRIETE& st) override
@@ -124,12 +137,17 @@ private:
 class CMoteurConversion
 {
 public:
-    CMoteurConversion(IMutageneEditeur& clEditeur, IMutConteneur& clSource, IMutConteneur& clCible, DWORD dwCibles, std::vector<stRESULTAT>& tabRemarques)
-        : m_clEditeur(clEditeur), m_clSource(clSource), m_clCible(clCible),
+    CMoteurConversion(IMutageneEditeur& clEditeur, IMutConteneur& clSource, IMutConteneur& clCible, DWORD dwCibles,
+                      std::vector<stRESULTAT>& tabRemarques)
+        : m_clEditeur(clEditeur),
+          m_clSource(clSource),
+          m_clCible(clCible),
           m_clReference(clEditeur.pCreeConteneurTemporaire(FENETRE_NORMALE, clSource.pGetObjetFenetre())),
-          m_clCatalogue(clEditeur, clCible, tabGetTypes(), dwCibles), m_tabRemarques(tabRemarques)
+          m_clCatalogue(clEditeur, clCible, tabGetTypes(), dwCibles),
+          m_tabRemarques(tabRemarques)
     {
-        IPlateforme *pclDe = clSource.pGetObjetFenetre()->pGetPlateforme(), *pclVers = clCible.pGetObjetFenetre()->pGetPlateforme();
+        IPlateforme *pclDe = clSource.pGetObjetFenetre()->pGetPlateforme(),
+                    *pclVers = clCible.pGetObjetFenetre()->pGetPlateforme();
         const auto& clTable = *clEditeur.pGetTablePropAtt();
         for (int i = 0; i < clTable.nGetNb(); ++i) m_tabCommunes.insert(clTable.GetElement(i).nCle);
         const auto& clLooks = *clEditeur.pGetTableStyleAtt();
@@ -151,7 +169,8 @@ public:
         m_clEditeur.RemplitListeNomsHote(m_clSource, tabPlans);
         m_clEditeur.AjouteNomsHote(m_clCible, tabPlans);
 
-        CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource), *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
+        CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource),
+               *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
         m_tabFaits.emplace_back(pclDe, pclVers);
         if (m_bMemePlateforme) SuitGabarit(*pclDe->pCastCEFenetre());
         CopieReste(*pclDe, *pclVers, nullptr);
@@ -194,7 +213,8 @@ private:
         CXYString sType;
         m_clEditeur.sGetNomTypeChamp(sType, cl.nGetTypeElement());
         const std::u16string sNom = sDansFenetre(m_clEditeur.sGetNomComplet(&cl));
-        m_tabRemarques.push_back({enRESULTAT::Avertissement, sTexteHote(nTexte, sType.sGetChaine(), sDetail.c_str()), sNom});
+        m_tabRemarques.push_back(
+            {enRESULTAT::Avertissement, sTexteHote(nTexte, sType.sGetChaine(), sDetail.c_str()), sNom});
     }
 
     // ---- Kinds ------------------------------------------------------------------------------------------------------
@@ -228,7 +248,10 @@ private:
     }
 
     // Nothing but the list of its controls tells what a watch has.
-    bool bExiste(int nType, bool bChamp) const { return m_clCatalogue.bType(nType) && (!m_bMontre || !bChamp || bChampMontre(nType)); }
+    bool bExiste(int nType, bool bChamp) const
+    {
+        return m_clCatalogue.bType(nType) && (!m_bMontre || !bChamp || bChampMontre(nType));
+    }
 
     // Makes it as it is where the other side has it, else what stands for it.
     CEBase* pCree(CEBase& cl, CEBase& clParent, int nGenre)
@@ -265,7 +288,8 @@ private:
         std::u16string sFichier = sDansFenetre(sNomComplet);
         std::ranges::replace(sFichier, u'.', u'_');
         CCheminLong clChemin(m_clCible.pGetObjetFenetre()->pGetProjet()->sGetRepertoire());
-        clChemin.AjouteChemin((std::u16string(m_clCible.pGetObjetFenetre()->sGetNom().sGetChaine()) + u"_" + sFichier + u".png").c_str());
+        clChemin.AjouteChemin(
+            (std::u16string(m_clCible.pGetObjetFenetre()->sGetNom().sGetChaine()) + u"_" + sFichier + u".png").c_str());
         if (bFichierExiste(clChemin) || !clImage.bSauve(clChemin.pszGetTexte(), FORMATIMAGE_PNG)) return {};
         m_tabFichiers.push_back(clChemin.pszGetTexte());
         return clChemin.pszGetTexte();
@@ -281,7 +305,8 @@ private:
         clDessin->GetNomComplet(sNom);
         const CXYString sFichier = sEcritImage(*clImage, sNom);
         if (sFichier.bEstVide()) return nullptr;
-        CEBase* pcl = m_clEditeur.pCreeElementSelonType(m_clEditeur.pGetTableTypeChamp()->GetElement(GENRE_IMAGE).nCle, m_clCible, &clParent);
+        CEBase* pcl = m_clEditeur.pCreeElementSelonType(m_clEditeur.pGetTableTypeChamp()->GetElement(GENRE_IMAGE).nCle,
+                                                        m_clCible, &clParent);
         if (pcl) m_clEditeur.bEcritPropriete(&m_clCible, pcl, PROP_VALEURINITIALE, CAny(sFichier));
         return pcl;
     }
@@ -290,7 +315,8 @@ private:
     CEBase* pCreeLibelles(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux)
     {
         CEBase *pclTexte = nullptr, *pclLibelle = nullptr;
-        if (!pGetEditeurFenetres()->bSepareLibelleSaisie(*m_clSource.pGetObjetFenetre(), cl, pclTexte, &pclLibelle)) return nullptr;
+        if (!pGetEditeurFenetres()->bSepareLibelleSaisie(*m_clSource.pGetObjetFenetre(), cl, pclTexte, &pclLibelle))
+            return nullptr;
         const std::unique_ptr<CEBase> clTexte(pclTexte), clLibelle(pclLibelle);
         if (RECT rc; cl.pCastCEChamp()->bGetRectLibelle(rc)) {
             clLibelle->ModifieRect(rc);
@@ -307,16 +333,20 @@ private:
     void ConvertitFils(CEBase& clDe, CEBase& clVers)
     {
         std::vector<CEBase*> tabInitiaux;
-        for (int i = 0; i < m_clEditeur.nGetNbFils(&clVers); ++i) tabInitiaux.push_back(m_clEditeur.pGetFils(&clVers, i));
+        for (int i = 0; i < m_clEditeur.nGetNbFils(&clVers); ++i)
+            tabInitiaux.push_back(m_clEditeur.pGetFils(&clVers, i));
         std::vector<CEBase*> tabFils; // captions that are taken off come and go meanwhile
         for (int i = 0; i < m_clEditeur.nGetNbFils(&clDe); ++i) tabFils.push_back(m_clEditeur.pGetFils(&clDe, i));
         for (CEBase* pcl : tabFils) {
             if (pcl->pCastCEOptionSelecteur() || pcl->pCastCEOptionInterrupteur()) continue; // told with their control
             SIZE taille{};
-            if (m_tailleEcran.cx > 0 && m_clEditeur.bGetTailleElementStyle(pcl, PARTIE_CADREEXTERNE, taille) && taille.cx > m_tailleEcran.cx) {
+            if (m_tailleEcran.cx > 0 && m_clEditeur.bGetTailleElementStyle(pcl, PARTIE_CADREEXTERNE, taille) &&
+                taille.cx > m_tailleEcran.cx)
+            {
                 const auto clLibelle = m_clEditeur.pGetMutChampAvecLibelle(m_clSource, pcl);
-                if (clLibelle && clLibelle->bLibelleVisible() && clLibelle->nGetPlacementLibelle() == 0 && !pcl->bEstConteneur() &&
-                    clLibelle->bDetacheLibelle()) {
+                if (clLibelle && clLibelle->bLibelleVisible() && clLibelle->nGetPlacementLibelle() == 0 &&
+                    !pcl->bEstConteneur() && clLibelle->bDetacheLibelle())
+                {
                     for (int i = 0; i < clLibelle->nGetNbElementsResultat(); ++i)
                         Convertit(*clLibelle->pGetElementResultat(i), clVers, tabInitiaux, i == 0);
                     continue;
@@ -340,7 +370,8 @@ private:
     CEBase* Convertit(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux, bool bSeul)
     {
         const int nCle = m_clEditeur.nGetTypeMutation(&cl);
-        const auto it = std::ranges::find_if(tabInitiaux, [&](CEBase* pcl) { return pcl && m_clEditeur.nGetTypeMutation(pcl) == nCle; });
+        const auto it = std::ranges::find_if(
+            tabInitiaux, [&](CEBase* pcl) { return pcl && m_clEditeur.nGetTypeMutation(pcl) == nCle; });
         CEBase* pcl = nullptr;
         bool bEntier = false;
         if (it != tabInitiaux.end()) {
@@ -421,14 +452,16 @@ private:
 
     static bool bGeometrie(int nPropriete)
     {
-        return nPropriete == PROP_XINITIAL || nPropriete == PROP_YINITIAL || nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_HAUTEURINITIALE;
+        return nPropriete == PROP_XINITIAL || nPropriete == PROP_YINITIAL || nPropriete == PROP_LARGEURINITIALE ||
+               nPropriete == PROP_HAUTEURINITIALE;
     }
 
     void CopieGeometrie(CEBase& clDe, CEBase& clVers)
     {
         if (!clDe.bEstChamp() || !clVers.bEstChamp()) return;
         const SIZE taille = clDe.GetTaille();
-        if (clVers.GetTaille().cx != taille.cx || clVers.GetTaille().cy != taille.cy) clVers.ModifieTaille(taille, false);
+        if (clVers.GetTaille().cx != taille.cx || clVers.GetTaille().cy != taille.cy)
+            clVers.ModifieTaille(taille, false);
     }
 
     // The tables hold what all editors know. An element of the same type takes the rest as it is.
@@ -441,8 +474,12 @@ private:
         for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
             for (const int nId : tabIds) {
                 if (bEcran && (bGeometrie(nId) || (nId >= PROP_XVIVANT && nId <= PROP_LARGEURVIVANTE))) continue;
-                if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) || !m_clCatalogue.bPropriete(nType, nId)) continue;
-                if (!m_bMemePlateforme && (!m_clCatalogue.bConnue(nId) || pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId)))) continue;
+                if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) ||
+                    !m_clCatalogue.bPropriete(nType, nId))
+                    continue;
+                if (!m_bMemePlateforme &&
+                    (!m_clCatalogue.bConnue(nId) || pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId))))
+                    continue;
                 clVers.CopiePropAgencementDe(clDe, nId, nId);
             }
     }
@@ -461,7 +498,8 @@ private:
             if (bFenetre && bGeometrie(nId) && m_tailleEcran.cx > 0) continue; // the screen's
             if (m_clCatalogue.bPropriete(nType, nId) && CopiePropriete(clDe, clVers, stLigne, pclReference)) {
                 tabFaites.insert(nId);
-            } else if (m_clEditeur.bCodeAttributGere(i) && bReglee(clDe, nId, pclReference)) { // one that is missed when it goes
+            } else if (m_clEditeur.bCodeAttributGere(i) && bReglee(clDe, nId, pclReference))
+            { // one that is missed when it goes
                 CXYString sNom;
                 m_clEditeur.sGetNomPropriete(sNom, nId);
                 sPerdues += (sPerdues.empty() ? u"" : u", ") + std::u16string(sNom.sGetChaine());
@@ -474,21 +512,24 @@ private:
     // Somebody gave it another value than new elements have.
     static bool bReglee(const CEBase& cl, int nId, const CEBase* pclReference)
     {
-        return pclReference && pclReference != &cl && cl.bProprieteExiste(nId) && !cl.LitPropValeur(nId).bEgal(pclReference->LitPropValeur(nId));
+        return pclReference && pclReference != &cl && cl.bProprieteExiste(nId) &&
+               !cl.LitPropValeur(nId).bEgal(pclReference->LitPropValeur(nId));
     }
 
     bool CopiePropriete(CEBase& clDe, CEBase& clVers, const stMutagenePropAtt& stLigne, CEBase* pclReference)
     {
         const int nId = stLigne.nCle;
-        if (m_bMemePlateforme && clDe.nGetTypeElement() == clVers.nGetTypeElement() && (nId == PROP_LIBELLE || nId == PROP_BULLE) &&
-            bEstTexteRTF(clDe.sLitProp(nId))) { // another editor only knows plain ones
+        if (m_bMemePlateforme && clDe.nGetTypeElement() == clVers.nGetTypeElement() &&
+            (nId == PROP_LIBELLE || nId == PROP_BULLE) && bEstTexteRTF(clDe.sLitProp(nId)))
+        { // another editor only knows plain ones
             clVers.CopiePropAgencementDe(clDe, nId, nId);
             return true;
         }
         IMutConversion& clQuestions = *m_clEditeur.pGetConversion();
         CAny clValeur;
         std::vector<stANYMULTI> tabValeurs;
-        const bool bLangues = m_clEditeur.bProprieteParAgencement(&clDe, nId) && m_clEditeur.bProprieteParAgencement(&clVers, nId);
+        const bool bLangues =
+            m_clEditeur.bProprieteParAgencement(&clDe, nId) && m_clEditeur.bProprieteParAgencement(&clVers, nId);
         if (bLangues ? !m_clEditeur.bLitValeursAgencements(m_clSource, &clDe, nId, tabValeurs) || tabValeurs.empty()
                      : !m_clEditeur.bLitPropriete(&m_clSource, &clDe, nId, clValeur))
             return false;
@@ -516,10 +557,12 @@ private:
         if (bLangues) return m_clEditeur.bEcritValeursAgencements(m_clCible, &clVers, nId, tabValeurs);
         if (!m_bMemePlateforme && pclReference && pclReference != &clDe && !bGeometrie(nId)) {
             CAny clUsuelle; // the other side has usual values of its own
-            if (m_clEditeur.bLitPropriete(&*m_clReference, pclReference, nId, clUsuelle) && clUsuelle.bEgal(clValeur)) return true;
+            if (m_clEditeur.bLitPropriete(&*m_clReference, pclReference, nId, clUsuelle) && clUsuelle.bEgal(clValeur))
+                return true;
         }
         CAny clActuelle;
-        if (m_clEditeur.bLitPropriete(&m_clCible, &clVers, nId, clActuelle) && clActuelle.bEgal(clGenerique)) return true;
+        if (m_clEditeur.bLitPropriete(&m_clCible, &clVers, nId, clActuelle) && clActuelle.bEgal(clGenerique))
+            return true;
         if (!m_clEditeur.bEcritPropriete(&m_clCible, &clVers, nId, clGenerique)) return false;
         if (nDonne == MUT_VALEUR && nPris != MUT_VALEUR) RetablitReste(clVers, stLigne, clGenerique);
         return true;
@@ -536,8 +579,9 @@ private:
         st.bDepuisFenetre = true;
         st.pElementFenetre = &clVers;
         int nVoulue = 0, nDite = 0;
-        if (stLigne.pfnRegle(*m_clEditeur.pGetConversion(), st) != MUT_VALEUR || clVoulue.nGetEntier(&nVoulue) != ANY_OK ||
-            st.valResultat.nGetType() != TYPEANY_I4 || st.valResultat.nGetEntier(&nDite) != ANY_OK || nDite == nVoulue)
+        if (stLigne.pfnRegle(*m_clEditeur.pGetConversion(), st) != MUT_VALEUR ||
+            clVoulue.nGetEntier(&nVoulue) != ANY_OK || st.valResultat.nGetType() != TYPEANY_I4 ||
+            st.valResultat.nGetEntier(&nDite) != ANY_OK || nDite == nVoulue)
             return;
         m_clEditeur.bEcritPropriete(&m_clCible, &clVers, stLigne.nCle, CAny(nVoulue + nVoulue - nDite));
     }
@@ -581,8 +625,9 @@ private:
             const std::set<int> tabAttributs = tabDe(m_clEditeur.pGetListeAttributsStyle(&cl, nPartie));
             const auto& clAttributs = *m_clEditeur.pGetTableStyleAtt();
             for (int i = 0; i < clAttributs.nGetNb(); ++i)
-                if (CAny clValeur; tabAttributs.contains(clAttributs.GetElement(i).nCle) &&
-                                   m_clEditeur.bLitAttributStyle(&cl, nPartie, clAttributs.GetElement(i).nCle, clValeur))
+                if (CAny clValeur;
+                    tabAttributs.contains(clAttributs.GetElement(i).nCle) &&
+                    m_clEditeur.bLitAttributStyle(&cl, nPartie, clAttributs.GetElement(i).nCle, clValeur))
                     fLu(clAttributs.GetElement(i).nCle, clValeur);
         };
         for (const int nPartie : tabParties)
@@ -590,13 +635,18 @@ private:
         if (pclReference)
             for (const int nPartie : tabParties)
                 Lit(*pclReference, nPartie, [&](int nAttribut, const CAny& cl) {
-                    std::erase_if(tab, [&](const stLOOK& st) { return st.nPartie == nPartie && st.nAttribut == nAttribut && st.clValeur.bEgal(cl); });
+                    std::erase_if(tab, [&](const stLOOK& st) {
+                        return st.nPartie == nPartie && st.nAttribut == nAttribut && st.clValeur.bEgal(cl);
+                    });
                 });
         std::vector<stLOOK> tabPerdus;
         for (const stLOOK& st : tab) {
-            if (m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) || m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut)) continue;
-            if (!tabArrivee.contains(st.nPartie) || (!m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur) &&
-                                                     !bCopieLookPropre(clDe, clVers, st.nPartie, st.nAttribut)))
+            if (m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) ||
+                m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut))
+                continue;
+            if (!tabArrivee.contains(st.nPartie) ||
+                (!m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur) &&
+                 !bCopieLookPropre(clDe, clVers, st.nPartie, st.nAttribut)))
                 tabPerdus.push_back(st);
         }
         std::u16string sPerdus;
@@ -608,7 +658,8 @@ private:
             sPerdus += (sPerdus.empty() ? u"" : u", ") + sNom;
         }
         if (!sPerdus.empty()) Signale(TEXTE_ASPECTSPERDUS, clDe, sPerdus);
-        if (pclReference && clDe.nGetTypeElement() == clVers.nGetTypeElement()) CopieLooksReste(clDe, clVers, *pclReference);
+        if (pclReference && clDe.nGetTypeElement() == clVers.nGetTypeElement())
+            CopieLooksReste(clDe, clVers, *pclReference);
     }
 
     // As for properties: the same type takes what the tables leave out as it is.
@@ -620,8 +671,9 @@ private:
             const DWORD dw = dwSansAcces(dwPropriete);
             const int nPartie = nPartieEtEtatStyle(dw), nAttribut = nAttributStyle(dw);
             CAny clValeur, clUsuelle;
-            if (!m_tabLooksCommuns.contains(nAttribut) && bChoisie(clDe, nPartie) && clStyle->bLitPropriete(dw, clValeur, clDe) &&
-                clUsuel->bLitPropriete(dw, clUsuelle, clReference) && !clValeur.bEgal(clUsuelle))
+            if (!m_tabLooksCommuns.contains(nAttribut) && bChoisie(clDe, nPartie) &&
+                clStyle->bLitPropriete(dw, clValeur, clDe) && clUsuel->bLitPropriete(dw, clUsuelle, clReference) &&
+                !clValeur.bEgal(clUsuelle))
                 bCopieLookPropre(clDe, clVers, nPartie, nAttribut);
         }
     }
@@ -633,7 +685,9 @@ private:
         const auto Copie = [&](int n) {
             const DWORD dw = dwIdentifiantStyle(nPartie, n);
             CAny clValeur, clAvant;
-            if (!clSource || !clCible || !clSource->bLitPropriete(dw, clValeur, clDe) || !clCible->bLitPropriete(dw, clAvant, clVers)) return false;
+            if (!clSource || !clCible || !clSource->bLitPropriete(dw, clValeur, clDe) ||
+                !clCible->bLitPropriete(dw, clAvant, clVers))
+                return false;
             if (clValeur.bEgal(clAvant)) return true;
             if (!clCible->bEcritPropriete(dw, clValeur, clVers)) return false;
             pAjouteStyleSurchargeElem(clVers, dw, clAvant);
@@ -665,7 +719,8 @@ private:
             m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_ANIMATIONINITIAL, clValeur);
     }
 
-    // How its pictures are stretched, and pictures that a phone can't show: it gets one of the button in all its states.
+    // How its pictures are stretched, and pictures that a phone can't show: it gets one of the button in all its
+    // states.
     void CopieBouton(CEBase& clDe, CEBase& clVers)
     {
         constexpr int NEUFIMAGES = 3, ETATS = 5;
@@ -686,12 +741,15 @@ private:
         CXYString sImage, sTitre;
         clBouton->bGetImageFond(sImage);
         const CCheminLong clImage(sImage);
-        const auto bLisible = [&](std::u16string_view s) { return _wcsicmp(::pGetExtension(clImage.pszGetTexte()), s.data()) == 0; };
+        const auto bLisible = [&](std::u16string_view s) {
+            return _wcsicmp(::pGetExtension(clImage.pszGetTexte()), s.data()) == 0;
+        };
         if (m_tailleEcran.cx == 0 || sImage.bEstVide() || std::ranges::any_of(TELEPHONE, bLisible)) return;
         const auto clEtats = clBouton->pCreeImageEtats();
         const CXYString sNom = m_clEditeur.sGetNomComplet(&clDe);
         if (!clBouton->bGetNomImage(sTitre)) sTitre = u"fond";
-        const CXYString sFichier = clEtats ? sEcritImage(*clEtats, sChaineFormatee(u"%s_%s", sNom, sTitre)) : CXYString();
+        const CXYString sFichier =
+            clEtats ? sEcritImage(*clEtats, sChaineFormatee(u"%s_%s", sNom, sTitre)) : CXYString();
         if (sFichier.bEstVide()) return;
         m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGE, CAny(u""));
         m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGEFOND, CAny(sFichier));
@@ -743,26 +801,34 @@ private:
             if (!sFichier.bEstVide()) m_clEditeur.bEcritPropriete(&m_clCible, &clVers, PROP_IMAGE, CAny(sFichier));
             stCadreMutation stCadre; // around the panes of the one, and around each pane of the other
             if (clVolet->bGetCadreInterneParent(stCadre))
-                m_clEditeur.EcritAttributStyle(clVers.pGetParentBase(), PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE, clEcritCadreMutation(stCadre));
+                m_clEditeur.EcritAttributStyle(clVers.pGetParentBase(), PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE,
+                                               clEcritCadreMutation(stCadre));
             return;
         }
         const auto clOnglet = m_clEditeur.pGetMutOnglet(&clDe);
         if (!clOnglet || !m_clEditeur.pGetMutOnglet(&clVers)) return;
         const auto clImage = clOnglet->pCreeImageVolets();
         const CXYString sFichier = clImage ? sEcritImage(*clImage, m_clEditeur.sGetNomComplet(&clDe)) : CXYString();
-        if (!sFichier.bEstVide()) m_clEditeur.EcritAttributStyle(&clVers, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETHAUT, CAny(sFichier));
-        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH, CAny(clOnglet->nGetAlignHVoletActif()));
-        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTV, CAny(clOnglet->nGetAlignVVoletActif()));
-        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTH, CAny(clOnglet->nGetAlignHVoletInactif()));
-        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTV, CAny(clOnglet->nGetAlignVVoletInactif()));
+        if (!sFichier.bEstVide())
+            m_clEditeur.EcritAttributStyle(&clVers, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETHAUT, CAny(sFichier));
+        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH,
+                                       CAny(clOnglet->nGetAlignHVoletActif()));
+        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTV,
+                                       CAny(clOnglet->nGetAlignVVoletActif()));
+        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTH,
+                                       CAny(clOnglet->nGetAlignHVoletInactif()));
+        m_clEditeur.EcritAttributStyle(&clVers, PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTV,
+                                       CAny(clOnglet->nGetAlignVVoletInactif()));
     }
 
     // On another device only the kind counts. What a splitter pushed there, which this one lacks, follows the window.
     void CopieAncrage(CEBase& clDe, CEBase& clVers)
     {
         constexpr int BITS = PROP_AUTOEXTENSION;
-        constexpr int TAUX[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
-        const auto clAncrage = clDe.bEstChamp() && clVers.bEstChamp() ? m_clEditeur.pGetMutAncrage(m_clSource, &clDe) : nullptr;
+        constexpr int TAUX[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR,
+                                PROP_TAUXANCRAGEHAUTEUR};
+        const auto clAncrage =
+            clDe.bEstChamp() && clVers.bEstChamp() ? m_clEditeur.pGetMutAncrage(m_clSource, &clDe) : nullptr;
         if (!clAncrage) return;
         if (m_bMemePlateforme) {
             clVers.bEcritProp(BITS, clDe.nLitProp(BITS));
@@ -771,9 +837,10 @@ private:
         }
         constexpr int SUIT = 2, ANCRES[] = {4, 1, 8, 2}, MILLIEMES[] = {0, 500, 1000};
         const bool bSansSplitter = !m_clCatalogue.bType(TYPE_SPLITTER);
-        const int tabGenres[] = {clAncrage->nGetAncrageHorizontal(), clAncrage->nGetAncrageVertical(),
-                                 bSansSplitter && clAncrage->bInfluenceSplitterVertical() ? SUIT : clAncrage->nGetEtirementHorizontal(),
-                                 bSansSplitter && clAncrage->bInfluenceSplitterHorizontal() ? SUIT : clAncrage->nGetEtirementVertical()};
+        const int tabGenres[] = {
+            clAncrage->nGetAncrageHorizontal(), clAncrage->nGetAncrageVertical(),
+            bSansSplitter && clAncrage->bInfluenceSplitterVertical() ? SUIT : clAncrage->nGetEtirementHorizontal(),
+            bSansSplitter && clAncrage->bInfluenceSplitterHorizontal() ? SUIT : clAncrage->nGetEtirementVertical()};
         int nBits = 0;
         for (int i = 0; i < 4; ++i)
             if (tabGenres[i] == SUIT || (i < 2 && tabGenres[i])) nBits |= ANCRES[i];
@@ -786,7 +853,8 @@ private:
 
     void CopieCode(CEBase& clDe, CEBase& clVers)
     {
-        const stCODEELEMENT stDe = m_clEditeur.pGetObjetHoteElement(&clDe, &m_clSource), stVers = m_clEditeur.pGetObjetHoteElement(&clVers, &m_clCible);
+        const stCODEELEMENT stDe = m_clEditeur.pGetObjetHoteElement(&clDe, &m_clSource),
+                            stVers = m_clEditeur.pGetObjetHoteElement(&clVers, &m_clCible);
         const auto& clCodes = *m_clEditeur.pGetTablePCode();
         for (int i = 0; stDe && stVers && i < clCodes.nGetNb(); ++i) {
             const int nEvenement = clCodes.GetElement(i).nCle;
@@ -798,7 +866,8 @@ private:
         for (const auto& [nId, nEvenement] : CLICS) {
             CXYString sCode, sExistant;
             if (stVers && clVers.sLitProp(nId).bEstVide()) m_clEditeur.GenereCodeEvenement(&clDe, nEvenement, sCode);
-            if (!sCode.bEstVide() && !stVers.pclCode->bGetCode(stVers.sNoeud, nEvenement, sExistant)) stVers.pclCode->FixeCode(stVers.sNoeud, nEvenement, sCode);
+            if (!sCode.bEstVide() && !stVers.pclCode->bGetCode(stVers.sNoeud, nEvenement, sExistant))
+                stVers.pclCode->FixeCode(stVers.sNoeud, nEvenement, sCode);
         }
     }
 
@@ -807,13 +876,17 @@ private:
     void SuitNoms()
     {
         std::vector<stNOMELEMENT> tabNoms;
-        for (const auto& [pclDe, pclVers] : m_tabFaits) tabNoms.push_back({pclDe, m_clEditeur.sGetNom(pclVers), m_clEditeur.sGetNom(pclDe)});
+        for (const auto& [pclDe, pclVers] : m_tabFaits)
+            tabNoms.push_back({pclDe, m_clEditeur.sGetNom(pclVers), m_clEditeur.sGetNom(pclDe)});
         tabNoms.erase(tabNoms.begin()); // the window
         m_clEditeur.AppliqueNomsElements(m_clSource, tabNoms);
         for (const auto& [pclDe, pclVers] : m_tabFaits)
             for (const int nId : NOMMENT) {
-                if (!pclDe->bProprieteExiste(nId) || !pclVers->bProprieteExiste(nId) || !m_clCatalogue.bPropriete(pclVers->nGetTypeElement(), nId)) continue;
-                if (const CXYString sNom = pclDe->sLitProp(nId); !sNom.bEstVide() && !(sNom == pclVers->sLitProp(nId))) pclVers->CopiePropAgencementDe(*pclDe, nId, nId);
+                if (!pclDe->bProprieteExiste(nId) || !pclVers->bProprieteExiste(nId) ||
+                    !m_clCatalogue.bPropriete(pclVers->nGetTypeElement(), nId))
+                    continue;
+                if (const CXYString sNom = pclDe->sLitProp(nId); !sNom.bEstVide() && !(sNom == pclVers->sLitProp(nId)))
+                    pclVers->CopiePropAgencementDe(*pclDe, nId, nId);
             }
         CObjetFenetre& clVers = *m_clCible.pGetObjetFenetre();
         for (const CXYString& sFenetre : {m_clSource.pGetObjetFenetre()->sGetNom(), sGetNomOrigine()})
@@ -824,9 +897,11 @@ private:
     {
         auto* pclCode = dynamic_cast<INomsCode*>(m_clEditeur.pGetObjetHote(m_clCible));
         if (!pclCode) return;
-        std::map<std::u16string, CXYString> tabNoms{{sCleNom(sGetNomOrigine().sGetChaine()), m_clCible.pGetObjetFenetre()->sGetNom()}};
+        std::map<std::u16string, CXYString> tabNoms{
+            {sCleNom(sGetNomOrigine().sGetChaine()), m_clCible.pGetObjetFenetre()->sGetNom()}};
         for (const auto& [pclDe, pclVers] : m_tabFaits)
-            if (const CXYString sDe = m_clEditeur.sGetNom(pclDe), sVers = m_clEditeur.sGetNom(pclVers); !sDe.bEstVide() && !(sDe == sVers))
+            if (const CXYString sDe = m_clEditeur.sGetNom(pclDe), sVers = m_clEditeur.sGetNom(pclVers);
+                !sDe.bEstVide() && !(sDe == sVers))
                 tabNoms.emplace(sCleNom(sDe.sGetChaine()), sVers);
         pclCode->bRemplaceNoms([&](const CXYString& sNom) {
             const auto it = tabNoms.find(sCleNom(sNom.sGetChaine()));
@@ -876,7 +951,8 @@ private:
             CEBase* pclVers = nullptr;
             int nVers = i - 1;
             if (!m_clEditeur.bElementListeSuivant(m_clCible, pclVers, nVers))
-                pclVers = m_clEditeur.pCreeElementSelonType(m_clEditeur.nGetTypeMutation(pclMenu), m_clCible, m_clEditeur.nGetInfoConteneur(&m_clCible));
+                pclVers = m_clEditeur.pCreeElementSelonType(m_clEditeur.nGetTypeMutation(pclMenu), m_clCible,
+                                                            m_clEditeur.nGetInfoConteneur(&m_clCible));
             if (!pclVers) continue;
             Nomme(*pclMenu, *pclVers);
             ConvertitOptions(*pclMenu, *pclVers);
@@ -886,8 +962,10 @@ private:
     {
         for (int i = 0; i < m_clEditeur.nGetNbFils(&clDe); ++i) {
             CEBase& cl = *m_clEditeur.pGetFils(&clDe, i);
-            CEBase* pcl = i < m_clEditeur.nGetNbFils(&clVers) ? m_clEditeur.pGetFils(&clVers, i)
-                                                             : m_clEditeur.pCreeElementSelonType(m_clEditeur.nGetTypeMutation(&cl), m_clCible, &clVers);
+            CEBase* pcl =
+                i < m_clEditeur.nGetNbFils(&clVers)
+                    ? m_clEditeur.pGetFils(&clVers, i)
+                    : m_clEditeur.pCreeElementSelonType(m_clEditeur.nGetTypeMutation(&cl), m_clCible, &clVers);
             if (!pcl) continue;
             m_tabFaits.emplace_back(&cl, pcl);
             CopieProprietes(cl, *pcl, nullptr);
@@ -902,17 +980,21 @@ private:
         CXYString sNom;
         CTReference<IXStream> clFlux;
         for (int i = 0; m_clEditeur.bLitBufferSuivant(m_clSource, sNom, clFlux, i);)
-            if (const auto clPartie = m_clSource.pGetObjetFenetre()->pGetPartieAvecReference(sNom)) clVers.AjoutePartie(clPartie.pclGet());
+            if (const auto clPartie = m_clSource.pGetObjetFenetre()->pGetPartieAvecReference(sNom))
+                clVers.AjoutePartie(clPartie.pclGet());
     }
 
     void CopieModeles()
     {
         std::vector<stORIGINEMODELE> tabModeles;
         CEBase *pclDe = m_tabFaits.front().first, *pclVers = m_tabFaits.front().second;
-        const auto clOrigine = m_clEditeur.pCreeInfoOrigine(m_clSource, pclDe), clCible = m_clEditeur.pCreeInfoOrigine(m_clCible, pclVers);
-        if (clOrigine->nListeModeles(tabModeles) != 1 || tabModeles.front().nGenre != FENETRE_MODELE) return; // instances keep their own
+        const auto clOrigine = m_clEditeur.pCreeInfoOrigine(m_clSource, pclDe),
+                   clCible = m_clEditeur.pCreeInfoOrigine(m_clCible, pclVers);
+        if (clOrigine->nListeModeles(tabModeles) != 1 || tabModeles.front().nGenre != FENETRE_MODELE)
+            return; // instances keep their own
         const stORIGINEMODELE& st = tabModeles.front();
-        clCible->AppliqueModele({.pszNom = st.sNom, .dwType = static_cast<DWORD>(st.nGenre), .pszNomPhysique = st.sChemin});
+        clCible->AppliqueModele(
+            {.pszNom = st.sNom, .dwType = static_cast<DWORD>(st.nGenre), .pszNomPhysique = st.sChemin});
         for (const auto& [pcl1, pcl2] : m_tabFaits) {
             ULONGLONG ull = 0;
             CXYString sNom;
@@ -923,7 +1005,10 @@ private:
     }
 
 public:
-    const std::vector<std::u16string>& tabGetFichiers() const { return m_tabFichiers; } // that were written beside the copy
+    const std::vector<std::u16string>& tabGetFichiers() const
+    {
+        return m_tabFichiers;
+    } // that were written beside the copy
 
 private:
     IMutageneEditeur& m_clEditeur;
@@ -932,7 +1017,7 @@ private:
     const CCatalogue m_clCatalogue;
     std::vector<stRESULTAT>& m_tabRemarques;
     bool m_bMemePlateforme = false, m_bMontre = false;
-    SIZE m_tailleEcran{}; // 0: any
+    SIZE m_tailleEcran{};                           // 0: any
     std::set<int> m_tabCommunes, m_tabLooksCommuns; // properties, and attributes of looks, that all editors know
     std::map<int, CEBase*> m_tabReferences;
     std::vector<std::pair<CEBase*, CEBase*>> m_tabFaits; // elements and what became of them; the windows first
@@ -964,7 +1049,8 @@ bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::ve
         return false;
     };
     const CXYString sSource = pclProjet ? pclProjet->sGetCheminElement(st.sSource) : CXYString();
-    const STInfoExplorateur stSource{.pszNom = st.sSource, .dwType = static_cast<DWORD>(nGenre), .pclProjet = pclProjet, .pszNomPhysique = sSource};
+    const STInfoExplorateur stSource{
+        .pszNom = st.sSource, .dwType = static_cast<DWORD>(nGenre), .pclProjet = pclProjet, .pszNomPhysique = sSource};
     stCOPIECONTENEUR stCopie;
     if (!pclEditeur || !pclFenetres || !pclConfiguration || !pclEditeur->pCopieConteneur(stCopie, stSource))
         return bEchec(TEXTE_ILLISIBLE, st.sSource);
@@ -974,27 +1060,36 @@ bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::ve
     const CXYString sChemin = clChemin.pszGetTexte();
     stORIGINECONTENEUR stOrigine;
     pclEditeur->CopieNomValeurConteneur(*stCopie.clConteneur, stOrigine);
-    if (st.sNom.bEstVide() || pclProjet->nGetTypeElement(st.sNom) || bFichierExiste(sChemin)) return bEchec(TEXTE_NONCREE, st.sNom);
-    const CTReference<IMutConteneur> clCible = pclEditeur->pCreeConteneurNouveau({.pszNom = st.sNom, .dwType = static_cast<DWORD>(nGenre), .pclProjet = pclProjet}, stOrigine);
+    if (st.sNom.bEstVide() || pclProjet->nGetTypeElement(st.sNom) || bFichierExiste(sChemin))
+        return bEchec(TEXTE_NONCREE, st.sNom);
+    const CTReference<IMutConteneur> clCible = pclEditeur->pCreeConteneurNouveau(
+        {.pszNom = st.sNom, .dwType = static_cast<DWORD>(nGenre), .pclProjet = pclProjet}, stOrigine);
     if (!clCible) return bEchec(TEXTE_NONCREE, st.sNom);
     CObjetFenetre& clObjet = *clCible->pGetObjetFenetre();
     const CTReference<IPlateforme> clPlateforme = pclConfiguration->pGetPlateforme();
     if (clPlateforme) {
         pclFenetres->AppliquePlateforme(clObjet, clPlateforme.pclGet());
-        if (clPlateforme->nGetCode() != PLATEFORME_BUREAU && clPlateforme->GetTaille().cx > 0) clObjet.pGetFenetre()->ModifieTaille(clPlateforme->GetTaille(), false);
+        if (clPlateforme->nGetCode() != PLATEFORME_BUREAU && clPlateforme->GetTaille().cx > 0)
+            clObjet.pGetFenetre()->ModifieTaille(clPlateforme->GetTaille(), false);
     }
 
-    CMoteurConversion clMoteur(*pclEditeur, *stCopie.clConteneur, *clCible, pclConfiguration->nGetMasque(), tabRemarques);
+    CMoteurConversion clMoteur(*pclEditeur, *stCopie.clConteneur, *clCible, pclConfiguration->nGetMasque(),
+                               tabRemarques);
     clMoteur.Convertit(st.bGardeModeles);
     clObjet.FinaliseNouvelleFenetre();
     _CXErrorModule355 clErreur;
-    if (!clObjet.bEcritFichier(sChemin, nullptr, &clErreur) || !pclProjet->bAjouteElementConfiguration(st.sNom, sChemin, nGenre, st.nConfiguration)) {
+    if (!clObjet.bEcritFichier(sChemin, nullptr, &clErreur) ||
+        !pclProjet->bAjouteElementConfiguration(st.sNom, sChemin, nGenre, st.nConfiguration))
+    {
         clObjet.bFermeFichier();
         bSupprimeFichier(sChemin, nullptr);
         for (const std::u16string& s : clMoteur.tabGetFichiers()) bSupprimeFichier(s.c_str(), nullptr);
         return bEchec(TEXTE_NONECRIT, st.sNom);
     }
-    tabRemarques.insert(tabRemarques.begin(), {enRESULTAT::Information, sTexteHote(TEXTE_CONVERTI, st.sSource.sGetChaine(), st.sNom.sGetChaine()), st.sNom.sGetChaine(), 0,
-                                               [&clHote, sNom = std::u16string(st.sNom.sGetChaine())] { clHote.bOuvreElement(sNom); }});
+    tabRemarques.insert(tabRemarques.begin(),
+                        {enRESULTAT::Information,
+                         sTexteHote(TEXTE_CONVERTI, st.sSource.sGetChaine(), st.sNom.sGetChaine()),
+                         st.sNom.sGetChaine(), 0,
+                         [&clHote, sNom = std::u16string(st.sNom.sGetChaine())] { clHote.bOuvreElement(sNom); }});
     return true;
 }

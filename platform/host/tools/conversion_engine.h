@@ -13,7 +13,10 @@ class CApplicationHote;
 class CRegistreConversion : public IObjetHote, public IRegistreMutagene
 {
 public:
-    void Enregistre(int nGenre, IMutageneEditeur& clEditeur) override { m_tab[nGenre] = CTReference<IMutageneEditeur>(&clEditeur); }
+    void Enregistre(int nGenre, IMutageneEditeur& clEditeur) override
+    {
+        m_tab[nGenre] = CTReference<IMutageneEditeur>(&clEditeur);
+    }
     IMutageneEditeur* pGet(int nGenre) const; // null without
     void Vide() { m_tab.clear(); }
 

@@ -28,7 +28,9 @@ std::vector<CEBase*> tabGetChamps(CEBase& cl)
 
 bool bDebordent(const std::vector<CEBase*>& tab, const RECT& rcZone)
 {
-    return std::ranges::any_of(tab, [&](const CEBase* pcl) { return pcl->GetRect().right > rcZone.right || pcl->GetRect().left < rcZone.left; });
+    return std::ranges::any_of(tab, [&](const CEBase* pcl) {
+        return pcl->GetRect().right > rcZone.right || pcl->GetRect().left < rcZone.left;
+    });
 }
 
 // It takes the width, and the height that its controls then need.
@@ -63,7 +65,8 @@ std::vector<std::vector<CEBase*>> tabGetLignes(std::vector<CEBase*> tabChamps)
         }
         tabLignes.back().push_back(pcl);
     }
-    for (auto& tabLigne : tabLignes) std::ranges::stable_sort(tabLigne, {}, [](const CEBase* pcl) { return pcl->GetRect().left; });
+    for (auto& tabLigne : tabLignes)
+        std::ranges::stable_sort(tabLigne, {}, [](const CEBase* pcl) { return pcl->GetRect().left; });
     return tabLignes;
 }
 
@@ -85,9 +88,11 @@ CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
             const LONG x = pcl->GetRect().left;
             if (nLigne <= nPlace || x <= it->front()->GetRect().left) continue;
             const auto itSuite = std::find_if(it, tabLignes.end(), [&](const std::vector<CEBase*>& tabLigne) {
-                return std::ranges::any_of(tabLigne, [&](const CEBase* p) { return p->GetRect().left < x && p->GetRect().right > x; });
+                return std::ranges::any_of(
+                    tabLigne, [&](const CEBase* p) { return p->GetRect().left < x && p->GetRect().right > x; });
             });
-            const auto nADroite = std::count_if(it, itSuite, [&](const auto& tabLigne) { return tabLigne.back()->GetRect().left >= x; });
+            const auto nADroite =
+                std::count_if(it, itSuite, [&](const auto& tabLigne) { return tabLigne.back()->GetRect().left >= x; });
             if (nADroite < 2 || itSuite <= itFin) continue;
             itFin = itSuite;
             xColonne = x;
@@ -98,16 +103,19 @@ CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
         }
         CLignes tabGauche, tabDroite;
         for (; it != itFin; ++it) {
-            const auto itDroite = std::ranges::find_if(*it, [&](const CEBase* pcl) { return pcl->GetRect().left >= xColonne; });
+            const auto itDroite =
+                std::ranges::find_if(*it, [&](const CEBase* pcl) { return pcl->GetRect().left >= xColonne; });
             if (itDroite != it->begin()) tabGauche.emplace_back(it->begin(), itDroite);
             if (itDroite != it->end()) tabDroite.emplace_back(itDroite, it->end());
         }
         if (std::ranges::all_of(tabDroite, bBoutons)) {
-            for (std::size_t i = 1; i < tabDroite.size(); ++i) tabDroite[0].insert(tabDroite[0].end(), tabDroite[i].begin(), tabDroite[i].end());
+            for (std::size_t i = 1; i < tabDroite.size(); ++i)
+                tabDroite[0].insert(tabDroite[0].end(), tabDroite[i].begin(), tabDroite[i].end());
             tabDroite.resize(1);
         }
         for (CLignes* pcl : {&tabGauche, &tabDroite})
-            for (std::vector<CEBase*>& tabLigne : tabParColonnes(std::move(*pcl), nPlace)) tab.push_back(std::move(tabLigne));
+            for (std::vector<CEBase*>& tabLigne : tabParColonnes(std::move(*pcl), nPlace))
+                tab.push_back(std::move(tabLigne));
     }
     return tab;
 }
@@ -138,9 +146,11 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
                 y = nBas + ECART;
             }
             const int nType = pcl->nGetTypeElement();
-            if (nLargeur(rc) > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE) nCote = nDroite - x;
+            if (nLargeur(rc) > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE)
+                nCote = nDroite - x;
             Retaille(*pcl, {x, y, x + nCote, y + nHauteur(rc)});
-            if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x && pcl->GetRectInterne().top - y < ECART)
+            if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x &&
+                pcl->GetRectInterne().top - y < ECART)
                 tabSeuls.push_back(pcl);
             nBas = std::max(nBas, pcl->GetRect().bottom);
             x += nCote + ECART;
@@ -168,5 +178,6 @@ void DisposeSurEcran(CObjetFenetre& clObjet, SIZE tailleEcran)
     LONG nBas = 0;
     for (auto& [tabNumeros, tabChamps] : tabPlans)
         if (bDebordent(tabChamps, rcClient)) nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
-    if (nBas > rcClient.bottom) clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
+    if (nBas > rcClient.bottom)
+        clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
 }

@@ -5,8 +5,8 @@
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
-#include "platform/host/application.h"
-#include "platform/host/project.h"
+#include "platform/host/application/application.h"
+#include "platform/host/project/project.h"
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
@@ -42,7 +42,8 @@ public:
     bool Ferme() override
     {
         IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-        return pGetDocumentDuCode(*m_clObjet->pGetObjetCode()) || !m_clObjet->bGetModifie() || (pclEditeur && pclEditeur->bSauveObjet(*m_clObjet));
+        return pGetDocumentDuCode(*m_clObjet->pGetObjetCode()) || !m_clObjet->bGetModifie() ||
+               (pclEditeur && pclEditeur->bSauveObjet(*m_clObjet));
     }
 
 private:
@@ -106,7 +107,8 @@ std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u1
     std::vector<stPLAGETEXTE> tab;
     const std::size_t nLongueur = sCherche.size();
     for (const char16_t* psz = nLongueur ? sTexte.c_str() : nullptr;
-         psz && (psz = pChercheSousChaineSansCasse(psz, sCherche.c_str()));) {
+         psz && (psz = pChercheSousChaineSansCasse(psz, sCherche.c_str()));)
+    {
         const std::size_t n = psz - sTexte.c_str();
         const bool bMot = (n == 0 || !bDansMot(sTexte[n - 1])) && !bDansMot(sTexte.c_str()[n + nLongueur]);
         const bool bPris = (!bCasse || sTexte.compare(n, nLongueur, sCherche) == 0) && (!bMotEntier || bMot);
@@ -128,7 +130,8 @@ void CRechercheProjet::Demande()
     if (stDialogue.eAction == stDIALOGUE::Annule) return;
     Cherche(stOPTIONS(m_stOptions));
     if (stDialogue.eAction == stDIALOGUE::Remplace) {
-        const int nPossibles = static_cast<int>(std::ranges::count_if(m_tabTrouves, [](const stTROUVE& st) { return st.clRemplace != nullptr; }));
+        const int nPossibles = static_cast<int>(
+            std::ranges::count_if(m_tabTrouves, [](const stTROUVE& st) { return st.clRemplace != nullptr; }));
         if (nPossibles && AfxMessageBox(sTexteHote(TEXTEOUTILS_CONFIRME, nPossibles).c_str(), MB_YESNO) == IDYES)
             nRemplaceTout();
     }
@@ -144,7 +147,8 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
     const stDEMANDERECHERCHE stDemande{stOptions.sTexte.c_str(), stOptions.bCasse, stOptions.bMotEntier};
     const CView* pclVue = m_clHote.pGetVueActive();
     const auto* pclActif = pclVue ? DYNAMIC_DOWNCAST(CDocFenetre, pclVue->GetDocument()) : nullptr;
-    const CXYString sActive = pclActif && pclActif->pGetObjetFenetre() ? pclActif->pGetObjetFenetre()->sGetNom() : CXYString();
+    const CXYString sActive =
+        pclActif && pclActif->pGetObjetFenetre() ? pclActif->pGetObjetFenetre()->sGetNom() : CXYString();
     m_clHote.clGetRecherche().FixeReceveur(this);
     for (const CXYString& sNom : pclProjet->tabGetElements(0))
         if (!stOptions.bFenetreActive || sNom == sActive)
@@ -228,12 +232,12 @@ void CRechercheProjet::Montre()
         std::ranges::replace(stResultat.sTexte, u'\n', u' ');
         std::ranges::replace(stResultat.sTexte, u'\r', u' ');
         if (st.clRemplace)
-            stResultat.tabActions = {
-                {sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()), [this, sCle = st.sCle] { Remplace(sCle); }},
-                {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] {
-                     nRemplaceTout();
-                     Montre();
-                 }}};
+            stResultat.tabActions = {{sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()),
+                                      [this, sCle = st.sCle] { Remplace(sCle); }},
+                                     {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] {
+                                          nRemplaceTout();
+                                          Montre();
+                                      }}};
         tab.push_back(std::move(stResultat));
     }
     const std::u16string sTitre = sTexteHote(TEXTEOUTILS_RECHERCHE, m_stOptions.sTexte.c_str());

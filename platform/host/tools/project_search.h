@@ -22,8 +22,8 @@ public:
         bool bCasse = false, bMotEntier = false, bCode = true, bFenetreActive = false;
     };
     void Cherche(const stOPTIONS& stOptions);
-    void Montre();        // in the results
-    int nRemplaceTout();  // all that can be, as it is now; closed windows are saved
+    void Montre();       // in the results
+    int nRemplaceTout(); // all that can be, as it is now; closed windows are saved
     int nGetNombre() const { return static_cast<int>(m_tabTrouves.size()); }
 
     void Soumet(IElementRecherche& clElement, const stDEMANDERECHERCHE& stDemande) override;

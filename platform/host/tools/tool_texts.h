@@ -1,7 +1,7 @@
 #pragma once
 // Texts of the comparison and of the search.
 
-#include "platform/host/texts.h"
+#include "platform/host/application/texts.h"
 
 enum eTEXTESOUTILS : UINT
 {

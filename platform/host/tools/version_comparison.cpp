@@ -8,7 +8,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/controls/default_event_code.h"
-#include "platform/host/code_service.h"
+#include "platform/host/code/code_service.h"
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/dialogs/property_controls.h"
@@ -213,8 +213,8 @@ void CComparaisonVersions::CompareStructure(int nVersion)
         stDiff.tabParties[nVersion] = st.pcl;
         if (nPaire >= 0) stDiff.tabParties[nVers] = tabVers[nPaire].pcl;
         stDiff.sPartie = sNomPartie(nVersion, st.pcl);
-        stDiff.sPropriete = sTexteHote(stDiff.eGenre == enDIFFERENCE::Partie ? TEXTEOUTILS_PRESENCE
-                                                                             : TEXTEOUTILS_CONTENEUR);
+        stDiff.sPropriete =
+            sTexteHote(stDiff.eGenre == enDIFFERENCE::Partie ? TEXTEOUTILS_PRESENCE : TEXTEOUTILS_CONTENEUR);
         for (int n = 0; n < NB_VERSIONS; ++n) {
             IDiffObjet* pcl = n == nVersion ? st.pcl : m_tabVersions[n] ? pGetPaire(nVersion, st.pcl, n) : nullptr;
             if (!m_tabVersions[n]) continue;
@@ -414,7 +414,8 @@ bool CComparaisonVersions::bPorteFichier(int nDe, const CAny& clValeur, CXError&
         IDiffObjetManager& cl = clGetVersion(nDe);
         for (int i = 0; cl.bGetFichier(i, cl.pGetRacine(), sFichier); ++i) tabFichiers->insert(sRelatif(sFichier));
     }
-    if (!tabFichiers->contains(sRelatif(sValeur)) || sValeur.nCherche(u":") >= 0) return true; // elsewhere: it stays there
+    if (!tabFichiers->contains(sRelatif(sValeur)) || sValeur.nCherche(u":") >= 0)
+        return true; // elsewhere: it stays there
     const auto sACote = [&](int nVersion) {
         CCheminLong clChemin;
         clChemin.AffecteRepertoire(clGetVersion(nVersion).GetNomObjet());
@@ -438,7 +439,8 @@ bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXErr
         if (!(st.nLangue ? clDe.bLitValeurAgencement(pclDe, nId, st.nLangue, clValeur)
                          : clDe.bLitValeur(pclDe, nId, clValeur)))
             return false;
-        return bPorteFichier(nDe, clValeur, clErreur) && clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
+        return bPorteFichier(nDe, clValeur, clErreur) &&
+               clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
     };
     if (!bPorte(st.nPropriete)) return false;
     std::vector<int> tabLiees;
@@ -475,8 +477,7 @@ bool CComparaisonVersions::bReportePartie(IDiffObjet* pclSource, int nDe, CXErro
         IDiffObjet* pclAncien = pGetPaire(nDe, pcl, nVers);
         if (!pclParent || clDe.bEtatMarque(pcl) || !clDe.bPeutFusionner(pcl, FUSION_COPIE, clErreur)) continue;
         IDiffObjet* pclParentAncien = clVers.pGetParent(pclAncien);
-        if (pclAncien &&
-            (!clVers.bPeutFusionner(pclAncien, FUSION_RETRAIT, clErreur) || !clVers.bDetache(pclAncien)))
+        if (pclAncien && (!clVers.bPeutFusionner(pclAncien, FUSION_RETRAIT, clErreur) || !clVers.bDetache(pclAncien)))
             return false;
         IDiffObjet* pclCopie = clDe.pCopieVers(pcl, clVers, pclParent);
         const bool bFait = pclCopie && clVers.pGetParent(pclCopie) == pclParent;

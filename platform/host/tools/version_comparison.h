@@ -105,7 +105,7 @@ private:
     std::array<IDiffObjet*, NB_VERSIONS> m_tabRacines{};
     std::array<CParties, NB_VERSIONS> m_tabParties;
     std::array<std::unordered_map<IDiffObjet*, int>, NB_VERSIONS> m_tabRangs;
-    std::array<std::set<int>, NB_VERSIONS> m_tabRemplacees; // ranks
+    std::array<std::set<int>, NB_VERSIONS> m_tabRemplacees;                         // ranks
     std::array<std::optional<std::set<std::u16string>>, NB_VERSIONS> m_tabFichiers; // once they were asked for
     std::vector<int> m_tabLangues;
     std::vector<stDIFFERENCE> m_tabDifferences;

@@ -154,7 +154,9 @@ void CFichiersDialogues::AjouteTexte(const std::string& sFichier, const std::str
 const std::vector<stLIGNEDESC>& CFichiersDialogues::tabGetLignes(const std::string& sFichier)
 {
     const auto it = m_tabLus.find(sFichier);
-    return it != m_tabLus.end() ? it->second : m_tabLus.emplace(sFichier, tabLitLignes(sFichier, sLitFichier(sFichier))).first->second;
+    return it != m_tabLus.end()
+               ? it->second
+               : m_tabLus.emplace(sFichier, tabLitLignes(sFichier, sLitFichier(sFichier))).first->second;
 }
 
 // A damaged file has none: its mistake is told when its own window is opened.

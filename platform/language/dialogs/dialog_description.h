@@ -38,8 +38,8 @@ enum : UINT
     PLACE_LIBRE = 0x20,
     PLACE_DEFILE = 0x40,
     PLACE_TIROIR = 0x80,
-    PLACE_NU = 0x100,    // a tab control without strip and frame
-    PLACE_FINAL = 0x200, // one of the buttons that end a file without a footer
+    PLACE_NU = 0x100,      // a tab control without strip and frame
+    PLACE_FINAL = 0x200,   // one of the buttons that end a file without a footer
     PLACE_DESSOUS = 0x400, // fills the window behind the others
 };
 

@@ -29,8 +29,7 @@ bool bSansCadre(const CFenetreDialogue& cl)
 DWORD dwStyle(const CFenetreDialogue& cl)
 {
     if (cl.eGetGenre() == eOUVERTURE::Interne) return WS_CHILD | WS_CLIPCHILDREN;
-    if (bSansCadre(cl))
-        return WS_POPUP | WS_BORDER | WS_CLIPCHILDREN;
+    if (bSansCadre(cl)) return WS_POPUP | WS_BORDER | WS_CLIPCHILDREN;
     return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
 }
 
@@ -104,8 +103,9 @@ void CVueDialogue::Cree(HWND hParent)
         rc = m_rcCreation = rcCentre(rcParent, tailleFenetreIdeale());
     }
     constexpr DWORD FLOTTE = WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_TOPMOST | WS_EX_TOOLWINDOW;
-    m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT | (st.bFlottante ? FLOTTE : 0), CLASSE, st.sTitre.c_str(), dwStyle(m_clFenetre), rc.left, rc.top,
-                             rc.right - rc.left, rc.bottom - rc.top, hParent, nullptr, nullptr, this);
+    m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT | (st.bFlottante ? FLOTTE : 0), CLASSE, st.sTitre.c_str(),
+                             dwStyle(m_clFenetre), rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, hParent,
+                             nullptr, nullptr, this);
     for (const auto& pcl : m_clFenetre.tabGetChamps())
         if (pcl->pclGetInterne()) CreeInterne(*pcl);
     if (st.nDuree) SetTimer(m_hWnd, TIMER_DUREE, static_cast<UINT>(st.nDuree), nullptr);
@@ -235,8 +235,7 @@ void CVueDialogue::SignalePropriete(CChampDialogue& cl, int nPropriete)
     if (nPropriete >= PROP_X && nPropriete <= PROP_LARGEUR)
         m_tabChamps[&cl].tabForcees[nPropriete - PROP_X] = cl.nGetPropriete(nPropriete, 0);
     else if (nPropriete != PROP_VISIBLE && nPropriete != PROP_PLAN && nPropriete != PROP_LIBELLE &&
-             nPropriete != PROP_TIROIROUVERT && nPropriete != PROP_MULTILIGNE &&
-             nPropriete != PROP_MARQUECIBLES &&
+             nPropriete != PROP_TIROIROUVERT && nPropriete != PROP_MULTILIGNE && nPropriete != PROP_MARQUECIBLES &&
              (nPropriete < PROP_LARGEURMIN || nPropriete > PROP_HAUTEURMAX))
         return;
     SignaleTout();

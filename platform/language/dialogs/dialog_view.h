@@ -49,7 +49,10 @@ public:
     void Cree(HWND hParent);
     void CreeInterne(CChampDialogue& cl);                        // the window that was loaded into that control
     void PlacePopup(CChampDialogue* pclOuvreur, int nPlace = 0); // at that control, or at the mouse
-    void FixeApparition(DWORD dwDuree) { m_dwApparition = dwDuree; } // how long it takes to show itself, in milliseconds
+    void FixeApparition(DWORD dwDuree)
+    {
+        m_dwApparition = dwDuree;
+    }              // how long it takes to show itself, in milliseconds
     void Montre(); // from then on what changes is shown at the next turn of the message loop
     bool bMontree() const { return m_bMontree; }
     void Detruit();

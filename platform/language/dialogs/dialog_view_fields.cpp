@@ -290,8 +290,9 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
     CExecuteur& clExecuteur = CExecuteur::clGet();
     const enCHAMP eChamp = cl.stGetGenre().eChamp;
     const bool bTableau = eChamp == enCHAMP::Liste || eChamp == enCHAMP::Table || eChamp == enCHAMP::Arbre;
-    CChampDialogue* pclColonne =
-        bTableau && st.nColonne >= 0 && st.nColonne < std::ssize(cl.tabGetFils()) ? cl.tabGetFils()[st.nColonne] : nullptr;
+    CChampDialogue* pclColonne = bTableau && st.nColonne >= 0 && st.nColonne < std::ssize(cl.tabGetFils())
+                                     ? cl.tabGetFils()[st.nColonne]
+                                     : nullptr;
     const bool bBouton = pclColonne && pclColonne->stGetDescription().tabActions.contains(EVT_CLIC);
     switch (st.eGenre) {
     case enEVTCHAMP::Entree:

@@ -167,7 +167,8 @@ int nLigneVisee(CChampDialogue& cl, HWND hWnd, POINT pt)
     const int nNombre = cl.clGetLignes().nNombre();
     RECT rc{};
     int nDerniere = nNombre;
-    while (nDerniere > 0 && !bRectLigne(hWnd, nDerniere - 1, rc)) --nDerniere; // what lies in a folded branch has no place
+    while (nDerniere > 0 && !bRectLigne(hWnd, nDerniere - 1, rc))
+        --nDerniere; // what lies in a folded branch has no place
     return nDerniere > 0 && pt.y >= rc.bottom ? nNombre + 1 : 0;
 }
 
@@ -311,7 +312,9 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
     if (nEvenement == EVT_RELACHE && ((!stDesc.sPopup.empty() && !bSonClic) || pclColonneAPopup(cl, hWnd, pt)))
         PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), lParam);
 
-    if (!bDeclare(cl, EVT_GLISSE) || bDeclare(cl, EVT_GLISSESURVOL) || (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE)) return;
+    if (!bDeclare(cl, EVT_GLISSE) || bDeclare(cl, EVT_GLISSESURVOL) ||
+        (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE))
+        return;
     const int nLigne = nLigneAuPoint(hWnd, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}) - 1;
     const int nTenue = std::exchange(tabSurveilles()[hWnd].nLigneTenue, nEvenement == EVT_APPUI ? nLigne : -1);
     if (nEvenement == EVT_RELACHE && nTenue >= 0 && nLigne >= 0 && nLigne != nTenue)

@@ -15,7 +15,7 @@ std::u16string sTexteCellule(CChampDialogue& clColonne, const tVALEUR& clCellule
 UINT uOptionsVoulues(const CChampDialogue& cl); // a field that has others is made anew
 HWND hCreeSurface(HWND hParent, const RECT& rc);
 
-COLORREF nCouleurMarque(const CChampDialogue& cl); // of its caption; CLR_INVALID without a mark
+COLORREF nCouleurMarque(const CChampDialogue& cl);                   // of its caption; CLR_INVALID without a mark
 void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne = 0); // colours, font, pictures, tip, accessories
 void CliqueAccessoire(CChampDialogue& cl, HWND hWnd, int nAccessoire);
 

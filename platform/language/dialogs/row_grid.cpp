@@ -54,8 +54,9 @@ SIZE tailleTuile(const CChampDialogue& cl)
 {
     const auto tab = tabDecoupe(cl.stGetDescription().sGetMot(u"tile"), u'x');
     const SIZE taille{nEntier32De(tab.front()), nEntier32De(tab.back())};
-    return taille.cx ? SIZE{cl.nGetPropriete(PROP_LARGEURLIGNE, taille.cx), cl.nGetPropriete(PROP_HAUTEURLIGNE, taille.cy)}
-                     : taille;
+    return taille.cx
+               ? SIZE{cl.nGetPropriete(PROP_LARGEURLIGNE, taille.cx), cl.nGetPropriete(PROP_HAUTEURLIGNE, taille.cy)}
+               : taille;
 }
 
 // Of a label or an image: what the row gives it, else what the file does.
@@ -593,17 +594,20 @@ void CGrilleLignes::PeintLigne(HDC hDC, const stCASE& st)
             const std::u16string sTexte = image.isNull() && bTexte ? sTexteLu(clValeur) : std::u16string();
             if ((uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE) && !bMarquesVisibles(sTexte)) {
                 const UINT uCote = uAlignementDe(*pcl);
-                const int nCote = uCote & DT_CENTER ? Qt::AlignHCenter : uCote & DT_RIGHT ? Qt::AlignRight : Qt::AlignLeft;
-                peintre->drawText(Rect(rcChamp), nCote | Qt::AlignVCenter | Qt::TextWordWrap, QString::fromStdU16String(sTexte));
+                const int nCote = uCote & DT_CENTER  ? Qt::AlignHCenter
+                                  : uCote & DT_RIGHT ? Qt::AlignRight
+                                                     : Qt::AlignLeft;
+                peintre->drawText(Rect(rcChamp), nCote | Qt::AlignVCenter | Qt::TextWordWrap,
+                                  QString::fromStdU16String(sTexte));
             } else {
                 DessineMarques(*peintre, rcChamp, sTexte, uAlignementDe(*pcl));
             }
         }
     }
     if (m_pfnDessin)
-        PeintImageDuClient(hDC, nLigne,
-                           {rc.left + MARGE_RANGEE, rc.top + MARGE_RANGEE, rc.right - MARGE_RANGEE,
-                            rc.bottom - HAUTEUR_LEGENDE});
+        PeintImageDuClient(
+            hDC, nLigne,
+            {rc.left + MARGE_RANGEE, rc.top + MARGE_RANGEE, rc.right - MARGE_RANGEE, rc.bottom - HAUTEUR_LEGENDE});
 }
 
 // Without controls a row shows its first cell; in a tile that is high enough, the image above the text.

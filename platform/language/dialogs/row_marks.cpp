@@ -47,9 +47,9 @@ QColor couleurDuNombre(const QString& s)
 // "RVB(1,2,3)", or the first letter of a colour's French name.
 QColor couleurDuTexte(const QString& s)
 {
-    static const std::pair<char16_t, QColor> s_tab[] = {{u'N', Qt::black},         {u'B', Qt::white},           {u'W', Qt::white},
-                                                        {u'R', QColor(200, 0, 0)}, {u'V', Qt::darkGreen},
-                                                        {u'G', Qt::darkGray},      {u'g', Qt::gray}};
+    static const std::pair<char16_t, QColor> s_tab[] = {
+        {u'N', Qt::black},     {u'B', Qt::white},    {u'W', Qt::white}, {u'R', QColor(200, 0, 0)},
+        {u'V', Qt::darkGreen}, {u'G', Qt::darkGray}, {u'g', Qt::gray}};
     if (const QStringList tab = s.mid(4).remove(u')').split(u','); s.startsWith("RVB(") && tab.size() == 3)
         return {tab[0].toInt() & 0xFF, tab[1].toInt() & 0xFF, tab[2].toInt() & 0xFF};
     for (const auto& [c, couleur] : s_tab)

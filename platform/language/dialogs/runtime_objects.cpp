@@ -89,7 +89,9 @@ IPorteurVivant* pclGetPorteur(CChampDialogue& cl)
 // ---- Panes ----------------------------------------------------------------------------------------------------------
 
 CVoletRuban::CVoletRuban(CChampDialogue& clOrigine, int nVolet)
-    : m_clOrigine(clOrigine), m_nVolet(nVolet), m_sTitre(sTexteDe(clOrigine.clLit(PROP_LIBELLE, nVolet))),
+    : m_clOrigine(clOrigine),
+      m_nVolet(nVolet),
+      m_sTitre(sTexteDe(clOrigine.clLit(PROP_LIBELLE, nVolet))),
       m_pclRuban(&clOrigine)
 {
     tabVoletsVivants()[this] = this;
@@ -188,7 +190,7 @@ int CObjetDialogue::nGetType() const
 {
     if (m_pclVolet)
         return m_pclVolet->m_clOrigine.stGetGenre().nType == GENREOBJET_RUBAN ? GENREOBJET_VOLETRUBAN
-                                                                               : GENREOBJET_VOLETONGLET;
+                                                                              : GENREOBJET_VOLETONGLET;
     if (!m_pclChamp) return GENREOBJET_FENETRE;
     const CChampDialogue* pclOnglet = m_pclFenetre->pclGetOnglet(*m_pclChamp);
     if (pclOnglet && pclOnglet->stGetGenre().nType == GENREOBJET_RUBAN && !m_pclChamp->pclGetParent())
@@ -250,7 +252,8 @@ void CObjetDialogue::PrendObjet(void* pObjet)
 stSTYLEBOUTON CObjetDialogue::stGetStyle() const
 {
     if (!m_pclChamp) return {};
-    return {m_pclChamp->nGetPropriete(PROP_FORME, 0), static_cast<COLORREF>(m_pclChamp->nGetPropriete(PROP_CLFLECHE, 0)),
+    return {m_pclChamp->nGetPropriete(PROP_FORME, 0),
+            static_cast<COLORREF>(m_pclChamp->nGetPropriete(PROP_CLFLECHE, 0)),
             m_pclChamp->nGetPropriete(PROP_FLECHE, 0)};
 }
 

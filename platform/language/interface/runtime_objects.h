@@ -16,9 +16,9 @@ constexpr int GENREOBJET_FENETRE = 1, GENREOBJET_SAISIE = 2, GENREOBJET_BOUTON =
 // How a button of a ribbon is drawn.
 struct stSTYLEBOUTON
 {
-    int nForme = 0;         // 100: its picture above its caption, 10: beside it
-    COLORREF clFleche = 0;  // of the mark that it opens something
-    int nFleche = 0;        // where that stands: 1 below, 0 on the right
+    int nForme = 0;        // 100: its picture above its caption, 10: beside it
+    COLORREF clFleche = 0; // of the mark that it opens something
+    int nFleche = 0;       // where that stands: 1 below, 0 on the right
 };
 
 class IObjetLangage : public IInterfaceAddRefRelease
@@ -26,7 +26,7 @@ class IObjetLangage : public IInterfaceAddRefRelease
 public:
     using CRef = CTReference<IObjetLangage>;
 
-    virtual int nGetType() const = 0;                 // GENREOBJET_ or another type of control
+    virtual int nGetType() const = 0;                   // GENREOBJET_ or another type of control
     virtual std::uintptr_t nGetIdentifiant() const = 0; // names it to the gateway for as long as it lives
     virtual CXYString sGetNom() const = 0;
     virtual CRef clGetParent() const = 0;  // null for a window
@@ -44,7 +44,7 @@ public:
     virtual int nGetEtat() const = 0;      // of a button: 0 up, 1 down, 2 down for good
     virtual int nGetEtatImage() const = 0; // which of its pictures shows, from 1
     virtual void FixeEtatImage(int nEtat) = 0;
-    virtual CXYString sGetOption() const = 0; // caption of the first option of a check box
+    virtual CXYString sGetOption() const = 0;  // caption of the first option of a check box
     virtual void PrendValeur(int nValeur) = 0; // what a window is told
     virtual void PrendObjet(void* pObjet) = 0; // what the host made for an edit
     virtual stSTYLEBOUTON stGetStyle() const = 0;

@@ -92,8 +92,8 @@ tVALEUR clSaisieTexteLong(const A& a)
 {
     const std::u16string sMessage = a.sGet(0);
     const std::size_t nTitre = std::min(sMessage.find(u'\n'), sMessage.size());
-    stDIALOGUEQUESTION st{sMessage.substr(0, nTitre), sMessage.substr(std::min(nTitre + 1, sMessage.size())), a.sGet(1),
-                          {}, 0};
+    stDIALOGUEQUESTION st{
+        sMessage.substr(0, nTitre), sMessage.substr(std::min(nTitre + 1, sMessage.size())), a.sGet(1), {}, 0};
     Demande(u"SaisieTexteLong", st);
     return st.nBouton == 1 ? st.sTexte : u"\x04" + st.sTexte;
 }

@@ -16,7 +16,8 @@ void PrendVirguleDecimale(std::string& s)
 {
     const auto bChiffre = [&](std::size_t n) { return n < s.size() && s[n] >= '0' && s[n] <= '9'; };
     const std::size_t n = s.find(',');
-    if (n != s.npos && n > 0 && bChiffre(n - 1) && bChiffre(n + 1) && s.find('.') == s.npos && s.find(',', n + 1) == s.npos)
+    if (n != s.npos && n > 0 && bChiffre(n - 1) && bChiffre(n + 1) && s.find('.') == s.npos &&
+        s.find(',', n + 1) == s.npos)
         s[n] = '.';
 }
 

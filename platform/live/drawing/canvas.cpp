@@ -144,12 +144,12 @@ void PeintNeufImages(QPainter& clPeintre, const QRect& rcQt, const QImage& clIma
     };
     const auto xDe = tabBords(clImage.width(), st.rcMarges.left, st.rcMarges.right);
     const auto yDe = tabBords(clImage.height(), st.rcMarges.top, st.rcMarges.bottom);
-    const auto x = tabBords(rcQt.width(), xDe[1], xDe[3] - xDe[2]), y = tabBords(rcQt.height(), yDe[1], yDe[3] - yDe[2]);
+    const auto x = tabBords(rcQt.width(), xDe[1], xDe[3] - xDe[2]),
+               y = tabBords(rcQt.height(), yDe[1], yDe[3] - yDe[2]);
     for (std::size_t n = 0; n < st.tabZones.size(); n++) {
         const std::size_t i = n % 3, j = n / 3;
         const QRect rcDe(QPoint(xDe[i], yDe[j]), QPoint(xDe[i + 1] - 1, yDe[j + 1] - 1));
-        const QRect rcVers =
-            QRect(QPoint(x[i], y[j]), QPoint(x[i + 1] - 1, y[j + 1] - 1)).translated(rcQt.topLeft());
+        const QRect rcVers = QRect(QPoint(x[i], y[j]), QPoint(x[i + 1] - 1, y[j + 1] - 1)).translated(rcQt.topLeft());
         if (!st.tabZones[n] || rcDe.isEmpty() || rcVers.isEmpty()) continue;
         if (i == 1 ? (j == 1 ? st.nModeCentre : st.nModeLargeur) : j == 1 && st.nModeHauteur) {
             clPeintre.setBrushOrigin(rcVers.topLeft());

@@ -46,7 +46,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_TITREAXEX = 10201,
     REGLAGE_TITREAXEY = 10202,
     REGLAGE_TYPEGRAPHE = 10203,
-    REGLAGE_PROFONDEUR = 10204, // percent
+    REGLAGE_PROFONDEUR = 10204,   // percent
     REGLAGE_PLACETITRE = 10205,   // 0 none, 4 below, else above
     REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
     REGLAGE_QUADRILLAGEV = 10207,
@@ -141,7 +141,8 @@ std::vector<double> tabLitValeurs(const stSERIE& st, const QString& sDonnees)
 // The least-squares polynomial through the values, at each of their places.
 std::vector<double> tabRegression(std::vector<double> tabValeurs, int nDegre)
 {
-    std::ranges::replace_if(tabValeurs, [](double d) { return std::isnan(d); }, 0.);
+    std::ranges::replace_if(
+        tabValeurs, [](double d) { return std::isnan(d); }, 0.);
     constexpr int N = 3;
     double tabSysteme[N][N + 1]{};
     const int n = std::min({nDegre + 1, N, static_cast<int>(tabValeurs.size())});
@@ -169,13 +170,14 @@ struct stGRAPHE
         double dPlace(double d) const
         {
             return std::clamp(bLogarithmique ? std::log10(std::max(d, dMinimum) / dMinimum) / nNbGraduations
-                                             : (d - dMinimum) / (dMaximum - dMinimum), 0., 1.);
+                                             : (d - dMinimum) / (dMaximum - dMinimum),
+                              0., 1.);
         }
         double dGraduation(int i) const
         {
             return bLogarithmique ? dMinimum * std::pow(10, i) : dMinimum + (dMaximum - dMinimum) * i / nNbGraduations;
         }
-        void Arrondit();                  // to round numbers around the values
+        void Arrondit();                   // to round numbers around the values
         void EnDecades(double dPlusPetit); // of the values above 0
 
         double dMinimum = 0, dMaximum = 0;
@@ -224,8 +226,8 @@ struct stGRAPHE
     int nGetProfondeur(const CObjetVivant& cl) const
     {
         constexpr int DANS_LESPACE = 12, PROFONDEUR_MAX = 40, TOUT = 100;
-        if (eTrace >= eTRACE::POINTS || bParmi({TYPE_CHANDELIERS, TYPE_COTATIONS, TYPE_MINMAX, TYPE_MINMAX3D,
-                                                TYPE_MULTINIVEAU, TYPE_HEATMAP}))
+        if (eTrace >= eTRACE::POINTS ||
+            bParmi({TYPE_CHANDELIERS, TYPE_COTATIONS, TYPE_MINMAX, TYPE_MINMAX3D, TYPE_MULTINIVEAU, TYPE_HEATMAP}))
             return 0;
         const int n = (std::clamp(cl.nReglage(REGLAGE_PROFONDEUR), 0, TOUT) * PROFONDEUR_MAX + TOUT - 1) / TOUT;
         return (nType >= 11 && nType <= 22) || (nType >= 29 && nType <= 31) ? std::max(n, DANS_LESPACE) : n;
@@ -243,10 +245,7 @@ struct stGRAPHE
     {
         return tabEchelles[bAvecSecondaire && tabEntrees[nSerie].stSerie.bEchelleSecondaire];
     }
-    double dGetValeur(int nSerie, int i) const
-    {
-        return bNulle(nSerie, i) ? 0 : tabEntrees[nSerie].tabValeurs[i];
-    }
+    double dGetValeur(int nSerie, int i) const { return bNulle(nSerie, i) ? 0 : tabEntrees[nSerie].tabValeurs[i]; }
     bool bNulle(int nSerie, int i) const
     {
         const std::vector<double>& tab = tabEntrees[nSerie].tabValeurs;
@@ -255,7 +254,7 @@ struct stGRAPHE
 
     int nType;
     eTRACE eTrace;
-    std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
+    std::vector<stENTREE> tabEntrees;            // of the legend: series, or else categories
     std::vector<std::vector<double>> tabNiveaux; // the rings of a pie that has several
     QStringList tabCategories;
     int nNbCategories = 0;
@@ -321,9 +320,9 @@ private:
             for (int j = 0; j < nNbCategories; j++) {
                 const double dValeur = dGetValeur(i, j);
                 const bool bSurAutres = bEmpile() && tabEntrees[i].eTrace == eTRACE::BARRES;
-                const double d = bSurAutres                ? tabSommes[j] += dValeur
+                const double d = bSurAutres              ? tabSommes[j] += dValeur
                                  : nType == TYPE_CASCADE ? dCascade += dValeur
-                                                           : dValeur;
+                                                         : dValeur;
                 st.dMinimum = std::min(st.dMinimum, d);
                 st.dMaximum = std::max(st.dMaximum, d);
             }
@@ -507,9 +506,9 @@ private:
             const auto [itBas, itHaut] = std::ranges::minmax_element(tab);
             const double x = (i + .5) / n, dx = .22 / n;
             const bool bMinMax = m_st.nType != TYPE_CHANDELIERS && m_st.nType != TYPE_COTATIONS;
-            const QColor cl = bMinMax                    ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
+            const QColor cl = bMinMax                     ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
                               : tab.back() >= tab.front() ? QColor(66, 160, 95)
-                                                           : QColor(208, 78, 70);
+                                                          : QColor(208, 78, 70);
             m_clPeintre.setPen(QPen(cl, 2));
             m_clPeintre.setBrush(cl);
             const auto Trait = [&](double x1, double y1, double x2, double y2) {
@@ -538,8 +537,8 @@ private:
                 if (m_st.bNulle(i, j)) continue;
                 cl.setAlphaF(static_cast<float>(.1 + .9 * m_st.stGetEchelle(i).dPlace(m_st.dGetValeur(i, j))));
                 m_clPeintre.setBrush(cl);
-                m_clPeintre.drawRect(QRectF(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n,
-                                            m_rc.height() / nNb));
+                m_clPeintre.drawRect(
+                    QRectF(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n, m_rc.height() / nNb));
             }
     }
 
@@ -575,8 +574,7 @@ private:
         const int nEspace = std::clamp(m_cl.nReglage(REGLAGE_ESPACEMENT), 0, 90);
         const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe / m_st.nNbCategories / nCote,
                      dDebut = (i + (1 - dOccupe) / 2) / m_st.nNbCategories + dLarge * (nRang % nCote);
-        QRectF rc =
-            QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + dValeur)).normalized();
+        QRectF rc = QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + dValeur)).normalized();
         if (m_cl.nReglage(REGLAGE_DEGRADE)) {
             const QColor cl = m_clPeintre.brush().color();
             QLinearGradient clDegrade(rc.topLeft(), m_st.bCouche() ? rc.topRight() : rc.bottomLeft());
@@ -612,7 +610,8 @@ private:
             m_clPeintre.setBrush(clFace.color().lighter(125));
             m_clPeintre.drawPolygon(QPolygonF{rc.topLeft(), rc.topLeft() + d, rc.topRight() + d, rc.topRight()});
             m_clPeintre.setBrush(clFace.color().darker(135));
-            m_clPeintre.drawPolygon(QPolygonF{rc.topRight(), rc.topRight() + d, rc.bottomRight() + d, rc.bottomRight()});
+            m_clPeintre.drawPolygon(
+                QPolygonF{rc.topRight(), rc.topRight() + d, rc.bottomRight() + d, rc.bottomRight()});
         }
         m_clPeintre.setBrush(clFace);
     }
@@ -632,8 +631,12 @@ private:
 
     void Point(const QPointF& pt, int nForme, double d) const
     {
-        if (nForme == 1) m_clPeintre.drawPolygon(QPolygonF{{pt.x(), pt.y() - d}, {pt.x() + d, pt.y()}, {pt.x(), pt.y() + d}, {pt.x() - d, pt.y()}});
-        if (nForme == 2) m_clPeintre.drawPolygon(QPolygonF{{pt.x(), pt.y() - d}, {pt.x() + d, pt.y() + d}, {pt.x() - d, pt.y() + d}});
+        if (nForme == 1)
+            m_clPeintre.drawPolygon(
+                QPolygonF{{pt.x(), pt.y() - d}, {pt.x() + d, pt.y()}, {pt.x(), pt.y() + d}, {pt.x() - d, pt.y()}});
+        if (nForme == 2)
+            m_clPeintre.drawPolygon(
+                QPolygonF{{pt.x(), pt.y() - d}, {pt.x() + d, pt.y() + d}, {pt.x() - d, pt.y() + d}});
         if (nForme == 3) m_clPeintre.drawRect(QRectF(pt.x() - d, pt.y() - d, 2 * d, 2 * d));
         if (nForme == 4) {
             m_clPeintre.drawLine(pt - QPointF(d, d), pt + QPointF(d, d));
@@ -679,8 +682,7 @@ private:
     void Ligne(int nSerie) const
     {
         m_clPeintre.save();
-        if (m_nProfondeur && m_st.bEnFile())
-            m_clPeintre.translate(nSerie * m_nProfondeur, -nSerie * m_nProfondeur);
+        if (m_nProfondeur && m_st.bEnFile()) m_clPeintre.translate(nSerie * m_nProfondeur, -nSerie * m_nProfondeur);
         const std::vector<QPolygonF> tab = tabTroncons(nSerie);
         if (eGetTrace(nSerie) == eTRACE::RADAR) {
             QPolygonF tabPoints;
@@ -826,7 +828,8 @@ private:
         }
         if (!(dTotal > 0)) return {};
         const bool bDemi = m_st.bParmi({26, 30});
-        const double dRayon = std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - (bEtiquettesDehors() ? 36 : 2),
+        const double dRayon =
+                         std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - (bEtiquettesDehors() ? 36 : 2),
                      dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
         const double dOrigine =
             bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
@@ -834,7 +837,8 @@ private:
         const double dEcart = std::clamp<double>(m_cl.nReglage(REGLAGE_EXCENTRAGE), 0, std::max(dRayon / 2, 0.));
         if (!std::isfinite(dDebut) || dRayon <= 0) return {};
         const double dArc = dTour * dPart, dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180;
-        return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0) + dEcart * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
+        return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0) +
+                    dEcart * QPointF(std::cos(dMilieu), -std::sin(dMilieu)),
                 dRayon - dEcart, dDebut, dArc, dPart};
     }
 
@@ -905,11 +909,13 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         constexpr LONG LARGEUR_MIN = 28, ECART_AXE = 6;
         LONG n = LARGEUR_MIN;
         for (int i = 0; i < nNombre; i++)
-            n = std::max(n, TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte(i), 0, false).cx + ECART_AXE);
+            n = std::max(n,
+                         TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte(i), 0, false).cx + ECART_AXE);
         return std::min(n, std::max(nLargeurMax, LARGEUR_MIN));
     };
     const auto nLargeurEchelle = [&](const stGRAPHE::stECHELLE& stEchelle) {
-        return nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); });
+        return nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1,
+                              [&](int i) { return sGraduation(stEchelle, i); });
     };
     const LONG nGauche = stGraphe.bCouche() ? nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
                                                              [&](int i) { return stGraphe.sGetCategorie(i); })
@@ -927,7 +933,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i++) {
         const LONG y = rc.bottom - nHauteur(rc) * i / stDroite.nNbGraduations;
-        Texte(st, {rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i), PARTIE_AXES, 0);
+        Texte(st, {rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
+              PARTIE_AXES, 0);
     }
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
@@ -942,9 +949,9 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             const LONG d = bValeurs ? 0 : nPas / 2;
             Texte(st,
                   bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
-                            : RECT{x + d - std::max<LONG>(nPas, LIGNE) / 2, rc.bottom, x + d + std::max<LONG>(nPas, LIGNE) / 2, rc.bottom + LIGNE},
-                  bValeurs ? sGraduation(stGraphe.tabEchelles[0], i)
-                           : stGraphe.sGetCategorie(i),
+                            : RECT{x + d - std::max<LONG>(nPas, LIGNE) / 2, rc.bottom,
+                                   x + d + std::max<LONG>(nPas, LIGNE) / 2, rc.bottom + LIGNE},
+                  bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
                   bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
         }
     }
@@ -1083,8 +1090,7 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
         Texte(st, rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), true);
     // Both texts of the chosen item are read on its colour.
     Texte(st, rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
-          nH(PARTIE_SOUSLIBELLE), false,
-          nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
+          nH(PARTIE_SOUSLIBELLE), false, nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
 }
 
 void DessineOrganigramme(const stDESSIN& st)

@@ -4,10 +4,10 @@
 #include "platform/live/images/images.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/objects/live_window_impl.h"
-#include "platform/live/interface/own_colours.h"
 
 #include "base/text/dates_and_colours.h"
 

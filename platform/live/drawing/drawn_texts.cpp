@@ -11,7 +11,7 @@
 #include <array>
 
 namespace {
-constexpr COLORREF FOND_INCONNU = RGB(254, 1, 253); // nobody paints with it
+constexpr COLORREF FOND_INCONNU = RGB(254, 1, 253);          // nobody paints with it
 thread_local IVisiteurTexteDessine* t_pclVisiteur = nullptr; // what other threads draw isn't meant
 
 // What is seen through an object that has no background.

@@ -451,17 +451,15 @@ void CurseurFleche(const stDESSIN& st, double x, double dRayon, const stFLECHECU
 {
     const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_CURSEUR);
     st.clToile.Peint(rcCurseur(st, x - dRayon, x + dRayon, -dRayon, dRayon), [&](QPainter& clPeintre, const QRect& rc) {
-        const double dEpaule = stFleche.bTriangle ? -dRayon * 0.6 : 0, dDemi = stFleche.bTriangle ? dRayon : dRayon * 0.7;
+        const double dEpaule = stFleche.bTriangle ? -dRayon * 0.6 : 0,
+                     dDemi = stFleche.bTriangle ? dRayon : dRayon * 0.7;
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.setPen(stCadre.cl1 <= 0xFFFFFF ? QPen(clDepuisCOLORREF(stCadre.cl1)) : QPen(Qt::NoPen));
         clPeintre.setBrush(clGetFondCadre(stCadre, rc));
         clPeintre.translate(QRectF(rc).center());
         clPeintre.rotate(90 * stFleche.nTours);
-        clPeintre.drawPolygon(QPolygonF({{-dDemi, 1 - dRayon},
-                                         {dDemi, 1 - dRayon},
-                                         {dDemi, dEpaule},
-                                         {0, dRayon - 1},
-                                         {-dDemi, dEpaule}}));
+        clPeintre.drawPolygon(QPolygonF(
+            {{-dDemi, 1 - dRayon}, {dDemi, 1 - dRayon}, {dDemi, dEpaule}, {0, dRayon - 1}, {-dDemi, dEpaule}}));
     });
 }
 
@@ -636,5 +634,6 @@ int nGetEtapesImage(const CObjetVivant& cl)
     constexpr int BOUTON = 4, IMAGEFOND = 54, REGLAGE_ETAPESFOND = 10250;
     const bool bBouton = cl.nGetType() == BOUTON;
     const int nEtapes = bBouton ? cl.nReglage(REGLAGE_ETAPESFOND) : cl.nProp(PROP_NBETAPES);
-    return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(cl, cl.sProp(bBouton ? IMAGEFOND : PROP_IMAGE))) ? nEtapes : 1;
+    return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(cl, cl.sProp(bBouton ? IMAGEFOND : PROP_IMAGE))) ? nEtapes
+                                                                                                           : 1;
 }

@@ -107,7 +107,8 @@ void DisposeTitrePanneau(const stMESURE& st, RECT rc)
     st.AjouteZone(ZONE_LIBELLE, -1, rc);
     const bool bDebout = nHauteur(rc) > nLargeur(rc); // folded at the left or at the right
     for (const auto& [nReglage, nBouton] : {std::pair{REGLAGE_BOUTONFERMER, BOUTONPANNEAU_FERMER},
-                                            std::pair{REGLAGE_BOUTONREPLIER, BOUTONPANNEAU_REPLIER}}) {
+                                            std::pair{REGLAGE_BOUTONREPLIER, BOUTONPANNEAU_REPLIER}})
+    {
         if (!st.cl.nReglage(nReglage) || (bDebout && nBouton == BOUTONPANNEAU_FERMER)) continue;
         const RECT rcBouton = bDebout ? RECT{rc.left, rc.top, rc.right, rc.top + BOUTONTITRE}
                                       : RECT{rc.right - BOUTONTITRE, rc.top, rc.right, rc.bottom};
@@ -124,9 +125,8 @@ void DisposePanneau(const stMESURE& st)
         DisposeVoletsPanneau(st, nNb);
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(REGLAGE_BARRETITRE)) {
-        const LONG yBas = clPanneau.bReplie()
-                              ? rc.bottom
-                              : rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
+        const LONG yBas =
+            clPanneau.bReplie() ? rc.bottom : rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
         DisposeTitrePanneau(st, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
     }
     st.st.rcClient = rcGonfle(rc, -1, -1);

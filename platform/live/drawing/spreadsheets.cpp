@@ -183,8 +183,7 @@ private:
             const int nEntete = bChoisie && nMontre == 2   ? PARTIE_ENTETESELECTION
                                 : bChoisie && nMontre == 1 ? PARTIE_ENTETESURVOL
                                                            : PARTIE_TITRECOLONNE;
-            if (nEntete != PARTIE_TITRECOLONNE)
-                m_st.clToile.Cadre(stZone.rc, m_st.clApparence.stGetCadre(nEntete));
+            if (nEntete != PARTIE_TITRECOLONNE) m_st.clToile.Cadre(stZone.rc, m_st.clApparence.stGetCadre(nEntete));
             m_st.clToile.Remplit({stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom}, m_clTrait);
             m_st.clToile.Texte(stZone.rc, sNomColonne(stZone.nIndice),
                                nEntete == PARTIE_TITRECOLONNE ? m_stTitre : m_st.clApparence.stGetTexte(nEntete));
@@ -252,7 +251,7 @@ private:
     const COLORREF m_clTrait;
     stTEXTESTYLE m_stTitre;
     CFeuilleTableur m_clFeuille;
-    const int m_nColonne, m_nRangee; // of the chosen cell
+    const int m_nColonne, m_nRangee;                 // of the chosen cell
     const int m_nDerniereColonne, m_nDerniereRangee; // of the range that begins there
 };
 

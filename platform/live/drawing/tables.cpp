@@ -2,9 +2,9 @@
 // other; both are worked out as distances along the edge of the titles and from it.
 #include "platform/live/drawing/tables.h"
 
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
@@ -262,8 +262,8 @@ void DisposeColonne(const stMESURE& st)
         const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
         LONG cx = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-            cx = std::max(cx, TailleTexte(stPolice, sDansColonne(pGetContenu(st.cl), clItem->sProp(PROP_LIBELLE)), 0,
-                                          false).cx);
+            cx = std::max(
+                cx, TailleTexte(stPolice, sDansColonne(pGetContenu(st.cl), clItem->sProp(PROP_LIBELLE)), 0, false).cx);
         st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
     }
     RECT rcColonne, rcLigne;

@@ -634,8 +634,8 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
     for (LONG x = rc.left, i = 0; x < rc.right; x += nSeconde, i++) {
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
-            TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
-                        sInstant(st.cl, i), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
+            TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6}, sInstant(st.cl, i),
+                        clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
         }
         st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, CL_FILET);
     }

@@ -83,7 +83,7 @@ enum ePROPRIETEDESSIN
     REGLAGE_NBETAPES = 10250,  // of a picture that moves, one below the other
     REGLAGE_LARGEURHALO = 10255,
     REGLAGE_HAUTEURHALO = 10256,
-    REGLAGE_MODEFLECHE = 10418, // 1: an arrow, 2: behind a line
+    REGLAGE_MODEFLECHE = 10418,    // 1: an arrow, 2: behind a line
     REGLAGE_DANSACTIONBAR = 10429, // menu options
     REGLAGE_MODEBASCULE = 10606,
     REGLAGE_CADRAGEEXTERNE = 10607,

@@ -1,9 +1,9 @@
 // Live windows and what belongs to their frame: caption, menu bar, action bar, message bar.
 #include "platform/live/drawing/type_routines.h"
 
-#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/objects/live_window_impl.h"
 
 #include <algorithm>
 
@@ -251,8 +251,8 @@ void DessineOptionMenu(const stDESSIN& st)
         return st.clToile.Remplit({bBarre ? 0 : GOUTTIERE, y, rc.right, y + 1}, CL_FILET);
     }
     const bool bChoisie = st.cl.nGetEtatDessin() > 0;
-    const int nPartie = bBarre ? (bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU)
-                               : (bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
+    const int nPartie =
+        bBarre ? (bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU) : (bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
     if (bChoisie || !bBarre) st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
     stTexte.nH = bBarre ? 1 : 0;

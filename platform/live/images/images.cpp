@@ -384,7 +384,8 @@ bool CImageVivante::bSauve(const char16_t* pszChemin, int nFormat) const
 bool CImageVivante::bExporte(CSimpleBuffer& clSortie, const stInfoAppelHote* pstInfo) const
 {
     const QSize taille = pstInfo ? QSize(pstInfo->nLargeur, pstInfo->nHauteur) : QSize();
-    const bool bAutreTaille = !taille.isEmpty() && taille != m_clImage.size() && bTaillePossible({taille.width(), taille.height()});
+    const bool bAutreTaille =
+        !taille.isEmpty() && taille != m_clImage.size() && bTaillePossible({taille.width(), taille.height()});
     const QImage clImage = bAutreTaille && !m_clImage.isNull()
                                ? m_clImage.scaled(taille, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                                : m_clImage;

@@ -42,7 +42,7 @@ struct stSERIE
     int nEpaisseur = 2;
     int nTypePoint = 0; // -1 none, 0 circle, diamond, triangle, square, cross
     bool bEchelleSecondaire = false;
-    int nOpacite = -1; // to 255
+    int nOpacite = -1;  // to 255
     int nTypeTrait = 0; // solid, dashes, dots, both
     int nTaillePoints = -1;
     int nLissage = -1;       // 0 none, 1 smoothed

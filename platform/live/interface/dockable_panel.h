@@ -42,7 +42,7 @@ public:
     virtual bool bVoletsEmpiles() const = 0;      // the tabs stand one above the other
     virtual void DeplaceVolet(bool bVersFin) = 0; // by one place, where there is one
 
-    virtual bool bReplie() const = 0;   // only the title is left of its group
+    virtual bool bReplie() const = 0; // only the title is left of its group
     virtual void BasculeRepli() = 0;
 
     // Follows the mouse until the button is let go; a drag that is given up leaves all as it was. The point, where the

@@ -1,6 +1,6 @@
 #pragma once
-// Images, and the two services that make them: "MainPnt", which paints, and "MainIMG", which loads and stores. One image
-// object serves both. Objects handed out carry one reference for the caller.
+// Images, and the two services that make them: "MainPnt", which paints, and "MainIMG", which loads and stores. One
+// image object serves both. Objects handed out carry one reference for the caller.
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
@@ -79,7 +79,7 @@ using IImageComposant = IImagePeinture;
 class IFiltreImage : public IInterfaceAddRefRelease
 {
 public:
-    virtual bool AppliqueSymetrie(int nMode) = 0; // 1 vertical, 2 horizontal
+    virtual bool AppliqueSymetrie(int nMode) = 0;                                // 1 vertical, 2 horizontal
     virtual bool AppliqueTSL(int nTeinte, int nSaturation, int nLuminosite) = 0; // degrees, percent, percent
     virtual bool AppliqueImage(const IImagePeinture& clImage, float fOpacite) = 0;
     // Colours as filters take them: the overlay's has red in the low byte, the others' blue. With the last argument the

@@ -11,7 +11,8 @@ constexpr int REGLAGE_ITEMPICTO = 30504; // not 0: one of the tree's own picture
 // Of a hierarchical table: a digit for each of its rows, how many branches it lies below. The sample's without.
 constexpr int REGLAGE_NIVEAUXLIGNES = 30506;
 
-// Of a table or looper with breaks: a character for each row, '0' and the outermost break that changes there; as many as
-// there are breaks when none does. They only count in a window that runs: the editor shows one row between the breaks.
+// Of a table or looper with breaks: a character for each row, '0' and the outermost break that changes there; as many
+// as there are breaks when none does. They only count in a window that runs: the editor shows one row between the
+// breaks.
 constexpr int REGLAGE_GROUPESLIGNES = 30507;
 constexpr int REGLAGE_ENCOURS = 30508;

@@ -2,8 +2,8 @@
 
 #include "platform/windows/types.h"
 
-// The colour of the bar in which the system of a phone shows the menu of a window that gives it none, by the place of the
-// bar (REGLAGE_PLACEMENU).
+// The colour of the bar in which the system of a phone shows the menu of a window that gives it none, by the place of
+// the bar (REGLAGE_PLACEMENU).
 constexpr COLORREF clBarreMenuSysteme(int nPlacement)
 {
     constexpr int EN_BAS = 2;

@@ -22,15 +22,16 @@ class IModifE3
 {
 public:
     virtual int nGetGenre() const = 0;
-    virtual CXYString sGetNom() const = 0; // "WINDOW.CONTROL", with the containers between the two
-    virtual int nGetType() const = 0;      // of the control
+    virtual CXYString sGetNom() const = 0;                 // "WINDOW.CONTROL", with the containers between the two
+    virtual int nGetType() const = 0;                      // of the control
     virtual bool bGetRaison(CXYString& sRaison) const = 0; // why it only holds for this run; false: it can be kept
 
     // Of the kinds in their order
     virtual POINT GetPosition() const = 0;
     virtual void GetRect(RECT& rc) const = 0; // how much each side moved
     virtual void GetPropriete(int& nPropriete, CAny& clValeur) const = 0;
-    virtual void GetCreation(int& nType, CKXBuffer& clContenu) const = 0; // the new control as its live object writes it
+    virtual void GetCreation(int& nType,
+                             CKXBuffer& clContenu) const = 0; // the new control as its live object writes it
 
 protected:
     ~IModifE3() = default;

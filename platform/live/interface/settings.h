@@ -20,7 +20,7 @@ enum eREGLAGEVIVANT
     // From here on, how the object is looked at: never stored.
     REGLAGE_PREMIERPASSAGER = 30000,
     REGLAGE_PREMIEREXEMPLE = 30300, // from here on what it shows, which goes with copies that have their sample items
-    REGLAGE_DEFILEMENTH = 30000, // pixels of the content that are scrolled out of sight
+    REGLAGE_DEFILEMENTH = 30000,    // pixels of the content that are scrolled out of sight
     REGLAGE_DEFILEMENTV = 30001,
     REGLAGE_CELLULECHOISIE = 30031, // spreadsheets: its column, and 65536 times its row, both from 0
     REGLAGE_FEUILLES = 30032,       // spreadsheets: the names of the sheets, a line each

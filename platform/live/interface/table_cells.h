@@ -22,8 +22,9 @@ public:
 class ITableVivante
 {
 public:
-    virtual std::unique_ptr<IObjetCellules> pGetObjetCellules() = 0; // null without any; what it is told counts once it ends
-    virtual const CSimpleBuffer& clGetPartiePerso() const = 0;       // empty without one
+    virtual std::unique_ptr<IObjetCellules>
+    pGetObjetCellules() = 0;                                   // null without any; what it is told counts once it ends
+    virtual const CSimpleBuffer& clGetPartiePerso() const = 0; // empty without one
     virtual void FixePartiePerso(const CSimpleBuffer& clPartie) = 0;
 
 protected:

@@ -11,9 +11,9 @@
 namespace {
 constexpr int VERSION_TEXTES = 1, VERSION_SERIE = 2;
 
-constexpr int stSERIE::*ENTIERS[] = {&stSERIE::nEpaisseur,    &stSERIE::nTypePoint, &stSERIE::nOpacite,
-                                     &stSERIE::nTypeTrait,    &stSERIE::nTaillePoints, &stSERIE::nLissage,
-                                     &stSERIE::nValeursNulles, &stSERIE::nCalcul,   &stSERIE::nTransparence};
+constexpr int stSERIE::*ENTIERS[] = {&stSERIE::nEpaisseur,     &stSERIE::nTypePoint,    &stSERIE::nOpacite,
+                                     &stSERIE::nTypeTrait,     &stSERIE::nTaillePoints, &stSERIE::nLissage,
+                                     &stSERIE::nValeursNulles, &stSERIE::nCalcul,       &stSERIE::nTransparence};
 constexpr bool stSERIE::*BOOLEENS[] = {&stSERIE::bMajAuto, &stSERIE::bEchelleSecondaire};
 
 std::optional<stSERIE> stLitSerie(const BYTE* pOctets, DWORD nTaille)

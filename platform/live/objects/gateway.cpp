@@ -3,9 +3,9 @@
 #include "platform/live/drawing/drawn_texts.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/objects/exchange_rates.h"
-#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/live_table.h"
+#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/type_tables.h"
 
 #include "base/text/text_helpers.h"

@@ -14,7 +14,8 @@ public:
     static CPasserelle& clGet();
     static CObjetVivant* pCree(int nType); // with one reference; the type exists
 
-    // Every live object, under its runtime handle. A handle is never given twice. Previews make theirs on other threads.
+    // Every live object, under its runtime handle. A handle is never given twice. Previews make theirs on other
+    // threads.
     std::uintptr_t nEnregistre(CObjetVivant* pclObjet);
     void Oublie(std::uintptr_t nPoignee);
     std::size_t nGetNbObjets() const;

@@ -1,8 +1,8 @@
 #include "platform/live/objects/live_layouts_impl.h"
 
+#include "platform/live/interface/style_supplement.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/live_window_impl.h"
-#include "platform/live/interface/style_supplement.h"
 #include "platform/live/objects/storage.h"
 
 #include <algorithm>
@@ -99,8 +99,8 @@ void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
     const bool bDefile = pstGetProprieteVivante(LARGEUREXTERNE)->bExistePour(clObjet.nGetType());
     const auto bTailleDedans = [=](int nId) { return bDefile && (nId == LARGEURUTILE || nId == HAUTEURUTILE); };
     for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
-        if (CAny clAvant; !bTailleDedans(it->first) &&
-                          (!clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second)))
+        if (CAny clAvant;
+            !bTailleDedans(it->first) && (!clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second)))
             clObjet.bEcritPropriete(it->first, it->second);
     for (const auto& [nId, clValeur] : *ptab)
         if (bTailleDedans(nId)) clObjet.bEcritPropriete(nId, clValeur);

@@ -1,5 +1,6 @@
 // Identity, values and looks of live objects.
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_supplement.h"
 #include "platform/live/interface/type_codes.h"
@@ -12,7 +13,6 @@
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
 #include "platform/live/objects/media_values.h"
-#include "platform/live/interface/own_colours.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"

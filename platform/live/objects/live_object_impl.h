@@ -52,10 +52,10 @@ public:
     // ---- For drawing and layout
     const stDISPOSITION& stGetDisposition() const; // worked out once after each change
     virtual void OublieDisposition() const;
-    CXYString sProp(int nId) const;                // empty for a property that the type lacks
-    int nProp(int nId) const;                      // 0
-    bool bVisible() const;                         // shown now, and on the plane that the window shows
-    int nGetNumeroVolet() const;                   // index of the pane or item shown, -1 for none
+    CXYString sProp(int nId) const; // empty for a property that the type lacks
+    int nProp(int nId) const;       // 0
+    bool bVisible() const;          // shown now, and on the plane that the window shows
+    int nGetNumeroVolet() const;    // index of the pane or item shown, -1 for none
     ICallBackPaintEd* pGetPeintre() const { return m_pclPeintre; }
     POINT GetOrigineEnfants() const; // of the inside, in pixels of the edited window
     RECT GetRect() const;            // the object itself, in the same
@@ -178,7 +178,7 @@ private:
     std::uint64_t m_qwSuivi = 0;
     CXYString m_sNom, m_sNomGabarit;
     CObjetVivant* m_pclParent = nullptr;
-    eListeVivante m_eListe = eListeVivante::CHAMPS; // of the parent
+    eListeVivante m_eListe = eListeVivante::CHAMPS;                                                    // of the parent
     std::unique_ptr<std::array<TabVivants, static_cast<std::size_t>(eListeVivante::NB)>> m_ptabListes; // when needed
     int m_nOrdre = 0;
     bool m_bOrdreDemande = false; // until the parent sorts

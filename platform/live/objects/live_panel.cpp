@@ -5,8 +5,8 @@
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
-#include <atomic>
 #include <algorithm>
+#include <atomic>
 #include <sstream>
 
 namespace {

@@ -24,8 +24,9 @@ public:
             for (int c = 0; c < nGetColonnes(); ++c) {
                 int nLangue = 0;
                 m_clTextes.FixeTexteGrille(l, c,
-                                           clLus.bDansGrille(l, c) ? clLus.sGetTexte(l, c)
-                                                                   : clGrille.GetCellule(l, c).clTextes.pszGetTexteDisponible(&nLangue, 0));
+                                           clLus.bDansGrille(l, c)
+                                               ? clLus.sGetTexte(l, c)
+                                               : clGrille.GetCellule(l, c).clTextes.pszGetTexteDisponible(&nLangue, 0));
             }
     }
     ~CCellulesEntetes() override

@@ -1,7 +1,7 @@
 #include "platform/live/objects/live_window_impl.h"
 
-#include "platform/live/objects/live_layouts_impl.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/objects/live_layouts_impl.h"
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/storage.h"
 

@@ -16,7 +16,7 @@ public:
     IFenetreVivante* pCastFenetre() override { return this; }
 
     // ---- For drawing
-    void OublieDisposition() const override; // with that of its bars
+    void OublieDisposition() const override;         // with that of its bars
     bool bModeSupport() const { return m_bSupport; } // a plain child: neither caption nor border
     struct stGRILLE
     {
@@ -100,7 +100,10 @@ public:
     IAgencementsVivants* pGetAgencements() override;
 
     // ---- IFenetreSimulee
-    void FixeInfoSimulation(IInfoSimulation* pclInfo) override { m_clSimulation = CTReference<IInfoSimulation>(pclInfo); }
+    void FixeInfoSimulation(IInfoSimulation* pclInfo) override
+    {
+        m_clSimulation = CTReference<IInfoSimulation>(pclInfo);
+    }
     int nGetSimulation() const override
     {
         return m_clSimulation && m_clSimulation->bDisponible() ? m_clSimulation->nGetValeur() : 0;

@@ -1,8 +1,8 @@
 #include "platform/live/objects/masks.h"
 
 #include "platform/live/objects/exchange_rates.h"
-#include "platform/live/objects/live_object_impl.h"
 #include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_object_impl.h"
 
 #include "platform/windows/text.h"
 
@@ -157,7 +157,8 @@ struct stNOMBRE
 stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cMilliers, int nDecimales)
 {
     const std::size_t nDebut = sMasque.find(u'9'), nFin = sMasque.rfind(u'9');
-    if (nDebut == sMasque.npos) return {u"", sMasque.ends_with(u'$') ? u" $" : u"", nDecimales, true}; // the project's own
+    if (nDebut == sMasque.npos)
+        return {u"", sMasque.ends_with(u'$') ? u" $" : u"", nDecimales, true}; // the project's own
     const std::u16string_view sNombre = sMasque.substr(nDebut, nFin + 1 - nDebut);
     const std::size_t nVirgule = sNombre.rfind(cDecimal);
     return {std::u16string(sMasque.substr(0, nDebut)), std::u16string(sMasque.substr(nFin + 1)),
@@ -211,8 +212,10 @@ std::u16string sMontant(const CObjetVivant& clObjet, std::u16string sMasque, dou
     const int nDecimales = std::clamp(clObjet.nReglage(REGLAGE_DECIMALES), 0, 6);
     const auto rArrondi = [](double r, int n) { return std::round(r * std::pow(10, n)) / std::pow(10, n); };
     const double rMontre = rArrondi(rConvertitMontant(d, stDe, stVers), nDecimales);
-    const bool bEcart = rArrondi(rConvertitMontant(rMontre, stVers, stDe), stDe.wDecimales) != rArrondi(d, stDe.wDecimales);
-    return (bEcart && clObjet.nReglage(REGLAGE_TILDE) ? u"~" : u"") + sMasqueNombre(sMasque, rMontre, stVers, nDecimales);
+    const bool bEcart =
+        rArrondi(rConvertitMontant(rMontre, stVers, stDe), stDe.wDecimales) != rArrondi(d, stDe.wDecimales);
+    return (bEcart && clObjet.nReglage(REGLAGE_TILDE) ? u"~" : u"") +
+           sMasqueNombre(sMasque, rMontre, stVers, nDecimales);
 }
 } // namespace
 

@@ -15,7 +15,8 @@ CXYString sCamerasMachine()
     for (const auto& clEntree : std::filesystem::directory_iterator("/sys/class/video4linux", clErreur)) {
         std::string sNom;
         std::getline(std::ifstream(clEntree.path() / "name"), sNom);
-        tabLignes.push_back(std::filesystem::path(sNom).u16string() + u"\t/dev/" + clEntree.path().filename().u16string());
+        tabLignes.push_back(std::filesystem::path(sNom).u16string() + u"\t/dev/" +
+                            clEntree.path().filename().u16string());
     }
     std::ranges::sort(tabLignes);
     std::u16string s;

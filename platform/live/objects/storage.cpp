@@ -1,9 +1,9 @@
 #include "platform/live/objects/storage.h"
 
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/gateway_impl.h"
-#include "platform/live/interface/own_colours.h"
 
 #include <algorithm>
 #include <new>

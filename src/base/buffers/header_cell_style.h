@@ -40,7 +40,7 @@ struct stSTYLESURENTETE
     void Fixe(DWORD dw, bool bFixe) { dwFixes = bFixe ? dwFixes | dw : dwFixes & ~dw; }
     void AppliquePolice(LOGFONTW& stCible) const; // the attributes that the cell has of its own
 
-    std::vector<BYTE> tabEcrit() const; // empty when there is nothing of its own
+    std::vector<BYTE> tabEcrit() const;                              // empty when there is nothing of its own
     static stSTYLESURENTETE Lit(const std::vector<BYTE>& tabOctets); // damaged ones: nothing of its own
 
 private:

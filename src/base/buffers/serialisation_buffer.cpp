@@ -2,9 +2,9 @@
 
 #include "base/buffers/block_compressor.h"
 #include "base/buffers/scrambler.h"
+#include "base/host/host_services.h"
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
-#include "base/host/host_services.h"
 #include "platform/mfc/cstring.h"
 #include "platform/windows/text.h"
 

@@ -51,8 +51,8 @@ public:
                 const auto& tabCase = clGetCase(x, y);
                 tab.insert(tab.end(), tabCase.begin(), tabCase.end());
             }
-            const int nBord =
-                bBas ? m_rc.top + nDebutCase(y + 1, m_rc.bottom - m_rc.top) : m_rc.top + nDebutCase(y, m_rc.bottom - m_rc.top);
+            const int nBord = bBas ? m_rc.top + nDebutCase(y + 1, m_rc.bottom - m_rc.top)
+                                   : m_rc.top + nDebutCase(y, m_rc.bottom - m_rc.top);
             if (!fLigne(tab, nBord)) return;
         }
     }

@@ -9,7 +9,8 @@
 #include <utility>
 
 CFileChangeNotification::CFileChangeNotification(DWORD dwPause)
-    : m_dwPause(dwPause), m_hReveil(CreateEventW(nullptr, FALSE, FALSE, nullptr)),
+    : m_dwPause(dwPause),
+      m_hReveil(CreateEventW(nullptr, FALSE, FALSE, nullptr)),
       m_clThread([this](const CProcThread& clThread) { return nSurveille(clThread); })
 {
 }
@@ -79,9 +80,10 @@ UINT CFileChangeNotification::nSurveille(const CProcThread& clThread)
         {
             const std::lock_guard clGarde(m_clVerrou);
             for (stDOSSIER& st : m_tabDossiers) {
-                const HANDLE h = tabAttendus.size() < MAX_ATTENDUS
-                                     ? FindFirstChangeNotificationW(st.sChemin.c_str(), FALSE, FILE_NOTIFY_CHANGE_FILE_NAME)
-                                     : INVALID_HANDLE_VALUE;
+                const HANDLE h =
+                    tabAttendus.size() < MAX_ATTENDUS
+                        ? FindFirstChangeNotificationW(st.sChemin.c_str(), FALSE, FILE_NOTIFY_CHANGE_FILE_NAME)
+                        : INVALID_HANDLE_VALUE;
                 st.bRefuse = h == INVALID_HANDLE_VALUE;
                 bRefuse |= st.bRefuse;
                 bChange |= st.bChange;
@@ -92,7 +94,9 @@ UINT CFileChangeNotification::nSurveille(const CProcThread& clThread)
         }
         for (;;) {
             const DWORD n = WaitForMultipleObjects(static_cast<DWORD>(tabAttendus.size()), tabAttendus.data(), FALSE,
-                                                   bChange ? m_dwPause : bRefuse ? RELANCE : INFINITE);
+                                                   bChange   ? m_dwPause
+                                                   : bRefuse ? RELANCE
+                                                             : INFINITE);
             if (n == WAIT_TIMEOUT) {
                 Signale();
                 bChange = false;

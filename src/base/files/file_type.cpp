@@ -17,10 +17,10 @@ struct stPLAGE
 {
     DWORD dwPremier, dwDernier;
 };
-constexpr stPLAGE s_tabConnus[] = {{0x1, 0x10007},        {0x60001, 0x60001},   {0x70001, 0x70006},   {0x80001, 0x80002},
-                                   {0xA0001, 0xA0001},    {0xB0001, 0xB0005},   {0xC0001, 0xC0006},   {0xD0001, 0xD0007},
-                                   {0xE0001, 0xE0003},    {0xF0001, 0xF0002},   {0x100001, 0x100002}, {0x110001, 0x110006},
-                                   {0x120001, 0x120001},  {0x130001, 0x130001}, {0x160001, 0x160001}};
+constexpr stPLAGE s_tabConnus[] = {
+    {0x1, 0x10007},       {0x60001, 0x60001},   {0x70001, 0x70006},   {0x80001, 0x80002},   {0xA0001, 0xA0001},
+    {0xB0001, 0xB0005},   {0xC0001, 0xC0006},   {0xD0001, 0xD0007},   {0xE0001, 0xE0003},   {0xF0001, 0xF0002},
+    {0x100001, 0x100002}, {0x110001, 0x110006}, {0x120001, 0x120001}, {0x130001, 0x130001}, {0x160001, 0x160001}};
 constexpr DWORD s_tabHote[] = {1, 0x101, 0x1001, 0x10001};
 constexpr DWORD s_tabFenetres[] = {2, 8, 18, 20, 0x102, 0x103, 0x104, 0x105};
 constexpr DWORD s_tabNormalises[][2] = {{0x102, 2}, {0x103, 8}, {0x104, 18}, {0x105, 20}, {0x10001, 7}};
@@ -114,9 +114,9 @@ private:
             const char* psz;
         };
         static constexpr stECHAPPEMENT s_tab[] = {
-            {'a', "\a"},   {'b', "\b"},       {'t', "\t"},       {'\t', "\t"},          {'n', "\n"},
-            {'v', "\v"},   {'f', "\f"},       {'r', "\r"},       {'e', "\x1B"},         {' ', " "},
-            {'"', "\""},   {'/', "/"},        {'\\', "\\"},      {'N', "\xC2\x85"},     {'_', "\xC2\xA0"},
+            {'a', "\a"},           {'b', "\b"},          {'t', "\t"},  {'\t', "\t"},      {'n', "\n"},
+            {'v', "\v"},           {'f', "\f"},          {'r', "\r"},  {'e', "\x1B"},     {' ', " "},
+            {'"', "\""},           {'/', "/"},           {'\\', "\\"}, {'N', "\xC2\x85"}, {'_', "\xC2\xA0"},
             {'L', "\xE2\x80\xA8"}, {'P', "\xE2\x80\xA9"}};
         if (!s.starts_with('"')) return sSortie = s, true;
         for (std::size_t i = 1; i < s.size(); ++i) {
@@ -140,10 +140,7 @@ private:
         return false; // without its closing quote
     }
 
-    static CXYString sDepuisUTF8(const std::string& s)
-    {
-        return sXYStringDepuisMultiOctet(s.c_str(), CP_UTF8);
-    }
+    static CXYString sDepuisUTF8(const std::string& s) { return sXYStringDepuisMultiOctet(s.c_str(), CP_UTF8); }
 
     std::string_view m_sReste;
     bool m_bDerniere = false;
@@ -160,11 +157,11 @@ bool bLitInfoTexte(stInfoFichierTexte& st, IXStream& clFlux)
     CLecteurInfo clLecteur(std::string_view(sDebut).substr(0, dwLus));
     st = {};
     std::string_view sRien;
-    const bool bInfo = clLecteur.bLitValeur("info :", sRien) && sRien.empty() && clLecteur.bLitTexte(" name : ", st.sNom) &&
-                       clLecteur.bLitEntier(" major_version : ", st.nVersionMajeure) &&
-                       clLecteur.bLitEntier(" minor_version : ", st.wVersionMineure) &&
-                       clLecteur.bLitEntier(" type : ", st.dwType) &&
-                       clLecteur.bLitTexte(" description : ", st.sDescription);
+    const bool bInfo =
+        clLecteur.bLitValeur("info :", sRien) && sRien.empty() && clLecteur.bLitTexte(" name : ", st.sNom) &&
+        clLecteur.bLitEntier(" major_version : ", st.nVersionMajeure) &&
+        clLecteur.bLitEntier(" minor_version : ", st.wVersionMineure) && clLecteur.bLitEntier(" type : ", st.dwType) &&
+        clLecteur.bLitTexte(" description : ", st.sDescription);
     if (bInfo) clLecteur.bLitEntier(" subtype : ", st.dwSousType);
     return bInfo;
 }

@@ -1,8 +1,8 @@
 #include "base/host/host_services.h"
 
 #include "platform/host/interface/application/colours.h"
-#include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/application/messages.h"
+#include "platform/host/interface/project/file_service.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/kernel.h"

@@ -18,9 +18,8 @@ constexpr std::array<stCODELANGUE, 4> CODES{
 
 bool bEstCodeLangue(const CXYString& sNom)
 {
-    return std::ranges::any_of(CODES, [&](const stCODELANGUE& st) {
-        return nCompareChaine(sNom, st.pszCode, COMPARE_SANS_CASSE) == 0;
-    });
+    return std::ranges::any_of(
+        CODES, [&](const stCODELANGUE& st) { return nCompareChaine(sNom, st.pszCode, COMPARE_SANS_CASSE) == 0; });
 }
 
 class CVisiteurAnyPL : public IVisiteurJSON
@@ -77,8 +76,8 @@ int bLitEntier(const INoeudJSON& clNoeud, int nDefaut)
 {
     CAny clValeur;
     int n = 0;
-    const bool bLu = clNoeud.nGetGenre() == NOEUDJSON_VALEUR && clNoeud.LitValeur(clValeur) &&
-                     clValeur.nGetEntier(&n) < ANY_ERREUR;
+    const bool bLu =
+        clNoeud.nGetGenre() == NOEUDJSON_VALEUR && clNoeud.LitValeur(clValeur) && clValeur.nGetEntier(&n) < ANY_ERREUR;
     return bLu ? n : nDefaut;
 }
 

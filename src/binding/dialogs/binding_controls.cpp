@@ -265,8 +265,8 @@ void CTableElementLiaison::Ajoute(CGIElementLiaison& clElement, const CXYString&
         pclCouleurs && clElement.bEstDeconseille()
             ? sTexteListeMarque(sTexte, pclCouleurs->nGetCouleur(ROLE_MARQUE1), pclCouleurs->nGetCouleur(ROLE_MARQUE2))
             : sTexte;
-    const CXYString sLigne =
-        sChaineFormatee(u"%s\t%s\t%s\t%s", sGetImage(clElement), s, sGetDetail(clElement, clGetGestion().pGetProjet()), sValeur);
+    const CXYString sLigne = sChaineFormatee(u"%s\t%s\t%s\t%s", sGetImage(clElement), s,
+                                             sGetDetail(clElement, clGetGestion().pGetProjet()), sValeur);
     nTableAjoute(m_sNom, sPrepareLigne(sLigne, &clElement));
 }
 

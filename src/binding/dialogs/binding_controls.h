@@ -118,8 +118,7 @@ class CTableElementLiaison : public CComboTableElementLiaisonBase
 {
 public:
     CTableElementLiaison(const CXYString& sNom, CGestionElementLiaison& clGestion)
-        : CComboTableElementLiaisonBase(sNom, clGestion, TABLEAUX_DEPLIES),
-          m_sColonneValeur(sColonne(u"Valeur"))
+        : CComboTableElementLiaisonBase(sNom, clGestion, TABLEAUX_DEPLIES), m_sColonneValeur(sColonne(u"Valeur"))
     {
     }
     void Vide() override;

@@ -42,7 +42,8 @@ bool bContientNom(const CXYString& sNom, const CXYString& sCherche)
         return iswupper(sLu[i]) && (iswlower(sLu[i - 1]) || (i + 1 < sLu.size() && iswlower(sLu[i + 1])));
     };
     for (std::size_t n = 0; (n = s.find(sPartie, n)) != s.npos; ++n)
-        if (sPartie.size() > COURT || s.size() != sLu.size() || (bCoupure(n) && bCoupure(n + sPartie.size()))) return true;
+        if (sPartie.size() > COURT || s.size() != sLu.size() || (bCoupure(n) && bCoupure(n + sPartie.size())))
+            return true;
     return false;
 }
 } // namespace
@@ -142,7 +143,8 @@ void CFSuperChampContenuAgenda::CreeLignes(const CComboPopupElementLiaison::FREM
         const CXYString sLigne = sChaineFormatee(u"%s_%d", MODELE, i), sNom = sChamp(m_sConteneur, sLigne);
         nAppelleKSE(1, 196, 0, sModele, sLigne);
         AfficheChamp(sNom);
-        if (const CXYString sMarque = sChamp(sNom, IMPORTANT); !pst->bObligatoire) { // its place keeps the combos aligned
+        if (const CXYString sMarque = sChamp(sNom, IMPORTANT); !pst->bObligatoire)
+        { // its place keeps the combos aligned
             EcritValeurChamp(sMarque, u"\u00A0");
             EcritPropChamp(sMarque, PROP_BULLE, u"");
         }

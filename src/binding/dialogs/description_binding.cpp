@@ -1,10 +1,10 @@
 // Gives the description windows what they need to bind their controls.
 
+#include "binding/dialogs/binding_pane.h"
 #include "binding/dialogs/contents/appointment_content.h"
 #include "binding/dialogs/contents/level_content.h"
 #include "binding/dialogs/contents/list_content.h"
 #include "binding/dialogs/contents/organisation_chart_content.h"
-#include "binding/dialogs/binding_pane.h"
 #include "description/framework/tab_data_manager.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"

@@ -62,8 +62,7 @@ void CFDCBindingPropLigne::LitValeurs(int* pnPropriete, CXYString* psLien)
 {
     if (pnPropriete) {
         const CXYString sPropriete = sChampLigne(sGetNom(), PROPRIETE);
-        *pnPropriete = nLitValeurChamp(sPropriete) > 0 ? _wtoi(sListeValeurSelectionnee(sPropriete))
-                                                       : AUCUNE_PROPRIETE;
+        *pnPropriete = nLitValeurChamp(sPropriete) > 0 ? _wtoi(sListeValeurSelectionnee(sPropriete)) : AUCUNE_PROPRIETE;
     }
     if (psLien) *psLien = m_clLien.sGetValeur();
 }
@@ -128,8 +127,7 @@ void CFEditBindingProp::nInitDialogue()
 {
     MasqueChamp(MODELE);
     m_nHauteurVide = nLitProp10Champ(MAFENETRE);
-    for (const stLIENPROPRIETE& st : m_tabLiens)
-        clAjouteLigne().EcritValeurs(st);
+    for (const stLIENPROPRIETE& st : m_tabLiens) clAjouteLigne().EcritValeurs(st);
     if (m_tabLignes.empty()) clAjouteLigne();
     EcritProp10Champ(MAFENETRE, nHauteurVoulue());
     MajBoutonsSupprime();

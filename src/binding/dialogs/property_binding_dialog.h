@@ -70,7 +70,7 @@ private:
 
     IFOngletBase& m_clOnglet;
     CGestionElementLiaison& m_clGestion;
-    std::vector<stLIENPROPRIETE> m_tabLiens; // as the tab has them, then as the user leaves them
+    std::vector<stLIENPROPRIETE> m_tabLiens;            // as the tab has them, then as the user leaves them
     std::vector<PTRLIGNE> m_tabLignes, m_tabSupprimees; // the latter hidden: one of them may be handling an event
     int m_nLigneSuivante = 1, m_nHauteurVide = 0;
 };

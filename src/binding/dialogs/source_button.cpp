@@ -135,7 +135,8 @@ void CBtnSelectionRubVarProc::Rafraichit()
     if (!bChampExiste(sBouton)) return;
     int nHauteur = nAfficheSourceRubVarProc(m_sElement, m_clSource, sBouton, m_clGestion, m_nLignesMaxi);
     EcritProp10Champ(sBouton, nHauteur);
-    nHauteur += nLitPropEntierChamp(sInterne, PROP_HAUTEURINITIALE) - nLitPropEntierChamp(sBouton, PROP_HAUTEURINITIALE);
+    nHauteur +=
+        nLitPropEntierChamp(sInterne, PROP_HAUTEURINITIALE) - nLitPropEntierChamp(sBouton, PROP_HAUTEURINITIALE);
     for (const FHAUTEUR& f : std::vector(m_tabSurHauteur)) f(nHauteur);
     if (nHauteur > 0) EcritProp10Champ(sInterne, nHauteur);
 }

@@ -37,7 +37,7 @@ struct stAttBinCalculeAuto
     void VersAny(CAny& clValeur) const;
     bool bDepuisAny(const CAny& clValeur); // false, and none, for a value that can't be read
 
-    CXYString sGetDescription() const; // "La somme de COL_Prix"
+    CXYString sGetDescription() const;                     // "La somme de COL_Prix"
     const CEBase* pGetSource(const CEBase& clChamp) const; // that column or control; null when it is gone
     // Of the column of a control's table or looper. False for other sources, and without such a container.
     bool bGetNomCompletColonne(const CEBase& clChamp, CXYString& sNom, CXYString* psConteneur = nullptr) const;

@@ -3,8 +3,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "binding/model/binding_paths.h"
-#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/time_controls.h"
 
 #include <algorithm>
 

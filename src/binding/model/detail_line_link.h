@@ -8,7 +8,7 @@
 struct stLiaisonDetailLigne
 {
     bool bActive = false;
-    CXYString sSource{}, sDestination{};     // "file.item" with the same value; empty: the link that the database has
+    CXYString sSource{}, sDestination{};   // "file.item" with the same value; empty: the link that the database has
     std::vector<CXYString> tabRubriques{}; // "file.item" to show, in order; empty: the usual ones
 };
 

@@ -167,7 +167,8 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
         if (clElement.bProprieteExiste(st.nId)) Remplace(st.nId);
     for (const stLIAISONELEMENT& st : tabGetLiaisonsElement(clElement))
         for (const std::u16string& sNom : st.tabNoms) {
-            const std::u16string sNouveau = sNom.starts_with(u':') ? sRemplaceNoms(sNom, fNouveau) : sNom; // else a file
+            const std::u16string sNouveau =
+                sNom.starts_with(u':') ? sRemplaceNoms(sNom, fNouveau) : sNom; // else a file
             if (sNouveau != sNom) bRenommeDansLiaisons(clElement, sNom.c_str(), sNouveau.c_str());
         }
 }
@@ -178,7 +179,8 @@ bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
     auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE);
     const auto Remplace = [&](CEBase& cl) {
         CAny clAction;
-        if (pclActions && cl.LitPropElement(PROP_ATTACTIONCLIC, clAction) && pclActions->bRemplaceElement(clAction, fNouveau))
+        if (pclActions && cl.LitPropElement(PROP_ATTACTIONCLIC, clAction) &&
+            pclActions->bRemplaceElement(clAction, fNouveau))
             bChange |= cl.bEcritProp(PROP_ATTACTIONCLIC, clAction);
     };
     const auto RemplaceArbre = [&](auto&& fArbre, CEBase& cl) -> void {

@@ -134,8 +134,8 @@ stDescriptionRubrique RemplitDepuisRubrique(IRubriqueGenerique& clRubrique)
 {
     const CXYString sLibelle = clRubrique.sGetLibelle();
     const stFORMATRUBRIQUE stFormat = clRubrique.stGetFormat();
-    return {clRubrique.nGetType(), stFormat.nTaille,    sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle,
-            stFormat.nEntiers,     stFormat.nDecimales, clRubrique.nGetDimension(),
+    return {clRubrique.nGetType(),    stFormat.nTaille,    sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle,
+            stFormat.nEntiers,        stFormat.nDecimales, clRubrique.nGetDimension(),
             nGetGenreMemo(clRubrique)};
 }
 

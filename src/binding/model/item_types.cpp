@@ -86,6 +86,7 @@ int IOBIcon::nGetIconeType(int nType, int nGenreMemo, bool bCleComposee)
 
 int IOBIcon::nGetIconeRubrique(IRubriqueGenerique* pclRubrique)
 {
-    return pclRubrique ? nGetIconeType(pclRubrique->nGetType(), nGetGenreMemo(*pclRubrique), pclRubrique->bCleComposee())
-                       : AUCUNE;
+    return pclRubrique
+               ? nGetIconeType(pclRubrique->nGetType(), nGetGenreMemo(*pclRubrique), pclRubrique->bCleComposee())
+               : AUCUNE;
 }

@@ -115,7 +115,8 @@ public:
             }
             const CXYString sVers = pstSuivant ? pstSuivant->sFichier : m_sSource;
             CXYString sCleVers = pstSuivant ? sSansFichier(pstSuivant->sClePrecedente) : CXYString();
-            if (sCle.bEstVide() || sCleVers.bEstVide()) std::tie(sCleVers, sCle) = GetLien(m_pclAnalyse, sVers, sFichier);
+            if (sCle.bEstVide() || sCleVers.bEstVide())
+                std::tie(sCleVers, sCle) = GetLien(m_pclAnalyse, sVers, sFichier);
             if (sCle.bEstVide() || sCleVers.bEstVide()) return std::nullopt;
             Recule(stChemin, sFichier, sCle, sCleVers);
             sFichier = sVers;

@@ -269,7 +269,8 @@ void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource
     std::u16string sGroupes;
     const CLignes tabLignes = tabRubriques.empty() ? CLignes() : tabGetLignes(clTable, sSource, tabRubriques);
     for (std::size_t i = 0; i < tabLignes.size(); ++i) {
-        const auto nPareilles = i ? std::ranges::mismatch(tabLignes[i], tabLignes[i - 1]).in1 - tabLignes[i].begin() : 0;
+        const auto nPareilles =
+            i ? std::ranges::mismatch(tabLignes[i], tabLignes[i - 1]).in1 - tabLignes[i].begin() : 0;
         sGroupes += static_cast<char16_t>(u'0' + nPareilles);
     }
     pclVivant->FixeReglage(REGLAGE_GROUPESLIGNES, CXYString(sGroupes.c_str()));

@@ -14,7 +14,8 @@ std::vector<stLIENPROPRIETE> tabLitLiensProprietes(const CXYString& sTexte)
         const std::size_t nNom = sLigne.find(u'=');
         if (nNom == sLigne.npos) continue;
         const int nPropriete = nIdProprieteParNom(std::u16string(sLigne.substr(0, nNom)).c_str());
-        if (nPropriete != AUCUNE_PROPRIETE) tab.push_back({nPropriete, std::u16string(sLigne.substr(nNom + 1)).c_str()});
+        if (nPropriete != AUCUNE_PROPRIETE)
+            tab.push_back({nPropriete, std::u16string(sLigne.substr(nNom + 1)).c_str()});
     }
     return tab;
 }

@@ -212,7 +212,8 @@ bool bContenuAvecImages(CObjetFenetre& clObjet, CEBase& clElement, int, CEBase**
 bool bTransformeEnListeImage(CDocFenetre& clDoc, CView*, CEBase& clElement)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    const CXYString sNom = clElement.NomRelatif(clObjet.pGetFenetre()), sRubrique = sGetRubriqueImage(clObjet, clElement);
+    const CXYString sNom = clElement.NomRelatif(clObjet.pGetFenetre()),
+                    sRubrique = sGetRubriqueImage(clObjet, clElement);
     if (!bFait(clDoc, std::make_unique<CFoncTransforme>(clElement, TYPE_COMBO, CHANGETYPE_LISTEIMAGE))) return false;
     // Another element has taken its place. It comes and goes with its list, so undo needn't know what that shows.
     CEBase* pclNouveau = clObjet.pChercheElementParNom(sNom, true);

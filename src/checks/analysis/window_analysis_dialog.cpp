@@ -157,7 +157,8 @@ void CFAnalyserFenetre::nInitDialogue()
 {
     if (m_bAttache) {
         MontrePlan(PLAN_PROJET);
-        for (const char16_t* psz : {u"RADTITRE", u"BTN_OK", u"BTN_ANNULE", OPTION_OUVERTES}) MasqueChamp(psz); // the host has its own
+        for (const char16_t* psz : {u"RADTITRE", u"BTN_OK", u"BTN_ANNULE", OPTION_OUVERTES})
+            MasqueChamp(psz); // the host has its own
         RemplitListeProjet(true);
         return CKXDialog::nInitDialogue();
     }

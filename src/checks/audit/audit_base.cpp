@@ -142,7 +142,8 @@ void CControleFenetres::TermineComptage(int nResultats)
     SignaleEtat(nResultats, nGetNbDesactives());
 }
 
-CXYString CControleFenetres::sResumeFenetres(int nResultats, const stTEXTES& stTextes, const CXYString& sPrecision) const
+CXYString CControleFenetres::sResumeFenetres(int nResultats, const stTEXTES& stTextes,
+                                             const CXYString& sPrecision) const
 {
     CXYString s;
     if (nResultats > 0)

@@ -28,7 +28,7 @@ public:
     int nGetLangue() const { return m_nLangue; }
     const CCorrectionOrtho& stGetInitiale() const { return m_stInitiale; }
     const CCorrectionOrtho& pGetCorrectionCourante() const { return bActionDemandee() ? m_stCorrigee : m_stInitiale; }
-    void FixeCorrection(const CCorrectionOrtho& stCorrigee); // and asks for it
+    void FixeCorrection(const CCorrectionOrtho& stCorrigee);                             // and asks for it
     void FixeInitiale(const CCorrectionOrtho& stInitiale) { m_stInitiale = stInitiale; } // checked again
 
     bool bEstValide() const override { return m_stInitiale.nFautes > 0; }

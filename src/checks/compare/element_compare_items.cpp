@@ -77,7 +77,8 @@ void CDiffChampEBase::ConstruitArbre()
         for (int i = 0; i < m_pclElement->nGetNbEnfants(); ++i) AjouteElement(*m_pclElement->pGetEnfantBase(i));
     const CEFenetre* pclFenetre = m_pclElement->pCastCEFenetre();
     if (!pclFenetre) return;
-    if (CEOptionMenu* pclMenu = pclFenetre->pGetElementMenu(); pclMenu && pclMenu->nGetNbEnfants()) AjouteElement(*pclMenu);
+    if (CEOptionMenu* pclMenu = pclFenetre->pGetElementMenu(); pclMenu && pclMenu->nGetNbEnfants())
+        AjouteElement(*pclMenu);
     for (int i = 0; i < pclFenetre->nGetNbMenusContextuels(); ++i) AjouteElement(*pclFenetre->pGetElementListe(i));
 }
 
@@ -187,7 +188,8 @@ bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
     }
     // What was chosen for a second currency means nothing in a field for something else, and can't be written there.
     if (const CEChampSaisie* pclSaisie = nId == PROP_ATTEURO ? pcl->pCastCEChampSaisie() : nullptr;
-        pclSaisie && pclSaisie->nGetTypeSaisie() != SAISIE_MONETAIREEURO) {
+        pclSaisie && pclSaisie->nGetTypeSaisie() != SAISIE_MONETAIREEURO)
+    {
         clValeur = CAny(0);
         return true;
     }
@@ -245,7 +247,8 @@ bool CDiffChampEBase::bProprieteParticuliere(int nId) const { return nId == PROP
 bool CDiffChampEBase::bEcritValeur(int nId, const CAny& clValeur, int nLangue)
 {
     CEBase* pcl = pGetElement();
-    return pcl && bProprieteFusionnable(nId) && pGetManager()->bEcrit(*pcl, nId, pGetManager()->clRendAbsolu(clValeur), nLangue);
+    return pcl && bProprieteFusionnable(nId) &&
+           pGetManager()->bEcrit(*pcl, nId, pGetManager()->clRendAbsolu(clValeur), nLangue);
 }
 
 bool CDiffChampEBase::bPeutFusionner(DWORD dwOperations, CXError& clErreur) const

@@ -66,7 +66,8 @@ private:
     CDiffChampItemBase* m_pclParent = nullptr;
 };
 
-// Around an element. One that the user has taken out of the window meanwhile is never touched: its item answers nothing.
+// Around an element. One that the user has taken out of the window meanwhile is never touched: its item answers
+// nothing.
 class CDiffChampEBase : public CDiffChampItemBase
 {
 public:

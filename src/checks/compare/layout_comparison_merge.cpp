@@ -58,7 +58,8 @@ bool CDiffAgencementBase::bLitValeur(int nId, CAny& clValeur) const
     case PROP_ATTORIENTATIONFENMOBILE:
         return clValeur.AffecteEntier(nGetOrientation()), true;
     case PROPCOMPAREE_PLATEFORME:
-        clValeur.AffecteEntierNonSigne64(pGetPlateformeAgencement() ? pGetPlateformeAgencement()->nGetIdentifiant() : 0);
+        clValeur.AffecteEntierNonSigne64(pGetPlateformeAgencement() ? pGetPlateformeAgencement()->nGetIdentifiant()
+                                                                    : 0);
         return true;
     default:
         return false;
@@ -73,7 +74,8 @@ bool CDiffAgencementBase::bLitTexte(int nId, CXYString& sTexte) const
         sTexte = pGetPlateformeAgencement() ? pGetPlateformeAgencement()->sGetNom() : CXYString();
         return true;
     }
-    if (nId == PROP_ATTORIENTATIONFENMOBILE) clValeur.AffecteEntier(CAgencementEd::nValeurOrientationFenetre(nGetOrientation()));
+    if (nId == PROP_ATTORIENTATIONFENMOBILE)
+        clValeur.AffecteEntier(CAgencementEd::nValeurOrientationFenetre(nGetOrientation()));
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     if (pst) sTexte = sTexteValeurComparee(*pst, TYPE_FENETRE, clValeur);
     return pst != nullptr;
@@ -132,8 +134,7 @@ void CDiffFusionAgencement::Apparie()
     const auto tabSeuls = [](const CItems& tab, const CItems& tabAutres) {
         std::vector<CDiffAgencementBase*> tabRestes;
         for (const auto& cl : tab)
-            if (cl->nGetIdentifiant() == 0 ||
-                std::ranges::none_of(tabAutres, [&](const auto& clAutre) {
+            if (cl->nGetIdentifiant() == 0 || std::ranges::none_of(tabAutres, [&](const auto& clAutre) {
                     return clAutre->nGetIdentifiant() == cl->nGetIdentifiant();
                 }))
                 tabRestes.push_back(cl.pclGet());
@@ -167,8 +168,8 @@ void CDiffFusionAgencement::Lie(std::initializer_list<CDiffFenetreEx*> tabVersio
     const auto clFenetre = [](CDiffFenetreEx* pcl) -> CEFenetre& { return *pcl->clGetObjet().pGetFenetre(); };
     if (std::ranges::none_of(tabVersions,
                              [&](auto* pcl) { return clFenetre(pcl).clGetAgencements().bAAgencements(); }) ||
-        !std::ranges::all_of(tabVersions,
-                             [&](auto* pcl) { return clFenetre(pcl).bAccepteAgencements(pcl->clGetObjet().nGetType()); }))
+        !std::ranges::all_of(
+            tabVersions, [&](auto* pcl) { return clFenetre(pcl).bAccepteAgencements(pcl->clGetObjet().nGetType()); }))
         return;
     const auto clFusion = CTReference<CDiffFusionAgencement>::Adopte(new CDiffFusionAgencement);
     for (CDiffFenetreEx* pcl : tabVersions) pcl->FixeFusion(clFusion); // the former one forgets them first
@@ -228,7 +229,8 @@ void CDiffFusionAgencement::CollecteValeurs(CDiffFenetreEx& clVersion, CDiffAgen
     const auto Range = [&](const CEBase& clElement, int nPropriete, CAny clValeur) {
         const auto it = std::ranges::find(tabProprietes, nPropriete);
         if (it != tabProprietes.end())
-            m_tabValeurs[&clElement][nPremierPseudo + static_cast<int>(it - tabProprietes.begin())] = std::move(clValeur);
+            m_tabValeurs[&clElement][nPremierPseudo + static_cast<int>(it - tabProprietes.begin())] =
+                std::move(clValeur);
     };
     const auto pclSelection = clItem.pSelectionne();
     CObjetFenetre& clObjet = clVersion.clGetObjet();

@@ -97,7 +97,8 @@ public:
     bool bEcritValeurPseudo(CDiffFenetreEx& clVersion, CEBase& clElement, int nId, const CAny& clValeur);
     bool bGetLibellePseudo(int nId, CXYString& sLibelle) const;
     // Those that they stand for leave the list, from nDebut on.
-    void AjoutePseudoProprietes(const CEBase& clElement, std::vector<stPROPRIETECOMPAREE>& tab, std::size_t nDebut) const;
+    void AjoutePseudoProprietes(const CEBase& clElement, std::vector<stPROPRIETECOMPAREE>& tab,
+                                std::size_t nDebut) const;
 
 private:
     using CItems = std::vector<CTReference<CDiffAgencementBase>>;

@@ -195,7 +195,8 @@ bool CDiffFenetreEx::bCopie(CEBase& clSource, CEBase& clParent, stELEMENTHORS& s
         else if (clParent.pCastCEFenetre()) {
             auto pclCopie = std::make_unique<CEOptionMenu>(&clParent);
             CXError clErreur;
-            if (pclCopie->nRelitElementDeclare(clGroupe, st.nEntree, clErreur) >= 0) st.pclElement = std::move(pclCopie);
+            if (pclCopie->nRelitElementDeclare(clGroupe, st.nEntree, clErreur) >= 0)
+                st.pclElement = std::move(pclCopie);
         }
         return st.pclElement != nullptr;
     }

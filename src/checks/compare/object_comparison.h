@@ -16,7 +16,7 @@ public:
     bool bApresModification(CObjetKX& clObjet);
 
 protected:
-    static void MemoriseRepertoire(const CXYString& sChemin); // further versions are looked for beside it
+    static void MemoriseRepertoire(const CXYString& sChemin);   // further versions are looked for beside it
     virtual bool bPrepareSauvegarde(CObjetKX&) { return true; } // false: it isn't to be written
     virtual CDocTemplate* pGetModeleDocument(CObjetKX& clObjet) = 0;
 };

@@ -26,7 +26,8 @@ const CDiffGabaritItemBase* pItem(IDiffObjet* pcl) { return static_cast<CDiffGab
 CDiffGabaritItemRacine::CDiffGabaritItemRacine(const CGabaritFile& clFeuille) : m_clFeuille(clFeuille)
 {
     for (const CGabaritChamp& clStyle : clFeuille.tabGetChamps()) {
-        if (clStyle.nTypeRAD == RAD_FENETRE || clStyle.nTypeRAD == RAD_ACTIONBAR || clStyle.nType == TYPE_SUPPORTFENETRE)
+        if (clStyle.nTypeRAD == RAD_FENETRE || clStyle.nTypeRAD == RAD_ACTIONBAR ||
+            clStyle.nType == TYPE_SUPPORTFENETRE)
             continue;
         CTReference<CDiffGabaritItemChamp> clItem(new CDiffGabaritItemChamp(*this, clStyle));
         if (clItem->bPrepare(clFeuille)) m_tabEnfants.push_back(std::move(clItem));
@@ -89,7 +90,8 @@ void CDiffGabaritItemChamp::GetImage(stIMAGEPARTIE& stImage) const
 
 void CDiffGabaritItemChamp::RemplitProprietes(std::vector<stPROPRIETECOMPAREE>& tabProprietes) const
 {
-    for (const DWORD dw : m_clObjetStyle->pGetListeProprietes()) tabProprietes.push_back({static_cast<int>(dw & 0xFFFFFF), 0});
+    for (const DWORD dw : m_clObjetStyle->pGetListeProprietes())
+        tabProprietes.push_back({static_cast<int>(dw & 0xFFFFFF), 0});
 }
 
 bool CDiffGabaritItemChamp::bLitValeur(int nId, CAny& clValeur) const
@@ -113,7 +115,10 @@ CDiffGabarit::CDiffGabarit(const CTReference<CGabaritFile>& clFeuille)
 CDiffGabarit::~CDiffGabarit() = default;
 
 CXYString CDiffGabarit::GetNomObjet() { return m_clFeuille->sGetChemin(); }
-IDiffObjet* CDiffGabarit::pGetEnfant(IDiffObjet* pcl, int nIndice) { return pcl ? pItem(pcl)->pGetEnfant(nIndice) : nullptr; }
+IDiffObjet* CDiffGabarit::pGetEnfant(IDiffObjet* pcl, int nIndice)
+{
+    return pcl ? pItem(pcl)->pGetEnfant(nIndice) : nullptr;
+}
 int CDiffGabarit::nGetNbEnfants(IDiffObjet* pcl) { return pcl ? pItem(pcl)->nGetNbEnfants() : 0; }
 IDiffObjet* CDiffGabarit::pGetParent(IDiffObjet* pcl) { return pcl ? pItem(pcl)->pGetParent() : nullptr; }
 
@@ -165,9 +170,15 @@ UINT CDiffGabarit::nGetIdCategorie(int nId)
     return pst ? pst->nIdNom : 0;
 }
 
-bool CDiffGabarit::bGetLibelleTexte(CXYString& sLibelle, int nId) { return bLibelleStyle(static_cast<DWORD>(nId), sLibelle); }
+bool CDiffGabarit::bGetLibelleTexte(CXYString& sLibelle, int nId)
+{
+    return bLibelleStyle(static_cast<DWORD>(nId), sLibelle);
+}
 
-bool CDiffGabarit::bLitValeur(IDiffObjet* pcl, int nId, CAny& clValeur) { return pcl && pItem(pcl)->bLitValeur(nId, clValeur); }
+bool CDiffGabarit::bLitValeur(IDiffObjet* pcl, int nId, CAny& clValeur)
+{
+    return pcl && pItem(pcl)->bLitValeur(nId, clValeur);
+}
 
 bool CDiffGabarit::bLitTexte(IDiffObjet* pcl, int nId, CXYString& sTexte)
 {

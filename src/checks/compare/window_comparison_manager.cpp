@@ -107,7 +107,8 @@ bool CDiffFenetreEx::bEtatObjet1() { return m_clObjet->bAElementFenetre(); }
 bool CDiffFenetreEx::bEtatObjet2()
 {
     CDocFenetre* pclDoc = pGetDocument();
-    return pclDoc ? pclDoc->bEstModifiable() : m_clObjet->nGetDroitsAcces(!m_clObjet->bDetientEcriture()) & DROIT_MODIFIER;
+    return pclDoc ? pclDoc->bEstModifiable()
+                  : m_clObjet->nGetDroitsAcces(!m_clObjet->bDetientEcriture()) & DROIT_MODIFIER;
 }
 
 CXYString CDiffFenetreEx::sGetListeModeles() const

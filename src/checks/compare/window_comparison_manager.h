@@ -125,7 +125,7 @@ private:
     const CXYString m_sRepertoire;
     CTReference<CDiffChampRacineEBase> m_clRacine;
     CProprieteModifieur m_clModifieur;
-    std::vector<CXYString> m_tabFichiers; // since the first one was asked for
+    std::vector<CXYString> m_tabFichiers;                       // since the first one was asked for
     std::vector<CTReference<CDiffChampItemBase>> m_tabDetaches; // that wait for a place
     CTReference<CDiffFusionAgencement> m_clFusion;
     std::map<std::pair<int, int>, stPROPRIETESTYPE> m_tabProprietes; // by type, and by that of a column's content

@@ -200,8 +200,7 @@ const CVerifChamp s_clHorsDisposition(enVERIFCHAMP::AncrageContenuHorsDispositio
     if (!::IntersectRect(&rcCommun, &rcZone, &rcParent)) return;
     for (const auto& [pclAutre, rcAutre] : cl.clGetCompileIHM().tabGetEnfantsDans(*pclParent, rcZone)) {
         const bool bApres = bHauteur ? rcAutre.top > rcZone.top : rcAutre.left > rcZone.left;
-        if (bApres && pclAutre != &clElement)
-            cl.AjouteErreurElement(pclAutre, ERRIHM_ANCRECONTENU_HORSDISPOSITION);
+        if (bApres && pclAutre != &clElement) cl.AjouteErreurElement(pclAutre, ERRIHM_ANCRECONTENU_HORSDISPOSITION);
     }
 });
 } // namespace

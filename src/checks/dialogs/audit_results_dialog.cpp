@@ -35,7 +35,8 @@ CXYString sBoutonDeuxEtats(UINT nLibelle, bool bEnfonce)
                            u"B%d[%d]\x1E)\x1BX0\x1BY0\x1BT%s\x1B"
                            u"FT\x1B"
                            u"CCV(\x1E%s\x1E)",
-                           IMAGES_BOUTONS, bEnfonce ? 2 : 1, bEnfonce ? u"W" : u"N", sTexteRessource(nLibelle).sGetChaine());
+                           IMAGES_BOUTONS, bEnfonce ? 2 : 1, bEnfonce ? u"W" : u"N",
+                           sTexteRessource(nLibelle).sGetChaine());
 }
 } // namespace
 

@@ -14,8 +14,8 @@
 namespace {
 constexpr const char16_t *TABLE = u"TableOrtho", *COL_LIEU = u"ColLocalisation", *COL_INDICE = u"ColIndRef",
                          *COL_PROPRIETE = u"ColPropriete", *COL_FAUTE = u"ColLibFaute", *COL_TEXTE = u"ColTexte",
-                         *COL_LANGUE = u"ColLangue", *COL_DESACTIVE = u"ColDesactive",
-                         *CHOIX = u"SEL_Active", *APPLIQUE = u"BTN_AppliqueModifs", *LANGUES = u"CBXFiltreLangue",
+                         *COL_LANGUE = u"ColLangue", *COL_DESACTIVE = u"ColDesactive", *CHOIX = u"SEL_Active",
+                         *APPLIQUE = u"BTN_AppliqueModifs", *LANGUES = u"CBXFiltreLangue",
                          *RAFRAICHIT = u"BTN_Rafraichir";
 constexpr UINT TEXTE_PREPARATION = 18782, TEXTE_FAUTES = 18547, TEXTE_TOUTES = 18812, TEXTE_MASQUER = 19545,
                TEXTE_REACTIVER = 19546;
@@ -192,7 +192,8 @@ private:
         const CXYString sMarque = nLangue == TOUTES_LANGUES ? CXYString() : sMarqueLangue(nLangue);
         nTableDeselectionne(TABLE);
         for (int i = nTableNombre(TABLE); i > 0; --i)
-            AfficheMasqueChampInd(TABLE, i, sMarque.bEstVide() || sLitValeurChampInd(COL_LANGUE, i).nCherche(sMarque) >= 0);
+            AfficheMasqueChampInd(TABLE, i,
+                                  sMarque.bEstVide() || sLitValeurChampInd(COL_LANGUE, i).nCherche(sMarque) >= 0);
     }
 
     // ---- The text of a row, edited in its cell
@@ -232,10 +233,7 @@ private:
             .c_str();
     }
 
-    void EditeFaute()
-    {
-        nChampDonneFocus(pGetElement(nLitValeurChamp(TABLE)) ? COL_FAUTE : TABLE);
-    }
+    void EditeFaute() { nChampDonneFocus(pGetElement(nLitValeurChamp(TABLE)) ? COL_FAUTE : TABLE); }
 
     // The dictionaries may know more words by now.
     void FinEdition(int nLigne)
@@ -274,8 +272,7 @@ private:
     void EditeSuivante(int nLigne)
     {
         const int nNb = nTableNombre(TABLE);
-        do
-            ++nLigne;
+        do ++nLigne;
         while (nLigne <= nNb && (!pGetElement(nLigne) || !bChampVisibleInd(TABLE, nLigne)));
         if (nLigne > nNb) return void(nChampDonneFocus(TABLE));
         nTableDeselectionne(TABLE);

@@ -18,8 +18,9 @@
 
 namespace {
 // Properties with one text for all languages, and the bindings.
-constexpr int s_tabTextes[] = {10115, 10148, 10164, 10193, 10407, 6,     10517, 10535, 10541, 10542, 10370, 10371, 10372,
-                               10226, 10301, 10598, 10100, 10489, 10493, 10060, 279,   10557, 330,   45,    10565};
+constexpr int s_tabTextes[] = {10115, 10148, 10164, 10193, 10407, 6,     10517, 10535, 10541,
+                               10542, 10370, 10371, 10372, 10226, 10301, 10598, 10100, 10489,
+                               10493, 10060, 279,   10557, 330,   45,    10565};
 constexpr int s_tabLiaisons[] = {44, 48, 49, 50, 107, 51, 10235};
 
 CXYString sNomLangue(int nLangue)
@@ -96,7 +97,9 @@ CTReference<IActionOnRemplacer> CElementRechercheCommon::pCreeActionRemplacer()
 
 // ---- Offering all of a window ---------------------------------------------------------------------------------------
 
-CIEdObjetRechercheConveyor::CIEdObjetRechercheConveyor(const CTReference<CObjetFenetre>& clObjet) : m_clObjet(clObjet) {}
+CIEdObjetRechercheConveyor::CIEdObjetRechercheConveyor(const CTReference<CObjetFenetre>& clObjet) : m_clObjet(clObjet)
+{
+}
 CIEdObjetRechercheConveyor::~CIEdObjetRechercheConveyor() = default;
 
 CTReference<IEdObjetClientRecherche> CClientRechercheFenPageCommun::pOuvreObjet(const STInfoExplorateur& stInfo)
@@ -213,9 +216,8 @@ void CActionOnRemplacerObjetEltCommun::Applique(CEBase& clElement, const CXYStri
 {
     const bool bParElement = m_stPlace.bFichier && m_stPlace.stFichier.pfnApplique; // no ordinary property
     if (m_pclDoc && !bParElement) {
-        m_pclDoc->bExecuteFoncUtil(pCreeModifProp(clElement, m_stPlace.nPropriete, CAny(sTexte.sGetChaine()),
-                                                  m_stPlace.nLangue),
-                                   nullptr);
+        m_pclDoc->bExecuteFoncUtil(
+            pCreeModifProp(clElement, m_stPlace.nPropriete, CAny(sTexte.sGetChaine()), m_stPlace.nLangue), nullptr);
         return;
     }
     if (m_stPlace.bFichier) {

@@ -13,7 +13,7 @@ class CObjetFenetre;
 class IAccesFenetres
 {
 public:
-    virtual CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) = 0; // loaded; null when it can't be
+    virtual CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) = 0;             // loaded; null when it can't be
     virtual CDocFenetre* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) = 0; // null: nobody edits it
     virtual bool bMontre(const CXYString& sElement, int nPropriete) = 0; // by its full name: opened, and selected
     virtual bool bSauve(CObjetFenetre& clObjet) = 0;
@@ -25,7 +25,7 @@ protected:
 // Where a text stands. Elements are found again by name, as they may have been made anew since.
 struct stPLACETEXTE
 {
-    CXYString sElement;        // full name
+    CXYString sElement;         // full name
     int nIndiceDansParent = -1; // of a part that has no name of its own
     int nLangue = 0, nPropriete = 0;
     stDEPMULTI stFichier; // for those

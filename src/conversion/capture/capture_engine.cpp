@@ -150,7 +150,8 @@ std::unique_ptr<CEBase> CMoteurAspirateur::pCreeChamp(const _stCHAMP_ASPIRE& st,
         if (const CTReference<ILibelle> clCadre = clGetCadre(*pclElement)) {
             AppliqueEtatObjet(*clCadre, CADRE_AUCUN);
             clCadre->FixeLibelleAffiche(false);
-            if (const auto clPlace = CTReference<IObjetLibelle>::Adopte(pclElement->pGetObjetChamp()->pGetObjetLibelle())) {
+            if (const auto clPlace =
+                    CTReference<IObjetLibelle>::Adopte(pclElement->pGetObjetChamp()->pGetObjetLibelle())) {
                 clPlace->FixeTailles(0, 0); // nor does it take any room
                 clPlace->FixeMarges({});
                 clPlace->FixeAjoutGauche(0);

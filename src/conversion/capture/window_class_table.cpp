@@ -117,8 +117,7 @@ const stFAMILLE s_tabComposants[] = {
     {TYPE_LIBELLE,
      COMPLETION_LIBELLE,
      {u"TRadioGroup", u"TGroupBox", u"TStaticText", u"THyperlink", u"THeader", u"TNotebook", u"TTabbedNotebook",
-      u"TOutLine", u"TDBRadioGroup", u"TQRLabel", u"TQRText", u"TQRExpr", u"TQRSysData", u"TQRMemo",
-      u"TQRExprMemo"}},
+      u"TOutLine", u"TDBRadioGroup", u"TQRLabel", u"TQRText", u"TQRExpr", u"TQRSysData", u"TQRMemo", u"TQRExprMemo"}},
     {TYPE_LIBELLE, COMPLETION_LIBELLE, {u"TQRRichTest", u"TQRDBRichTest"}, PROP_RICHEDIT, OUI},
     {TYPE_BOUTON, COMPLETION_BOUTON, {u"TButton", u"TFlatButton", u"TBitBtn"}},
     {TYPE_INTERRUPTEUR, COMPLETION_INTERRUPTEUR, {u"TCheckBox", u"TFlatCheckBox", u"TDBCheckBox"}},
@@ -161,12 +160,37 @@ const stFAMILLE s_tabBarres[] = {
     {SANS_CHAMP, COMPLETION_VOLET, {u"(Dialog)"}},
     {SANS_CHAMP,
      COMPLETION_AUCUNE,
-     {u"ReBarWindow32", u"SHELLDLL_DefView", u"BaseBar", u"TScrollBox", u"TControlBar", u"TMonthCalendar",
-      u"THotKey", u"TQuickRep", u"TQRSubDetail", u"TQRBand", u"TQRStringBand", u"TQRChildBand", u"TQRGroup",
-      u"TQRPreview", u"TTabSet", u"TCalendar", u"TColorGrid", u"TPanel", u"ME_DocHost",
-      u"Outlook Express Message List", u"Outlook Express Message View", u"ThorTreeViewWndClass",
-      u"ThorFrontPageWndClass", u"Outlook Express Pane Frame", u"Outlook Express Navigation Pane",
-      u"FolderBar Frame", u"WorkerW", u"ComboBoxEx32", u"MDIClient", u"TTab95Control", u"MsoCommandBarDock"}},
+     {u"ReBarWindow32",
+      u"SHELLDLL_DefView",
+      u"BaseBar",
+      u"TScrollBox",
+      u"TControlBar",
+      u"TMonthCalendar",
+      u"THotKey",
+      u"TQuickRep",
+      u"TQRSubDetail",
+      u"TQRBand",
+      u"TQRStringBand",
+      u"TQRChildBand",
+      u"TQRGroup",
+      u"TQRPreview",
+      u"TTabSet",
+      u"TCalendar",
+      u"TColorGrid",
+      u"TPanel",
+      u"ME_DocHost",
+      u"Outlook Express Message List",
+      u"Outlook Express Message View",
+      u"ThorTreeViewWndClass",
+      u"ThorFrontPageWndClass",
+      u"Outlook Express Pane Frame",
+      u"Outlook Express Navigation Pane",
+      u"FolderBar Frame",
+      u"WorkerW",
+      u"ComboBoxEx32",
+      u"MDIClient",
+      u"TTab95Control",
+      u"MsoCommandBarDock"}},
 };
 
 // ---- Classes whose style says what they are -------------------------------------------------------------------------
@@ -251,9 +275,8 @@ int nScoreModele(const _stMODELE_CHAMP& st, const _stCHAMP_ASPIRE& stChamp)
 
 const _stMODELE_CHAMP& ChoisitModele(const _stCHAMP_ASPIRE& stChamp)
 {
-    const auto tab = std::ranges::equal_range(s_tabModeles, stChamp.sClasse, {}, [](const auto& pst) -> const auto& {
-        return pst->sClasse;
-    });
+    const auto tab = std::ranges::equal_range(
+        s_tabModeles, stChamp.sClasse, {}, [](const auto& pst) -> const auto& { return pst->sClasse; });
     const _stMODELE_CHAMP* pstMeilleur = s_tabModeles.front().get(); // the one for all that are unknown
     int nMeilleur = 0;
     for (const auto& pst : tab)
@@ -278,12 +301,11 @@ const _stMODELE_CHAMP& pCreeModeleChampStandard(const char16_t* pszClasse, int n
 
 bool bEstFenetreEnvironnement(std::u16string_view svClasse)
 {
-    constexpr std::u16string_view NOMS[] = {u"KorvexObject",  u"KXRBF",        u"KXEdit55Class", u"KXClass",
+    constexpr std::u16string_view NOMS[] = {u"KorvexObject", u"KXRBF",    u"KXEdit55Class", u"KXClass",
                                             u"KXAna55Class", u"DIALOGUE", u"Progman"};
     constexpr std::u16string_view DEBUTS[] = {u"Korvex", u"Selvar"};
     const std::u16string s(svClasse);
     return std::ranges::any_of(NOMS, [&](std::u16string_view sv) { return _wcsicmp(s.c_str(), sv.data()) == 0; }) ||
-           std::ranges::any_of(DEBUTS, [&](std::u16string_view sv) {
-               return _wcsnicmp(s.c_str(), sv.data(), sv.size()) == 0;
-           });
+           std::ranges::any_of(DEBUTS,
+                               [&](std::u16string_view sv) { return _wcsnicmp(s.c_str(), sv.data(), sv.size()) == 0; });
 }

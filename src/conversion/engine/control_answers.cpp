@@ -24,7 +24,8 @@ std::optional<int> nLitLook(const CEStyleObjBase* pclStyle, const CEBase& cl, in
     CAny clValeur;
     if (!pclStyle || !pclStyle->bLitPropriete(dwIdentifiantStyle(nPartie, nAttribut), clValeur, cl)) return {};
     int n = 0;
-    return clValeur.nConvertit(TYPEANY_I4) < ANY_ERREUR && clValeur.nGetEntier(&n) < ANY_ERREUR ? std::optional(n) : std::nullopt;
+    return clValeur.nConvertit(TYPEANY_I4) < ANY_ERREUR && clValeur.nGetEntier(&n) < ANY_ERREUR ? std::optional(n)
+                                                                                                : std::nullopt;
 }
 
 std::optional<int> nLitProp(const CEBase& cl, int nPropriete)
@@ -48,7 +49,8 @@ CTReference<IImagePeinture> pDessineTransparent(SIZE taille, const std::function
     for (int i = 0; i < 2; ++i) { // on black, and on white
         CDC clEcran;
         clEcran.Attach(hdcEcran);
-        bPret = bPret && tabDC[i].CreateCompatibleDC(&clEcran) && tabBitmaps[i].CreateCompatibleBitmap(&clEcran, taille.cx, taille.cy);
+        bPret = bPret && tabDC[i].CreateCompatibleDC(&clEcran) &&
+                tabBitmaps[i].CreateCompatibleBitmap(&clEcran, taille.cx, taille.cy);
         clEcran.Detach();
         if (!bPret) break;
         tabDC[i].SelectObject(&tabBitmaps[i]);
@@ -69,12 +71,15 @@ CMutBoutonImplFen::CMutBoutonImplFen(CEChamp& clBouton)
 void CMutBoutonImplFen::GetRectLibelle(RECT& rc)
 {
     rc = {};
-    if (nLitLook(m_clStyle.pclGet(), m_clBouton, PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE).value_or(1)) m_clBouton.bGetRectLibelle(rc);
+    if (nLitLook(m_clStyle.pclGet(), m_clBouton, PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE).value_or(1))
+        m_clBouton.bGetRectLibelle(rc);
 }
 
 int CMutBoutonImplFen::nGetAlignement(bool bVertical) const
 {
-    const int n = nLitLook(m_clStyle.pclGet(), m_clBouton, PARTIE_LIBELLE, bVertical ? ATTRIBUT_ALIGNEMENTV : ATTRIBUT_ALIGNEMENTH).value_or(1);
+    const int n = nLitLook(m_clStyle.pclGet(), m_clBouton, PARTIE_LIBELLE,
+                           bVertical ? ATTRIBUT_ALIGNEMENTV : ATTRIBUT_ALIGNEMENTH)
+                      .value_or(1);
     return n == 0 || n == 2 ? n : 1;
 }
 
@@ -121,25 +126,30 @@ CTReference<IImagePeinture> CMutBoutonImplFen::pCreeImageEtats()
 {
     constexpr int GRISE = -2, ETATS[] = {0, 2, GRISE, 3, 1}, ETAT_GRISE = 4, SANS_CADRE = 1;
     IObjetVivant* pclVivant = m_clBouton.pGetChampVivant();
-    if ((m_clBouton.sLitProp(PROP_IMAGEFOND).bEstVide() && m_clBouton.sLitProp(PROP_IMAGE).bEstVide()) || !pclVivant || !m_clStyle)
+    if ((m_clBouton.sLitProp(PROP_IMAGEFOND).bEstVide() && m_clBouton.sLitProp(PROP_IMAGE).bEstVide()) || !pclVivant ||
+        !m_clStyle)
         return nullptr;
     const int nEtatDessin = pclVivant->nGetEtatDessin();
     const CAny clEtat = m_clBouton.LitPropValeur(PROP_ETATINITIAL);
     const CAny clSansCouleur = clValeurCouleur(SANS_COULEUR);
-    m_clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE), CAny(SANS_CADRE), m_clBouton);
-    m_clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND), clSansCouleur, m_clBouton);
+    m_clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE), CAny(SANS_CADRE),
+                               m_clBouton);
+    m_clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND), clSansCouleur,
+                               m_clBouton);
     m_clStyle->bEcritPropriete(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE), clSansCouleur, m_clBouton);
     for (const int nPartie : {PARTIE_LIBELLE, PARTIE_CADREEXTERNE})
-        for (const int nEtat : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS}) CopiePartie(nPartie, nEtat);
+        for (const int nEtat : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS})
+            CopiePartie(nPartie, nEtat);
 
     const SIZE taille = GetTaille(m_clBouton.GetRect());
-    const auto clImage = pDessineTransparent({taille.cx * static_cast<LONG>(std::ssize(ETATS)), taille.cy}, [&](HDC hdc) {
-        for (int i = 0; i < std::ssize(ETATS); ++i) {
-            pclVivant->FixeEtatDessin(ETATS[i] == GRISE ? 0 : ETATS[i]);
-            m_clBouton.bEcritPropBase(PROP_ETATINITIAL, CAny(ETATS[i] == GRISE ? ETAT_GRISE : 0));
-            pclVivant->Dessine(hdc, {i * taille.cx, 0, (i + 1) * taille.cx, taille.cy});
-        }
-    });
+    const auto clImage =
+        pDessineTransparent({taille.cx * static_cast<LONG>(std::ssize(ETATS)), taille.cy}, [&](HDC hdc) {
+            for (int i = 0; i < std::ssize(ETATS); ++i) {
+                pclVivant->FixeEtatDessin(ETATS[i] == GRISE ? 0 : ETATS[i]);
+                m_clBouton.bEcritPropBase(PROP_ETATINITIAL, CAny(ETATS[i] == GRISE ? ETAT_GRISE : 0));
+                pclVivant->Dessine(hdc, {i * taille.cx, 0, (i + 1) * taille.cx, taille.cy});
+            }
+        });
     m_clBouton.bEcritPropBase(PROP_ETATINITIAL, clEtat);
     pclVivant->FixeEtatDessin(nEtatDessin);
     return clImage;
@@ -177,7 +187,8 @@ bool CMutChampAvecLibelleImplFen::bLibelleVisible()
 int CMutChampAvecLibelleImplFen::nGetPlacementLibelle()
 {
     constexpr int SANS_LIBELLE = -1, AUCUN = 3, AUTRE = 2, CONSEIL = 4;
-    const auto nPosition = nLitStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE), nV = nLitStyle(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
+    const auto nPosition = nLitStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE),
+               nV = nLitStyle(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
     if (!nPosition || !nV || !nLitStyle(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH)) return AUCUN;
     if (*nPosition != 3 && *nPosition != 4) return *nPosition == SANS_LIBELLE ? AUCUN : AUTRE;
     if (*nV == 1) return 1;
@@ -187,9 +198,15 @@ int CMutChampAvecLibelleImplFen::nGetPlacementLibelle()
 // With the looks of the caption, where that stood.
 std::unique_ptr<CEBase> CMutChampAvecLibelleImplFen::pCreeLibelle(const RECT& rc)
 {
-    constexpr int COPIEES[] = {PROP_ETATINITIAL,        PROP_VISIBLEINITIAL,    PROP_GROUPE,
-                               PROP_PLAN,               PROP_AUTOEXTENSION,     PROP_TAUXANCRAGEDROITE,
-                               PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEBAS,    PROP_TAUXANCRAGEHAUTEUR};
+    constexpr int COPIEES[] = {PROP_ETATINITIAL,
+                               PROP_VISIBLEINITIAL,
+                               PROP_GROUPE,
+                               PROP_PLAN,
+                               PROP_AUTOEXTENSION,
+                               PROP_TAUXANCRAGEDROITE,
+                               PROP_TAUXANCRAGELARGEUR,
+                               PROP_TAUXANCRAGEBAS,
+                               PROP_TAUXANCRAGEHAUTEUR};
     std::unique_ptr<CEBase> pcl(CreeEChampSelonType(TYPE_LIBELLE, m_clElement.pGetParentBase(), nullptr, false));
     if (!pcl) return nullptr;
     m_clObjet.NommeElementUnique(*pcl, {});
@@ -216,7 +233,8 @@ bool CMutChampAvecLibelleImplFen::bDetacheLibelle()
     const int nType = m_clElement.nGetTypeElement();
     CEChamp* pcl = m_clElement.pCastCEChamp();
     RECT rcLibelle;
-    if (!pcl || !pGetStyle() || !m_clStyle->nChercheIdentifiant(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE)) ||
+    if (!pcl || !pGetStyle() ||
+        !m_clStyle->nChercheIdentifiant(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE)) ||
         !bLibelleVisible() || nType == TYPE_LIBELLE || nType == TYPE_FORME || nType == TYPE_BOUTON ||
         !pcl->pGetObjetLibelle() || !pcl->bGetRectLibelle(rcLibelle))
         return false;
@@ -308,8 +326,14 @@ int CMutAncrageFen::nGetEtirement(int nContenu, int nBit, int nTaux) const
 
 int CMutAncrageFen::nGetAncrageHorizontal() { return nGetAncrage(ANCRE_DROITE, PROP_TAUXANCRAGEDROITE); }
 int CMutAncrageFen::nGetAncrageVertical() { return nGetAncrage(ANCRE_BAS, PROP_TAUXANCRAGEBAS); }
-int CMutAncrageFen::nGetEtirementHorizontal() { return nGetEtirement(CONTENU_LARGEUR, ANCRE_LARGEUR, PROP_TAUXANCRAGELARGEUR); }
-int CMutAncrageFen::nGetEtirementVertical() { return nGetEtirement(CONTENU_HAUTEUR, ANCRE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR); }
+int CMutAncrageFen::nGetEtirementHorizontal()
+{
+    return nGetEtirement(CONTENU_LARGEUR, ANCRE_LARGEUR, PROP_TAUXANCRAGELARGEUR);
+}
+int CMutAncrageFen::nGetEtirementVertical()
+{
+    return nGetEtirement(CONTENU_HAUTEUR, ANCRE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR);
+}
 
 // ---- Which controls have which --------------------------------------------------------------------------------------
 
@@ -320,19 +344,23 @@ CTReference<IMutBouton> CMutageneFen::pGetMutBouton(CEBase* pcl)
 
 CTReference<IMutPlancheAnimee> CMutageneFen::pGetMutPlancheAnimee(CEBase* pcl)
 {
-    return pcl && pcl->pCastCEChampImage() && CMutPlancheAnimeeFen::bAPlanche(*pcl) ? clCreeCompte<CMutPlancheAnimeeFen>(*pcl) : nullptr;
+    return pcl && pcl->pCastCEChampImage() && CMutPlancheAnimeeFen::bAPlanche(*pcl)
+               ? clCreeCompte<CMutPlancheAnimeeFen>(*pcl)
+               : nullptr;
 }
 
 CTReference<IMutChampAvecLibelle> CMutageneFen::pGetMutChampAvecLibelle(IMutConteneur& clConteneur, CEBase* pcl)
 {
     const CEStyleObjBase* pclStyle = pcl && pcl->bEstChamp() ? pGetStyleObjet(pcl) : nullptr;
-    if (!pclStyle || !pclStyle->nChercheIdentifiant(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE))) return nullptr;
+    if (!pclStyle || !pclStyle->nChercheIdentifiant(dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE)))
+        return nullptr;
     return clCreeCompte<CMutChampAvecLibelleImplFen>(*pcl, *clConteneur.pGetObjetFenetre());
 }
 
 CTReference<IMutAncrage> CMutageneFen::pGetMutAncrage(IMutConteneur& clConteneur, CEBase* pcl)
 {
-    return pcl && nLitProp(*pcl, PROP_AUTOEXTENSION) ? clCreeCompte<CMutAncrageFen>(*pcl, clConteneurFen(clConteneur)) : nullptr;
+    return pcl && nLitProp(*pcl, PROP_AUTOEXTENSION) ? clCreeCompte<CMutAncrageFen>(*pcl, clConteneurFen(clConteneur))
+                                                     : nullptr;
 }
 
 CTReference<IMutZoneRepetee> CMutageneFen::pGetMutZoneRepetee(CEBase* pcl)

@@ -35,7 +35,9 @@ private:
 class CMutChampAvecLibelleImplFen final : public CImplInterfaceAddRefRelease<IMutChampAvecLibelle>
 {
 public:
-    CMutChampAvecLibelleImplFen(CEBase& clElement, CObjetFenetre& clObjet) : m_clElement(clElement), m_clObjet(clObjet) {}
+    CMutChampAvecLibelleImplFen(CEBase& clElement, CObjetFenetre& clObjet) : m_clElement(clElement), m_clObjet(clObjet)
+    {
+    }
     ~CMutChampAvecLibelleImplFen() override;
 
     int nGetVersion() override { return 3; }
@@ -104,7 +106,10 @@ public:
     void SetValeur0Nulle(bool b) override { Fixe(0, !b); }
 
 private:
-    int nGet(int nValeur, int nDefaut) const { return CEnregistrementAnimation(m_clImage).nGet(nValeur).value_or(nDefaut); }
+    int nGet(int nValeur, int nDefaut) const
+    {
+        return CEnregistrementAnimation(m_clImage).nGet(nValeur).value_or(nDefaut);
+    }
     void Fixe(int nValeur, int n);
 
     CEBase& m_clImage;
@@ -122,8 +127,14 @@ public:
     int nGetAncrageVertical() override;
     int nGetEtirementHorizontal() override;
     int nGetEtirementVertical() override;
-    bool bInfluenceSplitterVertical() override { return m_clConteneur->pGetInfluenceSplitter().bVertical(&m_clElement); }
-    bool bInfluenceSplitterHorizontal() override { return m_clConteneur->pGetInfluenceSplitter().bHorizontal(&m_clElement); }
+    bool bInfluenceSplitterVertical() override
+    {
+        return m_clConteneur->pGetInfluenceSplitter().bVertical(&m_clElement);
+    }
+    bool bInfluenceSplitterHorizontal() override
+    {
+        return m_clConteneur->pGetInfluenceSplitter().bHorizontal(&m_clElement);
+    }
 
 private:
     int nGetAncrage(int nBit, int nTaux) const;

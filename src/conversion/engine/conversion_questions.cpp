@@ -90,7 +90,8 @@ int CMutConversionFen::nTesteCliquable(stMutageneContexte& st)
         return MUT_NON;
     const stCODEELEMENT stCode = st.pMutageneEditeur->pGetObjetHoteElement(st.pElement, st.pConteneur);
     CXYString sCode;
-    return nReponse(stCode && stCode.pclCode->bGetCode(stCode.sNoeud, EVENEMENT_CLIC, sCode) && !sCode.bEstVideOuBlanc());
+    return nReponse(stCode && stCode.pclCode->bGetCode(stCode.sNoeud, EVENEMENT_CLIC, sCode) &&
+                    !sCode.bEstVideOuBlanc());
 }
 
 int CMutConversionFen::nRendCliquable(stMutageneContexte& st) { return nInstalle<PROP_ATTCLICABLE, 1>(st); }

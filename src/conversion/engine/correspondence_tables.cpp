@@ -32,7 +32,10 @@ constexpr struct
     {"non", nConstante<MUT_NON>},
     {"3", nConstante<MUT_ENREGISTREMENT>},
     {"texte", nTesteTexte},
-#define REGLE(nom) {#nom, nDemande<&IMutConversion::nom>}
+#define REGLE(nom)                                                                                                     \
+    {                                                                                                                  \
+#nom, nDemande < &IMutConversion::nom>                                                                         \
+    }
     REGLE(nQuestionElement),
     REGLE(nToujoursOui5),
     REGLE(nEstLieOuSaisieTypee),

@@ -24,7 +24,7 @@
 #include <cstring>
 
 namespace {
-constexpr int LIBELLES_OPTIONS = 10018;                  // of check boxes and radio buttons: a line each
+constexpr int LIBELLES_OPTIONS = 10018;                       // of check boxes and radio buttons: a line each
 constexpr int NOM_UTILISE = -1001, ANIMATION_LIBELLE = -1002; // known to the engine alone
 constexpr const char16_t* NOM_COPIE = u"$$COPIEMUT$$";
 
@@ -91,7 +91,8 @@ CXYString sLibellesOptions(const CXYString& sTexte)
         sLibelles.Vide();
         for (const CXYString& s : CEChampSelecteurInterrupteurBase::DecoupeTexteOptions(sTexte)) {
             if (!sLibelles.bEstVide()) sLibelles += FIN;
-            sLibelles += sRemplace(CodeProduitHote == BUREAU || CodeProduitHote == MOBILE ? sTexteBrut(s) : s, FIN, u" ");
+            sLibelles +=
+                sRemplace(CodeProduitHote == BUREAU || CodeProduitHote == MOBILE ? sTexteBrut(s) : s, FIN, u" ");
         }
     }
     return sRemplace(sLibelles, u"\v", u" ");
@@ -228,8 +229,9 @@ bool CMutageneFen::bLitTypeSaisie(const CEBase& cl, CAny& clValeur)
 {
     const auto n = nLit(cl, PROP_TYPESAISIE);
     if (!n) return false;
-    clValeur = clEcritRecord<8>(2, {*n, bVrai(cl, PROP_ATTEURO), bVrai(cl, PROP_MULTILIGNE), bVrai(cl, PROP_MOTDEPASSE), 0,
-                                    !cl.bPlateformeMobile() && bVrai(cl, PROP_FORMATHTML), bVrai(cl, PROP_RICHEDIT), 0});
+    clValeur =
+        clEcritRecord<8>(2, {*n, bVrai(cl, PROP_ATTEURO), bVrai(cl, PROP_MULTILIGNE), bVrai(cl, PROP_MOTDEPASSE), 0,
+                             !cl.bPlateformeMobile() && bVrai(cl, PROP_FORMATHTML), bVrai(cl, PROP_RICHEDIT), 0});
     return true;
 }
 
@@ -291,7 +293,9 @@ bool CMutageneFen::bEcritModeAscenseur(CEBase& cl, const CAny& clValeur, bool bH
 {
     constexpr int DEFAUT = 0x1002;
     const int n = nEntierDe(clValeur, DEFAUT) & 0xFF;
-    const bool bMode = cl.bEcritProp(bHorizontal ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, n == 0 ? 2 : n == 1 ? 0 : 1);
+    const bool bMode = cl.bEcritProp(bHorizontal ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, n == 0   ? 2
+                                                                                               : n == 1 ? 0
+                                                                                                        : 1);
     const bool bDefile = cl.bEcritProp(bHorizontal ? PROP_ATTDEFILEMENTH : PROP_ATTDEFILEMENTV, n != 0);
     return bMode || bDefile;
 }
@@ -425,7 +429,8 @@ bool CMutageneFen::bLitValeursAgencements(IMutConteneur& clConteneur, CEBase* pc
     const bool bLu = CMutageneEditeurBase::bLitValeursAgencements(clConteneur, pcl, nPropriete, tabValeurs);
     if (nPropriete == PROP_BULLE || nPropriete == PROP_LIBELLE)
         for (stANYMULTI& st : tabValeurs)
-            if (CXYString s; st.clValeur.nLitChaineW(&s) < ANY_ERREUR && bEstTexteRTF(s)) st.clValeur = CAny(sTexteBrut(s));
+            if (CXYString s; st.clValeur.nLitChaineW(&s) < ANY_ERREUR && bEstTexteRTF(s))
+                st.clValeur = CAny(sTexteBrut(s));
     return bLu;
 }
 
@@ -448,13 +453,14 @@ int CMutageneFen::nEnumereProprietes(IMutEnumeration& clMoteur)
     CFilterFoncGenContextFen clContexte(pclObjet);
     CProprieteModifieur clModifieur;
     clModifieur.FixePlateforme(pclObjet->pGetFenetre()->bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                                           : CProprieteModifieur::PLATEFORME_BUREAU);
+                                                                            : CProprieteModifieur::PLATEFORME_BUREAU);
     for (int nType = 0; nType <= DERNIER_TYPE; ++nType) {
         if (!nInfoTypeChamp(nType, INFOTYPE_UTILISABLE)) continue;
         clMoteur.AnnonceType(nType, clContexte);
         for (const auto& [nPremiere, nDerniere] : PASSES)
             for (int n = nPremiere; n <= nDerniere; ++n)
-                if (!clMoteur.bAccepte(nType, n, {n, nType, clModifieur.pGetProprieteDisponible(n) != nullptr, &clContexte}))
+                if (!clMoteur.bAccepte(nType, n,
+                                       {n, nType, clModifieur.pGetProprieteDisponible(n) != nullptr, &clContexte}))
                     return MUT_ENUMERATIONARRETEE;
     }
     return MUT_ENUMERATIONFINIE;

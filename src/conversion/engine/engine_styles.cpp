@@ -85,7 +85,8 @@ struct stTRAITSCADRE
         AUCUNE,
         C1,
         C2
-    } ePremiere = AUCUNE, eSeconde = AUCUNE;
+    } ePremiere = AUCUNE,
+      eSeconde = AUCUNE;
     int nEpaisseur = 0, nTrait = 0;
 };
 stTRAITSCADRE stGetTraits(int nType)
@@ -218,7 +219,9 @@ bool CMutageneFen::bLitAttributStyle(CEBase* pcl, int nPartie, int nAttribut, CA
 {
     if (!pcl) return false;
     if (pcl->pCastCEChampTableBase()) // the engine counts rows from the other one
-        nPartie = nPartie == PARTIE_LIGNEPAIRE ? PARTIE_LIGNEIMPAIRE : nPartie == PARTIE_LIGNEIMPAIRE ? PARTIE_LIGNEPAIRE : nPartie;
+        nPartie = nPartie == PARTIE_LIGNEPAIRE     ? PARTIE_LIGNEIMPAIRE
+                  : nPartie == PARTIE_LIGNEIMPAIRE ? PARTIE_LIGNEPAIRE
+                                                   : nPartie;
     switch (nAttribut) {
     case ATTRIBUT_TYPECADRE:
         return bLitCadre(*pcl, nPartie, clValeur);
@@ -233,7 +236,8 @@ bool CMutageneFen::bLitAttributStyle(CEBase* pcl, int nPartie, int nAttribut, CA
         return bLitOptionsDegrade(*pcl, nPartie, clValeur);
     case ATTRIBUT_COULEURTEXTE:
         if (pcl->nGetTypeElement() == CEChampInterrupteurABascule::TYPE &&
-            (nPartie == PARTIE_INTERNENON || nPartie == PARTIE_INTERNEOUI)) {
+            (nPartie == PARTIE_INTERNENON || nPartie == PARTIE_INTERNEOUI))
+        {
             const int nMode = pcl->nLitProp(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);
             if (nMode == 0 || nMode == 1) nAttribut = nMode == 1 ? ATTRIBUT_COULEURTEXTE3 : ATTRIBUT_COULEURTEXTE2;
         }
@@ -242,7 +246,8 @@ bool CMutageneFen::bLitAttributStyle(CEBase* pcl, int nPartie, int nAttribut, CA
         break;
     }
     CAny cl;
-    if (!(nAttribut == ATTRIBUT_COULEURFOND ? bLitFond(*pcl, nPartie, cl) : bLitStyle(*pcl, nPartie, nAttribut, cl))) return false;
+    if (!(nAttribut == ATTRIBUT_COULEURFOND ? bLitFond(*pcl, nPartie, cl) : bLitStyle(*pcl, nPartie, nAttribut, cl)))
+        return false;
     if (cl.bEstNul() && m_clStyle->nChercheIdentifiant(dwCle(PARTIE_DEFAUT, nAttribut))) {
         cl.FixeDrapeaux(0);
         if (!bLitStyle(*pcl, PARTIE_DEFAUT, nAttribut, cl)) return false;
@@ -297,7 +302,8 @@ ITTableau<int>* CMutageneFen::pGetListeCategoriesStyle(CEBase* pcl)
 
 ITTableau<int>* CMutageneFen::pGetListeAttributsStyle(CEBase* pcl, int nPartie)
 {
-    return pListe(pGetStyleObjet(pcl), [=](DWORD dw) { return nPartieEtEtatStyle(dw) == nPartie ? nAttributStyle(dw) : -1; });
+    return pListe(pGetStyleObjet(pcl),
+                  [=](DWORD dw) { return nPartieEtEtatStyle(dw) == nPartie ? nAttributStyle(dw) : -1; });
 }
 
 void CMutageneFen::sGetNomCategorieStyle(CXYString& sNom, CEBase* pclElement, int nPartie)
@@ -339,7 +345,8 @@ void CMutageneFen::RemplitCadre(const CEBase& cl, int nPartie, stCadreMutation& 
         return bLitNombre(clLit(nAttribut), n) ? n : nDefaut;
     };
     const int nType = nLit(ATTRIBUT_TYPECADRE, CADRE_AUCUN);
-    const COLORREF cl1 = clCouleurDe(clLit(ATTRIBUT_COULEUR), SANS_COULEUR), cl2 = clCouleurDe(clLit(ATTRIBUT_COULEUR2), SANS_COULEUR);
+    const COLORREF cl1 = clCouleurDe(clLit(ATTRIBUT_COULEUR), SANS_COULEUR),
+                   cl2 = clCouleurDe(clLit(ATTRIBUT_COULEUR2), SANS_COULEUR);
     if (CAny clFond; bLitFond(cl, nPartie, clFond)) st.clFond = clCouleurDe(clFond, ILLISIBLE);
 
     const stTRAITSCADRE stTraits = stGetTraits(nType);
@@ -433,13 +440,17 @@ bool CMutageneFen::bLitPositionLibelle(const CEBase& cl, int nPartie, CAny& clVa
     };
     CAny clPosition, clH, clV, clConseil;
     int nPosition = 0, nV = 0, nConseil = 0;
-    if (!bLitStyle(cl, nPartie, ATTRIBUT_POSITIONLIBELLE, clPosition) || !bLitStyle(cl, nPartie, ATTRIBUT_ALIGNEMENTH, clH) ||
-        !bLitStyle(cl, nPartie, ATTRIBUT_ALIGNEMENTV, clV))
+    if (!bLitStyle(cl, nPartie, ATTRIBUT_POSITIONLIBELLE, clPosition) ||
+        !bLitStyle(cl, nPartie, ATTRIBUT_ALIGNEMENTH, clH) || !bLitStyle(cl, nPartie, ATTRIBUT_ALIGNEMENTV, clV))
         return false;
     bLitNombre(clPosition, nPosition);
     bLitNombre(clV, nV);
-    int nMode = nPosition == SANS_LIBELLE ? MODE_AUCUN : nPosition != A_GAUCHE ? MODE_AUTRE : nV == 1 ? MODE_DESSUS : MODE_COTE;
-    if (nMode == MODE_COTE && bLitStyle(cl, nPartie, ATTRIBUT_LIBELLEENCONSEIL, clConseil) && bLitNombre(clConseil, nConseil) && nConseil)
+    int nMode = nPosition == SANS_LIBELLE ? MODE_AUCUN
+                : nPosition != A_GAUCHE   ? MODE_AUTRE
+                : nV == 1                 ? MODE_DESSUS
+                                          : MODE_COTE;
+    if (nMode == MODE_COTE && bLitStyle(cl, nPartie, ATTRIBUT_LIBELLEENCONSEIL, clConseil) &&
+        bLitNombre(clConseil, nConseil) && nConseil)
         nMode = MODE_CONSEIL;
     clValeur = clRecord<1>(2, {nMode});
     return true;
@@ -450,13 +461,15 @@ bool CMutageneFen::bLitAttributImage(const CEBase& cl, int nPartie, int nAttribu
 {
     const int nType = cl.nGetTypeElement();
     const bool bJetons = nType == TYPE_SAISIE && nPartie == PARTIE_JETONS;
-    const bool bBoutons = nType == TYPE_SPIN && (nPartie == PARTIE_SUIVANTPRECEDENT || nPartie == PARTIE_NOUVEAUFERMER) &&
+    const bool bBoutons = nType == TYPE_SPIN &&
+                          (nPartie == PARTIE_SUIVANTPRECEDENT || nPartie == PARTIE_NOUVEAUFERMER) &&
                           nAttribut != ATTRIBUT_IMAGE;
     CXYString sImage;
     int nEtats = 1;
     if (bJetons || bBoutons) {
         CAny clImage, clEtats;
-        if (bLitStyle(cl, nPartie, bJetons ? int{ATTRIBUT_IMAGEFERMER} : nAttribut, clImage)) clImage.nLitChaineW(&sImage);
+        if (bLitStyle(cl, nPartie, bJetons ? int{ATTRIBUT_IMAGEFERMER} : nAttribut, clImage))
+            clImage.nLitChaineW(&sImage);
         if (bLitStyle(cl, nPartie, nPartie == PARTIE_NOUVEAUFERMER ? ATTRIBUT_NBETATS2 : ATTRIBUT_NBETATS, clEtats))
             bLitNombre(clEtats, nEtats);
     } else if (nType == TYPE_SAISIE || nType == TYPE_SPIN) {
@@ -487,7 +500,8 @@ bool CMutageneFen::bThemeActifPourElement(IMutConteneur* pclConteneur, CEBase* p
     if (!m_bThemeStyle) {
         CAny clTheme;
         int nTheme = 0;
-        m_bThemeStyle = bLitStyle(*pcl, PARTIE_DIVERS, ATTRIBUT_THEME, clTheme) && bLitNombre(clTheme, nTheme) && nTheme;
+        m_bThemeStyle =
+            bLitStyle(*pcl, PARTIE_DIVERS, ATTRIBUT_THEME, clTheme) && bLitNombre(clTheme, nTheme) && nTheme;
     }
     const bool bBouton = pcl->nGetTypeElement() == TYPE_BOUTON;
     if (!*m_bThemeStyle || (bBouton && !pcl->sLitProp(PROP_IMAGEFOND).bEstVide())) return false;

@@ -12,13 +12,13 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
 #include "elements/containers/panels/dashboard_control_element.h"
+#include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_base.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/panels/multi_line_zone_row.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -151,7 +151,8 @@ CEBase* pCreePartie(CObjetFenetre& clObjet, CEBase& clParent, int nType)
     const int nNb = clParent.nGetNbEnfants();
     if (nType == CEOptionMenu::TYPE) return pCreeOption(clObjet, clParent);
     CEBase* pcl = nullptr;
-    if (CEChampAvecVolet* pclVolets = clParent.pCastCEChampAvecVolet(); pclVolets && pclVolets->nGetTypeVolet() == nType)
+    if (CEChampAvecVolet* pclVolets = clParent.pCastCEChampAvecVolet();
+        pclVolets && pclVolets->nGetTypeVolet() == nType)
         pcl = pclVolets->pInsereVolet(nNb);
     else if (CEVoletRuban* pclVolet = clParent.pCastCEVoletRuban(); pclVolet && nType == REGROUPEMENT)
         pcl = pclVolet->pInsereRegroupement(nNb, {});
@@ -218,7 +219,9 @@ bool CMutageneFen::pCopieConteneur(stCOPIECONTENEUR& stCopie, const STInfoExplor
     CXYString sChemin(st.pszNomPhysique);
     if (sChemin.bEstVide() && st.pclProjet) sChemin = st.pclProjet->sGetCheminElement(st.pszNom);
     const auto clSource = sChemin.bEstVide() ? nullptr : pOuvre(*pclManip, nullptr, sChemin);
-    const auto clCopie = clSource ? clFenetre(pclManip->pCopieObjet(sChaineFormatee(u"%s%s", NOM_COPIE, st.pszNom), *clSource)) : nullptr;
+    const auto clCopie =
+        clSource ? clFenetre(pclManip->pCopieObjet(sChaineFormatee(u"%s%s", NOM_COPIE, st.pszNom), *clSource))
+                 : nullptr;
     if (!clCopie) return false;
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
@@ -313,9 +316,11 @@ void CMutageneFen::AppliqueNomsElements(IMutConteneur& clConteneur, const std::v
         if (!st.pclElement || st.pclElement->bTesteEtat(ETAT_SOUSELEMENT)) continue;
         if (nCompareNomLogique(st.sCible, st.sComparaison) == 0) continue;
         const CXYString sComplet = st.pclElement->NomComplet();
-        const CXYString sConteneurs = sComplet.Gauche(sComplet.nGetLongueur() - st.pclElement->sGetNom().nGetLongueur());
+        const CXYString sConteneurs =
+            sComplet.Gauche(sComplet.nGetLongueur() - st.pclElement->sGetNom().nGetLongueur());
         RenommeReferences(clObjet, *st.pclElement, st.sCible);
-        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s", sComplet), sChaineFormatee(u":%s%s", sConteneurs, st.sCible));
+        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s", sComplet),
+                                    sChaineFormatee(u":%s%s", sConteneurs, st.sCible));
     }
 }
 

@@ -27,10 +27,12 @@ CAny clEcritCadreMutation(const stCadreMutation& st)
 {
     OnStack<CKXBufferMark> cl;
     cl.EcritEnteteBloc(VERSION, 1);
-    for (const auto& stCote : st.tabCotes) cl.EcritEntier(stCote.cl).EcritEntier(stCote.nEpaisseur).EcritEntier(stCote.nTrait);
+    for (const auto& stCote : st.tabCotes)
+        cl.EcritEntier(stCote.cl).EcritEntier(stCote.nEpaisseur).EcritEntier(stCote.nTrait);
     cl.EcritEntier<int>(!st.tabPropre.empty());
     if (!st.tabPropre.empty())
-        cl.EcritEntier(static_cast<DWORD>(st.tabPropre.size())).Ecrit(st.tabPropre.data(), static_cast<DWORD>(st.tabPropre.size()));
+        cl.EcritEntier(static_cast<DWORD>(st.tabPropre.size()))
+            .Ecrit(st.tabPropre.data(), static_cast<DWORD>(st.tabPropre.size()));
     cl.EcritXYString(st.sTexte);
     cl.EcritEntier<int>(st.stStyle9.has_value());
     if (st.stStyle9) {

@@ -34,7 +34,8 @@ STInfoExplorateur stDescripteur(const stORIGINEMODELE& st)
 
 bool bMemeElement(const stORIGINEMODELE& stConnu, const STInfoExplorateur& st)
 {
-    return stConnu.nGenre == static_cast<int>(st.dwType) && (bVide(st.pszNom) || nCompareNomLogique(stConnu.sNom, st.pszNom) == 0) &&
+    return stConnu.nGenre == static_cast<int>(st.dwType) &&
+           (bVide(st.pszNom) || nCompareNomLogique(stConnu.sNom, st.pszNom) == 0) &&
            (bVide(st.pszNomPhysique) || bMemeChemin(stConnu.sChemin, st.pszNomPhysique));
 }
 
@@ -56,10 +57,12 @@ CXYString sCle(const CEBase& cl, const CEBase& clPrincipal)
 CTReference<CObjetFenetre> pOuvreElement(IGenresConversion& clGenres, const stORIGINEMODELE& st)
 {
     CManipObjetFenetre* pclManip = clGenres.pGetManip(st.nGenre);
-    const auto clObjet = pclManip && !st.sChemin.bEstVide() ? pclManip->pOuvreObjetParNom(nullptr, st.sChemin, false) : nullptr;
+    const auto clObjet =
+        pclManip && !st.sChemin.bEstVide() ? pclManip->pOuvreObjetParNom(nullptr, st.sChemin, false) : nullptr;
     _CXErrorModule355 clErreur;
-    return clObjet && clObjet->bChargeSiNecessaire(clErreur) ? CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()))
-                                                             : nullptr;
+    return clObjet && clObjet->bChargeSiNecessaire(clErreur)
+               ? CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()))
+               : nullptr;
 }
 } // namespace
 
@@ -107,7 +110,8 @@ void CMutDuplicationHeritageFen::NotifieConfigurations(std::span<IConfigurationP
         IConfigurationProjet* pclConfiguration = m_pclProjet->pGetConfiguration(i);
         const bool bVoulue = std::ranges::count(tabConfigurations, pclConfiguration) > 0;
         for (const auto& pcl : m_tabRecords)
-            if (pcl->eEtat == ETAT_DUPLIQUE) pclConfiguration->NouvelElement(pcl->stCible.sNom, pcl->stCible.nGenre, bVoulue);
+            if (pcl->eEtat == ETAT_DUPLIQUE)
+                pclConfiguration->NouvelElement(pcl->stCible.sNom, pcl->stCible.nGenre, bVoulue);
     }
 }
 
@@ -122,7 +126,8 @@ bool CMutDuplicationHeritageFen::bResoutNom(const STInfoExplorateur& stElement, 
 CMutDuplicationHeritageFen::CMutElemDuplication* CMutDuplicationHeritageFen::pCherche(const STInfoExplorateur& st) const
 {
     if (bVide(st.pszNom) && bVide(st.pszNomPhysique)) return nullptr;
-    const auto it = std::ranges::find_if(m_tabRecords, [&](const auto& pcl) { return bMemeElement(pcl->stSource, st); });
+    const auto it =
+        std::ranges::find_if(m_tabRecords, [&](const auto& pcl) { return bMemeElement(pcl->stSource, st); });
     return it == m_tabRecords.end() ? nullptr : it->get();
 }
 
@@ -146,7 +151,8 @@ CXYString CMutDuplicationHeritageFen::sGetRemplacant(const CXYString& sNom, int 
     };
     if (m_tabConfigurations.empty() || bContenu(sNom)) return sNom;
     for (const CXYString& s : m_pclProjet->tabGetElements(nGenre)) {
-        const auto clObjet = bContenu(s) ? pOuvreElement(m_clGenres, {s, m_pclProjet->sGetCheminElement(s), nGenre}) : nullptr;
+        const auto clObjet =
+            bContenu(s) ? pOuvreElement(m_clGenres, {s, m_pclProjet->sGetCheminElement(s), nGenre}) : nullptr;
         if (!clObjet) continue;
         const stTAMPONOBJET& stOrigine = clObjet->stGetTampon();
         if (static_cast<int>(stOrigine.dwValeur) == nGenre && nCompareNomLogique(stOrigine.sTexte, sNom) == 0) return s;
@@ -155,7 +161,8 @@ CXYString CMutDuplicationHeritageFen::sGetRemplacant(const CXYString& sNom, int 
 }
 
 // What the user didn't ask to copy stands for itself, as long as the project has it.
-CMutDuplicationHeritageFen::CMutElemDuplication* CMutDuplicationHeritageFen::pCreeElemReference(const STInfoExplorateur& st)
+CMutDuplicationHeritageFen::CMutElemDuplication*
+CMutDuplicationHeritageFen::pCreeElemReference(const STInfoExplorateur& st)
 {
     const CXYString sNom(st.pszNom), sChemin = sNom.bEstVide() ? CXYString() : m_pclProjet->sGetCheminElement(sNom);
     const int nGenre = static_cast<int>(st.dwType);
@@ -174,7 +181,8 @@ CMutDuplicationHeritageFen::CMutElemDuplication* CMutDuplicationHeritageFen::pCr
     return pcl.get();
 }
 
-CMutDuplicationHeritageFen::CMutElemDuplication* CMutDuplicationHeritageFen::pDupliqueElement(const STInfoExplorateur& st)
+CMutDuplicationHeritageFen::CMutElemDuplication*
+CMutDuplicationHeritageFen::pDupliqueElement(const STInfoExplorateur& st)
 {
     const eETAT eEtat = nEtatElement(st);
     if (eEtat == ETAT_EN_COURS) return nullptr;
@@ -195,7 +203,8 @@ void CMutDuplicationHeritageFen::CalculeNomUnique(CMutElemDuplication& cl) const
     cl.stCible = {sBase, {}, cl.stSource.nGenre};
     for (int n = 0;; cl.stCible.sNom = sChaineFormatee(u"%s%d", sBase.sGetChaine(), ++n)) {
         CCheminLong clChemin(cl.stSource.sChemin);
-        clChemin.ChangeNomFichier(sChaineFormatee(u"%s%s", cl.stCible.sNom.sGetChaine(), ::pGetExtension(cl.stSource.sChemin)));
+        clChemin.ChangeNomFichier(
+            sChaineFormatee(u"%s%s", cl.stCible.sNom.sGetChaine(), ::pGetExtension(cl.stSource.sChemin)));
         cl.stCible.sChemin = clChemin.pszGetTexte();
         if (!m_pclProjet->nGetTypeElement(cl.stCible.sNom) && !bFichierExiste(cl.stCible.sChemin)) return;
     }
@@ -222,7 +231,8 @@ bool CMutDuplicationHeritageFen::bCopie(CMutElemDuplication& cl)
 
 // ---- Elements of a template and of its copy -------------------------------------------------------------------------
 
-void CMutDuplicationHeritageFen::CorrespondanceIdentifiants(CMutElemDuplication& cl, CObjetFenetre& clCopie, bool bParNom)
+void CMutDuplicationHeritageFen::CorrespondanceIdentifiants(CMutElemDuplication& cl, CObjetFenetre& clCopie,
+                                                            bool bParNom)
 {
     const auto clSource = bEstModele(cl.stSource.nGenre) ? pOuvreElement(m_clGenres, cl.stSource) : nullptr;
     if (!clSource) return;
@@ -271,10 +281,12 @@ void CMutDuplicationHeritageFen::DupliqueFenetresInternes(CObjetFenetre& clCopie
             const CXYString sFenetre = pcl->sLitProp(nId, &bTrouve);
             if (!bTrouve || sFenetre.bEstVide()) continue;
             const CHeritage* pclHeritage = pcl->pGetLienModele();
-            if (pcl->pGetTemplate() && !(pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS))) continue; // the template's
+            if (pcl->pGetTemplate() && !(pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS)))
+                continue; // the template's
             const stORIGINEMODELE st{sFenetre, m_pclProjet->sGetCheminElement(sFenetre), FENETRE_INTERNE};
             if (const CMutElemDuplication* pclInterne = pDupliqueElement(stDescripteur(st)))
-                if (nCompareNomLogique(pclInterne->stCible.sNom, sFenetre) != 0) pcl->bEcritProp(nId, CAny(pclInterne->stCible.sNom));
+                if (nCompareNomLogique(pclInterne->stCible.sNom, sFenetre) != 0)
+                    pcl->bEcritProp(nId, CAny(pclInterne->stCible.sNom));
         }
 }
 
@@ -295,7 +307,8 @@ void CMutDuplicationHeritageFen::SuitCopies(CMutElemDuplication& cl)
     DupliqueFenetresInternes(*clCopie);
     for (const auto& pcl : m_tabRecords)
         if (pcl->eEtat == ETAT_DUPLIQUE || pcl->eEtat == ETAT_REMPLACANT)
-            clCopie->RenommeDansLiaisons(sChaineFormatee(u":%s", pcl->stSource.sNom), sChaineFormatee(u":%s", pcl->stCible.sNom));
+            clCopie->RenommeDansLiaisons(sChaineFormatee(u":%s", pcl->stSource.sNom),
+                                         sChaineFormatee(u":%s", pcl->stCible.sNom));
     bRemplaceNomsProjet(*clCopie, fNouveau);
     _CXErrorModule355 clErreur;
     if (clCopie->bEcritFichier(cl.stCible.sChemin, m_clGenres.pGetManip(cl.stCible.nGenre), &clErreur)) return;
@@ -305,7 +318,8 @@ void CMutDuplicationHeritageFen::SuitCopies(CMutElemDuplication& cl)
 }
 
 bool CMutageneFen::DupliqueAvecHeritage(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,
-                                        std::span<IConfigurationProjet* const> tabConfigurations, const CXYString& sSuffixe)
+                                        std::span<IConfigurationProjet* const> tabConfigurations,
+                                        const CXYString& sSuffixe)
 {
     std::vector<CXYString> tabNoms;
     return DupliqueAvecHeritageNoms(tabElements, pclProjet, tabConfigurations, sSuffixe, tabNoms);

@@ -39,7 +39,7 @@ private:
     {
         ETAT_ETRANGER = 0, // not met yet: to be copied
         ETAT_DUPLIQUE = 1,
-        ETAT_EN_COURS = 2, // or it couldn't be done
+        ETAT_EN_COURS = 2,   // or it couldn't be done
         ETAT_REMPLACANT = 3, // used as it is
     };
     struct CMutElemDuplication

@@ -10,7 +10,10 @@
 #include "templates/model/template_source.h"
 
 namespace {
-stORIGINEMODELE stOrigine(const CTemplateBase& cl) { return {cl.sGetNom(), cl.sGetCheminTemplate(), cl.nGetTypeObjet()}; }
+stORIGINEMODELE stOrigine(const CTemplateBase& cl)
+{
+    return {cl.sGetNom(), cl.sGetCheminTemplate(), cl.nGetTypeObjet()};
+}
 
 const CHeritage* pGetHeritage(const CEBase* pcl) { return pcl ? pcl->pGetLienModele() : nullptr; }
 } // namespace
@@ -33,7 +36,8 @@ int CMutInfoOrigineBase::nGetNbSurcharges() { return m_pclElement ? m_pclElement
 
 DWORD CMutInfoOrigineBase::dwGetSurcharge(int nIndice) const
 {
-    const CStyleSurchargeElem* pcl = m_pclElement ? m_pclElement->clGetSurchargesStyle().pGetSurcharge(nIndice) : nullptr;
+    const CStyleSurchargeElem* pcl =
+        m_pclElement ? m_pclElement->clGetSurchargesStyle().pGetSurcharge(nIndice) : nullptr;
     return pcl ? pcl->nGetAttribut() : 0;
 }
 int CMutInfoOrigineBase::nGetAttributSurcharge(int nIndice) { return nAttributStyle(dwGetSurcharge(nIndice)); }
@@ -51,7 +55,8 @@ int CMutInfoOrigineBase::nListeModeles(std::vector<stORIGINEMODELE>& tabModeles)
     const int nType = m_pclElement ? m_pclElement->nGetTypeElement() : 0;
     stORIGINEMODELE st;
     if (nType == TYPE_FENETRE || nType == TYPE_SUPPORTMODELE) {
-        for (int i = 0; const CTemplateBase* pcl = m_clObjet.pGetTemplate(i); ++i) tabModeles.push_back(stOrigine(*pcl));
+        for (int i = 0; const CTemplateBase* pcl = m_clObjet.pGetTemplate(i); ++i)
+            tabModeles.push_back(stOrigine(*pcl));
     } else if (bGetModele(st)) {
         tabModeles.push_back(st);
     }
@@ -64,8 +69,9 @@ void CMutInfoOrigineBase::AppliqueModele(const STInfoExplorateur& st)
     constexpr DWORD MODELECHAMPS_ANCIEN = 65543;
     if (!m_pclElement) return;
     const bool bChamp = st.dwType == FENETRE_MODELECHAMPS || st.dwType == MODELECHAMPS_ANCIEN;
-    const CTReference<CTemplateBase> clTemplate = bChamp ? CTReference<CTemplateBase>(clCreeCompte<CTemplateChampFenetre>())
-                                                         : CTReference<CTemplateBase>(clCreeCompte<CTemplateFenetre>());
+    const CTReference<CTemplateBase> clTemplate =
+        bChamp ? CTReference<CTemplateBase>(clCreeCompte<CTemplateChampFenetre>())
+               : CTReference<CTemplateBase>(clCreeCompte<CTemplateFenetre>());
     const int nGenre = bChamp ? int{FENETRE_MODELECHAMPS} : int{FENETRE_MODELE};
     const CXYString sModele(st.pszNomPhysique && *st.pszNomPhysique ? st.pszNomPhysique : st.pszNom);
     _CXErrorModule355 clErreur;
@@ -90,13 +96,15 @@ DWORD CMutInfoOrigineBase::nGetInfoModele(ULONGLONG& ullIdentifiant, CXYString& 
     return pcl->dwGetEtat();
 }
 
-void CMutInfoOrigineBase::RattacheAuModele(CEBase* pclSource, ULONGLONG ullIdentifiant, const CXYString& sNom, int nIndice)
+void CMutInfoOrigineBase::RattacheAuModele(CEBase* pclSource, ULONGLONG ullIdentifiant, const CXYString& sNom,
+                                           int nIndice)
 {
     constexpr ULONGLONG EDITEUR = 0x8ull << 60, RESTE = ~(0xFull << 60); // identifiers that the editor gives
     if (!m_pclElement || !pclSource) return;
     CTemplateBase* pcl = nIndice >= 0 ? m_clObjet.pGetTemplate(nIndice) : nullptr;
     if (!pcl) pcl = pclSource->pGetTemplate();
     if (!pcl) return;
-    pcl->AjouteElementHerite({.qwIdentifiant = (ullIdentifiant & RESTE) | EDITEUR, .sNom = sNom, .pclElement = m_pclElement});
+    pcl->AjouteElementHerite(
+        {.qwIdentifiant = (ullIdentifiant & RESTE) | EDITEUR, .sNom = sNom, .pclElement = m_pclElement});
     m_pclElement->pGetHeritage(true, ullIdentifiant);
 }

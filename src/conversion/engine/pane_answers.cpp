@@ -17,20 +17,26 @@ constexpr DWORD TAILLE_REELLE = 1;
 CTReference<IImagePeinture> pCharge(const CEBase& cl, const CXYString& sImage)
 {
     const CTReference<IServicePeinture> clService = sImage.bEstVide() ? nullptr : pGetServicePeinture();
-    return clService ? CTReference<IImagePeinture>::Adopte(clService->pCreeImageFichier(sCheminImage(cl, sImage), nullptr)) : nullptr;
+    return clService
+               ? CTReference<IImagePeinture>::Adopte(clService->pCreeImageFichier(sCheminImage(cl, sImage), nullptr))
+               : nullptr;
 }
 
 // Frames of the first row, side by side. Null for a picture that is too small to have them.
-CTReference<IImagePeinture> pAssemble(const IImagePeinture& clImage, SIZE taille, std::initializer_list<int> tabColonnes)
+CTReference<IImagePeinture> pAssemble(const IImagePeinture& clImage, SIZE taille,
+                                      std::initializer_list<int> tabColonnes)
 {
     const CTReference<IServicePeinture> clService = pGetServicePeinture();
     const int nNb = static_cast<int>(tabColonnes.size());
-    const auto clSurface = clService ? CTReference<ISurfacePeinture>::Adopte(clService->pCreeSurface({taille.cx * nNb, taille.cy})) : nullptr;
+    const auto clSurface =
+        clService ? CTReference<ISurfacePeinture>::Adopte(clService->pCreeSurface({taille.cx * nNb, taille.cy}))
+                  : nullptr;
     if (!clSurface) return nullptr;
     LONG x = 0;
     for (const int nColonne : tabColonnes) {
         const LONG xSource = nColonne * taille.cx;
-        const auto clCase = CTReference<IImagePeinture>::Adopte(clImage.pCoupe({xSource, 0, xSource + taille.cx, taille.cy}));
+        const auto clCase =
+            CTReference<IImagePeinture>::Adopte(clImage.pCoupe({xSource, 0, xSource + taille.cx, taille.cy}));
         if (clCase) clSurface->DessineImage(*clCase, {x, 0, x + taille.cx, taille.cy}, TAILLE_REELLE);
         x += taille.cx;
     }
@@ -65,8 +71,14 @@ int CMutOngletImplFenBase::nGetAlignement(int nPartie, int nAttribut) const
 
 int CMutOngletImplFenBase::nGetAlignHVoletActif() { return nGetAlignement(PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTH); }
 int CMutOngletImplFenBase::nGetAlignVVoletActif() { return nGetAlignement(PARTIE_VOLETACTIF, ATTRIBUT_ALIGNEMENTV); }
-int CMutOngletImplFenBase::nGetAlignHVoletInactif() { return nGetAlignement(PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTH); }
-int CMutOngletImplFenBase::nGetAlignVVoletInactif() { return nGetAlignement(PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTV); }
+int CMutOngletImplFenBase::nGetAlignHVoletInactif()
+{
+    return nGetAlignement(PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTH);
+}
+int CMutOngletImplFenBase::nGetAlignVVoletInactif()
+{
+    return nGetAlignement(PARTIE_VOLETINACTIF, ATTRIBUT_ALIGNEMENTV);
+}
 
 CTReference<IImagePeinture> CMutOngletImplFenBase::pCreeImageVolets()
 {
@@ -152,7 +164,8 @@ bool CMutVoletImplFen::bGetCadreInterneParent(stCadreMutation& stCadre)
 {
     const auto* pclParent = static_cast<CEBase*>(m_clVolet.pGetParentReel());
     const CEStyleObjBase* pclStyle = pclParent ? m_clEditeur.pGetStyleObjet(pclParent) : nullptr;
-    if (!pclStyle || !pclStyle->nChercheIdentifiant(dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE))) return false;
+    if (!pclStyle || !pclStyle->nChercheIdentifiant(dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_TYPECADRE)))
+        return false;
     m_clEditeur.RemplitCadre(*pclParent, PARTIE_CADREINTERNE, stCadre);
     return true;
 }

@@ -23,7 +23,8 @@ CMutInfluenceSplitter::CMutInfluenceSplitter(const CObjetFenetre& clObjet)
             if (pcl == pclSplitter || !pcl->bEstChamp()) continue;
             if (!bPlansCommuns(tabPlans, tabLitPlans(pcl->LitPropValeur(PROP_PLAN)))) continue;
             const RECT rc = pcl->GetRect();
-            if (rc.left < rcBande.right && rc.right > rcBande.left && rc.top < rcBande.bottom && rc.bottom > rcBande.top)
+            if (rc.left < rcBande.right && rc.right > rcBande.left && rc.top < rcBande.bottom &&
+                rc.bottom > rcBande.top)
                 (bVertical ? m_tabVerticaux : m_tabHorizontaux).insert(pcl);
         }
     }
@@ -53,7 +54,8 @@ bool CMutConteneurEditeurFen::bThemeXP()
     if (!m_bTheme) {
         CObjetFenetre& clObjet = *pGetObjetFenetre();
         const int nGenre = clObjet.nGetType();
-        m_bTheme = nGenre != FENETRE_INTERNE && nGenre != FENETRE_MODELECHAMPS && clObjet.pGetFenetre()->nLitProp(PROP_ATTTHEMEXP);
+        m_bTheme = nGenre != FENETRE_INTERNE && nGenre != FENETRE_MODELECHAMPS &&
+                   clObjet.pGetFenetre()->nLitProp(PROP_ATTTHEMEXP);
     }
     return *m_bTheme;
 }

@@ -58,7 +58,8 @@ public:
     void sGetNomPropriete(CXYString& sNom, int nPropriete) override;
 
     bool bLitPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete, CAny& clValeur) override;
-    bool bEcritPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete, const CAny& clValeur) override;
+    bool bEcritPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete,
+                         const CAny& clValeur) override;
     bool bProprieteParAgencement(CEBase* pclElement, int nPropriete) override;
     bool bLitValeursAgencements(IMutConteneur& clConteneur, CEBase* pclElement, int nPropriete,
                                 std::vector<stANYMULTI>& tabValeurs) override;
@@ -109,7 +110,8 @@ public:
 
     // ---- Properties that the engine has in another form: engine_properties.cpp
     bool bLitPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete, CAny& clValeur) override;
-    bool bEcritPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete, const CAny& clValeur) override;
+    bool bEcritPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete,
+                         const CAny& clValeur) override;
     bool bProprieteParAgencement(CEBase* pclElement, int nPropriete) override;
     bool bLitValeursAgencements(IMutConteneur& clConteneur, CEBase* pclElement, int nPropriete,
                                 std::vector<stANYMULTI>& tabValeurs) override;
@@ -144,9 +146,11 @@ public:
     CTReference<IMutChampDessin> pGetMutChampDessin(CEBase* pclElement) override;
 
     bool DupliqueAvecHeritage(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,
-                              std::span<IConfigurationProjet* const> tabConfigurations, const CXYString& sSuffixe) override;
+                              std::span<IConfigurationProjet* const> tabConfigurations,
+                              const CXYString& sSuffixe) override;
     bool DupliqueAvecHeritageNoms(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,
-                                  std::span<IConfigurationProjet* const> tabConfigurations, const CXYString& sSuffixe, std::vector<CXYString>& tabNoms) override;
+                                  std::span<IConfigurationProjet* const> tabConfigurations, const CXYString& sSuffixe,
+                                  std::vector<CXYString>& tabNoms) override;
 
 private:
     // ---- Properties

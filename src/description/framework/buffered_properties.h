@@ -72,11 +72,11 @@ public:
     int nGetSousType() const { return nGetEntier(VALEUR_SOUSTYPE); }
     CInfoChampPourRupture stGetPourRupture() const { return {sGetNom(), sGetTexte(VALEUR_LIAISON)}; }
 
-    int m_nPosition = -1;     // in the table; -1 for a new one
-    int m_nTypeElement = -1;  // the content that it has there
-    bool m_bChargee = false;  // all slots are filled, rather than the few that are always needed
-    bool m_bHeritee = false;  // from a template: it can't be deleted
-    bool m_bIndicee = false;  // one of several columns with the same name
+    int m_nPosition = -1;        // in the table; -1 for a new one
+    int m_nTypeElement = -1;     // the content that it has there
+    bool m_bChargee = false;     // all slots are filled, rather than the few that are always needed
+    bool m_bHeritee = false;     // from a template: it can't be deleted
+    bool m_bIndicee = false;     // one of several columns with the same name
     int m_nReferenceIndice = -1; // it is to share the name of the column with that serial number
     // What the description of its Gantt chart has changed and the page has no place for, by property.
     using CHorsPage = std::vector<std::pair<int, CValeurs>>;

@@ -392,8 +392,8 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
     // The host may ask the user, and close the document meanwhile.
     if (m_pclDocument && m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
     const int nNbModifs = static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques +
-                          (pclPremiere != nullptr) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() + m_bSurchargesModifiees +
-                          m_bGabaritModifie;
+                          (pclPremiere != nullptr) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() +
+                          m_bSurchargesModifiees + m_bGabaritModifie;
     const bool bGroupe = bDebutApplication(nNbModifs);
     bool bSucces = !pclPremiere || bExecuteModification(std::move(pclPremiere));
     bSucces = bAppliqueStyle(bSucces) && bAppliqueProprietes();

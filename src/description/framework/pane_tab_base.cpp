@@ -29,7 +29,7 @@ CKXDialog::tACTIONS CFOngletAvecVolet::pGetTableActions()
 {
     using C = CFOngletAvecVolet;
     static const stACTIONDIALOGUE s_tab[] = {
-        {u"NEW", &C::OnNouveau},           {u"INS", &C::OnInsere},          {u"DEL", &C::SupprimeSousElement},
+        {u"NEW", &C::OnNouveau},          {u"INS", &C::OnInsere},           {u"DEL", &C::SupprimeSousElement},
         {u"DP-", &C::RemonteSousElement}, {u"DP+", &C::DescendSousElement},
     };
     return s_tab;

@@ -39,8 +39,7 @@ bool bRenommeEntrants(IFOngletBase& clOnglet, const std::vector<CEBase*>& tabCha
 {
     std::vector<CXYString> tabDonnes;
     const auto bPris = [&](const CXYString& s) {
-        return fPris(s) ||
-               std::ranges::any_of(tabDonnes, [&](const CXYString& sDonne) { return bMemeNom(sDonne, s); });
+        return fPris(s) || std::ranges::any_of(tabDonnes, [&](const CXYString& sDonne) { return bMemeNom(sDonne, s); });
     };
     for (CEBase* pclEntrant : tabChamps)
         for (CEBase* pcl : tabGetArbre(*pclEntrant)) {

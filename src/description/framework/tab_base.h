@@ -212,11 +212,11 @@ protected:
     virtual bool bConfirmeAvantEditionCode();
 
     // ---- Applying: steps for the derived classes
-    bool bLitFenetre();         // the data manager's validation, without closing; false: the tab is to stay open
-    int nVerifieApplication();  // nVerifieAvantApplication, and the warning of source control
-    int nValideEtVerifie();     // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
+    bool bLitFenetre();        // the data manager's validation, without closing; false: the tab is to stay open
+    int nVerifieApplication(); // nVerifieAvantApplication, and the warning of source control
+    int nValideEtVerifie();    // both of these; the tab closes with the answer, unless that is DIALOGUE_RESTE
     virtual bool bCollecteProprietes(); // those whose controls differ from the element; true when there are some
-    bool bAppliqueProprietes(); // these, up to the first that fails
+    bool bAppliqueProprietes();         // these, up to the first that fails
     // Several changes, and those of a template, are undone in one step: what the first answers goes to the second.
     bool bDebutApplication(int nNbModifs);
     void FinApplication(bool bGroupe);

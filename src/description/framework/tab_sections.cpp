@@ -2,8 +2,8 @@
 
 #include "description/framework/tab_sections.h"
 
-#include "description/framework/tab_base.h"
 #include "base/host/host_services.h"
+#include "description/framework/tab_base.h"
 #include "dialogs/controls/click_actions.h"
 #include "dialogs/fields/control_previews.h"
 #include "dialogs/fields/typing_language.h"
@@ -120,9 +120,10 @@ static void MontreReferences(CFOngletBase& clOnglet)
 bool CFOngletBase::bTraiteActionSpecifique(const char16_t* pszAction)
 {
     if (bTraiteActionPopupCouleur(pHandleFenetre(), pszAction)) return true;
-    for (const auto& [sAction, pfn] : {std::pair{std::u16string_view(u"OnReferences"), &MontreReferences<SERVICE_UTILISATIONS>},
-                                       {std::u16string_view(u"OnRegleMetier"), &MontreReferences<SERVICE_REGLES>},
-                                       {std::u16string_view(u"OnSetInfoLangueSaisieSelonProjet"), &FixeLangueSaisie}})
+    for (const auto& [sAction, pfn] :
+         {std::pair{std::u16string_view(u"OnReferences"), &MontreReferences<SERVICE_UTILISATIONS>},
+          {std::u16string_view(u"OnRegleMetier"), &MontreReferences<SERVICE_REGLES>},
+          {std::u16string_view(u"OnSetInfoLangueSaisieSelonProjet"), &FixeLangueSaisie}})
         if (sAction == pszAction) return pfn(*this), true;
     if (!m_pstSections) return false;
     CChampPolice& clPolice = *pGetChampPolice();

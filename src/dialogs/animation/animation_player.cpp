@@ -101,7 +101,8 @@ CImageAnimee::CImageAnimee(CObjetFenetre& clObjet, HWND hParent)
     SIZE tailleEcran = REFERENCE;
     while (tailleEcran.cx < tailleFenetre.cx || tailleEcran.cy < tailleFenetre.cy)
         tailleEcran = {tailleEcran.cx + PAS_REFERENCE.cx, tailleEcran.cy + PAS_REFERENCE.cy};
-    m_taille = {MulDiv(tailleFenetre.cx, APERCU.cx, tailleEcran.cx), MulDiv(tailleFenetre.cy, APERCU.cy, tailleEcran.cy)};
+    m_taille = {MulDiv(tailleFenetre.cx, APERCU.cx, tailleEcran.cx),
+                MulDiv(tailleFenetre.cy, APERCU.cy, tailleEcran.cy)};
     if (!m_stImage.bCreeDCMemoire(clEcran, m_taille.cx, m_taille.cy)) return;
     CDC& dc = *CDC::FromHandle(m_stImage.hDC);
     dc.FillSolidRect(0, 0, m_taille.cx, m_taille.cy, BLANC);

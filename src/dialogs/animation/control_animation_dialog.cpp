@@ -46,14 +46,19 @@ struct stTYPEPARAMANIM
 };
 
 using enum eSAISIEANIM;
-constexpr stPARAMETRE COMMUNS_IMAGE[] = {
-    {u"INT_BOUCLE", u"En boucle", NOMBRE, 1}, {u"SEL_SENS", u"Sens", OPTION}, {u"INT_ALLERRETOUR", u"Aller-retour"}, {u"SAI_DUREE", u"Durée", NOMBRE, 1000}};
-constexpr stPARAMETRE VIGNETTES[] = {{u"Saisie1", u"Images en largeur", NOMBRE, 1}, {u"Saisie2", u"Images en hauteur", NOMBRE, 1}};
-constexpr stPARAMETRE DEFILEMENT_IMAGE[] = {{u"INT_DEFILE_04", u"Direction", DIRECTIONS, 1}, {u"Saisie3", u"Nombre d'étapes", NOMBRE, 10}};
+constexpr stPARAMETRE COMMUNS_IMAGE[] = {{u"INT_BOUCLE", u"En boucle", NOMBRE, 1},
+                                         {u"SEL_SENS", u"Sens", OPTION},
+                                         {u"INT_ALLERRETOUR", u"Aller-retour"},
+                                         {u"SAI_DUREE", u"Durée", NOMBRE, 1000}};
+constexpr stPARAMETRE VIGNETTES[] = {{u"Saisie1", u"Images en largeur", NOMBRE, 1},
+                                     {u"Saisie2", u"Images en hauteur", NOMBRE, 1}};
+constexpr stPARAMETRE DEFILEMENT_IMAGE[] = {{u"INT_DEFILE_04", u"Direction", DIRECTIONS, 1},
+                                            {u"Saisie3", u"Nombre d'étapes", NOMBRE, 10}};
 constexpr stTYPEPARAMANIM TYPES_IMAGE[] = {{u"Vignettes successives", VIGNETTES}, {u"Défilement", DEFILEMENT_IMAGE}};
 
 constexpr stPARAMETRE COMMUNS_TEXTE[] = {{u"SAI_DUREE", u"Durée", NOMBRE, 1000}};
-constexpr stPARAMETRE DEFILEMENT_TEXTE[] = {{u"INT_DEFILE_5", u"Direction", DIRECTION, 1}, {u"SAI_TAILLEDEPLACEMENT", u"Déplacement", NOMBRE, 1}};
+constexpr stPARAMETRE DEFILEMENT_TEXTE[] = {{u"INT_DEFILE_5", u"Direction", DIRECTION, 1},
+                                            {u"SAI_TAILLEDEPLACEMENT", u"Déplacement", NOMBRE, 1}};
 constexpr stPARAMETRE COULEUR_TEXTE[] = {{u"COULEUR", u"Couleur", COULEUR, 0xFF}};
 constexpr stTYPEPARAMANIM TYPES_TEXTE[] = {
     {u"Clignotement", {}}, {u"Défilement", DEFILEMENT_TEXTE}, {u"Changement de couleur", COULEUR_TEXTE}};
@@ -162,9 +167,8 @@ CFParamAnimationLibelle::CFParamAnimationLibelle(const CAny& clAnimation, const 
 {
 }
 
-CFParamAnimation::CFParamAnimation(const char16_t* pszFenetre, const stGENREANIMATION& stGenre,
-                                   const CAny& clAnimation, const CXYString& sImage, HWND hParent,
-                                   IFilterFoncEd* pclFiltre)
+CFParamAnimation::CFParamAnimation(const char16_t* pszFenetre, const stGENREANIMATION& stGenre, const CAny& clAnimation,
+                                   const CXYString& sImage, HWND hParent, IFilterFoncEd* pclFiltre)
     : CKXDialogPilot(pszFenetre, hParent),
       m_stGenre(stGenre),
       m_sImage(sImage),

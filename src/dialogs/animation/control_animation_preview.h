@@ -19,7 +19,7 @@ public:
     // A path, or the text. Without a picture its frames show their numbers.
     void FixeContenu(const CXYString& sContenu);
     void FixeTexte(COLORREF clTexte, const LOGFONTW& stPolice); // as the control writes it
-    void Joue(int nType, std::vector<int> tabParametres); // from the beginning
+    void Joue(int nType, std::vector<int> tabParametres);       // from the beginning
     void Avance();
     void DessineMoment(HDC hdc, const RECT& rc) { Dessine(hdc, rc); } // elsewhere, as it is now
 

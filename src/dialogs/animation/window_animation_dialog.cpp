@@ -102,11 +102,14 @@ CFParamAnimationFenetre::CFParamAnimationFenetre(CObjetFenetre& clObjet, const C
 CKXDialog::tACTIONS CFParamAnimationFenetre::pGetTableActions()
 {
     using C = CFParamAnimationFenetre;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},         {u"ESC", &C::Annule},          {u"OnMAJ", &C::OnMaj},
-        {u"OnMAJEffet", &C::OnMajEffet}, {u"OPENCLOSE", &C::OnChangeCote}, {u"OnAPERCU", &C::OnApercu},
-        {u"OnDanger", &C::OnDanger},
-        {u"AVANCE", &C::OnAvance}};
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
+                                             {u"ESC", &C::Annule},
+                                             {u"OnMAJ", &C::OnMaj},
+                                             {u"OnMAJEffet", &C::OnMajEffet},
+                                             {u"OPENCLOSE", &C::OnChangeCote},
+                                             {u"OnAPERCU", &C::OnApercu},
+                                             {u"OnDanger", &C::OnDanger},
+                                             {u"AVANCE", &C::OnAvance}};
     return s_tab;
 }
 
@@ -161,7 +164,9 @@ void CFParamAnimationFenetre::LitCote(int nCote)
     const bool bAleatoire = nLitValeurChamp(GENRE) == ALEATOIRE;
     const int nChoix = nLitChoix();
     m_tabMemorises[nCote] = nChoix | (bAleatoire ? ANIMATION_ALEATOIRE : 0);
-    m_tabAnimations[nCote] = {!nLitValeurChamp(ACTIVE) ? ANIMATION_AUCUNE : bAleatoire ? ANIMATION_ALEATOIRE : nChoix,
+    m_tabAnimations[nCote] = {!nLitValeurChamp(ACTIVE) ? ANIMATION_AUCUNE
+                              : bAleatoire             ? ANIMATION_ALEATOIRE
+                                                       : nChoix,
                               nLitValeurChamp(DUREE)};
 }
 

@@ -108,8 +108,7 @@ void Combine(std::optional<int>& nCommun, int nValeur) { nCommun = !nCommun || *
 void PoseSur(const char16_t* pszBouton, const CXYString& sChamp)
 {
     constexpr int BORD = 1;
-    EcritProp8Champ(pszBouton,
-                    nLitProp8Champ(sChamp) + nLitProp11Champ(sChamp) - nLitProp11Champ(pszBouton) - BORD);
+    EcritProp8Champ(pszBouton, nLitProp8Champ(sChamp) + nLitProp11Champ(sChamp) - nLitProp11Champ(pszBouton) - BORD);
     EcritProp9Champ(pszBouton, nLitProp9Champ(sChamp) + BORD);
 }
 
@@ -416,8 +415,8 @@ void CFAncrage::ProposeAncrageOptimal()
     stANCRAGE st;
     const bool bConseil = m_clConflits.bPropose(st);
     const UINT nTexte = !bConseil ? SANS_CONSEIL : m_bSurConflit ? CONSEIL_SURCONFLIT : AVEC_CONSEIL;
-    if (nMessageHote(m_hFenetre, nTexte, bConseil ? MB_YESNO : MB_OK,
-                     pGetApplicationHote()->sGetNomProduit(), sNoms) == IDYES)
+    if (nMessageHote(m_hFenetre, nTexte, bConseil ? MB_YESNO : MB_OK, pGetApplicationHote()->sGetNomProduit(), sNoms) ==
+        IDYES)
         Choisit(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur});
 }
 
@@ -465,8 +464,9 @@ void CFAncrage::AfficheChoix()
     for (const stUSUEL& st : s_tabUsuels) EcritProp132Champ(sNomChoix(st), &st == &stChoisi);
     const bool bPersonne = !m_bSansElements && m_tabDecrits.IsEmpty();
     EcritValeurChamp(
-        u"DESC", sTexteRessource(bPersonne ? SANS_SELECTION
-                                           : stDecritAncrage(nBits, m_stChoix.tabTaux, m_stChoix.nContenu).nIdDescription));
+        u"DESC",
+        sTexteRessource(bPersonne ? SANS_SELECTION
+                                  : stDecritAncrage(nBits, m_stChoix.tabTaux, m_stChoix.nContenu).nIdDescription));
     if (&stChoisi == &PERSONNALISE && !m_bDetail) MontreDetail(true);
     MajAffichageContenu(nBits);
     AfficheConflit(stChoisi.nBits < 0 ? CXYString(u"DESC") : sNomChoix(stChoisi));

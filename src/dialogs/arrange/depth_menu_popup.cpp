@@ -127,8 +127,7 @@ void CFMenuProfondeur::OnClicBtnMenu()
     POINT ptMenu;
     ::GetCursorPos(&ptMenu);
     if (RECT rcBouton; ::GetWindowRect(pHandleChamp(MENU), &rcBouton)) ptMenu = {rcBouton.right, rcBouton.top};
-    const UINT nCommande =
-        m_clVue.ConstruitMenuContextuel(pclElement, pclElement->nGetMenuContextuel(pt), ptMenu, pt);
+    const UINT nCommande = m_clVue.ConstruitMenuContextuel(pclElement, pclElement->nGetMenuContextuel(pt), ptMenu, pt);
     if (nCommande) {
         m_clVue.PosteCommande(nCommande);
         return Valide();

@@ -14,7 +14,7 @@ public:
 
     CXYString m_sGroupeInitial;       // is selected at first
     CXYString m_sGroupeASelectionner; // whose controls the user wants to have selected in the window
-    bool m_bDiffere = false;    // the change of the groups isn't run, but left to the caller:
+    bool m_bDiffere = false;          // the change of the groups isn't run, but left to the caller:
     std::unique_ptr<CFoncUtil> m_pclFonc;
 
 protected:

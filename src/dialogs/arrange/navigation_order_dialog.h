@@ -83,7 +83,7 @@ private:
         bool bPermis = false;
         CTabOrderNode* pclAvant = nullptr; // null: behind all its siblings
     };
-    stDEPOT stGetDepot(int nLigne) const; // of the selection at that row
+    stDEPOT stGetDepot(int nLigne) const;      // of the selection at that row
     bool bPasse(const CTabOrderNode& clNoeud); // counts for moves under the filter
     eECRITURE eEcrit();
     void MajEtats();

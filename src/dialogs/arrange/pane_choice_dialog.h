@@ -1,7 +1,7 @@
 #pragma once
 
-#include "elements/containers/panels/multi_pane_controls.h"
 #include "dialogs/runtime/dialog_pilot.h"
+#include "elements/containers/panels/multi_pane_controls.h"
 
 class CDocFenetre;
 class CObjetFenetre;

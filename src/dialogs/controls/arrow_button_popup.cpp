@@ -52,9 +52,9 @@ CXYString CFPopupBoutonFleche::sGetResume(const stFLECHEBOUTON& st)
     CXYString sAction;
     bFormateRessourceXY(IDS_ACTION, sAction, sTexteRessource(nIdAction));
     if (!sCible.bEstVide()) sAction = sChaineFormatee(u"%s <%s>", sAction, sCible);
-    return sChaineFormatee(
-        u"%s\r\n%s", sTexteRessource(st.nType == stFLECHEBOUTON::BOUTON ? IDS_BOUTONFLECHE : IDS_FLECHESEPAREE),
-        sAction);
+    return sChaineFormatee(u"%s\r\n%s",
+                           sTexteRessource(st.nType == stFLECHEBOUTON::BOUTON ? IDS_BOUTONFLECHE : IDS_FLECHESEPAREE),
+                           sAction);
 }
 
 CKXDialog::tACTIONS CFPopupBoutonFleche::pGetTableActions()
@@ -95,8 +95,7 @@ void CFPopupBoutonFleche::RemplitActions()
     IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
     if (!pclProjet) return;
     for (const CXYString& sFenetre : tabTrie(pclProjet->tabGetElements(FENETRE_NORMALE)))
-        if (!bMemeNom(sFenetre, clFenetre.sGetNom()))
-            AjouteAction(IDS_POPUP, IMAGE_FENETRE, sFenetre, FENETRE, false);
+        if (!bMemeNom(sFenetre, clFenetre.sGetNom())) AjouteAction(IDS_POPUP, IMAGE_FENETRE, sFenetre, FENETRE, false);
 }
 
 void CFPopupBoutonFleche::AjouteAction(UINT nIdGroupe, int nImage, const CXYString& sNom, const char16_t* pszColonne,
@@ -150,8 +149,8 @@ void CFPopupBoutonFleche::MajRecopie(CKXDialUICmd& clCommande)
 {
     const int nLigne = nZoneRepeteeSelection(ACTIONS, 1);
     const bool bMenu = nLigne > 0 && !sLitValeurChampInd(MENU, nLigne).bEstVide();
-    clCommande.m_eEtat = bMenu && nTypeChoisi() == stFLECHEBOUTON::SEPAREE ? CKXDialUICmd::eETAT::ACTIF
-                                                                           : CKXDialUICmd::eETAT::GRISE;
+    clCommande.m_eEtat =
+        bMenu && nTypeChoisi() == stFLECHEBOUTON::SEPAREE ? CKXDialUICmd::eETAT::ACTIF : CKXDialUICmd::eETAT::GRISE;
 }
 
 void CFPopupBoutonFleche::Valide()

@@ -145,7 +145,8 @@ bool CFPositionnementLibreBtn::bAppliquePositionsLibres()
     }
     CContremaitre& clContremaitre = m_pclDocument->clGetContremaitre();
     const bool bGroupe = tabChangees.size() > 1;
-    if (bGroupe && clContremaitre.DebutModification(sTexteRessource(IDS_MODIFICATION)) != eEXECUTION::FAIT) return false;
+    if (bGroupe && clContremaitre.DebutModification(sTexteRessource(IDS_MODIFICATION)) != eEXECUTION::FAIT)
+        return false;
     for (const auto& [dw, clValeur] : tabChangees)
         m_pclDocument->bExecuteFoncUtil(std::make_unique<CModifAttStyle>(m_clBouton, dw, clValeur), nullptr);
     if (bGroupe) clContremaitre.bFinModification();

@@ -44,9 +44,10 @@ void CArbreSelecteurChamp::FixeListeChoisie(const CListeChamps& tabChoisis, UINT
 
 void CArbreSelecteurChamp::AjouteBranche(const CXYString& sChemin, const CEBase* pclElement) const
 {
-    const CXYString sImage = !pclElement                                       ? sImageElementNommee(u"CHAMPGENERIQUE.BMP")
-                             : pclElement->nGetTypeElement() == TYPE_FENETRE ? sImageElementNommee(u"PetiteFenetre.bmp")
-                                                                             : sImageTypeChamp(pclElement->nGetTypeElement());
+    const CXYString sImage = !pclElement ? sImageElementNommee(u"CHAMPGENERIQUE.BMP")
+                             : pclElement->nGetTypeElement() == TYPE_FENETRE
+                                 ? sImageElementNommee(u"PetiteFenetre.bmp")
+                                 : sImageTypeChamp(pclElement->nGetTypeElement());
     nArbreAjoute(m_sArbre, sChemin, sImage, sImage, sFormatePointeur(pclElement), 0);
 }
 
@@ -91,9 +92,8 @@ void CArbreSelecteurChamp::Remplit()
 CEBase* CArbreSelecteurChamp::pGetElementSelectionne() const
 {
     const CXYString sSelection = sArbreSelection(m_sArbre);
-    return sSelection.bEstVide()
-               ? nullptr
-               : static_cast<CEBase*>(pDepuisTextePointeur(sArbreIdentifiant(m_sArbre, sSelection)));
+    return sSelection.bEstVide() ? nullptr
+                                 : static_cast<CEBase*>(pDepuisTextePointeur(sArbreIdentifiant(m_sArbre, sSelection)));
 }
 
 void CArbreSelecteurChamp::DeplaceSelection(int (*pfnVers)(int nIndice, int nNb))

@@ -31,10 +31,22 @@ public:
     void Remplit(); // what is selected stays so
     CEBase* pGetElementSelectionne() const;
 
-    void MonteEnPremier() { DeplaceSelection([](int, int) { return 0; }); }
-    void Monte() { DeplaceSelection([](int n, int) { return n - 1; }); }
-    void Descend() { DeplaceSelection([](int n, int) { return n + 1; }); }
-    void DescendEnDernier() { DeplaceSelection([](int, int nNb) { return nNb - 1; }); }
+    void MonteEnPremier()
+    {
+        DeplaceSelection([](int, int) { return 0; });
+    }
+    void Monte()
+    {
+        DeplaceSelection([](int n, int) { return n - 1; });
+    }
+    void Descend()
+    {
+        DeplaceSelection([](int n, int) { return n + 1; });
+    }
+    void DescendEnDernier()
+    {
+        DeplaceSelection([](int, int nNb) { return nNb - 1; });
+    }
 
 private:
     void AjouteElement(const CEBase& clElement, const std::u16string& sParent, bool bChoisi);

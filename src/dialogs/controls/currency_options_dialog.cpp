@@ -97,7 +97,8 @@ void CFOptionEuro::OnExemple()
     if (pstDe != pstVers)
         sExemple = sChaineFormatee(
             u"%s = %s", sExemple.sGetChaine(),
-            sMontant(rConvertitMontant(MONTANT, *pstDe, *pstVers), nLit(PROP_ATTNBDECIMALEEURO), *pstVers).sGetChaine());
+            sMontant(rConvertitMontant(MONTANT, *pstDe, *pstVers), nLit(PROP_ATTNBDECIMALEEURO), *pstVers)
+                .sGetChaine());
     EcritProp5Champ(LIBELLE, sExemple);
 }
 

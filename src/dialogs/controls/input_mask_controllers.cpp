@@ -27,9 +27,9 @@ CMasqueSaisieDialChamp::tACTIONS CMasqueSaisieDialChamp::pGetTableActions()
     constexpr auto pfnBouton = static_cast<stACTIONCHAMP::PFNCONDITION>(&C::bDeSonBouton);
     constexpr auto pfnPopup = static_cast<stACTIONCHAMP::PFNCONDITION>(&C::bDeSonPopup);
     static const stACTIONCHAMP s_tabActions[] = {
-        {u"MSK", &C::OnMasque, &C::bConcerneNomCourt},     {u"ENTERMSK", &C::OnEntree, &C::bConcerneNomCourt},
-        {u"EXITMSK", &C::OnSortie, &C::bConcerneNomCourt}, {u"MASQUEMULTI", &C::OnMultilangue, pfnBouton},
-        {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup}, {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup},
+        {u"MSK", &C::OnMasque, &C::bConcerneNomCourt},          {u"ENTERMSK", &C::OnEntree, &C::bConcerneNomCourt},
+        {u"EXITMSK", &C::OnSortie, &C::bConcerneNomCourt},      {u"MASQUEMULTI", &C::OnMultilangue, pfnBouton},
+        {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup},      {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup},
         {u"OnSetBorneComboMaque_BORNE", &C::OnBornes, pfnPopup}};
     return s_tabActions;
 }

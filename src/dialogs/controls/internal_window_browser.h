@@ -24,8 +24,8 @@ public:
 
     void Vide() { m_tabEntrees.clear(); }
     void AjouteFenetresProjet(IProjetHote* pclProjet); // null: the current one
-    void AjouteFenetresComposants(); // those of the current project, after its own windows
-    void AjouteInconnue(const CXYString& sNom); // one that is used, though it isn't there
+    void AjouteFenetresComposants();                   // those of the current project, after its own windows
+    void AjouteInconnue(const CXYString& sNom);        // one that is used, though it isn't there
     void AjouteSpecial(const CXYString& sNom, const CXYString& sLibelle, const CXYString& sValeur,
                        const CXYString& sImage);
     void RetireLibelle(const CXYString& sLibelle);

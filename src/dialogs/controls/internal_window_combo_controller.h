@@ -1,7 +1,7 @@
 #pragma once
 
-#include "dialogs/runtime/dialog_control_controllers.h"
 #include "dialogs/controls/internal_window_combo.h"
+#include "dialogs/runtime/dialog_control_controllers.h"
 
 #include <functional>
 #include <optional>

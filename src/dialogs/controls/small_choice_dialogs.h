@@ -1,8 +1,8 @@
 #pragma once
 // Three small choices: supports of arrays to delete, internal windows, and states of a control.
 
-#include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/controls/internal_window_browser.h"
+#include "dialogs/runtime/dialog_pilot.h"
 
 class CDocFenetre;
 

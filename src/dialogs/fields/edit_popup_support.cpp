@@ -47,7 +47,8 @@ void CFSupportPopupEditInPlace::CalculePositionFinale(POINT& pt) const
     if (ptVisible.x != pt.x && (m_nCote == COTE_GAUCHE || m_nCote == COTE_DROITE)) {
         const POINT ptDessous{ptVisible.x, m_rcAncre.bottom + ECART};
         ptVisible = ptSurEcran(ptDessous, taille);
-        if (ptVisible.y != ptDessous.y) ptVisible = ptSurEcran({ptVisible.x, m_rcAncre.top - taille.cy - ECART}, taille);
+        if (ptVisible.y != ptDessous.y)
+            ptVisible = ptSurEcran({ptVisible.x, m_rcAncre.top - taille.cy - ECART}, taille);
     }
     pt = ptVisible;
 }

@@ -33,8 +33,7 @@ void Glisse(const char16_t* pszPanneau, std::span<const stGLISSEMENT> tab, int n
     constexpr int NB_ETAPES = 100;
     STAnimation stAnimation;
     stAnimation.bDemarreAnimation(
-        NB_ETAPES, nDuree,
-        !tab.empty() && IsWindowVisible(pHandleChamp(tab[0].pszChamp)) && bAnimationsSysteme());
+        NB_ETAPES, nDuree, !tab.empty() && IsWindowVisible(pHandleChamp(tab[0].pszChamp)) && bAnimationsSysteme());
     while (stAnimation.bEtapeSuivanteAnimation()) {
         for (const auto& [pszChamp, rcDepart, rcArrivee] : tab) {
             const auto nEntre = [&](LONG nDe, LONG nA) {

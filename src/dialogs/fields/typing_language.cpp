@@ -1,8 +1,8 @@
 #include "dialogs/fields/typing_language.h"
 
 #include "base/files/paths.h"
-#include "base/text/language_catalogue_numbers.h"
 #include "base/host/host_services.h"
+#include "base/text/language_catalogue_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/host/interface/application/languages.h"
 #include "platform/windows/user.h"

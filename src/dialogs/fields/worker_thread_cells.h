@@ -61,7 +61,8 @@ public:
     ~CChampThread() override;
 
     // The controller's controls are those that names mean while a row is handed over; null: those that they mean now,
-    // whatever window is in front by then. Results go to the target, a column of the control for instance, or to the control itself.
+    // whatever window is in front by then. Results go to the target, a column of the control for instance, or to the
+    // control itself.
     bool bAttache(const CXYString& sChamp, IKXDialChamp* pclContexte = nullptr, const CXYString& sCible = {});
     const CXYString& sGetCible() const { return m_sCible; }
 
@@ -133,9 +134,9 @@ private:
 
 // ---- What cells commonly do ----------------------------------------------------------------------------------------
 
-CAny clImageReduite(const IImagePeinture& clImage, SIZE taille); // its bytes, in proportion and centred
-bool bPrepareImageFichier(CChampThread& clChamp, CChampThreadCell& clCellule);          // the value is the image's path
-bool bPrepareCheminExiste(CChampThread& clChamp, CChampThreadCell& clCellule);          // hands over only what exists
+CAny clImageReduite(const IImagePeinture& clImage, SIZE taille);               // its bytes, in proportion and centred
+bool bPrepareImageFichier(CChampThread& clChamp, CChampThreadCell& clCellule); // the value is the image's path
+bool bPrepareCheminExiste(CChampThread& clChamp, CChampThreadCell& clCellule); // hands over only what exists
 void bLivreImageBitmap(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // scaled to the preview's size
 void bLivreImageExport(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // in the image's own size
 // The same through the image's own record of how it is handed out.

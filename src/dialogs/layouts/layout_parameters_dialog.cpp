@@ -14,8 +14,8 @@
 #include <array>
 
 namespace {
-constexpr const char16_t *APPAREIL = u"POT_Resolution", *ORIENTATION = u"SELOrientation", *CHOIX_SYSTEMES = u"SEL_MULTIOS",
-                         *SYSTEMES = u"INT_OS", *MODELE = u"CBX_Plateforme";
+constexpr const char16_t *APPAREIL = u"POT_Resolution", *ORIENTATION = u"SELOrientation",
+                         *CHOIX_SYSTEMES = u"SEL_MULTIOS", *SYSTEMES = u"INT_OS", *MODELE = u"CBX_Plateforme";
 constexpr int TOUS_SYSTEMES = 1, CERTAINS_SYSTEMES = 2;
 constexpr std::array<int, 3> CLASSES{APPAREIL_TELEPHONE, APPAREIL_TABLETTE, APPAREIL_SANSECRAN}; // by option
 
@@ -115,7 +115,8 @@ void CFDCParametreAgencement::FixeParametres(const stPARAMETRESAGENCEMENT& st)
     EcritValeurChampEntier(CHOIX_SYSTEMES, st.dwMasque ? CERTAINS_SYSTEMES : TOUS_SYSTEMES);
     MajOS();
     const int nPlace = pclAppareil ? m_clPlateformes.nChercheEquivalent(*pclAppareil) : -1;
-    if (const int nLigne = nPlace < 0 ? 0 : nListeCherche(MODELE, nPlace); nLigne > 0) nListeSelectionne(MODELE, nLigne);
+    if (const int nLigne = nPlace < 0 ? 0 : nListeCherche(MODELE, nPlace); nLigne > 0)
+        nListeSelectionne(MODELE, nLigne);
     LitParametres();
 }
 
@@ -235,7 +236,8 @@ CFEditeAgencement::CFEditeAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencem
 {
     const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
     m_clParametres.SurInitialisation([&](CFDCParametreAgencement& cl) {
-        if (const CAgencementEd* pcl = clManager.pChercheAgencement(m_qwAgencement)) cl.FixeParametres(stGetParametres(*pcl));
+        if (const CAgencementEd* pcl = clManager.pChercheAgencement(m_qwAgencement))
+            cl.FixeParametres(stGetParametres(*pcl));
     });
     m_clParametres.SurPrevalidation([&](CFDCParametreAgencement& clParametres) {
         for (const auto& cl : clManager.tabGetAgencements())

@@ -15,7 +15,7 @@ public:
     void RemplitPlateformes(const CPlateformes& tabPlateformes); // none is ticked
     void AjoutePlateforme(const CTReference<IPlateforme>& clPlateforme, bool bCochee);
     void CochePlateforme(const IPlateforme& clPlateforme); // nothing for one that isn't listed
-    bool bChoixDefaut(); // all those of the system
+    bool bChoixDefaut();                                   // all those of the system
     CPlateformes GetPlateformesCochees();
 
 protected:

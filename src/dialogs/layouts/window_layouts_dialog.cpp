@@ -159,8 +159,7 @@ bool CFAjouteAgencement::bSansQuestion() const
     if (m_clDoc.pGetObjetFenetre()->nGetType() == FENETRE_INTERNE) return true;
     CListePlateformePourFenetre clListe;
     clListe.RemplitPourObjet(*m_clDoc.pGetObjetFenetre(), true);
-    return clListe.nGetNb() == 1 &&
-           CAgencementEd::nGetClasseAppareil(*clListe.pGetPlateforme(0)) == APPAREIL_SANSECRAN;
+    return clListe.nGetNb() == 1 && CAgencementEd::nGetClasseAppareil(*clListe.pGetPlateforme(0)) == APPAREIL_SANSECRAN;
 }
 
 bool CFAjouteAgencement::bVerifieDoublon(const stPARAMETRESAGENCEMENT& st)
@@ -188,8 +187,9 @@ void CFAjouteAgencement::OnAjouteAgencement()
     CFParametreAgencement clDialogue(m_clDoc, true, pHandleFenetre());
     clDialogue.clGetParametres().SurInitialisation(
         [&](CFDCParametreAgencement& cl) { cl.FixeParametres(stModele.stParametres); });
-    clDialogue.clGetParametres().SurPrevalidation(
-        [this](CFDCParametreAgencement& cl) { return cl.stGetChoix().clPlateforme && bVerifieDoublon(cl.stGetChoix()); });
+    clDialogue.clGetParametres().SurPrevalidation([this](CFDCParametreAgencement& cl) {
+        return cl.stGetChoix().clPlateforme && bVerifieDoublon(cl.stGetChoix());
+    });
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
     const stPARAMETRESAGENCEMENT& st = clDialogue.clGetParametres().stGetChoix();
     const bool bMemeEcran = bMemeAppareil(st.clPlateforme.pclGet(), stModele.stParametres.clPlateforme.pclGet()) &&
@@ -204,9 +204,10 @@ int CFAjouteAgencement::nGetOrientationFenetre() const
 {
     const int nValeur = clFenetre().nLitProp(PROP_ATTORIENTATIONFENMOBILE);
     const bool bConvient = nValeur == 0 || m_tabItems.size() < 2 || std::ranges::all_of(m_tabItems, [=](const auto& p) {
-        const int nOrientation = p->stParametres.nOrientation;
-        return nOrientation == ORIENTATION_LIBRE || CAgencementEd::nValeurOrientationFenetre(nOrientation) == nValeur;
-    });
+                               const int nOrientation = p->stParametres.nOrientation;
+                               return nOrientation == ORIENTATION_LIBRE ||
+                                      CAgencementEd::nValeurOrientationFenetre(nOrientation) == nValeur;
+                           });
     return bConvient ? nValeur : 0;
 }
 
@@ -239,7 +240,8 @@ bool CFAjouteAgencement::bSupprimeAgencementsRetires()
 {
     const auto bRetire = [this](const CTReference<CAgencementEd>& cl) {
         return std::ranges::none_of(m_tabItems, [&](const auto& pst) {
-            return pst->clAgencement == cl || (pst->bCourant && cl.pclGet() == clFenetre().clGetAgencements().pGetCourant());
+            return pst->clAgencement == cl ||
+                   (pst->bCourant && cl.pclGet() == clFenetre().clGetAgencements().pGetCourant());
         });
     };
     for (;;) {

@@ -1,7 +1,7 @@
 #include "dialogs/pictures/image_browser.h"
 
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "platform/host/interface/tools/image_chooser.h"
 
 bool CParcoursImageFen::ChoisitImage(char16_t (&szChemin)[nTAILLE_CHEMIN_IMAGE]) const

@@ -70,8 +70,8 @@ protected:
     };
     void Ouvre(std::initializer_list<stSAISIE> tabSaisies); // the first one is kept
     void Ferme();
-    virtual void MetAJour() {}                        // after the user changed a path
-    void Applique();                                  // the current style part, to the preview
+    virtual void MetAJour() {} // after the user changed a path
+    void Applique();           // the current style part, to the preview
     // The note of the button has the value of one control on each line, in this order.
     void LitNote(std::span<const char16_t* const> tabChamps);
     void EcritNote(std::span<const char16_t* const> tabChamps);

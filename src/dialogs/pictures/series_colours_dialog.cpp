@@ -12,8 +12,8 @@ CFEditCouleurSerie::CFEditCouleurSerie(std::vector<COLORREF> tabCouleurs, bool b
     : CKXDialogPilot(u"FEditCouleurSerie", hParent), m_tabCouleurs(std::move(tabCouleurs)), m_bModifiable(bModifiable)
 {
     for (std::size_t i = 1; i <= tabGetCouleursSerieDefaut().size(); ++i)
-        m_tabCombos.push_back(std::make_unique<CKXDialComboCouleur>(sChaineFormatee(u"CBXCouleur%d", static_cast<int>(i)),
-                                                                    &clGetChamps(), OPTCOULEUR_STANDARD));
+        m_tabCombos.push_back(std::make_unique<CKXDialComboCouleur>(
+            sChaineFormatee(u"CBXCouleur%d", static_cast<int>(i)), &clGetChamps(), OPTCOULEUR_STANDARD));
 }
 
 CKXDialog::tACTIONS CFEditCouleurSerie::pGetTableActions()

@@ -31,9 +31,8 @@ void CFAjoutePlateformeConfigPrj::nInitDialogue()
     if (!m_pclSelecteur) return;
     m_pclSelecteur->FixeFiltre([this](IPlateforme& cl) {
         const CXYString sNom = cl.sGetNom();
-        return std::ranges::any_of(m_tabPresentes, [&](const CXYString& s) {
-            return nCompareChaine(s, sNom, COMPARE_SANS_CASSE) == 0;
-        });
+        return std::ranges::any_of(
+            m_tabPresentes, [&](const CXYString& s) { return nCompareChaine(s, sNom, COMPARE_SANS_CASSE) == 0; });
     });
     m_pclSelecteur->Affiche(SELECTION, m_tabPlateformes);
     nChampRedispose(SELECTION);

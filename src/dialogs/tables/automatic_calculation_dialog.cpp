@@ -70,7 +70,8 @@ void CFAttBinCalculeAuto::RemplitCalculs()
     nListeVide(CALCULS);
     for (int i = stAttBinCalculeAuto::CALCUL_AUCUN; i <= stAttBinCalculeAuto::CALCUL_NOMBRE; ++i)
         AjouteElementListeImageValeur(
-            CALCULS, stAttBinCalculeAuto{i, stAttBinCalculeAuto::SOURCE_COLONNE, u"..."}.sGetDescription(), IMAGES, TABIMAGES[i], i);
+            CALCULS, stAttBinCalculeAuto{i, stAttBinCalculeAuto::SOURCE_COLONNE, u"..."}.sGetDescription(), IMAGES,
+            TABIMAGES[i], i);
     const int nLigne = nListeCherche(CALCULS, m_stCalcul.nCalcul);
     nListeSelectionne(CALCULS, nLigne > 0 ? nLigne : 1);
 }
@@ -97,8 +98,8 @@ void CFAttBinCalculeAuto::RemplitDonnees()
             if (m_clGestion.pChercheElement(sFichier)) m_clArbre.AjouteElement(sFichier, 0, nullptr, true);
     } else
         for (const CPtrElementLiaison& clRacine :
-             {m_clGestion.pGetRacineAnalyse(), m_clGestion.pGetRacineRequete(),
-              m_clGestion.pGetRacineRequeteIntegree(), m_clGestion.pGetRacineRequeteKS()})
+             {m_clGestion.pGetRacineAnalyse(), m_clGestion.pGetRacineRequete(), m_clGestion.pGetRacineRequeteIntegree(),
+              m_clGestion.pGetRacineRequeteKS()})
             m_clArbre.AjouteElementRacine(clRacine);
     m_clArbre.TermineRemplissage();
 }
@@ -117,8 +118,7 @@ void CFAttBinCalculeAuto::RemplitArbre()
     std::u16string sChemin = std::u16string(sRacine.sGetChaine()) + u"\t" + m_stCalcul.sColonne.sGetChaine();
     for (char16_t& c : sChemin)
         if (c == u'.') c = u'\t';
-    const bool bTrouve =
-        m_stCalcul.bEstValide() && !bRubrique && nAppelleEntierKSE(1, 56, 0, ARBRE, sChemin.c_str());
+    const bool bTrouve = m_stCalcul.bEstValide() && !bRubrique && nAppelleEntierKSE(1, 56, 0, ARBRE, sChemin.c_str());
     nArbreSelectionne(ARBRE, bTrouve ? sChemin.c_str() : sRacine.sGetChaine());
     if (bRubrique) m_clArbre.bSelectionneLiaison(m_stCalcul.sColonne);
 }
@@ -160,7 +160,8 @@ stAttBinCalculeAuto CFAttBinCalculeAuto::stLit()
     stAttBinCalculeAuto st;
     const int nCalcul = nLitValeurChamp(CALCULS) - 1;
     if (const CEBase* pcl = pGetChoisi())
-        st.Fixe(nCalcul, bPartieConteneur(*pcl) ? stAttBinCalculeAuto::SOURCE_COLONNE : stAttBinCalculeAuto::SOURCE_CHAMP,
+        st.Fixe(nCalcul,
+                bPartieConteneur(*pcl) ? stAttBinCalculeAuto::SOURCE_COLONNE : stAttBinCalculeAuto::SOURCE_CHAMP,
                 pcl->NomRelatif(m_pclConteneur));
     else if (const CXYString sRubrique = sGetRubriqueChoisie(); !sRubrique.bEstVide())
         st.Fixe(nCalcul, stAttBinCalculeAuto::SOURCE_RUBRIQUE, sRubrique);
@@ -201,8 +202,7 @@ void CFAttBinCalculeAuto::MajEtatOK(void* pDialogue, CKXDialUICmd& clCommande)
 {
     using enum CKXDialUICmd::eETAT;
     auto& cl = *static_cast<CFAttBinCalculeAuto*>(pDialogue);
-    const bool bPossible =
-        nLitValeurChamp(CALCULS) <= 1 || cl.pGetChoisi() || !cl.sGetRubriqueChoisie().bEstVide();
+    const bool bPossible = nLitValeurChamp(CALCULS) <= 1 || cl.pGetChoisi() || !cl.sGetRubriqueChoisie().bEstVide();
     clCommande.m_eEtat = bPossible ? ACTIF : GRISE;
 }
 
@@ -233,7 +233,8 @@ const CEBase& clGetChampDe(const CEBase& clPartie)
     if (clPartie.nGetTypeElement() == TYPE_COLONNE) {
         pclParmi = &clPartie;
         sChamp = clPartie.sLitProp(PROP_ATTCHAMPPRINCIPAL);
-    } else if (clPartie.nGetTypeElement() == TYPE_ATTRIBUTZONE && clPartie.nLitProp(PROP_ATTPROPASSOCIE) == PROP_VALEUR) {
+    } else if (clPartie.nGetTypeElement() == TYPE_ATTRIBUTZONE && clPartie.nLitProp(PROP_ATTPROPASSOCIE) == PROP_VALEUR)
+    {
         pclParmi = clPartie.pGetParentBase();
         sChamp = clPartie.sLitProp(PROP_ATTCHAMPASSOCIE);
     }
@@ -248,15 +249,16 @@ int nGetTypeRubrique(CObjetFenetre* pclObjet, const CXYString& sNom)
     IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
     IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
     const int nPoint = sNom.nCherche(u".");
-    const auto clFichier = pclAnalyse && pclAnalyse->bValide() && nPoint > 0 ? pclAnalyse->pGetFichier(sNom.Gauche(nPoint)) : nullptr;
+    const auto clFichier =
+        pclAnalyse && pclAnalyse->bValide() && nPoint > 0 ? pclAnalyse->pGetFichier(sNom.Gauche(nPoint)) : nullptr;
     const auto clRubrique = clFichier ? clFichier->pGetRubrique(sNom.sGetChaine() + nPoint + 1) : nullptr;
     int nTaille;
     return clRubrique ? nGetCategorieType(clRubrique->nGetType(), nTaille) : -1;
 }
 } // namespace
 
-// Sums and averages are of the kind of what they go over; how many there are is a number, and so is what goes over texts,
-// or over something without a kind.
+// Sums and averages are of the kind of what they go over; how many there are is a number, and so is what goes over
+// texts, or over something without a kind.
 int CGestionBoutonCalculeAuto::nGetTypeResultat() const
 {
     const stAttBinCalculeAuto st = stLit();

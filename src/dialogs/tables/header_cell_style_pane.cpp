@@ -14,7 +14,8 @@
 namespace {
 
 constexpr int MARGE = 8; // around the table
-constexpr const char16_t *POSITIONTEXTE = u"POSITIONLIBELLE3COL", *PLANS = u"GR_PlansStyle", *COLLER = u"BTN_CollerStyle";
+constexpr const char16_t *POSITIONTEXTE = u"POSITIONLIBELLE3COL", *PLANS = u"GR_PlansStyle",
+                         *COLLER = u"BTN_CollerStyle";
 enum
 {
     PLAN_SANSCELLULE = 1,
@@ -154,9 +155,8 @@ void CFDCStyleSurEnteteColonne::CalculeCellules()
                 !cl.bGetRectZone(ZONE_COLONNE, std::min(c + st.nColonnes, m_clGrille.nGetColonnes()) - 1, rcA))
                 continue;
             const int nDe = l * nRangee, nA = (l + st.nLignes) * nRangee;
-            const RECT rc = bCouchees
-                                ? RECT{rcDe.left, rcBandeau.top + nDe, rcA.right, rcBandeau.top + nA}
-                                : RECT{rcBandeau.left + nDe, rcDe.top, rcBandeau.left + nA, rcA.bottom};
+            const RECT rc = bCouchees ? RECT{rcDe.left, rcBandeau.top + nDe, rcA.right, rcBandeau.top + nA}
+                                      : RECT{rcBandeau.left + nDe, rcDe.top, rcBandeau.left + nA, rcA.bottom};
             if (rc.right > rc.left && rc.bottom > rc.top) m_tabCellules.push_back({rc, c, l});
         }
 }
@@ -174,7 +174,8 @@ void CFDCStyleSurEnteteColonne::Dessine(CDC& clDC)
     };
     constexpr COLORREF CL_CHOISIE = 0xFF9933, CL_CLAIRE = 0xFFFD97;
     if (m_nChoisie >= 0)
-        for (int n = 0; n < 4; ++n) Cadre(m_nChoisie, n, n == 2 ? CL_CLAIRE : CL_CHOISIE, n == 2 ? CL_CLAIRE : CL_CHOISIE);
+        for (int n = 0; n < 4; ++n)
+            Cadre(m_nChoisie, n, n == 2 ? CL_CLAIRE : CL_CHOISIE, n == 2 ? CL_CLAIRE : CL_CHOISIE);
     if (m_nSurvolee >= 0) Cadre(m_nSurvolee, -1, 0xC8C8C8, 0x323232);
 }
 

@@ -68,8 +68,7 @@ void CFDCSurfaceSurEntete::Dimensionne(SIZE tailleContenu)
     m_nDefilement = std::min(m_nDefilement, nMaximum);
     EcritPropChamp(m_pszAscenseur, MINIMUM, 0);
     EcritPropChamp(m_pszAscenseur, MAXIMUM, nMaximum);
-    EcritPropChamp(m_pszAscenseur, POUCE,
-                   std::max(1, MulDiv(nMaximum, rc.right, std::max<int>(1, tailleContenu.cx))));
+    EcritPropChamp(m_pszAscenseur, POUCE, std::max(1, MulDiv(nMaximum, rc.right, std::max<int>(1, tailleContenu.cx))));
     EcritValeurChampEntier(m_pszAscenseur, m_nDefilement);
     AfficheMasqueChamp(m_pszAscenseur, nMaximum > 0);
     Redessine();
@@ -158,7 +157,8 @@ CFDCSurEnteteColonne::stENDROIT CFDCSurEnteteColonne::stTestePosition(POINT pt) 
     for (int l = -1; l < m_clModele.nGetNbLignes(); ++l) {
         const RECT rcAjoute = rcBouton(l, true), rcSupprime = rcBouton(l, false);
         if (PtInRect(&rcAjoute, pt)) return {.nLigne = l, .bAjoute = true};
-        if (l >= 0 && m_clModele.nGetNbLignes() > 1 && PtInRect(&rcSupprime, pt)) return {.nLigne = l, .bSupprime = true};
+        if (l >= 0 && m_clModele.nGetNbLignes() > 1 && PtInRect(&rcSupprime, pt))
+            return {.nLigne = l, .bSupprime = true};
     }
     for (int l = 0; l < m_clModele.nGetNbLignes(); ++l)
         for (int c = 0; c < m_clModele.nGetNbColonnes(); ++c) {
@@ -178,12 +178,12 @@ void CFDCSurEnteteColonne::FixeCurseur(eMarqueSurEntete eMarque) const
 {
     using enum eMarqueSurEntete;
     const bool bVertical = m_stSurvol.eZone == ZONECELLULE_HAUT || m_stSurvol.eZone == ZONECELLULE_BAS;
-    const auto pszCurseur = m_stSurvol.bAjoute || m_stSurvol.bSupprime     ? IDC_HAND
-                            : eMarque == COUPE                             ? IDC_CROSS
-                            : eMarque == FUSIONNE                          ? (bVertical ? IDC_SIZENS : IDC_SIZEWE)
-                            : eMarque == REFUSE                            ? IDC_NO
+    const auto pszCurseur = m_stSurvol.bAjoute || m_stSurvol.bSupprime  ? IDC_HAND
+                            : eMarque == COUPE                          ? IDC_CROSS
+                            : eMarque == FUSIONNE                       ? (bVertical ? IDC_SIZENS : IDC_SIZEWE)
+                            : eMarque == REFUSE                         ? IDC_NO
                             : m_stSurvol.eZone == ZONECELLULE_INTERIEUR ? IDC_IBEAM
-                                                                           : IDC_ARROW;
+                                                                        : IDC_ARROW;
     ::SetCursor(::LoadCursorW(nullptr, MAKEINTRESOURCEW(pszCurseur)));
 }
 

@@ -164,9 +164,9 @@ CFCelluleSurEntete* CModeleSurEntete::pGetVoisine(int nColonne, int nLigne, int 
 eBordSurEntete CModeleSurEntete::eGetBord(int nColonne, int nLigne, int nCote) const
 {
     const CFCelluleSurEntete* pcl = const_cast<CModeleSurEntete*>(this)->pGetVoisine(nColonne, nLigne, nCote);
-    return !pcl                                                             ? eBordSurEntete::EXTERIEUR
+    return !pcl                                                           ? eBordSurEntete::EXTERIEUR
            : pcl->pclContenu == clGetCellule(nColonne, nLigne).pclContenu ? eBordSurEntete::MEMECELLULE
-                                                                            : eBordSurEntete::AUTRECELLULE;
+                                                                          : eBordSurEntete::AUTRECELLULE;
 }
 
 // Along the whole cell, on both sides of the edge.
@@ -200,7 +200,8 @@ eMarqueSurEntete CModeleSurEntete::eAnalyseSurvol(int nColonne, int nLigne, eZON
         const int dc = s_tabPas[eZone].nColonnes, dl = s_tabPas[eZone].nLignes;
         for (int i = bH ? a.nColonne1 : a.nLigne1; i <= (bH ? a.nColonne2 : a.nLigne2); ++i)
             for (const int nCote : bH ? std::array<int, 2>{ZONECELLULE_GAUCHE, ZONECELLULE_DROITE}
-                                      : std::array<int, 2>{ZONECELLULE_HAUT, ZONECELLULE_BAS}) {
+                                      : std::array<int, 2>{ZONECELLULE_HAUT, ZONECELLULE_BAS})
+            {
                 const int c = bH ? i : nColonne, l = bH ? nLigne : i;
                 if (eGetBord(c, l, nCote) != eGetBord(c + dc, l + dl, nCote))
                     Marque(c + dc, l + dl, nCote, eMarqueSurEntete::GENE);

@@ -408,8 +408,8 @@ bool CFIChainageOlap::bEstValide() const
     }
     const bool bAttendue = !m_sFichierAttendu.bEstVide() && !m_sRubriqueAttendue.bEstVide();
     return !m_tabCellules.empty() && (!bAttendue || std::ranges::any_of(m_tabCellules, [this](const auto& pst) {
-               return bMontreAttendue(*pst);
-           }));
+        return bMontreAttendue(*pst);
+    }));
 }
 
 bool CFIChainageOlap::bMontreAttendue(const stCELLULE& st) const

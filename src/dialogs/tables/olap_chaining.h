@@ -85,7 +85,7 @@ private:
 
     CGestionElementLiaison& m_clGestion;
     std::vector<std::unique_ptr<stCELLULE>> m_tabCellules;
-    CXYString m_sSource;   // of the table
+    CXYString m_sSource; // of the table
     CXYString m_sFichierAttendu, m_sRubriqueAttendue;
     CNiveaux m_tabNiveaux; // as they were given
     int m_nSuivante = 1;   // number of the next cell's name

@@ -47,7 +47,8 @@ void CFBalayageLigneZR::stCHAMPSCOTE::Montre(const stParamBalayageZR::stCOTE& st
 stParamBalayageZR::stCOTE CFBalayageLigneZR::stCHAMPSCOTE::stLit() const
 {
     auto& clCombo = const_cast<CFDCComboAttFenetreInterne&>(clFenetre).clGetCombo();
-    return {clCombo.sGetValeur(), nLitValeurChamp(sLargeur) != 0, nLitValeurChamp(sTraitement) == TRAITEMENT_DEFILEMENT};
+    return {clCombo.sGetValeur(), nLitValeurChamp(sLargeur) != 0,
+            nLitValeurChamp(sTraitement) == TRAITEMENT_DEFILEMENT};
 }
 
 // ---- Dialog ---------------------------------------------------------------------------------------------------------

@@ -15,8 +15,8 @@
 #include <algorithm>
 
 namespace {
-constexpr const char16_t *GRILLE = u"TBLR_Support", *CONTENU = u"SAI_Contenu",
-                         *CELLULE = u"SAI_Cellule", *FEUILLE = u"SAI_Feuille";
+constexpr const char16_t *GRILLE = u"TBLR_Support", *CONTENU = u"SAI_Contenu", *CELLULE = u"SAI_Cellule",
+                         *FEUILLE = u"SAI_Feuille";
 } // namespace
 
 CFSupportEditionTableur::CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue)
@@ -164,9 +164,9 @@ void CFSupportEditionTableur::AmeneEnVue()
         if (nPremiere > RANGEE_TABLEUR_MAX) continue; // no room for any
         const LONG nPas = rc.*st.pnA - rc.*st.pnDe;
         const int nVues = std::max<int>(1, static_cast<int>((rcVue.*st.pnA - rc.*st.pnDe) / nPas));
-        const int nVoulue = st.nCible < nPremiere             ? st.nCible
+        const int nVoulue = st.nCible < nPremiere            ? st.nCible
                             : st.nCible >= nPremiere + nVues ? st.nCible - nVues + 1
-                                                              : nPremiere;
+                                                             : nPremiere;
         if (nVoulue != nPremiere) cl.FixeReglage(st.nReglage, static_cast<int>(nVoulue * nPas));
     }
 }

@@ -348,8 +348,8 @@ void CFOptionEdition::RemplitElements()
     const IFenetreVivante& clVivante = *m_pclVue->pGetElementFenetre()->pGetFenetreVivante();
     nArbreAjoute(ARBRE, sGroupes.c_str(), sGroupe, sGroupe, nullptr, 0);
     for (int i = 0; i < clVivante.nGetNbGroupes(); i++)
-        nArbreAjoute(ARBRE, (sGroupes + u'\t' + clVivante.sGetGroupe(i).sGetChaine()).c_str(), sGroupe, sGroupe, nullptr,
-                     0);
+        nArbreAjoute(ARBRE, (sGroupes + u'\t' + clVivante.sGetGroupe(i).sGetChaine()).c_str(), sGroupe, sGroupe,
+                     nullptr, 0);
     nArbreDeroule(ARBRE, sGroupes.c_str());
 
     CXYString sNombre;

@@ -32,7 +32,8 @@ void CFVerifFilterFonc::AjouteLigne(int nType, const CXYString& sMessage)
 {
     const int nNom = nGetIdNomTypeChamp(nType);
     const CXYString tabColonnes[] = {
-        sChaineFormatee(u"%d (%s)", nType, nNom > 0 ? sTexteRessource(static_cast<UINT>(nNom)).sGetChaine() : u""), sMessage};
+        sChaineFormatee(u"%d (%s)", nType, nNom > 0 ? sTexteRessource(static_cast<UINT>(nNom)).sGetChaine() : u""),
+        sMessage};
     nTableAjouteLigne(TABLE, tabColonnes);
 }
 
@@ -43,19 +44,21 @@ void CFVerifFilterFonc::OnAnalyse()
         0, 379, u"Liste de propriétés impossible a récupérer, recherche interrompu (pas normal)",
         u"Prop=%d(%s) est \"NON DISPO\" dans le filtre, --> A mettre en \"FAIT\"",
         u"Prop=%d(%s) est \"DISPO\" dans le filtre, --> A mettre en \"INFAISABLE\""};
-    static constexpr stPLAGE ATTRIBUTS{
-        10000, 10614, u"Liste de attributs impossible a récupérer, recherche interrompu (pas normal)",
-        u"Attribut=%d(%s) est \"NON DISPO\" dans le filtre, --> A mettre en \"FAIT\"",
-        u"Attribut=%d(%s) est \"DISPO\" dans le filtre, --> A mettre en \"INFAISABLE\""};
+    static constexpr stPLAGE ATTRIBUTS{10000, 10614,
+                                       u"Liste de attributs impossible a récupérer, recherche interrompu (pas normal)",
+                                       u"Attribut=%d(%s) est \"NON DISPO\" dans le filtre, --> A mettre en \"FAIT\"",
+                                       u"Attribut=%d(%s) est \"DISPO\" dans le filtre, --> A mettre en \"INFAISABLE\""};
     nTableVide(TABLE);
     CObjetFenetre* pclObjet = m_clDoc.pGetObjetFenetre();
     const CTReference<IFilterFoncEd> clFiltre = pGetFiltreFoncObjet(pclObjet);
     if (!clFiltre) return;
     CFilterFoncGenContextFen clContexte(pclObjet);
     for (int nType = 0; nType <= DERNIER_TYPE; ++nType) {
-        const int nEditeur = nInfoTypeChamp(nType, INFOTYPE_UTILISABLE) != 0, nFiltre = clFiltre->bChampDispo(nType, &clContexte);
+        const int nEditeur = nInfoTypeChamp(nType, INFOTYPE_UTILISABLE) != 0,
+                  nFiltre = clFiltre->bChampDispo(nType, &clContexte);
         if (nEditeur != nFiltre)
-            AjouteLigne(nType, sChaineFormatee(u"Difference KXFEN-Filtre (pas normal) : FEN=%d   Filtre=%d", nEditeur, nFiltre));
+            AjouteLigne(nType, sChaineFormatee(u"Difference KXFEN-Filtre (pas normal) : FEN=%d   Filtre=%d", nEditeur,
+                                               nFiltre));
         if (!nEditeur) continue;
         Verifie(PROPRIETES, nType, tabGetProprietesVivantes(nType), *clFiltre, clContexte);
         Verifie(ATTRIBUTS, nType, stGetTypeElement(nType).tabProprietes, *clFiltre, clContexte);

@@ -8,11 +8,15 @@ class CDocFenetre;
 class IFFContextGen;
 class IFilterFoncEd;
 
-// For developers: where what the editor knows of types and properties isn't what the filters of the window's targets say.
+// For developers: where what the editor knows of types and properties isn't what the filters of the window's targets
+// say.
 class CFVerifFilterFonc : public CKXDialogPilot
 {
 public:
-    CFVerifFilterFonc(CDocFenetre& clDoc, HWND hParent) : CKXDialogPilot(u"VerificationFilterFonc", hParent), m_clDoc(clDoc) {}
+    CFVerifFilterFonc(CDocFenetre& clDoc, HWND hParent)
+        : CKXDialogPilot(u"VerificationFilterFonc", hParent), m_clDoc(clDoc)
+    {
+    }
 
 protected:
     ACTIONS_HERITEES(CKXDialogPilot)
@@ -21,7 +25,8 @@ protected:
 private:
     void OnAnalyse();
     struct stPLAGE;
-    void Verifie(const stPLAGE& stPlage, int nType, std::span<const int> tabIds, IFilterFoncEd& clFiltre, IFFContextGen& clContexte);
+    void Verifie(const stPLAGE& stPlage, int nType, std::span<const int> tabIds, IFilterFoncEd& clFiltre,
+                 IFFContextGen& clContexte);
     void AjouteLigne(int nType, const CXYString& sMessage);
 
     CDocFenetre& m_clDoc;

@@ -15,9 +15,9 @@ constexpr UINT TEXTE_NONGERE = 2590;
 CXYString sNomFormat(UINT nFormat)
 {
     static constexpr const char16_t* NOMS_SYSTEME[] = {
-        u"CF_UNICODETEXT", u"CF_BITMAP",  u"CF_METAFILEPICT", u"CF_SYLK",        u"CF_DIF",   u"CF_TIFF",
-        u"CF_OEMTEXT",     u"CF_DIB",     u"CF_PALETTE",      u"CF_PENDATA",     u"CF_RIFF",  u"CF_WAVE",
-        u"CF_UNICODETEXT", u"CF_ENHMETAFILE", u"CF_HDROP",    u"CF_LOCALE"};
+        u"CF_UNICODETEXT", u"CF_BITMAP",      u"CF_METAFILEPICT", u"CF_SYLK",    u"CF_DIF",  u"CF_TIFF",
+        u"CF_OEMTEXT",     u"CF_DIB",         u"CF_PALETTE",      u"CF_PENDATA", u"CF_RIFF", u"CF_WAVE",
+        u"CF_UNICODETEXT", u"CF_ENHMETAFILE", u"CF_HDROP",        u"CF_LOCALE"};
     if (nFormat >= 1 && nFormat <= std::size(NOMS_SYSTEME)) return NOMS_SYSTEME[nFormat - 1];
     char16_t szNom[501];
     if (GetClipboardFormatNameW(nFormat, szNom, std::ssize(szNom)) > 0) return szNom;
@@ -48,8 +48,8 @@ CFCollageSpecial::CFCollageSpecial(COleDataObject& clDonnees, HWND hParent) : CK
             m_tabFormats.push_back(
                 {nFormat, static_cast<int>(pConnu - tabConnus) + 1, sTexte.Gauche(nFin), sTexte.Milieu(nFin + 1)});
         } else if (bModeTestDev())
-            m_tabFormats.push_back(
-                {nFormat, 0, sChaineFormatee(u"\x1BTG%s", sNomFormat(nFormat)), sTexteRessource(TEXTE_NONGERE)}); // grey
+            m_tabFormats.push_back({nFormat, 0, sChaineFormatee(u"\x1BTG%s", sNomFormat(nFormat)),
+                                    sTexteRessource(TEXTE_NONGERE)}); // grey
     }
 }
 

@@ -60,8 +60,8 @@ private:
     CTReference<CObjetFenetre> m_clObjet;
     CMoteurAspirateur m_clMoteur;
     std::u16string m_sTitre;
-    SIZE m_taille{};      // with its frame
-    POINT m_ptOrigine{};  // of that, from its client area
+    SIZE m_taille{};     // with its frame
+    POINT m_ptOrigine{}; // of that, from its client area
     DWORD m_dwStyle = 0;
     CTReference<IImagePeinture> m_clImage;
     std::vector<_stCHAMP_ASPIRE> m_tabChamps; // dialogs first

@@ -34,7 +34,7 @@ private:
 
     STActionMenu& stGetLigne(int nLigne);
     void AjouteLigne(const STActionMenu& st);
-    CEOptionMenu* pGetMenuExistant(int nLigne); // null for one that is new
+    CEOptionMenu* pGetMenuExistant(int nLigne);              // null for one that is new
     int nLigneDuNom(const CXYString& sNom, int nSauf) const; // -1 without
     bool bNomLibre(const CXYString& sNom, int nLigne);
     CXYString sNomParDefaut();

@@ -105,7 +105,8 @@ void CFITabToolBarIOS::OnCouleurBar()
     const CXYString sChamp = sApresDernierPoint(sNomChampEnCours());
     const CGardeContexteChamp clGarde(*this);
     auto clCouleur = static_cast<COLORREF>(nLitProp21Champ(APERCU));
-    const auto* pst = std::ranges::find_if(s_tabCouleurs, [&](const auto& st) { return bMemeNom(st.pszBouton, sChamp); });
+    const auto* pst =
+        std::ranges::find_if(s_tabCouleurs, [&](const auto& st) { return bMemeNom(st.pszBouton, sChamp); });
     if (pst != std::end(s_tabCouleurs)) return SelectionneCouleur(pst->cl);
 
     const int nAutre = nLitProp21Champ(ROND_AUTRE);
@@ -135,7 +136,8 @@ void CFITabToolBarIOS::OnAddBarre()
 void CFITabToolBarIOS::OnDelBarre()
 {
     const CGardeContexteChamp clGarde(*this);
-    const int nChoisie = nZoneRepeteeSelection(BOUTONS, 1), nLigne = nChoisie > 0 ? nChoisie : nZoneRepeteeNombre(BOUTONS);
+    const int nChoisie = nZoneRepeteeSelection(BOUTONS, 1),
+              nLigne = nChoisie > 0 ? nChoisie : nZoneRepeteeNombre(BOUTONS);
     if (nLigne < 1) return;
     nZoneRepeteeSupprime(BOUTONS, nLigne);
     OnUpdateUI();

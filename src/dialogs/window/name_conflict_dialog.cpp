@@ -1,9 +1,9 @@
 #include "dialogs/window/name_conflict_dialog.h"
 
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/name_scope.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/element_object_base.h"
-#include "elements/base/name_scope.h"
 
 namespace {
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;

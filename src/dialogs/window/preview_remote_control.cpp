@@ -4,8 +4,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/mfc/gdi.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -25,7 +25,8 @@ public:
         DestroyWindow();
     }
 
-    // On the side of the remote control that has room for it; without any, that one makes room at the edge of the screen.
+    // On the side of the remote control that has room for it; without any, that one makes room at the edge of the
+    // screen.
     bool bCree(HWND hParent)
     {
         constexpr int ECART = 8;
@@ -42,8 +43,8 @@ public:
                            SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
         }
         pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(GetSystemMetrics(SM_CYSCREEN) - taille.cy, 0));
-        return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, pt.x, pt.y, taille.cx,
-                        taille.cy, hParent, nullptr) &&
+        return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, pt.x, pt.y,
+                        taille.cx, taille.cy, hParent, nullptr) &&
                clFenetre().pGetFenetreVivante()->bCreeFenetre(m_hWnd, true);
     }
     void MontrePlan(int nPlan)

@@ -20,7 +20,8 @@ int nGetDroitsProjet()
     auto* pclHote = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
     IProjetHote* pclProjet = pclHote ? pclHote->pGetProjetCourant() : nullptr;
     auto* pclEdition = dynamic_cast<IEditionAExecProjet*>(pclProjet);
-    const DWORD dwDroits = pclEdition && pclProjet->nGetVersion() >= VERSION_PROJET ? pclEdition->dwGetEditionDefaut() : 0;
+    const DWORD dwDroits =
+        pclEdition && pclProjet->nGetVersion() >= VERSION_PROJET ? pclEdition->dwGetEditionDefaut() : 0;
     return dwDroits ? static_cast<int>(dwDroits) : DROITS_USUELS;
 }
 
@@ -128,10 +129,7 @@ void CFDCOptionPersoEditionAExec::OnBesoinSelection()
 // ---- The dialog -----------------------------------------------------------------------------------------------------
 
 CFEditionAExec::CFEditionAExec(int nDroits, bool bPourHote, HWND hParent)
-    : CKXDialogPilot(u"EditionAExec", hParent),
-      m_nDroits(nDroits),
-      m_bPourHote(bPourHote),
-      m_clOptions(&clGetChamps())
+    : CKXDialogPilot(u"EditionAExec", hParent), m_nDroits(nDroits), m_bPourHote(bPourHote), m_clOptions(&clGetChamps())
 {
 }
 
@@ -179,7 +177,8 @@ void CFPopupEditionAExec::nInitDialogue()
     m_clOptions.Affiche(nDroits);
     MasqueChamp(u"GR_BTNTOUSAUCUN");
     FixeEtatChamp1(u"GR_PARAMPERSO");
-    const CXYString sImage = sLitProp52Champ(u"INT_PourLectureSeul"); // of boxes that can only be read; empty: they are greyed
+    const CXYString sImage =
+        sLitProp52Champ(u"INT_PourLectureSeul"); // of boxes that can only be read; empty: they are greyed
     for (const auto& st : s_tabDroits) EcritProp52Champ(st.pszCase, sImage);
     CKXDialogPilot::nInitDialogue();
 }

@@ -48,11 +48,11 @@ CFOptionStream::CFOptionStream(CDocFenetre& clDoc, const CEBase* pclOuvreur, HWN
 CKXDialog::tACTIONS CFOptionStream::pGetTableActions()
 {
     using C = CFOptionStream;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},        {u"ESC", &C::Annule},          {u"COD", &C::OnCode},
-        {u"FLUX", &C::OnFlux},       {u"AJOUTE", &C::OnAjoute},     {u"RENOMME", &C::OnRenomme},
-        {u"ENVOI", &C::OnSensEnvoi}, {u"RECEP", &C::OnSensReception}, {u"ASSO", &C::OnAssociation},
-        {u"MODEAFF", &C::OnAffichage}};
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},         {u"ESC", &C::Annule},
+                                             {u"COD", &C::OnCode},         {u"FLUX", &C::OnFlux},
+                                             {u"AJOUTE", &C::OnAjoute},    {u"RENOMME", &C::OnRenomme},
+                                             {u"ENVOI", &C::OnSensEnvoi},  {u"RECEP", &C::OnSensReception},
+                                             {u"ASSO", &C::OnAssociation}, {u"MODEAFF", &C::OnAffichage}};
     return s_tab;
 }
 
@@ -153,7 +153,7 @@ void CFOptionStream::SauveFluxCourant()
         if (bAssocie)
             st.nAffichage = nLitValeurChampInd(AFFICHE_ENVOI, nLigne)       ? ENVOYE
                             : nLitValeurChampInd(AFFICHE_RECEPTION, nLigne) ? RECU
-                                                                              : AUCUN;
+                                                                            : AUCUN;
     }
 }
 
@@ -178,8 +178,7 @@ void CFOptionStream::OnAjoute()
         sBase.resize(n);
     }
     CXYString sNom;
-    do
-        sNom = sChaineFormatee(u"%s%d", sBase.c_str(), nNumero++);
+    do sNom = sChaineFormatee(u"%s%d", sBase.c_str(), nNumero++);
     while (bNomPris(sNom));
     m_tabFlux.push_back({sNom});
     RemplitListe();
@@ -232,9 +231,10 @@ void CFOptionStream::OnAffichage()
 {
     const int nLigne = nTableSelection(CHAMPS, 1);
     if (nLigne < 1) return;
-    EcritValeurChampInd(IMAGE, nLigne, pszImage(nLitValeurChampInd(AFFICHE_ENVOI, nLigne)       ? ENVOYE
-                                                : nLitValeurChampInd(AFFICHE_RECEPTION, nLigne) ? RECU
-                                                                                                  : AUCUN));
+    EcritValeurChampInd(IMAGE, nLigne,
+                        pszImage(nLitValeurChampInd(AFFICHE_ENVOI, nLigne)       ? ENVOYE
+                                 : nLitValeurChampInd(AFFICHE_RECEPTION, nLigne) ? RECU
+                                                                                 : AUCUN));
 }
 
 // ---- Recording ------------------------------------------------------------------------------------------------------

@@ -2,9 +2,9 @@
 #include "base/values/plane_numbers.h"
 #include "base/values/variant_value.h"
 #include "editing/alignment/alignment_engine.h"
+#include "editing/alignment/group_resize.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
-#include "editing/alignment/group_resize.h"
 
 #include <algorithm>
 #include <climits>

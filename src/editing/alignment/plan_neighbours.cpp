@@ -117,7 +117,9 @@ std::vector<const CNoeudPlan*> CVoisinsPlan::tabVoisins(const CNoeudPlan& clNoeu
     const stPORTEE& st = stGetPortee(*clNoeud.pGetParent());
     const RECT& rc = clNoeud.stGetPlace().rc;
     std::vector<int> tab = st.tabSplitters;
-    const auto AjouteTous = [&](const std::set<int>& tabAutres) { tab.insert(tab.end(), tabAutres.begin(), tabAutres.end()); };
+    const auto AjouteTous = [&](const std::set<int>& tabAutres) {
+        tab.insert(tab.end(), tabAutres.begin(), tabAutres.end());
+    };
     const std::set<int>&tabH = st.tabMobiles[0], &tabV = st.tabMobiles[1];
     if (nMouvements == (BOUGE_H | BOUGE_V)) {
         tab.resize(st.tab.size());

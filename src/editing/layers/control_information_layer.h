@@ -50,8 +50,8 @@ private:
     void DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,
                         CPen& clOmbre) const;
     void SuitDefilement(int dx, int dy);
-    void DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& clFenetre, const CFenPlateformeBase& clRegles, COLORREF cl,
-                                     const CXYString& sTexte, eCOTEMARQUE eCote);
+    void DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& clFenetre, const CFenPlateformeBase& clRegles,
+                                     COLORREF cl, const CXYString& sTexte, eCOTEMARQUE eCote);
     void DessineMarqueTaille(CDC& clDC, RECT rcDedans, RECT rcMarque, eCOTEMARQUE eCote, COLORREF cl,
                              const CXYString& sLegende);
     eCOTEMARQUE eGetCote(const CDC& clDC, const RECT& rcMarque) const;

@@ -9,8 +9,8 @@
 class CEBase;
 class CObjetFenetre;
 
-// The planes that show the element and all that holds it; empty for those that are on every plane. Where there is no such
-// plane, the outer containers decide.
+// The planes that show the element and all that holds it; empty for those that are on every plane. Where there is no
+// such plane, the outer containers decide.
 std::vector<int> tabGetPlansCommuns(const CEBase& clElement);
 inline int nPlanCommun(const CEBase& clElement)
 {

@@ -1,17 +1,17 @@
 #include "editing/layers/information_layer.h"
 
 #include "base/drawing/drawing_description_records.h"
+#include "base/drawing/hatched_frame_painter.h"
 #include "base/drawing/painting_service_access.h"
 #include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "objects/platforms/filter_context.h"
-#include "objects/platforms/window_filters.h"
-#include "base/drawing/hatched_frame_painter.h"
 #include "elements/base/shared_element_base.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/window_filters.h"
 #include "platform/host/interface/application/colours.h"
 
 #include <algorithm>
@@ -156,7 +156,8 @@ void CCalqueInfo::DessineContours(CDC* pclDC)
             if (st.bAffiche) {
                 DessineContourElement(pclDC, st.pclElement, rc);
             } else if (st.pclElement->bTesteEtat(ETAT_CALQUE_8)) {
-                if (!st.pclElement->bTesteEtat(ETAT_VISIBLE)) DessineElementFiltre(pclDC, st.pclElement, rc, VERT_CLAIR);
+                if (!st.pclElement->bTesteEtat(ETAT_VISIBLE))
+                    DessineElementFiltre(pclDC, st.pclElement, rc, VERT_CLAIR);
                 DessineBandeEtat(pclDC, rc);
             }
         }
@@ -233,9 +234,8 @@ void CCalqueInfo::DessineMarquesEtat(CDC* pclDC)
 void CCalqueInfo::DessineHachures(CDC* pclDC)
 {
     const COLORREF cl = GetSysColor(COLOR_ACTIVECAPTION);
-    PourChaqueVisible([&](CElementSelection*, const RECT& rc) {
-        CDessinCadreHachure::DessineMotif(pclDC, rc, m_clHachures, cl);
-    });
+    PourChaqueVisible(
+        [&](CElementSelection*, const RECT& rc) { CDessinCadreHachure::DessineMotif(pclDC, rc, m_clHachures, cl); });
 }
 
 void CCalqueInfo::DessineEtiquette(CDC* pclDC, const RECT& rc, const char16_t* pszTexte)

@@ -57,7 +57,7 @@ protected:
     virtual void AjusteNom(CElementSelection* pclElement, CXYString& sNom) = 0;
 
     virtual void PrepareDessin(CDC*) {}
-    virtual void DessineInfo(DWORD dwInfo, CDC* pclDC); // one kind; derived layers may know more
+    virtual void DessineInfo(DWORD dwInfo, CDC* pclDC);                        // one kind; derived layers may know more
     virtual bool bDessineBandeEtat(CDC*, CElementSelection*) { return false; } // true: done, as the next
     virtual bool bDessineContour(CDC*, CElementSelection*) { return false; }
     virtual void DessineHachures(CDC* pclDC);

@@ -1,5 +1,5 @@
-// Over a mobile window, the screens that it will be seen on: that of its own device, and of the smallest among those that
-// the project is made for.
+// Over a mobile window, the screens that it will be seen on: that of its own device, and of the smallest among those
+// that the project is made for.
 
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
@@ -75,7 +75,8 @@ void CCalqueInfoChamp::DessineMarquesTaille(CDC* pclDC)
 
 eCOTEMARQUE CCalqueInfoChamp::eGetCote(const CDC& clDC, const RECT& rcMarque) const
 {
-    return nZoomValeur(rcMarque.left, m_nZoom) - SOCLE > clDC.GetWindowOrg().x ? eCOTEMARQUE::GAUCHE : eCOTEMARQUE::DROITE;
+    return nZoomValeur(rcMarque.left, m_nZoom) - SOCLE > clDC.GetWindowOrg().x ? eCOTEMARQUE::GAUCHE
+                                                                               : eCOTEMARQUE::DROITE;
 }
 
 // Upright, and turned when that is allowed and higher or lower by more than a trifle.

@@ -1,8 +1,8 @@
 #include "editing/layers/tab_order_badges.h"
 
 #include "base/ui/zoom.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/shared_element_base.h"
+#include "elements/properties/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>
@@ -45,7 +45,8 @@ void CCorrelationTabOrder::RemplitInfo(stTABORDERAFF& st, const CEBaseCommun& cl
     const int nPropre = nGetOrdre(*st.pclElement);
     st.nOrdre = nPropre > 0 ? nPropre : -1;
     for (const CElementSelection* pcl = nPropre > 0 ? st.pclElement : nullptr; pcl && pcl != &clBase;
-         pcl = pcl->pGetParentReel()) {
+         pcl = pcl->pGetParentReel())
+    {
         const int nOrdre = nGetOrdre(static_cast<const CEBaseCommun&>(*pcl));
         if (nOrdre <= 0) continue;
         const CXYString sNumero = sChaineFormatee(u"%d", nOrdre);

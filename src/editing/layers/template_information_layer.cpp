@@ -44,7 +44,8 @@ void CCalqueInfoGab::DessineNomsZones(CDC& clDC) const
 {
     constexpr COLORREF FOND = 0xF0F0F0, CADRE = 0x808080, DEFAUT = RGB(255, 0, 0);
     constexpr int HAUTEUR = 20, ECART = 4, ARRONDI = 2, MARQUE = 5, INTERNE = 0x100;
-    const bool bIdentifiants = nLitOption(u"XModeInterne") & INTERNE, bAutresNoms = nExtraitNombreChaineRessource() != 0;
+    const bool bIdentifiants = nLitOption(u"XModeInterne") & INTERNE,
+               bAutresNoms = nExtraitNombreChaineRessource() != 0;
     CBrush clFond;
     CPen clCadre(PS_SOLID, 1, CADRE);
     clFond.CreateSolidBrush(FOND);
@@ -62,8 +63,7 @@ void CCalqueInfoGab::DessineNomsZones(CDC& clDC) const
         rc.right = std::max(rc.right, rc.left + LARGEUR_MIN);
         if (!clDC.RectVisible(&rc)) continue;
         clDC.RoundRect(rc.left, rc.top, rc.right, rc.bottom, ARRONDI, ARRONDI);
-        if (pclElement->nLitProp(PROP_STYLEDEFAUT))
-            clDC.FillSolidRect(rc.left + 1, rc.top + 1, MARQUE, MARQUE, DEFAUT);
+        if (pclElement->nLitProp(PROP_STYLEDEFAUT)) clDC.FillSolidRect(rc.left + 1, rc.top + 1, MARQUE, MARQUE, DEFAUT);
         InflateRect(&rc, -2, -2);
         clDC.DrawText(sGetNomStyle(*pclElement, bIdentifiants, bAutresNoms), -1, &rc,
                       DT_SINGLELINE | DT_LEFT | DT_BOTTOM | DT_END_ELLIPSIS | DT_NOPREFIX);

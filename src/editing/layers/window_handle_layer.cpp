@@ -69,7 +69,7 @@ void CCalquePoigneeFenetre::SuitDescription()
 {
     CFDescNonModalSync* pclDescription = CFDescNonModalSync::pGetDescription(m_clDoc.GetDocTemplate());
     if (!pclDescription || !m_hWnd) return;
-    pclDescription->MemoriseSelection(GetSelection()); // an empty one, too: the elements before may be deleted
+    pclDescription->MemoriseSelection(GetSelection());         // an empty one, too: the elements before may be deleted
     m_nTimer = SetTimer(TIMER_DESCRIPTION, PAUSE_DESCRIPTION); // one that runs begins again
 }
 

@@ -52,7 +52,8 @@ private:
     std::vector<const void*> m_tabCles; // in the order of the widgets
 };
 
-// A widget that the mouse moves by its middle, or sizes by its edges. The point counts from the corner of the dashboard.
+// A widget that the mouse moves by its middle, or sizes by its edges. The point counts from the corner of the
+// dashboard.
 class CPriseWidget
 {
 public:

@@ -42,7 +42,7 @@ private:
     std::unique_ptr<CPositionAuto> m_pclPositionAuto; // while the mouse drags
     std::vector<const CGuide*> m_tabGuidesMontres;
     CTReference<ISimpleCallBack<CDC&>> m_clDessinGuides; // once there was one
-    DWORD m_dwCotes = 0;                              // that the drag moves
+    DWORD m_dwCotes = 0;                                 // that the drag moves
     bool m_bEntier, m_bPositionAuto;
 };
 

@@ -10,8 +10,8 @@
 
 class CFBullePositionTracker;
 
-// Points of a rectangle, as handles are numbered: 0 to 3 the corners from the top left one clockwise, 4 to 7 the middles
-// of the sides from the top one clockwise, anything else its centre.
+// Points of a rectangle, as handles are numbered: 0 to 3 the corners from the top left one clockwise, 4 to 7 the
+// middles of the sides from the top one clockwise, anything else its centre.
 POINT ptAncreRect(const RECT& rc, int nPoint);
 int nPointOppose(int nPoint);
 // The corner of a window that stands beside that point of a rectangle, outside or inside it.

@@ -1,6 +1,6 @@
 #pragma once
-// What views show of things that are dragged over them, beside the outlines: pictures, which are kept inverted and drawn
-// by exclusive or, so that they look like themselves on white.
+// What views show of things that are dragged over them, beside the outlines: pictures, which are kept inverted and
+// drawn by exclusive or, so that they look like themselves on white.
 
 #include "base/drawing/double_buffered_painting.h"
 #include "editing/transfer/drag_outlines.h"

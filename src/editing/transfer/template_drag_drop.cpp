@@ -12,8 +12,8 @@
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
-#include "platform/live/interface/type_codes.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 #include "templates/model/style_sheet_file.h"
@@ -51,9 +51,9 @@ CGabaritDropTarget::~CGabaritDropTarget() = default;
 
 bool CGabaritDropTarget::bFormatConnu(COleDataObject& clDonnees)
 {
-    const CLIPFORMAT tabFormats[] = {g_cfKXGroup,    CF_UNICODETEXT,           CF_BITMAP,
-                                     CF_DIB,         CF_ENHMETAFILE,           g_cfFenetreCreationChamp,
-                                     g_cfDndBouton,  CF_HDROP,                 g_cfGabaritInfoRapide};
+    const CLIPFORMAT tabFormats[] = {g_cfKXGroup,   CF_UNICODETEXT, CF_BITMAP,
+                                     CF_DIB,        CF_ENHMETAFILE, g_cfFenetreCreationChamp,
+                                     g_cfDndBouton, CF_HDROP,       g_cfGabaritInfoRapide};
     return std::ranges::any_of(tabFormats, [&](CLIPFORMAT cf) { return clDonnees.IsDataAvailable(cf); });
 }
 
@@ -82,10 +82,10 @@ DROPEFFECT CGabaritDropTarget::OnDragEnter(CWnd* pWnd, COleDataObject* pDataObje
     if (auto clObjet = pst->clInfo.IsEmpty() ? clContourObjetOLE(clVue, *pDataObject) : std::nullopt)
         pst->clInfo = std::move(*clObjet);
     if (pst->clInfo.IsEmpty())
-        pst->clInfo = pst->bNouveau ? CInfoRapide({stCreation.nLargeur, stCreation.nHauteur},
-                                                  {stCreation.nLargeur / 2, stCreation.nHauteur / 2}, stCreation.nType,
-                                                  false)
-                                    : CInfoRapide(MARQUE, {}, -1, false);
+        pst->clInfo = pst->bNouveau
+                          ? CInfoRapide({stCreation.nLargeur, stCreation.nHauteur},
+                                        {stCreation.nLargeur / 2, stCreation.nHauteur / 2}, stCreation.nType, false)
+                          : CInfoRapide(MARQUE, {}, -1, false);
     if (pst->bChamps && !pst->bApercuAuCentre) {
         RECT rc = pst->clInfo.GetRectEnglobant();
         ZoomRect(rc, m_clVue.nGetZoom());
@@ -126,8 +126,8 @@ DROPEFFECT CGabaritDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeySta
 void CGabaritDropTarget::Survole(POINT pt)
 {
     constexpr UINT DELAI = 500;
-    auto* pclSous = dynamic_cast<CEBase*>(m_clVue.pGetDocFenetre()->pGetElementRacine()->pElementSousPoint(
-        pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE));
+    auto* pclSous = dynamic_cast<CEBase*>(
+        m_clVue.pGetDocFenetre()->pGetElementRacine()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE));
     const bool bSelectionne = pclSous && m_pst->bInterne && m_clVue.pGetCalqueSelection()->bContientElement(pclSous);
     m_pst->pclCible = pclSous && pclSous->nGetTypeElement() == TYPE_ONGLET && !bSelectionne ? pclSous : nullptr;
     CEBase* pclSurvol = pclSous && pclSous->bPointSurPartieInterne(pt) ? pclSous : nullptr;

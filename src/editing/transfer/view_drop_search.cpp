@@ -273,7 +273,8 @@ void CFenetreDropTarget::Attire(RECT& rc, POINT pt, DWORD dwAxes)
     }
     RECT rcDedans;
     const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
-    const bool bNouveaux = m_pst->stCreation ? m_pst->bUnNouveau() : !m_pst->bInterne; // also ready-made and pasted ones
+    const bool bNouveaux =
+        m_pst->stCreation ? m_pst->bUnNouveau() : !m_pst->bInterne; // also ready-made and pasted ones
     if (bNouveaux && pclCible && pclCible->bGetRectClient(rcDedans) && PtInRect(&rcDedans, pt))
         bRameneDans(rc, rcDedans);
 }

@@ -60,9 +60,9 @@ struct CFenetreDropTarget::stGLISSER
     std::vector<CEBase*> tabElements;            // then, those of this window
     const CElementSelection* pclExclu = nullptr; // hit tests look through a single one
 
-    POINT ptSouris{}, pt{};  // where it is held, and where it would land: window points
-    bool bAttire = true;     // Shift isn't down
-    bool bMagnetise = false; // something did attract it
+    POINT ptSouris{}, pt{};                         // where it is held, and where it would land: window points
+    bool bAttire = true;                            // Shift isn't down
+    bool bMagnetise = false;                        // something did attract it
     std::optional<CRechercheSousPoint> clSousPoint; // nothing moves until the drop, but for panes that open
     CElementSelection* pclCible = nullptr;
     bool bCibleModifiee = false; // it becomes the content of that one

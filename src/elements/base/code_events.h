@@ -13,11 +13,11 @@ constexpr int EVENEMENT_MENU = 32; // an option of a menu is chosen
 
 struct stEVENEMENTCODE
 {
-    int nCode = 0;                  // from 0x10000 on those that are messages of the system
-    int tabRangs[2] = {-1, -1};     // its place among what the code editor offers on the desktop and on phones; -1: none
-    bool tabEditions[2] = {};       // whether there is one at all
-    std::u16string tabTitres[2];    // with "%1" for the name of the element
-    std::vector<int> tabTypes;      // that have it, in rising order
+    int nCode = 0;               // from 0x10000 on those that are messages of the system
+    int tabRangs[2] = {-1, -1};  // its place among what the code editor offers on the desktop and on phones; -1: none
+    bool tabEditions[2] = {};    // whether there is one at all
+    std::u16string tabTitres[2]; // with "%1" for the name of the element
+    std::vector<int> tabTypes;   // that have it, in rising order
     std::vector<std::pair<int, std::u16string>> tabTitresTypes; // those that call it another way
 };
 
@@ -25,7 +25,7 @@ struct stEVENEMENTCODE
 std::span<const stEVENEMENTCODE> tabGetEvenementsCode();
 
 // In the edition that runs. Type -1: any.
-int nIndexEvenement(int nCode); // its place, -1 without
-bool bEvenementApplicable(int nCode); // true for one that isn't known
+int nIndexEvenement(int nCode);                          // its place, -1 without
+bool bEvenementApplicable(int nCode);                    // true for one that isn't known
 CXYString sGetTitreEvenement(int nCode, int nType = -1); // empty for one that isn't known
 std::vector<int> tabGetEvenementsType(int nType);

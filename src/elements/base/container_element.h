@@ -1,8 +1,8 @@
 #pragma once
 // An element with children, whatever its base: CTElementConteneur<CEChamp>, CTElementConteneur<CEBase>.
 
-#include "elements/base/element.h"
 #include "elements/base/container_children_list.h"
+#include "elements/base/element.h"
 
 // Puts a live object into a list of another, or takes it out, without moving it in the window. One that the list holds
 // already, such as that of an element made around a live child, stays where it is.

@@ -9,13 +9,13 @@
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/common/stack_group.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
-#include "objects/platforms/platform_rules.h"
 
 #include <algorithm>
 

@@ -25,8 +25,8 @@ int nInfoPropTypeChamp(int nType);
 // Of a kind, in the sequence of their pictures: the same for kinds that look alike. 1 for a number that no kind has.
 int nGetImageTypeElement(int nType);
 
-// The picture of a category, of a control type and of an element: the same for all controls of a kind. "B" is that of the
-// strip of object icons. -1 without one.
+// The picture of a category, of a control type and of an element: the same for all controls of a kind. "B" is that of
+// the strip of object icons. -1 without one.
 int nGetImageCategorie(int nCategorie);
 int nGetImageTypeChamp(int nType);
 int nGetImageBTypeChamp(int nType);

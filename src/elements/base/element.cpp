@@ -227,7 +227,8 @@ void CEBase::AppliqueAncrage(int dx, int dy)
 {
     if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(this)) return pclCellule->TransmetAncrage(dx, dy);
     if (pCastCEVoletBase() || pCastCELigneZoneMultiligne() || pCastCESupportFenetreInterne() ||
-        pCastCESupportModeleChamps()) { // follows what it lies in
+        pCastCESupportModeleChamps())
+    { // follows what it lies in
         for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
         return;
     }

@@ -4,8 +4,8 @@
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "module/services/editor_options.h"
-#include "templates/model/standard_templates.h"
 #include "objects/platforms/platform_rules.h"
+#include "templates/model/standard_templates.h"
 
 #include <algorithm>
 #include <array>

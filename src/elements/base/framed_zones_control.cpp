@@ -1,8 +1,8 @@
 #include "elements/base/framed_zones_control.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/part_frames.h"
+#include "elements/properties/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/code/code_events.h"
+#include "platform/host/interface/code/object_code.h"
 
 bool bEstCodeVide(const CXYString& sCode)
 {
@@ -40,7 +40,7 @@ void CContexteEtatCommandes::FixeEtat(const CEBase& clElement, int nEvenement, b
 }
 
 void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte,
-                                              const char16_t* pszSuite)
+                                               const char16_t* pszSuite)
 {
     if (!bGereElement(clElement)) return;
     m_pclEvenements->OffreEvenement(m_sNom, nEvenement, bOffert);

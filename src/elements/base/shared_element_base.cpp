@@ -7,8 +7,8 @@
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
-#include "templates/model/template_inheritance.h"
 #include "objects/project/storage_point.h"
+#include "templates/model/template_inheritance.h"
 
 #include <algorithm>
 #include <ctime>

@@ -8,7 +8,7 @@ constexpr LPARAM MAJ_SELECTIONNE = 0x2;     // and those of the object become th
 constexpr LPARAM MAJ_SELECTIONNETOUS = 0x4; // the same, as one list: a selection of just these stays as it is
 constexpr LPARAM MAJ_POSITION = 0x8;        // places or sizes changed
 constexpr LPARAM MAJ_GUIDES = 0x80;
-constexpr LPARAM MAJ_RECT = 0x100; // only the rectangle of the object needs drawing
+constexpr LPARAM MAJ_RECT = 0x100;       // only the rectangle of the object needs drawing
 constexpr LPARAM MAJ_ENREGISTRE = 0x800; // saved; with MAJ_ELEMENTS also those that other windows take controls from
 
 class CIndicationElements : public CObject

@@ -1,6 +1,6 @@
 #pragma once
-// The looks of a control as one block of bytes, as copies, templates and changes of type pass them on. Behind those of a
-// table stands what its runtime keeps beside them, if it keeps anything.
+// The looks of a control as one block of bytes, as copies, templates and changes of type pass them on. Behind those of
+// a table stands what its runtime keeps beside them, if it keeps anything.
 
 class CEChamp;
 class CSimpleBuffer;

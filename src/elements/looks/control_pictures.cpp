@@ -1,11 +1,11 @@
 #include "elements/looks/control_pictures.h"
 
-#include "base/files/paths.h"
 #include "base/drawing/nine_image_record.h"
+#include "base/files/paths.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
-#include "platform/live/interface/image_component.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/image_component.h"
 
 CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)
 {

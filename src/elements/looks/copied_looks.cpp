@@ -2,8 +2,8 @@
 
 #include "base/buffers/checked_fields.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
 #include "objects/window/dependency_folder.h"
 
 #include <algorithm>

@@ -68,8 +68,9 @@ bool CListeSurchargeStyle::bAjouteSurcharge(CStyleSurchargeElem& clSurcharge)
 // A list that came back from a buffer holds another object for the same override.
 bool CListeSurchargeStyle::bRetireSurcharge(const CStyleSurchargeElem* pclSurcharge)
 {
-    const auto it = pclSurcharge ? std::ranges::find_if(m_tabSurcharges, [&](auto& cl) { return cl->bMemeCle(*pclSurcharge); })
-                                 : m_tabSurcharges.end();
+    const auto it = pclSurcharge
+                        ? std::ranges::find_if(m_tabSurcharges, [&](auto& cl) { return cl->bMemeCle(*pclSurcharge); })
+                        : m_tabSurcharges.end();
     if (it == m_tabSurcharges.end()) return false;
     m_tabSurcharges.erase(it);
     return true;

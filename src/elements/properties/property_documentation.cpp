@@ -61,8 +61,8 @@ CXYString CDocumentationProprietes::sGetTexte(const CEBaseCommun& clElement, int
     return sTexte;
 }
 
-bool CDocumentationProprietes::bEcritValeur(const CEBaseCommun& clElement, int nId, ITableDossier& clTable, int nColonne,
-                                            DWORD dwOptions) const
+bool CDocumentationProprietes::bEcritValeur(const CEBaseCommun& clElement, int nId, ITableDossier& clTable,
+                                            int nColonne, DWORD dwOptions) const
 {
     if (CTStringPL clTextes; bLitTextes(clElement, nId, clTextes)) {
         if (dwOptions & DOCPROP_SANSVIDE && clTextes.bEstVide()) return false;
@@ -97,11 +97,13 @@ void CDocumentationProprietes::ListeProprietesDocumentation(const CEBaseCommun& 
         if (pst && !std::ranges::count(tabEcrites, nId) && bDocumentee(*pst, clElement.nGetTypeElement()))
             tabProprietes.push_back(pst);
     }
-    std::ranges::stable_sort(tabProprietes, {},
-                             [](const stPROPCONNUE* pst) { return std::tuple(static_cast<UINT>(pst->nIdCategorie), pst->nOrdre); });
+    std::ranges::stable_sort(tabProprietes, {}, [](const stPROPCONNUE* pst) {
+        return std::tuple(static_cast<UINT>(pst->nIdCategorie), pst->nOrdre);
+    });
     CXYString sCategorie;
     for (const stPROPCONNUE* pst : tabProprietes) {
-        const CXYString sTitre = sTexteRessource(pst->nIdCategorie ? static_cast<UINT>(pst->nIdCategorie) : CATEGORIE_GENERAL);
+        const CXYString sTitre =
+            sTexteRessource(pst->nIdCategorie ? static_cast<UINT>(pst->nIdCategorie) : CATEGORIE_GENERAL);
         if (!(sTitre == sCategorie)) clTable.TitreLignes(sCategorie = sTitre);
         bEcritLigne(clElement, pst->nId, clTable, dwOptions);
     }

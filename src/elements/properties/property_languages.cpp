@@ -4,8 +4,8 @@
 #include "elements/properties/property_languages.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/shared_element_base.h"
+#include "elements/properties/property_ids.h"
 
 #include <algorithm>
 

@@ -12,7 +12,8 @@
 #include <map>
 
 namespace {
-constexpr UINT CATEGORIE_GENERAL = 2601, TEXTE_DATECREATION = 2602, CATEGORIE_PROPRIETE = 2605, CATEGORIE_LECTURE = 4234;
+constexpr UINT CATEGORIE_GENERAL = 2601, TEXTE_DATECREATION = 2602, CATEGORIE_PROPRIETE = 2605,
+               CATEGORIE_LECTURE = 4234;
 constexpr int VERSION_NOMBRES = 2, VERSION_TEXTES = 3, VERSION_COULEURSTYLE = 4;
 
 stTITREPANNEAU stTitres(const stPROPCONNUE& stProp)
@@ -53,7 +54,8 @@ public:
         const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
         const stPROPCONNUE* pst = pGetProprieteConnue(nId);
         if (!pst) {
-            if (pstLangage && !pstLangage->bMasquee && !pstLangage->bFigee) AjouteItemPane(nullptr, pstLangage, stValeur);
+            if (pstLangage && !pstLangage->bMasquee && !pstLangage->bFigee)
+                AjouteItemPane(nullptr, pstLangage, stValeur);
             return;
         }
         if (pstLangage && pstLangage->bMasquee) return;
@@ -103,9 +105,8 @@ private:
             const int nGenre = nGenrePane(*pst, m_nType);
             if ((nGenre == SAISIEPANNEAU_COULEUR || nGenre == SAISIEPANNEAU_COULEURSTYLE) && st.bCommune) {
                 const COLORREF cl = st.clValeur.nVersEntierNonSigne();
-                return cl <= RGB(255, 255, 255)
-                           ? m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexteCouleur(cl))
-                           : m_clPanneau.AjouteEntierLecture(stTitres(*pst), PARDEFAUT);
+                return cl <= RGB(255, 255, 255) ? m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexteCouleur(cl))
+                                                : m_clPanneau.AjouteEntierLecture(stTitres(*pst), PARDEFAUT);
             }
             return bNombre ? m_clPanneau.AjouteEntierLecture(stTitres(*pst), st.clValeur.nVersEntier())
                            : m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexte(clPane(*pst, st)));
@@ -182,8 +183,9 @@ void AjouteChampMetier(const CEBaseCommun& clElement, IPanneauProprietes& clPann
 void Prepare(CProprieteModifieur& clModifieur, const CEBaseCommun& clElement, bool bLecture)
 {
     clModifieur.FixeModifiable(!bLecture);
-    clModifieur.FixePlateforme(static_cast<const CEBase&>(clElement).bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                             : CProprieteModifieur::PLATEFORME_BUREAU);
+    clModifieur.FixePlateforme(static_cast<const CEBase&>(clElement).bPlateformeMobile()
+                                   ? CProprieteModifieur::PLATEFORME_MOBILE
+                                   : CProprieteModifieur::PLATEFORME_BUREAU);
 }
 } // namespace
 

@@ -2,8 +2,8 @@
 // A layer: a named set of elements that hides, shows and locks them together. It stands outside the window's tree and
 // doesn't own its members.
 
-#include "elements/base/selection_base.h"
 #include "elements/base/container_children_list.h"
+#include "elements/base/selection_base.h"
 
 class CEBaseCommun;
 class CKXBuffer;

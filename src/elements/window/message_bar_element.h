@@ -14,7 +14,7 @@ public:
     int nGetTypeElement() const override { return TYPE; }
     IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
     CStyleElement* pCreeElementStyle(int nIndice) override; // text and frame
-    void ModifieRect(const RECT&) override {} // the bar places it
+    void ModifieRect(const RECT&) override {}               // the bar places it
 
 private:
     CTReference<IApparence> m_clApparence;

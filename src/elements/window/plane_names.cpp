@@ -4,8 +4,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
-#include "platform/host/interface/code/declarations.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/code/declarations.h"
 
 #include <set>
 #include <stdexcept>

@@ -2,19 +2,19 @@
 
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
-#include "objects/layouts/layout_manager.h"
 #include "editing/trackers/window_resize_tracker.h"
 #include "elements/base/container_element.h"
-#include "elements/window/message_bar_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
 #include "modifications/geometry/window_resize.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/platforms/length_scaling.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/settings.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
-#include "objects/platforms/mobile_platform_rules.h"
 
 #include <algorithm>
 
@@ -357,7 +357,8 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
                                      {rcClient.right - nRetrait - rc.right, 0}};
         OffsetRect(&rc, tabDecalages[nCote].cx, tabDecalages[nCote].cy);
         RECT rcCommun;
-        return std::ranges::none_of(tabAutres, [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); });
+        return std::ranges::none_of(tabAutres,
+                                    [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); });
     };
     std::vector<LONG> tabRetraits{0};
     for (const RECT& rcAutre : tabAutres) {
@@ -448,7 +449,8 @@ void CEFenetre::SetPlateforme(CFenPlateformeBase* pclPlateforme)
     constexpr int ECHELLE_NORMALE = 100;
     const int nEchelle = ContexteEchellePlateforme(this).AppliqueEchelle(ECHELLE_NORMALE);
     m_pclVivante->FixeReglage(REGLAGE_POURCENTAGE, nEchelle == ECHELLE_NORMALE ? CAny() : CAny(nEchelle));
-    const CFenPlateformeMobile* pclMobile = pclPlateforme ? std::as_const(*pclPlateforme).pGetPlateformeMobile() : nullptr;
+    const CFenPlateformeMobile* pclMobile =
+        pclPlateforme ? std::as_const(*pclPlateforme).pGetPlateformeMobile() : nullptr;
     const bool bMenu = pclMobile && pclMobile->bAvecBarreMenuBas();
     m_pclVivante->FixeReglage(REGLAGE_PLACEMENU, bMenu ? CAny(pclMobile->bMenuEnBas() ? 2 : 1) : CAny());
     MajMargesCadre();

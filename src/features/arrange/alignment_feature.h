@@ -1,10 +1,10 @@
 #pragma once
 // Lines up, sizes, spaces or moves the selected elements, as one change.
 
+#include "features/arrange/tab_order_commands.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/selected_elements.h"
-#include "features/arrange/tab_order_commands.h"
 
 class CFoncAlign final : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage
 {

@@ -1,8 +1,8 @@
 #include "features/arrange/guide_features.h"
 
-#include "objects/window/ruler_pair.h"
 #include "elements/base/view_hints.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/mfc/doc.h"
 
 #include <algorithm>

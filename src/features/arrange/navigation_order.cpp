@@ -264,7 +264,8 @@ void RangeEnfants(CEBase& clConteneur, const CNoeuds& tabNoeuds)
     clConteneur.AppliquePosition(false);
 }
 
-// What the window doesn't have in that container takes no number; what came into it with this update follows the others.
+// What the window doesn't have in that container takes no number; what came into it with this update follows the
+// others.
 void Numerote(const CEBase& clConteneur, const CNoeuds& tabNoeuds, CListeElementsBase& tabElements,
               std::vector<int>& tabNumeros)
 {

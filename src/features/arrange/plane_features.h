@@ -8,8 +8,8 @@
 
 class CEBase;
 
-// Renumbers the planes on which the controls of a window stand; their names stay with them. Undoing gives each back what
-// it had.
+// Renumbers the planes on which the controls of a window stand; their names stay with them. Undoing gives each back
+// what it had.
 class CRenumerotePlans : public CFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CFoncUtil)

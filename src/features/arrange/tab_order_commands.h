@@ -1,8 +1,8 @@
 #pragma once
 // The order in which the keyboard goes through the controls, as changes of a window keep it.
 
-#include "features/arrange/navigation_order.h"
 #include "features/arrange/automatic_navigation_order.h"
+#include "features/arrange/navigation_order.h"
 
 #include <span>
 #include <unordered_map>

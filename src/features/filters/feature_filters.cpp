@@ -1,11 +1,11 @@
 #include "features/filters/feature_filters.h"
 
 #include "base/host/editor_interface.h"
-#include "features/filters/feature_filter_base.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "platform/host/interface/project/configuration.h"
+#include "base/text/text_helpers.h"
+#include "features/filters/feature_filter_base.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/configuration.h"
 
 #include <algorithm>
 #include <iterator>

@@ -22,5 +22,5 @@ public:
     virtual int nValeurGenre17(int nTypeChamp, int nValeur, IFFContextGen* pclContexte) = 0;                   // 5
     virtual int nValeurGenre18(int nTypeChamp, int nValeur, IFFContextGen* pclContexte) = 0;                   // 6
     virtual int nValeurGenre19(std::uintptr_t nPolice, IFFContextGen* pclContexte) = 0; // 7; an iDescFont
-    virtual int nValeurGenre20(int nValeur, IFFContextGen* pclContexte) = 0;                                   // 8
+    virtual int nValeurGenre20(int nValeur, IFFContextGen* pclContexte) = 0;            // 8
 };

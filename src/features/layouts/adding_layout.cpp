@@ -1,11 +1,11 @@
 #include "features/layouts/adding_layout.h"
 
-#include "view/frame/multi_view_frame.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
 #include "view/document/window_document.h"
+#include "view/frame/multi_view_frame.h"
 
 namespace {
 constexpr UINT TEXTE_AJOUT = 24189, TEXTE_REASSOCIATION = 24192;

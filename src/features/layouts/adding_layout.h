@@ -1,7 +1,7 @@
 #pragma once
 
-#include "objects/layouts/layout.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "objects/layouts/layout.h"
 
 class CDocFenetre;
 

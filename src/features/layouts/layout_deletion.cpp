@@ -1,8 +1,8 @@
 #include "features/layouts/layout_deletion.h"
 
-#include "objects/layouts/layout_manager.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
 
 bool CFoncSupprimeAgencementEd::bExecute(CDocument* pclDoc, CView* pclVue)

@@ -37,7 +37,8 @@ SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st
         stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : DEBOUT;
         return pclMobile->GetTailleUtile(stCadre, false);
     };
-    return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx, GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy};
+    return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx,
+            GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy};
 }
 
 CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)

@@ -16,8 +16,8 @@ struct stPARAMETRESAGENCEMENT
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
-// What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on its
-// side. 0 x 0 for a device of any size.
+// What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on
+// its side. 0 x 0 for a device of any size.
 SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);
 
 // The new last layout of the window. The current one stays. A size of 0 x 0 is that of the screen, or else of the

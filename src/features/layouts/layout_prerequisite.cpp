@@ -1,9 +1,9 @@
 #include "features/layouts/layout_prerequisite.h"
 
-#include "view/frame/multi_view_frame.h"
-#include "objects/layouts/layout_manager.h"
 #include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
+#include "view/frame/multi_view_frame.h"
 
 std::unique_ptr<CFoncUtil> CFoncUtilPrerequisAgencement::pEnveloppe(std::unique_ptr<CFoncUtil> pclFonc,
                                                                     const CDocFenetre& clDoc)

@@ -1,11 +1,11 @@
 #include "features/layouts/layout_property_overrides.h"
 
-#include "objects/layouts/layout_manager.h"
-#include "objects/layouts/layout_properties.h"
-#include "objects/layouts/temporary_layout_switch.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
+#include "objects/layouts/temporary_layout_switch.h"
 #include "platform/live/interface/live_layouts.h"
 #include "view/document/window_document.h"
 

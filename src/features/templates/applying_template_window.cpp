@@ -22,8 +22,7 @@ const CDeclareFoncUtil<CFoncFenetreAppliqueGabarit> s_clDeclaration(u"AppliqueGa
 constexpr int s_tabLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
 } // namespace
 
-std::unique_ptr<CFoncUtil> pCreeFoncGabarit(const CObjetFenetre& clObjet, const CNomEdition& clGabarit,
-                                            DWORD dwOptions)
+std::unique_ptr<CFoncUtil> pCreeFoncGabarit(const CObjetFenetre& clObjet, const CNomEdition& clGabarit, DWORD dwOptions)
 {
     const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
     return std::make_unique<CFoncFenetreAppliqueGabarit>(clGabarit, pclInfo ? pclInfo->nGetIdentifiant() : -1,
@@ -204,8 +203,8 @@ void CFoncFenetreAppliqueGabarit::sGetDescription(CXYString& sTexte)
 
 bool CFoncFenetreAppliqueGabarit::bGetParametres(CXYString& sTexte)
 {
-    sTexte = sChaineFormatee(u"'%s',%d", clGetGabarit().sAjouteSuffixeProduit().sGetChaine(),
-                             static_cast<int>(m_dwVoulues));
+    sTexte =
+        sChaineFormatee(u"'%s',%d", clGetGabarit().sAjouteSuffixeProduit().sGetChaine(), static_cast<int>(m_dwVoulues));
     return true;
 }
 

@@ -100,14 +100,13 @@ bool CFoncMajDico2Objet::bRemplace(CDocFenetre& clDoc, std::unique_ptr<CEBase> p
         if (pclHomonyme && !pclHomonyme->bEstDescendantDe(&m_clElement))
             clObjet.NommeElementUnique(*pcl, pcl->sGetNom());
     }
-    return clDoc.bExecuteFoncUtilSansContexte(
-        std::make_unique<CFoncEchangeElement>(m_clElement, std::move(pclEntree)), nullptr);
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncEchangeElement>(m_clElement, std::move(pclEntree)),
+                                              nullptr);
 }
 
 bool CFoncMajDico2Objet::bMetAJour(CDocFenetre& clDoc)
 {
-    std::unique_ptr<CEBase> pclEntree =
-        pCreeElementDepuisBuffer(*m_pclEntree, 0, nullptr, clDoc.pGetListeLangues());
+    std::unique_ptr<CEBase> pclEntree = pCreeElementDepuisBuffer(*m_pclEntree, 0, nullptr, clDoc.pGetListeLangues());
     if (!pclEntree || pclEntree->nGetTypeElement() != m_clElement.nGetTypeElement()) return false;
     pclEntree->nSelectionneAgencement(clDoc.nGetLangueCourante());
     if (std::ranges::count(m_tabOptions, DICO_TOUT) && m_clElement.bEstConteneur() &&

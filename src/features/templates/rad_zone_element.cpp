@@ -149,8 +149,7 @@ void CChangePosTailleZoneRAD::SurRefus(CDocument* pclDoc, CView* pclVue)
 void CChangePosTailleZoneRAD::sGetDescription(CXYString& sTexte)
 {
     constexpr UINT DEPLACEMENT = 2103, CHANGEMENT_TAILLE = 929;
-    bFormateRessourceXY(m_dwChange == POSITION ? DEPLACEMENT : CHANGEMENT_TAILLE, sTexte,
-                        m_sNom.sGetChaine());
+    bFormateRessourceXY(m_dwChange == POSITION ? DEPLACEMENT : CHANGEMENT_TAILLE, sTexte, m_sNom.sGetChaine());
 }
 
 bool CChangePosTailleZoneRAD::bGetParametres(CXYString& sTexte)

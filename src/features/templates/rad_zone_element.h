@@ -21,7 +21,8 @@ public:
     RECT GetRect() const override;
     void ModifieRect(const RECT& rc) override;
     int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclFonc) override;
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclFonc) override;
 };
 
 // The controls of the zone go with it. Undo and redo are the same exchange.

@@ -35,14 +35,25 @@ constexpr DWORD DRAPEAUX_INSERE = 5;    // of controls that a template brought
 constexpr int MISES_EN_PAGE[] = {1, 0}; // that are tried in place of one that the template lacks
 
 // What the window takes of the template's window.
-constexpr int s_tabProprietes[] = {
-    PROP_ATTMODE9IMAGES,         PROP_ATTOPTION9IMAGES,     PROP_ATTTYPECADRE,
-    PROP_COULEURFOND,            PROP_ATTFONDDEGARDEFEN,    PROP_ATTCOULEURFONDBARRE,
-    PROP_IMAGEFOND,              PROP_ATTOPTIONIMAGE,       PROP_IMAGE,
-    PROP_ATTOPTIONIMAGEMDI,      PROP_ATTDETOURE,           PROP_ATTIMAGEGRIP,
-    PROP_ATTPOSMENUX,            PROP_ATTPOSMENUY,          PROP_ATTTRANSPARENCEVISTA,
-    PROP_ATTMARGEZONENCFLOUVISTA, PROP_ATTDEPLACECLIENT,    PROP_ATTMARGEZONECLIENTECHP,
-    PROP_COULEURTEXTEAUTOMATIQUE};
+constexpr int s_tabProprietes[] = {PROP_ATTMODE9IMAGES,
+                                   PROP_ATTOPTION9IMAGES,
+                                   PROP_ATTTYPECADRE,
+                                   PROP_COULEURFOND,
+                                   PROP_ATTFONDDEGARDEFEN,
+                                   PROP_ATTCOULEURFONDBARRE,
+                                   PROP_IMAGEFOND,
+                                   PROP_ATTOPTIONIMAGE,
+                                   PROP_IMAGE,
+                                   PROP_ATTOPTIONIMAGEMDI,
+                                   PROP_ATTDETOURE,
+                                   PROP_ATTIMAGEGRIP,
+                                   PROP_ATTPOSMENUX,
+                                   PROP_ATTPOSMENUY,
+                                   PROP_ATTTRANSPARENCEVISTA,
+                                   PROP_ATTMARGEZONENCFLOUVISTA,
+                                   PROP_ATTDEPLACECLIENT,
+                                   PROP_ATTMARGEZONECLIENTECHP,
+                                   PROP_COULEURTEXTEAUTOMATIQUE};
 constexpr int s_tabProprietesMobile[] = {PROP_ATTMODE9IMAGES, PROP_ATTOPTION9IMAGES, PROP_COULEURFOND,
                                          PROP_IMAGEFOND,      PROP_ATTOPTIONIMAGE,   PROP_ATTMARGEZONECLIENTECHP};
 
@@ -154,8 +165,8 @@ bool CFenetreAppliqueGabarit::bChargeModele()
     return false;
 }
 
-// The template is a sheet without any window, as those that are made of a window's looks. One whose window is there, but
-// can't be read, is damaged.
+// The template is a sheet without any window, as those that are made of a window's looks. One whose window is there,
+// but can't be read, is damaged.
 bool CFenetreAppliqueGabarit::bAspectsSeuls()
 {
     if (!m_clFeuille || m_bModeleExiste) return false;
@@ -314,7 +325,8 @@ void CFenetreAppliqueGabarit::AppliqueFenetre()
     clFenetre.AppliquePosition(true);
     GardeInterieur(clFenetre, stAvant);
     PlaceModele();
-    if (m_clModele && (m_dwOptions & (APPLIQUE_MARGES | APPLIQUE_ARBRE)) == APPLIQUE_MARGES) AppliqueMarges(*m_clModele);
+    if (m_clModele && (m_dwOptions & (APPLIQUE_MARGES | APPLIQUE_ARBRE)) == APPLIQUE_MARGES)
+        AppliqueMarges(*m_clModele);
 }
 
 void CFenetreAppliqueGabarit::AppliqueProprietes(CEFenetre& clFenetre)
@@ -432,8 +444,7 @@ void CFenetreAppliqueGabarit::AjouteDecor()
         if (!clOrigine.bEstChamp() || !(bCodeOrdinaire(nCode) || nCode == CODE_TITRE)) continue;
         const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pCreeGroupe();
         const int nEntree = clOrigine.nDeclareElement(*pclGroupe, false, true, nullptr, nullptr);
-        auto pclNouveau =
-            nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, &clFenetre, nullptr);
+        auto pclNouveau = nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, &clFenetre, nullptr);
         if (!pclNouveau) return;
         CEBase& clNouveau = *pclNouveau;
         if (nCode == CODE_TITRE) {

@@ -14,17 +14,17 @@ class CObjetFenetre;
 class CSimpleBuffer;
 class IImagePeinture;
 
-constexpr DWORD APPLIQUE_CHAMPS = 0x1;         // the controls that follow a template take its looks
-constexpr DWORD APPLIQUE_TOUSCHAMPS = 0x2;     // with the former: all others, too
-constexpr DWORD APPLIQUE_FENETRE = 0x4;        // the window's own looks and those of its menu; its inside stays as large
-constexpr DWORD APPLIQUE_DECOR = 0x8;          // the template's controls come into the window
-constexpr DWORD APPLIQUE_RETIREDECOR = 0x10;   // those that a template brought before go
-constexpr DWORD APPLIQUE_SANSFICHIERS = 0x20;  // pictures are used where they are
-constexpr DWORD APPLIQUE_ARBRE = 0x40;         // for a window that only serves for a picture; nobody is told of it
-constexpr DWORD APPLIQUE_PARNOM = 0x100;       // a control takes the style of the same name, if there is one
-constexpr DWORD APPLIQUE_SURCHARGES = 0x200;   // with the former: what controls override stays
-constexpr DWORD APPLIQUE_CADRESEUL = 0x400;    // bars of a mobile window count as its inside
-constexpr DWORD APPLIQUE_MARGES = 0x1000;      // the margins of the rulers are the template's
+constexpr DWORD APPLIQUE_CHAMPS = 0x1;        // the controls that follow a template take its looks
+constexpr DWORD APPLIQUE_TOUSCHAMPS = 0x2;    // with the former: all others, too
+constexpr DWORD APPLIQUE_FENETRE = 0x4;       // the window's own looks and those of its menu; its inside stays as large
+constexpr DWORD APPLIQUE_DECOR = 0x8;         // the template's controls come into the window
+constexpr DWORD APPLIQUE_RETIREDECOR = 0x10;  // those that a template brought before go
+constexpr DWORD APPLIQUE_SANSFICHIERS = 0x20; // pictures are used where they are
+constexpr DWORD APPLIQUE_ARBRE = 0x40;        // for a window that only serves for a picture; nobody is told of it
+constexpr DWORD APPLIQUE_PARNOM = 0x100;      // a control takes the style of the same name, if there is one
+constexpr DWORD APPLIQUE_SURCHARGES = 0x200;  // with the former: what controls override stays
+constexpr DWORD APPLIQUE_CADRESEUL = 0x400;   // bars of a mobile window count as its inside
+constexpr DWORD APPLIQUE_MARGES = 0x1000;     // the margins of the rulers are the template's
 
 // It works on the elements directly; what changes them is virtual, for whoever keeps it for undo.
 class CFenetreAppliqueGabarit
@@ -39,9 +39,9 @@ public:
     CFenetreAppliqueGabarit& operator=(const CFenetreAppliqueGabarit&) = delete;
 
     void FixeContexte(CObjetFenetre& clObjet, const CXYString& sRepertoire);
-    // The model is the pattern that the template's window is for, -1 the blank one; the page layout one of its variants.
-    // False, with the error and the window untouched, when the template's window can't be read. One that has no window at
-    // all gives its looks.
+    // The model is the pattern that the template's window is for, -1 the blank one; the page layout one of its
+    // variants. False, with the error and the window untouched, when the template's window can't be read. One that has
+    // no window at all gives its looks.
     bool nAppliqueGabarit(const CNomEdition& clGabarit, int nModele, DWORD dwOptions, int nMiseEnPage);
     bool nAppliqueOption(DWORD dwOptions);
     CXError& clGetErreurGabarit() { return m_clErreur; }
@@ -49,9 +49,11 @@ public:
 protected:
     virtual bool bSupprimeElement(CEBase& clElement);
     virtual void AvantAppliqueChamp(CEBase&) {} // its looks, or those of a part of it, are about to change
-    virtual bool bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks); // as IApparence::Ecrit gives them
-    virtual void AvantModifProp(CEBase&, int /*nPropriete*/) {} // of the window or its bar
-    virtual void AvantDeplaceElements(CEFenetre&) {} // the window's size and its controls' places may change from now on
+    virtual bool bAppliqueStyleElement(CEBase& clElement,
+                                       const CSimpleBuffer& clLooks); // as IApparence::Ecrit gives them
+    virtual void AvantModifProp(CEBase&, int /*nPropriete*/) {}       // of the window or its bar
+    virtual void AvantDeplaceElements(CEFenetre&) {
+    } // the window's size and its controls' places may change from now on
     virtual void AppliqueMarges(CObjetFenetre& clModele);
     virtual bool bAjouteElement(std::unique_ptr<CEBase> pclElement, int nIndice);
     virtual CXYString bGetNomFichierGabarit(int nModele) const; // of the window; -1: of the sheet

@@ -21,7 +21,7 @@ class CGabaritAjouteChamp final : public CGroupeFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
-    CGabaritAjouteChamp(); // for the automation
+    CGabaritAjouteChamp();                                             // for the automation
     CGabaritAjouteChamp(CEBase* pclParent, int nType, const RECT& rc); // a parent of null is the window
     ~CGabaritAjouteChamp() override;
 

@@ -8,10 +8,9 @@ bool CFenCopieGabDansPressePapier::bExecute(CDocument* pclDoc, CView*)
 {
     if (m_tabElements.empty()) return false;
     const RECT rc = UnionRectangles(m_tabElements);
-    return bMetDansPressePapier(new COleGabaritDataSource(static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre(),
-                                                          m_tabElements,
-                                                          {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, false,
-                                                          m_clFeuille));
+    return bMetDansPressePapier(
+        new COleGabaritDataSource(static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre(), m_tabElements,
+                                  {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, false, m_clFeuille));
 }
 
 bool CFenCopieGabDansPressePapier::bGetParametres(CXYString& sTexte)

@@ -57,16 +57,17 @@ struct CGabaritColleDataObjet::stREPONSES
         if (bAnnule) return IGNORE;
         if (bExiste) {
             if (nExistant != TOUS)
-                nExistant = nDemande(u"Style existant", u"Le style '%1' exite déjà.\r\nQue voulez-vous faire ?", sNom,
-                                     {u"Remplacer tous", u"Remplacer", u"Créer un nouveau", u"Ne rien faire",
-                                      u"Annuler"});
+                nExistant =
+                    nDemande(u"Style existant", u"Le style '%1' exite déjà.\r\nQue voulez-vous faire ?", sNom,
+                             {u"Remplacer tous", u"Remplacer", u"Créer un nouveau", u"Ne rien faire", u"Annuler"});
             bAnnule = nExistant == ANNULER;
-            return nExistant == TOUS || nExistant == REMPLACER ? REMPLACE : nExistant == CREER_NOUVEAU ? AJOUTE : IGNORE;
+            return nExistant == TOUS || nExistant == REMPLACER ? REMPLACE
+                   : nExistant == CREER_NOUVEAU                ? AJOUTE
+                                                               : IGNORE;
         }
         if (nNouveau != TOUS && nNouveau != IGNORER_TOUS)
-            nNouveau =
-                nDemande(u"Nouveau Style", u"Le style '%1' est un nouveau style.\r\nQue voulez-vous faire ?", sNom,
-                         {u"Créer tous", u"Créer", u"Ignorer tous", u"Ignorer", u"Annuler"});
+            nNouveau = nDemande(u"Nouveau Style", u"Le style '%1' est un nouveau style.\r\nQue voulez-vous faire ?",
+                                sNom, {u"Créer tous", u"Créer", u"Ignorer tous", u"Ignorer", u"Annuler"});
         bAnnule = nNouveau == ANNULER;
         return nNouveau == TOUS || nNouveau == CREER ? AJOUTE : IGNORE;
     }

@@ -28,7 +28,8 @@ CZonesChamps tabGetChangements(const CGabaritInfo& clInfo, std::span<CEBase* con
         bool bPossible = clElement.bEstChamp();
         const int nAvant = bPossible ? clElement.nLitProp(PROP_ATTZONEGABARIT, &bPossible) : -1;
         const RECT rc = clElement.GetRect();
-        const int nZone = clInfo.pGetZonesSauvees().nGetZoneSousPoint({(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2});
+        const int nZone =
+            clInfo.pGetZonesSauvees().nGetZoneSousPoint({(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2});
         if (bPossible && nZone != nAvant) tabZones.emplace_back(&clElement, nZone);
         for (int i = 0; i < clElement.nGetNbEnfants(); ++i) fSuite(fSuite, *clElement.pGetEnfantBase(i));
     };

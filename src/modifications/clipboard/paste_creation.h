@@ -143,7 +143,7 @@ private:
     CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu, const CXYString& sNom);
     bool bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable, std::vector<stARRIVEE>& tabArrivees);
     bool bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st);
-    bool bEstTableOlap(CDocFenetre& clDoc) const; // what receives it
+    bool bEstTableOlap(CDocFenetre& clDoc) const;                                   // what receives it
     bool bRemplitTableOlap(CDocFenetre& clDoc, std::span<const CXYString> tabNoms); // of files and items
     bool bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode, std::span<const stLIE> tabColonnes);
 
@@ -158,6 +158,6 @@ private:
     CMajOrdreNavAuto m_clOrdre;
     const CVueFenetre* m_pclVue = nullptr; // while it runs; may be null
     bool m_bAncrage = false;
-    bool m_bRenonce = false; // the user closed a wizard: no error
+    bool m_bRenonce = false;                  // the user closed a wizard: no error
     std::vector<CXYString> m_tabFichiersHote; // dropped files that the host opens
 };

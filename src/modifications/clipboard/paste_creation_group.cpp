@@ -257,7 +257,8 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
     RestaureCode(clElement, stArrivee.nEntree);
     RenommeEnfants(clDoc, tabConflits);
-    if (m_nGenreColle != COLLE_GROUPE) return !stArrivee.pclAssistant || stArrivee.pclAssistant->bAppliqueModifications();
+    if (m_nGenreColle != COLLE_GROUPE)
+        return !stArrivee.pclAssistant || stArrivee.pclAssistant->bAppliqueModifications();
     stIDENTIFIANTSUIVI stSuivi;
     if (bLitValeur(*m_pclGroupe, stArrivee.nEntree, DONNEEGROUPE_SUIVI, stSuivi))
         clElement.stGetIdentifiantSuivi() = stSuivi;
@@ -334,7 +335,8 @@ void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
     };
     for (const stCOLLE& st : m_tabColles) {
         Corrige(Corrige, *st.pclElement);
-        if (m_nGenreColle == COLLE_SELECTEUR) RenommeDansCode(*st.pclElement, pNouveau); // written for these very controls
+        if (m_nGenreColle == COLLE_SELECTEUR)
+            RenommeDansCode(*st.pclElement, pNouveau); // written for these very controls
     }
 }
 

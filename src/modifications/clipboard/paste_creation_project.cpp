@@ -114,8 +114,12 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
 auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique) -> stLIE
 {
     const stDescriptionRubrique stRubrique = RemplitDepuisRubrique(clRubrique);
-    stLIE st{{nTypeChampDefaut(clRubrique)},                    clRubrique.sGetNom(),      stRubrique.sLibelle,
-             sLiaisonRubrique(clFichier.sGetNom(), clRubrique), stRubrique.nDimension > 1, stRubrique,
+    stLIE st{{nTypeChampDefaut(clRubrique)},
+             clRubrique.sGetNom(),
+             stRubrique.sLibelle,
+             sLiaisonRubrique(clFichier.sGetNom(), clRubrique),
+             stRubrique.nDimension > 1,
+             stRubrique,
              CTReference<IRubriqueGenerique>(&clRubrique)};
     std::ranges::copy(pGetTypesChampsCompatibles(clRubrique), std::back_inserter(st.tabTypes));
     return st;

@@ -49,7 +49,7 @@ public:
 protected:
     CXYString sLitTexte() const;                                    // plain or rich
     bool bLitFichierDepose(CXYString& sChemin, UINT nIndice) const; // false past the last one
-    std::vector<BYTE> tabLitImage() const; // as a file has it; empty for a damaged one
+    std::vector<BYTE> tabLitImage() const;                          // as a file has it; empty for a damaged one
     // Asks where to, and writes the picture there. False when the user gives up, or when it can't be written.
     bool bSauveImage(CXYString& sChemin, CDocFenetre& clDoc) const;
     bool bLitAnalyse(COleAnalyseRead& clAnalyse, CDocFenetre& clDoc) const;

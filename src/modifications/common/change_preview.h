@@ -1,8 +1,8 @@
 #pragma once
 
-#include "base/host/host_services.h"
 #include "autres/commun_editeur/documents/deletion_guard.h"
 #include "autres/commun_editeur/undo/tried_change.h"
+#include "base/host/host_services.h"
 
 class CFoncUtil;
 class CVueFenetre;

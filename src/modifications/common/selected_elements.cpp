@@ -1,26 +1,26 @@
 #include "modifications/common/selected_elements.h"
 
 #include "autres/commun_editeur/undo/macro_group.h"
-#include "base/text/text_helpers.h"
+#include "autres/commun_editeur/undo/replay.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "base/ui/zoom.h"
-#include "editing/trackers/frame_tracker.h"
 #include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/trackers/frame_tracker.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/olap_part_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
-#include "autres/commun_editeur/undo/replay.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <map>
@@ -121,7 +121,7 @@ CXYString sNomPourScript(const CEBase& clElement)
 {
     if (!clElement.pGetParent()) return clElement.sGetNom();
     const CXYString sChemin = clElement.NomRelatif(clElement.pGetFenetre()); // super-controls may hold namesakes
-    if (dynamic_cast<const CEPartieOLAP*>(&clElement)) // never selected: its table is
+    if (dynamic_cast<const CEPartieOLAP*>(&clElement))                       // never selected: its table is
         return sChaineFormatee(u"%s,%d", sNomPourScript(*clElement.pGetParentBase()).sGetChaine(),
                                clElement.nIndiceDansParent());
     if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sChemin;

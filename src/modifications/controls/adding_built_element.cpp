@@ -1,7 +1,7 @@
 #include "modifications/controls/adding_built_element.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
 #include "view/document/window_document.h"

@@ -386,7 +386,8 @@ bool CAjouteChamp::bGetParametres(CXYString& sTexte)
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
     const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
     std::vector<CXYString> tabSuite(4); // name, kind, container, template or sub-type
-    if (bParmi(m_st.nGenre, GENRE_IMPRESSION, GENRE_AVECCODE, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
+    if (bParmi(m_st.nGenre, GENRE_IMPRESSION, GENRE_AVECCODE, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE,
+               GENRE_INSTANCEMODELE) ||
         bFaitDeChamps(m_st.nGenre))
         tabSuite[1].nFormate(u"%d", -m_st.nGenre);
     if (pclParent && pclParent->pGetParent()) tabSuite[2].nFormate(u"'%s'", sNomPourScript(*pclParent).sGetChaine());

@@ -3,8 +3,8 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
-#include "modifications/parts/layout_cell_commands.h"
 #include "features/arrange/tab_order_commands.h"
+#include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/windows/types.h"
 
@@ -24,7 +24,7 @@ enum eGENRECREATION : int
     GENRE_ZONE = 4,       // likewise, with a margin
     GENRE_PLACEDANSBARRE = 5,
     GENRE_COPIEINDICEE = 6, // of another control, with its texts and looks
-    GENRE_AVECCODE = 7, // of a text of the module: its number, and in the high word that of the event
+    GENRE_AVECCODE = 7,     // of a text of the module: its number, and in the high word that of the event
     GENRE_SANSANCRAGE = 8,
     GENRE_VERSFENETREINTERNE = 9, // made of controls
     GENRE_LISTE = 10,             // made of buttons and images
@@ -139,7 +139,7 @@ private:
     bool m_bMagnetise = true;
     bool m_bCreeIci = true;
     bool m_bAssistantDemande = false; // by its kind
-    bool m_bRendPlace = true; // undo and redo leave the control where it was made
+    bool m_bRendPlace = true;         // undo and redo leave the control where it was made
     int m_nPlan = 0;
     CEBase* m_pclElement = nullptr;
     std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window

@@ -31,12 +31,13 @@
 
 #include <algorithm>
 
-// On a mobile platform: no wider than the screen, nor than what it was put into. A label is as high as its longest text.
+// On a mobile platform: no wider than the screen, nor than what it was put into. A label is as high as its longest
+// text.
 static void TientSurEcran(CEBase& clElement)
 {
     constexpr LONG MARGE = 8; // that automatic placing keeps on both sides
     constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
-                  HORSCONTENEUR[] = {TYPE_CALENDRIER, TYPE_BOUTON,    TYPE_ONGLET,
+                  HORSCONTENEUR[] = {TYPE_CALENDRIER,   TYPE_BOUTON,    TYPE_ONGLET,
                                      TYPE_BOITEAOUTILS, TYPE_PUBLICITE, TYPE_IFRAMEACTIONBAR};
     const CFenPlateformeBase* pclRegles = clElement.pGetPlateformeElement();
     const int nType = clElement.nGetTypeElement();
@@ -83,7 +84,8 @@ static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
         !clFenetre.nLitProp(PROP_ATTASCENSEURAUTO))
         return;
     const CTReference<IFilterFoncEd> clFiltre = clDoc.pGetFiltre();
-    if (clFiltre && stFiltreFoncPourElement(*clFiltre, ASCENSEURS_IMBRIQUES, &clObjet, &clElement).dwVerdict == DISPO_NON &&
+    if (clFiltre &&
+        stFiltreFoncPourElement(*clFiltre, ASCENSEURS_IMBRIQUES, &clObjet, &clElement).dwVerdict == DISPO_NON &&
         nAfficheMessageRes(2, QUESTION) == 1)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifPropFenetre>(PROP_ATTASCENSEURAUTO, CAny(0), 0),
                                            nullptr);

@@ -1,10 +1,10 @@
 #pragma once
 // Controls go into a container, or back onto the window, and stay where they are seen.
 
-#include "modifications/common/saved_geometry.h"
-#include "modifications/common/selected_elements.h"
 #include "features/arrange/tab_order_commands.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "modifications/common/saved_geometry.h"
+#include "modifications/common/selected_elements.h"
 
 #include "base/values/variant_value.h"
 

@@ -36,7 +36,8 @@ CHelperChampCreation::CModification::CModification(const CHelperChampCreation& c
     if (!pclDoc || pclDoc->clGetContremaitre().bModificationEnCours()) return;
     CXYString sTexte;
     ChargeChaineDansXYString(nIdTexte, sTexte);
-    if (const int n = sTexte.nCherche(u"\n"); n >= 0) sTexte = CXYString(std::u16string(sTexte.sGetChaine(), n).c_str());
+    if (const int n = sTexte.nCherche(u"\n"); n >= 0)
+        sTexte = CXYString(std::u16string(sTexte.sGetChaine(), n).c_str());
     m_bPossible = pclDoc->clGetContremaitre().DebutModification(sTexte) == eEXECUTION::FAIT;
     if (m_bPossible) m_pclDoc = pclDoc;
 }
@@ -111,8 +112,7 @@ void CHelperChampCreation::FixeOptionImage(CEBase& clElement, DWORD dwMode)
 
 void CHelperChampCreation::DefinitCodeEvenement(const CXYString& sCode, const CEBase& clElement, int nEvenement) const
 {
-    if (ICodeObjet* pclCode = m_pclObjet->pGetObjetCode())
-        pclCode->FixeCode(clElement.NomComplet(), nEvenement, sCode);
+    if (ICodeObjet* pclCode = m_pclObjet->pGetObjetCode()) pclCode->FixeCode(clElement.NomComplet(), nEvenement, sCode);
 }
 
 void CHelperChampCreation::AjouteCodeEvenement(const CXYString& sCode, const CEBase& clElement, int nEvenement) const

@@ -3,10 +3,10 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/values/variant_value.h"
-#include "modifications/controls/array_code_transfer.h"
 #include "features/arrange/grouping_ungrouping.h"
-#include "modifications/common/selected_elements.h"
 #include "features/arrange/tab_order_commands.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/controls/array_code_transfer.h"
 #include "platform/host/interface/code/object_code.h"
 
 constexpr DWORD SUPPRESSION_COUPE = 0x1;       // they are on the clipboard now

@@ -173,7 +173,8 @@ void CInsertionBarreIOS::CreeBoutonsBarre(const stBARRE& st, int nHauteur, int n
         std::unique_ptr<CEBase> pclBouton = pCreeChamp(clGetFenetre(), TYPE_BOUTON, {}, u"BTN_App_Menu", rcBouton);
         if (!pclBouton) return;
         pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));
-        if (const CXYString sImage = sExtraitFichierExemple(st.tabImages[static_cast<std::size_t>(i)]); !sImage.bEstVide())
+        if (const CXYString sImage = sExtraitFichierExemple(st.tabImages[static_cast<std::size_t>(i)]);
+            !sImage.bEstVide())
             pclBouton->bEcritPropTousAgencements(PROP_IMAGE, CAny(sImage));
         pclBouton->bEcritProp(PROP_AUTOEXTENSION, ANCRE_BAS_DROITE);
         pclBouton->bEcritProp(PROP_TAUXANCRAGEDROITE,

@@ -1,8 +1,8 @@
 #include "modifications/controls/pane_association.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
 #include "module/services/resource_strings.h"
 #include "view/document/window_document.h"

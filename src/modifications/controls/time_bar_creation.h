@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/containers/reference_counting.h"
-#include "modifications/common/selected_elements.h"
 #include "elements/window/support_window.h"
+#include "modifications/common/selected_elements.h"
 
 class CObjetFenetre;
 class ICodeObjet;

@@ -186,7 +186,8 @@ bool CChangePosTailleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametre
     if (!bLitRectEnregistre(clParametres, 0, m_stCible.rc)) return false;
     CompareRect();
     m_dwMode = static_cast<DWORD>(clParametres.nGetParametreEntier(2));
-    if (clParametres.bGetParametreRect(3, m_stCible.rcInterne) && clParametres.bGetParametreRect(4, m_stCible.rcExterne))
+    if (clParametres.bGetParametreRect(3, m_stCible.rcInterne) &&
+        clParametres.bGetParametreRect(4, m_stCible.rcExterne))
         m_dwChange = CHANGE_POSITION | CHANGE_TAILLE | CHANGE_CADRES;
     return true;
 }

@@ -1,11 +1,11 @@
 #pragma once
 // Command that changes the place and size of one element.
 
-#include "modifications/common/change_for_each.h"
-#include "features/templates/inheritance_bookkeeping.h"
-#include "features/layouts/layout_dissociation.h"
-#include "modifications/common/saved_geometry.h"
 #include "features/arrange/tab_order_commands.h"
+#include "features/layouts/layout_dissociation.h"
+#include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/change_for_each.h"
+#include "modifications/common/saved_geometry.h"
 
 // What the change does besides.
 constexpr DWORD CHANGETAILLE_CONTENU = 0x2;       // the inside of a container follows

@@ -1,11 +1,11 @@
 #pragma once
 // What moving and resizing the selection share: the places before, what followed from the change, and the way back.
 
-#include "features/templates/inheritance_bookkeeping.h"
+#include "features/arrange/tab_order_commands.h"
 #include "features/layouts/layout_dissociation.h"
+#include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/selected_elements.h"
-#include "features/arrange/tab_order_commands.h"
 
 class CModifGeometrieSelection : public CTFoncSelection<CGroupeFoncUtil>,
                                  public CFoncSubHeritage,

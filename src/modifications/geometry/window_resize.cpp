@@ -1,17 +1,17 @@
 #include "modifications/geometry/window_resize.h"
 
-#include "objects/window/ruler_pair.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/properties/property_ids.h"
-#include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/windows/user.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 

@@ -5,8 +5,8 @@
 
 class CEBase;
 
-// A menu, an action bar, or a cell of the message bar takes other looks, as IApparence::Ecrit writes them. Undo and redo
-// are the same exchange.
+// A menu, an action bar, or a cell of the message bar takes other looks, as IApparence::Ecrit writes them. Undo and
+// redo are the same exchange.
 class CModifStyleMenu final : public CFoncUtil
 {
 public:

@@ -84,8 +84,7 @@ bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
         return false;
     const std::vector<CECaseBarre*> tabCases = tabGetCases(*pclBarre);
     for (const int i : m_tabIndices) {
-        if (i == NOUVELLE)
-            m_tabHors.push_back({pCreeCase(*clDoc.pGetObjetFenetre(), *pclBarre, m_tabHors.size()), {}});
+        if (i == NOUVELLE) m_tabHors.push_back({pCreeCase(*clDoc.pGetObjetFenetre(), *pclBarre, m_tabHors.size()), {}});
         m_tabSuivantes.push_back(i == NOUVELLE ? m_tabHors.back().pclCase.get() : tabCases[static_cast<size_t>(i)]);
     }
     constexpr unsigned POIDS_CASE = 20;

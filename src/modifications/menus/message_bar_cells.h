@@ -39,7 +39,8 @@ private:
     struct stHORS;
     void Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosition);
 
-    std::unique_ptr<CECaseBarre> pCreeCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre, std::size_t nNouvelle) const;
+    std::unique_ptr<CECaseBarre> pCreeCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre,
+                                           std::size_t nNouvelle) const;
 
     std::vector<int> m_tabIndices;
     std::vector<CXYString> m_tabNoms;

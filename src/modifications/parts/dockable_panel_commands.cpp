@@ -1,12 +1,12 @@
 #include "modifications/parts/dockable_panel_commands.h"
 
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
-#include "modifications/geometry/window_resize.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
-#include "view/editview/window_view.h"
+#include "modifications/geometry/window_resize.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 // ---- Docking --------------------------------------------------------------------------------------------------------
 

@@ -1,10 +1,10 @@
 #include "modifications/parts/layout_cell_commands.h"
 
 #include "base/text/text_helpers.h"
-#include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/properties/property_ids.h"
 #include "features/arrange/row_column_grouping.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"

@@ -1,13 +1,13 @@
 #include "modifications/parts/layout_cells.h"
 
 #include "editing/transfer/data_sources.h"
-#include "elements/containers/panels/layout_cell.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
-#include "modifications/parts/sub_elements.h"
 #include "modifications/clipboard/copy.h"
-#include "modifications/controls/deleting_controls.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/parts/sub_elements.h"
 #include "module/services/static_registrations.h"
 #include "view/document/window_document.h"
 

@@ -1,14 +1,14 @@
 #include "modifications/parts/multi_line_zone.h"
 
 #include "base/host/host_services.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/containers/tables/break_element.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
+#include "elements/containers/tables/break_element.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/common/selected_elements.h"
-#include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
 #include "view/document/window_document.h"
 
@@ -98,9 +98,8 @@ bool CChangeTailleRupture::bGetParametres(CXYString& sTexte)
 
 bool CChangeTailleRupture::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
 {
-    CEBase* pclElement = clParametres.nGetNbParametre() == 2
-                             ? pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(0))
-                             : nullptr;
+    CEBase* pclElement =
+        clParametres.nGetNbParametre() == 2 ? pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(0)) : nullptr;
     m_pclRupture = pclElement ? pclElement->pCastCERuptureZone() : nullptr;
     m_nVoulue = m_nHauteur = clParametres.nGetParametreEntier(1);
     return m_pclRupture && m_nVoulue > 0;

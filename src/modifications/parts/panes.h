@@ -4,8 +4,8 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 #include "modifications/common/change_for_each.h"
-#include "modifications/parts/sub_elements.h"
 #include "modifications/common/saved_values.h"
+#include "modifications/parts/sub_elements.h"
 #include "platform/host/interface/code/object_code.h"
 
 class CDocFenetre;

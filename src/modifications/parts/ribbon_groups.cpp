@@ -1,15 +1,15 @@
 #include "modifications/parts/ribbon_groups.h"
 
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/naming_rules.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
-#include "modifications/parts/sub_elements.h"
-#include "modifications/properties/control_property_change.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/panes.h"
+#include "modifications/parts/sub_elements.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "view/document/window_document.h"
@@ -81,8 +81,8 @@ private:
     {
         const stREGROUPEMENTVOULU& st = m_tabGroupes[m_tabRestes[nPosition]];
         CEBase& clGroupe = *m_clConteneur.pCastCEVoletRuban()->pInsereRegroupement(nPosition, sNomProvisoire(st));
-        clGroupe.bEcritPropTousAgencements(
-            PROP_LIBELLE, CAny(sLibelleSelonNom(clGroupe.nGetTypeElement(), st.sNom).sGetChaine()));
+        clGroupe.bEcritPropTousAgencements(PROP_LIBELLE,
+                                           CAny(sLibelleSelonNom(clGroupe.nGetTypeElement(), st.sNom).sGetChaine()));
         return clGroupe;
     }
 

@@ -402,8 +402,8 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
                 if (bPremiere) AjouteProp(clElement, nTaux);
                 clElement.bEcritProp(nTaux, TAUX_ENTIER);
             }
-        if (CAny clNouveau; pclDoc && dwAspect && bLitProprieteStyleChamp(clElement, dwAspect, clNouveau) &&
-                            !clNouveau.bEgal(clAspect))
+        if (CAny clNouveau;
+            pclDoc && dwAspect && bLitProprieteStyleChamp(clElement, dwAspect, clNouveau) && !clNouveau.bEgal(clAspect))
             pclDoc->bExecuteFoncUtilSansContexte(std::make_unique<CNoteSurcharge>(clElement, dwAspect, clAspect),
                                                  nullptr);
         Complete(clElement);

@@ -1,12 +1,12 @@
 #pragma once
 // One property of controls gets another value.
 
+#include "features/arrange/tab_order_commands.h"
 #include "features/templates/inheritance_bookkeeping.h"
-#include "modifications/common/stacked_property_change.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 #include "modifications/common/selected_elements.h"
-#include "features/arrange/tab_order_commands.h"
+#include "modifications/common/stacked_property_change.h"
 
 class CDocFenetre;
 class CEFenetre;

@@ -2,8 +2,8 @@
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 
 #include <iterator>

@@ -2,10 +2,10 @@
 // The looks of one control are replaced as a whole.
 
 #include "base/buffers/buffer_variants.h"
-#include "modifications/common/change_for_each.h"
 #include "features/templates/inheritance_bookkeeping.h"
-#include "modifications/common/stacked_property_change.h"
+#include "modifications/common/change_for_each.h"
 #include "modifications/common/saved_geometry.h"
+#include "modifications/common/stacked_property_change.h"
 
 class CEBase;
 

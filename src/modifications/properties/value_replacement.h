@@ -1,8 +1,8 @@
 #pragma once
 
 #include "features/templates/inheritance_bookkeeping.h"
-#include "modifications/common/stacked_property_change.h"
 #include "modifications/common/saved_values.h"
+#include "modifications/common/stacked_property_change.h"
 
 // One value of an element, in one language, as a search has found it, gets another. It fails when it is gone.
 class CFoncPropDepMulti final : public CFoncInfoRad, public CFoncSubHeritage

@@ -1,8 +1,8 @@
 #include "modifications/properties/window_information_change.h"
 
 #include "elements/window/window_element.h"
-#include "module/services/resource_strings.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "view/document/window_document.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// What a window keeps beside its elements: its description, whether its code is integrated, and how its file is written.
+// What a window keeps beside its elements: its description, whether its code is integrated, and how its file is
+// written.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/values/variant_value.h"

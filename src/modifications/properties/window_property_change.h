@@ -1,10 +1,10 @@
 #pragma once
 // One property of the window itself gets another value.
 
+#include "features/arrange/tab_order_commands.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
-#include "features/arrange/tab_order_commands.h"
 
 class CDocFenetre;
 class CEFenetre;

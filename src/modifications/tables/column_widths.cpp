@@ -1,12 +1,12 @@
 #include "modifications/tables/column_widths.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "modifications/tables/columns.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/tables/columns.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/mfc/doc.h"
 

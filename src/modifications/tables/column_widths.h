@@ -1,8 +1,8 @@
 #pragma once
 // The widths of a table's columns change: by the frame of one of them, or by the separator behind it.
 
-#include "modifications/common/change_for_each.h"
 #include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/change_for_each.h"
 #include "platform/windows/types.h"
 
 class CEChampTableBase;

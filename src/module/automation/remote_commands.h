@@ -1,6 +1,6 @@
 #pragma once
-// Commands of a client elsewhere, as far as they are the same for all kinds of documents: which document a target names,
-// opening and closing it, and the JSON of the answers.
+// Commands of a client elsewhere, as far as they are the same for all kinds of documents: which document a target
+// names, opening and closing it, and the JSON of the answers.
 
 #include "base/containers/json_nodes.h"
 #include "platform/host/interface/automation/remote_commands.h"
@@ -91,5 +91,5 @@ void EcritErreurJSON(CRedacteurJSON& clRedacteur, const CXError& clErreur);
 bool bEcritValeurJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const CAny& clValeur);
 bool bEcritRectJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const RECT& rc);
 bool bEcritValeursAgencementJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const CTabAnyML& clValeurs);
-bool bLitValeurJSON(const INoeudJSON* pclNoeud, CAny& clValeur); // false for what is absent or null
+bool bLitValeurJSON(const INoeudJSON* pclNoeud, CAny& clValeur);       // false for what is absent or null
 void Repond(ICloudCmdReponse& clReponse, CRedacteurJSON& clRedacteur); // closes the object, and sends it

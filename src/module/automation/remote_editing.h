@@ -1,6 +1,6 @@
 #pragma once
-// Remote commands that edit a document as a drawing: clicks, planes, moving, creating, deleting. What they come to is an
-// editor's own, behind ICloudEditeurGraphique.
+// Remote commands that edit a document as a drawing: clicks, planes, moving, creating, deleting. What they come to is
+// an editor's own, behind ICloudEditeurGraphique.
 
 #include "module/automation/remote_property_commands.h"
 

@@ -14,16 +14,15 @@
 #include <map>
 
 namespace {
-constexpr std::array<const char16_t*, 7> PSEUDOPROPRIETES = {
-    u"RECT_ELEMENT",    u"CONTENEUR",       u"RECT_ACCUEIL", u"RECT_ORIGINE",
-    u"VISIBLE_EDITEUR", u"TAB_RECT_ACTION", u"INDICE_IMAGE"};
+constexpr std::array<const char16_t*, 7> PSEUDOPROPRIETES = {u"RECT_ELEMENT", u"CONTENEUR",       u"RECT_ACCUEIL",
+                                                             u"RECT_ORIGINE", u"VISIBLE_EDITEUR", u"TAB_RECT_ACTION",
+                                                             u"INDICE_IMAGE"};
 }
 
 int nGetIdPseudoPropriete(const char16_t* pszNom)
 {
-    const auto it = std::ranges::find_if(PSEUDOPROPRIETES, [=](const char16_t* psz) {
-        return nCompareChaine(psz, pszNom, COMPARE_SANS_CASSE) == 0;
-    });
+    const auto it = std::ranges::find_if(
+        PSEUDOPROPRIETES, [=](const char16_t* psz) { return nCompareChaine(psz, pszNom, COMPARE_SANS_CASSE) == 0; });
     return it == PSEUDOPROPRIETES.end() ? -1 : PSEUDO_RECT_ELEMENT + static_cast<int>(it - PSEUDOPROPRIETES.begin());
 }
 

@@ -24,8 +24,8 @@ public:
     {
         CTReference<CObjetKX> clObjet = pOuvre(sNom, nType, true);
         IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-        const bool bTestable = clObjet && pclProjet && pclProjet->nGetTypeElement(sNom) == nType &&
-                               pclProjet->bDroitModification();
+        const bool bTestable =
+            clObjet && pclProjet && pclProjet->nGetTypeElement(sNom) == nType && pclProjet->bDroitModification();
         return bTestable ? clObjet.pclDetache() : nullptr;
     }
 

@@ -2,10 +2,10 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/files/data_table.h"
+#include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
-#include "elements/base/view_hints.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
@@ -60,7 +60,8 @@ bool CCloudCmdKXFen::bExecuteCommande(ICloudCmdParam& clParam, ICloudCmdReponse&
            CCloudCmdFenPageEtat::bExecuteCommande(clParam, clReponse);
 }
 
-void CCloudEditeurGraphiqueFen::NotifieArborescence(const stCIBLEDISTANTE& st, ICloudNotifModificationPropriete& clNotif,
+void CCloudEditeurGraphiqueFen::NotifieArborescence(const stCIBLEDISTANTE& st,
+                                                    ICloudNotifModificationPropriete& clNotif,
                                                     std::initializer_list<int> tabProprietes)
 {
     const std::vector<int> tab(tabProprietes);
@@ -190,12 +191,12 @@ bool CCloudEditeurGraphiqueFen::bDeplaceElements(const stCIBLEDISTANTE& st, cons
     CEBase* pclParent = pChercheElement(*st.pclDoc, sParent);
     for (const CEBase* pcl : tabElements) // nothing goes into itself
         if (pclParent && (pcl == pclParent || pclParent->bEstDescendantDe(pcl))) return false;
-    if (!tabElements.empty() && !st.pclDoc->bExecuteFoncUtilSansContexte(
-                                    std::make_unique<CDeplaceSelection>(
-                                        tabElements, static_cast<int>(tailleDecalage.cx),
-                                        static_cast<int>(tailleDecalage.cy),
-                                        pclParent ? DEPLACE_PARENTIMPOSE : DEPLACE_GARDEPARENT, pclParent),
-                                    nullptr))
+    if (!tabElements.empty() &&
+        !st.pclDoc->bExecuteFoncUtilSansContexte(
+            std::make_unique<CDeplaceSelection>(tabElements, static_cast<int>(tailleDecalage.cx),
+                                                static_cast<int>(tailleDecalage.cy),
+                                                pclParent ? DEPLACE_PARENTIMPOSE : DEPLACE_GARDEPARENT, pclParent),
+            nullptr))
         return false;
     for (CEBase* pcl : tabElements)
         NotifieArborescence({st.pclDoc, pcl}, clNotif, {PROP_XINITIAL, PROP_YINITIAL, PSEUDO_RECT_ELEMENT});
@@ -247,11 +248,10 @@ bool CCloudEditeurGraphiqueFen::bCreeElement(const stCIBLEDISTANTE& st, const CX
     while ((pst = pGetLigneCreation(nIndice)) && sIdentifiantCreation(*pst) != sIdentifiant) ++nIndice;
     if (!pst) return false;
     const bool bSimple = pst->nVariante == GENRE_SELONPARENT || pst->nVariante >= GENRE_ASSISTANT;
-    const stCREATIONCHAMP stCreation{
-        .nType = pst->nType,
-        .nSousType = pst->nSousType,
-        .taille = {std::abs(rc.right - rc.left), std::abs(rc.bottom - rc.top)},
-        .nGenre = bSimple ? static_cast<int>(GENRE_SIMPLE) : pst->nVariante};
+    const stCREATIONCHAMP stCreation{.nType = pst->nType,
+                                     .nSousType = pst->nSousType,
+                                     .taille = {std::abs(rc.right - rc.left), std::abs(rc.bottom - rc.top)},
+                                     .nGenre = bSimple ? static_cast<int>(GENRE_SIMPLE) : pst->nVariante};
     const CEBase* pclElement = st.pclDoc->bCreeChamp(st.pclElement, stCreation, {rc.left, rc.top});
     if (pclElement) sNom = pclElement->NomComplet();
     return pclElement != nullptr;
@@ -272,8 +272,7 @@ bool CCloudCmdKXFen::bCommandeImage(ICloudCmdParam& clParam, ICloudCmdReponse& c
     if (bResoudCible(clParam, st)) {
         CXAutoCreateSCSupport clSupport(st.pclDoc->pGetElementRacine());
         const bool bFenetre = st.pclElement->nGetTypeElement() == TYPE_FENETRE;
-        const SIZE taille =
-            bFenetre ? st.pclDoc->pGetElementRacine()->GetTailleFenetre() : st.pclElement->GetTaille();
+        const SIZE taille = bFenetre ? st.pclDoc->pGetElementRacine()->GetTailleFenetre() : st.pclElement->GetTaille();
         const CTReference<IImagePeinture> clImage =
             clSupport.bCree() ? pRendTransparent(taille, [&](CDC& clDC) { st.pclElement->Dessine(&clDC, !bFenetre); })
                               : nullptr;

@@ -59,8 +59,7 @@ class CCloudCmdKXFen : public CCloudCmdFenPageEtat,
 {
 public:
     explicit CCloudCmdKXFen(CDocKXTemplate& clModele)
-        : CCloudCmdFenPageEtat(clModele),
-          CCloudCmd_CmdEditeurGraphique(static_cast<CCloudEditeurGraphiqueFen&>(*this))
+        : CCloudCmdFenPageEtat(clModele), CCloudCmd_CmdEditeurGraphique(static_cast<CCloudEditeurGraphiqueFen&>(*this))
     {
     }
 

@@ -241,7 +241,8 @@ bool CCloudCmdKXFen::bModifie(const stCIBLEDISTANTE& stCible, int nId, CAny clVa
 {
     CAny clAncienne;
     CEBase& clElement = *stCible.pclElement;
-    if (!(nLangue ? clElement.LitPropAgencement(nId, nLangue, clAncienne) : clElement.LitPropElement(nId, clAncienne)) ||
+    if (!(nLangue ? clElement.LitPropAgencement(nId, nLangue, clAncienne)
+                  : clElement.LitPropElement(nId, clAncienne)) ||
         !bRendCheminComplet(clElement, nId, clAncienne, clValeur))
         return false;
     const CExecutionImbriquee clImbriquee(stCible.pclDoc);

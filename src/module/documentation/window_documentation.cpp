@@ -20,11 +20,13 @@
 namespace {
 constexpr int GEOMETRIE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 // 0 begins a new row.
-constexpr int STYLE_FENETRE[] = {PROP_VISIBLEINITIAL, PROP_ATTBARREDETITRE, PROP_ATTMENUSYSTEME, PROP_ATTICONEREDUCTION,
-                                 PROP_ATTICONEAGRAND, PROP_ATTBTNAIDECTX, PROP_BARREDEMESSAGE, PROP_ATTDETOURE,
-                                 PROP_ATTMODE9IMAGES, PROP_ATTREDIMEN, PROP_ATTGRIP, PROP_ATTGRIPDANSIMAGE,
-                                 PROP_ATTDEPLACECLIENT, PROP_ATTSAUVEPOSITIONFEN, PROP_ATTASCENSEURAUTO, 0,
-                                 PROP_ATTGRANDEPOLICE, PROP_ATTMENUOFFICEXP, PROP_ATTTHEMEXP, 0, PROP_ATTCTXOBINDEP};
+constexpr int STYLE_FENETRE[] = {
+    PROP_VISIBLEINITIAL,   PROP_ATTBARREDETITRE,     PROP_ATTMENUSYSTEME,   PROP_ATTICONEREDUCTION,
+    PROP_ATTICONEAGRAND,   PROP_ATTBTNAIDECTX,       PROP_BARREDEMESSAGE,   PROP_ATTDETOURE,
+    PROP_ATTMODE9IMAGES,   PROP_ATTREDIMEN,          PROP_ATTGRIP,          PROP_ATTGRIPDANSIMAGE,
+    PROP_ATTDEPLACECLIENT, PROP_ATTSAUVEPOSITIONFEN, PROP_ATTASCENSEURAUTO, 0,
+    PROP_ATTGRANDEPOLICE,  PROP_ATTMENUOFFICEXP,     PROP_ATTTHEMEXP,       0,
+    PROP_ATTCTXOBINDEP};
 
 CXYString sDate(LONGLONG llDate)
 {
@@ -49,7 +51,8 @@ bool CDossierFenetre::bOuvre(const CXYString& sNom)
     m_clObjet = clObjet;
     const CEFenetre& clFenetre = *clObjet->pGetFenetre();
     m_clLangues = CListeLangue();
-    for (int i = 0; i < clFenetre.nGetNbAgencements(); ++i) m_clLangues.nAjouteLangue(clFenetre.nGetNumeroAgencement(i));
+    for (int i = 0; i < clFenetre.nGetNbAgencements(); ++i)
+        m_clLangues.nAjouteLangue(clFenetre.nGetNumeroAgencement(i));
     const int nLangue = m_clLangues.nGetNb() ? m_clLangues[0].nLangue : 0;
     m_clModifieur.emplace(nLangue, m_clLangues.nGetNb() ? &m_clLangues : nullptr);
     m_clModifieur->FixePlateforme(clFenetre.bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
@@ -73,7 +76,8 @@ bool CDossierFenetre::bGetObjet(CXYString& sNom, int& nType) const
     return true;
 }
 
-// ---- General information ----------------------------------------------------------------------------------------------
+// ---- General information
+// ----------------------------------------------------------------------------------------------
 
 void CDossierFenetre::ImprimeInfoGenerales(IEcritureDossier& clEcriture)
 {
@@ -97,12 +101,10 @@ void CDossierFenetre::ImprimeInfoGenerales(IEcritureDossier& clEcriture)
 void CDossierFenetre::ImprimeIdentite(IEcritureDossier& clEcriture)
 {
     const CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
-    const std::pair<UINT, CXYString> tabLignes[] = {{6330, m_clObjet->sGetNomElement()},
-                                                    {2606, m_clObjet->sGetTexte()},
-                                                    {10651, m_clObjet->sGetCreateur()},
-                                                    {2602, sDate(m_clObjet->nGetDateCreation())},
-                                                    {10652, m_clObjet->sGetModificateur()},
-                                                    {10653, sDate(m_clObjet->nGetDateModif())}};
+    const std::pair<UINT, CXYString> tabLignes[] = {
+        {6330, m_clObjet->sGetNomElement()},    {2606, m_clObjet->sGetTexte()},
+        {10651, m_clObjet->sGetCreateur()},     {2602, sDate(m_clObjet->nGetDateCreation())},
+        {10652, m_clObjet->sGetModificateur()}, {10653, sDate(m_clObjet->nGetDateModif())}};
     const auto pclTable = clEcriture.pCreeTable();
     pclTable->AjouteColonne({}, 30, ITableDossier::LIBELLE);
     pclTable->AjouteColonne({}, 70);
@@ -184,7 +186,8 @@ void CDossierFenetre::ImprimeStatistiques(IEcritureDossier& clEcriture) const
     if (bFormateRessourceXY(TEXTE_TOTAL, sTotal, nTotal)) clEcriture.Paragraphe(sTotal);
 }
 
-// ---- Menus ------------------------------------------------------------------------------------------------------------
+// ---- Menus
+// ------------------------------------------------------------------------------------------------------------
 
 bool CDossierFenetre::bAMenus() const
 {
@@ -207,12 +210,14 @@ void CDossierFenetre::ImprimeMenus(IEcritureDossier& clEcriture)
     }
 }
 
-void CDossierFenetre::ImprimeMenu(IEcritureDossier& clEcriture, const CEOptionMenu& clMenu, const CXYString& sTitre) const
+void CDossierFenetre::ImprimeMenu(IEcritureDossier& clEcriture, const CEOptionMenu& clMenu,
+                                  const CXYString& sTitre) const
 {
     constexpr UINT TEXTE_NOMS = 6335, TEXTE_LIBELLES = 6336;
     constexpr int NIVEAU_MAX = 9, SANS_LANGUE = -1;
     // Names, or captions in one language.
-    const auto Ecrit = [&](auto& rEcrit, IListeDossier& clListe, const CEOptionMenu& clNiveau, int nNiveau, int nLangue) -> void {
+    const auto Ecrit = [&](auto& rEcrit, IListeDossier& clListe, const CEOptionMenu& clNiveau, int nNiveau,
+                           int nLangue) -> void {
         for (int i = 0; i < clNiveau.nGetNbEnfants(); ++i) {
             const CEOptionMenu& clOption = *clNiveau.pGetOption(i);
             CXYString sTexte;
@@ -220,7 +225,8 @@ void CDossierFenetre::ImprimeMenu(IEcritureDossier& clEcriture, const CEOptionMe
             if (clOption.nLitProp(PROP_ATTMENUSEPARATEUR))
                 sTexte = u"------------";
             else if (nLangue == SANS_LANGUE)
-                sTexte = sChaineFormatee(u"%s (%d)", clOption.sGetNom().sGetChaine(), clOption.nLitProp(PROP_ATTMENUID));
+                sTexte =
+                    sChaineFormatee(u"%s (%d)", clOption.sGetNom().sGetChaine(), clOption.nLitProp(PROP_ATTMENUID));
             else if (clOption.LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle))
                 clLibelle.nLitChaineW(&sTexte);
             clListe.Ligne(nNiveau, sTexte);

@@ -42,7 +42,8 @@ private:
     using CElements = std::vector<const CEBase*>;
     void ImprimeIdentite(IEcritureDossier& clEcriture);
     void ImprimeNote(IEcritureDossier& clEcriture, const CEBase& clElement);
-    void ImprimeGroupes(IEcritureDossier& clEcriture, const CEBase& clElement, std::span<const int> tabIds, int nGroupes);
+    void ImprimeGroupes(IEcritureDossier& clEcriture, const CEBase& clElement, std::span<const int> tabIds,
+                        int nGroupes);
     void ImprimeStatistiques(IEcritureDossier& clEcriture) const;
     void ImprimeMenu(IEcritureDossier& clEcriture, const CEOptionMenu& clMenu, const CXYString& sTitre) const;
     void ImprimeSectionChamps(IEcritureDossier& clEcriture, const CEBase& clConteneur);
@@ -57,6 +58,6 @@ private:
     CListeLangue m_clLangues;
     std::optional<CProprieteModifieur> m_clModifieur;
     std::optional<CDocumentationProprietes> m_clProprietes;
-    CProprietesEcrites m_tabEcrites; // of the current element
+    CProprietesEcrites m_tabEcrites;          // of the current element
     static inline bool s_bSansValeur = false; // whatever the kind of windows
 };

@@ -24,8 +24,8 @@
 
 namespace {
 // The columns of a kind's table, beside those that all have.
-constexpr int COMMUNES[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_PLAN,
-                            PROP_VISIBLEINITIAL, PROP_ETATINITIAL};
+constexpr int COMMUNES[] = {PROP_XINITIAL, PROP_YINITIAL,       PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE,
+                            PROP_PLAN,     PROP_VISIBLEINITIAL, PROP_ETATINITIAL};
 constexpr int ANCRAGE[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR,
                            PROP_TAUXANCRAGEHAUTEUR};
 struct stCOLONNES
@@ -55,14 +55,29 @@ const stCOLONNES s_tabColonnes[] = {
     {{TYPE_BOITEAOUTILS}, {10179, 10178}},
 };
 // A column of a table has a width, and what the control in it has.
-constexpr int COLONNE_TABLE[] = {PROP_LARGEURINITIALE, PROP_VISIBLEINITIAL, PROP_ETATINITIAL, 10037, 84, 10036, 83, 10088,
-                                 40, 41, 61, 39, 42, 68, 10016, 10017};
+constexpr int COLONNE_TABLE[] = {PROP_LARGEURINITIALE,
+                                 PROP_VISIBLEINITIAL,
+                                 PROP_ETATINITIAL,
+                                 10037,
+                                 84,
+                                 10036,
+                                 83,
+                                 10088,
+                                 40,
+                                 41,
+                                 61,
+                                 39,
+                                 42,
+                                 68,
+                                 10016,
+                                 10017};
 
 std::vector<int> tabProprietesPrincipales(int nType)
 {
     if (nType == TYPE_COLONNE) return {std::begin(COLONNE_TABLE), std::end(COLONNE_TABLE)};
     std::vector<int> tab(std::begin(COMMUNES), std::end(COMMUNES));
-    const auto it = std::ranges::find_if(s_tabColonnes, [=](const stCOLONNES& st) { return std::ranges::count(st.tabTypes, nType) > 0; });
+    const auto it = std::ranges::find_if(
+        s_tabColonnes, [=](const stCOLONNES& st) { return std::ranges::count(st.tabTypes, nType) > 0; });
     if (it == std::end(s_tabColonnes) || it->bTabulation) tab.push_back(PROP_ATTTABSTOP);
     if (it != std::end(s_tabColonnes)) tab.insert(tab.end(), it->tabIds.begin(), it->tabIds.end());
     return tab;
@@ -84,7 +99,8 @@ void Trie(std::vector<const CEBase*>& tab)
 }
 } // namespace
 
-// ---- Pictures ---------------------------------------------------------------------------------------------------------
+// ---- Pictures
+// ---------------------------------------------------------------------------------------------------------
 
 std::vector<CDossierFenetre::stPLAN> CDossierFenetre::ListePlans() const
 {
@@ -142,7 +158,8 @@ void CDossierFenetre::ImprimeImage(IEcritureDossier& clEcriture, const stPLAN& s
     clFenetre.bEcritProp(PROP_PLAN, nPlanAvant);
 }
 
-// ---- Tables by kind -----------------------------------------------------------------------------------------------------
+// ---- Tables by kind
+// -----------------------------------------------------------------------------------------------------
 
 bool CDossierFenetre::bAChamps() const
 {
@@ -213,7 +230,8 @@ void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CEle
     }
 }
 
-// ---- Each control -------------------------------------------------------------------------------------------------------
+// ---- Each control
+// -------------------------------------------------------------------------------------------------------
 
 void CDossierFenetre::ImprimeDetailChamps(IEcritureDossier& clEcriture)
 {
@@ -246,7 +264,8 @@ void CDossierFenetre::ImprimeDetail(IEcritureDossier& clEcriture, const CEBase& 
     CXYString sNom = clElement.NomRelatif(m_clObjet->pGetFenetre());
     if (!clElement.bEstChamp()) sNom.nAjouteFormate(u" (%d)", clElement.nIndiceDansParent() + 1);
     clEcriture.Espace(2);
-    clEcriture.Titre(2, sChaineFormatee(u"%s : %s", sTexteRessource(static_cast<UINT>(clElement.nGetIdNomType())).sGetChaine(),
+    clEcriture.Titre(2, sChaineFormatee(u"%s : %s",
+                                        sTexteRessource(static_cast<UINT>(clElement.nGetIdNomType())).sGetChaine(),
                                         sNom.sGetChaine()));
     ImprimeNote(clEcriture, clElement);
     {

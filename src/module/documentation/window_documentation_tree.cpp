@@ -259,7 +259,8 @@ bool CDossierDescFenetre::bOuvreObjet(const CXYString& sObjet, IFiltreDossier* p
     return m_pclCourant && m_pclCourant->bOuvre(sObjet);
 }
 
-// ---- The two trees, for as long as the module is there ----------------------------------------------------------------
+// ---- The two trees, for as long as the module is there
+// ----------------------------------------------------------------
 
 namespace {
 struct stARBRE

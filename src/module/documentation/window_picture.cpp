@@ -83,7 +83,9 @@ CTReference<IImagePeinture> pRendTransparent(SIZE taille, const std::function<vo
 }
 
 static const bool s_bDeclare = [] {
-    g_pfnCreeGenerateurHC = [](CObjetFenetre& clObjet) -> IGenereHCObjet* { return new CGenereHCObjetFenetre(clObjet); };
+    g_pfnCreeGenerateurHC = [](CObjetFenetre& clObjet) -> IGenereHCObjet* {
+        return new CGenereHCObjetFenetre(clObjet);
+    };
     return true;
 }();
 
@@ -102,8 +104,7 @@ bool CGenereHCObjetFenetre::bGetInfoChamp(CEBase& clElement, CXYString& sPremier
     if (rc.right <= rc.left || rc.bottom <= rc.top) return false;
     if (prc) *prc = rc;
     const CChampPremierPlan clPremierPlan(*m_clObjet);
-    if (!clPremierPlan.bDecritPremierPlan(clElement, sPremierPlan))
-        sPremierPlan = m_clObjet->pGetFenetre()->sGetNom();
+    if (!clPremierPlan.bDecritPremierPlan(clElement, sPremierPlan)) sPremierPlan = m_clObjet->pGetFenetre()->sGetNom();
     if (prc && bDansTiroir(clElement)) { // it moves when its pane opens
         CChampPremierPlan::CListe tabAvant;
         clPremierPlan.AppliqueTextePremierPlan(sPremierPlan, &tabAvant);

@@ -1,7 +1,7 @@
 // The code editor learns for which events of controls there can be code, and how their types are called.
 
-#include "base/host/host_services.h"
 #include "elements/base/code_events.h"
+#include "base/host/host_services.h"
 #include "elements/base/element_types.h"
 #include "elements/base/naming_rules.h"
 #include "module/entry/module_object.h"
@@ -20,7 +20,8 @@ constexpr struct
     int nType;
     const char16_t* pszPrefixe;
     int nIdNom;
-} AUTRES_PARTIES[] = {{TYPE_FLUX, u"FLUX_", 10618}, {NOMMAGE_OPTIONMENU, u"OPT_", 4246}, {NOMMAGE_GROUPE, u"GR_", 11399}};
+} AUTRES_PARTIES[] = {
+    {TYPE_FLUX, u"FLUX_", 10618}, {NOMMAGE_OPTIONMENU, u"OPT_", 4246}, {NOMMAGE_GROUPE, u"GR_", 11399}};
 
 stEVENEMENTHOTECODE stDecrit(int nCode, int nType)
 {

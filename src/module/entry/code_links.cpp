@@ -91,7 +91,8 @@ bool CCode2KXx::bOuvreObjetEx(const CXYString& sNom, const CXYString& sChemin, b
 {
     const bool bCopie = !sCopie.bEstVide();
     return m_clManip
-               .pOuvreObjetParNom(sNom, bCopie ? sCopie : sChemin, bEcriture, 0, bCopie ? sChemin.sGetChaine() : nullptr,
+               .pOuvreObjetParNom(sNom, bCopie ? sCopie : sChemin, bEcriture, 0,
+                                  bCopie ? sChemin.sGetChaine() : nullptr,
                                   nAppelleApplicationHote<IServiceCodeHote>(SERVICE_CODE), m_clProjet.pclGet())
                .pclDetache() != nullptr; // until it is closed
 }
@@ -144,8 +145,8 @@ bool CCode2KXx::bRemplitInfoExplorateur(const CXYString& sNom, STInfoExplorateur
 
 bool CCode2KXx::bLitObjet(const STInfoExplorateur& stInfo, bool bEcriture)
 {
-    const CTReference<CObjetKX> clObjet = m_clManip.pOuvreObjetParNom(stInfo.pszNom, stInfo.pszNomPhysique, bEcriture, 0,
-                                                                      nullptr, nullptr, stInfo.pclProjet);
+    const CTReference<CObjetKX> clObjet = m_clManip.pOuvreObjetParNom(stInfo.pszNom, stInfo.pszNomPhysique, bEcriture,
+                                                                      0, nullptr, nullptr, stInfo.pclProjet);
     return clObjet && clObjet->bLitParLecteur();
 }
 
@@ -440,7 +441,8 @@ CEBase* CCode2KXW::pChercheElementDocument(const CDocFenetre& clDoc, const CXYSt
 void CCode2KXW::MontreElement(CDocFenetre& clDoc, CEBase& clElement, int nCommande)
 {
     const bool bFenetre = clElement.nGetTypeElement() == TYPE_FENETRE;
-    if (nCommande == COMMANDECODE_DECRIT) return bFenetre ? clDoc.OuvreDescriptionFenetre() : clDoc.OuvreDescription(clElement);
+    if (nCommande == COMMANDECODE_DECRIT)
+        return bFenetre ? clDoc.OuvreDescriptionFenetre() : clDoc.OuvreDescription(clElement);
     CVueFenetre* pclVue = clDoc.pGetVueFenetre();
     if (!pclVue || (bFenetre && nCommande == COMMANDECODE_MONTRE)) return;
     pclVue->AssureVisible(&clElement);

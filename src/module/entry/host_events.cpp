@@ -4,11 +4,11 @@
 #include "base/host/editor_interface.h"
 #include "binding/model/live_data.h"
 #include "elements/base/element.h"
+#include "module/entry/filter_cache.h"
 #include "module/entry/module_notices.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
-#include "module/entry/filter_cache.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/live/interface/gateway.h"
@@ -87,7 +87,8 @@ void SurNotificationHote_RafraichitLiveData(const stEVENEMENTHOTE& st)
 void SurNotificationHote_TransmetEvenement(const stEVENEMENTHOTE& st)
 {
     IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-    IObjetVivant* pclContexte = g_pclPasserelle && pclProjet ? g_pclPasserelle->pDonneObjet(GENREVIVANT_CONTEXTE) : nullptr;
+    IObjetVivant* pclContexte =
+        g_pclPasserelle && pclProjet ? g_pclPasserelle->pDonneObjet(GENREVIVANT_CONTEXTE) : nullptr;
     if (!pclContexte) return;
     pclContexte->FixeSuivi(st.ullCode);
     pclContexte->FixeIdentifiant(pclProjet->nGetIdentifiant());

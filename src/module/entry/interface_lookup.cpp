@@ -1,13 +1,13 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/documents/editor_object_base.h"
+#include "module/entry/module_object.h"
 #include "module/interface/template_editor_object.h"
 #include "module/interface/window_editor_interface.h"
-#include "module/entry/module_object.h"
 #include "objects/project/editor_object.h"
+#include "objects/window/window_object_manipulator.h"
 #include "view/editview/template_document_factory.h"
 #include "view/frame/document_frame.h"
-#include "objects/window/window_object_manipulator.h"
 
 namespace {
 IEdInterface* pErreur(int nErreur, int* pnErreur)

@@ -15,13 +15,13 @@
 #include "module/interface/window_editor_interface.h"
 #include "module/interface/window_translation.h"
 #include "module/services/module_state.h"
-#include "view/panes/device_preview_pane.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "templates/model/template_manager.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 #include "view/editview/template_document_factory.h"
+#include "view/panes/device_preview_pane.h"
 #include "view/ribbon/ribbon_manipulator.h"
 
 #include <algorithm>
@@ -106,8 +106,8 @@ static void DeclarePiloteMacro()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
     if (auto* pclMacro = dynamic_cast<IPilotesMacro*>(pclHote ? pclHote->pGetEnregistreurMacro() : nullptr))
-        pclMacro->DeclarePilote(CTReference<IPiloteRecordEditeur>::Adopte(new CPiloteRecordEditeurFen(
-            *CDocFenetre::GetThisMessageMap(), AfxMarque<&CDocFenetre::OnCmdCreeChamp>())));
+        pclMacro->DeclarePilote(CTReference<IPiloteRecordEditeur>::Adopte(
+            new CPiloteRecordEditeurFen(*CDocFenetre::GetThisMessageMap(), AfxMarque<&CDocFenetre::OnCmdCreeChamp>())));
 }
 
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void** ppObjet)

@@ -17,14 +17,15 @@ namespace {
 // The file changes only when the window got all of its looks.
 bool bAppliqueA(const CXYString& sNom, const CNomEdition& clGabarit, DWORD dwOptions, CXError& clErreur)
 {
-    auto* pclDocTemplate = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(pGetProjetModeles()->nGetTypeElement(sNom)));
+    auto* pclDocTemplate =
+        dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(pGetProjetModeles()->nGetTypeElement(sNom)));
     if (!pclDocTemplate) return false;
     const bool bOuvert = pclDocTemplate->pChercheDocumentParNomLogique(sNom);
     CDocFenetre* pclDoc = pclDocTemplate->pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
     if (!pclDoc) return false;
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     const bool bErreurs = pclDoc->bFixeAffichageErreurs(false); // all are told at the end
-    eEXECUTION eResultat = eEXECUTION::REFUS; // what another user has open is only read
+    eEXECUTION eResultat = eEXECUTION::REFUS;                   // what another user has open is only read
     if (pclDoc->bEstModifiable())
         eResultat =
             pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(*pclDoc->pGetObjetFenetre(), clGabarit, dwOptions), nullptr);
@@ -59,18 +60,19 @@ void Rapporte(const std::vector<CXYString>& tabEchecs, const CNomEdition& clGaba
     CXYString sNoms;
     for (const CXYString& sNom : tabEchecs) sNoms.nAjouteFormate(u"\r\n%s", sNom.sGetChaine());
     if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.InsereTexteMessage(sChaineFormatee(u"Ces fenêtres n'ont pas pris le gabarit '%s' et restent comme elles étaient :%s",
-                                                clGabarit.sNom.sGetChaine(), sNoms.sGetChaine()));
+    clErreur.InsereTexteMessage(
+        sChaineFormatee(u"Ces fenêtres n'ont pas pris le gabarit '%s' et restent comme elles étaient :%s",
+                        clGabarit.sNom.sGetChaine(), sNoms.sGetChaine()));
     pclHote->AfficheErreur(clErreur);
 }
 } // namespace
 
-int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions, const std::vector<CXYString>& tabFenetres)
+int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions,
+                                const std::vector<CXYString>& tabFenetres)
 {
     constexpr UINT TITRE = 6388, TEXTE_APPLICATION = 17760;
     IProjetHote* pclProjet = pGetProjetModeles();
-    if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty() ||
-        !bReserve(*pclProjet, tabFenetres))
+    if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty() || !bReserve(*pclProjet, tabFenetres))
         return 0;
     CXYString sTitre;
     bFormateRessourceXY(TITRE, sTitre, clGabarit.sNom.sGetChaine());

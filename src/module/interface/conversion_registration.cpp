@@ -11,7 +11,10 @@ namespace {
 class CGenresConversion final : public IGenresConversion
 {
 public:
-    CManipObjetFenetre* pGetManip(int nGenre) override { return nGenreDeType(nGenre) < 0 ? nullptr : pGetManipParType(nGenre); }
+    CManipObjetFenetre* pGetManip(int nGenre) override
+    {
+        return nGenreDeType(nGenre) < 0 ? nullptr : pGetManipParType(nGenre);
+    }
     bool bGetFiltreFichiers(int nGenre, CXYString& sFiltre) override
     {
         const CDocKXTemplate* pcl = nGenreDeType(nGenre) < 0 ? nullptr : pGetDocTemplateParType(nGenre);

@@ -72,8 +72,8 @@ bool CEditeurFenetreInterf::TraiteInfoOnglets(stInfoOngletChamp& stInfo)
 
     const HWND hOnglet = pclOnglet->pHandleFenetre();
     stInfo.rcOnglet = rcDansClient(hOnglet, hOnglet);
-    stInfo.rcVolets = rcDansClient(
-        pHandleChamp(sChaineFormatee(u"%s.%s", pclOnglet->sGetNom().sGetChaine(), CHAMP_VOLETS)), hOnglet);
+    stInfo.rcVolets =
+        rcDansClient(pHandleChamp(sChaineFormatee(u"%s.%s", pclOnglet->sGetNom().sGetChaine(), CHAMP_VOLETS)), hOnglet);
     stInfo.pclOnglet = pclOnglet.release();
     stInfo.pclChamp = std::move(pclChamp);
     return true;

@@ -1,6 +1,6 @@
 #pragma once
-// Small lists that the editor hands out: the headers above the columns of a table, and the planes of a window. They keep
-// what was there when they were asked for.
+// Small lists that the editor hands out: the headers above the columns of a table, and the planes of a window. They
+// keep what was there when they were asked for.
 
 #include "elements/containers/tables/column_header_grid.h"
 #include "module/interface/window_editor.h"
@@ -12,7 +12,7 @@ public:
     virtual int nGetVersion() { return 1; }
     virtual int nGetNbLignes() const = 0;
     virtual int nGetNbColonnes() const = 0;
-    virtual SIZE GetEtendueCellule(int nColonne, int nLigne) const = 0; // how many columns and rows it covers
+    virtual SIZE GetEtendueCellule(int nColonne, int nLigne) const = 0;   // how many columns and rows it covers
     virtual bool bCelluleSansEtendue(int nColonne, int nLigne) const = 0; // it lies under another one
     virtual const CTStringPL* pGetContenuCellule(int nColonne, int nLigne) const = 0; // null in an empty grid
 };

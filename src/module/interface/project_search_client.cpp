@@ -30,7 +30,8 @@ public:
     }
     CDocFenetre* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) override
     {
-        auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(const_cast<CObjetFenetre&>(clObjet).nGetType()));
+        auto* pclModele =
+            dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(const_cast<CObjetFenetre&>(clObjet).nGetType()));
         if (!pclModele) return nullptr;
         auto* pclDoc = static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom()));
         if (!pclDoc && bOuvre) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
@@ -41,7 +42,8 @@ public:
         const int nPoint = sElement.nCherche(u".");
         const CXYString sFenetre = nPoint < 0 ? sElement : sElement.Gauche(nPoint);
         IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-        CEditeurFenetreInterf* pclEditeur = pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sFenetre)) : nullptr;
+        CEditeurFenetreInterf* pclEditeur =
+            pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sFenetre)) : nullptr;
         if (!pclEditeur || !(pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) ||
             !pclEditeur->bMontreChampQualifie(sElement))
             return false;
@@ -59,7 +61,6 @@ public:
         if (!pclEditeur || !clObjet.nRelitFichier(false, bChange)) return false;
         return !bChange && pclEditeur->bSauveObjet(clObjet); // what others wrote meanwhile isn't to be lost
     }
-
 };
 
 template <class F>

@@ -61,7 +61,8 @@ bool CObjetForTraductionGabarit::bReintegreTextes(const CXYString&, int nLangue,
     stInfoTraduction stInfo;
     CXYString sTexte;
     while (clHote.bTexteSuivant(nLangue, sTexte, stInfo)) {
-        if (stInfo.nGenre != GENRETRADUCTION_REFERENCE || !gbTradAvecReferences || stInfo.nPropriete != PROPRIETE_NOM) continue;
+        if (stInfo.nGenre != GENRETRADUCTION_REFERENCE || !gbTradAvecReferences || stInfo.nPropriete != PROPRIETE_NOM)
+            continue;
         for (CGabaritChamp& clStyle : m_clFeuille->tabGetChamps()) {
             if (!bMemeNom(clStyle.sNom, stInfo.sCle)) continue;
             CXYString& sNom = m_clFeuille->bProtege() ? clStyle.sAutreNom : clStyle.sNom;

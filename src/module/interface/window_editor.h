@@ -106,7 +106,7 @@ public:
     virtual void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) = 0;
     virtual bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) = 0; // itself alone
     virtual void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) = 0;                 // its description
-    virtual bool bTesteEtatObjet(CObjetFenetre& clObjet) = 0; // whether the user may change it
+    virtual bool bTesteEtatObjet(CObjetFenetre& clObjet) = 0;             // whether the user may change it
     virtual ICodeObjet* pGetObjetHoteAttache(CObjetFenetre& clObjet) = 0; // its code; lent, null without
     // What the code editor answers to its closing: asked with 0, told with 1.
     virtual int AppelleCodeObjet(CObjetFenetre& clObjet, int nValeur) = 0;
@@ -306,7 +306,7 @@ public:
     // False, or 0, for a control of another type.
     virtual bool NotifieGraphe(CEBase& clGraphe) = 0;
     virtual bool LitSeriesGraphe(CEBase& clGraphe, int nLangue, CSeriesGraphe& clSeries) = 0; // 0: as it is shown now
-    virtual double rGetValeurPlanning(CEBase& clPlanning) = 0; // the size of its days
+    virtual double rGetValeurPlanning(CEBase& clPlanning) = 0;                                // the size of its days
     // Live windows for as long as the answer lives; null when the window has them already.
     // Plane -1: the one that it shows.
     virtual std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet, int nPlan = -1) = 0;
@@ -321,7 +321,7 @@ public:
         virtual bool bGetPlan(int nIndice, int* pnNumero, CXYString* psNom) const = 0;
     };
     virtual CTReference<IEnumerePlanFenetre> pGetEnumerePlans(CObjetFenetre& clObjet) = 0; // those with a name
-    virtual std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) = 0;  // in order, from 0
+    virtual std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) = 0;               // in order, from 0
 
     // ---- New controls. A name that is taken gets a number; "name[3]" joins an array. -----------------------------
 
@@ -340,8 +340,8 @@ public:
     // Into the parent that it knows when that is asked for and lies in this window, else into the window.
     virtual CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) = 0;
     virtual std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) = 0; // not inserted
-    // Lists with the controls of a row, as the window's platform draws them. What it makes in a window that is open can be
-    // undone.
+    // Lists with the controls of a row, as the window's platform draws them. What it makes in a window that is open can
+    // be undone.
     virtual std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne() = 0;
     // One that opens that page of the help. The window's own gets the code as a comment.
     virtual void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
@@ -467,8 +467,8 @@ public:
     virtual bool ReactualiseStylesFenetres() = 0; // of this kind: the styles that changed
     virtual bool ReactualiseStylesObjet(CObjetFenetre& clObjet) = 0;
 
-    // What changed elsewhere in the project, in three steps: which windows it concerns (false: none), what they do about
-    // it (how many couldn't be saved), and closing those that were opened unseen.
+    // What changed elsewhere in the project, in three steps: which windows it concerns (false: none), what they do
+    // about it (how many couldn't be saved), and closing those that were opened unseen.
     virtual bool ReactualiseDocumentsListe(CListeSynModification& clListe, bool bOuvertesSeules = false) = 0;
     virtual int ReactualiseObjetsListe(CListeSynModification& clListe) = 0;
     virtual void RechargeDocumentsListe(CListeSynModification& clListe) = 0;
@@ -479,7 +479,8 @@ public:
     virtual bool bGetTexteValeurPropriete(const CAny& clValeur, int nId, const CEBase& clElement,
                                           CXYString& sTexte) = 0;
     // Properties that hold a gradient; false for others.
-    virtual bool EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId, stDESCDEGRADE& stDegrade) = 0;
+    virtual bool EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                      stDESCDEGRADE& stDegrade) = 0;
     virtual bool LitCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
                                     const stDESCDEGRADE& stDegrade) = 0;
 
@@ -534,9 +535,10 @@ public:
     // a button by itself.
     virtual int nLitValeurControle(const CEBase& clElement) = 0;
     virtual int nGetValeurBouton(const CEBase& clElement) = 0;
-    virtual bool bTesteLibelle(const CEBase& clElement) = 0; // a caption with formats inside its text
+    virtual bool bTesteLibelle(const CEBase& clElement) = 0;        // a caption with formats inside its text
     virtual bool bFixeValeurTable(CEBase& clTable, int nLigne) = 0; // the row that it shows as chosen, from 1
-    // The headers above the columns; those of the columns themselves when there are no others. Null for what is no table.
+    // The headers above the columns; those of the columns themselves when there are no others. Null for what is no
+    // table.
     virtual CTReference<IManipSurEnteteColonne> pCreeManipEnteteColonne(CEBase& clTable) = 0;
     virtual CEBase* pGetElementLieSaisie(CEBase& clSaisie) = 0; // its drop-down calendar; null without
     // Whether a program made it, or it was another control once; bound: only if it shows data, too.
@@ -549,9 +551,9 @@ public:
 
     virtual CTReference<IListeTypeElement> pCreeListeTypeElement() = 0; // types, their properties and events
     virtual int nGetIdInfoType(int nType) = 0;                          // by which the host knows the type; -1 without
-    virtual int nInfoPropTypeChamp(int nType) = 0; // how many of the host's properties the type has
-    virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0;  // its identifier
-    virtual int nGetValeurModele() = 0;           // colour behind the windows of this kind; 0 before the module is loaded
+    virtual int nInfoPropTypeChamp(int nType) = 0;                     // how many of the host's properties the type has
+    virtual ULONGLONG nGetValeur64(const CGabaritFile& clFeuille) = 0; // its identifier
+    virtual int nGetValeurModele() = 0; // colour behind the windows of this kind; 0 before the module is loaded
     virtual int nGetValeurPlateformeProjet() = 0; // 0 while the project is built for Android
     virtual WORD nGetValeurRuntimeObjets() = 0;   // version of the runtime of live objects
     // Tells it what became of a project; 0 when it isn't there.
@@ -561,12 +563,13 @@ public:
 
     // Values: type and duration of the opening, then those of the closing; the window's own when that is asked for.
     virtual int nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs, HWND hParent = nullptr,
-                                     bool bOuverture = true, bool bDeLaFenetre = false) = 0; // DIALOGUE_VALIDE or ANNULE
+                                     bool bOuverture = true,
+                                     bool bDeLaFenetre = false) = 0; // DIALOGUE_VALIDE or ANNULE
     virtual void AppliqueParamAnimation(std::span<const int, 4> tabValeurs, CXYString& sOuverture,
                                         CXYString& sFermeture) = 0; // both in words
     virtual IAnalyserFenetre* pCreeAnalyseFenetre() = 0;
-    // A control that belongs to no window, as its live object writes itself. 0, and nothing changes, when the user gives
-    // up.
+    // A control that belongs to no window, as its live object writes itself. 0, and nothing changes, when the user
+    // gives up.
     virtual int nDecritChampSerialise(int& nType, CKXBuffer& clOctets, HWND hParent) = 0;
     // Settings of a project, as the host keeps them. True when they changed.
     virtual bool bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent) = 0;
@@ -580,7 +583,7 @@ public:
 
     // ---- The description of a control inside a window of the host (embedded_description_tab.h). It stays open there.
 
-    virtual bool TraiteInfoOnglets(stInfoOngletChamp& stInfo) = 0; // false: there is no such control
+    virtual bool TraiteInfoOnglets(stInfoOngletChamp& stInfo) = 0;            // false: there is no such control
     virtual int NotifieModification(CKXDialog* pclOnglet, bool bDemande) = 0; // 1 when it holds changes
     // Applies it; control and texts go to the source. False when it can't take them.
     virtual bool NotifieApplication(IDescriptionChamp& clSource, const CListeLangue* pclLangues, CKXDialog* pclOnglet,

@@ -341,10 +341,12 @@ std::unique_ptr<IZoneContenuGenerationExterne> CEditeurFenetreInterf::pCreeZoneC
 }
 
 // Both are the caller's, who puts them in place of the edit control.
-bool CEditeurFenetreInterf::bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle, CEBase** ppclCadre)
+bool CEditeurFenetreInterf::bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle,
+                                                 CEBase** ppclCadre)
 {
     std::unique_ptr<CEBase> pclCadre;
-    auto pcl = clObjet.bContientElement(&clSaisie) ? pCreeLibelleDeSaisie(clSaisie, ppclCadre ? &pclCadre : nullptr) : nullptr;
+    auto pcl =
+        clObjet.bContientElement(&clSaisie) ? pCreeLibelleDeSaisie(clSaisie, ppclCadre ? &pclCadre : nullptr) : nullptr;
     if (!pcl || (ppclCadre && !pclCadre)) return false;
     pclLibelle = pcl.release();
     if (ppclCadre) *ppclCadre = pclCadre.release();

@@ -100,7 +100,8 @@ std::unique_ptr<CEBase> pAdapteChamp(IKXGroup& clGroupe, const stDescriptionRubr
                                      const stDescriptionRubrique& stNouvelle)
 {
     std::unique_ptr<CEBase> pclChamp = pLitChamp(clGroupe, nullptr, nullptr);
-    if (!pclChamp || !CFoncReacChamp(*pclChamp, stAncienne, stNouvelle, true).bExecute(nullptr, nullptr)) return nullptr;
+    if (!pclChamp || !CFoncReacChamp(*pclChamp, stAncienne, stNouvelle, true).bExecute(nullptr, nullptr))
+        return nullptr;
     return bRemplace(clGroupe, *pclChamp) ? std::move(pclChamp) : nullptr;
 }
 } // namespace

@@ -52,8 +52,8 @@ bool CEditeurFenetreInterf::bInterrogeHote2(UINT nCommande)
     return stEtat.bPossible;
 }
 
-void CEditeurFenetreInterf::GetValeursElementCode(CObjetFenetre& clObjet, const CEBase& clElement,
-                                                  ULONGLONG* pullStyle, DWORD* pdwGabarit)
+void CEditeurFenetreInterf::GetValeursElementCode(CObjetFenetre& clObjet, const CEBase& clElement, ULONGLONG* pullStyle,
+                                                  DWORD* pdwGabarit)
 {
     GetValeursElement(clElement, pullStyle, pdwGabarit);
     auto* pclCode = nAppelleApplicationHote<IEdServiceCode>(SERVICE_CODE);

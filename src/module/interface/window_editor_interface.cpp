@@ -252,8 +252,8 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreCharge(const CXYString& 
                                                                bool bEcriture, IProjetHote* pclProjet)
 {
     if (sNom.bEstVide() && sChemin.bEstVide()) return nullptr;
-    return pCharge(
-        clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, bEcriture, 0, nullptr, nullptr, pclProjet)), sChemin);
+    return pCharge(clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, bEcriture, 0, nullptr, nullptr, pclProjet)),
+                   sChemin);
 }
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjet(const CXYString& sNom, const CXYString& sChemin,
@@ -498,8 +498,8 @@ bool CEditeurFenetreInterf::bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& c
     const CTReference<CObjetFenetre> clObjet = pCreeObjetProjet({}, clOctets);
     if (!clObjet) return false;
     const auto pclSupport = pCreeSupportAuto(*clObjet);
-    const HGLOBAL hImage = clObjet->hCreeVignette(
-        pGetDocTemplateFenetre() ? static_cast<COLORREF>(nGetValeurModele()) : RGB(255, 255, 255));
+    const HGLOBAL hImage = clObjet->hCreeVignette(pGetDocTemplateFenetre() ? static_cast<COLORREF>(nGetValeurModele())
+                                                                           : RGB(255, 255, 255));
     if (!hImage) return false;
     clImage.Copie(GlobalLock(hImage), static_cast<DWORD>(GlobalSize(hImage)));
     GlobalUnlock(hImage);
@@ -815,7 +815,8 @@ IEdObjet* CEditeurFenetreInterf::pCreeObjetDepuisSerialisation(CKXBuffer& clOcte
 
 void CEditeurFenetreInterf::MarqueObjet(IEdObjet& clObjet, IServiceCodeHote* pclService)
 {
-    if (auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&clObjet); pclFenetre && pclFenetre->pOuvreObjetCode(pclService))
+    if (auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&clObjet);
+        pclFenetre && pclFenetre->pOuvreObjetCode(pclService))
         pclFenetre->DeclareCode();
 }
 
@@ -928,7 +929,8 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
         if (bFenetre) pclVue->pGetCalquePoignee()->RafraichitEtatCommandes(); // the window alone
         return true;
     }
-    if (const auto tabPlans = tabLitPlans(static_cast<const CEBase*>(tabElements[0])->LitPropValeur(PROP_PLAN)); !tabPlans.empty())
+    if (const auto tabPlans = tabLitPlans(static_cast<const CEBase*>(tabElements[0])->LitPropValeur(PROP_PLAN));
+        !tabPlans.empty())
         pclVue->FixePlan(tabPlans.front(), true);
     if (tabElements.GetSize() == 1) pclVue->AssureVisible(tabElements[0]);
     pclVue->bModifieSelection(tabElements, SELECTION_LISTE | SELECTION_SEUL);

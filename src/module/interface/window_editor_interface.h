@@ -228,7 +228,8 @@ public:
     std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) override;
     std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne() override;
     IAnalyserFenetre* pCreeAnalyseFenetre() override;
-    bool bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle, CEBase** ppclCadre) override;
+    bool bSepareLibelleSaisie(CObjetFenetre& clObjet, CEBase& clSaisie, CEBase*& pclLibelle,
+                              CEBase** ppclCadre) override;
     void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
                           int nValeurAction) override;
 

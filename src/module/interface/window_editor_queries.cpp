@@ -65,7 +65,7 @@ int CEditeurFenetreInterf::nGetLuminositeFond(CObjetFenetre& clObjet)
 
 bool CEditeurFenetreInterf::bAppliqueAuControle(int nEtat, CObjetFenetre& clObjet, CEBase* pclElement)
 {
-    IObjetVivant* pclVivant = !pclElement              ? clObjet.pGetFenetre()->pGetFenetreVivante()
+    IObjetVivant* pclVivant = !pclElement               ? clObjet.pGetFenetre()->pGetFenetreVivante()
                               : pclElement->bEstChamp() ? pclElement->pGetObjetAssocie()
                                                         : nullptr;
     if (!pclVivant) return false;
@@ -117,7 +117,8 @@ CTReference<IManipSurEnteteColonne> CEditeurFenetreInterf::pCreeManipEnteteColon
     const CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
     if (!pclTable) return nullptr;
     CGrilleSurEntete clGrille;
-    if (!clGrille.bLitGrilleSurEnteteValeur(pclTable->LitPropValeur(PROP_ATTSURENTETE)) || !clGrille.bGrilleUtilisee()) {
+    if (!clGrille.bLitGrilleSurEnteteValeur(pclTable->LitPropValeur(PROP_ATTSURENTETE)) || !clGrille.bGrilleUtilisee())
+    {
         const auto tabColonnes = pclTable->tabGetColonnes();
         clGrille = {};
         clGrille.InitGrilleSurEntete(1, std::vector<int>(tabColonnes.size()));

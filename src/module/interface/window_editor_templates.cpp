@@ -118,8 +118,8 @@ private:
     const bool m_bPrise;
 };
 
-// A window that was opened for a change takes it in the layout that runs. The message boxes of a project have one layout
-// for each edition.
+// A window that was opened for a change takes it in the layout that runs. The message boxes of a project have one
+// layout for each edition.
 void ChoisitAgencement(CDocFenetre& clDoc, const CNomEdition& clGabarit)
 {
     CAgencementEdManager& clAgencements = clDoc.pGetElementRacine()->clGetAgencements();

@@ -5,9 +5,9 @@
 class CDocFenTemplate;
 class CListeSynModification;
 
-// Looks through the project's windows, or the one that is meant, for what the changes concern, and attaches the records.
-// Those that are closed are opened for that, unseen, or left out; they stay so when they are concerned. False: no window
-// is.
+// Looks through the project's windows, or the one that is meant, for what the changes concern, and attaches the
+// records. Those that are closed are opened for that, unseen, or left out; they stay so when they are concerned. False:
+// no window is.
 bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules);
 // Does what the records call for. Windows that were open show it, which can be undone there and is saved with them;
 // others are saved at once, and closed. Answers how many couldn't be saved.

@@ -2,13 +2,13 @@
 
 #include "module/interface/window_translation.h"
 
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
@@ -36,29 +36,53 @@ static const bool s_bDeclare = [] {
 
 namespace {
 // What may be different in each language, and isn't read by people.
-constexpr int REFERENCES[] = {
-    PROP_NOM, PROP_ATTMENUCONTEXTUEL, PROP_CLICDROIT, PROP_DOUBLECLIC, PROP_ATTNOMCOLRETOUR, PROP_IMAGE,
-    PROP_IMAGEFOND, PROP_ATTIMAGEGRIP, PROP_ATTICONE, PROP_ATTIMAGEDEFAUT, PROP_NUMEROAIDE, PROP_ATTFENETREINTERNE,
-    PROP_FENETRESINOUVEAU, PROP_ATTFISWIPEMENUGAUCHE, PROP_ATTFISWIPEMENUDROITE, PROP_ATTFIBALAYAGELIGNEGAUCHE,
-    PROP_ATTFIBALAYAGELIGNEDROITE, PROP_ATTFIPULLTOREFRESH, PROP_ATTFIAJOUTELEMSUPPL, PROP_ATTFIETATCHARGEMENT,
-    PROP_FENETREDETAILLIGNE, PROP_ATTFISOURCERUBAN, PROP_ATTCHAMPASSOCIE, PROP_ATTFENETREPOPUP, PROP_VALEURRENVOYEE};
+constexpr int REFERENCES[] = {PROP_NOM,
+                              PROP_ATTMENUCONTEXTUEL,
+                              PROP_CLICDROIT,
+                              PROP_DOUBLECLIC,
+                              PROP_ATTNOMCOLRETOUR,
+                              PROP_IMAGE,
+                              PROP_IMAGEFOND,
+                              PROP_ATTIMAGEGRIP,
+                              PROP_ATTICONE,
+                              PROP_ATTIMAGEDEFAUT,
+                              PROP_NUMEROAIDE,
+                              PROP_ATTFENETREINTERNE,
+                              PROP_FENETRESINOUVEAU,
+                              PROP_ATTFISWIPEMENUGAUCHE,
+                              PROP_ATTFISWIPEMENUDROITE,
+                              PROP_ATTFIBALAYAGELIGNEGAUCHE,
+                              PROP_ATTFIBALAYAGELIGNEDROITE,
+                              PROP_ATTFIPULLTOREFRESH,
+                              PROP_ATTFIAJOUTELEMSUPPL,
+                              PROP_ATTFIETATCHARGEMENT,
+                              PROP_FENETREDETAILLIGNE,
+                              PROP_ATTFISOURCERUBAN,
+                              PROP_ATTCHAMPASSOCIE,
+                              PROP_ATTFENETREPOPUP,
+                              PROP_VALEURRENVOYEE};
 // Images that come from the style when the element has one.
 constexpr int IMAGES_STYLE[] = {
-    PROP_ATTIMAGESTYLECADRE, PROP_ATTIMAGESTYLECADRE1, PROP_ATTIMAGESTYLECADRE2, PROP_ATTIMAGESTYLECADRE3,
-    PROP_ATTIMAGESTYLECADRE4, PROP_ATTIMAGESTYLECADRE5, PROP_ATTIMAGESTYLECADRE6, PROP_ATTIMAGESTYLECADRE7,
-    PROP_ATTIMAGESTYLECADRE8, PROP_ATTIMAGESTYLECADRE9, PROP_ATTIMAGESTYLECADRE10, PROP_ATTIMAGESTYLECADRE11,
-    PROP_ATTIMAGESTYLECADRE12, PROP_ATTIMAGESTYLEASCH, PROP_ATTIMAGESTYLEASCV, PROP_ATTIMAGEPICTOTITRE,
-    PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGECOLINTERRUPTEUR, PROP_ATTIMAGEPICTOENROULEE,
-    PROP_ATTIMAGEPICTODEROULEE, PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL, PROP_ATTIMAGESTYLECADREFOCUS};
-constexpr std::pair<int, int> GENRES[] = {
-    {PROP_LIBELLE, GENRETRADUCTION_LIBELLE},           {PROP_TITRE, GENRETRADUCTION_LIBELLE},
-    {PROP_CONTENUINITIAL, GENRETRADUCTION_CONTENU},    {PROP_VALEURINITIALE, GENRETRADUCTION_CONTENU},
-    {PROP_BULLE, GENRETRADUCTION_BULLE},               {PROP_MESSAGE, GENRETRADUCTION_MESSAGE},
-    {PROP_NOTE, GENRETRADUCTION_NOTE},                 {PROP_TITRENOTE, GENRETRADUCTION_TITRENOTE}};
+    PROP_ATTIMAGESTYLECADRE,     PROP_ATTIMAGESTYLECADRE1,    PROP_ATTIMAGESTYLECADRE2,
+    PROP_ATTIMAGESTYLECADRE3,    PROP_ATTIMAGESTYLECADRE4,    PROP_ATTIMAGESTYLECADRE5,
+    PROP_ATTIMAGESTYLECADRE6,    PROP_ATTIMAGESTYLECADRE7,    PROP_ATTIMAGESTYLECADRE8,
+    PROP_ATTIMAGESTYLECADRE9,    PROP_ATTIMAGESTYLECADRE10,   PROP_ATTIMAGESTYLECADRE11,
+    PROP_ATTIMAGESTYLECADRE12,   PROP_ATTIMAGESTYLEASCH,      PROP_ATTIMAGESTYLEASCV,
+    PROP_ATTIMAGEPICTOTITRE,     PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGECOLINTERRUPTEUR,
+    PROP_ATTIMAGEPICTOENROULEE,  PROP_ATTIMAGEPICTODEROULEE,  PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
+    PROP_ATTIMAGESTYLECADREFOCUS};
+constexpr std::pair<int, int> GENRES[] = {{PROP_LIBELLE, GENRETRADUCTION_LIBELLE},
+                                          {PROP_TITRE, GENRETRADUCTION_LIBELLE},
+                                          {PROP_CONTENUINITIAL, GENRETRADUCTION_CONTENU},
+                                          {PROP_VALEURINITIALE, GENRETRADUCTION_CONTENU},
+                                          {PROP_BULLE, GENRETRADUCTION_BULLE},
+                                          {PROP_MESSAGE, GENRETRADUCTION_MESSAGE},
+                                          {PROP_NOTE, GENRETRADUCTION_NOTE},
+                                          {PROP_TITRENOTE, GENRETRADUCTION_TITRENOTE}};
 // With a kind of value that depends on the type of the element.
-constexpr int TEXTES_SELONTYPE[] = {PROP_TITRE,   PROP_TEXTECONSEIL,  PROP_ATTTITREFENAIDE, PROP_ATTTEXTEFENAIDE,
-                                    PROP_LIBELLE, PROP_CONTENUINITIAL};
-constexpr int VALEUR_PAS_UN_TEXTE[] = {TYPE_IMAGE, TYPE_HTML,          TYPE_GRAPHE,    TYPE_CUBE,
+constexpr int TEXTES_SELONTYPE[] = {PROP_TITRE,           PROP_TEXTECONSEIL, PROP_ATTTITREFENAIDE,
+                                    PROP_ATTTEXTEFENAIDE, PROP_LIBELLE,      PROP_CONTENUINITIAL};
+constexpr int VALEUR_PAS_UN_TEXTE[] = {TYPE_IMAGE,      TYPE_HTML,          TYPE_GRAPHE,    TYPE_CUBE,
                                        TYPE_MULTIMEDIA, TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF};
 
 template <class T>
@@ -177,7 +201,8 @@ void CObjetForTraductionFen::ExportePropriete(const CEBase& clElement, int nProp
 {
     if (nPropriete == PROP_ATTSURENTETES) return ExporteCellulesTable(clElement);
     const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
-    if (nPropriete == PROP_MASQUESAISIE || clElement.nIndicePropAgencement(nPropriete) < 0) return; // no text to translate
+    if (nPropriete == PROP_MASQUESAISIE || clElement.nIndicePropAgencement(nPropriete) < 0)
+        return; // no text to translate
     if (!pst || !bProprieteTraduisible(*pst, clElement.nGetTypeElement())) return;
     const auto it = std::ranges::find(GENRES, nPropriete, &std::pair<int, int>::first);
     int nGenre = it == std::end(GENRES) ? int{GENRETRADUCTION_LIBELLE} : it->second;
@@ -218,8 +243,8 @@ void CObjetForTraductionFen::ExporteReferences(const CEBase& clElement)
 // ":variable.member": each name by itself.
 void CObjetForTraductionFen::ExporteLiaisonVariable(const CEBase& clElement, int nPropriete)
 {
-    const int nPseudo = nPropriete == PROP_LIENOB            ? TRADUIT_LIAISON
-                        : nPropriete == PROP_FICHIERPARCOURU ? TRADUIT_FICHIERPARCOURU
+    const int nPseudo = nPropriete == PROP_LIENOB             ? TRADUIT_LIAISON
+                        : nPropriete == PROP_FICHIERPARCOURU  ? TRADUIT_FICHIERPARCOURU
                         : nPropriete == PROP_RUBRIQUEAFFICHEE ? TRADUIT_RUBRIQUEAFFICHEE
                                                               : TRADUIT_RUBRIQUEMEMORISEE;
     CAny clValeur;

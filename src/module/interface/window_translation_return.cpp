@@ -3,7 +3,6 @@
 #include "module/interface/window_translation.h"
 
 #include "autres/commun_editeur/documents/document_base.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
@@ -11,6 +10,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_paths.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -91,7 +91,8 @@ bool CObjetForTraductionFen::bReintegreTextes(const CXYString&, int nLangue, ITr
 
 void CObjetForTraductionFen::ReintegreTexte(const CXYString& sTexte, int nLangueSource, const CXYString& sSource)
 {
-    if (bool bChange = false; m_clObjet->bReintegreTraductionParties(m_stInfo, sTexte, bChange)) return ChangeSi(bChange);
+    if (bool bChange = false; m_clObjet->bReintegreTraductionParties(m_stInfo, sTexte, bChange))
+        return ChangeSi(bChange);
     const bool bReference = m_stInfo.nGenre == GENRETRADUCTION_REFERENCE;
     if (m_stInfo.nGenre == GENRETRADUCTION_HOTE || (bReference && !gbTradAvecReferences)) return;
     if (gbTradAvecReferences && bReintegreReferenceObjet(sTexte)) return;
@@ -379,9 +380,10 @@ void CObjetForTraductionFen::RenommeModeles(const CXYString& sAncien, const CXYS
         clModele.FixeCheminTemplate(clNouveau.pszGetTexte());
         m_bModifie = true;
         const CEBase* pclConteneur = clModele.pGetRacine();
-        SignaleRenommage(sChaineFormatee(u"%s.%s", (pclConteneur ? pclConteneur->NomComplet() : m_clObjet->sGetNom()).sGetChaine(),
-                                         sAncien.sGetChaine()),
-                         sNouveau, clModele.nGetIdentifiant());
+        SignaleRenommage(
+            sChaineFormatee(u"%s.%s", (pclConteneur ? pclConteneur->NomComplet() : m_clObjet->sGetNom()).sGetChaine(),
+                            sAncien.sGetChaine()),
+            sNouveau, clModele.nGetIdentifiant());
     }
 }
 

@@ -1,7 +1,7 @@
 #include "module/services/resource_strings.h"
 
-#include "base/text/module_texts.h"
 #include "base/host/host_services.h"
+#include "base/text/module_texts.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/kernel.h"

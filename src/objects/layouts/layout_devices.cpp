@@ -5,10 +5,10 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
-#include "platform/host/interface/project/platform_catalogue.h"
-#include "platform/live/interface/live_layouts.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/live/interface/live_layouts.h"
 
 #include <algorithm>
 #include <bit>

@@ -2,13 +2,13 @@
 
 #include "base/buffers/checked_fields.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/live_layouts.h"
-#include "elements/window/support_window.h"
-#include "objects/platforms/platform_rules.h"
 
 #include <algorithm>
 #include <climits>

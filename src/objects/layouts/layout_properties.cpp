@@ -103,7 +103,7 @@ void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vect
     for (const int nId : s_tabProprietes) {
         CAny clValeur;
         if (bEstProprieteGeometrie(nId) ? !clElement.LitPropElement(nId, clValeur)
-                               : !bLitValeurAgencement(clElement, nId, clValeur))
+                                        : !bLitValeurAgencement(clElement, nId, clValeur))
             continue;
         tabIds.push_back(nId);
         tabValeurs.push_back(std::move(clValeur));

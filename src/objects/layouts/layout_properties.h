@@ -9,7 +9,7 @@ class CAny;
 class CEBase;
 class IAgencementVivant;
 
-bool bEstProprieteGeometrie(int nId); // where an element stands, or how large it is
+bool bEstProprieteGeometrie(int nId);                 // where an element stands, or how large it is
 std::span<const int> tabGetProprietesAgencement();    // group after group
 std::span<const int> tabGetGroupeAgencement(int nId); // empty for a property that has none
 

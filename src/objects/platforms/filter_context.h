@@ -18,7 +18,7 @@ public:
     virtual int nGetTypeElementSecondaire() const = 0;
     virtual CObjetFenetre* pGetObjet() const = 0; // may be null
     virtual CEBaseCommun* pGetElement() const = 0;
-    virtual bool bEstDansColonne() const = 0; // a table column, or what stands in one
+    virtual bool bEstDansColonne() const = 0;              // a table column, or what stands in one
     virtual IEditeurFenetre* pGetEditeurObjet() const = 0; // of that kind of windows; null without window and element
 
     // Values that filters leave for each other.

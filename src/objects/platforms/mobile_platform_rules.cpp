@@ -30,7 +30,8 @@ stInfoCadreFenetre RemplitInfoCadreFenetre(const CEFenetre& clFenetre)
 {
     constexpr int WIDGET = 5;
     stInfoCadreFenetre st;
-    st.nModeOuverture = clFenetre.nLitProp(PROP_ATTMODEWIDGETANDROID) ? WIDGET : clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE);
+    st.nModeOuverture =
+        clFenetre.nLitProp(PROP_ATTMODEWIDGETANDROID) ? WIDGET : clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE);
     st.bIndicateurFenetre = clFenetre.nLitProp(PROP_ATTBARREDETITRE) != 0;
     st.bActionBar = clFenetre.bAvecActionBar();
     const CEOptionMenu* pclMenu = clFenetre.pGetElementMenu();
@@ -56,7 +57,7 @@ CClasseAssistantFenetre::CClasseAssistantFenetre(eASSISTANTFENETRE eAssistant, P
 }
 
 std::unique_ptr<IAssistantFenetre> CFenPlateformeMobile::pCreeAssistantFenetre(CDocKXTemplate& clModele,
-                                                                              CObjetFenetre& clObjet) const
+                                                                               CObjetFenetre& clObjet) const
 {
     if (!bProposeAssistant()) return nullptr;
     const eASSISTANTFENETRE eAssistant = bParmi(REGLES_WINDOWSMOBILE) ? ASSISTANT_WINDOWSMOBILE
@@ -71,7 +72,8 @@ std::unique_ptr<IAssistantFenetre> pCreeAssistantFenetre(eASSISTANTFENETRE eAssi
 {
     const CWnd* pclPrincipale = AfxGetMainWnd();
     const PFNASSISTANTFENETRE pfn = g_tabAssistants[eAssistant];
-    return pfn ? pfn(clModele, clObjet, *clObjet.pGetFenetre(), pclPrincipale ? pclPrincipale->m_hWnd : nullptr) : nullptr;
+    return pfn ? pfn(clModele, clObjet, *clObjet.pGetFenetre(), pclPrincipale ? pclPrincipale->m_hWnd : nullptr)
+               : nullptr;
 }
 
 SIZE CFenPlateformeMobile::GetTailleDemiEcran() const
@@ -179,10 +181,7 @@ stPlacement CFenPlateformeMobile::CalculePlacementSousFenetre(const CEFenetre&, 
 
 // ---- Menus and controls ---------------------------------------------------------------------------------------------
 
-bool CFenPlateformeMobile::bMenuEnBas() const
-{
-    return bRegleAndroidWinRT() || !clGetDescription().bMenuEnHaut();
-}
+bool CFenPlateformeMobile::bMenuEnBas() const { return bRegleAndroidWinRT() || !clGetDescription().bMenuEnHaut(); }
 
 int CFenPlateformeMobile::nGetHauteurOption(bool bReduite) const
 {

@@ -1,5 +1,6 @@
 #pragma once
-// What only mobile platforms have: bars around a window, its useful size on a screen, templates and wizards of new ones.
+// What only mobile platforms have: bars around a window, its useful size on a screen, templates and wizards of new
+// ones.
 
 #include "objects/platforms/platform_rules.h"
 
@@ -13,17 +14,17 @@ struct CNomEdition;
 // How a mobile window lies on its screen, as the rules read it.
 struct stInfoCadreFenetre
 {
-    int nModeOuverture = 0;            // 1 to 3 fill the screen, 4 and 5 have no frame
-    bool bIndicateurFenetre = false;   // it has a title bar, or an action bar in its place
+    int nModeOuverture = 0;          // 1 to 3 fill the screen, 4 and 5 have no frame
+    bool bIndicateurFenetre = false; // it has a title bar, or an action bar in its place
     bool bActionBar = false;
-    bool bMenu = false;                // a main menu with options
-    bool bMenuOptionSignalee = false;  // one of them stands in the action bar
-    bool bActionBarBas = false;        // the views of the action bar have a bar of their own at the bottom
+    bool bMenu = false;               // a main menu with options
+    bool bMenuOptionSignalee = false; // one of them stands in the action bar
+    bool bActionBarBas = false;       // the views of the action bar have a bar of their own at the bottom
     int nHauteurActionBarBas = 0;
-    bool bIndicateurSecurite = false;  // it keeps clear of the sensors of the screen
-    int nOrientation = 0;              // 2 upright, 3 turned
+    bool bIndicateurSecurite = false; // it keeps clear of the sensors of the screen
+    int nOrientation = 0;             // 2 upright, 3 turned
     bool bAscenseur = false;
-    int nStyleActionBar = 0;           // over the controls: 0 no, 1 and 2 yes
+    int nStyleActionBar = 0; // over the controls: 0 no, 1 and 2 yes
 
     static constexpr int PAYSAGE = 3;
     bool bSansCadre() const { return nModeOuverture == 4 || nModeOuverture == 5; }
@@ -92,7 +93,10 @@ public:
     bool bRegleWinCEPocketPC() const { return bParmi(REGLES_CE | REGLES_POCKETPC); }
     bool bRegleAndroidWinRT() const { return bParmi(REGLES_ANDROID | REGLES_WINRT); }
     bool bRegleAndroidIOSMontreWinRT() const { return bRegleAndroidIOSWinRT() || bParmi(REGLES_MONTRE); }
-    bool bRegleAndroidWinRTMobile() const { return bParmi(REGLES_ANDROID) || (bParmi(REGLES_WINRT) && bEditionMobile()); }
+    bool bRegleAndroidWinRTMobile() const
+    {
+        return bParmi(REGLES_ANDROID) || (bParmi(REGLES_WINRT) && bEditionMobile());
+    }
     bool bRegleAndroidIOSWidget() const { return bParmi(REGLES_ANDROID | REGLES_IOS | REGLES_WIDGETIOS); }
     bool bRegleHorsWindowsMobile() const { return !bParmi(REGLES_WINDOWSMOBILE); }
     int nGetCodeMobile() const { return bParmi(REGLES_WINDOWSMOBILE | REGLES_ANDROID) ? 1 : 2; }

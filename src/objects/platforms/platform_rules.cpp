@@ -1,7 +1,7 @@
 #include "objects/platforms/platform_rules.h"
 
-#include "base/host/host_services.h"
 #include "base/drawing/nine_image_record.h"
+#include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/project_configurations.h"
@@ -49,8 +49,9 @@ CFenPlateformeBase::~CFenPlateformeBase() = default;
 const char16_t* CFenPlateformeBase::sGetIdentifiant() const
 {
     static constexpr std::pair<unsigned, const char16_t*> s_tab[] = {
-        {REGLES_BUREAU, u"WIN32"},     {REGLES_WINDOWSMOBILE, u"WINCE"}, {REGLES_ANDROID, u"ANDROID"}, {REGLES_IOS, u"IOS"},
-        {REGLES_MONTRE, u"APPLEWATCH"}, {REGLES_WIDGETIOS, u"WIDGETIOS"}, {REGLES_WINRT, u"UWApps"}};
+        {REGLES_BUREAU, u"WIN32"}, {REGLES_WINDOWSMOBILE, u"WINCE"}, {REGLES_ANDROID, u"ANDROID"},
+        {REGLES_IOS, u"IOS"},      {REGLES_MONTRE, u"APPLEWATCH"},   {REGLES_WIDGETIOS, u"WIDGETIOS"},
+        {REGLES_WINRT, u"UWApps"}};
     for (const auto& [nRegles, psz] : s_tab)
         if (bParmi(nRegles)) return psz;
     return u"";
@@ -62,7 +63,9 @@ DWORD CFenPlateformeBase::nGetMasqueCible() const { return stGetFamille(nGetCode
 int CFenPlateformeBase::nGetCodeBranche() const { return bParmi(REGLES_BUREAU) ? 1 : bParmi(REGLES_WINRT) ? 5 : 4; }
 int CFenPlateformeBase::nGetCodePlateforme() const
 {
-    return bParmi(REGLES_BUREAU) ? 0 : bParmi(REGLES_WINDOWSMOBILE) ? PLATEFORME_WINDOWSMOBILE : m_clDescription->nGetCode();
+    return bParmi(REGLES_BUREAU)          ? 0
+           : bParmi(REGLES_WINDOWSMOBILE) ? PLATEFORME_WINDOWSMOBILE
+                                          : m_clDescription->nGetCode();
 }
 bool bGereAgencements(int nPlateforme) { return stGetFamille(nPlateforme).bAgencements; }
 
@@ -76,7 +79,8 @@ const char16_t* CFenPlateformeBase::sGetImageFenetreVierge() const
     if (bParmi(REGLES_IOS)) return bTablette ? u"radfen_00_iPad.png" : u"radfen_00_iPhone.png";
     if (bParmi(REGLES_MONTRE | REGLES_WIDGETIOS)) return u"radfen_00_iPhone.png";
     if (bParmi(REGLES_WINRT))
-        return nGetTypeMateriel(this) == APPAREIL_TELEPHONE ? u"radfen_00_WindowsUWP.png" : u"radfen_00_WindowsPhone8.png";
+        return nGetTypeMateriel(this) == APPAREIL_TELEPHONE ? u"radfen_00_WindowsUWP.png"
+                                                            : u"radfen_00_WindowsPhone8.png";
     return bEditionMobile() ? u"RadFen_Vierge_pocket.png" : u"RadFen_00.png";
 }
 
@@ -236,7 +240,8 @@ IConfigurationProjet* pGetConfigurationPlateforme(const CFenPlateformeBase& clRe
 {
     IConfigurationProjet* pcl = pGetConfigurationCourante();
     for (int i = 0; pcl && i < pcl->nGetNbPlateformes(); ++i)
-        if (const auto cl = pcl->pGetPlateforme(i); cl && cl->nGetIdentifiant() == clRegles.clGetDescription().nGetIdentifiant())
+        if (const auto cl = pcl->pGetPlateforme(i);
+            cl && cl->nGetIdentifiant() == clRegles.clGetDescription().nGetIdentifiant())
             return pcl;
     return nullptr;
 }

@@ -3,8 +3,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
-#include "platform/host/interface/project/platform.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/project/platform.h"
 
 namespace {
 enum eECRAN

@@ -23,17 +23,17 @@ struct stEXTENSION
     bool bWindows, bMobile;
 };
 constexpr stEXTENSION s_tabExtensions[] = {
-    {u"bmp", true, true},   {u"jpg", true, true},   {u"jpeg", true, true}, {u"gif", true, true},   {u"pcd", true, false},
-    {u"pcx", true, false},  {u"png", true, true},   {u"psd", true, false}, {u"tga", true, false},  {u"tiff", true, false},
-    {u"tif", true, false},  {u"emf", true, false},  {u"wmf", true, false}, {u"ico", true, true},   {u"icw", true, true},
-    {u"cur", true, false},  {u"pdf", true, false},  {u"svg", true, false}, {u"swf", false, false}};
+    {u"bmp", true, true},  {u"jpg", true, true},  {u"jpeg", true, true}, {u"gif", true, true},  {u"pcd", true, false},
+    {u"pcx", true, false}, {u"png", true, true},  {u"psd", true, false}, {u"tga", true, false}, {u"tiff", true, false},
+    {u"tif", true, false}, {u"emf", true, false}, {u"wmf", true, false}, {u"ico", true, true},  {u"icw", true, true},
+    {u"cur", true, false}, {u"pdf", true, false}, {u"svg", true, false}, {u"swf", false, false}};
 
 struct stPLAGECODES
 {
     int nPremier, nDernier;
     bool bWindows, bMobile;
 };
-constexpr stPLAGECODES s_tabCodes[] = {{40, 40, false, true},   {163, 164, false, false}, {165, 165, false, true},
+constexpr stPLAGECODES s_tabCodes[] = {{40, 40, false, true},    {163, 164, false, false}, {165, 165, false, true},
                                        {169, 169, false, false}, {180, 180, false, false}, {210, 212, false, true},
                                        {220, 221, false, true},  {222, 225, false, false}, {230, 230, true, false},
                                        {231, 233, false, false}, {237, 237, true, false},  {243, 244, false, true}};
@@ -85,11 +85,11 @@ private:
 
 // ---- Tables -----------------------------------------------------------------------------------------------------
 
-constexpr int SANS_WINDOWS[] = {44, 45, 46, 48, 49, 52,  53,  54,  59,  60,  61,  66,  67,  68,  69,  71,  73,
-                                75, 77, 78, 79, 82, 83,  84,  90,  91,  93,  94,  95,  96,  100, 101, 103, 104,
-                                105, 107, 109, 112, 115, 116, 117, 121, 122, 123, 129, 130};
-constexpr int AVEC_CE[] = {1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 14, 16, 17, 18, 19, 20, 24, 27, 28, 29, 30,
-                           31, 32, 33, 35, 39, 40, 41, 42, 43, 47, 50, 51, 55, 56, 57, 58, 63, 65, 70};
+constexpr int SANS_WINDOWS[] = {44,  45,  46,  48,  49,  52,  53,  54,  59,  60,  61,  66,  67,  68, 69,  71,
+                                73,  75,  77,  78,  79,  82,  83,  84,  90,  91,  93,  94,  95,  96, 100, 101,
+                                103, 104, 105, 107, 109, 112, 115, 116, 117, 121, 122, 123, 129, 130};
+constexpr int AVEC_CE[] = {1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 14, 16, 17, 18, 19, 20, 24, 27, 28,
+                           29, 30, 31, 32, 33, 35, 39, 40, 41, 42, 43, 47, 50, 51, 55, 56, 57, 58, 63, 65, 70};
 constexpr int SANS_STATIQUE[] = {25, 36, 37, 38};
 
 // Properties that only have some of their values on Windows, for these types.
@@ -124,7 +124,8 @@ public:
         for (std::size_t i = 0; i < m_tabChamps.size(); ++i) {
             const int nType = static_cast<int>(i) + 1;
             const bool bWindows = wProduit == PRODUIT_BUREAU;
-            m_tabChamps[i] = dwDispo(bWindows ? !std::ranges::count(SANS_WINDOWS, nType) : std::ranges::count(AVEC_CE, nType) > 0);
+            m_tabChamps[i] =
+                dwDispo(bWindows ? !std::ranges::count(SANS_WINDOWS, nType) : std::ranges::count(AVEC_CE, nType) > 0);
         }
         m_tabProps.assign(NB_PROPS * CFilterFoncGen::NB_TYPES, DISPO_NON);
         m_tabEtendues.assign(NB_ETENDUES * CFilterFoncGen::NB_TYPES, DISPO_NON);
@@ -133,7 +134,8 @@ public:
                  {tabGetProprietesVivantes(stType.nType), std::span<const int>(stType.tabProprietes)})
                 for (const int nId : tabIds) {
                     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
-                    if (DWORD* pdw = pGetCase(nId, stType.nType); pdw && (!pst || pst->wProduit & wProduit)) *pdw = DISPO_OUI;
+                    if (DWORD* pdw = pGetCase(nId, stType.nType); pdw && (!pst || pst->wProduit & wProduit))
+                        *pdw = DISPO_OUI;
                 }
         for (const stVALEURS& st : tabValeurs)
             for (const int nType : st.tabTypes) Restreint(st, nType);
@@ -150,7 +152,8 @@ private:
         const bool bEtendue = nId >= CFilterFoncGen::PREMIERE_PROP_ETENDUE;
         std::vector<DWORD>& tab = bEtendue ? m_tabEtendues : m_tabProps;
         const int nLigne = bEtendue ? nId - CFilterFoncGen::PREMIERE_PROP_ETENDUE : nId;
-        const std::size_t n = static_cast<std::size_t>(nLigne) * CFilterFoncGen::NB_TYPES + static_cast<std::size_t>(nType - 1);
+        const std::size_t n =
+            static_cast<std::size_t>(nLigne) * CFilterFoncGen::NB_TYPES + static_cast<std::size_t>(nType - 1);
         return nType >= 1 && nType <= CFilterFoncGen::NB_TYPES && nLigne >= 0 && n < tab.size() ? &tab[n] : nullptr;
     }
     void Restreint(const stVALEURS& st, int nType)
@@ -184,7 +187,8 @@ const CTablesFiltre& clGetTablesMobile()
 class CFilterFoncGenKXFen_Genere : public CFilterFoncGen
 {
 public:
-    CFilterFoncGenKXFen_Genere(DWORD dwMasque, const CTablesFiltre& clTables, std::unique_ptr<IPltFilterFoncGen> pclPlateforme)
+    CFilterFoncGenKXFen_Genere(DWORD dwMasque, const CTablesFiltre& clTables,
+                               std::unique_ptr<IPltFilterFoncGen> pclPlateforme)
         : m_dwMasque(dwMasque), m_clTables(clTables), m_pclPlateforme(std::move(pclPlateforme))
     {
     }
@@ -232,8 +236,9 @@ public:
     DWORD nFeatureDispo(int nFonctionnalite, int nType, IFFContextGen* pclContexte) override
     {
         constexpr int ABSENTES[] = {4, 19, 21, 22};
-        return std::ranges::count(ABSENTES, nFonctionnalite) ? DWORD{DISPO_NON}
-                                                             : CFilterFoncGen::nFeatureDispo(nFonctionnalite, nType, pclContexte);
+        return std::ranges::count(ABSENTES, nFonctionnalite)
+                   ? DWORD{DISPO_NON}
+                   : CFilterFoncGen::nFeatureDispo(nFonctionnalite, nType, pclContexte);
     }
 };
 
@@ -257,7 +262,8 @@ std::unique_ptr<IPltFilterFoncGen> pCreePltFilterMobile() { return std::make_uni
 CTReference<IFilterFoncGen> CFilterFoncFactoryKXFen::pGetFiltreDefaut(IFFFactoryParam& clParam)
 {
     if (!bEstFenetre(clParam.nGetTypeObjet())) return nullptr;
-    return bEditionMobile() ? pAssure<CFilterFoncGenKXFenMobile>(m_clWindowsCE) : pAssure<CFilterFoncGenKXFenWin32>(m_clWindows);
+    return bEditionMobile() ? pAssure<CFilterFoncGenKXFenMobile>(m_clWindowsCE)
+                            : pAssure<CFilterFoncGenKXFenWin32>(m_clWindows);
 }
 
 std::vector<CTReference<IFilterFoncGen>> CFilterFoncFactoryKXFen::pGetFiltres(IFFFactoryParam& clParam)

@@ -36,7 +36,8 @@ bool bMemeNom(const CXYString& sA, const CXYString& sB)
 
 bool bMemePlateforme(IPlateforme& clA, IPlateforme& clB)
 {
-    return clA.nGetCode() == clB.nGetCode() && clA.nGetAppareil() == clB.nGetAppareil() && clA.GetTaille() == clB.GetTaille();
+    return clA.nGetCode() == clB.nGetCode() && clA.nGetAppareil() == clB.nGetAppareil() &&
+           clA.GetTaille() == clB.GetTaille();
 }
 
 // Without a screen, as a device of its own.
@@ -198,6 +199,7 @@ CTReference<IPlateforme> CListePlateformePourFenetre::pGetPlateformePlusPetite(c
         pclChoix = pcl;
         tailleChoix = taille;
     }
-    const bool bAutre = pclChoix != pclBase && nCompareChaine(pclChoix->sGetNom(), pclBase->sGetNom(), COMPARE_SANS_CASSE) != 0;
+    const bool bAutre =
+        pclChoix != pclBase && nCompareChaine(pclChoix->sGetNom(), pclBase->sGetNom(), COMPARE_SANS_CASSE) != 0;
     return bAutre ? CTReference<IPlateforme>(pclChoix) : nullptr;
 }

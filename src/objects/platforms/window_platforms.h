@@ -15,10 +15,10 @@ class IConfigurationProjet;
 struct CListePlateformePourFenetreItem
 {
     CTReference<IPlateforme> clPlateforme;
-    bool bCourante = false;                            // of the project's current configuration
-    IConfigurationProjet* pclConfiguration = nullptr;  // lent; null for one that comes from none
-    int nConfiguration = -1;                           // its index in the project
-    int nPlateforme = -1;                              // and the platform's in it
+    bool bCourante = false;                           // of the project's current configuration
+    IConfigurationProjet* pclConfiguration = nullptr; // lent; null for one that comes from none
+    int nConfiguration = -1;                          // its index in the project
+    int nPlateforme = -1;                             // and the platform's in it
 };
 
 class CListePlateformePourFenetre
@@ -28,7 +28,7 @@ public:
     explicit CListePlateformePourFenetre(bool bToutes = false) : m_bToutes(bToutes) {}
 
     // Each of the first three begins with an empty list.
-    void Remplit(bool bDefautSiVide); // those of the current configuration, else the host's own
+    void Remplit(bool bDefautSiVide);                   // those of the current configuration, else the host's own
     int bRemplitSelonConfigurations(CObjetKX& clObjet); // those of the configurations that hold the object; how many
     void RemplitPourObjet(CObjetKX& clObjet, bool bDefautSiVide = false); // the second; without any, the first
     void AjouteConfiguration(IConfigurationProjet& clConfiguration, int nConfiguration, bool bCourante);

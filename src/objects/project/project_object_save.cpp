@@ -162,11 +162,14 @@ bool CObjetKX::bFinitSauvegarde(CEcritureObjetKX& clCible)
     EcritPartiesNommees(clNommees);
     clParties.EcritPartie(PARTIE_NOMMEES, clNommees);
 
-    // Code that nobody changed stays as it is stored, unless the element has another name now: its nodes begin with that.
+    // Code that nobody changed stays as it is stored, unless the element has another name now: its nodes begin with
+    // that.
     std::vector<int> tabNumeros;
     const bool bAutreNom = !m_sNomLecture.bEstVide() && !(m_sNomLecture == m_sNom);
     if (bAutreNom) pGetObjetCode();
-    if (m_clCode && (bAutreNom || m_clCode->dwGetIndicateurs() & CODE_MODIFIE || !clParties.GetNumeros(PARTIE_CODE, tabNumeros))) {
+    if (m_clCode &&
+        (bAutreNom || m_clCode->dwGetIndicateurs() & CODE_MODIFIE || !clParties.GetNumeros(PARTIE_CODE, tabNumeros)))
+    {
         CKXBuffer clCode;
         m_clCode->Ecrit(clCode);
         clParties.EcritPartie(PARTIE_CODE, clCode);

@@ -27,9 +27,10 @@ void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYStr
 // was, when it names no file or the copy fails.
 bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire);
 
-// The files that elements name come into the folder, and the elements name the copies. The user is asked once when other
-// files of those names lie there. Only those from the origin, unless it is empty. False when one can't be copied.
-bool bCopieDependances(std::span<CEBase* const> tabElements, const CXYString& sRepertoire, const CXYString& sOrigine = {});
+// The files that elements name come into the folder, and the elements name the copies. The user is asked once when
+// other files of those names lie there. Only those from the origin, unless it is empty. False when one can't be copied.
+bool bCopieDependances(std::span<CEBase* const> tabElements, const CXYString& sRepertoire,
+                       const CXYString& sOrigine = {});
 // The user's answer for such files (eFICHIERSEXISTANTS); a host that can't ask keeps both.
 constexpr UINT TEXTE_DEPENDANCES = 13270;
 int NotifieDependances(const std::vector<CXYString>& tabFichiers, const CXYString& sRepertoire,

@@ -2,8 +2,8 @@
 
 #include "objects/window/window_object.h"
 
-// A window whose name another open one had was given another name for as long as it is open. Its file keeps the own one:
-// the window bears that while it is written.
+// A window whose name another open one had was given another name for as long as it is open. Its file keeps the own
+// one: the window bears that while it is written.
 class CNomDuFichier
 {
 public:

@@ -102,7 +102,8 @@ bool CObjetFenetre::InitialiseNouvelleFenetre(const CListeLangue& clLangues, IPl
     if (pclPlateforme) FixePlateforme(CTReference<IPlateforme>(pclPlateforme));
     m_pclGabaritInfo = std::make_unique<CGabaritInfo>(m_pclFenetre.get());
     for (const stINFOLANGUE& stLangue : clLangues) m_pclFenetre->AjouteAgencement(stLangue.nLangue, false);
-    if (m_pclFenetre->nGetNbAgencements() == 0) m_pclFenetre->AjouteAgencement(nExtraitNombreHexaChaineRessource(), false);
+    if (m_pclFenetre->nGetNbAgencements() == 0)
+        m_pclFenetre->AjouteAgencement(nExtraitNombreHexaChaineRessource(), false);
     m_pclFenetre->nSelectionneAgencement(m_pclFenetre->nGetNumeroAgencement(0));
 
     m_pclFenetre->FixeNom(CObjetKX::sGetNom());

@@ -251,9 +251,9 @@ public:
     void ModifieTailleFenetre(SIZE taille); // anchored elements follow
     void AppliqueContenuInitialTous();
     void RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau); // of a file, an item, a variable
-    void RenommeRequetesIntegrees(); // they follow the name of the window, and its controls follow them
-    void CopiePartiesDepuis(CObjetFenetre& clAutre);                               // of its file
-    void LieChampsTableau(); // edit controls of one array find each other again
+    void RenommeRequetesIntegrees();                 // they follow the name of the window, and its controls follow them
+    void CopiePartiesDepuis(CObjetFenetre& clAutre); // of its file
+    void LieChampsTableau();                         // edit controls of one array find each other again
     bool bContientSupportIndice();
 
     // ---- Images --------------------------------------------------------------------------------------------------

@@ -2,9 +2,10 @@
 
 #include "base/host/host_services.h"
 #include "elements/base/code_node.h"
+#include "elements/base/optional_events.h"
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/window/plane_names.h"
+#include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_declarations.h"
@@ -16,7 +17,6 @@
 #include "platform/live/interface/live_window.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_layers.h"
-#include "elements/base/optional_events.h"
 
 #include <ctime>
 
@@ -215,15 +215,15 @@ void CObjetFenetre::Declare(ICollecteurDeclaration* pclCollecteur, int, bool bCo
     for (int i = 0; i < m_pclFenetre->nGetNbEnfants(); ++i)
         m_pclFenetre->pGetEnfantBase(i)->DeclareElement(*pclCollecteur, sNom);
     for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates)
-        if (clTemplate->nGetTypeObjet() == FENETRE_MODELE) DeclareInstanceModele(*pclCollecteur, *m_pclFenetre, *clTemplate);
+        if (clTemplate->nGetTypeObjet() == FENETRE_MODELE)
+            DeclareInstanceModele(*pclCollecteur, *m_pclFenetre, *clTemplate);
     const IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
     for (int i = 0; pclVivante && i < pclVivante->nGetNbGroupes(); ++i)
         pclCollecteur->Declare(sDans(sNom, pclVivante->sGetGroupe(i)), {GENRE_GROUPE});
     for (const CXYString& sFlux : tabGetFlux(*this)) pclCollecteur->Declare(sDans(sNom, sFlux), {GENRE_FLUX});
     for (int i = 0; i < nGetNbProcedures(); ++i) DeclareProcedure(*pclCollecteur, pclVivante->stGetProcedure(i));
     const CListePlansNommes clPlans = RemplitListePlansFenetre(*m_pclFenetre);
-    for (const stPLANNOMME& stPlan : clPlans.tabGet())
-        SignaleElementExplorateur(*pclCollecteur, stPlan.sNom);
+    for (const stPLANNOMME& stPlan : clPlans.tabGet()) SignaleElementExplorateur(*pclCollecteur, stPlan.sNom);
     if (CEBase* pclBarre = m_pclFenetre->pGetElementBarreMessage()) pclBarre->DeclareElement(*pclCollecteur, sNom);
     pclCollecteur->FinDeclaration();
 }

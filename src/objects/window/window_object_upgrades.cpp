@@ -1,13 +1,12 @@
 // Windows of older files, brought up to date once they are read. What is written next has the new form.
 
 #include "base/host/host_services.h"
+#include "elements/controls/input/option_elements.h"
+#include "elements/controls/input/selector_base.h"
 #include "elements/looks/series_colours.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/controls/input/option_elements.h"
-#include "elements/controls/input/selector_base.h"
-#include "templates/model/template_inheritance.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/application.h"
@@ -15,6 +14,7 @@
 #include "platform/host/interface/project/configuration.h"
 #include "platform/live/interface/own_colours.h"
 #include "templates/model/shipped_identifiers.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>

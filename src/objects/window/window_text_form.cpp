@@ -2,8 +2,8 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "elements/base/element.h"
-#include "platform/live/interface/live_window.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/live_window.h"
 
 namespace {
 constexpr int BLOC_VIVANT = 2; // its second key is the language, 0 for all that have no block of their own

@@ -30,10 +30,14 @@ enum
 };
 
 constexpr int PROPRIETES_FENETRE[] = {PROP_COULEURBARRESYSTEME, PROP_ATTTRANSPBARRESYSTEME};
-constexpr int PROPRIETES_BARRE[] = {PROP_COULEURFOND,           PROP_COULEUR,
-                                    PROP_ATTICONEMENUMONOCHROME, PROP_IMAGEFOND,
-                                    PROP_ATTOPTION9IMAGES,       PROP_ATTACTIONBARSURCHAMPS,
-                                    PROP_ATTCOULEURTEXTESYSTEME, PROP_ATTCOULEUROPTIONACTIVE,
+constexpr int PROPRIETES_BARRE[] = {PROP_COULEURFOND,
+                                    PROP_COULEUR,
+                                    PROP_ATTICONEMENUMONOCHROME,
+                                    PROP_IMAGEFOND,
+                                    PROP_ATTOPTION9IMAGES,
+                                    PROP_ATTACTIONBARSURCHAMPS,
+                                    PROP_ATTCOULEURTEXTESYSTEME,
+                                    PROP_ATTCOULEUROPTIONACTIVE,
                                     PROP_ATTCOULEUROPTIONINACTIVE};
 
 CAny clCouleur(COLORREF cl)
@@ -111,8 +115,8 @@ void CFStyleBarresMobile::nInitDialogue()
     OnChoixCouleurSysteme();
 
     const int nSurChamps = m_tabBarre[PROP_ATTACTIONBARSURCHAMPS].nVersEntier();
-    const bool bTransparente = m_bActionBar ? nSurChamps == SURCHAMPS_TOUTES
-                                            : m_tabFenetre[PROP_ATTTRANSPBARRESYSTEME].nVersEntier() != 0;
+    const bool bTransparente =
+        m_bActionBar ? nSurChamps == SURCHAMPS_TOUTES : m_tabFenetre[PROP_ATTTRANSPBARRESYSTEME].nVersEntier() != 0;
     EcritValeurChampEntier(SYSTEME_TRANSPARENT, bTransparente);
     EcritValeurChampEntier(BARRE_TRANSPARENTE, nSurChamps == SURCHAMPS_BARRE || nSurChamps == SURCHAMPS_TOUTES);
     OnTransparence();
@@ -141,8 +145,7 @@ void CFStyleBarresMobile::OnMode9Image()
     if (!pclBarre) return;
     CFDecor9Image clDecor(sLitValeurChamp(IMAGE), pclBarre->GetRect(), stRecordValeur<stDECOR9IMAGE>(m_clDecor),
                           {.nMode = 0, .nColonnes = 1}, pHandleFenetre());
-    if (clDecor.nOuvreModal() == DIALOGUE_VALIDE)
-        m_clDecor.FixeBuffer(&clDecor.stGetDecor(), sizeof(stDECOR9IMAGE));
+    if (clDecor.nOuvreModal() == DIALOGUE_VALIDE) m_clDecor.FixeBuffer(&clDecor.stGetDecor(), sizeof(stDECOR9IMAGE));
 }
 
 void CFStyleBarresMobile::Valide()
@@ -175,8 +178,7 @@ std::vector<CFStyleBarresMobile::stMODIFICATION> CFStyleBarresMobile::tabGetModi
                 tab.push_back({pclElement, nId, clValeur});
     };
     if (m_bSysteme) Compare(&m_clFenetre, m_tabFenetre, false);
-    if (m_bActionBar && m_clFenetre.pGetActionBar())
-        Compare(m_clFenetre.pGetActionBar(), m_tabBarre, !m_bNavigation);
+    if (m_bActionBar && m_clFenetre.pGetActionBar()) Compare(m_clFenetre.pGetActionBar(), m_tabBarre, !m_bNavigation);
     return tab;
 }
 

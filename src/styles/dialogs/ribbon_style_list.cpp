@@ -66,8 +66,8 @@ CFDCSelCouleurListeStyleRuban::CFDCSelCouleurListeStyleRuban(CFDCZRListeStyle& c
 
 CKXDialChamp::tACTIONS CFDCSelCouleurListeStyleRuban::pGetTableActions()
 {
-    static const stACTIONCHAMP s_tab[] = {{u"OnClicCouleurListeStyle", &CFDCSelCouleurListeStyleRuban::OnClicCouleur,
-                                           &CKXDialChamp::bConcerneContexte}};
+    static const stACTIONCHAMP s_tab[] = {
+        {u"OnClicCouleurListeStyle", &CFDCSelCouleurListeStyleRuban::OnClicCouleur, &CKXDialChamp::bConcerneContexte}};
     return s_tab;
 }
 
@@ -88,7 +88,8 @@ void CFDCSelCouleurListeStyleRuban::OnClicCouleur()
     if (sBouton.bEstVide()) return;
     int nMode = 0;
     for (int i = 1; i < std::ssize(FONDS); ++i)
-        if (nCompareChaine(FONDS[i].pszBouton, sBouton, COMPARE_SANS_CASSE) == 0 && bLitProp132Champ(sBouton)) nMode = i;
+        if (nCompareChaine(FONDS[i].pszBouton, sBouton, COMPARE_SANS_CASSE) == 0 && bLitProp132Champ(sBouton))
+            nMode = i;
     AfficheModeFond(nMode);
     AppliqueModeFond(nMode);
 }
@@ -285,8 +286,7 @@ void CFDCListeStyleRuban::SelectionneStyleCourant(const CListeElementsBase& tabS
     const CListeSurchargeStyle::stGABARIT& st = clLien.GetGabarit();
     const std::uint64_t qwFeuille = st.dwA ? st.qwStyle : 0;
     const bool bUniforme =
-        (tabSelection.size() == 1 || clLien.nGetNb() == 0) &&
-        std::ranges::all_of(tabSelection, [&](const CEBase* pcl) {
+        (tabSelection.size() == 1 || clLien.nGetNb() == 0) && std::ranges::all_of(tabSelection, [&](const CEBase* pcl) {
             const CListeSurchargeStyle& cl = pcl->clGetSurchargesStyle();
             return pcl == &clPremier || pcl->nGetTypeElement() != clPremier.nGetTypeElement() ||
                    (cl.bSuit(st.qwStyle, st.dwA) && cl.nGetNb() == 0);
@@ -310,7 +310,8 @@ std::unique_ptr<CFoncUtil> CFDCListeStyleRuban::pCreeFoncStyle(CVueFenetre& clVu
     CListeElementsBase tab = tabGetSelection(&clVue);
     if (tab.empty() || m_tabSelection.empty() || tab.front() != m_tabSelection.front()) return nullptr;
     if (!clVue.pGetDocFenetre()->bEstModifiable()) return nullptr;
-    std::erase_if(tab, [nType = tab.front()->nGetTypeElement()](CEBase* pcl) { return pcl->nGetTypeElement() != nType; });
+    std::erase_if(tab,
+                  [nType = tab.front()->nGetTypeElement()](CEBase* pcl) { return pcl->nGetTypeElement() != nType; });
     return clItem.pCreeFonc(tab);
 }
 

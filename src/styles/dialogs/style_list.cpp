@@ -219,7 +219,8 @@ CCacheStyleItem* CFDCZRListeStyle::pGetItemCourant() { return pGetItem(nLigneSel
 int CFDCZRListeStyle::nChercheCle(std::uint64_t qwFeuille, DWORD dwStyle)
 {
     nZoneRepeteeDeselectionne(ZONE);
-    const auto it = std::ranges::find_if(m_tabItems, [=](const auto& cl) { return cl->bMemeStyle(qwFeuille, dwStyle); });
+    const auto it =
+        std::ranges::find_if(m_tabItems, [=](const auto& cl) { return cl->bMemeStyle(qwFeuille, dwStyle); });
     if (it == m_tabItems.end()) return 0;
     const int nLigne = static_cast<int>(it - m_tabItems.begin()) + 1;
     if (m_pclVignettes) m_pclVignettes->AjouteDemande(nLigne - 1);

@@ -63,6 +63,6 @@ private:
     std::vector<CTReference<CCacheStyleItem>> m_tabItems;
     std::uint64_t m_qwFeuille = 0;
     DWORD m_dwStyle = 0;
-    CXYString m_sFond; // the picture behind those of the styles
+    CXYString m_sFond;                            // the picture behind those of the styles
     std::unique_ptr<CChampThread> m_pclVignettes; // ends before what it draws with
 };

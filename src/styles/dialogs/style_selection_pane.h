@@ -74,7 +74,7 @@ private:
     std::vector<CNomEdition> m_tabThemes;
     std::vector<CGabaritChamp> m_tabAspects; // of each control
     std::vector<stENTREE> m_tabEntrees;
-    std::unique_ptr<CApercuStyle> m_pclApercu; // null for controls that can't share a style
+    std::unique_ptr<CApercuStyle> m_pclApercu;    // null for controls that can't share a style
     std::unique_ptr<CChampThread> m_pclVignettes; // a cell for each entry; it ends before what it draws with
     DWORD m_dwSources = 0;
     int m_nSelection = -1;

@@ -115,8 +115,10 @@ void stDescriptionImageBouton::AppliqueAElement(CEBase& clElement, int nPropriet
         EcritAspect(*clStyle, clElement, nPropriete, ASPECT_ETATS, bFond ? PROP_IMAGEFOND_ETAT : PROP_IMAGE_ETAT,
                     CAny(nNbEtats));
     if (nEtirement >= 0) clElement.bEcritProp(PROP_ATTMODEETIREMENTIMAGE, CAny(nEtirement));
-    for (const auto& [dwAspect, dwCouleur] : {std::pair(LIBELLE, dwLibelleRepos), {LIBELLE_ENFONCE, dwLibelleEnfonce},
-                                              {LIBELLE_SURVOL, dwLibelleSurvol}, {LIBELLE_FOCUS, dwLibelleFocus}})
+    for (const auto& [dwAspect, dwCouleur] : {std::pair(LIBELLE, dwLibelleRepos),
+                                              {LIBELLE_ENFONCE, dwLibelleEnfonce},
+                                              {LIBELLE_SURVOL, dwLibelleSurvol},
+                                              {LIBELLE_FOCUS, dwLibelleFocus}})
     {
         if (dwCouleur == COULEUR_ABSENTE) continue;
         CAny clCouleur;

@@ -38,10 +38,9 @@ constexpr stELEMENTSTYLE stOption(const char16_t* pszClasse, int nIdentifiant)
             .dwOptions = 0,
             .bOptionsDuChamp = true};
 }
-const CElementsStyle s_clOptions(pNouvelElementStyle<CStyleElementOptionMenu>,
-                                 {stOption(u"CStyleElementBarreMenuRepos", 79),
-                                  stOption(u"CStyleElementBarreMenuSelectionne", 80),
-                                  stOption(u"CStyleElementOptionMenuRepos", 81),
-                                  stOption(u"CStyleElementOptionMenuSelectionne", 82)});
+const CElementsStyle
+    s_clOptions(pNouvelElementStyle<CStyleElementOptionMenu>,
+                {stOption(u"CStyleElementBarreMenuRepos", 79), stOption(u"CStyleElementBarreMenuSelectionne", 80),
+                 stOption(u"CStyleElementOptionMenuRepos", 81), stOption(u"CStyleElementOptionMenuSelectionne", 82)});
 
 } // namespace

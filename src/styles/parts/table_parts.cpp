@@ -1,8 +1,8 @@
 #include "styles/parts/table_parts.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "platform/live/interface/appearance.h"
 #include "elements/looks/style_element_factory.h"
+#include "platform/live/interface/appearance.h"
 
 namespace {
 const CClasseElementStyle s_clFond(u"CStyleElementCadreFondLigne", [](CEBase&, const stPARTIESTYLE&) -> CStyleElement* {

@@ -37,7 +37,8 @@ public:
     // The picture of a position is that of all its states. A dialog of its own edits it.
     void LitEtatSource(IApparence& clSource, bool) override
     {
-        for (const auto& [nAttribut, pclValeur] : tabGetValeurs()) *pclValeur = clLitStyle(clSource, stPlace(nAttribut));
+        for (const auto& [nAttribut, pclValeur] : tabGetValeurs())
+            *pclValeur = clLitStyle(clSource, stPlace(nAttribut));
     }
     void EcritEtatSource(IApparence& clCible) override
     {
@@ -240,9 +241,12 @@ void CStyleElementMulti::Notifie()
 void CStyleElementMulti::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
 {
     constexpr stCHOIXSTYLE POSITIONS[] = {{72240, POSITION_INACTIVE}, {72241, POSITION_ACTIVE}, {43659, LES_DEUX}};
-    constexpr stCHOIXSTYLE ETATS[] = {{3570, 1 << ETATSTYLE_NORMAL}, {3572, 1 << ETATSTYLE_ENFONCE},
-                                      {43658, 1 << ETATSTYLE_GRISE}, {40622, 1 << ETATSTYLE_FOCUS},
-                                      {3571, 1 << ETATSTYLE_SURVOL}, {43659, TOUS_LES_ETATS},
+    constexpr stCHOIXSTYLE ETATS[] = {{3570, 1 << ETATSTYLE_NORMAL},
+                                      {3572, 1 << ETATSTYLE_ENFONCE},
+                                      {43658, 1 << ETATSTYLE_GRISE},
+                                      {40622, 1 << ETATSTYLE_FOCUS},
+                                      {3571, 1 << ETATSTYLE_SURVOL},
+                                      {43659, TOUS_LES_ETATS},
                                       {43660, PLUSIEURS}};
     constexpr UINT SEUL[] = {72237, 72238, 72239};
     const auto Remplit = [](const char16_t* pszListe, std::span<const stCHOIXSTYLE> tabChoix, int nChoisi) {
@@ -278,8 +282,8 @@ void CStyleElementMulti::EcritEtatVolet()
     constexpr int IMAGES_CHOISIES = 1, DESSINE = 2;
     if (!bEstCadre()) return clReference().EcritEtatVolet();
     const stIMAGESBASCULE st = stGetImages();
-    const bool bImage = (st.tabVoulues[0] && !st.tabImages[0].bEstVide()) ||
-                        (st.tabVoulues[1] && !st.tabImages[1].bEstVide());
+    const bool bImage =
+        (st.tabVoulues[0] && !st.tabImages[0].bEstVide()) || (st.tabVoulues[1] && !st.tabImages[1].bEstVide());
     EcritValeurChampEntier(CHOIX_IMAGES, bImage ? IMAGES_CHOISIES : DESSINE);
 }
 

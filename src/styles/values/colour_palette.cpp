@@ -3,10 +3,10 @@
 #include "base/buffers/checked_fields.h"
 #include "base/files/file_object.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "styles/values/colour_roles.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/kernel.h"
+#include "styles/values/colour_roles.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "base/text/interface_language.h"
 
-
 #include <algorithm>
 #include <array>
 

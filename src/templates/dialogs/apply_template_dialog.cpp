@@ -30,13 +30,12 @@ struct stOPTION
     DWORD dwOptions;
     const char16_t* pszAvec = nullptr; // counts only with that one
 };
-constexpr stOPTION s_tabOptions[] = {
-    {u"INT_ChampDissocie", false, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS},
-    {u"INT_SurFenetre", true, APPLIQUE_FENETRE},
-    {u"INT_MargeGabarit", true, APPLIQUE_MARGES, u"INT_SurFenetre"},
-    {u"INT_ChampDecors", true, APPLIQUE_DECOR | APPLIQUE_RETIREDECOR},
-    {u"INT_AppParNom", true, APPLIQUE_PARNOM},
-    {u"INT_Surcharge", true, APPLIQUE_SURCHARGES, u"INT_AppParNom"}};
+constexpr stOPTION s_tabOptions[] = {{u"INT_ChampDissocie", false, APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS},
+                                     {u"INT_SurFenetre", true, APPLIQUE_FENETRE},
+                                     {u"INT_MargeGabarit", true, APPLIQUE_MARGES, u"INT_SurFenetre"},
+                                     {u"INT_ChampDecors", true, APPLIQUE_DECOR | APPLIQUE_RETIREDECOR},
+                                     {u"INT_AppParNom", true, APPLIQUE_PARNOM},
+                                     {u"INT_Surcharge", true, APPLIQUE_SURCHARGES, u"INT_AppParNom"}};
 
 // Whether the window's current plane shows anything of its own that a picture could show.
 bool bMontreChamps(const CObjetFenetre& clObjet)
@@ -193,9 +192,8 @@ void CFAppliqueGabarit::MontreApercu()
     if (m_clGabarit.sNom.bEstVide()) return;
     const bool bErreurs = m_pclDoc->bFixeAffichageErreurs(false);
     auto pclPropre = m_pclDoc->pFixeContremaitre(std::make_unique<CContremaitre>(*m_pclDoc, true));
-    const bool bMontre =
-        m_pclDoc->bExecuteFoncUtilSansContexte(
-            pCreeFoncGabarit(*m_pclDoc->pGetObjetFenetre(), m_clGabarit, m_dwOptions | APPLIQUE_SANSFICHIERS), nullptr);
+    const bool bMontre = m_pclDoc->bExecuteFoncUtilSansContexte(
+        pCreeFoncGabarit(*m_pclDoc->pGetObjetFenetre(), m_clGabarit, m_dwOptions | APPLIQUE_SANSFICHIERS), nullptr);
     m_pclApercu = m_pclDoc->pFixeContremaitre(std::move(pclPropre));
     if (!bMontre) m_pclApercu.reset();
     m_pclDoc->bFixeAffichageErreurs(bErreurs);

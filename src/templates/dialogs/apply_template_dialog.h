@@ -2,8 +2,8 @@
 
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/update_ui_tables.h"
-#include "templates/model/template_lists.h"
 #include "templates/dialogs/template_list_holder.h"
+#include "templates/model/template_lists.h"
 
 #include <memory>
 
@@ -21,7 +21,10 @@ public:
 
     const CNomEdition& clGetGabarit() const { return m_clGabarit; }
     DWORD dwGetOptions() const { return m_dwOptions; }
-    const std::vector<CXYString>& tabGetFenetres() const { return m_tabFenetres; } // of the project, those that are meant
+    const std::vector<CXYString>& tabGetFenetres() const
+    {
+        return m_tabFenetres;
+    } // of the project, those that are meant
 
     void Valide() override;
     void Annule() override;

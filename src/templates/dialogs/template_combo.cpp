@@ -41,9 +41,10 @@ private:
     CControleListeGabarits m_clListe{u"FIListeGabarit"};
 };
 
-const int s_nFabrique = (CGabaritManager::s_pfnCreeCombo = [] {
-    return CTReference<IEnumGabaritCombo>(clCreeCompte<CFEnumGabaritPopup>().pclGet());
-}, 0);
+const int s_nFabrique = (
+    CGabaritManager::s_pfnCreeCombo =
+        [] { return CTReference<IEnumGabaritCombo>(clCreeCompte<CFEnumGabaritPopup>().pclGet()); },
+    0);
 
 CKXDialChamp::tACTIONS CFEnumGabaritPopup::pGetTableActions()
 {
@@ -59,7 +60,8 @@ std::vector<stLIGNEGABARIT> CFEnumGabaritPopup::tabLitCombo() const
     std::vector<stLIGNEGABARIT> tab;
     for (int i = 1; i <= nListeNombre(m_sCombo); ++i) {
         const CNomEdition clNom = CNomEdition::clDepuisTexte(sLitProp1ChampInd(m_sCombo, i));
-        stLIGNEGABARIT st{pGetGabaritManager()->clGetListe().pChercheOuCreeElement(clNom, sLitValeurChampInd(m_sCombo, i))};
+        stLIGNEGABARIT st{
+            pGetGabaritManager()->clGetListe().pChercheOuCreeElement(clNom, sLitValeurChampInd(m_sCombo, i))};
         st.clCouleur = static_cast<COLORREF>(nLitProp21ChampInd(m_sCombo, i));
         st.nEtat = nLitProp22ChampInd(m_sCombo, i);
         st.sLigne = sLitProp1ChampInd(m_sCombo, i);

@@ -202,8 +202,7 @@ void CFCorrecteurGabarit::MesureBouton(CEBase& clSaisie)
         if (nHauteur(rc) > COTE_BOUTON) AjouteEcart(clSaisie, HAUTEUR, nHauteur(rc), COTE_BOUTON);
         if (rc.right - RECOUVREMENT != rcBouton.left)
             AjouteEcart(clSaisie, LARGEUR, nLargeur(rc), rcBouton.left - rc.left + RECOUVREMENT);
-        if (clSaisie.nLitProp(PROP_ZORDER) < clBouton.nLitProp(PROP_ZORDER))
-            AjouteEcart(clSaisie, PREMIER_PLAN, 0, 0);
+        if (clSaisie.nLitProp(PROP_ZORDER) < clBouton.nLitProp(PROP_ZORDER)) AjouteEcart(clSaisie, PREMIER_PLAN, 0, 0);
     });
 }
 

@@ -172,9 +172,10 @@ private:
     std::unique_ptr<CChampThread> m_pclVignettes;
 };
 
-const int s_nFabrique = (CGabaritManager::s_pfnCreeListe = [] {
-    return CTReference<IEnumGabaritFI>(clCreeCompte<CFEnumGabaritFI>().pclGet());
-}, 0);
+const int s_nFabrique = (
+    CGabaritManager::s_pfnCreeListe =
+        [] { return CTReference<IEnumGabaritFI>(clCreeCompte<CFEnumGabaritFI>().pclGet()); },
+    0);
 
 CKXDialog::tACTIONS CFEnumGabaritFI::pGetTableActions()
 {
@@ -219,14 +220,18 @@ void CFEnumGabaritFI::AjouteLigne(const CXYString& sLibelle, int nGeneration, co
 {
     constexpr int PREMIERE_MARQUEE = 25, IMAGES_VERSION = 166;
     const int nLigne = nZoneRepeteeAjouteLigne(
-        ZONE, std::vector<CXYString>{sTexteRessource(nIdCategorie(nCategorie)), clNom.sGetNomProduit(),
-                                     sLibelle, clNom.sNom.bEstVide() ? CXYString() : clNom.sAjouteSuffixeProduit()});
+        ZONE, std::vector<CXYString>{sTexteRessource(nIdCategorie(nCategorie)), clNom.sGetNomProduit(), sLibelle,
+                                     clNom.sNom.bEstVide() ? CXYString() : clNom.sAjouteSuffixeProduit()});
     if (nGeneration >= PREMIERE_MARQUEE)
-        EcritValeurChampInd(u"ATTImgVersion", nLigne, sChaineFormatee(u"\x1B" u"B%d[%d]", IMAGES_VERSION, 1));
+        EcritValeurChampInd(u"ATTImgVersion", nLigne,
+                            sChaineFormatee(u"\x1B"
+                                            u"B%d[%d]",
+                                            IMAGES_VERSION, 1));
     else
         MasqueChampInd(u"IMG_Version", nLigne);
     if (IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote())
-        EcritProp21ChampInd(ZONE, nLigne, static_cast<int>(nPalit(pclCouleurs->nGetCouleur(nRoleCategorie(nCategorie)))));
+        EcritProp21ChampInd(ZONE, nLigne,
+                            static_cast<int>(nPalit(pclCouleurs->nGetCouleur(nRoleCategorie(nCategorie)))));
     nListeAjoute(RECHERCHE, sLibelle);
 }
 

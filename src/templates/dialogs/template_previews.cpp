@@ -4,11 +4,11 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/interface_language.h"
+#include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
-#include "base/text/language_catalogue_numbers.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/patterns.h"
@@ -18,7 +18,8 @@
 #include "view/document/window_document.h"
 
 namespace {
-constexpr const char16_t *COPIE = u"@@", *EXEMPLE = u"FEN_ExempleGabarit.png", *EXEMPLE_US = u"FEN_ExempleGabaritUS.png";
+constexpr const char16_t *COPIE = u"@@", *EXEMPLE = u"FEN_ExempleGabarit.png",
+                         *EXEMPLE_US = u"FEN_ExempleGabaritUS.png";
 
 CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& cl)
 {
@@ -101,7 +102,8 @@ CTReference<IImagePeinture> CEnumGabaritChampThreadCtx::pDessine(const CNomEditi
     if (const stMODELERAD* pstModele = m_bModeleHote ? pGetModeleRAD(m_nModele) : nullptr)
         if (auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES))
             if (auto clImage = pclService->pGetApercu(
-                    *pstModele, clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit(), m_nMiseEnPage))
+                    *pstModele, clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit(),
+                    m_nMiseEnPage))
                 return clImage;
     const CTReference<CObjetFenetre> clObjet = pCreeFenetre();
     return clObjet ? pImageSousGabarit(*clObjet, clGabarit, m_nModele, m_nMiseEnPage, true) : nullptr;

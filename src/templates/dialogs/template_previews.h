@@ -21,7 +21,8 @@ public:
     bool bSourceFichier(const CXYString& sChemin, IPlateforme* pclPlateforme = nullptr);
     // What a pattern of the host makes, in a page layout. False, and as above, for one that it doesn't have.
     bool bSourceListeHote(int nModele, int nMiseEnPage);
-    // Pictures that lie beside the sheets, named after them: "Bleu_Bouton.gif". Whatever else is chosen, they are shown.
+    // Pictures that lie beside the sheets, named after them: "Bleu_Bouton.gif". Whatever else is chosen, they are
+    // shown.
     void SourceImageSuffixe(const CXYString& sSuffixe) { m_sSuffixe = sSuffixe; }
 
     CTReference<CChampThreadCell> pCreeCellule(const CNomEdition& clGabarit);

@@ -16,7 +16,8 @@ std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t*
                                       bool bAvecDossiers = false);             // each before what it holds
 bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination); // over another, and never read-only
 
-// A file of the template that can't be written ends the run: the former template comes back. The user hears of the first.
+// A file of the template that can't be written ends the run: the former template comes back. The user hears of the
+// first.
 void AbandonneFichier(stETATGENERATION& st, const CXYString& sFichier);
 
 // ---- Cleaning

@@ -255,8 +255,8 @@ bool bDedoublonneSVG(stETATGENERATION& st, CXYString& sChemin)
 {
     CXYBuffer clOctets;
     if (!bExtension(sChemin, {u".svg"}) || !bLitFichierDansBuffer(clOctets, sChemin)) return false;
-    const auto [it, bNouveau] = st.tabSvg.try_emplace(
-        nCalculeCRC32(clOctets.pGetDonnees(), clOctets.nGetLongueur()), sChemin.sGetChaine());
+    const auto [it, bNouveau] =
+        st.tabSvg.try_emplace(nCalculeCRC32(clOctets.pGetDonnees(), clOctets.nGetLongueur()), sChemin.sGetChaine());
     const CXYString sPremier(it->second.c_str());
     if (bNouveau || bMemeChemin(sPremier, sChemin) || !bMemeContenu(sPremier, sChemin)) return false;
     bSupprimeFichierForce(sChemin, nullptr);

@@ -32,7 +32,9 @@ using TABLECHEMINS = std::unordered_map<std::u16string, T, stSANSCASSE, stSANSCA
 
 struct stETATGENERATION
 {
-    explicit stETATGENERATION(stPARAMETRESGENERATION& st, HWND hFenetre = nullptr) : stParametres(st), hParent(hFenetre) {}
+    explicit stETATGENERATION(stPARAMETRESGENERATION& st, HWND hFenetre = nullptr) : stParametres(st), hParent(hFenetre)
+    {
+    }
 
     stPARAMETRESGENERATION& stParametres;
     HWND hParent;
@@ -49,5 +51,5 @@ struct stETATGENERATION
     TABLECHEMINS<bool> tabAvant;                      // files of the destination: those that were there before, and
     TABLECHEMINS<bool> tabProduits;                   // those that this run made
     std::unordered_map<DWORD, std::u16string> tabSvg; // by checksum: the first of the same content
-    int nFenetresDetourees = -1;                       // not asked yet
+    int nFenetresDetourees = -1;                      // not asked yet
 };

@@ -224,7 +224,8 @@ bool CFAssGenererGabarit::bChargeGabarit()
     const CXYString sFichier = sLitValeurChamp(FICHIER);
     m_bGabaritExistant = bLitParametres(sFichier, m_st, pHandleFenetre(), [this](int n) { return sNomPolice(n); });
     if (!m_bGabaritExistant) return false;
-    if (m_st.sDestinationSaisie.bEstVide()) m_st.sDestinationSaisie = sRepertoireGabaritsProduit(); // as those that ship
+    if (m_st.sDestinationSaisie.bEstVide())
+        m_st.sDestinationSaisie = sRepertoireGabaritsProduit(); // as those that ship
     AfficheParametres();
     return bEcritListeGabarits(true);
 }

@@ -87,9 +87,9 @@ private:
     void OnRetireGabarit();
 
     stPARAMETRESGENERATION m_st;
-    bool m_bGabaritExistant = false; // the settings come from its parameter file
+    bool m_bGabaritExistant = false;           // the settings come from its parameter file
     std::vector<CXYString> m_tabDossiersCrees; // those that stay empty go again
-    CXYString m_sDossierProjet;      // of the project that was open
+    CXYString m_sDossierProjet;                // of the project that was open
     std::array<CChampPolice, 3> m_tabPolices;
     CKXDialComboCouleur m_clCouleurSysteme;
     CWndSupportSimpleApercu m_clApercu;

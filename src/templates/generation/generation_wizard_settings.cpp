@@ -293,8 +293,7 @@ bool CFAssGenererGabarit::bCreeGabaritDepuisProduit()
         nMessageHote(pHandleFenetre(), ECRASER, MB_YESNO | MB_ICONQUESTION, sNom) != IDYES)
         return false;
     _CXErrorModule355 clErreur;
-    if (!::bCreeGabaritDepuisProduit(m_st, sNom, sSource, pHandleFenetre(), clErreur))
-    {
+    if (!::bCreeGabaritDepuisProduit(m_st, sNom, sSource, pHandleFenetre(), clErreur)) {
         if (clErreur.bErreur()) pGetApplicationHote()->AfficheErreur(clErreur);
         return false;
     }

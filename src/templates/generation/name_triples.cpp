@@ -10,7 +10,8 @@ int CListeTriplets::AjouteTriplet(const CXYString& sPremier, const CXYString& sD
     int nPlace = 0;
     bool bConnus = true;
     for (int i = 0; i < 3; ++i) {
-        const auto it = std::ranges::find_if(m_tabNoms[i], [&](const CXYString& s) { return bMemeNom(s, *tabNouveaux[i]); });
+        const auto it =
+            std::ranges::find_if(m_tabNoms[i], [&](const CXYString& s) { return bMemeNom(s, *tabNouveaux[i]); });
         bConnus = bConnus && it != m_tabNoms[i].end();
         nPlace = static_cast<int>(it - m_tabNoms[i].begin());
     }

@@ -20,7 +20,7 @@ bool bTypesChampCompatibles(int nSource, int nCible);
 // One style of a sheet: the looks that it gives to controls of a type.
 struct CGabaritChamp
 {
-    static constexpr DWORD OPTION_STYLESEUL = 1;     // it is applied without the type's own fields
+    static constexpr DWORD OPTION_STYLESEUL = 1;      // it is applied without the type's own fields
     static constexpr DWORD OPTION_REVISION = 0x10000; // from here on they count how often windows were told to take it
 
     // Takes the control's type, size, looks and overrides (MemoriseAspect). Name and identifier stay.

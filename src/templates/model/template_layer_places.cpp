@@ -15,7 +15,8 @@ void DessineMarqueModele(CDC& clDC, const CEBase& clElement, POINT pt)
     constexpr COLORREF HERITE = RGB(255, 255, 60), SURCHARGE = RGB(204, 204, 255);
     if (!clElement.pGetTemplate()) return;
     clDC.FillSolidRect(pt.x, pt.y, COTE, COTE, GetSysColor(COLOR_ACTIVECAPTION));
-    clDC.FillSolidRect(pt.x + 1, pt.y + 1, COTE - 2, COTE - 2, clElement.bTesteEtat(ETAT_LIE_MODELE) ? SURCHARGE : HERITE);
+    clDC.FillSolidRect(pt.x + 1, pt.y + 1, COTE - 2, COTE - 2,
+                       clElement.bTesteEtat(ETAT_LIE_MODELE) ? SURCHARGE : HERITE);
 }
 
 ePOINTMODELE nTestePoint(const CTemplateBase& clTemplate, POINT pt, CEBase** ppclMembre)

@@ -119,7 +119,8 @@ void CTemplateBase::SuitCopie(const CXYString& sNom, const CXYString& sChemin, D
     for (stElementHerite& st : m_tabEntrees) {
         st.qwIdentifiant = fTraduit(st.qwIdentifiant);
         st.qwParent = fTraduit(st.qwParent);
-        if (CHeritage* pcl = st.pclElement ? st.pclElement->pGetLienModele() : nullptr) pcl->FixeGabarit(fTraduit(pcl->qwGetGabarit()));
+        if (CHeritage* pcl = st.pclElement ? st.pclElement->pGetLienModele() : nullptr)
+            pcl->FixeGabarit(fTraduit(pcl->qwGetGabarit()));
     }
 }
 

@@ -17,7 +17,8 @@ class IEnumGabaritFICallBack
 public:
     virtual void OnClic(const CNomEdition&, const CXYString& /*sLigne*/) {}
     virtual void OnSelection(const CNomEdition&, const CXYString&) {}
-    virtual void OnAjouteLigne(const CNomEdition&, const char16_t* /*pszZone*/, int /*nLigne*/) {} // it may mark the row
+    virtual void OnAjouteLigne(const CNomEdition&, const char16_t* /*pszZone*/, int /*nLigne*/) {
+    } // it may mark the row
     virtual void OnDoubleClic(const CNomEdition&, const CXYString&) {}
     virtual void OnClicVue(const CNomEdition&, const CXYString&) {} // on the large picture
 
@@ -47,9 +48,9 @@ public:
 
     // ---- Before the window is loaded. Without a list it has all templates.
     virtual void SetListeGabarits(std::vector<stLIGNEGABARIT> tabGabarits) = 0;
-    virtual void SetAvecAucun(bool bAvecAucun) = 0; // the first row is none
+    virtual void SetAvecAucun(bool bAvecAucun) = 0;                  // the first row is none
     virtual void SetCallBack(IEnumGabaritFICallBack* pclClient) = 0; // the client's; it outlives the window
-    virtual void SetMasqueEdition(int nEditions) = 0; // of lists for both: the others are folded
+    virtual void SetMasqueEdition(int nEditions) = 0;                // of lists for both: the others are folded
 
     // ---- What the pictures show
     virtual void ApercuStandard() = 0;

@@ -16,8 +16,8 @@
 #include "platform/live/interface/appearance.h"
 #include "templates/model/part_style.h"
 #include "templates/model/standard_templates.h"
-#include "templates/model/template_lists.h"
 #include "templates/model/template_background_work.h"
+#include "templates/model/template_lists.h"
 
 #include <algorithm>
 #include <array>
@@ -539,8 +539,7 @@ bool CGabaritManager::bGetCouleursBoutonDefaut(const CNomEdition& clNom, COLORRE
 {
     const CTReference<CGabaritFile> clFeuille = pChercheElementParNom(clNom);
     if (!clFeuille) return false;
-    if (g_bModeMobile && bLitCouleursBarre(clFeuille->pGetChampParDefaut(RAD_ACTIONBAR), clTexte, clFond))
-        return true;
+    if (g_bModeMobile && bLitCouleursBarre(clFeuille->pGetChampParDefaut(RAD_ACTIONBAR), clTexte, clFond)) return true;
     const CGabaritChamp* pclBouton = clFeuille->pGetChampParDefaut(RAD_BOUTON);
     return bLitCouleurs(pclBouton ? pclBouton : clFeuille->pChercheMeilleurChamp(TYPE_BOUTON, RAD_BOUTON), clTexte,
                         clFond);

@@ -19,7 +19,7 @@ struct CNomEdition
     const char16_t* sGetCodeEdition() const { return nEditionEffective() == MOBILE ? u"ZT" : u"KX"; }
     const char16_t* sGetExtensionFenetre() const { return nEditionEffective() == MOBILE ? u".kmw" : u".kxw"; }
     const char16_t* sGetNomProduit() const { return nEditionEffective() == MOBILE ? u"Korvex Mobile" : u"Korvex"; }
-    void CompleteEdition(); // the one that runs, for a name without
+    void CompleteEdition();                   // the one that runs, for a name without
     bool bValide() const;                     // as the name of a folder
     CXYString sGetCheminFeuilleStyle() const; // "KX\250 Bleu\Bleu.sty"
     bool bLitDepuisChemin(const CXYString& sChemin);

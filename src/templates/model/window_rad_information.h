@@ -39,7 +39,8 @@ public:
     RECT GetRect() const override { return pGetParent()->GetRect(); }
     void ModifieRect(const RECT& rc) override { pGetParent()->ModifieRect(rc); }
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclFonc) override;
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclFonc) override;
 
     int nGetIdentifiant() const { return m_clGabarit.nIdentifiant; }
     int nGetVariante() const { return m_clGabarit.nVariante; } // 1 to 3
@@ -55,7 +56,7 @@ public:
     int nIndiceEnfant(const CElementSelection* pclEnfant) const override;
     bool bAZones() const { return !m_clGabarit.tabZones.empty(); }
     CZoneGabarit& clGetZone(int nIndice) { return m_clGabarit.tabZones[nIndice]; }
-    void MontreZones(); // makes the elements that are missing, and the frame of the window
+    void MontreZones();   // makes the elements that are missing, and the frame of the window
     void CompleteZones(); // with what old files leave to the pattern: names, kinds, texts
     void InsereZone(int nIndice, const CZoneGabarit& clZone);
     CZoneGabarit clRetireZone(int nIndice); // its element is gone then

@@ -12,8 +12,8 @@ namespace {
 // One direction of the window, and of the room in it.
 struct stAXE
 {
-    LONG nDebut, nFin;         // of the window
-    LONG nDebutZone, nFinZone; // of the room
+    LONG nDebut, nFin;             // of the window
+    LONG nDebutZone, nFinZone;     // of the room
     LONG nMargeAvant, nMargeApres; // the first margin
     LONG nFinAvant, nFinApres;     // the last one
 };

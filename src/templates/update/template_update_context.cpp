@@ -1,8 +1,8 @@
 #include "templates/update/template_update_context.h"
 
 #include "objects/window/window_object.h"
-#include "templates/update/project_update.h"
 #include "templates/model/template_source.h"
+#include "templates/update/project_update.h"
 
 auto CContextReactualisationTemplate::tabGetTemplates() -> std::vector<STContexteTemplate>
 {

@@ -54,10 +54,10 @@ bool bJoueTailleFenetreGabarit(CDocUndoRedo& clDoc, IPiloteCommande& clCommande,
 {
     SIZE taille;
     return clCommande.bGetParametreTaille(0, taille) &&
-           bExecute(clDoc,
-                    std::make_unique<CChangeTailleGabarit>(taille,
-                                                           static_cast<DWORD>(clCommande.nGetParametreEntier(1))),
-                    pclVue);
+           bExecute(
+               clDoc,
+               std::make_unique<CChangeTailleGabarit>(taille, static_cast<DWORD>(clCommande.nGetParametreEntier(1))),
+               pclVue);
 }
 
 // (kind, anchoring, zone) of the selected control
@@ -143,8 +143,7 @@ bool bJoueColleStyles(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* p
 bool bJoueSupprimeStyles(CDocUndoRedo& clDoc, IPiloteCommande&, CView* pclVue)
 {
     CListeElementsBase tabSelection = tabGetSelection(pclVue);
-    return !tabSelection.empty() &&
-           bExecute(clDoc, std::make_unique<CSuppGabarit>(std::move(tabSelection)), pclVue);
+    return !tabSelection.empty() && bExecute(clDoc, std::make_unique<CSuppGabarit>(std::move(tabSelection)), pclVue);
 }
 
 bool bJoueCopieStyles(CDocUndoRedo& clDoc, IPiloteCommande&, CView* pclVue)
@@ -162,8 +161,8 @@ bool bJoueInfoFeuille(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* p
     if (!pclFeuille || clCommande.nGetNbParametre() < 1) return false;
     const bool bProtege =
         clCommande.nGetNbParametre() > 1 ? clCommande.nGetParametreEntier(1) != 0 : pclFeuille->bProtege();
-    return bExecute(clDoc,
-                    std::make_unique<CFoncModifInfoGabaritFile>(*pclFeuille, clCommande.nGetParametreEntier(0) != 0,
-                                                                bProtege),
-                    pclVue);
+    return bExecute(
+        clDoc,
+        std::make_unique<CFoncModifInfoGabaritFile>(*pclFeuille, clCommande.nGetParametreEntier(0) != 0, bProtege),
+        pclVue);
 }

@@ -4,30 +4,30 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/host/host_services.h"
-#include "module/services/window_kinds.h"
-#include "objects/layouts/layout_manager.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "elements/window/window_supports.h"
-#include "elements/window/menu_option_elements.h"
 #include "features/templates/applying_template_window.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
-#include "elements/base/element_factory.h"
+#include "module/services/window_kinds.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/project.h"
 #include "templates/model/template_manager.h"
-#include "view/document/window_document_factory.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
-#include "objects/window/window_object_manipulator.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
-constexpr DWORD GABARIT_ENTIER = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
-                                 APPLIQUE_RETIREDECOR;
+constexpr DWORD GABARIT_ENTIER =
+    APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
 constexpr int OUVERTURE_FENETRE = 34, OUVERTURE_SUPPORT = 14; // events that stand for each other
 
 // 0 for kinds that aren't converted.

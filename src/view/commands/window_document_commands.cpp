@@ -305,10 +305,10 @@ void EtatBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     CFilterFoncGenContextFen clContexte(clDoc.pGetObjetFenetre());
     clEtat.SetCheck(bAvecBarreMessage(clDoc));
-    clEtat.Enable(clDoc.bEstModifiable() &&
-                  (bAvecBarreMessage(clDoc) ||
-                   clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict ==
-                       DISPO_OUI));
+    clEtat.Enable(
+        clDoc.bEstModifiable() &&
+        (bAvecBarreMessage(clDoc) ||
+         clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict == DISPO_OUI));
 }
 
 void EtatEditeBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
@@ -683,7 +683,8 @@ void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur)
     pclMenu->DeleteMenu(nIndice, MF_BYPOSITION);
     if (!bAvecSeparateur || !nIndice) return;
     const auto nCommandeA = [&](UINT n) { return pclMenu->GetMenuItemID(static_cast<int>(n)); };
-    const bool bFin = nIndice >= pclMenu->GetMenuItemCount() || !nCommandeA(nIndice) || nCommandeA(nIndice) == CMD_TITRE;
+    const bool bFin =
+        nIndice >= pclMenu->GetMenuItemCount() || !nCommandeA(nIndice) || nCommandeA(nIndice) == CMD_TITRE;
     if (!nCommandeA(nIndice - 1) || (bFin && nCommandeA(nIndice - 1) == CMD_TITRE))
         pclMenu->DeleteMenu(nIndice - 1, MF_BYPOSITION);
 }

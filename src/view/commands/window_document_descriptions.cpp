@@ -38,7 +38,8 @@ void CDocFenetre::OuvreDescriptionFenetre()
 {
     CObjetFenetre& clObjet = *pGetObjetFenetre();
     const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
-    IClientFenetre* pclClient = pclInfo && (pclInfo->dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT) ? pGetClient() : nullptr;
+    IClientFenetre* pclClient =
+        pclInfo && (pclInfo->dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT) ? pGetClient() : nullptr;
     if (pclClient && pclClient->bDecritFenetre(hGetFenetrePrincipale())) return;
     if (!clObjet.bPlateformeDisponible() && bRefuseDescriptionProduit(clObjet.sGetNom())) return;
     const std::unique_ptr<CFOngletBase> pclOnglet =

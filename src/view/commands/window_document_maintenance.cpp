@@ -143,16 +143,17 @@ bool bRendNomGabarit(CDocFenetre& clDoc)
     if (!pclHeritage) return false;
     CFoncAnnuleSurchargeElem::CItems tabItems = tabGetItems(*pclHeritage);
     std::erase_if(tabItems, [](const auto& cl) { return cl->nGetPropriete() != PROP_ATTGABARIT; });
-    return !tabItems.empty() && clDoc.bExecuteFoncUtil(std::make_unique<CFoncAnnuleSurchargeElem>(
-                                                           *pclHeritage, std::move(tabItems)),
-                                                       nullptr) == eEXECUTION::FAIT;
+    return !tabItems.empty() &&
+           clDoc.bExecuteFoncUtil(std::make_unique<CFoncAnnuleSurchargeElem>(*pclHeritage, std::move(tabItems)),
+                                  nullptr) == eEXECUTION::FAIT;
 }
 
 bool bSuitModeleChange(CDocFenetre& clDoc)
 {
     CTReference<CTemplateBase> clModele(pGetTemplatePorte(*clDoc.pGetElementRacine()));
-    return clModele && nVersionFichierModele(clModele->sGetCheminTemplate(), clModele->nGetTypeObjet()) !=
-                           clModele->dwGetVersion() &&
+    return clModele &&
+           nVersionFichierModele(clModele->sGetCheminTemplate(), clModele->nGetTypeObjet()) !=
+               clModele->dwGetVersion() &&
            bMajModeles(clDoc, {clModele}, MAJMODELE_FORCE);
 }
 

@@ -5,18 +5,18 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "module/services/module_state.h"
-#include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/code/naming.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 #include "view/menus/menu_view.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <numeric>

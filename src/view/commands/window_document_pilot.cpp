@@ -402,7 +402,8 @@ bool bColleChampMetier(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* p
     CVueFenetre* pclFenetre = pVueFenetre(pclVue) ? pVueFenetre(pclVue) : clDoc.pGetVueFenetre();
     if (sNom.bEstVide() || !pclFenetre) return false;
     POINT pt{};
-    if (clCommande.nGetNbParametre() > 1 && !clCommande.bGetParametrePoint(1, pt)) return bEchec(clCommande, u"pb de param");
+    if (clCommande.nGetNbParametre() > 1 && !clCommande.bGetParametrePoint(1, pt))
+        return bEchec(clCommande, u"pb de param");
     CChampPrefaManagerFEN& clManager = clGetManagerChampPrefa(clDoc.bPlateformeMobileDocument());
     clManager.ChargeEtAttend();
     const CChampPrefaBase* pclPrefa = clManager.pChercheParID(sNom);
@@ -430,8 +431,8 @@ bool bExporteVersGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*
 // AppliqueGabarit([options[, name]]); without a name it is the project's template.
 bool bAppliqueGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
-    constexpr DWORD TOUT = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
-                           APPLIQUE_RETIREDECOR;
+    constexpr DWORD TOUT =
+        APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
     const bool bNomme = bTypeParametre(clCommande, 1, TYPEPARAMETRE_TEXTE);
     const CNomEdition clGabarit =
         bNomme ? CNomEdition::clDepuisTexte(clCommande.sGetParametre(1)) : clGetGabaritProjet();
@@ -666,8 +667,9 @@ bool bValeurPropriete(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
     }
     if (!pclElement) pclElement = clDoc.pGetElementRacine();
 
-    const int nLangue = bTypeParametre(clCommande, 3, TYPEPARAMETRE_ENTIER) ? nLangueDepuisNation(clCommande.nGetParametreEntier(3))
-                                                         : clDoc.nGetLangueCourante();
+    const int nLangue = bTypeParametre(clCommande, 3, TYPEPARAMETRE_ENTIER)
+                            ? nLangueDepuisNation(clCommande.nGetParametreEntier(3))
+                            : clDoc.nGetLangueCourante();
     CAny clValeur;
     CXYString sValeur;
     if (pclElement->LitPropAgencement(nId, nLangue, clValeur)) clValeur.nLitChaineW(&sValeur);

@@ -323,9 +323,8 @@ bool bSynchroniseRequetes(CDocFenetre& clDoc, CListeSynModification& clListe)
             if (!pclModif || pclModif->eGetGenre() != CModificationAnalyse::RENOMMAGE) continue;
             auto clNouvelle = pclService->pRenomme(clRequete, pclModif->sGetAncien(), pclModif->sGetNouveau());
             if (!clNouvelle) continue;
-            pclModif->AjouteModification(pclModif->eGetGenre(),
-                                         clCreeCompte<CSynchroRenommeRequeteIntegre>(clDoc, clRequete.sGetNom(),
-                                                                                     std::move(clNouvelle)));
+            pclModif->AjouteModification(pclModif->eGetGenre(), clCreeCompte<CSynchroRenommeRequeteIntegre>(
+                                                                    clDoc, clRequete.sGetNom(), std::move(clNouvelle)));
             bConcerne = true;
         }
     });

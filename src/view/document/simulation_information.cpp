@@ -77,7 +77,8 @@ void CGlobalInfoSimulationObj::OnAjouteObjet(CObjetFenetre& clObjet)
 
 void CGlobalInfoSimulationObj::OnRetireObjet(CObjetFenetre& clObjet)
 {
-    const auto it = std::ranges::find(m_tabInfos, clObjet.pGetFenetre(), [](const auto& cl) { return &cl->clGetFenetre(); });
+    const auto it =
+        std::ranges::find(m_tabInfos, clObjet.pGetFenetre(), [](const auto& cl) { return &cl->clGetFenetre(); });
     if (it == m_tabInfos.end()) return;
     if (IFenetreSimulee* pclVivante = pGetVivante(*clObjet.pGetFenetre())) pclVivante->FixeInfoSimulation(nullptr);
     m_tabInfos.erase(it);

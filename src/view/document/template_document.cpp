@@ -52,8 +52,7 @@ bool bEchec(CXError& clErreur, UINT nTexte, const char16_t* pszChemin)
 // Controls that show something of their own have no caption.
 bool bSansLibelle(int nType)
 {
-    constexpr int s_tab[] = {TYPE_IMAGE,    TYPE_FORME,          TYPE_WEBCAM,
-                             TYPE_SPLITTER, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP};
+    constexpr int s_tab[] = {TYPE_IMAGE, TYPE_FORME, TYPE_WEBCAM, TYPE_SPLITTER, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP};
     return std::ranges::count(s_tab, nType) > 0;
 }
 
@@ -64,11 +63,11 @@ DWORD dwGetStyle(const CEBase& clElement) { return clElement.clGetSurchargesStyl
 std::span<const int> tabGetOrdreGenres()
 {
     static constexpr int s_tab[] = {
-        1,  2,  3,  4,  5,  6,  7,  33, 34, 36, 56, 78, 79, 40, 8,  9,  10, 11,  12,  17,  16,  38,  13,  14,  35,  15,
-        18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 41, 42, 43,  44,  45,  46,  47,  48,  49,  37,  39,
-        50, 51, 52, 53, 54, 55, 57, 58, 59, 61, 66, 67, 68, 69, 70, 72, 73, 74,  75,  76,  77,  80,  81,  82,  83,  84,
-        85, 86, 87, 88, 89, 90, 91, 92, 93, 94, 95, 71, 62, 98, 99, 97, 100, 103, 104, 105, 102, 106, 107, 108, 109, 110,
-        111, 112, 113, 114, 115, 117, 118};
+        1,  2,  3,   4,   5,   6,   7,   33,  34,  36,  56,  78,  79,  40,  8,   9,   10,  11,  12, 17, 16, 38, 13,
+        14, 35, 15,  18,  19,  20,  21,  22,  23,  24,  25,  26,  27,  28,  29,  30,  31,  32,  41, 42, 43, 44, 45,
+        46, 47, 48,  49,  37,  39,  50,  51,  52,  53,  54,  55,  57,  58,  59,  61,  66,  67,  68, 69, 70, 72, 73,
+        74, 75, 76,  77,  80,  81,  82,  83,  84,  85,  86,  87,  88,  89,  90,  91,  92,  93,  94, 95, 71, 62, 98,
+        99, 97, 100, 103, 104, 105, 102, 106, 107, 108, 109, 110, 111, 112, 113, 114, 115, 117, 118};
     return s_tab;
 }
 
@@ -244,8 +243,8 @@ void CDocGabaritChamp::ReporteDansFeuille()
 
     std::vector<CGabaritChamp> tabStyles;
     for (const DWORD dwStyle : m_tabOrdre) {
-        const auto it = std::ranges::find_if(
-            tabParties, [&](const stPARTIE& st) { return dwGetStyle(*st.pclElement) == dwStyle; });
+        const auto it =
+            std::ranges::find_if(tabParties, [&](const stPARTIE& st) { return dwGetStyle(*st.pclElement) == dwStyle; });
         if (it != tabParties.end()) {
             tabStyles.push_back(clStyleDe(*it->pclElement, it->nGenre));
             tabParties.erase(it);

@@ -1,6 +1,7 @@
 #pragma once
-// A style sheet as a document of its own: a window that no file holds shows a control for each style, with the menus and
-// the action bar that the sheet dresses. It is edited as any window is; saving writes the looks back into the sheet.
+// A style sheet as a document of its own: a window that no file holds shows a control for each style, with the menus
+// and the action bar that the sheet dresses. It is edited as any window is; saving writes the looks back into the
+// sheet.
 
 #include "view/document/window_document.h"
 
@@ -38,7 +39,8 @@ public:
 
     CManipObjetKX* pGetManipObjet() override; // of its own: the host has no elements of this kind
     bool bFinOuverture(const char16_t* pszChemin, bool bOption, bool bEcriture) override;
-    bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1, bool bInteractif = false) override;
+    bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1,
+                              bool bInteractif = false) override;
     CEBase* bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt) override;
     void OuvreDescription(CEBase& clElement); // of the looks
     void DecritFeuille();                     // what the sheet gives to windows
@@ -105,7 +107,8 @@ private:
     CTReference<CGabaritFile> m_clGabaritFile;
     std::unique_ptr<CEOptionMenu> m_pclMenuPrincipal, m_pclMenuPopup;
     CEActionBar* m_pclActionBar = nullptr;
-    std::unordered_map<DWORD, stORIGINE> m_tabOrigines; // by the style's identifier, whether its control is there or not
-    std::vector<DWORD> m_tabOrdre;                       // of the styles in the file, also of those that were deleted
+    std::unordered_map<DWORD, stORIGINE>
+        m_tabOrigines;             // by the style's identifier, whether its control is there or not
+    std::vector<DWORD> m_tabOrdre; // of the styles in the file, also of those that were deleted
     std::unique_ptr<CManipObjetKX> m_pclManip;
 };

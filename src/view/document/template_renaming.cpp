@@ -63,15 +63,15 @@ void MontreRestes(const std::vector<CXYString>& tabInchanges, const CXYString& s
     std::vector<stRESULTAT> tab;
     for (const CXYString& s : pclUtilisations->tabGetUtilisateurs(sAncien))
         if (std::ranges::count(tabInchanges, s))
-            tab.push_back({.eGenre = enRESULTAT::Avertissement,
-                           .sTexte = sChaineFormatee(u"Cette fenêtre n'a pas pu être modifiée : elle utilise encore %s.",
-                                                     sAncien.sGetChaine())
-                                         .sGetChaine(),
-                           .sElement = s.sGetChaine(),
-                           .pfnOuvre = [s, nType = pGetProjetModeles()->nGetTypeElement(s)] {
-                               if (CDocFenTemplate* pcl = pGetModeleFenetres(nType))
-                                   pcl->pOuvreDocument(OUVERTURE_NOM, s);
-                           }});
+            tab.push_back(
+                {.eGenre = enRESULTAT::Avertissement,
+                 .sTexte = sChaineFormatee(u"Cette fenêtre n'a pas pu être modifiée : elle utilise encore %s.",
+                                           sAncien.sGetChaine())
+                               .sGetChaine(),
+                 .sElement = s.sGetChaine(),
+                 .pfnOuvre = [s, nType = pGetProjetModeles()->nGetTypeElement(s)] {
+                     if (CDocFenTemplate* pcl = pGetModeleFenetres(nType)) pcl->pOuvreDocument(OUVERTURE_NOM, s);
+                 }});
     if (tab.empty()) return;
     pclResultats->MontreResultats(
         sChaineFormatee(u"%s s'appelle maintenant %s", sAncien.sGetChaine(), sNouveau.sGetChaine()).sGetChaine(),

@@ -133,12 +133,12 @@ bool CRecupModifGoFenVisiteurFonc::bPlace(CEBase& clElement, const RECT& rc)
     constexpr DWORD DEPLACE = 1, REDIMENSIONNE = 2;
     const RECT rcAvant = clElement.GetRect();
     const bool bDeplace = rc.left != rcAvant.left || rc.top != rcAvant.top;
-    const bool bTaille = rc.right - rc.left != rcAvant.right - rcAvant.left ||
-                         rc.bottom - rc.top != rcAvant.bottom - rcAvant.top;
+    const bool bTaille =
+        rc.right - rc.left != rcAvant.right - rcAvant.left || rc.bottom - rc.top != rcAvant.bottom - rcAvant.top;
     if ((!bDeplace && !bTaille) || rc.right <= rc.left || rc.bottom <= rc.top) return false;
     SurchargeSiHerite(clElement);
-    return bExecute(std::make_unique<CChangePosTailleChamp>(
-        clElement, rc, (bDeplace ? DEPLACE : 0) | (bTaille ? REDIMENSIONNE : 0)));
+    return bExecute(std::make_unique<CChangePosTailleChamp>(clElement, rc,
+                                                            (bDeplace ? DEPLACE : 0) | (bTaille ? REDIMENSIONNE : 0)));
 }
 
 bool CRecupModifGoFenVisiteurFonc::bPosition(const CInfoIModifE3& cl)
@@ -223,8 +223,8 @@ try {
 bool CRecupModifGoFenVisiteurFonc::bCreation(const CInfoIModifE3& cl)
 {
     const char16_t* pszPoint = wcsrchr(cl.sNom, u'.');
-    CEBase* pclParent = pszPoint ? pChercheElement(cl.sNom.Gauche(static_cast<int>(pszPoint - cl.sNom.sGetChaine())))
-                                 : nullptr;
+    CEBase* pclParent =
+        pszPoint ? pChercheElement(cl.sNom.Gauche(static_cast<int>(pszPoint - cl.sNom.sGetChaine()))) : nullptr;
     if (!pclParent || !pclParent->bAccepteEnfantType(cl.nTypeCree)) pclParent = m_clDoc.pGetElementRacine();
     std::unique_ptr<CEBase> pclElement =
         m_clDoc.bTypeChampDisponible(cl.nTypeCree) ? pCreeChamp(cl.nTypeCree, cl.clContenu, *pclParent) : nullptr;

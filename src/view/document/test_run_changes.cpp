@@ -167,12 +167,15 @@ bool CRecupModifGoFenetre::bAjouteModif(const IModifE3& clModif)
     return bCree;
 }
 
-void CRecupModifGoFenetre::AjouteModif(CTReference<CInfoIModifE3> clModif) { m_tabModifs.push_back(std::move(clModif)); }
+void CRecupModifGoFenetre::AjouteModif(CTReference<CInfoIModifE3> clModif)
+{
+    m_tabModifs.push_back(std::move(clModif));
+}
 
 int CRecupModifGoFenetre::nGetNb(DWORD dwReport) const
 {
-    return static_cast<int>(std::ranges::count_if(
-        m_tabModifs, [=](const auto& cl) { return (dwGetReport(cl->nGenre) & dwReport) != 0; }));
+    return static_cast<int>(
+        std::ranges::count_if(m_tabModifs, [=](const auto& cl) { return (dwGetReport(cl->nGenre) & dwReport) != 0; }));
 }
 
 // A control is there before it is changed; its changes stay in their order.
@@ -293,8 +296,8 @@ void CSuiviGoFenetre::RecupereFenetre()
     if (pGetProjetOuvert())
         nRecupereModificationsProjet(tab, m_llDebut);
     else if (m_eRun == eRUN::FENETRE && m_stDocument.bDocumentOuvert())
-        if (const auto cl = CRecupModifGoFenetre::pCreePourFenetre(const_cast<CDocFenetre&>(*m_stDocument.pclDoc),
-                                                                   m_llDebut))
+        if (const auto cl =
+                CRecupModifGoFenetre::pCreePourFenetre(const_cast<CDocFenetre&>(*m_stDocument.pclDoc), m_llDebut))
             tab.push_back(cl);
     if (!tab.empty() && g_pfnProposeModifs) g_pfnProposeModifs(tab);
 }

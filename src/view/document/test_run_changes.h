@@ -22,11 +22,11 @@ public:
     static CTReference<CInfoIModifE3> pCreeInfoModif(const IModifE3& clModif);
 
     int nGenre = -1;
-    CXYString sNom; // "WINDOW.CONTAINER.CONTROL"
-    int nType = -1; // of the control
+    CXYString sNom;    // "WINDOW.CONTAINER.CONTROL"
+    int nType = -1;    // of the control
     CXYString sRaison; // why it can't be taken over; empty when it can
     POINT pt{};
-    RECT rc{}; // how much each side moved
+    RECT rc{};           // how much each side moved
     int nPropriete = -1; // as the language numbers it
     CAny clValeur;
     int nTypeCree = -1;
@@ -104,7 +104,8 @@ private:
 class CRecupModifGoFenVisiteurFonc
 {
 public:
-    CRecupModifGoFenVisiteurFonc(CRecupModifGoFenetre& clModifs, CDocFenetre& clDoc) : m_clModifs(clModifs), m_clDoc(clDoc)
+    CRecupModifGoFenVisiteurFonc(CRecupModifGoFenetre& clModifs, CDocFenetre& clDoc)
+        : m_clModifs(clModifs), m_clDoc(clDoc)
     {
     }
     bool bAppliqueModifications();

@@ -3,8 +3,8 @@
 #include "base/errors/error_records.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/project/database.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 

@@ -6,8 +6,8 @@
 #include "dialogs/runtime/dialog_window_base.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/properties/property_ids.h"
-#include "features/templates/applying_template_window.h"
 #include "elements/window/window_element.h"
+#include "features/templates/applying_template_window.h"
 #include "module/entry/module_object.h"
 #include "module/services/command_pictures.h"
 #include "module/services/module_state.h"
@@ -46,7 +46,8 @@ const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& c
     return true;
 });
 
-template <void (CDocFenTemplate::*PFN)()> bool bPourTous(CEditFenetre& clModule)
+template <void (CDocFenTemplate::*PFN)()>
+bool bPourTous(CEditFenetre& clModule)
 {
     for (int i = 0; i < NB_GENREFENETRE; i++)
         if (auto* pcl = dynamic_cast<CDocFenTemplate*>(clModule.pGetModeleDocument(i))) (pcl->*PFN)();
@@ -226,7 +227,10 @@ CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
 
 CDocFenTemplate::~CDocFenTemplate() = default;
 
-void CDocFenTemplate::CreePostIt() { m_pclPostIt = std::make_unique<CPostItEditeur>(static_cast<int>(nGetTypeDocument())); }
+void CDocFenTemplate::CreePostIt()
+{
+    m_pclPostIt = std::make_unique<CPostItEditeur>(static_cast<int>(nGetTypeDocument()));
+}
 void CDocFenTemplate::DetruitPostIt() { m_pclPostIt = nullptr; }
 
 void CDocFenTemplate::ChargeCouleursType()
@@ -298,12 +302,12 @@ CDocFenetre* CDocFenTemplate::pOuvreChoix(const stNOUVELLEFENETRE& stChoix, int 
         bDisponible = pcl && pcl->bOuvreZoneContenu(stChoix);
         bFait = true;
     }
-    stDEMANDE st{stChoix.nOuverture, stChoix.sNom,      nVersion,           bVisible, bEcriture, stChoix.clPlateforme,
-                 stChoix.clGabarit,  stChoix.nMiseEnPage};
+    stDEMANDE st{stChoix.nOuverture, stChoix.sNom,         nVersion,          bVisible,
+                 bEcriture,          stChoix.clPlateforme, stChoix.clGabarit, stChoix.nMiseEnPage};
     // Windows that a template or a wizard shapes are there before their document.
-    if (st.nOuverture == OUVERTURE_ASSISTANT ||
-        st.nOuverture == OUVERTURE_CAPTURE ||
-        (st.nOuverture == OUVERTURE_GABARIT && nGetTypeDocument() == FENETRE_NORMALE)) {
+    if (st.nOuverture == OUVERTURE_ASSISTANT || st.nOuverture == OUVERTURE_CAPTURE ||
+        (st.nOuverture == OUVERTURE_GABARIT && nGetTypeDocument() == FENETRE_NORMALE))
+    {
         if (st.nOuverture == OUVERTURE_CAPTURE) {
             bDisponible = g_pfnCaptureFenetre && IsWindow(stChoix.hAspiree);
             if (bDisponible) st.clNouveau = g_pfnCaptureFenetre(*this, stChoix);

@@ -100,16 +100,16 @@ public:
                                      DWORD dwOptions);
     static void MajRepertoiresDependances(CObjetFenetre& clObjet);
 
-    // A new window that begins as that of the template; without one, an empty window. The format is the pattern, with its
-    // page layout in the high word. Null when it can't be made.
+    // A new window that begins as that of the template; without one, an empty window. The format is the pattern, with
+    // its page layout in the high word. Null when it can't be made.
     CTReference<CObjetFenetre> pCreeObjetDepuisGabarit(const CXYString& sNom, const CNomEdition& clGabarit, int nFormat,
                                                        IPlateforme* pclPlateforme);
 
     // The description of several controls that stays open beside all documents; it closes with the last. Borrowed.
     void FixeOngletSelectionMultiple(CKXDialog* pclOnglet) { m_pclOngletSelectionMultiple = pclOnglet; }
 
-    // What lies behind its elements in the editor, by eCOULEURTYPE: read when first asked for, and when the host's looks
-    // have changed.
+    // What lies behind its elements in the editor, by eCOULEURTYPE: read when first asked for, and when the host's
+    // looks have changed.
     void ChargeCouleursType();
     const std::array<COLORREF, NB_COULEURTYPE>& tabGetCouleursType();
 
@@ -171,7 +171,8 @@ using PFNCHOIXFENETRE = bool (*)(CDocFenTemplate& clModele, stNOUVELLEFENETRE& s
 extern PFNCHOIXFENETRE g_pfnChoixFenetre;
 
 // Makes the window that OUVERTURE_CAPTURE asks for; null when the user gives up. Set by the dialogs, too.
-using PFNCAPTUREFENETRE = CTReference<CObjetFenetre> (*)(CDocFenTemplate& clModele, const stNOUVELLEFENETRE& stNouvelle);
+using PFNCAPTUREFENETRE = CTReference<CObjetFenetre> (*)(CDocFenTemplate& clModele,
+                                                         const stNOUVELLEFENETRE& stNouvelle);
 extern PFNCAPTUREFENETRE g_pfnCaptureFenetre;
 
 // Remembers a document, and knows later whether it is still open.

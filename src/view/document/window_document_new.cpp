@@ -107,9 +107,9 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeNouvelObjet(const stNOUVELLEFEN
     if (sNom.bEstVide()) sGetNomLogiqueUnique(sNom);
     const bool bAssistant = st.nOuverture == OUVERTURE_ASSISTANT;
     const CTReference<IPlateforme> clPlateforme = st.clPlateforme ? st.clPlateforme : pGetPlateformeCourante();
-    CTReference<CObjetFenetre> clObjet =
-        pCreeObjetDepuisGabarit(sNom, st.clGabarit, MAKELONG(bAssistant ? CGabaritInfo::AUCUN : CGabaritInfo::VIERGE, st.nMiseEnPage),
-                                clPlateforme.pclGet());
+    CTReference<CObjetFenetre> clObjet = pCreeObjetDepuisGabarit(
+        sNom, st.clGabarit, MAKELONG(bAssistant ? CGabaritInfo::AUCUN : CGabaritInfo::VIERGE, st.nMiseEnPage),
+        clPlateforme.pclGet());
     if (clObjet && bAssistant && !bSuitAssistant(st, *clObjet, bDisponible)) return nullptr;
     return clObjet;
 }
@@ -138,7 +138,8 @@ bool CDocFenTemplate::bOuvreZoneContenu(const stNOUVELLEFENETRE& st)
     if (bGabarit) pclDoc->AppliqueGabaritParNom(st.clGabarit.sAjouteSuffixeProduit());
     CObjetFenetre& clObjet = *pclDoc->pGetObjetFenetre();
     if (st.clPlateforme) clObjet.AppliquePlateforme(st.clPlateforme.pclGet());
-    const std::unique_ptr<IAssistantFenetre> pclAssistant = ::pCreeAssistantFenetre(ASSISTANT_ZONECONTENU, *this, clObjet);
+    const std::unique_ptr<IAssistantFenetre> pclAssistant =
+        ::pCreeAssistantFenetre(ASSISTANT_ZONECONTENU, *this, clObjet);
     if (pclAssistant && pclAssistant->bOuvre()) pclAssistant->bApplique();
     pclDoc->clGetContremaitre().VideHistorique();
     return pclAssistant != nullptr;

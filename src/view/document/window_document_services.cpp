@@ -102,7 +102,8 @@ private:
 // A window that may only be read stays as it is, whoever asks: commands, scripts and clients elsewhere.
 bool bRefuse(CDocFenetre& clDoc, CFoncUtil& clFonc, CView* pclVue)
 {
-    if (!clFonc.bModifieDocument() || clDoc.clGetContremaitre().bEstTemporaire() || clDoc.bEstModifiable()) return false;
+    if (!clFonc.bModifieDocument() || clDoc.clGetContremaitre().bEstTemporaire() || clDoc.bEstModifiable())
+        return false;
     clFonc.SurRefus(&clDoc, pclVue);
     return true;
 }

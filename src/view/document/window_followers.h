@@ -18,7 +18,7 @@ public:
     virtual void FenetreEnregistree(CDocFenetre&) {} // a shown one
     virtual void FenetreQuittee(CDocFenetre&) {}     // another document is in front, or none
 
-    virtual void ContenuChange(CDocFenetre&) {}      // in whatever way: changes, undoing and redoing them
+    virtual void ContenuChange(CDocFenetre&) {} // in whatever way: changes, undoing and redoing them
 
     // With everything inside it.
     virtual void ElementAjoute(CDocFenetre&, CEBase&) {}

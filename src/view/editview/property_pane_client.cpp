@@ -27,8 +27,8 @@ CXYString CModifieurClient_InfoChampEBase::sGetLibelle()
 {
     for (const int nId : {PROP_LIBELLE, PROP_TITRE}) {
         CXYString sTexte;
-        if (CAny clValeur; m_clElement.LitPropBase(nId, clValeur) && clValeur.nLitChaineW(&sTexte) == 0 &&
-                           !sTexte.bEstVide())
+        if (CAny clValeur;
+            m_clElement.LitPropBase(nId, clValeur) && clValeur.nLitChaineW(&sTexte) == 0 && !sTexte.bEstVide())
             return sTexte;
     }
     return {};

@@ -66,8 +66,9 @@ void CEditionCadreVue::MajPopupContextuel()
     RECT rc{};
     const bool bAlt = GetKeyState(VK_MENU) < 0;
     m_bPopupCache = m_bPopupCache && bAlt;
-    const bool bAffiche = bAlt && !m_bPopupCache && !m_bOuvert && !m_clVue.bMode3DActif() && !GetCapture() && GetKeyState(VK_LBUTTON) >= 0 &&
-                          bCadreEditable() && m_clVue.bGetRectElement(m_clVue.pGetElementUnique(), rc);
+    const bool bAffiche = bAlt && !m_bPopupCache && !m_bOuvert && !m_clVue.bMode3DActif() && !GetCapture() &&
+                          GetKeyState(VK_LBUTTON) >= 0 && bCadreEditable() &&
+                          m_clVue.bGetRectElement(m_clVue.pGetElementUnique(), rc);
     if (bAffiche && !m_pclPopup) {
         const HWND hFocus = GetFocus();
         m_pclPopup = std::make_unique<CFCtxSelection>(*this, m_clVue.GetSafeHwnd());

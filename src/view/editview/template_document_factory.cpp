@@ -60,8 +60,8 @@ CDocumentObjetKX* CDocGabTemplate::pOuvreOuCreeDocument(const char16_t* pszChemi
 {
     if (!pszChemin || !*pszChemin) return nullptr;
     if (nVersion == 0)
-        if (CDocumentObjetKX* pclOuvert = bVisible ? pActiveDocumentParChemin(pszChemin)
-                                                   : pChercheDocumentParChemin(pszChemin))
+        if (CDocumentObjetKX* pclOuvert =
+                bVisible ? pActiveDocumentParChemin(pszChemin) : pChercheDocumentParChemin(pszChemin))
             return pclOuvert;
     return CDocKXTemplate::pOuvreOuCreeDocument(pszChemin, nVersion, bVisible, bEcriture);
 }

@@ -310,7 +310,9 @@ void CVueGabarit::PositionneCalques()
     const SIZE total = GetTotalSize();
     RECT rc;
     GetClientRect(&rc);
-    for (CCalque* pclCalque : {static_cast<CCalque*>(m_pclCalquePoignee.get()), static_cast<CCalque*>(m_pclCalqueInfo.get())}) {
+    for (CCalque* pclCalque :
+         {static_cast<CCalque*>(m_pclCalquePoignee.get()), static_cast<CCalque*>(m_pclCalqueInfo.get())})
+    {
         pclCalque->FixeOrigine(-ptCoin.x, -ptCoin.y);
         pclCalque->MoveWindow(-ptDefile.x, -ptDefile.y, std::max(rc.right + ptDefile.x, total.cx),
                               std::max(rc.bottom + ptDefile.y, total.cy), FALSE);

@@ -31,8 +31,8 @@ public:
     CCalqueInfoGab* pGetCalqueInfo() const { return m_pclCalqueInfo.get(); }
 
     void ConvertitPoint(POINT ptEcran, POINT& ptVue, POINT& ptFenetre) const;
-    POINT GetOrigineClient() const; // of the edited window's client area, in pixels without zoom
-    void FixeZoom(int nZoom);       // in percent; 0 fits the window into the view
+    POINT GetOrigineClient() const;              // of the edited window's client area, in pixels without zoom
+    void FixeZoom(int nZoom);                    // in percent; 0 fits the window into the view
     bool pCreeImage(CDCBitmapIO& clImage) const; // all styles with their names; false when it would be too large
 
     // ---- For drops
@@ -110,7 +110,7 @@ private:
     void MajTailleScrollGabarit();
     void PositionneCalques();
     RECT rcFenetreEcran() const;
-    CEBase* pGetPremier() const; // of the selection; null without
+    CEBase* pGetPremier() const;       // of the selection; null without
     bool bSelectionUtilisable() const; // there is one, without parts of controls
     CEBase* pElementSousPoint(POINT pt, DWORD dwOptions) const;
     void Execute(std::unique_ptr<CFoncUtil> pclFonc);

@@ -82,9 +82,9 @@ void CVueGabarit::OnCouper()
 {
     if (!bSelectionUtilisable()) return;
     const CListeElementsBase tabSelection = tabGetSelection(this);
-    if (pGetDocGabarit()->bExecuteFoncUtil(std::make_unique<CFenCopieGabDansPressePapier>(
-                                               tabSelection, *pGetDocGabarit()->pGetGabaritFile()),
-                                           this) == eEXECUTION::FAIT)
+    if (pGetDocGabarit()->bExecuteFoncUtil(
+            std::make_unique<CFenCopieGabDansPressePapier>(tabSelection, *pGetDocGabarit()->pGetGabaritFile()), this) ==
+        eEXECUTION::FAIT)
         Execute(std::make_unique<CSuppGabarit>(tabSelection, true));
 }
 
@@ -94,9 +94,9 @@ void CVueGabarit::OnDupliquer()
     if (!bSelectionUtilisable()) return;
     const POINT pt = pGetPremier()->GetPosition();
     m_ptMenu = {pt.x + DECALAGE, pt.y + DECALAGE};
-    if (pGetDocGabarit()->bExecuteFoncUtil(std::make_unique<CFenCopieGabDansPressePapier>(
-                                               tabGetSelection(this), *pGetDocGabarit()->pGetGabaritFile()),
-                                           this) == eEXECUTION::FAIT)
+    if (pGetDocGabarit()->bExecuteFoncUtil(
+            std::make_unique<CFenCopieGabDansPressePapier>(tabGetSelection(this), *pGetDocGabarit()->pGetGabaritFile()),
+            this) == eEXECUTION::FAIT)
         bColle(ID_DUPLIQUER);
 }
 
@@ -109,12 +109,14 @@ bool CVueGabarit::bColle(UINT nId)
 {
     COleDataObject clDonnees;
     CDocGabaritChamp& clDoc = *pGetDocGabarit();
-    if (!clDonnees.AttachClipboard() || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
+    if (!clDonnees.AttachClipboard() || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
+        return false;
     if (nId == ID_COLLER && clDonnees.IsDataAvailable(g_cfFenetreInfoRapide)) {
         GlisseDonnees(clDonnees, DROPEFFECT_COPY | DROPEFFECT_MOVE);
         return true;
     }
-    const POINT ptMenu = nId == ID_COLLER || nId == ID_COLLAGE_SPECIAL ? SANS_POINT : std::exchange(m_ptMenu, SANS_POINT);
+    const POINT ptMenu =
+        nId == ID_COLLER || nId == ID_COLLAGE_SPECIAL ? SANS_POINT : std::exchange(m_ptMenu, SANS_POINT);
     return bDepose(nullptr, clDonnees, ptMenu == SANS_POINT ? POINT{} : ptMenu, g_cfKXGroup);
 }
 
@@ -186,7 +188,7 @@ void CVueGabarit::OnDescriptionGabarit()
 void CVueGabarit::OnDecritPartie(UINT nId)
 {
     CDocGabaritChamp& clDoc = *pGetDocGabarit();
-    clDoc.DecritPartie(nId == ID_EDITION_MENU      ? static_cast<CEBase*>(clDoc.pGetMenuPrincipal())
+    clDoc.DecritPartie(nId == ID_EDITION_MENU       ? static_cast<CEBase*>(clDoc.pGetMenuPrincipal())
                        : nId == ID_EDITION_SOUSMENU ? static_cast<CEBase*>(clDoc.pGetMenuPopup())
                                                     : static_cast<CEBase*>(clDoc.pGetActionBar()));
 }

@@ -206,8 +206,8 @@ void CVueGabarit::CommenceGlisser(POINT ptEcran)
                                                SELECTION_CYCLE | SELECTION_LISTE | SELECTION_GARDE);
     if (!bSelectionUtilisable() || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
     const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis();
-    const CSourcePtr<COleGabaritDataSource> pclSource(new COleGabaritDataSource(
-        clDoc.pGetObjetFenetre(), tabGetSelection(this), pt, true, *clDoc.pGetGabaritFile()));
+    const CSourcePtr<COleGabaritDataSource> pclSource(
+        new COleGabaritDataSource(clDoc.pGetObjetFenetre(), tabGetSelection(this), pt, true, *clDoc.pGetGabaritFile()));
     clDoc.FixeEtatGlisser(true, &pt, true);
     pclSource->DoDragDrop(DROPEFFECT_COPY | DROPEFFECT_MOVE);
     if (clGarde->bVivant()) clDoc.FixeEtatGlisser(false, nullptr, true);
@@ -218,6 +218,7 @@ void CVueGabarit::CommenceGlisser(POINT ptEcran)
 void CVueGabarit::DeplaceSelectionVue(int dx, int dy, CEBase* pclParent)
 {
     if (!bSelectionUtilisable()) return;
-    Execute(std::make_unique<CDeplaceSelection>(
-        tabGetSelection(this), dx, dy, DEPLACE_SEUL | (pclParent ? DEPLACE_PARENTIMPOSE : DEPLACE_GARDEPARENT), pclParent));
+    Execute(std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy,
+                                                DEPLACE_SEUL | (pclParent ? DEPLACE_PARENTIMPOSE : DEPLACE_GARDEPARENT),
+                                                pclParent));
 }

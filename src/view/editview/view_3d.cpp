@@ -1,7 +1,7 @@
 #include "view/editview/view_3d.h"
 
-#include "base/host/host_services.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/host/host_services.h"
 #include "base/host/message_pump.h"
 #include "base/host/program_launch.h"
 #include "editing/layers/control_information_layer.h"
@@ -27,12 +27,24 @@ constexpr UINT ERREUR_INCONNUE = 10218, ERREUR_AFFICHAGE = 10219, ERREUR_DIRECT3
 
 constexpr int RETOUR = -1, FIN = 0;
 constexpr stETAPE3D s_tabSequence[] = {
-    {6, {0, 0, 0, 0, 0, -30, 0}},   {10, {-250, 250, 0, 0, 0, 0, 0}},    {10, {0, 0, 0, 0, 0, 0, 10}},
-    {5, {100, 0, 0, 0, 0, 0, 0}},   {20, {0, 0, 0, 0, 0, -50, 0}},       {6, {0, 0, 0, 0, 0, 0, 0}},
-    {10, {50, 300, 10, 10, -10, 70, 0}}, {5, {0, 0, 0, 0, 0, 0, 10}},    {15, {-200, -300, 0, 0, 0, 0, 0}},
-    {6, {0, 0, 0, -15, 15, 0, 0}},  {6, {0, 0, 0, 0, 0, 6, 0}},          {10, {0, 0, 0, 0, 0, 0, 20}},
-    {5, {0, 0, 0, 0, 0, 0, -10}},   {10, {0, 0, 50, 0, 0, 0, 0}},        {6, {0, 0, 0, 0, 0, -60, 0}},
-    {10, {500, 0, 0, 0, 0, 0, 0}},  {3, {0, 0, 0, 20, 0, 0, 0}},         {RETOUR, {}},
+    {6, {0, 0, 0, 0, 0, -30, 0}},
+    {10, {-250, 250, 0, 0, 0, 0, 0}},
+    {10, {0, 0, 0, 0, 0, 0, 10}},
+    {5, {100, 0, 0, 0, 0, 0, 0}},
+    {20, {0, 0, 0, 0, 0, -50, 0}},
+    {6, {0, 0, 0, 0, 0, 0, 0}},
+    {10, {50, 300, 10, 10, -10, 70, 0}},
+    {5, {0, 0, 0, 0, 0, 0, 10}},
+    {15, {-200, -300, 0, 0, 0, 0, 0}},
+    {6, {0, 0, 0, -15, 15, 0, 0}},
+    {6, {0, 0, 0, 0, 0, 6, 0}},
+    {10, {0, 0, 0, 0, 0, 0, 20}},
+    {5, {0, 0, 0, 0, 0, 0, -10}},
+    {10, {0, 0, 50, 0, 0, 0, 0}},
+    {6, {0, 0, 0, 0, 0, -60, 0}},
+    {10, {500, 0, 0, 0, 0, 0, 0}},
+    {3, {0, 0, 0, 20, 0, 0, 0}},
+    {RETOUR, {}},
     {FIN, {}},
 };
 
@@ -51,8 +63,8 @@ bool bSeMelent(const stETAPE3D& stPremiere, const stETAPE3D& stSuivante, int nDe
 
 bool CVue3D::bCommandePossible(UINT nId)
 {
-    static constexpr UINT s_tabPossibles[] = {ID_VUE3D,     ID_ANIMATION3D, ID_ZOOM_PLUS, ID_ZOOM_MOINS,
-                                              ID_DESCRIPTION, ID_CODE,      ID_TOUS_CODES};
+    static constexpr UINT s_tabPossibles[] = {ID_VUE3D,       ID_ANIMATION3D, ID_ZOOM_PLUS, ID_ZOOM_MOINS,
+                                              ID_DESCRIPTION, ID_CODE,        ID_TOUS_CODES};
     return std::ranges::count(s_tabPossibles, nId) != 0;
 }
 
@@ -126,7 +138,8 @@ void CVue3D::SignaleErreur(UINT nErreur)
     }
     if (nMessageHote(hParent, QUESTION_INSTALLER, MB_YESNO | MB_ICONQUESTION) != IDYES) return;
     while (GetFileAttributesW(szChemin) == INVALID_FILE_ATTRIBUTES)
-        if (nMessageHote(hParent, INSTALLATION_ABSENTE, MB_RETRYCANCEL | MB_ICONEXCLAMATION, szChemin) != IDRETRY) return;
+        if (nMessageHote(hParent, INSTALLATION_ABSENTE, MB_RETRYCANCEL | MB_ICONEXCLAMATION, szChemin) != IDRETRY)
+            return;
     const CWaitCursor clAttente;
     nLanceProcessus((u"\"" + std::u16string(szChemin) + u"\"").c_str());
 }
@@ -190,9 +203,9 @@ bool CVue3D::bTraiteTouche(UINT nTouche)
         int x, y; // turns
     };
     static constexpr stTOUCHE s_tabTours[] = {
-        {VK_LEFT, 10, 0},     {VK_UP, 0, 10},       {VK_RIGHT, -10, 0},    {VK_DOWN, 0, -10},
+        {VK_LEFT, 10, 0},          {VK_UP, 0, 10},           {VK_RIGHT, -10, 0},         {VK_DOWN, 0, -10},
         {VK_NUMPAD0 + 1, 10, -10}, {VK_NUMPAD0 + 2, 0, -10}, {VK_NUMPAD0 + 3, -10, -10}, {VK_NUMPAD0 + 4, 10, 0},
-        {VK_NUMPAD0 + 6, -10, 0}, {VK_NUMPAD0 + 7, 10, 10}, {VK_NUMPAD0 + 8, 0, 10},   {VK_NUMPAD0 + 9, -10, 10}};
+        {VK_NUMPAD0 + 6, -10, 0},  {VK_NUMPAD0 + 7, 10, 10}, {VK_NUMPAD0 + 8, 0, 10},    {VK_NUMPAD0 + 9, -10, 10}};
 
     if (!bSePilote()) return false;
     const bool bMaj = GetKeyState(VK_SHIFT) < 0, bMajOuCtrl = bMaj || GetKeyState(VK_CONTROL) < 0;
@@ -270,7 +283,8 @@ void CVue3D::Clic(UINT nTouches, POINT pt)
     const RECT rc = clElement.GetRect();
     std::unique_ptr<CFoncUtil> pclFonc;
     if (clElement.bGereClicInterne(&clPoignees, {rc.left + ptObjet.x, rc.top + ptObjet.y}, nTouches, SANS_ZOOM, true,
-                                   pclFonc)) {
+                                   pclFonc))
+    {
         m_pclRendu->Reconstruit();
         if (pclFonc) m_clVue.ExecuteSurClic(std::move(pclFonc));
     }

@@ -29,9 +29,9 @@ public:
 
     bool bActive() const { return m_bActive; }
     bool bSePilote() const { return m_bActive && m_eAnimation != eANIMATION::ARRETDEMANDE; }
-    void Bascule();                       // while a sequence plays, it only asks for its end
-    void LanceSequence(bool bComplete);   // the whole one, or a slow turn that goes on by itself
-    void AnimePuisRevient();              // switches it on for the sequence, and off again where the user stops it
+    void Bascule();                          // while a sequence plays, it only asks for its end
+    void LanceSequence(bool bComplete);      // the whole one, or a slow turn that goes on by itself
+    void AnimePuisRevient();                 // switches it on for the sequence, and off again where the user stops it
     static bool bCommandePossible(UINT nId); // those that don't rest
 
     bool bTraiteTouche(UINT nTouche);

@@ -143,8 +143,8 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     // An action bar shows the window's title.
     const bool bTitre = pclElement == pGetElementFenetre() || pclElement->nGetTypeElement() == TYPE_ACTIONBAR;
     stLIBELLEDESSIN stPartie;
-    if (!m_pclEditeurTexte || !(bTitre ? bGetTitre(*pGetElementFenetre(), stPartie)
-                                       : pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)))
+    if (!m_pclEditeurTexte ||
+        !(bTitre ? bGetTitre(*pGetElementFenetre(), stPartie) : pclElement->bGetInfoLibelleSousPoint(stPartie, ppt)))
         return;
 
     m_stTexteEdite = {const_cast<CEBase*>(stPartie.pclElement), stPartie.nPropriete};

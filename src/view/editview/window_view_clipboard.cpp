@@ -193,8 +193,9 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     stENREGISTREMENTCREATION st;
     if (!bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st)) {
         const int nAvant = pGetObjetFenetre()->nGetNbElements();
-        const bool bColle = eExecute(std::make_unique<CFoncColleDataObjetCreation>(
-                                pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
+        const bool bColle =
+            eExecute(std::make_unique<CFoncColleDataObjetCreation>(
+                pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
         if (bColle && nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
         return bColle;
     }

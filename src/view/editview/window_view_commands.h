@@ -60,9 +60,9 @@ constexpr UINT ID_STATUT_NOM = 17009, ID_STATUT_POSITION = 6852, ID_STATUT_TAILL
 
 constexpr UINT MENU_CONTEXTUEL = 2599; // a submenu for each kind of thing that the right button finds
 
-HWND hGetFenetrePrincipale(); // the parent of dialogs; null without
+HWND hGetFenetrePrincipale();  // the parent of dialogs; null without
 void EnregistreClic(POINT pt); // that a control took for itself, in the macro that the user records
-UINT nGetTouchesClavier();    // MK_SHIFT, MK_CONTROL and MK_ALT, as the keys stand
+UINT nGetTouchesClavier();     // MK_SHIFT, MK_CONTROL and MK_ALT, as the keys stand
 
 // The change of a property of the window, or of one of its controls.
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);

@@ -140,7 +140,8 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
         if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc) || !clDC.RectVisible(&rc)) continue;
         clDC.Rectangle(&rc);
         InflateRect(&rc, -MARGE, 0);
-        clDC.DrawText(clChamp.sGetNom().sGetChaine(), -1, &rc, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
+        clDC.DrawText(clChamp.sGetNom().sGetChaine(), -1, &rc,
+                      DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
     }
 }
 
@@ -260,9 +261,10 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (lHint & MAJ_ENREGISTRE) return;
     if (bVueCourante()) AnnonceSuiveurs(&CSuiveurFenetres::ContenuChange, *pGetDocFenetre());
 
-    if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint); pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
+    if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint);
+        pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
         for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
-            lHint & MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
+            lHint& MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
     if (lHint & MAJ_DISPOSITION) DisposeFenetre();
     // Once for many changes in a row: it looks at all the elements.
     if (!(lHint & MAJ_GARDEDISPOSITION) && !m_bPlacementDemande) m_bPlacementDemande = PostMessage(WM_PLACEMENT);

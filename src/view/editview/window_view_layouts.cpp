@@ -2,19 +2,19 @@
 #include "view/editview/window_view.h"
 
 #include "autres/commun_editeur/undo/command_sequences.h"
-#include "view/frame/multi_view_frame.h"
 #include "dialogs/layouts/layout_parameters_dialog.h"
 #include "dialogs/layouts/window_layouts_dialog.h"
-#include "view/frame/layout_title_bar.h"
-#include "objects/layouts/layout_manager.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/image_component.h"
 #include "view/document/window_document.h"
+#include "view/frame/layout_title_bar.h"
+#include "view/frame/multi_view_frame.h"
 #include "view/frame/work_area.h"
 #include "wizards/windows/first_layout_wizard.h"
 
@@ -43,10 +43,12 @@ HBITMAP hCreeBitmapCocheMixte()
 {
     constexpr int COTE_MAX = 32, BITS_MOT = 16, LARGEUR = 7, HAUTEUR = 8, DECALAGE_MAX = 9;
     constexpr std::array<BYTE, 7> POINTS{0x01, 0x02, 0x45, 0x2A, 0x54, 0x28, 0x10};
-    const int cx = std::min(GetSystemMetrics(SM_CXMENUCHECK), COTE_MAX), cy = std::min(GetSystemMetrics(SM_CYMENUCHECK), COTE_MAX);
+    const int cx = std::min(GetSystemMetrics(SM_CXMENUCHECK), COTE_MAX),
+              cy = std::min(GetSystemMetrics(SM_CYMENUCHECK), COTE_MAX);
     const int nMots = (cx + BITS_MOT - 1) / BITS_MOT;
     const int nDecalage = std::clamp((cx - LARGEUR) / 2 + BITS_MOT * nMots - cx, 0, DECALAGE_MAX);
-    std::vector<BYTE> tabBits(static_cast<std::size_t>(2 * nMots * cy), 0xFF); // white; the high byte of a word is first
+    std::vector<BYTE> tabBits(static_cast<std::size_t>(2 * nMots * cy),
+                              0xFF); // white; the high byte of a word is first
     for (int i = 0; i < std::ssize(POINTS); ++i) {
         const int nLigne = (cy - HAUTEUR) / 2 + i;
         if (nLigne < 0 || nLigne >= cy) continue;

@@ -1,22 +1,22 @@
 // Tips about elements, and what other windows ask of the view.
 #include "view/editview/window_view.h"
 
-#include "features/filters/feature_filters.h"
 #include "base/host/host_services.h"
+#include "dialogs/arrange/anchoring_dialogs.h"
+#include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/drag_outlines.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/filters/feature_filters.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/window_filters.h"
-#include "dialogs/arrange/anchoring_dialogs.h"
-#include "editing/transfer/drag_outlines.h"
-#include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
-#include "module/services/resource_strings.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/windows/kernel.h"
-#include "view/editview/window_view_commands.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_improvements.h"
 
 #include <algorithm>
@@ -75,7 +75,8 @@ BOOL CVueFenetre::OnToolTipTexte(NMHDR* pNMHDR, LRESULT* pResult)
     *pResult = 0;
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
-    if (!pGetElementFenetre() || bMode3DActif() || !pclCadres || pclCadres->pGetCadreActif() != GetParentFrame()) return TRUE;
+    if (!pGetElementFenetre() || bMode3DActif() || !pclCadres || pclCadres->pGetCadreActif() != GetParentFrame())
+        return TRUE;
     POINT pt;
     GetCursorPos(&pt);
     ScreenToClient(&pt);

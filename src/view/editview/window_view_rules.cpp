@@ -217,6 +217,7 @@ bool bCommandeRegle(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO*
     }
     CRegleVue* pclRegle = pGetRegle(clVue);
     const CXYString sChamp = pclRegle ? std::exchange(pclRegle->m_sChampDemande, {}) : CXYString();
-    if (IReglesMetierHote* pclService = pGetService(); pclService && !sChamp.bEstVide()) pclService->AfficheRegle(sChamp);
+    if (IReglesMetierHote* pclService = pGetService(); pclService && !sChamp.bEstVide())
+        pclService->AfficheRegle(sChamp);
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Controls for which the project has a business rule carry a small picture in the window's view; its menu shows the rule.
+// Controls for which the project has a business rule carry a small picture in the window's view; its menu shows the
+// rule.
 
 #include "platform/host/interface/project/business_rules.h"
 #include "platform/mfc/wnd.h"

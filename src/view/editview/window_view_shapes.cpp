@@ -4,13 +4,13 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/controls/basic/shape_element.h"
-#include "modifications/controls/adding_control.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/controls/control_creation_table.h"
 #include "platform/live/interface/shapes.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
-#include "modifications/controls/control_creation_table.h"
-#include "view/document/window_document.h"
 
 namespace {
 CEBarreOutil* pGetBarreSelectionnee(CVueFenetre* pclVue)

@@ -48,8 +48,8 @@ void OnModeGabarit(CVueFenetre& clVue)
         nVariante = clDialogue.nGetVariante();
         if (nModele == CGabaritInfo::AUCUN) return;
     }
-    clVue.pGetDocFenetre()->bExecuteFoncUtil(
-        std::make_unique<CChangeModeEditionGabarit>(!bQuitte, nModele, nVariante), &clVue);
+    clVue.pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CChangeModeEditionGabarit>(!bQuitte, nModele, nVariante),
+                                             &clVue);
 }
 } // namespace
 

@@ -45,10 +45,7 @@ int nAssombrit(int n, int nDe)
 // Of the view in which the user works, or of one beside it.
 int nGetCouleurVue(bool bActive) { return nAssombrit(nGetCouleurHote(COULEUR_ACTIVE), bActive ? 0 : 50); }
 
-CXYString sGetImagePlateforme(int nPlateforme)
-{
-    return sAppelleTexteKSE(70, 77, 2, IMAGE_PLATEFORMES, nPlateforme);
-}
+CXYString sGetImagePlateforme(int nPlateforme) { return sAppelleTexteKSE(70, 77, 2, IMAGE_PLATEFORMES, nPlateforme); }
 
 int nGetCodePlateforme(const CAgencementEd& clAgencement)
 {
@@ -57,7 +54,10 @@ int nGetCodePlateforme(const CAgencementEd& clAgencement)
 
 CXYString sIdentifiant(std::uint64_t qw) { return sChaineFormatee(u"%I64u", static_cast<ULONGLONG>(qw)); }
 std::uint64_t qwDepuisTexte(const CXYString& s) { return wcstoull(s.sGetChaine(), nullptr, 10); }
-std::uint64_t qwGetLigne(int nLigne) { return nLigne > 0 ? qwDepuisTexte(sLitValeurChampInd(u"ATTConfigID", nLigne)) : 0; }
+std::uint64_t qwGetLigne(int nLigne)
+{
+    return nLigne > 0 ? qwDepuisTexte(sLitValeurChampInd(u"ATTConfigID", nLigne)) : 0;
+}
 
 template <class T>
 T* pGetAutour(const CWnd* pclFenetre)
@@ -332,7 +332,8 @@ void CFSupportVignetteAgencementEd::ColoreTitres() const
     const CFrameFenetre* pclCadre = pGetCadre();
     if (!pclCadre) return;
     for (const auto* pclSupport : pclCadre->tabGetSupports())
-        if (const int nLigne = nZoneRepeteeCherche(u"ATTConfigID", sIdentifiant(pclSupport->qwGetAgencement()).sGetChaine());
+        if (const int nLigne =
+                nZoneRepeteeCherche(u"ATTConfigID", sIdentifiant(pclSupport->qwGetAgencement()).sGetChaine());
             nLigne > 0)
         {
             EcritValeurChampIndEntier(u"ATTCouleurTitre", nLigne,

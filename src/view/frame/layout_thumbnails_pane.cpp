@@ -59,5 +59,6 @@ void CWndSupportVignetteAgencementEd::OnTimer(UINT_PTR nId)
     if (nId != m_nTimer) return void(Default());
     if (GetKeyState(VK_LBUTTON) < 0) return;
     ArreteTimer();
-    if (const char16_t* pszAction = std::exchange(m_pszAction, nullptr)) PostMessage(WM_ACTIONFENETRE, wAction(pszAction));
+    if (const char16_t* pszAction = std::exchange(m_pszAction, nullptr))
+        PostMessage(WM_ACTIONFENETRE, wAction(pszAction));
 }

@@ -61,7 +61,7 @@ void CWndSupportVueAgencement::PlaceVue()
     const int nBarre = m_pclDialogue->nGetHauteurBarre();
     if (m_pclVue)
         ::SetWindowPos(m_pclVue->m_hWnd, HWND_TOP, 0, nBarre, rc.right, std::max<LONG>(rc.bottom - nBarre, 0),
-                               SWP_NOACTIVATE | SWP_FRAMECHANGED);
+                       SWP_NOACTIVATE | SWP_FRAMECHANGED);
 }
 
 void CWndSupportVueAgencement::OnSize(UINT, int, int)

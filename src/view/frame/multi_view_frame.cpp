@@ -1,16 +1,16 @@
 #include "view/frame/multi_view_frame.h"
 
 #include "base/host/host_services.h"
-#include "view/frame/layout_thumbnails_pane.h"
-#include "view/frame/layout_title_bar.h"
-#include "objects/layouts/layout_manager.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/display_scaling.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 #include "view/frame/frame_splitter.h"
-#include "view/document/window_document.h"
+#include "view/frame/layout_thumbnails_pane.h"
+#include "view/frame/layout_title_bar.h"
 
 #include <algorithm>
 #include <set>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "editing/layers/layers.h"
 #include "editing/guides/ruler_bar_windows.h"
+#include "editing/layers/layers.h"
 #include "objects/window/ruler_pair.h"
 #include "view/frame/document_frame.h"
 

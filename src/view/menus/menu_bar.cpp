@@ -1,6 +1,6 @@
 // Where the bars of a menu lie, and how they look.
-#include "templates/model/template_layer_places.h"
 #include "view/menus/menu_bar.h"
+#include "templates/model/template_layer_places.h"
 
 #include "base/drawing/saved_dc.h"
 #include "base/text/dates_and_colours.h"

@@ -1,24 +1,24 @@
 // A menu under the user's hands: selection, keys, mouse, and texts typed in their place.
 #include "view/menus/menu_bar.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
-#include "modifications/properties/control_property_change.h"
 #include "modifications/menus/menu_options.h"
-#include "autres/commun_editeur/undo/single_step.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -386,8 +386,8 @@ void CBarreMenu::ModifieLibelle(const CXYString& sTexte)
     eExecuteEnUnPas(clDoc(), &m_clVue, std::move(tabFoncs), sDescription);
 }
 
-// One step of the history. False when the document is gone, and this bar with it. What is added to the menu of an action
-// bar stands in that bar from then on: the menu says so, and its new options follow it.
+// One step of the history. False when the document is gone, and this bar with it. What is added to the menu of an
+// action bar stands in that bar from then on: the menu says so, and its new options follow it.
 bool CBarreMenu::bAjouteOption(int nIndice, const CXYString& sLibelle, bool bSeparateur)
 {
     CDocFenetre& clDocument = clDoc();
@@ -402,8 +402,8 @@ bool CBarreMenu::bAjouteOption(int nIndice, const CXYString& sLibelle, bool bSep
     eEXECUTION eFait = clDocument.clGetContremaitre().DebutModification(sDescription);
     if (eFait != eEXECUTION::FAIT) return eFait != eEXECUTION::PERDU;
     if (bMarque)
-        eFait = clDocument.bExecuteFoncUtil(
-            pCreeModifPropChamp(*pclMenu, PROP_ATTOPTIONDANSACTIONBAR, CAny(1), 0), &m_clVue);
+        eFait = clDocument.bExecuteFoncUtil(pCreeModifPropChamp(*pclMenu, PROP_ATTOPTIONDANSACTIONBAR, CAny(1), 0),
+                                            &m_clVue);
     if (eFait == eEXECUTION::FAIT) eFait = clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue);
     if (eFait == eEXECUTION::FAIT && bSeparateur)
         eFait = clDocument.bExecuteFoncUtil(

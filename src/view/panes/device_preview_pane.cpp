@@ -31,10 +31,11 @@
 
 namespace {
 constexpr const char16_t *LISTE = u"ZRPanelView", *VIGNETTE = u"ImgVignette", *APERCU = u"ImageApercu";
-constexpr const char16_t *ATT_REFRESH = u"AttRefresh", *ATT_VIGNETTE = u"AttVignette", *ATT_LIBELLE = u"AttLibPlateforme",
-                         *ATT_AGENCEMENT = u"AttNumAgencement", *ATT_HORSCIBLE = u"AttNonDispo", *ATT_ETAT = u"AttEtat";
+constexpr const char16_t *ATT_REFRESH = u"AttRefresh", *ATT_VIGNETTE = u"AttVignette",
+                         *ATT_LIBELLE = u"AttLibPlateforme", *ATT_AGENCEMENT = u"AttNumAgencement",
+                         *ATT_HORSCIBLE = u"AttNonDispo", *ATT_ETAT = u"AttEtat";
 constexpr int PLAN_LISTE = 1, PLAN_DETAIL = 2;
-constexpr DWORD REPOS = 1000; // without a change, in milliseconds
+constexpr DWORD REPOS = 1000;                        // without a change, in milliseconds
 constexpr int LARGEURLIGNE = 141, HAUTEURLIGNE = 81; // properties of the list
 
 // What the window posts to itself from the worker's thread.
@@ -45,8 +46,8 @@ constexpr int ENV_AJOUTE = 0, ENV_PROJET = 1, ENV_RETIRE = 2, ENV_MASQUE = 0xF;
 constexpr const char16_t *SECTION = u"PANELVISU", *CLE = u"PLATEFORMELISTE";
 
 // Of a project whose configurations name no devices.
-constexpr std::pair<ULONGLONG, bool> s_tabDefaut[] = {{4003, true}, {4005, true}, {4002, true}, {2029, true},
-                                                      {2087, true}, {2025, true}, {2092, true}, {2030, false},
+constexpr std::pair<ULONGLONG, bool> s_tabDefaut[] = {{4003, true},  {4005, true}, {4002, true}, {2029, true},
+                                                      {2087, true},  {2025, true}, {2092, true}, {2030, false},
                                                       {2031, false}, {2094, false}};
 
 CFPanelVisuDevice* s_pclPanel = nullptr;
@@ -80,7 +81,8 @@ void PourChaqueConfiguration(const F& f)
 {
     IProjetHote* pclProjet = pGetProjetOuvert();
     for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
-        if (IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i); pcl && bConfigurationAvecFenetres(*pcl)) f(*pcl);
+        if (IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i); pcl && bConfigurationAvecFenetres(*pcl))
+            f(*pcl);
 }
 
 std::vector<unsigned> CollecteAppareilsProjet()
@@ -88,7 +90,8 @@ std::vector<unsigned> CollecteAppareilsProjet()
     std::vector<unsigned> tab;
     PourChaqueConfiguration([&](IConfigurationProjet& cl) {
         for (int i = 0; i < cl.nGetNbPlateformes(); ++i)
-            if (const auto clAppareil = cl.pGetPlateforme(i); clAppareil && clAppareil->nGetAppareil() != APPAREIL_SANSECRAN)
+            if (const auto clAppareil = cl.pGetPlateforme(i);
+                clAppareil && clAppareil->nGetAppareil() != APPAREIL_SANSECRAN)
                 tab.push_back(static_cast<unsigned>(clAppareil->nGetIdentifiant()));
     });
     return tab;
@@ -98,7 +101,8 @@ std::vector<int> CollecteCodesPlateformeProjet()
 {
     std::vector<int> tab;
     PourChaqueConfiguration([&](IConfigurationProjet& cl) {
-        if (const auto clPlateforme = cl.pGetPlateforme(); clPlateforme && clPlateforme->nGetCode() != PLATEFORME_BUREAU)
+        if (const auto clPlateforme = cl.pGetPlateforme();
+            clPlateforme && clPlateforme->nGetCode() != PLATEFORME_BUREAU)
             tab.push_back(clPlateforme->nGetCode());
     });
     return tab;
@@ -406,7 +410,8 @@ void CFPanelVisuDevice::MarqueLignesARafraichir()
     if (!m_pclThread) return;
     m_pclThread->Suspend();
     for (int nLigne = 1; CChampThreadCellPanelVisu* pcl = pGetCellule(nLigne); ++nLigne) {
-        if ((m_nLigneAgrandie > 0 && nLigne != m_nLigneAgrandie) || pcl->m_clInstantane.pclGet() == m_clInstantane.pclGet())
+        if ((m_nLigneAgrandie > 0 && nLigne != m_nLigneAgrandie) ||
+            pcl->m_clInstantane.pclGet() == m_clInstantane.pclGet())
             continue;
         pcl->m_clInstantane = m_clInstantane;
         EcritValeurChampIndEntier(ATT_REFRESH, nLigne, 1);
@@ -423,7 +428,8 @@ void CFPanelVisuDevice::MajLigne(int nLigne)
     const CChampThreadCellPanelVisu* pcl = pGetCellule(nLigne);
     if (!pcl) return;
     EcritValeurChampIndEntier(ATT_REFRESH, nLigne, 0);
-    if (CSimpleBuffer clOctets; nLigne == m_nLigneAgrandie && pcl->m_clHabillage && pcl->m_clHabillage->bExporte(clOctets))
+    if (CSimpleBuffer clOctets;
+        nLigne == m_nLigneAgrandie && pcl->m_clHabillage && pcl->m_clHabillage->bExporte(clOctets))
         EcritValeurChampTypee(APERCU, clOctets.pGetDonnees(), static_cast<int>(clOctets.nGetTaille()));
     EcritValeurChampIndEntier(ATT_AGENCEMENT, nLigne, pcl->m_nAgencement + 1);
     MajEtatLigne(nLigne);
@@ -586,7 +592,8 @@ void CFPanelVisuDevice::Reinitialise()
 // ---- Options --------------------------------------------------------------------------------------------------------
 
 // True when the pictures are out of date.
-bool CFPanelVisuDevice::bAppliqueOptions(int nTaille, unsigned nDelai, bool bSurSauvegarde, bool bAuto, bool bEnregistre)
+bool CFPanelVisuDevice::bAppliqueOptions(int nTaille, unsigned nDelai, bool bSurSauvegarde, bool bAuto,
+                                         bool bEnregistre)
 {
     constexpr unsigned DELAI_MIN = 1000, DELAI_MAX = 10000;
     constexpr int TAILLE_NORMALE = 200;
@@ -621,13 +628,14 @@ bool CFPanelVisuDevice::bAppliqueOptions(int nTaille, unsigned nDelai, bool bSur
 
 void CFPanelVisuDevice::ChargeOptions()
 {
-    bAppliqueOptions(nGetPanelV_ThumbSize(), static_cast<unsigned>(nGetPanelV_Refresh()), nGetPanelV_RefreshOnSave() != 0,
-                     nGetPanelV_AgencementAuto() != 0, false);
+    bAppliqueOptions(nGetPanelV_ThumbSize(), static_cast<unsigned>(nGetPanelV_Refresh()),
+                     nGetPanelV_RefreshOnSave() != 0, nGetPanelV_AgencementAuto() != 0, false);
 }
 
 void CFPanelVisuDevice::OnChangeOption()
 {
-    if (!bAppliqueOptions(nLitValeurChamp(u"gnTailleVignette"), static_cast<unsigned>(nLitValeurChamp(u"gnRefreshTime")),
+    if (!bAppliqueOptions(nLitValeurChamp(u"gnTailleVignette"),
+                          static_cast<unsigned>(nLitValeurChamp(u"gnRefreshTime")),
                           nLitValeurChamp(u"gbRefreshOnSave") != 0, nLitValeurChamp(u"gbAgencementAuto") != 0, true))
         return;
     const int nAgrandie = std::exchange(m_nLigneAgrandie, -1);
@@ -741,9 +749,8 @@ void CFPanelVisuDevice::OnCreeAgencement()
     const CInfoPlateformePanelVisu st = pcl->m_stEntree;
     CAgencementEdManager& clManager = pclDoc->pGetElementRacine()->clGetAgencements();
     if (clManager.bAAgencements() && m_bAgencementAuto) // the new one begins as what was seen here
-        AfficheAgencement(*pclDoc, clManager.nChercheAgencementAppareil(*st.clAppareil, st.bPortrait
-                                                                                            ? ORIENTATION_PORTRAIT
-                                                                                            : ORIENTATION_PAYSAGE));
+        AfficheAgencement(*pclDoc, clManager.nChercheAgencementAppareil(
+                                       *st.clAppareil, st.bPortrait ? ORIENTATION_PORTRAIT : ORIENTATION_PAYSAGE));
     const ULONGLONG qw = pclDoc->CreeAgencementPourFormat(st.clAppareil.pclGet(),
                                                           st.bPortrait ? ORIENTATION_PORTRAIT : ORIENTATION_PAYSAGE);
     if (qw) AfficheAgencement(*pclDoc, qw);
@@ -769,7 +776,8 @@ void CFPanelVisuDevice::OnGoFenetre()
     CDocFenetre* pclDoc = pGetDoc();
     const CChampThreadCellPanelVisu* pcl = pGetCellule(nLigneCourante());
     auto* pclModele = pclDoc && pcl ? dynamic_cast<CDocFenTemplate*>(pclDoc->GetDocTemplate()) : nullptr;
-    const auto clLance = CTReference<ILanceGo>::Adopte(pclModele ? pclModele->pCreeLanceGoParDocument(*pclDoc) : nullptr);
+    const auto clLance =
+        CTReference<ILanceGo>::Adopte(pclModele ? pclModele->pCreeLanceGoParDocument(*pclDoc) : nullptr);
     auto* pclLance = static_cast<CLanceGoKXFen*>(clLance.pclGet());
     if (!pclLance) return;
     pclLance->FixeEnvironnementApercu(*pcl->m_stEntree.clAppareil, pcl->m_stEntree.bPortrait ? 1 : 2);

@@ -1,6 +1,6 @@
 #pragma once
-// The pane "Appareils": the window that is edited, on each device of a list, upright or turned. Devices are those of the
-// project's configurations and those that the user adds; the project remembers them for him.
+// The pane "Appareils": the window that is edited, on each device of a list, upright or turned. Devices are those of
+// the project's configurations and those that the user adds; the project remembers them for him.
 
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/dialog_pilot.h"
@@ -27,8 +27,8 @@ struct CInfoPlateformePanelVisu
     }
 };
 
-// The window as it was at one moment. It is made again from its content for each picture, and never touches the one that
-// is edited.
+// The window as it was at one moment. It is made again from its content for each picture, and never touches the one
+// that is edited.
 class CInfoFenetrePanelVisu : public CAddRefRelease
 {
 public:
@@ -37,7 +37,7 @@ public:
 
     bool bEgale(const CInfoFenetrePanelVisu& cl) const;
     bool bMemeVue(CObjetFenetre& clObjet) const; // the same plane and layout
-    CEFenetre* CreeFenetreVivante(); // null when it couldn't be read
+    CEFenetre* CreeFenetreVivante();             // null when it couldn't be read
     void LibereFenetreVivante();
 
 private:
@@ -134,7 +134,7 @@ private:
     void MajLigne(int nLigne);
     void MajEtatLigne(int nLigne) const;
     void MajDisponibilite();
-    CChampThreadCellPanelVisu* pGetCellule(int nLigne) const; // null outside
+    CChampThreadCellPanelVisu* pGetCellule(int nLigne) const;               // null outside
     int nChercheAutreOrientation(const CInfoPlateformePanelVisu& st) const; // its row, 0 without
     int nLigneSelectionnee() const;
     int nLigneCourante() const { return m_nLigneAgrandie > 0 ? m_nLigneAgrandie : nLigneSelectionnee(); }

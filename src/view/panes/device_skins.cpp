@@ -65,7 +65,8 @@ CXYString sGetDossier()
 {
     char16_t szDossier[261] = {};
     IContexteThread* pclContexte = pGetContexteThreadCourant();
-    return pclContexte && pclContexte->bGetRepertoire(u"DeviceSkin", szDossier, 261) ? CXYString(szDossier) : CXYString();
+    return pclContexte && pclContexte->bGetRepertoire(u"DeviceSkin", szDossier, 261) ? CXYString(szDossier)
+                                                                                     : CXYString();
 }
 
 CXYString sGetDescription(const CXYString& sHabillage)
@@ -155,8 +156,8 @@ POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles,
     const RECT rcBarres = clRegles.GetMargesCadreMobile(stCadre);
     const SIZE utile = clRegles.GetTailleUtile(stCadre, false);
     if (utile.cx > 0 && utile.cy > 0)
-        clFenetre.ModifieTaille(
-            {utile.cx + rcCadre.left + rcCadre.right, utile.cy + rcCadre.top + rcCadre.bottom}, true);
+        clFenetre.ModifieTaille({utile.cx + rcCadre.left + rcCadre.right, utile.cy + rcCadre.top + rcCadre.bottom},
+                                true);
     return {rcBarres.left, rcBarres.top};
 }
 
@@ -286,7 +287,8 @@ bool CInfoFenetrePanelVisu::bEgale(const CInfoFenetrePanelVisu& cl) const
 bool CInfoFenetrePanelVisu::bMemeVue(CObjetFenetre& clObjet) const
 {
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    return m_nPlan == clFenetre.nLitProp(PROP_PLAN) && m_nAgencement == clFenetre.clGetAgencements().nGetIndiceCourant();
+    return m_nPlan == clFenetre.nLitProp(PROP_PLAN) &&
+           m_nAgencement == clFenetre.clGetAgencements().nGetIndiceCourant();
 }
 
 CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()

@@ -7,9 +7,9 @@
 #include "base/values/variant_value.h"
 #include "dialogs/animation/control_animation_dialog.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/looks/control_pictures.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "elements/looks/control_pictures.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/type_codes.h"
@@ -71,7 +71,8 @@ int CFPopupSelecteurChampsBase::nGetZoom() const
 {
     constexpr int ENTIER = 100;
     const auto* pclVue = dynamic_cast<const CVueFenetre*>(pGetVueActive());
-    return pclVue && pclVue->pGetCalquePoignee() ? std::clamp(pclVue->pGetCalquePoignee()->nGetZoom(), 1, ENTIER) : ENTIER;
+    return pclVue && pclVue->pGetCalquePoignee() ? std::clamp(pclVue->pGetCalquePoignee()->nGetZoom(), 1, ENTIER)
+                                                 : ENTIER;
 }
 
 // The pointer is one of those that were written.

@@ -159,7 +159,8 @@ public:
 
     int nAffiche(const RECT& rcBouton) override
     {
-        return m_clControleur && CFPopupSelecteurChampsImageAnimee(*m_clSource, *m_clControleur, m_hParent).bChoisit(rcBouton);
+        return m_clControleur &&
+               CFPopupSelecteurChampsImageAnimee(*m_clSource, *m_clControleur, m_hParent).bChoisit(rcBouton);
     }
 
 private:
@@ -321,7 +322,8 @@ const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
             [](const stEVENEMENTHOTE&) { // its configurations may be others now
                 auto* pclHote = nAppelleApplicationHote<IChampsPretsHote>(SERVICE_RUBAN);
                 for (const bool bMobile : {false, true})
-                    if (pclHote && pclHote->bAvecChampsPrets(bMobile)) clGetManagerChampPrefa(bMobile).LanceChargement();
+                    if (pclHote && pclHote->bAvecChampsPrets(bMobile))
+                        clGetManagerChampPrefa(bMobile).LanceChargement();
             },
             EVENEMENT_PROJETMODIFIE);
     return true;

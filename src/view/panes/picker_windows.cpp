@@ -105,7 +105,8 @@ bool CSCControleurFen::bElementAccepte(const CEBase& clElement) const
         CAny clValeur;
         if (st.nType != nType || !clElement.LitPropElement(st.nPropriete, clValeur)) continue;
         if (nType == TYPE_JAUGE || nType == TYPE_JAUGEINFINIE) { // some kinds of them
-            if (clFiltre->GetValeurPropAttDispo(st.nPropriete, nType, clValeur, &clContexte).dwVerdict == DISPO_NON) return false;
+            if (clFiltre->GetValeurPropAttDispo(st.nPropriete, nType, clValeur, &clContexte).dwVerdict == DISPO_NON)
+                return false;
             continue;
         }
         if (clFiltre->GetPropAttDispo(st.nPropriete, nType, &clContexte).dwVerdict != DISPO_NON) continue;
@@ -188,7 +189,8 @@ void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
         }
     }
     if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
-        pclSaisie && pclFeuille && clElement.nLitProp(PROP_BOUTONCALENDRIER) > 0) {
+        pclSaisie && pclFeuille && clElement.nLitProp(PROP_BOUTONCALENDRIER) > 0)
+    {
         constexpr int GENRE_CALENDRIER = 76;
         CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
         if (const CGabaritChamp* pst = pChercheChampGabarit(clCalendrier, *pclFeuille, GENRE_CALENDRIER))

@@ -343,7 +343,8 @@ void CApercuPosFenetre::DessineTextes(CDC& clDC) const
                   yBas = m_ptOrigine.y + static_cast<int>(taille.cy / m_fEchelle);
         RECT rc{xMilieu - tailleTexte.cx / 2, yBas - tailleTexte.cy, xMilieu + tailleTexte.cx / 2, yBas};
         RECT rcCommun;
-        if (std::ranges::any_of(tabEcrits, [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); }))
+        if (std::ranges::any_of(tabEcrits,
+                                [&](const RECT& rcAutre) { return IntersectRect(&rcCommun, &rc, &rcAutre); }))
             return;
         clDC.DrawText(sTexte, sTexte.nGetLongueur(), &rc, DT_CENTER | DT_BOTTOM | DT_SINGLELINE | DT_NOCLIP);
         tabEcrits.push_back(rc);

@@ -80,18 +80,22 @@ stPOPUPSRUBAN& clGetPopupsRuban()
 bool CVoletsRubanCtxFen::bVoletDisponible(int nVolet)
 {
     switch (nVolet) {
-    case VOLET_CREATION: return !bCibleMobile();
-    case VOLET_CREATIONMOBILE: return bCibleMobile();
-    case VOLET_INTERNE: return g_bModeInterne;
-    default: return true;
+    case VOLET_CREATION:
+        return !bCibleMobile();
+    case VOLET_CREATIONMOBILE:
+        return bCibleMobile();
+    case VOLET_INTERNE:
+        return g_bModeInterne;
+    default:
+        return true;
     }
 }
 
 void CVoletsRubanCtxFen::InitialiseVolet(int nVolet)
 {
     if (nVolet == VOLET_MODIFICATION) {
-        for (const char16_t* psz : {u"FEN_Rgp_ContextuelEx", u"FEN_Rgp_ContextuelImage", u"FEN_Rgp_ContextuelMultiSel",
-                                    u"FEN_Rgp_Style"})
+        for (const char16_t* psz :
+             {u"FEN_Rgp_ContextuelEx", u"FEN_Rgp_ContextuelImage", u"FEN_Rgp_ContextuelMultiSel", u"FEN_Rgp_Style"})
             MasqueChamp(psz);
         AfficheChamp(u"FEN_Rgp_OperationDnd");
     }
@@ -124,8 +128,8 @@ void CVoletsRubanCtxFen::MajBoutonsGalerie(int nGalerie)
         u"KXFEN_Btn_Temps",        u"KXFEN_Btn_TableAssocie",  u"KXFEN_Btn_ZoneRepetee",
         u"KXFEN_Btn_VideoCapture", u"KXFEN_Btn_OngletAssocie", u"KXFEN_Btn_Potentiometre",
         u"KXFEN_Btn_Ascenseur",    u"KXFEN_Btn_Bureautique",   u"KXFEN_Btn_Disposition"};
-    static constexpr const char16_t* MOBILE[] = {u"KXFEN_Btn_Temps06",       u"KXFEN_Btn_TableAssocie06",
-                                                 u"KXFEN_Btn_Liste06",       u"KXFEN_Btn_OngletAssocie06",
+    static constexpr const char16_t* MOBILE[] = {u"KXFEN_Btn_Temps06",        u"KXFEN_Btn_TableAssocie06",
+                                                 u"KXFEN_Btn_Liste06",        u"KXFEN_Btn_OngletAssocie06",
                                                  u"KXFEN_Btn_Disposition_06", u"KXFEN_Btn_LecteurPDF_06"};
     const bool bMobile = nGalerie == GALERIE_MOBILE;
     const auto MajBoutonGalerie = [&](const char16_t* pszBouton) {
@@ -152,8 +156,10 @@ void CVoletsRubanCtxFen::MajApercuAppareil() const
 void CVoletsRubanCtxFen::MajVolet(int nVolet)
 {
     switch (nVolet) {
-    case VOLET_CREATION: return MajBoutonsGalerie(GALERIE_BUREAU);
-    case VOLET_CREATIONMOBILE: return MajBoutonsGalerie(GALERIE_MOBILE);
+    case VOLET_CREATION:
+        return MajBoutonsGalerie(GALERIE_BUREAU);
+    case VOLET_CREATIONMOBILE:
+        return MajBoutonsGalerie(GALERIE_MOBILE);
     case VOLET_MODIFICATION:
         ActiveDesactiveChampSiExiste(u"FEN_Btn_GrouperSelection",
                                      bCommandePossible(ID_GROUPE) || bCommandePossible(ID_DEGROUPE));
@@ -168,18 +174,20 @@ void CVoletsRubanCtxFen::MajVolet(int nVolet)
     case VOLET_FENETRE: {
         constexpr const char16_t* MISE_A_JOUR = u"WMCOMMAND_IDC_FEN_TPL_MAJVERS_34673";
         const CVueFenetre* pclVue = pGetVueFenetreActive();
-        const auto* pclModele = pclVue ? dynamic_cast<CDocKXTemplate*>(pclVue->pGetDocFenetre()->GetDocTemplate())
-                                       : nullptr;
+        const auto* pclModele =
+            pclVue ? dynamic_cast<CDocKXTemplate*>(pclVue->pGetDocFenetre()->GetDocTemplate()) : nullptr;
         const int nGenre = pclModele ? nGenreDeType(static_cast<int>(pclModele->nGetTypeDocument())) : -1;
         const bool bModele = nGenre == GENRE_MODELE || nGenre == GENRE_MODELECHAMPS;
-        if (bChampExiste(MISE_A_JOUR) && bChampVisible(MISE_A_JOUR) != bModele) AfficheMasqueChamp(MISE_A_JOUR, bModele);
+        if (bChampExiste(MISE_A_JOUR) && bChampVisible(MISE_A_JOUR) != bModele)
+            AfficheMasqueChamp(MISE_A_JOUR, bModele);
         const bool bVues = bCommandePossible(ID_AJOUTE_AGENCEMENT) || bCommandePossible(ID_DECRIT_AGENCEMENT);
         AfficheMasqueChampSiExiste(u"FEN_Rgp_MultiVues", bVues);
         ActiveDesactiveChampSiExiste(u"FEN_Btn_Multivues", bVues);
         AfficheMasqueChampSiExiste(u"FEN_Btn_ParametreTlm", clGetPopupsRuban().pfnTelemetrie != nullptr);
         return MajApercuAppareil();
     }
-    default: return;
+    default:
+        return;
     }
 }
 

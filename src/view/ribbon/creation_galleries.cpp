@@ -67,12 +67,9 @@ constexpr stENTREE VIDEOS[] = {
     {u"IMG_PictoVisioConference", 9119, 33930},
 };
 constexpr stENTREE FORMES[] = {
-    {u"IMG_PictoForme", 23654, 33450, ASSISTANT},
-    {u"IMG_PictoFormeFleche", 23657, 33429, CLASSIQUE},
-    {u"IMG_PictoFormeTrait", 23658, 33452, CLASSIQUE},
-    {u"IMG_PictoFormeRectangle", 23659, 33434, CLASSIQUE},
-    {u"IMG_PictoFormeEllipse", 23660, 33435, CLASSIQUE},
-    {u"IMG_PictoFormeLosange", 40937, 35710, CLASSIQUE},
+    {u"IMG_PictoForme", 23654, 33450, ASSISTANT},        {u"IMG_PictoFormeFleche", 23657, 33429, CLASSIQUE},
+    {u"IMG_PictoFormeTrait", 23658, 33452, CLASSIQUE},   {u"IMG_PictoFormeRectangle", 23659, 33434, CLASSIQUE},
+    {u"IMG_PictoFormeEllipse", 23660, 33435, CLASSIQUE}, {u"IMG_PictoFormeLosange", 40937, 35710, CLASSIQUE},
 };
 constexpr stENTREE TEMPS[] = {
     {u"IMG_PictoCalendrier", 16290, 34900},
@@ -91,18 +88,15 @@ constexpr stENTREE BUREAUTIQUE[] = {
 constexpr stENTREE ASCENSEURS[] = {{u"IMG_PictoAscenceur", 3513, 33099}, {u"IMG_PictoRangeSlider", 18247, 35034}};
 constexpr stENTREE DISPOSITIONS[] = {{u"IMG_LAYOUTV", 42407, 35851}, {u"IMG_LAYOUTH", 42408, 35855}};
 constexpr stENTREE ONGLETS[] = {
-    {u"IMG_PictoOnglet", 3454, 33086},
-    {u"IMG_PictoOnglet", 24730, 35543, 0, 0, BUREAU},
-    {u"IMG_PictoSideBar", 10601, 34174},
-    {u"IMG_PictoTiroir", 14171, 34697, 0, 34},
+    {u"IMG_PictoOnglet", 3454, 33086},        {u"IMG_PictoOnglet", 24730, 35543, 0, 0, BUREAU},
+    {u"IMG_PictoSideBar", 10601, 34174},      {u"IMG_PictoTiroir", 14171, 34697, 0, 34},
     {u"IMG_PictoRuban", 21606, 35241, 0, 87},
 };
 constexpr stENTREE POTENTIOMETRES[] = {{u"IMG_PictoPotar", 3016, 32963}, {u"IMG_PictoPotarRot", 4675, 33277}};
 constexpr stENTREE SEPARATEURS[] = {{u"IMG_PictoSplitter", 23595, 34097}, {u"IMG_PictoSplitterVert", 23596, 35445}};
 constexpr stENTREE FENETRESINTERNES[] = {{u"IMG_PictoFenetreInterne", 11366, 34292},
                                          {u"IMG_PictoZoneBalayage", 24951, 35567}};
-constexpr stENTREE LECTEURS[] = {{u"IMG_PictoLecteurPDF", 44231, 35853},
-                                 {u"IMG_PictoFenetreLecteurPDF", 44232, 35999}};
+constexpr stENTREE LECTEURS[] = {{u"IMG_PictoLecteurPDF", 44231, 35853}, {u"IMG_PictoFenetreLecteurPDF", 44232, 35999}};
 
 constexpr struct
 {
@@ -197,8 +191,9 @@ void AjouteGraphes(IPopupListeRuban& clListe, bool bMobile)
     CObjetFenetre* pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
     const CTReference<IFilterFoncEd> clFiltre = pclObjet ? pclDoc->pGetFiltre() : nullptr;
     for (const stTYPEGRAPHELISTE* pst : tabGetTypesGraphe(bMobile)) {
-        if (clFiltre && stFiltreValeurFoncPourElement(*clFiltre, FONCTION_GRAPHES, CAny(pst->nType), pclObjet, nullptr)
-                                .dwVerdict != DISPO_OUI)
+        if (clFiltre &&
+            stFiltreValeurFoncPourElement(*clFiltre, FONCTION_GRAPHES, CAny(pst->nType), pclObjet, nullptr).dwVerdict !=
+                DISPO_OUI)
             continue;
         clListe.AjouteValeur(pst->pszImage, sTexteRessource(pst->nDescription), pst->nType,
                              sTexteRessource(pst->nGroupe));
@@ -220,8 +215,8 @@ CTReference<IPopupListeRuban> clCreeGalerie(int nGalerie, const CXYString& sBout
     const auto bParmi = [&](const char16_t* pszBureau, const char16_t* pszMobile) {
         return bMemeNom(sNom, bMobile ? pszMobile : pszBureau);
     };
-    const auto* pst = std::ranges::find_if(
-        GALERIES, [&](const auto& st) { return (st.uOu & uOu) && bMemeNom(sNom, st.pszBouton); });
+    const auto* pst =
+        std::ranges::find_if(GALERIES, [&](const auto& st) { return (st.uOu & uOu) && bMemeNom(sNom, st.pszBouton); });
     const bool bCodes =
         bParmi(u"WMCOMMAND_IDC_CHAMP_NOUVEAU_CODEBARRE_34043", u"WMCOMMAND_IDC_CHAMP_NOUVEAU_CODEBARRE_06_34043");
     const bool bGraphes =

@@ -214,9 +214,12 @@ int CManipRubanEditeur::nGetEtatBouton(IObjetLangage& clObjet)
 int CManipRubanEditeur::nGetEtatSelonType(IObjetLangage& clObjet)
 {
     switch (clObjet.nGetType()) {
-    case GENREOBJET_GROUPERUBAN: return clObjet.nGetEtat();
-    case GENREOBJET_IMAGE: return clObjet.nGetEtatImage();
-    default: return clObjet.nGetType() == GENREOBJET_BOUTON;
+    case GENREOBJET_GROUPERUBAN:
+        return clObjet.nGetEtat();
+    case GENREOBJET_IMAGE:
+        return clObjet.nGetEtatImage();
+    default:
+        return clObjet.nGetType() == GENREOBJET_BOUTON;
     }
 }
 
@@ -308,8 +311,8 @@ bool CManipRubanEditeur::bAfficheObjet(CObjet clObjet)
 
 bool CManipRubanEditeur::bDefileListe(HWND hFenetre, int nSens, int nPosition)
 {
-    constexpr int TYPES[] = {GENREOBJET_LISTE,           GENREOBJET_TABLE,      GENREOBJET_TABLEHIERARCHIQUE,
-                             GENREOBJET_TABLEOLAP,       GENREOBJET_FENETREINTERNE, GENREOBJET_SUPERCHAMP};
+    constexpr int TYPES[] = {GENREOBJET_LISTE,     GENREOBJET_TABLE,          GENREOBJET_TABLEHIERARCHIQUE,
+                             GENREOBJET_TABLEOLAP, GENREOBJET_FENETREINTERNE, GENREOBJET_SUPERCHAMP};
     const CObjet clObjet = clDepuisFenetre(hFenetre);
     if (!clObjet || !std::ranges::count(TYPES, clObjet->nGetType())) return false;
     const HWND hAscenseur = clObjet->hGetAscenseur(nSens);

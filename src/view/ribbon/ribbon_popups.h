@@ -8,9 +8,9 @@ class CVueFenetre;
 
 struct stPOPUPSRUBAN
 {
-    IPopupKSBarreBouton* (*pfnDerouleBouton)(UINT nCommande) = nullptr;      // styled variants of a control
-    IPopupKSBarreBouton* (*pfnDerouleImageAnimee)(bool bMobile) = nullptr;   // animated images
-    IPopupKSBarreBouton* (*pfnChampPrefa)(bool bMobile) = nullptr;           // ready-made controls
+    IPopupKSBarreBouton* (*pfnDerouleBouton)(UINT nCommande) = nullptr;    // styled variants of a control
+    IPopupKSBarreBouton* (*pfnDerouleImageAnimee)(bool bMobile) = nullptr; // animated images
+    IPopupKSBarreBouton* (*pfnChampPrefa)(bool bMobile) = nullptr;         // ready-made controls
     IPopupKSBarreBouton* (*pfnChampPrefaCommande)(bool bMobile, UINT nCommande) = nullptr;
     CXYString (*pfnCatalogueImageAnime)(bool bMobile) = nullptr; // path; empty without one
     void (*pfnTelemetrie)(CVueFenetre& clVue) = nullptr;

@@ -337,7 +337,8 @@ void CFAssCreation::InitPageOptions()
         AfficheMasqueChamp(PARCOURS_AUTO, !bSansSource() && nGetMemoire() != MEMOIRE_AUTRE);
     if (::bChampExiste(CODE_REQUETE)) {
         const CTReference<CGIElementLiaison> clElement = pGetElementLie();
-        AfficheMasqueChamp(CODE_REQUETE, clElement && clElement->bEstRequete() && clElement->nGetNbParametresRequete() > 0);
+        AfficheMasqueChamp(CODE_REQUETE,
+                           clElement && clElement->bEstRequete() && clElement->nGetNbParametresRequete() > 0);
     }
 }
 
@@ -375,8 +376,7 @@ int CFAssCreation::nVerifieAvantApplication(bool /*bSimpleQuestion*/)
 {
     if (nVerifieNomElement(*m_pclElement, &m_sNouveauNom) == DIALOGUE_RESTE) return DIALOGUE_RESTE;
     bCollecteProprietes();
-    m_bCodeRequete =
-        ::bChampExiste(CODE_REQUETE) && nLitValeurChampInd(CODE_REQUETE, 1) && bRequeteParametreeLiee();
+    m_bCodeRequete = ::bChampExiste(CODE_REQUETE) && nLitValeurChampInd(CODE_REQUETE, 1) && bRequeteParametreeLiee();
     m_bComplement = bLitChoixComplementaires();
     return DIALOGUE_VALIDE;
 }

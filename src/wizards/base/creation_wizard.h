@@ -91,10 +91,11 @@ protected:
     // ---- What derived wizards replace. An override calls this one for the pages that it leaves alone.
     void Valide() override; // "Terminer"
     void Annule() override;
-    void nInitDialogue() override;                          // ends by showing the first page
-    int nVerifieAvantApplication(bool bSimpleQuestion) override; // collects the changes; also known as nPrepareModifications
-    virtual int MajNavigationPage(int nPage, bool bAvant);  // the page that follows, or one of the first two of ePAGE
-    virtual void InitPageLiaison(int nPage, bool bAvant);   // it is about to be shown
+    void nInitDialogue() override; // ends by showing the first page
+    int nVerifieAvantApplication(
+        bool bSimpleQuestion) override;                    // collects the changes; also known as nPrepareModifications
+    virtual int MajNavigationPage(int nPage, bool bAvant); // the page that follows, or one of the first two of ePAGE
+    virtual void InitPageLiaison(int nPage, bool bAvant);  // it is about to be shown
     virtual void ApresChangementPage(int /*nPage*/, bool /*bAvant*/) {}
     virtual bool bTerminerAutorise(int /*nPage*/) { return true; }
     virtual bool bLitChoixComplementaires() { return false; } // with the window still open: whether the next one runs
@@ -108,8 +109,8 @@ protected:
     void OnPrecedent();
     int nGetPage() const { return m_nPage; }
     unsigned nGetVisites(int nPage) const { return m_tabVisites.at(nPage); } // InitPageLiaison counts them at its end
-    IContenuAssistant* pGetContenu() const; // null when the element browses nothing
-    int nGetSource();                       // ATTSOURCEREMPLISSAGE_; 0 for none, and without such a control
+    IContenuAssistant* pGetContenu() const;                                  // null when the element browses nothing
+    int nGetSource(); // ATTSOURCEREMPLISSAGE_; 0 for none, and without such a control
     bool bSansSource() { return nGetSource() == 0; }
     int nGetMemoire() const; // eMEMOIRE
     bool bModeleDisponible() { return bSourceAvecDonnees(); }

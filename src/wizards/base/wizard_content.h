@@ -23,9 +23,9 @@ public:
     virtual void MajPageAffiche() = 0;
     virtual void MajPageMemorisee() = 0;
     virtual void MajPageImage() = 0;
-    virtual bool bChoixRubriqueParcourue() = 0;             // there are items to browse by
-    virtual bool ChoixVariable() = 0;                       // whether an array of single values leaves nothing to choose
-    virtual int nEditeRequete() = 0;                        // 1: made; -1: given up; 0: the wizard ends
+    virtual bool bChoixRubriqueParcourue() = 0; // there are items to browse by
+    virtual bool ChoixVariable() = 0;           // whether an array of single values leaves nothing to choose
+    virtual int nEditeRequete() = 0;            // 1: made; -1: given up; 0: the wizard ends
     virtual CTReference<CGIElementLiaison> pGetElementFichier() = 0;
     virtual CTReference<CGIElementLiaison> pGetElementVariable() = 0;
     virtual void ValideContenu() = 0; // into the controls of the properties

@@ -197,13 +197,15 @@ void CFAssCreation::CalculeNomLibelleRubrique(const CXYString& sNomComplet, cons
     const std::u16string sTexte = SupprimeIndices(pszSansDeuxPoints(s));
     std::u16string sN = sTexte;
     Remplace(sN, u"..", u".");
-    std::ranges::replace_if(sN, [](char16_t c) { return c == u'.' || c == u':'; }, u'_');
+    std::ranges::replace_if(
+        sN, [](char16_t c) { return c == u'.' || c == u':'; }, u'_');
     sNom = sN.c_str();
 
     const stCHEMINLIAISON stDernier = DecoupeDernier(sTexte);
     std::u16string sL(stDernier.eSeparateur == SEPARATEUR_PROPRIETE ? stDernier.sTete : std::u16string_view(sTexte));
     Remplace(sL, u"..", u".");
-    std::ranges::replace_if(sL, [](char16_t c) { return c == u'.' || c == u':'; }, u' ');
+    std::ranges::replace_if(
+        sL, [](char16_t c) { return c == u'.' || c == u':'; }, u' ');
     CString sPremiere(std::u16string_view(sL).substr(0, 1));
     sPremiere.MakeUpper();
     sLibelle = sL.c_str();

@@ -50,5 +50,5 @@ constexpr UINT CONTENU_ACTION = 22024, CONTENU_MONOSELECTION = 22025, CONTENU_MU
                CONTENU_VIGNETTE = 22027, CONTENU_VIERGE = 22060, CONTENU_LIGNES = 22029, CONTENU_LIGNES_MONO = 22030,
                CONTENU_LIGNES_MULTI = 22031, CONTENU_LIGNES_VIERGE = 22187;
 
-const STModeleZoneContenu* pGetModeleZoneContenu(int nIndice);       // null outside
-const STModeleZoneContenu* pChercheModeleZoneContenu(UINT nIdNom);   // null for another text
+const STModeleZoneContenu* pGetModeleZoneContenu(int nIndice);     // null outside
+const STModeleZoneContenu* pChercheModeleZoneContenu(UINT nIdNom); // null for another text

@@ -26,17 +26,16 @@ void CIZoneContenuIOSPlacement::FixeTailleLigne(const STDescriptionZoneContenu& 
     constexpr int MARGE = 2;
     const SIZE taille = GetTailleInitiale();
     if (!st.bDescriptionGrille())
-        return FixeTailleZone({taille.cx, taille.cy + (st.nModeSousTexte == SOUSTEXTE_LIGNES
-                                                           ? 2 * GetTaillePartie(PARTIEZONE_SOUSTEXTE).cy
-                                                           : 0)});
+        return FixeTailleZone(
+            {taille.cx,
+             taille.cy + (st.nModeSousTexte == SOUSTEXTE_LIGNES ? 2 * GetTaillePartie(PARTIEZONE_SOUSTEXTE).cy : 0)});
     const LONG nLibelle = GetTaillePartie(PARTIEZONE_LIBELLEGRILLE).cy, nCote = std::max<LONG>(taille.cy, 1);
     const LONG nPlace = taille.cx - MARGE, nNb = std::max<LONG>(nPlace / nCote, 1);
     const LONG nCellule = (nPlace - nNb * nCote) / nNb + nCote;
     FixeTailleZone({nCellule, nCellule + (nLibelle > 0 ? nLibelle + MARGE : 0)});
 }
 
-CIZoneContenuIOSPlacement::stCOCHE
-CIZoneContenuIOSPlacement::CalculeRectCoche(const STDescriptionZoneContenu& st) const
+CIZoneContenuIOSPlacement::stCOCHE CIZoneContenuIOSPlacement::CalculeRectCoche(const STDescriptionZoneContenu& st) const
 {
     constexpr int MARGE = 4, HAUT = 3;
     if (!st.bAvecOption(OPTIONZONE_COCHE)) return {};
@@ -45,7 +44,8 @@ CIZoneContenuIOSPlacement::CalculeRectCoche(const STDescriptionZoneContenu& st) 
     const SIZE taille{coche.cx, nTexte > 0 ? nTexte : coche.cy};
     const LONG nMilieu = (zone.cy - taille.cy) / 2;
     if (st.nModePuce == PUCE_AUCUNE) return {rcDe(zone.cx - taille.cx - MARGE, nMilieu, taille), true};
-    const bool bEnHaut = !st.nVignette && (st.nModeSousTexte == SOUSTEXTE_DESSOUS || st.nModeSousTexte == SOUSTEXTE_LIGNES);
+    const bool bEnHaut =
+        !st.nVignette && (st.nModeSousTexte == SOUSTEXTE_DESSOUS || st.nModeSousTexte == SOUSTEXTE_LIGNES);
     return {rcDe(MARGE, bEnHaut ? HAUT : nMilieu, taille), false};
 }
 
@@ -54,8 +54,7 @@ RECT CIZoneContenuIOSPlacement::CalculeRectVignette(const STDescriptionZoneConte
     constexpr int ECART = 2, BORD_GRILLE = 3;
     if (!st.nVignette) return {};
     const SIZE zone = GetTailleZone();
-    if (st.bDescriptionGrille())
-        return {BORD_GRILLE, BORD_GRILLE, zone.cx - BORD_GRILLE - 1, zone.cx - BORD_GRILLE};
+    if (st.bDescriptionGrille()) return {BORD_GRILLE, BORD_GRILLE, zone.cx - BORD_GRILLE - 1, zone.cx - BORD_GRILLE};
     const bool bLignes = st.nTypeChamp == TYPE_ZONEMULTILIGNE;
     const LONG nBord = bLignes ? 6 : 4;
     RECT rc{nBord, nBord, zone.cy - nBord, zone.cy - nBord};
@@ -82,7 +81,7 @@ RECT CIZoneContenuIOSPlacement::CalculeRectTextes(const STDescriptionZoneContenu
     if (!st.bAvecOption(OPTIONZONE_TEXTE)) return {};
     const SIZE zone = GetTailleZone();
     const bool bCoche = !IsRectEmpty(&stCoche.rc);
-    const LONG nGauche = !IsRectEmpty(&rcVignette)      ? rcVignette.right + ECART_VIGNETTE
+    const LONG nGauche = !IsRectEmpty(&rcVignette)     ? rcVignette.right + ECART_VIGNETTE
                          : bCoche && !stCoche.bADroite ? stCoche.rc.right + ECART
                                                        : MARGE;
     const LONG nDroite = !IsRectEmpty(&rcPuce)        ? rcPuce.left - ECART
@@ -201,8 +200,8 @@ void CIZoneContenuIOSPlacement_EChamp::AffichePartie(ePARTIEZONE ePartie, bool b
 // ---- The example of a dialog ----------------------------------------------------------------------------------------
 
 namespace {
-constexpr const char16_t* s_tabNoms[NB_PARTIESZONE] = {nullptr,          u"LIB_Text",       u"LIB_SubText", u"Img_Vignette",
-                                                       u"Img_CheckMark", u"Img_Disclosure", nullptr};
+constexpr const char16_t* s_tabNoms[NB_PARTIESZONE] = {
+    nullptr, u"LIB_Text", u"LIB_SubText", u"Img_Vignette", u"Img_CheckMark", u"Img_Disclosure", nullptr};
 constexpr const char16_t* s_tabImagesPuce[] = {u"", u"chevron-right", u"information-outline", u"toggle-switch"};
 // Controls of the example are as large as their texts and icons.
 constexpr SIZE s_tabTaillesExemple[NB_PARTIESZONE] = {{}, {120, 20}, {120, 17}, {36, 36}, {20, 20}, {22, 22}, {}};
@@ -213,7 +212,10 @@ CIZoneContenuIOSPlacement_Exemple::CIZoneContenuIOSPlacement_Exemple(const CXYSt
 {
 }
 
-void CIZoneContenuIOSPlacement_Exemple::Initialise(const STDescriptionZoneContenu&) { m_tailleInitiale = GetTailleZone(); }
+void CIZoneContenuIOSPlacement_Exemple::Initialise(const STDescriptionZoneContenu&)
+{
+    m_tailleInitiale = GetTailleZone();
+}
 
 SIZE CIZoneContenuIOSPlacement_Exemple::GetTailleZone() const
 {
@@ -235,7 +237,10 @@ void CIZoneContenuIOSPlacement_Exemple::PlacePartie(ePARTIEZONE ePartie, const R
     EcritProp10Champ(s_tabNoms[ePartie], rc.bottom - rc.top);
 }
 
-SIZE CIZoneContenuIOSPlacement_Exemple::GetTaillePartie(ePARTIEZONE ePartie) const { return s_tabTaillesExemple[ePartie]; }
+SIZE CIZoneContenuIOSPlacement_Exemple::GetTaillePartie(ePARTIEZONE ePartie) const
+{
+    return s_tabTaillesExemple[ePartie];
+}
 
 void CIZoneContenuIOSPlacement_Exemple::AffichePartie(ePARTIEZONE ePartie, bool bVisible)
 {

@@ -1,9 +1,9 @@
 #include "wizards/content/line_wizard.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/type_codes.h"
-#include "elements/window/window_element.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -78,7 +78,8 @@ void CFAssLigneZoneMultiligne::Prepare()
     nZoneRepeteeVide(GENRES);
     for (const auto& st : s_tabGenres) {
         if (st.stDescription.nModePuce == PUCE_INTERRUPTEUR && !m_clDoc.bPlateformeMobileDocument()) continue;
-        const CXYString tabAttributs[] = {sGetImage(st.nGenre, pclRegles), sTexteRessource(st.nGenre), sChaineFormatee(u"%d", st.nGenre)};
+        const CXYString tabAttributs[] = {sGetImage(st.nGenre, pclRegles), sTexteRessource(st.nGenre),
+                                          sChaineFormatee(u"%d", st.nGenre)};
         nZoneRepeteeAjouteLigne(GENRES, tabAttributs);
         ++nLigne;
         if (st.nGenre == m_stDepart.nGenre) nChoisie = nLigne;
@@ -137,4 +138,7 @@ bool CFAssLigneZoneMultiligne::bPeutTerminer()
     return true;
 }
 
-int CFAssLigneZoneMultiligne::nPlanSuivant(int nPlan) { return nPlan == PAGE_GENRES ? PAGE_DESCRIPTION : m_nDernierPlan; }
+int CFAssLigneZoneMultiligne::nPlanSuivant(int nPlan)
+{
+    return nPlan == PAGE_GENRES ? PAGE_DESCRIPTION : m_nDernierPlan;
+}

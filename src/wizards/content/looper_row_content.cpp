@@ -37,8 +37,8 @@ void CConfigurationZoneContenu::FixeConfiguration(const STDescriptionZoneContenu
 void CConfigurationZoneContenu::bEcrit(CKXBuffer& clBuffer) const
 {
     clBuffer.EcritEntier(m_nTypeContenu);
-    for (const int n : {m_st.nTypeChamp, m_st.nOptions, m_st.nVignette, m_st.nModeSousTexte, m_st.nModePuce,
-                        m_st.nModeLibelleGrille})
+    for (const int n :
+         {m_st.nTypeChamp, m_st.nOptions, m_st.nVignette, m_st.nModeSousTexte, m_st.nModePuce, m_st.nModeLibelleGrille})
         clBuffer.EcritEntier(n);
 }
 
@@ -136,10 +136,11 @@ void CFIConfigZRZoneMultiligneIOS::AfficheConfiguration()
 {
     const CGardeContexteChamp clGarde(*this);
     EcritValeurChampEntier(VIGNETTE, m_st.nVignette != 0);
-    EcritValeurChampEntier(SOUSLIBELLE, m_st.nModeSousTexte == SOUSTEXTE_DROITE                                  ? CHOIX_DROITE
-                                        : m_st.nModeSousTexte == SOUSTEXTE_DESSOUS || m_st.nModeSousTexte == SOUSTEXTE_LIGNES
-                                            ? CHOIX_DESSOUS
-                                            : CHOIX_AUCUN);
+    EcritValeurChampEntier(SOUSLIBELLE,
+                           m_st.nModeSousTexte == SOUSTEXTE_DROITE ? CHOIX_DROITE
+                           : m_st.nModeSousTexte == SOUSTEXTE_DESSOUS || m_st.nModeSousTexte == SOUSTEXTE_LIGNES
+                               ? CHOIX_DESSOUS
+                               : CHOIX_AUCUN);
     EcritValeurChampEntier(PLUSIEURS, m_st.nModeSousTexte == SOUSTEXTE_LIGNES);
     const bool bConnue = m_st.nModePuce >= PUCE_AUCUNE && m_st.nModePuce <= PUCE_DETAIL;
     EcritValeurChampEntier(DROITE, bConnue ? m_st.nModePuce + 1 : -1);

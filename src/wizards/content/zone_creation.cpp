@@ -85,7 +85,8 @@ namespace {
 void AppliquePolice(CEBase& clElement, int nPoints, bool bGras)
 {
     constexpr int PPP = 96, PAR_POUCE = 72;
-    CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_TAILLEPOLICE, CAny(-MulDiv(nPoints, PPP, PAR_POUCE)));
+    CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_TAILLEPOLICE,
+                                                    CAny(-MulDiv(nPoints, PPP, PAR_POUCE)));
     CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_GRAS, CAny(bGras ? 1 : 0));
     CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_NOMPOLICE, CAny(u"Arial"));
 }
@@ -97,7 +98,8 @@ void CIZoneContenuIOSCreation::AppliqueStyleSousTexte(CEBase& clElement) const {
 std::unique_ptr<CIZoneContenuBaseCreation> pCreeCreationZoneContenu(CIZoneContenuIOSPlacement_EChamp& clPlacement,
                                                                     const CFenPlateformeBase* pclRegles)
 {
-    if (pclRegles && pclRegles->bParmi(REGLES_ANDROID)) return std::make_unique<CIZoneContenuAndroidCreation>(clPlacement);
+    if (pclRegles && pclRegles->bParmi(REGLES_ANDROID))
+        return std::make_unique<CIZoneContenuAndroidCreation>(clPlacement);
     if (pclRegles ? pclRegles->bEstMobile() : bEditionMobile())
         return std::make_unique<CIZoneContenuIOSCreation>(clPlacement);
     return std::make_unique<CIZoneContenuWin32Creation>(clPlacement);
@@ -123,14 +125,16 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
         pCreeChamp(clGetConteneur(), TYPE_ZONEREPETEE, sTexte(TEXTE_ZONE), u"ZR_SansFond_SansLib", rc);
     if (!pclZone) return nullptr;
     const bool bGrille = m_st.bDescriptionGrille();
-    Ecrit(*pclZone, {{PROP_HAUTEURLIGNE, bGrille ? LIGNE_GRILLE : m_st.nVignette ? LIGNE_VIGNETTE : LIGNE},
-                     {PROP_ATTMODEANCRAGECOLZR, bGrille},
-                     {PROP_ATTMODESAISIE,
-                      m_st.bAvecOption(OPTIONZONE_MULTISELECTION) ? SELECTION_MULTIPLE : SELECTION_SIMPLE},
-                     {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
-                     {PROP_TAUXANCRAGELARGEUR, TAUX},
-                     {PROP_TAUXANCRAGEHAUTEUR, TAUX},
-                     {PROP_ATTSANSBANDEAUSELECTION, 1}});
+    Ecrit(*pclZone,
+          {{PROP_HAUTEURLIGNE, bGrille          ? LIGNE_GRILLE
+                               : m_st.nVignette ? LIGNE_VIGNETTE
+                                                : LIGNE},
+           {PROP_ATTMODEANCRAGECOLZR, bGrille},
+           {PROP_ATTMODESAISIE, m_st.bAvecOption(OPTIONZONE_MULTISELECTION) ? SELECTION_MULTIPLE : SELECTION_SIMPLE},
+           {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
+           {PROP_TAUXANCRAGELARGEUR, TAUX},
+           {PROP_TAUXANCRAGEHAUTEUR, TAUX},
+           {PROP_ATTSANSBANDEAUSELECTION, 1}});
     CEBase* pcl = pAjouteElement(std::move(pclZone), clGetConteneur());
     if (!pcl) return nullptr;
     m_clPlacement.EnregistrePartie(pcl, PARTIEZONE_LIGNE);
@@ -149,7 +153,8 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneMultiligne(RECT rc)
     CEChampZoneMultiligne* pclLignes = pCastCEChampZoneMultiligne(pclZone.get());
     if (!pclLignes) return nullptr;
     if (pclLignes->nGetNbEnfants() == 0) pclLignes->AjouteLignes(1);
-    Ecrit(*pclZone, {{PROP_ATTNUMLIGNEDYNAMIQUE, 1}, {PROP_AUTOEXTENSION, ANCRE_LARGEUR}, {PROP_TAUXANCRAGELARGEUR, TAUX}});
+    Ecrit(*pclZone,
+          {{PROP_ATTNUMLIGNEDYNAMIQUE, 1}, {PROP_AUTOEXTENSION, ANCRE_LARGEUR}, {PROP_TAUXANCRAGELARGEUR, TAUX}});
     SurchargeStyleSiDifferent(*pclZone, STYLE_POSITIONLIBELLE, CAny(SANS_LIBELLE));
     CEBase* pcl = pAjouteElement(std::move(pclZone), clGetConteneur());
     if (!pcl) return nullptr;
@@ -197,7 +202,8 @@ bool CIZoneContenuBaseCreation::bRegenereContenu(CEBase& clConteneur, const STDe
     CListeElementsBase tabAnciens;
     for (int i = 0; CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i) tabAnciens.push_back(pcl);
     if (!tabAnciens.empty() && pGetDocument() &&
-        pGetDocument()->bExecuteFoncUtil(std::make_unique<CSuppChamp>(std::move(tabAnciens)), nullptr) != eEXECUTION::FAIT)
+        pGetDocument()->bExecuteFoncUtil(std::make_unique<CSuppChamp>(std::move(tabAnciens)), nullptr) !=
+            eEXECUTION::FAIT)
         return false;
     const bool bZone = clConteneur.nGetTypeElement() == TYPE_ZONEREPETEE;
     const int nPropriete = bZone ? PROP_HAUTEURLIGNE : PROP_HAUTEURINITIALE, nAvant = clConteneur.nLitProp(nPropriete);
@@ -232,7 +238,8 @@ void CIZoneContenuBaseCreation::CreeContenuLigne(CEBase& clConteneur)
 {
     const auto Enregistre = [&](ePARTIEZONE ePartie, CEBase* pcl, UINT nIdAttribut = 0, int nPropriete = VALEUR) {
         m_clPlacement.EnregistrePartie(pcl, ePartie);
-        return nIdAttribut ? pCreeAttributZoneRepetee(clConteneur, sNomAttribut(nIdAttribut), pcl, nPropriete) : nullptr;
+        return nIdAttribut ? pCreeAttributZoneRepetee(clConteneur, sNomAttribut(nIdAttribut), pcl, nPropriete)
+                           : nullptr;
     };
     Enregistre(PARTIEZONE_TEXTE, pCreeLibelleTexte(clConteneur), TEXTE_LIBELLE);
     Enregistre(PARTIEZONE_SOUSTEXTE, pCreeLibelleSousTexte(clConteneur), TEXTE_SOUSLIBELLE);
@@ -320,7 +327,8 @@ CEBase* CIZoneContenuBaseCreation::pCreeImageVignette(CEBase& clConteneur) const
     constexpr int BORD = 2;
     const RECT rcLigne = clConteneur.GetRectInterne();
     const LONG nCote = std::max<LONG>(rcLigne.bottom - rcLigne.top - 2 * BORD, 0);
-    pcl->ModifieRect({rcLigne.left + BORD, rcLigne.top + BORD, rcLigne.left + BORD + nCote, rcLigne.top + BORD + nCote});
+    pcl->ModifieRect(
+        {rcLigne.left + BORD, rcLigne.top + BORD, rcLigne.left + BORD + nCote, rcLigne.top + BORD + nCote});
     Ecrit(*pcl, {{PROP_ATTCHARGEMENTTACHEFOND, 1}, {PROP_ATTORIENTATIONIMGEXIF, 1}});
     if (m_st.bDescriptionGrille())
         Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
@@ -340,11 +348,13 @@ CEBase* CIZoneContenuBaseCreation::pCreeLibelleGrille(CEBase& clConteneur) const
     auto pcl = pCreeChamp(clConteneur, TYPE_LIBELLE, sTexte(TEXTE_SOUSLIBELLE), u"LIB_Simple", RC_DEPART);
     if (!pcl) return nullptr;
     CAny clTaille;
-    const int nTaille = bLitProprieteStyleChamp(*pcl, STYLE_TAILLEPOLICE, clTaille) ? clTaille.nVersEntier() : TAILLE_MIN;
+    const int nTaille =
+        bLitProprieteStyleChamp(*pcl, STYLE_TAILLEPOLICE, clTaille) ? clTaille.nVersEntier() : TAILLE_MIN;
     SurchargeStyleSiDifferent(*pcl, STYLE_TAILLEPOLICE, CAny(std::max(nTaille + PLUS_PETIT, TAILLE_MIN)));
     Ecrit(*pcl, {{PROP_ELLIPSE, ELLIPSE_FIN}, {PROP_CADRAGEH, CENTRE}, {PROP_CADRAGEV, CENTRE}});
     if (m_st.nModeLibelleGrille == 1)
-        Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_BAS}, {PROP_TAUXANCRAGELARGEUR, TAUX}, {PROP_TAUXANCRAGEBAS, TAUX}});
+        Ecrit(*pcl,
+              {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_BAS}, {PROP_TAUXANCRAGELARGEUR, TAUX}, {PROP_TAUXANCRAGEBAS, TAUX}});
     return pAjouteLibelle(clConteneur, std::move(pcl));
 }
 
@@ -374,6 +384,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeInterrupteurPuce(CEBase& clConteneur) co
     pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));
     pcl->bEcritProp(PROP_ATTCHAMPNATIF, 1);
     AjusteAuContenu(*pcl);
-    Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRE_DROITE_BAS}, {PROP_TAUXANCRAGEDROITE, TAUX}, {PROP_TAUXANCRAGEBAS, MOITIE}});
+    Ecrit(*pcl,
+          {{PROP_AUTOEXTENSION, ANCRE_DROITE_BAS}, {PROP_TAUXANCRAGEDROITE, TAUX}, {PROP_TAUXANCRAGEBAS, MOITIE}});
     return pAjouteElement(std::move(pcl), clConteneur);
 }

@@ -66,7 +66,8 @@ int CFAssZoneRepete::nPageAvantOptions()
 {
     if (m_bVariable) return CFAssCreation::MajNavigationPage(PAGE_VARIABLE_MEMORISEE, false);
     if (!bModeleDisponible()) return PAGE_SOURCE;
-    if (bSansSource()) return !bPageLien() ? PAGE_SOURCE : nLitValeurChamp(u"ON_LIENOB") == 1 ? PAGE_LIEN_RUBRIQUE : PAGE_LIEN;
+    if (bSansSource())
+        return !bPageLien() ? PAGE_SOURCE : nLitValeurChamp(u"ON_LIENOB") == 1 ? PAGE_LIEN_RUBRIQUE : PAGE_LIEN;
     return bPageRubriques() ? PAGE_PARCOURUE : PAGE_AFFICHEE;
 }
 
@@ -116,7 +117,8 @@ bool CFAssZoneRepete::bCreationComplementaire()
     if (m_tabRubriques.empty() || !m_pclDocument || !pclGestion) return true;
     CHelperChampCreation clAide;
     clAide.Initialise(*pGetObjetFenetre(), m_pclDocument, 0);
-    if (m_bVariable ? !bCreeChampsMembres(clAide, *pclGestion) : !bCreeChampsRubriques(clAide, *pclGestion)) return false;
+    if (m_bVariable ? !bCreeChampsMembres(clAide, *pclGestion) : !bCreeChampsRubriques(clAide, *pclGestion))
+        return false;
     EcritCodeParcours(*m_pclDocument, *m_pclElement);
     AjusteZone();
     return true;
@@ -148,7 +150,8 @@ bool CFAssZoneRepete::bCreeChampsRubriques(const CHelperChampCreation& clAide, C
             pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // it follows the item
         }
         pclChamp->FixeNom(sNomSelonCharte(pclChamp->nGetTypeElement(), st.sGetNom()));
-        const SIZE taille = bModele ? pclChamp->GetTaille() : pclChamp->GetTailleDefaut(m_pclElement->pGetPlateformeElement());
+        const SIZE taille =
+            bModele ? pclChamp->GetTaille() : pclChamp->GetTailleDefaut(m_pclElement->pGetPlateformeElement());
         pclChamp->ModifieRect({0, 0, taille.cx, taille.cy});
         pclChamp->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
         for (const auto& [nId, n] : {std::pair<int, int>(PROP_ETATINITIAL, LECTURE_SEULE),

@@ -83,9 +83,9 @@ void GenereMesures(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const std::vec
         clMesure.bEcritProp(PROP_ATTTYPECALCULEMESUREOLAP, st.nCalcul);
         clMesure.bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle.sGetChaine()));
         for (const auto& [nId, n] : {std::pair<int, int>(PROP_LARGEURINITIALE, TAILLE.cx),
-                                    {PROP_HAUTEURINITIALE, TAILLE.cy},
-                                    {PROP_CADRAGEH, A_DROITE},
-                                    {PROP_ATTMISEABLANC, 1}})
+                                     {PROP_HAUTEURINITIALE, TAILLE.cy},
+                                     {PROP_CADRAGEH, A_DROITE},
+                                     {PROP_ATTMISEABLANC, 1}})
             clMesure.bEcritProp(nId, n);
         if (st.bMonetaire && std::ranges::count(VALEURS, st.nCalcul))
             clMesure.bEcritPropTousAgencements(PROP_MASQUEAFFICHAGE, CAny(u"9 999 999 999 $"));
@@ -107,7 +107,8 @@ bool bGenereTableOlap(CDocFenetre& clDoc, CEChampTableOLAP& clTable, const CXYSt
         return false;
     if (!clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncDimensionOlap>(
-                clTable, CFoncDimensionOlap::CAxes{&tabAxes[AXE_COLONNES], &tabAxes[AXE_LIGNES], &tabAxes[AXE_FILTRES]}),
+                clTable,
+                CFoncDimensionOlap::CAxes{&tabAxes[AXE_COLONNES], &tabAxes[AXE_LIGNES], &tabAxes[AXE_FILTRES]}),
             nullptr))
         return false;
     CNiveauxOlapEd tabNiveaux;

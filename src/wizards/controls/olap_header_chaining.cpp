@@ -41,9 +41,8 @@ void CChainageEntetesOlap::SynchroniseAxes(eGENRE eGenre, const std::vector<CXYS
     st.tabAxes.clear();
     bool bChange = false;
     for (const CXYString& sChemin : tabChemins) {
-        const auto it = std::ranges::find_if(tabAvant, [&](const auto& cl) {
-            return nCompareChaineSansCasse(cl->m_sChemin, sChemin) == 0;
-        });
+        const auto it = std::ranges::find_if(
+            tabAvant, [&](const auto& cl) { return nCompareChaineSansCasse(cl->m_sChemin, sChemin) == 0; });
         if (it != tabAvant.end()) {
             st.tabAxes.push_back(*it);
             tabAvant.erase(it);
@@ -95,7 +94,8 @@ void CChainageEntetesOlap::ChaineAxes(stGENRE& st)
 {
     for (const auto& cl : st.tabAxes)
         if (cl->m_bAChainer) cl->m_pclParent = nullptr;
-    while (bChaineUnAxe(st)) {}
+    while (bChaineUnAxe(st)) {
+    }
 }
 
 // Each way that is found may pass other headers, so all are looked at again.
@@ -188,9 +188,8 @@ void CChainageEntetesOlap::AvanceAxe(eGENRE eGenre)
 {
     stGENRE& st = m_tabGenres[eGenre];
     if (st.nPosition == APRES_DERNIER || ++st.nPosition < std::ssize(st.tabOrdre)) return;
-    const auto it = std::ranges::find_if(st.tabAxes, [](const auto& cl) {
-        return cl->m_bAChainer && (!cl->m_tabNiveaux.empty() || cl->m_bSansChemin);
-    });
+    const auto it = std::ranges::find_if(
+        st.tabAxes, [](const auto& cl) { return cl->m_bAChainer && (!cl->m_tabNiveaux.empty() || cl->m_bSansChemin); });
     if (it == st.tabAxes.end())
         st.nPosition = APRES_DERNIER;
     else

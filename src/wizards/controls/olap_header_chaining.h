@@ -25,8 +25,8 @@ public:
         CXYString m_sFichier, m_sChemin;
         CNiveaux m_tabNiveaux; // from its file to the source; none below another header
         _clAxe2Chainage* m_pclParent = nullptr;
-        bool m_bAChainer = true;     // the user hasn't seen its way yet
-        bool m_bSansChemin = false;  // no links lead to the source
+        bool m_bAChainer = true;    // the user hasn't seen its way yet
+        bool m_bSansChemin = false; // no links lead to the source
     };
     using CAxe = _clAxe2Chainage;
     using CAxes = std::vector<CTReference<CAxe>>;

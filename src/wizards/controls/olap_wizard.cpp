@@ -16,7 +16,10 @@ constexpr UINT OPTION_PRESENTATION = 22828;
 constexpr const char16_t* NEPLUSAFFICHER = u"INT_NEPLUSAFFICHER";
 constexpr auto COLONNES = CChainageEntetesOlap::COLONNES, LIGNES = CChainageEntetesOlap::LIGNES;
 
-CXYString sNom(const char16_t* pszDebut, const char16_t* pszGenre) { return sChaineFormatee(u"%s%s", pszDebut, pszGenre); }
+CXYString sNom(const char16_t* pszDebut, const char16_t* pszGenre)
+{
+    return sChaineFormatee(u"%s%s", pszDebut, pszGenre);
+}
 } // namespace
 
 CFAssTableOlap::stENTETES::stENTETES(const char16_t* pszGenre, CGestionElementLiaison& clGestion)

@@ -144,7 +144,8 @@ bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBas
             pAjouteColonne(clDoc, clTable, nType, nSousType, sNomSelonCharte(CEColonneDeTable::TYPE, sNom));
         if (!pclColonne) return false;
         FixeTitre(*pclColonne, sLibelle);
-        if (nSousType == NUMERIQUE && ((nTypeLangage >= 2 && nTypeLangage <= ENTIER_MAX) || nTypeLangage == ENTIER_LONG))
+        if (nSousType == NUMERIQUE &&
+            ((nTypeLangage >= 2 && nTypeLangage <= ENTIER_MAX) || nTypeLangage == ENTIER_LONG))
             if (const CInfoType* pst = pGetInfoTypeRubrique(nTypeRubriqueDeTypeLangage(nTypeLangage))) {
                 const bool bSigne = nTypeLangage > SANS_SIGNE_MAX;
                 const CXYString sMasque = sMasqueNumerique(pst->nChiffres, pst->nDecimales, false);

@@ -74,15 +74,10 @@ CFAssTable::CFAssTable(const stCREATIONONGLET& stCreation)
 CKXDialog::tACTIONS CFAssTable::pGetTableActions()
 {
     using C = CFAssTable;
-    static const stACTIONDIALOGUE s_tab[] = {{u"SAI", &C::OnAvecSaisie},
-                                             {u"MODESAISIE", &C::OnModeSaisie},
-                                             {u"NBCOL", &C::OnNombreColonnes},
-                                             {u"TYPECOL", &C::OnTypeColonne},
-                                             {u"VISIBLECOL", &C::OnVisibleColonne},
-                                             {u"SELCOL", &C::OnSelectionColonne},
-                                             {u"TITRECOL", &C::OnTitreColonne},
-                                             {u"LARGEURCOL", &C::OnLargeurColonne},
-                                             {u"VERTICAL", &C::OnVertical}};
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"SAI", &C::OnAvecSaisie},        {u"MODESAISIE", &C::OnModeSaisie},     {u"NBCOL", &C::OnNombreColonnes},
+        {u"TYPECOL", &C::OnTypeColonne},   {u"VISIBLECOL", &C::OnVisibleColonne}, {u"SELCOL", &C::OnSelectionColonne},
+        {u"TITRECOL", &C::OnTitreColonne}, {u"LARGEURCOL", &C::OnLargeurColonne}, {u"VERTICAL", &C::OnVertical}};
     return s_tab;
 }
 
@@ -135,8 +130,9 @@ void CFAssTable::MarqueOptions()
     CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), m_pclElement);
     if (bFiltreAccepteFonc(pclFiltre, TYPE_TABLE, PROP_ETATINITIAL, &clContexte))
         for (const auto& [nLigne, nValeur] : {std::pair(1, 1), {2, 0}})
-            nColoreLigneFiltre(pclFiltre->GetValeurPropAttDispo(PROP_ETATINITIAL, TYPE_TABLE, CAny(nValeur), &clContexte),
-                               SAISIE, nLigne);
+            nColoreLigneFiltre(
+                pclFiltre->GetValeurPropAttDispo(PROP_ETATINITIAL, TYPE_TABLE, CAny(nValeur), &clContexte), SAISIE,
+                nLigne);
     const char16_t* pszCascade = pszGetNomChampPropriete(PROP_ATTSAISIECASCADE);
     CFilterFoncGenContextFen clFenetre(pGetObjetFenetre(), nullptr);
     if (bMobile() && pclFiltre->GetPropAttDispo(PROP_ATTSAISIECASCADE, TYPE_TABLE, &clFenetre).dwVerdict == DISPO_NON)
@@ -176,8 +172,10 @@ void CFAssTable::OnVertical()
     const bool bVertical = nLitValeurChamp(ORIENTATION) != HORIZONTALE;
     FixeOrientation(bVertical);
     m_clTextesOrientation.Applique(2, bVertical);
-    for (const char16_t* psz : {u"TABLEV", u"Lib_InfoClicColonne", u"IMG_Verticale"}) AfficheMasqueChamp(psz, bVertical);
-    for (const char16_t* psz : {u"TABLEH", u"Lib_InfoClicLigne", u"IMG_Horizontale"}) AfficheMasqueChamp(psz, !bVertical);
+    for (const char16_t* psz : {u"TABLEV", u"Lib_InfoClicColonne", u"IMG_Verticale"})
+        AfficheMasqueChamp(psz, bVertical);
+    for (const char16_t* psz : {u"TABLEH", u"Lib_InfoClicLigne", u"IMG_Horizontale"})
+        AfficheMasqueChamp(psz, !bVertical);
     if (const int n = nColonneCourante()) MontreColonne(n);
 }
 
@@ -303,7 +301,8 @@ void CFAssTable::ValideCreation()
     const auto bUnicode = [this](const CXYString& sChemin) {
         constexpr int TEXTE_UNICODE = 16, MEMO_UNICODE = 110;
         auto* pclGestion = dynamic_cast<CGestionElementLiaison*>(pGetGestionElementLiaison());
-        const CPtrElementLiaison cl = pclGestion && !sChemin.bEstVide() ? pclGestion->pChercheElement(sChemin) : nullptr;
+        const CPtrElementLiaison cl =
+            pclGestion && !sChemin.bEstVide() ? pclGestion->pChercheElement(sChemin) : nullptr;
         return cl && (cl->nGetType() == TEXTE_UNICODE || cl->nGetType() == MEMO_UNICODE);
     };
     if (m_bVariable) {
@@ -354,15 +353,15 @@ bool CFAssTable::bCreationComplementaire()
     if (!pclTable || !m_pclDocument) return true;
     CEChampTableBase& clTable = *pclTable;
     if (!clTable.bSensVertical()) {
-        for (const auto& [nId, n] : {std::pair(PROP_ATTMODEASCVERT, 1), {PROP_ATTMODEASCHORIZ, 0}, {PROP_ATTREDIMLIGNE, 1}})
+        for (const auto& [nId, n] :
+             {std::pair(PROP_ATTMODEASCVERT, 1), {PROP_ATTMODEASCHORIZ, 0}, {PROP_ATTREDIMLIGNE, 1}})
             clTable.bEcritProp(nId, n);
         clTable.FixeHauteurLigneTotale(HAUTEUR_CASE, true);
         clTable.FixeHauteurTitre(2 * HAUTEUR_CASE);
     }
-    const int nLongueur = m_tabChemins.empty()
-                              ? m_nLignes * clTable.nGetHauteurLigneTotale(true) +
-                                    (m_bTable ? clTable.nGetHauteurHorsLignes() : 0)
-                              : 0;
+    const int nLongueur = m_tabChemins.empty() ? m_nLignes * clTable.nGetHauteurLigneTotale(true) +
+                                                     (m_bTable ? clTable.nGetHauteurHorsLignes() : 0)
+                                               : 0;
     if (!bCreeColonnes(clTable)) return false;
     AjusteTaille(clTable, nLongueur);
     return true;
@@ -376,14 +375,16 @@ bool CFAssTable::bCreeColonnes(CEChampTableBase& clTable)
     const bool bDonnees = !m_tabChemins.empty() && pclGestion;
     const auto bCree = [&] {
         if (!bDonnees) return bCreeColonnesSaisies(clTable);
-        if (m_bVariable) return bAjouteColonnesMembres(*m_pclDocument, *m_pclElement, clTable, *pclGestion, m_tabChemins);
+        if (m_bVariable)
+            return bAjouteColonnesMembres(*m_pclDocument, *m_pclElement, clTable, *pclGestion, m_tabChemins);
         return bAjouteColonnesRubriques(*m_pclDocument, *m_pclElement, clTable, *pclGestion, pGetFiltreFonc(),
                                         m_tabChemins);
     };
     if (!bCree()) return false;
     if (clTable.nGetNbColonnes() > std::ssize(tabAvant))
         for (CEColonneDeTable* pcl : tabAvant)
-            if (!m_pclDocument->bExecuteFoncUtilSansContexte(std::make_unique<CFoncColonneSupprime>(*pcl, true), nullptr))
+            if (!m_pclDocument->bExecuteFoncUtilSansContexte(std::make_unique<CFoncColonneSupprime>(*pcl, true),
+                                                             nullptr))
                 return false;
     if (!m_bTable && clTable.nGetNbColonnes())
         m_pclElement->bEcritProp(PROP_ATTNOMCOLRETOUR, clTable.pGetColonneDeTable(0)->sGetNom());
@@ -429,7 +430,8 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
         // It only grows as far as the edge.
         taille = {std::min(taille.cx, std::max(tailleAvant.cx, rc.right - MARGE - pt.x)),
                   std::min(taille.cy, std::max(tailleAvant.cy, rc.bottom - MARGE - pt.y))};
-        taille = {std::min(taille.cx, rc.right - rc.left - 2 * MARGE), std::min(taille.cy, rc.bottom - rc.top - 2 * MARGE)};
+        taille = {std::min(taille.cx, rc.right - rc.left - 2 * MARGE),
+                  std::min(taille.cy, rc.bottom - rc.top - 2 * MARGE)};
     }
     if (taille != m_pclElement->GetTaille()) m_pclElement->ModifieTaille(taille, true);
     if (m_bTable) return;

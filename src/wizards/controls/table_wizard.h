@@ -1,6 +1,6 @@
 #pragma once
-// Sets a new table or combo up: which items of a file, or members of an array, its columns show; or the columns that the
-// user lays out, for rows that the code will add. A combo may turn into one with a table, and back.
+// Sets a new table or combo up: which items of a file, or members of an array, its columns show; or the columns that
+// the user lays out, for rows that the code will add. A combo may turn into one with a table, and back.
 
 #include "description/framework/buffered_properties.h"
 #include "dialogs/runtime/text_transposition.h"

@@ -74,11 +74,11 @@ void CFAssTable::AjouteColonneSaisie()
     CInfoColonne& clInfo = *m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>());
     clInfo.SetValeur(VALEUR_TITRE, clTexte(sTitre));
     for (const auto& [nValeur, n] : {std::pair<int, int>(CInfoColonne::VALEUR_TYPEOBJET, CONTENU_SAISIE),
-                                    {CInfoColonne::VALEUR_SOUSTYPE, 0},
-                                    {VALEUR_SOUSTYPE2, 0},
-                                    {VALEUR_LARGEUR, nLargeurDefaut()},
-                                    {VALEUR_VISIBLE, 1},
-                                    {VALEUR_DEPLACABLE, m_bTable}})
+                                     {CInfoColonne::VALEUR_SOUSTYPE, 0},
+                                     {VALEUR_SOUSTYPE2, 0},
+                                     {VALEUR_LARGEUR, nLargeurDefaut()},
+                                     {VALEUR_VISIBLE, 1},
+                                     {VALEUR_DEPLACABLE, m_bTable}})
         clInfo.SetValeur(nValeur, CAny(n));
     NommeColonne(clInfo);
     MontreDansGrilles(nColonne);
@@ -146,7 +146,8 @@ void CFAssTable::OnTypeColonne()
     if (!nColonne || !m_clTypes.bLitTypeSelectionne(nType, nSousType)) return;
     CInfoColonne& clInfo = *m_tabColonnes[nColonne - 1];
     clInfo.SetValeur(CInfoColonne::VALEUR_TYPEOBJET, CAny(nType));
-    for (const int n : {int{CInfoColonne::VALEUR_SOUSTYPE}, int{VALEUR_SOUSTYPE2}}) clInfo.SetValeur(n, CAny(nSousType));
+    for (const int n : {int{CInfoColonne::VALEUR_SOUSTYPE}, int{VALEUR_SOUSTYPE2}})
+        clInfo.SetValeur(n, CAny(nSousType));
     MontreDansGrilles(nColonne);
 }
 

@@ -38,9 +38,8 @@ bool bEtrangere(HWND hFenetre)
 CXYString sChemin(HWND hFenetre)
 {
     const CXYString sBureau = sTexteRessource(TEXTE_BUREAU);
-    return hFenetre == GetDesktopWindow()
-               ? sBureau
-               : sChaineFormatee(u"%s\t%s", sBureau.sGetChaine(), sTitre(hFenetre).c_str());
+    return hFenetre == GetDesktopWindow() ? sBureau
+                                          : sChaineFormatee(u"%s\t%s", sBureau.sGetChaine(), sTitre(hFenetre).c_str());
 }
 
 void AjouteFenetre(HWND hFenetre)
@@ -58,7 +57,10 @@ BOOL bEnumereFenetreSysteme(HWND hFenetre, LPARAM)
 }
 } // namespace
 
-void CFNouvFenetre::InitialiseOngletCapture() { EcritValeurChampEntier(u"bIgnoreInconnu", nGetReconstruitImage() != 0); }
+void CFNouvFenetre::InitialiseOngletCapture()
+{
+    EcritValeurChampEntier(u"bIgnoreInconnu", nGetReconstruitImage() != 0);
+}
 
 void CFNouvFenetre::RemplitArbreFenetres()
 {
@@ -79,7 +81,8 @@ void CFNouvFenetre::OnSelectFenetre()
     m_nOuverture = OUVERTURE_CAPTURE;
     if (!m_bArbreRempli) RemplitArbreFenetres();
     const CXYString sChoix = sArbreSelection(ARBRE);
-    m_hAspiree = sChoix.bEstVide() ? nullptr : static_cast<HWND>(pDepuisTextePointeur(sArbreIdentifiant(ARBRE, sChoix)));
+    m_hAspiree =
+        sChoix.bEstVide() ? nullptr : static_cast<HWND>(pDepuisTextePointeur(sArbreIdentifiant(ARBRE, sChoix)));
     Decrit({}, sTexteRessource(DESCRIPTION));
     AfficheApercu(nullptr);
 }

@@ -83,8 +83,8 @@ void CFNouvFenetre::InitialiseVolets()
     ActiveDesactiveChampInd(ONGLETS, VOLET_RID, bRID);
     if (bMobile && nListeNombre(m_stRAD.pszCombo) < ASSEZ_DE_LIGNES) MasqueChamp(m_stRAD.pszCombo);
     const int nDernier = nGetNouvFen();
-    const bool bDisponible = (nDernier == VOLET_RAD && bRAD) || (nDernier == VOLET_RID && bRID) ||
-                             (nDernier == VOLET_MODELE && bAModeles());
+    const bool bDisponible =
+        (nDernier == VOLET_RAD && bRAD) || (nDernier == VOLET_RID && bRID) || (nDernier == VOLET_MODELE && bAModeles());
     EcritValeurChampEntier(ONGLETS, bDisponible ? nDernier : bMobile ? VOLET_RAD : VOLET_STANDARD);
 }
 

@@ -8,8 +8,8 @@
 
 class IImagePeinture;
 
-// What a new window of the desktop is made from, with a picture of it: a blank window, one that the host generates for a
-// data file, an internal one, or one that follows a template of the project.
+// What a new window of the desktop is made from, with a picture of it: a blank window, one that the host generates for
+// a data file, an internal one, or one that follows a template of the project.
 class CFNouvFenetre final : public CFNouvFenetreBase
 {
 public:
@@ -46,8 +46,8 @@ private:
     CTReference<IImagePeinture> PrepareApercuVierge(int nType);
     void AfficheApercu(const CTReference<IImagePeinture>& clImage, const CXYString& sImage = {});
     void MontreApercu(const CTReference<IApercuAnime>& clApercu); // null: the picture
-    void AfficheImage(const CXYString& sImage);  // a picture of the program
-    void AfficheImage(CKXBuffer& clImage); // that a file keeps
+    void AfficheImage(const CXYString& sImage);                   // a picture of the program
+    void AfficheImage(CKXBuffer& clImage);                        // that a file keeps
     void Decrit(const CXYString& sTitre, const CXYString& sDescription);
 
     // ---- Capture: in desktop_capture_pane.cpp

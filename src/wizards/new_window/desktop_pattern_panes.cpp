@@ -27,7 +27,8 @@ bool bProjetAvecDonnees()
 std::vector<IPlateforme*> CFNouvFenetre::__RecupListePlateforme() const
 {
     std::vector<IPlateforme*> tab;
-    for (const CListePlateformePourFenetreItem& st : m_clPlateformes.GetItems()) tab.push_back(st.clPlateforme.pclGet());
+    for (const CListePlateformePourFenetreItem& st : m_clPlateformes.GetItems())
+        tab.push_back(st.clPlateforme.pclGet());
     return tab;
 }
 
@@ -119,9 +120,9 @@ void CFNouvFenetre::OnSelectionGenere(stGENERATEUR& st)
     if (!m_pstModele->sGabarit.bEstVide()) SelectionneGabarit(CNomEdition::clDepuisTexte(m_pstModele->sGabarit));
     Decrit(m_pstModele->sNom, m_pstModele->sDescription);
     m_nOuverture = nOuverture;
-    AfficheApercu(m_pclService
-                      ->pGetApercu(*m_pstModele, bGabaritChoisi() ? m_clGabarit.sAjouteSuffixeProduit() : CXYString(),
-                                   nLitValeurChamp(MISEENPAGE)),
+    AfficheApercu(m_pclService->pGetApercu(*m_pstModele,
+                                           bGabaritChoisi() ? m_clGabarit.sAjouteSuffixeProduit() : CXYString(),
+                                           nLitValeurChamp(MISEENPAGE)),
                   IMAGE_MODELE);
     if (IEnumGabaritFI* pclListe = m_clGabarits.pGetListeCombo())
         pclListe->ApercuElementHote(m_pstModele->nIdentifiant, nLitValeurChamp(MISEENPAGE));

@@ -40,7 +40,9 @@ bool bAvant(const CFNouvFenetreMobile_Item& a, const CFNouvFenetreMobile_Item& b
 {
     if (a.nAppareil != b.nAppareil) return a.nAppareil < b.nAppareil;
     if (const int nA = nPlaceGenre(a.nGenre), nB = nPlaceGenre(b.nGenre); nA != nB) return nA < nB;
-    const auto sCle = [](const CFNouvFenetreMobile_Item& st) { return st.sNomTri.bEstVide() ? st.sLibelle : st.sNomTri; };
+    const auto sCle = [](const CFNouvFenetreMobile_Item& st) {
+        return st.sNomTri.bEstVide() ? st.sLibelle : st.sNomTri;
+    };
     return _wcsicmp(sCle(a), sCle(b)) < 0;
 }
 } // namespace
@@ -48,9 +50,8 @@ bool bAvant(const CFNouvFenetreMobile_Item& a, const CFNouvFenetreMobile_Item& b
 CKXDialog::tACTIONS CFNouvFenetreMobile::pGetTableActions()
 {
     using C = CFNouvFenetreMobile;
-    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
-                                             {u"ESC", &C::Annule},
-                                             {u"OnSelectionZRListeSTD", &C::OnSelectionListeStandard}};
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"RET", &C::Valide}, {u"ESC", &C::Annule}, {u"OnSelectionZRListeSTD", &C::OnSelectionListeStandard}};
     return s_tab;
 }
 
@@ -76,13 +77,15 @@ void CFNouvFenetreMobile::nInitDialogue()
 
 void CFNouvFenetreMobile::AjouteVierges()
 {
-    constexpr UINT VIERGE = 5900, ASSISTANT = 5901, POUR_PLATEFORME = 21898, POPUP = 10049, WIDGET = 22895, POPOVER = 22896;
+    constexpr UINT VIERGE = 5900, ASSISTANT = 5901, POUR_PLATEFORME = 21898, POPUP = 10049, WIDGET = 22895,
+                   POPOVER = 22896;
     const CFenPlateformeMobile* pclMobile = pGetReglesMobiles();
     const int nNombre = m_clPlateformes.nGetNb();
     const auto Ajoute = [&](int nGenre, UINT nTexte, const char16_t* (*pfnImage)(const CFenPlateformeBase*)) {
         for (int i = 0; i < nNombre; ++i) {
             CXYString sLibelle = sTexteRessource(nTexte);
-            if (nNombre > 1) bFormateRessourceXY(POUR_PLATEFORME, sLibelle, sTexteRessource(nTexte), sGetLibellePlateforme(i));
+            if (nNombre > 1)
+                bFormateRessourceXY(POUR_PLATEFORME, sLibelle, sTexteRessource(nTexte), sGetLibellePlateforme(i));
             m_tabItems.push_back({.nGenre = nGenre,
                                   .nAppareil = m_clPlateformes.pGetPlateforme(i)->nGetAppareil(),
                                   .sLibelle = sLibelle,
@@ -93,9 +96,11 @@ void CFNouvFenetreMobile::AjouteVierges()
     if (pclMobile && pclMobile->bProposeAssistant()) Ajoute(LIGNE_ASSISTANT, ASSISTANT, sGetImageAssistant);
     Ajoute(LIGNE_VIERGE, VIERGE, sGetImageVierge);
     if (pclMobile && pclMobile->bAccepteFenetrePopup())
-        m_tabItems.push_back({.nGenre = LIGNE_POPUP, .sLibelle = sTexteRessource(POPUP), .sImage = u"RadFen_Popup_pocket.png"});
+        m_tabItems.push_back(
+            {.nGenre = LIGNE_POPUP, .sLibelle = sTexteRessource(POPUP), .sImage = u"RadFen_Popup_pocket.png"});
     if (pclMobile && pclMobile->bAccepteWidget())
-        m_tabItems.push_back({.nGenre = LIGNE_WIDGET, .sLibelle = sTexteRessource(WIDGET), .sImage = u"Radfen_Widget-Android.png"});
+        m_tabItems.push_back(
+            {.nGenre = LIGNE_WIDGET, .sLibelle = sTexteRessource(WIDGET), .sImage = u"Radfen_Widget-Android.png"});
     for (int i = 0; i < nNombre; ++i) {
         const CTReference<CFenPlateformeBase> cl = m_clPlateformes.pCreeRegles(i);
         const CFenPlateformeMobile* pcl = cl ? cl->pGetPlateformeMobile() : nullptr;
@@ -115,8 +120,8 @@ void CFNouvFenetreMobile::AjoutePatterns()
     auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES);
     IProjetHote* pclProjet = pGetProjetModeles();
     IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
-    if (!pclService || pclService->nGetVersion() < IServiceModelesHote::VERSION || !pclAnalyse || !pclAnalyse->bValide() ||
-        !pclAnalyse->nGetNbFichiers() || (m_clRegles && !m_clRegles->bAccepteRAD()))
+    if (!pclService || pclService->nGetVersion() < IServiceModelesHote::VERSION || !pclAnalyse ||
+        !pclAnalyse->bValide() || !pclAnalyse->nGetNbFichiers() || (m_clRegles && !m_clRegles->bAccepteRAD()))
         return;
     std::vector<IPlateforme*> tabPlateformes;
     for (const CListePlateformePourFenetreItem& st : m_clPlateformes.GetItems())
@@ -139,7 +144,8 @@ void CFNouvFenetreMobile::AjoutePatterns()
 void CFNouvFenetreMobile::AjoutePredefinies()
 {
     m_clPredefinies.Recharge();
-    const DWORD dwCibles = m_clPlateformes.eCibleFilterFoncPlateforme(), dwMateriels = m_clPlateformes.eCibleFFMateriel();
+    const DWORD dwCibles = m_clPlateformes.eCibleFilterFoncPlateforme(),
+                dwMateriels = m_clPlateformes.eCibleFFMateriel();
     for (const CTReference<CFenetrePredefiniItem>& cl : m_clPredefinies.tabGetItems()) {
         if (!(cl->dwGetCibles() & dwCibles)) continue;
         for (const stAPPAREILPREDEFINI& st : s_tabAppareils) {
@@ -177,7 +183,8 @@ void CFNouvFenetreMobile::TrieEtAffiche()
 
 void CFNouvFenetreMobile::AfficheImage(int nLigne, const CFNouvFenetreMobile_Item& st)
 {
-    const bool bChemin = std::u16string_view(st.sImage.sGetChaine()).find_first_of(u"\\/:*?\"<>|") != std::u16string_view::npos;
+    const bool bChemin =
+        std::u16string_view(st.sImage.sGetChaine()).find_first_of(u"\\/:*?\"<>|") != std::u16string_view::npos;
     if (bChemin && ChargeFichierDansChamp(IMAGE, nLigne, st.sImage)) return;
     const CTReference<CKXBuffer> clImage = st.sImage.bEstVide() && st.clFenetre ? st.clFenetre->clGetImage() : nullptr;
     if (clImage)

@@ -54,6 +54,6 @@ private:
     std::vector<CFNouvFenetreMobile_Item> m_tabItems; // as they are shown
     CFNouvFenetreMobile_Item m_stChoisi;
     CListeFenetrePredefini m_clPredefinies;
-    CXYString m_sFichier;                  // of a ready-made window
-    std::vector<CXYString> m_tabFichiers;  // and of those that it uses
+    CXYString m_sFichier;                 // of a ready-made window
+    std::vector<CXYString> m_tabFichiers; // and of those that it uses
 };

@@ -3,8 +3,8 @@
 #include "base/host/host_services.h"
 #include "dialogs/tools/window_capture_dialog.h"
 #include "module/services/module_state.h"
-#include "objects/window/window_object.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/window_object.h"
 #include "platform/mfc/wnd.h"
 #include "templates/dialogs/new_template_dialog.h"
 #include "wizards/new_window/desktop_new_window.h"
@@ -27,7 +27,8 @@ bool bChoisitFenetre(CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle)
     const HWND hParent = hGetDernierePopupActive();
     if (nType == FENETRE_INTERNE) { // it begins like the windows of the project
         bool bImpose;
-        if (CFNouvFenetreBase::bGetGabaritDefaut(stNouvelle.clGabarit, bImpose)) stNouvelle.nOuverture = OUVERTURE_GABARIT;
+        if (CFNouvFenetreBase::bGetGabaritDefaut(stNouvelle.clGabarit, bImpose))
+            stNouvelle.nOuverture = OUVERTURE_GABARIT;
         return true;
     }
     if (nType == FENETRE_MODELE || nType == FENETRE_MODELECHAMPS) {
@@ -47,9 +48,9 @@ bool bChoisitFenetre(CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle)
 
 CTReference<CObjetFenetre> clCapture(CDocFenTemplate& clModele, const stNOUVELLEFENETRE& st)
 {
-    CFenAspirateur clDialogue(
-        clModele, {.hFenetre = st.hAspiree, .sNom = st.sNom, .bIgnoreInconnus = st.bIgnoreInconnus},
-        hGetDernierePopupActive());
+    CFenAspirateur clDialogue(clModele,
+                              {.hFenetre = st.hAspiree, .sNom = st.sNom, .bIgnoreInconnus = st.bIgnoreInconnus},
+                              hGetDernierePopupActive());
     return clDialogue.nOuvreModal() == DIALOGUE_VALIDE ? clDialogue.clGetObjet() : nullptr;
 }
 

@@ -8,9 +8,9 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/files/files_by_path.h"
-#include "objects/window/window_object.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/project_configurations.h"
+#include "objects/window/window_object.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
@@ -33,7 +33,8 @@ public:
         m_pfnPrepareThread = [](CChampThread&, CChampThreadCell& clCellule) {
             CXYString sFichier;
             clCellule.m_clValeur.nLitChaineW(&sFichier);
-            if (CTReference<CKXBuffer> clImage = pLitApercuFichier(sFichier)) clCellule.m_clResultat = std::move(clImage);
+            if (CTReference<CKXBuffer> clImage = pLitApercuFichier(sFichier))
+                clCellule.m_clResultat = std::move(clImage);
             return clCellule.m_clResultat.has_value();
         };
         m_pfnLivre = [](CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne) {
@@ -122,7 +123,8 @@ bool CFNouvFenetreBase::bGetGabaritDefaut(CNomEdition& clGabarit, bool& bImpose)
     const CFenPlateformeMobile* pclMobile = clRegles ? clRegles->pGetPlateformeMobile() : nullptr;
     if (pclMobile && pclMobile->bGabaritImpose()) {
         bImpose = true;
-        if (!pclMobile->bGabaritAccepte(clGabarit.sNom)) clGabarit = {pclMobile->sGetGabaritDefaut(), CNomEdition::MOBILE};
+        if (!pclMobile->bGabaritAccepte(clGabarit.sNom))
+            clGabarit = {pclMobile->sGetGabaritDefaut(), CNomEdition::MOBILE};
     }
     return !clGabarit.sNom.bEstVide();
 }
@@ -135,7 +137,8 @@ void CFNouvFenetreBase::InitialiseListeGabarits()
     CGabaritManager& clManager = *pGetGabaritManager();
     CListeGabarits tabGabarits = clManager.GetListeGabarits();
     clManager.FiltreDoublonsGabarits(tabGabarits, &m_clGabarit);
-    clManager.FiltreGabaritsParEdition(tabGabarits, pGetReglesMobiles() ? EDITION_MOBILE : EDITION_BUREAU, &m_clGabarit);
+    clManager.FiltreGabaritsParEdition(tabGabarits, pGetReglesMobiles() ? EDITION_MOBILE : EDITION_BUREAU,
+                                       &m_clGabarit);
     nListeVide(GABARIT);
     if (!bGabaritChoisi() || !m_clRegles || m_clRegles->bAccepteSansGabarit() || GetKeyState(VK_CONTROL) < 0)
         m_clGabarits.AjouteElement(sTexteRessource(AUCUN));
@@ -195,7 +198,8 @@ void CFNouvFenetreBase::InitialiseOngletInterne()
 {
     m_clListeInterne.AfficheRuptures(false);
     SurSelection(m_clListeInterne, &CFNouvFenetreBase::OnSelectionInterne);
-    m_clListeInterne.nAjouteLigne(sTexteRessource(TEXTE_VIERGE), u"Radfen_Interne.png", sFormateLien(LIGNE_VIERGE, -1, 0));
+    m_clListeInterne.nAjouteLigne(sTexteRessource(TEXTE_VIERGE), u"Radfen_Interne.png",
+                                  sFormateLien(LIGNE_VIERGE, -1, 0));
     AjouteLigneAssistantZoneDroite();
     m_clListeInterne.SelectionneLigne(1);
     ActiveDesactiveChampInd(ONGLETS, VOLET_INTERNE, !m_clRegles || m_clRegles->bAccepteFenetreInterne());

@@ -88,8 +88,9 @@ protected:
     {
         clListe.m_tabSurSelection.push_back(
             clCreeCompte<CImplSimpleCallBack_1Param<C, CFDCNouvListe&>>(static_cast<C*>(this), pfn));
-        clListe.m_tabSurDoubleClic.push_back(clCreeCompte<CImplSimpleCallBack_1Param<CFNouvFenetreBase, CFDCNouvListe&>>(
-            this, &CFNouvFenetreBase::OnDoubleClicListe));
+        clListe.m_tabSurDoubleClic.push_back(
+            clCreeCompte<CImplSimpleCallBack_1Param<CFNouvFenetreBase, CFDCNouvListe&>>(
+                this, &CFNouvFenetreBase::OnDoubleClicListe));
     }
 
     const CFenPlateformeMobile* pGetReglesMobiles() const; // null for the desktop

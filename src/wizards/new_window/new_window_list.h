@@ -6,8 +6,8 @@
 
 #include <memory>
 
-// A list of things that a new window can be made from. Each has a caption, a picture and a link, a text by which whoever
-// filled the list knows it again.
+// A list of things that a new window can be made from. Each has a caption, a picture and a link, a text by which
+// whoever filled the list knows it again.
 class CFDCNouvListe final : public CKXDialChamp
 {
 public:
@@ -37,7 +37,10 @@ protected:
     void OnFinDialogue(int) override { m_pclVignettes.reset(); }
 
 private:
-    void OnSelectionZRListe() { nAppelleCallBacks<ISimpleCallBack<CFDCNouvListe&>, CFDCNouvListe&>(m_tabSurSelection, *this); }
+    void OnSelectionZRListe()
+    {
+        nAppelleCallBacks<ISimpleCallBack<CFDCNouvListe&>, CFDCNouvListe&>(m_tabSurSelection, *this);
+    }
     void OnDoubleClicZRListe()
     {
         nAppelleCallBacks<ISimpleCallBack<CFDCNouvListe&>, CFDCNouvListe&>(m_tabSurDoubleClic, *this);

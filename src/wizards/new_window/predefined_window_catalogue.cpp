@@ -58,8 +58,8 @@ bool CFenetrePredefiniItemObject::bCharge(const CXYString& sDescription, int nCi
 CXYString CFenetrePredefiniItemObject::GetImage(int nAppareil) const
 {
     if (m_sImage.bEstVide()) return {};
-    const bool bPropre = nAppareil >= 0 && nAppareil < static_cast<int>(m_tabImages.size()) &&
-                         !m_tabImages[nAppareil].bEstVide();
+    const bool bPropre =
+        nAppareil >= 0 && nAppareil < static_cast<int>(m_tabImages.size()) && !m_tabImages[nAppareil].bEstVide();
     return sCheminDans(m_clItem.sGetRepertoire(), bPropre ? m_tabImages[nAppareil] : m_sImage);
 }
 

@@ -24,7 +24,9 @@ constexpr stAPPAREILPREDEFINI s_tabAppareils[] = {{1, 0, 24927}, {2, 1, 24928}, 
 class CFenetrePredefiniItemObject : public CAddRefRelease
 {
 public:
-    CFenetrePredefiniItemObject(CFenetrePredefiniItem& clItem, const CXYString& sNom) : m_clItem(clItem), m_sNom(sNom) {}
+    CFenetrePredefiniItemObject(CFenetrePredefiniItem& clItem, const CXYString& sNom) : m_clItem(clItem), m_sNom(sNom)
+    {
+    }
 
     bool bCharge(const CXYString& sDescription, int nCibles); // false without its file
     CXYString sGetChemin() const;

@@ -42,7 +42,8 @@ void CGestionPatternRAD::ChargePatterns(const tPLATEFORMES& tabPlateformes)
     if (!m_tabPatterns.empty() || !m_pclService) return;
     m_tabPatterns = m_pclService->tabGetPatterns(tabPlateformes);
     std::erase_if(m_tabPatterns, [&](const CTReference<IInfoPattern>& cl) {
-        const bool bRefuse = m_eGenre == GENERATION_RID && cl->nGetVersion() >= VERSION_INTERFACE && !cl->bInterfaceSeule();
+        const bool bRefuse =
+            m_eGenre == GENERATION_RID && cl->nGetVersion() >= VERSION_INTERFACE && !cl->bInterfaceSeule();
         return bRefuse || (cl->nGetVersion() >= VERSION_UTILISABLE && !cl->bUtilisable()) || cl->nGetNbElements() <= 0;
     });
 }

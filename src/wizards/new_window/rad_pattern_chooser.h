@@ -4,8 +4,8 @@
 
 class CFDCNouvListe;
 
-// A combo of the host's patterns, the popup that shows them with pictures, and the list of the chosen one's windows. One
-// more choice, if it is offered, stands for none: the models of the host then take the place of a pattern.
+// A combo of the host's patterns, the popup that shows them with pictures, and the list of the chosen one's windows.
+// One more choice, if it is offered, stands for none: the models of the host then take the place of a pattern.
 class CGestionPatternRAD
 {
 public:
@@ -18,8 +18,8 @@ public:
     void SelectionneDernierPattern();
     void OnSelectionCombo();
     void RemplitPopup(const tPLATEFORMES& tabPlateformes);
-    void ChoixPopup(); // also closes it
-    void AppliquePattern(); // adds its windows to the list
+    void ChoixPopup();                    // also closes it
+    void AppliquePattern();               // adds its windows to the list
     void SuitElementCourant(int nIndice); // of the selected row; -1 for one that is no window of the pattern
 
     const CTReference<IInfoPattern>& pGetPattern() const { return m_clPattern; } // null without

@@ -5,8 +5,10 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 
 CFImpOngletContenuAssistantAgenda::stPIECES::stPIECES(CGestionElementLiaison& clGestion, CFOngletDataMgr& clOnglet)
-    : clObligatoires(u"SCSupportLienObligatoire", clGestion, dynamic_cast<IFOngletBase&>(clOnglet), &clOnglet.clGetChamps()),
-      clFacultatives(u"SCSupportLienFacultatif", clGestion, dynamic_cast<IFOngletBase&>(clOnglet), &clOnglet.clGetChamps())
+    : clObligatoires(u"SCSupportLienObligatoire", clGestion, dynamic_cast<IFOngletBase&>(clOnglet),
+                     &clOnglet.clGetChamps()),
+      clFacultatives(u"SCSupportLienFacultatif", clGestion, dynamic_cast<IFOngletBase&>(clOnglet),
+                     &clOnglet.clGetChamps())
 {
 }
 
@@ -62,7 +64,8 @@ void CFImpOngletContenuAssistantAgenda::ChargeSourceCourante()
     ChangeSourceAgenda(sChemin, nullptr);
 }
 
-void CFImpOngletContenuAssistantAgenda::ApresChoixVariable(CGIElementLiaison& clVariable, const CXYString& sChemin, bool&)
+void CFImpOngletContenuAssistantAgenda::ApresChoixVariable(CGIElementLiaison& clVariable, const CXYString& sChemin,
+                                                           bool&)
 {
     ChangeSourceAgenda(sChemin, &clVariable);
 }

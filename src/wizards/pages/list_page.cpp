@@ -41,7 +41,8 @@ bool CFImpOngletContenuAssistantBase::bChoixRubriqueParcourue()
 void CFImpOngletContenuAssistantBase::OnSourceChoisie(const CXYString& sChemin)
 {
     for (CComboTableElementLiaisonBase* pcl :
-         {pGetComboRubriqueAffichee(), pGetComboRubriqueMemorisee(), pGetComboRubriqueParcourue()}) {
+         {pGetComboRubriqueAffichee(), pGetComboRubriqueMemorisee(), pGetComboRubriqueParcourue()})
+    {
         ReinitialiseChoix(pcl);
         // Nothing would be seen without a displayed item; there is always an order.
         if (bExiste(pcl) && pcl != pGetComboRubriqueMemorisee() && !pcl->bASelection()) pcl->SelectionnePremier();

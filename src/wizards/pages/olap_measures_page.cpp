@@ -73,9 +73,9 @@ void CFITableMesureOLAP::OnApresInitChamps()
     m_clSource.SetContexte([](CArbreElementLiaison& clArbre) {
         CGestionElementLiaison& cl = clArbre.clGetGestion();
         clArbre.AjouteElementAucun();
-        for (const CPtrElementLiaison& clRacine : {cl.pGetRacineAnalyse(), cl.pGetRacineRequete(),
-                                                   cl.pGetRacineRequeteIntegree(), cl.pGetRacineVariable(),
-                                                   cl.pGetRacineRequeteKS()})
+        for (const CPtrElementLiaison& clRacine :
+             {cl.pGetRacineAnalyse(), cl.pGetRacineRequete(), cl.pGetRacineRequeteIntegree(), cl.pGetRacineVariable(),
+              cl.pGetRacineRequeteKS()})
             clArbre.AjouteElementRacine(clRacine);
         clArbre.bSelectionneChemin(CGIElementLiaison::RACINE_ANALYSE);
     });
@@ -215,6 +215,7 @@ bool CFITableMesureOLAP::bMesureUtilisable()
     const CXYString sSource = sGetSource();
     return !sSource.bEstVide() && std::ranges::any_of(LitCalculs(), [&](const stMESURE& st) {
         return st.nCalcul == CALCUL_NOMBRE ||
-               (!st.clSource.bEstVide() && m_clGestion.pChercheElement(sGetNomQualifieLiaison(st.clSource.m_sNom, sSource)));
+               (!st.clSource.bEstVide() &&
+                m_clGestion.pChercheElement(sGetNomQualifieLiaison(st.clSource.m_sNom, sSource)));
     });
 }

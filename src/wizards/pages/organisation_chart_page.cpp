@@ -7,7 +7,8 @@
 class CFImpOngletContenuAssistantOrganigramme::CChamps : public CFImpCommunContenuOrganigramme
 {
 public:
-    CChamps(CFImpOngletContenuAssistantOrganigramme& clPage, CGestionElementLiaison& clGestion, CFOngletDataMgr& clOnglet)
+    CChamps(CFImpOngletContenuAssistantOrganigramme& clPage, CGestionElementLiaison& clGestion,
+            CFOngletDataMgr& clOnglet)
         : CFImpCommunContenuOrganigramme(clGestion, clOnglet), m_clPage(clPage)
     {
         InitFiltres();
@@ -106,7 +107,10 @@ bool CFImpOngletContenuAssistantOrganigramme::bPageValide()
     return m_clParcourue && m_clParcourue->bExiste() && m_clParcourue->bASelection();
 }
 
-void CFImpOngletContenuAssistantOrganigramme::VerifieFichier(const CXYString&, bool& bOk) { bOk = bOk && bPageValide(); }
+void CFImpOngletContenuAssistantOrganigramme::VerifieFichier(const CXYString&, bool& bOk)
+{
+    bOk = bOk && bPageValide();
+}
 
 // The stored form is that of a tree with a single level, whose file is linked with itself.
 CXYString CFImpOngletContenuAssistantOrganigramme::sConstruitTexteFichierParcouru()

@@ -1,6 +1,6 @@
 #pragma once
-// What a wizard asks of organisation charts: the item that tells the nodes apart, the link that leads from a node to the
-// one above, and what each node shows.
+// What a wizard asks of organisation charts: the item that tells the nodes apart, the link that leads from a node to
+// the one above, and what each node shows.
 
 #include "binding/dialogs/contents/organisation_chart_content.h"
 #include "wizards/pages/source_page.h"

@@ -174,7 +174,8 @@ void CFImpOngletContenuAssSourceBase::OnModeFichier()
 
 CPtrElementLiaison CFImpOngletContenuAssSourceBase::pGetElementFichier()
 {
-    return m_stSource && m_stSource->clFichiers.bArbreExiste() ? m_stSource->clFichiers.pGetElementSelection() : nullptr;
+    return m_stSource && m_stSource->clFichiers.bArbreExiste() ? m_stSource->clFichiers.pGetElementSelection()
+                                                               : nullptr;
 }
 
 int CFImpOngletContenuAssSourceBase::nEditeRequete()
@@ -212,7 +213,10 @@ CXYString CFImpOngletContenuAssSourceBase::sGetVariable()
     return sChemin;
 }
 
-std::vector<CArbreElementLiaison*> CFImpOngletContenuAssSourceBase::tabGetArbres() { return {&m_stSource->clVariables}; }
+std::vector<CArbreElementLiaison*> CFImpOngletContenuAssSourceBase::tabGetArbres()
+{
+    return {&m_stSource->clVariables};
+}
 
 CArbreElementLiaison* CFImpOngletContenuAssSourceBase::pGetArbreCourant()
 {

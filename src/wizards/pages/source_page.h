@@ -63,9 +63,11 @@ protected:
     virtual void VerifieVariable(const CXYString& /*sChemin*/, bool& /*bOk*/) {}
     virtual void VerifieSansSource(bool& /*bOk*/) {}
     virtual void bChoixValide(CArbreElementLiaison& clArbre, bool& bOk);
-    virtual void ApresChoixVariable(CGIElementLiaison& /*clVariable*/, const CXYString& /*sChemin*/, bool& /*bSimple*/) {}
+    virtual void ApresChoixVariable(CGIElementLiaison& /*clVariable*/, const CXYString& /*sChemin*/, bool& /*bSimple*/)
+    {
+    }
     virtual void MajSuivant(CArbreElementLiaison& clArbre);
-    void Selectionne(CArbreElementLiaison& clArbre); // what was clicked in it
+    void Selectionne(CArbreElementLiaison& clArbre);           // what was clicked in it
     virtual std::vector<CArbreElementLiaison*> tabGetArbres(); // of variables and their members
     CArbreElementLiaison* pGetArbreCourant();                  // in which the event happened
 

@@ -12,7 +12,9 @@ constexpr const char16_t *ARBRE = u"TV_ColonneAffiche", *LISTE = u"LST_ColonneAf
 }
 
 CFImpOngletContenuAssistantTable::stCOLONNES::stCOLONNES(CGestionElementLiaison& cl)
-    : clRubriques(cl), clMembres(ARBRE, u"TABLE_EnumColonneAffiche", cl, CArbreElementLiaison::GARDE_COULEUR), clChoisis(LISTE, cl)
+    : clRubriques(cl),
+      clMembres(ARBRE, u"TABLE_EnumColonneAffiche", cl, CArbreElementLiaison::GARDE_COULEUR),
+      clChoisis(LISTE, cl)
 {
 }
 
@@ -126,10 +128,7 @@ void CFImpOngletContenuAssistantTable::OnAjouteColonne()
     MajTerminer();
 }
 
-void CFImpOngletContenuAssistantTable::OnSelectionColonneVariable()
-{
-    Selectionne(m_stColonnes->clMembres);
-}
+void CFImpOngletContenuAssistantTable::OnSelectionColonneVariable() { Selectionne(m_stColonnes->clMembres); }
 
 void CFImpOngletContenuAssistantTable::MajSuivant(CArbreElementLiaison& clArbre)
 {

@@ -5,7 +5,8 @@
 #include "wizards/content/content_row_description.h"
 
 namespace {
-constexpr const char16_t *LISTE = u"ZR_ChoixZoneContenu", *CHOIX = u"ATT_ZRContenuIdChoix", *LIGNES = u"ATT_ZRContenuNbLigne";
+constexpr const char16_t *LISTE = u"ZR_ChoixZoneContenu", *CHOIX = u"ATT_ZRContenuIdChoix",
+                         *LIGNES = u"ATT_ZRContenuNbLigne";
 constexpr int IMAGES = 125, LIGNES_MAXI = 100;
 } // namespace
 
@@ -29,7 +30,9 @@ void CFDCZoneContenuChoixZone::RemplitListe()
         Ecrit(u"ATT_ZRContenuRupture", sTexteRessource(pst->nIdGroupe));
         Ecrit(u"ATT_ZRContenuLibelle", sLibelle);
         Ecrit(u"ATT_ZRContenuSousLibelle", sSousLibelle);
-        Ecrit(u"ATT_ZRContenuImage", sChaineFormatee(u"\x1B" u"B%d[%d]", IMAGES, pst->nRang));
+        Ecrit(u"ATT_ZRContenuImage", sChaineFormatee(u"\x1B"
+                                                     u"B%d[%d]",
+                                                     IMAGES, pst->nRang));
         EcritValeurChampIndEntier(CHOIX, nLigne, static_cast<int>(pst->nIdNom));
         EcritValeurChampIndEntier(LIGNES, nLigne, 1);
         EcritValeurChampIndEntier(u"ATT_ZRContenuNbLigneVisible", nLigne, pst->nIdNom == CONTENU_LIGNES_VIERGE);

@@ -74,13 +74,15 @@ void CFIZoneContenuComboFichier::Initialise()
     };
     for (const char16_t* psz : {PARCOURUE, MEMORISEE, LIBELLE, SOUSLIBELLE, IMAGE}) m_clUpdateUI.AjouteProc(psz, Etat);
 
-    m_clSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_TableauUniquement>(), false);
+    m_clSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_TableauUniquement>(),
+                                                                  false);
     m_clSource.AjouteSurFermeture([this](CComboPopupElementLiaison&) {
         const CGardeContexteChamp clGarde(*this);
         OnSource();
     });
     const CPtrFiltreLiaison clSimple = clCreeCompte<CELFilterElem_LienOBTypeSimple>();
-    for (CComboPopupElementLiaison* pcl : {&m_clMemorisee, &m_clLibelle, &m_clSousLibelle}) PrepareCombo(*pcl, clSimple);
+    for (CComboPopupElementLiaison* pcl : {&m_clMemorisee, &m_clLibelle, &m_clSousLibelle})
+        PrepareCombo(*pcl, clSimple);
     PrepareCombo(m_clImage, clCreeCompte<CELFilterElem_ChaineOuMemoImg>());
 
     AfficheMasqueChampInd(REMPLISSAGE, REMPLISSAGE_INUTILISE, false);
@@ -212,8 +214,8 @@ bool CFIZoneContenuComboFichier::bRestaure(CKXBuffer& clBuffer, bool bApplique)
     m_clSource.bAfficheValeur(st.sSource);
     OnSource();
     const bool bFichier = st.nSource == SOURCE_FICHIER;
-    m_clMemorisee.bAfficheValeur(bFichier && !st.sMemorisee.bEstVide() ? sGetNomQualifieLiaison(st.sMemorisee, st.sSource)
-                                                                       : st.sMemorisee);
+    m_clMemorisee.bAfficheValeur(
+        bFichier && !st.sMemorisee.bEstVide() ? sGetNomQualifieLiaison(st.sMemorisee, st.sSource) : st.sMemorisee);
     m_clLibelle.bAfficheValeur(st.sLibelle);
     m_clSousLibelle.bAfficheValeur(st.sSousLibelle);
     m_clImage.bAfficheValeur(st.sImage);
@@ -234,10 +236,12 @@ void CFIZoneContenuComboFichier::LieChampRubrique(CEBase* pclChamp, const CXYStr
     const CPtrElementLiaison clElement = m_clGestion.pChercheElement(sLien);
     const auto clItem = clElement ? clElement->pGetIRubrique() : nullptr;
     if (!clItem) return;
-    const std::unique_ptr<CEBase> pclSaisie(CreeEChampSelonType(TYPE_SAISIE, pclChamp->pGetParentBase(), nullptr, true));
+    const std::unique_ptr<CEBase> pclSaisie(
+        CreeEChampSelonType(TYPE_SAISIE, pclChamp->pGetParentBase(), nullptr, true));
     AppliqueDescriptionRubrique(RemplitDepuisRubrique(*clItem), *pclSaisie);
     for (const int nId : {PROP_TYPESAISIE, PROP_RICHEDIT, PROP_FORMATHTML, PROP_ATTEURO, PROP_MASQUESAISIE,
-                          PROP_ATTMISEABLANC, PROP_LIBELLE}) {
+                          PROP_ATTMISEABLANC, PROP_LIBELLE})
+    {
         bool bExiste = false;
         const CAny clValeur = pclSaisie->LitPropValeur(nId, &bExiste);
         if (bExiste && pclChamp->bProprieteExiste(nId)) pclChamp->bEcritPropTousAgencements(nId, clValeur);

@@ -351,7 +351,8 @@ void CChampPrefa_SourceRepMetierFEN::ImporteDansProjet(CObjetFenetre& clFenetre)
         else
             bCopieFichier(sCible, sSource, &clErreur);
     }
-    if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && clErreur.bErreur()) pclHote->AfficheErreur(clErreur);
+    if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && clErreur.bErreur())
+        pclHote->AfficheErreur(clErreur);
 }
 
 bool CChampPrefa_SourceRepMetierFEN::bImporteFichier(const CXYString& sFichier, const CXYString& sDossier,

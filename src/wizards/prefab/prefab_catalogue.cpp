@@ -114,7 +114,8 @@ void CChampPrefaManagerBase::ConstruitCategories()
     m_pclTous = std::make_unique<CChampPrefaCategorieBase>(TOUS);
     for (const auto& pcl : m_tabPrefas) {
         if (pcl->m_tabCategories.empty()) pcl->AjouteCategorie(pGetCategorie(SANS_CATEGORIE));
-        for (CChampPrefaCategorieBase* pclCategorie : pcl->m_tabCategories) pclCategorie->m_tabPrefas.push_back(pcl.get());
+        for (CChampPrefaCategorieBase* pclCategorie : pcl->m_tabCategories)
+            pclCategorie->m_tabPrefas.push_back(pcl.get());
         m_pclTous->m_tabPrefas.push_back(pcl.get());
     }
     std::erase_if(m_tabCategories, [](const auto& pcl) { return pcl->m_tabPrefas.empty(); });

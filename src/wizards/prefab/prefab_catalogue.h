@@ -31,7 +31,7 @@ public:
     virtual CTReference<CChampPrefaAction> pCreeAction(CObjetFenetre& clFenetre) = 0;
     virtual void FinUtilisation() {} // nobody looks at the catalogue any more
     // A picture as its path, or as bytes. The second leaves the value alone when one is still to be made.
-    virtual void GetVignette(CAny& clImage, CObjetFenetre* pclFenetre) = 0;               // also known as GetImage
+    virtual void GetVignette(CAny& clImage, CObjetFenetre* pclFenetre) = 0;             // also known as GetImage
     virtual void GetVignetteSiDisponible(CAny& clImage, CObjetFenetre* pclFenetre) = 0; // also known as GetImageAnimee
     // For lists, which wait for nothing: makes ready what takes long, and can be run on any thread. It gives up when it
     // is told to. Null: there is no picture to make.
@@ -102,7 +102,7 @@ public:
     const std::vector<std::unique_ptr<CChampPrefaBase>>& tabGetPrefas() const { return m_tabPrefas; }
     const std::vector<std::unique_ptr<CChampPrefaCategorieBase>>& tabGetCategories() const { return m_tabCategories; }
     const std::vector<CXYString>& tabGetRefus() const { return m_tabRefus; } // folders whose description is damaged
-    CChampPrefaCategorieBase& pGetCategorie(const CXYString& sNom); // while loading: made when it isn't there
+    CChampPrefaCategorieBase& pGetCategorie(const CXYString& sNom);          // while loading: made when it isn't there
 
     const CXYString& sGetRacine() const { return m_sRacine; } // ends with a separator
     CXYString sGetCheminModeGo() const;                       // the library with which they are tried out

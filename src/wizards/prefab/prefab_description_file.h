@@ -25,7 +25,10 @@ public:
     CXYString sGetCheminVignette() const override { return sGetCheminComplet(m_sVignette); }
     CXYString sGetCheminVignetteAnimee() const override { return sGetCheminComplet(m_sVignetteAnimee); }
     void GetVignette(CAny& clImage, CObjetFenetre* pclFenetre) override;
-    void GetVignetteSiDisponible(CAny& clImage, CObjetFenetre* pclFenetre) override { GetVignette(clImage, pclFenetre); }
+    void GetVignetteSiDisponible(CAny& clImage, CObjetFenetre* pclFenetre) override
+    {
+        GetVignette(clImage, pclFenetre);
+    }
     bool bCorrespondTypeChamp(int nType) const override { return nType == 0 || nType == m_nTypeChamp; }
     bool bEstExecutable() const override { return m_bExecutable; }
     CXYString sGetID() const override { return m_sIdentifiant; }
@@ -34,7 +37,7 @@ protected:
     virtual bool bEstFichierAnnexe(const char16_t* pszChemin) const;
     virtual void LitCleSupplementaire(const CXYString& /*sNom*/, INoeudJSON& /*clValeur*/) {}
 
-    const std::vector<CXYString>& ListeFichiersAnnexes(); // names, without the folders below
+    const std::vector<CXYString>& ListeFichiersAnnexes();                   // names, without the folders below
     void MarqueLienChampMetier(std::span<CEBase* const> tabElements) const; // and what lies in them
     void SelectionneAgencementLangue(CObjetFenetre& clObjet) const;
 

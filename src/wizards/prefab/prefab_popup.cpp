@@ -95,7 +95,9 @@ private:
 // ---- Life -----------------------------------------------------------------------------------------------------------
 
 CFPopupChampPrefa::CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, FFENETRE fFenetre, HWND hParent, int nType)
-    : CKXDialog(u"PopupPrefa", hParent), m_clManager(clManager), m_fFenetre(std::move(fFenetre)),
+    : CKXDialog(u"PopupPrefa", hParent),
+      m_clManager(clManager),
+      m_fFenetre(std::move(fFenetre)),
       m_nType(clManager.bExisteTypeChamp(nType) ? nType : 0)
 {
     if (m_nType) FixeNom(u"PopupPrefaChamp");
@@ -184,7 +186,8 @@ void CFPopupChampPrefa::RemplitPopup(bool bForce)
     for (const CXYString& s : m_clManager.tabGetRefus())
         sRefus.nAjouteFormate(u"%s%s", sRefus.bEstVide() ? u"" : u", ", s.sGetChaine());
     AfficheMasqueChamp(REFUS, !sRefus.bEstVide());
-    if (!sRefus.bEstVide()) EcritValeurChamp(REFUS, sChaineFormatee(u"Description illisible : %s", sRefus.sGetChaine()));
+    if (!sRefus.bEstVide())
+        EcritValeurChamp(REFUS, sChaineFormatee(u"Description illisible : %s", sRefus.sGetChaine()));
 }
 
 void CFPopupChampPrefa::RemplitCategories()
@@ -209,9 +212,9 @@ void CFPopupChampPrefa::RemplitChamps()
     m_pclVignettes->SupprimeToutesCellules();
     nZoneRepeteeVide(CHAMPS);
     const int nCategorie = bChampExiste(CATEGORIES) ? nLitValeurChamp(CATEGORIES) : 0;
-    const auto* pclCategorie = nCategorie > 0 ? static_cast<const CChampPrefaCategorieBase*>(
-                                                    pLitPointeurChampInd(ATT_CATEGORIE, nCategorie))
-                                              : nullptr;
+    const auto* pclCategorie =
+        nCategorie > 0 ? static_cast<const CChampPrefaCategorieBase*>(pLitPointeurChampInd(ATT_CATEGORIE, nCategorie))
+                       : nullptr;
     const CXYString sAttente = sLitValeurChamp(ATTENTE);
     for (CChampPrefaBase* pcl : pclCategorie ? pclCategorie->m_tabPrefas : m_stResultat.tabPrefas) {
         if (!m_stResultat.tabEnsemble.contains(pcl)) continue;

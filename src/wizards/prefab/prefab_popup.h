@@ -52,7 +52,7 @@ private:
     const int m_nType;
     RECT m_rcBouton{};
     stResultatFiltrePrefa m_stResultat; // what is shown
-    bool m_bRemplissage = false; // of the categories
+    bool m_bRemplissage = false;        // of the categories
     CChampPrefaBase* m_pclChoisi = nullptr;
     std::atomic<int> m_nOccupations = 0;
     std::atomic<bool> m_bAbandon = false; // of pictures that are being made

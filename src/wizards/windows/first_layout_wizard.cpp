@@ -13,8 +13,8 @@
 #include <algorithm>
 
 namespace {
-constexpr const char16_t *APPAREILS = u"SEL_AgtTelTablette", *ORIENTATION = u"SEL_AgtOrientation", *SYSTEMES = u"SEL_AgtOS",
-                         *FIN = u"LIB_Termine", *PLUSVOIR = u"INT_NPAEXPLICATION";
+constexpr const char16_t *APPAREILS = u"SEL_AgtTelTablette", *ORIENTATION = u"SEL_AgtOrientation",
+                         *SYSTEMES = u"SEL_AgtOS", *FIN = u"LIB_Termine", *PLUSVOIR = u"INT_NPAEXPLICATION";
 constexpr UINT OPTION_PRESENTATION = 40922, TEXTE_GROUPE = 90177;
 
 enum ePAGE
@@ -279,8 +279,9 @@ bool CFAssCreationFirstAgencement::bCreeAgencements()
         const DWORD dwMasque = bGenerique ? 0 : CAgencementEd::nMasqueDePlateforme(cl->nGetCode());
         const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(cl.pclGet());
         const bool bTourne = bLesDeux && cl->nGetAppareil() != APPAREIL_SANSECRAN;
-        for (const int nOrientation : bTourne ? std::vector{ORIENTATION_PORTRAIT, ORIENTATION_PAYSAGE}
-                                              : std::vector{ORIENTATION_LIBRE}) {
+        for (const int nOrientation :
+             bTourne ? std::vector{ORIENTATION_PORTRAIT, ORIENTATION_PAYSAGE} : std::vector{ORIENTATION_LIBRE})
+        {
             const stPARAMETRESAGENCEMENT st{clRegles, nOrientation, dwMasque};
             if (!pAjouteAgencement(m_clDoc, st, GetTailleEcran(clFenetre, st))) return false;
         }
@@ -311,7 +312,8 @@ bool CFAssCreationFirstAgencement::bPeutTerminer()
 bool bProposePremiersAgencements(const CDocFenetre& clDoc)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (clObjet.nGetType() == FENETRE_INTERNE || clObjet.pGetFenetre()->clGetAgencements().bAAgencements()) return false;
+    if (clObjet.nGetType() == FENETRE_INTERNE || clObjet.pGetFenetre()->clGetAgencements().bAAgencements())
+        return false;
     CListePlateformePourFenetre clListe;
     clListe.RemplitPourObjet(clObjet, true);
     return clListe.bContientMateriel(APPAREIL_TABLETTE) || clListe.bContientMateriel(APPAREIL_TELEPHONE);

@@ -55,15 +55,18 @@ private:
     void MajImageTitre(CKXDialUICmd& cl)
     {
         const bool bBarre = nLitValeurChamp(BARRE) != 0;
-        Montre(cl, u"Elt_ImgBarreTitre", !bBarre || nLitValeurChamp(GENRE_BARRE) == BARRE_TITRE, bBarre ? OPAQUE : ETEINT);
+        Montre(cl, u"Elt_ImgBarreTitre", !bBarre || nLitValeurChamp(GENRE_BARRE) == BARRE_TITRE,
+               bBarre ? OPAQUE : ETEINT);
     }
     void MajImageOnglet(CKXDialUICmd& cl)
     {
-        Montre(cl, u"Elt_ImgOnglet", nLitValeurChamp(GENRE_CONTENU) == ONGLETS, nLitValeurChamp(CONTENU) ? OPAQUE : ETEINT);
+        Montre(cl, u"Elt_ImgOnglet", nLitValeurChamp(GENRE_CONTENU) == ONGLETS,
+               nLitValeurChamp(CONTENU) ? OPAQUE : ETEINT);
     }
     void MajImageContenu(CKXDialUICmd& cl)
     {
-        Montre(cl, u"Elt_ImgContenu", nLitValeurChamp(GENRE_CONTENU) == LISTE, nLitValeurChamp(CONTENU) ? OPAQUE : ETEINT);
+        Montre(cl, u"Elt_ImgContenu", nLitValeurChamp(GENRE_CONTENU) == LISTE,
+               nLitValeurChamp(CONTENU) ? OPAQUE : ETEINT);
     }
 
     CHistoriquePages m_clHistorique;
@@ -98,7 +101,8 @@ int CFAssFenetrePocketAndroid::MajNavigationPage(int nPage, bool bAvant)
         if (bAvant || n == PAGE_RESTE) return n;
     }
     if (!bAvant) return m_clHistorique.nRecule();
-    if (nPage == PAGE_TYPE) return nLitValeurChamp(TYPE_FENETREMOBILE) == PLEIN_ECRAN ? int{PAGE_BARRES} : int{PAGE_FIN};
+    if (nPage == PAGE_TYPE)
+        return nLitValeurChamp(TYPE_FENETREMOBILE) == PLEIN_ECRAN ? int{PAGE_BARRES} : int{PAGE_FIN};
     if (nPage == PAGE_BARRES) return bChoisi(CONTENU, GENRE_CONTENU, LISTE) ? PAGES.nGenre : int{PAGE_FIN};
     const int n = m_clContenu.nPageSuivante(nPage, PAGE_FIN);
     return n ? n : int{PAGE_FIN};

@@ -22,10 +22,10 @@ public:
     int nPageSuivante(int nPage, int nFin);
     bool bPrepare(int nPage); // that is about to be shown; false for another one
     void OnRemplissage() { m_clSource.nOnChangeRemplissage(); }
-    void LitChoix();          // with the window still open
+    void LitChoix(); // with the window still open
 
-    // The list, with its rows bound. Under bars, a list of lines gets a control around it that scrolls. Null when nothing
-    // was made. What was added to the window itself is appended.
+    // The list, with its rows bound. Under bars, a list of lines gets a control around it that scrolls. Null when
+    // nothing was made. What was added to the window itself is appended.
     CEBase* pCreeContenu(const RECT& rc, bool bSousBarres, std::vector<CEBase*>* ptabCrees = nullptr);
 
     // All three choices. Reading shows them only when asked to.

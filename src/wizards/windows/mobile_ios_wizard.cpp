@@ -18,7 +18,8 @@ constexpr int PAGE_NOM = 1;
 const CClasseAssistantFenetre s_clClasse{ASSISTANT_IOS, &pNouvelAssistantFenetre<CFAssFenetrePocketIOS>};
 
 // The internal window is open already: sizing it is a change of its document.
-std::unique_ptr<IAssistantFenetre> pNouvelAssistantZone(CDocKXTemplate& clModele, CObjetFenetre& clObjet, CEFenetre&, HWND hParent)
+std::unique_ptr<IAssistantFenetre> pNouvelAssistantZone(CDocKXTemplate& clModele, CObjetFenetre& clObjet, CEFenetre&,
+                                                        HWND hParent)
 {
     auto* pclDoc = static_cast<CDocFenetre*>(clModele.pChercheDocumentParNomLogique(clObjet.sGetNom()));
     return pclDoc ? std::make_unique<CFAssFenetrePocketIOS_FIZoneContenuIPad>(clModele, *pclDoc, hParent) : nullptr;
@@ -161,7 +162,7 @@ bool CFAssFenetrePocketIOS::bCreationComplementaire()
 // ---- The right side of a tablet -------------------------------------------------------------------------------------
 
 CFAssFenetrePocketIOS_FIZoneContenuIPad::CFAssFenetrePocketIOS_FIZoneContenuIPad(CDocKXTemplate& clModele,
-                                                                               CDocFenetre& clDoc, HWND hParent)
+                                                                                 CDocFenetre& clDoc, HWND hParent)
     : CFAssFenetrePocketIOS(clModele, *clDoc.pGetObjetFenetre(), *clDoc.pGetElementRacine(), hParent, &clDoc)
 {
     SetParametreCreation(PAGE_BARRES);
@@ -184,6 +185,7 @@ RECT CFAssFenetrePocketIOS_FIZoneContenuIPad::CalculeZoneContenu()
     stCadre.nOrientation = stCadre.PAYSAGE;
     const RECT rc{0, 0, nLargeur - LARGEUR_ZONEGAUCHE - 1, clGetRegles().GetTailleUtile(stCadre, false).cy};
     m_pclDocument->bExecuteFoncUtil(
-        std::make_unique<CChangePosTailleChamp>(*clGetObjet().pGetElementPrincipal(), rc, CHANGETAILLE_CONTENU), nullptr);
+        std::make_unique<CChangePosTailleChamp>(*clGetObjet().pGetElementPrincipal(), rc, CHANGETAILLE_CONTENU),
+        nullptr);
     return rc;
 }

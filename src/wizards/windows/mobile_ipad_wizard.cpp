@@ -102,7 +102,8 @@ void CFAssFenetrePocketIOSIPad::nInitDialogue()
 void CFAssFenetrePocketIOSIPad::MajImageZone(CKXDialUICmd& cl)
 {
     const int nPage = nGetPage();
-    const bool bVisible = bDeuxZones() && ((nPage >= PAGE_BARRES && nPage <= PAGES.nSource) || nPage == PAGE_ZONEDROITE);
+    const bool bVisible =
+        bDeuxZones() && ((nPage >= PAGE_BARRES && nPage <= PAGES.nSource) || nPage == PAGE_ZONEDROITE);
     Montre(cl, bVisible);
     if (bVisible)
         EcritValeurChamp(IMAGE_ZONE, sLitValeurChamp(m_eZone == GAUCHE ? u"ImgSrcZoneGauche" : u"ImgSrcZoneDroite"));
@@ -163,7 +164,9 @@ void CFAssFenetrePocketIOSIPad::SauveChoixZone(eZONE eZone)
     CKXBuffer& clBuffer = m_tabChoix[eZone];
     clBuffer.Vide();
     LitChoix();
-    clBuffer.EcritEntier(int{m_stChoix.bNavigation}).EcritEntier(m_stChoix.nBarreBas).EcritEntier(int{m_stChoix.bContenu});
+    clBuffer.EcritEntier(int{m_stChoix.bNavigation})
+        .EcritEntier(m_stChoix.nBarreBas)
+        .EcritEntier(int{m_stChoix.bContenu});
     m_clContenu.Sauve(clBuffer);
 }
 

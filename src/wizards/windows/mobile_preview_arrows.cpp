@@ -21,8 +21,9 @@ void DessineCadreSysteme(CDC& dc, const CEFenetre& clFenetre, POINT pt)
     if (clFenetre.nLitProp(PROP_ATTTYPECADRE) == SANS_CADRE) return;
     const SIZE taille = clFenetre.GetTailleFenetre();
     const RECT rc{pt.x - 1, pt.y - 1, pt.x + taille.cx + 1, pt.y + taille.cy + 1};
-    for (const RECT& rcTrait : {RECT{rc.left, rc.top, rc.right, rc.top + 1}, RECT{rc.left, rc.bottom - 1, rc.right, rc.bottom},
-                                RECT{rc.left, rc.top, rc.left + 1, rc.bottom}, RECT{rc.right - 1, rc.top, rc.right, rc.bottom}})
+    for (const RECT& rcTrait :
+         {RECT{rc.left, rc.top, rc.right, rc.top + 1}, RECT{rc.left, rc.bottom - 1, rc.right, rc.bottom},
+          RECT{rc.left, rc.top, rc.left + 1, rc.bottom}, RECT{rc.right - 1, rc.top, rc.right, rc.bottom}})
         dc.FillSolidRect(&rcTrait, GRIS);
     if (!clFenetre.nLitProp(PROP_ATTBARREDETITRE)) return;
     RECT rcTitre{rc.left, pt.y - HAUTEUR_TITRE, rc.right, pt.y};

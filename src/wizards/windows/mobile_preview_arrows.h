@@ -16,7 +16,7 @@ public:
     void Relache();
 
     void FixeObjetFenetre(CObjetFenetre* pclObjet); // borrowed; null for none
-    void FixeEcran(SIZE taille, int nZoom) // in per cent
+    void FixeEcran(SIZE taille, int nZoom)          // in per cent
     {
         m_tailleEcran = taille;
         m_nZoom = nZoom;

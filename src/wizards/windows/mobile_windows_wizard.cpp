@@ -30,9 +30,9 @@ constexpr struct
     const char16_t* pszImage; // control that names the picture of the button
     int nType;
     UINT nIdReponse; // what closing the window answers; 0 for nothing
-} s_tabBoutons[] = {{u"bouton_OK", BOUTON_VALIDE, CODE_OUI},       {u"bouton_Annuler", BOUTON_ANNULE, CODE_NON},
-                    {u"bouton_Reessayer", BOUTON_NORMAL, 0},       {u"bouton_Abandonner", BOUTON_ANNULE, CODE_NON},
-                    {u"bouton_Ignorer", BOUTON_NORMAL, 0},         {u"bouton_Fermer", BOUTON_ANNULE, 0},
+} s_tabBoutons[] = {{u"bouton_OK", BOUTON_VALIDE, CODE_OUI}, {u"bouton_Annuler", BOUTON_ANNULE, CODE_NON},
+                    {u"bouton_Reessayer", BOUTON_NORMAL, 0}, {u"bouton_Abandonner", BOUTON_ANNULE, CODE_NON},
+                    {u"bouton_Ignorer", BOUTON_NORMAL, 0},   {u"bouton_Fermer", BOUTON_ANNULE, 0},
                     {u"bouton_Quitter", BOUTON_ANNULE, 0}};
 
 CTStringPL clGetLibelles(int nGenre)
@@ -45,8 +45,10 @@ CTStringPL clGetLibelles(int nGenre)
 const CClasseAssistantFenetre s_clClasse{ASSISTANT_WINDOWSMOBILE, &pNouvelAssistantFenetre<CFAssFenetrePocket>};
 } // namespace
 
-CFAssFenetrePocket::CFAssFenetrePocket(CDocKXTemplate& clModele, CObjetFenetre& clObjet, CEFenetre& clFenetre, HWND hParent)
-    : CFAssFenetrePocketBase(clModele, clObjet, clFenetre, hParent, u""), m_pclPreset(pCreeAssFenetreMobile(clGetRegles()))
+CFAssFenetrePocket::CFAssFenetrePocket(CDocKXTemplate& clModele, CObjetFenetre& clObjet, CEFenetre& clFenetre,
+                                       HWND hParent)
+    : CFAssFenetrePocketBase(clModele, clObjet, clFenetre, hParent, u""),
+      m_pclPreset(pCreeAssFenetreMobile(clGetRegles()))
 {
     m_pclPreset->FixeAssistant(*this);
     FixeNom(m_pclPreset->sGetNomFenetreAssistant());
@@ -105,9 +107,7 @@ int CFAssFenetrePocket::MajNavigationPage(int nPage, bool bAvant)
     m_clApercu.MontreFleches(false);
     switch (nPage) {
     case PAGE_TYPE:
-        return !bAvant                                              ? int{PAGE_DEFAUT}
-               : nLitValeurChamp(TYPE_FENETREMOBILE) == MAXIMISEE ? PAGE_BARRES
-                                                                    : PAGE_CADRE;
+        return !bAvant ? int{PAGE_DEFAUT} : nLitValeurChamp(TYPE_FENETREMOBILE) == MAXIMISEE ? PAGE_BARRES : PAGE_CADRE;
     case PAGE_BARRES:
         return bAvant ? int{PAGE_FIN} : PAGE_TYPE;
     case PAGE_CADRE:
@@ -228,8 +228,8 @@ void CFAssFenetrePocket::CreeApercu()
 {
     m_tabChoisis = {true, true};
     RemplitListeBoutons();
-    m_clObjetApercu = CTReference<CObjetFenetre>(
-        CManipObjetFenetre::pCreeObjetFenetre(FENETRE_NORMALE, nullptr, nullptr).release());
+    m_clObjetApercu =
+        CTReference<CObjetFenetre>(CManipObjetFenetre::pCreeObjetFenetre(FENETRE_NORMALE, nullptr, nullptr).release());
     m_clObjetApercu->InitialiseNouvelObjet(u"**");
     m_clObjetApercu->InitialiseNouvelleFenetre(m_clModifieur.clGetLangues(), clGetObjet().pGetPlateforme());
     CEFenetre& clFenetre = *m_clObjetApercu->pGetFenetre();
@@ -299,7 +299,8 @@ void CFAssFenetrePocket::MajFleches(SIZE taille, POINT pt)
         m_clApercu.AjouteFleche(nCouleur, pHandleChamp(pszChamp), ptEcran);
     };
     if (m_pclPreset->bOptionBarreTitre()) FlecheVersChamp(VERT, u"ATTBARREDETITRE_", {cx / 3 + x - 9, y});
-    if (m_pclPreset->bOptionDeplaceClient()) FlecheVersChamp(JAUNE, u"ATTDEPLACECLIENT_", {x + cx - cx / 4 - 9, y + cy / 2});
+    if (m_pclPreset->bOptionDeplaceClient())
+        FlecheVersChamp(JAUNE, u"ATTDEPLACECLIENT_", {x + cx - cx / 4 - 9, y + cy / 2});
     if (m_pclPreset->bOptionTypeCadre()) FlecheVersChamp(ROSE, u"ATTTYPECADRE_", {x + cx, y + cy / 4});
     if (m_pclPreset->bOptionRedimensionnable()) FlecheVersChamp(BLEU, u"ATTREDIMEN_", {x + cx, y + cy});
     if (m_pclPreset->bOptionBoutonsFenetre()) FlecheVersChamp(VERT_CLAIR, BOUTONS_2, {x + cx - 6, y + 4});
@@ -341,7 +342,8 @@ CFAssFenetrePocket::stPLACEBOUTON CFAssFenetrePocket::nPlaceBoutonGrille(int nNb
     const int nLignes = (nNb + COLONNES_MAXI - 1) / COLONNES_MAXI;
     const int nColonne = nIndice % nColonnes, nLigne = nIndice / nColonnes;
     int cx = tailleBouton.cx, cy = tailleBouton.cy;
-    if (const int nPlace = nLargeur - 2 * BORD - 2 * MARGE - (nColonnes - 1) * ECART; nColonnes * cx > nPlace) cx = nPlace / nColonnes;
+    if (const int nPlace = nLargeur - 2 * BORD - 2 * MARGE - (nColonnes - 1) * ECART; nColonnes * cx > nPlace)
+        cx = nPlace / nColonnes;
     if (const int nPlace = nHauteur - 2 * MARGE - (nLignes - 1) * ECART; nLignes * cy > nPlace) cy = nPlace / nLignes;
     const int nReste = nLargeur - MARGE - 2 * BORD - (nColonnes - 1) * ECART - nColonnes * cx;
     const LONG x = rc.left + BORD + MARGE + nReste / 2 + nColonne * (ECART + cx);
@@ -403,7 +405,8 @@ bool CFAssFenetrePocket::bCreationComplementaire()
 void CFAssFenetrePocket::CreeFenetreMaximisee()
 {
     constexpr UINT TEXTE_MENU = 17045;
-    clGetFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE, m_nBarres & BARRE_MENU ? OUVERTURE_AVECMENU : OUVERTURE_MAXIMISEE);
+    clGetFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE,
+                              m_nBarres & BARRE_MENU ? OUVERTURE_AVECMENU : OUVERTURE_MAXIMISEE);
     if (m_nBarres & BARRE_MENU) {
         pAjouteOptionMenu(sTexteLangueFenetre(TEXTE_MENU));
         m_pclPreset->CreeMenuComplementaire(clGetObjet());
@@ -433,6 +436,7 @@ void CFAssFenetrePocket::CreeFenetreBoutons()
         pclBouton->bEcritProp(PROP_ATTTYPEBOUTON, bPris ? BOUTON_NORMAL : st.nType);
         CXYString sCode;
         const CXYString sReponse = st.nIdReponse ? sTexteRessource(st.nIdReponse) : CXYString();
-        if (bFormateRessourceXY(CODE_FERMETURE, sCode, sReponse)) clAide.DefinitCodeEvenement(sCode, *pclBouton, EVENEMENT_CLIC);
+        if (bFormateRessourceXY(CODE_FERMETURE, sCode, sReponse))
+            clAide.DefinitCodeEvenement(sCode, *pclBouton, EVENEMENT_CLIC);
     }
 }

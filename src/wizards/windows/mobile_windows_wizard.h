@@ -1,6 +1,6 @@
 #pragma once
-// A new window of a Windows Mobile device: one that fills the screen gets bars, another one a size, a frame and buttons,
-// which a preview shows at once.
+// A new window of a Windows Mobile device: one that fills the screen gets bars, another one a size, a frame and
+// buttons, which a preview shows at once.
 
 #include "wizards/windows/mobile_presets.h"
 #include "wizards/windows/mobile_preview_arrows.h"

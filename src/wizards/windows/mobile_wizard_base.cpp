@@ -125,7 +125,8 @@ int CFAssFenetrePocketBase::MajNavigationPage(int nPage, bool bAvant)
     if (nPage != PAGE_FIN) return CFAssCreation::MajNavigationPage(nPage, bAvant);
     const CXYString sSaisi = sGetPropriete(PROP_NOM), sPropose = sNomUnique(sSaisi);
     if (nCompareChaine(sSaisi, sPropose, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) != 0) {
-        if (nMessageHote(m_hWnd, TEXTE_NOMINVALIDE, MB_YESNO | MB_ICONQUESTION, sSaisi, sPropose) != IDYES) return PAGE_RESTE;
+        if (nMessageHote(m_hWnd, TEXTE_NOMINVALIDE, MB_YESNO | MB_ICONQUESTION, sSaisi, sPropose) != IDYES)
+            return PAGE_RESTE;
         SetProprieteTexte(PROP_NOM, sPropose);
         m_bNomSaisi = true;
     }
@@ -197,7 +198,8 @@ CEBase* CFAssFenetrePocketBase::pAjouteOptionMenu(const CXYString& sLibelle, int
     CEOptionMenu& clMenu = *m_clFenetre.pGetElementMenu();
     const int nNumero = m_clFenetre.nNouvelIdMenu();
     if (nNumero < 0) return nullptr;
-    CEOptionMenu* pclOption = clMenu.pAjouteSousOption(nIndice < 0 ? clMenu.nGetNbEnfants() : nIndice, sLibelle, nNumero);
+    CEOptionMenu* pclOption =
+        clMenu.pAjouteSousOption(nIndice < 0 ? clMenu.nGetNbEnfants() : nIndice, sLibelle, nNumero);
     m_clObjet.NommeElementUnique(*pclOption, sLibelle);
     m_clFenetre.MajApresModifMenu();
     if (m_clObjet.bContientElement(&clMenu))

@@ -26,7 +26,8 @@ protected:
     ACTIONS_HERITEES(CFAssCreation)
     void nInitDialogue() override;
     int nVerifieNomElement(CEBase& clElement, CXYString* psNom = nullptr) override;
-    int MajNavigationPage(int nPage, bool bAvant) override; // the last page: a name that can't be taken is proposed anew
+    int MajNavigationPage(int nPage,
+                          bool bAvant) override; // the last page: a name that can't be taken is proposed anew
     void InitPageLiaison(int nPage, bool bAvant) override;
     bool bTerminerAutorise(int nPage) override { return nPage != 1; }
 
@@ -41,7 +42,7 @@ protected:
     RECT AjusteEcran();
     RECT ActiveBarreAction(); // the same, with a bar of actions for a title
     void FixeOuverture(int nMode, bool bBarreTitre);
-    CEBase& clAjouteOnglets(const RECT& rc); // a tab control that fills it
+    CEBase& clAjouteOnglets(const RECT& rc);                                // a tab control that fills it
     CEBase* pAjouteOptionMenu(const CXYString& sLibelle, int nIndice = -1); // at the end; null when the menu is full
     CXYString sTexteLangueFenetre(UINT nIdTexte) const;                     // of a text that is there in each language
 

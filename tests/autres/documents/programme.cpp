@@ -1,6 +1,6 @@
 // Documents in the program itself, on a project that is a folder.
 
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "tests/autres/documents/document_texte.h"
 
 class DansLeProgramme : public Lecteur

@@ -3,7 +3,7 @@
 #include "dialogs/runtime/menus.h"
 #include "base/host/host_services.h"
 #include "base/ui/drop_down_window.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "tests/mfc/bureau.h"
 
 namespace {

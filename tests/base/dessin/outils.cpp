@@ -9,7 +9,7 @@
 #include "base/drawing/image_styles.h"
 #include "base/drawing/painting_service_access.h"
 #include "dialogs/runtime/named_operations.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/windows/file.h"
 #include "platform/windows/user.h"
 

@@ -1,7 +1,7 @@
 #include "base/errors/error_records.h"
-#include "base/host/component_loader.h"
 #include "base/files/file_object.h"
 #include "base/files/stream_digest.h"
+#include "base/host/component_loader.h"
 #include "base/values/exchange_rates.h"
 #include "platform/language/interface/trace_service.h"
 #include "platform/windows/kernel.h"

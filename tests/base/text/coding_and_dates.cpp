@@ -225,9 +225,18 @@ TEST(Dates, TimeFromDigits)
     {
         const char16_t* pszHeure;
         int nMillisecondes; // -1: refused
-    } CAS[] = {{u"090000000", 32'400'000}, {u"0930", 34'200'000}, {u"", 0},         {u"1234567", 45'296'700},
-               {u"123456x89", 45'296'000}, {u"9", -1},            {u"12345", -1},   {u"12x456", -1},
-               {u"240000", -1},            {u"126000", -1},       {u"1200609", -1}, {u"2359599991", 86'399'999}};
+    } CAS[] = {{u"090000000", 32'400'000},
+               {u"0930", 34'200'000},
+               {u"", 0},
+               {u"1234567", 45'296'700},
+               {u"123456x89", 45'296'000},
+               {u"9", -1},
+               {u"12345", -1},
+               {u"12x456", -1},
+               {u"240000", -1},
+               {u"126000", -1},
+               {u"1200609", -1},
+               {u"2359599991", 86'399'999}};
     for (const auto& st : CAS) {
         stDateHeure stValeur{.nJour = 3, .nMillisecondes = 7};
         EXPECT_EQ(stValeur.bLitHeure(st.pszHeure), st.nMillisecondes >= 0) << s8Bits(st.pszHeure);

@@ -3,7 +3,7 @@
 #include "base/drawing/image_disk_cache.h"
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "tests/base/ui/dialogue_ouvert.h"
 
 #include <cstring>
@@ -199,8 +199,8 @@ TEST_F(Cellules, ShowPicturesFromFiles)
     EXPECT_FALSE(bPrepareImageFichier(cl, *pclAbsente));
     for (const bool bExiste : {false, true}) { // the path itself is handed over, where there is a file
         const auto pcl = clCreeCompte<CChampThreadCell>();
-        pcl->m_clValeur.AffecteChaine(
-            bExiste ? sCheminSysteme(sFichierProjet("/tests/base/ui/image.png")).c_str() : u"C:\\absent");
+        pcl->m_clValeur.AffecteChaine(bExiste ? sCheminSysteme(sFichierProjet("/tests/base/ui/image.png")).c_str()
+                                              : u"C:\\absent");
         pcl->m_pfnPrepareThread = bPrepareCheminExiste;
         pcl->m_pfnLivre = bLivreValeur;
         cl.SupprimeToutesCellules();

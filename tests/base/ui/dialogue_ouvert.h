@@ -2,7 +2,7 @@
 
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "tests/support/projet.h"

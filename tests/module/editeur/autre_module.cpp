@@ -16,7 +16,7 @@
 #include "module/interface/project_elements.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
-#include "platform/host/code_links.h"
+#include "platform/host/code/code_links.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/text_translation.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -72,8 +72,11 @@ protected:
     {
         EXPECT_EQ(sLance("CreeFenetre(\"FEN_A\")\nSauveFenetre()\nFermeFenetre()"), "");
         CTReference<CObjetFenetre> clObjet = clEd().pOuvreObjet(u"FEN_A", {}, true);
-        for (const auto& [nType, pszNom] : {std::pair{BOUTON, u"BTN_A"}, {SAISIE, u"SAI_A"}, {SELECTEUR, u"SEL_A"},
-                                            {TABLE, u"TAB_A"}, {ONGLET, u"ONG_A"}})
+        for (const auto& [nType, pszNom] : {std::pair{BOUTON, u"BTN_A"},
+                                            {SAISIE, u"SAI_A"},
+                                            {SELECTEUR, u"SEL_A"},
+                                            {TABLE, u"TAB_A"},
+                                            {ONGLET, u"ONG_A"}})
             EXPECT_TRUE(clEd().pCreeChampType(*clObjet, nType, pszNom));
         EXPECT_TRUE(clEd().pAjouteOptionSousMenu(*clObjet, nullptr, u"OPT_A", -1, u"Fichier"));
         return clObjet;
@@ -119,7 +122,8 @@ TEST_F(CAutreModule, BuildsChangesTranslatesAndDrawsAWindow)
     const auto clTextes = clEd().pCreeObjetTraduction(*clObjet);
     const int nAnglais = 5;
     CTraducteur clTraducteur;
-    EXPECT_TRUE(clTextes->bExporteTextes(u"FEN_A", 0, clTraducteur) || clTextes->bExporteTextes(u"FEN_A", 1, clTraducteur));
+    EXPECT_TRUE(clTextes->bExporteTextes(u"FEN_A", 0, clTraducteur) ||
+                clTextes->bExporteTextes(u"FEN_A", 1, clTraducteur));
     clTextes->bAjouteLangue(nAnglais);
     EXPECT_TRUE(clTextes->bReintegreTextes(u"FEN_A", nAnglais, clTraducteur));
 
@@ -155,8 +159,8 @@ TEST_F(CAutreModule, WhatCantBeIsRefusedAndChangesNothing)
     CObjetFenetre& cl = *clObjet;
     IEditeurFenetre& ed = clEd();
     const auto clDe = [&](const char16_t* psz) -> CEBase& { return *ed.pChercheElementParNom(cl, psz); };
-    CEBase &clBouton = clDe(u"BTN_A"), &clSaisie = clDe(u"SAI_A"), &clTable = clDe(u"TAB_A"), &clOnglet = clDe(u"ONG_A"),
-           &clSelecteur = clDe(u"SEL_A"), &clOption = clDe(u"OPT_A");
+    CEBase &clBouton = clDe(u"BTN_A"), &clSaisie = clDe(u"SAI_A"), &clTable = clDe(u"TAB_A"),
+           &clOnglet = clDe(u"ONG_A"), &clSelecteur = clDe(u"SEL_A"), &clOption = clDe(u"OPT_A");
     const std::unique_ptr<IKXGroup> pclVide = pGroupe();
     const CListeLangue clLangues;
     const std::pair<const char*, std::function<bool()>> tabRefus[] = {
@@ -221,7 +225,8 @@ TEST_F(CAutreModule, HasAControlDescribedThatFollowsItsItem)
     };
 
     AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
-    ASSERT_TRUE(clEd().bEditeChampDansDonnees(*pclGroupe, {.nType = SAISIE}, stTexte, clLangues)) << "a new one is kept";
+    ASSERT_TRUE(clEd().bEditeChampDansDonnees(*pclGroupe, {.nType = SAISIE}, stTexte, clLangues))
+        << "a new one is kept";
     EXPECT_EQ(clEd().nGetTypeChampDonnees(*pclGroupe), SAISIE);
     EXPECT_EQ(pclGroupe->nGetNbEntrees(), 1);
     EXPECT_EQ(nLit(PROP_TAILLE), 20);
@@ -277,11 +282,16 @@ TEST_F(CAutreModule, ElementsAreReachedByTheirNames)
         EXPECT_TRUE(clLien().bExecuteCommande(COMMANDECODE_MONTRE, psz));
         EXPECT_EQ(sSelection(), "FEN_A.SAI_A\n") << "it comes to the front, and no more";
     }
-    constexpr std::pair<int, bool> tabPossibles[] = {
-        {COMMANDECODE_TESTE, true},    {COMMANDECODE_MONTRE, true},      {COMMANDECODE_ELEMENT, true},
-        {COMMANDECODE_EXTRAIT, false}, {COMMANDECODE_REINTEGRE, false},  {COMMANDECODE_PERIME, false},
-        {COMMANDECODE_FERME, true},    {COMMANDECODE_VERIFIE, false},    {14, false},
-        {-1, false}};
+    constexpr std::pair<int, bool> tabPossibles[] = {{COMMANDECODE_TESTE, true},
+                                                     {COMMANDECODE_MONTRE, true},
+                                                     {COMMANDECODE_ELEMENT, true},
+                                                     {COMMANDECODE_EXTRAIT, false},
+                                                     {COMMANDECODE_REINTEGRE, false},
+                                                     {COMMANDECODE_PERIME, false},
+                                                     {COMMANDECODE_FERME, true},
+                                                     {COMMANDECODE_VERIFIE, false},
+                                                     {14, false},
+                                                     {-1, false}};
     for (const auto& [nCommande, bPossible] : tabPossibles)
         EXPECT_EQ(clLien().bCommandePossible(nCommande, u"FEN_A"), bPossible) << nCommande;
     m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers

@@ -47,13 +47,14 @@ protected:
 };
 
 #define CONTIENT(sTexte, sPiece) EXPECT_NE((sTexte).find(sPiece), std::string::npos) << (sTexte)
-#define SANS(sTexte, sPiece) EXPECT_EQ((sTexte).find(sPiece), std::string::npos) << (sTexte)
+#define SANS(sTexte, sPiece)     EXPECT_EQ((sTexte).find(sPiece), std::string::npos) << (sTexte)
 
 TEST_F(CCommandesDistantes, PropertiesAreReadWrittenAndTold)
 {
-    EXPECT_EQ(sDistant(2013, "FEN_A.BTN_A", R"({"PROPS":["rect_element","TAB_RECT_ACTION","","RIEN","X"],"VERSION":12})"),
-              R"({"PROPS":{"rect_element":{"X":10,"Y":10,"Largeur":80,"Hauteur":24},"X":10},"VERSION":12,)"
-              R"("Status":{"ErrorLevel":1,"ErrorCode":0,"UserMessage":""}})");
+    EXPECT_EQ(
+        sDistant(2013, "FEN_A.BTN_A", R"({"PROPS":["rect_element","TAB_RECT_ACTION","","RIEN","X"],"VERSION":12})"),
+        R"({"PROPS":{"rect_element":{"X":10,"Y":10,"Largeur":80,"Hauteur":24},"X":10},"VERSION":12,)"
+        R"("Status":{"ErrorLevel":1,"ErrorCode":0,"UserMessage":""}})");
 
     std::string s = sEcrit("FEN_A.BTN_A", "LIBELLE", R"({"fr-FR":"Été","xx":"?"})");
     EXPECT_TRUE(s.starts_with(OK)) << s;
@@ -85,7 +86,8 @@ TEST_F(CCommandesDistantes, WhatIsWrongChangesNothing)
         {2028, "FEN_A.BTN_A", R"({"X":1})"},
         {2030, "FEN_A", R"({"NNUMPLAN":300})"},
         {2030, "FEN_A.BTN_A", R"({"NNUMPLAN":1})"},
-        {2035, "FEN_A", R"({"ELEMENTS":["FEN_A.BTN_A","FEN_A.Z"],"OFFSET":{"X":1,"Y":1},"ELEMENTPARENT":"","VERSION":1})"},
+        {2035, "FEN_A",
+         R"({"ELEMENTS":["FEN_A.BTN_A","FEN_A.Z"],"OFFSET":{"X":1,"Y":1},"ELEMENTPARENT":"","VERSION":1})"},
         {2035, "FEN_A",
          R"({"ELEMENTS":["FEN_A.SUP_C"],"OFFSET":{"X":1,"Y":1},"ELEMENTPARENT":"FEN_A.SUP_C","VERSION":1})"},
         {2039, "FEN_A", R"({"SID":"4_0","RECTPOSITION":{"X":1,"Y":1,"LARGEUR":9}})"},
@@ -177,8 +179,9 @@ TEST_F(CCommandesDistantes, EveryOfferedControlCanBeMade)
     }
     EXPECT_GE(tabNoms.size(), 60u) << "each control has a number of its own";
     for (const char* psz : {"4_0", "9_1", "20_3", "28_1"}) {
-        const std::string s = sDistant(2039, "FEN_A", std::string(R"({"SID":")") + psz +
-                                                          R"(","RECTPOSITION":{"X":300,"Y":20,"LARGEUR":90,"HAUTEUR":60}})");
+        const std::string s = sDistant(2039, "FEN_A",
+                                       std::string(R"({"SID":")") + psz +
+                                           R"(","RECTPOSITION":{"X":300,"Y":20,"LARGEUR":90,"HAUTEUR":60}})");
         CONTIENT(s, "SNomLogiqueElementCree") << psz;
     }
 }

@@ -103,7 +103,10 @@ TEST_F(CApercuAppareils, ItFollowsTheWindowAndItsLayouts)
     CFenetrePilotee cl = clOuvre();
     Attend(cl);
     const CAny clAvant = clVignette();
-    EXPECT_EQ(sLance("Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\", 255)\nChangeTailleChamp(Rect(16,100,344,400),\"BTN_A\")"), "");
+    EXPECT_EQ(
+        sLance(
+            "Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\", 255)\nChangeTailleChamp(Rect(16,100,344,400),\"BTN_A\")"),
+        "");
     for (int i = 0; i < 300 && clVignette().bEgal(clAvant); ++i) Patiente();
     EXPECT_FALSE(clVignette().bEgal(clAvant));
 

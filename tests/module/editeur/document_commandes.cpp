@@ -211,7 +211,8 @@ TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
     });
     CDevantUtilisateur(clDoc()).nOuvreModal();
     ASSERT_EQ(clFenetre().nGetNbMenusContextuels(), nMenus + 1);
-    const CEOptionMenu &clCopie = *clFenetre().pGetElementListe(nMenus), &clCopiee = *clFenetre().pChercheElementListe(u"L");
+    const CEOptionMenu &clCopie = *clFenetre().pGetElementListe(nMenus),
+                       &clCopiee = *clFenetre().pChercheElementListe(u"L");
     EXPECT_NE(clCopie.sGetNom(), u"L");
     EXPECT_EQ(clCopie.nGetNbEnfants(), clCopiee.nGetNbEnfants());
     cl.Annule(1);
@@ -439,16 +440,17 @@ TEST_F(CDocumentEssai, TheProductsOwnWindowsMoveToTheTemplateOfTheEditor)
     EXPECT_EQ(sLance("Patch(31)"), "");
     clFenetre().bEcritPropTousAgencements(PROP_IMAGEFOND, CAny(u"C:\\KX\\Editeur\\Editeur_01_bg.png"));
     ASSERT_EQ(sLance("Patch(27)"), "");
-    const CRegleBar::stMARGES st = clDoc().pGetVueFenetre()->pGetFrameFenetre()->clGetRegles().clGetBarreH().stGetMarges();
+    const CRegleBar::stMARGES st =
+        clDoc().pGetVueFenetre()->pGetFrameFenetre()->clGetRegles().clGetBarreH().stGetMarges();
     EXPECT_EQ(st.nDebut, 24 - clFenetre().GetMargesCadre().left);
 
-    EXPECT_NE(sLance("PatchInterneEditeur(40)").find("Le Gabarit Editeur n'est pas dans la bonne version"), std::string::npos);
+    EXPECT_NE(sLance("PatchInterneEditeur(40)").find("Le Gabarit Editeur n'est pas dans la bonne version"),
+              std::string::npos);
     clDoc().pGetObjetFenetre()->FixeNiveauMigration(15);
     EXPECT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nPatchInterneEditeur(50)"),
               "\tDEBUT: ### Patch Interne 50 ###\n\tINFO: L'element FEN_A à été modifié\n"
               "\t### FIN Patch Interne 50 ###\n");
-    EXPECT_EQ(sLance("PatchInterneEditeur(50)"),
-              "\tDEBUT: ### Patch Interne 50 ###\n\t### FIN Patch Interne 50 ###\n")
+    EXPECT_EQ(sLance("PatchInterneEditeur(50)"), "\tDEBUT: ### Patch Interne 50 ###\n\t### FIN Patch Interne 50 ###\n")
         << "once is enough";
 }
 

@@ -334,7 +334,8 @@ TEST_F(CInterfaceEssai, AControlIsDescribedOutsideAnyWindow)
     clLangues.nAjouteLangue(5);
     const std::unique_ptr<IKXGroup> pclGroupe = pGroupe();
     EXPECT_EQ(clEd().nGetTypeChampDonnees(*pclGroupe), -1);
-    ASSERT_TRUE(clEd().bCreeChampDansDonnees(*pclGroupe, SELECTEUR, {.sLibelle = u"Civilité"}, u"Madame\r\nMonsieur", clLangues));
+    ASSERT_TRUE(clEd().bCreeChampDansDonnees(*pclGroupe, SELECTEUR, {.sLibelle = u"Civilité"}, u"Madame\r\nMonsieur",
+                                             clLangues));
     EXPECT_EQ(clEd().nGetTypeChampDonnees(*pclGroupe), SELECTEUR);
     CXYString sLibelle;
     EXPECT_TRUE(clEd().pCreeInterfaceChampDepuisBuffer(*pclGroupe)->bLitProprieteTexte(PROP_LIBELLE, sLibelle));

@@ -4,7 +4,7 @@
 #include "module/interface/window_editor_interface.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/group_service.h"
-#include "platform/host/project.h"
+#include "platform/host/project/project.h"
 #include "tests/description/description_essai.h"
 #include "tests/modifications/fichier_essai.h"
 
@@ -41,7 +41,8 @@ TEST_F(QuestionsPourNet, ItemsAreOnlyShownByControlsThatTheTargetHas)
     CEditeurFenetreInterf& clEd = *pGetEditeurParType(FENETRE_NORMALE);
     CObjetFenetre& clFen = *clDoc().pGetObjetFenetre();
     CEBase &clNotation = clAjoute(TYPE_NOTATION, "NOTE"), &clBouton = clAjoute(TYPE_BOUTON, "BTN");
-    const auto clNote = clCreeCompte<CRubriqueDecrite>(clNotation), clUsuelle = clCreeCompte<CRubriqueDecrite>(clBouton);
+    const auto clNote = clCreeCompte<CRubriqueDecrite>(clNotation),
+               clUsuelle = clCreeCompte<CRubriqueDecrite>(clBouton);
     EXPECT_TRUE(clEd.pCreeChampPourRubrique(clFen, *clNote, u"A", {}));
     ASSERT_TRUE(static_cast<CProjetHote&>(clProjet()).bFixeConfigurationCourante(1));
     EXPECT_FALSE(clEd.pCreeChampPourRubrique(clFen, *clNote, u"B", {}));

@@ -5,14 +5,14 @@
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
-#include "platform/host/code_links.h"
-#include "platform/host/fonts.h"
-#include "platform/host/main_window.h"
-#include "platform/host/running_windows.h"
+#include "platform/host/application/fonts.h"
+#include "platform/host/application/main_window.h"
+#include "platform/host/code/code_links.h"
+#include "platform/host/running/running_windows.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/fields.h"
 #include "templates/patches/environment_templates.h"
 #include "templates/patches/internal_patches.h"
-#include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/program_panes.h"
 #include "view/document/window_document.h"
@@ -27,7 +27,8 @@ protected:
     void Commande(UINT nCommande) { clPrincipale().SendMessage(WM_COMMAND, nCommande); }
     CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
     // Of the first element in the pane "Projet".
-    void ChoisitDansProjet(UINT nCommande, const std::function<void()>& fReponses = [] {})
+    void ChoisitDansProjet(
+        UINT nCommande, const std::function<void()>& fReponses = [] {})
     {
         clPrincipale().MontreVolet(ID_HOTE_PROJET, true);
         auto* pclVolet = pChercheFenetre<CVoletProjet>(clPrincipale().m_hWnd);
@@ -56,8 +57,8 @@ TEST_F(CMenusProgramme, MacrosHoldWhatMenusDoToDocuments)
     Commande(ID_FILE_SAVE);
     Commande(ID_HOTE_RESULTATS); // a pane of the program
     Commande(POSE_BOUTON);       // tells what it does itself
-    EXPECT_EQ(clMacro.tabGetLignes(), (std::vector<std::u16string>{u"Menu(57643)", u"SauveDocument()",
-                                                                   u"AjouteChamp(4,Rect(12,12,92,36))"}));
+    EXPECT_EQ(clMacro.tabGetLignes(),
+              (std::vector<std::u16string>{u"Menu(57643)", u"SauveDocument()", u"AjouteChamp(4,Rect(12,12,92,36))"}));
     clMacro.AjoutePas(u"KXFEN", u"SauveDocument", u"%s", Arguments(u"C:\\projet\\FEN_C.kxw"));
     bureau::RepondFichier({u"C:\\essai.script"});
     Commande(ID_HOTE_MACRO);
@@ -84,7 +85,7 @@ TEST_F(CMenusProgramme, ThePaneOfTheProjectSharesDescribesAndRunsWindows)
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet")); // closes the window
-    m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers
+    m_pclProgramme->clGetModules().LiberePilote();            // from here on somebody answers
     EXPECT_TRUE(bExiste("depot/FEN_A.kxw.extrait"));
     ChoisitDansProjet(ACTIONS + COMMANDECODE_REINTEGRE);
     EXPECT_FALSE(bExiste("depot/FEN_A.kxw.extrait"));
@@ -126,7 +127,8 @@ TEST_F(CMenusProgramme, MaintainersLearnOnceThatAStyleSheetOfTheProductIsMissing
     g_bModeInterne = bAvant;
 }
 
-// ---- What projects bring along ----------------------------------------------------------------------------------------
+// ---- What projects bring along
+// ----------------------------------------------------------------------------------------
 
 TEST_F(CMenusProgramme, TheUserSaysWhatBecomesOfFilesThatFindOthersInTheirPlace)
 {
@@ -140,15 +142,15 @@ TEST_F(CMenusProgramme, TheUserSaysWhatBecomesOfFilesThatFindOthersInTheirPlace)
         int nChoix;
         const char16_t* pszNom;
         const char* pszContenu;
-    } CAS[] = {{2, u"C:\\projet\\fond.png", "ancien"}, {1, u"C:\\projet\\fond1.png", "ancien"},
+    } CAS[] = {{2, u"C:\\projet\\fond.png", "ancien"},
+               {1, u"C:\\projet\\fond1.png", "ancien"},
                {3, u"C:\\projet\\fond.png", "neuf"}};
     for (const auto& st : CAS) {
         std::filesystem::remove(m_clDossier / "projet/fond1.png");
         clObjet.pGetFenetre()->bEcritProp(PROP_IMAGEFOND, u"C:\\fond.png");
         AttendDialogue(u"FichiersExternes", [&](CFenetrePilotee& cl) {
             EXPECT_EQ(cl.nLignes(u"TABLE_FICHIERS"), 1);
-            if (const char* pszDossier = getenv("IMAGES"))
-                cl.bCapture(pszDossier + std::string("/fichiers.png"));
+            if (const char* pszDossier = getenv("IMAGES")) cl.bCapture(pszDossier + std::string("/fichiers.png"));
             cl.Choisit(u"SEL_ACTION", st.nChoix);
             cl.Clique(u"BTN_OK");
         });
@@ -165,13 +167,13 @@ TEST_F(CMenusProgramme, ImagesThatReplaceOthersBringAllTheirResolutionsAndSpareE
               "");
     m_pclProgramme->clGetModules().LiberePilote();
     for (const char* psz : {"projet/logo@dpi1x.png", "projet/logo@dpi2x.png", "a/logo@dpi1x.png", "a/logo@dpi2x.png",
-                            "b/logo@dpi1x.png", "b/logo@dpi2x.png"}) {
+                            "b/logo@dpi1x.png", "b/logo@dpi2x.png"})
+    {
         std::filesystem::create_directories((m_clDossier / psz).parent_path());
         Pose(psz, psz);
     }
     CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
-    CEBase &clA = *clObjet.pChercheElementParNom(u"IMG_A"),
-           &clB = *clObjet.pChercheElementParNom(u"IMG_B");
+    CEBase &clA = *clObjet.pChercheElementParNom(u"IMG_A"), &clB = *clObjet.pChercheElementParNom(u"IMG_B");
     clA.bEcritProp(PROP_VALEURINITIALE, u"C:\\a\\logo@dpi1x.png");
     clB.bEcritProp(PROP_VALEURINITIALE, u"C:\\b\\logo@dpi1x.png");
     AttendDialogue(u"FichiersExternes", [&](CFenetrePilotee& cl) {
@@ -208,8 +210,7 @@ TEST_F(CMenusProgramme, AProjectHasFontsOfItsOwn)
         bureau::RepondFichier({u"C:\\icones.ttf"});
         cl.Clique(u"BTN_AJOUTE");
         EXPECT_EQ(cl.nLignes(u"TABLE_POLICES"), 1);
-        if (const char* pszDossier = getenv("IMAGES"))
-            cl.bCapture(pszDossier + std::string("/polices_projet.png"));
+        if (const char* pszDossier = getenv("IMAGES")) cl.bCapture(pszDossier + std::string("/polices_projet.png"));
         EXPECT_TRUE(bPerso());
         cl.Clique(u"BTN_OK");
     });

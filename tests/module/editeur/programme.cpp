@@ -4,7 +4,7 @@
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "objects/files/object_files.h"
-#include "platform/host/main_window.h"
+#include "platform/host/application/main_window.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"

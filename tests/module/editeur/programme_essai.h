@@ -1,7 +1,7 @@
 #pragma once
 // The program with a project in a folder, driven by scripts.
 
-#include "platform/host/application.h"
+#include "platform/host/application/application.h"
 #include "platform/windows/desk.h"
 #include "tests/base/files/lecteur.h"
 

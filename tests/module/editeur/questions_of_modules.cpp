@@ -16,7 +16,7 @@
 #include "module/interface/embedded_description_tab.h"
 #include "module/interface/plane_header_interfaces.h"
 #include "module/interface/window_editor_interface.h"
-#include "platform/host/code_events.h"
+#include "platform/host/code/code_events.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/live/interface/live_window.h"
@@ -234,8 +234,7 @@ TEST_F(QuestionsDesModules, GeneratedControlsAreMadeOnce)
     EXPECT_EQ(pclCree(UNIQUE), pclUnique);
     EXPECT_NE(pclCree(ORDINAIRE), pclCree(ORDINAIRE));
 
-    for (const char16_t* psz : {u"Un", u"Deux"})
-        clEd().EcritSurcharge(clFen(), pclUnique, PROP_LIBELLE, CAny(psz));
+    for (const char16_t* psz : {u"Un", u"Deux"}) clEd().EcritSurcharge(clFen(), pclUnique, PROP_LIBELLE, CAny(psz));
     const auto clCherchee = clCreeCompte<CStyleSurchargeElem>();
     clCherchee->FixeIndice(PROP_LIBELLE, {});
     EXPECT_TRUE(pclUnique->clGetSurchargesStyle().pChercheSurcharge(*clCherchee)->clGetValeur().bEgal(CAny(u"Deux")));
@@ -305,8 +304,8 @@ TEST_F(QuestionsDesModules, ControlsAreDraggedAndHaveTheirMenuByName)
     const auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
     const RECT rc = clBouton.GetRect();
     const HWND hVue = clVue.m_hWnd;
-    for (const auto& [eQuoi, n] : {std::pair{bureau::enSOURIS::Bouge, 200}, {bureau::enSOURIS::Bouge, 230},
-                                   {bureau::enSOURIS::Relache, 230}})
+    for (const auto& [eQuoi, n] :
+         {std::pair{bureau::enSOURIS::Bouge, 200}, {bureau::enSOURIS::Bouge, 230}, {bureau::enSOURIS::Relache, 230}})
         bureau::Etape([=] { bureau::Souris(hVue, eQuoi, n, n, MK_LBUTTON); });
     clEd().GlisseChampParNom(sNom, u"BTN");
     bureau::Travaille();
@@ -359,7 +358,8 @@ TEST_F(QuestionsDesModules, WrongNamesIndicesAndKindsChangeNothing)
         {"uses of no file", [&] { return clEditeur.bMontreUtilisationsDependance(clObjet.sGetNom(), {}); }},
         {"unknown type", [&] { return clEditeur.pCreeChampType(clObjet, 9999, u"X"); }},
         {"unknown live type", [&] { return clEditeur.nDecritChampSerialise(nType, clVide, nullptr); }},
-        {"binding that stands for nothing", [&] { return clEditeur.pCreeChampPourLiaison(clObjet, u"RIEN.Nom", u"X"); }},
+        {"binding that stands for nothing",
+         [&] { return clEditeur.pCreeChampPourLiaison(clObjet, u"RIEN.Nom", u"X"); }},
         {"columns of a button", [&] { return clEditeur.bAjouteColonnesLiaison(clObjet, clBouton, u"RIEN"); }},
         {"headers of a button", [&] { return bool(clEditeur.pCreeManipEnteteColonne(clBouton)); }},
         {"row of a button", [&] { return clEditeur.bFixeValeurTable(clBouton, 1); }},
@@ -403,7 +403,8 @@ TEST_F(QuestionsDesModules, AnItemIsDescribedInsideAWindowOfTheHost)
     ASSERT_TRUE(clEd().TraiteInfoOnglets(st));
     EXPECT_EQ(st.pclChamp->sLitProp(PROP_LIBELLE), u"Ville");
     EXPECT_GT(st.rcOnglet.right, 100);
-    EXPECT_TRUE(st.rcVolets.left >= 0 && st.rcVolets.right > st.rcVolets.left && st.rcVolets.right <= st.rcOnglet.right);
+    EXPECT_TRUE(st.rcVolets.left >= 0 && st.rcVolets.right > st.rcVolets.left &&
+                st.rcVolets.right <= st.rcOnglet.right);
 
     CFenetrePilotee cl = clDialogueOuvert(st.pclOnglet->sGetNom().sGetChaine());
     Photographie(cl, "integre");

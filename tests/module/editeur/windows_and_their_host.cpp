@@ -5,10 +5,10 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object_manipulator.h"
-#include "platform/host/groups.h"
 #include "platform/host/interface/code/code_element.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/host/project/groups.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 
@@ -82,7 +82,9 @@ TEST_F(FenetreEtHote, WhatItHoldsIsKnownWhenItIsClosed)
         const auto clFenetre = clProjet().pGetNavigateur()->pGetElement(u"FEN_A");
         return clFenetre && clFenetre->pGetEnfant(ELEMENTS_CHAMPS, pszNom);
     };
-    ASSERT_EQ(sLance("AjouteChamp(2,Rect(12,48,92,72),\"SAI_B\")\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\",1)"), "");
+    ASSERT_EQ(
+        sLance("AjouteChamp(2,Rect(12,48,92,72),\"SAI_B\")\nSauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\",1)"),
+        "");
     EXPECT_EQ(sNoms(), u"FEN_A.BTN_A FEN_A.SAI_B ");
     ASSERT_EQ(sLance("Selection(\"SAI_B\")\nSupprimeSelection()\nPropriete(\"NOM\",\"BTN_C\",\"BTN_A\")"), "");
     EXPECT_EQ(sNoms(), u"FEN_A.BTN_C ");

@@ -28,8 +28,8 @@ constexpr DWORD SOUSCODE_RENOMMAGE = 0x19, SOUSCODE_APPARENCE = 62, SOUSCODE_POL
 // Events that go to those who follow their class, by sub-code.
 constexpr int CLASSE_ETAT = 1, CLASSE_PROJET = 2, CLASSE_DONNEES = 4;
 constexpr DWORD ETAT_DEBUTGENERATION = 19, ETAT_FINGENERATION = 20; // a template's files are written in between
-constexpr DWORD EVENEMENTPROJET_CONFIGURATIONS = 0x30, // another one is current, or they have changed
-    EVENEMENTPROJET_ELEMENT = 0x31,                    // an element belongs to others
+constexpr DWORD EVENEMENTPROJET_CONFIGURATIONS = 0x30,              // another one is current, or they have changed
+    EVENEMENTPROJET_ELEMENT = 0x31,                                 // an element belongs to others
     EVENEMENTPROJET_FERME = 0x33, EVENEMENTPROJET_RECHARGE = 0x34;
 
 // An element that tells the host of itself.

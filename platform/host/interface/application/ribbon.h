@@ -91,7 +91,7 @@ class IRubanHote : public IObjetHote
 {
 public:
     virtual void Notifie(int nCode, int nParam1, int nParam2) = 0;
-    virtual void MontreVolet(int nIdentifiant, int nVolet) = 0; // of the editor that answers for the identifier
+    virtual void MontreVolet(int nIdentifiant, int nVolet) = 0;    // of the editor that answers for the identifier
     virtual void DeclareVolets(IVoletsRubanEditeur& clVolets) = 0; // takes a reference
     virtual CTReference<IPopupListeRuban> clCreeListe() = 0;
     virtual IKXDialChamp* pGetGalerieStyles() = 0; // the running dialog that its window stands in; null without

@@ -17,8 +17,8 @@ class ICloudCmdParam
 public:
     virtual int nGetVersion() { return 1; }
     virtual WORD nGetIdCommande() = 0;
-    virtual int nGetTypeObjet() = 0;             // kind of the document
-    virtual const char16_t* pszGetCible() = 0;   // never null
+    virtual int nGetTypeObjet() = 0;                       // kind of the document
+    virtual const char16_t* pszGetCible() = 0;             // never null
     virtual CTReference<INoeudJSON> pGetContenuJSON() = 0; // null for a text that can't be read
 
 protected:

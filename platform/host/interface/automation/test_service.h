@@ -11,7 +11,7 @@ class CObjetKX;
 class IManipFichierTest
 {
 public:
-    virtual int nGetValeurManip() = 0; // the kind
+    virtual int nGetValeurManip() = 0;                                   // the kind
     virtual CObjetKX* pOuvreObjet(const CXYString& sNom, int nType) = 0; // null when it can't be tested
     // The element's tests are in that file from now on; it is saved if it never was.
     virtual bool bEcritFichierTest(CObjetKX& clObjet, const CXYString& sChemin) = 0;
@@ -28,7 +28,7 @@ class IServiceTestsHote : public IObjetHote
 public:
     virtual void Declare(IManipFichierTest& clManip) = 0; // which outlives the documents
     virtual void ElementEnregistre(int nType, const CXYString& sNom) = 0;
-    virtual void FixeCheminTest(const CXYString& sChemin) = 0; // the file of an open element's tests
+    virtual void FixeCheminTest(const CXYString& sChemin) = 0;       // the file of an open element's tests
     virtual CXYString sGetCheminTest(const CXYString& sElement) = 0; // of an element's file; empty when it has none
     // The element's file has another name now, and so has the element: its tests follow.
     virtual void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) = 0;

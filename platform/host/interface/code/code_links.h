@@ -1,6 +1,6 @@
 #pragma once
-// How the host's code editor, and all who work on elements by their names, reach those of an editor module. There is one
-// link for each kind of elements.
+// How the host's code editor, and all who work on elements by their names, reach those of an editor module. There is
+// one link for each kind of elements.
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
@@ -18,13 +18,13 @@ struct STInfoExplorateur;
 
 enum eCOMMANDECODE
 {
-    COMMANDECODE_TESTE = 0,       // runs the element
-    COMMANDECODE_MONTRE = 1,      // "element" or "element.part": its document comes to the front, and selects the part
-    COMMANDECODE_DECRIT = 2,      // the same, and the user describes it
-    COMMANDECODE_RECHARGE = 5,    // its file has changed
-    COMMANDECODE_LECTURE = 7,     // its document is for reading from now on
-    COMMANDECODE_ECRITURE = 8,    // and may be changed again
-    COMMANDECODE_METAJOUR = 9,    // its document begins again with what the file holds
+    COMMANDECODE_TESTE = 0,        // runs the element
+    COMMANDECODE_MONTRE = 1,       // "element" or "element.part": its document comes to the front, and selects the part
+    COMMANDECODE_DECRIT = 2,       // the same, and the user describes it
+    COMMANDECODE_RECHARGE = 5,     // its file has changed
+    COMMANDECODE_LECTURE = 7,      // its document is for reading from now on
+    COMMANDECODE_ECRITURE = 8,     // and may be changed again
+    COMMANDECODE_METAJOUR = 9,     // its document begins again with what the file holds
     COMMANDECODE_SELECTIONNE = 10, // as COMMANDECODE_MONTRE, where the document is
     COMMANDECODE_PERIME = 11,      // only asked for: another program has changed the file
     COMMANDECODE_EXTRAIT = 12,     // from source control
@@ -36,8 +36,8 @@ enum eCOMMANDECODE
     COMMANDECODE_ROUVRE = 23,
 };
 
-// Names are those of elements that are open, but where something is opened. Without such an element the answer is false,
-// 0 or null.
+// Names are those of elements that are open, but where something is opened. Without such an element the answer is
+// false, 0 or null.
 class ICode2KXx
 {
 public:
@@ -54,9 +54,10 @@ public:
     virtual bool bOuvreObjetEx(const CXYString& sNom, const CXYString& sChemin, bool bEcriture,
                                const CXYString& sCopie) = 0;
     virtual bool bFermeObjet(const CXYString& sNom) = 0;
-    virtual int nFermeObjetEtat(const CXYString& sNom) = 0; // what the user wants with its changes: IDYES, IDNO, IDCANCEL
-    virtual IEdObjet* pChercheObjetOuvert(const CXYString& sNom) = 0; // lent
-    virtual IEdObjet* pGetObjetEd(const CXYString& sNom) = 0;         // with a reference
+    virtual int
+    nFermeObjetEtat(const CXYString& sNom) = 0; // what the user wants with its changes: IDYES, IDNO, IDCANCEL
+    virtual IEdObjet* pChercheObjetOuvert(const CXYString& sNom) = 0;   // lent
+    virtual IEdObjet* pGetObjetEd(const CXYString& sNom) = 0;           // with a reference
     virtual IProjetHote* pGetInterfaceObjet(const CXYString& sNom) = 0; // the project that it belongs to; lent
     virtual CTReference<IElementRequetes> pGetObjetHote(const CXYString& sNom) = 0; // as that one keeps it
     virtual bool bRemplitInfoExplorateur(const CXYString& sNom, STInfoExplorateur& stInfo) = 0;

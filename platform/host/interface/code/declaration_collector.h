@@ -29,7 +29,7 @@ struct stDECLARATIONELEMENT
     const stSOUSELEMENTDECLARE* pstSousElement = nullptr;
     int nChangement = 0;
     CXYString sFenetreInterne{}; // that it shows
-    CXYString sComposant{}; // that an ActiveX control holds
+    CXYString sComposant{};      // that an ActiveX control holds
 };
 
 class ICollecteurDeclaration

@@ -21,7 +21,7 @@ class IModeleRegles : public CKXUnknown
 {
 public:
     virtual int nGetVersion() const = 0;
-    virtual void AttacheMoteur(CKXUnknown& clMoteur) = 0;     // from version 2 on
+    virtual void AttacheMoteur(CKXUnknown& clMoteur) = 0;         // from version 2 on
     virtual CTReference<IListeRegles> clGetListe(int nGenre) = 0; // null for kinds that it lacks
 };
 

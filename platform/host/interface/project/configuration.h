@@ -13,12 +13,12 @@ public:
     virtual bool bContientElement(const STInfoExplorateur& stElement) = 0;
     // The project has it now; whether it was made for this configuration.
     virtual void NouvelElement(const CXYString& /*sNom*/, int /*nType*/, bool /*bInclus*/) {}
-    virtual DWORD nGetOptions() = 0; // 0x400: the mode is the look of its Android windows
+    virtual DWORD nGetOptions() = 0;            // 0x400: the mode is the look of its Android windows
     virtual bool bAccepteGenre(int nGenre) = 0; // 0: windows
     virtual int nGetMode() = 0;                 // of its parameters: 1 is Material Design
-    virtual DWORD nGetMasque() = 0; // of its targets: 1 Windows, 0x40 Android, 0x80 iOS
+    virtual DWORD nGetMasque() = 0;             // of its targets: 1 Windows, 0x40 Android, 0x80 iOS
     virtual int nGetCodeGeneration() = 0;
-    virtual bool bMaterialDesign() = 0; // the look of its Android windows
+    virtual bool bMaterialDesign() = 0;                  // the look of its Android windows
     virtual bool bBarreSystemeOpaque() { return false; } // windows never show through the phone's own bar
 
     virtual int nGetVersion() = 0;

@@ -87,10 +87,10 @@ public:
     virtual void GetObsolete(stOBSOLETE& stObsolete) = 0;
     virtual WORD nGetNbCles() = 0;
     virtual CTReference<IRubriqueGenerique> pGetCle(WORD nIndice) = 0;
-    virtual WORD nGetNbParametres() = 0;                                                      // of a query
+    virtual WORD nGetNbParametres() = 0; // of a query
     virtual CXYString sGetNomParametre(WORD /*nIndice*/) { return {}; }
     virtual bool bGetDefautParametre(WORD /*nIndice*/, CXYString& /*sValeur*/) { return false; } // false without one
-    virtual std::vector<stLIENFICHIERS> tabGetLiens(ULONGLONG /*ullRubrique*/) { return {}; } // that join this item
+    virtual std::vector<stLIENFICHIERS> tabGetLiens(ULONGLONG /*ullRubrique*/) { return {}; }    // that join this item
 };
 
 class IAnalyseGenerique : public IInterfaceAddRefRelease

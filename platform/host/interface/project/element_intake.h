@@ -8,8 +8,8 @@ struct STInfoExplorateur;
 // What a project says to an element that it doesn't know yet.
 enum eACCUEIL
 {
-    ACCUEIL_AJOUTE = 0,   // the caller adds it, and has its code compiled
-    ACCUEIL_ECARTE = 1,   // its name or its file can't stay as they are
+    ACCUEIL_AJOUTE = 0,     // the caller adds it, and has its code compiled
+    ACCUEIL_ECARTE = 1,     // its name or its file can't stay as they are
     ACCUEIL_ENREGISTRE = 2, // the project has added it by itself
 };
 

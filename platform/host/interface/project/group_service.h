@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/project/element_group.h"
 
 #include <memory>
 

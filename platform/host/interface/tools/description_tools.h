@@ -25,7 +25,7 @@ public:
     {
         CXYString sFenetre, sElement; // the edited ones
         int nEvenement;
-        const STInfoExplorateur* pstFenetre; // null outside a document
+        const STInfoExplorateur* pstFenetre;        // null outside a document
         std::vector<CXYString> tabFenetresInternes; // controls of the edited window that show another one
     };
     // The key is the full name of the control that holds the action.

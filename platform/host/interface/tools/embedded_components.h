@@ -24,7 +24,8 @@ public:
     virtual std::vector<stCOMPOSANTHOTE> tabGetControles() = 0;
     // As the machine knows a control that is written another way; empty for an unknown one.
     virtual CXYString sGetIdentifiantInscrit(const CXYString& sIdentifiant) = 0;
-    // The control's own pages, on properties as it stores them (null: those of a new one). False when the user gives up.
+    // The control's own pages, on properties as it stores them (null: those of a new one). False when the user gives
+    // up.
     virtual bool bEditeProprietes(HWND hParent, const CXYString& sIdentifiant, CAny& clProprietes) = 0;
 };
 

@@ -22,9 +22,9 @@ struct stDEMANDERECHERCHE
 // What a text is to its element.
 enum eGENRETEXTE : int
 {
-    GENRETEXTE_SIMPLE = 0x4,    // a name or a plain property
-    GENRETEXTE_LANGUE = 0x8,    // in one language
-    GENRETEXTE_FICHIER = 0x10,  // a file that the element uses
+    GENRETEXTE_SIMPLE = 0x4,   // a name or a plain property
+    GENRETEXTE_LANGUE = 0x8,   // in one language
+    GENRETEXTE_FICHIER = 0x10, // a file that the element uses
     GENRETEXTE_LIAISON = 0x20,
 };
 
@@ -59,7 +59,7 @@ public:
     virtual int nGetVersion() { return 5; }
     virtual CXYString sGetTexte() = 0;
     virtual int nGetGenre() = 0;
-    virtual int nGetLangue() = 0;   // 0 without
+    virtual int nGetLangue() = 0;    // 0 without
     virtual int nGetPropriete() = 0; // 0 for the name of the element itself
     virtual CXYString sGetNomElement() = 0;
     virtual CXYString sGetEmplacement() = 0; // "FEN_Client, champ BTN_Valider, Libellé (Français)"

@@ -21,9 +21,9 @@ struct stTITREPANNEAU
 class IElementPanneau
 {
 public:
-    virtual int nGetIdLibelle() = 0;    // 0 for one that was named by a text
-    virtual CXYString sGetNom() = 0;    // of such a one
-    virtual CAny clGetValeur() = 0;     // the row of a choice; else a number or a text
+    virtual int nGetIdLibelle() = 0; // 0 for one that was named by a text
+    virtual CXYString sGetNom() = 0; // of such a one
+    virtual CAny clGetValeur() = 0;  // the row of a choice; else a number or a text
 
 protected:
     virtual ~IElementPanneau() = default;
@@ -93,7 +93,7 @@ class IPanneauProprietesHote
 public:
     virtual bool bPanneauProprietesOuvert() = 0;
     virtual void FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient) = 0; // null: nothing is edited
-    virtual void ProprietesChangees() = 0; // they are listed again at the next idle turn
+    virtual void ProprietesChangees() = 0;             // they are listed again at the next idle turn
     virtual void MontrePropriete(UINT nIdLibelle) = 0; // chooses its row, if the pane is open
 
 protected:

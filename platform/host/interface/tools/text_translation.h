@@ -51,7 +51,7 @@ struct stInfoTraduction
     int nTypeObjet = 0;
     CXYString sCle{}; // the element, by its names below the window; empty for the window itself
     int nGenre = GENRETRADUCTION_AUCUN;
-    int nParam = 0;      // series and text of a chart, column (high word) and row of a cell
+    int nParam = 0; // series and text of a chart, column (high word) and row of a cell
     int nPropriete = 0;
     CXYString sTexte1{}, sTexte2{}; // the host's
     int nReserve1 = 0, nReserve2 = 1;

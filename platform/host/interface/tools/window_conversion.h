@@ -72,44 +72,32 @@ public:
     virtual int nQuestion##place(stMutageneContexte&) { return MUT_NON; }
     QUESTION(nDepuisFenetre)
     QUESTION(nQuestionElement)
-    QUESTIONAUTRE(2) QUESTIONAUTRE(3) QUESTIONAUTRE(4)
-    QUESTION(nToujoursOui5)
-    QUESTIONAUTRE(6) QUESTIONAUTRE(7)
-    QUESTION(nEstLieOuSaisieTypee)
-    QUESTION(nEstSaisieTypee)
-    QUESTION(nEstSaisieRTF)
-    QUESTIONAUTRE(11)
-    QUESTION(nToujoursOui12)
-    QUESTION(nToujoursOui13)
-    QUESTIONAUTRE(14)
-    QUESTION(nSaufCodeBarreSortant)
-    QUESTION(nPrepareSaisieRTF)
-    QUESTIONAUTRE(17)
-    QUESTION(nConvertitBooleenSeuil)
-    QUESTIONAUTRE(19)
-    QUESTION(nTesteCliquable)
-    QUESTION(nRendCliquable)
-    QUESTIONAUTRE(22) QUESTIONAUTRE(23) QUESTIONAUTRE(24)
-    QUESTION(nEstImage)
-    QUESTION(nRendNonCliquable)
-    QUESTION(nConvertitBooleen)
-    QUESTIONAUTRE(28) QUESTIONAUTRE(29) QUESTIONAUTRE(30) QUESTIONAUTRE(31) QUESTIONAUTRE(32) QUESTIONAUTRE(33)
-    QUESTION(nTesteType79)
-    QUESTIONAUTRE(35) QUESTIONAUTRE(36) QUESTIONAUTRE(37) QUESTIONAUTRE(38) QUESTIONAUTRE(39) QUESTIONAUTRE(40)
-    QUESTIONAUTRE(41) QUESTIONAUTRE(42) QUESTIONAUTRE(43)
-    QUESTION(nRendRTF)
-    QUESTIONAUTRE(45) QUESTIONAUTRE(46) QUESTIONAUTRE(47) QUESTIONAUTRE(48) QUESTIONAUTRE(49) QUESTIONAUTRE(50)
-    QUESTIONAUTRE(51) QUESTIONAUTRE(52) QUESTIONAUTRE(53) QUESTIONAUTRE(54)
-    QUESTION(nEstOptionMenuSansDrapeau)
-    QUESTION(nEstOptionMenuAvecSousOptions)
-    QUESTION(nEstOptionMenuFeuille)
-    QUESTIONAUTRE(58) QUESTIONAUTRE(59) QUESTIONAUTRE(60) QUESTIONAUTRE(61)
-    QUESTION(nHauteurSansBarreTitre)
-    QUESTIONAUTRE(63) QUESTIONAUTRE(64) QUESTIONAUTRE(65) QUESTIONAUTRE(66) QUESTIONAUTRE(67)
+    QUESTIONAUTRE(2)
+    QUESTIONAUTRE(3)
+    QUESTIONAUTRE(4)
+    QUESTION(nToujoursOui5) QUESTIONAUTRE(6) QUESTIONAUTRE(7) QUESTION(nEstLieOuSaisieTypee) QUESTION(nEstSaisieTypee)
+        QUESTION(nEstSaisieRTF) QUESTIONAUTRE(11) QUESTION(nToujoursOui12) QUESTION(nToujoursOui13) QUESTIONAUTRE(14)
+            QUESTION(nSaufCodeBarreSortant) QUESTION(nPrepareSaisieRTF) QUESTIONAUTRE(17)
+                QUESTION(nConvertitBooleenSeuil) QUESTIONAUTRE(19) QUESTION(nTesteCliquable) QUESTION(nRendCliquable)
+                    QUESTIONAUTRE(22) QUESTIONAUTRE(23) QUESTIONAUTRE(24) QUESTION(nEstImage)
+                        QUESTION(nRendNonCliquable) QUESTION(nConvertitBooleen) QUESTIONAUTRE(28) QUESTIONAUTRE(29)
+                            QUESTIONAUTRE(30) QUESTIONAUTRE(31) QUESTIONAUTRE(32) QUESTIONAUTRE(33)
+                                QUESTION(nTesteType79) QUESTIONAUTRE(35) QUESTIONAUTRE(36) QUESTIONAUTRE(37)
+                                    QUESTIONAUTRE(38) QUESTIONAUTRE(39) QUESTIONAUTRE(40) QUESTIONAUTRE(41)
+                                        QUESTIONAUTRE(42) QUESTIONAUTRE(43) QUESTION(nRendRTF) QUESTIONAUTRE(45)
+                                            QUESTIONAUTRE(46) QUESTIONAUTRE(47) QUESTIONAUTRE(48) QUESTIONAUTRE(49)
+                                                QUESTIONAUTRE(50) QUESTIONAUTRE(51) QUESTIONAUTRE(52) QUESTIONAUTRE(53)
+                                                    QUESTIONAUTRE(54) QUESTION(nEstOptionMenuSansDrapeau)
+                                                        QUESTION(nEstOptionMenuAvecSousOptions)
+                                                            QUESTION(nEstOptionMenuFeuille) QUESTIONAUTRE(58)
+                                                                QUESTIONAUTRE(59) QUESTIONAUTRE(60) QUESTIONAUTRE(61)
+                                                                    QUESTION(nHauteurSansBarreTitre) QUESTIONAUTRE(63)
+                                                                        QUESTIONAUTRE(64) QUESTIONAUTRE(65)
+                                                                            QUESTIONAUTRE(66) QUESTIONAUTRE(67)
 #undef QUESTION
 #undef QUESTIONAUTRE
 
-    virtual ~IMutConversion() = default;
+                                                                                virtual ~IMutConversion() = default;
 };
 
 // ---- Tables ---------------------------------------------------------------------------------------------------------
@@ -122,11 +110,21 @@ struct stMUTAGENE
     PFNREGLEMUTAGENE pfnRegle = nullptr;
     int nReserve1 = -1, nReserve2 = -1;
 };
-struct stMutageneTypeChamp : stMUTAGENE {};     // kinds of controls
-struct stMutagenePropAtt : stMUTAGENE {};       // properties
-struct stMutagenePCode : stMUTAGENE {};         // events that may have code
-struct stMutageneStyleCategorie : stMUTAGENE {}; // parts of the looks, sub-parts in steps of 512
-struct stMutageneStyleAtt : stMUTAGENE {};      // looks of a part
+struct stMutageneTypeChamp : stMUTAGENE
+{
+}; // kinds of controls
+struct stMutagenePropAtt : stMUTAGENE
+{
+}; // properties
+struct stMutagenePCode : stMUTAGENE
+{
+}; // events that may have code
+struct stMutageneStyleCategorie : stMUTAGENE
+{
+}; // parts of the looks, sub-parts in steps of 512
+struct stMutageneStyleAtt : stMUTAGENE
+{
+}; // looks of a part
 
 // ---- Records --------------------------------------------------------------------------------------------------------
 
@@ -436,7 +434,8 @@ public:
     virtual CTReference<IMutInfoOrigine> pCreeInfoOrigine(IMutConteneur& clConteneur, CEBase* pclElement) = 0;
     virtual CTReference<IMutBouton> pGetMutBouton(CEBase* pclElement) = 0;
     virtual CTReference<IMutPlancheAnimee> pGetMutPlancheAnimee(CEBase* pclElement) = 0;
-    virtual CTReference<IMutChampAvecLibelle> pGetMutChampAvecLibelle(IMutConteneur& clConteneur, CEBase* pclElement) = 0;
+    virtual CTReference<IMutChampAvecLibelle> pGetMutChampAvecLibelle(IMutConteneur& clConteneur,
+                                                                      CEBase* pclElement) = 0;
     virtual CTReference<IMutAncrage> pGetMutAncrage(IMutConteneur& clConteneur, CEBase* pclElement) = 0;
     virtual CTReference<IMutOnglet> pGetMutOnglet(CEBase* pclElement) = 0;
     virtual CTReference<IMutOnglet> pGetMutOngletBis(CEBase* pclElement) { return pGetMutOnglet(pclElement); }
@@ -444,12 +443,14 @@ public:
     virtual CTReference<IMutZoneRepetee> pGetMutZoneRepetee(CEBase* pclElement) = 0;
     virtual CTReference<IMutChampDessin> pGetMutChampDessin(CEBase* pclElement) = 0;
 
-    // ---- Copies that inherit from each other as the elements do, for some of the project's configurations. Each gets the
-    // suffix behind its name; the answer holds the names in their order, empty for what couldn't be copied.
+    // ---- Copies that inherit from each other as the elements do, for some of the project's configurations. Each gets
+    // the suffix behind its name; the answer holds the names in their order, empty for what couldn't be copied.
     virtual bool DupliqueAvecHeritage(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,
-                                      std::span<IConfigurationProjet* const> tabConfigurations, const CXYString& sSuffixe) = 0;
+                                      std::span<IConfigurationProjet* const> tabConfigurations,
+                                      const CXYString& sSuffixe) = 0;
     virtual bool DupliqueAvecHeritageNoms(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,
-                                          std::span<IConfigurationProjet* const> tabConfigurations, const CXYString& sSuffixe, std::vector<CXYString>& tabNoms) = 0;
+                                          std::span<IConfigurationProjet* const> tabConfigurations,
+                                          const CXYString& sSuffixe, std::vector<CXYString>& tabNoms) = 0;
 };
 
 // ---- The host's registry --------------------------------------------------------------------------------------------

@@ -98,7 +98,8 @@ void CPiloteEditeur::SignaleEchec(IPiloteCommande& clCommande)
     AfficheErreurCommande(clCommande);
 }
 
-// ---- What scripts hold for dialogs ------------------------------------------------------------------------------------
+// ---- What scripts hold for dialogs
+// ------------------------------------------------------------------------------------
 
 bool CPiloteEditeur::bACommandesDialogue()
 {

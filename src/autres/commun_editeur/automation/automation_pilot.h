@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/text/shared_text.h"
-#include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/editor_pilot.h"
+#include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/script_output.h"
 #include "platform/windows/text.h"
 

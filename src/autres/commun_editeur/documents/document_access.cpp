@@ -7,10 +7,10 @@
 #include "base/host/host_services.h"
 #include "base/host/message_pump.h"
 #include "objects/files/files_by_path.h"
-#include "platform/host/interface/project/modification_control.h"
-#include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/source_control.h"
 
 namespace {
 IControleModification* pGetControle() { return nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT); }
@@ -271,8 +271,8 @@ bool CDocumentObjetKX::bExtrait(CXError& clErreur, bool bEnregistreAvant)
     return bFait;
 }
 
-// There is nothing to save: the file was read-only. When somebody has handed in a newer one, another document takes this
-// one's place to show it.
+// There is nothing to save: the file was read-only. When somebody has handed in a newer one, another document takes
+// this one's place to show it.
 bool CDocumentObjetKX::bExtraitFichier(CXError& clErreur)
 {
     const CXYString sChemin = pGetObjet()->sGetNomElement();

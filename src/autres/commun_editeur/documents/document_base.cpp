@@ -2,18 +2,18 @@
 
 #include "autres/commun_editeur/documents/editor_object_base.h"
 #include "autres/commun_editeur/documents/open_document_environment.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "objects/project/editor_object.h"
+#include "base/text/text_helpers.h"
 #include "objects/files/files_by_path.h"
+#include "objects/project/editor_object.h"
 #include "objects/project/object_manipulator.h"
-#include "platform/host/interface/application/frames.h"
-#include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/application/environment.h"
-#include "platform/host/interface/code/element_registry.h"
-#include "platform/host/interface/project/dictionary_service.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/test_service.h"
+#include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/project/dictionary_service.h"
+#include "platform/host/interface/project/source_control.h"
 
 IMPLEMENT_DYNCREATE(CDocumentObjetKX, CDocUndoRedo)
 

@@ -329,7 +329,8 @@ void CDocumentObjetKX::OnLangue(UINT nCommande)
     const CListeLangue* pclLangues = pGetListeLangues();
     if (st.nApres == st.nAvant || (pclLangues && pclLangues->nChercheLangue(st.nApres) < 0)) return;
     FixeLangueCourante(st.nApres);
-    if (auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(m_pclEnvironnement)) pclLangue->FixeLangueCourante(st.nApres);
+    if (auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(m_pclEnvironnement))
+        pclLangue->FixeLangueCourante(st.nApres);
 
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote && bEstDocumentActif() ? pclHote->pGetCadres() : nullptr;

@@ -44,9 +44,9 @@ public:
     virtual CDocument* pGetDocument() = 0;
     virtual IProjetHote* pGetProjetPourChemin(const char16_t* pszChemin) = 0; // null: the current one
 
-    virtual int nVerifieDroits() = 0; // 1 to 5, 0 without an element
+    virtual int nVerifieDroits() = 0;        // 1 to 5, 0 without an element
     virtual int nGetValeurDescripteur() = 0; // the kind of elements that its editor has; 0 without an element
-    virtual bool bPeutRejouer() = 0;  // whether it may be changed
+    virtual bool bPeutRejouer() = 0;         // whether it may be changed
 
     // Where its windows stand, for the next start.
     virtual bool bSauveEnvironnement(IMagasinEnvironnement& clMagasin, const CXYString& sSection,

@@ -5,19 +5,19 @@
 #include "autres/commun_editeur/documents/reader_right.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/whole_files.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "objects/project/editor_object.h"
+#include "base/text/text_helpers.h"
 #include "objects/files/files_by_path.h"
+#include "objects/project/editor_object.h"
 #include "objects/project/object_manipulator.h"
-#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/application/options.h"
 #include "platform/host/interface/code/code_service.h"
 #include "platform/host/interface/code/code_view.h"
-#include "platform/host/interface/application/options.h"
 #include "platform/host/interface/project/dictionary_service.h"
 #include "platform/host/interface/project/element_intake.h"
-#include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/project/modification_control.h"
 
 namespace {
 constexpr const char16_t* pszDROIT_LECTURE = u"TKQLECTURE"; // who has it may only read
@@ -153,7 +153,8 @@ bool CDocumentObjetKX::bProposeCopieAncienneVersion(CObjetKX& clObjet)
     CCheminLong clCopie(sSauvegarde);
     clCopie.AjouteChemin(clNom);
     // The element opens all the same, but its user must know that the promised copy isn't there.
-    if (!bCreeRepertoire(sSauvegarde, nullptr) || !bCopieFichier(clCopie, sChemin, nullptr)) SignaleFichierNonEcrit(clCopie);
+    if (!bCreeRepertoire(sSauvegarde, nullptr) || !bCopieFichier(clCopie, sChemin, nullptr))
+        SignaleFichierNonEcrit(clCopie);
     return true;
 }
 

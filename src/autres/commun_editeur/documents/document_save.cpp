@@ -81,8 +81,7 @@ BOOL CDocumentObjetKX::DoFileSave()
     }
     // What the project notes meanwhile is written once: by the environment, or by a project that has one of its own.
     const CTReference<IProjetHote> clProjet(bProjetActif() ? pGetProjetDeLElement() : nullptr);
-    IEnvironnementHote* pclEnvironnement =
-        clProjet && !clProjet->pGetEnvironnement() ? pGetEnvironnement() : nullptr;
+    IEnvironnementHote* pclEnvironnement = clProjet && !clProjet->pGetEnvironnement() ? pGetEnvironnement() : nullptr;
     const bool bParProjet = clProjet && !pclEnvironnement && clProjet->nGetTypeElement(pclObjet->sGetNom()) != 0;
     if (pclEnvironnement) pclEnvironnement->DebutEnregistrement();
     const CXAutoAjoutElement clLot(bParProjet ? clProjet.pclGet() : nullptr);

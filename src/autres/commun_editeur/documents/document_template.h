@@ -32,8 +32,8 @@ public:
     virtual IEdDocumentObjet* vpclOpenDocumentFileByNomPhysique(const char16_t* pszChemin, bool bVisible,
                                                                 bool bEcriture) = 0;
 
-    // Runs the element in a test, each time that it is asked to. With a reference for the caller; null for elements that
-    // don't run.
+    // Runs the element in a test, each time that it is asked to. With a reference for the caller; null for elements
+    // that don't run.
     virtual ILanceGo* pCreeLanceGoParInfo(const STInfoExplorateur& stInfo) = 0;
     virtual ILanceGo* pCreeLanceGoParDocument(IEdDocumentObjet& clDoc) = 0;
 

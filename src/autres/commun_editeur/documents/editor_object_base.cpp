@@ -6,10 +6,10 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/memory_streams.h"
 #include "base/host/host_services.h"
-#include "objects/project/editor_object.h"
 #include "objects/files/files_by_path.h"
-#include "platform/host/interface/code/declaration_collector.h"
+#include "objects/project/editor_object.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/project.h"
 
 #include <memory>

@@ -83,8 +83,8 @@ public:
     {
         return pCreeDiff(sNom, sChemin, 0);
     }
-    virtual void MarqueObjet(IEdObjet&, IServiceCodeHote*) {}      // its parts, in the code that this service keeps
-    virtual int nInfoTypeDefaut(int /*nType*/) { return 0; }       // whether its editor has such a type of parts
+    virtual void MarqueObjet(IEdObjet&, IServiceCodeHote*) {} // its parts, in the code that this service keeps
+    virtual int nInfoTypeDefaut(int /*nType*/) { return 0; }  // whether its editor has such a type of parts
     // For an element that goes to another folder: by its file, or open. Null when the editor doesn't support that.
     virtual CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacement(const CXYString& /*sSource*/,
                                                                                 const CXYString& /*sDestination*/)

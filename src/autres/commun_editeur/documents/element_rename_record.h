@@ -9,11 +9,11 @@ class CKXBuffer;
 // that other projects that share the element notice.
 struct stInfoRenommage
 {
-    bool bValide = false;       // false: no rename is recorded, and the rest is empty
-    CXYString sProjet;          // identifier of the project
-    CXYString sCheminProjet;    // its file
+    bool bValide = false;    // false: no rename is recorded, and the rest is empty
+    CXYString sProjet;       // identifier of the project
+    CXYString sCheminProjet; // its file
     CXYString sNomProjet;
-    CXYString sCheminElement;   // the element's file, as that project knows it
+    CXYString sCheminElement; // the element's file, as that project knows it
     DWORD dwValeur = 0;
 
     // False for something else than a record; an empty buffer is an empty record.

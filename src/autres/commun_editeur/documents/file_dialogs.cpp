@@ -1,8 +1,8 @@
 #include "autres/commun_editeur/documents/file_dialogs.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "platform/host/interface/application/options.h"
 #include "platform/host/interface/project/project.h"
 

@@ -109,9 +109,10 @@ int CLanceGoKXBase::nLanceSansDocument(IEnvironnementTest& clEnvironnement, bool
 int CLanceGoKXBase::nDeroule(const stRUN& st)
 {
     if (!bPrepare(st) || !bVerifie(st)) return 0;
-    const int nReponse = st.bProjet ? st.clEnvironnement.nLanceProjet(m_clInfo)
-                                    : st.clEnvironnement.nLanceElement(m_clElement.sGetNomPhysique(),
-                                                                       m_clElement.dwGetType(), m_clInfo.dwGetOptions());
+    const int nReponse = st.bProjet
+                             ? st.clEnvironnement.nLanceProjet(m_clInfo)
+                             : st.clEnvironnement.nLanceElement(m_clElement.sGetNomPhysique(), m_clElement.dwGetType(),
+                                                                m_clInfo.dwGetOptions());
     return bApresLancement(st, nReponse) ? nReponse : 0;
 }
 

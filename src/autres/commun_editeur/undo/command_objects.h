@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/text/shared_text.h"
 #include "base/containers/runtime_object.h"
+#include "base/text/shared_text.h"
 
 #include <cstddef>
 #include <memory>

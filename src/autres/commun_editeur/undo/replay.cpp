@@ -1,7 +1,7 @@
 #include "autres/commun_editeur/undo/replay.h"
 
-#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "autres/commun_editeur/undo/command_sequences.h"
+#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "elements/base/element.h"
 
 #include <algorithm>

@@ -23,7 +23,8 @@ void CEssaiModification::Oublie()
 void CEssaiModification::TermineSur(const CDocument& clDoc)
 {
     for (;;) {
-        const auto it = std::ranges::find(s_tabEssais.rbegin(), s_tabEssais.rend(), &clDoc, &CEssaiModification::m_pclDoc);
+        const auto it =
+            std::ranges::find(s_tabEssais.rbegin(), s_tabEssais.rend(), &clDoc, &CEssaiModification::m_pclDoc);
         if (it == s_tabEssais.rend()) return;
         CEssaiModification& cl = **it;
         cl.Oublie(); // once, even if it can't be taken back

@@ -2,8 +2,8 @@
 
 class CDocument;
 
-// A change that somebody only tries on a document, past its history. Whoever saves the document, changes it or goes back
-// in its history ends the trial first: what is tried is neither kept nor built upon.
+// A change that somebody only tries on a document, past its history. Whoever saves the document, changes it or goes
+// back in its history ends the trial first: what is tried is neither kept nor built upon.
 class CEssaiModification
 {
 public:

@@ -3,8 +3,8 @@
 #include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
-#include "base/host/host_services.h"
 #include "autres/commun_editeur/undo/replay.h"
+#include "base/host/host_services.h"
 #include "base/host/message_pump.h"
 #include "platform/host/interface/project/modification_control.h"
 

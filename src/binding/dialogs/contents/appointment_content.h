@@ -2,8 +2,8 @@
 // The pane "Contenu" of agendas, plannings, time lines and Gantt charts: a source whose rows are appointments, and what
 // each of their pieces is bound to.
 
-#include "binding/dialogs/contents/content_source_base.h"
 #include "binding/dialogs/complex_binding_rows.h"
+#include "binding/dialogs/contents/content_source_base.h"
 
 #include <optional>
 

@@ -53,6 +53,6 @@ protected:
     CXYString sGetFichierParcouru() const;
     void ActiveSelon(const char16_t* pszChamp, bool bActif); // as the tab's rights allow
     CGestionElementLiaison* pGetGestion() const;
-    CXYString sDecritType(const CXYString& sChemin) const; // of what a path leads to
+    CXYString sDecritType(const CXYString& sChemin) const;             // of what a path leads to
     void EcritInfo(const CXYString& sChamp, const CXYString& sChemin); // the type, beside that control
 };

@@ -8,10 +8,7 @@
 namespace {
 constexpr const char16_t* PROP_PARCOURUE = u"RUBRIQUEPARCOURUE_";
 
-std::u16string_view sNomCourt(std::u16string_view sChemin)
-{
-    return sChemin.substr(sChemin.find_last_of(u".:") + 1);
-}
+std::u16string_view sNomCourt(std::u16string_view sChemin) { return sChemin.substr(sChemin.find_last_of(u".:") + 1); }
 } // namespace
 
 void EcritRubrique(const char16_t* pszPropriete, const CXYString& sChemin)
@@ -88,8 +85,9 @@ void CFImpContenuBase::RemplitComboFichier()
     pcl->Vide();
     pcl->bAjouteFils(pclGestion->pGetRacineAnalyse().pclGet());
     if (m_clOnglet.bAvecRacineRequete())
-        for (const CPtrElementLiaison& clRacine : {pclGestion->pGetRacineRequete(), pclGestion->pGetRacineRequeteIntegree(),
-                                                   pclGestion->pGetRacineRequeteKS()})
+        for (const CPtrElementLiaison& clRacine :
+             {pclGestion->pGetRacineRequete(), pclGestion->pGetRacineRequeteIntegree(),
+              pclGestion->pGetRacineRequeteKS()})
             pcl->bAjouteFils(clRacine.pclGet());
     pcl->AjouteAucunRes();
     if (bSelection) pcl->bSelectionneValeur(sAvant);

@@ -2,8 +2,8 @@
 // Filling a control from a file, a query or an array: what its rows are read by, what they show and what they give
 // back. The pickers belong to the derived classes; one may be missing, and so may its control.
 
-#include "binding/dialogs/contents/content_pane_base.h"
 #include "binding/dialogs/binding_popups.h"
+#include "binding/dialogs/contents/content_pane_base.h"
 
 class CFImpContenuBase : public CFGIOngletContenu
 {

@@ -26,7 +26,8 @@ CGIElementLiaisonArrayAuto tabRubriques(CGIElementLiaison* pclFichier)
 {
     CGIElementLiaisonArrayAuto tab;
     if (pclFichier) pclFichier->bRemplitFils(tab);
-    std::erase_if(tab, [](const auto& cl) { return cl->bEstSourceDonnees() || cl->bEstTableau() || cl->bEstCleComposee(); });
+    std::erase_if(tab,
+                  [](const auto& cl) { return cl->bEstSourceDonnees() || cl->bEstTableau() || cl->bEstCleComposee(); });
     return tab;
 }
 } // namespace
@@ -74,7 +75,8 @@ void CFImpOngletContenuTableHierachique::InitialiseVolet()
             RemplitArbreSource(m_clOnglet, clArbre, nSource);
             const COTHNiveau* pclPrecedent = m_clOption.pNiveauPrecedent(pGetNiveau());
             if (nSource == SOURCE_VARIABLE && pclPrecedent && !m_clOption.bEstReflexive())
-                clArbre.AjouteElement(pclPrecedent->m_sFichier, TEXTE_COURANT, pGetGestion()->pGetRacineVariable(), false);
+                clArbre.AjouteElement(pclPrecedent->m_sFichier, TEXTE_COURANT, pGetGestion()->pGetRacineVariable(),
+                                      false);
         });
         for (CComboPopupElementLiaison* pcl : {&st.clLienPrecedent, &st.clLienSuivant, &st.clParcours, &st.clAffichee})
             pcl->SetContexte([this, pcl](CArbreElementLiaison& clArbre) {
@@ -102,7 +104,8 @@ void CFImpOngletContenuTableHierachique::RemplitVolet(bool)
     m_sAutreChaine.Vide();
     RechargeDescription();
     const COTHNiveau* pclPremier = m_clOption.pNiveauIndice(0);
-    m_bVariables = pclPremier ? bCommenceParDeuxPoints(pclPremier->m_sFichier.sGetChaine()) : nSource == SOURCE_VARIABLE;
+    m_bVariables =
+        pclPremier ? bCommenceParDeuxPoints(pclPremier->m_sFichier.sGetChaine()) : nSource == SOURCE_VARIABLE;
     AppliqueSource(nSource);
 }
 
@@ -195,7 +198,8 @@ void CFImpOngletContenuTableHierachique::OnSelectionNiveau()
 {
     const CXYString sChemin = sArbreSelection(ARBRE);
     const CXYString sNumero = sChemin.bEstVide() ? CXYString() : sArbreIdentifiant(ARBRE, sChemin);
-    if (const COTHNiveau* pclAvant = pGetNiveau(); pclAvant && pclAvant->m_sFichier.bEstVide() && !(sNumero == m_sNiveau)) {
+    if (const COTHNiveau* pclAvant = pGetNiveau();
+        pclAvant && pclAvant->m_sFichier.bEstVide() && !(sNumero == m_sNiveau)) {
         m_clOption.SupprimeNiveau(pclAvant);
         RemplitArbre();
         SelectionneNoeud(sNumero);
@@ -232,7 +236,8 @@ void CFImpOngletContenuTableHierachique::OnReflexive()
     m_clOption.FixeReflexive(nLitValeurChamp(REFLEXIVE) != 0);
     COTHNiveau* pclNiveau = pGetNiveau();
     if (pclNiveau && m_clOption.bEstReflexive() && pclNiveau->m_sLienPrecedent.bEstVide() &&
-        pclNiveau->m_sLienSuivant.bEstVide()) { // as the analysis links the file to itself
+        pclNiveau->m_sLienSuivant.bEstVide())
+    { // as the analysis links the file to itself
         const CXYString& sFichier = pclNiveau->m_sFichier;
         const auto [sParent, sCle] = GetLien(pGetGestion()->pGetAnalyse(), sFichier, sFichier);
         if (!sParent.bEstVide()) pclNiveau->m_sLienPrecedent = sChaineFormatee(u"%s.%s", sFichier, sParent);
@@ -310,7 +315,8 @@ void CFImpOngletContenuTableHierachique::FichierModifie()
     // Items that the new file has, too, stay.
     const CXYString sAvant = pclNiveau->m_sFichier;
     for (const auto pm : {&COTHNiveau::m_sParcours, &COTHNiveau::m_sAffichee, &COTHNiveau::m_sLienPrecedent,
-                          &COTHNiveau::m_sLienSuivant}) {
+                          &COTHNiveau::m_sLienSuivant})
+    {
         CXYString& sRubrique = pclNiveau->*pm;
         if (sRubrique.bEstVide()) continue;
         if (bMemeNom(sRubrique.Gauche(sAvant.nGetLongueur()), sAvant))

@@ -5,8 +5,9 @@
 
 namespace {
 constexpr const char16_t *PARCOURS = u"PARCOURTAUTO_", *TRIEE = u"TRIEE_", *MAXIMUM = u"ATTSRCFICMEMNBENRMAX_",
-                         *ASCENSEUR = u"ATTPARCOURAVECASC_", *BOUTON_REQUETE = u"BTN_REQUETE", *MODE = u"SEL_MODEFICHIER",
-                         *AUTOMATIQUE = u"GR_AUTOMATIQUE", *MANUEL = u"GR_MANUEL", *REMPLISSAGE = u"GR_AVECREMPLISSAGE";
+                         *ASCENSEUR = u"ATTPARCOURAVECASC_", *BOUTON_REQUETE = u"BTN_REQUETE",
+                         *MODE = u"SEL_MODEFICHIER", *AUTOMATIQUE = u"GR_AUTOMATIQUE", *MANUEL = u"GR_MANUEL",
+                         *REMPLISSAGE = u"GR_AVECREMPLISSAGE";
 
 // Each property, and where it is chosen: among the items of a file, or the members of an array.
 struct stCHOIX
@@ -26,7 +27,10 @@ const char16_t* pszGetPropriete(const CXYString& sVariable)
     return u"";
 }
 
-CXYString sLitSiExiste(const char16_t* pszChamp) { return bChampExiste(pszChamp) ? sLitValeurChamp(pszChamp) : CXYString(); }
+CXYString sLitSiExiste(const char16_t* pszChamp)
+{
+    return bChampExiste(pszChamp) ? sLitValeurChamp(pszChamp) : CXYString();
+}
 } // namespace
 
 CFImpOngletContenuBase::stCHAMPS::stCHAMPS(CGestionElementLiaison& cl, IKXDialChamp& clParent)
@@ -86,11 +90,13 @@ void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
     for (const auto& [pclCombo, pszPropriete] : {std::pair{&st.clParcourue, PARCOURUE.pszPropriete},
                                                  {&st.clMemorisee, MEMORISEE.pszPropriete},
                                                  {&st.clAffichee, AFFICHEE.pszPropriete},
-                                                 {&st.clImage, IMAGE.pszPropriete}}) {
+                                                 {&st.clImage, IMAGE.pszPropriete}})
+    {
         if (!pclCombo->bExiste()) continue;
         const CXYString sValeur = sLitSiExiste(pszPropriete);
-        pclCombo->bSelectionneValeur(sTexteVue(std::u16string_view(sValeur.sGetChaine())
-                                                   .substr(std::u16string_view(sValeur.sGetChaine()).starts_with(u'-'))));
+        pclCombo->bSelectionneValeur(
+            sTexteVue(std::u16string_view(sValeur.sGetChaine())
+                          .substr(std::u16string_view(sValeur.sGetChaine()).starts_with(u'-'))));
         MajInfoCombo(pclCombo);
     }
     m_clOnglet.MajRuptures();
@@ -107,7 +113,8 @@ void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
     ChangeSource(nGetSource());
 
     for (const stCHOIX& stChoix : {FICHIER, AFFICHEE, MEMORISEE, IMAGE}) {
-        const CXYString sBulle = bChampExiste(stChoix.pszPropriete) ? sLitProp4Champ(stChoix.pszPropriete) : CXYString();
+        const CXYString sBulle =
+            bChampExiste(stChoix.pszPropriete) ? sLitProp4Champ(stChoix.pszPropriete) : CXYString();
         if (sBulle.bEstVide()) continue;
         for (const char16_t* psz : {stChoix.pszRubrique, stChoix.pszVariable})
             if (bChampExiste(psz)) EcritProp4Champ(psz, sBulle);
@@ -119,8 +126,8 @@ bool CFImpOngletContenuBase::bAvecComboRubriqueParcourue() { return m_stChamps &
 bool CFImpOngletContenuBase::bChoixRubriqueParcourue()
 {
     const CXYString sFichier = sGetFichierParcouru();
-    return !sFichier.bEstVide() && !bCommenceParDeuxPoints(sFichier.sGetChaine()) && m_stChamps->clParcourue.bExiste() &&
-           nListeNombre(PARCOURUE.pszRubrique) > 0;
+    return !sFichier.bEstVide() && !bCommenceParDeuxPoints(sFichier.sGetChaine()) &&
+           m_stChamps->clParcourue.bExiste() && nListeNombre(PARCOURUE.pszRubrique) > 0;
 }
 
 CTReference<IFichierGenerique> CFImpOngletContenuBase::pGetFichierParcouru()
@@ -175,11 +182,10 @@ void CFImpOngletContenuBase::MajGroupesParcours()
 {
     const int nSource = nGetSource();
     CXYString sChoisi;
-    const bool bPossible =
-        bSourceFichier(nSource)
-            ? m_stChamps->clFichier.bExiste() && m_stChamps->clFichier.bGetCheminSelection(&sChoisi)
-            : nSource == SOURCE_VARIABLE && bChampExiste(FICHIER.pszVariable) &&
-                  !m_stChamps->clVarParcourue.sGetValeur().bEstVide();
+    const bool bPossible = bSourceFichier(nSource)
+                               ? m_stChamps->clFichier.bExiste() && m_stChamps->clFichier.bGetCheminSelection(&sChoisi)
+                               : nSource == SOURCE_VARIABLE && bChampExiste(FICHIER.pszVariable) &&
+                                     !m_stChamps->clVarParcourue.sGetValeur().bEstVide();
     for (const char16_t* psz : {AUTOMATIQUE, MANUEL, PARCOURS, REMPLISSAGE}) ActiveSelon(psz, bPossible);
     MajParcoursAutomatique();
     m_clOnglet.MajTableRuptures();

@@ -64,8 +64,8 @@ private:
     void ModifieRequete(const CXYString& sRequete);
     void SupprimeRequete(const CXYString& sRequete);
 
-    std::optional<stCHAMPS> m_stChamps;             // once the window is open
-    int m_nModeFichier = SOURCE_FICHIERDIRECT;      // the last one
+    std::optional<stCHAMPS> m_stChamps;        // once the window is open
+    int m_nModeFichier = SOURCE_FICHIERDIRECT; // the last one
 };
 
 // Super controls and internal windows show one record at a time, which an array can't give.

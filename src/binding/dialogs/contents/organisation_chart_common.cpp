@@ -192,9 +192,10 @@ void CFImpCommunContenuOrganigramme::AfficheExemple()
     for (const auto& [nPiece, pszChamp] : EXEMPLES) {
         if (!bChampExiste(pszChamp)) continue;
         const CXYString sValeur = sGetPremiereValeur(sRubrique(nPiece));
-        EcritValeurChamp(pszChamp, sValeur.bEstVide() ? sChaineFormatee(u"\x1BPI+%s\x1BPI-",
-                                                                        CFSuperChampContenuAgenda::sLibellePiece(nPiece))
-                                                      : sValeur);
+        EcritValeurChamp(pszChamp,
+                         sValeur.bEstVide()
+                             ? sChaineFormatee(u"\x1BPI+%s\x1BPI-", CFSuperChampContenuAgenda::sLibellePiece(nPiece))
+                             : sValeur);
     }
     if (!bChampExiste(PHOTO)) return;
     const CXYString sPhoto = sRubrique(PIECE_PHOTO);

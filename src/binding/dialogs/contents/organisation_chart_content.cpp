@@ -29,8 +29,9 @@ public:
     {
         m_clFichier.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_TableauUniquement>(),
                                                                        false);
-        m_clFichier.SetContexte(
-            [this](CArbreElementLiaison& clArbre) { RemplitArbreSource(m_clFenetre, clArbre, nGetSourceRemplissage()); });
+        m_clFichier.SetContexte([this](CArbreElementLiaison& clArbre) {
+            RemplitArbreSource(m_clFenetre, clArbre, nGetSourceRemplissage());
+        });
         InitFiltres();
         const auto clFiltre = clCreeCompte<CELFilterElem_RubOrBinding>();
         const CPtrFiltreLiaison clCles = clCreeCompte<CELFilterElem_RubCleUniquement>(),

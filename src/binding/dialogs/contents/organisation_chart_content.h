@@ -2,8 +2,8 @@
 // Filling an organisation chart: each record of a file is a node, and a link of the file with itself leads to the node
 // above. The common part serves every window where that is chosen.
 
-#include "binding/dialogs/contents/content_source_base.h"
 #include "binding/dialogs/complex_binding_rows.h"
+#include "binding/dialogs/contents/content_source_base.h"
 #include "binding/model/hierarchical_files.h"
 
 #include <memory>

@@ -63,8 +63,7 @@ class CFOngletBouton final : public CFOngletChamp
 public:
     explicit CFOngletBouton(const stCREATIONONGLET& stCreation)
         : CFOngletChamp(stCreation),
-          m_pclSaisieImage(
-              pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), pCreeSaisieImage())),
+          m_pclSaisieImage(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), pCreeSaisieImage())),
           m_pclSaisieImageFond(
               pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGEFOND), clGetChamps(), pCreeSaisieImage()))
     {
@@ -113,9 +112,9 @@ private:
 
     std::span<const int> pGetProprietesTousAgencements() override
     {
-        static constexpr int s_tab[] = {PROP_IMAGE,          PROP_IMAGE_ETAT,         PROP_ATTOPTIONIMAGE,
-                                        PROP_IMAGEFOND,      PROP_IMAGEFOND_ETAT,     PROP_ATTOPTIONIMAGEFOND,
-                                        PROP_ATTOPTION9IMAGES, PROP_ATTMODEETIREMENTIMAGE};
+        static constexpr int s_tab[] = {
+            PROP_IMAGE,          PROP_IMAGE_ETAT,         PROP_ATTOPTIONIMAGE,   PROP_IMAGEFOND,
+            PROP_IMAGEFOND_ETAT, PROP_ATTOPTIONIMAGEFOND, PROP_ATTOPTION9IMAGES, PROP_ATTMODEETIREMENTIMAGE};
         return s_tab;
     }
 
@@ -236,7 +235,8 @@ private:
 
     void GriseMinuterie()
     {
-        nLitValeurChamp(MINUTERIE) ? ActiveChamp(GROUPE_MINUTERIE) : static_cast<void>(DesactiveChamp(GROUPE_MINUTERIE));
+        nLitValeurChamp(MINUTERIE) ? ActiveChamp(GROUPE_MINUTERIE)
+                                   : static_cast<void>(DesactiveChamp(GROUPE_MINUTERIE));
     }
 
     int nGetMinuterie(int nId)
@@ -322,8 +322,8 @@ private:
         CAny clDecor, clOptions;
         bGetValeurPropriete(PROP_ATTOPTION9IMAGES, clDecor);
         bGetValeurPropriete(PROP_ATTOPTIONIMAGEFOND, clOptions);
-        CFDecor9Image clDialogue(sCheminImage(*m_pclElement, sGetPropriete(PROP_IMAGEFOND)), m_pclElement->GetRectLocal(),
-                                 stLitEnregistrement<stDECOR9IMAGE>(clDecor),
+        CFDecor9Image clDialogue(sCheminImage(*m_pclElement, sGetPropriete(PROP_IMAGEFOND)),
+                                 m_pclElement->GetRectLocal(), stLitEnregistrement<stDECOR9IMAGE>(clDecor),
                                  {.nMode = 0,
                                   .nColonnes = nGetPropriete(PROP_IMAGEFOND_ETAT),
                                   .nLignes = nGetPropriete(PROP_ATTNBETAPEANIMATION),

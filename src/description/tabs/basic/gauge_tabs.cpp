@@ -112,17 +112,10 @@ private:
 
     std::span<const int> pGetProprietesTousAgencements() override
     {
-        static constexpr int s_tab[] = {PROP_TYPEJAUGE,
-                                        PROP_VERTICAL,
-                                        PROP_ATTJAUGECIRCULAIRELCD,
-                                        PROP_IMAGE,
-                                        PROP_ATTOPTIONIMAGE,
-                                        PROP_ATTOPTION9IMAGES_IMAGE,
-                                        PROP_IMAGEFOND,
-                                        PROP_ATTOPTIONIMAGEFOND,
-                                        PROP_ATTOPTION9IMAGES,
-                                        PROP_ATTSYMETRIQUE,
-                                        PROP_ATTJAUGEPOURCENTAGE};
+        static constexpr int s_tab[] = {PROP_TYPEJAUGE,     PROP_VERTICAL,           PROP_ATTJAUGECIRCULAIRELCD,
+                                        PROP_IMAGE,         PROP_ATTOPTIONIMAGE,     PROP_ATTOPTION9IMAGES_IMAGE,
+                                        PROP_IMAGEFOND,     PROP_ATTOPTIONIMAGEFOND, PROP_ATTOPTION9IMAGES,
+                                        PROP_ATTSYMETRIQUE, PROP_ATTJAUGEPOURCENTAGE};
         return s_tab;
     }
 
@@ -143,8 +136,8 @@ private:
         for (int nLigne = 1; const auto& st : GENRES) {
             AjouteElementListeResImage(GENRE, st.nIdLibelle, IMAGES_GENRES, st.nImage);
             if (pGetFiltreFonc() && st.nFiltre >= 0)
-                nColoreChampFiltre(stFiltrePropChamp(*pGetFiltreFonc(), st.nFiltre, TYPE_JAUGE, pGetObjetFenetre()), GENRE,
-                                   nLigne, true);
+                nColoreChampFiltre(stFiltrePropChamp(*pGetFiltreFonc(), st.nFiltre, TYPE_JAUGE, pGetObjetFenetre()),
+                                   GENRE, nLigne, true);
             ++nLigne;
         }
         SelectionneGenre();

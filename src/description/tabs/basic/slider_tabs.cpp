@@ -92,8 +92,7 @@ private:
             AjouteMajUI<&CFOngletPotar::MajEtatNatif>(pszGetNomChampPropriete(PROP_ATTCHAMPNATIF));
             AjouteMajUI<&CFOngletPotar::MajEtatGraduation>(pszGetNomChampPropriete(PROP_ATTPASDESSINREGLE));
         }
-        EcritValeurChampEntier(GENRE_CURSEUR,
-                               sGetPropriete(PROP_IMAGE).bEstVide() ? CURSEUR_STANDARD : CURSEUR_IMAGE);
+        EcritValeurChampEntier(GENRE_CURSEUR, sGetPropriete(PROP_IMAGE).bEstVide() ? CURSEUR_STANDARD : CURSEUR_IMAGE);
         MajGenreCurseur();
         MetAJourUIChamp();
     }
@@ -116,12 +115,8 @@ private:
 
     std::span<const int> pGetProprietesTousAgencements() override
     {
-        static constexpr int s_tab[] = {PROP_IMAGE,
-                                        PROP_IMAGE_ETAT,
-                                        PROP_ATTOPTIONIMAGE,
-                                        PROP_IMAGEFOND,
-                                        PROP_ATTOPTIONIMAGEFOND,
-                                        PROP_ATTTYPECURSEUR};
+        static constexpr int s_tab[] = {PROP_IMAGE,     PROP_IMAGE_ETAT,         PROP_ATTOPTIONIMAGE,
+                                        PROP_IMAGEFOND, PROP_ATTOPTIONIMAGEFOND, PROP_ATTTYPECURSEUR};
         return s_tab;
     }
 
@@ -144,8 +139,8 @@ private:
     void MajEtatGraduation(CKXDialUICmd& cl)
     {
         constexpr UINT IDS_CHAMPNATIF = 23910;
-        DefinitEtatActivation(
-            cl, nGetProprieteConvertie(PROP_VERTICAL) || !nGetProprieteConvertie(PROP_ATTCHAMPNATIF), IDS_CHAMPNATIF);
+        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_VERTICAL) || !nGetProprieteConvertie(PROP_ATTCHAMPNATIF),
+                              IDS_CHAMPNATIF);
     }
 
     const CPtrObjetChampHote m_pclCurseurImage, m_pclImageFond;

@@ -21,9 +21,9 @@ class CFOngletGraphe final : public CFOngletGrapheCommun
 public:
     explicit CFOngletGraphe(const stCREATIONONGLET& stCreation, eMODE eMode = MODE_SELONZONE)
         : CFOngletGrapheCommun(stCreation, eMode),
-          m_pclImage(m_eMode == MODE_GRAPHE ? pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(),
-                                                                  pCreeSaisieImage())
-                                            : CPtrObjetChampHote())
+          m_pclImage(m_eMode == MODE_GRAPHE
+                         ? pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), pCreeSaisieImage())
+                         : CPtrObjetChampHote())
     {
         m_tabToutesParties = m_tabStyleElements;
         const std::span<const int> tab = m_eMode == MODE_TITRE     ? std::span<const int>(PARTIES_TITRE)
@@ -54,12 +54,14 @@ private:
     {
         if (bModeSimplifie()) return;
         for (const int nId : {PROP_ATTZOOMX, PROP_ATTZOOMY})
-            stType.bZoom ? ActiveChamp(pszGetNomChampPropriete(nId)) : void(DesactiveChamp(pszGetNomChampPropriete(nId)));
+            stType.bZoom ? ActiveChamp(pszGetNomChampPropriete(nId))
+                         : void(DesactiveChamp(pszGetNomChampPropriete(nId)));
     }
 
     std::unique_ptr<CFOngletGrapheCommun> pCreeOngletPartie(eMODE eMode) override
     {
-        return std::make_unique<CFOngletGraphe>(stCREATIONONGLET{m_pclDocument, *m_pclElement, pHandleFenetre()}, eMode);
+        return std::make_unique<CFOngletGraphe>(stCREATIONONGLET{m_pclDocument, *m_pclElement, pHandleFenetre()},
+                                                eMode);
     }
 
     // The preview never shows range sliders.
@@ -105,9 +107,9 @@ private:
 
     std::span<const int> pGetProprietesTousAgencements() override
     {
-        static constexpr int s_tab[] = {PROP_IMAGE,       PROP_ATTOPTIONIMAGE,   PROP_ATTTYPEGRAPHE, PROP_ATTPROFONDEUR,
-                                        PROP_ATTSERIES,   PROP_ATTTITREPOSITION, PROP_ATTLEGENDE,    PROP_ATTQUADRILLAGEX,
-                                        PROP_ATTQUADRILLAGEY};
+        static constexpr int s_tab[] = {PROP_IMAGE,         PROP_ATTOPTIONIMAGE,  PROP_ATTTYPEGRAPHE,
+                                        PROP_ATTPROFONDEUR, PROP_ATTSERIES,       PROP_ATTTITREPOSITION,
+                                        PROP_ATTLEGENDE,    PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY};
         return s_tab;
     }
 

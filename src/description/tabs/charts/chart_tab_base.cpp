@@ -11,8 +11,7 @@
 namespace {
 
 constexpr const char16_t *RELIEF = u"RELIEF", *PROFONDEUR = u"PROFONDEUR", *DISPOSITION = u"DISPOSITION",
-                         *CYLINDRES = u"BARRESCYLINDRIQUES", *TYPE = u"TYPEGRAPHE",
-                         *CATALOGUE = u"ZR_TypeGraphe";
+                         *CYLINDRES = u"BARRESCYLINDRIQUES", *TYPE = u"TYPEGRAPHE", *CATALOGUE = u"ZR_TypeGraphe";
 
 // What a choice of relief and of bars goes with, by the kind of the chart.
 enum eREGLE
@@ -344,7 +343,8 @@ void CFOngletGrapheCommun::MajLumiere()
     MajMire();
     const bool bRond = m_nGroupe == GRAPHE_SECTEUR || m_nGroupe == GRAPHE_BEIGNET || m_nGroupe == GRAPHE_HEMICYCLE;
     ActiveProp(PROP_ATTPHONG, bRond);
-    const bool b3D = bRond && (bProp(PROP_ATTPHONG) || (nGetPropriete(PROP_ATTPROFONDEUR) > 0 && m_nGroupe != GRAPHE_SECTEUR));
+    const bool b3D =
+        bRond && (bProp(PROP_ATTPHONG) || (nGetPropriete(PROP_ATTPROFONDEUR) > 0 && m_nGroupe != GRAPHE_SECTEUR));
     b3D ? ActiveChamp(u"GR_APPARENCE3D") : void(DesactiveChamp(u"GR_APPARENCE3D"));
     b3D ? void(DesactiveChamp(u"GR_APPARENCESIMPLE")) : ActiveChamp(u"GR_APPARENCESIMPLE");
     if (!b3D && bProp(PROP_ATTPOURCENTAGEBISEAU)) SetProprieteEntier(PROP_ATTPOURCENTAGEBISEAU, 0);
@@ -358,7 +358,8 @@ void CFOngletGrapheCommun::MajAnimationGraphe()
     const bool bSecteurs = m_nGroupe == GRAPHE_SECTEUR || m_nGroupe == GRAPHE_BEIGNET;
     const bool bEffets = bSecteurs && (bProp(PROP_ATTPHONG) || bProp(PROP_ATTPROFONDEUR));
     const UINT nIdRefus = !stGetType().bAnimation ? TEXTE_TYPE : bEffets ? TEXTE_RELIEF : 0;
-    EcritProp4Champ(pszGetNomChampPropriete(PROP_ATTANIMATIONGRAPHE), nIdRefus ? sTexteRessource(nIdRefus) : CXYString(u""));
+    EcritProp4Champ(pszGetNomChampPropriete(PROP_ATTANIMATIONGRAPHE),
+                    nIdRefus ? sTexteRessource(nIdRefus) : CXYString(u""));
     ActiveProp(PROP_ATTANIMATIONGRAPHE, !nIdRefus);
 }
 

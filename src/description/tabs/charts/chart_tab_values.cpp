@@ -25,16 +25,15 @@ struct stVALEURAXE
     double dAutomatique; // this, and all below it
     const char16_t *psz2D, *psz3D;
 };
-constexpr stVALEURAXE VALEURS_AXES[] = {
-    {PROP_ATTGRADUATIONX, 0, u"ATTGRADUATIONX_VALEUR", u"ATTGRADUATIONX_VALEUR_3D"},
-    {PROP_ATTGRADUATIONY, 0, u"ATTGRADUATIONY_VALEUR", u"ATTGRADUATIONY_VALEUR_3D"},
-    {PROP_ATTGRADUATIONZ, 0, nullptr, u"ATTGRADUATIONZ_VALEUR3D"},
-    {PROP_ATTORIGINEXMIN, ORIGINE_AUTOMATIQUE, u"ATTXMIN", u"ATTXMIN_3D"},
-    {PROP_ATTORIGINEXMAX, ORIGINE_AUTOMATIQUE, u"ATTXMAX", u"ATTXMAX_3D"},
-    {PROP_ATTORIGINEYMIN, ORIGINE_AUTOMATIQUE, u"ATTYMIN", u"ATTYMIN_3D"},
-    {PROP_ATTORIGINEYMAX, ORIGINE_AUTOMATIQUE, u"ATTYMAX", u"ATTYMAX_3D"},
-    {PROP_ATTORIGINEZMIN, ORIGINE_AUTOMATIQUE, nullptr, u"ATTZMIN_3D"},
-    {PROP_ATTORIGINEZMAX, ORIGINE_AUTOMATIQUE, nullptr, u"ATTZMAX_3D"}};
+constexpr stVALEURAXE VALEURS_AXES[] = {{PROP_ATTGRADUATIONX, 0, u"ATTGRADUATIONX_VALEUR", u"ATTGRADUATIONX_VALEUR_3D"},
+                                        {PROP_ATTGRADUATIONY, 0, u"ATTGRADUATIONY_VALEUR", u"ATTGRADUATIONY_VALEUR_3D"},
+                                        {PROP_ATTGRADUATIONZ, 0, nullptr, u"ATTGRADUATIONZ_VALEUR3D"},
+                                        {PROP_ATTORIGINEXMIN, ORIGINE_AUTOMATIQUE, u"ATTXMIN", u"ATTXMIN_3D"},
+                                        {PROP_ATTORIGINEXMAX, ORIGINE_AUTOMATIQUE, u"ATTXMAX", u"ATTXMAX_3D"},
+                                        {PROP_ATTORIGINEYMIN, ORIGINE_AUTOMATIQUE, u"ATTYMIN", u"ATTYMIN_3D"},
+                                        {PROP_ATTORIGINEYMAX, ORIGINE_AUTOMATIQUE, u"ATTYMAX", u"ATTYMAX_3D"},
+                                        {PROP_ATTORIGINEZMIN, ORIGINE_AUTOMATIQUE, nullptr, u"ATTZMIN_3D"},
+                                        {PROP_ATTORIGINEZMAX, ORIGINE_AUTOMATIQUE, nullptr, u"ATTZMAX_3D"}};
 
 constexpr struct
 {
@@ -131,7 +130,10 @@ void CFOngletGrapheCommun::OnQuadrillageRadar()
 {
     SetProprieteEntier(PROP_ATTQUADRILLAGEY, nLitValeurChampInd(RADAR, 1) != 0);
 }
-void CFOngletGrapheCommun::OnEspacementEntonnoir() { SetProprieteEntier(PROP_ATTESPACEMENT, nLitValeurChamp(ENTONNOIR)); }
+void CFOngletGrapheCommun::OnEspacementEntonnoir()
+{
+    SetProprieteEntier(PROP_ATTESPACEMENT, nLitValeurChamp(ENTONNOIR));
+}
 void CFOngletGrapheCommun::OnValeursNulles()
 {
     SetProprieteEntier(PROP_ATTDESSINVALEURSNULLES, nLitValeurChamp(NULLES));
@@ -148,7 +150,7 @@ void CFOngletGrapheCommun::EditeMultiTitre()
     const int nSerie = m_clSeries.nGetSerie();
     if (bSerie && nSerie < 0) return;
     const int nId = nIdProprieteParNomControle(sChamp);
-    const UINT nIdTitre = nId == PROP_TITRE         ? IDS_TITRE
+    const UINT nIdTitre = nId == PROP_TITRE          ? IDS_TITRE
                           : nId == PROP_ATTTITREAXEX ? IDS_AXEX
                           : nId == PROP_ATTTITREAXEY ? IDS_AXEY
                                                      : IDS_SERIE;

@@ -10,10 +10,13 @@ namespace {
 constexpr stTYPEGRAPHEDESC GROUPES[] = {
     {GRAPHE_SECTEUR, 11960, u"grSecteur.png", true, 2, AXES_AUCUNS, false, false, false, true, true, false, true, 0},
     {GRAPHE_BEIGNET, 17212, u"grDonut.png", true, 2, AXES_AUCUNS, false, false, false, true, true, false, true, 23},
-    {GRAPHE_HEMICYCLE, 17214, u"grHemicycle.png", false, 2, AXES_AUCUNS, false, false, false, true, true, false, false, 26},
-    {GRAPHE_SECTEURMULTI, 24632, u"grSecteurMultiN.png", true, 2, AXES_AUCUNS, false, false, false, true, false, false, true, 36},
+    {GRAPHE_HEMICYCLE, 17214, u"grHemicycle.png", false, 2, AXES_AUCUNS, false, false, false, true, true, false, false,
+     26},
+    {GRAPHE_SECTEURMULTI, 24632, u"grSecteurMultiN.png", true, 2, AXES_AUCUNS, false, false, false, true, false, false,
+     true, 36},
     {GRAPHE_HISTOGRAMME, 11961, u"grHisto.png", true, 4, AXES_2D, false, true, false, false, true, true, true, 1},
-    {GRAPHE_HISTOHORIZONTAL, 17414, u"grHisto_Horizontal.png", true, 4, AXES_2D, false, true, false, false, false, true, true, 27},
+    {GRAPHE_HISTOHORIZONTAL, 17414, u"grHisto_Horizontal.png", true, 4, AXES_2D, false, true, false, false, false, true,
+     true, 27},
     {GRAPHE_COURBE, 11962, u"grCourbe.png", true, 1, AXES_2D, true, true, true, false, true, true, true, 2},
     {GRAPHE_AIRE, 11964, u"grAire.png", true, 1, AXES_2D, true, true, true, false, true, true, true, 24},
     {GRAPHE_NUAGE, 11963, u"grNuage.png", true, 1, AXES_2D, true, true, true, false, true, true, false, 5},
@@ -21,14 +24,18 @@ constexpr stTYPEGRAPHEDESC GROUPES[] = {
     {GRAPHE_SURFACE, 22563, u"grSurface.png", false, 7, AXES_3D, false, false, false, false, false, false, false, 34},
     {GRAPHE_NUAGE3D, 42676, u"grNuage3D.png", false, 7, AXES_3D, false, false, false, false, false, false, false, 38},
     {GRAPHE_RADAR, 17213, u"grRadar.png", true, 3, AXES_AUCUNS, true, false, false, true, false, false, true, 25},
-    {GRAPHE_ENTONNOIR, 21797, u"grEntonnoir.png", true, 6, AXES_AUCUNS, false, false, false, true, false, false, false, 33},
-    {GRAPHE_CHANDELIER, 11965, u"grChandelier.png", true, 4, AXES_2D, false, true, false, false, false, false, false, 6},
+    {GRAPHE_ENTONNOIR, 21797, u"grEntonnoir.png", true, 6, AXES_AUCUNS, false, false, false, true, false, false, false,
+     33},
+    {GRAPHE_CHANDELIER, 11965, u"grChandelier.png", true, 4, AXES_2D, false, true, false, false, false, false, false,
+     6},
     {GRAPHE_BARCHART, 11966, u"grBarCharts.png", true, 4, AXES_2D, false, true, false, false, false, false, false, 7},
     {GRAPHE_MINMAX, 11967, u"grMinMax.png", true, 4, AXES_2D, false, true, false, false, true, false, false, 8},
     {GRAPHE_WATERFALL, 23666, u"grWaterfall.png", true, 4, AXES_2D, false, true, false, false, false, false, true, 35},
     {GRAPHE_HEATMAP, 40263, u"grHeatMap.png", true, 8, AXES_2D, false, true, false, false, false, false, false, 37},
-    {GRAPHE_PYRAMIDE, 43069, u"gr3DPyramide.png", true, 6, AXES_AUCUNS, false, false, false, true, false, false, false, 39},
-    {GRAPHE_HISTOCOMPARATIF, 44095, u"grHistoComparatif.png", true, 9, AXES_2D, false, true, false, false, false, false, false, 40},
+    {GRAPHE_PYRAMIDE, 43069, u"gr3DPyramide.png", true, 6, AXES_AUCUNS, false, false, false, true, false, false, false,
+     39},
+    {GRAPHE_HISTOCOMPARATIF, 44095, u"grHistoComparatif.png", true, 9, AXES_2D, false, true, false, false, false, false,
+     false, 40},
 };
 
 // By the stored number: the group, the relief without and with a depth, the arrangement, cylinders.
@@ -37,46 +44,46 @@ constexpr struct
     int nGroupe, nReliefPlat, nReliefProfond, nDisposition;
     bool bCylindres;
 } TYPES[] = {
-    {GRAPHE_SECTEUR, 1, 2, 1, false}, // 0
-    {GRAPHE_HISTOGRAMME, 1, 2, 1, false}, // 1
-    {GRAPHE_COURBE, 1, 2, 1, false}, // 2
-    {GRAPHE_SECTEUR, 1, 2, 1, false}, // 3
-    {GRAPHE_HISTOGRAMME, 1, 2, 1, false}, // 4
-    {GRAPHE_NUAGE, 1, 2, 1, false}, // 5
-    {GRAPHE_CHANDELIER, 1, 2, 1, false}, // 6
-    {GRAPHE_BARCHART, 1, 2, 1, false}, // 7
-    {GRAPHE_MINMAX, 1, 2, 1, false}, // 8
-    {GRAPHE_HISTOGRAMME, 1, 2, 2, false}, // 9
-    {GRAPHE_SECTEUR, 1, 2, 1, false}, // 10
-    {GRAPHE_HISTOGRAMME, 3, 3, 1, false}, // 11
-    {GRAPHE_HISTOGRAMME, 3, 3, 2, false}, // 12
-    {GRAPHE_HISTOGRAMME, 3, 3, 3, false}, // 13
-    {GRAPHE_HISTOGRAMME, 3, 3, 1, true}, // 14
-    {GRAPHE_HISTOGRAMME, 3, 3, 3, true}, // 15
-    {GRAPHE_HISTOGRAMME, 3, 3, 2, true}, // 16
-    {GRAPHE_SECTEUR, 3, 3, 1, false}, // 17
-    {GRAPHE_AIRE, 3, 3, 2, false}, // 18
-    {GRAPHE_AIRE, 3, 3, 3, false}, // 19
-    {GRAPHE_COURBE, 3, 3, 1, false}, // 20
-    {GRAPHE_MINMAX, 3, 3, 1, false}, // 21
-    {GRAPHE_NUAGE, 3, 3, 1, false}, // 22
-    {GRAPHE_BEIGNET, 1, 2, 1, false}, // 23
-    {GRAPHE_AIRE, 1, 2, 1, false}, // 24
-    {GRAPHE_RADAR, 1, 2, 1, false}, // 25
-    {GRAPHE_HEMICYCLE, 1, 2, 1, false}, // 26
+    {GRAPHE_SECTEUR, 1, 2, 1, false},         // 0
+    {GRAPHE_HISTOGRAMME, 1, 2, 1, false},     // 1
+    {GRAPHE_COURBE, 1, 2, 1, false},          // 2
+    {GRAPHE_SECTEUR, 1, 2, 1, false},         // 3
+    {GRAPHE_HISTOGRAMME, 1, 2, 1, false},     // 4
+    {GRAPHE_NUAGE, 1, 2, 1, false},           // 5
+    {GRAPHE_CHANDELIER, 1, 2, 1, false},      // 6
+    {GRAPHE_BARCHART, 1, 2, 1, false},        // 7
+    {GRAPHE_MINMAX, 1, 2, 1, false},          // 8
+    {GRAPHE_HISTOGRAMME, 1, 2, 2, false},     // 9
+    {GRAPHE_SECTEUR, 1, 2, 1, false},         // 10
+    {GRAPHE_HISTOGRAMME, 3, 3, 1, false},     // 11
+    {GRAPHE_HISTOGRAMME, 3, 3, 2, false},     // 12
+    {GRAPHE_HISTOGRAMME, 3, 3, 3, false},     // 13
+    {GRAPHE_HISTOGRAMME, 3, 3, 1, true},      // 14
+    {GRAPHE_HISTOGRAMME, 3, 3, 3, true},      // 15
+    {GRAPHE_HISTOGRAMME, 3, 3, 2, true},      // 16
+    {GRAPHE_SECTEUR, 3, 3, 1, false},         // 17
+    {GRAPHE_AIRE, 3, 3, 2, false},            // 18
+    {GRAPHE_AIRE, 3, 3, 3, false},            // 19
+    {GRAPHE_COURBE, 3, 3, 1, false},          // 20
+    {GRAPHE_MINMAX, 3, 3, 1, false},          // 21
+    {GRAPHE_NUAGE, 3, 3, 1, false},           // 22
+    {GRAPHE_BEIGNET, 1, 2, 1, false},         // 23
+    {GRAPHE_AIRE, 1, 2, 1, false},            // 24
+    {GRAPHE_RADAR, 1, 2, 1, false},           // 25
+    {GRAPHE_HEMICYCLE, 1, 2, 1, false},       // 26
     {GRAPHE_HISTOHORIZONTAL, 1, 2, 1, false}, // 27
     {GRAPHE_HISTOHORIZONTAL, 1, 2, 2, false}, // 28
-    {GRAPHE_BEIGNET, 3, 3, 1, false}, // 29
-    {GRAPHE_HEMICYCLE, 3, 3, 1, false}, // 30
-    {GRAPHE_SECTEUR, 3, 3, 1, false}, // 31
-    {GRAPHE_BULLES, 1, 2, 1, false}, // 32
-    {GRAPHE_ENTONNOIR, 1, 2, 1, false}, // 33
-    {GRAPHE_SURFACE, 1, 2, 1, false}, // 34
-    {GRAPHE_WATERFALL, 1, 2, 1, false}, // 35
-    {GRAPHE_SECTEURMULTI, 1, 2, 1, false}, // 36
-    {GRAPHE_HEATMAP, 1, 2, 1, false}, // 37
-    {GRAPHE_NUAGE3D, 1, 2, 1, false}, // 38
-    {GRAPHE_PYRAMIDE, 1, 2, 1, false}, // 39
+    {GRAPHE_BEIGNET, 3, 3, 1, false},         // 29
+    {GRAPHE_HEMICYCLE, 3, 3, 1, false},       // 30
+    {GRAPHE_SECTEUR, 3, 3, 1, false},         // 31
+    {GRAPHE_BULLES, 1, 2, 1, false},          // 32
+    {GRAPHE_ENTONNOIR, 1, 2, 1, false},       // 33
+    {GRAPHE_SURFACE, 1, 2, 1, false},         // 34
+    {GRAPHE_WATERFALL, 1, 2, 1, false},       // 35
+    {GRAPHE_SECTEURMULTI, 1, 2, 1, false},    // 36
+    {GRAPHE_HEATMAP, 1, 2, 1, false},         // 37
+    {GRAPHE_NUAGE3D, 1, 2, 1, false},         // 38
+    {GRAPHE_PYRAMIDE, 1, 2, 1, false},        // 39
     {GRAPHE_HISTOCOMPARATIF, 1, 2, 1, false}, // 40
 };
 
@@ -84,9 +91,9 @@ constexpr struct
 constexpr struct
 {
     int nPlat, n3D;
-} COMPOSES[] = {{0, 17},  {23, 29}, {26, 30}, {1, 11},  {27, 27}, {2, 20},  {24, 19},
-                {5, 22},  {32, 32}, {25, 25}, {33, 33}, {34, 34}, {6, 6},   {7, 7},
-                {8, 21},  {35, 35}, {36, 36}, {37, 37}, {38, 38}, {39, 39}, {40, 40}};
+} COMPOSES[] = {{0, 17}, {23, 29}, {26, 30}, {1, 11},  {27, 27}, {2, 20},  {24, 19},
+                {5, 22}, {32, 32}, {25, 25}, {33, 33}, {34, 34}, {6, 6},   {7, 7},
+                {8, 21}, {35, 35}, {36, 36}, {37, 37}, {38, 38}, {39, 39}, {40, 40}};
 // Histograms in space, by their arrangement; then the same with cylinders.
 constexpr int HISTOGRAMMES3D[2][3] = {{11, 12, 13}, {14, 16, 15}};
 constexpr int HISTOGRAMME_EMPILE = 9, HORIZONTAL_EMPILE = 28, AIRE3D_EMPILEE = 18;

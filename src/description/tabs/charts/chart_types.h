@@ -51,9 +51,10 @@ struct stTYPEGRAPHEDESC
     int nTypeRepresentatif; // the stored number by which targets are asked about it
 };
 
-std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe();        // in the order in which they are offered
-const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);          // null for a number that is none
-int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe); // from 1; 1 when it isn't there
+std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe(); // in the order in which they are offered
+const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);   // null for a number that is none
+int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts,
+                        int nGroupe); // from 1; 1 when it isn't there
 
 struct stTYPEGRAPHE
 {

@@ -39,12 +39,12 @@ void CFOngletGrapheCommun::InitPositions()
     const char16_t* pszType = bLegende ? TYPE_LEGENDE : TYPE_TITRE;
     const int nPosition = nGetPropriete(bLegende ? PROP_ATTLEGENDE : PROP_ATTTITREPOSITION);
     if (pGetFiltreFonc())
-        nColoreLigneFiltre(
-            stFiltrePropChamp(*pGetFiltreFonc(), PROP_ATTPOSITIONNEMENTMANUEL, m_pclElement->nGetTypeElement(), nullptr),
-            pszType, POSITION_MANUELLE);
-    const int nType = nPosition == 0                               ? POSITION_AUCUNE
+        nColoreLigneFiltre(stFiltrePropChamp(*pGetFiltreFonc(), PROP_ATTPOSITIONNEMENTMANUEL,
+                                             m_pclElement->nGetTypeElement(), nullptr),
+                           pszType, POSITION_MANUELLE);
+    const int nType = nPosition == 0                                ? POSITION_AUCUNE
                       : nGetPropriete(PROP_ATTPOSITIONNEMENTMANUEL) ? POSITION_MANUELLE
-                                                                   : POSITION_COTE;
+                                                                    : POSITION_COTE;
     m_bSansPosition = nPosition == 0;
     EcritValeurChampEntier(pszType, nType);
     const char16_t* pszCotes = bLegende ? POS_LEGENDE : POS_TITRE;

@@ -11,8 +11,8 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
-#include <vector>
 #include <utility>
+#include <vector>
 
 namespace {
 

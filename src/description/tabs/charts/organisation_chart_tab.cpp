@@ -19,9 +19,8 @@ public:
     {
         // The shipped window has captions in the language of the program: English, Chinese and Spanish share one.
         const int nLangue = nGetLangueInterface();
-        m_clFenetre.clGetCombo().FixeFenetrePredefinie(nLangue == 4 || nLangue == 9 || nLangue == 10
-                                                           ? u"IW_KorvexViewOrgElement"
-                                                           : u"FI_KorvexVueOrgaElement");
+        m_clFenetre.clGetCombo().FixeFenetrePredefinie(
+            nLangue == 4 || nLangue == 9 || nLangue == 10 ? u"IW_KorvexViewOrgElement" : u"FI_KorvexVueOrgaElement");
     }
 
 private:
@@ -38,10 +37,7 @@ private:
         return true;
     }
 
-    void RemplitFenetres()
-    {
-        m_clFenetre.clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, *m_pclElement);
-    }
+    void RemplitFenetres() { m_clFenetre.clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, *m_pclElement); }
 
     void EcritLibelleApercu(bool bReel) override
     {

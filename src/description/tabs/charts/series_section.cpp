@@ -48,16 +48,11 @@ struct stTYPESERIE
     const char16_t* pszLibelle;
     int nImage;
 };
-constexpr stTYPESERIE TYPES[] = {{2, -1, 2, u"Courbe", 10},
-                                 {24, -1, 2, u"Aire", 14},
-                                 {1, -1, 1, u"Histogramme", 21},
-                                 {9, -1, 1, u"Histogramme empilé", 17},
-                                 {7, -1, 0, u"BarChart", 15},
-                                 {6, -1, 0, u"Chandelier japonais", 16},
-                                 {35, -1, 0, u"Waterfall", 30},
-                                 {8, -1, 0, u"Minimum Maximum", 22},
-                                 {32, -1, 0, u"Graphe à bulles", 28},
-                                 {5, -1, 2, u"Nuage de points", 23}};
+constexpr stTYPESERIE TYPES[] = {{2, -1, 2, u"Courbe", 10},           {24, -1, 2, u"Aire", 14},
+                                 {1, -1, 1, u"Histogramme", 21},      {9, -1, 1, u"Histogramme empilé", 17},
+                                 {7, -1, 0, u"BarChart", 15},         {6, -1, 0, u"Chandelier japonais", 16},
+                                 {35, -1, 0, u"Waterfall", 30},       {8, -1, 0, u"Minimum Maximum", 22},
+                                 {32, -1, 0, u"Graphe à bulles", 28}, {5, -1, 2, u"Nuage de points", 23}};
 constexpr stTYPESERIE TENDANCES[] = {{2, CALCUL_CONSTANTE, 2, u"Courbe constante", 34},
                                      {2, CALCUL_MOYENNE, 2, u"Moyenne", 35},
                                      {2, CALCUL_REGRESSIONLINEAIRE, 2, u"Régression linéaire", 36},
@@ -73,8 +68,8 @@ int nGetIndiceTypeSerie(const stSERIE& st)
 {
     const std::span<const stTYPESERIE> tab = tabTypes(&st);
     const int nCalcul = st.nTypeSource == SOURCESERIE_TENDANCE ? st.nCalcul : -1;
-    const auto it =
-        std::ranges::find_if(tab, [&](const auto& stType) { return stType.nType == st.nType && stType.nCalcul == nCalcul; });
+    const auto it = std::ranges::find_if(
+        tab, [&](const auto& stType) { return stType.nType == st.nType && stType.nCalcul == nCalcul; });
     return it == tab.end() ? 1 : static_cast<int>(it - tab.begin()) + 1;
 }
 
@@ -89,12 +84,21 @@ struct stCHOIX
 std::span<const stCHOIX> tabChoix()
 {
     static const stCHOIX s_tab[] = {
-        {u"SERIE_TYPEPOINT", &stSERIE::nTypePoint, -1, 45,
+        {u"SERIE_TYPEPOINT",
+         &stSERIE::nTypePoint,
+         -1,
+         45,
          {{u"Non dessiné", 1}, {u"Cercle", 2}, {u"Losange", 3}, {u"Triangle", 4}, {u"Carré", 5}, {u"Croix", 6}}},
         {u"SERIE_LISSAGE", &stSERIE::nLissage, -1, 76, {{u"Indéfini", 2}, {u"Pas de lissage", 4}, {u"Lissée", 3}}},
-        {u"SERIE_DESSINVALEURSNULLES", &stSERIE::nValeursNulles, -1, 32,
+        {u"SERIE_DESSINVALEURSNULLES",
+         &stSERIE::nValeursNulles,
+         -1,
+         32,
          {{u"Indéfini", 1}, {u"Non dessinées", 2}, {u"Ignorées", 3}, {u"Retour à zéro", 4}}},
-        {u"SERIE_TYPETRAIT", &stSERIE::nTypeTrait, 0, 77,
+        {u"SERIE_TYPETRAIT",
+         &stSERIE::nTypeTrait,
+         0,
+         77,
          {{u"Continu", 2}, {u"Tirets", 3}, {u"Pointillés", 4}, {u"Mixte", 5}}}};
     return s_tab;
 }
@@ -102,14 +106,13 @@ std::span<const stCHOIX> tabChoix()
 constexpr std::pair<const char16_t*, bool stSERIE::*> COCHES[] = {
     {u"SERIE_MAJAUTOMATIQUE", &stSERIE::bMajAuto}, {u"SERIE_ECHELLESECONDAIRE", &stSERIE::bEchelleSecondaire}};
 
-constexpr const char16_t* OPTIONS[] = {u"SERIE_OPTIONS",        u"SERIE_MAJAUTOMATIQUE",
-                                       u"SERIE_ECHELLESECONDAIRE", u"SERIE_EPAISSEURTRAIT",
-                                       u"SERIE_EPAISSEURTRAIT_SPIN", u"SERIE_COULEUR",
-                                       u"SERIE_TYPEPOINT",      u"SERIE_TYPESERIE",
-                                       u"SERIE_OPACITE",        u"SERIE_OPACITE_SPIN",
-                                       u"SERIE_TAILLEPOINTS",   u"SERIE_TAILLEPOINTS_SPIN",
-                                       u"SERIE_LISSAGE",        u"SERIE_DESSINVALEURSNULLES",
-                                       u"SERIE_TYPETRAIT",      u"GR_MODE9IMAGES"};
+constexpr const char16_t* OPTIONS[] = {
+    u"SERIE_OPTIONS",        u"SERIE_MAJAUTOMATIQUE",      u"SERIE_ECHELLESECONDAIRE",
+    u"SERIE_EPAISSEURTRAIT", u"SERIE_EPAISSEURTRAIT_SPIN", u"SERIE_COULEUR",
+    u"SERIE_TYPEPOINT",      u"SERIE_TYPESERIE",           u"SERIE_OPACITE",
+    u"SERIE_OPACITE_SPIN",   u"SERIE_TAILLEPOINTS",        u"SERIE_TAILLEPOINTS_SPIN",
+    u"SERIE_LISSAGE",        u"SERIE_DESSINVALEURSNULLES", u"SERIE_TYPETRAIT",
+    u"GR_MODE9IMAGES"};
 
 constexpr int AVEC_ECHELLESECONDAIRE[] = {1, 2, 9, 24, 27, 28}, SECTEURS[] = {0, 17, 23, 26, 29, 30};
 constexpr int OPACITE_PLEINE = 255;
@@ -323,7 +326,8 @@ CXYString CSectionSeriesGraphe::sGetTexteSource(stSERIE& st, bool bNettoie)
     if (s1.bEstVide()) return u"Cliquer ici pour définir les données";
     switch (st.nTypeSource) {
     case SOURCESERIE_PROGRAMME:
-        if (bNettoie && std::ranges::any_of(std::u16string_view(s1.sGetChaine()), [](char16_t c) { return iswalpha(c) != 0; }))
+        if (bNettoie &&
+            std::ranges::any_of(std::u16string_view(s1.sGetChaine()), [](char16_t c) { return iswalpha(c) != 0; }))
             for (CXYString& s : st.tabSources) s.Vide();
         return s1;
     case SOURCESERIE_FICHIER:
@@ -339,7 +343,8 @@ CXYString CSectionSeriesGraphe::sGetTexteSource(stSERIE& st, bool bNettoie)
 void CSectionSeriesGraphe::RemplitTypesSerie(const stSERIE* pst)
 {
     nListeVide(TYPESERIE);
-    for (const stTYPESERIE& st : tabTypes(pst)) AjouteElementListeImage(TYPESERIE, st.pszLibelle, IMAGES_TYPES, st.nImage);
+    for (const stTYPESERIE& st : tabTypes(pst))
+        AjouteElementListeImage(TYPESERIE, st.pszLibelle, IMAGES_TYPES, st.nImage);
 }
 
 void CSectionSeriesGraphe::RemplitReferencesSerie()
@@ -397,8 +402,8 @@ void CSectionSeriesGraphe::AfficheOptions(const stSERIE& st)
     else
         m_clCouleur.SelectionneCouleur(static_cast<COLORREF>(st.nCouleur));
     PubliePourPopup(st);
-    EcritNombre(u"SERIE_OPACITE",
-                st.nOpacite < 0 ? nGetOpaciteGraphe() : static_cast<int>(std::lround(st.nOpacite * 100. / OPACITE_PLEINE)));
+    EcritNombre(u"SERIE_OPACITE", st.nOpacite < 0 ? nGetOpaciteGraphe()
+                                                  : static_cast<int>(std::lround(st.nOpacite * 100. / OPACITE_PLEINE)));
     EcritNombre(u"SERIE_TAILLEPOINTS", std::max(st.nTaillePoints, 0));
     for (const stCHOIX& stChoix : tabChoix()) {
         const int nLigne = st.*stChoix.pn - stChoix.nPremiere + 1;
@@ -446,7 +451,8 @@ void CSectionSeriesGraphe::ChangeOptionsSerie()
     if (const int n = nLitValeurChamp(u"SERIE_OPACITE"); st.nOpacite >= 0 || n != nGetOpaciteGraphe())
         st.nOpacite = static_cast<int>(std::lround(std::clamp(n, 0, 100) * OPACITE_PLEINE / 100.));
     for (const stCHOIX& stChoix : tabChoix())
-        if (const int nLigne = nLitValeurChamp(stChoix.pszListe); nLigne >= 1 && nLigne <= std::ssize(stChoix.tabLignes))
+        if (const int nLigne = nLitValeurChamp(stChoix.pszListe);
+            nLigne >= 1 && nLigne <= std::ssize(stChoix.tabLignes))
             st.*stChoix.pn = nLigne - 1 + stChoix.nPremiere;
 
     const std::span<const stTYPESERIE> tab = tabTypes(&st);

@@ -17,7 +17,7 @@ public:
 
     explicit CSectionSeriesGraphe(CFOngletBase& clOnglet);
 
-    bool bMoteurGraphe(); // made when it is first needed; false in a host without
+    bool bMoteurGraphe();                           // made when it is first needed; false in a host without
     bool bExecuteAction(const char16_t* pszAction); // false for one that isn't the section's
 
     void Initialise(const CAny& clValeur);

@@ -1,6 +1,7 @@
 // Where the values of a series, or the labels of the categories, come from: what there is to choose from, and the popup
 // in which it is chosen.
 
+#include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
 #include "description/tabs/charts/series_section.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -12,15 +13,14 @@
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/queries.h"
-#include "base/host/host_services.h"
 
 #include <functional>
 
 namespace {
 
-constexpr const char16_t *VALEURS = u"SrcValeurs", *RUBRIQUES = u"SrcRubriques",
-                         *PARCOURS = u"SrcRubriquesParcours", *COLONNES = u"SrcColonnes", *LISTES = u"SrcListes",
-                         *TABLEAU = u"SrcTableau_Saisie", *MEMBRE = u"SrcTableau_Membre";
+constexpr const char16_t *VALEURS = u"SrcValeurs", *RUBRIQUES = u"SrcRubriques", *PARCOURS = u"SrcRubriquesParcours",
+                         *COLONNES = u"SrcColonnes", *LISTES = u"SrcListes", *TABLEAU = u"SrcTableau_Saisie",
+                         *MEMBRE = u"SrcTableau_Membre";
 enum ePLAN
 {
     PLAN_VALEURS = 1,
@@ -63,7 +63,7 @@ void AjouteRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubrique)
     constexpr int STYLE = 0x2000;
     const int nCle = clRubrique.nGetGenreCle(), nDimension = clRubrique.nGetDimension();
     if (nCle > CLE_UNIQUEAUTRE) return;
-    const char16_t* pszImage = nCle == CLE_AUCUNE    ? u"tvrub.png"
+    const char16_t* pszImage = nCle == CLE_AUCUNE     ? u"tvrub.png"
                                : nCle == CLE_DOUBLONS ? u"TvCleDbl.png"
                                                       : u"tvcleu.png";
     const CXYString sIdentifiant = sChaineFormatee(u"%d", static_cast<int>(clRubrique.nGetIdentifiant()));
@@ -121,7 +121,8 @@ void CSectionSeriesGraphe::ListeRubriques()
             AjouteFichier(*pclRequete, u"TvReq.png", u"R");
     CXYString sNom;
     for (int i = 0; m_clOnglet.pGetObjetFenetre()->bGetNomIndice(i, sNom); ++i)
-        if (const auto pclRequete = pGetRequeteIntegree(m_clOnglet, sNom); pclRequete && pclRequete->bRequeteProposable())
+        if (const auto pclRequete = pGetRequeteIntegree(m_clOnglet, sNom);
+            pclRequete && pclRequete->bRequeteProposable())
             AjouteFichier(*pclRequete, u"TvReq.png", u"R");
 }
 
@@ -138,7 +139,8 @@ void CSectionSeriesGraphe::ListeRubriquesParcours()
     if (!pclFichier) return;
     nListeAjoute(PARCOURS, u"La meilleure possible");
     for (WORD i = 0; i < pclFichier->nGetNbRubriques(); ++i)
-        if (const auto pclRubrique = pclFichier->pGetRubrique(i); pclRubrique && pclRubrique->nGetGenreCle() != CLE_AUCUNE)
+        if (const auto pclRubrique = pclFichier->pGetRubrique(i);
+            pclRubrique && pclRubrique->nGetGenreCle() != CLE_AUCUNE)
             nListeAjoute(PARCOURS, pclRubrique->sGetNom());
     nListeSelectionne(PARCOURS, 1);
 }
@@ -150,8 +152,8 @@ void CSectionSeriesGraphe::ListeColonnes()
             nArbreAjoute(COLONNES, cl.sGetNom(), u"tvtable.png", u"tvtable.png", nullptr, 0);
         const CEBase* pclTable = cl.pGetParentBase();
         if (cl.nGetTypeElement() == TYPE_COLONNE && pclTable && pclTable->nGetTypeElement() == TYPE_TABLE)
-            nArbreAjoute(COLONNES, sChaineFormatee(u"%s\t%s", pclTable->sGetNom(), cl.sGetNom()), nullptr, nullptr, nullptr,
-                         0);
+            nArbreAjoute(COLONNES, sChaineFormatee(u"%s\t%s", pclTable->sGetNom(), cl.sGetNom()), nullptr, nullptr,
+                         nullptr, 0);
     });
 }
 

@@ -135,8 +135,8 @@ private:
     void OnModeNatif()
     {
         const char16_t* pszSubstitution = pszGetNomChampPropriete(PROP_ATTAUTOSUBSTITUTION);
-        nGetProprieteConvertie(PROP_ATTCHAMPNATIFDOTNET) ? DesactiveChamp(pszSubstitution), void()
-                                                         : ActiveChamp(pszSubstitution);
+        nGetProprieteConvertie(PROP_ATTCHAMPNATIFDOTNET) ? DesactiveChamp(pszSubstitution),
+            void()                                       : ActiveChamp(pszSubstitution);
     }
 
     void OnListeImages()
@@ -253,8 +253,8 @@ void CFOngletXamlCarrousel::RemplitTable()
     for (int i = 0, nNb = nCompteOptions(tabContenu); i < nNb; ++i) {
         CXYString sAideLibelle, sAideImage;
         const CXYString sLibelle = sCellule(tabTextes, tabContenu, i, CHAMP_LIBELLE, sAideLibelle);
-        const int nLigne = nTableAjouteLigne(
-            TABLE, std::array{sLibelle, sCellule(tabTextes, tabContenu, i, CHAMP_IMAGE, sAideImage)});
+        const int nLigne =
+            nTableAjouteLigne(TABLE, std::array{sLibelle, sCellule(tabTextes, tabContenu, i, CHAMP_IMAGE, sAideImage)});
         EcritProp4ChampInd(u"COL_LIBELLE", nLigne, sAideLibelle);
         EcritProp4ChampInd(u"COL_IMAGE", nLigne, sAideImage);
     }

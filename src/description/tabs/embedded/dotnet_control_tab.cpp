@@ -1,7 +1,7 @@
 // The description of a .NET control: the class that it hosts, chosen in the tree of the project's assemblies.
 
-#include "base/host/host_services.h"
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -13,8 +13,9 @@
 
 namespace {
 
-constexpr const char16_t *CLASSE = u"CbxClasseDotNet", *TABLE = u"TableAssembly", *TYPE = u"TableAssembly.ColTypeInterne",
-                         *NOM = u"TableAssembly.ColInfo", *RETOUR = u"TableAssembly.ColValeurRetour";
+constexpr const char16_t *CLASSE = u"CbxClasseDotNet", *TABLE = u"TableAssembly",
+                         *TYPE = u"TableAssembly.ColTypeInterne", *NOM = u"TableAssembly.ColInfo",
+                         *RETOUR = u"TableAssembly.ColValeurRetour";
 
 enum eLIGNE
 {
@@ -66,13 +67,15 @@ private:
     {
         constexpr UINT IDS_AUCUN = 2734;
         const CXYString sAssembly = sGetPropriete(PROPRIETES[0]), sEspace = sGetPropriete(PROPRIETES[1]);
-        const CXYString sClasse = sChaineFormatee(u"%s%s%s", sEspace, sEspace.bEstVide() ? u"" : u".", sGetPropriete(PROPRIETES[2]));
+        const CXYString sClasse =
+            sChaineFormatee(u"%s%s%s", sEspace, sEspace.bEstVide() ? u"" : u".", sGetPropriete(PROPRIETES[2]));
         const auto sLigne = [](int nId, const CXYString& sValeur) {
             const stPROPCONNUE* pst = pGetProprieteConnue(nId);
             return sChaineFormatee(u"%s : %s", pst ? sTexteRessource(pst->nIdLibelle) : CXYString(),
                                    sValeur.bEstVide() ? sTexteRessource(IDS_AUCUN) : sValeur);
         };
-        EcritValeurChamp(CLASSE, sChaineFormatee(u"%s\r\n%s", sLigne(PROPRIETES[0], sAssembly), sLigne(PROPRIETES[2], sClasse)));
+        EcritValeurChamp(
+            CLASSE, sChaineFormatee(u"%s\r\n%s", sLigne(PROPRIETES[0], sAssembly), sLigne(PROPRIETES[2], sClasse)));
     }
 
     // A popup that chose no class gives nothing.

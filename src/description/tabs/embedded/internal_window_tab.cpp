@@ -43,9 +43,8 @@ private:
     ACTIONS_HERITEES(CFOngletIFrameBase)
     tACTIONS pGetTableActions() override
     {
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"DBLFENINTERNE", &CFOngletIFrame::Valide},
-            {u"OnConfigureAnimationSwipe", &CFOngletIFrame::OnConfigureAnimation}};
+        static const stACTIONDIALOGUE s_tab[] = {{u"DBLFENINTERNE", &CFOngletIFrame::Valide},
+                                                 {u"OnConfigureAnimationSwipe", &CFOngletIFrame::OnConfigureAnimation}};
         return s_tab;
     }
     void nInitDialogue() override;
@@ -78,8 +77,8 @@ void CFOngletIFrame::nInitDialogue()
     CFOngletIFrameBase::nInitDialogue();
     if (m_bModeGabaritChamp) return;
     if (IFilterFoncEd* pclFiltre = pGetFiltreFonc())
-        nAppliqueEtatFiltre(ANIMATION, stFiltreFoncPourElement(*pclFiltre, FONCTION_ANIMATION, pGetObjetFenetre(),
-                                                               m_pclElement));
+        nAppliqueEtatFiltre(ANIMATION,
+                            stFiltreFoncPourElement(*pclFiltre, FONCTION_ANIMATION, pGetObjetFenetre(), m_pclElement));
     if (sGetPropriete(PROP_ATTFENETREINTERNE).bEstVide()) nListeSelectionne(m_sListe, LIGNE_AUCUNE);
 
     using C = CFOngletIFrame;
@@ -152,7 +151,8 @@ bool CFOngletIFrame::bDessineMarqueComposant(HDC hDC)
 void CFOngletIFrame::Valide()
 {
     if (!m_bModeGabaritChamp && sGetPropriete(PROP_ATTFENETREINTERNE).bEstVide() &&
-        nListeSelectionN(m_sListe, 1) == LIGNE_NOUVELLE) {
+        nListeSelectionN(m_sListe, 1) == LIGNE_NOUVELLE)
+    {
         const CXYString sNom = sCreeFenetreInterne();
         const CContexteElementTemporaire clContexte(this);
         if (!sNom.bEstVide()) {
@@ -210,7 +210,8 @@ void CFOngletIFrame::OnConfigureAnimation()
 void CFOngletIFrame::AfficheVoletStyle()
 {
     for (const CTReference<CStyleElement>& pcl : m_tabStyleElements)
-        if (auto* pclAnimation = dynamic_cast<CStyleElementAnimation*>(pcl.pclGet()); pclAnimation && !m_bModeGabaritChamp)
+        if (auto* pclAnimation = dynamic_cast<CStyleElementAnimation*>(pcl.pclGet());
+            pclAnimation && !m_bModeGabaritChamp)
             pclAnimation->clGetListe().FixeJeuImages(nGetPropriete(PROP_BALAYAGEVERTICAL) == 0);
     CFOngletIFrameBase::AfficheVoletStyle();
 }

@@ -20,8 +20,7 @@ class CFOngletMapView final : public CFOngletChamp
 public:
     explicit CFOngletMapView(const stCREATIONONGLET& stCreation)
         : CFOngletChamp(stCreation),
-          m_pclMarqueur(
-              pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), pOptionsMarqueur()))
+          m_pclMarqueur(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), pOptionsMarqueur()))
     {
     }
 
@@ -174,7 +173,8 @@ private:
             sReste = nFin < 0 ? CXYString() : sReste.Milieu(nFin + 2);
             const int nTab = sLigne.nCherche(u"\t");
             AjouteElementListeTexteValeurChaine(
-                pszListe, sChaineFormatee(u"%s - (%s)", nTab < 0 ? CXYString() : sLigne.Gauche(nTab), sLigne.Milieu(nTab + 1)),
+                pszListe,
+                sChaineFormatee(u"%s - (%s)", nTab < 0 ? CXYString() : sLigne.Gauche(nTab), sLigne.Milieu(nTab + 1)),
                 nullptr, sLigne);
         }
     }

@@ -75,7 +75,8 @@ private:
     {
         const CXYString sFichier = sGetPropriete(PROP_VALEURINITIALE);
         const auto pclObjet = pCreeObjet();
-        if (pclObjet && pclObjet->bOuvre(sFichier) && pclObjet->bEdite(pHandleFenetre())) bEnregistre(*pclObjet, sFichier);
+        if (pclObjet && pclObjet->bOuvre(sFichier) && pclObjet->bEdite(pHandleFenetre()))
+            bEnregistre(*pclObjet, sFichier);
     }
 
     void OnNouveau()

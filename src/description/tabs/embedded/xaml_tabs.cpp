@@ -18,8 +18,8 @@ class CFOngletXamlCube final : public CFOngletXaml
 public:
     explicit CFOngletXamlCube(const stCREATIONONGLET& stCreation)
         : CFOngletXaml(stCreation),
-          m_pclImage(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_VALEURINITIALE), clGetChamps(),
-                                         pCreeSaisieImage()))
+          m_pclImage(
+              pCreeObjetChampHote(pszGetNomChampPropriete(PROP_VALEURINITIALE), clGetChamps(), pCreeSaisieImage()))
     {
     }
 

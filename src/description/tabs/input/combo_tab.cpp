@@ -117,7 +117,8 @@ private:
             Annule();
             return true;
         }
-        if (bApplique && !m_bModeGabaritChamp && pTable()) RemplitColonnes(m_pclElement->sLitProp(PROP_ATTNOMCOLRETOUR));
+        if (bApplique && !m_bModeGabaritChamp && pTable())
+            RemplitColonnes(m_pclElement->sLitProp(PROP_ATTNOMCOLRETOUR));
         return CFOngletFormat::ApresApplication(bApplique);
     }
 
@@ -220,7 +221,8 @@ private:
         const int nIndice = m_pclElement->nIndiceDansParent();
         MarqueElementDecrit(false);
         if (!bExecuteModification(std::make_unique<CFoncTransforme>(
-                *m_pclElement, m_nDerouleVoulu == TABLE ? TYPE_COMBOTABLE : TYPE_COMBO, m_nDerouleVoulu == LISTE_IMAGE ? CHANGETYPE_LISTEIMAGE : 0)))
+                *m_pclElement, m_nDerouleVoulu == TABLE ? TYPE_COMBOTABLE : TYPE_COMBO,
+                m_nDerouleVoulu == LISTE_IMAGE ? CHANGETYPE_LISTEIMAGE : 0)))
             return false;
         m_pclElement = clParent.pGetEnfantBase(nIndice);
         m_bRemplace = true;
@@ -271,10 +273,7 @@ private:
 
     // ---- Update procedures ------------------------------------------------------------------------------------------
 
-    void MajEtatAvecSaisie(CKXDialUICmd& cl)
-    {
-        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTAVECSAISIE));
-    }
+    void MajEtatAvecSaisie(CKXDialUICmd& cl) { DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTAVECSAISIE)); }
     void MajEtatLargeur(CKXDialUICmd& cl)
     {
         DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTLARGDEROULEPERSO));
@@ -283,10 +282,7 @@ private:
     {
         DefinitEtatActivation(cl, !m_bVarianteMobile && nGetProprieteConvertie(PROP_ATTTABLEREDIM));
     }
-    void MajEtatTaille(CKXDialUICmd& cl)
-    {
-        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTAVECSAISIE));
-    }
+    void MajEtatTaille(CKXDialUICmd& cl) { DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTAVECSAISIE)); }
     void MajEtatGLien(CKXDialUICmd& cl)
     {
         DefinitEtatActivation(cl, nLitValeurChamp(DEROULE) != TABLE, u"La combo déroule une table.");
@@ -318,7 +314,9 @@ private:
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
     {
         const bool bChange = CFOngletFormat::bChangeStyleElement(pclAncien, pclNouveau);
-        const auto bConseil = [](const CStyleElement* pcl) { return pcl && pcl->nGetCategorie() == PARTIE_TEXTECONSEIL; };
+        const auto bConseil = [](const CStyleElement* pcl) {
+            return pcl && pcl->nGetCategorie() == PARTIE_TEXTECONSEIL;
+        };
         if (!m_pclCopieTravail || !(bConseil(pclAncien) || bConseil(pclNouveau))) return bChange;
         if (bConseil(pclNouveau))
             m_pclCopieTravail->FixeValeurApercu(CAny(u""));

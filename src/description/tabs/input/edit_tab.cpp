@@ -1,4 +1,5 @@
-// The description of an edit control. Its sub-type (text, password, amount, date, tokens...) decides which options count.
+// The description of an edit control. Its sub-type (text, password, amount, date, tokens...) decides which options
+// count.
 
 #include "base/host/host_services.h"
 #include "description/tabs/input/formatted_tab.h"
@@ -451,7 +452,8 @@ private:
                 return !bFormatAvecHeure();
             case SANSROULEAU:
                 return bTexte || st.bTypeNumerique() ||
-                       !std::u16string_view(sGetPropriete(PROP_MASQUESAISIE).sGetChaine()).starts_with(u"UseDatePicker");
+                       !std::u16string_view(sGetPropriete(PROP_MASQUESAISIE).sGetChaine())
+                            .starts_with(u"UseDatePicker");
             case CLAVIERLIBELLE:
                 return nGetPropriete(PROP_ATTBOUTONCLAVIERMOBILE) == 11;
             default:
@@ -465,7 +467,7 @@ private:
 
     static bool bFormatAvecHeure()
     {
-        constexpr std::u16string_view AVEC_HEURE[] = {u"YYYYMMDDHHmmSS",   u"YYYYMMDDHHmmSSCC",  u"AAAAMMJJHHmmSSCC",
+        constexpr std::u16string_view AVEC_HEURE[] = {u"YYYYMMDDHHmmSS",    u"YYYYMMDDHHmmSSCC",  u"AAAAMMJJHHmmSSCC",
                                                       u"YYYYMMDDHHmmSSCCC", u"AAAAMMJJHHmmSSCCC", u"AAAAMMJJHHmmSS"};
         return std::ranges::count(AVEC_HEURE, std::u16string_view(sLitFormatMemorise(SAISIE_DATE).sGetChaine())) != 0;
     }
@@ -482,10 +484,7 @@ private:
 
     // ---- Calendar ---------------------------------------------------------------------------------------------------
 
-    bool bCalendrierDescriptible() const
-    {
-        return std::ranges::count(tabGetTypesAvecOnglet(), TYPE_CALENDRIER) != 0;
-    }
+    bool bCalendrierDescriptible() const { return std::ranges::count(tabGetTypesAvecOnglet(), TYPE_CALENDRIER) != 0; }
 
     void OnBoutonCalendrier()
     {

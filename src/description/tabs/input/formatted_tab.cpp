@@ -181,7 +181,7 @@ void CFOngletFormat::MajEtatMasqueAffichage(CKXDialUICmd& clCommande)
     const stInfoTypeSaisie stInfo = stGetInfo();
     clCommande.m_eVisible = stInfo.bTypeNonTexte() ? OUI : NON;
     if (m_clMasqueAffichage.m_clGestion.bParLangue()) return;
-    DefinitEtatActivation(clCommande, stInfo.bTypeNonTexte() &&
-                                          !(stInfo.bTypeNumerique() &&
-                                            bEstHexadecimal(sGetPropriete(PROP_MASQUESAISIE).sGetChaine())));
+    DefinitEtatActivation(
+        clCommande, stInfo.bTypeNonTexte() &&
+                        !(stInfo.bTypeNumerique() && bEstHexadecimal(sGetPropriete(PROP_MASQUESAISIE).sGetChaine())));
 }

@@ -18,7 +18,7 @@ protected:
     void RecupereSaisiesSpecifiques() override;
     bool ApresApplication(bool bApplique) override;
 
-    virtual stInfoTypeSaisie stGetInfo(); // as the tab holds it now
+    virtual stInfoTypeSaisie stGetInfo();                   // as the tab holds it now
     virtual void EcritInfo(const stInfoTypeSaisie& stInfo); // the properties that a sub-type stands for
     virtual void ApresChangementType(const stInfoTypeSaisie& /*stInfo*/) {}
     virtual void OnMasqueSaisieChoisi(const stInfoTypeSaisie& /*stInfo*/) {}

@@ -107,7 +107,10 @@ private:
         else
             MajEtatScrollRapide(cl);
     }
-    void MajEtatBandeau(CKXDialUICmd& cl) { DefinitEtatActivation(cl, !nGetProprieteConvertie(PROP_ATTMULTISELECTION)); }
+    void MajEtatBandeau(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, !nGetProprieteConvertie(PROP_ATTMULTISELECTION));
+    }
     void MajEtatProgrammee(CKXDialUICmd& cl)
     {
         DefinitEtatActivation(cl, nGetSource() == SOURCE_PROGRAMMATION, IDS_PASPROGRAMMEE);
@@ -248,7 +251,7 @@ private:
 
     std::span<const int> pGetProprietesTousAgencements() override
     {
-        static constexpr int s_tab[] = {PROP_ATTLARGEURIMAGE,     PROP_ATTHAUTEURIMAGE,    PROP_ATTBORDUREVERTICALE,
+        static constexpr int s_tab[] = {PROP_ATTLARGEURIMAGE,       PROP_ATTHAUTEURIMAGE,    PROP_ATTBORDUREVERTICALE,
                                         PROP_ATTBORDUREHORIZONTALE, PROP_ATTNBLIGNELISTVIEW, PROP_ATTIMAGEDEFAUT,
                                         PROP_ATTOPTIONIMAGELISTVIEW};
         return s_tab;

@@ -318,8 +318,8 @@ CXYString CFIOptionSelInt::ConstruitBulle(const CInfoOptionSelInt& clOption, int
         const CXYString sTexte = clOption.sGetTexte(nValeur, st.nLangue);
         if (st.nLangue == m_nLangue || sTexte.bEstVide()) continue;
         const char16_t* pszCode = pszCodeCourtLangue(st.nLangue);
-        sBulle = sChaineFormatee(u"%s%s%s :%s", sBulle, nNb ? u"\r\n" : u"", pszCode ? pszCode : u"",
-                                 sTexteSimple(sTexte));
+        sBulle =
+            sChaineFormatee(u"%s%s%s :%s", sBulle, nNb ? u"\r\n" : u"", pszCode ? pszCode : u"", sTexteSimple(sTexte));
         if (++nNb == NB_LIGNES) return sChaineFormatee(u"%s\r\n...", sBulle);
     }
     return sBulle;

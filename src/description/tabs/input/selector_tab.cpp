@@ -1,13 +1,13 @@
-// The description of check boxes and radio buttons. Their options are edited as a list, whichever of them was described:
-// applying makes the control's options those of the list, then sets what differs of each.
+// The description of check boxes and radio buttons. Their options are edited as a list, whichever of them was
+// described: applying makes the control's options those of the list, then sets what differs of each.
 
+#include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/input/selector_option_list.h"
 #include "dialogs/fields/language_selector.h"
 #include "dialogs/fields/multilingual_table.h"
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
@@ -42,10 +42,7 @@ struct stMODE
 constexpr stMODE MODES[] = {{false, false}, {false, true}, {true, false}, {true, true}}; // numbered from 1
 constexpr int ORDRE_MODES[] = {1, 3, 2, 4};
 
-int nLigneMode(int nMode)
-{
-    return static_cast<int>(std::ranges::find(ORDRE_MODES, nMode) - ORDRE_MODES) + 1;
-}
+int nLigneMode(int nMode) { return static_cast<int>(std::ranges::find(ORDRE_MODES, nMode) - ORDRE_MODES) + 1; }
 
 class CFOngletInterrupteur final : public CFOngletChamp
 {
@@ -395,8 +392,8 @@ int CFOngletInterrupteur::nGetNbModifsSpecifiques()
         if (nModifs > 1) break;
         nModifs += pclOption->m_nIndiceSource == CInfo::NOUVEAU
                        ? 1
-                       : clAAppliquer(*pclOption).nCompteDifferences(
-                             PROPRIETES, *m_pclElement->pGetEnfantBase(pclOption->m_nIndiceSource));
+                       : clAAppliquer(*pclOption)
+                             .nCompteDifferences(PROPRIETES, *m_pclElement->pGetEnfantBase(pclOption->m_nIndiceSource));
     }
     return nModifs + bStructureModifiee();
 }

@@ -1,5 +1,5 @@
-// The description of a control that follows a control template. It groups controls as a super control does; those of the
-// template stay in it.
+// The description of a control that follows a control template. It groups controls as a super control does; those of
+// the template stay in it.
 
 #include "description/tabs/panels/super_control_tab.h"
 #include "elements/containers/panels/template_instance_element.h"

@@ -54,8 +54,7 @@ enum eMODEAFFICHAGE
 bool bPartieEdition(const CStyleElement* pclPartie)
 {
     constexpr int TEXTE_WIDGET = 140, CADRE_WIDGET = 141;
-    return pclPartie &&
-           (pclPartie->nGetIdentifiant() == TEXTE_WIDGET || pclPartie->nGetIdentifiant() == CADRE_WIDGET);
+    return pclPartie && (pclPartie->nGetIdentifiant() == TEXTE_WIDGET || pclPartie->nGetIdentifiant() == CADRE_WIDGET);
 }
 
 bool bWidgetVisible(const CInfoPourSubElement& clInfo)
@@ -273,8 +272,8 @@ int CFOngletTableauDeBord::nGetLargeurUtile()
 {
     constexpr int HAUTEUR = 100;
     if (!m_pclCopieTravail) return 0;
-    const RECT rc = m_pclCopieTravail->pGetObjetLibelle()->GetRectCorps(
-        {0, 0, nGetPropriete(PROP_LARGEURINITIALE), HAUTEUR});
+    const RECT rc =
+        m_pclCopieTravail->pGetObjetLibelle()->GetRectCorps({0, 0, nGetPropriete(PROP_LARGEURINITIALE), HAUTEUR});
     return rc.right - rc.left;
 }
 

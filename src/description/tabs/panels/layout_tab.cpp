@@ -125,7 +125,8 @@ private:
 
 stCREATIONONGLET stPourLeLayout(const stCREATIONONGLET& st)
 {
-    CEBase& clElement = st.clElement.nGetTypeElement() == TYPE_CELLULELAYOUT ? *st.clElement.pGetParentBase() : st.clElement;
+    CEBase& clElement =
+        st.clElement.nGetTypeElement() == TYPE_CELLULELAYOUT ? *st.clElement.pGetParentBase() : st.clElement;
     return {st.pclDocument, clElement, st.hParent, st.sFenetre, st.bInfosPartagees};
 }
 
@@ -179,8 +180,10 @@ void CFOngletLayout::MajBoutonsSpecifiques()
 {
     constexpr UINT IDS_ENHAUT = 6700, IDS_ENBAS = 6701, IDS_AGAUCHE = 6702, IDS_ADROITE = 6703;
     if (m_bModeGabaritChamp || !bAvecChampPropriete(PROP_ATTDISPOSITIONALIGNE)) return;
-    m_clModifieur.FixeLibelleChoix(PROP_ATTDISPOSITIONALIGNE, 0, sTexteRessource(bVerticale() ? IDS_ENHAUT : IDS_AGAUCHE));
-    m_clModifieur.FixeLibelleChoix(PROP_ATTDISPOSITIONALIGNE, 1, sTexteRessource(bVerticale() ? IDS_ENBAS : IDS_ADROITE));
+    m_clModifieur.FixeLibelleChoix(PROP_ATTDISPOSITIONALIGNE, 0,
+                                   sTexteRessource(bVerticale() ? IDS_ENHAUT : IDS_AGAUCHE));
+    m_clModifieur.FixeLibelleChoix(PROP_ATTDISPOSITIONALIGNE, 1,
+                                   sTexteRessource(bVerticale() ? IDS_ENBAS : IDS_ADROITE));
 }
 
 // Turned round, the layout is as thick as its largest cell; turned back, as it was.
@@ -283,13 +286,11 @@ void CFOngletLayout::RemplitLigne(int nLigne, const CInfoCelluleLayout& clInfo)
     const int nCellule = clInfo.nGetCelluleMontree();
     const CEBase* pclCellule = nCellule < 0 ? nullptr : m_pclElement->pGetEnfantBase(nCellule);
     EcritValeurChampInd(u"ATT_LIBINDICE", nLigne, sChaineFormatee(u"[%d]", nLigne));
-    EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne,
-                        pclCellule && pclCellule->nGetNbEnfants() ? u"" : u"(Vierge)");
+    EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, pclCellule && pclCellule->nGetNbEnfants() ? u"" : u"(Vierge)");
     EcritValeurChampInd(u"ATT_LIGNEVISIBLE", nLigne, clInfo.nGetEntier(CLE_VISIBLE) ? u"" : u"eye-off");
     EcritValeurChampInd(u"ATT_ANCREVISIBLE", nLigne, nGetAncree() == nLigne ? u"arrow-expand-all" : u"");
     if (!pclCellule || !sLitValeurChampInd(IMAGE, nLigne).bEstVide()) return;
-    EcritValeurChampInd(u"ATT_HAUTEURLIGNE", nLigne,
-                        sChaineFormatee(u"%d", nHauteurImage(pclCellule->GetTaille())));
+    EcritValeurChampInd(u"ATT_HAUTEURLIGNE", nLigne, sChaineFormatee(u"%d", nHauteurImage(pclCellule->GetTaille())));
     const auto pclImage = pDessineCellule(*m_pclElement, *pclCellule);
     if (CSimpleBuffer clOctets; pclImage && pclImage->bExporte(clOctets))
         EcritValeurChampIndTypee(IMAGE, nLigne, clOctets.pGetDonnees(), static_cast<int>(clOctets.nGetTaille()));

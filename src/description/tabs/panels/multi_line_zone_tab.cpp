@@ -26,10 +26,10 @@ enum eVALEURLIGNE
     VALEUR_HAUTEUR = 2,
     VALEUR_SELECTION = 3
 };
-constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_VISIBLE, PROP_VISIBLEINITIAL, u"VISIBLEINITIAL_LIGNE"},
-                                            {VALEUR_HAUTEUR, PROP_HAUTEURINITIALE, HAUTEUR},
-                                            {VALEUR_SELECTION, PROP_ATTMODESELECTIONLIGNEZML,
-                                             u"ATTMODESELECTIONLIGNEZML"}};
+constexpr stPROPSOUSELEMENT PROPRIETES[] = {
+    {VALEUR_VISIBLE, PROP_VISIBLEINITIAL, u"VISIBLEINITIAL_LIGNE"},
+    {VALEUR_HAUTEUR, PROP_HAUTEURINITIALE, HAUTEUR},
+    {VALEUR_SELECTION, PROP_ATTMODESELECTIONLIGNEZML, u"ATTMODESELECTIONLIGNEZML"}};
 
 class CInfoLigneZoneML final : public CInfoPourSubElement
 {
@@ -38,7 +38,7 @@ public:
     CInfoLigneZoneML() : CInfoPourSubElement(VALEUR_SELECTION + 1) {}
     int nGetModele() const { return m_nIndiceSource == NOUVEAU ? m_nIndiceCopie : m_nIndiceSource; }
 
-    int m_nIndiceCopie = AUCUNE; // of the line whose controls a new one gets
+    int m_nIndiceCopie = AUCUNE;                   // of the line whose controls a new one gets
     CFAssLigneZoneMultiligne::stLIGNE m_stContenu; // still to be made, when it has a kind
 };
 
@@ -99,7 +99,7 @@ private:
     void MajEtatDuplique(CKXDialUICmd& clCommande);
     void MajEtatHauteur(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, false); }
 
-    int m_nHauteurLigne = 0, m_nHauteurImage = 0; // of the rows of the list
+    int m_nHauteurLigne = 0, m_nHauteurImage = 0;   // of the rows of the list
     CFAssLigneZoneMultiligne::stLIGNE m_stNouvelle; // what the line that is being added is to show
 };
 
@@ -216,8 +216,7 @@ std::unique_ptr<CFoncUtil> CFOngletZoneMultiligne::pCreeModificationStructure()
 {
     std::vector<CDescriptionLigneZML> tabVoulues;
     for (const auto& pclInfo : m_tabInfos)
-        tabVoulues.push_back(
-            {pclInfo->m_nIndiceSource, static_cast<const CInfoLigneZoneML&>(*pclInfo).m_nIndiceCopie});
+        tabVoulues.push_back({pclInfo->m_nIndiceSource, static_cast<const CInfoLigneZoneML&>(*pclInfo).m_nIndiceCopie});
     return std::make_unique<CFoncZoneMultiligne>(static_cast<CEChampZoneMultiligne&>(*m_pclElement),
                                                  std::move(tabVoulues), tabGetIndicesSource(m_tabSupprimes, false));
 }
@@ -265,7 +264,8 @@ void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement
     const int nLigne = nIndice + 1;
     const auto& clLigne = static_cast<const CInfoLigneZoneML&>(clInfo);
     if (const UINT nGenre = clLigne.m_stContenu.nGenre) {
-        EcritValeurChampInd(u"ATT_IMAGELIGNE", nLigne, CFAssLigneZoneMultiligne::sGetImage(nGenre, m_pclElement->pGetPlateformeElement()));
+        EcritValeurChampInd(u"ATT_IMAGELIGNE", nLigne,
+                            CFAssLigneZoneMultiligne::sGetImage(nGenre, m_pclElement->pGetPlateformeElement()));
         EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, sTexteRessource(nGenre));
         EcritValeurChampIndEntier(u"ATT_LIBINFOSUPVISIBLE", nLigne, 1);
     } else
@@ -305,8 +305,7 @@ void CFOngletZoneMultiligne::OnInfoSupprimee(int nIndice, CInfoPourSubElement&)
 {
     const int nLigne = nIndice + 1, nDynamique = nGetLigneDynamique();
     nZoneRepeteeSupprime(ZONE, nLigne);
-    if (nDynamique >= nLigne)
-        SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nDynamique == nLigne ? 0 : nDynamique - 1);
+    if (nDynamique >= nLigne) SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nDynamique == nLigne ? 0 : nDynamique - 1);
 }
 
 void CFOngletZoneMultiligne::OnInfosEchangees(int nIndice, int nAutre)

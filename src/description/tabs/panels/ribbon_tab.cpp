@@ -385,8 +385,7 @@ void CFOngletRuban::MajEtatRemonteSousElement(CKXDialUICmd& clCommande)
 void CFOngletRuban::MajEtatDescendSousElement(CKXDialUICmd& clCommande)
 {
     if (!pGetGroupeCourant()) return MajEtatDescend(clCommande);
-    DefinitEtatActivation(clCommande,
-                          m_nCourant < nGetNbInfos() - 1 || m_nGroupe < nGetNbGroupes(m_nCourant) - 1);
+    DefinitEtatActivation(clCommande, m_nCourant < nGetNbInfos() - 1 || m_nGroupe < nGetNbGroupes(m_nCourant) - 1);
 }
 
 void CFOngletRuban::OnModifGroupe()
@@ -419,8 +418,9 @@ bool CFOngletRuban::bStructureGroupesModifiee()
 {
     for (int i = 0; i < nGetNbInfos(); ++i) {
         const CInfoVoletRegroupement& clVolet = clGetVolet(i);
-        const CEBase* pclVolet =
-            clVolet.m_nIndiceSource == CInfoPourSubElement::NOUVEAU ? nullptr : pGetSousElement(clVolet.m_nIndiceSource);
+        const CEBase* pclVolet = clVolet.m_nIndiceSource == CInfoPourSubElement::NOUVEAU
+                                     ? nullptr
+                                     : pGetSousElement(clVolet.m_nIndiceSource);
         if (!pclVolet || pclVolet->nGetNbEnfants() != nGetNbGroupes(i)) return true;
         for (int j = 0; j < nGetNbGroupes(i); ++j) {
             const CInfoRegroupement& clGroupe = *clVolet.m_tabGroupes[j];

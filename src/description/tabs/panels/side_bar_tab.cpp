@@ -20,7 +20,8 @@ constexpr auto VOLETS = eListeVivante::VOLETS;
 class CListeVoletsVivante final : public CStatic
 {
 public:
-    CListeVoletsVivante() : m_pclBoite(CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_BOITEAOUTILS)))
+    CListeVoletsVivante()
+        : m_pclBoite(CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_BOITEAOUTILS)))
     {
         const auto pclApparence = CTReference<IApparence>::Adopte(m_pclBoite->pGetApparence());
         for (const int nPartie : {PARTIE_VOLETACTIF, PARTIE_VOLETINACTIF})

@@ -182,4 +182,3 @@ bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
     m_tabAjoutes.clear();
     return true;
 }
-

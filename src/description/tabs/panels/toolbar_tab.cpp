@@ -1,5 +1,5 @@
-// The description of a toolbar: where it docks, and the controls that it holds. These are made, brought in, taken out and
-// ordered in a tree; the window gets the result when the tab is applied.
+// The description of a toolbar: where it docks, and the controls that it holds. These are made, brought in, taken out
+// and ordered in a tree; the window gets the result when the tab is applied.
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
@@ -261,7 +261,8 @@ void CFOngletBarreOutil::OnEnleveChamp()
     CEBase* pclChamp = pGetChampSelectionne();
     if (!pclChamp) return;
     m_clArbre.bRetireCandidat(*pclChamp);
-    const bool bCree = std::erase_if(m_tabACreer, [=](const stINFOCREER& st) { return st.pclElement.get() == pclChamp; });
+    const bool bCree =
+        std::erase_if(m_tabACreer, [=](const stINFOCREER& st) { return st.pclElement.get() == pclChamp; });
     if (!bCree && !std::erase(m_tabAAssocier, pclChamp)) m_tabASupprimer.push_back(pclChamp);
     RemplitArbre();
 }
@@ -299,7 +300,7 @@ int CFOngletBarreOutil::nGetNbModifsSpecifiques()
 {
     if (m_bModeGabaritChamp) return 0;
     bool bModifie = !m_tabASupprimer.empty() || !m_tabAAssocier.empty() || !m_tabACreer.empty();
-    for (int i = 0; CEBase* pcl : m_clArbre.tabGetCandidats()) bModifie |= m_clBarre.pGetEnfantBase(i++) != pcl;
+    for (int i = 0; CEBase * pcl : m_clArbre.tabGetCandidats()) bModifie |= m_clBarre.pGetEnfantBase(i++) != pcl;
     return bModifie ? 2 : 0;
 }
 
@@ -324,19 +325,22 @@ bool CFOngletBarreOutil::bAppliqueModifsSpecifiques()
     if (m_bModeGabaritChamp) return true;
     if (!m_tabASupprimer.empty()) {
         const CListeChamps tab = std::exchange(m_tabASupprimer, {});
-        if (!bExecuteModification(std::make_unique<CSuppChamp>(CListeElementsBase(tab.begin(), tab.end())))) return false;
+        if (!bExecuteModification(std::make_unique<CSuppChamp>(CListeElementsBase(tab.begin(), tab.end()))))
+            return false;
     }
     while (!m_tabACreer.empty()) { // one that isn't added is gone; the others wait for the next time
         stINFOCREER st = std::move(m_tabACreer.front());
         m_tabACreer.erase(m_tabACreer.begin());
         const CEBase& clElement = *st.pclElement;
         stCREATIONCHAMP stCreation{TYPE_FORME, FORME_SEPARATEUR, TAILLE_SEPARATEUR};
-        if (stLIGNECREATION stLigne; st.nLigne >= 0 && bCopieLigneCreation(st.nLigne, stLigne, m_clBarre.pGetPlateformeElement()))
+        if (stLIGNECREATION stLigne;
+            st.nLigne >= 0 && bCopieLigneCreation(st.nLigne, stLigne, m_clBarre.pGetPlateformeElement()))
             stCreation = {stLigne.nType, stLigne.nSousType, stLigne.taille};
         stCreation.nGenre = GENRE_PLACEDANSBARRE;
         stCreation.clDonnee = 1;
         const CXYString sNom = st.pclElement->sGetNom();
-        auto pclAjout = std::make_unique<CAjouteChamp>(std::move(st.pclElement), stCreation, &m_clBarre, POINT{}, false);
+        auto pclAjout =
+            std::make_unique<CAjouteChamp>(std::move(st.pclElement), stCreation, &m_clBarre, POINT{}, false);
         pclAjout->FixeNom(sNom);
         if (bExecuteModification(std::move(pclAjout))) continue;
         m_clArbre.bRetireCandidat(clElement);

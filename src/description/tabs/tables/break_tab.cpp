@@ -1,5 +1,5 @@
-// The description of the header or the footer of a break. Its preview is a copy of the table or looper that is left with
-// this break alone.
+// The description of the header or the footer of a break. Its preview is a copy of the table or looper that is left
+// with this break alone.
 
 #include "base/buffers/growable_buffer.h"
 #include "description/framework/control_preview.h"
@@ -36,8 +36,10 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletRupture;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"RET", &C::Valide}, {u"ESC", &C::Annule}, {u"VOLETCHANGE", &C::OnVolet}, {u"VOLETSTYLE", &C::OnVoletStyle}};
+        static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
+                                                 {u"ESC", &C::Annule},
+                                                 {u"VOLETCHANGE", &C::OnVolet},
+                                                 {u"VOLETSTYLE", &C::OnVoletStyle}};
         return s_tab;
     }
 

@@ -5,8 +5,8 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
-#include "description/tabs/tables/looper_tab.h"
 #include "description/framework/part_names.h"
+#include "description/tabs/tables/looper_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
@@ -36,8 +36,8 @@ CXYString sLibellePropriete(int nId) { return sNomPropriete(nId, !pGetProprieteC
 
 bool bDonneValeur(const CEBase* pclChamp, int nPropriete)
 {
-    return pclChamp && (nPropriete == PROP_VALEUR ||
-                        (nPropriete == PROP_LIBELLE && pclChamp->nGetTypeElement() == TYPE_LIBELLE));
+    return pclChamp &&
+           (nPropriete == PROP_VALEUR || (nPropriete == PROP_LIBELLE && pclChamp->nGetTypeElement() == TYPE_LIBELLE));
 }
 
 // By name, but those that are given most often come first. An initial value that programs change under another number
@@ -45,14 +45,15 @@ bool bDonneValeur(const CEBase* pclChamp, int nPropriete)
 std::vector<stPROPRIETECHAMP> tabGetProprietes(const CEBase* pclChamp, int nDonnee)
 {
     constexpr int DERNIERE = 379;
-    constexpr int USUELLES[] = {PROP_VALEUR,  PROP_LIBELLE, PROP_CONTENUINITIAL, PROP_COULEUR,
-                                PROP_COULEURFOND, PROP_ETAT,    PROP_VISIBLE,        PROP_BULLE,
-                                PROP_IMAGE,   PROP_LARGEURVIVANTE, PROP_HAUTEURVIVANTE};
+    constexpr int USUELLES[] = {PROP_VALEUR,      PROP_LIBELLE,        PROP_CONTENUINITIAL, PROP_COULEUR,
+                                PROP_COULEURFOND, PROP_ETAT,           PROP_VISIBLE,        PROP_BULLE,
+                                PROP_IMAGE,       PROP_LARGEURVIVANTE, PROP_HAUTEURVIVANTE};
     const auto nRang = [&](int nId) { return std::ranges::find(USUELLES, nId) - std::begin(USUELLES); };
     std::vector<stPROPRIETECHAMP> tab;
     for (int nId = 0; pclChamp && nId <= DERNIERE; ++nId) {
         const bool bUsuelle = nRang(nId) < std::ssize(USUELLES);
-        if (!pclChamp->bProprieteExiste(nId) || !(bUsuelle || nIdProprieteLangage(nId) == nId || nId == nDonnee)) continue;
+        if (!pclChamp->bProprieteExiste(nId) || !(bUsuelle || nIdProprieteLangage(nId) == nId || nId == nDonnee))
+            continue;
         if (const CXYString sLibelle = sLibellePropriete(nId); !sLibelle.bEstVide())
             tab.push_back({nId, sLibelle, bUsuelle});
     }
@@ -174,9 +175,8 @@ void CFOngletZoneRepetee::AjusteLargeurs()
     };
     Ajuste(NOM, u"LIB_NomAttribut", BORD, [](const CInfoAttribut& st) { return st.sNom; });
     Ajuste(CHAMP, u"LIB_ChampAttribut", BORD_COMBO, [](const CInfoAttribut& st) { return st.sChamp; });
-    Ajuste(PROPRIETE, u"LIB_ProprieteAttribut", BORD_COMBO, [](const CInfoAttribut& st) {
-        return st.nPropriete < 0 ? CXYString() : sLibellePropriete(st.nPropriete);
-    });
+    Ajuste(PROPRIETE, u"LIB_ProprieteAttribut", BORD_COMBO,
+           [](const CInfoAttribut& st) { return st.nPropriete < 0 ? CXYString() : sLibellePropriete(st.nPropriete); });
 }
 
 // The attribute whose values the fast scrolling shows.
@@ -346,7 +346,8 @@ void CFOngletZoneRepetee::OnSortiePropriete()
     // The item that gives the value isn't what another property shows.
     const CEBase* pclChamp = pGetChamp(st.sChamp);
     if (bDonneValeur(pclChamp, st.nPropriete) && !bDonneValeur(pclChamp, stChoix.nId) &&
-        st.sLiaison == pclChamp->sLitProp(PROP_LIENOB)) {
+        st.sLiaison == pclChamp->sLitProp(PROP_LIENOB))
+    {
         st.sLiaison.Vide();
         FixeTexteLiaison(st.sLiaison);
         RemplitVoletLien();

@@ -2,8 +2,8 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "description/tabs/tables/looper_tab.h"
 #include "description/framework/part_names.h"
+#include "description/tabs/tables/looper_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
@@ -133,7 +133,8 @@ void CFOngletZoneRepetee::OnEnleveChamp()
     if (!pclChamp || !pclChamp->bEstChamp() || pclChamp == &m_clZone) return;
     if (!pclChamp->bEstDescendantDe(&m_clZone))
         std::erase(m_tabChampsAjoutes, pclChamp);
-    else if (const CElementSelection* pclAutre = m_clZone.pGetParent()->pChercheElementParNom(pclChamp->sGetNom(), true, true);
+    else if (const CElementSelection* pclAutre =
+                 m_clZone.pGetParent()->pChercheElementParNom(pclChamp->sGetNom(), true, true);
              pclAutre && pclAutre != pclChamp)
     {
         nMessageHote(pHandleFenetre(), TEXTE_HOMONYME, MB_OK | MB_ICONEXCLAMATION);
@@ -187,7 +188,8 @@ void CFOngletZoneRepetee::RemplitImagesGalerie()
     if (!bChampExiste(pszGalerie)) return;
     CListeChamps tab = tabGetChamps();
     std::erase_if(tab, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_IMAGE; });
-    std::ranges::sort(tab, [](const CEBase* a, const CEBase* b) { return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0; });
+    std::ranges::sort(
+        tab, [](const CEBase* a, const CEBase* b) { return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0; });
     nListeVide(pszGalerie);
     AjouteElementListeResValeurChaine(pszGalerie, IDS_AUCUN, u"");
     for (const CEBase* pcl : tab)
@@ -199,7 +201,8 @@ void CFOngletZoneRepetee::RemplitImagesGalerie()
 bool CFOngletZoneRepetee::bDeplaceChamps()
 {
     for (CEBase* pcl : m_tabChampsEnleves)
-        if (!bExecuteModification(std::make_unique<CFoncAssoParent>(CListeElementsBase{pcl}, m_clZone.pGetParentBase(), false)))
+        if (!bExecuteModification(
+                std::make_unique<CFoncAssoParent>(CListeElementsBase{pcl}, m_clZone.pGetParentBase(), false)))
             return false;
     m_tabChampsEnleves.clear();
 
@@ -208,11 +211,13 @@ bool CFOngletZoneRepetee::bDeplaceChamps()
     for (const CInfoAttribut& st : m_tabAttributs) tabAssocies.push_back(pGetChamp(st.sChamp));
     const auto bPris = [this](const CXYString& s) {
         const CElementSelection* pcl = m_clZone.pChercheElementParNom(s, true);
-        return pcl || std::ranges::any_of(m_tabAttributs, [&](const CInfoAttribut& st) { return bMemeNom(st.sNom, s); });
+        return pcl ||
+               std::ranges::any_of(m_tabAttributs, [&](const CInfoAttribut& st) { return bMemeNom(st.sNom, s); });
     };
     if (!bRenommeEntrants(*this, m_tabChampsAjoutes, bPris)) return false;
     for (std::size_t i = 0; i < tabAssocies.size(); ++i)
-        if (std::ranges::count(m_tabChampsAjoutes, tabAssocies[i])) m_tabAttributs[i].sChamp = tabAssocies[i]->sGetNom();
+        if (std::ranges::count(m_tabChampsAjoutes, tabAssocies[i]))
+            m_tabAttributs[i].sChamp = tabAssocies[i]->sGetNom();
     const CListeChamps tabAjoutes = std::exchange(m_tabChampsAjoutes, {});
     return tabAjoutes.empty() || bExecuteModification(std::make_unique<CFoncAssoParent>(
                                      CListeElementsBase(tabAjoutes.begin(), tabAjoutes.end()), &m_clZone, false));

@@ -1,5 +1,5 @@
-// The options of a looper: which of them exclude each other, what follows its orientation and its display mode, and what
-// a swipe of a row does.
+// The options of a looper: which of them exclude each other, what follows its orientation and its display mode, and
+// what a swipe of a row does.
 
 #include "base/text/text_helpers.h"
 #include "description/tabs/tables/looper_tab.h"
@@ -8,9 +8,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/row_swipe_dialog.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
-#include "elements/looks/style_element_base.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
@@ -54,8 +54,8 @@ enum eTEST
     FENETRE_TIRER,
     HORIZONTALE_STANDARD
 };
-constexpr UINT RAISONS[] = {0,     43340, 43340, 43347, 0,     0,     22800, 22800, 21097,
-                            22802, 21070, 22876, 22801, 42616, 0,     43744, 42665, 21097};
+constexpr UINT RAISONS[] = {0,     43340, 43340, 43347, 0,     0, 22800, 22800, 21097,
+                            22802, 21070, 22876, 22801, 42616, 0, 43744, 42665, 21097};
 
 } // namespace
 
@@ -245,7 +245,9 @@ void FixeImages(const char16_t* pszListe, int nImages, std::span<const int> tabI
     std::u16string sLignes;
     for (std::size_t i = 0; const auto clLigne : std::views::split(sAvant, u'\n')) {
         std::u16string_view s(clLigne.begin(), clLigne.end());
-        if (s.starts_with(u"\x1B" u"B")) s.remove_prefix(std::min(s.size(), s.find(u']') + 1));
+        if (s.starts_with(u"\x1B"
+                          u"B"))
+            s.remove_prefix(std::min(s.size(), s.find(u']') + 1));
         if (i) sLignes += u'\n';
         if (i < tabImages.size()) sLignes += sImageElement(nImages, tabImages[i]).sGetChaine();
         sLignes += s;
@@ -325,13 +327,12 @@ void CFOngletZoneRepetee::OnEtatInitial()
 
 void CFOngletZoneRepetee::OnBalayage()
 {
-    stParamBalayageZR st{nGetPropriete(PROP_ATTMODEBALAYAGELIGNE),
-                         {sGetPropriete(PROP_ATTFIBALAYAGELIGNEGAUCHE),
-                          nGetPropriete(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_GAUCHE) != 0,
-                          nGetPropriete(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_GAUCHE) != 0},
-                         {sGetPropriete(PROP_ATTFIBALAYAGELIGNEDROITE),
-                          nGetPropriete(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_DROITE) != 0,
-                          nGetPropriete(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_DROITE) != 0}};
+    stParamBalayageZR st{
+        nGetPropriete(PROP_ATTMODEBALAYAGELIGNE),
+        {sGetPropriete(PROP_ATTFIBALAYAGELIGNEGAUCHE), nGetPropriete(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_GAUCHE) != 0,
+         nGetPropriete(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_GAUCHE) != 0},
+        {sGetPropriete(PROP_ATTFIBALAYAGELIGNEDROITE), nGetPropriete(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_DROITE) != 0,
+         nGetPropriete(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_DROITE) != 0}};
     CFBalayageLigneZR clDialogue(st, pHandleFenetre(), *this);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
     st = clDialogue.stGetParam();

@@ -45,10 +45,14 @@ CFOngletZoneRepetee::CFOngletZoneRepetee(const stCREATIONONGLET& stCreation)
     : CFOngletChamp(stCreation),
       CGestionFOngletRuptureZone(static_cast<IFOngletBase&>(*this)),
       m_clZone(*pCastCEChampZoneRepete(m_pclElement)),
-      m_clFITirer(pszGetNomChampPropriete(PROP_ATTFIPULLTOREFRESH), PROP_ATTFIPULLTOREFRESH, &clGetChamps(), [this](auto&) { Valide(); }),
-      m_clFIElements(pszGetNomChampPropriete(PROP_ATTFIAJOUTELEMSUPPL), PROP_ATTFIAJOUTELEMSUPPL, &clGetChamps(), [this](auto&) { Valide(); }),
-      m_clFIRemplissage(pszGetNomChampPropriete(PROP_ATTFIETATCHARGEMENT), PROP_ATTFIETATCHARGEMENT, &clGetChamps(), [this](auto&) { Valide(); }),
-      m_clFIDetail(pszGetNomChampPropriete(PROP_FENETREDETAILLIGNE), PROP_FENETREDETAILLIGNE, &clGetChamps(), [this](auto&) { Valide(); }),
+      m_clFITirer(pszGetNomChampPropriete(PROP_ATTFIPULLTOREFRESH), PROP_ATTFIPULLTOREFRESH, &clGetChamps(),
+                  [this](auto&) { Valide(); }),
+      m_clFIElements(pszGetNomChampPropriete(PROP_ATTFIAJOUTELEMSUPPL), PROP_ATTFIAJOUTELEMSUPPL, &clGetChamps(),
+                     [this](auto&) { Valide(); }),
+      m_clFIRemplissage(pszGetNomChampPropriete(PROP_ATTFIETATCHARGEMENT), PROP_ATTFIETATCHARGEMENT, &clGetChamps(),
+                        [this](auto&) { Valide(); }),
+      m_clFIDetail(pszGetNomChampPropriete(PROP_FENETREDETAILLIGNE), PROP_FENETREDETAILLIGNE, &clGetChamps(),
+                   [this](auto&) { Valide(); }),
       m_clCouleurTirer(u"COULEURPULLTOREFRESH", OPTIONS_COULEURTIRER),
       m_clTextesOrientation(TEXTES_ORIENTATION)
 {
@@ -160,8 +164,7 @@ void CFOngletZoneRepetee::RecupereSaisiesSpecifiques()
 int CFOngletZoneRepetee::nVerifieAvantApplication(bool bSimpleQuestion)
 {
     const int nCode = CFOngletChamp::nVerifieAvantApplication(bSimpleQuestion);
-    if (nCode == DIALOGUE_VALIDE && !m_bModeGabaritChamp &&
-        std::ranges::count(m_tabProprietesModifiees, PROP_VERTICAL))
+    if (nCode == DIALOGUE_VALIDE && !m_bModeGabaritChamp && std::ranges::count(m_tabProprietesModifiees, PROP_VERTICAL))
         AdapteTailleLigne();
     return nCode;
 }

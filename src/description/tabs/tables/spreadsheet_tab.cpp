@@ -62,7 +62,8 @@ private:
 
     void MajEtatRuban(CKXDialUICmd& cl)
     {
-        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_BARREOUTILSVISIBLE) && nGetProprieteConvertie(PROP_ATTAVECRUBAN));
+        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_BARREOUTILSVISIBLE) &&
+                                      nGetProprieteConvertie(PROP_ATTAVECRUBAN));
     }
 
     void EcritLibelleApercu(bool bReel) override
@@ -109,7 +110,7 @@ private:
         constexpr int B2 = 1 | 1 << 16, B1 = 1, JUSQUA_C4 = 1 | 3 << 16;
         if (!m_pclChampRuntime) return;
         const int nId = pcl ? pcl->nGetIdentifiant() : 0;
-        m_pclChampRuntime->FixeReglage(REGLAGE_CELLULECHOISIE, nId == LIGNES                     ? B1
+        m_pclChampRuntime->FixeReglage(REGLAGE_CELLULECHOISIE, nId == LIGNES                    ? B1
                                                                : nId == CELLULE || nId == TITRE ? B2
                                                                                                 : 0);
         m_pclChampRuntime->FixeReglage(REGLAGE_PLAGECHOISIE, nId == LIGNES ? JUSQUA_C4 : 0);

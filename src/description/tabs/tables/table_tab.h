@@ -291,11 +291,11 @@ private:
     CInfoChampBuff m_clInfoTable;
     std::vector<stPRESENT> m_tabPresents; // controls that the window has
     const int m_nColonneInitiale;
-    int m_nColonne = TABLE;      // what the page shows
-    int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE; // of the element that the pane "Contenu" is made for
+    int m_nColonne = TABLE;                        // what the page shows
+    int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE;   // of the element that the pane "Contenu" is made for
     int m_nLargeurNoms = 0, m_nLargeurMontree = 0; // 0: that of the longest name
-    bool m_bPageChargee = false; // it holds the values of that
-    int m_nMultiligne = -1;      // of all columns for plain texts; -1 when they differ
+    bool m_bPageChargee = false;                   // it holds the values of that
+    int m_nMultiligne = -1;                        // of all columns for plain texts; -1 when they differ
     bool m_bAvertitSurEntete = true;
     bool m_bSurEntetesEdites = false; // the cells hold their texts, which the table keeps apart
     bool m_bFiltreSignale = false;

@@ -2,12 +2,12 @@
 // by then: nothing here asks its controls, but for the check.
 
 #include "autres/commun_editeur/undo/command_sequences.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"

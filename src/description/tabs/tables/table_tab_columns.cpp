@@ -1,6 +1,5 @@
 // The list of a table's columns: choosing, adding, naming, moving and deleting them, all in their buffers.
 
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
@@ -9,6 +8,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"

@@ -57,7 +57,8 @@ CFOngletTable::CPtrColonne CFOngletTable::pCreeColonne()
     return pclNouvelle;
 }
 
-// ---- Gantt chart ------------------------------------------------------------------------------------------------------
+// ---- Gantt chart
+// ------------------------------------------------------------------------------------------------------
 //
 // It has a description of its own, on a column that nobody sees. What that changes comes back: into the buffer what the
 // page shows, the rest beside it.
@@ -122,9 +123,9 @@ void CFOngletTable::OnOptionGantt()
         return !tabIds.empty();
     };
     for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
-        if (const stPROPCONNUE* p = pGetProprieteRang(i); p && stAvant.bAValeur(i) && bChangee([&](auto& ids, auto& tab) {
-                stAvant.ListeDifferences(i, p->nId, clColonne, ids, tab);
-            }))
+        if (const stPROPCONNUE* p = pGetProprieteRang(i);
+            p && stAvant.bAValeur(i) &&
+            bChangee([&](auto& ids, auto& tab) { stAvant.ListeDifferences(i, p->nId, clColonne, ids, tab); }))
             pst->LitElement(i, m_clModifieur, p->nId, clColonne);
     for (const auto& [nId, tabValeurs] : tabAvant) {
         if (!bChangee([&](auto& ids, auto& tab) {

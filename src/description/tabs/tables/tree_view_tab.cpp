@@ -33,7 +33,8 @@ private:
     void MajEtatCoche(CKXDialUICmd& cl) { DefinitEtatActivation(cl, !nGetProprieteConvertie(PROP_ATTAVECSAISIE)); }
     void MajEtatTroisEtats(CKXDialUICmd& cl)
     {
-        DefinitEtatActivation(cl, !nGetProprieteConvertie(PROP_ATTAVECSAISIE) && nGetProprieteConvertie(PROP_ATTAVECCOCHE));
+        DefinitEtatActivation(cl,
+                              !nGetProprieteConvertie(PROP_ATTAVECSAISIE) && nGetProprieteConvertie(PROP_ATTAVECCOCHE));
     }
     void MajEtatDiffere(CKXDialUICmd& cl)
     {

@@ -154,12 +154,15 @@ void CFOngletMenu::CreeParties()
 {
     const DWORD dwBase = bMobile() ? 8 : 9;
     const stPARTIESTYLE tabParties[] = {
-        {.pszClasse = u"CStyleElementBarreMenuRepos", .nNumero = 1, .dwOptions = dwBase | 0x100000u | (bMobile() ? 0x200040u : 0x220040u)},
+        {.pszClasse = u"CStyleElementBarreMenuRepos",
+         .nNumero = 1,
+         .dwOptions = dwBase | 0x100000u | (bMobile() ? 0x200040u : 0x220040u)},
         {.pszClasse = u"CStyleElementBarreMenuSelectionne", .nNumero = 1, .dwOptions = dwBase | 0x300040},
         {.pszClasse = u"CStyleElementOptionMenuRepos", .nNumero = 1, .dwOptions = dwBase | 0x300040},
         {.pszClasse = u"CStyleElementOptionMenuSelectionne", .nNumero = 1, .dwOptions = dwBase | 0x300040}};
     const std::span<const stPARTIESTYLE> tab = std::span(tabParties).subspan(bDansMenuPrincipal() ? 0 : 2);
-    for (int i = 0; CStyleElement* pcl = pCreePartieStyle(*m_pclElement, tab, i); ++i) m_tabStyleElements.emplace_back(pcl);
+    for (int i = 0; CStyleElement* pcl = pCreePartieStyle(*m_pclElement, tab, i); ++i)
+        m_tabStyleElements.emplace_back(pcl);
 }
 
 CTReference<CSaisieImageFDCOptionBase> CFOngletMenu::pOptionsImage()
@@ -174,9 +177,9 @@ CKXDialog::tACTIONS CFOngletMenu::pGetTableActions()
 {
     using C = CFOngletMenu;
     static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},          {u"ESC", &C::Annule},      {u"COD", &C::OnEditeCodeElement},
-        {u"PLUS", &C::OnNumeroPlus},   {u"MOINS", &C::OnNumeroMoins}, {u"IDMENU", &C::OnNumero},
-        {u"MENUMDI", &C::OnMenuMDI},   {u"MAJIMAGE", &C::MajImage},   {u"BGR", &C::EditeGroupes},
+        {u"RET", &C::Valide},         {u"ESC", &C::Annule},          {u"COD", &C::OnEditeCodeElement},
+        {u"PLUS", &C::OnNumeroPlus},  {u"MOINS", &C::OnNumeroMoins}, {u"IDMENU", &C::OnNumero},
+        {u"MENUMDI", &C::OnMenuMDI},  {u"MAJIMAGE", &C::MajImage},   {u"BGR", &C::EditeGroupes},
         {u"VOLETCHANGE", &C::OnVolet}};
     return s_tab;
 }
@@ -336,9 +339,9 @@ void CFOngletMenu::OnMenuMDI()
 {
     const bool bMDI = nLitValeurChamp(MENU_MDI) != 0;
     const int nActuel = clOption().nGetNumero();
-    SetProprieteEntier(PROP_ATTMENUID, bMDI                      ? NUMERO_MDI
+    SetProprieteEntier(PROP_ATTMENUID, bMDI                    ? NUMERO_MDI
                                        : nActuel == NUMERO_MDI ? nNumeroLibre(NUMERO_MDI + 1, 1)
-                                                                 : nActuel);
+                                                               : nActuel);
     ActiveDesactiveChamp(NUMERO, !bMDI && bModifiable());
 }
 

@@ -62,7 +62,8 @@ CApercuMenu::CApercuMenu(const CEOptionMenu& clOption, bool bAvecBarre)
     std::u16string sLibelle = clOption.sLitProp(PROP_LIBELLE).sGetChaine();
     sLibelle.resize(std::min(sLibelle.find(u'\t'), sLibelle.size()));
     if (sLibelle.empty()) sLibelle = sTexteRessource(TEXTE_MENU).sGetChaine();
-    for (IObjetVivant* pcl : {m_pclDansBarre, m_pclDeroulee}) pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.c_str()));
+    for (IObjetVivant* pcl : {m_pclDansBarre, m_pclDeroulee})
+        pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.c_str()));
     if (const IApparence* pclLooks = clOption.pGetObjetChamp()) CopieLooks(*pclLooks, *m_pclDansBarre);
     m_pclLooks = CTReference<IApparence>::Adopte(m_pclDansBarre->pGetApparence());
 }

@@ -393,8 +393,9 @@ void CFOngletBarreMessage::OnFinNom()
     // A name that is taken gets the number 1 if that makes it free; one that has a number already is refused.
     const char16_t cFin = sNom.bEstVide() ? u'\0' : szNom[sNom.nGetLongueur() - 1];
     const bool bNumero = cFin >= u'0' && cFin <= u'9';
-    if (sNom.bEstVide() || (nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE) &&
-                            (bNumero || !(sNom == sChaineFormatee(u"%s1", szNom))))) {
+    if (sNom.bEstVide() ||
+        (nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE) && (bNumero || !(sNom == sChaineFormatee(u"%s1", szNom)))))
+    {
         nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
         EcritValeurChamp(sChamp, sAvant);
         nChampReprendSaisie(sChamp);

@@ -194,8 +194,8 @@ void CFDescriptionGabarit::OnZoneChamp()
 int CFDescriptionGabarit::nVerifieAvantApplication(bool)
 {
     LitSaisie();
-    bool bChange = m_clDepart.nIdentifiant != m_clInfo.nGetIdentifiant() ||
-                   m_clDepart.nVariante != m_clInfo.nGetVariante();
+    bool bChange =
+        m_clDepart.nIdentifiant != m_clInfo.nGetIdentifiant() || m_clDepart.nVariante != m_clInfo.nGetVariante();
     for (int i = 0; i < std::ssize(m_tabZones); ++i) bChange |= bZoneChangee(i);
     for (const stCHAMP& st : m_tabChamps) {
         const stCHAMP stAvant = stDe(*st.pclElement);

@@ -75,7 +75,7 @@ private:
     CGabaritInfo& m_clInfo;
     const int m_nZoneVoulue;
     CComboModeleRAD m_clModeles{u"MODELE"};
-    CGabarit m_clDepart;               // as it is, or as the chosen pattern gives it
+    CGabarit m_clDepart;                // as it is, or as the chosen pattern gives it
     std::vector<stDESCZONE> m_tabZones; // those of the start, then new ones; deleted ones stay
     std::vector<stCHAMP> m_tabChamps;
     bool m_bLibres = true;  // zones of the window's own

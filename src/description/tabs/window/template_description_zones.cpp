@@ -35,9 +35,8 @@ struct stANCRAGE
     int nAncrage;
     UINT nTexte, nTexteIgnore;
 };
-constexpr stANCRAGE ANCRAGES[] = {{0, 2693, 4628},  {8, 2713, 4798}, {2, 2714, 4799},
-                                  {4, 2715, 4800},  {1, 2716, 4801}, {10, 2717, 4802},
-                                  {5, 2718, 4803},  {9, 2719, 4804}, {6, 2720, 4805}};
+constexpr stANCRAGE ANCRAGES[] = {{0, 2693, 4628},  {8, 2713, 4798}, {2, 2714, 4799}, {4, 2715, 4800}, {1, 2716, 4801},
+                                  {10, 2717, 4802}, {5, 2718, 4803}, {9, 2719, 4804}, {6, 2720, 4805}};
 
 struct stGENRE
 {
@@ -130,8 +129,8 @@ void CFDescriptionGabarit::AdapteAuModele()
         nListeVide(FICHIERS[nCote]);
         AjouteElementListeResValeur(FICHIERS[nCote], TEXTE_AUCUN, 0);
         for (int i = 0; i < nFichiers; ++i)
-            AjouteElementListeValeur(FICHIERS[nCote],
-                                     sChaineFormatee(u"%s %c", sTexteRessource(TEXTE_FICHIER), char16_t(u'A' + i)), i + 1);
+            AjouteElementListeValeur(
+                FICHIERS[nCote], sChaineFormatee(u"%s %c", sTexteRessource(TEXTE_FICHIER), char16_t(u'A' + i)), i + 1);
         nListeVide(TYPESFICHIER[nCote]);
         for (const auto& [nTexte, nType] : {std::pair<UINT, int>{11607, 0}, {11608, 1}, {11609, 2}})
             AjouteElementListeResValeur(TYPESFICHIER[nCote], nTexte, nType);
@@ -165,7 +164,8 @@ void CFDescriptionGabarit::OnModele()
     RemplitZones();
     for (stCHAMP& st : m_tabChamps) {
         const RECT rcChamp = st.pclElement->GetRect();
-        st.nZone = m_clDepart.nGetZoneSousPoint({(rcChamp.left + rcChamp.right) / 2, (rcChamp.top + rcChamp.bottom) / 2});
+        st.nZone =
+            m_clDepart.nGetZoneSousPoint({(rcChamp.left + rcChamp.right) / 2, (rcChamp.top + rcChamp.bottom) / 2});
     }
     MontreChamps();
 }
@@ -208,9 +208,9 @@ void CFDescriptionGabarit::MontreMiseEnPage()
         const stDESCZONE& st = m_tabZones[i];
         if (st.eOperation == CFoncModifZoneGabarit::SUPPRIMEE) continue;
         const RECT& rc = st.tabRect[m_nMiseEnPage];
-        nTableAjoute(PLACES, sChaineFormatee(u"%d\t%s\t%d,%d\t%dx%d\t%d", i, st.sNom, rc.left, rc.top,
-                                             rc.right - rc.left, rc.bottom - rc.top,
-                                             nLigneAncrage(st.tabValeur[m_nMiseEnPage])));
+        nTableAjoute(PLACES,
+                     sChaineFormatee(u"%d\t%s\t%d,%d\t%dx%d\t%d", i, st.sNom, rc.left, rc.top, rc.right - rc.left,
+                                     rc.bottom - rc.top, nLigneAncrage(st.tabValeur[m_nMiseEnPage])));
     }
 }
 
@@ -347,7 +347,8 @@ void CFDescriptionGabarit::OnSelectionZone()
     nListeSelectionne(ANCRAGEZONE, std::max(nLigneAncrage(pst->tabValeur[0]), 1));
     for (int nCote = 0; nCote < 2; ++nCote) {
         nListeSelectionne(FICHIERS[nCote], std::max(nListeCherche(FICHIERS[nCote], pst->tabFichier[nCote]), 1));
-        nListeSelectionne(TYPESFICHIER[nCote], std::max(nListeCherche(TYPESFICHIER[nCote], pst->tabTypeFichier[nCote]), 1));
+        nListeSelectionne(TYPESFICHIER[nCote],
+                          std::max(nListeCherche(TYPESFICHIER[nCote], pst->tabTypeFichier[nCote]), 1));
         SelectionneTexte(ASSOCIEES[nCote], pst->tabZoneAssociee[nCote]);
         EcritValeurChamp(LIBELLES[nCote], pst->tabLibelle[nCote]);
     }

@@ -8,8 +8,8 @@
 
 int nLigneBarres(const stMODEMOBILE& st)
 {
-    const bool bSous =
-        st.nMode == OUVERTURE_SOUSBARRE || st.nMode == OUVERTURE_SOUSBARRE2 || (st.nMode == OUVERTURE_MAXIMISEE && st.nTransparence);
+    const bool bSous = st.nMode == OUVERTURE_SOUSBARRE || st.nMode == OUVERTURE_SOUSBARRE2 ||
+                       (st.nMode == OUVERTURE_MAXIMISEE && st.nTransparence);
     if (st.bActionBar) return bSous ? BARRES_ACTIONSOUS : BARRES_ACTION;
     if (st.bTitre) return bSous ? BARRES_TITRESOUS : BARRES_TITRE;
     return bSous ? BARRES_AUCUNE : BARRES_SYSTEME;

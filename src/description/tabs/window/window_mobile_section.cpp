@@ -33,9 +33,9 @@ namespace {
 
 constexpr const char16_t *MODE = u"SEL_MAXI1", *MODE2 = u"SEL_MAXI2", *PLACE = u"SEL_POSITION",
                          *BARRES = u"CHOIXBARREMOBILE", *SANS_BARRE = u"INT_TAILLEBARRESIP",
-                         *BOUTONS = u"CBX_BTNSysteme", *LARGEUR = u"LARGEURINITIALE_1",
-                         *HAUTEUR = u"HAUTEURINITIALE_1", *LARGEUR_WIDGET = u"CBX_LARGEURWIDGET",
-                         *HAUTEUR_WIDGET = u"CBX_HAUTEURWIDGET", *MENU = u"INT_MENU";
+                         *BOUTONS = u"CBX_BTNSysteme", *LARGEUR = u"LARGEURINITIALE_1", *HAUTEUR = u"HAUTEURINITIALE_1",
+                         *LARGEUR_WIDGET = u"CBX_LARGEURWIDGET", *HAUTEUR_WIDGET = u"CBX_HAUTEURWIDGET",
+                         *MENU = u"INT_MENU";
 constexpr UINT TEXTE_FREQUENCE = 92015, TEXTE_PIXELS = 92016, TEXTE_ICONE = 92017, TEXTE_FILTREPNG = 92018,
                TEXTE_APPLIQUE = 92014, TEXTE_MENU = 17045, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
 constexpr int CENTREE = 1, POSITIONNEE = 2, PAYSAGE = 3;
@@ -78,8 +78,8 @@ void AppliqueVerdict(const stFFReponse& st, const char16_t* pszChamp, int nLigne
 
 CSectionFenetreMobile::CSectionFenetreMobile(CFOngletFen& clOnglet)
     : m_clOnglet(clOnglet),
-      m_clGauche(u"CBX_FIGAUCHE", PROP_ATTFISWIPEMENUGAUCHE,
-                 &clOnglet.clGetChamps(), [this](auto&) { m_clOnglet.Valide(); }),
+      m_clGauche(u"CBX_FIGAUCHE", PROP_ATTFISWIPEMENUGAUCHE, &clOnglet.clGetChamps(),
+                 [this](auto&) { m_clOnglet.Valide(); }),
       m_clDroite(u"CBX_FIDROITE", PROP_ATTFISWIPEMENUDROITE, &clOnglet.clGetChamps(),
                  [this](auto&) { m_clOnglet.Valide(); }),
       m_clTirer(u"CBX_FITIRER", PROP_ATTFIPULLTOREFRESH, &clOnglet.clGetChamps(),
@@ -128,18 +128,17 @@ bool CSectionFenetreMobile::bSansCadre() const
 
 void CSectionFenetreMobile::Remplit()
 {
-    const stMODEMOBILE st{m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE),
-                          m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE) != 0,
-                          m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0,
-                          clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
+    const stMODEMOBILE st{
+        m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE), m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE) != 0,
+        m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0, clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
     const bool bPopup = st.nMode == OUVERTURE_POSITION || st.nMode == OUVERTURE_CENTREE;
     RemplitBarres();
     EcritValeurChampEntier(SANS_BARRE, st.nMode == OUVERTURE_SOUSBARRE);
     nListeSelectionne(BARRES, nLigneBarres(bPopup ? stMODEMOBILE{OUVERTURE_SOUSBARRE, st.bTitre, st.bActionBar} : st));
     EcritValeurChampEntier(PLACE, st.nMode == OUVERTURE_POSITION ? POSITIONNEE : CENTREE);
     EcritValeurChampEntier(MODE, m_clOnglet.nGetPropriete(PROP_ATTMODEWIDGETANDROID) ? WIDGET
-                                 : bPopup                                             ? POPUP
-                                                                                      : MAXIMISEE);
+                                 : bPopup                                            ? POPUP
+                                                                                     : MAXIMISEE);
     m_tabFiltres[eGetMode() == WIDGET] = CTReference<IFilterFoncEd>(m_clOnglet.pGetFiltreFonc());
     AppliqueFiltreModes();
     EcritValeurChampEntier(LARGEUR, m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE));
@@ -273,8 +272,7 @@ void CSectionFenetreMobile::OnBoutons()
 
 bool CSectionFenetreMobile::bStyleBarresPossible() const
 {
-    return eGetMode() == MAXIMISEE &&
-           (bSousBarreSysteme(nListeSelectionN(BARRES, 1)) || stGetBarres().bActionBar);
+    return eGetMode() == MAXIMISEE && (bSousBarreSysteme(nListeSelectionN(BARRES, 1)) || stGetBarres().bActionBar);
 }
 
 // An action bar that the window is only to have can't be described yet.
@@ -493,8 +491,8 @@ bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
 bool CSectionFenetreMobile::bAppliqueIcone()
 {
     CEActionBar* pclBarre = clFenetre().pGetActionBar();
-    return !pclBarre || m_clOnglet.bExecuteModification(
-                            pCreeModifPropChamp(*pclBarre, PROP_ATTACTIONICONEACTIONBAR, CAny(OUVRE_FENETRE_GAUCHE), 0));
+    return !pclBarre || m_clOnglet.bExecuteModification(pCreeModifPropChamp(*pclBarre, PROP_ATTACTIONICONEACTIONBAR,
+                                                                            CAny(OUVRE_FENETRE_GAUCHE), 0));
 }
 
 int CSectionFenetreMobile::nGetNbModifsBarres() const
@@ -516,16 +514,18 @@ bool CSectionFenetreMobile::bAppliqueStyleBarres()
 void CSectionFenetreMobile::MontreOuverture(CApercuFenetre& clApercu) const
 {
     const eMODE eMode = eGetMode();
-    const stMODEMOBILE st = eMode == MAXIMISEE ? stGetBarres()
-                                               : stMODEMOBILE{OUVERTURE_CENTREE, eMode == POPUP && !bSansCadre() &&
-                                                                  m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)};
+    const stMODEMOBILE st = eMode == MAXIMISEE
+                                ? stGetBarres()
+                                : stMODEMOBILE{OUVERTURE_CENTREE, eMode == POPUP && !bSansCadre() &&
+                                                                      m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE)};
     for (const auto& [nId, nValeur] : {std::pair(PROP_ATTMODEOUVREMOBILE, st.nMode),
                                        {PROP_ATTMODEWIDGETANDROID, eMode == WIDGET},
                                        {PROP_ATTBARREDETITRE, st.bTitre},
                                        {PROP_ATTACTIONBAR, st.bActionBar},
                                        {PROP_ATTTRANSPBARRESYSTEME, st.nTransparence}})
         clApercu.EcritPropriete(nId, CAny(nValeur));
-    if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0) clApercu.clGetVivante().FixeTaille(taille);
+    if (const SIZE taille = GetTailleOuverte(); taille.cx > 0 && taille.cy > 0)
+        clApercu.clGetVivante().FixeTaille(taille);
     if (m_pclStyleBarres) m_pclStyleBarres->AppliqueAObjetFenetre(clApercu.clGetVivante());
 }
 

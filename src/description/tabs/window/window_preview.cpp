@@ -20,8 +20,10 @@ CApercuFenetre::CApercuFenetre(const CEFenetre& clFenetre)
         pclPlateforme->AppliqueAObjet(m_pclVivante.pclGet());
     }
     constexpr int SANS_LIMITE = 20000;
-    for (const auto& [nId, nValeur] : {std::pair(PROP_LARGEURMIN, 0), {PROP_HAUTEURMIN, 0},
-                                       {PROP_LARGEURMAX, SANS_LIMITE}, {PROP_HAUTEURMAX, SANS_LIMITE}})
+    for (const auto& [nId, nValeur] : {std::pair(PROP_LARGEURMIN, 0),
+                                       {PROP_HAUTEURMIN, 0},
+                                       {PROP_LARGEURMAX, SANS_LIMITE},
+                                       {PROP_HAUTEURMAX, SANS_LIMITE}})
         m_pclVivante->bEcritPropriete(nId, CAny(nValeur));
     m_pclVivante->FixeTaille(clFenetre.GetTailleFenetre());
     m_clStatique.FixeFond(GetSysColor(COLOR_APPWORKSPACE));

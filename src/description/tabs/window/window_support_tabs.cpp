@@ -134,9 +134,9 @@ bool CFOngletSupport::bAppliqueModifications()
     for (std::size_t i = 0; bFait && i < m_tabProprietesModifiees.size(); ++i) {
         const int nId = m_tabProprietesModifiees[i];
         const stANYMULTI& st = m_tabValeursModifiees[i];
-        bFait = bExecuteModification(bDeLaFenetre(nId)
-                                         ? std::make_unique<CModifPropFenetre>(nId, st.clValeur, st.nLangue)
-                                         : pCreeModifProp(*m_pclElement, nId, st.clValeur, st.nLangue));
+        bFait =
+            bExecuteModification(bDeLaFenetre(nId) ? std::make_unique<CModifPropFenetre>(nId, st.clValeur, st.nLangue)
+                                                   : pCreeModifProp(*m_pclElement, nId, st.clValeur, st.nLangue));
     }
     bFait = bFait && bAppliqueInformations();
     FinApplicationFenetre(bGroupe);

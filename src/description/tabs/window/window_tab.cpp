@@ -6,10 +6,10 @@
 #include "base/text/interface_language.h"
 #include "base/text/local_dates.h"
 #include "description/framework/context_menu_section.h"
+#include "description/framework/waiting_tab.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_mobile_section.h"
 #include "description/tabs/window/window_preview.h"
-#include "description/framework/waiting_tab.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/view_hints.h"
@@ -30,27 +30,13 @@ constexpr DWORD FOND = OPTCOULEUR_USUELLES | OPTCOULEUR_TRANSPARENT | OPTCOULEUR
 constexpr int LARGEUR_ECHANTILLON = 128;
 
 // What the preview shows of the window while the tab holds other values.
-constexpr int PROPRIETES_APERCU[] = {PROP_TITRE,
-                                     PROP_IMAGE,
-                                     PROP_IMAGEFOND,
-                                     PROP_BARREDEMESSAGE,
-                                     PROP_ATTOPTIONIMAGE,
-                                     PROP_ATTMODE9IMAGES,
-                                     PROP_ATTOPTION9IMAGES,
-                                     PROP_ATTOPTIONIMAGEMDI,
-                                     PROP_ATTGENREMDI,
-                                     PROP_ATTBARREDETITRE,
-                                     PROP_ATTMENUSYSTEME,
-                                     PROP_ATTICONEREDUCTION,
-                                     PROP_ATTICONEAGRAND,
-                                     PROP_ATTBTNAIDECTX,
-                                     PROP_ATTASCENSEURAUTO,
-                                     PROP_ATTICONE,
-                                     PROP_ATTTYPECADRE,
-                                     PROP_ATTREDIMEN,
-                                     PROP_ATTGRIP,
-                                     PROP_ATTGRIPDANSIMAGE,
-                                     PROP_ATTIMAGEGRIP};
+constexpr int PROPRIETES_APERCU[] = {
+    PROP_TITRE,          PROP_IMAGE,           PROP_IMAGEFOND,        PROP_BARREDEMESSAGE,
+    PROP_ATTOPTIONIMAGE, PROP_ATTMODE9IMAGES,  PROP_ATTOPTION9IMAGES, PROP_ATTOPTIONIMAGEMDI,
+    PROP_ATTGENREMDI,    PROP_ATTBARREDETITRE, PROP_ATTMENUSYSTEME,   PROP_ATTICONEREDUCTION,
+    PROP_ATTICONEAGRAND, PROP_ATTBTNAIDECTX,   PROP_ATTASCENSEURAUTO, PROP_ATTICONE,
+    PROP_ATTTYPECADRE,   PROP_ATTREDIMEN,      PROP_ATTGRIP,          PROP_ATTGRIPDANSIMAGE,
+    PROP_ATTIMAGEGRIP};
 
 } // namespace
 
@@ -79,64 +65,63 @@ CKXDialog::tACTIONS CFOngletFen::pGetTableActions()
     using C = CFOngletFen;
     using L = CLanguesFenetre;
     using M = CSectionFenetreMobile;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},
-        {u"ESC", &C::Annule},
-        {u"COD", &C::OnCode},
-        {u"IMP", &C::OnImprime},
-        {u"MODELE", &C::OnModeles},
-        {u"CHAMPINDICE", &C::OnChampIndice},
-        {u"OnNormeProgrammation", &C::OnNorme},
-        {u"OnChangePlateforme", &C::OnPlateforme},
-        {u"VALIDEAUTO", &C::OnValideAuto},
-        {u"MENU", &C::OnMajTout},
-        {u"BGR", &C::EditeGroupes},
-        {u"VOLETCHANGE", &C::MontreApercu},
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
+                                             {u"ESC", &C::Annule},
+                                             {u"COD", &C::OnCode},
+                                             {u"IMP", &C::OnImprime},
+                                             {u"MODELE", &C::OnModeles},
+                                             {u"CHAMPINDICE", &C::OnChampIndice},
+                                             {u"OnNormeProgrammation", &C::OnNorme},
+                                             {u"OnChangePlateforme", &C::OnPlateforme},
+                                             {u"VALIDEAUTO", &C::OnValideAuto},
+                                             {u"MENU", &C::OnMajTout},
+                                             {u"BGR", &C::EditeGroupes},
+                                             {u"VOLETCHANGE", &C::MontreApercu},
 
-        {u"TAI", &C::OnTaillePredefinie},
-        {u"MHL", &C::ChoisitTaillePredefinie},
-        {u"MINMAX", &C::OnTailleMinMax},
-        {u"POS", &C::OnMajTout},
+                                             {u"TAI", &C::OnTaillePredefinie},
+                                             {u"MHL", &C::ChoisitTaillePredefinie},
+                                             {u"MINMAX", &C::OnTailleMinMax},
+                                             {u"POS", &C::OnMajTout},
 
-        {u"MDI", &C::OnTypeFenetre},
-        {u"TCA", &C::OnTypeCadre},
-        {u"REDIM", &C::OnRedimensionnable},
-        {u"DETOURE", &C::OnDetoure},
-        {u"TRANSPVISTA", &C::MajTransparenceSysteme},
-        {u"SELGRIP", &C::OnChoixGrip},
-        {u"BTI", &C::OnInterrupteur<PROP_ATTBARREDETITRE, 0, 1>},
-        {u"MSY", &C::OnMenuSysteme},
-        {u"IRE", &C::OnInterrupteur<PROP_ATTICONEREDUCTION, 4, 5>},
-        {u"IAG", &C::OnInterrupteur<PROP_ATTICONEAGRAND, 6, 7>},
-        {u"BMS", &C::OnInterrupteur<PROP_BARREDEMESSAGE, 8, 9>},
-        {u"ASC", &C::OnInterrupteur<PROP_ATTASCENSEURAUTO, 10, 11>},
-        {u"GRI", &C::OnGrip},
-        {u"IAI", &C::OnInterrupteur<PROP_ATTBTNAIDECTX, 14, 15>},
+                                             {u"MDI", &C::OnTypeFenetre},
+                                             {u"TCA", &C::OnTypeCadre},
+                                             {u"REDIM", &C::OnRedimensionnable},
+                                             {u"DETOURE", &C::OnDetoure},
+                                             {u"TRANSPVISTA", &C::MajTransparenceSysteme},
+                                             {u"SELGRIP", &C::OnChoixGrip},
+                                             {u"BTI", &C::OnInterrupteur<PROP_ATTBARREDETITRE, 0, 1>},
+                                             {u"MSY", &C::OnMenuSysteme},
+                                             {u"IRE", &C::OnInterrupteur<PROP_ATTICONEREDUCTION, 4, 5>},
+                                             {u"IAG", &C::OnInterrupteur<PROP_ATTICONEAGRAND, 6, 7>},
+                                             {u"BMS", &C::OnInterrupteur<PROP_BARREDEMESSAGE, 8, 9>},
+                                             {u"ASC", &C::OnInterrupteur<PROP_ATTASCENSEURAUTO, 10, 11>},
+                                             {u"GRI", &C::OnGrip},
+                                             {u"IAI", &C::OnInterrupteur<PROP_ATTBTNAIDECTX, 14, 15>},
 
-        {u"CFF", &C::OnCouleurFond},
-        {u"CFI", &C::OnCouleurBarre},
-        {u"OPTIONIMG", &C::OnOptionsImage},
-        {u"DECOR9", &C::OnDecor9Image},
-        {u"FLOUVISTA", &C::OnMarges<PROP_ATTMARGEZONENCFLOUVISTA>},
-        {u"ZONECLIENTECHP", &C::OnMarges<PROP_ATTMARGEZONECLIENTECHP>},
-        {u"OPACITE", &C::RafraichitApercu},
-        {u"ANI", &C::OnAnimation},
-        {u"CURSEUR", &C::OnCurseur},
-        {u"SELPLANSTYLE", &C::OnChoixStyle},
-        {u"OnChangeModeAppliqueGabaritOuverture", &C::OnModeGabarit},
+                                             {u"CFF", &C::OnCouleurFond},
+                                             {u"CFI", &C::OnCouleurBarre},
+                                             {u"OPTIONIMG", &C::OnOptionsImage},
+                                             {u"DECOR9", &C::OnDecor9Image},
+                                             {u"FLOUVISTA", &C::OnMarges<PROP_ATTMARGEZONENCFLOUVISTA>},
+                                             {u"ZONECLIENTECHP", &C::OnMarges<PROP_ATTMARGEZONECLIENTECHP>},
+                                             {u"OPACITE", &C::RafraichitApercu},
+                                             {u"ANI", &C::OnAnimation},
+                                             {u"CURSEUR", &C::OnCurseur},
+                                             {u"SELPLANSTYLE", &C::OnChoixStyle},
+                                             {u"OnChangeModeAppliqueGabaritOuverture", &C::OnModeGabarit},
 
-        {u"MAXI1", &C::VersMobile<&M::OnMode>},
-        {u"MODEMAXI", &C::VersMobile<&M::OnBarres>},
-        {u"OnChangeBoutons", &C::VersMobile<&M::OnBoutons>},
-        {u"OnStyleBarreMobile", &C::VersMobile<&M::OnStyleBarres>},
-        {u"OnChangeSizeWidget", &C::VersMobile<&M::OnTailleWidget>},
-        {u"OnSortieFrequenceWidGet", &C::VersMobile<&M::OnFrequence>},
-        {u"OnHCFenetreWidget", &C::VersMobile<&M::OnImageWidget>},
+                                             {u"MAXI1", &C::VersMobile<&M::OnMode>},
+                                             {u"MODEMAXI", &C::VersMobile<&M::OnBarres>},
+                                             {u"OnChangeBoutons", &C::VersMobile<&M::OnBoutons>},
+                                             {u"OnStyleBarreMobile", &C::VersMobile<&M::OnStyleBarres>},
+                                             {u"OnChangeSizeWidget", &C::VersMobile<&M::OnTailleWidget>},
+                                             {u"OnSortieFrequenceWidGet", &C::VersMobile<&M::OnFrequence>},
+                                             {u"OnHCFenetreWidget", &C::VersMobile<&M::OnImageWidget>},
 
-        {u"SYNLANGUE", &C::VersLangues<&L::Synchronise>},
-        {u"modiflanguedefaut", &C::VersLangues<&L::ChoisitDefaut>},
-        {u"AjoutLanguePilot", &C::VersLangues<&L::Ajoute>},
-        {u"SupprimeLanguePilot", &C::VersLangues<&L::Supprime>}};
+                                             {u"SYNLANGUE", &C::VersLangues<&L::Synchronise>},
+                                             {u"modiflanguedefaut", &C::VersLangues<&L::ChoisitDefaut>},
+                                             {u"AjoutLanguePilot", &C::VersLangues<&L::Ajoute>},
+                                             {u"SupprimeLanguePilot", &C::VersLangues<&L::Supprime>}};
     return s_tab;
 }
 

@@ -76,7 +76,7 @@ protected:
     const std::unique_ptr<CChoixCurseurSouris> m_pclCurseur;
     std::unique_ptr<CLanguesFenetre> m_pclLangues; // null without a document
     CControleListeGabarits m_clGabarits{GABARITS};
-    bool m_bAppliqueGabarit = false;               // once the changes are made
+    bool m_bAppliqueGabarit = false; // once the changes are made
 
 private:
     // Filling
@@ -164,7 +164,7 @@ private:
     COptionCouleurEx m_clCouleurBarre, m_clCouleurTexteAuto;
     std::array<COLORREF, 3> m_tabMontrees{};
     COptionAffImage m_clOptionImage;
-    stOPTIONAFFIMAGE m_stOptionsMontrees; // at first
+    stOPTIONAFFIMAGE m_stOptionsMontrees;               // at first
     std::unique_ptr<CSectionFenetreMobile> m_pclMobile; // null for the desktop
     int m_nModifMenu = 0;                               // as the last check found it
     int m_nModifsBarres = 0;

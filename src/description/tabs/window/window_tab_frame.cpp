@@ -158,9 +158,9 @@ void CFOngletFen::OnTypeCadre()
         return RafraichitApercu();
     }
     const bool bConnu = nCadre >= 0 && nCadre < static_cast<int>(std::size(REGLE_PAR_CADRE));
-    AppliqueRegle(!bConnu                                                     ? REGLE_CADRE
+    AppliqueRegle(!bConnu                                                   ? REGLE_CADRE
                   : nCadre == CADRE_AUCUN && nGetPropriete(PROP_ATTDETOURE) ? REGLE_DETOUREE
-                                                                              : REGLE_PAR_CADRE[nCadre]);
+                                                                            : REGLE_PAR_CADRE[nCadre]);
     RafraichitApercu();
 }
 
@@ -213,9 +213,9 @@ void CFOngletFen::AfficheTypeFenetre()
 void CFOngletFen::RemplitChoixGrip()
 {
     if (!bChampExiste(GRIP)) return;
-    EcritValeurChampEntier(GRIP, nGetPropriete(PROP_ATTGRIPDANSIMAGE)               ? GRIP_DANSFOND
+    EcritValeurChampEntier(GRIP, nGetPropriete(PROP_ATTGRIPDANSIMAGE)           ? GRIP_DANSFOND
                                  : !sGetPropriete(PROP_ATTIMAGEGRIP).bEstVide() ? GRIP_IMAGE
-                                                                                    : GRIP_STANDARD);
+                                                                                : GRIP_STANDARD);
 }
 
 void CFOngletFen::OnChoixGrip()
@@ -240,8 +240,7 @@ void CFOngletFen::MajEtatGrip(CKXDialUICmd&)
         MetAJourTexteElementRuntime(GRIP, GRISEE, sTexteRessource(TEXTE_BARREMESSAGE), sTexteRessource(TEXTE_GRISE));
     else
         MetAJourTexteElementRuntimeSimple(GRIP, GRISEE);
-    if (!bBarre && m_nGripMemorise)
-        EcritValeurChampEntier(GRIP, *std::exchange(m_nGripMemorise, std::nullopt));
+    if (!bBarre && m_nGripMemorise) EcritValeurChampEntier(GRIP, *std::exchange(m_nGripMemorise, std::nullopt));
     if (!::bElementExiste(u"GR_IMAGEGRIP")) return;
     if (bBarre && sGetPropriete(PROP_ATTIMAGEGRIP).bEstVide())
         DesactiveChamp(u"GR_IMAGEGRIP");
@@ -263,7 +262,8 @@ void CFOngletFen::OnDetoure()
         CXYString sConseils;
         for (const auto& [bConseil, nId] :
              {std::pair(!bDeplace, CONSEIL_DEPLACEMENT), {!bSansCadre, CONSEIL_CADRE}, {bOpaque, CONSEIL_IMAGE}})
-            if (bConseil) sConseils.nAjouteFormate(sConseils.bEstVide() ? u"%s" : u"\r\n%s", sTexteRessource(nId).sGetChaine());
+            if (bConseil)
+                sConseils.nAjouteFormate(sConseils.bEstVide() ? u"%s" : u"\r\n%s", sTexteRessource(nId).sGetChaine());
         if (!sConseils.bEstVide() &&
             nMessageHote(m_hWnd, TEXTE_CONSEIL, MB_YESNO | MB_ICONQUESTION, sConseils.sGetChaine()) == IDYES)
         {

@@ -25,7 +25,7 @@ constexpr struct
 {
     UINT nIdLibelle;
     SIZE taille;
-} s_tabTailles[] = {{2514, {}},           {2515, {640, 480}},  {2516, {800, 600}},
+} s_tabTailles[] = {{2514, {}},          {2515, {640, 480}},  {2516, {800, 600}},
                     {2517, {1024, 768}}, {2518, {1152, 864}}, {2519, {1280, 1024}}};
 
 constexpr UINT TEXTE_SANSGABARIT = 2734, TEXTE_IMAGEMDI = 7107, TEXTE_VOLETMODIFIEUR = 92002;
@@ -43,8 +43,15 @@ constexpr stOPTIONAFFIMAGE OPTIONS_USUELLES{.dwAffichage = 3, .nTransparence = 1
 using tDEGRADE = std::array<std::int32_t, 9>;
 tDEGRADE tabEcritDegrade(const stDESCDEGRADE& st)
 {
-    return {static_cast<int>(st.cl1), static_cast<int>(st.cl2), static_cast<int>(st.clEtape1),
-            static_cast<int>(st.clEtape2), st.nAngle, st.nGenre, st.nPositionEtape1, st.nPositionEtape2, 1};
+    return {static_cast<int>(st.cl1),
+            static_cast<int>(st.cl2),
+            static_cast<int>(st.clEtape1),
+            static_cast<int>(st.clEtape2),
+            st.nAngle,
+            st.nGenre,
+            st.nPositionEtape1,
+            st.nPositionEtape2,
+            1};
 }
 stVALEURDEGRADEE stLitDegrade(const CAny& clValeur) { return stLitEnregistrement<stVALEURDEGRADEE>(clValeur); }
 
@@ -327,10 +334,11 @@ void CFOngletFen::OnAnimation()
     if (!m_pclDocument) return;
     const bool bFermeture =
         std::u16string_view(sNomChampEnCours().sGetChaine()).find(u"ANIMFENCLOSE") != std::u16string_view::npos;
-    CFParamAnimationFenetre clDialogue(*pGetObjetFenetre(),
-                                       {{{nGetPropriete(PROP_ATTANIMFENTYPEOPEN), nGetPropriete(PROP_ATTANIMFENDUREEOPEN)},
-                                         {nGetPropriete(PROP_ATTANIMFENTYPECLOSE), nGetPropriete(PROP_ATTANIMFENDUREECLOSE)}}},
-                                       pHandleFenetre(), !bFermeture);
+    CFParamAnimationFenetre clDialogue(
+        *pGetObjetFenetre(),
+        {{{nGetPropriete(PROP_ATTANIMFENTYPEOPEN), nGetPropriete(PROP_ATTANIMFENDUREEOPEN)},
+          {nGetPropriete(PROP_ATTANIMFENTYPECLOSE), nGetPropriete(PROP_ATTANIMFENDUREECLOSE)}}},
+        pHandleFenetre(), !bFermeture);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
     const auto& [stOuverture, stFermeture] = clDialogue.tabGetAnimations();
     SetProprieteEntier(PROP_ATTANIMFENTYPEOPEN, stOuverture.nType);
@@ -401,7 +409,8 @@ void CFOngletFen::MajEtatModeGabarit(CKXDialUICmd& clCommande)
 void CFOngletFen::OnChoixStyle()
 {
     constexpr int GABARITS = 1;
-    if (nLitValeurChamp(u"SELPLANSTYLE") != GABARITS) return EcritPlanChamp(u"GR_PLANSSTYLE", nLitValeurChamp(u"SELPLANSTYLE")), void();
+    if (nLitValeurChamp(u"SELPLANSTYLE") != GABARITS)
+        return EcritPlanChamp(u"GR_PLANSSTYLE", nLitValeurChamp(u"SELPLANSTYLE")), void();
     m_bChoisitGabarit = true;
     Valide();
     if (m_bFinDemandee) return;

@@ -2,10 +2,10 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "description/framework/waiting_tab.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_mobile_section.h"
 #include "description/tabs/window/window_tab.h"
-#include "description/framework/waiting_tab.h"
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/platforms/platform_choice_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -80,9 +80,8 @@ void CFOngletFen::RemplitPlateformes()
     for (const CListePlateformePourFenetreItem& clItem : clListe.GetItems()) Ajoute(clItem.clPlateforme);
     const CTReference<IPlateforme> pclCourante(clObjet.pGetPlateforme());
     if (m_tabPlateformes.empty()) Ajoute(pclCourante ? pclCourante : pGetPlateformeDefaut());
-    std::ranges::sort(m_tabPlateformes, [](const auto& a, const auto& b) {
-        return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0;
-    });
+    std::ranges::sort(m_tabPlateformes,
+                      [](const auto& a, const auto& b) { return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0; });
     for (std::size_t i = 0; i < m_tabPlateformes.size(); ++i) {
         AjouteElementListeValeur(PLATEFORMES, m_tabPlateformes[i]->sGetNom(), static_cast<int>(i));
         if (pclCourante && m_tabPlateformes[i]->nGetIdentifiant() == pclCourante->nGetIdentifiant())
@@ -185,8 +184,9 @@ int CFOngletFen::nVerifieNomFenetre()
     }
     IProjetHote* pclProjet = clObjet.pGetProjet();
     const bool bMemeSaufCasse = nCompareNomLogique(sNom, sActuel) == 0;
-    const bool bPris = !bMemeSaufCasse && (pclProjet ? pclProjet->nGetTypeElement(sNom) != 0
-                                                     : m_pclDocument->pGetManipObjet()->pGetObjetOuvert(sNom) != nullptr);
+    const bool bPris =
+        !bMemeSaufCasse && (pclProjet ? pclProjet->nGetTypeElement(sNom) != 0
+                                      : m_pclDocument->pGetManipObjet()->pGetObjetOuvert(sNom) != nullptr);
     if (bPris) {
         nMessageHote(m_hWnd, TEXTE_NOMPRIS, MB_OK | MB_ICONEXCLAMATION, sNom);
         nChampReprendSaisie(pszGetNomChampPropriete(PROP_NOM));
@@ -205,7 +205,8 @@ void CFOngletFen::ProposeGabarit(const CXYString& sGabarit)
 
 void CFOngletFen::RetireMarqueGabarit()
 {
-    if (bChampExiste(u"INTMAJGABARIT") && nLitValeurChamp(u"INTMAJGABARIT")) clFenetre().FixeMarqueMajGabarit(false, false);
+    if (bChampExiste(u"INTMAJGABARIT") && nLitValeurChamp(u"INTMAJGABARIT"))
+        clFenetre().FixeMarqueMajGabarit(false, false);
 }
 
 int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
@@ -231,7 +232,8 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     }
     LitInformations();
     if (!bSimpleQuestion) RetireMarqueGabarit();
-    return bProprietes || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE : DIALOGUE_ANNULE;
+    return bProprietes || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE
+                                                                                           : DIALOGUE_ANNULE;
 }
 
 // What other values depend on comes first, the size last: frame and bars change it.

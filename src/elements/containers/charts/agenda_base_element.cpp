@@ -2,8 +2,8 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/controls/input/calendar_control_element.h"
+#include "elements/properties/property_ids.h"
 
 #include <algorithm>
 #include <climits>

@@ -2,13 +2,13 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/text/multilingual_string_lists.h"
-#include "elements/containers/charts/chart_series.h"
-#include "elements/properties/property_ids.h"
-#include "elements/looks/control_pictures.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/time_controls.h"
+#include "elements/containers/charts/chart_series.h"
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/caption_positions.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 #include <algorithm>
 #include <cmath>
@@ -221,7 +221,10 @@ void CEChampGraphe::FixeValeurApercu(const CAny& clValeur)
 
 // ---- Series and files -----------------------------------------------------------------------------------------------
 
-bool CEChampGraphe::LitSeries(CSeriesGraphe& clSeries, int nLangue) const { return bDecodeSeries(*this, nLangue, clSeries); }
+bool CEChampGraphe::LitSeries(CSeriesGraphe& clSeries, int nLangue) const
+{
+    return bDecodeSeries(*this, nLangue, clSeries);
+}
 
 int CEChampGraphe::nAjouteDependancesSeries(int nLangue, CListeDepMulti& tabFichiers) const
 {

@@ -2,11 +2,11 @@
 
 #include "base/text/date_time_records.h"
 #include "binding/model/complex_binding_attributes.h"
+#include "elements/base/element_factory.h"
+#include "elements/looks/calendar_part_tables.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "platform/live/interface/time_controls.h"
-#include "elements/looks/calendar_part_tables.h"
 
 #include <algorithm>
 

@@ -1,16 +1,16 @@
 #include "elements/containers/charts/organisation_chart_element.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "binding/model/complex_binding_attributes.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
-#include "modifications/properties/control_property_change.h"
-#include "modifications/common/stack_group.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/time_controls.h"
-#include "platform/live/interface/inner_zones.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/common/stack_group.h"
+#include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/time_controls.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampOrganigramme::TYPE, pNouvelElement<CEChampOrganigramme>);

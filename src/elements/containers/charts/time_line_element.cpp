@@ -1,11 +1,11 @@
 #include "elements/containers/charts/time_line_element.h"
 
 #include "binding/model/complex_binding_attributes.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/time_controls.h"
-#include "elements/looks/calendar_part_tables.h"
 #include "elements/base/optional_events.h"
+#include "elements/looks/calendar_part_tables.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampTimeLine::TYPE, pNouvelElement<CEChampTimeLine>);

@@ -1,11 +1,11 @@
 #include "elements/containers/charts/tree_map_element.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/time_controls.h"
+#include "elements/base/optional_events.h"
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/base/optional_events.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampTreeMap::TYPE, pNouvelElement<CEChampTreeMap>);

@@ -3,12 +3,12 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/text/multilingual_string_lists.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/base/element_factory.h"
-#include "platform/live/interface/inner_zones.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/inner_zones.h"
 
 #include <algorithm>
 

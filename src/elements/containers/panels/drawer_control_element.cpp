@@ -1,13 +1,13 @@
 #include "elements/containers/panels/drawer_control_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
-#include "elements/containers/panels/pane_elements.h"
-#include "elements/base/part_frames.h"
-#include "modifications/geometry/frame_sizes.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/layout_settings.h"
+#include "elements/base/part_frames.h"
+#include "elements/containers/panels/pane_elements.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/geometry/frame_sizes.h"
+#include "platform/live/interface/layout_settings.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "elements/containers/panels/layout_cell.h"
 
 #include "editing/trackers/element_trackers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/layout_settings.h"
 
 CECelluleLayoutCommon::CECelluleLayoutCommon(CElementSelection* pclParent, IObjetVivant* pclCellule)

@@ -2,10 +2,10 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
-#include "platform/windows/user.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "platform/windows/user.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampLayout::TYPE, pNouvelElement<CEChampLayout>);

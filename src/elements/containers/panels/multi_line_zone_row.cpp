@@ -1,10 +1,10 @@
 #include "elements/containers/panels/multi_line_zone_row.h"
 
 #include "base/ui/zoom.h"
-#include "elements/properties/property_ids.h"
-#include "elements/base/part_frames.h"
-#include "modifications/properties/control_property_change.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/part_frames.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/zone_settings.h"
 
 #include <algorithm>

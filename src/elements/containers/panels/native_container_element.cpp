@@ -1,7 +1,7 @@
 #include "elements/containers/panels/native_container_element.h"
 
-#include "elements/containers/panels/plane_container.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/panels/plane_container.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampConteneurNatif::TYPE, pNouvelElement<CEChampConteneurNatif>);

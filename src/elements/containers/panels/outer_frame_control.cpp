@@ -1,8 +1,8 @@
 #include "elements/containers/panels/outer_frame_control.h"
 
-#include "elements/properties/property_ids.h"
-#include "elements/base/part_frames.h"
 #include "editing/trackers/external_frame_tracker.h"
+#include "elements/base/part_frames.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "platform/windows/user.h"

@@ -2,11 +2,11 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/serialisation_buffer.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/inner_zones.h"

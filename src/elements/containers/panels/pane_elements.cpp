@@ -3,12 +3,12 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/values/plane_numbers.h"
-#include "elements/containers/panels/multi_pane_controls.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/element_factory.h"
+#include "elements/containers/panels/multi_pane_controls.h"
+#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/containers/panels/ribbon_group_element.h"
-#include "elements/base/element_factory.h"
 
 namespace {
 const CTypeFabrique s_clOnglet(CEVoletOnglet::TYPE, pNouvelElement<CEVoletOnglet>);

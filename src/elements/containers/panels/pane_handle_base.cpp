@@ -1,9 +1,9 @@
 #include "elements/containers/panels/pane_handle_base.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
-#include "elements/looks/control_pictures.h"
 #include "elements/base/part_frames.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/window/dependency_folder.h"
 

@@ -3,14 +3,14 @@
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
-#include "elements/containers/panels/pane_elements.h"
-#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
-#include "platform/live/interface/inner_zones.h"
+#include "elements/containers/panels/pane_elements.h"
+#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "platform/live/interface/inner_zones.h"
 
 #include <algorithm>
 

@@ -3,10 +3,10 @@
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
-#include "elements/containers/panels/pane_elements.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
+#include "elements/containers/panels/pane_elements.h"
+#include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/mfc/gdi.h"
 

@@ -2,9 +2,9 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 
 #include <algorithm>
 

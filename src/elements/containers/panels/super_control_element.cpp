@@ -2,11 +2,11 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/values/plane_numbers.h"
+#include "elements/base/element_factory.h"
+#include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/base/element_factory.h"
 #include "platform/windows/user.h"
-#include "elements/looks/style_element_factory.h"
 
 namespace {
 const CTypeFabrique s_clType(CESuperChamp::TYPE, pNouvelElement<CESuperChamp>);

@@ -3,10 +3,10 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/growable_buffer.h"
 #include "elements/base/element_factory.h"
+#include "elements/looks/style_element_factory.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/windows/user.h"
-#include "elements/looks/style_element_factory.h"
 #include "templates/model/template_layers.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "elements/containers/panels/toolbar_element.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "platform/windows/user.h"
 
 namespace {

@@ -2,15 +2,15 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/optional_events.h"
+#include "elements/base/part_frames.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/base/part_frames.h"
-#include "modifications/parts/multi_line_zone.h"
-#include "elements/base/element_factory.h"
-#include "platform/host/interface/code/declaration_collector.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/base/optional_events.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/parts/multi_line_zone.h"
+#include "platform/host/interface/code/declaration_collector.h"
 
 #include <algorithm>
 

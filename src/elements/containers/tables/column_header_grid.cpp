@@ -124,8 +124,7 @@ CGrilleTextes ConstruitGrilleTextesTable(const IObjetCellules& clCellules)
     CGrilleTextes clTextes;
     clTextes.InitGrilleTextes(clCellules.nGetLignes(), clCellules.nGetColonnes());
     for (int l = 0; l < clCellules.nGetLignes(); ++l)
-        for (int c = 0; c < clCellules.nGetColonnes(); ++c)
-            clTextes.FixeTexteGrille(l, c, clCellules.sGetTexte(c, l));
+        for (int c = 0; c < clCellules.nGetColonnes(); ++c) clTextes.FixeTexteGrille(l, c, clCellules.sGetTexte(c, l));
     return clTextes;
 }
 

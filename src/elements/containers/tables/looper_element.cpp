@@ -131,7 +131,8 @@ void CEChampZoneRepete::InitialiseNouvelElement()
     constexpr int FAMILLE_WINDOWS = 1;
     bEcritPropBase(PROP_ATTSCROLLAUDOIGT, CAny(bPlateformeMobile() ? 1 : 0));
     if (const CFenPlateformeBase* pclRegles = pGetPlateformeElement(); pclRegles && pclRegles->bEstMobile())
-        bEcritPropBase(PROP_ATTSANSBANDEAUSELECTION, CAny(pclRegles->nGetFamillePlateforme() != FAMILLE_WINDOWS ? 1 : 0));
+        bEcritPropBase(PROP_ATTSANSBANDEAUSELECTION,
+                       CAny(pclRegles->nGetFamillePlateforme() != FAMILLE_WINDOWS ? 1 : 0));
 }
 
 // The sample rows come first: whether they scroll decides on the width of the row. A copy has those of its source.

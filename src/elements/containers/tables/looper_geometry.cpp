@@ -3,8 +3,8 @@
 
 #include "base/ui/zoom.h"
 #include "editing/trackers/element_trackers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/part_frames.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"

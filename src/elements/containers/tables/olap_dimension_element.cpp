@@ -1,8 +1,8 @@
 #include "elements/containers/tables/olap_dimension_element.h"
 
 #include "binding/model/binding_source.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/olap_cube.h"
 
 #include <algorithm>

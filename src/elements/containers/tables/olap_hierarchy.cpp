@@ -2,10 +2,10 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/values/variant_value.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/binding_source.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 
 #include <algorithm>
 

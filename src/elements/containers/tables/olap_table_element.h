@@ -1,8 +1,8 @@
 #pragma once
 
+#include "elements/base/framed_zones_control.h"
 #include "elements/containers/tables/olap_dimension_element.h"
 #include "elements/containers/tables/olap_measure_element.h"
-#include "elements/base/framed_zones_control.h"
 
 // A pivot table. Its children are its measures, then its dimensions, axis after axis; each stands for the live object
 // at the same place of the live control. Its source is the file that it browses.

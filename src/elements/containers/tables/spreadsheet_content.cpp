@@ -44,7 +44,8 @@ std::u16string CContenuTableur::stFEUILLE::sGetCellule(int nColonne, int nRangee
 void CContenuTableur::stFEUILLE::FixeCellule(int nColonne, int nRangee, std::u16string_view sContenu)
 {
     std::u16string s(sContenu);
-    std::ranges::replace_if(s, [](char16_t c) { return c < u' '; }, u' ');
+    std::ranges::replace_if(
+        s, [](char16_t c) { return c < u' '; }, u' ');
     if (s == sGetCellule(nColonne, nRangee)) return;
     if (nRangee >= std::ssize(tabRangees)) tabRangees.resize(nRangee + 1);
     auto& tabRangee = tabRangees[nRangee];
@@ -60,7 +61,8 @@ CContenuTableur::CContenuTableur(std::u16string_view sContenu)
     std::erase(sTexte, u'\r');
     const bool bNommees = sTexte.starts_with(FEUILLE);
     for (const std::u16string& sFeuille :
-         tabCoupe(std::u16string_view(sTexte).substr(bNommees), bNommees ? FEUILLE : u'\0')) {
+         tabCoupe(std::u16string_view(sTexte).substr(bNommees), bNommees ? FEUILLE : u'\0'))
+    {
         std::vector<std::u16string> tabRangees = tabCoupe(sFeuille, u'\n');
         stFEUILLE& st = m_tabFeuilles.emplace_back();
         st.sNom = PREMIERE;
@@ -88,7 +90,8 @@ std::u16string CContenuTableur::sGetTexte() const
     std::u16string s;
     for (int i = 0; i < nGetNbFeuilles(); ++i) {
         (s += FEUILLE) += m_tabFeuilles[i].sNom;
-        if (const std::u16string sRangees = sJoint(tabGetRangees(i), u'\n'); !sRangees.empty()) (s += u'\n') += sRangees;
+        if (const std::u16string sRangees = sJoint(tabGetRangees(i), u'\n'); !sRangees.empty())
+            (s += u'\n') += sRangees;
     }
     return s;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// What is typed into the cells of a spreadsheet, as its initial content holds it: a line for each row, with tabs between
-// the cells. With several sheets each begins with a form feed and its name, on a line of its own.
+// What is typed into the cells of a spreadsheet, as its initial content holds it: a line for each row, with tabs
+// between the cells. With several sheets each begins with a form feed and its name, on a line of its own.
 
 #include <string>
 #include <string_view>
@@ -24,9 +24,9 @@ public:
     explicit CContenuTableur(std::u16string_view sContenu);
     explicit CContenuTableur(const CAny& clContenu);
 
-    std::u16string sGetTexte() const;                     // without what is empty at the ends
+    std::u16string sGetTexte() const;                              // without what is empty at the ends
     std::vector<std::u16string> tabGetRangees(int nFeuille) const; // with tabs between the cells
-    std::u16string sGetNoms() const;                      // of the sheets, a line each
+    std::u16string sGetNoms() const;                               // of the sheets, a line each
 
     int nGetNbFeuilles() const { return static_cast<int>(m_tabFeuilles.size()); }
     stFEUILLE& clGetFeuille(int n) { return m_tabFeuilles[n]; }

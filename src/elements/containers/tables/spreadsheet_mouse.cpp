@@ -22,8 +22,8 @@ std::optional<POINT> pCelluleSousPoint(const IObjetVivant& clTableur, POINT pt)
 {
     RECT rcVue;
     if (!clTableur.bGetRectZone(ZONE_VUE, -1, rcVue) || !PtInRect(&rcVue, pt)) return {};
-    const int nColonne = nCherche(clTableur, ZONE_TITRECOLONNE,
-                                  [=](const RECT& rc) { return pt.x >= rc.left && pt.x < rc.right; });
+    const int nColonne =
+        nCherche(clTableur, ZONE_TITRECOLONNE, [=](const RECT& rc) { return pt.x >= rc.left && pt.x < rc.right; });
     const int nRangee =
         nCherche(clTableur, ZONE_LIGNE, [=](const RECT& rc) { return pt.y >= rc.top && pt.y < rc.bottom; });
     return nColonne < 0 || nRangee < 0 ? std::optional<POINT>() : POINT{nColonne, nRangee};
@@ -36,9 +36,11 @@ bool bDefileTableur(IObjetVivant& clTableur, POINT pt)
     if (!bH && stZone.nZone != ZONE_ASCENSEURV) return false;
     RECT rcVue, rc{};
     clTableur.bGetRectZone(ZONE_VUE, -1, rcVue);
-    nCherche(clTableur, bH ? ZONE_TITRECOLONNE : ZONE_LIGNE, [&](const RECT& rcPremiere) { return rc = rcPremiere, true; });
+    nCherche(clTableur, bH ? ZONE_TITRECOLONNE : ZONE_LIGNE,
+             [&](const RECT& rcPremiere) { return rc = rcPremiere, true; });
     const int nPas = std::max<int>(1, bH ? rc.right - rc.left : rc.bottom - rc.top);
-    const int nPage = std::max(1, static_cast<int>(bH ? rcVue.right - rcVue.left : rcVue.bottom - rcVue.top) / nPas - 2);
+    const int nPage =
+        std::max(1, static_cast<int>(bH ? rcVue.right - rcVue.left : rcVue.bottom - rcVue.top) / nPas - 2);
     const int tabPas[] = {-1, -nPage, 0, nPage, 1}; // by ePARTIEASCENSEUR
     const int nReglage = bH ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV;
     if (stZone.nIndice >= 0)

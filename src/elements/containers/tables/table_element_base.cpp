@@ -3,8 +3,8 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"

@@ -1,7 +1,7 @@
 // Values of tables, and what they show of them. Most are settings of the live control, one to one.
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_state.h"
+#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -125,7 +125,8 @@ bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
     case PROP_ATTSURENTETES: // without texts of their own in this language, the cells show those that they have
         if (clValeur.bEstVide()) {
             const auto pclCellules = clGetTableVivante().pGetObjetCellules();
-            (pclCellules ? ConstruitGrilleTextesTable(*pclCellules) : CGrilleTextes()).EcritGrilleTextesValeur(clValeur);
+            (pclCellules ? ConstruitGrilleTextesTable(*pclCellules) : CGrilleTextes())
+                .EcritGrilleTextesValeur(clValeur);
         }
         break;
     default:

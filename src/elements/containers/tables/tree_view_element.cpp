@@ -1,16 +1,16 @@
 #include "elements/containers/tables/tree_view_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/optional_events.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/list_box_element.h"
-#include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
-#include "platform/live/interface/lists.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
-#include "elements/base/optional_events.h"
+#include "platform/live/interface/lists.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "elements/controls/basic/bar_code_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/bar_code.h"
 
 #include <algorithm>

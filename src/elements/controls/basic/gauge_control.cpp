@@ -3,11 +3,11 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/element_state.h"
+#include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/copied_looks.h"
-#include "elements/base/element_factory.h"
-#include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "elements/controls/input/inner_frame_control.h"
 #include "elements/controls/basic/oriented_control.h"
+#include "elements/controls/input/inner_frame_control.h"
 
 // A gauge: a bar that fills, or a dial.
 class CEChampJauge : public CTChampOriente<CEChampCadreInt>

@@ -3,10 +3,10 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/text/text_helpers.h"
 #include "editing/trackers/multi_point_tracker.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/shapes.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/shapes.h"
 
 #include <algorithm>
 #include <cmath>

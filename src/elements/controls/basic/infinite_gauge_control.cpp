@@ -2,14 +2,14 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/element_state.h"
-#include "elements/properties/property_ids.h"
+#include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/copied_looks.h"
-#include "elements/base/element_factory.h"
-#include "platform/live/interface/gauges.h"
-#include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/gauges.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampJaugeInfinie::TYPE, pNouvelElement<CEChampJaugeInfinie>);

@@ -1,9 +1,9 @@
 #include "elements/controls/basic/post_it_element.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampPostIt::TYPE, pNouvelElement<CEChampPostIt>);

@@ -1,12 +1,12 @@
 #include "elements/controls/basic/rating_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
-#include "elements/looks/control_pictures.h"
-#include "elements/looks/copied_looks.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/caption_positions.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/looks/copied_looks.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 
 #include <algorithm>
 

@@ -2,12 +2,12 @@
 
 #include "base/text/dates_and_colours.h"
 #include "editing/trackers/element_trackers.h"
+#include "elements/base/element_factory.h"
+#include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/geometry/line_geometry.h"
-#include "elements/base/element_factory.h"
-#include "platform/live/interface/shapes.h"
 #include "platform/live/interface/settings.h"
-#include "elements/looks/style_element_factory.h"
+#include "platform/live/interface/shapes.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
 #include "elements/controls/basic/slider_elements.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/looks/copied_looks.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/caption_positions.h"
+#include "elements/looks/copied_looks.h"
 #include "elements/looks/style_element_factory.h"
 
 namespace {

@@ -3,13 +3,13 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/element_state.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/looks/style_element_factory.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_ids.h"
-#include "elements/looks/control_pictures.h"
 #include "objects/window/dependency_folder.h"
-#include "elements/base/element_factory.h"
-#include "elements/looks/style_element_factory.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampSplitter::TYPE, pNouvelElement<CEChampSplitter>);

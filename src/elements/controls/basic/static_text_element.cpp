@@ -172,7 +172,8 @@ bool CEChampLibelle::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     taille = {};
     for (const stTAILLETEXTE& st : tabTailles)
         taille = {std::max(taille.cx, st.taille.cx), std::max(taille.cy, st.taille.cy)};
-    const auto clCadre = CTReference<ILibelle>::Adopte(pGetObjetChamp() ? pGetObjetChamp()->pGetCadreLibelle() : nullptr);
+    const auto clCadre =
+        CTReference<ILibelle>::Adopte(pGetObjetChamp() ? pGetObjetChamp()->pGetCadreLibelle() : nullptr);
     if (taille.cx > 0 && clCadre && clCadre->nGetTypeCadre() != SANS_CADRE) {
         constexpr int ECART = 3; // between a frame and the text in it
         const int nCadre = clCadre->nGetEpaisseur();

@@ -1,7 +1,7 @@
 #include "elements/controls/embedded/activex_dotnet_html.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/declaration_collector.h"
 
 namespace {

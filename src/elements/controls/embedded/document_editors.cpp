@@ -2,8 +2,8 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/values/image_memo.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clTexte(CEChampDocumentTexte::TYPE, pNouvelElement<CEChampDocumentTexte>);

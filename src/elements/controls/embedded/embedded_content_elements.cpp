@@ -1,9 +1,9 @@
 #include "elements/controls/embedded/embedded_content_elements.h"
 
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
+#include "elements/properties/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clLecteur(CEChampLecteurDocument::TYPE, pNouvelElement<CEChampLecteurDocument>);

@@ -1,16 +1,16 @@
 #include "elements/controls/embedded/internal_window_controls.h"
 
 #include "elements/base/code_events.h"
-#include "elements/window/action_bar_element.h"
-#include "elements/base/flag_block.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/base/element_factory.h"
-#include "platform/host/interface/code/declaration_collector.h"
-#include "platform/windows/user.h"
+#include "elements/base/flag_block.h"
+#include "elements/base/optional_events.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/base/optional_events.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/window/window_element.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 // Controls that show an internal window of the project.
 
-#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/base/control_element.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 
 class CEChampIFrameBase : public CEChamp, private IFIPainterQuery
 {

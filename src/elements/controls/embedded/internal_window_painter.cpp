@@ -1,22 +1,22 @@
 #include "elements/controls/embedded/internal_window_painter.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "elements/window/window_element.h"
-#include "module/services/editor_options.h"
 #include "module/interface/window_editor_interface.h"
+#include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/window_kinds.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/components.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 #include "view/editview/window_view_commands.h"
-#include "objects/window/window_object_manipulator.h"
 
 #include <algorithm>
 

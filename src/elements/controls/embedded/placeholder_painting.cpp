@@ -1,7 +1,7 @@
 #include "elements/controls/embedded/placeholder_painting.h"
 
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "elements/base/element.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/component_manager.h"

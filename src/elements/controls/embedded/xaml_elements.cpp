@@ -117,7 +117,8 @@ bool CEChampXamlCarrousel::bCreeFenetre(HWND hwndParent)
 bool CEChampXamlCarrousel::bEcritPropElement(int nId, const CAny& clValeur)
 {
     // What is no number stands for the value of a new one.
-    const bool bDefaut = (nId == PROP_ATTCHAMPNATIFDOTNET || nId == PROP_ATTSTOPANIMSIPASFOCUS) && clValeur.nVersEntier() == -1;
+    const bool bDefaut =
+        (nId == PROP_ATTCHAMPNATIFDOTNET || nId == PROP_ATTSTOPANIMSIPASFOCUS) && clValeur.nVersEntier() == -1;
     if (!CEChampIncorpore::bEcritPropElement(nId, bDefaut ? CAny(int{nId == PROP_ATTCHAMPNATIFDOTNET}) : clValeur))
         return false;
     if (nId == PROP_VERTICAL) RafraichitContenuInitial();

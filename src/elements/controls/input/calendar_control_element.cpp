@@ -1,10 +1,10 @@
 #include "elements/controls/input/calendar_control_element.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/time_controls.h"
 #include "elements/looks/calendar_part_tables.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampCalendrier::TYPE, pNouvelElement<CEChampCalendrier>);

@@ -1,8 +1,8 @@
 #include "elements/controls/input/check_box_element.h"
 
 #include "base/text/dates_and_colours.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampInterrupteur::TYPE, pNouvelElement<CEChampInterrupteur>);

@@ -2,16 +2,16 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/ui/zoom.h"
-#include "elements/properties/property_ids.h"
-#include "elements/controls/input/drop_down_supports.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/looks/caption_positions.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/user.h"
-#include "elements/looks/caption_positions.h"
-#include "elements/looks/style_element_factory.h"
 
 #include <algorithm>
 

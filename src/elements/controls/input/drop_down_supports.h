@@ -3,8 +3,8 @@
 // that the control holds. It has no caption, no name and no place of its own.
 
 #include "elements/containers/tables/table_control_element.h"
-#include "elements/controls/input/list_view_element.h"
 #include "elements/controls/input/calendar_control_element.h"
+#include "elements/controls/input/list_view_element.h"
 
 #include <type_traits>
 

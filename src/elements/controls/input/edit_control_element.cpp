@@ -4,13 +4,13 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
-#include "elements/properties/property_ids.h"
-#include "elements/controls/input/drop_down_supports.h"
-#include "module/services/editor_options.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/gateway.h"
-#include "elements/looks/style_element_factory.h"
 #include "elements/base/optional_events.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/editor_options.h"
+#include "platform/live/interface/gateway.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampSaisie::TYPE, pNouvelElement<CEChampSaisie>);

@@ -2,14 +2,14 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "editing/trackers/inner_frame_tracker.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/part_frames.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/user.h"
-#include "objects/platforms/platform_rules.h"
 
 #include <algorithm>
 #include <cmath>

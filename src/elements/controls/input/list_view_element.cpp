@@ -1,11 +1,11 @@
 #include "elements/controls/input/list_view_element.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/lists.h"
-#include "platform/live/interface/inner_zones.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/lists.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampListView::TYPE, pNouvelElement<CEChampListView>);

@@ -2,11 +2,11 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 
 #include <algorithm>
 

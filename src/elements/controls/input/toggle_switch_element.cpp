@@ -1,7 +1,7 @@
 #include "elements/controls/input/toggle_switch_element.h"
 
-#include "elements/controls/input/option_elements.h"
 #include "elements/base/element_factory.h"
+#include "elements/controls/input/option_elements.h"
 #include "elements/looks/style_element_factory.h"
 
 namespace {

@@ -1,0 +1,149 @@
+#pragma once
+
+#include "platform/host/analysis/shared_descriptions.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/languages.h"
+#include "platform/host/interface/project/file_service.h"
+#include "platform/host/interface/project/language_masks.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/path_translation.h"
+#include "platform/host/interface/project/source_control.h"
+#include "platform/host/interface/project/source_repository.h"
+#include "platform/host/interface/tools/description_tools.h"
+#include "platform/host/project/device_catalogue.h"
+#include "platform/host/project/project.h"
+#include "platform/host/running/test_runs.h"
+
+#include <functional>
+#include <utility>
+
+class CReglagesHote;
+
+// Service 2: the open project, and what the environment has one of.
+class CEnvironnementHote : public IEnvironnementHote,
+                           public IControleModification,
+                           public IDepotSourcesHote,
+                           public IControleSourceHote,
+                           public IMasquesProjetHote,
+                           public IFonctionnalitesProjetHote,
+                           public ITraductionChemins,
+                           public ILangueCouranteHote,
+                           public CInfosPartagees,
+                           public CTestsHote
+{
+public:
+    CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);
+    ~CEnvironnementHote() override { FermeProjet(); }
+
+    // Takes the place of the project that is open, once the new one could be read.
+    bool bOuvreProjet(const CXYString& sRepertoire, CXError& clErreur);
+    void FermeProjet();
+
+    std::optional<stMASQUESLANGUE> stGetMasquesLangue(int nLangue) override;
+
+    // What the menus of controls do by themselves. Only the editor understands the settings.
+    CAny clGetReglagesProjet() override;
+    bool bFixeReglagesProjet(std::span<const BYTE> tabReglages);
+
+    bool bModeInterne() const; // the user's setting "ModeInterne"
+
+    // ---- IEnvironnementHote
+    int nGetVersion() override { return 32; }
+    IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
+    CXYString sGetRepertoireProgrammes() override;
+    bool bGetOption(int nOption) override
+    {
+        return nOption == OPTIONENV_SANSSOURCE ? !pGetDepot() : nOption == OPTIONENV_COMPILE;
+    }
+    IProjetHote* pGetProjetDuRepertoire(const CXYString& sRepertoire) override;
+    bool bNommageSansQuestion() override;
+    void DebutEnregistrement() override;
+    void FinEnregistrement() override;
+    CTReference<IPlateforme> pGetPlateformeDefaut() override;
+    CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) override;
+    ICataloguePlateformes* pGetCataloguePlateformes() override { return &m_clCatalogue; }
+    bool bPlateformesMobilesInstallees() override { return true; }
+    std::unique_ptr<ISelecteurPlateforme> pCreeSelecteurPlateforme() override;
+    stGENERATION stGetGeneration(int nCode) override;
+    CXYString sGetFeuilleStyle() override;
+    void FixeFeuilleStyle(const CXYString& sChemin) override;
+    CXYString sGetGabaritProjet() override;
+    void FixeGabaritProjet(const CXYString& sGabarit) override;
+
+    // ---- ITraductionChemins: as the move that is under way decides; else a file keeps its place beside the window.
+    bool bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire, const CXYString& sDestination) override;
+    using PFNTRADUCTION = std::function<bool(CXYString&, const CXYString&, const CXYString&)>;
+    PFNTRADUCTION FixeTraduction(PFNTRADUCTION pfn) { return std::exchange(m_pfnTraduction, std::move(pfn)); }
+
+    // ---- ILangueCouranteHote
+    int nGetLangueCourante() override { return m_nLangueCourante; }
+    void FixeLangueCourante(int nLangue) override { m_nLangueCourante = nLangue; }
+
+    // ---- IControleModification
+    const CDepotSources* pGetDepot() const { return m_clProjet ? m_clProjet->pGetDepot() : nullptr; } // null: none
+    bool bSourceActif() override { return pGetDepot() != nullptr; }
+    DWORD dwGetEtatSource(const CXYString& sChemin) override;
+    bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
+    bool bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge) override;
+    bool bPeutModifier(const CXYString& sChemin, bool& bArret) override;
+
+    bool bAfficheRefus(const CXError& clErreur) override;
+
+    // ---- IControleSourceHote: files are checked out where they are
+    bool bAvecExtractions() override { return pGetDepot() != nullptr; }
+    bool bSurPlace() override { return true; }
+    bool bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur) override;
+    bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) override;
+    bool bExtraitAuChangement(const CXYString& sChemin) override;
+    CXYString sGetTexteEtat(const CXYString& sChemin) override;
+    CXYString sGetDetenteur(const CXYString& sChemin) override;
+    int nOuverture(const CXYString& sChemin) override;
+    bool bVersionPlusRecente(const CXYString& sChemin) override;
+    void Notifie(const CXYString&, int) override {} // it looks at the files
+    void Ajoute(const CXYString& sChemin) override;
+    std::unique_ptr<ILienSourceControle> pCreeLien() override
+    {
+        return nullptr;
+    } // new files are asked for in a plain dialog
+    CXYString sGetRepertoirePartage() override;
+    CXYString sGetRepertoireReference() override;
+    bool bPartage(const CXYString& sNom, CXError& clErreur) override;
+
+    // ---- IDepotSourcesHote
+    bool bRepertoireDansBase(const CXYString& sRepertoire) override;
+    bool bValideModifications(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
+                              std::span<const CXYString> tabRepertoires, DWORD, const CXYString& sCommentaire) override;
+    void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) override;
+
+    // Out of the project, for everybody who shares it. False while somebody else has it.
+    bool bRetireElement(const CXYString& sNom, CXError& clErreur);
+    std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const; // that go with it, as far as they exist
+    // Everybody gets the files that the element names; those are left that the user has now.
+    std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement) const;
+    // Hands an element in with these files.
+    CDepotSources::enRETOUR eRendElement(const CXYString& sElement) const;
+    bool bDonneElement(const CXYString& sChemin, CXError& clErreur) const; // everybody gets it, and the user keeps it
+
+private:
+    bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const; // false
+    UINT nTexteConflit(const CXYString& sChemin, UINT nIdTexte) const;
+    void ExtraitFichiersDe(const CXYString& sElement) const;
+
+    CCatalogueAppareils m_clCatalogue;
+    CReglagesHote& m_clReglages;
+    CNotificationsHote& m_clNotifications;
+    CTReference<CProjetHote> m_clProjet;
+    CTReference<CProjetHote> m_clEnregistre; // whose elements are being saved
+    int m_nEnregistrements = 0;
+    int m_nLangueCourante = 0; // while the project is open
+    PFNTRADUCTION m_pfnTraduction;
+};
+
+class CServiceFichier : public IServiceFichierHote
+{
+public:
+    IXStream* pCreeFlux() override;
+    int nGetTypeElement(LPCWSTR pszChemin) override { return nTypeElementFichier(pszChemin); }
+    BOOL bExigeNouveauFichier(LPCWSTR pszChemin) override { return !pszChemin || !*pszChemin; }
+    INT_PTR nGetValeur() override { return 0; }
+};

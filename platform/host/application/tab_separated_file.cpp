@@ -1,0 +1,99 @@
+#include "platform/host/application/tab_separated_file.h"
+
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+
+namespace {
+constexpr std::pair<char, char> s_tabEchappements[] = {{'\\', '\\'}, {'\t', 't'}, {'\n', 'n'}, {'\r', 'r'}};
+
+void AjouteChamp(std::string& sLigne, std::string_view sChamp)
+{
+    for (const char c : sChamp) {
+        const auto it = std::ranges::find(s_tabEchappements, c, &std::pair<char, char>::first);
+        if (it == std::end(s_tabEchappements))
+            sLigne += c;
+        else
+            (sLigne += '\\') += it->second;
+    }
+}
+
+std::string sSansEchappement(std::string_view sChamp)
+{
+    std::string s;
+    for (std::size_t i = 0; i < sChamp.size(); i++) {
+        if (sChamp[i] == '\\' && i + 1 < sChamp.size()) {
+            const char cCode = sChamp[++i];
+            const auto it = std::ranges::find(s_tabEchappements, cCode, &std::pair<char, char>::second);
+            s += it == std::end(s_tabEchappements) ? cCode : it->first;
+        } else
+            s += sChamp[i];
+    }
+    return s;
+}
+
+// Takes what comes before the separator out of the text.
+std::string_view sPremier(std::string_view& sTexte, char cSeparateur)
+{
+    const std::size_t n = std::min(sTexte.find(cSeparateur), sTexte.size());
+    const std::string_view s = sTexte.substr(0, n);
+    sTexte.remove_prefix(std::min(n + 1, sTexte.size()));
+    return s;
+}
+} // namespace
+
+bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu)
+{
+    const HANDLE h =
+        CreateFileW(pszChemin, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr);
+    if (h == INVALID_HANDLE_VALUE) return false;
+    std::string s(GetFileSize(h, nullptr), '\0');
+    DWORD nLus = 0;
+    const bool bLu = ReadFile(h, s.data(), static_cast<DWORD>(s.size()), &nLus, nullptr) != FALSE;
+    CloseHandle(h);
+    if (!bLu) return false;
+    s.resize(nLus);
+    sContenu = std::move(s);
+    return true;
+}
+
+std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu)
+{
+    std::vector<CLigneTableau> tabLignes;
+    while (!sContenu.empty()) {
+        std::string_view sLigne = sPremier(sContenu, '\n');
+        if (sLigne.ends_with('\r')) sLigne.remove_suffix(1);
+        if (sLigne.empty() || sLigne.front() == '#') continue;
+        CLigneTableau& tabChamps = tabLignes.emplace_back();
+        while (!sLigne.empty()) tabChamps.push_back(sLarge(sSansEchappement(sPremier(sLigne, '\t'))));
+    }
+    return tabLignes;
+}
+
+bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes)
+{
+    std::string sContenu;
+    if (!bLitFichierEntier(pszChemin, sContenu)) return false;
+    tabLignes = tabAnalyseTableau(sContenu);
+    return true;
+}
+
+std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes)
+{
+    std::string sContenu;
+    for (const CLigneTableau& tabChamps : tabLignes) {
+        for (const std::u16string& sChamp : tabChamps) {
+            AjouteChamp(sContenu, s8Bits(sChamp));
+            sContenu += '\t';
+        }
+        if (!tabChamps.empty()) sContenu.back() = '\n';
+    }
+    return sContenu;
+}
+
+bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur)
+{
+    return bEcritFichierEntier(pszChemin, sTexteTableau(tabLignes), pclErreur);
+}

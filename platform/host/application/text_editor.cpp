@@ -1,0 +1,159 @@
+#include "platform/host/application/text_editor.h"
+
+#include "base/text/language_catalogue_numbers.h"
+#include "platform/host/application/texts.h"
+#include "platform/language/dialogs/pictures.h"
+#include "platform/mfc/frame.h"
+#include "platform/mfc/wnd.h"
+#include "platform/windows/fields.h"
+#include "platform/windows/gdi.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+constexpr UINT TEXTE_LANGUE = 44;
+constexpr int COTE_DRAPEAU = 16, LARGEUR_BOUTON = 22;
+} // namespace
+
+// Keys are its own: the program's shortcuts don't take them while somebody types, but for saving. Shift+Enter breaks a
+// line. Page Up, Page Down and the flag at the end go from one language of the text to the next.
+class CEditeurTexteHote::CSaisie : public CWnd
+{
+public:
+    explicit CSaisie(const stEDITIONENPLACE& st)
+        : m_st(st), m_hPolice(CreateFontIndirectW(&st.stPolice)), m_tabTextes(st.tabLangues)
+    {
+        static constexpr UINT s_tabAlignements[] = {DT_LEFT, DT_CENTER, DT_RIGHT};
+        const bool bLangues = m_tabTextes.size() > 1;
+        RECT rc = st.rc;
+        if (bLangues) rc.right += LARGEUR_BOUTON;
+        const HWND hChamp =
+            hCreeChamp(enCHAMP::Saisie, st.hVue, 0, rc,
+                       (st.bMultiligne || st.bRTF ? UINT{CHAMP_MULTILIGNE} : 0) | (st.bRTF ? UINT{CHAMP_RICHE} : 0));
+        if (!hChamp) return;
+        SubclassWindow(hChamp);
+        SetFont(m_hPolice);
+        SetWindowText(st.sTexte);
+        bFixeAlignementChamp(hChamp, s_tabAlignements[st.nAlignement]);
+        EcouteChamp(hChamp, [this](const stEVTCHAMP& stEvt) {
+            if (stEvt.eGenre == enEVTCHAMP::Sortie) Finit(m_st.nMsgValide);
+            if (stEvt.eGenre == enEVTCHAMP::Accessoire) ChangeLangue(1);
+            if (stEvt.eGenre == enEVTCHAMP::Modification) Elargit();
+        });
+        BringWindowToTop();
+        ShowWindow(SW_SHOW);
+        SetFocus();
+        bSelectionneTexte(hChamp, 0, st.sTexte.nGetLongueur());
+        const auto it = std::ranges::find(m_tabTextes, st.nLangue, &stTEXTELANGUE::nLangue);
+        if (it != m_tabTextes.end()) m_nTexte = static_cast<std::size_t>(it - m_tabTextes.begin());
+        if (bLangues) MontreLangue();
+        Elargit();
+    }
+    ~CSaisie() override
+    {
+        if (m_hWnd) DestroyWindow();
+        DeleteObject(m_hPolice);
+    }
+
+    BOOL PreTranslateMessage(MSG* pMsg) override
+    {
+        if (pMsg->message < WM_KEYFIRST || pMsg->message > WM_KEYLAST) return FALSE;
+        const bool bEnfonce = pMsg->message == WM_KEYDOWN;
+        if (bEnfonce && pMsg->wParam == VK_ESCAPE)
+            Finit(m_st.nMsgAnnule);
+        else if (m_tabTextes.size() > 1 && bEnfonce && (pMsg->wParam == VK_NEXT || pMsg->wParam == VK_PRIOR))
+            ChangeLangue(pMsg->wParam == VK_NEXT ? 1 : -1);
+        else if (bEnfonce && pMsg->wParam == VK_RETURN &&
+                 !((m_st.bMultiligne || m_st.bRTF) && GetKeyState(VK_SHIFT) < 0))
+            Finit(m_st.nMsgValide);
+        else if (bEnfonce && pMsg->wParam == 'S' && GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0) {
+            Finit(m_st.nMsgValide);
+            GetTopLevelFrame()->PostMessage(WM_COMMAND, ID_FILE_SAVE);
+        } else {
+            ::TranslateMessage(pMsg);
+            ::DispatchMessageW(pMsg);
+        }
+        return TRUE;
+    }
+
+    std::vector<stTEXTELANGUE> tabGetChanges()
+    {
+        std::vector<stTEXTELANGUE> tab;
+        if (m_tabTextes.empty()) return tab;
+        m_tabTextes[m_nTexte].sTexte = sTexteChamp(m_hWnd).c_str();
+        for (std::size_t i = 0; i < m_tabTextes.size(); ++i)
+            if (m_tabTextes[i].sTexte != m_st.tabLangues[i].sTexte) tab.push_back(m_tabTextes[i]);
+        return tab;
+    }
+
+private:
+    // One line is seen whole while it is typed, as far as the view reaches.
+    void Elargit()
+    {
+        constexpr int BORDS = 14; // of the field, and room for the next letter
+        if (m_st.bMultiligne || m_st.bRTF || m_st.nAlignement) return;
+        const std::u16string sTexte = sTexteChamp(m_hWnd);
+        const HDC hdc = ::GetDC(m_hWnd);
+        const HGDIOBJ hAvant = SelectObject(hdc, m_hPolice);
+        SIZE taille{};
+        GetTextExtentPoint32W(hdc, sTexte.c_str(), static_cast<int>(sTexte.size()), &taille);
+        SelectObject(hdc, hAvant);
+        ::ReleaseDC(m_hWnd, hdc);
+        RECT rcVue;
+        ::GetClientRect(m_st.hVue, &rcVue);
+        const int nVoulue = taille.cx + BORDS + (m_tabTextes.size() > 1 ? LARGEUR_BOUTON : 0);
+        const int nLargeur = std::min(nVoulue, static_cast<int>(rcVue.right - m_st.rc.left));
+        if (RECT rc; GetWindowRect(&rc), nLargeur > rc.right - rc.left)
+            SetWindowPos(nullptr, 0, 0, nLargeur, rc.bottom - rc.top, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    }
+    void ChangeLangue(int nPas)
+    {
+        const std::size_t nNb = m_tabTextes.size();
+        m_tabTextes[m_nTexte].sTexte = sTexteChamp(m_hWnd).c_str();
+        m_nTexte = (m_nTexte + nNb + static_cast<std::size_t>(nPas)) % nNb;
+        SetWindowText(m_tabTextes[m_nTexte].sTexte);
+        bSelectionneTexte(m_hWnd, 0, m_tabTextes[m_nTexte].sTexte.nGetLongueur());
+        MontreLangue();
+        SetFocus();
+    }
+    void MontreLangue()
+    {
+        const stTEXTELANGUE& st = m_tabTextes[m_nTexte];
+        const std::u16string sDrapeau = sFormate(u"\033B11[%d]", nDrapeauLangue(st.nLangue));
+        const CBitmapChamp clDrapeau = clBitmapDeValeur(sDrapeau, {COTE_DRAPEAU, COTE_DRAPEAU});
+        bFixeAccessoires(m_hWnd, {{.hImage = clDrapeau, .sBulle = sTexteHote(TEXTE_LANGUE, st.sLangue.sGetChaine())}});
+    }
+    void Finit(UINT nMessage)
+    {
+        if (!std::exchange(m_bFini, true)) ::PostMessageW(m_st.hVue, nMessage, 0, 0);
+    }
+
+    const stEDITIONENPLACE m_st;
+    const HFONT m_hPolice;
+    std::vector<stTEXTELANGUE> m_tabTextes; // as they stand, but for the one in the field
+    std::size_t m_nTexte = 0;
+    bool m_bFini = false; // the view knows
+};
+
+CEditeurTexteHote::CEditeurTexteHote() = default;
+CEditeurTexteHote::~CEditeurTexteHote() = default;
+
+HWND CEditeurTexteHote::hEdite(const stEDITIONENPLACE& st)
+{
+    m_pclSaisie = std::make_unique<CSaisie>(st);
+    if (!m_pclSaisie->m_hWnd) m_pclSaisie.reset();
+    return m_pclSaisie ? m_pclSaisie->m_hWnd : nullptr;
+}
+
+CXYString CEditeurTexteHote::sGetTexte()
+{
+    return m_pclSaisie ? CXYString(sTexteChamp(m_pclSaisie->m_hWnd).c_str()) : CXYString();
+}
+
+std::vector<stTEXTELANGUE> CEditeurTexteHote::tabGetChanges()
+{
+    return m_pclSaisie ? m_pclSaisie->tabGetChanges() : std::vector<stTEXTELANGUE>();
+}
+
+void CEditeurTexteHote::Ferme() { m_pclSaisie.reset(); }

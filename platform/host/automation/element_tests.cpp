@@ -1,0 +1,144 @@
+#include "platform/host/automation/element_tests.h"
+
+#include "base/containers/name_tables.h"
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/host/shell/text_question.h"
+#include "platform/windows/file.h"
+
+namespace {
+constexpr UINT TEST_NOUVEAU = 34634, TEST_LANCE = 34652, TEST_SCENARIO = 34654, TEST_EDITE = 34747;
+constexpr const char16_t* EXTENSION = u".script";
+
+// What every test begins with: its window is in front.
+std::u16string sDebut(const CXYString& sNom) { return sFormate(u"OuvreFenetre(\"%s\", 1)\n", sNom.sGetChaine()); }
+} // namespace
+
+CXYString sTestsACoteDe(const CXYString& sElement)
+{
+    CCheminLong clChemin(sElement);
+    clChemin.ChangeExtension(EXTENSION);
+    return clChemin.pszGetTexte();
+}
+
+std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    std::u16string s;
+    for (std::size_t n = 0; n < sTests.size(); ++n) {
+        s += sTests[n];
+        if (sTests[n] != u'"' && sTests[n] != u'\'') continue;
+        const std::size_t nFin = sTests.find_first_of(u".\"'\n", n + 1);
+        if (nFin == sTests.npos || sTests[nFin] == u'\n' ||
+            !bMemeNom(sTests.substr(n + 1, nFin - n - 1).c_str(), sAncien))
+            continue;
+        s += sNouveau.sGetChaine();
+        n = nFin - 1;
+    }
+    return s;
+}
+
+// Never over the tests of another element: then they stay where they are.
+void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const CXYString sTests = sGetCheminTest(sAncien), sCible = sTestsACoteDe(sNouveau);
+    std::string sOctets;
+    if (sTests.bEstVide() || bFichierExiste(sCible) || !bLitFichierEntier(sTests, sOctets)) return;
+    CCheminLong clAncien(sAncien), clNouveau(sNouveau);
+    clAncien.GardeNomSansExtension();
+    clNouveau.GardeNomSansExtension();
+    const std::u16string s = sRenommeDansTests(sLarge(sOctets), clAncien.pszGetTexte(), clNouveau.pszGetTexte());
+    if (bEcritFichierEntier(sCible, s8Bits(s), nullptr)) bSupprimeFichier(sTests, nullptr);
+}
+
+CXYString CTestsElements::sGetCheminTest(const CXYString& sElement)
+{
+    const CXYString sTests = sTestsACoteDe(sElement);
+    return bFichierExiste(sTests) ? sTests : CXYString();
+}
+
+CXYString CTestsElements::sGetChemin(const CXYString& sNom) const
+{
+    IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
+    const CXYString sElement = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
+    if (sElement.bEstVide()) return {};
+    CXYString sChemin = sTestsACoteDe(sElement);
+    for (IManipFichierTest* pclManip : m_tabManip)
+        if (pclManip->nGetValeurManip() == pclProjet->nGetTypeElement(sNom))
+            pclManip->GetCheminFichier(sNom, pclManip->nGetValeurManip(), sChemin);
+    return sChemin;
+}
+
+bool CTestsElements::bMetAJour(const CXYString& sNom, CCmdUI& clCommande)
+{
+    const CXYString sChemin = sGetChemin(sNom);
+    if (sChemin.bEstVide()) return false;
+    const bool bExiste = bFichierExiste(sChemin);
+    if (clCommande.m_nID == TEST_SCENARIO) clCommande.SetCheck(!m_sScenario.empty());
+    clCommande.Enable(clCommande.m_nID == TEST_SCENARIO || bExiste != (clCommande.m_nID == TEST_NOUVEAU));
+    return true;
+}
+
+bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
+{
+    const CXYString sChemin = sGetChemin(sNom);
+    std::string sContenu;
+    const bool bExiste = !sChemin.bEstVide() && bLitFichierEntier(sChemin, sContenu);
+    auto& clEnregistreur = static_cast<CEnregistreurHote&>(*m_clApplication.pGetEnregistreurMacro());
+    switch (nCommande) {
+    case TEST_LANCE:
+        if (!bExiste) return false;
+        m_clApplication.clGetPilotage().AjouteScript(sCheminReel(sChemin.sGetChaine()));
+        if (!m_clApplication.clGetPilotage().bEnCours()) m_clApplication.clGetPilotage().Demarre();
+        return true;
+    case TEST_SCENARIO: { // the second time it ends, and joins the tests
+        if (sChemin.bEstVide()) return false;
+        if (!clEnregistreur.bEnregistre()) {
+            m_sScenario = sNom.sGetChaine();
+            clEnregistreur.Commence();
+            return true;
+        }
+        clEnregistreur.Termine();
+        const CXYString sTeste = std::exchange(m_sScenario, {}).c_str();
+        if (sTeste.bEstVide()) return false; // it was a macro
+        const CXYString sFichier = sGetChemin(sTeste);
+        sContenu.clear();
+        bLitFichierEntier(sFichier, sContenu);
+        std::u16string sTexte = sLarge(sContenu) + sDebut(sTeste);
+        for (const std::u16string& sLigne : clEnregistreur.tabGetLignes()) (sTexte += sLigne) += u'\n';
+        return bEnregistre(sTeste, sFichier, sTexte);
+    }
+    case TEST_NOUVEAU:
+        return !sChemin.bEstVide() && !bExiste && bEdite(sNom, sChemin, sDebut(sNom));
+    default:
+        return bExiste && bEdite(sNom, sChemin, sLarge(sContenu));
+    }
+}
+
+bool CTestsElements::bEdite(const CXYString& sNom, const CXYString& sChemin, std::u16string sTexte)
+{
+    return !bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte) ||
+           bEnregistre(sNom, sChemin, sTexte);
+}
+
+// The element learns where its tests are.
+bool CTestsElements::bEnregistre(const CXYString& sNom, const CXYString& sChemin, const std::u16string& sTexte)
+{
+    _CXErrorModule355 clErreur;
+    if (!bEcritFichierEntier(sChemin, s8Bits(sTexte), &clErreur)) {
+        m_clApplication.AfficheErreur(clErreur);
+        return false;
+    }
+    const int nType = m_clApplication.clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(sNom);
+    for (IManipFichierTest* pclManip : m_tabManip) {
+        if (pclManip->nGetValeurManip() != nType) continue;
+        if (CObjetKX* pclObjet = pclManip->pOuvreObjet(sNom, nType)) {
+            pclManip->bEcritFichierTest(*pclObjet, sChemin);
+            pclManip->LibereObjet(*pclObjet);
+        }
+    }
+    return true;
+}

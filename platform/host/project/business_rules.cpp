@@ -1,0 +1,197 @@
+#include "platform/host/project/business_rules.h"
+
+#include "base/errors/error_records.h"
+#include "base/host/host_services.h"
+#include "platform/host/application/environment.h"
+#include "platform/host/application/small_services.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/project/project.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/host/shell/text_question.h"
+#include "platform/language/runtime/executor.h"
+
+#include <algorithm>
+
+namespace {
+constexpr char16_t TABLE_REGLES[] = u"\\regles.tsv";
+
+bool bEgales(std::u16string_view sA, std::u16string_view sB)
+{
+    return CXYString(std::u16string(sA).c_str()).bEgalSouple(CXYString(std::u16string(sB).c_str()));
+}
+
+std::vector<CLigneTableau> tabLitRegles(const std::u16string& sDossier)
+{
+    std::vector<CLigneTableau> tab;
+    if (!sDossier.empty()) bLitTableau((sDossier + TABLE_REGLES).c_str(), tab);
+    std::erase_if(tab, [](const CLigneTableau& st) { return st.size() < 2 || st[0].empty() || st[1].empty(); });
+    return tab;
+}
+
+bool bEcritRegles(const std::u16string& sDossier, const std::vector<CLigneTableau>& tab)
+{
+    _CXErrorModule355 clErreur;
+    if (bEcritTableau((sDossier + TABLE_REGLES).c_str(), tab, &clErreur)) return true;
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    return false;
+}
+
+std::u16string sSurUneLigne(std::u16string s)
+{
+    std::ranges::replace_if(
+        s, [](char16_t c) { return c == u'\t' || c == u'\n'; }, u' ');
+    std::erase(s, u'\r');
+    return s;
+}
+
+// Answers the first line that is no rule; empty when all are.
+std::u16string sAnalyseRegles(const std::u16string& sTexte, std::vector<CLigneTableau>& tab)
+{
+    tab.clear();
+    for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
+        const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
+        const std::u16string sLigne = sSurUneLigne(sTexte.substr(nDebut, nFin - nDebut));
+        nDebut = nFin + 1;
+        if (sLigne.find_first_not_of(u' ') == sLigne.npos) continue;
+        const std::size_t nDeuxPoints = std::min(sLigne.find(u':'), sLigne.size() - 1);
+        CXYString sChamp(sLigne.substr(0, nDeuxPoints).c_str()), sRegle(sLigne.substr(nDeuxPoints + 1).c_str());
+        sChamp.SupprimeEspaces();
+        sRegle.SupprimeEspaces();
+        if (sRegle.bEstVide() || sChamp.nCherche(u".") <= 0) return sLigne;
+        tab.push_back({sChamp.sGetChaine(), sRegle.sGetChaine()});
+    }
+    return {};
+}
+} // namespace
+
+std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const std::u16string& sDossier,
+                                                                           const std::u16string& sFenetre)
+{
+    std::vector<std::pair<std::u16string, std::u16string>> tab;
+    const std::u16string sDebut = sFenetre + u".";
+    for (const CLigneTableau& st : tabLitRegles(sDossier))
+        if (bEgales(std::u16string_view(st[0]).substr(0, sDebut.size()), sDebut))
+            tab.emplace_back(st[0].substr(sDebut.size()), st[1]);
+    return tab;
+}
+
+// Rules run nowhere here: the model only tells which controls have one.
+class CReglesMetierHote::CModele final : public IModeleRegles, public IComposantModeleRegles
+{
+public:
+    explicit CModele(CEnvironnementHote& clEnvironnement)
+        : m_clEnvironnement(clEnvironnement),
+          m_clListe(clCreeCompte<CListe>(*this)),
+          m_clMoteur(clCreeCompte<CKXUnknown>())
+    {
+    }
+    int nGetVersion() const override { return VERSION_MODELE; }
+    void AttacheMoteur(CKXUnknown&) override {}
+    CTReference<IListeRegles> clGetListe(int nGenre) override
+    {
+        return nGenre == REGLES_CHAMPS ? CTReference<IListeRegles>(m_clListe) : nullptr;
+    }
+    CTReference<IModeleRegles> clGetModele(CKXUnknown&) override { return CTReference<IModeleRegles>(this); }
+    CKXUnknown& clGetMoteur() { return *m_clMoteur; }
+
+    std::u16string sGetDossier() const
+    {
+        IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+        return pclProjet ? pclProjet->sGetRepertoire().sGetChaine() : u"";
+    }
+    void Notifie() { nAppelleCallBacks(m_clListe->tabGetAbonnes()); }
+
+private:
+    class CListe final : public IListeRegles
+    {
+    public:
+        explicit CListe(const CModele& clModele) : m_clModele(clModele) {}
+        std::vector<CXYString> tabGetChamps(const CXYString& sFenetre) override
+        {
+            const std::u16string sDebut = sFenetre.sGetChaine() + std::u16string(u".");
+            std::vector<CXYString> tab;
+            for (const CLigneTableau& st : tabLitRegles(m_clModele.sGetDossier()))
+                if (bEgales(std::u16string_view(st[0]).substr(0, sDebut.size()), sDebut))
+                    tab.emplace_back(st[0].c_str());
+            return tab;
+        }
+        std::vector<CTReference<ISimpleCallBackVOID>>& tabGetAbonnes() override { return m_tabAbonnes; }
+
+    private:
+        const CModele& m_clModele;
+        std::vector<CTReference<ISimpleCallBackVOID>> m_tabAbonnes;
+    };
+
+    CEnvironnementHote& m_clEnvironnement;
+    const CTReference<CListe> m_clListe;
+    const CTReference<CKXUnknown> m_clMoteur;
+};
+
+CReglesMetierHote::CReglesMetierHote(CEnvironnementHote& clEnvironnement)
+    : m_clModele(clCreeCompte<CModele>(clEnvironnement))
+{
+}
+
+CReglesMetierHote::~CReglesMetierHote() = default;
+
+void CReglesMetierHote::Declare(CComposantes& clComposantes)
+{
+    clComposantes.Declare(COMPOSANT_MOTEUR, VERSION_MOTEUR, [this] { return &m_clModele->clGetMoteur(); });
+    clComposantes.Declare(COMPOSANT_MODELE, VERSION_MODELE,
+                          [this] { return static_cast<IComposantModeleRegles*>(m_clModele.pclGet()); });
+}
+
+void CReglesMetierHote::AfficheRegle(const CXYString& sChamp)
+{
+    const std::u16string sDossier = m_clModele->sGetDossier();
+    std::vector<CLigneTableau> tab = tabLitRegles(sDossier);
+    const auto it =
+        std::ranges::find_if(tab, [&](const CLigneTableau& st) { return bEgales(st[0], sChamp.sGetChaine()); });
+    if (it == tab.end()) return;
+    std::u16string sTexte = (*it)[1];
+    if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLE, sChamp), sTexte) || sTexte == (*it)[1]) return;
+    (*it)[1] = sSurUneLigne(sTexte);
+    if ((*it)[1].empty()) tab.erase(it);
+    if (bEcritRegles(sDossier, tab)) m_clModele->Notifie();
+}
+
+void CReglesMetierHote::EditeRegles()
+{
+    const std::u16string sDossier = m_clModele->sGetDossier();
+    std::u16string sTexte;
+    for (const CLigneTableau& st : tabLitRegles(sDossier)) sTexte += st[0] + u" : " + st[1] + u"\r\n";
+    std::vector<CLigneTableau> tab;
+    for (std::u16string sFausse = u" "; !sFausse.empty();) {
+        if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
+        sFausse = sAnalyseRegles(sTexte, tab);
+        if (!sFausse.empty())
+            AfxMessageBox(sTexteHote(TEXTESHELL_REGLEINVALIDE, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    }
+    if (bEcritRegles(sDossier, tab)) m_clModele->Notifie();
+}
+
+CXYString CReglesMetierHote::sGetFenetreReferences(const STInfoExplorateur&, const CXYString& sElement)
+{
+    const std::vector<CLigneTableau> tab = tabLitRegles(m_clModele->sGetDossier());
+    return std::ranges::any_of(tab, [&](const CLigneTableau& st) { return bEgales(st[0], sElement.sGetChaine()); })
+               ? u"FI_Regle"
+               : u"";
+}
+
+void CReglesMetierHote::MontreReferences(const STInfoExplorateur&, const CXYString& sElement)
+{
+    AfficheRegle(sElement);
+}
+
+void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau)
+{
+    std::vector<CLigneTableau> tab = tabLitRegles(sDossier);
+    bool bChange = false;
+    for (CLigneTableau& st : tab)
+        if (const std::size_t nPoint = st[0].find(u'.');
+            nPoint != st[0].npos && bEgales(st[0].substr(0, nPoint), sAncien)) {
+            st[0].replace(0, nPoint, sNouveau);
+            bChange = true;
+        }
+    if (bChange) bEcritRegles(sDossier, tab);
+}

@@ -1,0 +1,663 @@
+#include "platform/host/project/project.h"
+
+#include "base/containers/name_tables.h"
+#include "base/errors/error_records.h"
+#include "base/files/binary_file_header.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/file_type.h"
+#include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/host/editor_interface.h"
+#include "base/host/host_services.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "objects/files/text_file.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application/notifications.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/interface/tools/report_editor.h"
+#include "platform/host/project/business_rules.h"
+#include "platform/host/project/project_fonts.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/host/tools/post_its.h"
+#include "platform/mfc/wnd.h"
+#include "platform/windows/file.h"
+#include "platform/windows/text.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <random>
+
+namespace {
+
+// Words of the table that say what compiling leaves out, and looks for.
+constexpr const char16_t *LANGUE_FACULTATIVE = u"facultative", *ACCES_PARCODE = u"code", *MODELES_SUIVIS = u"auto",
+                         *POUR_MOBILE = u"mobile";
+
+constexpr struct
+{
+    const char16_t* pszExtension;
+    int nType;
+} s_tabExtensions[] = {{u".kxw", TYPEELEMENT_FENETRE},
+                       {u".kxt", TYPEELEMENT_MODELE},
+                       {u".sty", TYPEELEMENT_FEUILLESTYLE},
+                       {u".sql", TYPEELEMENT_REQUETE},
+                       {u".kxe", TYPEELEMENT_ETAT}};
+
+// Type words of files, and the kinds that they stand for.
+constexpr std::pair<DWORD, int> s_tabTypesFichier[] = {{258, TYPEELEMENT_FENETRE},
+                                                       {259, TYPEELEMENT_FENETREINTERNE},
+                                                       {260, TYPEELEMENT_MODELE},
+                                                       {261, TYPEELEMENT_MODELECHAMPS}};
+
+std::u16string sNormalise(const std::u16string& sChemin)
+{
+    std::u16string s;
+    NormaliseChemin(s, sChemin.c_str());
+    return s;
+}
+
+// Paths of the table: inside the project's folder as seen from it, with slashes.
+std::u16string sVersTable(const std::u16string& sChemin, const CXYString& sRepertoire)
+{
+    char16_t szRelatif[nTAILLE_CHEMIN];
+    if (!bCheminRelatif(szRelatif, sChemin.c_str(), sRepertoire, false)) return sChemin;
+    std::u16string s(szRelatif);
+    if (s.starts_with(u".\\")) s.erase(0, 2);
+    std::ranges::replace(s, u'\\', u'/');
+    return s;
+}
+
+bool bDepuisTable(std::u16string s, const CXYString& sRepertoire, std::u16string& sChemin)
+{
+    std::ranges::replace(s, u'/', u'\\');
+    if (!s.starts_with(u'.') && !s.starts_with(u'\\') && !bCommenceParLecteur(s.c_str())) s.insert(0, u".\\");
+    char16_t szChemin[nTAILLE_CHEMIN];
+    if (!bCheminAbsolu(szChemin, s.c_str(), sRepertoire)) return false;
+    sChemin = szChemin;
+    return true;
+}
+
+CXYString sNomSansExtension(const CXYString& sChemin)
+{
+    CCheminLong clNom(sChemin);
+    clNom.GardeNomSansExtension();
+    return clNom.pszGetTexte();
+}
+
+bool bElement(const CLigneTableau& tabChamps) { return tabChamps[0] == u"element"; }
+
+int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
+} // namespace
+
+int nTypeElementFichier(const char16_t* pszChemin)
+{
+    if (const DWORD dwType = dwLitTypeFichier(pszChemin)) {
+        const auto it = std::ranges::find(s_tabTypesFichier, dwType, &std::pair<DWORD, int>::first);
+        return it == std::end(s_tabTypesFichier) ? static_cast<int>(dwType) : it->second;
+    }
+    if (!bFichierExiste(pszChemin)) return 0;
+    for (const auto& st : s_tabExtensions)
+        if (_wcsicmp(pGetExtension(pszChemin), st.pszExtension) == 0) return st.nType;
+    return 0;
+}
+
+bool bDansGabarits(const CXYString& sProjet, const CXYString& sChemin)
+{
+    return std::ranges::any_of(std::array{u"Gabarits", u"Templates"}, [&](const char16_t* psz) {
+        return bCheminDansRepertoire(sChaineFormatee(u"%s\\%s", sProjet.sGetChaine(), psz), sChemin);
+    });
+}
+
+// ---- Opening --------------------------------------------------------------------------------------------------------
+
+CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant)
+    : m_clNotifications(clNotifications), m_sRepertoire(sRepertoire), m_bComposant(bComposant)
+{
+}
+
+CProjetHote::~CProjetHote() = default;
+
+CXYString CProjetHote::sGetTable() const
+{
+    CCheminLong clTable(m_sRepertoire);
+    clTable.AjouteChemin(NOM_TABLEPROJET);
+    return CXYString(clTable.pszGetTexte());
+}
+
+bool CProjetHote::bOuvre(CXError& clErreur)
+{
+    if (!bRepertoireExiste(m_sRepertoire)) {
+        clErreur.nFixeErreur(ERREUR_FATALE);
+        clErreur.AjouteLigneMessage(sTexteHote(TEXTEHOTE_SANSDOSSIER, m_sRepertoire).c_str());
+        return false;
+    }
+    m_sNom = pGetNomFichier(m_sRepertoire);
+    std::vector<CLigneTableau> tabLignes;
+    if (bLitTableau(sGetTable(), tabLignes)) {
+        for (std::size_t i = 0; i < tabLignes.size(); i++) {
+            if (bLitLigne(tabLignes[i])) continue;
+            clErreur.nFixeErreur(ERREUR_FATALE);
+            clErreur.AjouteLigneMessage(
+                sTexteHote(TEXTEHOTE_LIGNEPROJET, sGetTable(), static_cast<int>(i + 1), tabLignes[i][0]).c_str());
+            return false;
+        }
+        m_tabTable = std::move(tabLignes);
+    } else
+        ParcourtRepertoire();
+    if (!m_ullIdentifiant) m_ullIdentifiant = std::hash<std::u16string>()(sCleNom(m_sNom));
+    int nFrancais = 0;
+    if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
+    ChoisitConfiguration();
+    m_tabEcrits = m_tabReglages = tabGetReglages();
+    return m_bActif = true;
+}
+
+void CProjetHote::Ferme()
+{
+    m_pclPolices.reset();
+    m_bActif = false;
+}
+
+void CProjetHote::ChargePolices()
+{
+    m_pclPolices = std::make_unique<CPolicesProjet>(m_sRepertoire, [this] {
+        m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_ENVIRONNEMENT, .dwSousCode = SOUSCODE_POLICES});
+    });
+}
+
+bool CProjetHote::OuvrePolicesPerso()
+{
+    if (m_pclPolices) m_pclPolices->Edite();
+    return m_pclPolices != nullptr;
+}
+
+bool CProjetHote::bSourceExterne(const CXYString& sNom)
+{
+    return std::ranges::any_of(m_tabSourcesExternes,
+                               [&](const std::u16string& s) { return bMemeNom(s.c_str(), sNom); });
+}
+
+// A name and what it stands for. Names that a later version may add are no error.
+bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
+{
+    const std::u16string& sGenre = tabChamps[0];
+    const std::u16string sValeur = tabChamps.size() > 1 ? tabChamps[1] : std::u16string();
+    if (sGenre == u"nom") {
+        m_sNom = sValeur;
+        return !m_sNom.empty();
+    }
+    if (sGenre == u"identifiant") {
+        m_ullIdentifiant = wcstoull(sValeur.c_str(), nullptr, 0);
+        return m_ullIdentifiant != 0;
+    }
+    if (sGenre == u"premiere") m_sPremiere = sValeur;
+    if (sGenre == u"gabarit") {
+        const bool bMobile = tabChamps.size() > 2 && tabChamps[2] == POUR_MOBILE;
+        (bMobile ? m_sGabaritMobile : m_sGabarit) = sValeur;
+    }
+    if (sGenre == u"analyse") return bDepuisTable(sValeur, m_sRepertoire, m_sAnalyse);
+    if (sGenre == u"depot") {
+        if (!bDepuisTable(sValeur, m_sRepertoire, m_sDepot)) return false;
+        m_clDepot.emplace(m_sRepertoire, m_sDepot);
+        return true; // while it can't be reached, what is checked out can be worked on
+    }
+    if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
+    if (sGenre == u"forme") {
+        m_nForme = nEntier(sValeur);
+        return m_nForme == 1 || m_nForme == 2;
+    }
+    if (sGenre == u"taille" || sGenre == u"ecrans") {
+        SIZE& taille = sGenre == u"taille" ? m_tailleFenetre : m_tailleEcrans;
+        taille = tabChamps.size() == 3 ? SIZE{nEntier(sValeur), nEntier(tabChamps[2])} : SIZE{};
+        return taille.cx > 0 && taille.cy > 0;
+    }
+    if (sGenre == u"unite") {
+        m_nUniteTailles = nEntier(sValeur);
+        return m_nUniteTailles == 0 || m_nUniteTailles == 1;
+    }
+    if (sGenre == u"modeles") m_bModelesSuivis = sValeur == MODELES_SUIVIS;
+    if (sGenre == u"langue") {
+        int nLangue = 0;
+        if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
+        m_tabLangues.push_back(nLangue);
+        if (tabChamps.size() > 2 && tabChamps[2] == LANGUE_FACULTATIVE) m_tabLanguesFacultatives.push_back(nLangue);
+    }
+    if (sGenre == u"acces") m_bAccesParCode = sValeur == ACCES_PARCODE;
+    if (sGenre == u"edition") m_dwEdition = static_cast<DWORD>(nEntier(sValeur));
+    if (sGenre == u"source") m_tabSourcesExternes.push_back(sValeur);
+    if (sGenre == u"courante") m_sConfiguration = sValeur;
+    if (sGenre == u"configuration") {
+        std::optional<CConfigurationHote> clConfiguration = CConfigurationHote::pLit(tabChamps);
+        if (!clConfiguration) return false;
+        m_tabConfigurations.push_back(std::move(*clConfiguration));
+        m_bConfigurationsEcrites = true;
+    }
+    if (sGenre == u"composant") return m_bComposant || bAjouteComposant(sValeur);
+    if (sGenre == u"element") {
+        std::u16string sChemin;
+        return tabChamps.size() == 4 && bDepuisTable(tabChamps[3], m_sRepertoire, sChemin) &&
+               bAjoute(tabChamps[2], sChemin, nEntier(sValeur));
+    }
+    return true;
+}
+
+bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
+{
+    std::u16string sChemin;
+    CXError clErreur;
+    if (!bDepuisTable(sDossier, m_sRepertoire, sChemin)) return false;
+    auto clComposant = clCreeCompte<CProjetHote>(m_clNotifications, CXYString(sChemin.c_str()), true);
+    return clComposant->bOuvre(clErreur) && (m_tabComposants.push_back(std::move(clComposant)), true);
+}
+
+// ---- Running windows ------------------------------------------------------------------------------------------------
+
+CXYString CProjetHote::sGetRepertoireExecution()
+{
+    const CXYString sDossier = sChaineFormatee(u"%s\\Execution", m_sRepertoire.sGetChaine());
+    return bRepertoireExiste(sDossier) ? sDossier : CXYString();
+}
+
+// 0 would be the usual permissions: a project that allows nothing answers a bit that permits nothing.
+DWORD CProjetHote::dwGetEditionDefaut()
+{
+    constexpr DWORD RIEN_PERMIS = 0x40000000;
+    return !m_dwEdition ? 0 : *m_dwEdition ? *m_dwEdition : RIEN_PERMIS;
+}
+
+void CProjetHote::FixeEditionDefaut(DWORD dwDroits)
+{
+    m_dwEdition = dwDroits == EDITIONAEXEC_DEFAUT ? std::optional<DWORD>() : dwDroits;
+    bModifie();
+}
+
+std::vector<IProjetHote*> CProjetHote::tabGetComposants()
+{
+    std::vector<IProjetHote*> tab;
+    for (const CTReference<CProjetHote>& cl : m_tabComposants) tab.push_back(cl.pclGet());
+    return tab;
+}
+
+void CProjetHote::ParcourtRepertoire()
+{
+    CParseDir clParcours;
+    char16_t szChemin[nTAILLE_CHEMIN];
+    for (int n = clParcours.nPremier(m_sRepertoire, u"*.*", false, szChemin, nTAILLE_CHEMIN, false); n;
+         n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
+    {
+        if (const int nType = nTypeElementFichier(szChemin))
+            bAjoute(sNomSansExtension(szChemin).sGetChaine(), szChemin, nType);
+    }
+}
+
+// ---- Configurations -------------------------------------------------------------------------------------------------
+
+namespace {
+bool bHoteMobile()
+{
+    constexpr int PRODUIT_MOBILE = 6;
+    const IApplicationHote* pclHote = pGetApplicationHote();
+    return pclHote && const_cast<IApplicationHote*>(pclHote)->nGetCodeProduit() == PRODUIT_MOBILE;
+}
+} // namespace
+
+// The one that was in use, if this edition can do anything with it; else the first that it can.
+void CProjetHote::ChoisitConfiguration()
+{
+    const bool bMobile = bHoteMobile();
+    if (m_tabConfigurations.empty()) m_tabConfigurations.push_back(CConfigurationHote::clDefaut(bMobile));
+    int nChoix = -1;
+    for (int i = nGetNbConfigurations() - 1; i >= 0; --i) {
+        CConfigurationHote& cl = m_tabConfigurations[static_cast<std::size_t>(i)];
+        if (cl.sGetNom() == m_sConfiguration && cl.bEditable(bMobile)) {
+            nChoix = i;
+            break;
+        }
+        if (cl.bEditable(bMobile)) nChoix = i;
+    }
+    m_nConfiguration = std::max(nChoix, 0);
+}
+
+IConfigurationProjet* CProjetHote::pGetConfiguration(int nIndice)
+{
+    return nIndice >= 0 && nIndice < nGetNbConfigurations() ? &m_tabConfigurations[static_cast<std::size_t>(nIndice)]
+                                                            : nullptr;
+}
+
+bool CProjetHote::bFixeConfigurationCourante(int nIndice)
+{
+    if (nIndice == m_nConfiguration || !pGetConfiguration(nIndice)) return false;
+    m_nConfiguration = nIndice;
+    m_sConfiguration = sGetNomConfiguration(nIndice);
+    bModifie();
+    m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_CONFIGURATIONS, .nClasse = CLASSE_PROJET});
+    return true;
+}
+
+bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
+{
+    const CXYString sTable = sChaineFormatee(u"%s\\%s", sRepertoire, NOM_TABLEPROJET);
+    if (bFichierExiste(sTable)) {
+        clErreur.nFixeErreur(ERREUR_NON_FATALE);
+        clErreur.AjouteLigneMessage(sTexteHote(TEXTESHELL_PROJETEXISTE, sRepertoire).c_str());
+        return false;
+    }
+    CreateDirectoryW(sRepertoire, nullptr); // where it isn't there yet; what follows tells of a failure
+    const std::u16string sDossier = sRepertoire.sGetChaine();
+    std::random_device clHasard;
+    const ULONGLONG ullIdentifiant = (static_cast<ULONGLONG>(clHasard()) << 32 | clHasard()) | 1;
+    return bEcritTableau(sTable,
+                         {{u"nom", sDossier.substr(sDossier.rfind(u'\\') + 1)},
+                          {u"identifiant", sFormate(u"%I64u", ullIdentifiant)},
+                          {u"langue", u"fr-FR"}},
+                         &clErreur);
+}
+
+// ---- Elements -------------------------------------------------------------------------------------------------------
+
+bool CProjetHote::bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType)
+{
+    const std::u16string sCle = sCleNom(sNom);
+    const std::u16string sFichier = sNormalise(sChemin);
+    if (sCle.empty() || sChemin.empty() || nType == 0 || m_tabElements.contains(sCle) ||
+        m_tabFichiers.contains(sFichier))
+        return false;
+    m_tabElements[sCle] = {sNom, sChemin, nType};
+    m_tabFichiers[sFichier] = sCle;
+    return true;
+}
+
+CXYString CProjetHote::sGetCheminElement(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
+    return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sChemin.c_str());
+}
+
+int CProjetHote::nGetTypeElement(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
+    return it == m_tabElements.end() ? 0 : it->second.nType;
+}
+
+CProjetHote::CElements::iterator CProjetHote::itFichier(const CXYString& sChemin)
+{
+    const auto it = m_tabFichiers.find(sNormalise(sChemin.sGetChaine()));
+    return it == m_tabFichiers.end() ? m_tabElements.end() : m_tabElements.find(it->second);
+}
+
+CXYString CProjetHote::sGetElementDuFichier(const CXYString& sChemin)
+{
+    const auto it = itFichier(sChemin);
+    return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sNom.c_str());
+}
+
+// ---- Elements that come in ------------------------------------------------------------------------------------------
+
+int CProjetHote::nAccueille(const STInfoExplorateur& stElement, const CXYString&)
+{
+    return m_tabElements.contains(sCleNom(stElement.pszNom)) ? ACCUEIL_ECARTE : ACCUEIL_AJOUTE;
+}
+
+// Two elements can't bear one name. The other one may still be looked at, and saved under a name of its own.
+bool CProjetHote::bResoutNom(const STInfoExplorateur& stElement, const CXYString& sChemin, bool& bAbandon)
+{
+    constexpr UINT TEXTE_NOMPRIS = 443;
+    IApplicationHote* pclHote = pGetApplicationHote();
+    bAbandon = pclHote && !pclHote->bSousAutomate() &&
+               AfxMessageBox(sTexteHote(TEXTE_NOMPRIS, stElement.pszNom, sChemin).c_str(),
+                             MB_OKCANCEL | MB_ICONQUESTION) != IDOK;
+    return false;
+}
+
+// Whoever works on another project reads this one as it is.
+bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sChemin, CXError& clErreur)
+{
+    constexpr UINT TEXTE_COMPOSANT = 444;
+    if (!m_bComposant) return true;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sTexteHote(TEXTE_COMPOSANT, pGetNomFichier(sChemin), m_sNom).c_str());
+    return false;
+}
+
+void CProjetHote::PrendNouveautes()
+{
+    if (!m_clDepot) return;
+    const CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
+    DebutModifications();
+    for (const auto& [sChemin, sNouveau] : st.tabPartis) {
+        if (const CXYString s = sCheminCache(sChemin); bFichierExiste(s)) bSupprimeFichier(s, nullptr);
+        const CXYString sNom = sGetElementDuFichier(sChemin);
+        if (!sNom.bEstVide() && !bSuitFichier(sNom, sNouveau)) bRetireElement(sNom);
+    }
+    for (const CXYString& sChemin : st.tabNouveaux) {
+        const auto bSien = [&](const CTReference<CProjetHote>& cl) {
+            return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
+        };
+        const int nType = nTypeElementFichier(sChemin);
+        if (nType && !bDansGabarits(m_sRepertoire, sChemin) && std::ranges::none_of(m_tabComposants, bSien))
+            bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
+    }
+    FinModifications();
+}
+
+// A colleague gave the element another name, or moved it.
+bool CProjetHote::bSuitFichier(const CXYString& sNom, const CXYString& sNouveau)
+{
+    if (sNouveau.bEstVide() || !bFichierExiste(sNouveau)) return false;
+    const CXYString sNouveauNom = sNomSansExtension(sNouveau);
+    return (bMemeNom(sNom, sNouveauNom) || bRenommeElement(sNom, sNouveauNom)) &&
+           bFixeCheminElement(sNouveauNom, sNouveau);
+}
+
+std::vector<CXYString> CProjetHote::tabGetElements(int nType)
+{
+    std::vector<CXYString> tab;
+    for (const auto& [sCle, st] : m_tabElements)
+        if (nType == 0 || st.nType == nType) tab.emplace_back(st.sNom.c_str());
+    return tab;
+}
+
+bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType)
+{
+    if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
+    const bool bChange =
+        m_tabConfigurations[static_cast<std::size_t>(m_nConfiguration)].bAjouteElement(sNom.sGetChaine());
+    bModifie();
+    const STInfoExplorateur stElement{.pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = this};
+    if (bChange)
+        m_clNotifications.DiffuseEvenement(
+            {.pstElement = &stElement, .dwSousCode = EVENEMENTPROJET_ELEMENT, .nClasse = CLASSE_PROJET});
+    return true;
+}
+
+bool CProjetHote::bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType,
+                                              int nConfiguration)
+{
+    if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
+    m_tabConfigurations.at(static_cast<std::size_t>(nConfiguration)).bAjouteElement(sNom.sGetChaine());
+    return bModifie();
+}
+
+bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const std::u16string sCleAncien = sCleNom(sAncien.sGetChaine());
+    const std::u16string sCleNouveau = sCleNom(sNouveau.sGetChaine());
+    const auto it = m_tabElements.find(sCleAncien);
+    if (it == m_tabElements.end() || sCleNouveau.empty()) return false;
+    if (sCleNouveau != sCleAncien && m_tabElements.contains(sCleNouveau)) return false;
+    stELEMENT st = it->second;
+    m_tabElements.erase(it);
+    if (m_sPremiere == st.sNom) m_sPremiere = sNouveau.sGetChaine();
+    for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(st.sNom, sNouveau.sGetChaine());
+    st.sNom = sNouveau.sGetChaine();
+    m_tabFichiers[sNormalise(st.sChemin)] = sCleNouveau;
+    m_tabElements[sCleNouveau] = std::move(st);
+    RenommeRegles(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
+    RenommePostIts(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
+    return bModifie();
+}
+
+bool CProjetHote::bFixePremiereFenetre(const CXYString& sNom)
+{
+    if (!sNom.bEstVide() && !m_tabElements.contains(sCleNom(sNom.sGetChaine()))) return false;
+    m_sPremiere = sNom.sGetChaine();
+    return bModifie();
+}
+
+bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin)
+{
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
+    const auto itOccupant = itFichier(sChemin);
+    if (it == m_tabElements.end() || sChemin.bEstVide()) return false;
+    if (itOccupant != m_tabElements.end()) return itOccupant == it;
+    m_tabFichiers.erase(sNormalise(it->second.sChemin));
+    it->second.sChemin = sChemin.sGetChaine();
+    m_tabFichiers[sNormalise(it->second.sChemin)] = it->first;
+    return bModifie();
+}
+
+bool CProjetHote::bRetireElement(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
+    if (it == m_tabElements.end()) return false;
+    Oublie(it);
+    return bModifie();
+}
+
+void CProjetHote::Oublie(CElements::iterator it)
+{
+    m_tabFichiers.erase(sNormalise(it->second.sChemin));
+    for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(it->second.sNom, {});
+    if (m_sPremiere == it->second.sNom) m_sPremiere.clear(); // or the project would look for it when it opens
+    m_tabElements.erase(it);
+}
+
+// A new element that was never saved has no file to come back from.
+void CProjetHote::ElementFerme(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
+    if (it != m_tabElements.end() && !bFichierExiste(it->second.sChemin.c_str())) bRetireElement(sNom);
+}
+
+// ---- Data -----------------------------------------------------------------------------------------------------------
+
+CDonneesProjet& CProjetHote::clGetDonnees()
+{
+    if (!m_pclDonnees) m_pclDonnees = std::make_unique<CDonneesProjet>(*this, m_sAnalyse);
+    return *m_pclDonnees;
+}
+
+CAnalyseSqlite* CProjetHote::pGetAnalyseSqlite() { return clGetDonnees().pGetAnalyse(); }
+bool CProjetHote::bChoisitAnalyse(const std::u16string& sBase, CXYString& sErreur)
+{
+    const auto clEssai = clCreeCompte<CAnalyseSqlite>(sCheminReel(sBase));
+    sErreur = clEssai->sGetErreur();
+    if (!clEssai->bValide()) return false;
+    clGetDonnees().OuvreBase(sBase);
+    m_sAnalyse = sBase;
+    return bModifie();
+}
+IAnalyseGenerique* CProjetHote::pGetAnalyse() { return pGetAnalyseSqlite(); }
+INavigateurCode* CProjetHote::pGetNavigateur() { return clGetDonnees().pGetNavigateur(); }
+IRepertoireElements* CProjetHote::pGetRepertoireElements() { return &clGetDonnees(); }
+CTReference<IFournisseurDonnees> CProjetHote::pCreeFournisseurDonnees() { return clGetDonnees().pCreeFournisseur(); }
+
+// ---- Changes of the table -------------------------------------------------------------------------------------------
+
+// A table that can't be written is tried again with the next change; meanwhile the user knows.
+bool CProjetHote::bModifie()
+{
+    m_bAEcrire = true;
+    if (m_nModifications == 0) Enregistre();
+    return true;
+}
+
+void CProjetHote::FinModifications()
+{
+    if (m_nModifications > 0 && --m_nModifications == 0 && m_bAEcrire) Enregistre();
+}
+
+void CProjetHote::FixeFeuilleStyle(const CXYString& sChemin)
+{
+    if (std::exchange(m_sFeuilleStyle, sChemin.sGetChaine()) != sChemin.sGetChaine()) bModifie();
+}
+
+bool CProjetHote::bPourMobile() { return bGenerationMobile(pGetConfigurationCourante()->nGetCodeGeneration()); }
+
+CXYString CProjetHote::sGetGabarit(bool bMobile) const
+{
+    return (bMobile && !m_sGabaritMobile.empty() ? m_sGabaritMobile : m_sGabarit).c_str();
+}
+
+void CProjetHote::FixeGabarit(const CXYString& sGabarit)
+{
+    std::u16string& sActuel = bPourMobile() ? m_sGabaritMobile : m_sGabarit;
+    if (std::exchange(sActuel, sGabarit.sGetChaine()) != sGabarit.sGetChaine()) bModifie();
+}
+
+// What came, went or took another name there, by another instance of the program or by hand.
+void CProjetHote::SuitElements(const CLignes& tabLues)
+{
+    const auto Parcourt = [](const CLignes& tab, const CLignes& tabAutres, const auto& f) {
+        for (const CLigneTableau& tabChamps : tab)
+            if (bElement(tabChamps) && !std::ranges::count(tabAutres, tabChamps)) f(tabChamps);
+    };
+    Parcourt(m_tabTable, tabLues, [&](const CLigneTableau& tabChamps) {
+        const auto it = tabChamps.size() == 4 ? m_tabElements.find(sCleNom(tabChamps[2])) : m_tabElements.end();
+        if (it != m_tabElements.end()) Oublie(it);
+    });
+    Parcourt(tabLues, m_tabTable, [&](const CLigneTableau& tabChamps) { bLitLigne(tabChamps); });
+}
+
+CProjetHote::CLignes CProjetHote::tabGetReglages() const
+{
+    CLignes tabLignes = {{u"nom", m_sNom},
+                         {u"identifiant", sFormate(u"%I64u", m_ullIdentifiant)},
+                         {u"forme", sFormate(u"%d", m_nForme)},
+                         {u"taille", sFormate(u"%d", m_tailleFenetre.cx), sFormate(u"%d", m_tailleFenetre.cy)}};
+    for (const int nLangue : m_tabLangues) {
+        tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
+        if (std::ranges::find(m_tabLanguesFacultatives, nLangue) != m_tabLanguesFacultatives.end())
+            tabLignes.back().push_back(LANGUE_FACULTATIVE);
+    }
+    if (m_nUniteTailles) tabLignes.push_back({u"unite", sFormate(u"%d", m_nUniteTailles)});
+    if (m_bModelesSuivis) tabLignes.push_back({u"modeles", MODELES_SUIVIS});
+    if (m_bAccesParCode) tabLignes.push_back({u"acces", ACCES_PARCODE});
+    if (m_dwEdition) tabLignes.push_back({u"edition", sFormate(u"%u", *m_dwEdition)});
+    for (const std::u16string& sSource : m_tabSourcesExternes) tabLignes.push_back({u"source", sSource});
+    if (m_tailleEcrans.cx)
+        tabLignes.push_back({u"ecrans", sFormate(u"%d", m_tailleEcrans.cx), sFormate(u"%d", m_tailleEcrans.cy)});
+    if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
+    if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
+    if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});
+    if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
+    if (!m_sGabarit.empty()) tabLignes.push_back({u"gabarit", m_sGabarit});
+    if (!m_sGabaritMobile.empty()) tabLignes.push_back({u"gabarit", m_sGabaritMobile, POUR_MOBILE});
+    if (m_bConfigurationsEcrites)
+        for (const CConfigurationHote& cl : m_tabConfigurations) tabLignes.push_back(cl.GetLigne());
+    if (!m_sConfiguration.empty()) tabLignes.push_back({u"courante", m_sConfiguration});
+    for (const CTReference<CProjetHote>& cl : m_tabComposants)
+        tabLignes.push_back({u"composant", sVersTable(cl->m_sRepertoire.sGetChaine(), m_sRepertoire)});
+    return tabLignes;
+}
+
+// Whatever changed in the table meanwhile stays, unless this project has changed its settings, too.
+void CProjetHote::Enregistre()
+{
+    if (CLignes tabLues; bLitTableau(sGetTable(), tabLues) && tabLues != m_tabTable) {
+        SuitElements(tabLues);
+        std::erase_if(tabLues, bElement);
+        m_tabEcrits = std::move(tabLues);
+    }
+    if (CLignes tab = tabGetReglages(); tab != m_tabReglages) m_tabEcrits = m_tabReglages = std::move(tab);
+    CLignes tabLignes = m_tabEcrits;
+    for (const auto& [sCle, st] : m_tabElements)
+        tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
+    OnStack<CXError> clErreur;
+    m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);
+    m_tabTable = std::move(tabLignes);
+    if (IApplicationHote* pclHote = m_bAEcrire ? pGetApplicationHote() : nullptr) pclHote->AfficheErreur(clErreur);
+    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE});
+}

@@ -1,0 +1,576 @@
+#include "platform/host/project/source_repository.h"
+
+#include "base/containers/crc32.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/text/text_helpers.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/project/project.h"
+#include "platform/windows/kernel.h"
+
+#include <algorithm>
+#include <cstring>
+#include <ctime>
+
+namespace {
+constexpr DWORD EXTRAIT_ICI = ETATSOURCE_EXTRAIT, DANS_BASE = 0;
+constexpr const char16_t* HISTORIQUE = u"historique.tsv"; // what was changed and why, and where files went
+constexpr const char16_t* SUIVIS = u"depot.tsv";          // in the project: what it has from the repository
+constexpr std::u16string_view RESERVATION = u".extrait";  // beside a file of the repository: who has it, and where
+constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
+                         *RENOMMAGE = u"renommage";
+constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
+
+bool bProtege(const char16_t* pszChemin)
+{
+    DWORD dw = 0;
+    return nLitAttributsFichier(&dw, pszChemin, nullptr) && (dw & FILE_ATTRIBUTE_READONLY);
+}
+
+bool bProtege(const char16_t* pszChemin, bool bOui)
+{
+    DWORD dw = 0;
+    return nLitAttributsFichier(&dw, pszChemin, nullptr) &&
+           bFixeAttributsFichier(pszChemin, bOui ? dw | FILE_ATTRIBUTE_READONLY : dw & ~FILE_ATTRIBUTE_READONLY,
+                                 nullptr);
+}
+
+std::u16string sSomme(const CXYString& sChemin)
+{
+    std::string sContenu;
+    if (!bLitFichierEntier(sChemin, sContenu)) return {};
+    return sChaineFormatee(u"%08X", nCalculeCRC32(sContenu.data(), static_cast<int>(sContenu.size()))).sGetChaine();
+}
+
+std::u16string sCle(const CXYString& sChemin)
+{
+    std::u16string s;
+    NormaliseChemin(s, sChemin);
+    return s;
+}
+
+CXYString sFichierDe(const CXYString& sRepertoire, const char16_t* pszNom)
+{
+    CCheminLong cl(sRepertoire);
+    cl.AjouteChemin(pszNom);
+    return cl.pszGetTexte();
+}
+
+bool bCreeDossierDe(const CXYString& sFichier)
+{
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(sFichier);
+    return bCreeRepertoire(clRepertoire.pszGetTexte(), nullptr);
+}
+
+std::u16string sRelatif(const CXYString& sChemin, const CXYString& sRepertoire)
+{
+    char16_t szRelatif[nTAILLE_CHEMIN];
+    if (!bCheminDansRepertoire(sRepertoire, sChemin) || !bCheminRelatif(szRelatif, sChemin, sRepertoire, false))
+        return {};
+    return std::u16string_view(szRelatif).starts_with(u".\\") ? szRelatif + 2 : szRelatif;
+}
+
+// Who works in this project's folder. Two machines may have it under one path; one path may have several names.
+CLigneTableau tabGetQui(const CXYString& sProjet)
+{
+    const auto sNom = [](BOOL (*pfnNom)(LPWSTR, DWORD*)) {
+        char16_t szNom[257] = {};
+        DWORD dwTaille = 257;
+        return std::u16string(pfnNom(szNom, &dwTaille) && *szNom ? szNom : u"?");
+    };
+    char16_t szReseau[nTAILLE_CHEMIN] = {};
+    return {sNom(GetUserNameW), bGetCheminUNC(szReseau, sProjet) ? szReseau : sProjet.sGetChaine(),
+            sNom(GetComputerNameW)};
+}
+
+bool bMemePersonne(const CLigneTableau& tab, const CLigneTableau& tabAutre)
+{
+    return tab.size() == 3 && tab[0] == tabAutre[0] && tab[2] == tabAutre[2];
+}
+
+// What others are writing there, or hold.
+bool bDeService(std::u16string_view sNom)
+{
+    return sNom == HISTORIQUE || sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp") || sNom.ends_with(u".~") ||
+           sNom.find(u".tmp~") != sNom.npos;
+}
+
+// Who reads there finds the former file or the new one, never half of it.
+bool bCopieEntiere(const CXYString& sCible, const CXYString& sSource)
+{
+    const CXYString sNouvelle = sChaineFormatee(u"%s.tmp", sCible.sGetChaine());
+    if (bCreeDossierDe(sCible) && bCopieFichier(sNouvelle, sSource, nullptr) && bProtege(sNouvelle, false) &&
+        (bFichierExiste(sCible) ? bRemplaceFichier(sCible, sNouvelle, nullptr)
+                                : bRenommeFichier(sCible, sNouvelle, nullptr)))
+        return true;
+    bSupprimeFichierForce(sNouvelle, nullptr);
+    return false;
+}
+} // namespace
+
+std::u16string CDepotSources::sDansProjet(const CXYString& sChemin) const { return sRelatif(sChemin, m_sProjet); }
+
+CXYString CDepotSources::sDansDepot(const CXYString& sChemin) const
+{
+    const std::u16string s = sDansProjet(sChemin);
+    return s.empty() ? CXYString() : sFichierDe(CXYString(m_sDepot.c_str()), s.c_str());
+}
+
+// A repository that has gone, as its disk may, isn't made anew. Where a disk is missing, its folder may be there and be
+// empty: the repository that this project knows has a history.
+bool CDepotSources::bJoignable() const
+{
+    return bRepertoireExiste(m_sDepot.c_str()) &&
+           (bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE)) || tabLitSuivis().empty());
+}
+
+DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
+{
+    constexpr DWORD A_AJOUTER = 0x1000;
+    const CXYString sCopie = sDansDepot(sChemin);
+    if (sCopie.bEstVide()) return ETATSOURCE_NONGERE;
+    const bool bCopie = bFichierExiste(sCopie), bLectureSeule = bProtege(sChemin);
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    // Users protect files of their own, too.
+    const bool bRecu = it != tabSuivis.end() && it->second.eEtat != enSUIVI::ADonner;
+    if (bCopie && bLectureSeule && (bRecu || !bPerime(sChemin))) return DANS_BASE;
+    if (it == tabSuivis.end()) return bCopie ? EXTRAIT_ICI | A_AJOUTER : ETATSOURCE_NONGERE;
+    if (it->second.eEtat == enSUIVI::ADonner) return EXTRAIT_ICI | A_AJOUTER;
+    return bLectureSeule ? DANS_BASE : EXTRAIT_ICI; // also while the repository can't be reached
+}
+
+// ---- What the project has from there --------------------------------------------------------------------------------
+
+// The first line names the repository: another one that is new has nothing that came from here.
+CDepotSources::CSuivis CDepotSources::tabLitSuivis() const
+{
+    std::vector<CLigneTableau> tab;
+    CSuivis tabSuivis;
+    if (!bLitTableau(sFichierDe(m_sProjet, SUIVIS), tab) || tab.empty() ||
+        (!bMemeChemin(tab[0][0].c_str(), m_sDepot.c_str()) &&
+         !bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE))))
+        return tabSuivis;
+    for (const CLigneTableau& tabChamps : std::span(tab).subspan(1)) {
+        const auto it = std::ranges::find(s_tabEtats, tabChamps.size() > 1 ? tabChamps[1] : std::u16string());
+        if (it == std::end(s_tabEtats)) continue;
+        stSUIVI st{.sChemin = sFichierDe(m_sProjet, tabChamps[0].c_str()),
+                   .eEtat = static_cast<enSUIVI>(it - std::begin(s_tabEtats))};
+        if (tabChamps.size() > 2) st.sSomme = tabChamps[2];
+        if (tabChamps.size() > 3) st.sNouveau = sFichierDe(m_sProjet, tabChamps[3].c_str());
+        tabSuivis[sCle(st.sChemin)] = std::move(st);
+    }
+    return tabSuivis;
+}
+
+bool CDepotSources::bEcritSuivis(const CSuivis& tabSuivis) const
+{
+    std::vector<CLigneTableau> tab{{m_sDepot}};
+    for (const auto& [sChemin, st] : tabSuivis) {
+        tab.push_back({sDansProjet(st.sChemin), s_tabEtats[static_cast<int>(st.eEtat)], st.sSomme});
+        if (!st.sNouveau.bEstVide()) tab.back().push_back(sDansProjet(st.sNouveau));
+    }
+    return bEcritTableau(sFichierDe(m_sProjet, SUIVIS), tab, nullptr);
+}
+
+bool CDepotSources::bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const
+{
+    CSuivis tabSuivis = tabLitSuivis();
+    for (const CXYString& s : tabChemins)
+        tabSuivis[sCle(s)] = {.sChemin = s, .eEtat = eEtat, .sSomme = sSomme(sDansDepot(s))};
+    return bEcritSuivis(tabSuivis);
+}
+
+// ---- Checking out ---------------------------------------------------------------------------------------------------
+
+CXYString CDepotSources::sReservation(const CXYString& sChemin) const
+{
+    return sChaineFormatee(u"%s%s", sDansDepot(sChemin), RESERVATION.data());
+}
+
+// Two who ask at once: the file can be created only once.
+bool CDepotSources::bReserve(const CXYString& sChemin) const
+{
+    if (!bJoignable()) return false;
+    if (!sGetDetenteur(sChemin).bEstVide()) return !bAUnAutre(sChemin);
+    const CXYString sFichier = sReservation(sChemin);
+    CDiskFile clFichier;
+    if (!bCreeDossierDe(sFichier) || !clFichier.nOuvre(sFichier, GENERIC_WRITE, 0, CREATE_NEW, 0)) return false;
+    clFichier.Ferme();
+    const std::vector<CLigneTableau> tab(1, tabGetQui(m_sProjet));
+    if (bEcritTableau(sFichier, tab, nullptr)) return true;
+    bSupprimeFichierForce(sFichier, nullptr); // an empty one would keep everybody out for good
+    return false;
+}
+
+// Also one from before the project's folder moved.
+void CDepotSources::Libere(const CXYString& sChemin) const
+{
+    std::vector<CLigneTableau> tab;
+    if (!sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty() &&
+        bMemePersonne(tab[0], tabGetQui(m_sProjet)))
+        bSupprimeFichier(sReservation(sChemin), nullptr);
+}
+
+CXYString CDepotSources::sGetDetenteur(const CXYString& sChemin) const
+{
+    std::vector<CLigneTableau> tab;
+    const bool bLue = !sDansDepot(sChemin).bEstVide() && bLitTableau(sReservation(sChemin), tab) && !tab.empty();
+    return bLue ? tab[0][0].c_str() : u"";
+}
+
+bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
+{
+    std::vector<CLigneTableau> tab;
+    if (sDansDepot(sChemin).bEstVide() || !bLitTableau(sReservation(sChemin), tab) || tab.empty()) return false;
+    const CLigneTableau tabQui = tabGetQui(m_sProjet);
+    return !(bMemePersonne(tab[0], tabQui) && bMemeChemin(tab[0][1].c_str(), tabQui[1].c_str()));
+}
+
+bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
+{
+    std::vector<CXYString> tabFaits;
+    const CSuivis tabAvant = tabLitSuivis();
+    for (const CXYString& s : tabChemins) {
+        if (dwGetEtat(s) != DANS_BASE) continue;
+        const bool bPris = bReserve(s);
+        if (bPris) tabFaits.push_back(s);
+        if (bPris && bFichierExiste(sDansDepot(s)) && (bMetAJour(s) || !bPerime(s)) &&
+            bNote({&s, 1}, enSUIVI::Extrait) && bProtege(s, false))
+            continue;
+        bEcritSuivis(tabAvant);
+        for (const CXYString& sFait : tabFaits) {
+            bProtege(sFait, true);
+            Libere(sFait);
+        }
+        return false;
+    }
+    return true;
+}
+
+// ---- The latest version ---------------------------------------------------------------------------------------------
+
+bool CDepotSources::bPerime(const CXYString& sChemin) const
+{
+    const CXYString sCopie = sDansDepot(sChemin);
+    if (sCopie.bEstVide() || !bFichierExiste(sCopie)) return false;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bDepart = it != tabSuivis.end() && !bProtege(sChemin) && it->second.eEtat != enSUIVI::ADonner;
+    return sSomme(sCopie) != (bDepart ? it->second.sSomme : sSomme(sChemin)); // never checked out: somebody else's
+}
+
+// A document that shows the former version holds the file, which can be written then, and not replaced.
+bool CDepotSources::bRecoit(const CXYString& sChemin) const
+{
+    std::string sContenu;
+    if (!bFichierExiste(sChemin)) return bCopieEntiere(sChemin, sDansDepot(sChemin)) && bProtege(sChemin, true);
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (it == tabSuivis.end() || sSomme(sChemin) != it->second.sSomme) return false; // nobody else has what is in it
+    if (!bLitFichierEntier(sDansDepot(sChemin), sContenu) || !bProtege(sChemin, false)) return false;
+    const bool bEcrit = bEcritFichierEntier(sChemin, sContenu, nullptr);
+    return bProtege(sChemin, true) && bEcrit;
+}
+
+bool CDepotSources::bMetAJour(const CXYString& sChemin) const
+{
+    const bool bNouveau = !bFichierExiste(sChemin) && !sDansDepot(sChemin).bEstVide() &&
+                          bFichierExiste(sDansDepot(sChemin)) && !tabLitSuivis().contains(sCle(sChemin));
+    return (bNouveau || (dwGetEtat(sChemin) == DANS_BASE && bPerime(sChemin))) && bRecoit(sChemin) &&
+           bNote({&sChemin, 1}, enSUIVI::Recu);
+}
+
+bool CDepotSources::bNomPris(const CXYString& sChemin) const
+{
+    const CXYString sCopie = sDansDepot(sChemin);
+    if (sCopie.bEstVide()) return false;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (bFichierExiste(sCopie))
+        return (it == tabSuivis.end() || it->second.eEtat == enSUIVI::ADonner) && bPerime(sChemin);
+    bool bPris = false;
+    if (nTypeElementFichier(sChemin)) // pictures may bear one name in several folders
+        PourChaqueFichier(m_sDepot, [&](const CXYString& sAutre) {
+            bPris |= _wcsicmp(pGetNomFichier(sAutre), pGetNomFichier(sChemin)) == 0 && !bFichierExiste(sAutre) &&
+                     !tabSuivis.contains(sCle(sAutre)) && !bDansGabarits(m_sProjet, sAutre);
+        });
+    return bPris;
+}
+
+// Each file of the repository, by its place in the project.
+void CDepotSources::PourChaqueFichier(const std::u16string& sDossier,
+                                      const std::function<void(const CXYString&)>& pfn) const
+{
+    CParseDir clParcours;
+    char16_t szChemin[nTAILLE_CHEMIN];
+    for (int n = clParcours.nPremier(sDossier.c_str(), u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
+         n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
+        if (!bDeService(pGetNomFichier(szChemin)))
+            if (const std::u16string s = sRelatif(szChemin, m_sDepot.c_str()); !s.empty())
+                pfn(sFichierDe(m_sProjet, s.c_str()));
+}
+
+CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
+{
+    stNOUVEAUTES st;
+    if (!bJoignable()) return st;
+    for (const auto& [sChemin, stSuivi] : tabLitSuivis())
+        if (stSuivi.eEtat == enSUIVI::ADonner && bFichierExiste(stSuivi.sChemin)) bPublie(stSuivi.sChemin);
+    CSuivis tabSuivis = tabLitSuivis();
+    TermineDeparts(tabSuivis);
+    PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st); });
+    RetirePartis(tabSuivis, st);
+    // Somebody may have filled it by hand.
+    if (const CXYString s = sFichierDe(m_sDepot.c_str(), HISTORIQUE); !tabSuivis.empty() && !bFichierExiste(s))
+        bEcritFichierEntier(s, {}, nullptr);
+    bEcritSuivis(tabSuivis);
+    return st;
+}
+
+void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const
+{
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bIci = bFichierExiste(sChemin), bSuivi = it != tabSuivis.end();
+    const bool bExtraitIci = bSuivi && it->second.eEtat == enSUIVI::Extrait;
+    if ((bExtraitIci && bIci) || (bSuivi && it->second.eEtat == enSUIVI::Parti)) return;
+    const std::u16string sActuelle = sSomme(sDansDepot(sChemin)), sIci = bIci ? sSomme(sChemin) : std::u16string();
+    if (sActuelle.empty()) return;
+    if (sIci != sActuelle && !bRecoit(sChemin)) return; // what was changed without being checked out is this user's own
+    bProtege(sChemin, true);
+    if (bExtraitIci) Libere(sChemin); // he had checked it out and thrown it away
+    tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};
+    if (!bIci) st.tabNouveaux.push_back(sChemin);
+}
+
+// Only what somebody took away himself goes here too. A file that is missing for another reason becomes this project's
+// own again.
+void CDepotSources::RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const
+{
+    const std::map<std::u16string, CXYString> tabDeparts = tabGetDeparts();
+    const auto bPresent = [&](const CXYString& s) {
+        return tabSuivis.contains(sCle(s)) && bFichierExiste(sDansDepot(s));
+    };
+    std::erase_if(tabSuivis, [&](const auto& paire) {
+        const CXYString& sChemin = paire.second.sChemin;
+        if (paire.second.eEtat != enSUIVI::Recu || bFichierExiste(sDansDepot(sChemin)) ||
+            !bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE))) // everything is missing once the network is
+            return false;
+        if (!bFichierExiste(sChemin)) return true;
+        auto it = tabDeparts.find(paire.first);
+        bProtege(sChemin, false);
+        if (it == tabDeparts.end() || sSomme(sChemin) != paire.second.sSomme || !bSupprimeFichier(sChemin, nullptr))
+            return true;
+        // It may have changed its name several times.
+        CXYString sNouveau = it->second;
+        for (std::size_t n = tabDeparts.size(); n && !sNouveau.bEstVide() && !bPresent(sNouveau); --n) {
+            it = tabDeparts.find(sCle(sNouveau));
+            sNouveau = it == tabDeparts.end() ? CXYString() : it->second;
+        }
+        st.tabPartis.emplace_back(sChemin, !sNouveau.bEstVide() && bPresent(sNouveau) ? sNouveau : CXYString());
+        return true;
+    });
+}
+
+// ---- Deleting and renaming ------------------------------------------------------------------------------------------
+
+bool CDepotSources::bRetire(const CXYString& sChemin, const CXYString& sNouveau) const
+{
+    if (bAUnAutre(sChemin)) return false;
+    CSuivis tabSuivis = tabLitSuivis();
+    // The others may not have heard of its former name yet.
+    for (auto& [s, st] : tabSuivis)
+        if (st.eEtat == enSUIVI::Parti && bMemeChemin(st.sNouveau, sChemin)) st.sNouveau = sNouveau;
+    const auto it = tabSuivis.find(sCle(sChemin));
+    if (it != tabSuivis.end() && it->second.eEtat == enSUIVI::ADonner)
+        tabSuivis.erase(it);
+    else if (it != tabSuivis.end()) {
+        it->second.eEtat = enSUIVI::Parti;
+        it->second.sNouveau = sNouveau;
+    }
+    TermineDeparts(tabSuivis);
+    return bEcritSuivis(tabSuivis);
+}
+
+void CDepotSources::TermineDeparts(CSuivis& tabSuivis) const
+{
+    if (bJoignable())
+        std::erase_if(tabSuivis, [&](const auto& paire) {
+            return paire.second.eEtat == enSUIVI::Parti && bTermineDepart(paire.second, tabSuivis);
+        });
+}
+
+bool CDepotSources::bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const
+{
+    const CXYString sCopie = sDansDepot(st.sChemin);
+    const auto itNouveau = st.sNouveau.bEstVide() ? tabSuivis.end() : tabSuivis.find(sCle(st.sNouveau));
+    if (itNouveau != tabSuivis.end() && itNouveau->second.eEtat == enSUIVI::ADonner) return false;
+    // Somebody may have gone on with it before he could hear of it: then it stays, and comes back here.
+    if (bFichierExiste(sCopie) && !bAUnAutre(st.sChemin) && sSomme(sCopie) == st.sSomme &&
+        !(bNoteHistorique(st.sNouveau.bEstVide() ? SUPPRESSION : RENOMMAGE, {&st.sChemin, 1}, {}, st.sNouveau) &&
+          bSupprimeFichierForce(sCopie, nullptr)))
+        return false;
+    Libere(st.sChemin);
+    return true;
+}
+
+// ---- Handing in -----------------------------------------------------------------------------------------------------
+
+std::vector<CXYString> CDepotSources::tabGetExtraits() const
+{
+    std::vector<CXYString> tab;
+    for (const auto& [s, st] : tabLitSuivis())
+        if ((st.eEtat == enSUIVI::Extrait || st.eEtat == enSUIVI::ADonner) && bFichierExiste(st.sChemin) &&
+            !bProtege(st.sChemin))
+            tab.push_back(st.sChemin);
+    return tab;
+}
+
+CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXYString& sCommentaire) const
+{
+    if (!bJoignable()) return enRETOUR::Echec;
+    CSuivis tabSuivis = tabLitSuivis();
+    auto it = tabSuivis.find(sCle(sChemin));
+    if (it == tabSuivis.end() || it->second.eEtat != enSUIVI::Extrait) {
+        if (!bPublie(sChemin)) return bNomPris(sChemin) ? enRETOUR::ChangeParAutre : enRETOUR::Echec;
+        tabSuivis = tabLitSuivis();
+        it = tabSuivis.find(sCle(sChemin));
+        if (it == tabSuivis.end()) return enRETOUR::Echec;
+    }
+    const std::u16string sIci = sSomme(sChemin), sActuelle = sSomme(sDansDepot(sChemin));
+    const bool bAbsent = !bFichierExiste(sDansDepot(sChemin));
+    if (!bAbsent && sActuelle != it->second.sSomme && sActuelle != sIci) return enRETOUR::ChangeParAutre;
+    const bool bChange = bAbsent || sIci != sActuelle;
+    if (bChange ? !bNoteHistorique(MODIFICATION, {&sChemin, 1}, sCommentaire) || !bDonne(sChemin)
+                : !bProtege(sChemin, true))
+        return enRETOUR::Echec;
+    bNote({&sChemin, 1}, enSUIVI::Recu);
+    Libere(sChemin);
+    return enRETOUR::Rendu;
+}
+
+// The user goes on with it, and what he has is the version that others change next. It is reserved first: two may give
+// new files of one name.
+bool CDepotSources::bPublie(const CXYString& sChemin) const
+{
+    const CXYString sCopie = sDansDepot(sChemin);
+    const DWORD dwEtat = dwGetEtat(sChemin);
+    if (sCopie.bEstVide() || dwEtat == DANS_BASE) return false;
+    const CSuivis tabSuivis = tabLitSuivis();
+    const auto it = tabSuivis.find(sCle(sChemin));
+    const bool bNouveau = !bFichierExiste(sCopie),
+               bExtraitIci = it != tabSuivis.end() && it->second.eEtat == enSUIVI::Extrait;
+    if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // they have it like that
+    if (!bNomPris(sChemin) && !bPerime(sChemin) && bReserve(sChemin)) {
+        if (bNoteHistorique(bNouveau ? AJOUT : MODIFICATION, {&sChemin, 1}, {}) && bDonne(sChemin) &&
+            bProtege(sChemin, false) && bNote({&sChemin, 1}, enSUIVI::Extrait))
+            return true;
+        bProtege(sChemin, false);
+        if (bNouveau) Libere(sChemin);
+    }
+    if (!bExtraitIci) bNote({&sChemin, 1}, enSUIVI::ADonner);
+    return false;
+}
+
+bool CDepotSources::bDonne(const CXYString& sChemin) const
+{
+    const CXYString sCopie = sDansDepot(sChemin);
+    return !sCopie.bEstVide() && bJoignable() && bCopieEntiere(sCopie, sChemin) && bProtege(sChemin, true);
+}
+
+bool CDepotSources::bRepertoireDansBase(const CXYString& sRepertoire) const
+{
+    const CXYString sCopie = sDansDepot(sRepertoire);
+    return !sCopie.bEstVide() && bRepertoireExiste(sCopie);
+}
+
+// Additions come first: they may fail, and nothing is lost then.
+bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
+                            std::span<const CXYString> tabRepertoires, const CXYString& sCommentaire) const
+{
+    if (!bNoteHistorique(AJOUT, tabAjouts, sCommentaire)) return false;
+    for (std::size_t i = 0; i < tabAjouts.size(); ++i) {
+        if (bDonne(tabAjouts[i])) continue;
+        for (const CXYString& s : tabAjouts.first(i)) {
+            bSupprimeFichier(sDansDepot(s), nullptr);
+            bProtege(s, false);
+        }
+        return false;
+    }
+    bool bFait = tabAjouts.empty() || bNote(tabAjouts, enSUIVI::Recu);
+
+    std::vector<CXYString> tabPartis;
+    for (const CXYString& s : tabFichiers)
+        if (const CXYString sCopie = sDansDepot(s); !sCopie.bEstVide() && bFichierExiste(sCopie))
+            tabPartis.push_back(s);
+    for (const CXYString& s : tabRepertoires)
+        if (bRepertoireDansBase(s))
+            PourChaqueFichier(sDansDepot(s).sGetChaine(),
+                              [&](const CXYString& sChemin) { tabPartis.push_back(sChemin); });
+    if (!bNoteHistorique(SUPPRESSION, tabPartis, sCommentaire)) return false;
+    for (const CXYString& s : tabPartis) {
+        bFait &= bSupprimeFichierForce(sDansDepot(s), nullptr) != 0;
+        Libere(s);
+    }
+    for (const CXYString& s : tabRepertoires)
+        if (bRepertoireDansBase(s)) bFait &= bSupprimeArborescenceForce(sDansDepot(s)) != 0;
+    return bFait;
+}
+
+// ---- The history ----------------------------------------------------------------------------------------------------
+
+// Comes first: what isn't told here would never reach the others. Several may write at once.
+bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab,
+                                    const CXYString& sCommentaire, const CXYString& sNouveau) const
+{
+    if (tab.empty()) return true;
+    const auto sPlace = [&](const CXYString& sChemin) {
+        std::u16string s = sDansProjet(sChemin);
+        std::ranges::replace(s, u'\\', u'/');
+        return s;
+    };
+    char szDate[32] = {};
+    const std::time_t nMaintenant = std::time(nullptr);
+    std::strftime(szDate, sizeof szDate, "%Y-%m-%d %H:%M:%S", std::localtime(&nMaintenant));
+    std::vector<CLigneTableau> tabLignes;
+    for (const CXYString& s : tab) {
+        tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi, sPlace(s)});
+        if (!sCommentaire.bEstVide() || !sNouveau.bEstVide()) tabLignes.back().push_back(sCommentaire.sGetChaine());
+        if (!sNouveau.bEstVide()) tabLignes.back().push_back(sPlace(sNouveau));
+    }
+    const std::string sTexte = sTexteTableau(tabLignes);
+    CDiskFile clFichier;
+    if (!bRepertoireExiste(m_sDepot.c_str()) ||
+        !clFichier.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
+                          FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
+        !clFichier.nVerrouilleEx(TRUE, TRUE))
+        return false;
+    const LONGLONG llFin = clFichier.nVaALaFin();
+    const bool bEcrit = llFin >= 0 && clFichier.nEcrit(sTexte.data(), static_cast<DWORD>(sTexte.size()));
+    if (!bEcrit && llFin >= 0) clFichier.nFixeFin(llFin, 0); // no half line
+    clFichier.nVerrouilleEx(FALSE, TRUE);
+    return bEcrit;
+}
+
+std::map<std::u16string, CXYString> CDepotSources::tabGetDeparts() const
+{
+    std::vector<CLigneTableau> tabLignes;
+    std::map<std::u16string, CXYString> tabDeparts;
+    bLitTableau(sFichierDe(m_sDepot.c_str(), HISTORIQUE), tabLignes);
+    const auto sPlace = [&](std::u16string s) {
+        std::ranges::replace(s, u'/', u'\\');
+        return sFichierDe(m_sProjet, s.c_str());
+    };
+    for (const CLigneTableau& tab : tabLignes) {
+        if (tab.size() < 3) continue;
+        const std::u16string sChemin = sCle(sPlace(tab[2]));
+        if (tab[1] == SUPPRESSION || tab[1] == RENOMMAGE)
+            tabDeparts[sChemin] = tab.size() > 4 ? sPlace(tab[4]) : CXYString();
+        else
+            tabDeparts.erase(sChemin);
+    }
+    return tabDeparts;
+}

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+#include <functional>
+#include <map>
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+// The repository of a project: a folder that holds its files as everybody has them. Files that lie there are read-only
+// in the project until they are checked out. A list in the project's folder says what came from there, in which
+// version, and what the others have yet to hear of because the repository couldn't be reached.
+class CDepotSources
+{
+public:
+    CDepotSources(const CXYString& sProjet, const std::u16string& sDepot) : m_sProjet(sProjet), m_sDepot(sDepot) {}
+
+    const std::u16string& sGetRepertoire() const { return m_sDepot; }
+    DWORD dwGetEtat(const CXYString& sChemin) const; // as IControleModification tells it
+
+    // From then on they are this project's alone, in their latest version. False: somebody has one of them, or can't be
+    // asked, and none of them changed.
+    bool bExtrait(std::span<const CXYString> tabChemins) const;
+    CXYString sGetDetenteur(const CXYString& sChemin) const; // who has it; empty: nobody
+    bool bAUnAutre(const CXYString& sChemin) const;          // that is somebody else, or another project of his
+
+    // Everybody gets it as it is now, and the user keeps it. A new file that can't be given is given later, with the
+    // next opening of the project.
+    bool bPublie(const CXYString& sChemin) const;
+    bool bNomPris(const CXYString& sChemin) const; // somebody else has shared another file of that name
+    bool bPerime(const CXYString& sChemin) const;  // somebody has handed in another version since
+    // The latest version of a file that isn't checked out, or isn't here yet. False when it was that already.
+    bool bMetAJour(const CXYString& sChemin) const;
+
+    // What the others did since. Files that only they had are there now, and those that they deleted, renamed or moved
+    // have gone, with the place where they are today; empty: nowhere. What this user changed himself always stays.
+    struct stNOUVEAUTES
+    {
+        std::vector<CXYString> tabNouveaux;
+        std::vector<std::pair<CXYString, CXYString>> tabPartis;
+    };
+    stNOUVEAUTES stMetToutAJour() const;
+
+    // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
+    bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;
+
+    // What was checked out here and isn't handed in yet. A file that somebody else has handed in meanwhile stays out:
+    // his changes aren't in it.
+    enum class enRETOUR
+    {
+        Rendu,
+        ChangeParAutre,
+        Echec
+    };
+    std::vector<CXYString> tabGetExtraits() const;
+    enRETOUR eRend(const CXYString& sChemin, const CXYString& sCommentaire) const;
+
+    bool bRepertoireDansBase(const CXYString& sRepertoire) const;
+    bool bValide(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
+                 std::span<const CXYString> tabRepertoires, const CXYString& sCommentaire) const;
+
+private:
+    enum class enSUIVI
+    {
+        Recu,    // as everybody has it
+        Extrait, // the user's, until he hands it in
+        ADonner, // new, and not there yet
+        Parti    // deleted or renamed here, and still there
+    };
+    struct stSUIVI
+    {
+        CXYString sChemin{};
+        enSUIVI eEtat = enSUIVI::Recu;
+        std::u16string sSomme{}; // of the version that this project got
+        CXYString sNouveau{};    // of one that has gone: where it is now
+    };
+    using CSuivis = std::map<std::u16string, stSUIVI>; // by normalised path
+
+    CSuivis tabLitSuivis() const;
+    bool bEcritSuivis(const CSuivis& tabSuivis) const;
+    bool bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const; // as they are in the repository
+
+    std::u16string sDansProjet(const CXYString& sChemin) const; // from the project's folder; empty outside
+    CXYString sDansDepot(const CXYString& sChemin) const;       // empty for what isn't the project's
+    bool bJoignable() const;
+    void PourChaqueFichier(const std::u16string& sDossier, const std::function<void(const CXYString&)>& pfn) const;
+
+    bool bReserve(const CXYString& sChemin) const;
+    void Libere(const CXYString& sChemin) const;
+    CXYString sReservation(const CXYString& sChemin) const;
+
+    bool bDonne(const CXYString& sChemin) const;  // the repository gets the project's file, which is read-only then
+    bool bRecoit(const CXYString& sChemin) const; // the other way round
+    void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const;
+    void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
+    bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;
+    void TermineDeparts(CSuivis& tabSuivis) const;
+
+    bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire,
+                         const CXYString& sNouveau = {}) const;
+    std::map<std::u16string, CXYString> tabGetDeparts() const; // what went, and where to
+
+    const CXYString m_sProjet;
+    const std::u16string m_sDepot;
+};

@@ -1,0 +1,464 @@
+#include "platform/host/project/window_generation.h"
+
+#include "base/host/host_services.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/support_window.h"
+#include "elements/window/window_element.h"
+#include "module/interface/window_editor.h"
+#include "objects/platforms/mobile_platform_rules.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application/texts.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/live/interface/image_component.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+namespace {
+enum eTEXTEGENERATION : UINT
+{
+    TEXTE_VALIDER = 300,
+    TEXTE_ANNULER = 301,
+    TEXTE_NOUVEAU = 302,
+    TEXTE_MODIFIER = 303,
+    TEXTE_SUPPRIMER = 304,
+    TEXTE_FERMER = 305,
+    TEXTE_RECHERCHER = 306,
+    TEXTE_RECHERCHE = 307,
+};
+constexpr int TYPE_SAISIE = 2, TYPE_BOUTON = 4;
+constexpr int ZONE_FICHE = 1, ZONE_TABLE = 2, ZONE_BOUTONS = 3, ZONE_REPETEE = 5;
+constexpr int MARGE = 10, ECART = 8;
+constexpr int ANCRE_BAS = 1, ANCRE_HAUTEUR = 2, ANCRE_DROITE = 4, ANCRE_LARGEUR = 8;
+
+struct stBOUTONGENERE
+{
+    const char16_t* pszNom;
+    UINT nTexte;
+    bool bFerme; // the window, when it is clicked
+};
+constexpr stBOUTONGENERE s_tabFiche[] = {{u"BTN_Valider", TEXTE_VALIDER, false}, {u"BTN_Annuler", TEXTE_ANNULER, true}};
+constexpr stBOUTONGENERE s_tabTable[] = {{u"BTN_Nouveau", TEXTE_NOUVEAU, false},
+                                         {u"BTN_Modifier", TEXTE_MODIFIER, false},
+                                         {u"BTN_Supprimer", TEXTE_SUPPRIMER, false},
+                                         {u"BTN_Fermer", TEXTE_FERMER, true}};
+
+int nLargeur(const RECT& rc) { return rc.right - rc.left; }
+int nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
+
+class CGenerateur
+{
+public:
+    CGenerateur(IEditeurFenetre& clEditeur, CObjetFenetre& clObjet, const stPLANFENETRE& st)
+        : m_clEditeur(clEditeur), m_clObjet(clObjet), m_st(st)
+    {
+    }
+
+    void Remplit()
+    {
+        PlaceZones();
+        // Forms first: what lies below them makes room when they are higher than the model has them.
+        for (stZONE& stZone : m_tabZones)
+            if (stZone.pst->nType == ZONE_FICHE) Fiche(stZone);
+        const RECT rcBords = m_clEditeur.GetBordsFenetre(m_clObjet);
+        m_clEditeur.RedimensionneFenetre(
+            m_clObjet, {m_taille.cx + rcBords.left + rcBords.right, m_taille.cy + rcBords.top + rcBords.bottom});
+        for (const stZONE& stZone : m_tabZones)
+            if (stZone.pst->nType == ZONE_TABLE || stZone.pst->nType == ZONE_REPETEE)
+                Table(stZone);
+            else if (stZone.pst->bBoutonsRecherche)
+                Recherche(stZone);
+            else if (stZone.pst->nType == ZONE_BOUTONS)
+                Boutons(stZone);
+        for (const auto& [pclChamp, nAncrage] : m_tabAncrages) Ancre(*pclChamp, nAncrage);
+        m_clEditeur.AppliqueOrdreNavigationAuto(m_clObjet);
+    }
+
+private:
+    struct stZONE
+    {
+        const stZONEMODELE* pst;
+        RECT rc;
+        int nAncrage;
+    };
+
+    IFichierGenerique* pGetFichier(const stZONEMODELE& st) const
+    {
+        const std::size_t n = std::max(st.nFichier, 1) - 1;
+        return n < m_st.tabFichiers.size() ? m_st.tabFichiers[n].pclGet() : nullptr;
+    }
+
+    // Zones of files that aren't there leave their room to those of the same name.
+    void PlaceZones()
+    {
+        const std::size_t nVariante = std::clamp(m_st.nMiseEnPage, 1, m_st.pstModele->nNbVariantes) - 1;
+        for (const stZONEMODELE& st : m_st.pstModele->tabZones)
+            if (st.nType == ZONE_BOUTONS || pGetFichier(st))
+                m_tabZones.push_back({&st, st.tabVariantes[nVariante].rc, st.tabVariantes[nVariante].nAncrage});
+        SIZE taille{};
+        for (const stZONEMODELE& st : m_st.pstModele->tabZones) {
+            const RECT& rc = st.tabVariantes[nVariante].rc;
+            taille = {std::max(taille.cx, rc.right + MARGE), std::max(taille.cy, rc.bottom + MARGE)};
+        }
+        for (stZONE& stZone : m_tabZones) { // two parts share their place, one below the other
+            const auto it = std::ranges::find_if(m_tabZones, [&](const stZONE& stAutre) {
+                return stAutre.pst->bSecondaire && !stZone.pst->bSecondaire && stAutre.pst->sNom == stZone.pst->sNom;
+            });
+            if (it == m_tabZones.end()) continue;
+            const int nMilieu = (stZone.rc.top + stZone.rc.bottom) / 2;
+            stZone.rc.bottom = nMilieu - ECART / 2;
+            it->rc.top = nMilieu + ECART / 2;
+        }
+        m_taille = taille;
+        if (!bMobile()) return;
+        // Its zones keep their distance from the edges of the screen, as their anchors say.
+        m_taille = OccupeEcran();
+        const int dx = m_taille.cx - taille.cx, dy = m_taille.cy - taille.cy;
+        for (stZONE& stZone : m_tabZones) {
+            const int n = stZone.nAncrage;
+            OffsetRect(&stZone.rc, n & ANCRE_DROITE ? dx : 0, n & ANCRE_BAS ? dy : 0);
+            if (n & ANCRE_LARGEUR) stZone.rc.right += dx;
+            if (n & ANCRE_HAUTEUR) stZone.rc.bottom += dy;
+        }
+    }
+
+    // The window fills the screen, with a bar of its own; returns what that and the system's leave for its zones.
+    SIZE OccupeEcran() const
+    {
+        CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+        for (const int nPropriete : {PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR})
+            clFenetre.bEcritProp(nPropriete, 1);
+        clFenetre.MajMargesCadre();
+        const CFenPlateformeMobile* pclRegles = clFenetre.pGetPlateforme()->pGetPlateformeMobile();
+        return pclRegles ? pclRegles->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false)
+                         : m_clEditeur.pGetPlateforme(m_clObjet)->GetTaille();
+    }
+
+    bool bMobile() const
+    {
+        IPlateforme* pcl = m_clEditeur.pGetPlateforme(m_clObjet);
+        return pcl && pcl->nGetCode() != PLATEFORME_BUREAU && pcl->GetTaille().cx > 0;
+    }
+
+    // Fingers need more than the mouse.
+    int nHauteurTouchee(const RECT& rc, const stZONE& stZone) const
+    {
+        constexpr int DOIGT = 40;
+        return bMobile() ? std::max(nHauteur(rc), std::min(DOIGT, nHauteur(stZone.rc))) : nHauteur(rc);
+    }
+
+    void Place(CEBase& clChamp, const RECT& rc)
+    {
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_XINITIAL, rc.left);
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_YINITIAL, rc.top);
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_LARGEURINITIALE, nLargeur(rc));
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_HAUTEURINITIALE, nHauteur(rc));
+    }
+
+    void Ancre(CEBase& clChamp, int nAncrage)
+    {
+        constexpr std::pair<int, int> s_tabTaux[] = {{ANCRE_BAS, PROP_TAUXANCRAGEBAS},
+                                                     {ANCRE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR},
+                                                     {ANCRE_DROITE, PROP_TAUXANCRAGEDROITE},
+                                                     {ANCRE_LARGEUR, PROP_TAUXANCRAGELARGEUR}};
+        constexpr int TOUT = 1000;
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_AUTOEXTENSION, nAncrage);
+        for (const auto& [nBit, nTaux] : s_tabTaux)
+            if (nAncrage & nBit) m_clEditeur.bEcritProprieteEntier(clChamp, nTaux, TOUT);
+    }
+
+    // One below the other, in a second column when that is needed and there is room.
+    void Fiche(stZONE& stZone)
+    {
+        constexpr int LARGEUR_COLONNE = 230;
+        std::vector<CEBase*> tabChamps;
+        const std::vector<CTReference<IRubriqueGenerique>> tabRubriques =
+            pGetFichier(*stZone.pst) == m_st.tabFichiers.front().pclGet() && !m_st.tabRubriques.empty()
+                ? m_st.tabRubriques
+                : tabGetRubriquesFiche(*pGetFichier(*stZone.pst));
+        int nTotal = 0;
+        for (const CTReference<IRubriqueGenerique>& cl : tabRubriques)
+            if (CEBase* pclChamp = m_clEditeur.pCreeChampPourRubrique(m_clObjet, *cl, cl->sGetNom())) {
+                m_clEditeur.RecalculeTailleElement(m_clObjet, pclChamp); // room for its caption
+                tabChamps.push_back(pclChamp);
+                nTotal += nHauteur(m_clEditeur.GetRectElement(m_clObjet, pclChamp)) + ECART;
+            }
+        if (tabChamps.empty()) return;
+        const int nColonnes = nTotal > nHauteur(stZone.rc) && nLargeur(stZone.rc) >= 2 * LARGEUR_COLONNE ? 2 : 1;
+        const int nLargeurColonne = (nLargeur(stZone.rc) - (nColonnes - 1) * 2 * ECART) / nColonnes;
+        int x = stZone.rc.left, y = stZone.rc.top, nBas = y, nFaits = 0;
+        std::vector<CEBase*> tabColonne;
+        const auto FinitColonne = [&] {
+            AligneLibelles(tabColonne);
+            for (CEBase* pcl : tabColonne) { // texts fill their column, and nothing reaches out of it
+                const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pcl);
+                int nTypeSaisie = -1;
+                m_clEditeur.bLitProprieteEntier(*pcl, PROP_TYPESAISIE, nTypeSaisie);
+                const bool bTexte = m_clEditeur.nGetTypeChamp(pcl) == TYPE_SAISIE && nTypeSaisie == 0;
+                if (bTexte || rc.right > x + nLargeurColonne)
+                    Place(*pcl, {rc.left, rc.top, x + nLargeurColonne, rc.bottom});
+            }
+            tabColonne.clear();
+        };
+        for (CEBase* pclChamp : tabChamps) {
+            if (nColonnes == 2 && nFaits * 2 >= static_cast<int>(tabChamps.size()) && x == stZone.rc.left) {
+                FinitColonne();
+                x += nLargeurColonne + 2 * ECART;
+                y = stZone.rc.top;
+            }
+            RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
+            rc = {x, y, x + std::min(nLargeur(rc), nLargeurColonne), y + nHauteurTouchee(rc, stZone)};
+            Place(*pclChamp, rc);
+            tabColonne.push_back(pclChamp);
+            y = rc.bottom + ECART;
+            nBas = std::max<int>(nBas, rc.bottom);
+            ++nFaits;
+        }
+        FinitColonne();
+        PousseDessous(stZone, nBas - stZone.rc.bottom);
+    }
+
+    // Captions that stand before their field get the room of the longest.
+    void AligneLibelles(const std::vector<CEBase*>& tabChamps)
+    {
+        constexpr int PIXELS_LETTRE = 7, ECART_LIBELLE = 6;
+        std::vector<CEBase*> tabAvecLibelle;
+        int nLarge = 0;
+        for (CEBase* pcl : tabChamps) {
+            IEditeurFenetre::stLIBELLECHAMP st;
+            CXYString sLibelle;
+            if (!m_clEditeur.bGetGeometrieLibelle(*pcl, st) || st.rcCorps.left < st.rcLibelle.right) continue;
+            m_clEditeur.bLitProprieteTexte(*pcl, PROP_LIBELLE, sLibelle);
+            nLarge = std::max(nLarge, sLibelle.nGetLongueur() * PIXELS_LETTRE + ECART_LIBELLE);
+            tabAvecLibelle.push_back(pcl);
+        }
+        for (CEBase* pcl : tabAvecLibelle) {
+            if (!pcl->bACadreInterne()) continue;
+            RECT rc = m_clEditeur.GetRectElement(m_clObjet, pcl), rcCorps = pcl->GetRectInterne();
+            const int nDecalage = rc.left + nLarge - rcCorps.left;
+            rc.right += nDecalage;
+            Place(*pcl, rc);
+            OffsetRect(&rcCorps, nDecalage, 0);
+            pcl->ModifieRectInterne(rcCorps);
+        }
+    }
+
+    void PousseDessous(const stZONE& stFiche, int nDepassement)
+    {
+        if (nDepassement <= 0) return;
+        const int nLimite = stFiche.rc.bottom;
+        for (stZONE& stZone : m_tabZones) {
+            if (stZone.rc.top >= nLimite) OffsetRect(&stZone.rc, 0, nDepassement);
+            if (&stZone == &stFiche) stZone.rc.bottom += nDepassement;
+        }
+        m_taille.cy += nDepassement;
+    }
+
+    void Table(const stZONE& stZone)
+    {
+        IFichierGenerique& clFichier = *pGetFichier(*stZone.pst);
+        CEBase* pclTable = m_clEditeur.pCreeChampPourFichier(
+            m_clObjet, clFichier, sChaineFormatee(u"TABLE_%s", clFichier.sGetNom().sGetChaine()));
+        if (!pclTable) return;
+        if (&clFichier == m_st.tabFichiers.front().pclGet()) GardeColonnes(*pclTable);
+        Place(*pclTable, stZone.rc);
+        DisposeColonnes(*pclTable, stZone);
+        m_tabAncrages.emplace_back(pclTable, stZone.nAncrage);
+    }
+
+    // The widest takes what the others leave, and grows with the table.
+    void DisposeColonnes(CEBase& clTable, const stZONE& stZone)
+    {
+        constexpr int BORDS = 20; // frame and scroll bar
+        CEBase* pclLarge = nullptr;
+        int nReste = nLargeur(stZone.rc) - BORDS, nPlusLarge = 0;
+        for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
+            CEBase* pcl = clTable.pGetEnfantBase(i);
+            int nLarge = 0;
+            m_clEditeur.bLitProprieteEntier(*pcl, PROP_LARGEURINITIALE, nLarge);
+            nReste -= nLarge;
+            if (nLarge > nPlusLarge) pclLarge = pcl, nPlusLarge = nLarge;
+        }
+        if (!pclLarge) return;
+        if (nReste > 0) m_clEditeur.bEcritProprieteEntier(*pclLarge, PROP_LARGEURINITIALE, nPlusLarge + nReste);
+        if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.emplace_back(pclLarge, ANCRE_LARGEUR);
+    }
+
+    // Those of the items that were asked for.
+    void GardeColonnes(CEBase& clTable)
+    {
+        if (m_st.tabRubriques.empty()) return;
+        for (int i = clTable.nGetNbEnfants() - 1; i >= 0; --i) {
+            CXYString sLiaison;
+            m_clEditeur.bLitProprieteTexte(*clTable.pGetEnfantBase(i), PROP_LIENOB, sLiaison);
+            const std::u16string_view s(sLiaison.sGetChaine());
+            const std::u16string_view sElement = s.substr(s.rfind(u'.') + 1);
+            const std::u16string sRubrique(
+                sElement.substr(0, sElement.find(u'['))); // of an array, each element has one
+            if (std::ranges::none_of(m_st.tabRubriques,
+                                     [&](const auto& cl) { return cl->sGetNom() == sRubrique.c_str(); }))
+                m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
+        }
+    }
+
+    void Recherche(const stZONE& stZone)
+    {
+        CEBase* pclSaisie = m_clEditeur.pCreeChampType(m_clObjet, TYPE_SAISIE, u"SAI_Recherche");
+        CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, u"BTN_Rechercher");
+        if (!pclSaisie || !pclBouton) return;
+        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclSaisie, PROP_LIBELLE,
+                                                            sTexteHote(TEXTE_RECHERCHE).c_str());
+        m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE,
+                                                            sTexteHote(TEXTE_RECHERCHER).c_str());
+        const RECT rcSaisie = m_clEditeur.GetRectElement(m_clObjet, pclSaisie);
+        const RECT rcBouton = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
+        const int nBouton = std::min(nLargeur(rcBouton), nLargeur(stZone.rc) / 3);
+        const int nFinSaisie = stZone.rc.right - nBouton - ECART;
+        const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
+        Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
+        Place(*pclBouton, {nFinSaisie + ECART, stZone.rc.top, stZone.rc.right, nBas});
+        m_tabAncrages.emplace_back(pclSaisie, ANCRE_LARGEUR);
+        m_tabAncrages.emplace_back(pclBouton, ANCRE_DROITE);
+    }
+
+    // From the top, or in a low zone from the right.
+    void Boutons(const stZONE& stZone)
+    {
+        const bool bTable = std::ranges::any_of(m_tabZones, [&](const stZONE& st) {
+            return st.pst->nType == ZONE_TABLE && st.pst->sNom == stZone.pst->sZoneAssociee;
+        });
+        const auto tab =
+            bTable ? std::span<const stBOUTONGENERE>(s_tabTable) : std::span<const stBOUTONGENERE>(s_tabFiche);
+        const bool bCote = nLargeur(stZone.rc) > nHauteur(stZone.rc);
+        const int nNombre = static_cast<int>(tab.size());
+        int x = stZone.rc.left, y = stZone.rc.top;
+        for (int i = 0; i < nNombre; ++i) {
+            CEBase* pclBouton = m_clEditeur.pCreeChampType(m_clObjet, TYPE_BOUTON, tab[i].pszNom);
+            if (!pclBouton) return;
+            m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclBouton, PROP_LIBELLE,
+                                                                sTexteHote(tab[i].nTexte).c_str());
+            if (tab[i].bFerme && m_st.eGenre == GENERATION_RAD) FermeFenetre(*pclBouton);
+            const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
+            const int nHaut = nHauteurTouchee(rc, stZone);
+            const int nLarge =
+                bCote ? std::min(nLargeur(rc), (nLargeur(stZone.rc) + ECART) / nNombre - ECART) : nLargeur(stZone.rc);
+            if (bCote && i == 0) x = stZone.rc.right - nNombre * (nLarge + ECART) + ECART;
+            Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
+            (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;
+            m_tabAncrages.emplace_back(pclBouton, bCote ? ANCRE_BAS | ANCRE_DROITE : stZone.nAncrage & ANCRE_DROITE);
+        }
+    }
+
+    void FermeFenetre(CEBase& clBouton)
+    {
+        constexpr char FERME[] = "1"; // as click actions are kept
+        CAny clAction;
+        clAction.FixeBuffer(FERME, sizeof FERME - 1);
+        m_clEditeur.EcritProprieteVariant(m_clObjet, &clBouton, PROP_ATTACTIONCLIC, clAction);
+    }
+
+    IEditeurFenetre& m_clEditeur;
+    CObjetFenetre& m_clObjet;
+    const stPLANFENETRE& m_st;
+    std::vector<stZONE> m_tabZones;
+    SIZE m_taille{};
+    std::vector<std::pair<CEBase*, int>> m_tabAncrages; // set when all have their places
+};
+
+// Its code fills the window: what the controls are made for stays in their names, captions and masks.
+void Delie(IEditeurFenetre& clEditeur, CObjetFenetre& clObjet)
+{
+    for (int i = 0; i < clEditeur.nGetNbElements(clObjet); ++i) {
+        CEBase* pcl = clEditeur.pGetElement(clObjet, i);
+        if (!pcl) continue;
+        if (CXYString s; clEditeur.bLitProprieteTexte(*pcl, PROP_LIENOB, s) && !s.bEstVide())
+            clEditeur.bEcritProprieteTexte(*pcl, PROP_LIENOB, {});
+        if (CXYString s; clEditeur.bLitProprieteTexte(*pcl, PROP_FICHIERPARCOURU, s) && !s.bEstVide()) {
+            clEditeur.bEcritProprieteTexte(*pcl, PROP_FICHIERPARCOURU, {});
+            clEditeur.bEcritProprieteEntier(*pcl, PROP_ATTSOURCEREMPLISSAGE, 0);
+        }
+    }
+}
+
+CTReference<CObjetFenetre> pRemplit(IEditeurFenetre& clEditeur, const stPLANFENETRE& st)
+{
+    const int nFormat = MAKELONG(st.pstModele->nIdentifiant, st.nMiseEnPage);
+    const CTReference<CObjetFenetre> clObjet =
+        clEditeur.pCreeObjetDepuisGabarit(st.sNom, st.sGabarit, nFormat, st.clPlateforme.pclGet());
+    if (!clObjet) return nullptr;
+    {
+        const auto pclSupport = clEditeur.pCreeSupportAuto(*clObjet); // controls know their sizes then
+        CGenerateur(clEditeur, *clObjet, st).Remplit();
+    }
+    if (st.eGenre == GENERATION_RID) Delie(clEditeur, *clObjet);
+    if (!st.sTitre.bEstVide())
+        clEditeur.EcritProprieteTexteTousAgencementsObjet(*clObjet, nullptr, PROP_TITRE, st.sTitre);
+    return clObjet;
+}
+} // namespace
+
+IAnalyseGenerique* pGetAnalyseProjet()
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
+    return pclAnalyse && pclAnalyse->bValide() && pclAnalyse->nGetNbFichiers() ? pclAnalyse : nullptr;
+}
+
+std::vector<CTReference<IRubriqueGenerique>> tabGetRubriquesFiche(IFichierGenerique& clFichier)
+{
+    std::vector<CTReference<IRubriqueGenerique>> tab;
+    for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
+        if (auto cl = clFichier.pGetRubrique(i); cl && !cl->bCleComposee()) tab.push_back(std::move(cl));
+    return tab;
+}
+
+std::vector<CTReference<IFichierGenerique>> tabGetFichiersLies(IAnalyseGenerique& clAnalyse,
+                                                               IFichierGenerique& clFichier)
+{
+    std::vector<CTReference<IFichierGenerique>> tabDependants, tabAutres;
+    std::set<std::u16string> tabVus{clFichier.sGetNom().sGetChaine()};
+    for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i) {
+        const auto clRubrique = clFichier.pGetRubrique(i);
+        if (!clRubrique) continue;
+        const bool bCle = clRubrique->nGetGenreCle() == CLE_UNIQUE || clRubrique->nGetGenreCle() == CLE_UNIQUEAUTRE;
+        for (const stLIENFICHIERS& stLien : clFichier.tabGetLiens(clRubrique->nGetIdentifiant()))
+            for (const stLIENFICHIERS::stBOUT& stBout : stLien.tabBouts)
+                if (tabVus.insert(stBout.sFichier.sGetChaine()).second)
+                    if (auto cl = clAnalyse.pGetFichier(stBout.sFichier))
+                        (bCle ? tabDependants : tabAutres).push_back(std::move(cl));
+    }
+    tabDependants.insert(tabDependants.end(), tabAutres.begin(), tabAutres.end());
+    return tabDependants;
+}
+
+bool bGenereFenetre(const stPLANFENETRE& st)
+{
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!pclEditeur || st.tabFichiers.empty()) return false;
+    const CTReference<CObjetFenetre> clObjet = pRemplit(*pclEditeur, st);
+    if (clObjet && !st.sGabarit.bEstVide()) // the new controls have its looks, too
+        pclEditeur->AppliqueGabarit(*clObjet, st.sGabarit, MAKELONG(st.pstModele->nIdentifiant, st.nMiseEnPage), false);
+    return clObjet && pclEditeur->CreeFenetreDepuisObjet(*clObjet, {});
+}
+
+CTReference<IImagePeinture> pGetApercuGeneration(stPLANFENETRE st)
+{
+    constexpr const char16_t* APERCU = u"@@Generation";
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    IAnalyseGenerique* pclAnalyse = pGetAnalyseProjet();
+    if (!pclEditeur || !pclAnalyse) return nullptr;
+    auto clFichier = pclAnalyse->pGetFichier(WORD{0});
+    if (!clFichier) return nullptr;
+    st.sNom = APERCU;
+    st.tabFichiers.push_back(clFichier);
+    for (auto& cl : tabGetFichiersLies(*pclAnalyse, *clFichier)) st.tabFichiers.push_back(std::move(cl));
+    st.tabFichiers.resize(std::min<std::size_t>(st.tabFichiers.size(), std::max(st.pstModele->nNbFichiers, 1)));
+    const CTReference<CObjetFenetre> clObjet = pRemplit(*pclEditeur, st);
+    return clObjet ? pclEditeur->AppliqueGabarit(*clObjet, st.sGabarit,
+                                                 MAKELONG(st.pstModele->nIdentifiant, st.nMiseEnPage), true)
+                   : nullptr;
+}

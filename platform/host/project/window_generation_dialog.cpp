@@ -1,0 +1,159 @@
+// The dialog that asks for which data a window is made.
+
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/project/window_generation.h"
+#include "platform/language/runtime/executor.h"
+
+#include "base/host/host_services.h"
+#include "module/interface/window_editor.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application/texts.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/mfc/wnd.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT TEXTE_SANSRUBRIQUE = 308, TEXTE_SANSDONNEES = 309, TEXTE_NOMINVALIDE = 310;
+constexpr int COLONNE_COCHE = 0;
+
+struct stDIALOGUE
+{
+    stPLANFENETRE& st;
+    IAnalyseGenerique& clAnalyse;
+    bool bValide = false;
+    bool bNomSaisi = false; // the user's own
+    std::vector<CTReference<IRubriqueGenerique>> tabRubriques{};
+};
+
+CChampDialogue& clChamp(const char16_t* pszNom)
+{
+    return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
+}
+std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(PROP_VALEUR, 0)); }
+
+CTReference<IFichierGenerique> pGetFichierChoisi(const stDIALOGUE& stDialogue)
+{
+    const CMagasinLignes& clLignes = clChamp(u"combo_fichier").clGetLignes();
+    const stLIGNEMAGASIN* pst = clLignes.pstLigne(clLignes.nCourante());
+    return pst ? stDialogue.clAnalyse.pGetFichier(CXYString(pst->sTexte().c_str())) : nullptr;
+}
+
+CXYString sTitreDe(IFichierGenerique& cl)
+{
+    const CXYString sLibelle = cl.sGetLibelle();
+    return sLibelle.bEstVide() ? cl.sGetNom() : sLibelle;
+}
+
+void ProposeNom(stDIALOGUE& stDialogue, IFichierGenerique& clFichier)
+{
+    clChamp(u"sai_titre").Ecrit(PROP_VALEUR, 0, std::u16string(sTitreDe(clFichier).sGetChaine()));
+    if (stDialogue.bNomSaisi) return;
+    CXYString sNom =
+        sChaineFormatee(u"FEN_%s_%s", stDialogue.st.pstModele->sNom.sGetChaine(), clFichier.sGetNom().sGetChaine());
+    std::u16string s = sNom.sGetChaine();
+    std::ranges::replace(s, u' ', u'_');
+    sNom = s.c_str();
+    if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
+    clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, std::u16string(sNom.sGetChaine()));
+}
+
+void ChoisitFichier(stDIALOGUE& stDialogue)
+{
+    const auto clFichier = pGetFichierChoisi(stDialogue);
+    CMagasinLignes& clLignes = clChamp(u"table_rubriques").clGetLignes();
+    clLignes.Vide();
+    stDialogue.tabRubriques.clear();
+    if (!clFichier) return;
+    stDialogue.tabRubriques = tabGetRubriquesFiche(*clFichier);
+    for (const auto& cl : stDialogue.tabRubriques)
+        clLignes.nInsere({std::int64_t{1}, std::u16string(cl->sGetNom().sGetChaine()),
+                          std::u16string(cl->sGetLibelle().sGetChaine())});
+    CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
+    clLies.Vide();
+    const int nAutres = stDialogue.st.pstModele->nNbFichiers - 1;
+    for (const auto& cl : tabGetFichiersLies(stDialogue.clAnalyse, *clFichier))
+        clLies.nInsere({std::int64_t{clLies.nNombre() < nAutres}, std::u16string(cl->sGetNom().sGetChaine()),
+                        std::u16string(sTitreDe(*cl).sGetChaine())});
+    clChamp(u"gr_lies").Ecrit(PROP_VISIBLE, 0, nAutres > 0 && clLies.nNombre() > 0);
+    ProposeNom(stDialogue, *clFichier);
+}
+
+void Remplit(stDIALOGUE& stDialogue)
+{
+    CChampDialogue& clFichiers = clChamp(u"combo_fichier");
+    for (WORD i = 0; i < stDialogue.clAnalyse.nGetNbFichiers(); ++i)
+        if (const auto cl = stDialogue.clAnalyse.pGetFichier(i))
+            clFichiers.clGetLignes().nInsere({std::u16string(cl->sGetNom().sGetChaine())});
+    clFichiers.SelectionneLigne(1);
+    ChoisitFichier(stDialogue);
+}
+
+void Refuse(UINT nTexte, const char16_t* pszInsert = u"")
+{
+    AfxMessageBox(sTexteHote(nTexte, pszInsert).c_str(), MB_OK | MB_ICONEXCLAMATION);
+}
+
+bool bNomLibre(const std::u16string& sNom)
+{
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    CXYString sUnique(sNom.c_str());
+    if (pclEditeur) pclEditeur->RendNomFenetreUnique(sUnique);
+    const bool bDebut = !sNom.empty() && (iswalpha(sNom[0]) || sNom[0] == u'_');
+    return bDebut && sUnique == CXYString(sNom.c_str()) &&
+           std::ranges::all_of(sNom, [](char16_t c) { return iswalnum(c) || c == u'_'; });
+}
+
+bool bPrendChoix(stDIALOGUE& stDialogue)
+{
+    stPLANFENETRE& st = stDialogue.st;
+    const auto clFichier = pGetFichierChoisi(stDialogue);
+    const std::u16string sNom = sValeur(u"sai_nom");
+    if (!clFichier) return false;
+    if (!bNomLibre(sNom)) return Refuse(TEXTE_NOMINVALIDE, sNom.c_str()), false;
+    st.tabFichiers = {clFichier};
+    st.tabRubriques.clear();
+    const CMagasinLignes& clRubriques = clChamp(u"table_rubriques").clGetLignes();
+    for (int i = 1; i <= clRubriques.nNombre(); ++i)
+        if (nEntier32De(clRubriques.pstLigne(i)->clCellule(COLONNE_COCHE)))
+            st.tabRubriques.push_back(stDialogue.tabRubriques[i - 1]);
+    if (st.tabRubriques.empty()) return Refuse(TEXTE_SANSRUBRIQUE), false;
+    const CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
+    for (int i = 1; i <= clLies.nNombre() && static_cast<int>(st.tabFichiers.size()) < st.pstModele->nNbFichiers; ++i)
+        if (nEntier32De(clLies.pstLigne(i)->clCellule(COLONNE_COCHE)))
+            if (auto cl =
+                    stDialogue.clAnalyse.pGetFichier(CXYString(sTexteDe(clLies.pstLigne(i)->clCellule(1)).c_str())))
+                st.tabFichiers.push_back(std::move(cl));
+    st.sNom = sNom.c_str();
+    st.sTitre = sValeur(u"sai_titre").c_str();
+    return true;
+}
+
+void Recoit(void* pCookie, const char16_t* pszEvenement)
+{
+    auto& stDialogue = *static_cast<stDIALOGUE*>(pCookie);
+    const std::u16string_view sEvenement = pszEvenement;
+    if (sEvenement == u"Creation") return Remplit(stDialogue);
+    if (sEvenement == u"FICHIER") return ChoisitFichier(stDialogue);
+    if (sEvenement == u"NOM") {
+        stDialogue.bNomSaisi = true;
+        return;
+    }
+    if (sEvenement != u"RET" && sEvenement != u"ESC") return;
+    if (sEvenement == u"RET" && !(stDialogue.bValide = bPrendChoix(stDialogue))) return;
+    CExecuteur::clGet().Ferme(CExecuteur::clGet().clGetFenetreCourante());
+}
+} // namespace
+
+bool bDemandeGeneration(stPLANFENETRE& st, HWND hParent)
+{
+    IAnalyseGenerique* pclAnalyse = pGetAnalyseProjet();
+    if (!pclAnalyse) return Refuse(TEXTE_SANSDONNEES), false;
+    stDIALOGUE stDialogue{st, *pclAnalyse};
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    clExecuteur.FixeClient({Recoit, &stDialogue});
+    clExecuteur.FixeParent(hParent);
+    clExecuteur.clOuvre(eOUVERTURE::Modale, u"GenereFenetre");
+    return stDialogue.bValide;
+}

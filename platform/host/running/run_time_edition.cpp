@@ -1,0 +1,346 @@
+#include "platform/host/running/run_time_edition.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/running/running_controls.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/host/shell/text_question.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_object_impl.h"
+#include "platform/live/objects/type_tables.h"
+#include "platform/mfc/gdi.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+BEGIN_MESSAGE_MAP(CEditionExecution, CWnd)
+ON_WM_PAINT()
+END_MESSAGE_MAP()
+
+namespace {
+constexpr int POIGNEE = 8, TAILLE_MIN = 8;
+constexpr COLORREF COULEUR_SELECTION = RGB(0, 120, 215);
+constexpr int s_tabCreables[] = {TYPE_BOUTON, TYPE_LIBELLE, TYPE_SAISIE};
+
+enum eCHOIX : UINT
+{
+    CHOIX_LIBELLE = 1,
+    CHOIX_BULLE,
+    CHOIX_CACHE,
+    CHOIX_MONTRETOUT,
+    CHOIX_CREE = 100, // and the type behind that
+    CHOIX_USAGE = 1000
+};
+
+const CObjetVivant& clDe(const IObjetVivant& cl) { return dynamic_cast<const CObjetVivant&>(cl); }
+
+std::u16string sLit(const IObjetVivant& cl, int nPropriete)
+{
+    CAny clValeur;
+    CXYString sTexte;
+    if (cl.bLitPropriete(nPropriete, clValeur)) clValeur.nLitChaineW(&sTexte);
+    return sTexte.sGetChaine();
+}
+
+// For new controls: the same looks and size as another of the window.
+const IObjetVivant* pChercheModele(const IObjetVivant& clConteneur, int nType)
+{
+    const IObjetVivant* pclModele = nullptr;
+    PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
+        if (!pclModele) pclModele = cl.nGetType() == nType ? &cl : pChercheModele(cl, nType);
+    });
+    return pclModele;
+}
+
+void PrendLooks(IObjetVivant& clNouveau, const IObjetVivant& clModele)
+{
+    OnStack<CKXBuffer> clLooks;
+    clModele.Ecrit(clLooks, ECRITVIVANT_APPARENCE);
+    clLooks.SePositionne(0);
+    clNouveau.Lit(clLooks);
+    clNouveau.FixeTaille(clModele.GetTaille());
+}
+} // namespace
+
+CEditionExecution::CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits)
+    : m_clFenetre(clFenetre),
+      m_dwDroits(dwDroits),
+      m_pclUsage(std::make_unique<CUsageExecution>(clFenetre)),
+      m_tabDebut(tabGetEtats())
+{
+}
+
+CEditionExecution::~CEditionExecution()
+{
+    if (m_hWnd) UnsubclassWindow();
+}
+
+void CEditionExecution::Commence()
+{
+    if (m_clFenetre.hGetFenetre()) SubclassWindow(m_clFenetre.hGetFenetre());
+}
+
+CEditionExecution::stETAT CEditionExecution::stGetEtat(const IObjetVivant& cl)
+{
+    return {cl.GetPosition(), cl.GetTaille(), sLit(cl, PROP_LIBELLE), sLit(cl, PROP_BULLE), clDe(cl).bVisible()};
+}
+
+CEditionExecution::CEtats CEditionExecution::tabGetEtats() const
+{
+    CEtats tab;
+    const auto Note = [&](const auto& fNote, const IObjetVivant& clConteneur) -> void {
+        PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
+            tab[cl.nGetIdentifiant()] = stGetEtat(cl);
+            fNote(fNote, cl);
+        });
+    };
+    Note(Note, m_clFenetre);
+    return tab;
+}
+
+// Whoever opens a drawer changes no control: what moves then did so from the start.
+template <class F>
+void CEditionExecution::Utilise(const F& fUtilise)
+{
+    CEtats tabAvant = tabGetEtats();
+    fUtilise();
+    for (const auto& [qw, st] : tabGetEtats()) {
+        const auto it = m_tabDebut.find(qw);
+        if (it == m_tabDebut.end()) continue;
+        const stETAT& stAvant = tabAvant[qw];
+        stETAT& stDebut = it->second;
+        stDebut.pt = {stDebut.pt.x + st.pt.x - stAvant.pt.x, stDebut.pt.y + st.pt.y - stAvant.pt.y};
+        stDebut.taille = {stDebut.taille.cx + st.taille.cx - stAvant.taille.cx,
+                          stDebut.taille.cy + st.taille.cy - stAvant.taille.cy};
+        if (st.bVisible != stAvant.bVisible) stDebut.bVisible = st.bVisible;
+    }
+    Rafraichit();
+}
+
+RECT CEditionExecution::GetRect(const IObjetVivant& cl) { return clDe(cl).GetRect(); }
+
+RECT CEditionExecution::GetPoignee(const IObjetVivant& cl)
+{
+    const RECT rc = GetRect(cl);
+    return {rc.right - POIGNEE / 2, rc.bottom - POIGNEE / 2, rc.right + POIGNEE / 2, rc.bottom + POIGNEE / 2};
+}
+
+// The innermost one; what was drawn last lies on top.
+IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& clConteneur, POINT pt) const
+{
+    IObjetVivant* pclTrouve = nullptr;
+    PourEnfants(clConteneur, false, [&](IObjetVivant& cl) {
+        const RECT rc = GetRect(cl);
+        if (!clDe(cl).bVisible() || !PtInRect(&rc, pt)) return;
+        IObjetVivant* pclDedans = pGetSousPoint(cl, pt);
+        pclTrouve = pclDedans ? pclDedans : &cl;
+    });
+    return pclTrouve;
+}
+
+void CEditionExecution::Rafraichit()
+{
+    m_clFenetre.Rafraichit();
+    if (m_hWnd) Invalidate(FALSE);
+}
+
+void CEditionExecution::OnPaint()
+{
+    Default();
+    CClientDC clDC(this);
+    for (const IObjetVivant* pcl : m_tabSelection) {
+        const RECT rc = GetRect(*pcl), rcPoignee = GetPoignee(*pcl);
+        clDC.Draw3dRect(&rc, COULEUR_SELECTION, COULEUR_SELECTION);
+        if (bPermis(EDITIONAEXEC_TAILLE)) clDC.FillSolidRect(&rcPoignee, COULEUR_SELECTION);
+    }
+}
+
+// ---- The mouse ------------------------------------------------------------------------------------------------------
+
+void CEditionExecution::Appuie(POINT pt, bool bAjoute)
+{
+    bool bUtilise = false;
+    Utilise([&] { bUtilise = m_pclUsage->bAppuie(pGetSousPoint(m_clFenetre, pt), pt); });
+    if (bUtilise)
+        m_tabSelection.clear(); // it may lie on a pane that went
+    else
+        Choisit(pt, bAjoute);
+    Rafraichit();
+}
+
+void CEditionExecution::Choisit(POINT pt, bool bAjoute)
+{
+    if (!bPermis(EDITIONAEXEC_SELECTION)) return;
+    const auto bSurPoignee = [&](const IObjetVivant* pcl) {
+        const RECT rc = GetPoignee(*pcl);
+        return PtInRect(&rc, pt) != FALSE;
+    };
+    const bool bTaille = bPermis(EDITIONAEXEC_TAILLE) && std::ranges::any_of(m_tabSelection, bSurPoignee);
+    if (!bTaille) {
+        IObjetVivant* pclTouche = pGetSousPoint(m_clFenetre, pt);
+        const bool bDejaChoisi = std::ranges::count(m_tabSelection, pclTouche) > 0;
+        if (bAjoute && bPermis(EDITIONAEXEC_PLUSIEURS)) {
+            if (bDejaChoisi)
+                std::erase(m_tabSelection, pclTouche);
+            else if (pclTouche)
+                m_tabSelection.push_back(pclTouche);
+        } else if (!bDejaChoisi)
+            m_tabSelection = pclTouche ? std::vector{pclTouche} : std::vector<IObjetVivant*>();
+    }
+    if (bTaille || bPermis(EDITIONAEXEC_PLACE)) {
+        m_stGlisse = {pt, bTaille, {}};
+        for (IObjetVivant* pcl : m_tabSelection) m_stGlisse->tabAvant.emplace_back(pcl, stGetEtat(*pcl));
+    }
+}
+
+void CEditionExecution::Bouge(POINT pt)
+{
+    if (m_pclUsage->bGlisse()) return Utilise([&] { m_pclUsage->Bouge(pt); });
+    if (!m_stGlisse) return;
+    const int dx = pt.x - m_stGlisse->ptDebut.x, dy = pt.y - m_stGlisse->ptDebut.y;
+    for (const auto& [pcl, st] : m_stGlisse->tabAvant)
+        if (m_stGlisse->bTaille)
+            pcl->FixeTaille(
+                {std::max<LONG>(st.taille.cx + dx, TAILLE_MIN), std::max<LONG>(st.taille.cy + dy, TAILLE_MIN)});
+        else
+            pcl->FixePosition({st.pt.x + dx, st.pt.y + dy});
+    Rafraichit();
+}
+
+void CEditionExecution::Relache()
+{
+    if (m_pclUsage->bGlisse()) Utilise([&] { m_pclUsage->Relache(); });
+    m_stGlisse.reset();
+}
+
+// ---- The menu -------------------------------------------------------------------------------------------------------
+
+void CEditionExecution::OuvreMenu(POINT pt, POINT ptEcran)
+{
+    IObjetVivant* pclTouche = pGetSousPoint(m_clFenetre, pt);
+    if (!std::ranges::count(m_tabSelection, pclTouche)) Choisit(pt, false);
+    Relache();
+    Rafraichit();
+    const HMENU hMenu = CreatePopupMenu();
+    m_pclUsage->AjouteAuMenu(hMenu, CHOIX_USAGE, pclTouche);
+    const auto Ajoute = [&](UINT nChoix, UINT nTexte, DWORD dwDroits) {
+        if (bPermis(dwDroits)) AppendMenuW(hMenu, 0, nChoix, sTexteHote(nTexte).c_str());
+    };
+    if (!m_tabSelection.empty()) {
+        Ajoute(CHOIX_LIBELLE, TEXTESHELL_CHANGELIBELLE, EDITIONAEXEC_CONTENU);
+        Ajoute(CHOIX_BULLE, TEXTESHELL_CHANGEBULLE, EDITIONAEXEC_BULLE);
+        Ajoute(CHOIX_CACHE, TEXTESHELL_CACHE, EDITIONAEXEC_VISIBLE);
+    }
+    Ajoute(CHOIX_MONTRETOUT, TEXTESHELL_MONTRETOUT, EDITIONAEXEC_VISIBLE);
+    for (const int nType : s_tabCreables)
+        if (bPermis(EDITIONAEXEC_CONTENU))
+            AppendMenuW(hMenu, 0, CHOIX_CREE + static_cast<UINT>(nType),
+                        sTexteHote(TEXTESHELL_AJOUTECHAMP, pstGetTypeVivant(nType)->sLibelle.c_str()).c_str());
+    const int nChoix = GetMenuItemCount(hMenu) > 0
+                           ? TrackPopupMenu(hMenu, TPM_RETURNCMD, ptEcran.x, ptEcran.y, 0, m_hWnd, nullptr)
+                           : 0;
+    DestroyMenu(hMenu);
+    if (nChoix == CHOIX_LIBELLE) EcritTexte(PROP_LIBELLE, TEXTESHELL_NOUVEAULIBELLE);
+    if (nChoix == CHOIX_BULLE) EcritTexte(PROP_BULLE, TEXTESHELL_NOUVELLEBULLE);
+    if (nChoix == CHOIX_CACHE) Cache();
+    if (nChoix == CHOIX_MONTRETOUT) MontreTout();
+    if (nChoix >= int{CHOIX_USAGE})
+        Utilise([&] { m_pclUsage->Execute(static_cast<UINT>(nChoix)); });
+    else if (nChoix >= int{CHOIX_CREE})
+        Cree(nChoix - CHOIX_CREE, pt);
+    Rafraichit();
+}
+
+void CEditionExecution::EcritTexte(int nPropriete, UINT nQuestion)
+{
+    const std::vector<IObjetVivant*> tab = m_tabSelection;
+    std::u16string sTexte = sLit(*tab.front(), nPropriete);
+    if (!bSaisit(sTexteHote(nQuestion, tab.front()->sGetNom().sGetChaine()), sTexte)) return;
+    for (IObjetVivant* pcl : tab) pcl->bEcritPropriete(nPropriete, CAny(sTexte.c_str()));
+}
+
+void CEditionExecution::Cache()
+{
+    for (IObjetVivant* pcl : std::exchange(m_tabSelection, {})) pcl->bEcritPropriete(PROP_VISIBLE, CAny(0));
+}
+
+// What this user hid: other controls are hidden for good reasons.
+void CEditionExecution::MontreTout()
+{
+    Utilise([this] { m_pclUsage->RouvrePanneaux(); });
+    const auto Montre = [this](const auto& fMontre, const IObjetVivant& clConteneur) -> void {
+        PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
+            const auto it = m_tabDebut.find(cl.nGetIdentifiant());
+            if (it == m_tabDebut.end() || it->second.bVisible) cl.bEcritPropriete(PROP_VISIBLE, CAny(1));
+            fMontre(fMontre, cl);
+        });
+    };
+    Montre(Montre, m_clFenetre);
+}
+
+void CEditionExecution::Cree(int nType, POINT pt)
+{
+    const auto clNouveau = CTReference<IObjetVivant>::Adopte(CPasserelle::clGet().pDonneObjet(nType));
+    if (!clNouveau) return;
+    const stTYPEVIVANT& stType = *pstGetTypeVivant(nType);
+    clNouveau->FixeTaille(stType.taille);
+    if (const IObjetVivant* pclModele = pChercheModele(m_clFenetre, nType)) PrendLooks(*clNouveau, *pclModele);
+    clNouveau->FixeNom(sFormate(u"%sNouveau%d", stType.sPrefixe.c_str(), m_clFenetre.nGetNbEnfants() + 1).c_str());
+    clNouveau->bEcritPropriete(PROP_LIBELLE, CAny(stType.sLibelle.c_str()));
+    clNouveau->FixePosition(pt);
+    m_clFenetre.AttacheChamp(clNouveau.pclGet(), -1);
+    m_tabSelection = {clNouveau.pclGet()};
+}
+
+// ---- What is different ----------------------------------------------------------------------------------------------
+
+std::vector<stMODIFEXEC> CEditionExecution::tabGetModifs() const
+{
+    std::vector<stMODIFEXEC> tab;
+    AjouteModifs(m_clFenetre, m_clFenetre.sGetNom(), tab);
+    return tab;
+}
+
+void CEditionExecution::AjouteModifs(const IObjetVivant& clConteneur, const CXYString& sNom,
+                                     std::vector<stMODIFEXEC>& tab) const
+{
+    PourEnfants(clConteneur, true, [&](const IObjetVivant& cl) {
+        const CXYString sChamp = sChaineFormatee(u"%s.%s", sNom.sGetChaine(), cl.sGetNom().sGetChaine());
+        stMODIFEXEC stModif{.sNom = sChamp, .nType = cl.nGetType()};
+        const auto it = m_tabDebut.find(cl.nGetIdentifiant());
+        if (it == m_tabDebut.end()) {
+            OnStack<CKXBuffer> clContenu;
+            cl.Ecrit(clContenu, ECRITVIVANT_GROUPANT);
+            const DWORD nTaille = clContenu.nGetTaille();
+            stModif.nGenre = MODIFEXEC_CREATION;
+            stModif.tabNombres = {cl.nGetType()};
+            stModif.sContenu.assign(reinterpret_cast<const char*>(clContenu.pGetDonnees()), nTaille);
+            tab.push_back(std::move(stModif));
+            return;
+        }
+        const stETAT &stAvant = it->second, stApres = stGetEtat(cl);
+        const int dx = stApres.pt.x - stAvant.pt.x, dy = stApres.pt.y - stAvant.pt.y;
+        const int cx = stApres.taille.cx - stAvant.taille.cx, cy = stApres.taille.cy - stAvant.taille.cy;
+        if (cx || cy) {
+            stModif.nGenre = MODIFEXEC_RECTANGLE;
+            stModif.tabNombres = {dx, dy, dx + cx, dy + cy};
+            tab.push_back(stModif);
+        } else if (dx || dy) {
+            stModif.nGenre = MODIFEXEC_POSITION;
+            stModif.tabNombres = {GetRect(cl).left, GetRect(cl).top};
+            tab.push_back(stModif);
+        }
+        const auto Propriete = [&](int nPropriete, const CAny& clValeur) {
+            stModif.nGenre = MODIFEXEC_PROPRIETE;
+            stModif.tabNombres = {nPropriete};
+            stModif.clValeur = clValeur;
+            tab.push_back(stModif);
+        };
+        if (stApres.sLibelle != stAvant.sLibelle) Propriete(PROP_LIBELLE, CAny(stApres.sLibelle.c_str()));
+        if (stApres.sBulle != stAvant.sBulle) Propriete(PROP_BULLE, CAny(stApres.sBulle.c_str()));
+        if (stApres.bVisible != stAvant.bVisible) Propriete(PROP_VISIBLE, CAny(stApres.bVisible ? 1 : 0));
+        AjouteModifs(cl, sChamp, tab);
+    });
+}

@@ -1,0 +1,76 @@
+#pragma once
+// The user of a running window changes it, as far as it lets him: a click selects a control, the mouse moves and sizes
+// it, and a menu has the rest. What is different in the end goes into the file of the run.
+
+#include "platform/host/interface/project/run_time_edition.h"
+#include "platform/host/running/run_time_changes.h"
+#include "platform/live/interface/live_window.h"
+#include "platform/mfc/wnd.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+
+class CDC;
+class CUsageExecution;
+
+class CEditionExecution : public CWnd
+{
+public:
+    CEditionExecution(IFenetreVivante& clFenetre, DWORD dwDroits);
+    ~CEditionExecution() override;
+
+    void Commence(); // once the window is there
+    // Points count from the window's client area.
+    void Appuie(POINT pt, bool bAjoute); // to what is selected
+    void Bouge(POINT pt);
+    void Relache();
+    void OuvreMenu(POINT pt, POINT ptEcran);
+
+    std::vector<stMODIFEXEC> tabGetModifs() const;
+
+    void OnPaint();
+    DECLARE_MESSAGE_MAP()
+
+private:
+    struct stETAT
+    {
+        POINT pt{};
+        SIZE taille{};
+        std::u16string sLibelle, sBulle;
+        bool bVisible = true;
+    };
+    struct stGLISSE
+    {
+        POINT ptDebut;
+        bool bTaille; // else the place
+        std::vector<std::pair<IObjetVivant*, stETAT>> tabAvant;
+    };
+
+    static stETAT stGetEtat(const IObjetVivant& cl);
+    using CEtats = std::map<std::uint64_t, stETAT>; // by identifier
+    CEtats tabGetEtats() const;
+    template <class F>
+    void Utilise(const F& fUtilise);
+    void Choisit(POINT pt, bool bAjoute);
+    void AjouteModifs(const IObjetVivant& cl, const CXYString& sNom, std::vector<stMODIFEXEC>& tab) const;
+
+    IObjetVivant* pGetSousPoint(const IObjetVivant& cl, POINT pt) const;
+    static RECT GetRect(const IObjetVivant& cl);
+    static RECT GetPoignee(const IObjetVivant& cl); // at its lower right corner
+    bool bPermis(DWORD dwDroits) const { return (m_dwDroits & dwDroits) != 0; }
+    void Rafraichit();
+
+    void EcritTexte(int nPropriete, UINT nQuestion);
+    void Cache();
+    void MontreTout();
+    void Cree(int nType, POINT pt);
+
+    IFenetreVivante& m_clFenetre;
+    const DWORD m_dwDroits;
+    const std::unique_ptr<CUsageExecution> m_pclUsage;
+    CEtats m_tabDebut;
+    std::vector<IObjetVivant*> m_tabSelection;
+    std::optional<stGLISSE> m_stGlisse;
+};

@@ -1,0 +1,381 @@
+#include "platform/host/running/running_controls.h"
+
+#include "dialogs/controls/application_features_list.h"
+#include "editing/trackers/dashboard_placement.h"
+#include "editing/trackers/scroll_bar_tracker.h"
+#include "elements/containers/tables/spreadsheet_mouse.h"
+#include "elements/properties/anchoring_values.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/live/interface/dashboard.h"
+#include "platform/live/interface/dockable_panel.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/live_layouts_impl.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+namespace {
+constexpr LONG TAILLE_MIN = 8;
+
+POINT ptDans(const CObjetVivant& cl, POINT pt)
+{
+    const RECT rc = cl.GetRect();
+    return {pt.x - rc.left, pt.y - rc.top};
+}
+
+// One direction of the window: across or down.
+struct stAXE
+{
+    bool bVertical; // that of a vertical bar, which moves across
+    LONG nDebut(const RECT& rc) const { return bVertical ? rc.left : rc.top; }
+    LONG nFin(const RECT& rc) const { return bVertical ? rc.right : rc.bottom; }
+    LONG n(POINT pt) const { return bVertical ? pt.x : pt.y; }
+    LONG n(SIZE taille) const { return bVertical ? taille.cx : taille.cy; }
+    POINT pt(LONG n) const { return bVertical ? POINT{n, 0} : POINT{0, n}; }
+    SIZE taille(LONG n) const { return bVertical ? SIZE{n, 0} : SIZE{0, n}; }
+    // Whether both have something in common in the other direction.
+    bool bEnFace(const RECT& rc, const RECT& rcAutre) const
+    {
+        return bVertical ? rc.top < rcAutre.bottom && rcAutre.top < rc.bottom
+                         : rc.left < rcAutre.right && rcAutre.left < rc.right;
+    }
+};
+
+void Decale(IObjetVivant& cl, POINT pt)
+{
+    const POINT ptAvant = cl.GetPosition();
+    cl.FixePosition({ptAvant.x + pt.x, ptAvant.y + pt.y});
+}
+
+template <class F>
+void PourVoisins(const CObjetVivant& cl, const F& f)
+{
+    for (const auto& clVoisin : cl.pGetParentVivant()->tabGet(eListeVivante::CHAMPS))
+        if (clVoisin.pclGet() != &cl) f(*clVoisin);
+}
+} // namespace
+
+CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre)
+{
+    const auto Commence = [](const auto& fCommence, const IObjetVivant& clConteneur) -> void {
+        PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
+            if (cl.nGetType() == TYPE_TABLEAUDEBORD && cl.nReglage(PROP_ATTEDITIONTDB))
+                cl.FixeReglage(REGLAGE_EDITIONWIDGETS, 1);
+            fCommence(fCommence, cl);
+        });
+    };
+    Commence(Commence, clFenetre);
+}
+
+// Labels, pictures and shapes leave the press to the control under them. So does the button in the band of a drawer,
+// which is only there to roll it.
+bool CUsageExecution::bAppuie(IObjetVivant* pclTouche, POINT pt)
+{
+    constexpr int MUETS[] = {TYPE_LIBELLE, TYPE_IMAGE, TYPE_FORME};
+    const auto bTraverse = [&](const CObjetVivant& cl) {
+        return std::ranges::count(MUETS, cl.nGetType()) ||
+               (cl.nGetType() == TYPE_BOUTON && cl.pGetParentVivant()->nGetType() == TYPE_TIROIR);
+    };
+    CObjetVivant* pcl = CObjetVivant::pDepuis(pclTouche);
+    while (pcl && bTraverse(*pcl)) pcl = pcl->pGetParentVivant();
+    return pcl && bUtilise(*pcl, pt);
+}
+
+bool CUsageExecution::bUtilise(CObjetVivant& cl, POINT pt)
+{
+    static constexpr struct
+    {
+        int nType;
+        bool (CUsageExecution::*pfn)(CObjetVivant&, POINT);
+    } s_tab[] = {{TYPE_TIROIR, &CUsageExecution::bTiroir},
+                 {TYPE_SPLITTER, &CUsageExecution::bSeparateur},
+                 {TYPE_PANNEAUDOCKABLE, &CUsageExecution::bPanneau},
+                 {TYPE_TABLEAUDEBORD, &CUsageExecution::bTableauDeBord},
+                 {TYPE_TABLEUR, &CUsageExecution::bTableur}};
+    for (const auto& [nType, pfn] : s_tab)
+        if (cl.nGetType() == nType) return (this->*pfn)(cl, pt);
+    return bDefile(cl, pt) || bVolet(cl, pt);
+}
+
+void CUsageExecution::Relache()
+{
+    const stGLISSE st = std::exchange(m_stGlisse, {});
+    if (st.fFin) st.fFin();
+}
+
+// Where the headers don't fit, two buttons lead to the pane before and to the one behind.
+bool CUsageExecution::bVolet(CObjetVivant& cl, POINT pt)
+{
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    const int nCourant = cl.nGetNumeroVolet();
+    const int nVolet = stZone.nZone == ZONE_VOLET            ? stZone.nIndice
+                       : stZone.nZone == ZONE_VOLETPRECEDENT ? nCourant - 1
+                       : stZone.nZone == ZONE_VOLETSUIVANT   ? nCourant + 1
+                                                             : -1;
+    return nVolet >= 0 && nVolet < cl.nNb(eListeVivante::VOLETS) && nVolet != nCourant &&
+           cl.bEcritPropriete(PROP_VALEUR, CAny(nVolet + 1));
+}
+
+bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
+{
+    const POINT ptChamp = ptDans(cl, pt);
+    for (const bool bVertical : {true, false}) {
+        CAscenseurVivant clBarre(cl, bVertical);
+        const int nPartie = clBarre.nPartieSousPoint(ptChamp);
+        if (nPartie < 0 || !clBarre.nGetMax()) continue; // samples have bars that nothing hangs on
+        if (nPartie != ASCENSEUR_CURSEUR)
+            clBarre.Clique(ptChamp);
+        else
+            m_stGlisse.fBouge = [=, n = clBarre.nGetPosition()](POINT ptSouris) mutable {
+                clBarre.FixePosition(clBarre.nPositionApresGlisse(n, pt, ptSouris));
+            };
+        return true;
+    }
+    return false;
+}
+
+// ---- Drawers --------------------------------------------------------------------------------------------------------
+
+// What stands below, and isn't wider, goes along; so does the end of the window, when the drawer may size it.
+bool CUsageExecution::bTiroir(CObjetVivant& cl, POINT pt)
+{
+    const RECT rc = cl.GetRect();
+    if (!cl.nReglage(REGLAGE_TIROIRFERME) && pt.y >= rc.top + cl.nReglage(REGLAGE_AUTREHAUTEUR)) return false;
+    const int nHauteur = nBasculeTiroir(cl);
+    const POINT ptEcart{0, nHauteur - (rc.bottom - rc.top)};
+    cl.FixeTaille({rc.right - rc.left, nHauteur});
+    PourVoisins(cl, [&](CObjetVivant& clVoisin) {
+        const RECT rcVoisin = clVoisin.GetRect();
+        if (rcVoisin.top >= rc.bottom && rcVoisin.left >= rc.left && rcVoisin.right <= rc.right)
+            Decale(clVoisin, ptEcart);
+    });
+    if (cl.nReglage(PROP_ATTADAPTESIZEFEN))
+        m_clFenetre.FixeTaille({m_clFenetre.GetTaille().cx, m_clFenetre.GetTaille().cy + ptEcart.y});
+    return true;
+}
+
+// ---- Splitters ------------------------------------------------------------------------------------------------------
+
+namespace {
+// One side grows by what the other one loses, and its anchored controls follow as they do in a window that grows. Of
+// those that aren't anchored, the ones beside the bar grow or shrink with it. If there are any, the others stay where
+// they are. A side ends at the next splitter.
+class CGlisseSeparateur
+{
+public:
+    CGlisseSeparateur(CObjetVivant& clBarre, IFenetreVivante& clFenetre)
+        : m_clBarre(clBarre),
+          m_clAgencements(static_cast<CAgencementsVivants&>(*clFenetre.pGetAgencements())),
+          m_stAxe{clBarre.nProp(PROP_VERTICAL) != 0}
+    {
+        const RECT rcClient = clBarre.pGetParentVivant()->GetRectClient();
+        m_nMin = -m_stAxe.n(clBarre.GetPosition());
+        m_nMax = m_stAxe.nFin(rcClient) - m_stAxe.nDebut(rcClient) + m_nMin - m_stAxe.n(clBarre.GetTaille());
+        PourVoisins(clBarre, [this](CObjetVivant& cl) { AjouteVoisin(cl); });
+        const bool tabPris[] = {bPris(false), bPris(true)};
+        std::erase_if(m_tabVoisins, [&](const stVOISIN& st) {
+            const bool bReste = tabPris[st.bApres] && !st.bColle && !st.pcl->nProp(PROP_AUTOEXTENSION);
+            return bReste || st.nEcart < m_nMin || st.nEcart > m_nMax;
+        });
+        for (const stVOISIN& st : m_tabVoisins) Borne(st);
+    }
+
+    void Va(LONG nGlisse) // from where it stood
+    {
+        nGlisse = std::clamp(nGlisse, std::min(m_nMin, LONG{0}), std::max(m_nMax, LONG{0}));
+        const LONG n = nGlisse - std::exchange(m_nFait, nGlisse);
+        Decale(m_clBarre, m_stAxe.pt(n));
+        for (const stVOISIN& st : m_tabVoisins) {
+            const SIZE ecart = m_stAxe.taille(st.bApres ? -n : n), taille = st.pcl->GetTaille();
+            if (st.bApres) Decale(*st.pcl, m_stAxe.pt(n));
+            if (st.bColle)
+                st.pcl->FixeTaille({taille.cx + ecart.cx, taille.cy + ecart.cy});
+            else
+                m_clAgencements.SuitAncrageAvecContenu(*st.pcl, ecart);
+        }
+    }
+
+private:
+    struct stVOISIN
+    {
+        CObjetVivant* pcl;
+        bool bApres; // the bar
+        LONG nEcart; // from the bar; negative before it
+        bool bColle; // to the bar
+    };
+
+    void AjouteVoisin(CObjetVivant& cl)
+    {
+        constexpr LONG CONTRE = 8;
+        const RECT rcBarre = m_clBarre.GetRect(), rc = cl.GetRect();
+        const bool bApres = m_stAxe.nDebut(rc) >= m_stAxe.nFin(rcBarre);
+        const LONG nEcart =
+            bApres ? m_stAxe.nDebut(rc) - m_stAxe.nFin(rcBarre) : m_stAxe.nFin(rc) - m_stAxe.nDebut(rcBarre);
+        const bool bDessous = !bApres && nEcart > 0;
+        if (!cl.bVisible() || bDessous || !m_stAxe.bEnFace(rcBarre, rc) || cl.nGetType() == TYPE_PANNEAUDOCKABLE)
+            return;
+        if (cl.nGetType() != TYPE_SPLITTER || cl.nProp(PROP_VERTICAL) != m_clBarre.nProp(PROP_VERTICAL))
+            m_tabVoisins.push_back({&cl, bApres, nEcart, !cl.nProp(PROP_AUTOEXTENSION) && std::abs(nEcart) <= CONTRE});
+        else if (bApres)
+            m_nMax = std::min(m_nMax, nEcart);
+        else
+            m_nMin = std::max(m_nMin, nEcart);
+    }
+    bool bPris(bool bApres) const
+    {
+        return std::ranges::any_of(m_tabVoisins, [=](const stVOISIN& st) { return st.bColle && st.bApres == bApres; });
+    }
+    // Whoever shrinks keeps something to be seen.
+    void Borne(const stVOISIN& st)
+    {
+        const bool bEtire = st.pcl->nProp(PROP_AUTOEXTENSION) & (m_stAxe.bVertical ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR);
+        const int nTaux = m_stAxe.bVertical ? PROP_TAUXANCRAGELARGEUR : PROP_TAUXANCRAGEHAUTEUR;
+        const int n = st.bColle ? TAUX_ENTIER : bEtire ? st.pcl->nProp(nTaux) : 0;
+        if (n <= 0) return;
+        const LONG nReste = std::max(0, MulDiv(m_stAxe.n(st.pcl->GetTaille()) - TAILLE_MIN, TAUX_ENTIER, n));
+        if (st.bApres)
+            m_nMax = std::min(m_nMax, nReste);
+        else
+            m_nMin = std::max(m_nMin, -nReste);
+    }
+
+    CObjetVivant& m_clBarre;
+    CAgencementsVivants& m_clAgencements;
+    const stAXE m_stAxe;
+    LONG m_nMin = 0, m_nMax = 0, m_nFait = 0;
+    std::vector<stVOISIN> m_tabVoisins;
+};
+} // namespace
+
+bool CUsageExecution::bSeparateur(CObjetVivant& cl, POINT pt)
+{
+    const stAXE stAxe{cl.nProp(PROP_VERTICAL) != 0};
+    m_stGlisse.fBouge = [=, clGlisse = CGlisseSeparateur(cl, m_clFenetre)](POINT ptSouris) mutable {
+        clGlisse.Va(stAxe.n(ptSouris) - stAxe.n(pt));
+    };
+    return true;
+}
+
+// ---- Dockable panels ------------------------------------------------------------------------------------------------
+
+namespace {
+class CChangeDock final : public IChangeDock
+{
+public:
+    explicit CChangeDock(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre) {}
+    void EffaceChangement() override {}
+    void MarqueChangement() override {}
+    bool bPlacement() const override { return false; }
+    void MontreEtape() override
+    {
+        m_clFenetre.Rafraichit();
+        UpdateWindow(m_clFenetre.hGetFenetre());
+    }
+
+private:
+    IFenetreVivante& m_clFenetre;
+};
+} // namespace
+
+bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
+{
+    constexpr LONG BORD = 4;
+    auto& clPanneau = dynamic_cast<IChampPanneauDockable&>(cl);
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(ptDans(cl, pt));
+    const RECT rc = cl.GetRect();
+    const int nCote = clPanneau.nGetCote();
+    const bool bBouton = stZone.nZone == ZONE_BOUTON;
+    if (clPanneau.bReplie() || (bBouton && stZone.nIndice == BOUTONPANNEAU_REPLIER))
+        return clPanneau.BasculeRepli(), true;
+    if (stZone.nZone == ZONE_VOLET) return clPanneau.FixeVoletCourant(stZone.nIndice), true;
+    if (bBouton) {
+        clPanneau.Libere();
+        m_tabFermes.push_back(&cl);
+        return cl.bEcritPropriete(PROP_VISIBLE, CAny(0));
+    }
+
+    // The edge that faces the window
+    const stAXE stAxe{nCote == DOCK_GAUCHE || nCote == DOCK_DROITE};
+    const bool bDebut = nCote == DOCK_GAUCHE || nCote == DOCK_HAUT;
+    const LONG nBord = bDebut ? stAxe.nFin(rc) - stAxe.n(pt) : stAxe.n(pt) - stAxe.nDebut(rc);
+    if (nCote != DOCK_FLOTTANT && cl.nReglage(PROP_ATTREDIMEN) && nBord <= BORD) {
+        m_stGlisse.fBouge = [=, &cl, n = stAxe.nFin(rc) - stAxe.nDebut(rc)](POINT ptSouris) {
+            const LONG nGlisse = stAxe.n(ptSouris) - stAxe.n(pt), nVoulu = bDebut ? n + nGlisse : n - nGlisse;
+            cl.FixeTaille({std::max(nVoulu, TAILLE_MIN), std::max(nVoulu, TAILLE_MIN)});
+        };
+        return true;
+    }
+    if (stZone.nZone != ZONE_LIBELLE) return false;
+
+    POINT ptEcran = pt;
+    RECT rcFenetre;
+    ClientToScreen(m_clFenetre.hGetFenetre(), &ptEcran);
+    GetWindowRect(m_clFenetre.hGetFenetre(), &rcFenetre);
+    CChangeDock clRappel(m_clFenetre);
+    clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
+    return true;
+}
+
+void CUsageExecution::RouvrePanneaux()
+{
+    for (CObjetVivant* pcl : std::exchange(m_tabFermes, {})) pcl->bEcritPropriete(PROP_VISIBLE, CAny(1));
+}
+
+// ---- Spreadsheets ---------------------------------------------------------------------------------------------------
+
+bool CUsageExecution::bTableur(CObjetVivant& cl, POINT pt)
+{
+    const POINT ptChamp = ptDans(cl, pt);
+    if (bDefileTableur(cl, ptChamp)) return true;
+    const std::optional<POINT> pptCellule = pCelluleSousPoint(cl, ptChamp);
+    if (pptCellule) cl.FixeReglage(REGLAGE_CELLULECHOISIE, static_cast<int>(pptCellule->x | pptCellule->y << 16));
+    return pptCellule.has_value();
+}
+
+// ---- Dashboards -----------------------------------------------------------------------------------------------------
+
+bool CUsageExecution::bTableauDeBord(CObjetVivant& cl, POINT pt)
+{
+    if (bDefile(cl, pt)) return true;
+    if (!cl.nReglage(REGLAGE_EDITIONWIDGETS)) return false;
+    const auto pclPrise = std::make_shared<CPriseWidget>(cl, ptDans(cl, pt));
+    if (pclPrise->bTient())
+        m_stGlisse = {[=](POINT ptSouris) {
+                          pclPrise->Tire({ptSouris.x - pt.x, ptSouris.y - pt.y});
+                      },
+                      [=] { pclPrise->bPose(); }};
+    return true;
+}
+
+void CUsageExecution::AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche)
+{
+    m_nPremier = nPremier;
+    m_pclTableau = CObjetVivant::pDepuis(pclTouche);
+    if (!m_pclTableau || m_pclTableau->nGetType() != TYPE_TABLEAUDEBORD) return void(m_pclTableau = nullptr);
+    const auto Ajoute = [&](const char16_t* pszTexte, bool bCoche, bool bPermis = true) {
+        AppendMenuW(hMenu, (bCoche ? MF_CHECKED : 0) | (bPermis ? 0 : MF_GRAYED), nPremier++, pszTexte);
+    };
+    constexpr int FAA_WIDGETS = 29;
+    CAny clFonctionnalites;
+    m_pclTableau->LitReglage(PROP_ATTIFAATABLE, clFonctionnalites);
+    Ajoute(sTexteHote(TEXTESHELL_ORGANISEWIDGETS).c_str(), m_pclTableau->nReglage(REGLAGE_EDITIONWIDGETS) != 0,
+           CReglagesFAA(clFonctionnalites).bActive(TYPE_TABLEAUDEBORD, FAA_WIDGETS));
+    for (const auto& clWidget : m_pclTableau->tabGet(eListeVivante::WIDGETS)) {
+        const CXYString sLibelle = clWidget->sProp(PROP_LIBELLE);
+        Ajoute(sLibelle.bEstVide() ? clWidget->sProp(PROP_FENETREWIDGET) : sLibelle,
+               clWidget->nProp(PROP_VISIBLEINITIAL) != 0);
+    }
+    AppendMenuW(hMenu, MF_SEPARATOR, 0, nullptr);
+}
+
+void CUsageExecution::Execute(UINT nChoix) const
+{
+    const int nWidget = static_cast<int>(nChoix - m_nPremier) - 1;
+    IObjetVivant* pcl = nWidget < 0 ? m_pclTableau : m_pclTableau->pGet(eListeVivante::WIDGETS, nWidget);
+    const int nId = nWidget < 0 ? int{REGLAGE_EDITIONWIDGETS} : PROP_VISIBLEINITIAL;
+    pcl->bEcritPropriete(nId, CAny(pcl->nReglage(nId) ? 0 : 1));
+}

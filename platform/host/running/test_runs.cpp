@@ -1,0 +1,341 @@
+#include "platform/host/running/test_runs.h"
+#include "base/text/local_dates.h"
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "elements/properties/property_ids.h"
+#include "module/interface/window_editor.h"
+#include "module/services/ed_module_target.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application/application.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/windows/user.h"
+
+#include <ctime>
+
+IMPLEMENT_DYNCREATE(CDocTest, CDocExecution)
+IMPLEMENT_DYNCREATE(CVueTest, CVueExecution)
+
+BEGIN_MESSAGE_MAP(CVueTest, CVueExecution)
+ON_WM_LBUTTONDOWN()
+ON_WM_MOUSEMOVE()
+ON_WM_LBUTTONUP()
+ON_WM_CONTEXTMENU()
+ON_WM_KEYDOWN()
+END_MESSAGE_MAP()
+
+namespace {
+CApplicationHote& clGetApplication() { return *static_cast<CApplicationHote*>(AfxGetApp()); }
+
+CProjetHote* pGetProjet()
+{
+    return static_cast<CProjetHote*>(clGetApplication().clGetEnvironnement().pGetProjetCourant());
+}
+
+class CModeleTest final : public CMultiDocTemplate
+{
+public:
+    CModeleTest()
+        : CMultiDocTemplate(IDR_EXECUTION, RUNTIME_CLASS(CDocTest), RUNTIME_CLASS(CMDIChildWnd),
+                            RUNTIME_CLASS(CVueTest))
+    {
+        m_strDocStrings = u"\n";
+    }
+    void LoadTemplate() override {} // its frames have the main menu
+};
+
+// What its users may change: the window says, else the project.
+DWORD dwGetDroits(const IFenetreVivante& clFenetre)
+{
+    CAny clValeur;
+    int nDroits = 0;
+    if (clFenetre.bLitPropriete(PROP_FENEDITIONMODE, clValeur) && clValeur.nGetEntier(&nDroits) == ANY_OK &&
+        static_cast<DWORD>(nDroits) != EDITIONAEXEC_DEFAUT)
+        return static_cast<DWORD>(nDroits);
+    CProjetHote* pclProjet = pGetProjet();
+    if (pclProjet && pclProjet->bPourMobile()) return EDITIONAEXEC_RIEN; // phones have no such edition
+    const DWORD dwProjet = pclProjet ? pclProjet->dwGetEditionDefaut() : 0;
+    return dwProjet && dwProjet != EDITIONAEXEC_DEFAUT ? dwProjet : DWORD{EDITIONAEXEC_USUELLE};
+}
+} // namespace
+
+// ---- The environment ------------------------------------------------------------------------------------------------
+
+CTestsHote::CTestsHote() : m_pclModele(std::make_unique<CModeleTest>()) {}
+CTestsHote::~CTestsHote() = default;
+
+bool CTestsHote::bModeProjet() { return pGetProjet() != nullptr; }
+
+// The editor is told of the next run while it prepares it: the former one is over by then.
+int CTestsHote::nLance(ILanceGo& clLance)
+{
+    const CTReference<ILanceGo> clGarde(&clLance);
+    TermineTest();
+    m_clLance = clGarde;
+    return clLance.nLance();
+}
+
+void CTestsHote::Relance()
+{
+    TermineTest();
+    if (m_clLance) m_clLance->nRelance();
+}
+
+void CTestsHote::LanceProjet()
+{
+    constexpr int MODELE_DOCUMENT = 5, VERSION_INTERFACE = 7;
+    CProjetHote* pclProjet = pGetProjet();
+    const CXYString sNom = pclProjet ? pclProjet->sGetPremiereFenetre() : CXYString();
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
+    if (sChemin.bEstVide()) {
+        AfxMessageBox(sTexteHote(TEXTESHELL_SANSPREMIERE).c_str(), MB_OK | MB_ICONINFORMATION);
+        return;
+    }
+    const int nType = pclProjet->nGetTypeElement(sNom);
+    const STInfoExplorateur stInfo{
+        .pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = pclProjet, .pszNomPhysique = sChemin};
+    for (const auto& pclModule : clGetApplication().clGetModules().tabGetModules()) {
+        IEdModuleTarget* pclCible = pclModule->pGetModule()->pGetInterfaceModule(VERSION_INTERFACE);
+        IEdInterface* pclModele =
+            pclCible ? pclCible->pGetInterfaceObjet(reinterpret_cast<void*>(static_cast<INT_PTR>(nType)), CHOSE_TYPE,
+                                                    MODELE_DOCUMENT, nullptr)
+                     : nullptr;
+        if (!pclModele) continue;
+        const auto clLance =
+            CTReference<ILanceGo>::Adopte(static_cast<IEdDocTemplateObjet*>(pclModele)->pCreeLanceGoParInfo(stInfo));
+        if (clLance) nLance(*clLance);
+        return;
+    }
+}
+
+int CTestsHote::nLanceProjet(const IInfoGo& clInfo)
+{
+    CProjetHote* pclProjet = pGetProjet();
+    return pclProjet ? nOuvre(pclProjet->sGetCheminElement(clInfo.pszGetNomElement())) : 0;
+}
+
+int CTestsHote::nLanceElement(const CXYString& sChemin, DWORD, DWORD) { return nOuvre(sChemin); }
+
+int CTestsHote::nOuvre(const CXYString& sChemin)
+{
+    Annonce(true);
+    auto* pclDoc = static_cast<CDocTest*>(m_pclModele->CreateNewDocument());
+    const CTReference<IPlateforme> clAppareil = m_clLance ? m_clLance->clGetInfo().pGetObjet() : nullptr;
+    if (clAppareil) pclDoc->FixeAppareil(*clAppareil, m_clLance->clGetInfo().dwGetValeur());
+    if (!pclDoc->OnOpenDocument(sChemin)) { // which tells why
+        delete pclDoc;
+        Annonce(false);
+        return 0;
+    }
+    pclDoc->SetTitle(sTexteHote(TEXTESHELL_TESTDE, pclDoc->pGetFenetre()->sGetNom().sGetChaine()).c_str());
+    const BOOL bAutoDelete = std::exchange(pclDoc->m_bAutoDelete, FALSE);
+    CFrameWnd* pclCadre = m_pclModele->CreateNewFrame(pclDoc, nullptr);
+    pclDoc->m_bAutoDelete = bAutoDelete;
+    if (!pclCadre) {
+        delete pclDoc;
+        Annonce(false);
+        return 0;
+    }
+    m_pclDoc = pclDoc;
+    pclDoc->m_pclTests = this;
+    m_pclModele->InitialUpdateFrame(pclCadre, pclDoc, TRUE);
+    return 1;
+}
+
+void CTestsHote::Annonce(bool bDebut)
+{
+    if (std::exchange(m_bAnnonce, bDebut) == bDebut) return;
+    for (const auto& pclModule : clGetApplication().clGetModules().tabGetModules())
+        pclModule->pGetModule()->NotifieExecutionTest(bDebut);
+}
+
+void CTestsHote::TermineTest()
+{
+    AbandonneTest();
+    Annonce(false);
+}
+
+void CTestsHote::AbandonneTest()
+{
+    if (m_pclDoc) m_pclDoc->OnCloseDocument();
+}
+
+// Questions to the user wait until the frame is gone.
+void CTestsHote::TestFerme(const CDocTest& clDoc)
+{
+    clDoc.GardeModifications();
+    m_pclDoc = nullptr;
+    if (const CWnd* pclFenetre = AfxGetMainWnd())
+        ::PostMessageW(pclFenetre->m_hWnd, WM_HOTE_APPELLE, 0, reinterpret_cast<LPARAM>(&ApresFermeture));
+}
+
+void CTestsHote::ApresFermeture(WPARAM)
+{
+    CTestsHote& clTests = clGetApplication().clGetEnvironnement();
+    if (!clTests.m_pclDoc) clTests.Annonce(false);
+}
+
+// ---- The running window ---------------------------------------------------------------------------------------------
+
+// Breaks lie around each group of rows, not around one row, and an empty toolbar says nothing.
+static void MetEnCours(IObjetVivant& clObjet)
+{
+    if (clObjet.nNb(eListeVivante::RUPTURES) || clObjet.nGetType() == TYPE_BARREOUTIL)
+        clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
+    for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
+        for (int i = 0; IObjetVivant* pcl = clObjet.pGet(static_cast<eListeVivante>(nListe), i); ++i) MetEnCours(*pcl);
+}
+
+// The editor knows all forms of its files.
+CTReference<IFenetreVivante> CDocTest::clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur)
+{
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    m_clSource = pclEditeur ? pclEditeur->pOuvreObjet({}, pszChemin) : nullptr;
+    if (m_clSource) m_clSource->AppliqueContenuInitialTous(); // some controls only know all their parts now
+    const CTReference<IFenetreVivante> clFenetre = m_clSource ? m_clSource->pCreeObjetLangue(nLangue) : nullptr;
+    if (!clFenetre) return CDocExecution::clLit(pszChemin, nLangue, clErreur); // which tells why
+    clFenetre->FixeChemin(pszChemin);
+    clFenetre->FixeNom(m_clSource->sGetNom());
+    MetEnCours(*clFenetre);
+    return clFenetre;
+}
+
+BOOL CDocTest::OnOpenDocument(LPCWSTR lpszPathName)
+{
+    if (!CDocExecution::OnOpenDocument(lpszPathName)) return FALSE;
+    PrendAppareil();
+    m_sDebut = sFormateDateLocale(std::time(nullptr), u"%Y%m%d%H%M%S").sGetChaine();
+    m_pclEdition = std::make_unique<CEditionExecution>(*pGetFenetre(), dwGetDroits(*pGetFenetre()));
+    bSupprimeFichierForce(sGetFichier(), nullptr); // of the run before
+    return TRUE;
+}
+
+void CDocTest::FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue)
+{
+    constexpr DWORD COUCHE = 2;
+    m_clAppareil = CTReference<IPlateforme>(&clAppareil);
+    m_tailleAppareil = clAppareil.GetTaille();
+    if (dwTenue == COUCHE) std::swap(m_tailleAppareil.cx, m_tailleAppareil.cy);
+}
+
+// The layout that suits the device, in its size.
+void CDocTest::PrendAppareil()
+{
+    constexpr int RESOLUTION = 160;
+    if (m_tailleAppareil.cx <= 0 || m_tailleAppareil.cy <= 0) return;
+    IAgencementsVivants& clAgencements = *pGetFenetre()->pGetAgencements();
+    const int nChoisi = clAgencements.nChoisit(
+        {m_clAppareil->nGetCode(), m_clAppareil->nGetAppareil(), RESOLUTION, 0, m_tailleAppareil});
+    const auto clAgencement =
+        CTReference<IAgencementVivant>::Adopte(nChoisi < 0 ? clAgencements.pCree() : clAgencements.pGet(nChoisi));
+    clAgencement->FixeTaille(m_tailleAppareil);
+    clAgencement->Applique();
+}
+
+void CDocTest::OnCloseDocument()
+{
+    if (CTestsHote* pclTests = std::exchange(m_pclTests, nullptr)) pclTests->TestFerme(*this);
+    CDocExecution::OnCloseDocument();
+}
+
+// In the project's folder for runs, in its own, or beside the window.
+CXYString CDocTest::sGetFichier() const
+{
+    CProjetHote* pclProjet = pGetProjet();
+    CCheminLong clChemin;
+    if (!pclProjet)
+        clChemin.AffecteRepertoire(pGetFenetre()->sGetChemin());
+    else if (const CXYString sExecution = pclProjet->sGetRepertoireExecution(); !sExecution.bEstVide())
+        clChemin = CCheminLong(sExecution);
+    else
+        clChemin = CCheminLong(pclProjet->sGetRepertoire());
+    clChemin.AjouteChemin(sChaineFormatee(u"%s%s", pGetFenetre()->sGetNom().sGetChaine(), EXTENSION_MODIFEXEC));
+    return clChemin.pszGetTexte();
+}
+
+void CDocTest::GardeModifications() const
+{
+    stFENETREEXEC stFenetre{pGetFenetre()->sGetNom(), nGetLangue(), m_pclEdition->tabGetModifs()};
+    if (stFenetre.tabModifs.empty()) return;
+    _CXErrorModule355 clErreur;
+    if (!bEcritModificationsExec(sGetFichier(), {m_sDebut, {std::move(stFenetre)}}, clErreur))
+        clGetApplication().AfficheErreur(clErreur);
+}
+
+void CVueTest::OnInitialUpdate()
+{
+    CVueExecution::OnInitialUpdate();
+    const auto& clDoc = *static_cast<CDocTest*>(GetDocument());
+    if (pGetFenetre()) m_clInternes.Montre(*pGetFenetre(), clDoc.clGetSource(), clDoc.nGetLangue());
+    if (pGetEdition()) pGetEdition()->Commence();
+}
+
+POINT CVueTest::ptDansFenetre(POINT pt) const
+{
+    const HWND hFenetre = pGetFenetre()->hGetFenetre();
+    ::MapWindowPoints(m_hWnd, hFenetre, &pt, 1);
+    return pt;
+}
+
+bool CVueTest::bSurFermeture(POINT pt) const
+{
+    RECT rcFenetre, rcBouton;
+    if (!pGetFenetre()->bGetRectZone(HTCLOSE, -1, rcBouton)) return false;
+    ::GetWindowRect(pGetFenetre()->hGetFenetre(), &rcFenetre);
+    OffsetRect(&rcBouton, rcFenetre.left, rcFenetre.top);
+    ClientToScreen(&pt);
+    return PtInRect(&rcBouton, pt) != FALSE;
+}
+
+// Once the message is over: the view goes with its frame.
+void CVueTest::Ferme() { GetParentFrame()->PostMessage(WM_CLOSE); }
+
+void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
+{
+    if (nTouche == VK_ESCAPE) Ferme();
+}
+
+void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
+{
+    if (bSurFermeture(pt)) return Ferme();
+    pGetEdition()->Appuie(ptDansFenetre(pt), (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
+    if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
+    SuitTaille();
+}
+
+void CVueTest::SuitTaille()
+{
+    const SIZE taille = pGetFenetre()->GetTaille();
+    RECT rc;
+    if (taille == GetTotalSize()) return;
+    SetScrollSizes(MM_TEXT, taille);
+    GetClientRect(&rc);
+    OnSize(SIZE_RESTORED, rc.right, rc.bottom);
+    Invalidate();
+}
+
+void CVueTest::OnMouseMove(UINT nFlags, POINT pt)
+{
+    if (nFlags & MK_LBUTTON) pGetEdition()->Bouge(ptDansFenetre(pt));
+}
+
+void CVueTest::OnLButtonUp(UINT, POINT pt)
+{
+    pGetEdition()->Bouge(ptDansFenetre(pt));
+    pGetEdition()->Relache();
+    ReleaseCapture();
+}
+
+void CVueTest::OnContextMenu(CWnd*, POINT pt)
+{
+    POINT ptVue = pt;
+    ScreenToClient(&ptVue);
+    pGetEdition()->OuvreMenu(ptDansFenetre(ptVue), pt);
+}

@@ -1,0 +1,92 @@
+#pragma once
+// Test runs: the window that was saved runs in a frame of its own, and its users may change it.
+
+#include "platform/host/interface/tools/test_run.h"
+#include "platform/host/running/run_time_edition.h"
+#include "platform/host/running/running_inner_windows.h"
+#include "platform/host/running/running_windows.h"
+
+#include <memory>
+
+class CDocTest;
+
+// The environment's part of it. One window runs at a time: the next run, and whatever closes the project, ends it.
+class CTestsHote : public IEnvironnementTest
+{
+public:
+    bool bModeProjet() override;
+    bool bTestEnCours() override { return m_pclDoc != nullptr; }
+    int nLance(ILanceGo& clLance) override;
+    int nLanceProjet(const IInfoGo& clInfo) override;
+    int nLanceElement(const CXYString& sChemin, DWORD dwType, DWORD dwOptions) override;
+
+    bool bPeutRelancer() const { return m_clLance && m_clLance->nGetResultat() != 0; }
+    void Relance();
+    void LanceProjet();   // from its first window on
+    void TermineTest();   // closes it; what was changed is offered to the editor
+    void AbandonneTest(); // only closes it
+
+protected:
+    CTestsHote();
+    ~CTestsHote();
+
+private:
+    friend class CDocTest;
+    int nOuvre(const CXYString& sChemin);
+    void Annonce(bool bDebut);
+    void TestFerme(const CDocTest& clDoc); // its frame closes
+    static void ApresFermeture(WPARAM);
+
+    const std::unique_ptr<CMultiDocTemplate> m_pclModele; // nobody opens files with it
+    CTReference<ILanceGo> m_clLance;
+    CDocTest* m_pclDoc = nullptr;
+    bool m_bAnnonce = false; // the modules know that something runs
+};
+
+class CDocTest final : public CDocExecution
+{
+    DECLARE_DYNCREATE(CDocTest)
+public:
+    BOOL OnOpenDocument(LPCWSTR lpszPathName) override;
+    void OnCloseDocument() override;
+    BOOL SaveModified() override { return TRUE; }
+    CEditionExecution* pGetEdition() const { return m_pclEdition.get(); }
+    void GardeModifications() const; // into the file of the run
+    const CTReference<CObjetFenetre>& clGetSource() const { return m_clSource; }
+
+    void FixeAppareil(IPlateforme& clAppareil, DWORD dwTenue); // before it is opened
+    CTestsHote* m_pclTests = nullptr;
+
+private:
+    CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int nLangue, CXError& clErreur) override;
+    void PrendAppareil();
+    CXYString sGetFichier() const;
+
+    CTReference<CObjetFenetre> m_clSource; // null: a file that the editor doesn't know
+    CTReference<IPlateforme> m_clAppareil; // null: as large as the window says
+    SIZE m_tailleAppareil{};
+    std::unique_ptr<CEditionExecution> m_pclEdition;
+    std::u16string m_sDebut;
+};
+
+class CVueTest final : public CVueExecution
+{
+    DECLARE_DYNCREATE(CVueTest)
+public:
+    void OnInitialUpdate() override;
+    void OnLButtonDown(UINT nFlags, POINT pt);
+    void OnMouseMove(UINT nFlags, POINT pt);
+    void OnLButtonUp(UINT nFlags, POINT pt);
+    void OnContextMenu(CWnd* pclFenetre, POINT pt);
+    void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    bool bSurFermeture(POINT pt) const; // the button in the title of the window that runs
+    void Ferme();
+    void SuitTaille(); // of the window, which a drawer may change
+    CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }
+    POINT ptDansFenetre(POINT pt) const;
+
+    CFenetresInternesExecution m_clInternes;
+};

@@ -1,0 +1,226 @@
+#include "platform/host/tools/renderer_3d.h"
+
+#include "platform/live/drawing/drawing.h"
+#include "platform/live/objects/live_object_impl.h"
+#include "platform/windows/gdi_surface.h"
+#include "platform/windows/user.h"
+
+#include <array>
+#include <cmath>
+#include <QPolygonF>
+#include <ranges>
+
+namespace {
+constexpr double DISTANCE_OEIL = 1500; // of the viewer from the window, in pixels
+constexpr double DISTANCE_MIN = 100;   // what comes nearer isn't shown
+constexpr float RADIANS_PAR_PIXEL = 0.005F;
+
+// The control alone, on a ground of that colour.
+QImage clDessineSur(const CObjetVivant& cl, SIZE taille, Qt::GlobalColor eFond)
+{
+    QImage clFond(taille.cx, taille.cy, QImage::Format_RGB32);
+    clFond.fill(eFond);
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    const HBITMAP hImage = hBitmapDepuisImage(clFond);
+    const HGDIOBJ hAncien = SelectObject(hdc, hImage);
+    const RECT rc{0, 0, taille.cx, taille.cy};
+    if (cl.pCastFenetreConst()) {
+        DessineCadreVivant(cl, hdc, rc);
+        DessineVivant(cl, hdc, cl.GetRectClient(), false);
+    } else
+        DessineVivant(cl, hdc, rc, false);
+    const QImage clImage = imageDC(hdc).copy().convertToFormat(QImage::Format_RGB32);
+    SelectObject(hdc, hAncien);
+    DeleteObject(hImage);
+    DeleteDC(hdc);
+    return clImage;
+}
+
+// What lets the ground through is what a white and a black one tell apart.
+QImage clDessineFace(const CObjetVivant& cl, SIZE taille)
+{
+    const QImage clBlanc = clDessineSur(cl, taille, Qt::white), clNoir = clDessineSur(cl, taille, Qt::black);
+    QImage clFace(taille.cx, taille.cy, QImage::Format_ARGB32_Premultiplied);
+    for (int y = 0; y < taille.cy; ++y) {
+        const auto* pBlanc = reinterpret_cast<const QRgb*>(clBlanc.constScanLine(y));
+        const auto* pNoir = reinterpret_cast<const QRgb*>(clNoir.constScanLine(y));
+        auto* pFace = reinterpret_cast<QRgb*>(clFace.scanLine(y));
+        for (int x = 0; x < taille.cx; ++x) {
+            const int nOpacite = 255 - std::clamp(qGreen(pBlanc[x]) - qGreen(pNoir[x]), 0, 255);
+            pFace[x] = qRgba(std::min(qRed(pNoir[x]), nOpacite), std::min(qGreen(pNoir[x]), nOpacite),
+                             std::min(qBlue(pNoir[x]), nOpacite), nOpacite);
+        }
+    }
+    return clFace;
+}
+
+// Not on another pane or plane than those that are shown.
+bool bMontre(const CObjetVivant* pcl)
+{
+    while (pcl && pcl->bVisible()) pcl = pcl->pGetParentVivant();
+    return !pcl;
+}
+
+class CRendu3D final : public IRendu3D
+{
+public:
+    bool bAttache(IScene3D& clScene, HWND hVue) override
+    {
+        m_pclScene = &clScene;
+        m_hVue = hVue;
+        return true;
+    }
+    UINT nGetErreur() const override { return 0; }
+    void Reconstruit() override { m_bAConstruire = true; }
+    void Reinitialise() override
+    {
+        m_bAConstruire = true;
+        m_stSouris = {};
+    }
+    void FixeRotation(const stVECTEUR3D& stRadians) override { m_stRotation = stRadians; }
+    void FixeTranslation(const stVECTEUR3D& stDecalage) override { m_stTranslation = stDecalage; }
+    void FixeParametre(int nParametre) override { m_nEcart = nParametre; }
+
+    void Dessine(HDC hdc) override;
+    bool bTraiteMessage(const MSG& stMessage) override;
+    IObjetVivant* pObjetSousPoint(POINT pt, POINT& ptObjet) const override;
+    IObjetVivant* pGetChoisi() const override { return m_pclChoisi; }
+    void FixeChoisi(IObjetVivant* pclObjet) override { m_pclChoisi = pclObjet; }
+
+private:
+    struct stIMAGE
+    {
+        stFACE3D stFace;
+        QImage clImage;
+        QTransform clPlace; // of the picture in the view, as it was drawn last
+        bool bVue = false;
+    };
+
+    void Construit();
+    bool bProjette(double x, double y, double z, QPointF& pt) const;
+    bool bDeDos() const;
+
+    IScene3D* m_pclScene = nullptr;
+    HWND m_hVue = nullptr;
+    std::vector<stIMAGE> m_tabImages;
+    bool m_bAConstruire = true;
+    stVECTEUR3D m_stRotation, m_stTranslation;
+    stVECTEUR3D m_stSouris; // what the mouse has turned besides
+    int m_nEcart = 0;
+    POINT m_ptSouris{};
+    IObjetVivant* m_pclChoisi = nullptr;
+};
+
+void CRendu3D::Construit()
+{
+    m_tabImages.clear();
+    for (const stFACE3D& st : m_pclScene->tabGetFaces()) {
+        const SIZE taille{st.rc.right - st.rc.left, st.rc.bottom - st.rc.top};
+        const auto& clObjet = dynamic_cast<const CObjetVivant&>(*st.pclObjet);
+        if (taille.cx > 0 && taille.cy > 0 && bMontre(&clObjet))
+            m_tabImages.push_back({st, clDessineFace(clObjet, taille), {}});
+    }
+    if (std::ranges::none_of(m_tabImages, [&](const stIMAGE& st) { return st.stFace.pclObjet == m_pclChoisi; }))
+        m_pclChoisi = nullptr;
+    m_bAConstruire = false;
+}
+
+// Of a point that counts from the middle of the window, into the view. False behind the viewer.
+bool CRendu3D::bProjette(double x, double y, double z, QPointF& pt) const
+{
+    const auto Tourne = [](double& a, double& b, double dAngle) {
+        const double dAvant = a, dCos = std::cos(dAngle), dSin = std::sin(dAngle);
+        a = dAvant * dCos + b * dSin;
+        b = b * dCos - dAvant * dSin;
+    };
+    Tourne(x, z, m_stRotation.x + m_stSouris.x);
+    Tourne(y, z, m_stRotation.y + m_stSouris.y);
+    Tourne(x, y, m_stRotation.z + m_stSouris.z);
+    const double dDistance = DISTANCE_OEIL - z - m_stTranslation.z;
+    if (dDistance < DISTANCE_MIN) return false;
+    const double dEchelle = DISTANCE_OEIL / dDistance;
+    RECT rcVue;
+    GetClientRect(m_hVue, &rcVue);
+    pt = {rcVue.right / 2.0 + (x + m_stTranslation.x) * dEchelle,
+          rcVue.bottom / 2.0 + (y - m_stTranslation.y) * dEchelle};
+    return true;
+}
+
+// The window is seen from behind: what stands on it is farther away than itself.
+bool CRendu3D::bDeDos() const
+{
+    return std::cos(m_stRotation.x + m_stSouris.x) * std::cos(m_stRotation.y + m_stSouris.y) < 0;
+}
+
+void CRendu3D::Dessine(HDC hdc)
+{
+    if (m_bAConstruire) Construit();
+    if (m_tabImages.empty()) return;
+    const RECT& rcFenetre = m_tabImages.front().stFace.rc;
+    const double xMilieu = (rcFenetre.left + rcFenetre.right) / 2.0, yMilieu = (rcFenetre.top + rcFenetre.bottom) / 2.0;
+    CPeintreDC clPeintre(hdc, CPeintreDC::PERIPHERIQUE);
+    if (!clPeintre) return;
+    clPeintre->setRenderHints(QPainter::SmoothPixmapTransform | QPainter::Antialiasing);
+    const QTransform clAvant = clPeintre->transform();
+
+    std::vector<stIMAGE*> tabOrdre;
+    for (stIMAGE& st : m_tabImages) tabOrdre.push_back(&st);
+    std::ranges::stable_sort(tabOrdre, {}, [](const stIMAGE* pst) { return pst->stFace.nNiveau; });
+    if (bDeDos()) std::ranges::reverse(tabOrdre);
+    for (stIMAGE* pst : tabOrdre) {
+        const RECT& rc = pst->stFace.rc;
+        const double z = pst->stFace.nNiveau * m_nEcart;
+        QPolygonF clCoins(4);
+        const std::array tabCoins{POINT{rc.left, rc.top}, POINT{rc.right, rc.top}, POINT{rc.right, rc.bottom},
+                                  POINT{rc.left, rc.bottom}};
+        pst->bVue = true;
+        for (int i = 0; i < 4; ++i)
+            pst->bVue &= bProjette(tabCoins[i].x - xMilieu, tabCoins[i].y - yMilieu, z, clCoins[i]);
+        const QRectF rcImage(0, 0, pst->clImage.width(), pst->clImage.height());
+        pst->bVue = pst->bVue && QTransform::quadToQuad(QPolygonF({rcImage.topLeft(), rcImage.topRight(),
+                                                                   rcImage.bottomRight(), rcImage.bottomLeft()}),
+                                                        clCoins, pst->clPlace);
+        if (!pst->bVue) continue;
+        clPeintre->setTransform(pst->clPlace * clAvant);
+        clPeintre->drawImage(0, 0, pst->clImage);
+        if (pst->stFace.pclObjet == m_pclChoisi) {
+            clPeintre->setPen(QPen(QColor(0, 120, 215), 2));
+            clPeintre->drawRect(rcImage);
+        }
+    }
+    clPeintre->setTransform(clAvant);
+}
+
+// The scene turns with the right button held down.
+bool CRendu3D::bTraiteMessage(const MSG& stMessage)
+{
+    if (stMessage.hwnd != m_hVue || (stMessage.message != WM_MOUSEMOVE && stMessage.message != WM_RBUTTONDOWN))
+        return false;
+    const POINT pt{static_cast<short>(LOWORD(stMessage.lParam)), static_cast<short>(HIWORD(stMessage.lParam))};
+    const POINT ptAvant = std::exchange(m_ptSouris, pt);
+    if (stMessage.message != WM_MOUSEMOVE || !(stMessage.wParam & MK_RBUTTON)) return false;
+    m_stSouris.x += static_cast<float>(pt.x - ptAvant.x) * RADIANS_PAR_PIXEL;
+    m_stSouris.y += static_cast<float>(pt.y - ptAvant.y) * RADIANS_PAR_PIXEL;
+    return true;
+}
+
+IObjetVivant* CRendu3D::pObjetSousPoint(POINT pt, POINT& ptObjet) const
+{
+    const stIMAGE* pstTrouvee = nullptr;
+    const bool bDos = bDeDos();
+    for (const stIMAGE& st : m_tabImages) {
+        bool bInverse;
+        const QTransform clInverse = st.clPlace.inverted(&bInverse);
+        if (!st.bVue || !bInverse) continue;
+        const QPointF ptImage = clInverse.map(QPointF(pt.x, pt.y));
+        if (!QRectF(0, 0, st.clImage.width(), st.clImage.height()).contains(ptImage)) continue;
+        const int nNiveau = st.stFace.nNiveau, nTrouve = pstTrouvee ? pstTrouvee->stFace.nNiveau : 0;
+        if (pstTrouvee && (bDos ? nNiveau >= nTrouve : nNiveau < nTrouve)) continue;
+        pstTrouvee = &st;
+        ptObjet = {static_cast<LONG>(ptImage.x()), static_cast<LONG>(ptImage.y())};
+    }
+    return pstTrouvee ? pstTrouvee->stFace.pclObjet : nullptr;
+}
+} // namespace
+
+std::unique_ptr<IObjetHote> pCreeRendu3D() { return std::make_unique<CRendu3D>(); }

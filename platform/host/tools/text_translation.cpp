@@ -1,0 +1,360 @@
+#include "platform/host/tools/text_translation.h"
+
+#include "autres/commun_editeur/documents/editor_object_base.h"
+#include "base/containers/name_tables.h"
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "elements/properties/property_manipulator.h"
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/texts.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/project/project.h"
+#include "platform/host/tools/translation_table.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+#include <set>
+
+namespace {
+enum eTEXTE : UINT
+{
+    TEXTE_SANSFENETRE = 403,
+    TEXTE_FENETREREFUSEE = 404,
+    TEXTE_SANSTEXTE = 405,
+    TEXTE_TEXTECHANGE = 406,
+    TEXTE_NONPRIS = 407,
+    TEXTE_BILAN = 408,
+    TEXTE_RENOMME = 410,
+};
+constexpr const char16_t* DOSSIER_IMAGES = u"_images";
+
+std::u16string sCleTexte(const stInfoTraduction& st)
+{
+    return sChaineFormatee(u"%s\t%d\t%d", st.sCle.sGetChaine(), st.nParam, st.nPropriete).sGetChaine();
+}
+using CTextes = std::map<std::u16string, CXYString>;
+
+// Takes the texts of one element, or gives back those that it was handed.
+class CServiceTraduction final : public IObjetHote, public ITraductionHote
+{
+public:
+    void RecoitTexte(int, const CXYString& sTexte, const stInfoTraduction& stInfo) override
+    {
+        m_tabRecus.push_back({stInfo, sTexte, {}});
+    }
+    bool bTexteSuivant(int, CXYString& sTexte, stInfoTraduction& stInfo) override
+    {
+        if (m_nRendu >= m_tabARendre.size()) return false;
+        const stTEXTE& st = *m_tabARendre[m_nRendu++];
+        sTexte = st.sTraduction;
+        stInfo = st.stInfo;
+        return true;
+    }
+    bool bTexteTraduitSuivant(int nLangue, CXYString& sTexte, int& nLangueSource, CXYString& sSource,
+                              stInfoTraduction& stInfo) override
+    {
+        if (!bTexteSuivant(nLangue, sTexte, stInfo)) return false;
+        nLangueSource = m_nLangueSource;
+        sSource = m_tabARendre[m_nRendu - 1]->sSource;
+        return true;
+    }
+    void SignaleTexteModele(const stInfoTraduction&) override { m_tabDeModele.insert(m_tabARendre[m_nRendu - 1]); }
+
+    std::vector<stTEXTE> tabPrendRecus() { return std::exchange(m_tabRecus, {}); }
+    void FixeARendre(std::vector<const stTEXTE*> tab, int nLangueSource)
+    {
+        m_tabARendre = std::move(tab);
+        m_nRendu = 0;
+        m_nLangueSource = nLangueSource;
+        m_tabDeModele.clear();
+    }
+    bool bDeModele(const stTEXTE& st) const { return m_tabDeModele.contains(&st); }
+
+private:
+    std::vector<stTEXTE> m_tabRecus;
+    std::vector<const stTEXTE*> m_tabARendre;
+    std::set<const stTEXTE*> m_tabDeModele; // of these, what the element leaves to its template
+    std::size_t m_nRendu = 0;
+    int m_nLangueSource = 0;
+};
+
+CServiceTraduction& clGetService()
+{
+    static CServiceTraduction s_cl;
+    return s_cl;
+}
+
+// Editors are told what an exchange is about, for as long as it lasts.
+class CAnnonce
+{
+public:
+    CAnnonce(CApplicationHote& clHote, int nNotice, int nModes) : m_clHote(clHote)
+    {
+        // Names of styles are exchanged only where these settings say so.
+        for (const char16_t* psz : REGLAGES_STYLES)
+            if (nModes) clHote.clGetReglages().Ecrit(psz, nullptr, 1);
+        Notifie(nNotice, nModes);
+    }
+    ~CAnnonce()
+    {
+        Notifie(NOTICE_TRADUCTIONFIN, 0);
+        for (const char16_t* psz : REGLAGES_STYLES) m_clHote.clGetReglages().bSupprime(psz, nullptr);
+    }
+    CAnnonce(const CAnnonce&) = delete;
+    CAnnonce& operator=(const CAnnonce&) = delete;
+
+private:
+    void Notifie(int nNotice, int nModes) const
+    {
+        for (const auto& pcl : m_clHote.clGetModules().tabGetModules())
+            if (IModuleEditeur* pclModule = pcl->pGetModule()) pclModule->NotifieModule(nNotice, nModes, nullptr);
+    }
+    static constexpr const char16_t* REGLAGES_STYLES[] = {u"XTRADOC", u"XTRADOC2"};
+    CApplicationHote& m_clHote;
+};
+
+// A window, or a sheet by its file.
+struct stOBJET
+{
+    CXYString sNom;
+    int nType = 0;
+    IEditeurFenetre* pclEditeur = nullptr;
+    CXYString sChemin{}; // of a sheet
+
+    bool bFeuille() const { return nType == TYPEELEMENT_FEUILLESTYLE; }
+    bool bExporte(int nLangue) const
+    {
+        return bFeuille() ? pclEditeur->nExporteTextesGabarit(sChemin, nLangue) != 0
+                          : pclEditeur->bExporteTextesFenetre(sNom, nLangue);
+    }
+    bool bImporte(int nLangue) const
+    {
+        return bFeuille() ? pclEditeur->nImporteTextesGabarit(sChemin, nLangue) != 0
+                          : pclEditeur->nImporteTextesFenetre(sNom, nLangue) != 0;
+    }
+    bool bALangue(int nLangue) const
+    {
+        std::vector<int> tabLangues;
+        return !bFeuille() && pclEditeur->bGetLanguesFenetre(sNom, tabLangues) &&
+               std::ranges::count(tabLangues, nLangue);
+    }
+    std::optional<std::vector<stTEXTE>> tabTextes(int nLangue) const
+    {
+        clGetService().tabPrendRecus();
+        if (!bExporte(nLangue)) return std::nullopt;
+        return clGetService().tabPrendRecus();
+    }
+    CTextes tabParCle(int nLangue) const
+    {
+        CTextes tab;
+        for (stTEXTE& st : tabTextes(nLangue).value_or(std::vector<stTEXTE>())) tab[sCleTexte(st.stInfo)] = st.sSource;
+        return tab;
+    }
+};
+
+// Sheets have only names, which are references.
+std::vector<stOBJET> tabGetObjets(CApplicationHote& clHote, int nModes)
+{
+    std::vector<stOBJET> tab;
+    IProjetHote* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
+    if (!pclProjet) return tab;
+    for (const int nType :
+         {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE, TYPEELEMENT_MODELECHAMPS})
+        for (const CXYString& sNom : pclProjet->tabGetElements(nType))
+            if (IEditeurFenetre* pcl = clHote.clGetModules().pGetEditeurFenetre(nType))
+                tab.push_back({sNom, nType, pcl});
+    IEditeurFenetre* pclEditeur = nModes ? clHote.clGetModules().pGetEditeurFenetre(TYPEELEMENT_FENETRE) : nullptr;
+    if (!pclEditeur) return tab;
+    for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_FEUILLESTYLE))
+        tab.push_back({sNom, TYPEELEMENT_FEUILLESTYLE, pclEditeur, pclProjet->sGetCheminElement(sNom)});
+    return tab;
+}
+
+std::u16string sNature(IEditeurFenetre& clEditeur, int nPropriete)
+{
+    const auto pclNoms = CTReference<IManipPropEd>::Adopte(clEditeur.pGetEditeurObjet()->pGetManipPropriete());
+    return pclNoms && nPropriete < TRADUIT_DESCRIPTION ? pclNoms->sGetLibellePropriete(0, nPropriete).sGetChaine()
+                                                       : u"";
+}
+
+// One picture of a window for each state that shows other controls.
+class CImagesFenetre
+{
+public:
+    CImagesFenetre(const stOBJET& stObjet, const std::u16string& sDossier)
+        : m_sDossier(sDossier), m_sNom(stObjet.sNom.sGetChaine())
+    {
+        if (sDossier.empty() || stObjet.bFeuille()) return;
+        m_clObjet = stObjet.pclEditeur->pOuvreObjet(stObjet.sNom, {});
+        if (m_clObjet) m_clTextes = stObjet.pclEditeur->pCreeObjetTraduction(*m_clObjet);
+    }
+    void Complete(const stInfoTraduction& stInfo, std::u16string& sImage, std::u16string& sPlace)
+    {
+        CXYString sPremierPlan;
+        RECT rc{};
+        if (!m_clTextes || !m_clTextes->bGenereHCElement(stInfo, sPremierPlan, rc)) return;
+        const auto [it, bNouvelle] = m_tabImages.try_emplace(sPremierPlan.sGetChaine());
+        stIMAGE& st = it->second;
+        if (bNouvelle) {
+            const std::u16string sFichier =
+                m_sNom +
+                (m_tabImages.size() == 1 ? u""
+                                         : sChaineFormatee(u"-%d", static_cast<int>(m_tabImages.size())).sGetChaine()) +
+                u".png";
+            if (m_clTextes->bGenereHC(sPremierPlan, CXYString((m_sDossier + u"\\" + sFichier).c_str()), st.ptOrigine))
+                st.sFichier = sFichier;
+        }
+        if (st.sFichier.empty()) return;
+        sImage = st.sFichier;
+        sPlace = sChaineFormatee(u"%d,%d %dx%d", rc.left + st.ptOrigine.x, rc.top + st.ptOrigine.y, rc.right - rc.left,
+                                 rc.bottom - rc.top)
+                     .sGetChaine();
+    }
+
+private:
+    struct stIMAGE
+    {
+        std::u16string sFichier{};
+        POINT ptOrigine{};
+    };
+    const std::u16string m_sDossier, m_sNom;
+    CTReference<CObjetFenetre> m_clObjet;
+    CTReference<IObjetForTraduction> m_clTextes;
+    std::map<std::u16string, stIMAGE> m_tabImages;
+};
+
+stRESULTAT stSignale(enRESULTAT eGenre, std::u16string sTexte, const std::u16string& sElement = {})
+{
+    return {.eGenre = eGenre, .sTexte = std::move(sTexte), .sElement = sElement};
+}
+} // namespace
+
+IObjetHote& clGetServiceTraduction() { return clGetService(); }
+
+int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
+{
+    const CAnnonce clAnnonce(clHote, NOTICE_TRADUCTIONSORTIE, st.nModes);
+    stTABLEAUTEXTES stTableau{st.nLangueSource, st.nLangueCible, st.nModes, {}};
+    std::u16string sDossier;
+    if (st.bImages) {
+        sDossier = st.sFichier.substr(0, st.sFichier.rfind(u'.')) + DOSSIER_IMAGES;
+        bCreeRepertoire(sDossier.c_str(), nullptr);
+    }
+    for (const stOBJET& stObjet : tabGetObjets(clHote, st.nModes)) {
+        const auto tabTextes = stObjet.tabTextes(st.nLangueSource);
+        if (!tabTextes) continue;
+        const CTextes tabCible = stObjet.bALangue(st.nLangueCible) ? stObjet.tabParCle(st.nLangueCible) : CTextes();
+        CImagesFenetre clImages(stObjet, sDossier);
+        for (const stTEXTE& stTexte : *tabTextes) {
+            if (stTexte.sSource.bEstVideOuBlanc()) continue;
+            stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
+            stLigne.stInfo.sNomObjet = stObjet.sNom;
+            stLigne.stInfo.nTypeObjet = stObjet.nType;
+            stLigne.sNature = sNature(*stObjet.pclEditeur, stTexte.stInfo.nPropriete);
+            clImages.Complete(stTexte.stInfo, stLigne.sImage, stLigne.sPlace);
+            const auto it = tabCible.find(sCleTexte(stTexte.stInfo));
+            if (it != tabCible.end() && !(it->second == stTexte.sSource)) stLigne.sTraduction = it->second;
+        }
+    }
+    _CXErrorModule355 clErreur;
+    if (bEcritTableauTextes(st.sFichier.c_str(), stTableau, &clErreur))
+        return static_cast<int>(stTableau.tabTextes.size());
+    clHote.AfficheErreur(clErreur);
+    return -1;
+}
+
+namespace {
+struct stBILAN
+{
+    int nPris = 0, nTextes;
+};
+
+// Why a text isn't there after its element took all that it wanted. Nothing is said of those that come from a template:
+// every window that follows it has them in the table, too.
+void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::vector<const stTEXTE*>& tab,
+                  const CTextes& tabSources, std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
+{
+    const CTextes tabApres = stObjet.tabParCle(st.nLangueCible);
+    for (const stTEXTE* pst : tab) {
+        const std::u16string sCle = sCleTexte(pst->stInfo);
+        const auto itSource = tabSources.find(sCle), itApres = tabApres.find(sCle);
+        const bool bReference = pst->stInfo.nGenre == GENRETRADUCTION_REFERENCE;
+        if (itApres != tabApres.end() && itApres->second == pst->sTraduction) {
+            ++stBilan.nPris;
+            continue;
+        }
+        if (clGetService().bDeModele(*pst)) {
+            --stBilan.nTextes;
+            continue;
+        }
+        // A renamed element is known by its new name from now on.
+        if (bReference && itSource != tabSources.end() && itApres == tabApres.end()) {
+            ++stBilan.nPris;
+            continue;
+        }
+        const UINT nTexte = itSource == tabSources.end()                         ? TEXTE_SANSTEXTE
+                            : !bReference && !(itSource->second == pst->sSource) ? TEXTE_TEXTECHANGE
+                                                                                 : TEXTE_NONPRIS;
+        const CXYString& sChamp = pst->stInfo.sCle;
+        stRESULTAT stLigne = stSignale(
+            enRESULTAT::Avertissement, sTexteHote(nTexte, pst->sTraduction.sGetChaine(), pst->sSource.sGetChaine()),
+            sChamp.bEstVide() ? stObjet.sNom.sGetChaine()
+                              : sChaineFormatee(u"%s.%s", stObjet.sNom.sGetChaine(), sChamp.sGetChaine()).sGetChaine());
+        if (!stObjet.bFeuille())
+            stLigne.pfnOuvre = [stObjet, sChamp] {
+                if (stObjet.pclEditeur->CreeFenetre(stObjet.sNom))
+                    stObjet.pclEditeur->bMontreChamp(stObjet.sNom, {}, sChamp);
+            };
+        tabResultats.push_back(std::move(stLigne));
+    }
+}
+} // namespace
+
+std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const std::u16string& sFichier)
+{
+    std::vector<stRESULTAT> tabResultats;
+    stTABLEAUTEXTES st;
+    std::vector<stLIGNEREFUSEE> tabRefusees;
+    const bool bLu = bLitTableauTextes(sFichier.c_str(), st, tabRefusees);
+    for (const stLIGNEREFUSEE& stRefus : tabRefusees)
+        tabResultats.push_back(stSignale(enRESULTAT::Erreur, stRefus.sCause, stRefus.sObjet));
+    if (!bLu) return tabResultats;
+    const CAnnonce clAnnonce(clHote, NOTICE_TRADUCTIONRETOUR, st.nModes);
+    stBILAN stBilan{.nTextes = static_cast<int>(st.tabTextes.size())};
+    std::vector<stOBJET> tabObjets = tabGetObjets(clHote, st.nModes);
+    std::vector<const stTEXTE*> tabSansObjet;
+    std::map<const stOBJET*, std::vector<const stTEXTE*>> tabParObjet;
+    for (const stTEXTE& stTexte : st.tabTextes) {
+        const auto it = std::ranges::find_if(tabObjets, [&](const stOBJET& stObjet) {
+            return stObjet.nType == stTexte.stInfo.nTypeObjet && bMemeNom(stObjet.sNom, stTexte.stInfo.sNomObjet);
+        });
+        it == tabObjets.end() ? tabSansObjet.push_back(&stTexte) : tabParObjet[&*it].push_back(&stTexte);
+    }
+    for (const stOBJET& stObjet : tabObjets) {
+        const auto it = tabParObjet.find(&stObjet);
+        if (it == tabParObjet.end()) continue;
+        const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
+        clGetService().FixeARendre(it->second, st.nLangueSource);
+        const bool bFait = stObjet.bImporte(st.nLangueCible);
+        if (bFait)
+            SignaleRefus(st, stObjet, it->second, tabSources, tabResultats, stBilan);
+        else
+            tabResultats.push_back(
+                stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_FENETREREFUSEE), stObjet.sNom.sGetChaine()));
+        clGetService().FixeARendre({}, 0);
+    }
+    std::vector<std::u16string> tabInconnus;
+    for (const stTEXTE* pst : tabSansObjet) {
+        const std::u16string sNom = pst->stInfo.sNomObjet.sGetChaine();
+        if (std::ranges::count(tabInconnus, sNom)) continue;
+        tabInconnus.push_back(sNom);
+        tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSFENETRE), sNom));
+    }
+    tabResultats.insert(tabResultats.begin(),
+                        stSignale(enRESULTAT::Information, sTexteHote(TEXTE_BILAN, stBilan.nPris, stBilan.nTextes)));
+    return tabResultats;
+}

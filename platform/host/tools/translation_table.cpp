@@ -1,0 +1,135 @@
+#include "platform/host/tools/translation_table.h"
+
+#include "base/text/language_catalogue_numbers.h"
+#include "platform/host/application/tab_separated_file.h"
+#include "platform/host/application/texts.h"
+
+#include <charconv>
+
+namespace {
+enum eTEXTE : UINT
+{
+    TEXTE_ENTETE = 400,
+    TEXTE_PASUNTABLEAU = 401,
+    TEXTE_LIGNEILLISIBLE = 402,
+    TEXTE_LANGUEINCONNUE = 409,
+};
+
+// The first line.
+constexpr const char16_t* MARQUE_TABLEAU = u"textes";
+constexpr int VERSION_TABLEAU = 1;
+enum eENTETE
+{
+    ENTETE_MARQUE,
+    ENTETE_VERSION,
+    ENTETE_SOURCE,
+    ENTETE_CIBLE,
+    ENTETE_MODES,
+    NB_ENTETE
+};
+
+// The columns of the table. People read the last ones.
+enum eCOLONNE
+{
+    COL_OBJET,
+    COL_TYPE,
+    COL_CLE,
+    COL_GENRE,
+    COL_PARAM,
+    COL_PROPRIETE,
+    COL_NATURE,
+    COL_IMAGE,
+    COL_PLACE,
+    COL_SOURCE,
+    COL_TRADUCTION,
+    NB_COLONNES
+};
+
+bool bEntier(const std::u16string& sTexte, int& n)
+{
+    const std::string s = s8Bits(sTexte);
+    const auto [p, eErreur] = std::from_chars(s.data(), s.data() + s.size(), n);
+    return eErreur == std::errc{} && p == s.data() + s.size();
+}
+std::u16string sEntier(int n) { return sChaineFormatee(u"%d", n).sGetChaine(); }
+
+std::u16string sCulture(int nLangue)
+{
+    const char16_t* psz = pszCultureLangue(nLangue);
+    return psz ? psz : u"";
+}
+
+CLigneTableau tabTitres()
+{
+    CLigneTableau tab;
+    CXYString sTitre;
+    for (int i = 0; CXYString(sTexteHote(TEXTE_ENTETE).c_str()).bChamp(i, u"|", sTitre); ++i)
+        tab.emplace_back(sTitre.sGetChaine());
+    return tab;
+}
+
+CLigneTableau tabLigne(const stTEXTE& st)
+{
+    CLigneTableau tab(NB_COLONNES);
+    tab[COL_OBJET] = st.stInfo.sNomObjet.sGetChaine();
+    tab[COL_TYPE] = sEntier(st.stInfo.nTypeObjet);
+    tab[COL_CLE] = st.stInfo.sCle.sGetChaine();
+    tab[COL_GENRE] = sEntier(st.stInfo.nGenre);
+    tab[COL_PARAM] = sEntier(st.stInfo.nParam);
+    tab[COL_PROPRIETE] = sEntier(st.stInfo.nPropriete);
+    tab[COL_NATURE] = st.sNature;
+    tab[COL_IMAGE] = st.sImage;
+    tab[COL_PLACE] = st.sPlace;
+    tab[COL_SOURCE] = st.sSource.sGetChaine();
+    tab[COL_TRADUCTION] = st.sTraduction.sGetChaine();
+    return tab;
+}
+
+// Spreadsheets drop empty cells at the end of a line.
+bool bLitLigne(const CLigneTableau& tab, stTEXTE& st)
+{
+    if (tab.size() <= COL_SOURCE || tab.size() > NB_COLONNES || !bEntier(tab[COL_TYPE], st.stInfo.nTypeObjet) ||
+        !bEntier(tab[COL_GENRE], st.stInfo.nGenre) || !bEntier(tab[COL_PARAM], st.stInfo.nParam) ||
+        !bEntier(tab[COL_PROPRIETE], st.stInfo.nPropriete))
+        return false;
+    st.stInfo.sNomObjet = tab[COL_OBJET].c_str();
+    st.stInfo.sCle = tab[COL_CLE].c_str();
+    st.sSource = tab[COL_SOURCE].c_str();
+    if (tab.size() > COL_TRADUCTION) st.sTraduction = tab[COL_TRADUCTION].c_str();
+    return true;
+}
+} // namespace
+
+bool bEcritTableauTextes(const char16_t* pszFichier, const stTABLEAUTEXTES& st, CXError* pclErreur)
+{
+    std::vector<CLigneTableau> tabLignes{{MARQUE_TABLEAU, sEntier(VERSION_TABLEAU), sCulture(st.nLangueSource),
+                                          sCulture(st.nLangueCible), sEntier(st.nModes)},
+                                         tabTitres()};
+    for (const stTEXTE& stTexte : st.tabTextes) tabLignes.push_back(tabLigne(stTexte));
+    return bEcritTableau(pszFichier, tabLignes, pclErreur);
+}
+
+bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vector<stLIGNEREFUSEE>& tabRefusees)
+{
+    std::vector<CLigneTableau> tabLignes;
+    int nVersion = 0;
+    const bool bTableau =
+        bLitTableau(pszFichier, tabLignes) && !tabLignes.empty() && tabLignes[0].size() >= NB_ENTETE &&
+        tabLignes[0][ENTETE_MARQUE].ends_with(MARQUE_TABLEAU) && // a spreadsheet may put its mark before it
+        bEntier(tabLignes[0][ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
+        bEntier(tabLignes[0][ENTETE_MODES], st.nModes);
+    if (!bTableau) return tabRefusees.push_back({sTexteHote(TEXTE_PASUNTABLEAU, pszFichier), {}}), false;
+    for (const auto& [nColonne, pnLangue] :
+         {std::pair(ENTETE_SOURCE, &st.nLangueSource), std::pair(ENTETE_CIBLE, &st.nLangueCible)})
+        if (const char16_t* pszCulture = tabLignes[0][nColonne].c_str(); !bLangueDepuisCulture(pszCulture, pnLangue))
+            return tabRefusees.push_back({sTexteHote(TEXTE_LANGUEINCONNUE, pszCulture), {}}), false;
+    for (std::size_t i = 1; i < tabLignes.size(); ++i) {
+        const CLigneTableau& tab = tabLignes[i];
+        stTEXTE stTexte;
+        if (!bLitLigne(tab, stTexte))
+            tabRefusees.push_back({sTexteHote(TEXTE_LIGNEILLISIBLE, static_cast<int>(i) + 1), tab[0]});
+        else if (!stTexte.sTraduction.bEstVide())
+            st.tabTextes.push_back(std::move(stTexte));
+    }
+    return true;
+}
