@@ -15,7 +15,7 @@
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/description_tools.h"
-#include "platform/host/tools/conversion_engine.h"
+#include "platform/host/tools/element_conversion.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"

@@ -36,7 +36,7 @@
 #include "platform/host/tools/code_editor.h"
 #include "platform/host/tools/colour_chooser.h"
 #include "platform/host/tools/conversion_dialogs.h"
-#include "platform/host/tools/conversion_engine.h"
+#include "platform/host/tools/element_conversion.h"
 #include "platform/host/tools/image_catalogue.h"
 #include "platform/host/tools/image_chooser.h"
 #include "platform/host/tools/post_its.h"

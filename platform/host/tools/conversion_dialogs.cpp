@@ -5,7 +5,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
-#include "platform/host/tools/conversion_engine.h"
+#include "platform/host/tools/element_conversion.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/wnd.h"

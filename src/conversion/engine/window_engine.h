@@ -7,6 +7,7 @@
 #include "styles/objects/style_object_base.h"
 
 class CManipObjetFenetre;
+class IEditeurFenetre;
 
 // What only the module knows of the kinds of windows: 2 windows, 8 internal ones, 18 window and 20 control templates.
 class IGenresConversion
@@ -14,6 +15,7 @@ class IGenresConversion
 public:
     virtual CManipObjetFenetre* pGetManip(int nGenre) = 0; // null for others
     virtual bool bGetFiltreFichiers(int nGenre, CXYString& sFiltre) = 0;
+    virtual IEditeurFenetre& clGetEditeur(int nGenre) = 0;
 
 protected:
     virtual ~IGenresConversion() = default;
@@ -144,6 +146,8 @@ public:
     CTReference<IMutVolet> pGetMutVolet(CEBase* pclElement) override;
     CTReference<IMutZoneRepetee> pGetMutZoneRepetee(CEBase* pclElement) override;
     CTReference<IMutChampDessin> pGetMutChampDessin(CEBase* pclElement) override;
+
+    eCONVERSION Convertit(const stDEMANDECONVERSION& stDemande, stBILANCONVERSION& stBilan) override; // window_copy.cpp
 
     bool DupliqueAvecHeritage(std::span<const STInfoExplorateur> tabElements, IProjetHote* pclProjet,
                               std::span<IConfigurationProjet* const> tabConfigurations,

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "conversion/engine/window_engine.h"
 #include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object_manipulator.h"
 
@@ -23,6 +24,7 @@ public:
         sFiltre = sTexte.GetString();
         return true;
     }
+    IEditeurFenetre& clGetEditeur(int nGenre) override { return *pGetEditeurParType(nGenre); }
 };
 CGenresConversion s_clGenres;
 

@@ -20,6 +20,7 @@ class CListeLangue;
 class CObjetFenetre;
 class IFFContextGen;
 class IImagePeinture;
+class IPlateforme;
 class IKXGroup;
 class IMutConteneur;
 class IMutConversion;
@@ -67,37 +68,81 @@ struct stMutageneContexte
 class IMutConversion
 {
 public:
-#define QUESTION(nom) virtual int nom(stMutageneContexte& st) = 0;
+#define QUESTION(nom) virtual int nom(stMutageneContexte& st) = 0
 #define QUESTIONAUTRE(place)                                                                                           \
     virtual int nQuestion##place(stMutageneContexte&) { return MUT_NON; }
-    QUESTION(nDepuisFenetre)
-    QUESTION(nQuestionElement)
-    QUESTIONAUTRE(2)
-    QUESTIONAUTRE(3)
-    QUESTIONAUTRE(4)
-    QUESTION(nToujoursOui5) QUESTIONAUTRE(6) QUESTIONAUTRE(7) QUESTION(nEstLieOuSaisieTypee) QUESTION(nEstSaisieTypee)
-        QUESTION(nEstSaisieRTF) QUESTIONAUTRE(11) QUESTION(nToujoursOui12) QUESTION(nToujoursOui13) QUESTIONAUTRE(14)
-            QUESTION(nSaufCodeBarreSortant) QUESTION(nPrepareSaisieRTF) QUESTIONAUTRE(17)
-                QUESTION(nConvertitBooleenSeuil) QUESTIONAUTRE(19) QUESTION(nTesteCliquable) QUESTION(nRendCliquable)
-                    QUESTIONAUTRE(22) QUESTIONAUTRE(23) QUESTIONAUTRE(24) QUESTION(nEstImage)
-                        QUESTION(nRendNonCliquable) QUESTION(nConvertitBooleen) QUESTIONAUTRE(28) QUESTIONAUTRE(29)
-                            QUESTIONAUTRE(30) QUESTIONAUTRE(31) QUESTIONAUTRE(32) QUESTIONAUTRE(33)
-                                QUESTION(nTesteType79) QUESTIONAUTRE(35) QUESTIONAUTRE(36) QUESTIONAUTRE(37)
-                                    QUESTIONAUTRE(38) QUESTIONAUTRE(39) QUESTIONAUTRE(40) QUESTIONAUTRE(41)
-                                        QUESTIONAUTRE(42) QUESTIONAUTRE(43) QUESTION(nRendRTF) QUESTIONAUTRE(45)
-                                            QUESTIONAUTRE(46) QUESTIONAUTRE(47) QUESTIONAUTRE(48) QUESTIONAUTRE(49)
-                                                QUESTIONAUTRE(50) QUESTIONAUTRE(51) QUESTIONAUTRE(52) QUESTIONAUTRE(53)
-                                                    QUESTIONAUTRE(54) QUESTION(nEstOptionMenuSansDrapeau)
-                                                        QUESTION(nEstOptionMenuAvecSousOptions)
-                                                            QUESTION(nEstOptionMenuFeuille) QUESTIONAUTRE(58)
-                                                                QUESTIONAUTRE(59) QUESTIONAUTRE(60) QUESTIONAUTRE(61)
-                                                                    QUESTION(nHauteurSansBarreTitre) QUESTIONAUTRE(63)
-                                                                        QUESTIONAUTRE(64) QUESTIONAUTRE(65)
-                                                                            QUESTIONAUTRE(66) QUESTIONAUTRE(67)
+    QUESTION(nDepuisFenetre);
+    QUESTION(nQuestionElement);
+    QUESTIONAUTRE(2);
+    QUESTIONAUTRE(3);
+    QUESTIONAUTRE(4);
+    QUESTION(nToujoursOui5);
+    QUESTIONAUTRE(6);
+    QUESTIONAUTRE(7);
+    QUESTION(nEstLieOuSaisieTypee);
+    QUESTION(nEstSaisieTypee);
+    QUESTION(nEstSaisieRTF);
+    QUESTIONAUTRE(11);
+    QUESTION(nToujoursOui12);
+    QUESTION(nToujoursOui13);
+    QUESTIONAUTRE(14);
+    QUESTION(nSaufCodeBarreSortant);
+    QUESTION(nPrepareSaisieRTF);
+    QUESTIONAUTRE(17);
+    QUESTION(nConvertitBooleenSeuil);
+    QUESTIONAUTRE(19);
+    QUESTION(nTesteCliquable);
+    QUESTION(nRendCliquable);
+    QUESTIONAUTRE(22);
+    QUESTIONAUTRE(23);
+    QUESTIONAUTRE(24);
+    QUESTION(nEstImage);
+    QUESTION(nRendNonCliquable);
+    QUESTION(nConvertitBooleen);
+    QUESTIONAUTRE(28);
+    QUESTIONAUTRE(29);
+    QUESTIONAUTRE(30);
+    QUESTIONAUTRE(31);
+    QUESTIONAUTRE(32);
+    QUESTIONAUTRE(33);
+    QUESTION(nTesteType79);
+    QUESTIONAUTRE(35);
+    QUESTIONAUTRE(36);
+    QUESTIONAUTRE(37);
+    QUESTIONAUTRE(38);
+    QUESTIONAUTRE(39);
+    QUESTIONAUTRE(40);
+    QUESTIONAUTRE(41);
+    QUESTIONAUTRE(42);
+    QUESTIONAUTRE(43);
+    QUESTION(nRendRTF);
+    QUESTIONAUTRE(45);
+    QUESTIONAUTRE(46);
+    QUESTIONAUTRE(47);
+    QUESTIONAUTRE(48);
+    QUESTIONAUTRE(49);
+    QUESTIONAUTRE(50);
+    QUESTIONAUTRE(51);
+    QUESTIONAUTRE(52);
+    QUESTIONAUTRE(53);
+    QUESTIONAUTRE(54);
+    QUESTION(nEstOptionMenuSansDrapeau);
+    QUESTION(nEstOptionMenuAvecSousOptions);
+    QUESTION(nEstOptionMenuFeuille);
+    QUESTIONAUTRE(58);
+    QUESTIONAUTRE(59);
+    QUESTIONAUTRE(60);
+    QUESTIONAUTRE(61);
+    QUESTION(nHauteurSansBarreTitre);
+    QUESTIONAUTRE(63);
+    QUESTIONAUTRE(64);
+    QUESTIONAUTRE(65);
+    QUESTIONAUTRE(66);
+    QUESTIONAUTRE(67);
 #undef QUESTION
 #undef QUESTIONAUTRE
 
-                                                                                virtual ~IMutConversion() = default;
+    virtual ~IMutConversion() = default;
 };
 
 // ---- Tables ---------------------------------------------------------------------------------------------------------
@@ -289,6 +334,45 @@ public:
     virtual int nListeModeles(std::vector<stORIGINEMODELE>& tabModeles) = 0;
 };
 
+// ---- Copies for other devices ---------------------------------------------------------------------------------------
+
+struct stDEMANDECONVERSION
+{
+    STInfoExplorateur stSource;
+    CXYString sNom, sChemin;                 // of the copy, which joins the same project
+    IPlateforme* pclPlateforme = nullptr;    // that it is made for, lent; null: any
+    DWORD dwCibles = 0;                      // as IConfigurationProjet::nGetMasque tells them
+    bool (*pfnChampPossible)(int) = nullptr; // whether the device has that type of control; null: the filters tell
+    bool bGardeModeles = true; // the copy follows the same templates, where they are made for that device, too
+};
+
+enum class eREMARQUECONVERSION
+{
+    Remplace,       // by a control of another type
+    Image,          // it is a picture in the copy
+    Perdu,          // the copy lacks it
+    ReglagesPerdus, // the detail names them
+    AspectsPerdus,
+};
+struct stREMARQUECONVERSION
+{
+    eREMARQUECONVERSION eGenre;
+    std::u16string sElement, sType, sDetail;
+};
+
+enum class eCONVERSION
+{
+    Faite,
+    SourceIllisible,
+    CopieImpossible,
+    EcritureImpossible,
+};
+struct stBILANCONVERSION
+{
+    std::vector<stREMARQUECONVERSION> tabRemarques;
+    std::vector<std::u16string> tabFichiers; // the copy's own, and pictures beside it; none after a failure
+};
+
 // ---- Windows at work ------------------------------------------------------------------------------------------------
 
 class IMutConteneur : public IInterfaceAddRefRelease
@@ -442,6 +526,9 @@ public:
     virtual CTReference<IMutVolet> pGetMutVolet(CEBase* pclElement) = 0;
     virtual CTReference<IMutZoneRepetee> pGetMutZoneRepetee(CEBase* pclElement) = 0;
     virtual CTReference<IMutChampDessin> pGetMutChampDessin(CEBase* pclElement) = 0;
+
+    // A file of its own for the copy; the project doesn't know it yet.
+    virtual eCONVERSION Convertit(const stDEMANDECONVERSION& stDemande, stBILANCONVERSION& stBilan) = 0;
 
     // ---- Copies that inherit from each other as the elements do, for some of the project's configurations. Each gets
     // the suffix behind its name; the answer holds the names in their order, empty for what couldn't be copied.

@@ -1,5 +1,5 @@
 #pragma once
-// Windows made of others: the registry of those who know the elements, and the engine that walks a window.
+// Elements of the project that are made of others: who knows how, and a copy for another of its configurations.
 
 #include "platform/host/interface/application/host_object.h"
 #include "platform/host/interface/tools/results.h"

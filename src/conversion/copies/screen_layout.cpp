@@ -1,4 +1,4 @@
-#include "platform/host/tools/conversion_layout.h"
+#include "conversion/copies/screen_layout.h"
 
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/pane_control_base.h"

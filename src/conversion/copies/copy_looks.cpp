@@ -1,0 +1,117 @@
+#include "conversion/copies/copy_engine.h"
+
+#include "elements/base/control_element.h"
+#include "modifications/properties/style_attribute_change.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/objects/style_object_factory.h"
+
+namespace {
+using CListe = std::unique_ptr<ITTableau<int>, decltype([](ITTableau<int>* pcl) { pcl->Release(); })>;
+std::set<int> tabDe(ITTableau<int>* pclListe)
+{
+    std::set<int> tab;
+    if (const CListe pcl{pclListe}; pcl)
+        for (int i = 0; i < pcl->nGetNb(); ++i) tab.insert(pcl->GetElement(i));
+    return tab;
+}
+
+bool bChoisie(const CEBase& cl, int nPartie) // the theme's looks are each side's own
+{
+    constexpr int SOUSPARTIES = 512;
+    const IApparence* pcl = cl.pGetObjetChamp();
+    return !pcl || pcl->bModifiee(nPartie % SOUSPARTIES);
+}
+
+// Where a caption stands, images and gradients are only told to other editors. This one takes them as it has them.
+bool bCopieLookPropre(const CEBase& clDe, CEBase& clVers, int nPartie, int nAttribut)
+{
+    const auto clSource = CreeStyleObjPourElement(&clDe), clCible = CreeStyleObjPourElement(&clVers);
+    const auto Copie = [&](int n) {
+        const DWORD dw = dwIdentifiantStyle(nPartie, n);
+        CAny clValeur, clAvant;
+        if (!clSource || !clCible || !clSource->bLitPropriete(dw, clValeur, clDe) ||
+            !clCible->bLitPropriete(dw, clAvant, clVers))
+            return false;
+        if (clValeur.bEgal(clAvant)) return true;
+        if (!clCible->bEcritPropriete(dw, clValeur, clVers)) return false;
+        pAjouteStyleSurchargeElem(clVers, dw, clAvant);
+        return true;
+    };
+    if (nAttribut == ATTRIBUT_POSITIONLIBELLE) Copie(ATTRIBUT_ALIGNEMENTV); // one is nothing without the other
+    return Copie(nAttribut);
+}
+} // namespace
+
+// Only what somebody chose: the rest is the other side's own.
+void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers)
+{
+    CEBase* pclReference = pGetReference(m_clEditeur.nGetTypeMutation(&clDe));
+    const std::set<int> tabDepart = tabDe(m_clEditeur.pGetListeCategoriesStyle(&clDe)),
+                        tabArrivee = tabDe(m_clEditeur.pGetListeCategoriesStyle(&clVers));
+    struct stLOOK
+    {
+        int nPartie, nAttribut;
+        CAny clValeur;
+    };
+    std::vector<stLOOK> tab;
+    std::set<int> tabParties;
+    const auto& clParties = *m_clEditeur.pGetTableStyleCategorie();
+    for (int i = 0; i < clParties.nGetNb(); ++i) // one element after the other: each has a style object to itself
+        if (const int n = clParties.GetElement(i).nCle; tabDepart.contains(n) && bChoisie(clDe, n))
+            tabParties.insert(n);
+    const auto Lit = [&](CEBase& cl, int nPartie, auto fLu) {
+        const std::set<int> tabAttributs = tabDe(m_clEditeur.pGetListeAttributsStyle(&cl, nPartie));
+        const auto& clAttributs = *m_clEditeur.pGetTableStyleAtt();
+        for (int i = 0; i < clAttributs.nGetNb(); ++i)
+            if (CAny clValeur; tabAttributs.contains(clAttributs.GetElement(i).nCle) &&
+                               m_clEditeur.bLitAttributStyle(&cl, nPartie, clAttributs.GetElement(i).nCle, clValeur))
+                fLu(clAttributs.GetElement(i).nCle, clValeur);
+    };
+    for (const int nPartie : tabParties)
+        Lit(clDe, nPartie, [&](int nAttribut, const CAny& cl) { tab.push_back({nPartie, nAttribut, cl}); });
+    if (pclReference)
+        for (const int nPartie : tabParties)
+            Lit(*pclReference, nPartie, [&](int nAttribut, const CAny& cl) {
+                std::erase_if(tab, [&](const stLOOK& st) {
+                    return st.nPartie == nPartie && st.nAttribut == nAttribut && st.clValeur.bEgal(cl);
+                });
+            });
+    std::vector<stLOOK> tabPerdus;
+    for (const stLOOK& st : tab) {
+        if (m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) ||
+            m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut))
+            continue;
+        if (!tabArrivee.contains(st.nPartie) ||
+            (!m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur) &&
+             !bCopieLookPropre(clDe, clVers, st.nPartie, st.nAttribut)))
+            tabPerdus.push_back(st);
+    }
+    std::u16string sPerdus;
+    for (const stLOOK& st : tabPerdus) { // named afterwards: each element has a style object to itself
+        CXYString sPartie, sAttribut;
+        m_clEditeur.sGetNomCategorieStyle(sPartie, &clDe, st.nPartie);
+        m_clEditeur.sGetNomAttributStyle(sAttribut, &clDe, st.nPartie, st.nAttribut);
+        const std::u16string sNom = std::u16string(sPartie.sGetChaine()) + u" / " + sAttribut.sGetChaine();
+        sPerdus += (sPerdus.empty() ? u"" : u", ") + sNom;
+    }
+    if (!sPerdus.empty()) Signale(eREMARQUECONVERSION::AspectsPerdus, clDe, sPerdus);
+    if (pclReference && clDe.nGetTypeElement() == clVers.nGetTypeElement())
+        CopieLooksReste(clDe, clVers, *pclReference);
+}
+
+// As for properties: the same type takes what the tables leave out as it is.
+void CMoteurConversion::CopieLooksReste(const CEBase& clDe, CEBase& clVers, const CEBase& clReference) const
+{
+    const auto clStyle = CreeStyleObjPourElement(&clDe), clUsuel = CreeStyleObjPourElement(&clReference);
+    if (!clStyle || !clUsuel) return;
+    for (const DWORD dwPropriete : clStyle->pGetListeProprietes()) {
+        const DWORD dw = dwSansAcces(dwPropriete);
+        const int nPartie = nPartieEtEtatStyle(dw), nAttribut = nAttributStyle(dw);
+        CAny clValeur, clUsuelle;
+        if (!m_tabLooksCommuns.contains(nAttribut) && bChoisie(clDe, nPartie) &&
+            clStyle->bLitPropriete(dw, clValeur, clDe) && clUsuel->bLitPropriete(dw, clUsuelle, clReference) &&
+            !clValeur.bEgal(clUsuelle))
+            bCopieLookPropre(clDe, clVers, nPartie, nAttribut);
+    }
+}
