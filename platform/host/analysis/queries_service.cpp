@@ -173,7 +173,7 @@ int CServiceRequetes::nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRe
 {
     auto* pclContexte = dynamic_cast<IContexteEditionRequete*>(&clContexte);
     if (bEditeModal(clRequete, AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr) && pclContexte)
-        pclContexte->Notifie(false);
+        pclContexte->Notifie(true);
     return 0;
 }
 

@@ -177,7 +177,6 @@ void CFRequeteIntegree::SupprimeRequetesMarquees()
     if (!bDelieChamps()) return;
     for (const _stReqProp& st : m_tabRequetes) m_clDoc.pGetObjetFenetre()->SupprimePartie(st.sNom);
     m_clDoc.clGetContremaitre().VideHistorique();
-    m_clDoc.clGetContremaitre().OublieEtatSauve(); // no undo brings back what was saved
     m_clDoc.SetModifiedFlag();
     m_tabRequetes.clear();
 }

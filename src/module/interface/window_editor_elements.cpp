@@ -522,7 +522,6 @@ void CEditeurFenetreInterf::MontreChangement(const CObjetFenetre& clObjet)
     CDocFenetre* pclDoc = pGetDocument(clObjet);
     if (!pclDoc) return;
     pclDoc->SetModifiedFlag(TRUE);
-    pclDoc->clGetContremaitre().OublieEtatSauve();
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_MENU | MAJ_CADREMENU);
 }
 

@@ -146,7 +146,6 @@ void CFInfoTemplate::OnPrincipal()
     m_clDoc.pGetElementRacine()->FixeModele(bPrincipal ? &clChoisi : nullptr);
     if (bPrincipal) clChoisi.InitDepuisNom(clChoisi.sGetNom(), clChoisi.sGetCheminTemplate(), clChoisi.nGetTypeObjet());
     m_clDoc.SetModifiedFlag(TRUE);
-    m_clDoc.clGetContremaitre().OublieEtatSauve();
     nRemplit(false);
 }
 
@@ -187,6 +186,5 @@ void CFInfoTemplate::OnParcourt()
     }
     clTemplate.InitDepuisNom(clEntete.m_sNom, sChemin, nType);
     m_clDoc.SetModifiedFlag(TRUE);
-    m_clDoc.clGetContremaitre().OublieEtatSauve();
     Remplit();
 }

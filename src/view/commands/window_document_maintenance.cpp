@@ -418,7 +418,6 @@ bool bEntretientFenetre(CDocFenetre& clDoc, int nCode)
     const stOPERATION* pst = std::ranges::find(s_tabOperations, nCode, &stOPERATION::nCode);
     if (pst == std::end(s_tabOperations) || !pst->pfn(clDoc)) return false;
     clDoc.SetModifiedFlag(TRUE);
-    clDoc.clGetContremaitre().OublieEtatSauve(); // most of it can't be undone
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION);
     return true;
 }

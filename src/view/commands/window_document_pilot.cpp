@@ -572,7 +572,6 @@ bool bRemplaceCouleur(CDocFenetre& clDoc, COLORREF clAncienne, COLORREF clNouvel
         }
     if (!bChange) return true;
     clDoc.SetModifiedFlag(TRUE);
-    clDoc.clGetContremaitre().OublieEtatSauve();
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }

@@ -45,7 +45,6 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const st
     bool bPossible = pclDoc->bEstModifiable();
     if (bPossible && fSuit(*pclDoc)) {
         pclDoc->SetModifiedFlag(TRUE);
-        pclDoc->clGetContremaitre().OublieEtatSauve();
         if (!bModifie) bPossible = pclDoc->DoFileSave();
     }
     if (bOuvert || !clGarde->bVivant()) return bPossible;

@@ -391,7 +391,6 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
     pclDoc->MarqueModifieSiObjetModifie();
     if (st.clNouveau) {
         pclDoc->SetModifiedFlag(TRUE);
-        pclDoc->clGetContremaitre().OublieEtatSauve();
         return pclDoc;
     }
     if (pclCadre && !bCree(st.nOuverture) && pclDoc->bEstModifiable()) {
@@ -456,7 +455,9 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
         if (stUne.nOuverture == st.nOuverture) pstPreselection = &stUne;
 
     if (st.nOuverture == OUVERTURE_NOMMEE && !st.sNom.bEstVide()) {
-        clDoc.SetTitle(st.sNom);
+        CXYString sNom = st.sNom;
+        sGetNomLogiqueUnique(sNom); // its file is named after it, and another window's must stay
+        clDoc.SetTitle(sNom);
     } else if (pstPreselection) {
         constexpr UINT NOM_POPUP = 10053;
         CXYString sNom;

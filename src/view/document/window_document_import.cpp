@@ -88,7 +88,6 @@ CDocFenetre* CDocFenTemplate::pOuvreObjetNouveau(CObjetFenetre& clObjet)
     CDocFenetre* pclDoc = pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
     if (!pclDoc) return nullptr;
     pclDoc->SetModifiedFlag(TRUE);
-    pclDoc->clGetContremaitre().OublieEtatSauve();
     return pclDoc;
 }
 

@@ -49,6 +49,13 @@ bool bEstModeleChange(CDocFenetre& clDoc)
            !pGetApplicationHote()->bSousAutomate();
 }
 
+// What is being typed or tried out over the views is a change, too.
+void TermineSaisies(const CDocFenetre& clDoc)
+{
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
+        clDoc.GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace, TRUE);
+}
+
 bool bMajAutomatique()
 {
     auto* pclProjet = dynamic_cast<IMajModelesProjet*>(pGetProjetModeles());
@@ -115,6 +122,7 @@ void CDocFenetre::OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI)
 BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 {
     CEssaiModification::TermineSur(*this);
+    TermineSaisies(*this);
     if (IClientFenetre* pclClient = pGetClient()) return bEcritParClient(*pclClient, !pszChemin && bReplace);
     // The file takes the name that its element got meanwhile. Those who follow a template find it by both.
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
@@ -135,8 +143,7 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
 {
     if (!bSansQuestion && bChangeEnCours(*this)) return false;
-    for (POSITION pos = GetFirstViewPosition(); pos;) // a caption that is being typed is a change too
-        GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace);
+    TermineSaisies(*this);
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
     if (bSansQuestion || !bEstModeleChange(*this)) return bTraiteFermetureModifiee(bSansQuestion, nReponse);
     if (bMajAutomatique()) return bTraiteFermetureModifiee(true, IDYES);

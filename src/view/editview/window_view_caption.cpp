@@ -21,6 +21,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -161,9 +162,11 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     m_pclEditeurTexte->hEdite(st);
 }
 
-// What was typed, once; the element may be gone meanwhile. All languages are one step of the history.
-LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM, LPARAM)
+// What was typed, once; the element may be gone meanwhile. All languages are one step of the history. Before the window
+// is saved or closed the frame editor ends, too.
+LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM bTout, LPARAM)
 {
+    if (bTout && m_pclEditionCadre) m_pclEditionCadre->FermeEditeurCadre();
     const stTEXTEEDITE st = std::exchange(m_stTexteEdite, {});
     if (!m_pclEditeurTexte || !st.pclElement) return 0;
     const std::vector<stTEXTELANGUE> tabTextes = m_pclEditeurTexte->tabGetChanges();

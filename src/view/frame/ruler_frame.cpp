@@ -8,6 +8,7 @@
 #include "elements/base/selection_base.h"
 #include "elements/base/view_hints.h"
 #include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
@@ -21,6 +22,36 @@ IMPLEMENT_DYNCREATE(CMDIRulerChildFrame, CFrameObjetKX)
 
 namespace {
 constexpr UINT ID_AFFICHEGUIDES = 28429, ID_REGLES = 33181, ID_COLLEREPERES = 28305, ID_COPIEREPERES = 28556;
+
+// Guides, margins and colour of another window. Doing and undoing it exchange them with those that are there.
+class CFoncColleReperes final : public CFoncUtil
+{
+public:
+    explicit CFoncColleReperes(const CKXBuffer& clRegles) : m_clRegles(clRegles) {}
+
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        CKXBuffer clAvant;
+        for (ICadreAvecRegles* pcl : tabGetCadresAvecRegles(*pclDoc)) {
+            auto* pclCadre = dynamic_cast<CMDIRulerChildFrame*>(pcl);
+            if (clAvant.nGetTaille() == 0) pcl->clGetRegles().Ecrit(clAvant);
+            m_clRegles.SePositionne(0);
+            if (pclCadre && !pclCadre->bLitRegles(m_clRegles)) return false;
+        }
+        m_clRegles = clAvant;
+        return true;
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override
+    {
+        constexpr UINT TEXTE_COLLAGE = 90064;
+        ChargeChaineDansXYString(TEXTE_COLLAGE, sTexte);
+    }
+    unsigned nGetTailleObjet() override { return 40 + m_clRegles.nGetTaille(); }
+
+private:
+    CKXBuffer m_clRegles;
+};
 } // namespace
 
 BEGIN_MESSAGE_MAP(CMDIRulerChildFrame, CFrameObjetKX)
@@ -208,8 +239,8 @@ void CMDIRulerChildFrame::OnColleReperes()
     clBuffer.Remplace(GlobalLock(hDonnees), static_cast<DWORD>(GlobalSize(hDonnees)));
     GlobalUnlock(hDonnees);
     GlobalFree(hDonnees);
-    clBuffer.SePositionne(0);
-    LitRegles(clBuffer);
+    if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, GetActiveDocument()))
+        pclDoc->bExecuteFoncUtil(std::make_unique<CFoncColleReperes>(clBuffer), GetActiveView());
 }
 
 void CMDIRulerChildFrame::OnUpdateColleReperes(CCmdUI* pCmdUI)
@@ -221,17 +252,18 @@ void CMDIRulerChildFrame::OnUpdateColleReperes(CCmdUI* pCmdUI)
 }
 
 // What is read doesn't show or hide the rulers.
-void CMDIRulerChildFrame::LitRegles(CKXBuffer& clBuffer)
+bool CMDIRulerChildFrame::bLitRegles(CKXBuffer& clBuffer)
 {
     const bool bAffichee = bReglesAffichees();
     try {
         m_clRegles.Lit(clBuffer);
     } catch (const CErreurLectureBuffer&) {
-        return; // cut short: the rulers stay as they were
+        return false;
     }
     m_clRegles.FixeAffichee(bAffichee);
     RecalcLayout();
     RecalculeRegles();
     RedessineRegles();
     if (CDocument* pclDoc = GetActiveDocument()) pclDoc->UpdateAllViews(nullptr, MAJ_GUIDES);
+    return true;
 }

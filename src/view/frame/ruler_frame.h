@@ -23,7 +23,7 @@ public:
     bool bReglesAffichees() const { return m_clRegles.bGetAffichee(); }
     bool bGuidesAffiches() const { return m_bGuides; }
     void AfficheRegles(bool bAffiche);
-    void LitRegles(CKXBuffer& clBuffer);
+    bool bLitRegles(CKXBuffer& clBuffer); // false, and unchanged, when it is cut short
     CRegleBarFenetre& clGetBarreFenetre(bool bHorizontale) { return bHorizontale ? m_clBarreH : m_clBarreV; }
 
     // The layer over the view to which the rulers belong; null when it goes. The rulers can't be shown without one.

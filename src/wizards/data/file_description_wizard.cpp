@@ -415,7 +415,6 @@ private:
             m_clDoc.bExecuteFoncUtil(std::make_unique<CFoncSuitRubrique>(*st.pChamp), nullptr);
         }
         if (bGroupe) m_clDoc.clGetContremaitre().bFinModification();
-        m_clDoc.SetModifiedFlag();
     }
 
     CDocFenetre& m_clDoc;

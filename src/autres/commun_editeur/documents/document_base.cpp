@@ -83,9 +83,10 @@ void CDocumentObjetKX::SetPathName(LPCWSTR pszChemin, BOOL bAddToMRU)
 
 void CDocumentObjetKX::SetModifiedFlag(BOOL bModified)
 {
-    if (!bModified == !IsModified()) return;
+    const bool bChange = !bModified != !IsModified();
     CDocUndoRedo::SetModifiedFlag(bModified);
-    if (CObjetKX* pclObjet = pGetObjet()) pclObjet->FixeModifie(bModified);
+    CObjetKX* pclObjet = bChange ? pGetObjet() : nullptr;
+    if (pclObjet) pclObjet->FixeModifie(bModified);
 }
 
 void CDocumentObjetKX::MarqueModifieSiObjetModifie()

@@ -1,5 +1,6 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 
+#include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/macro_pause.h"
 #include "autres/commun_editeur/undo/tried_change.h"
@@ -170,8 +171,10 @@ BOOL CDocUndoRedo::OnListeAnnulerRefaire(UINT nCommande)
 
 // ---- Saved or modified ----------------------------------------------------------------------------------------------
 
+// What isn't part of a change in the history stays when those are undone.
 void CDocUndoRedo::SetModifiedFlag(BOOL bModified)
 {
+    if (bModified && !bChangeEnCours(*this)) m_pclContremaitre->OublieEtatSauve();
     if (!bModified == !IsModified()) return;
     CDocument::SetModifiedFlag(bModified);
     if (!bModified) m_pclContremaitre->MemoriseEtatSauve();
@@ -193,7 +196,7 @@ void CDocUndoRedo::NotifieSauvegarde(const char16_t* pszChemin)
 
 void CDocUndoRedo::OnUpdateEditUndo(CCmdUI* pCmdUI)
 {
-    const bool bPossible = m_pclContremaitre->bAnnulationPossible();
+    const bool bPossible = m_pclContremaitre->bAnnulationPossible() && bPeutRejouer();
     CXYString sDescription;
     if (bPossible) m_pclContremaitre->sGetTexteAnnuler(sDescription);
     pCmdUI->Enable(bPossible);
@@ -202,7 +205,7 @@ void CDocUndoRedo::OnUpdateEditUndo(CCmdUI* pCmdUI)
 
 void CDocUndoRedo::OnUpdateEditRedo(CCmdUI* pCmdUI)
 {
-    const bool bPossible = m_pclContremaitre->bRefairePossible();
+    const bool bPossible = m_pclContremaitre->bRefairePossible() && bPeutRejouer();
     CXYString sDescription;
     if (bPossible) m_pclContremaitre->sGetTexteRefaire(sDescription);
     pCmdUI->Enable(bPossible);
@@ -278,7 +281,7 @@ std::span<const stCOMMANDEDOCUMENT> CDocUndoRedo::pGetTableCommandesPilote(int n
 
 bool CDocUndoRedo::PiloteUndo(IPiloteCommande& clCommande, CView*)
 {
-    if (m_pclContremaitre->bAnnulationPossible())
+    if (m_pclContremaitre->bAnnulationPossible() && bPeutRejouer())
         OnEditUndo();
     else
         clCommande.FixeErreur(u"Pas de undo disponible");
@@ -287,7 +290,7 @@ bool CDocUndoRedo::PiloteUndo(IPiloteCommande& clCommande, CView*)
 
 bool CDocUndoRedo::PiloteRedo(IPiloteCommande& clCommande, CView*)
 {
-    if (m_pclContremaitre->bRefairePossible())
+    if (m_pclContremaitre->bRefairePossible() && bPeutRejouer())
         OnEditRedo();
     else
         clCommande.FixeErreur(u"Pas de redo disponible");

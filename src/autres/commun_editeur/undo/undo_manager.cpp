@@ -17,6 +17,21 @@
 namespace {
 unsigned s_nChangements = 0;
 std::vector<const CDocUndoRedo*> s_tabEnCours; // the documents that changes run on, innermost last
+
+// While it lives, whatever marks the document as modified goes away again with the change that runs.
+struct stCHANGE
+{
+    explicit stCHANGE(const CDocUndoRedo& clDoc) { s_tabEnCours.push_back(&clDoc); }
+    ~stCHANGE() { s_tabEnCours.pop_back(); }
+    stCHANGE(const stCHANGE&) = delete;
+    stCHANGE& operator=(const stCHANGE&) = delete;
+};
+
+void MarqueParHistorique(CDocUndoRedo& clDoc, bool bModifie)
+{
+    const stCHANGE stChange(clDoc);
+    clDoc.SetModifiedFlag(bModifie);
+}
 constexpr int SERVICE_ENVIRONNEMENT = 2;
 constexpr DWORD OPTIONS_MODIFICATION = 0x4004;
 
@@ -163,18 +178,11 @@ bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
 {
     struct stEMPILE // also when a change throws
     {
-        stEMPILE(std::vector<CFoncUtil*>& tabPile, CFoncUtil* pclFonc, const CDocUndoRedo& clDoc) : tab(tabPile)
-        {
-            tab.push_back(pclFonc);
-            s_tabEnCours.push_back(&clDoc);
-        }
-        ~stEMPILE()
-        {
-            tab.pop_back();
-            s_tabEnCours.pop_back();
-        }
+        stEMPILE(std::vector<CFoncUtil*>& tabPile, CFoncUtil* pclFonc) : tab(tabPile) { tab.push_back(pclFonc); }
+        ~stEMPILE() { tab.pop_back(); }
         std::vector<CFoncUtil*>& tab;
-    } const stEmpile(m_tabPile, &clFonc, m_clDoc);
+    } const stEmpile(m_tabPile, &clFonc);
+    const stCHANGE stChange(m_clDoc);
 
     ++s_nChangements;
     clFonc.bAjouteTaille(&m_clDoc, clFonc.nGetTailleObjet());
@@ -184,7 +192,7 @@ bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
 
 void CContremaitre::Enregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
-    if (!m_bGroupeOuvert && !m_bTemporaire && pclFonc->bModifieDocument()) m_clDoc.SetModifiedFlag(TRUE);
+    if (!m_bGroupeOuvert && !m_bTemporaire && pclFonc->bModifieDocument()) MarqueParHistorique(m_clDoc, true);
 
     const bool bTientEnMemoire = pclFonc->nGetPoids() <= nGetTailleMax();
     const eFUSION eFusion = nFusionne(pclFonc, m_tabPile.empty() ? pGetDerniereEntree() : m_tabPile.back());
@@ -231,7 +239,7 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
 
         const bool bModifie = pclSuivante->bModifieDocument();
         bool bPerdu = false;
-        if (bModifie && !bAutoriseModification(*pclSuivante, bPerdu)) return false;
+        if (bModifie && (!m_clDoc.bPeutRejouer() || !bAutoriseModification(*pclSuivante, bPerdu))) return false;
         // While the host was asked, another command may have done it already.
         if (tabDe.empty() || tabDe.back().get() != pclSuivante) return false;
 
@@ -239,7 +247,10 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
         std::unique_ptr<CFoncUtil> pclEntree = std::move(tabDe.back());
         tabDe.pop_back();
         ++s_nChangements;
-        const bool bFait = (pclSuivante->*pfnSens)(&m_clDoc, pclVue);
+        const bool bFait = [&] {
+            const stCHANGE stChange(m_clDoc);
+            return (pclSuivante->*pfnSens)(&m_clDoc, pclVue);
+        }();
         (bFait ? tabVers : tabDe).push_back(std::move(pclEntree));
         if (!bFait) return false;
         if (bModifie) MetAJourModifie();
@@ -250,7 +261,7 @@ bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CF
 
 void CContremaitre::MetAJourModifie()
 {
-    if (!m_bTemporaire) m_clDoc.SetModifiedFlag(!m_bEtatSauveValide || m_pclEtatSauve != pGetDerniereEntree());
+    if (!m_bTemporaire) MarqueParHistorique(m_clDoc, !m_bEtatSauveValide || m_pclEtatSauve != pGetDerniereEntree());
 }
 
 void CContremaitre::MemoriseEtatSauve()
@@ -298,7 +309,7 @@ bool CContremaitre::bFinModification()
         m_tabAnnuler.pop_back();
         return false;
     }
-    if (!m_bTemporaire) m_clDoc.SetModifiedFlag(TRUE);
+    if (!m_bTemporaire) MarqueParHistorique(m_clDoc, true);
     LimiteHistorique();
     NotifieRejoueur(eFUSION::AUCUNE, pclDerniere, nullptr);
     m_clDoc.UpdateAllViews(nullptr);
