@@ -1,5 +1,6 @@
 #include "platform/windows/desk_answers.h"
 
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_canvas.h"
@@ -237,7 +238,7 @@ QImage imageBureau()
 bool bCapture(HWND hWnd, const char* pszFichier)
 {
     CFenetre* pFen = pFenetre(hWnd);
-    if (!pszFichier || !pBureau() || (hWnd && !pFen)) return false;
+    if (!pszFichier || !pBureau() || (hWnd && !pFen) || !bEcriturePermise(pszFichier)) return false;
     const QImage image = pFen && pFen != pBureau() ? imageFenetre(*pFen) : imageBureau();
     QSaveFile fichier(QString::fromUtf8(pszFichier));
     return !image.isNull() && fichier.open(QIODevice::WriteOnly) && image.save(&fichier, "PNG") && fichier.flush() &&

@@ -297,9 +297,9 @@ public:
         if (m_eGenre != enCHAMP::Arbre) nProf = 0;
         // Not between a deeper row and those above it: the row comes after that whole branch.
         while (n < nLignes() && nProfondeur(n) > nProf) ++n;
-        int nParent = n - 1;
-        while (nParent >= 0 && nProfondeur(nParent) >= nProf) --nParent;
-        QTreeWidgetItem* pParent = nParent >= 0 ? m_tab[nParent] : m_arbre.invisibleRootItem();
+        QTreeWidgetItem* pParent = n > 0 ? m_tab[n - 1] : nullptr;
+        for (int i = n > 0 ? nProfondeur(n - 1) : -1; i >= nProf; --i) pParent = pParent->parent();
+        if (!pParent) pParent = m_arbre.invisibleRootItem();
         const bool bAvant = n < nLignes() && pParentDe(*m_tab[n]) == pParent;
         const int nFils = bAvant ? pParent->indexOfChild(m_tab[n]) : pParent->childCount();
 

@@ -206,9 +206,11 @@ HANDLE CreateFileW(LPCWSTR pszChemin, DWORD nAcces, DWORD nPartage, void*, DWORD
         return SetLastError(nErreur), INVALID_HANDLE_VALUE;
 
     const bool bCree = nCreation == CREATE_NEW || nCreation == CREATE_ALWAYS || nCreation == OPEN_ALWAYS;
+    if ((bCree || nAcces & GENERIC_WRITE) && !bEcriturePermise(sReel)) return INVALID_HANDLE_VALUE;
     const bool bTronque = bExistait && (nCreation == CREATE_ALWAYS || nCreation == TRUNCATE_EXISTING);
     const int nModeOuverture = (nAcces & GENERIC_WRITE || bTronque || (bCree && !bExistait) ? O_RDWR : O_RDONLY) |
-                               (bCree ? O_CREAT : 0) | (nCreation == CREATE_NEW ? O_EXCL : 0) | O_CLOEXEC | O_NONBLOCK;
+                               (bCree ? O_CREAT : 0) | (nCreation == CREATE_NEW ? O_EXCL : 0) |
+                               (nOptions & FILE_FLAG_OPEN_REPARSE_POINT ? O_NOFOLLOW : 0) | O_CLOEXEC | O_NONBLOCK;
     int nFd = open(sReel.c_str(), nModeOuverture, 0666);
     if (nFd < 0 && errno == EACCES && nModeOuverture & O_RDWR)
         nFd = open(sReel.c_str(), (nModeOuverture & ~O_RDWR) | O_WRONLY, 0666);
@@ -311,8 +313,16 @@ BOOL SetEndOfFile(HANDLE h)
 {
     const auto pcl = pclFichier(h, GENERIC_WRITE);
     if (!pcl) return FALSE;
-    if (ftruncate(pcl->nFd(), lseek(pcl->nFd(), 0, SEEK_CUR)) == 0) return TRUE;
-    ErreurFichier(errno, pcl->sReel());
+    const off_t nFin = lseek(pcl->nFd(), 0, SEEK_CUR);
+    struct stat st = {};
+    // A longer file has its room on the disk from then on: what is written into it can't fail for lack of it.
+    int nErreur = fstat(pcl->nFd(), &st) == 0 && nFin > st.st_size
+                      ? posix_fallocate(pcl->nFd(), st.st_size, nFin - st.st_size)
+                      : 0;
+    if (!nErreur && ftruncate(pcl->nFd(), nFin) != 0) nErreur = errno;
+    if (!nErreur) return TRUE;
+    if (nFin > st.st_size && ftruncate(pcl->nFd(), st.st_size) != 0) nErreur = errno;
+    ErreurFichier(nErreur, pcl->sReel());
     return FALSE;
 }
 

@@ -19,8 +19,31 @@ void DemonteLecteurs();                                           // back to the
 std::string sCheminReel(std::u16string_view sChemin);
 // The system's name of a real file, by the drive whose folder is nearest above it; empty when none is.
 std::u16string sCheminSysteme(std::string_view sCheminReel);
+// Whether a file lies in a folder, or would: by their full names, and once more behind all links. False for an empty
+// name, and where it can't be told.
+bool bDansDossier(std::u16string_view sDossier, std::u16string_view sChemin);
 // A text for people: the files that it names by a drive are named as they know them.
 std::u16string sAvecCheminsReels(std::u16string_view sTexte);
+
+// ---------------------------------------------------------------------------------------------
+// Folders that somebody else may have filled. While one is closed, nothing is written, made or removed through a link
+// that leads from it to the outside (error 5). While some are all that there is, nothing is anywhere else.
+
+class CDossierClos
+{
+public:
+    explicit CDossierClos(std::u16string_view sDossier, bool bSeul = false);
+    ~CDossierClos();
+    CDossierClos(const CDossierClos&) = delete;
+    CDossierClos& operator=(const CDossierClos&) = delete;
+
+private:
+    const std::string m_sReel;
+    const bool m_bSeul;
+};
+
+// For who writes a file by its real name. A link that is replaced or removed itself may lead anywhere.
+bool bEcriturePermise(const std::string& sReel, bool bLienSeul = false);
 
 // ---------------------------------------------------------------------------------------------
 // Names
@@ -38,6 +61,7 @@ DWORD GetLogicalDriveStringsW(DWORD nMax, LPWSTR pszLecteurs);
 // Open files. CloseHandle of kernel.h closes them. Share modes hold between all handles of this process, and between
 // processes that open files by these functions.
 
+constexpr DWORD FILE_FLAG_OPEN_REPARSE_POINT = 0x00200000; // a link of that name isn't followed, but refused
 HANDLE CreateFileW(LPCWSTR pszChemin, DWORD nAcces, DWORD nPartage, void* pSecurite, DWORD nCreation, DWORD nOptions,
                    HANDLE hModele);
 BOOL ReadFile(HANDLE h, void* pTampon, DWORD nOctets, DWORD* pnLus, OVERLAPPED* pstPosition);
@@ -64,7 +88,7 @@ BOOL UnlockFileEx(HANDLE h, DWORD nReserve, DWORD nLongueur, DWORD nLongueurHaut
 // ---------------------------------------------------------------------------------------------
 // Files by name
 
-BOOL DeleteFileW(LPCWSTR pszChemin); // a read-only file refuses with error 5
+BOOL DeleteFileW(LPCWSTR pszChemin); // a read-only file refuses with error 5; of a link only the link goes
 BOOL MoveFileW(LPCWSTR pszSource, LPCWSTR pszDest);
 BOOL MoveFileExW(LPCWSTR pszSource, LPCWSTR pszDest, DWORD nOptions); // replaces in one step when asked to
 BOOL CopyFileW(LPCWSTR pszSource, LPCWSTR pszDest, BOOL bRefuseExistant);

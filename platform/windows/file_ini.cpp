@@ -289,7 +289,9 @@ BOOL WritePrivateProfileStringW(LPCWSTR pszSection, LPCWSTR pszCle, LPCWSTR pszV
     // Written beside the file first: a full disk leaves what was there.
     const std::u16string sFichier = sCheminSysteme(sReel), sProvisoire = sFichier + u"~";
     const std::string sOctets = sEncode(st);
-    const HANDLE h = CreateFileW(sProvisoire.c_str(), GENERIC_WRITE, 0, nullptr, CREATE_ALWAYS, 0, nullptr);
+    DeleteFileW(sProvisoire.c_str());
+    const HANDLE h = CreateFileW(sProvisoire.c_str(), GENERIC_WRITE, 0, nullptr, CREATE_ALWAYS,
+                                 FILE_FLAG_OPEN_REPARSE_POINT, nullptr);
     if (h == INVALID_HANDLE_VALUE) return FALSE;
     const BOOL bEcrit = WriteFile(h, sOctets.data(), static_cast<DWORD>(sOctets.size()), nullptr, nullptr);
     CloseHandle(h);

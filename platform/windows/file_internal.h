@@ -13,6 +13,9 @@ void ErreurFichier(int nErrno, const std::string& sReel);
 // The full name by the text alone: no "." or "..", backslashes, a drive or a server in front. Empty for an empty name.
 std::u16string sCheminComplet(std::u16string_view s);
 
+// False for names on the disk that no path of the system can mean.
+bool bNommable(const std::u16string& sNom);
+
 FILETIME stFileTime(const timespec& st);
 timespec stTimespec(const FILETIME& ft);
 

@@ -100,6 +100,7 @@ BOOL SetFileAttributesW(LPCWSTR pszChemin, DWORD nAttributs)
     struct stat st = {};
     if (!bTrouve(pszChemin, sReel, st)) return FALSE;
     if (S_ISDIR(st.st_mode)) return TRUE; // the bit means nothing for a folder
+    if (!bEcriturePermise(sReel)) return FALSE;
     const mode_t nMode = nAttributs & FILE_ATTRIBUTE_READONLY ? st.st_mode & ~mode_t{0222} : st.st_mode | S_IWUSR;
     return bReussi(chmod(sReel.c_str(), nMode & 07777), sReel);
 }
@@ -114,9 +115,10 @@ int _wstat64(LPCWSTR pszChemin, struct stat* pstStatut)
 
 BOOL DeleteFileW(LPCWSTR pszChemin)
 {
-    std::string sReel;
+    if (!pszChemin || !*pszChemin) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
+    const std::string sReel = sCheminReel(pszChemin);
     struct stat st = {};
-    if (!bTrouve(pszChemin, sReel, st)) return FALSE;
+    if (sReel.empty() || !bReussi(lstat(sReel.c_str(), &st), sReel) || !bEcriturePermise(sReel, true)) return FALSE;
     if (S_ISDIR(st.st_mode) || !(st.st_mode & S_IWUSR)) return SetLastError(ERROR_ACCESS_DENIED), FALSE;
     return bPartageEffacement(sReel) && bReussi(unlink(sReel.c_str()), sReel);
 }
@@ -136,7 +138,8 @@ bool bCopie(const std::string& sSource, const std::string& sDest)
 {
     const std::string sProvisoire = sDest + "~" + std::to_string(getpid()) + "-" + std::to_string(GetCurrentThreadId());
     std::error_code eErreur;
-    fs::copy_file(sSource, sProvisoire, fs::copy_options::overwrite_existing, eErreur);
+    unlink(sProvisoire.c_str());
+    fs::copy_file(sSource, sProvisoire, eErreur); // a new file: a link of that name isn't followed
     if (!eErreur) fs::last_write_time(sProvisoire, fs::last_write_time(sSource, eErreur), eErreur);
     if (!eErreur) fs::rename(sProvisoire, sDest, eErreur);
     if (!eErreur) return true;
@@ -171,7 +174,9 @@ BOOL MoveFileExW(LPCWSTR pszSource, LPCWSTR pszDest, DWORD nOptions)
     if (!pszDest || !*pszDest) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
     if (!bTrouve(pszSource, sSource, stSource)) return FALSE;
     std::string sDest = sCheminReel(pszDest);
-    if (sDest.empty() || !bPartageEffacement(sSource)) return FALSE;
+    if (sDest.empty() || !bEcriturePermise(sSource, true) || !bEcriturePermise(sDest, true) ||
+        !bPartageEffacement(sSource))
+        return FALSE;
 
     if (stat(sDest.c_str(), &stDest) == 0) {
         if (stDest.st_ino == stSource.st_ino && stDest.st_dev == stSource.st_dev)
@@ -203,7 +208,7 @@ BOOL CopyFileW(LPCWSTR pszSource, LPCWSTR pszDest, BOOL bRefuseExistant)
     if (!pszDest || !*pszDest) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
     if (!bTrouve(pszSource, sSource, stSource)) return FALSE;
     const std::string sDest = sCheminReel(pszDest);
-    if (sDest.empty()) return FALSE;
+    if (sDest.empty() || !bEcriturePermise(sDest, true)) return FALSE;
     if (!S_ISREG(stSource.st_mode)) return SetLastError(ERROR_ACCESS_DENIED), FALSE;
     if (stat(sDest.c_str(), &stDest) == 0) {
         if (bRefuseExistant) return SetLastError(ERROR_FILE_EXISTS), FALSE;
@@ -218,7 +223,7 @@ BOOL CreateDirectoryW(LPCWSTR pszChemin, void*)
 {
     if (!pszChemin || !*pszChemin) return SetLastError(ERROR_PATH_NOT_FOUND), FALSE;
     const std::string sReel = sCheminReel(pszChemin);
-    if (sReel.empty()) return FALSE;
+    if (sReel.empty() || !bEcriturePermise(sReel, true)) return FALSE;
     if (mkdir(sReel.c_str(), 0777) == 0) return TRUE;
     if (errno == ENOENT)
         SetLastError(ERROR_PATH_NOT_FOUND);
@@ -233,6 +238,7 @@ BOOL RemoveDirectoryW(LPCWSTR pszChemin)
     struct stat st = {};
     if (!bTrouve(pszChemin, sReel, st)) return FALSE;
     if (!S_ISDIR(st.st_mode)) return SetLastError(ERROR_DIRECTORY), FALSE;
+    if (!bEcriturePermise(sReel, true)) return FALSE;
     // Of a link to a folder only the link goes.
     const bool bLien = lstat(sReel.c_str(), &st) == 0 && S_ISLNK(st.st_mode);
     return bReussi(bLien ? unlink(sReel.c_str()) : rmdir(sReel.c_str()), sReel);
@@ -314,6 +320,7 @@ std::vector<std::string> tabNoms(const std::string& sDossier, const std::u16stri
     std::vector<std::pair<std::u16string, std::string>> tab; // with the name to sort by
     const auto Ajoute = [&](const std::string& sNom) {
         std::u16string s = sLarge(sNom);
+        if (!bNommable(s) && sNom != "." && sNom != "..") return;
         if (sModele != u"*" && !bCorrespond(sModele, s)) return;
         CharUpperW(s.data());
         tab.emplace_back(std::move(s), sNom);

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <deque>
 #include <dirent.h>
 #include <fcntl.h>
 #include <filesystem>
@@ -229,6 +230,11 @@ bool bNomValide(const std::u16string& s)
 }
 } // namespace
 
+bool bNommable(const std::u16string& sNom)
+{
+    return bNomValide(sNom) && sNom.find_first_of(u"\\/") == sNom.npos && sSansFin(sNom) == sNom;
+}
+
 std::string sCheminReel(std::u16string_view sChemin)
 {
     if (sChemin.starts_with(u"\\\\?\\")) sChemin.remove_prefix(nPrefixeLong);
@@ -253,6 +259,111 @@ std::string sCheminReel(std::u16string_view sChemin)
     for (const std::u16string& sElement : tabElements(s)) sReel += "/" + sNomSurDisque(sReel, sElement);
     return sReel;
 }
+
+// ---- What lies where ------------------------------------------------------------------------------------------------
+
+namespace {
+// The name behind all links, also those to what isn't there yet. Empty where that can't be told.
+std::string sSansLiens(const fs::path& clChemin)
+{
+    constexpr int LIENS_MAX = 40;
+    std::deque<fs::path> tabReste(clChemin.begin(), clChemin.end());
+    fs::path clFait = "/";
+    for (int nLiens = 0; !tabReste.empty();) {
+        const fs::path clPartie = tabReste.front();
+        tabReste.pop_front();
+        if (clPartie == "/") clFait = clPartie;
+        if (clPartie == "..") clFait = clFait.parent_path();
+        if (clPartie.empty() || clPartie == "/" || clPartie == "." || clPartie == "..") continue;
+        std::error_code eErreur;
+        const fs::file_type eType = fs::symlink_status(clFait / clPartie, eErreur).type();
+        if (eType == fs::file_type::none) return {};
+        if (eType == fs::file_type::symlink) {
+            const fs::path clCible = fs::read_symlink(clFait / clPartie, eErreur);
+            if (eErreur || ++nLiens > LIENS_MAX) return {};
+            tabReste.insert(tabReste.begin(), clCible.begin(), clCible.end());
+        } else
+            clFait /= clPartie;
+    }
+    return clFait.string();
+}
+
+// By their texts alone.
+bool bDessous(std::string_view sDossier, std::string_view sChemin)
+{
+    if (sDossier.ends_with('/')) sDossier.remove_suffix(1);
+    return sChemin.starts_with(sDossier) && (sChemin.size() == sDossier.size() || sChemin[sDossier.size()] == '/');
+}
+
+struct stCLOS
+{
+    std::mutex clVerrou;
+    std::vector<std::pair<std::string, bool>> tabDossiers; // one that several hold stands there as often
+};
+
+stCLOS& stClos()
+{
+    static stCLOS& s_st = *new stCLOS;
+    return s_st;
+}
+} // namespace
+
+bool bDansDossier(std::u16string_view sDossier, std::u16string_view sChemin)
+{
+    const std::string sReelDossier = sCheminReel(sDossier), sReelChemin = sCheminReel(sChemin);
+    if (sReelDossier.empty() || sReelChemin.empty()) return false;
+    const std::string sFinDossier = sSansLiens(sReelDossier), sFinChemin = sSansLiens(sReelChemin);
+    if (sFinDossier.empty() || sFinChemin.empty()) return false;
+    // What exists has the name that it bears on the disk; the case of other names doesn't count.
+    const auto sCompare = [bExistant = bExiste(sFinDossier)](const std::string& s) {
+        std::u16string sLong = bExistant ? std::u16string() : sLarge(s);
+        CharUpperW(sLong.data());
+        return bExistant ? s : s8Bits(sLong);
+    };
+    // Callers go on with the texts: these have to agree, too.
+    return bDessous(sCompare(sReelDossier), sCompare(sReelChemin)) &&
+           bDessous(sCompare(sFinDossier), sCompare(sFinChemin));
+}
+
+CDossierClos::CDossierClos(std::u16string_view sDossier, bool bSeul) : m_sReel(sCheminReel(sDossier)), m_bSeul(bSeul)
+{
+    stCLOS& st = stClos();
+    const std::lock_guard clGarde(st.clVerrou);
+    st.tabDossiers.emplace_back(m_sReel, m_bSeul);
+}
+
+CDossierClos::~CDossierClos()
+{
+    stCLOS& st = stClos();
+    const std::lock_guard clGarde(st.clVerrou);
+    st.tabDossiers.erase(std::ranges::find(st.tabDossiers, std::pair(m_sReel, m_bSeul)));
+}
+
+bool bEcriturePermise(const std::string& sReel, bool bLienSeul)
+{
+    std::vector<std::pair<std::string, bool>> tabDossiers;
+    {
+        stCLOS& st = stClos();
+        const std::lock_guard clGarde(st.clVerrou);
+        tabDossiers = st.tabDossiers;
+    }
+    if (tabDossiers.empty()) return true;
+    const fs::path clReel(sReel);
+    const std::string sFin = sSansLiens(bLienSeul ? clReel.parent_path() : clReel);
+    bool bSeuls = false, bDedans = false, bSort = false;
+    for (const auto& [sDossier, bSeul] : tabDossiers) {
+        const std::string sFinDossier = sDossier.empty() ? sDossier : sSansLiens(sDossier);
+        const bool bDans = !sFinDossier.empty() && !sFin.empty() && bDessous(sFinDossier, sFin);
+        bSeuls |= bSeul;
+        bDedans |= bSeul && bDans;
+        bSort |= !bSeul && !bDans && !sDossier.empty() && sReel != sDossier && bDessous(sDossier, sReel);
+    }
+    if (!bSort && (!bSeuls || bDedans)) return true;
+    SetLastError(ERROR_ACCESS_DENIED);
+    return false;
+}
+
+// ---------------------------------------------------------------------------------------------------------------------
 
 std::u16string sAvecCheminsReels(std::u16string_view sTexte)
 {

@@ -23,6 +23,7 @@ struct stDOSSIER
 constexpr stDOSSIER s_tabDossiers[] = {
     {CSIDL_LOCAL_APPDATA, "XDG_DATA_HOME", ".local/share", u"C:\\Utilisateur\\Local"},
     {CSIDL_APPDATA, "XDG_CONFIG_HOME", ".config", u"C:\\Utilisateur\\Config"},
+    {CSIDL_INTERNET_CACHE, "XDG_CACHE_HOME", ".cache", u"C:\\Utilisateur\\Cache"},
     {CSIDL_PERSONAL, "XDG_DOCUMENTS_DIR", "Documents", u"C:\\Utilisateur\\Documents"},
 };
 

@@ -7,7 +7,7 @@
 #include <span>
 #include <string>
 
-constexpr int CSIDL_PERSONAL = 5, CSIDL_APPDATA = 0x1A, CSIDL_LOCAL_APPDATA = 0x1C;
+constexpr int CSIDL_PERSONAL = 5, CSIDL_APPDATA = 0x1A, CSIDL_LOCAL_APPDATA = 0x1C, CSIDL_INTERNET_CACHE = 0x20;
 
 // pszChemin has room for 260 characters; no backslash at the end. False for a folder that doesn't exist, unless it may
 // be made.

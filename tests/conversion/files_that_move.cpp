@@ -164,6 +164,20 @@ TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
     EXPECT_EQ(clProjet().sGetPremiereFenetre(), u"");
 }
 
+// However their paths are written.
+TEST_F(Deplacements, OnlyFilesOfTheProjectGoAlong)
+{
+    Cree();
+    Pose("dehors/photo.png", "dehors");
+    Pose("autre/projet.tsv", "nom\tautre\nidentifiant\t5\nlangue\tfr-FR\n");
+    Ecrit(u"FEN_A", u"IMG_A", u"C:\\projet\\..\\dehors\\photo.png");
+    Ecrit(u"FEN_A", u"IMG_B", u".\\img\\commun.png");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sProjet = u"C:\\autre"}), u"");
+    EXPECT_TRUE(bExiste("dehors/photo.png"));
+    EXPECT_FALSE(bExiste("autre/photo.png") || bExiste("autre/dehors/photo.png"));
+    EXPECT_TRUE(bExiste("autre/img/commun.png"));
+}
+
 // A window and a query that the moved one uses go along, unless the other project has its own.
 TEST_F(Deplacements, AnotherProjectGetsTheElementsThatTheWindowUses)
 {

@@ -227,6 +227,19 @@ TEST_F(CBase, QueriesOnlyRead)
     EXPECT_EQ(cl->pGetRubrique(u"DateInscription")->sGetLibelle(), CXYString(u"Inscrit le"));
 }
 
+// Views and queries come with the project, whoever made it.
+TEST_F(CBase, WhatNeverEndsIsGivenUp)
+{
+    OuvreProjet("CREATE TABLE t(a TEXT); INSERT INTO t VALUES ('x');\n"
+                "CREATE VIEW sans_fin AS WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x+1 FROM c) "
+                "SELECT count(*) AS n FROM c;\n"
+                "CREATE VIEW enorme AS WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x+1 FROM c) "
+                "SELECT printf('%.*c', 60000000, 'x') AS n FROM c;\n");
+    EXPECT_EQ(sLignes(u"sans_fin", {u"n"}), u"");
+    EXPECT_LT(sLignes(u"enorme", {u"n"}).size(), 100'000'000u);
+    EXPECT_EQ(sLignes(u"t", {u"a"}), u"x");
+}
+
 TEST_F(CBase, AWindowKeepsItsOwnQueries)
 {
     OuvreProjet();

@@ -16,6 +16,7 @@
 #include "view/document/window_document.h"
 
 #include <functional>
+#include <set>
 
 class Depot : public CDossierEssai
 {
@@ -38,6 +39,9 @@ protected:
 
     CProjetHote& clOuvre(const std::string& sQui)
     {
+        // The first time the user is asked whether he trusts the repository.
+        if (sLit(sQui + "/projet.tsv").find("depot\t") != std::string::npos && m_tabAccords.insert(sQui).second)
+            bureau::RepondMessage(IDYES, u"confiance en ce projet");
         EXPECT_TRUE(m_pclProgramme->bOuvreProjet(sLarge("C:\\" + sQui)));
         return static_cast<CProjetHote&>(*m_pclProgramme->clGetEnvironnement().pGetProjetCourant());
     }
@@ -64,6 +68,7 @@ protected:
     bool bExiste(const std::string& sFichier) const { return std::filesystem::exists(m_sDossier + "/" + sFichier); }
 
     std::ostringstream m_clSortie;
+    std::set<std::string> m_tabAccords;
     std::unique_ptr<CApplicationHote> m_pclProgramme;
 };
 

@@ -290,6 +290,7 @@ TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
 {
     std::filesystem::create_directory(m_clDossier / "depot");
     Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\ndepot\t../depot\n");
+    bureau::RepondMessage(IDYES, u"confiance en ce projet");
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAppliqueGabarit(31, \"250 Azur\")\nSauveFenetre()\nFermeFenetre()"), "");
     const std::string sCopie = std::string(AZUR) + "Azur.sty", sDepot = "depot/Gabarits/KX/250 Azur/";
@@ -333,6 +334,7 @@ TEST_F(GabaritsProjet, AStyleIsNotReplacedInASheetThatSomebodyElseChanged)
 {
     std::filesystem::create_directory(m_clDossier / "depot");
     Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\ndepot\t../depot\n");
+    bureau::RepondMessage(IDYES, u"confiance en ce projet");
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAppliqueGabarit(31, \"250 Azur\")\nSauveFenetre()\nFermeFenetre()"), "");
     stReactualise();

@@ -1,5 +1,6 @@
 #include "platform/host/analysis/project_data.h"
 
+#include "base/files/paths.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/analysis_texts.h"
@@ -122,7 +123,9 @@ void CDonneesProjet::OuvreBase(const std::u16string& sBase)
     const fs::path clBase = sCheminReel(sBase);
     const fs::path clScript = fs::path(clBase).replace_extension(".sql");
     std::error_code eErreur;
-    if (!fs::exists(clBase, eErreur) && fs::exists(clScript, eErreur)) {
+    if (!fs::exists(clBase, eErreur) && fs::exists(clScript, eErreur) &&
+        bCheminDansRepertoire(m_clProjet.sGetRepertoire(), sBase.c_str()))
+    { // elsewhere there may only be one
         CBaseSqlite cl;
         std::string sErreur;
         if (!cl.bCree(clBase.string(), sLitFichier(clScript), sErreur))

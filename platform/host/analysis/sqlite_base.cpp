@@ -1,4 +1,5 @@
 #include "platform/host/analysis/sqlite_base.h"
+#include "platform/windows/file.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -6,6 +7,45 @@
 
 namespace {
 constexpr int ATTENTE_VERROU = 150; // ms
+
+// Databases, their views and queries come from anybody: what they compute must end.
+using CHorloge = std::chrono::steady_clock;
+constexpr std::chrono::seconds DUREE_REQUETE{2}, DUREE_SCRIPT{20};
+constexpr std::size_t TAILLE_LIGNES = 64 << 20; // of one value, and of all that is read of a query
+constexpr std::uintmax_t TAILLE_BASE = 1 << 30; // of a new one
+
+// While it lives, a statement that runs beyond its time fails; so does one that makes the file too large.
+class CLimiteSql
+{
+public:
+    CLimiteSql(sqlite3* pclBase, CHorloge::duration clDuree, std::string sFichier = {})
+        : m_pclBase(pclBase), m_clFin(CHorloge::now() + clDuree), m_sFichier(std::move(sFichier))
+    {
+        constexpr int INSTRUCTIONS = 10'000;
+        sqlite3_progress_handler(m_pclBase, INSTRUCTIONS, bDepasse, this);
+    }
+    ~CLimiteSql() { sqlite3_progress_handler(m_pclBase, 0, nullptr, nullptr); }
+    CLimiteSql(const CLimiteSql&) = delete;
+    CLimiteSql& operator=(const CLimiteSql&) = delete;
+
+private:
+    static int bDepasse(void* p)
+    {
+        const auto& cl = *static_cast<const CLimiteSql*>(p);
+        std::error_code eErreur;
+        const std::uintmax_t nTaille = cl.m_sFichier.empty() ? 0 : std::filesystem::file_size(cl.m_sFichier, eErreur);
+        return CHorloge::now() > cl.m_clFin || (!eErreur && nTaille > TAILLE_BASE);
+    }
+    sqlite3* const m_pclBase;
+    const CHorloge::time_point m_clFin;
+    const std::string m_sFichier;
+};
+
+void LimiteTailles(sqlite3* pclBase)
+{
+    sqlite3_limit(pclBase, SQLITE_LIMIT_ATTACHED, 0); // a script reaches no other file
+    sqlite3_limit(pclBase, SQLITE_LIMIT_LENGTH, TAILLE_LIGNES);
+}
 
 std::string sTexteDe(const void* psz) { return psz ? static_cast<const char*>(psz) : std::string(); }
 
@@ -51,14 +91,25 @@ CRequeteSqlite& CRequeteSqlite::clLie(int nParametre, long long nValeur)
 
 bool CRequeteSqlite::bSuivante()
 {
-    const int n = m_pst ? sqlite3_step(m_pst) : SQLITE_MISUSE;
-    m_bEchec = n != SQLITE_ROW && n != SQLITE_DONE;
-    return n == SQLITE_ROW;
+    int n = SQLITE_MISUSE;
+    if (m_pst) {
+        const CHorloge::time_point clDebut = CHorloge::now();
+        const CLimiteSql clLimite(m_pclBase, DUREE_REQUETE - m_clDuree);
+        n = sqlite3_step(m_pst);
+        m_clDuree += CHorloge::now() - clDebut;
+    }
+    for (int i = 0; n == SQLITE_ROW && i < sqlite3_column_count(m_pst); i++)
+        if (const int nType = sqlite3_column_type(m_pst, i); nType == SQLITE_TEXT || nType == SQLITE_BLOB)
+            m_nOctets += static_cast<std::size_t>(sqlite3_column_bytes(m_pst, i));
+    m_bEchec = (n != SQLITE_ROW && n != SQLITE_DONE) || m_nOctets > TAILLE_LIGNES;
+    return n == SQLITE_ROW && !m_bEchec;
 }
 
 void CRequeteSqlite::Recommence()
 {
     if (m_pst) sqlite3_reset(m_pst);
+    m_clDuree = {};
+    m_nOctets = 0;
 }
 
 int CRequeteSqlite::nGetNbColonnes() const { return m_pst ? sqlite3_column_count(m_pst) : 0; }
@@ -88,12 +139,13 @@ eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
     Ferme();
     std::error_code eErreur;
     if (!std::filesystem::is_regular_file(sChemin, eErreur)) return eETATBASE::Absente;
+    if (bEcriture && !bEcriturePermise(sChemin)) return eETATBASE::Refusee;
     const int nMode = bEcriture ? SQLITE_OPEN_READWRITE : SQLITE_OPEN_READONLY;
     const int n = sqlite3_open_v2(sChemin.c_str(), &m_pclBase, nMode, nullptr);
     eETATBASE eEtat = n == SQLITE_OK ? eETATBASE::Ouverte : eETATBASE::Refusee;
     if (n == SQLITE_OK) {
         sqlite3_busy_timeout(m_pclBase, ATTENTE_VERROU);
-        sqlite3_limit(m_pclBase, SQLITE_LIMIT_ATTACHED, 0); // a script reaches no other file
+        LimiteTailles(m_pclBase);
         CRequeteSqlite cl = clPrepare("SELECT count(*) FROM sqlite_schema");
         if (!cl.bSuivante()) eEtat = eGetEtat();
     }
@@ -107,11 +159,14 @@ bool CBaseSqlite::bCree(const std::string& sChemin, const std::string& sScript, 
     const std::string sProvisoire = sChemin + ".nouveau";
     std::error_code eErreur;
     std::filesystem::remove(sProvisoire, eErreur);
-    bool bFait = sqlite3_open_v2(sProvisoire.c_str(), &m_pclBase, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE,
+    bool bFait = bEcriturePermise(sProvisoire) &&
+                 sqlite3_open_v2(sProvisoire.c_str(), &m_pclBase, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE,
                                  nullptr) == SQLITE_OK;
     if (bFait) {
-        sqlite3_limit(m_pclBase, SQLITE_LIMIT_ATTACHED, 0);
-        bFait = bExecute("BEGIN;" + sScript + "\n;COMMIT");
+        LimiteTailles(m_pclBase);
+        const CLimiteSql clLimite(m_pclBase, DUREE_SCRIPT, sProvisoire);
+        bFait =
+            sqlite3_exec(m_pclBase, ("BEGIN;" + sScript + "\n;COMMIT").c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
     }
     if (!bFait) sErreur = sGetErreur();
     Ferme();
@@ -128,7 +183,7 @@ bool CBaseSqlite::bOuvreMemoire()
     if (sqlite3_open_v2(":memory:", &m_pclBase, SQLITE_OPEN_READWRITE | SQLITE_OPEN_MEMORY, nullptr) != SQLITE_OK)
         Ferme();
     else
-        sqlite3_limit(m_pclBase, SQLITE_LIMIT_ATTACHED, 0);
+        LimiteTailles(m_pclBase);
     return bOuverte();
 }
 
@@ -168,7 +223,9 @@ CRequeteSqlite CBaseSqlite::clPrepareLecture(std::string_view sSql, bool& bEcrit
 
 bool CBaseSqlite::bExecute(const std::string& sSql)
 {
-    return m_pclBase && sqlite3_exec(m_pclBase, sSql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+    if (!m_pclBase) return false;
+    const CLimiteSql clLimite(m_pclBase, DUREE_SCRIPT);
+    return sqlite3_exec(m_pclBase, sSql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
 std::string CBaseSqlite::sGetErreur() const { return m_pclBase ? sqlite3_errmsg(m_pclBase) : std::string(); }

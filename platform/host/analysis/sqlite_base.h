@@ -1,6 +1,7 @@
 #pragma once
 // A database file, through SQLite. Names are quoted and values bound here, for everybody else.
 
+#include <chrono>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -32,7 +33,7 @@ public:
     bool bPrete() const { return m_pst; }
     CRequeteSqlite& clLie(int nParametre, std::string_view sValeur); // from 1
     CRequeteSqlite& clLie(int nParametre, long long nValeur);
-    bool bSuivante(); // the next row; false after the last, and when it fails
+    bool bSuivante(); // the next row; false after the last, when it fails, and when it takes too long or too much room
     bool bEchec() const { return m_bEchec; }
     void Recommence();
 
@@ -56,6 +57,8 @@ private:
     sqlite3_stmt* m_pst;
     sqlite3* m_pclBase;
     bool m_bEchec = false;
+    std::chrono::steady_clock::duration m_clDuree{}; // of all steps
+    std::size_t m_nOctets = 0;                       // of all rows
 };
 
 class CBaseSqlite

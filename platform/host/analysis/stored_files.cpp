@@ -19,8 +19,9 @@ public:
     {
         std::error_code eErreur;
         char16_t szDossier[261] = {};
-        if (!GetTempPathW(static_cast<DWORD>(std::size(szDossier)), szDossier)) return;
-        const fs::path clDossier = sCheminReel(szDossier);
+        const DWORD nLongueur = GetTempPathW(static_cast<DWORD>(std::size(szDossier)), szDossier);
+        const fs::path clDossier = nLongueur < std::size(szDossier) ? sCheminReel(szDossier) : std::string();
+        if (clDossier.empty()) return;
         fs::create_directories(clDossier, eErreur);
         std::string s = (clDossier / "atelier-XXXXXX").string();
         if (mkdtemp(s.data())) m_clChemin = s;

@@ -7,17 +7,26 @@
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
+#include "platform/host/application/application.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/application/settings.h"
+#include "platform/host/application/texts.h"
 #include "platform/host/project/platform_selector.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/doc.h"
+#include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
 
 namespace {
 constexpr const char16_t* s_pszPROJET = u"Project";
+constexpr const char16_t* SECTION_LIEUX = u"Lieux"; // a project and a folder outside it that its user has agreed to
+
+std::u16string sCleLieu(CProjetHote& clProjet, const std::u16string& sLieu)
+{
+    return std::u16string(clProjet.sGetRepertoire().sGetChaine()) + u'|' + sLieu;
+}
 } // namespace
 
 CEnvironnementHote::CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications)
@@ -31,6 +40,7 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     if (!clProjet->bOuvre(clErreur)) return false;
     FermeProjet();
     m_clProjet = clProjet;
+    OuvreLieux(*m_clProjet);
     m_clProjet->PrendNouveautes();
     m_clProjet->ChargePolices();
     m_clReglages.FixeRepertoire(s_pszPROJET, sRepertoire.sGetChaine());
@@ -39,9 +49,42 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     return true;
 }
 
+void CEnvironnementHote::OuvreLieux(CProjetHote& clProjet)
+{
+    constexpr UINT TEXTE_LIEUX = 447, TEXTE_SANSLIEUX = 448;
+    std::u16string sLieux;
+    for (const std::u16string& s : clProjet.tabGetLieux(true))
+        if (!bLieuPermis(clProjet, s)) sLieux += u'\n' + s;
+    if (!sLieux.empty()) {
+        if (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message)) {
+            if (auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp()))
+                pclHote->clGetPilotage().Dit(sTexteHote(TEXTE_SANSLIEUX, sLieux.c_str()));
+            return;
+        }
+        if (AfxMessageBox(sTexteHote(TEXTE_LIEUX, sLieux.c_str()).c_str(),
+                          MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) != IDYES)
+            return;
+    }
+    clProjet.OuvreLieux();
+    RetientLieux(clProjet);
+}
+
+bool CEnvironnementHote::bLieuPermis(CProjetHote& clProjet, const std::u16string& sLieu) const
+{
+    CReglagesHote::CValeur clValeur;
+    return m_clReglages.bLit(sCleLieu(clProjet, sLieu).c_str(), SECTION_LIEUX, clValeur);
+}
+
+void CEnvironnementHote::RetientLieux(CProjetHote& clProjet)
+{
+    for (const std::u16string& s : clProjet.tabGetLieux(false))
+        if (!bLieuPermis(clProjet, s)) m_clReglages.Ecrit(sCleLieu(clProjet, s).c_str(), SECTION_LIEUX, 1);
+}
+
 void CEnvironnementHote::FermeProjet()
 {
     if (!m_clProjet) return;
+    RetientLieux(*m_clProjet); // those where the user has saved something meanwhile, too
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETFERME});
     m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_FERME, .nClasse = CLASSE_PROJET});
     m_clProjet->Ferme();

@@ -38,6 +38,9 @@ public:
     // Takes the place of the project that is open, once the new one could be read.
     bool bOuvreProjet(const CXYString& sRepertoire, CXError& clErreur);
     void FermeProjet();
+    // Asks whether a project may use folders outside its own, unless the user has said so before. Where he can't be
+    // asked, it does without, and says so.
+    void OuvreLieux(CProjetHote& clProjet);
 
     std::optional<stMASQUESLANGUE> stGetMasquesLangue(int nLangue) override;
 
@@ -125,6 +128,8 @@ public:
     bool bDonneElement(const CXYString& sChemin, CXError& clErreur) const; // everybody gets it, and the user keeps it
 
 private:
+    bool bLieuPermis(CProjetHote& clProjet, const std::u16string& sLieu) const;
+    void RetientLieux(CProjetHote& clProjet);
     bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const; // false
     UINT nTexteConflit(const CXYString& sChemin, UINT nIdTexte) const;
     void ExtraitFichiersDe(const CXYString& sElement) const;

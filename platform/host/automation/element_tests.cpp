@@ -65,11 +65,13 @@ CXYString CTestsElements::sGetChemin(const CXYString& sNom) const
     IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
     const CXYString sElement = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     if (sElement.bEstVide()) return {};
-    CXYString sChemin = sTestsACoteDe(sElement);
+    const CXYString sACote = sTestsACoteDe(sElement);
+    CXYString sChemin = sACote;
     for (IManipFichierTest* pclManip : m_tabManip)
         if (pclManip->nGetValeurManip() == pclProjet->nGetTypeElement(sNom))
             pclManip->GetCheminFichier(sNom, pclManip->nGetValeurManip(), sChemin);
-    return sChemin;
+    // The element itself says where they are, whoever made it.
+    return bCheminDansRepertoire(pclProjet->sGetRepertoire(), sChemin) ? sChemin : sACote;
 }
 
 bool CTestsElements::bMetAJour(const CXYString& sNom, CCmdUI& clCommande)
@@ -89,11 +91,17 @@ bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
     const bool bExiste = !sChemin.bEstVide() && bLitFichierEntier(sChemin, sContenu);
     auto& clEnregistreur = static_cast<CEnregistreurHote&>(*m_clApplication.pGetEnregistreurMacro());
     switch (nCommande) {
-    case TEST_LANCE:
+    case TEST_LANCE: {
         if (!bExiste) return false;
-        m_clApplication.clGetPilotage().AjouteScript(sCheminReel(sChemin.sGetChaine()));
+        // Whoever starts them may never have read them.
+        IProjetHote& clProjet = *m_clApplication.clGetEnvironnement().pGetProjetCourant();
+        std::vector<std::u16string> tabDossiers{clProjet.sGetRepertoire().sGetChaine()};
+        if (const CDepotSources* pclDepot = m_clApplication.clGetEnvironnement().pGetDepot())
+            tabDossiers.push_back(pclDepot->sGetRepertoire());
+        m_clApplication.clGetPilotage().AjouteScript(sCheminReel(sChemin.sGetChaine()), std::move(tabDossiers));
         if (!m_clApplication.clGetPilotage().bEnCours()) m_clApplication.clGetPilotage().Demarre();
         return true;
+    }
     case TEST_SCENARIO: { // the second time it ends, and joins the tests
         if (sChemin.bEstVide()) return false;
         if (!clEnregistreur.bEnregistre()) {

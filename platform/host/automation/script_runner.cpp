@@ -107,8 +107,9 @@ CPilotageHote::~CPilotageHote() = default;
 
 // ---- Lines ----------------------------------------------------------------------------------------------------------
 
-void CPilotageHote::AjouteScript(const std::string& sFichier)
+void CPilotageHote::AjouteScript(const std::string& sFichier, std::vector<std::u16string> tabDossiers)
 {
+    if (!tabDossiers.empty()) m_tabConfines[sFichier] = std::move(tabDossiers);
     auto pclFlux = sFichier == "-" ? nullptr : std::make_unique<std::ifstream>(sFichier);
     if (pclFlux && !*pclFlux) Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSSCRIPT, sLarge(sFichier).c_str())));
     m_tabSources.push_back({sFichier, std::move(pclFlux)});
@@ -142,13 +143,25 @@ void CPilotageHote::Avance()
     std::string sLigne;
     if (!m_sEchec.empty() || !bLigneSuivante(sLigne)) return Termine();
     Programme(); // first, for the line may open a dialog, which the next ones fill
+    Confine();
     ExecuteLigne(sLigne);
+}
+
+// Until a line of another script comes: what a line sets off may happen after it.
+void CPilotageHote::Confine()
+{
+    m_tabClos.clear();
+    const auto it = m_tabConfines.find(m_sPosition.substr(0, m_sPosition.rfind(':', m_sPosition.rfind(':') - 1)));
+    if (it == m_tabConfines.end()) return;
+    for (const std::u16string& s : it->second) m_tabClos.push_back(std::make_unique<CDossierClos>(s, true));
 }
 
 void CPilotageHote::Termine()
 {
     if (!m_tabConditions.empty()) Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSFIN)));
     m_bEnCours = false;
+    m_tabClos.clear();
+    m_tabConfines.clear();
     m_tabSources.clear();
     m_tabLues.clear();
     m_tabConditions.clear();
@@ -175,6 +188,11 @@ bool CPilotageHote::bLit(std::string& sLigne, std::string& sPosition)
         return true;
     }
     return false;
+}
+
+void CPilotageHote::Dit(const std::u16string& sTexte)
+{
+    m_clSortie << ::s8Bits(sAvecCheminsReels(sTexte)) << std::endl;
 }
 
 void CPilotageHote::Echoue(const std::string& sTexte)

@@ -6,11 +6,13 @@
 #include <deque>
 #include <functional>
 #include <iosfwd>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 class CApplicationHote;
+class CDossierClos;
 class CVoletProprietes;
 class IPiloteEditeur;
 class CWnd;
@@ -24,13 +26,15 @@ public:
     ~CPilotageHote();
 
     // A file of the system, or "-" for the standard input; several run one after the other.
-    void AjouteScript(const std::string& sFichier);
+    // With folders, its lines write nowhere else.
+    void AjouteScript(const std::string& sFichier, std::vector<std::u16string> tabDossiers = {});
     void AjouteLignes(const std::string& sNom, const std::string& sLignes);
     // The program ends after the last line, unless a person works with it, who is then told of a failure.
     void Demarre();
     // For programs without a script of answers: runs the next line. False when there is none.
     bool bTour();
 
+    void Dit(const std::u16string& sTexte); // to whoever reads what scripts say
     void Echoue(const std::string& sTexte);
     const std::string& sGetEchec() const { return m_sEchec; } // with file and line; empty when all went well
     bool bEnCours() const { return m_bEnCours; }
@@ -71,6 +75,7 @@ private:
 
     void Programme();
     void Avance();
+    void Confine();
     void Termine();
     bool bLigneSuivante(std::string& sLigne);
     bool bPrendEvenement(bool bRetire, std::u16string& sEvenement); // false: the next line is something else
@@ -112,7 +117,9 @@ private:
     CApplicationHote& m_clApplication;
     std::ostream& m_clSortie;
     std::deque<stSOURCE> m_tabSources;
-    std::deque<std::pair<std::string, std::string>> m_tabLues; // ahead: lines and their positions
+    std::map<std::string, std::vector<std::u16string>> m_tabConfines; // scripts by their names: where they may write
+    std::vector<std::unique_ptr<CDossierClos>> m_tabClos;             // while a line of such a script is the last one
+    std::deque<std::pair<std::string, std::string>> m_tabLues;        // ahead: lines and their positions
     std::vector<stCONDITION> m_tabConditions;
     CVariablesScript m_clVariables;
     std::vector<std::string> m_tabMessages; // of the command that runs

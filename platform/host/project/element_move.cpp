@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/files/whole_files.h"
 #include "module/interface/window_editor.h"
 #include "objects/files/text_file.h"
 #include "objects/project/editor_object.h"
@@ -16,6 +17,7 @@
 #include "platform/host/automation/element_tests.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/mfc/cstring.h"
 #include "platform/windows/file.h"
 #include "platform/windows/text.h"
 
@@ -193,7 +195,7 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     std::vector<u16string> tabElements;
     u16string sTests;
     clContexte->EnumereFichiersExternes([&](const CXYString& sFichier, int nGenre) {
-        if (nGenre == FICHIERLIE_COMPAGNON)
+        if (nGenre == FICHIERLIE_COMPAGNON && bDans(m_sOrigine, sFichier.sGetChaine()))
             sTests = sFichier.sGetChaine();
         else if (const CXYString s = m_clProjet.sGetElementDuFichier(sFichier); m_bAutreProjet && !s.bEstVide())
             tabElements.push_back(s.sGetChaine());
@@ -203,8 +205,12 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
     // The names that the elements will have are asked of the environment, file by file.
     std::vector<CXYString> tabNouveaux;
     const CTraductionEnCours clTraduction(
-        m_clHote.clGetEnvironnement(), [&](CXYString& sFichier, const CXYString&, const CXYString&) {
-            const u16string sAncien = sFichier.sGetChaine();
+        m_clHote.clGetEnvironnement(), [&](CXYString& sFichier, const CXYString& sDossier, const CXYString&) {
+            const bool bRelatif = bCheminRelatif(sFichier); // as the user typed it: from the window's folder
+            CCheminLong clAncien(bRelatif ? sDossier : sFichier);
+            if (bRelatif) clAncien.AjouteChemin(sFichier);
+            clAncien.FixeCheminComplet(clAncien);
+            const u16string sAncien = clAncien.pszGetTexte();
             if (!bSuit(sAncien)) return false;
             auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
             if (bNouveau)
@@ -213,7 +219,9 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
                                          {},
                                          0,
                                          m_st.bCopie || bUtiliseAilleurs(sAncien)});
-            sFichier = m_tabFichiers[it->second].sCible.c_str();
+            CString clNouveau(m_tabFichiers[it->second].sCible.c_str());
+            if (bRelatif) bRendCheminRelatif(clNouveau, m_sCible.c_str());
+            sFichier = clNouveau.GetString();
             return true;
         });
     if (!clContexte->PrepareReferences([](const CXYString&) { return true; }, tabNouveaux))
@@ -407,6 +415,7 @@ bool CDeplacement::bExtraitSources(CXError& clErreur) const
 void CDeplacement::Partage()
 {
     constexpr UINT TEXTE_ECHECPARTAGE = 442, TEXTE_NOMPARTAGE = 445;
+    if (m_clAutre) m_clHote.clGetEnvironnement().OuvreLieux(*m_clAutre);
     const CDepotSources* pclDepot = (m_clAutre ? *m_clAutre : m_clProjet).pGetDepot();
     const bool bNouveau = m_bAutreProjet || m_st.bCopie;
     if (!pclDepot || (!bNouveau && pclDepot->dwGetEtat(m_tabFichiers.front().sSource.c_str()) == ETATSOURCE_NONGERE))

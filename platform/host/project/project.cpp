@@ -27,7 +27,9 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <iterator>
 #include <random>
+#include <set>
 
 namespace {
 
@@ -113,7 +115,11 @@ bool bDansGabarits(const CXYString& sProjet, const CXYString& sChemin)
 // ---- Opening --------------------------------------------------------------------------------------------------------
 
 CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant)
-    : m_clNotifications(clNotifications), m_sRepertoire(sRepertoire), m_bComposant(bComposant)
+    : m_clNotifications(clNotifications),
+      m_sRepertoire(sRepertoire),
+      m_bComposant(bComposant),
+      m_bDehors(bComposant),
+      m_clClos(sRepertoire.sGetChaine())
 {
 }
 
@@ -184,6 +190,10 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
 {
     const std::u16string& sGenre = tabChamps[0];
     const std::u16string sValeur = tabChamps.size() > 1 ? tabChamps[1] : std::u16string();
+    if (!m_bDehors && (sGenre == u"styles" || (bElement(tabChamps) && tabChamps.size() == 4)) && bDehors(tabChamps)) {
+        m_tabDehors.push_back(tabChamps);
+        return true;
+    }
     if (sGenre == u"nom") {
         m_sNom = sValeur;
         return !m_sNom.empty();
@@ -198,11 +208,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         (bMobile ? m_sGabaritMobile : m_sGabarit) = sValeur;
     }
     if (sGenre == u"analyse") return bDepuisTable(sValeur, m_sRepertoire, m_sAnalyse);
-    if (sGenre == u"depot") {
-        if (!bDepuisTable(sValeur, m_sRepertoire, m_sDepot)) return false;
-        m_clDepot.emplace(m_sRepertoire, m_sDepot);
-        return true; // while it can't be reached, what is checked out can be worked on
-    }
+    if (sGenre == u"depot") return bDepuisTable(sValeur, m_sRepertoire, m_sDepot);
     if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
     if (sGenre == u"forme") {
         m_nForme = nEntier(sValeur);
@@ -241,6 +247,41 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
                bAjoute(tabChamps[2], sChemin, nEntier(sValeur));
     }
     return true;
+}
+
+bool CProjetHote::bDehors(const CLigneTableau& tabChamps) const
+{
+    std::u16string sChemin;
+    return bDepuisTable(tabChamps.back(), m_sRepertoire, sChemin) &&
+           !bCheminDansRepertoire(m_sRepertoire, sChemin.c_str());
+}
+
+std::vector<std::u16string> CProjetHote::tabGetLieux(bool bEnAttente) const
+{
+    std::set<std::u16string> tabLieux;
+    const auto Ajoute = [&](const std::u16string& sFichier) {
+        if (!sFichier.empty() && !bCheminDansRepertoire(m_sRepertoire, sFichier.c_str()))
+            tabLieux.insert(sFichier.substr(0, sFichier.rfind(u'\\')));
+    };
+    if (!m_sDepot.empty() && bEnAttente == !m_clDepot) tabLieux.insert(m_sDepot);
+    if (!bEnAttente) {
+        Ajoute(m_sFeuilleStyle);
+        for (const auto& [sCle, st] : m_tabElements) Ajoute(st.sChemin);
+    }
+    for (const CLigneTableau& tab : bEnAttente ? m_tabDehors : CLignes())
+        if (std::u16string s; bDepuisTable(tab.back(), m_sRepertoire, s)) Ajoute(s);
+    return {tabLieux.begin(), tabLieux.end()};
+}
+
+// While the repository can't be reached, what is checked out can be worked on. One that holds the project itself would
+// share its files with themselves.
+void CProjetHote::OuvreLieux()
+{
+    m_bDehors = true;
+    for (const CLigneTableau& tab : std::exchange(m_tabDehors, {})) bLitLigne(tab);
+    if (!m_sDepot.empty() && !bCheminDansRepertoire(m_sDepot.c_str(), m_sRepertoire))
+        m_clDepot.emplace(m_sRepertoire, m_sDepot);
+    m_tabEcrits = m_tabReglages = tabGetReglages();
 }
 
 bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
@@ -605,10 +646,13 @@ void CProjetHote::SuitElements(const CLignes& tabLues)
             if (bElement(tabChamps) && !std::ranges::count(tabAutres, tabChamps)) f(tabChamps);
     };
     Parcourt(m_tabTable, tabLues, [&](const CLigneTableau& tabChamps) {
+        std::erase(m_tabDehors, tabChamps);
         const auto it = tabChamps.size() == 4 ? m_tabElements.find(sCleNom(tabChamps[2])) : m_tabElements.end();
         if (it != m_tabElements.end()) Oublie(it);
     });
+    const bool bDehors = std::exchange(m_bDehors, m_bComposant); // nobody was asked about new ones
     Parcourt(tabLues, m_tabTable, [&](const CLigneTableau& tabChamps) { bLitLigne(tabChamps); });
+    m_bDehors = bDehors;
 }
 
 CProjetHote::CLignes CProjetHote::tabGetReglages() const
@@ -633,6 +677,7 @@ CProjetHote::CLignes CProjetHote::tabGetReglages() const
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
+    if (m_sFeuilleStyle.empty()) std::ranges::remove_copy_if(m_tabDehors, std::back_inserter(tabLignes), bElement);
     if (!m_sGabarit.empty()) tabLignes.push_back({u"gabarit", m_sGabarit});
     if (!m_sGabaritMobile.empty()) tabLignes.push_back({u"gabarit", m_sGabaritMobile, POUR_MOBILE});
     if (m_bConfigurationsEcrites)
@@ -655,6 +700,7 @@ void CProjetHote::Enregistre()
     CLignes tabLignes = m_tabEcrits;
     for (const auto& [sCle, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
+    std::ranges::copy_if(m_tabDehors, std::back_inserter(tabLignes), bElement);
     OnStack<CXError> clErreur;
     m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);
     m_tabTable = std::move(tabLignes);

@@ -9,6 +9,7 @@
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/project/configurations.h"
 #include "platform/host/project/source_repository.h"
+#include "platform/windows/file.h"
 
 #include "base/containers/reference_counting.h"
 
@@ -68,6 +69,11 @@ public:
     void ChargePolices(); // its own: they can be used until it is closed
     bool OuvrePolicesPerso() override;
     void PrendNouveautes(); // what others did to its shared files since
+
+    // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
+    // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.
+    std::vector<std::u16string> tabGetLieux(bool bEnAttente) const;
+    void OuvreLieux();
 
     // ---- IAccueilElements
     int nAccueille(const STInfoExplorateur& stElement, const CXYString& sChemin) override;
@@ -141,6 +147,7 @@ private:
 
     CXYString sGetTable() const;
     bool bLitLigne(const std::vector<std::u16string>& tabChamps);
+    bool bDehors(const std::vector<std::u16string>& tabChamps) const; // its last field names a file outside the folder
     bool bAjouteComposant(const std::u16string& sDossier);
     void ChoisitConfiguration();
     void ParcourtRepertoire();
@@ -169,6 +176,8 @@ private:
     std::u16string m_sAnalyse;                   // the same, of the database
     std::u16string m_sDepot;                     // the same, of the folder through which people share the files
     std::optional<CDepotSources> m_clDepot;
+    CLignes m_tabDehors; // of the table, about files outside the project's folder: left aside
+    bool m_bDehors;      // no more, or it is only read
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};
     SIZE m_tailleEcrans; // 0 x 0: any
@@ -189,6 +198,7 @@ private:
     CLignes m_tabTable;                                     // as it was read or written last
     CLignes m_tabReglages;                                  // those of the project then
     CLignes m_tabEcrits;                                    // the same, or what somebody else put in their place
+    const CDossierClos m_clClos;
     bool m_bActif = false;
     bool m_bAEcrire = false;
     int m_nModifications = 0;

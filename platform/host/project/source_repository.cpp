@@ -58,6 +58,14 @@ CXYString sFichierDe(const CXYString& sRepertoire, const char16_t* pszNom)
     return cl.pszGetTexte();
 }
 
+// Names that somebody else has written: empty for one that leads out of the folder.
+CXYString sFichierDedans(const CXYString& sRepertoire, std::u16string sNom)
+{
+    std::ranges::replace(sNom, u'/', u'\\');
+    const CXYString s = sFichierDe(sRepertoire, sNom.c_str());
+    return !sNom.empty() && bCheminDansRepertoire(sRepertoire, s) ? s : CXYString();
+}
+
 bool bCreeDossierDe(const CXYString& sFichier)
 {
     CCheminLong clRepertoire;
@@ -116,7 +124,7 @@ std::u16string CDepotSources::sDansProjet(const CXYString& sChemin) const { retu
 CXYString CDepotSources::sDansDepot(const CXYString& sChemin) const
 {
     const std::u16string s = sDansProjet(sChemin);
-    return s.empty() ? CXYString() : sFichierDe(CXYString(m_sDepot.c_str()), s.c_str());
+    return sFichierDedans(m_sDepot.c_str(), s);
 }
 
 // A repository that has gone, as its disk may, isn't made anew. Where a disk is missing, its folder may be there and be
@@ -157,10 +165,11 @@ CDepotSources::CSuivis CDepotSources::tabLitSuivis() const
     for (const CLigneTableau& tabChamps : std::span(tab).subspan(1)) {
         const auto it = std::ranges::find(s_tabEtats, tabChamps.size() > 1 ? tabChamps[1] : std::u16string());
         if (it == std::end(s_tabEtats)) continue;
-        stSUIVI st{.sChemin = sFichierDe(m_sProjet, tabChamps[0].c_str()),
+        stSUIVI st{.sChemin = sFichierDedans(m_sProjet, tabChamps[0]),
                    .eEtat = static_cast<enSUIVI>(it - std::begin(s_tabEtats))};
+        if (st.sChemin.bEstVide()) continue;
         if (tabChamps.size() > 2) st.sSomme = tabChamps[2];
-        if (tabChamps.size() > 3) st.sNouveau = sFichierDe(m_sProjet, tabChamps[3].c_str());
+        if (tabChamps.size() > 3) st.sNouveau = sFichierDedans(m_sProjet, tabChamps[3]);
         tabSuivis[sCle(st.sChemin)] = std::move(st);
     }
     return tabSuivis;
@@ -310,8 +319,8 @@ void CDepotSources::PourChaqueFichier(const std::u16string& sDossier,
     for (int n = clParcours.nPremier(sDossier.c_str(), u"*.*", true, szChemin, nTAILLE_CHEMIN, false); n;
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
         if (!bDeService(pGetNomFichier(szChemin)))
-            if (const std::u16string s = sRelatif(szChemin, m_sDepot.c_str()); !s.empty())
-                pfn(sFichierDe(m_sProjet, s.c_str()));
+            if (const CXYString s = sFichierDedans(m_sProjet, sRelatif(szChemin, m_sDepot.c_str())); !s.bEstVide())
+                pfn(s);
 }
 
 CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
@@ -560,15 +569,11 @@ std::map<std::u16string, CXYString> CDepotSources::tabGetDeparts() const
     std::vector<CLigneTableau> tabLignes;
     std::map<std::u16string, CXYString> tabDeparts;
     bLitTableau(sFichierDe(m_sDepot.c_str(), HISTORIQUE), tabLignes);
-    const auto sPlace = [&](std::u16string s) {
-        std::ranges::replace(s, u'/', u'\\');
-        return sFichierDe(m_sProjet, s.c_str());
-    };
     for (const CLigneTableau& tab : tabLignes) {
-        if (tab.size() < 3) continue;
-        const std::u16string sChemin = sCle(sPlace(tab[2]));
+        const std::u16string sChemin = tab.size() < 3 ? u"" : sCle(sFichierDedans(m_sProjet, tab[2]));
+        if (sChemin.empty()) continue;
         if (tab[1] == SUPPRESSION || tab[1] == RENOMMAGE)
-            tabDeparts[sChemin] = tab.size() > 4 ? sPlace(tab[4]) : CXYString();
+            tabDeparts[sChemin] = tab.size() > 4 ? sFichierDedans(m_sProjet, tab[4]) : CXYString();
         else
             tabDeparts.erase(sChemin);
     }

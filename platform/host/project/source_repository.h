@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/text/shared_text.h"
+#include "platform/windows/file.h"
 #include "platform/windows/types.h"
 
 #include <functional>
@@ -16,7 +17,10 @@
 class CDepotSources
 {
 public:
-    CDepotSources(const CXYString& sProjet, const std::u16string& sDepot) : m_sProjet(sProjet), m_sDepot(sDepot) {}
+    CDepotSources(const CXYString& sProjet, const std::u16string& sDepot)
+        : m_sProjet(sProjet), m_sDepot(sDepot), m_clClos(sDepot)
+    {
+    }
 
     const std::u16string& sGetRepertoire() const { return m_sDepot; }
     DWORD dwGetEtat(const CXYString& sChemin) const; // as IControleModification tells it
@@ -105,4 +109,5 @@ private:
 
     const CXYString m_sProjet;
     const std::u16string m_sDepot;
+    const CDossierClos m_clClos;
 };

@@ -423,8 +423,9 @@ bool CComparaisonVersions::bPorteFichier(int nDe, const CAny& clValeur, CXError&
         return CXYString(clChemin.pszGetTexte());
     };
     const CXYString sSource = sACote(nDe), sCible = sACote(nAutre(nDe));
-    if (!bFichierExiste(sSource) || bFichierExiste(sCible)) return true;
     CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(clGetVersion(nAutre(nDe)).GetNomObjet());
+    if (!bFichierExiste(sSource) || bFichierExiste(sCible) || !bCheminDansRepertoire(clRepertoire, sCible)) return true;
     clRepertoire.AffecteRepertoire(sCible);
     return bCreeRepertoire(clRepertoire.pszGetTexte(), &clErreur) && bCopieFichier(sCible, sSource, &clErreur);
 }

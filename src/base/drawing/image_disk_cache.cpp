@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/replacement_file.h"
 #include "platform/windows/file.h"
+#include "platform/windows/shell.h"
 
 #include <sys/stat.h>
 
@@ -37,9 +38,9 @@ CCacheDiskImage::CCacheDiskImage(PFNCLE pfnCle)
       m_clThread([this](CProcThread& clThread) { return nNettoie(clThread); }, THREAD_PRIORITY_LOWEST),
       m_clNettoyage([this] { m_clThread.Demarre(); })
 {
-    char16_t szTemp[nTAILLE_CHEMIN];
-    if (!bGetRepertoireTemp(szTemp)) return;
-    CCheminLong clChemin(szTemp);
+    char16_t szCache[nTAILLE_CHEMIN];
+    if (!SHGetSpecialFolderPathW(nullptr, szCache, CSIDL_INTERNET_CACHE, TRUE)) return;
+    CCheminLong clChemin(szCache);
     clChemin.AjouteChemin(u"NVX_CacheImageChampMetierFEN");
     clChemin.AjouteChemin(u"Cache");
     m_sRepertoire = clChemin.pszGetTexte();
@@ -114,6 +115,8 @@ UINT CCacheDiskImage::nNettoie(CProcThread& clThread)
 void CCacheDiskImage::Vide()
 {
     m_clNettoyage.Annule();
+    if (m_sRepertoire.IsEmpty()) return;
+    const CDossierClos clClos(static_cast<LPCWSTR>(m_sRepertoire)); // links may show other folders there
     PourChaqueFichier(m_sRepertoire, true,
                       [](LPCWSTR pszChemin) { return bSupprimeFichierForce(pszChemin, nullptr), true; });
 }

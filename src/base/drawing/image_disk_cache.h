@@ -5,7 +5,7 @@
 #include "base/ui/deferred_procedures.h"
 #include "platform/mfc/cstring.h"
 
-// Pictures that took time to make, one file each in the user's temporary folder. What nobody used for 30 days goes, a
+// Pictures that took time to make, one file each in the user's folder for such. What nobody used for 30 days goes, a
 // while after the last access.
 class CCacheDiskImage
 {

@@ -3,9 +3,21 @@
 #include "base/files/paths.h"
 #include "base/ui/progress_gauge.h"
 
+#include <algorithm>
 #include <deque>
+#include <map>
+#include <sys/stat.h>
 
 namespace {
+// Folders by what they are: links show one under several names. How often each was walked.
+using CPassages = std::map<std::pair<dev_t, ino_t>, int>;
+
+std::pair<dev_t, ino_t> stIdentite(const std::u16string& sRepertoire)
+{
+    struct stat st = {};
+    return bLitStatutFichier(sRepertoire.c_str(), &st) ? std::pair(st.st_dev, st.st_ino) : std::pair<dev_t, ino_t>();
+}
+
 constexpr UINT nMSG_TITRE_COPIE = 25603, nMSG_ERREUR_COPIE = 25605;
 
 bool bFinOrdinaire(DWORD dwErreur) { return dwErreur == ERROR_FILE_NOT_FOUND || dwErreur == ERROR_NO_MORE_FILES; }
@@ -23,6 +35,8 @@ struct CParseDir::stNIVEAU
     bool bSousRepertoires = false;
     bool bCommence = false;
     CRechercheFichier stRecherche;
+    std::pair<dev_t, ino_t> stIdentite{};
+    std::shared_ptr<CPassages> pclPassages{};
 };
 
 CParseDir::CParseDir() = default;
@@ -36,16 +50,28 @@ int CParseDir::nPremier(const char16_t* pszRepertoire, const char16_t* pszMotif,
     m_bRepertoires = bRepertoires;
     m_dwErreur = ERROR_NO_MORE_FILES;
     m_tabNiveaux.clear();
+    if (!*pszRepertoire) {
+        SetLastError(m_dwErreur = ERROR_PATH_NOT_FOUND); // it would be the root, or the current one
+        return 0;
+    }
     OuvreNiveau(pszRepertoire);
     return nSuivant(pszChemin, nTaille);
 }
 
+// Links that lead back to where the walk is, or together to ever more places, would keep it going without end.
 void CParseDir::OuvreNiveau(std::u16string sRepertoire)
 {
+    constexpr int PASSAGES_MAX = 8;
     sRepertoire = sSansSeparateurFinal(std::move(sRepertoire));
+    auto pstNiveau = std::make_unique<stNIVEAU>();
+    pstNiveau->stIdentite = stIdentite(sRepertoire + u'\\');
+    pstNiveau->pclPassages = m_tabNiveaux.empty() ? std::make_shared<CPassages>() : m_tabNiveaux.back()->pclPassages;
+    if (std::ranges::count(m_tabNiveaux, pstNiveau->stIdentite, &stNIVEAU::stIdentite) ||
+        ++(*pstNiveau->pclPassages)[pstNiveau->stIdentite] > PASSAGES_MAX)
+        return;
     if (m_pfnRepertoire) m_pfnRepertoire(sRepertoire.c_str(), m_pUtilisateur);
-    m_tabNiveaux.push_back(std::make_unique<stNIVEAU>());
-    m_tabNiveaux.back()->sRepertoire = std::move(sRepertoire) + u'\\';
+    pstNiveau->sRepertoire = std::move(sRepertoire) + u'\\';
+    m_tabNiveaux.push_back(std::move(pstNiveau));
 }
 
 // The next file of the level, or its next subdirectory, as its phase wants.
@@ -148,9 +174,11 @@ int bCopieRepertoire(const char16_t* pszSource, const char16_t* pszDestination, 
 void ParcourtDescriptions(const CParseDirDelegate& clDelegue, const char16_t* pszRacine)
 {
     std::deque<std::u16string> tabRepertoires{pszRacine};
+    CPassages tabPassages;
     for (bool bRacine = true; !tabRepertoires.empty(); bRacine = false) {
         const std::u16string sRepertoire = std::move(tabRepertoires.front());
         tabRepertoires.pop_front();
+        if (tabPassages[stIdentite(sRepertoire)]++) continue;
         if (!bRacine && clDelegue.m_pclRepertoire && !clDelegue.m_pclRepertoire->bAppelle(sRepertoire.c_str(), nullptr))
             continue;
         const auto Cherche = [&](const char16_t* pszMotif, DWORD dwRequis, DWORD dwExclus, auto pfn) {

@@ -61,6 +61,12 @@ std::u16string sDansRepertoire(const char16_t* pszRepertoire, const char16_t* ps
 // the first try, so that nothing outside is touched.
 bool bVide(const std::u16string& sRepertoire, int (*pfnSupprime)(const char16_t*, CXError*))
 {
+    // An empty name would mean the current folder. Nobody wants that, nor a whole drive, to be emptied.
+    const std::size_t nFin = sRepertoire.find_last_not_of(u"\\/");
+    if (nFin == sRepertoire.npos || sRepertoire[nFin] == u':') {
+        SetLastError(ERROR_PATH_NOT_FOUND);
+        return false;
+    }
     CRechercheFichier stEntree;
     int bEntree = bPremierFichier(sDansRepertoire(sRepertoire.c_str(), u"*.*").c_str(), stEntree, 0, 0);
     for (; bEntree; bEntree = bFichierSuivant(stEntree)) {

@@ -4,6 +4,7 @@
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
 #include "platform/mfc/cstring.h"
+#include "platform/windows/file.h"
 
 #include <algorithm>
 #include <string_view>
@@ -38,6 +39,14 @@ void RemonteNiveau(std::u16string& sRepertoire)
 {
     RetireSeparateurs(sRepertoire);
     sRepertoire.resize(pGetNomFichier(sRepertoire.c_str()) - sRepertoire.c_str());
+}
+
+// A full path without detours; what else there is stays as it is.
+std::u16string sSansDetours(const char16_t* pszChemin)
+{
+    CCheminLong cl(pszChemin);
+    if (bCommenceParLecteur(pszChemin)) cl.FixeCheminComplet(pszChemin);
+    return cl.pszGetTexte();
 }
 
 template <class T>
@@ -157,13 +166,7 @@ bool bMemeCheminSansAntislashFinal(const char16_t* pszChemin1, const char16_t* p
 
 bool bCheminDansRepertoire(const char16_t* pszRepertoire, const char16_t* pszChemin)
 {
-    if (!*pszRepertoire || wcslen(pszRepertoire) > wcslen(pszChemin)) return false;
-    std::u16string sRepertoire, sChemin;
-    NormaliseChemin(sRepertoire, pszRepertoire);
-    NormaliseChemin(sChemin, pszChemin);
-    if (!sRepertoire.ends_with(u'\\')) sRepertoire += u'\\';
-    if (!sChemin.ends_with(u'\\') && bRepertoireExiste(pszChemin)) sChemin += u'\\';
-    return sChemin.starts_with(sRepertoire);
+    return bDansDossier(pszRepertoire, pszChemin);
 }
 
 bool bEstCheminUNC(const char16_t* pszChemin)
@@ -180,10 +183,10 @@ bool bCommenceParLecteur(const char16_t* pszChemin)
 bool bCheminRelatif(char16_t* pszRelatif, const char16_t* pszChemin, const char16_t* pszBase, bool bArretRacine)
 {
     if (!*pszBase) return bRendChemin(pszRelatif, pszChemin);
-    const std::u16string sDonne(pszChemin);
+    const std::u16string sDonne = sSansDetours(pszChemin);
     std::u16string sChemin, sBase;
-    NormaliseChemin(sChemin, pszChemin);
-    NormaliseChemin(sBase, pszBase);
+    NormaliseChemin(sChemin, sDonne.c_str());
+    NormaliseChemin(sBase, sSansDetours(pszBase).c_str());
     if (!sBase.ends_with(u'\\')) sBase += u'\\';
     const std::u16string sRacine = sBase.substr(0, bCommenceParLecteur(sBase.c_str()) ? 2 : 0) + u'\\';
     if (!sChemin.starts_with(sRacine)) return false;

@@ -2,17 +2,19 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "platform/windows/file.h"
 
 int CFichierRemplacant::bCree(const char16_t* pszChemin)
 {
     Abandonne();
     m_clChemin.FixeCheminComplet(pszChemin);
     CCheminLong clProvisoire(m_clChemin);
-    clProvisoire.Ajoute(u".~");
+    if (!clProvisoire.bEstVide()) clProvisoire.Ajoute(u".~");
     m_clFlux = clCreeCompte<CDiskFile>();
     m_clFlux->FixeNom(m_clChemin);
+    bSupprimeFichierForce(clProvisoire, nullptr); // left by a program that ended badly, or by somebody else
     return m_clFlux->nOuvre(clProvisoire, GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ, CREATE_ALWAYS,
-                            FILE_FLAG_SEQUENTIAL_SCAN);
+                            FILE_FLAG_SEQUENTIAL_SCAN | FILE_FLAG_OPEN_REPARSE_POINT);
 }
 
 int CFichierRemplacant::bTermine(CXError* pclErreur)
@@ -29,7 +31,7 @@ int CFichierRemplacant::bTermine(CXError* pclErreur)
 }
 
 // Somebody reads the file and lets it be written, but not replaced. The new content stays beside until its copy is
-// whole.
+// whole; without room for that, nothing is touched.
 int CFichierRemplacant::bRecopie(CXError* pclErreur)
 {
     constexpr DWORD dwPARTAGE = FILE_SHARE_READ | FILE_SHARE_WRITE;
@@ -39,8 +41,14 @@ int CFichierRemplacant::bRecopie(CXError* pclErreur)
         bSupprimeFichier(m_clFlux->sGetNom(), nullptr);
         return 0;
     }
-    const int bCopie = m_clFlux->nReouvre(GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, 0) &&
-                       m_clFlux->nCopieDepuis(&clCible, -1) &&
+    const int bLu = m_clFlux->nReouvre(GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, 0);
+    const LONGLONG llTaille = m_clFlux->nGetTaille();
+    if (bLu && llTaille > clCible.nGetTaille() && !clCible.nFixeFin(llTaille, 0)) {
+        if (pclErreur) *pclErreur = *clCible.pGetErreur();
+        Abandonne();
+        return 0;
+    }
+    const int bCopie = bLu && clCible.nPositionne(0, nORIGINE_DEBUT) && m_clFlux->nCopieDepuis(&clCible, -1) &&
                        clCible.nFixeFin(static_cast<LONGLONG>(clCible.nGetPosition()), 0) && clCible.nVideTampons();
     m_clFlux->Ferme();
     if (pclErreur) *pclErreur = *clCible.pGetErreur();

@@ -7,6 +7,7 @@
 #include "base/text/interface_language.h"
 #include "objects/files/text_file.h"
 #include "objects/files/window_project_file.h"
+#include "platform/windows/file.h"
 
 #include <cstring>
 
@@ -192,8 +193,9 @@ void CVerrouFichierObjet::Pose(const char16_t* pszChemin)
 {
     Leve();
     const CCheminLong clChemin = clCheminVerrou(pszChemin);
+    bSupprimeFichierForce(clChemin, nullptr); // refused while somebody holds it
     if (!m_clFichier.Ouvre(clChemin, GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ, CREATE_ALWAYS,
-                           FILE_FLAG_DELETE_ON_CLOSE))
+                           FILE_FLAG_DELETE_ON_CLOSE | FILE_FLAG_OPEN_REPARSE_POINT))
         return; // who reads the element is only told less
     SYSTEMTIME st;
     GetSystemTime(&st);
@@ -214,7 +216,8 @@ try {
     if (!bFichierExiste(clChemin)) return false;
     // A file that nobody holds was left by a program that ended badly. This removes it.
     CDiskFile clVerrou;
-    if (clVerrou.nOuvre(clChemin, GENERIC_WRITE, FILE_SHARE_READ, OPEN_EXISTING, FILE_FLAG_DELETE_ON_CLOSE))
+    if (clVerrou.nOuvre(clChemin, GENERIC_WRITE, FILE_SHARE_READ, OPEN_EXISTING,
+                        FILE_FLAG_DELETE_ON_CLOSE | FILE_FLAG_OPEN_REPARSE_POINT))
         return false;
 
     constexpr DWORD dwMAXIMUM = 65536;

@@ -87,8 +87,8 @@ CXYString sVersionCourte(const stPARAMETRESGENERATION& st)
 CXYString sCheminListeGabarits()
 {
     char16_t sz[MAX_PATH] = {};
-    CCheminLong clChemin;
-    if (SHGetSpecialFolderPathW(nullptr, sz, CSIDL_LOCAL_APPDATA, TRUE)) clChemin = sz;
+    if (!SHGetSpecialFolderPathW(nullptr, sz, CSIDL_LOCAL_APPDATA, TRUE)) return {};
+    CCheminLong clChemin(sz);
     clChemin.AjouteChemin(u"Norvane");
     clChemin.AjouteChemin(stGetProduit().pszNom);
     bCreeRepertoire(clChemin, nullptr);

@@ -2,6 +2,7 @@
 #include "view/editview/window_view_commands.h"
 
 #include "autres/commun_editeur/undo/single_step.h"
+#include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -36,6 +37,16 @@ CXYString sFichierExistant(const CXYString& sChemin, const CXYString& sDossier)
     char16_t szAbsolu[MAX_PATH];
     if (!sDossier.bEstVide() && bCheminAbsolu(szAbsolu, sChemin, sDossier) && bFichierExiste(szAbsolu)) return szAbsolu;
     return bFichierExiste(sChemin) ? sChemin : CXYString();
+}
+
+// The desktop runs some files when it is told to open them.
+bool bImageOuvrable(const CXYString& sFichier)
+{
+    constexpr const char16_t* EXTENSIONS[] = {u".png", u".jpg", u".jpeg", u".gif",  u".bmp",
+                                              u".svg", u".ico", u".tif",  u".tiff", u".webp"};
+    return std::ranges::any_of(EXTENSIONS,
+                               [&](const char16_t* psz) { return _wcsicmp(pGetExtension(sFichier), psz) == 0; }) &&
+           stSourceImage(sFichier).pGetImage();
 }
 } // namespace
 
@@ -276,8 +287,9 @@ void CVueFenetre::OnCmdEditerImage()
     stDEPMULTI stImage;
     if (!bGetImage(stImage, true)) return;
     const CXYString sFichier = sFichierExistant(stImage.sValeur, sGetDossierImages());
-    if (sFichier.bEstVide() || reinterpret_cast<INT_PTR>(ShellExecuteW(m_hWnd, u"edit", sFichier, nullptr, nullptr,
-                                                                       SW_SHOWNORMAL)) <= DERNIERE_ERREUR)
+    if (!bImageOuvrable(sFichier) ||
+        reinterpret_cast<INT_PTR>(ShellExecuteW(m_hWnd, u"edit", sFichier, nullptr, nullptr, SW_SHOWNORMAL)) <=
+            DERNIERE_ERREUR)
     {
         nMessageHote(m_hWnd, TEXTE_OUVERTURE_IMPOSSIBLE, MB_OK | MB_ICONEXCLAMATION, stImage.sValeur);
         return;

@@ -1,5 +1,6 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/whole_files.h"
 #include "tests/base/files/lecteur.h"
 
 namespace {
@@ -209,6 +210,71 @@ TEST_F(Fichiers, RepertoiresEtSuppressions)
     EXPECT_TRUE(bSupprimeArborescenceForce(u"C:\\a"));
     EXPECT_TRUE(bFichierExiste(u"C:\\dehors\\g"));
     EXPECT_FALSE(bCheminExiste(u"C:\\a"));
+}
+
+// Whoever takes a path from a file, a repository or a peer asks this before he touches anything.
+TEST_F(Fichiers, WhatLiesInAFolder)
+{
+    for (const char* psz : {"projet/img/a.png", "projets/a.png", "dehors/a.png"}) Pose(psz, "x");
+    const std::string sProjet = sCheminReel(u"C:\\projet");
+    const auto Lie = [&](const char* pszCible, const char* pszNom) {
+        std::filesystem::create_symlink(pszCible, sProjet + "/" + pszNom);
+    };
+    Lie("../dehors", "sortie");
+    Lie("../dehors/absent", "pendant");
+    Lie("img", "dedans");
+    Lie("tourne", "tourne");
+    const std::u16string sLong(5000, u'a');
+    const struct
+    {
+        std::u16string sChemin;
+        bool bDedans;
+    } CAS[] = {{u"C:\\projet", true},
+               {u"C:\\projet\\img\\a.png", true},
+               {u"c:/PROJET/IMG/A.PNG", true},
+               {u"C:\\projet\\img\\..\\nouveau\\b.png", true},
+               {u"C:\\projet\\dedans\\a.png", true},
+               {u"", false},
+               {u"a.png", false},
+               {u"C:\\projets\\a.png", false},
+               {u"C:\\projet\\..\\dehors\\a.png", false},
+               {u"C:\\projet\\img/../..\\dehors/a.png", false},
+               {u"C:\\projet\\img\\.. \\..\\..\\dehors\\a.png", false},
+               {u"\\\\?\\C:\\projet\\..\\dehors\\a.png", false},
+               {u"C:\\projet\\sortie\\a.png", false},
+               {u"C:\\projet\\sortie\\nouveau.png", false},
+               {u"C:\\projet\\pendant", false},
+               {u"C:\\projet\\tourne\\a.png", false},
+               {u"D:\\projet\\a.png", false},
+               {u"C:\\projet\\" + sLong, false}};
+    for (const auto& st : CAS)
+        EXPECT_EQ(bCheminDansRepertoire(u"C:\\projet", st.sChemin.c_str()), st.bDedans) << s8Bits(st.sChemin);
+    EXPECT_FALSE(bCheminDansRepertoire(u"", u"C:\\a"));
+    EXPECT_FALSE(bVideRepertoire(u"") || bVideRepertoire(u"C:\\") || bSupprimeArborescenceForce(u"\\"));
+    EXPECT_EQ(nCompteFichiers(u""), 0);
+
+    // While the folder is closed, links aren't ways out of it either.
+    const CDossierClos clClos(u"C:\\projet");
+    EXPECT_FALSE(bCopieFichier(u"C:\\projet\\sortie\\b.png", u"C:\\dehors\\a.png", nullptr));
+    EXPECT_FALSE(bSupprimeFichierForce(u"C:\\projet\\sortie\\a.png", nullptr));
+    EXPECT_FALSE(bCreeRepertoire(u"C:\\projet\\sortie\\c", nullptr));
+    EXPECT_TRUE(bEcritFichierEntier(u"C:\\projet\\pendant", "x", nullptr)) << "a file takes the place of the link";
+    EXPECT_TRUE(bSupprimeFichier(u"C:\\projet\\sortie", nullptr)) << "the link alone";
+    EXPECT_EQ(nCompteFichiers(u"C:\\dehors"), 1);
+}
+
+// Links to the folder that is walked, and folders that lead to one another by ever more ways.
+TEST_F(Fichiers, WalksComeToAnEnd)
+{
+    const std::string sRacine = sCheminReel(u"C:\\");
+    for (int i = 0; i < 30; i++) {
+        Pose("f" + std::to_string(i) + "/x", "x");
+        for (const char* psz : {"/a", "/b"})
+            std::filesystem::create_symlink("../f" + std::to_string(i + 1), sRacine + "/f" + std::to_string(i) + psz);
+    }
+    std::filesystem::create_symlink(".", sRacine + "/f0/ici");
+    const int nNombre = nCompteFichiers(u"C:\\f0");
+    EXPECT_TRUE(nNombre >= 30 && nNombre < 300) << nNombre;
 }
 
 TEST_F(Fichiers, CopiesRenommagesEtDates)

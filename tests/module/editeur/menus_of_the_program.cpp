@@ -82,6 +82,7 @@ TEST_F(CMenusProgramme, ThePaneOfTheProjectSharesDescribesAndRunsWindows)
 {
     std::filesystem::create_directory(m_clDossier / "depot");
     Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\ndepot\t../depot\n");
+    bureau::RepondMessage(IDYES, u"confiance en ce projet");
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet")); // closes the window
