@@ -1,7 +1,7 @@
 // Auditing a window and switching off all that was found: both must grow in a straight line with its controls.
 #include "bench/programme.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <benchmark/benchmark.h>
 

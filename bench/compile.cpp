@@ -2,7 +2,7 @@
 // above each other, that grow with their content, or that are bound to data.
 #include "bench/programme.h"
 
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,8 +3,8 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <benchmark/benchmark.h>
 #include <QCheckBox>

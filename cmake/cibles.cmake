@@ -11,6 +11,13 @@ endfunction()
 # A library whose folders hold no source yet still builds, from an empty one.
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/vide.cpp CONTENT "")
 
+# The names of properties come from their table. A header that says the same as before isn't written, so nothing builds anew.
+set(table ${CMAKE_SOURCE_DIR}/data/proprietes.tsv)
+set(redacteur ${CMAKE_SOURCE_DIR}/cmake/nombres.awk)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${table} ${redacteur})
+execute_process(COMMAND awk -f ${redacteur} ${table} OUTPUT_VARIABLE noms COMMAND_ERROR_IS_FATAL ANY)
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/genere/platform/live/interface/property_ids.h CONTENT "${noms}" @ONLY)
+
 function(bibliotheque nom)
   cmake_parse_arguments(A "" "" "SOURCES;PRIVATE;PUBLIC" ${ARGN})
   sources_de(fichiers ${A_SOURCES})
@@ -18,7 +25,8 @@ function(bibliotheque nom)
     set(fichiers ${CMAKE_BINARY_DIR}/vide.cpp)
   endif()
   add_library(${nom} SHARED ${fichiers})
-  target_include_directories(${nom} PUBLIC ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/src)
+  target_include_directories(${nom} PUBLIC ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/src
+                             ${CMAKE_BINARY_DIR}/genere)
   target_link_libraries(${nom} PRIVATE ${A_PRIVATE} PUBLIC ${A_PUBLIC})
 endfunction()
 

@@ -2,8 +2,8 @@
 // action is answered, whatever it opens being accepted.
 
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk_answers.h"
 #include "platform/windows/user.h"
 #include "tests/actions/action_sender.h"

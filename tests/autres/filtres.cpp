@@ -5,6 +5,7 @@
 #include "platform/host/application/environment.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/application/settings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/autres/hote_essai.h"
 #include "tests/base/files/lecteur.h"
@@ -12,7 +13,6 @@
 #include <array>
 
 namespace {
-constexpr int PROP_40 = 40, PROP_ETENDUE = 10027;
 
 // Knows two control types and two properties.
 class CFiltre : public CFilterFoncGen
@@ -23,9 +23,9 @@ public:
         m_tabChamps.fill(DISPO_NON);
         m_tabChamps[TYPE_BOUTON - 1] = DISPO_OUI;
         m_tabChamps[TYPE_TABLE - 1] = dwTable;
-        m_tabProps.assign((PROP_40 + 1) * NB_TYPES, DISPO_NON);
-        m_tabProps[PROP_40 * NB_TYPES + TYPE_BOUTON - 1] = DISPO_OUI | DISPO_VALEURS;
-        m_tabProps[PROP_40 * NB_TYPES + TYPE_TABLE - 1] = DISPO_OUI | DISPO_VALEURS | 1 << 16;
+        m_tabProps.assign((PROP_CADRAGEH + 1) * NB_TYPES, DISPO_NON);
+        m_tabProps[PROP_CADRAGEH * NB_TYPES + TYPE_BOUTON - 1] = DISPO_OUI | DISPO_VALEURS;
+        m_tabProps[PROP_CADRAGEH * NB_TYPES + TYPE_TABLE - 1] = DISPO_OUI | DISPO_VALEURS | 1 << 16;
         m_tabEtendues.assign(27 * NB_TYPES, DISPO_OUI);
     }
     DWORD nGetMasqueCible() override { return m_dwCible; }
@@ -38,8 +38,8 @@ protected:
     std::span<const stLISTEVALEURSFILTRE> pGetListesValeursPropAtt() override
     {
         static constexpr int s_tabValeurs[] = {0, 1, 2, 3};
-        static constexpr stLISTEVALEURSFILTRE s_tabListes[] = {{PROP_40, TYPE_BOUTON, false, s_tabValeurs},
-                                                               {PROP_40, TYPE_TABLE, true, s_tabValeurs}};
+        static constexpr stLISTEVALEURSFILTRE s_tabListes[] = {{PROP_CADRAGEH, TYPE_BOUTON, false, s_tabValeurs},
+                                                               {PROP_CADRAGEH, TYPE_TABLE, true, s_tabValeurs}};
         return s_tabListes;
     }
     DWORD nChampDispoSpecifique(int, IFFContextGen*) override { return DISPO_OUI; }
@@ -63,8 +63,8 @@ TEST(Filtres, TablesAnswer)
     EXPECT_EQ(cl.nChampDispo(TYPE_BOUTON, nullptr), DISPO_OUI);
     EXPECT_EQ(cl.nChampDispo(TYPE_TABLE, nullptr), DISPO_OUI); // by its own operation
     for (int nType : {0, 5, 134, -1}) EXPECT_EQ(cl.nChampDispo(nType, nullptr), DISPO_NON) << nType;
-    EXPECT_EQ(cl.nPropAttDispo(PROP_ETENDUE, TYPE_BOUTON, nullptr), DISPO_OUI);
-    for (int nPropriete : {PROP_ETENDUE + 1, 41, -1, INT_MAX, INT_MIN})
+    EXPECT_EQ(cl.nPropAttDispo(PROP_ATTTYPEBOUTON, TYPE_BOUTON, nullptr), DISPO_OUI);
+    for (int nPropriete : {PROP_ATTTYPEBOUTON + 1, 41, -1, INT_MAX, INT_MIN})
         EXPECT_EQ(cl.nPropAttDispo(nPropriete, TYPE_BOUTON, nullptr), DISPO_NON) << nPropriete;
 
     const std::tuple<int, CAny, DWORD> tab[] = {{TYPE_BOUTON, CAny(2), DISPO_OUI},
@@ -73,7 +73,7 @@ TEST(Filtres, TablesAnswer)
                                                 {TYPE_TABLE, CAny(2), DISPO_NON},         // all are refused
                                                 {5, CAny(2), DISPO_NON}};
     for (const auto& [nType, clValeur, dwAttendu] : tab)
-        EXPECT_EQ(cl.nValeurPropAttDispo(PROP_40, nType, clValeur, nullptr), dwAttendu) << nType;
+        EXPECT_EQ(cl.nValeurPropAttDispo(PROP_CADRAGEH, nType, clValeur, nullptr), dwAttendu) << nType;
 }
 
 TEST(Filtres, FiltersThatDisagreeAreMixed)
@@ -84,7 +84,7 @@ TEST(Filtres, FiltersThatDisagreeAreMixed)
     stFFReponse st = cl.GetChampDispo(TYPE_TABLE, nullptr);
     EXPECT_EQ(st.dwVerdict, DISPO_MIXTE);
     EXPECT_EQ(st.dwMasqueDisponible | st.dwMasqueIndisponible, 0u);
-    EXPECT_EQ(cl.GetPropAttDispo(PROP_40, TYPE_BOUTON, nullptr).dwDetail, 1u);
+    EXPECT_EQ(cl.GetPropAttDispo(PROP_CADRAGEH, TYPE_BOUTON, nullptr).dwDetail, 1u);
     EXPECT_EQ(CXYString(cl.pszGetSuffixeFenetre()), u"");
 
     cl.FixeCollecteComplete(true);
@@ -92,8 +92,8 @@ TEST(Filtres, FiltersThatDisagreeAreMixed)
     EXPECT_EQ(st.dwMasqueDisponible, 1u);
     EXPECT_EQ(st.dwMasqueIndisponible, 4u);
     // Where the control doesn't exist, its properties don't lack.
-    EXPECT_EQ(cl.GetPropAttDispoChampNonDispo(PROP_40, TYPE_TABLE, nullptr).dwVerdict, DISPO_OUI);
-    EXPECT_EQ(cl.GetPropAttDispoChampNonDispo(PROP_40, 5, nullptr).dwVerdict, DISPO_OUI);
+    EXPECT_EQ(cl.GetPropAttDispoChampNonDispo(PROP_CADRAGEH, TYPE_TABLE, nullptr).dwVerdict, DISPO_OUI);
+    EXPECT_EQ(cl.GetPropAttDispoChampNonDispo(PROP_CADRAGEH, 5, nullptr).dwVerdict, DISPO_OUI);
 
     const stFFReponse stOui{DISPO_OUI, 1}, stNon{DISPO_NON}, stMixte{DISPO_MIXTE, 1};
     EXPECT_EQ(CombineReponses(stOui, stNon).dwVerdict, DISPO_NON);

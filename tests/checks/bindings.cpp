@@ -9,9 +9,9 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/checks/compile_essai.h"
 
 #include <functional>

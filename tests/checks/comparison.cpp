@@ -1,6 +1,5 @@
 // Two versions of a window, or of a style sheet: what differs, and what becomes of it when it is carried over.
 
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -11,6 +10,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/tools/comparison_pane.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"

@@ -3,7 +3,6 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/window_compilation.h"
@@ -11,6 +10,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/checks/compile_essai.h"
 #include "view/editview/window_view.h"
 

@@ -2,10 +2,10 @@
 
 #include "checks/compile/compile_error_kinds.h"
 #include "elements/containers/tables/break_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/tools/external_check.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/checks/compile_essai.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include "checks/compile/check_questions.h"
 #include "checks/compile/compile_error_kinds.h"
 #include "elements/properties/conditional_formatting.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/menus/context_menus.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "tests/checks/compile_essai.h"
 

@@ -1,8 +1,8 @@
 #include "checks/audit/disabled_findings.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "elements/properties/property_ids.h"
 #include "objects/project/storage_point.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "checks/analysis/interface_corrector.h"
 #include "checks/analysis/improvement_rules.h"
 #include "checks/analysis/window_analysis_dialog.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_modifiee.h"
 

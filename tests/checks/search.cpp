@@ -3,10 +3,10 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/tools/project_search.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 

@@ -2,12 +2,12 @@
 // bar.
 
 #include "conversion/capture/capture_engine.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "platform/host/tools/foreign_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"

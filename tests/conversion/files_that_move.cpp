@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/files/file_system_operations.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
@@ -13,6 +12,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/project/element_move.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // The description of the action bar: its buttons, its views, and the options of the window's menu.
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/menus/action_bar.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 namespace {

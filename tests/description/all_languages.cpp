@@ -1,5 +1,5 @@
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 namespace {

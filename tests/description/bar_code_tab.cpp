@@ -1,4 +1,4 @@
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 namespace {

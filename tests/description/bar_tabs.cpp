@@ -1,8 +1,8 @@
 // Message bars and toolbars: what they hold is edited as a list, and applied in one step.
 
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
 #include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"

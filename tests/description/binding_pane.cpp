@@ -6,12 +6,12 @@
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"
 #include "tests/support/projet.h"
@@ -554,8 +554,7 @@ TEST_F(VoletLiaison, CompositeKeysAreRefusedAndTheDescriptionStays)
 
 TEST_F(VoletLiaison, FurtherPropertiesFollowItems)
 {
-    constexpr int PROPRIETES_LIEES = 379;
-    const auto sLignes = [](const CEBase& cl) { return s8Bits(cl.sLitProp(PROPRIETES_LIEES).sGetChaine()); };
+    const auto sLignes = [](const CEBase& cl) { return s8Bits(cl.sLitProp(PROP_LIENSPROPRIETES).sGetChaine()); };
     const auto sChamp = [](int n, const char16_t* psz) {
         return u"SCElementLien_" + sLarge(std::to_string(n)) + u"." + psz;
     };

@@ -1,8 +1,8 @@
 #include "elements/controls/embedded/xaml_elements.h"
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_languages.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "binding/model/complex_binding_attributes.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 

@@ -1,6 +1,6 @@
 // Controls that embed something foreign: what the host offers is chosen, edited and kept.
 
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/user.h"

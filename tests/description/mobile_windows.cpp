@@ -1,7 +1,6 @@
 // Windows for phones: their layouts, their bars and the rows of their lists, as a person makes them.
 
 #include "dialogs/layouts/window_layouts_dialog.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/adding_control.h"
@@ -10,6 +9,7 @@
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_attribute_vocabulary.h"

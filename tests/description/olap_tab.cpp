@@ -4,9 +4,9 @@
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"
 

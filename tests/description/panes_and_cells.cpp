@@ -2,8 +2,8 @@
 
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/template_instance_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "tests/description/description_essai.h"

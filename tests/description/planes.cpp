@@ -1,6 +1,6 @@
 #include "base/values/plane_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 #include <chrono>

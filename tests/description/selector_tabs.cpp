@@ -2,7 +2,7 @@
 
 #include "description/tabs/input/selector_option_list.h"
 #include "elements/controls/input/option_elements.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 

@@ -6,7 +6,6 @@
 #include "elements/controls/basic/button_picture_animation.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/context_menus.h"
@@ -14,6 +13,7 @@
 #include "module/interface/window_editor_interface.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "tests/description/description_essai.h"
 

@@ -2,8 +2,8 @@
 
 #include "binding/dialogs/source_picker.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"
 #include "tests/support/projet.h"

@@ -2,11 +2,11 @@
 
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/project/business_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_palette.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"

@@ -5,7 +5,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 #include <random>
@@ -263,13 +263,13 @@ TEST_F(OngletTable, TheListOfColumnsIsAsWideAsLongNamesNeed)
     constexpr int CHOISIE = 150;
     CEChampTableBase& clTable = clPose();
     CEBase& clColonne = *clTable.tabGetColonnes()[0];
-    const auto nLargeur = [&] { return nLitProp11Champ(NOMS.c_str()); };
+    const auto nLargeur = [&] { return nLitPropEntierChamp(NOMS.c_str(), PROP_LARGEURVIVANTE); };
     CFenetrePilotee cl = clDecrit(clTable);
     const int nCourte = nLargeur();
     cl.Choisit(LISTE, 1);
     cl.EcritCellule(LISTE, 1, COL_NOM, u"COL_DateDeLaPremiereCommande");
     EXPECT_GT(nLargeur(), nCourte);
-    EcritProp11Champ(NOMS.c_str(), CHOISIE); // as if its title was dragged
+    EcritPropChamp(NOMS.c_str(), PROP_LARGEURVIVANTE, CHOISIE); // as if its title was dragged
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clColonne.nLitProp(PROP_ATTLARGEURATTEDITION), CHOISIE);
 

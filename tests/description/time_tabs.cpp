@@ -5,8 +5,8 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/input/toggle_switch_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"
 
@@ -75,7 +75,7 @@ TEST_F(OngletBascule, ThePreviewIsInThePositionAndStateThatAreStyled)
     EXPECT_EQ(cl.sTexte(ETATS), u"<Multiple>");
     {
         const CContexteElementTemporaire clContexte(pChercheOngletNonModal(&clBascule));
-        EXPECT_EQ(std::u16string(sLitProp7Champ(ETATS.c_str()).sGetChaine()), u"3");
+        EXPECT_EQ(std::u16string(sLitPropChaineChamp(ETATS.c_str(), PROP_NOTE).sGetChaine()), u"3");
     }
     cl.Choisit(ETATS, u"Grisé");
     cl.Choisit(POSITIONS, u"ON");

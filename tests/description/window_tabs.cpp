@@ -4,7 +4,6 @@
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/window/run_time_edition.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_supports.h"
@@ -12,6 +11,7 @@
 #include "modifications/menus/menu_options.h"
 #include "platform/host/application/notifications.h"
 #include "platform/host/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"
 

@@ -294,7 +294,7 @@ TEST_F(DialoguesEditeur, ControlsFollowTheirUpdateRules)
 {
     CKXDialog clDialogue(u"FEN_Essai", nullptr);
     ASSERT_EQ(clDialogue.nOuvreNonModal(), 0);
-    EcritProp4Champ(u"SAI_NOM", u"Le nom");
+    EcritPropChamp(u"SAI_NOM", PROP_BULLE, u"Le nom");
 
     stREGLES st;
     CKXDialUpdateUI cl(&st);
@@ -306,27 +306,27 @@ TEST_F(DialoguesEditeur, ControlsFollowTheirUpdateRules)
     cl.AjouteProc(u"INT_SUITE", RegleCoche);
 
     cl.nMetAJour(); // nothing is asked for
-    EXPECT_EQ(sLitProp4Champ(u"SAI_NOM"), u"Le nom");
+    EXPECT_EQ(sLitPropChaineChamp(u"SAI_NOM", PROP_BULLE), u"Le nom");
 
     st = {CKXDialUICmd::eETAT::GRISE, CKXDialUICmd::eCHOIX::OUI, {}};
     cl.nMetAJour();
-    EXPECT_EQ(nLitProp22Champ(u"SAI_NOM"), ETATCHAMP_GRISE);
-    EXPECT_EQ(nLitProp22ChampInd(u"LISTE_A", 3), ETATCHAMP_GRISE);
-    EXPECT_TRUE(bContientBulleTag(sLitProp4Champ(u"SAI_NOM"), u"100_UpdateUIGrisee"));
-    EXPECT_TRUE(bLitProp132Champ(u"BTN_BASCULE"));
+    EXPECT_EQ(nLitPropEntierChamp(u"SAI_NOM", PROP_ETAT), ETATCHAMP_GRISE);
+    EXPECT_EQ(nLitPropEntierChampInd(u"LISTE_A", 3, PROP_ETAT), ETATCHAMP_GRISE);
+    EXPECT_TRUE(bContientBulleTag(sLitPropChaineChamp(u"SAI_NOM", PROP_BULLE), u"100_UpdateUIGrisee"));
+    EXPECT_TRUE(nLitPropEntierChamp(u"BTN_BASCULE", PROP_ENFONCE));
     EXPECT_EQ(nLitValeurChamp(u"INT_SUITE"), 1);
     EXPECT_EQ(st.sChanges, u"SAI_NOM LISTE_A ");
 
     st.eEtat = CKXDialUICmd::eETAT::INACTIF;
     CKXDialUICmd clCommande;
     cl.MetAJourChamp(u"sai_nom", clCommande);
-    EXPECT_EQ(nLitProp22Champ(u"SAI_NOM"), ETATCHAMP_INACTIF);
-    EXPECT_EQ(nLitProp22ChampInd(u"LISTE_A", 3), ETATCHAMP_GRISE);
-    EXPECT_FALSE(bContientBulleTag(sLitProp4Champ(u"SAI_NOM"), u"100_UpdateUIGrisee"));
+    EXPECT_EQ(nLitPropEntierChamp(u"SAI_NOM", PROP_ETAT), ETATCHAMP_INACTIF);
+    EXPECT_EQ(nLitPropEntierChampInd(u"LISTE_A", 3, PROP_ETAT), ETATCHAMP_GRISE);
+    EXPECT_FALSE(bContientBulleTag(sLitPropChaineChamp(u"SAI_NOM", PROP_BULLE), u"100_UpdateUIGrisee"));
 
     st.eEtat = CKXDialUICmd::eETAT::ACTIF;
     cl.nMetAJour();
-    EXPECT_EQ(sLitProp4Champ(u"SAI_NOM"), u"Le nom");
+    EXPECT_EQ(sLitPropChaineChamp(u"SAI_NOM", PROP_BULLE), u"Le nom");
     clDialogue.Termine();
 }
 

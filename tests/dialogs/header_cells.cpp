@@ -5,7 +5,7 @@
 #include "elements/base/element_types.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/dialogs/pickers_fixture.h"
 
 #include <limits>

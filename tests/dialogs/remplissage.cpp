@@ -85,9 +85,9 @@ TEST_F(Dialogues, RowsHaveTextsAndHiddenValues)
     {
         const CBasculeProprieteChamp clBascule(pszListe);
         const CBasculeProprieteChamp clDedans(pszListe);
-        EXPECT_FALSE(bLitProp131Champ(pszListe));
+        EXPECT_FALSE(nLitPropEntierChamp(pszListe, PROP_AFFICHAGEACTIF));
     }
-    EXPECT_TRUE(bLitProp131Champ(pszListe));
+    EXPECT_TRUE(nLitPropEntierChamp(pszListe, PROP_AFFICHAGEACTIF));
 }
 
 TEST_F(Dialogues, FilesBecomeValues)
@@ -258,7 +258,7 @@ TEST_F(Dialogues, EffectsAreShownAndReadBack)
     EcritValeurChampEntier(u"INT_Defaut2", 0);
     EcritValeurChampEntier(u"INT_Ombre2", 1);
     EcritValeurChampEntier(u"SAI_Ombre_Opacite2", 35);
-    EcritProp21Champ(u"Ombre_Couleur2", 0xBEFFFF);
+    EcritPropChamp(u"Ombre_Couleur2", PROP_COULEURFOND, 0xBEFFFF);
     EcritValeurChampEntier(u"INT_Symetrie2", 1);
     EcritValeurChampEntier(u"SEL_SensSymetrie2", 2);
     cl.LitDialogue();
@@ -270,7 +270,7 @@ TEST_F(Dialogues, EffectsAreShownAndReadBack)
     cl.RemplitDialogue();
     EXPECT_EQ(nLitValeurChamp(u"SAI_Ombre_Opacite2"), 35);
     EXPECT_EQ(nLitValeurChamp(u"POT_Ombre_Opacite2"), 35);
-    EXPECT_EQ(nLitProp21Champ(u"Ombre_Couleur2"), 0xBEFFFF);
+    EXPECT_EQ(nLitPropEntierChamp(u"Ombre_Couleur2", PROP_COULEURFOND), 0xBEFFFF);
     EXPECT_EQ(nLitValeurChamp(u"SEL_SensSymetrie2"), 2);
     EXPECT_EQ(nLitValeurChamp(u"INT_Defaut2"), 0);
     EXPECT_TRUE(bChampActif(u"INT_TSL2"));
@@ -321,8 +321,8 @@ TEST_F(Styles, APartShowsTheSectionsThatApply)
         cl.SetTypeCadre(st.nLigneCadre);
         cl.RemplitOnglet(m_clPolice);
         EXPECT_EQ(sEtats(), st.pszEtats) << st.dwOptions;
-        EXPECT_EQ(std::u16string(sLitProp5Champ(u"CouleurPolice")), st.pszCouleur1) << st.dwOptions;
-        EXPECT_EQ(std::u16string(sLitProp5Champ(u"COULEUR")), st.pszCouleur2) << st.dwOptions;
+        EXPECT_EQ(std::u16string(sLitPropChaineChamp(u"CouleurPolice", PROP_LIBELLE)), st.pszCouleur1) << st.dwOptions;
+        EXPECT_EQ(std::u16string(sLitPropChaineChamp(u"COULEUR", PROP_LIBELLE)), st.pszCouleur2) << st.dwOptions;
     }
     EXPECT_EQ(nCodeErreurKSE(), 0);
 }
@@ -337,14 +337,16 @@ TEST_F(Styles, APartKnowsWhetherTheUserChangedIt)
     cl.SetPremiereCouleur(7);
     cl.SetTypeCadre(2);
     cl.SetMarges({1, 2, 3, 4});
-    const std::function<void()> tabChangements[] = {
-        [] { EcritValeurChamp(u"PoliceTaille", u"12"); }, [] { nListeSelectionne(u"Ombre", 2); },
-        [] { nListeSelectionne(u"CouleurPolice", 1); },   [&] { cl.SetArrondi(4, 4); },
-        [] { nListeSelectionne(u"Cadre", 3); },           [] { EcritProp7Champ(u"BTN_BlancTournant", u"7;8"); }};
+    const std::function<void()> tabChangements[] = {[] { EcritValeurChamp(u"PoliceTaille", u"12"); },
+                                                    [] { nListeSelectionne(u"Ombre", 2); },
+                                                    [] { nListeSelectionne(u"CouleurPolice", 1); },
+                                                    [&] { cl.SetArrondi(4, 4); },
+                                                    [] { nListeSelectionne(u"Cadre", 3); },
+                                                    [] { EcritPropChamp(u"BTN_BlancTournant", PROP_NOTE, u"7;8"); }};
     for (const auto& Change : tabChangements) {
         cl.MemoriseValeurs();
         cl.RemplitOnglet(m_clPolice);
-        EXPECT_EQ(std::u16string(sLitProp7Champ(u"BTN_BlancTournant")), u"2;1;4;3");
+        EXPECT_EQ(std::u16string(sLitPropChaineChamp(u"BTN_BlancTournant", PROP_NOTE)), u"2;1;4;3");
         cl.LitOnglet(m_clPolice, true);
         EXPECT_FALSE(cl.bEstModifie()) << &Change - tabChangements;
         Change();

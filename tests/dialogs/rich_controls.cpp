@@ -8,10 +8,10 @@
 #include "dialogs/fields/edit_popup_support.h"
 #include "dialogs/fields/language_selector.h"
 #include "dialogs/pictures/image_popups.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/application/dialog_inputs.h"
 #include "platform/host/interface/tools/programming_standard.h"
 #include "platform/language/dialogs/pictures.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
 #include "tests/dialogs/dialogues_essai.h"
 #include "tests/support/pictures.h"
@@ -99,7 +99,7 @@ TEST_F(DialoguesEditeur, RowsShowTheirMarksAndLoopersHoldRealControls)
     Photographie(cl.pHandleFenetre(), "riches");
 
     const HWND hTuiles = pHandleChamp(u"ZR_Tuiles"), hOptions = pHandleChamp(u"ZR_Options");
-    EXPECT_EQ(nLitProp10Champ(u"ZR_Tuiles"), 40);
+    EXPECT_EQ(nLitPropEntierChamp(u"ZR_Tuiles", PROP_HAUTEURVIVANTE), 40);
     EXPECT_EQ(bureau::nPixel(hTuiles, 30, 30), RGB(210, 0, 0));
     EXPECT_EQ(bureau::nPixel(pHandleChamp(u"LISTE_Images"), 130, 20), RGB(0, 0, 0));
     EXPECT_EQ(sCellule(pHandleChamp(u"TABLE_Cellules"), 0, 1), u"Deux");
@@ -131,7 +131,7 @@ TEST_F(DialoguesEditeur, ACellThatIsLeftKeepsWhatWasTypedOrChosen)
 {
     CFOuverte cl(u"FEN_Riches");
     cl.Ouvre();
-    EcritProp164Champ(u"COL_Choix", u"a\r\nb\r\nc");
+    EcritPropChamp(u"COL_Choix", PROP_CONTENU, u"a\r\nb\r\nc");
     nTableAjoute(u"TABLE_Cellules", u"x\t1");
     nTableSelectionne(u"TABLE_Cellules", 1);
     bureau::Travaille();
@@ -328,7 +328,7 @@ TEST_F(DialoguesEditeur, AnImagePopupEditsTheNoteOfItsButtonUnlessItIsLeft)
     CFOuverte cl(u"FEN_Images");
     CFDCPopupImagePlusMoinsOnglet clPopup(u"BTN_IMAGEBTNPM", &cl.clGetChamps(), clOnglet);
     cl.Ouvre();
-    EcritProp7Champ(u"BTN_IMAGEBTNPM", u"plus.png\r\nmoins.png\r\n9");
+    EcritPropChamp(u"BTN_IMAGEBTNPM", PROP_NOTE, u"plus.png\r\nmoins.png\r\n9");
     for (const bool bAbandon : {true, false}) {
         AttendDialogue(u"PopupImagePlusMoins", [&](CFenetrePilotee& clFenetre) {
             EXPECT_EQ(clFenetre.sLibelle(u"IMAGEPLUS"), u"Bouton suivant");
@@ -337,7 +337,8 @@ TEST_F(DialoguesEditeur, AnImagePopupEditsTheNoteOfItsButtonUnlessItIsLeft)
             clFenetre.Clique(bAbandon ? u"BTN_ANNULE" : u"BTN_OK");
         });
         clDialogueOuvert(u"FEN_Images").Clique(u"BTN_IMAGEBTNPM");
-        EXPECT_EQ(sLitProp7Champ(u"BTN_IMAGEBTNPM"), bAbandon ? u"plus.png\r\nmoins.png\r\n9" : u"plus.png\r\n\r\n5");
+        EXPECT_EQ(sLitPropChaineChamp(u"BTN_IMAGEBTNPM", PROP_NOTE),
+                  bAbandon ? u"plus.png\r\nmoins.png\r\n9" : u"plus.png\r\n\r\n5");
     }
 }
 
@@ -353,8 +354,8 @@ TEST_F(DialoguesEditeur, TheChosenLanguageHasTheHighRow)
     nTableSelectionne(u"TABLE_LANGUE", 2);
     EXPECT_TRUE(clSelecteur.bTraiteActionLangue(u"__onslselection"));
     EXPECT_EQ(clSelecteur.nLangueSelectionnee(), ANGLAIS);
-    EXPECT_EQ(nLitProp10ChampInd(u"TABLE_LANGUE", 1), 30);
-    EXPECT_GT(nLitProp10ChampInd(u"TABLE_LANGUE", 2), 45);
+    EXPECT_EQ(nLitPropEntierChampInd(u"TABLE_LANGUE", 1, PROP_HAUTEURVIVANTE), 30);
+    EXPECT_GT(nLitPropEntierChampInd(u"TABLE_LANGUE", 2, PROP_HAUTEURVIVANTE), 45);
     Photographie(cl.pHandleFenetre(), "langues");
 }
 

@@ -35,7 +35,7 @@ protected:
     static std::u16string sLigne(const char16_t* pszBulle, const char16_t* pszLigne)
     {
         const CXYString sChamp = sChaineFormatee(u"%s.%s", pszBulle, pszLigne);
-        if (!bLitProp73Champ(sChamp)) return u"";
+        if (!nLitPropEntierChamp(sChamp, PROP_VISIBLE)) return u"";
         std::u16string s = sLitValeurChamp(sChamp).sGetChaine(), sPur;
         for (std::size_t i = 0; i < s.size(); ++i) {
             if (s[i] == u'\x1B')
@@ -226,8 +226,8 @@ TEST_F(CBullesDuGlisser, TypedSizesMoveTheSideThatIsHeld)
         Souris(Appuie, st.ptPoignee, MK_RBUTTON);
         bureau::Etape([&] { Souris(Relache, st.ptPoignee, MK_RBUTTON); });
         bureau::Etape([&] {
-            EXPECT_TRUE(bLitProp73Champ(sChamp(st.pszMontree)));
-            EXPECT_FALSE(bLitProp73Champ(sChamp(st.pszCachee)));
+            EXPECT_TRUE(nLitPropEntierChamp(sChamp(st.pszMontree), PROP_VISIBLE));
+            EXPECT_FALSE(nLitPropEntierChamp(sChamp(st.pszCachee), PROP_VISIBLE));
             Photo(st.pszPhoto);
             EcritValeurChampEntier(sSaisie, st.nValeur);
             ::PostMessageW(pHandleChamp(u"PopupPositionTracker"), WM_USER + 25, 0, 0);

@@ -2,7 +2,7 @@
 
 #include "editing/guides/automatic_positioning.h"
 #include "editing/guides/caption_baselines.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/view/vue_fenetre.h"
 

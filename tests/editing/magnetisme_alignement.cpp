@@ -1,7 +1,7 @@
 // Selected controls are lined up, and go or grow into the room that is free around them.
 
 #include "editing/alignment/alignment_engine.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <initializer_list>

@@ -2,7 +2,7 @@
 
 #include "editing/alignment/containment_tree.h"
 #include "editing/alignment/plan_neighbours.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <random>

@@ -1,8 +1,8 @@
 #include "base/buffers/growable_buffer.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/message_bar_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/elements/base_vivants.h"
 
 TEST_F(Elements, AnActionBarHasItsButtonsInTheLiveOne)

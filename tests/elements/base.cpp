@@ -3,8 +3,8 @@
 #include "binding/model/business_control_link.h"
 #include "elements/base/element_binary_data.h"
 #include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
 #include "objects/project/storage_point.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 
 namespace {

@@ -10,10 +10,10 @@
 #include "elements/controls/basic/static_text_element.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/windows/user.h"
 

@@ -6,7 +6,7 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CContenus : public CFenetreCollee

@@ -2,10 +2,10 @@
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/members_filler.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/elements/base_vivants.h"
 
 // ---- What is known of the types -------------------------------------------------------------------------------------

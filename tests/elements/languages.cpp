@@ -2,9 +2,10 @@
 
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
-constexpr int LIBELLE = 5, IMAGE = 52, X = 30;
+constexpr int X = 30;
 
 } // namespace
 
@@ -17,15 +18,16 @@ protected:
         CBoutonEssai& cl = Ajoute(clRacine(), u"BTN", {0, 0, 10, 10});
         cl.AjouteAgencement(1, false);
         cl.AjouteAgencement(2, false);
-        cl.bEcritProp(LIBELLE, u"Valider");
-        cl.bEcritPropAgencement(LIBELLE, {2, clTexte(u"OK")});
+        cl.bEcritProp(PROP_LIBELLE, u"Valider");
+        cl.bEcritPropAgencement(PROP_LIBELLE, {2, clTexte(u"OK")});
         return cl;
     }
     static CXYString sLibelle(const CBoutonEssai& cl, int nLangue)
     {
         CAny clValeur;
         CXYString sTexte;
-        if (cl.LitPropAgencement(LIBELLE, nLangue, clValeur) && !clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
+        if (cl.LitPropAgencement(PROP_LIBELLE, nLangue, clValeur) && !clValeur.bEstVide())
+            clValeur.nLitChaineW(&sTexte);
         return sTexte;
     }
 };
@@ -33,8 +35,8 @@ protected:
 TEST_F(Languages, WithoutLanguagesEveryWriteIsLive)
 {
     CBoutonEssai& cl = Ajoute(clRacine(), u"BTN", {0, 0, 10, 10});
-    EXPECT_TRUE(cl.bEcritPropAgencement(LIBELLE, {7, clTexte(u"Allo")}));
-    EXPECT_EQ(cl.sLitProp(LIBELLE), u"Allo");
+    EXPECT_TRUE(cl.bEcritPropAgencement(PROP_LIBELLE, {7, clTexte(u"Allo")}));
+    EXPECT_EQ(cl.sLitProp(PROP_LIBELLE), u"Allo");
     EXPECT_EQ(sLibelle(cl, 7), u"Allo");
     EXPECT_EQ(cl.nGetAgencementCourant(), 0);
 }
@@ -42,11 +44,11 @@ TEST_F(Languages, WithoutLanguagesEveryWriteIsLive)
 TEST_F(Languages, TextsAreKeptApartAndShownOnSelection)
 {
     CBoutonEssai& cl = clBilingue();
-    EXPECT_EQ(cl.sLitProp(LIBELLE), u"Valider") << "the other language doesn't touch the live object";
+    EXPECT_EQ(cl.sLitProp(PROP_LIBELLE), u"Valider") << "the other language doesn't touch the live object";
     EXPECT_EQ(sLibelle(cl, 2), u"OK");
 
     EXPECT_EQ(cl.nSelectionneAgencement(2), 1);
-    EXPECT_EQ(cl.sLitProp(LIBELLE), u"OK");
+    EXPECT_EQ(cl.sLitProp(PROP_LIBELLE), u"OK");
     const int nEcritures = cl.m_nEcritures;
     EXPECT_EQ(cl.nSelectionneAgencement(2), 2);
     EXPECT_EQ(cl.nSelectionneAgencement(9), 2) << "unknown";
@@ -75,7 +77,7 @@ TEST_F(Languages, AllLanguagesAtOnce)
 {
     CBoutonEssai& cl = clBilingue();
     CTStringPL clTextes(u"001Annuler|002Cancel");
-    EXPECT_TRUE(cl.bEcritPropTousAgencementsTexte(LIBELLE, clTextes));
+    EXPECT_TRUE(cl.bEcritPropTousAgencementsTexte(PROP_LIBELLE, clTextes));
     EXPECT_EQ(sLibelle(cl, 2), u"Cancel");
     ASSERT_TRUE(cl.bLitTexteTousAgencements(CODETEXTE_LIBELLE, clTextes));
     EXPECT_EQ(clTextes.nGetNb(), 2);
@@ -83,15 +85,15 @@ TEST_F(Languages, AllLanguagesAtOnce)
 
     cl.AjouteAgencement(3, false);
     cl.AjouteAgencement(4, false);
-    cl.bEcritPropAgencement(LIBELLE, {4, clTexte(u"Fin")});
+    cl.bEcritPropAgencement(PROP_LIBELLE, {4, clTexte(u"Fin")});
     CListeDepMulti tab;
-    EXPECT_EQ(cl.nListeTextesAgencements(tab, LIBELLE, CEBaseCommun::LANGUES_JOINTES), 1);
+    EXPECT_EQ(cl.nListeTextesAgencements(tab, PROP_LIBELLE, CEBaseCommun::LANGUES_JOINTES), 1);
     EXPECT_EQ(tab[0].sValeur, u"Annuler*Cancel**Fin");
-    EXPECT_EQ(cl.nListeTextesAgencements(tab, LIBELLE, 0), 4);
+    EXPECT_EQ(cl.nListeTextesAgencements(tab, PROP_LIBELLE, 0), 4);
 
-    cl.bEcritPropTousAgencements(IMAGE, clTexte(u"a.png"));
-    EXPECT_EQ(cl.nIndicePropAgencement(IMAGE), 7) << "the type's own list follows the common one";
-    cl.nListeTextesAgencements(tab, IMAGE, 3);
+    cl.bEcritPropTousAgencements(PROP_IMAGE, clTexte(u"a.png"));
+    EXPECT_EQ(cl.nIndicePropAgencement(PROP_IMAGE), 7) << "the type's own list follows the common one";
+    cl.nListeTextesAgencements(tab, PROP_IMAGE, 3);
     EXPECT_EQ(tab.back().sValeur, u"a.png");
 }
 
@@ -103,8 +105,8 @@ TEST_F(Languages, ElementsTakeOverLanguagesAndValues)
     CBoutonEssai& cl = Ajoute(clCadre, u"BTN2", {0, 0, 10, 10});
     clCadre.CopieAgencementsDe(clSource);
     EXPECT_EQ(cl.nGetAgencementCourant(), 2) << "children too";
-    cl.CopiePropAgencementDe(clSource, LIBELLE, LIBELLE);
-    EXPECT_EQ(cl.sLitProp(LIBELLE), u"OK");
+    cl.CopiePropAgencementDe(clSource, PROP_LIBELLE, PROP_LIBELLE);
+    EXPECT_EQ(cl.sLitProp(PROP_LIBELLE), u"OK");
     EXPECT_EQ(sLibelle(cl, 1), u"Valider");
 
     CListeLangue clLangues;
@@ -113,15 +115,15 @@ TEST_F(Languages, ElementsTakeOverLanguagesAndValues)
     clCadre.SynchroniseAgencements(clLangues, false);
     EXPECT_EQ(cl.nGetNbAgencements(), 2);
     EXPECT_EQ(cl.nGetAgencementCourant(), 5) << "it took the place of the one that was removed";
-    EXPECT_EQ(cl.sLitProp(LIBELLE), u"OK") << "which has no text of its own yet";
+    EXPECT_EQ(cl.sLitProp(PROP_LIBELLE), u"OK") << "which has no text of its own yet";
 
     // Onto another element: what the language lacks is emptied there.
     CBoutonEssai& clCible = Ajoute(clRacine(), u"C", {0, 0, 10, 10});
-    clCible.bEcritProp(LIBELLE, u"ancien");
+    clCible.bEcritProp(PROP_LIBELLE, u"ancien");
     cl.AppliqueAgencementA(clCible, 5);
-    EXPECT_EQ(clCible.sLitProp(LIBELLE), u"");
+    EXPECT_EQ(clCible.sLitProp(PROP_LIBELLE), u"");
     cl.AppliqueAgencementA(clCible, 1);
-    EXPECT_EQ(clCible.sLitProp(LIBELLE), u"Valider");
+    EXPECT_EQ(clCible.sLitProp(PROP_LIBELLE), u"Valider");
 }
 
 TEST_F(Languages, StoredTextsComeBack)

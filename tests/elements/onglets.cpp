@@ -7,8 +7,8 @@
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/tab_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 
 namespace {

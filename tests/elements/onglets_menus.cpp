@@ -2,8 +2,8 @@
 
 #include "base_vivants.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 class MenuOptions : public Elements

@@ -3,10 +3,10 @@
 #include "description/framework/buffered_properties.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_manipulator.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/module_state.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -40,17 +40,17 @@ public:
     {
         const auto& st = tab.at(psz);
         const auto it = st.tabProprietes.find(n);
-        if (n == CONTROLE_PROP_NOMBRE)
+        if (n == PROP_NOMBRE)
             cl = CAny(static_cast<int>(st.tabOptions.size()));
         else if (it != st.tabProprietes.end())
             cl = it->second;
-        return n == CONTROLE_PROP_NOMBRE || it != st.tabProprietes.end();
+        return n == PROP_NOMBRE || it != st.tabProprietes.end();
     }
     void EcritPropriete(const char16_t* psz, int n, const CAny& cl) override { tab.at(psz).tabProprietes[n] = cl; }
     int nLitOption(const char16_t* psz, int n) override { return tab.at(psz).tabOptions.at(n - 1); }
     void EcritOption(const char16_t* psz, int n, int nPropriete, int nValeur) override
     {
-        if (nPropriete == CONTROLE_PROP_VALEUR) tab.at(psz).tabOptions.at(n - 1) = nValeur;
+        if (nPropriete == VALEUR_CHAMP) tab.at(psz).tabOptions.at(n - 1) = nValeur;
     }
     int nGetNbLignes(const char16_t* psz) override { return static_cast<int>(tab.at(psz).tabLignes.size()); }
     CXYString sGetLigne(const char16_t* psz, int n) override { return tab.at(psz).tabLignes.at(n - 1); }
@@ -241,7 +241,7 @@ TEST_F(Modifier, ControlsShowAndGiveBack)
     clAllerRetour(CONTROLE_LISTESANSCASSE, clTexte(u"ete"));
     EXPECT_EQ(st().nSelection, 1);
     clAllerRetour(CONTROLE_RANG, CAny(3));
-    EXPECT_TRUE(st().tabProprietes[CONTROLE_PROP_VALEUR].bEgal(CAny(3))) << "no such row";
+    EXPECT_TRUE(st().tabProprietes[VALEUR_CHAMP].bEgal(CAny(3))) << "no such row";
 }
 
 TEST_F(Modifier, OneControlHoldsTheTextsOfAllLanguages)
@@ -253,9 +253,9 @@ TEST_F(Modifier, OneControlHoldsTheTextsOfAllLanguages)
         return cl;
     };
     m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"Oui")}, {2, clTexte(u"Yes")}});
-    EXPECT_EQ(sTexte(st().tabProprietes[CONTROLE_PROP_VALEUR]), u"<Valeurs multi-langues>");
-    EXPECT_EQ(sTexte(st().tabProprietes[CONTROLE_PROP_DONNEES]), u"\u000BBOui\u000BCYes");
-    EXPECT_TRUE(st().tabProprietes[CONTROLE_PROP_ETAT].bEgal(CAny(CONTROLE_INACTIF)));
+    EXPECT_EQ(sTexte(st().tabProprietes[VALEUR_CHAMP]), u"<Valeurs multi-langues>");
+    EXPECT_EQ(sTexte(st().tabProprietes[PROP_NOTE]), u"\u000BBOui\u000BCYes");
+    EXPECT_TRUE(st().tabProprietes[PROP_ETAT].bEgal(CAny(CONTROLE_INACTIF)));
     EXPECT_NE(std::u16string(st().sAide.sGetChaine()).find(u"FR: Oui"), std::u16string::npos);
     EXPECT_EQ(sTexte(Lit(2)), u"Yes");
     EXPECT_EQ(sTexte(Lit(8)), u"Oui") << "a language without text";
@@ -264,7 +264,7 @@ TEST_F(Modifier, OneControlHoldsTheTextsOfAllLanguages)
     m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"OK")}, {2, clTexte(u"OK")}});
     EXPECT_EQ(sTexte(Lit(0)), u"OK");
     EXPECT_EQ(st().sAide, u"");
-    EXPECT_TRUE(st().tabProprietes[CONTROLE_PROP_ETAT].bEgal(CAny(CONTROLE_ACTIF)));
+    EXPECT_TRUE(st().tabProprietes[PROP_ETAT].bEgal(CAny(CONTROLE_ACTIF)));
 }
 
 TEST_F(Modifier, RestrictedWindowsHideWhatTheyDontExchange)
@@ -276,8 +276,8 @@ TEST_F(Modifier, RestrictedWindowsHideWhatTheyDontExchange)
     m_stProp.nEchange = 0;
     m_clModifieur.FixeRestreint(true);
     m_clModifieur.EcritValeurControle(m_stProp, CONTROLE_TEXTE, clTexte(u"x"), 0);
-    EXPECT_EQ(st().tabProprietes.count(CONTROLE_PROP_VALEUR), 0u);
-    EXPECT_EQ(st().tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 0);
+    EXPECT_EQ(st().tabProprietes.count(VALEUR_CHAMP), 0u);
+    EXPECT_EQ(st().tabProprietes[PROP_VISIBLE].nVersEntier(), 0);
 }
 
 // ---- Whole elements -------------------------------------------------------------------------------------------------
@@ -383,10 +383,10 @@ TEST_F(Exchange, WhatDiffersInASelectionStaysUntilItIsTyped)
     m_clModifieur.RemplitChoixTousControles();
     m_clModifieur.AfficheSelectionMultiple(tabSelection, tabCommunes);
     m_clModifieur.AfficheControlesCommuns(tabCommunes);
-    EXPECT_EQ(st(PROP_ATTTYPEBOUTON).tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 0);
-    EXPECT_EQ(st(PROP_LARGEURINITIALE).tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 1);
+    EXPECT_EQ(st(PROP_ATTTYPEBOUTON).tabProprietes[PROP_VISIBLE].nVersEntier(), 0);
+    EXPECT_EQ(st(PROP_LARGEURINITIALE).tabProprietes[PROP_VISIBLE].nVersEntier(), 1);
 
-    st(PROP_XINITIAL).tabProprietes[CONTROLE_PROP_VALEUR] = CAny(u"33");
+    st(PROP_XINITIAL).tabProprietes[VALEUR_CHAMP] = CAny(u"33");
     for (const int i : {0, 1})
         m_clModifieur.CollecteModificationsSelection(tabSelection, i, tabCommunes, tabIds, m_tabValeurs);
     EXPECT_EQ(tabIds, (std::vector{PROP_XINITIAL, PROP_XINITIAL}));

@@ -10,13 +10,13 @@
 #include "elements/containers/charts/planning_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/time_bar_creation.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/editview/window_view_commands.h"
@@ -113,8 +113,8 @@ TEST_F(CTemps, EveryPropertyOfTheirOwnIsUndoneExactlyAndDrawnWhateverItsValue)
 {
     for (const int nType : {47, 76, 80, 99, 110, 33, 86, 74}) {
         CEChamp& cl = clPose(nType, {200, 150});
-        cl.bEcritProp(CEChampGraphe::PROP_TAILLEZOOMX, 7);
-        cl.bEcritProp(CEChampGraphe::PROP_REMPLISSAGE, 1);
+        cl.bEcritProp(PROP_TAILLEZOOMX, 7);
+        cl.bEcritProp(PROP_REMPLISSAGE, 1);
         const CEtat tabAvant = tabEtat();
         for (const int nId : cl.pGetListePropType())
             for (const int nValeur : {0, INT_MAX, INT_MIN}) {
@@ -129,7 +129,7 @@ TEST_F(CTemps, EveryPropertyOfTheirOwnIsUndoneExactlyAndDrawnWhateverItsValue)
 
 TEST_F(CTemps, ValuesFollowTheirRules)
 {
-    constexpr int REMPLISSAGE = CEChampGraphe::PROP_REMPLISSAGE, ZOOMX = CEChampGraphe::PROP_TAILLEZOOMX;
+    constexpr int REMPLISSAGE = PROP_REMPLISSAGE, ZOOMX = PROP_TAILLEZOOMX;
     const struct
     {
         int nType, nIdEcrit;
@@ -390,7 +390,7 @@ TEST_F(CTemps, InsideAChartItsZonesAreMovedByMouseAndKeys)
     EXPECT_FALSE(cl.pGetCadre(C::CADRE_ZOOMX));
     cl.bEcritProp(PROP_ATTZOOMX, 1);
     Tire(ptPoignee(cl, C::CADRE_ZOOMX, CRectTracker::hitTop), 0, -10);
-    EXPECT_EQ(cl.nLitProp(C::PROP_TAILLEZOOMX), 30);
+    EXPECT_EQ(cl.nLitProp(PROP_TAILLEZOOMX), 30);
 
     Commande(ID_EDITION_SPECIFIQUE);
     ASSERT_TRUE(cl.bModeEditionInterne());

@@ -1,7 +1,7 @@
 // Named groups of a window's controls.
 
-#include "elements/properties/property_ids.h"
 #include "features/arrange/group_features.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 using CGroupesFenetre = CFenetreModifiee;

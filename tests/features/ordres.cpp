@@ -1,9 +1,9 @@
 // Orders of the keyboard and of templates; anchoring; guides; what a control keeps against its template.
 
-#include "elements/properties/property_ids.h"
 #include "features/arrange/anchoring_feature.h"
 #include "features/arrange/guide_features.h"
 #include "features/arrange/tab_order_commands.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/update/order_merge.h"
 #include "tests/modifications/fenetre_modifiee.h"

@@ -12,6 +12,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/running_windows.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "tests/support/projet.h"
 
@@ -249,13 +250,12 @@ CTReference<IFenetreVivante> clFenetreExemple()
         const eListeVivante eParties = st.nType == 9    ? eListeVivante::COLONNES
                                        : st.nType == 16 ? eListeVivante::VOLETS
                                                         : eListeVivante::OPTIONS;
-        constexpr int LARGEUR = 32;
         CXYString sPartie;
         for (int i = 0; CXYString(st.pszParties).bChamp(i, u"|", sPartie); i++) {
             IObjetVivant& clPartie = *cl->pCreeDans(eParties, -1);
             const bool bColonne = eParties == eListeVivante::COLONNES;
             Texte(clPartie, bColonne ? TITRE : LIBELLE, sPartie);
-            if (bColonne) clPartie.bEcritPropriete(LARGEUR, CAny(125));
+            if (bColonne) clPartie.bEcritPropriete(PROP_LARGEURINITIALE, CAny(125));
         }
         cl->FixePosition({st.rc.left, st.rc.top});
         cl->FixeTaille({st.rc.right - st.rc.left, st.rc.bottom - st.rc.top});

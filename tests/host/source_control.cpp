@@ -1,12 +1,12 @@
 // Two people with a copy of the project each, and the folder through which they share its windows.
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/element_move.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
 #include "styles/dialogs/style_operations.h"
 #include "templates/model/style_sheet_file.h"

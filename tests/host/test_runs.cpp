@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "platform/host/application/main_window.h"
@@ -12,6 +11,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/dockable_panel.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 

@@ -2,6 +2,7 @@
 
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -84,8 +85,8 @@ TEST_F(EssaiDialogue, DecimalsStandBehindACommaInFieldsAndCells)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});
     m_cl.nAppelle(1, 20, 1, u"TABLE_L", u"1.5");
-    clChamp(u"COL_Valeur").Ecrit(PROP_VALEUR, 1, 2.5);
-    clChamp(u"SAI_TAILLE").Ecrit(PROP_VALEUR, 0, 3.5);
+    clChamp(u"COL_Valeur").Ecrit(VALEUR_CHAMP, 1, 2.5);
+    clChamp(u"SAI_TAILLE").Ecrit(VALEUR_CHAMP, 0, 3.5);
     EXPECT_EQ(sCellule(hChamp(u"TABLE_L"), 0, 0), u"1.5"); // a text stays as it was written
     EXPECT_EQ(sCellule(hChamp(u"TABLE_L"), 0, 1), u"2,5");
     EXPECT_EQ(sTexteChamp(hChamp(u"SAI_TAILLE")), u"3,5");

@@ -10,6 +10,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -336,10 +337,9 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
     clPremiere.bEcritPropriete(73, CAny(0));
     EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcClient.left) << "hidden columns take no room";
     clPremiere.bEcritPropriete(73, CAny(1));
-    constexpr int PLAN = 36;
-    clPremiere.bEcritPropriete(PLAN, CAny(2));
+    clPremiere.bEcritPropriete(PROP_PLAN, CAny(2));
     for (const int nPlan : {1, 2, 0}) {
-        clMaquette->bEcritPropriete(PLAN, CAny(nPlan));
+        clMaquette->bEcritPropriete(PROP_PLAN, CAny(nPlan));
         EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcClient.left + (nPlan == 1 ? 0 : 100)) << nPlan;
     }
     clPremiere.bEcritPropriete(32, CAny(500));
@@ -354,7 +354,6 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
 
 TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
 {
-    constexpr int TYPEGRAPHE = 10203;
     constexpr struct
     {
         int nType, nReglage, nValeur;
@@ -373,7 +372,7 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                 CMaquette::Texte(*pclItem, 5, psz);
                 pclItem->pCreeDans(eListeVivante::ITEMS, -1);
             }
-        clChamp.FixeReglage(TYPEGRAPHE, 0);
+        clChamp.FixeReglage(PROP_ATTTYPEGRAPHE, 0);
         const CPhoto clAvant(*cl, 100);
         clChamp.FixeReglage(st.nReglage, st.nValeur);
         const CPhoto clApres(*cl, 100);
@@ -386,7 +385,7 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
 
 TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
 {
-    constexpr int PROP_TYPESAISIE = 61, PROP_MASQUE = 16, NUMERIQUE = 1;
+    constexpr int NUMERIQUE = 1;
     CMaquette clMaquette;
     IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
     IObjetVivant& clPrix = clColonne(clTable, u"", 100, 2, u"");
@@ -395,7 +394,7 @@ TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
     ASSERT_TRUE(clPrix.bGetTailleContenu(taille));
     IObjetVivant& clContenu = *clPrix.pGet(eListeVivante::CONTENU, 0);
     clContenu.bEcritPropriete(PROP_TYPESAISIE, CAny(NUMERIQUE));
-    CMaquette::Texte(clContenu, PROP_MASQUE, u"999 999 999,99");
+    CMaquette::Texte(clContenu, PROP_MASQUESAISIE, u"999 999 999,99");
     ASSERT_TRUE(clPrix.bGetTailleContenu(tailleMasque));
     EXPECT_GT(tailleMasque.cx, taille.cx + 15);
 }
@@ -537,7 +536,6 @@ TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
 
 TEST(DessinVivant, AnImageEditorWhosePictureWasTakenAwayIsEmpty)
 {
-    constexpr int PROP_VALEUR = 1;
     CMaquette clMaquette({200, 160});
     CAny clSansImage;
     clSansImage.AffecteMemoImage(nullptr);

@@ -7,6 +7,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/component_loader.h"
 #include "base/values/exchange_rates.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
@@ -54,8 +55,7 @@ TEST(ObjetsVivants, TheGatewayIsReachedAsAComponent)
 
 TEST(ObjetsVivants, AmountsAreShownInTheirCurrency)
 {
-    constexpr int SAISIE = 2, PROP_VALEUR = 1, PROP_MASQUE = 16, PROP_TEXTEAFFICHE = 46, PROP_TYPESAISIE = 61;
-    constexpr int DECIMALES = 10078, TILDE = 10082, AFFICHEE = 10083, MEMORISEE = 10084;
+    constexpr int SAISIE = 2;
     constexpr int NUMERIQUE = 1, EURO = 4, FRANC = 1, LIRE = 6;
     InstalleObjetsVivants();
     const stTABLETAUXDECHANGE* pstTable = pGetTableTauxDeChange(GetModuleHandleW(u"kx250obj.dll"));
@@ -72,14 +72,14 @@ TEST(ObjetsVivants, AmountsAreShownInTheirCurrency)
                {NUMERIQUE, 0, FRANC, u"99 $", u"12", u"12 €"},
                {NUMERIQUE, 0, 0, u"99 %%", u"12", u"12 %"}};
     const CVivant cl = clDonne(SAISIE);
-    cl->FixeReglage(DECIMALES, 2);
-    cl->FixeReglage(TILDE, 1);
+    cl->FixeReglage(PROP_ATTNBDECIMALEEURO, 2);
+    cl->FixeReglage(PROP_ATTTILDEEURO, 1);
     for (const auto& st : CAS) {
         cl->bEcritPropriete(PROP_TYPESAISIE, CAny(st.nType));
-        cl->bEcritPropriete(PROP_MASQUE, clTexte(st.pszMasque));
+        cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(st.pszMasque));
         cl->bEcritPropriete(PROP_VALEUR, clTexte(st.pszValeur));
-        cl->FixeReglage(MEMORISEE, st.nMemorisee);
-        cl->FixeReglage(AFFICHEE, st.nAffichee);
+        cl->FixeReglage(PROP_ATTDEVISEMEMOIRE, st.nMemorisee);
+        cl->FixeReglage(PROP_ATTDEVISEAFFICHAGE, st.nAffichee);
         CAny clAffiche;
         CXYString sAffiche;
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);

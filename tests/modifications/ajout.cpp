@@ -4,10 +4,10 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/live_part_element.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/columns.h"
 #include "platform/host/interface/tools/report_editor.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CAjoutModifie : public CFenetreModifiee

@@ -2,10 +2,10 @@
 
 #include "editing/alignment/alignment_engine.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CAlignementModifie : public CFenetreModifiee

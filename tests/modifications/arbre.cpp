@@ -1,7 +1,6 @@
 // What changes the tree: deleting, other containers, order, groups, arrays.
 
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
 #include "modifications/controls/adding_control.h"
@@ -9,6 +8,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CArbreModifie : public CFenetreModifiee

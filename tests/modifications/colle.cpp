@@ -4,7 +4,6 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/default_event_code.h"
@@ -12,6 +11,7 @@
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
 using CColle = CFenetreCollee;

@@ -2,11 +2,11 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/clipboard/copy.h"
 #include "platform/host/project/groups.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CColleFormats : public CFenetreCollee

@@ -1,10 +1,10 @@
 // Pictures and files of other programs, and what the project's other editors drag out.
 
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/shell.h"
 #include "tests/modifications/fenetre_collee.h"
 

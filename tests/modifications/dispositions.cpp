@@ -8,7 +8,6 @@
 #include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
@@ -17,6 +16,7 @@
 #include "modifications/parts/layout_cell_commands.h"
 #include "modifications/parts/layout_cells.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #pragma once
 // What every type of control has to stand: it is added, moved, sized, copied, stored and deleted.
 
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -9,6 +8,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "view/commands/window_document_commands.h"
 

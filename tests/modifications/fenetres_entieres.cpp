@@ -1,9 +1,9 @@
 // What concerns a window as a whole: the element that stands for an internal one, and closing at the wrong time.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 

@@ -1,13 +1,13 @@
 // Moving and resizing controls and windows.
 
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/geometry/window_resize.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CGeometrieModifiee : public CFenetreModifiee

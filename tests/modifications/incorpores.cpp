@@ -2,13 +2,13 @@
 
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/xaml_elements.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_streams.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CIncorpores : public CFenetreCollee

@@ -2,12 +2,12 @@
 // A window whose controls have moved into a control template, which is open too.
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "tests/module/editeur/programme_essai.h"

@@ -1,8 +1,8 @@
 // Properties of controls as changes.
 
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CProprietesModifiees : public CFenetreModifiee

@@ -1,8 +1,8 @@
 // Properties of the window itself as changes.
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CProprietesFenetre : public CFenetreModifiee

@@ -3,7 +3,6 @@
 #include "autres/commun_editeur/undo/replay.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -13,6 +12,7 @@
 #include "modifications/parts/panes.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/control_style_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -13,6 +12,7 @@
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/ribbon_groups.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_collee.h"
 
 namespace {

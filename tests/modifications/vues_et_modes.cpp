@@ -2,10 +2,10 @@
 
 #include "editing/layers/window_handle_layer.h"
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "features/templates/template_zones.h"
 #include "module/entry/module_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "tests/module/editeur/programme_essai.h"

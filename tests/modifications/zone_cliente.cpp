@@ -1,7 +1,7 @@
 // The margins that a template leaves around the controls of a window.
 
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/update/client_zone_margins.h"
 #include "tests/modifications/fenetre_modifiee.h"
 

@@ -4,11 +4,11 @@
 
 #include "base/host/host_services.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/project/groups.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 
 #include <fstream>

@@ -6,9 +6,9 @@
 #include "base/host/host_services.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/disabled_error_list.h"
 #include "objects/window/ruler_pair.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 
 class AnciennesFenetres : public Chargement

@@ -1,10 +1,10 @@
 #include "tests/objects/fenetre_essai.h"
 
-#include "elements/properties/property_ids.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/element_window_association.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 

@@ -9,7 +9,6 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
@@ -17,6 +16,7 @@
 #include "objects/project/storage_point.h"
 #include "objects/window/ruler_pair.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 
 constexpr int LANGUE_ANGLAIS = 4;

@@ -1,12 +1,12 @@
 // The styles of a project, made and changed where one is chosen, and those that a window's controls follow.
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "objects/window/window_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/look_refresher.h"
 #include "styles/values/style_access.h"

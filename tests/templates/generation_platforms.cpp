@@ -3,7 +3,7 @@
 #include "base/drawing/nine_image_record.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/values/button_free_positions.h"
 #include "styles/values/style_access.h"

@@ -2,10 +2,10 @@
 
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/template_layer_places.h"
 #include "tests/module/editeur/programme_essai.h"

@@ -1,11 +1,11 @@
 // The pane that shows where windows open on the screen.
 #include "view/panes/position_preview.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/project/device_catalogue.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <gtest/gtest.h>

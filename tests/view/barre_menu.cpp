@@ -1,6 +1,5 @@
 // The menus of an edited window, changed in their place.
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/controls/default_event_code.h"
@@ -8,6 +7,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/project/device_catalogue.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"

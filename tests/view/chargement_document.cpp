@@ -3,8 +3,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "tests/view/document_fenetre.h"
 

@@ -2,8 +2,8 @@
 
 #include "elements/base/element_factory.h"
 #include "elements/base/selection_array.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/control_creation_table.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
 TEST(CreationTable, CommandsAreFoundByTheirMenuOrTheirButton)

@@ -1,8 +1,8 @@
 // Elements that follow the entries of a dictionary.
 
-#include "elements/properties/property_ids.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/dictionary_service.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/document_fenetre.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "elements/controls/input/combo_box_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/radio_button_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 
 TEST_F(CProgrammeFenetres, OptionsComeAndGoWithTheirControl)
 {

@@ -2,9 +2,9 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/information_layer.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/tab_order_commands.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
 #include "tests/view/vue_fenetre.h"
 

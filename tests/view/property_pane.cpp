@@ -1,6 +1,6 @@
 #include "elements/properties/property_pane.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <map>

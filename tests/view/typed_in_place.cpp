@@ -1,10 +1,10 @@
 // What is typed over the window, below it, and as its code.
 
 #include "base/text/multilingual_string_lists.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_status.h"

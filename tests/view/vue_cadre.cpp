@@ -1,7 +1,7 @@
 // What is around the editing view: its frame, columns beside it, windows that no view shows.
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/support_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "tests/mfc/bureau.h"
 #include "tests/view/vue_fenetre.h"

@@ -1,7 +1,7 @@
 // The wizard of a new window for the desktop, as whoever makes the window uses it.
 
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "view/document/window_document_factory.h"
 

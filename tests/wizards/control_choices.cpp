@@ -1,7 +1,7 @@
 // What the choices in the wizards of shapes, charts, agendas and plannings come to.
 
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/adding_control.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"

@@ -1,9 +1,9 @@
 // Every creation wizard, as a person goes through it. A new one needs a line in ASSISTANTS, and what its pages must be
 // given before they can be left. With IMAGES_ONGLETS=folder, each page is pictured there.
 
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "modifications/controls/adding_control.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"

@@ -1,7 +1,7 @@
 // The wizard that makes a file of the database out of a window.
 
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 #include "wizards/data/file_description_wizard.h"
 

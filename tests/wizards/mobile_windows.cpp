@@ -2,11 +2,11 @@
 // the windows are pictured there.
 
 #include "autres/commun_editeur/documents/document_template.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/entry/module_object.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/pictures.h"

@@ -9,6 +9,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/file.h"
 
 #include <filesystem>
@@ -57,7 +58,7 @@ class CListeChamps
 public:
     void Ajoute(const std::u16string& sNom, int nTypeChamp)
     {
-        constexpr int TYPE_INTERRUPTEUR = 5, LANGAGE_BOOLEEN = 1, LANGAGE_CHAINE = 16;
+        constexpr int LANGAGE_BOOLEEN = 1, LANGAGE_CHAINE = 16;
         const std::size_t nFin = sNom.rfind(u'.');
         if (nFin == sNom.npos) return; // the window itself
         auto cl = std::make_shared<stDECLARATION>();

@@ -16,6 +16,7 @@
 #include "platform/language/dialogs/property_controls.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/language/runtime/rich_text.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -61,7 +62,7 @@ public:
     void GetTextes(CTStringPL& clTextes)
     {
         Releve();
-        if (bSansLangue()) clTextes.FixeTousTextes(sTexteDe(m_pcl->clLit(PROP_VALEUR, 0)).c_str());
+        if (bSansLangue()) clTextes.FixeTousTextes(sTexteDe(m_pcl->clLit(VALEUR_CHAMP, 0)).c_str());
         for (int i = 0; i < m_clTextes.nGetNb(); ++i)
             clTextes.ModifieTexteLangue(m_clTextes.clGetElement(i).m_clTexte, m_clTextes.clGetElement(i).m_nLangue);
     }
@@ -82,7 +83,7 @@ public:
             }
             Affiche();
         }
-        EcritPourSaisie(PROP_RICHE, bRiche);
+        EcritPourSaisie(PROP_RICHEDIT, bRiche);
     }
 
     std::vector<stBOUTON> tabGetBoutons() override
@@ -106,7 +107,7 @@ private:
     void Affiche()
     {
         if (bSansLangue()) return;
-        if (!pclLignes()) return m_pcl->Ecrit(PROP_VALEUR, 0, std::u16string(m_clTextes.sGetTexteLangue(m_nLangue)));
+        if (!pclLignes()) return m_pcl->Ecrit(VALEUR_CHAMP, 0, std::u16string(m_clTextes.sGetTexteLangue(m_nLangue)));
         pclLignes()->Vide();
         for (int i = 0; i < m_clTextes.nGetNb(); ++i) {
             const CTStringML& cl = m_clTextes.clGetElement(i);
@@ -121,7 +122,7 @@ private:
             if (const stLIGNEMAGASIN* pst = pclLignes() ? pclLignes()->pstLigne(i + 1) : nullptr)
                 cl.m_clTexte = sTexteDe(pst->clCellule(COLONNE_TEXTE)).c_str();
             else if (!pclLignes() && (m_bCommun || cl.m_nLangue == m_nLangue))
-                cl.m_clTexte = sTexteDe(m_pcl->clLit(PROP_VALEUR, 0)).c_str();
+                cl.m_clTexte = sTexteDe(m_pcl->clLit(VALEUR_CHAMP, 0)).c_str();
         }
     }
 
@@ -134,7 +135,7 @@ private:
     void EditeLangues()
     {
         const std::u16string sNom = m_pcl->sNom();
-        pclGetProprieteAEditer()->Ecrit(PROP_VALEUR, 0, sNom.substr(0, sNom.size() - 1));
+        pclGetProprieteAEditer()->Ecrit(VALEUR_CHAMP, 0, sNom.substr(0, sNom.size() - 1));
         CExecuteur::clGet().bAction(*m_pcl, u"EDITEMULTI");
     }
 
@@ -246,7 +247,7 @@ class CCheminsChamp : public CTextesChamp
 public:
     using CTextesChamp::CTextesChamp;
 
-    std::u16string sChemin() const { return sTexteDe(m_pcl->clLit(PROP_VALEUR, 0)); }
+    std::u16string sChemin() const { return sTexteDe(m_pcl->clLit(VALEUR_CHAMP, 0)); }
     std::vector<stBOUTON> tabGetBoutons() override
     {
         constexpr const char16_t* ICONES[] = {u"tune", u"grid", u"filmstrip"};

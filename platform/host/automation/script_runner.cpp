@@ -18,6 +18,8 @@
 #include "platform/language/dialogs/control_kinds.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
@@ -479,14 +481,14 @@ bool CPilotageHote::bFrappe(IPiloteCommande& clCommande)
 bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
                               const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction)
 {
-    constexpr int PROPRIETE_ETAT = 22, FONCTION_CHAMPEXISTE = 95;
+    constexpr int FONCTION_CHAMPEXISTE = 95;
     const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
     if (!clPilote || clCommande.nGetNbParametre() != nNbParametres) return bRefuse(clCommande);
     const CXYString sChamp = clCommande.sGetParametre(0);
     clPilote->nEmpile(sChamp.sGetChaine(), KSE_TEXTE);
     const bool bExiste = clPilote->nAppelle(0, FONCTION_CHAMPEXISTE, 0, 1) == 0 && clPilote->nGetResultatEntier() != 0;
     CXYString sEtat;
-    if (bExiste && clPilote->bLitProprieteElement(sEtat, sChamp, PROPRIETE_ETAT) &&
+    if (bExiste && clPilote->bLitProprieteElement(sEtat, sChamp, PROP_ETAT) &&
         (!bAgit || clPilote->nGetResultatEntier() == 0) && fAction(*clPilote, sChamp))
         return true;
     const CXYString sCause = clPilote->nGetCodeErreur() ? clPilote->pszGetMessageErreur() : u"";
@@ -499,14 +501,13 @@ namespace {
 // The branches of a tree are read when they are opened: those above the one that is written, as a person opens them.
 void OuvreBranches(IPiloteEditeur& clPilote, LPCWSTR pszChamp, const CXYString& sBranche)
 {
-    constexpr int PROPRIETE_TYPE = 2, PROPRIETE_NOTE = 7, TYPE_ARBRE = 19;
     CXYString sType;
-    if (!clPilote.bLitProprieteElement(sType, pszChamp, PROPRIETE_TYPE) || clPilote.nGetResultatEntier() != TYPE_ARBRE)
+    if (!clPilote.bLitProprieteElement(sType, pszChamp, PROP_TYPE) || clPilote.nGetResultatEntier() != TYPE_ARBRE)
         return;
     const std::u16string s = sBranche.sGetChaine();
     for (std::size_t n = 0; (n = s.find(u'\t', n + 1)) != s.npos;) {
         clPilote.nEmpile(s.substr(0, n).c_str(), KSE_TEXTE);
-        clPilote.bEcritProprieteElement(pszChamp, PROPRIETE_NOTE);
+        clPilote.bEcritProprieteElement(pszChamp, PROP_NOTE);
         clPilote.nExecuteTraitement(pszChamp, EVT_PLI);
     }
 }

@@ -6,6 +6,7 @@
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project/project.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <array>
 #include <cstdlib>
@@ -69,11 +70,9 @@ void EcritAction(const stACTIONCLIC& st, CAny& clAction)
 }
 
 // The field of the property holds its bytes where nobody sees them, as hexadecimal digits.
-constexpr int PROP_DONNEES = 7;
-
 std::u16string sLitRecord(CChampDialogue& clValeur)
 {
-    const std::string sChiffres = s8Bits(sTexteDe(clValeur.clLit(PROP_DONNEES, 0)));
+    const std::string sChiffres = s8Bits(sTexteDe(clValeur.clLit(PROP_NOTE, 0)));
     std::string sOctets;
     for (std::size_t i = 0; i + 1 < sChiffres.size(); i += 2)
         sOctets += static_cast<char>(std::strtoul(sChiffres.substr(i, 2).c_str(), nullptr, 16));
@@ -86,7 +85,7 @@ void EcritRecord(CChampDialogue& clValeur, const std::u16string& sRecord)
     std::u16string sChiffres;
     for (int i = 0; i < sOctets.nGetLongueur(); ++i)
         sChiffres += sFormate(u"%02x", static_cast<unsigned char>(sOctets.sGetChaine()[i]));
-    clValeur.Ecrit(PROP_DONNEES, 0, sChiffres);
+    clValeur.Ecrit(PROP_NOTE, 0, sChiffres);
 }
 
 std::vector<CXYString> tabGetElementsProjet(int nType)

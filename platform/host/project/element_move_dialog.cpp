@@ -10,6 +10,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
 
@@ -38,7 +39,7 @@ CChampDialogue& clChamp(const char16_t* pszNom)
 {
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
 }
-std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(PROP_VALEUR, 0)); }
+std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(VALEUR_CHAMP, 0)); }
 void Montre(const char16_t* pszNom, bool bVisible) { clChamp(pszNom).Ecrit(PROP_VISIBLE, 0, bVisible); }
 
 void ProposeDossiers(const stDIALOGUE& st)
@@ -51,7 +52,7 @@ void ProposeDossiers(const stDIALOGUE& st)
          n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
         if (bRepertoireExiste(szChemin) && std::u16string_view(szChemin).size() > st.st.sProjet.size())
             clLignes.nInsere({std::u16string(szChemin + st.st.sProjet.size() + 1)});
-    clChamp(u"sai_projet").Ecrit(PROP_VALEUR, 0, sAvecCheminsReels(st.st.sProjet));
+    clChamp(u"sai_projet").Ecrit(VALEUR_CHAMP, 0, sAvecCheminsReels(st.st.sProjet));
 }
 
 void ProposeNom(stDIALOGUE& stDialogue)
@@ -59,14 +60,14 @@ void ProposeNom(stDIALOGUE& stDialogue)
     CXYString sNom = stDialogue.st.sElement.c_str();
     if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
     stDialogue.sNomPropose = sNom.sGetChaine();
-    clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, stDialogue.sNomPropose);
+    clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, stDialogue.sNomPropose);
 }
 
 void Prevoit(stDIALOGUE& stDialogue)
 {
     stDEPLACEMENT& st = stDialogue.st;
     const int nFenetre = clChamp(u"combo_fenetre").clGetLignes().nCourante();
-    st.bCopie = nEntier32De(clChamp(u"sel_action").clLit(PROP_VALEUR, 0)) == COPIER;
+    st.bCopie = nEntier32De(clChamp(u"sel_action").clLit(VALEUR_CHAMP, 0)) == COPIER;
     st.sElement = nFenetre > 0 ? stDialogue.tabFenetres[nFenetre - 1].sGetChaine() : u"";
     st.sDossier = sValeur(u"combo_dossier");
     if (st.bCopie && sValeur(u"sai_nom") == stDialogue.sNomPropose) ProposeNom(stDialogue);

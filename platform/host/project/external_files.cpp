@@ -5,6 +5,7 @@
 #include "base/files/paths.h"
 #include "platform/host/application/application.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
 
 namespace {
@@ -26,7 +27,7 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     const std::u16string_view sEvenement = pszEvenement;
     if (sEvenement == u"Creation") {
         clChamp(u"lib_titre").Ecrit(PROP_LIBELLE, 0, std::u16string(st.sTitre.sGetChaine()));
-        clChamp(u"sai_dossier").Ecrit(PROP_VALEUR, 0, std::u16string(st.sRepertoire.sGetChaine()));
+        clChamp(u"sai_dossier").Ecrit(VALEUR_CHAMP, 0, std::u16string(st.sRepertoire.sGetChaine()));
         for (const CXYString& s : st.tabFichiers)
             clChamp(u"table_fichiers")
                 .clGetLignes()
@@ -35,7 +36,7 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     }
     if (sEvenement != u"RET" && sEvenement != u"ESC") return;
     if (sEvenement == u"RET")
-        st.eChoix = static_cast<eFICHIERSEXISTANTS>(nEntier32De(clChamp(u"sel_action").clLit(PROP_VALEUR, 0)));
+        st.eChoix = static_cast<eFICHIERSEXISTANTS>(nEntier32De(clChamp(u"sel_action").clLit(VALEUR_CHAMP, 0)));
     CExecuteur::clGet().Ferme(CExecuteur::clGet().clGetFenetreCourante());
 }
 

@@ -2,13 +2,13 @@
 
 #include "base/values/variant_value.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_variants.h"
 #include "objects/platforms/window_filters.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/interface/tools/external_check.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

@@ -2,7 +2,6 @@
 
 #include "base/host/host_services.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -12,6 +11,7 @@
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <array>
@@ -29,7 +29,6 @@ enum eTEXTEGENERATION : UINT
     TEXTE_RECHERCHER = 306,
     TEXTE_RECHERCHE = 307,
 };
-constexpr int TYPE_SAISIE = 2, TYPE_BOUTON = 4;
 constexpr int ZONE_FICHE = 1, ZONE_TABLE = 2, ZONE_BOUTONS = 3, ZONE_REPETEE = 5;
 constexpr int MARGE = 10, ECART = 8;
 constexpr int ANCRE_BAS = 1, ANCRE_HAUTEUR = 2, ANCRE_DROITE = 4, ANCRE_LARGEUR = 8;

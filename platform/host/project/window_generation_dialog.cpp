@@ -10,6 +10,7 @@
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
 
 #include <algorithm>
@@ -31,7 +32,7 @@ CChampDialogue& clChamp(const char16_t* pszNom)
 {
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
 }
-std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(PROP_VALEUR, 0)); }
+std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(VALEUR_CHAMP, 0)); }
 
 CTReference<IFichierGenerique> pGetFichierChoisi(const stDIALOGUE& stDialogue)
 {
@@ -48,7 +49,7 @@ CXYString sTitreDe(IFichierGenerique& cl)
 
 void ProposeNom(stDIALOGUE& stDialogue, IFichierGenerique& clFichier)
 {
-    clChamp(u"sai_titre").Ecrit(PROP_VALEUR, 0, std::u16string(sTitreDe(clFichier).sGetChaine()));
+    clChamp(u"sai_titre").Ecrit(VALEUR_CHAMP, 0, std::u16string(sTitreDe(clFichier).sGetChaine()));
     if (stDialogue.bNomSaisi) return;
     CXYString sNom =
         sChaineFormatee(u"FEN_%s_%s", stDialogue.st.pstModele->sNom.sGetChaine(), clFichier.sGetNom().sGetChaine());
@@ -56,7 +57,7 @@ void ProposeNom(stDIALOGUE& stDialogue, IFichierGenerique& clFichier)
     std::ranges::replace(s, u' ', u'_');
     sNom = s.c_str();
     if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->RendNomFenetreUnique(sNom);
-    clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, std::u16string(sNom.sGetChaine()));
+    clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, std::u16string(sNom.sGetChaine()));
 }
 
 void ChoisitFichier(stDIALOGUE& stDialogue)

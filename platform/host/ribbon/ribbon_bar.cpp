@@ -229,7 +229,7 @@ IKXDialChamp* CBarreRuban::pGetGalerieStyles()
         IObservateurDialogues* pclObservateur = pGetApplicationHote()->pGetObservateurDialogues();
         if (pclObservateur) pclObservateur->DialogueFerme(m_pclGalerie->pHandleFenetre());
         const CGardeContexteChamp clGarde(m_pclGalerie->clGetChamps());
-        EcritProp21Champ(MAFENETRE, FOND);
+        EcritPropChamp(MAFENETRE, PROP_COULEURFOND, static_cast<int>(FOND));
     }
     return m_pclGalerie ? &m_pclGalerie->clGetChamps() : nullptr;
 }

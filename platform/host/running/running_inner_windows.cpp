@@ -3,9 +3,9 @@
 #include "base/values/variant_value.h"
 #include "elements/controls/embedded/embedded_control_base.h"
 #include "elements/controls/embedded/internal_window_painter.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 

@@ -5,7 +5,6 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "elements/properties/property_ids.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "objects/window/window_object.h"
@@ -15,6 +14,7 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 

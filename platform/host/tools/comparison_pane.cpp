@@ -15,6 +15,7 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
@@ -114,7 +115,7 @@ void CVoletComparaison::Recoit(void* pCookie, const char16_t* pszEvenement)
 
 std::u16string CVoletComparaison::sChemin(int nVersion) const
 {
-    const std::u16string s = sTexteDe(clChamp(s_tabChamps[nVersion]).clLit(PROP_VALEUR, 0));
+    const std::u16string s = sTexteDe(clChamp(s_tabChamps[nVersion]).clLit(VALEUR_CHAMP, 0));
     char16_t szComplet[nTAILLE_CHEMIN];
     return !s.empty() && ::GetFullPathNameW(s.c_str(), nTAILLE_CHEMIN, szComplet, nullptr) ? szComplet : s;
 }
@@ -127,7 +128,7 @@ void CVoletComparaison::ChoisitFichier(int nVersion)
     const CXYString sDossier = m_sRepertoire.bEstVide() && pclProjet ? pclProjet->sGetRepertoire() : m_sRepertoire;
     if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return;
-    clChamp(s_tabChamps[nVersion]).Ecrit(PROP_VALEUR, 0, std::u16string(clDialogue.GetPathName().GetString()));
+    clChamp(s_tabChamps[nVersion]).Ecrit(VALEUR_CHAMP, 0, std::u16string(clDialogue.GetPathName().GetString()));
     if (!sChemin(VERSION_GAUCHE).empty() && !sChemin(VERSION_DROITE).empty()) Compare();
 }
 
@@ -135,9 +136,9 @@ void CVoletComparaison::Propose(const stVERSION& stGauche, const stVERSION& stDr
 {
     static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->MontreVolet(ID_HOTE_COMPARAISON, true);
     if (!m_pclFenetre || !bFerme()) return;
-    clChamp(s_tabChamps[VERSION_GAUCHE]).Ecrit(PROP_VALEUR, 0, stGauche.sChemin);
-    clChamp(s_tabChamps[VERSION_DROITE]).Ecrit(PROP_VALEUR, 0, stDroite.sChemin);
-    clChamp(s_tabChamps[VERSION_ANCETRE]).Ecrit(PROP_VALEUR, 0, std::u16string());
+    clChamp(s_tabChamps[VERSION_GAUCHE]).Ecrit(VALEUR_CHAMP, 0, stGauche.sChemin);
+    clChamp(s_tabChamps[VERSION_DROITE]).Ecrit(VALEUR_CHAMP, 0, stDroite.sChemin);
+    clChamp(s_tabChamps[VERSION_ANCETRE]).Ecrit(VALEUR_CHAMP, 0, std::u16string());
     m_tabParties = {stGauche.sPartie, stDroite.sPartie};
     stDroite.sChemin.empty() ? ChoisitFichier(VERSION_DROITE) : Compare();
 }
@@ -222,7 +223,7 @@ void CVoletComparaison::Montre()
         std::u16string sRaison;
         if (!m_pclComparaison->bFusionPossible(&sRaison)) sEtat += u"\n" + sRaison;
     }
-    clChamp(u"lib_etat").Ecrit(PROP_VALEUR, 0, sEtat);
+    clChamp(u"lib_etat").Ecrit(VALEUR_CHAMP, 0, sEtat);
     MetAJourBoutons();
 }
 

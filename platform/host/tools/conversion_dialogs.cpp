@@ -7,6 +7,7 @@
 #include "platform/host/application/texts.h"
 #include "platform/host/tools/element_conversion.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/wnd.h"
 
@@ -35,7 +36,7 @@ CChampDialogue& clChamp(const char16_t* pszNom)
 {
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
 }
-std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(PROP_VALEUR, 0)); }
+std::u16string sValeur(const char16_t* pszNom) { return sTexteDe(clChamp(pszNom).clLit(VALEUR_CHAMP, 0)); }
 
 bool bNomPossible(const std::u16string& s, bool bSuffixe)
 {
@@ -57,7 +58,7 @@ void ProposeNom(stDIALOGUE& st)
     std::u16string sNom = sBase;
     for (int n = 2; st.clProjet.nGetTypeElement(sNom.c_str()); ++n)
         sNom = sBase + std::u16string(sChaineFormatee(u"%d", n).sGetChaine());
-    clChamp(u"sai_nom").Ecrit(PROP_VALEUR, 0, sNom);
+    clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, sNom);
 }
 
 void Remplit(stDIALOGUE& st)

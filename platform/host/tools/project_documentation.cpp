@@ -250,7 +250,7 @@ void Prend(stDIALOGUE& st)
                             : stCoche.pclNoeud->FixeOption(stCoche.nOption, bCoche(clSections, i));
     }
     st.bSansValeur =
-        nEntierDe(CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(u"int_vides")->clLit(PROP_VALEUR, 0)) != 0;
+        nEntierDe(CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(u"int_vides")->clLit(VALEUR_CHAMP, 0)) != 0;
     const CMagasinLignes& clElements = clGetLignes(u"table_elements");
     for (int i = 1; i <= clElements.nNombre(); ++i)
         if (bCoche(clElements, i)) st.tabElements.push_back(sTexteDe(clElements.pstLigne(i)->clCellule(1)));

@@ -10,6 +10,7 @@
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -67,7 +68,7 @@ CChampDialogue& clChamp(const char16_t* pszNom)
 {
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
 }
-bool bCoche(const char16_t* pszNom) { return nEntier32De(clChamp(pszNom).clLit(PROP_VALEUR, 0)) != 0; }
+bool bCoche(const char16_t* pszNom) { return nEntier32De(clChamp(pszNom).clLit(VALEUR_CHAMP, 0)) != 0; }
 
 void Recoit(void* pCookie, const char16_t* pszEvenement)
 {
@@ -75,18 +76,18 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     CRechercheProjet::stOPTIONS& st = stDialogue.st;
     const std::u16string_view sEvenement = pszEvenement;
     if (sEvenement == u"Creation") {
-        clChamp(u"sai_texte").Ecrit(PROP_VALEUR, 0, st.sTexte);
-        clChamp(u"sai_par").Ecrit(PROP_VALEUR, 0, st.sPar);
+        clChamp(u"sai_texte").Ecrit(VALEUR_CHAMP, 0, st.sTexte);
+        clChamp(u"sai_par").Ecrit(VALEUR_CHAMP, 0, st.sPar);
         clChamp(u"combo_ou").SelectionneLigne(st.bFenetreActive ? 2 : 1);
-        clChamp(u"int_casse").Ecrit(PROP_VALEUR, 0, st.bCasse);
-        clChamp(u"int_mot").Ecrit(PROP_VALEUR, 0, st.bMotEntier);
-        clChamp(u"int_code").Ecrit(PROP_VALEUR, 0, st.bCode);
+        clChamp(u"int_casse").Ecrit(VALEUR_CHAMP, 0, st.bCasse);
+        clChamp(u"int_mot").Ecrit(VALEUR_CHAMP, 0, st.bMotEntier);
+        clChamp(u"int_code").Ecrit(VALEUR_CHAMP, 0, st.bCode);
         return;
     }
     if (sEvenement != u"RET" && sEvenement != u"TOUT" && sEvenement != u"ESC") return;
     if (sEvenement != u"ESC") {
-        st.sTexte = sTexteDe(clChamp(u"sai_texte").clLit(PROP_VALEUR, 0));
-        st.sPar = sTexteDe(clChamp(u"sai_par").clLit(PROP_VALEUR, 0));
+        st.sTexte = sTexteDe(clChamp(u"sai_texte").clLit(VALEUR_CHAMP, 0));
+        st.sPar = sTexteDe(clChamp(u"sai_par").clLit(VALEUR_CHAMP, 0));
         st.bFenetreActive = clChamp(u"combo_ou").clGetLignes().nCourante() == 2;
         st.bCasse = bCoche(u"int_casse");
         st.bMotEntier = bCoche(u"int_mot");

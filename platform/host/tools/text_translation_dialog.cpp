@@ -7,6 +7,7 @@
 #include "platform/host/application/main_window.h"
 #include "platform/host/application/texts.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
 
 #include <algorithm>
@@ -26,7 +27,7 @@ CChampDialogue& clChamp(const char16_t* pszNom)
 {
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
 }
-int nValeur(const char16_t* pszNom) { return static_cast<int>(nEntier32De(clChamp(pszNom).clLit(PROP_VALEUR, 0))); }
+int nValeur(const char16_t* pszNom) { return static_cast<int>(nEntier32De(clChamp(pszNom).clLit(VALEUR_CHAMP, 0))); }
 
 // Those of the project first, then English, then all others by their names.
 void RemplitLangues(stDIALOGUE& st, const std::vector<int>& tabProjet)

@@ -5,13 +5,13 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/simple_heap_text.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/controls/default_event_code.h"
 #include "platform/host/code/code_service.h"
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/dialogs/property_controls.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <memory>
 #include <vector>
@@ -60,7 +61,7 @@ bool bPrend(stDIALOGUE& st)
                 ++nCochees;
             }
     }
-    st.bEnregistre = nEntierDe(clGetChamp(ENREGISTRE).clLit(PROP_VALEUR, 0)) != 0;
+    st.bEnregistre = nEntierDe(clGetChamp(ENREGISTRE).clLit(VALEUR_CHAMP, 0)) != 0;
     if (!nCochees || !st.pclAnalyse->bAuMoinsUneCoche()) return false;
     st.pclAnalyse->RetireNonCoches();
     return true;

@@ -2,6 +2,7 @@
 
 #include "platform/language/dialogs/dialog_control.h"
 #include "platform/language/dialogs/field_looks.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -79,7 +80,7 @@ int nLargeurTable(const CChampDialogue& cl)
     constexpr int COLONNE = 100, BORDS = 24;
     int nLargeur = BORDS;
     for (const CChampDialogue* pcl : cl.tabGetFils())
-        if (pcl->bVisible()) nLargeur += pcl->nGetPropriete(PROP_LARGEUR, COLONNE);
+        if (pcl->bVisible()) nLargeur += pcl->nGetPropriete(PROP_LARGEURVIVANTE, COLONNE);
     return std::clamp(nLargeur, LARGEUR_LISTE, LARGEUR_TABLE_MAXI);
 }
 
@@ -173,7 +174,7 @@ bool bAPlusieursOptions(CChampDialogue& cl)
     return e == enCHAMP::Radio || (e == enCHAMP::Case && cl.clGetLignes().nNombre() != 1);
 }
 
-std::u16string sTexteLibelle(CChampDialogue& cl) { return stLitLigne(sTexteDe(cl.clLit(PROP_VALEUR, 0))).sTexte; }
+std::u16string sTexteLibelle(CChampDialogue& cl) { return stLitLigne(sTexteDe(cl.clLit(VALEUR_CHAMP, 0))).sTexte; }
 
 std::vector<RECT> tabPlaceOptions(CChampDialogue& cl)
 {

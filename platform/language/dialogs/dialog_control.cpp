@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/row_grid.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -29,11 +30,11 @@ tVALEUR clDefaut(int nPropriete)
 {
     switch (nPropriete) {
     case PROP_VISIBLE:
-    case PROP_AFFICHAGE:
+    case PROP_AFFICHAGEACTIF:
         return true;
     case PROP_OPACITE:
         return std::int64_t{100};
-    case PROP_MAXIMUM:
+    case PROP_BORNEMAX:
         return std::int64_t{100};
     case PROP_COULEURFOND:
     case PROP_COULEUR:
@@ -50,7 +51,7 @@ CChampDialogue::CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& s
     : m_clFenetre(clFenetre), m_stDesc(stDesc), m_sNom(stDesc.sNom), m_pclParent(pclParent)
 {
     for (const auto& [nPropriete, clValeur] : stDesc.tabProprietes)
-        (nPropriete == PROP_VALEUR ? m_clValeur : m_tabProprietes[nPropriete]) = clValeur;
+        (nPropriete == VALEUR_CHAMP ? m_clValeur : m_tabProprietes[nPropriete]) = clValeur;
     if (pclParent) {
         m_pclTable = bTableau(*pclParent) ? pclParent : pclParent->m_pclTable;
         CChampDialogue& clPorteur = m_pclTable ? *m_pclTable : *pclParent;
@@ -59,8 +60,8 @@ CChampDialogue::CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& s
     }
     if (m_pclTable ? !stDesc.tabLignes.empty() : bAvecLignes(stGetGenre().eValeur)) InitialiseLignes();
     if (const std::optional<SIZE> taille = CGrilleLignes::tailleAjustee(*this)) {
-        m_tabProprietes[PROP_LARGEUR] = std::int64_t{taille->cx};
-        m_tabProprietes[PROP_HAUTEUR] = std::int64_t{taille->cy};
+        m_tabProprietes[PROP_LARGEURVIVANTE] = std::int64_t{taille->cx};
+        m_tabProprietes[PROP_HAUTEURVIVANTE] = std::int64_t{taille->cy};
     }
 }
 
@@ -98,7 +99,8 @@ CMagasinLignes& CChampDialogue::clGetLignes()
 void CChampDialogue::SignaleLignes()
 {
     const std::optional<SIZE> taille = CGrilleLignes::tailleAjustee(*this);
-    if (taille && taille->cy != nGetPropriete(PROP_HAUTEUR, 0)) Ecrit(PROP_HAUTEUR, 0, std::int64_t{taille->cy});
+    if (taille && taille->cy != nGetPropriete(PROP_HAUTEURVIVANTE, 0))
+        Ecrit(PROP_HAUTEURVIVANTE, 0, std::int64_t{taille->cy});
     m_clFenetre.clGetVue().SignaleChamp(*this);
 }
 
@@ -106,11 +108,11 @@ void CChampDialogue::SignaleLignes()
 // own name, one of the row.
 CChampDialogue* CChampDialogue::pclGetAttribut(int nPropriete)
 {
-    if (nPropriete == PROP_LIBELLE && stGetGenre().eChamp == enCHAMP::Libelle) nPropriete = PROP_VALEUR;
+    if (nPropriete == PROP_LIBELLE && stGetGenre().eChamp == enCHAMP::Libelle) nPropriete = VALEUR_CHAMP;
     for (CChampDialogue* pcl : (m_pclTable ? m_pclTable : this)->m_tabFils) {
         if (pcl == this || pcl->stGetGenre().eValeur != eVALEURCHAMP::Cellule || !pcl->m_stDesc.bMot(u"for")) continue;
         const auto tab = tabDecoupe(pcl->m_stDesc.sGetMot(u"for"), u':');
-        if ((tab.size() > 1 ? nEntier32De(tab[1]) : PROP_VALEUR) == nPropriete && sCle(tab[0]) == sCle(m_sNom))
+        if ((tab.size() > 1 ? nEntier32De(tab[1]) : VALEUR_CHAMP) == nPropriete && sCle(tab[0]) == sCle(m_sNom))
             return pcl;
     }
     return nullptr;
@@ -177,7 +179,7 @@ stLIGNEMAGASIN& CChampDialogue::stLigneVoulue(int nIndice)
 tVALEUR CChampDialogue::clLitValeur(int nIndice)
 {
     if (m_pclTable) {
-        if (CChampDialogue* pclAttribut = pclGetAttribut(PROP_VALEUR)) return pclAttribut->clLitValeur(nIndice);
+        if (CChampDialogue* pclAttribut = pclGetAttribut(VALEUR_CHAMP)) return pclAttribut->clLitValeur(nIndice);
         const CMagasinLignes& clLignes = *m_pclTable->m_pclLignes;
         if (!nIndice && !clLignes.nCourante() && !clLignes.m_nAffichee) return {};
         const tVALEUR& clCellule = stLigneVoulue(nIndice).clCellule(m_nColonne);
@@ -186,7 +188,7 @@ tVALEUR CChampDialogue::clLitValeur(int nIndice)
     const eVALEURCHAMP eValeur = stGetGenre().eValeur;
     if (eValeur == eVALEURCHAMP::Cases) {
         const auto& tab = stLigneVoulue(std::max(nIndice, 1)).tabProprietes;
-        const auto it = tab.find(PROP_VALEUR);
+        const auto it = tab.find(VALEUR_CHAMP);
         return it == tab.end() ? std::int64_t{0} : it->second;
     }
     if (nIndice) {
@@ -226,7 +228,7 @@ tVALEUR CChampDialogue::clBorne(const tVALEUR& clValeur) const
         const tVALEUR* pcl = pclGetPropriete(nPropriete);
         return pcl ? *pcl : clDefaut(nPropriete);
     };
-    const tVALEUR clMini = clLimite(PROP_MINIMUM), clMaxi = clLimite(PROP_MAXIMUM);
+    const tVALEUR clMini = clLimite(PROP_BORNEMIN), clMaxi = clLimite(PROP_BORNEMAX);
     if (dReelDe(clValeur) < dReelDe(clMini)) return std::int64_t{nEntierDe(clMini)};
     if (dReelDe(clValeur) > dReelDe(clMaxi)) return std::int64_t{nEntierDe(clMaxi)};
     return bSansValeur(clValeur) ? tVALEUR(std::int64_t{0}) : clValeur;
@@ -236,8 +238,8 @@ tVALEUR CChampDialogue::clBorne(const tVALEUR& clValeur) const
 tVALEUR CChampDialogue::clCase(const tVALEUR& clValeur, const stLIGNEMAGASIN& stOption) const
 {
     const std::int64_t n = nEntierDe(clValeur);
-    const auto it = stOption.tabProprietes.find(PROP_TROISETATS);
-    const bool bTrois = (m_stDesc.uOptions & CHAMP_TROISETATS) || nGetPropriete(PROP_TROISETATS, 0) ||
+    const auto it = stOption.tabProprietes.find(PROP_TROISETAT);
+    const bool bTrois = (m_stDesc.uOptions & CHAMP_TROISETATS) || nGetPropriete(PROP_TROISETAT, 0) ||
                         (it != stOption.tabProprietes.end() && nEntierDe(it->second));
     return std::int64_t{n == -1 && bTrois ? -1 : n != 0};
 }
@@ -260,7 +262,7 @@ void CChampDialogue::ChoisitLigne(const tVALEUR& clValeur)
 void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
 {
     if (m_pclTable) {
-        const CChampDialogue* pclAttribut = pclGetAttribut(PROP_VALEUR);
+        const CChampDialogue* pclAttribut = pclGetAttribut(VALEUR_CHAMP);
         m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), (pclAttribut ? pclAttribut : this)->m_nColonne,
                                              std::move(clValeur));
         return;
@@ -268,7 +270,7 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
     switch (stGetGenre().eValeur) {
     case eVALEURCHAMP::Cases: {
         stLIGNEMAGASIN& stOption = stLigneVoulue(std::max(nIndice, 1));
-        stOption.tabProprietes[PROP_VALEUR] = clCase(clValeur, stOption);
+        stOption.tabProprietes[VALEUR_CHAMP] = clCase(clValeur, stOption);
         return m_pclLignes->SignaleLigne(std::max(nIndice, 1));
     }
     case eVALEURCHAMP::Option: {
@@ -353,11 +355,11 @@ tVALEUR CChampDialogue::clLitLigne(int nPropriete, int nIndice)
     const std::u16string sTexte = sTexteDe(st.clCellule(std::max(m_nColonne, 0)));
     if (const tVALEUR* pcl = pclGetProprieteLigne(nPropriete, nLigneVoulue(nIndice))) return *pcl;
     switch (nPropriete) {
-    case PROP_HAUTEUR: {
+    case PROP_HAUTEURVIVANTE: {
         constexpr int HAUTEUR_LIGNE = 20;
         return std::int64_t{(m_pclTable ? m_pclTable : this)->nGetPropriete(PROP_HAUTEURLIGNE, HAUTEUR_LIGNE)};
     }
-    case PROP_TEXTELIGNE:
+    case PROP_VALEUR:
         return stLitLigne(sTexte).sValeur();
     case PROP_TEXTEAFFICHE:
         return stLitLigne(sTexte).sTexte;
@@ -373,13 +375,13 @@ std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
 {
     if (nPropriete == PROP_MULTILIGNE && !pclGetPropriete(nPropriete))
         return (m_stDesc.uOptions & CHAMP_MULTILIGNE) != 0;
-    if (nPropriete == PROP_LARGEUR && m_pclTable) { // the user may have dragged its title
+    if (nPropriete == PROP_LARGEURVIVANTE && m_pclTable) { // the user may have dragged its title
         const int nLargeur = nLargeurColonne(m_clFenetre.clGetVue().hGetChamp(*m_pclTable), m_nColonne);
         if (nLargeur > 0) return std::int64_t{nLargeur};
     }
-    if ((nPropriete == PROP_LARGEUR || nPropriete == PROP_HAUTEUR) && m_pclTable)
+    if ((nPropriete == PROP_LARGEURVIVANTE || nPropriete == PROP_HAUTEURVIVANTE) && m_pclTable)
         if (const tVALEUR* pcl = pclGetPropriete(nPropriete)) return *pcl;
-    if (nPropriete == PROP_CONTENULISTE && m_pclLignes) {
+    if (nPropriete == PROP_CONTENU && m_pclLignes) {
         std::u16string s;
         for (int i = 1; i <= m_pclLignes->nNombre(); ++i)
             s += (i > 1 ? u"\r\n" : u"") + m_pclLignes->pstLigne(i)->sTexte();
@@ -393,7 +395,7 @@ std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
 
 bool CChampDialogue::bEcritSpeciale(int nPropriete, const tVALEUR& clValeur)
 {
-    if (nPropriete == PROP_CONTENULISTE && (m_pclLignes || m_pclTable)) {
+    if (nPropriete == PROP_CONTENU && (m_pclLignes || m_pclTable)) {
         clGetLignes().Vide();
         for (std::u16string& s : tabDecoupe(sTexteDe(clValeur), u'\n')) {
             if (s.ends_with(u'\r')) s.pop_back();
@@ -412,8 +414,8 @@ bool CChampDialogue::bEcritSpeciale(int nPropriete, const tVALEUR& clValeur)
 
 tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
 {
-    if (nPropriete == PROP_VALEUR) return clLitValeur(nIndice);
-    if (nIndice && nPropriete == PROP_TEXTELIGNE && m_pclTable && stGetGenre().eChamp == enCHAMP::Combo)
+    if (nPropriete == VALEUR_CHAMP) return clLitValeur(nIndice);
+    if (nIndice && nPropriete == PROP_VALEUR && m_pclTable && stGetGenre().eChamp == enCHAMP::Combo)
         return clLitEntree(0, nIndice); // of the list that all rows share
     if (nIndice) return clLitLigne(nPropriete, nIndice);
     if (const auto clSpeciale = clLitSpeciale(nPropriete)) return *clSpeciale;
@@ -421,13 +423,13 @@ tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
     switch (nPropriete) {
     case PROP_NOM:
         return m_sNom;
-    case PROP_NOMCOMPLET:
+    case PROP_NOMHOTE:
         return sNomComplet();
     case PROP_TYPE:
         return std::int64_t{nGetPropriete(PROP_TYPE, stGetGenre().nType)};
     case PROP_NOMBRE:
         return std::int64_t{m_pclLignes ? m_pclLignes->nNombre() : 0};
-    case PROP_NBCOLONNES:
+    case PROP_NBCOLONNEVIVANT:
         return static_cast<std::int64_t>(m_tabFils.size());
     case PROP_PLAN:
         if (m_pclInterne) return m_pclInterne->clLit(nPropriete, 0);
@@ -440,7 +442,7 @@ tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
         return bTexteSeul ? clLitValeur(0) : tVALEUR(sTitre());
     case PROP_TITRE:
         return sTitre();
-    case PROP_TEXTELIGNE: // the text typed; a row is asked for by its number
+    case PROP_VALEUR: // the text typed; a row is asked for by its number
         if (m_stDesc.uOptions & CHAMP_SAISIE) return sTexteDe(m_clValeur);
         return m_pclLignes ? tVALEUR(std::int64_t{0}) : clLitValeur(0);
     case PROP_TEXTEAFFICHE:
@@ -470,7 +472,7 @@ void CChampDialogue::EcritLigne(int nPropriete, int nIndice, tVALEUR clValeur)
 void CChampDialogue::Ecrit(int nPropriete, int nIndice, tVALEUR clValeur)
 {
     const bool bTexteSeul = stGetGenre().eChamp == enCHAMP::Libelle && !m_pclTable && !stGetGenre().bTitreDevant;
-    if (nPropriete == PROP_VALEUR || (nPropriete == PROP_LIBELLE && bTexteSeul)) {
+    if (nPropriete == VALEUR_CHAMP || (nPropriete == PROP_LIBELLE && bTexteSeul)) {
         EcritValeur(nIndice, std::move(clValeur));
     } else if (nIndice) {
         EcritLigne(nPropriete, nIndice, std::move(clValeur));

@@ -7,30 +7,6 @@
 #include <optional>
 #include <unordered_map>
 
-// Properties of the look of a control, a row or a cell.
-enum ePROPRIETEASPECT : int
-{
-    PROP_LONGUEURSELECTION = 23,
-    PROP_CURSEURTEXTE = 28, // from 1
-    PROP_MULTILIGNE = 39,
-    PROP_ALIGNEMENT = 40,   // 0 left, 1 centre, 2 right
-    PROP_SENSLECTURE = 137, // 2: from right to left
-    PROP_RICHE = 42,
-    PROP_IMAGE = 52,
-    PROP_NBETATSIMAGE = 53,
-    PROP_IMAGEFOND = 54,
-    PROP_HAUTEURLIGNE = 81,
-    PROP_BARRE = 112,
-    PROP_GRAS = 115,
-    PROP_TAILLEPOLICE = 120,
-    PROP_LARGEURLIGNE = 141, // of a tile
-    PROP_IMAGEPLIEE = 145,
-    PROP_IMAGEDEPLIEE = 146,
-    PROP_PLIEE = 147,          // of a break
-    PROP_MULTISELECTION = 156, // of rows
-    PROP_MARQUECIBLES = 185,   // 1: no target of the project has what the control stands for; 2: some have
-};
-
 // What the host adds to an edit: it lives with the control, and shows as small buttons inside the field.
 class CComplementChamp
 {

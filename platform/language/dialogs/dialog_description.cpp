@@ -2,6 +2,7 @@
 
 #include "platform/language/dialogs/dialog_element.h"
 #include "platform/language/dialogs/property_controls.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
@@ -47,11 +48,21 @@ constexpr tMOT<eDISPOSITION> s_tabDispositions[] = {
 
 // Keys that are the first value of a property; any other one is p and its number.
 constexpr tMOT<int> s_tabProprietes[] = {
-    {u"plane", PROP_PLAN},           {u"state", PROP_ETAT},          {u"type", PROP_TYPE},
-    {u"min", PROP_MINIMUM},          {u"max", PROP_MAXIMUM},         {u"width", PROP_LARGEUR},
-    {u"height", PROP_HAUTEUR},       {u"value", PROP_VALEUR},        {u"note", 7},
-    {u"hint", PROP_INDICATION},      {u"tip", PROP_BULLE},           {u"minwidth", PROP_LARGEURMIN},
-    {u"minheight", PROP_HAUTEURMIN}, {u"maxwidth", PROP_LARGEURMAX}, {u"maxheight", PROP_HAUTEURMAX},
+    {u"plane", PROP_PLAN},
+    {u"state", PROP_ETAT},
+    {u"type", PROP_TYPE},
+    {u"min", PROP_BORNEMIN},
+    {u"max", PROP_BORNEMAX},
+    {u"width", PROP_LARGEURVIVANTE},
+    {u"height", PROP_HAUTEURVIVANTE},
+    {u"value", VALEUR_CHAMP},
+    {u"note", 7},
+    {u"hint", PROP_TEXTECONSEIL},
+    {u"tip", PROP_BULLE},
+    {u"minwidth", PROP_LARGEURMIN},
+    {u"minheight", PROP_HAUTEURMIN},
+    {u"maxwidth", PROP_LARGEURMAX},
+    {u"maxheight", PROP_HAUTEURMAX},
 };
 
 constexpr tMOT<UINT> s_tabOptions[] = {

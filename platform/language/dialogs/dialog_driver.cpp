@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/property_controls.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -80,7 +81,7 @@ std::optional<std::u16string> sAutreValeur(CChampDialogue& cl)
 {
     constexpr int ORANGE = 0x2080F0, BLEU = 0xC06020;
     const stDESCCHAMP& stDesc = cl.stGetDescription();
-    const tVALEUR clValeur = cl.clLit(PROP_VALEUR, 0);
+    const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, 0);
     const std::int64_t n = nEntierDe(clValeur);
     // A list may lack the row that its file names.
     const std::u16string sVoulue = stDesc.sGetMot(u"other");
@@ -92,7 +93,7 @@ std::optional<std::u16string> sAutreValeur(CChampDialogue& cl)
     case eVALEURCHAMP::Couleur:
         return sNombre(n == ORANGE ? BLEU : ORANGE);
     case eVALEURCHAMP::Nombre:
-        return sNombre(n < cl.nGetPropriete(PROP_MAXIMUM, 100) ? n + 1 : n - 1);
+        return sNombre(n < cl.nGetPropriete(PROP_BORNEMAX, 100) ? n + 1 : n - 1);
     case eVALEURCHAMP::Option:
     case eVALEURCHAMP::Liste:
     case eVALEURCHAMP::Ligne:
@@ -108,7 +109,7 @@ std::optional<std::u16string> sAutreValeur(CChampDialogue& cl)
     }
     if (!bPrendTexte(cl)) return {};
     if (stDesc.bNombre || bNombreDe(clValeur))
-        return sNombre(n > 0 && n == cl.nGetPropriete(PROP_MAXIMUM, 100) ? n - 1 : n + 1);
+        return sNombre(n > 0 && n == cl.nGetPropriete(PROP_BORNEMAX, 100) ? n - 1 : n + 1);
     return sTexteDe(clValeur) + u"x";
 }
 } // namespace
@@ -169,7 +170,7 @@ std::u16string CFenetrePilotee::sTexte(const std::u16string& sChamp) const
 {
     CElementDialogue& cl = clElement(sChamp);
     const bool bChamp = dynamic_cast<CChampDialogue*>(&cl) != nullptr;
-    return sTexteDe(cl.clLit(bChamp ? PROP_TEXTEAFFICHE : PROP_VALEUR, 0));
+    return sTexteDe(cl.clLit(bChamp ? PROP_TEXTEAFFICHE : VALEUR_CHAMP, 0));
 }
 
 std::u16string CFenetrePilotee::sLibelle(const std::u16string& sChamp) const
@@ -179,7 +180,7 @@ std::u16string CFenetrePilotee::sLibelle(const std::u16string& sChamp) const
 
 int CFenetrePilotee::nValeur(const std::u16string& sChamp) const
 {
-    return nEntier32De(clElement(sChamp).clLit(PROP_VALEUR, 0));
+    return nEntier32De(clElement(sChamp).clLit(VALEUR_CHAMP, 0));
 }
 
 int CFenetrePilotee::nLignes(const std::u16string& sChamp) const { return clChamp(sChamp).clGetLignes().nNombre(); }
@@ -201,7 +202,7 @@ std::u16string CFenetrePilotee::sValeur(const std::u16string& sChamp) const
     if (eValeur != eVALEURCHAMP::Cases && !bTable) return sTexteDe(cl.clLit(PROP_TEXTEAFFICHE, 0));
     std::u16string s;
     for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i)
-        s += (i > 1 ? u"|" : u"") + stLitLigne(sTexteDe(cl.clLit(PROP_VALEUR, i))).sTexte;
+        s += (i > 1 ? u"|" : u"") + stLitLigne(sTexteDe(cl.clLit(VALEUR_CHAMP, i))).sTexte;
     return s;
 }
 
@@ -307,7 +308,7 @@ bool CFenetrePilotee::bChangeValeur(const std::u16string& sChamp)
     if (!bPorteValeur(cl)) return false;
     if (cl.stGetGenre().eValeur == eVALEURCHAMP::Cases) {
         const int nOption = nAutreLigne(cl, 0);
-        if (nOption) Coche(sChamp, nEntierDe(cl.clLit(PROP_VALEUR, nOption)) != 1, nOption);
+        if (nOption) Coche(sChamp, nEntierDe(cl.clLit(VALEUR_CHAMP, nOption)) != 1, nOption);
         return nOption != 0;
     }
     // In a table, the first cell that can be edited.

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/dialog_layout.h"
 
 #include "platform/language/dialogs/dialog_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -382,7 +383,7 @@ void CPlaceurDialogue::PoseChamp(const stNOEUD& st, RECT& rc, int nColonne)
         rc.top += HAUTEUR_TITRE;
     }
     const int nPlace = std::max(nLargeurDe(rc) - st.nUnite, 0);
-    const bool bEtire = stTaille.bEtire || (stTaille.bCoupe && !cl.pclGetPropriete(PROP_LARGEUR));
+    const bool bEtire = stTaille.bEtire || (stTaille.bCoupe && !cl.pclGetPropriete(PROP_LARGEURVIVANTE));
     const int nLargeur = bEtire ? nPlace : std::min<int>(nPlace, stTaille.taille.cx);
     const int nHauteur = stTaille.bGrandit || stTaille.bCoupe ? nHauteurDe(rc) : stTaille.taille.cy;
     rc.right = rc.left + nBorne(cl, nLargeur, PROP_LARGEURMIN, PROP_LARGEURMAX);

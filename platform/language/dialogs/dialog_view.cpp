@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_layout.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 #include "platform/windows/window_region.h"
@@ -232,8 +233,8 @@ void CVueDialogue::SignaleChamp(CChampDialogue& cl)
 
 void CVueDialogue::SignalePropriete(CChampDialogue& cl, int nPropriete)
 {
-    if (nPropriete >= PROP_X && nPropriete <= PROP_LARGEUR)
-        m_tabChamps[&cl].tabForcees[nPropriete - PROP_X] = cl.nGetPropriete(nPropriete, 0);
+    if (nPropriete >= PROP_XVIVANT && nPropriete <= PROP_LARGEURVIVANTE)
+        m_tabChamps[&cl].tabForcees[nPropriete - PROP_XVIVANT] = cl.nGetPropriete(nPropriete, 0);
     else if (nPropriete != PROP_VISIBLE && nPropriete != PROP_PLAN && nPropriete != PROP_LIBELLE &&
              nPropriete != PROP_TIROIROUVERT && nPropriete != PROP_MULTILIGNE && nPropriete != PROP_MARQUECIBLES &&
              (nPropriete < PROP_LARGEURMIN || nPropriete > PROP_HAUTEURMAX))
@@ -368,17 +369,17 @@ void CVueDialogue::NotePlace(const CChampDialogue& cl, const RECT& rc, bool bAgr
 std::optional<int> CVueDialogue::clLitPlace(const CChampDialogue& cl, int nPropriete)
 {
     const bool bInitiale = nPropriete >= PROP_XINITIAL && nPropriete <= PROP_HAUTEURINITIALE;
-    if (!bInitiale && (nPropriete < PROP_X || nPropriete > PROP_LARGEUR)) return {};
+    if (!bInitiale && (nPropriete < PROP_XVIVANT || nPropriete > PROP_LARGEURVIVANTE)) return {};
     const stCHAMPVU& st = stGetPlace(cl.pclGetTable() ? *cl.pclGetTable() : cl);
     const RECT rc = bInitiale ? st.rcInitial.value_or(st.rc) : st.rc;
     switch (nPropriete) {
-    case PROP_X:
+    case PROP_XVIVANT:
     case PROP_XINITIAL:
         return rc.left;
-    case PROP_Y:
+    case PROP_YVIVANT:
     case PROP_YINITIAL:
         return rc.top;
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURVIVANTE:
     case PROP_HAUTEURINITIALE:
         return rc.bottom - rc.top;
     default:
@@ -412,7 +413,7 @@ bool CVueDialogue::bAction(UINT uMsg, WPARAM wParam, LPARAM lParam)
     if (std::find(std::begin(s_tabActions), std::end(s_tabActions), uMsg) == std::end(s_tabActions) || !wParam)
         return false;
     if (CElementDialogue* pcl = m_clFenetre.pclChercheIci(u"glparamuser"))
-        pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{lParam});
+        pcl->Ecrit(VALEUR_CHAMP, 0, std::int64_t{lParam});
     return clExecuteur.bAction(m_clFenetre, reinterpret_cast<const char16_t*>(wParam));
 }
 

@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
@@ -144,7 +145,7 @@ void CVueDialogue::ActualiseOptions(CChampDialogue& cl, stCHAMPVU& st)
         const bool bRadio = cl.stGetGenre().eChamp == enCHAMP::Radio;
         SetWindowTextW(hWnd, sVu(cl.clLit(PROP_LIBELLE, i)).c_str());
         bFixeValeurChamp(hWnd,
-                         bRadio ? nEntierDe(cl.clLit(PROP_VALEUR, 0)) == i : nEntier32De(cl.clLit(PROP_VALEUR, i)));
+                         bRadio ? nEntierDe(cl.clLit(VALEUR_CHAMP, 0)) == i : nEntier32De(cl.clLit(VALEUR_CHAMP, i)));
         EnableWindow(hWnd, cl.bActif() && nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF);
         ShowWindow(hWnd, nEntierDe(cl.clLit(PROP_VISIBLE, i)) ? SW_SHOWNA : SW_HIDE);
     }
@@ -158,13 +159,13 @@ void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
     int nLibre = rc.right - 20, nSouples = 0; // columns without a width share what the others leave
     for (const CChampDialogue* pcl : cl.tabGetFils()) {
         if (!pcl->bVisible()) continue;
-        nLibre -= pcl->nGetPropriete(PROP_LARGEUR, 0);
-        nSouples += !pcl->pclGetPropriete(PROP_LARGEUR);
+        nLibre -= pcl->nGetPropriete(PROP_LARGEURVIVANTE, 0);
+        nSouples += !pcl->pclGetPropriete(PROP_LARGEURVIVANTE);
     }
     const int nLargeur = std::max(60, nLibre / std::max(nSouples, 1));
     for (CChampDialogue* pcl : cl.tabGetFils()) {
         const bool bSaisie = (pcl->stGetDescription().uOptions & CHAMP_SAISIE) && pcl->bActif();
-        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie,
+        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEURVIVANTE, nLargeur), pcl->bVisible(), bSaisie,
                        uAlignementDe(*pcl), (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
         tab.back().bMultiligne = pcl->stGetDescription().uOptions & CHAMP_MULTILIGNE;
         tab.back().bBouton = pcl->stGetDescription().tabActions.contains(EVT_CLIC);
@@ -213,13 +214,13 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
             for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
     }
     const bool bTapee = cl.stGetGenre().eChamp == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
-    const std::u16string sTexte = bTapee ? sVu(cl.clLit(PROP_VALEUR, 0)) : u"";
+    const std::u16string sTexte = bTapee ? sVu(cl.clLit(VALEUR_CHAMP, 0)) : u"";
     if (bTapee && sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
 }
 
 void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
 {
-    const tVALEUR clValeur = cl.clLit(PROP_VALEUR, 0);
+    const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, 0);
     std::u16string sTexte = sVu(clValeur);
     switch (cl.stGetGenre().eChamp) {
     case enCHAMP::Case:
@@ -234,13 +235,13 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
     case enCHAMP::Curseur:
     case enCHAMP::Compteur:
     case enCHAMP::Jauge:
-        bFixeBornesChamp(hWnd, cl.nGetPropriete(PROP_MINIMUM, 0), cl.nGetPropriete(PROP_MAXIMUM, 100));
+        bFixeBornesChamp(hWnd, cl.nGetPropriete(PROP_BORNEMIN, 0), cl.nGetPropriete(PROP_BORNEMAX, 100));
         bFixeValeurChamp(hWnd, nEntier32De(clValeur));
         return;
     case enCHAMP::Image:
         return;
     case enCHAMP::Saisie:
-        if (const int nTaille = cl.nGetPropriete(PROP_TAILLESAISIE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
+        if (const int nTaille = cl.nGetPropriete(PROP_TAILLE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
         sTexte = sTexteLu(clValeur);
         break;
     default:

@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/fields_tabs.h"
@@ -75,7 +76,7 @@ int nEvenementSouris(UINT uMsg)
 void EcritVariable(CFenetreDialogue& clFenetre, const char16_t* pszNom, int nValeur)
 {
     if (CElementDialogue* pcl = CExecuteur::clGet().stCherche(pszNom, &clFenetre).pcl)
-        pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+        pcl->Ecrit(VALEUR_CHAMP, 0, std::int64_t{nValeur});
 }
 
 void EvenementSouris(CElementDialogue& clQui, CFenetreDialogue& clFenetre, int nEvenement, POINT pt)
@@ -123,7 +124,7 @@ std::pair<CElementDialogue*, const stDESCTOUCHE*> stLiaison(CChampDialogue* pclC
 // To the next pane that has a tab which can be used.
 void TourneVolet(CChampDialogue& cl, int nSens)
 {
-    const int nNombre = cl.clGetLignes().nNombre(), nCourant = nEntier32De(cl.clLit(PROP_VALEUR, 0));
+    const int nNombre = cl.clGetLignes().nNombre(), nCourant = nEntier32De(cl.clLit(VALEUR_CHAMP, 0));
     for (int i = 1; i < nNombre; ++i) {
         const int n = (nCourant - 1 + nSens * i + nNombre) % nNombre + 1;
         if (nEntierDe(cl.clLit(PROP_VISIBLE, n)) && nEntierDe(cl.clLit(PROP_ETAT, n)) == ETAT_ACTIF)
@@ -195,7 +196,7 @@ bool bGlisseParProgramme(CChampDialogue& cl, HWND hWnd, stGLISSE& st, UINT uMsg,
         EcritVariable(cl.clGetFenetre(), u"gnDndSurvolEnCours", n);
         CExecuteur::clGet().Evenement(cl, EVT_GLISSESURVOL);
         CElementDialogue* pcl = CExecuteur::clGet().stCherche(u"gbAutoriseDnd", &cl.clGetFenetre()).pcl;
-        MontreCurseur(pcl && nEntierDe(pcl->clLit(PROP_VALEUR, 0)) ? IDC_SIZENS : IDC_NO);
+        MontreCurseur(pcl && nEntierDe(pcl->clLit(VALEUR_CHAMP, 0)) ? IDC_SIZENS : IDC_NO);
         return true;
     }
     if (uMsg != WM_LBUTTONUP) return false;
@@ -391,5 +392,5 @@ void CVueDialogue::ActualiseOnglets(CChampDialogue& cl, HWND hWnd)
     for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i)
         bFixeEtatOnglet(hWnd, i - 1, nEntierDe(cl.clLit(PROP_VISIBLE, i)) != 0,
                         nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF);
-    bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(PROP_VALEUR, 0)) - 1);
+    bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(VALEUR_CHAMP, 0)) - 1);
 }

@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/field_looks.h"
 #include "platform/language/dialogs/row_marks.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
@@ -343,7 +344,7 @@ void PeintFond(HDC hDC, CChampDialogue& cl, const RECT& rc)
 {
     const COLORREF nFond = nCouleurDe(clProprieteVue(cl, PROP_COULEURFOND, 0));
     if (nFond != CLR_INVALID) Remplit(hDC, rc, nFond);
-    if (CPeintreDC peintre(hDC); peintre) DessineMarques(*peintre, rc, sTexteDe(cl.clLit(PROP_VALEUR, 0)));
+    if (CPeintreDC peintre(hDC); peintre) DessineMarques(*peintre, rc, sTexteDe(cl.clLit(VALEUR_CHAMP, 0)));
 }
 } // namespace
 

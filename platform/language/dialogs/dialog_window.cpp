@@ -2,6 +2,7 @@
 
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/layered_windows.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -28,15 +29,15 @@ std::u16string CVariableDialogue::sNomComplet() const { return m_clFenetre.sNomC
 
 tVALEUR CVariableDialogue::clLit(int nPropriete, int)
 {
-    if (nPropriete == PROP_VALEUR) return m_st.clValeur;
+    if (nPropriete == VALEUR_CHAMP) return m_st.clValeur;
     if (nPropriete == PROP_NOM) return m_st.sNom;
-    if (nPropriete == PROP_NOMCOMPLET) return sNomComplet();
+    if (nPropriete == PROP_NOMHOTE) return sNomComplet();
     throw CErreurLangage(KSE_ERREUR_ARGUMENT, s8Bits(m_st.sNom) + " is a variable");
 }
 
 void CVariableDialogue::Ecrit(int nPropriete, int, tVALEUR clValeur)
 {
-    if (nPropriete != PROP_VALEUR) throw CErreurLangage(KSE_ERREUR_ARGUMENT, s8Bits(m_st.sNom) + " is a variable");
+    if (nPropriete != VALEUR_CHAMP) throw CErreurLangage(KSE_ERREUR_ARGUMENT, s8Bits(m_st.sNom) + " is a variable");
     if (std::holds_alternative<bool>(m_st.clValeur))
         m_st.clValeur = nEntierDe(clValeur) != 0;
     else if (std::holds_alternative<std::int64_t>(m_st.clValeur))
@@ -63,17 +64,17 @@ void DonnePremieresValeurs(CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();
     for (const int nVolet : st.tabVoletsCaches) cl.Ecrit(PROP_VISIBLE, nVolet, false);
-    const auto it = st.tabProprietes.find(PROP_VALEUR);
+    const auto it = st.tabProprietes.find(VALEUR_CHAMP);
     if (it == st.tabProprietes.end()) {
         int nVolet = 1;
         while (std::ranges::count(st.tabVoletsCaches, nVolet)) ++nVolet;
-        if (nVolet > 1) cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nVolet});
+        if (nVolet > 1) cl.Ecrit(VALEUR_CHAMP, 0, std::int64_t{nVolet});
     } else if (cl.stGetGenre().eValeur == eVALEURCHAMP::Cases && !cl.pclGetTable()) {
         const std::vector<std::u16string> tab = tabDecoupe(sTexteDe(it->second), u'|');
         for (int i = 0; i < std::min<int>(std::ssize(tab), cl.clGetLignes().nNombre()); ++i)
-            cl.Ecrit(PROP_VALEUR, i + 1, tab[i]);
+            cl.Ecrit(VALEUR_CHAMP, i + 1, tab[i]);
     } else if (cl.pclGetLignes()) {
-        cl.Ecrit(PROP_VALEUR, 0, it->second);
+        cl.Ecrit(VALEUR_CHAMP, 0, it->second);
     }
 }
 } // namespace
@@ -144,18 +145,18 @@ void CFenetreDialogue::Reflete(CChampDialogue& clChange)
     if (m_tabMiroirs.empty() || std::exchange(m_bReflete, true)) return;
     CChampDialogue* pclOriginal = pclGetOriginal(clChange);
     const auto Copie = [](CChampDialogue& clDe, CChampDialogue& clVers) {
-        tVALEUR clValeur = clDe.clLit(PROP_VALEUR, 0);
-        if (sTexteDe(clVers.clLit(PROP_VALEUR, 0)) != sTexteDe(clValeur))
-            clVers.Ecrit(PROP_VALEUR, 0, std::move(clValeur));
+        tVALEUR clValeur = clDe.clLit(VALEUR_CHAMP, 0);
+        if (sTexteDe(clVers.clLit(VALEUR_CHAMP, 0)) != sTexteDe(clValeur))
+            clVers.Ecrit(VALEUR_CHAMP, 0, std::move(clValeur));
     };
-    if (pclOriginal && m_tabValeursMiroirs[&clChange] != sTexteDe(clChange.clLit(PROP_VALEUR, 0)))
+    if (pclOriginal && m_tabValeursMiroirs[&clChange] != sTexteDe(clChange.clLit(VALEUR_CHAMP, 0)))
         Copie(clChange, *pclOriginal);
     for (const auto& [pclMiroir, pcl] : m_tabMiroirs) {
         if (pcl != (pclOriginal ? pclOriginal : &clChange)) continue;
         if (pclMiroir != &clChange) Copie(*pcl, *pclMiroir);
         if (!pclOriginal && pclMiroir->nGetEtat() != pcl->nGetEtat())
             pclMiroir->Ecrit(PROP_ETAT, 0, std::int64_t{pcl->nGetEtat()});
-        m_tabValeursMiroirs[pclMiroir] = sTexteDe(pclMiroir->clLit(PROP_VALEUR, 0));
+        m_tabValeursMiroirs[pclMiroir] = sTexteDe(pclMiroir->clLit(VALEUR_CHAMP, 0));
     }
     m_bReflete = false;
 }
@@ -237,7 +238,7 @@ tVALEUR CFenetreDialogue::clLit(int nPropriete, int)
     switch (nPropriete) {
     case PROP_NOM:
         return m_sNom;
-    case PROP_NOMCOMPLET:
+    case PROP_NOMHOTE:
         return sNomComplet();
     case PROP_TYPE:
         return std::int64_t{1};
@@ -247,21 +248,21 @@ tVALEUR CFenetreDialogue::clLit(int nPropriete, int)
         return itEcrite == m_tabProprietes.end() || nEntierDe(itEcrite->second) != 0;
     case PROP_OPACITE:
         return itEcrite == m_tabProprietes.end() ? tVALEUR(std::int64_t{100}) : itEcrite->second;
-    case PROP_AFFICHAGE:
+    case PROP_AFFICHAGEACTIF:
         return itEcrite == m_tabProprietes.end() || nEntierDe(itEcrite->second) != 0;
     case PROP_TITRE:
     case PROP_LIBELLE:
         return itEcrite == m_tabProprietes.end() ? tVALEUR(m_pstDesc->sTitre) : itEcrite->second;
-    case PROP_X:
+    case PROP_XVIVANT:
     case PROP_XINITIAL:
         return std::int64_t{rc.left};
-    case PROP_Y:
+    case PROP_YVIVANT:
     case PROP_YINITIAL:
         return std::int64_t{rc.top};
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURVIVANTE:
     case PROP_HAUTEURINITIALE:
         return std::int64_t{rc.bottom - rc.top};
-    case PROP_LARGEUR:
+    case PROP_LARGEURVIVANTE:
     case PROP_LARGEURINITIALE:
         return std::int64_t{rc.right - rc.left};
     default:
@@ -283,19 +284,19 @@ void CFenetreDialogue::Ecrit(int nPropriete, int, tVALEUR clValeur)
         m_nPlan = n;
         m_pclVue->SignaleTout();
         return;
-    case PROP_VALEURRENDUE:
+    case PROP_VALEURRENVOYEE:
         m_pclValeurRendue = std::make_unique<tVALEUR>(std::move(clValeur));
         return;
-    case PROP_X:
+    case PROP_XVIVANT:
         MoveWindow(hWnd, n, ptCoin.y, rc.right - rc.left, rc.bottom - rc.top, true);
         return;
-    case PROP_Y:
+    case PROP_YVIVANT:
         MoveWindow(hWnd, ptCoin.x, n, rc.right - rc.left, rc.bottom - rc.top, true);
         return;
-    case PROP_LARGEUR:
+    case PROP_LARGEURVIVANTE:
         MoveWindow(hWnd, ptCoin.x, ptCoin.y, n, rc.bottom - rc.top, true);
         return;
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURVIVANTE:
         MoveWindow(hWnd, ptCoin.x, ptCoin.y, rc.right - rc.left, n, true);
         return;
     case PROP_VISIBLE:

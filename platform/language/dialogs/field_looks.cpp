@@ -6,6 +6,7 @@
 #include "platform/language/dialogs/pictures.h"
 #include "platform/language/dialogs/row_marks.h"
 #include "platform/language/runtime/rich_text.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
@@ -49,7 +50,7 @@ void FixeDessin(HWND hWnd, const std::function<void(QPainter&, const RECT&)>& pf
 
 void ActualiseImage(CChampDialogue& cl, HWND hWnd)
 {
-    const tVALEUR clValeur = cl.clLit(PROP_VALEUR, 0);
+    const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, 0);
     const std::u16string sIcone = cl.stGetDescription().sGetMot(u"icon");
     const COLORREF nFond = nCouleurDe(clProprieteVue(cl, PROP_COULEURFOND, 0));
     const tVALEUR clOpacite = clProprieteVue(cl, PROP_OPACITE, 0);
@@ -70,7 +71,7 @@ void ActualiseLibelle(CChampDialogue& cl, HWND hWnd)
     const std::u16string sIcone = cl.stGetDescription().sGetMot(u"icon");
     const std::u16string s = (sIcone.empty() ? u"" : u"\033BN" + sIcone + u"[]") +
                              sMarquesPolice([&](int n) { return clProprieteVue(cl, n, 0); }) +
-                             sTexteDe(cl.clLit(PROP_VALEUR, 0));
+                             sTexteDe(cl.clLit(VALEUR_CHAMP, 0));
     if (!bMarquesVisibles(s)) return;
     const COLORREF nCouleur = nCouleurDe(clProprieteVue(cl, PROP_COULEUR, 0));
     FixeDessin(hWnd, [&](QPainter& peintre, const RECT& rc) {
@@ -82,13 +83,13 @@ void ActualiseLibelle(CChampDialogue& cl, HWND hWnd)
 void ActualiseBouton(CChampDialogue& cl, HWND hWnd, int nLigne)
 {
     if (bGenre(cl, u"colour")) {
-        const tVALEUR clCouleur = nLigne ? cl.clLit(PROP_VALEUR, nLigne) : cl.clLit(PROP_COULEURFOND, 0);
+        const tVALEUR clCouleur = nLigne ? cl.clLit(VALEUR_CHAMP, nLigne) : cl.clLit(PROP_COULEURFOND, 0);
         return void(bFixeImageChamp(hWnd, clNuancier(nCouleurDe(clCouleur), tailleClient(hWnd, 6, 5))));
     }
     const tVALEUR tabImages[] = {clProprieteVue(cl, PROP_IMAGE, nLigne), clProprieteVue(cl, PROP_IMAGEFOND, nLigne),
                                  cl.sTitre().find(u'\033') == std::u16string::npos ? u"" : cl.sTitre(),
                                  cl.stGetDescription().sGetMot(u"icon")};
-    const int nEtats = std::max(1, nEntier32De(clProprieteVue(cl, PROP_NBETATSIMAGE, nLigne)));
+    const int nEtats = std::max(1, nEntier32De(clProprieteVue(cl, PROP_IMAGE_ETAT, nLigne)));
     const SIZE taille = tailleClient(hWnd, 2, 2);
     for (const tVALEUR& clImage : tabImages) {
         QImage image = imageDeValeur(clImage);
@@ -98,7 +99,7 @@ void ActualiseBouton(CChampDialogue& cl, HWND hWnd, int nLigne)
             image = image.scaled(taille.cx, taille.cy, Qt::KeepAspectRatio, Qt::SmoothTransformation);
         return void(bFixeImageChamp(hWnd, CBitmapChamp(image)));
     }
-    if (const std::u16string s = sTexteDe(cl.clLit(PROP_VALEUR, nLigne)); bMarquesVisibles(s)) {
+    if (const std::u16string s = sTexteDe(cl.clLit(VALEUR_CHAMP, nLigne)); bMarquesVisibles(s)) {
         constexpr int BORD = 4;
         return FixeDessin(
             hWnd, [&](QPainter& peintre, const RECT& rc) { DessineMarques(peintre, rc, s); }, BORD);
@@ -188,7 +189,7 @@ UINT uAlignementDe(const CChampDialogue& cl)
     constexpr UINT ALIGNEMENTS[] = {DT_LEFT, DT_CENTER, DT_RIGHT};
     constexpr int DROITE = 2;
     const int nUsuel = cl.nGetPropriete(PROP_SENSLECTURE, 0) == DROITE ? DROITE : 0;
-    return ALIGNEMENTS[std::clamp(cl.nGetPropriete(PROP_ALIGNEMENT, nUsuel), 0, 2)];
+    return ALIGNEMENTS[std::clamp(cl.nGetPropriete(PROP_CADRAGEH, nUsuel), 0, 2)];
 }
 
 bool bGenre(const CChampDialogue& cl, std::u16string_view sMot) { return sMot == cl.stGetGenre().pszMot; }
@@ -220,7 +221,7 @@ UINT uOptionsVoulues(const CChampDialogue& cl)
     }
     const bool bMultiligne = cl.nGetPropriete(PROP_MULTILIGNE, (st.uOptions & CHAMP_MULTILIGNE) != 0);
     return (st.uOptions & ~CHAMP_MULTILIGNE) | (bMultiligne ? UINT{CHAMP_MULTILIGNE} : 0) |
-           (cl.nGetPropriete(PROP_RICHE, st.bMot(u"rich")) ? UINT{CHAMP_RICHE} : 0);
+           (cl.nGetPropriete(PROP_RICHEDIT, st.bMot(u"rich")) ? UINT{CHAMP_RICHE} : 0);
 }
 
 HWND hCreeSurface(HWND hParent, const RECT& rc)
@@ -263,9 +264,9 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
     if (!bEstChamp(hWnd)) return;
     const auto clPropriete = [&](int n) { return clProprieteVue(cl, n, nLigne); };
     bFixeBulleChamp(hWnd, stLitLigne(sTexteDe(clPropriete(PROP_BULLE))).sTexte.c_str());
-    if (const tVALEUR clIndice = clPropriete(PROP_INDICATION); !bSansValeur(clIndice))
+    if (const tVALEUR clIndice = clPropriete(PROP_TEXTECONSEIL); !bSansValeur(clIndice))
         bFixeIndiceChamp(hWnd, sTexteDe(clIndice).c_str());
-    if (cl.pclGetPropriete(PROP_ALIGNEMENT) || cl.pclGetPropriete(PROP_SENSLECTURE))
+    if (cl.pclGetPropriete(PROP_CADRAGEH) || cl.pclGetPropriete(PROP_SENSLECTURE))
         bFixeAlignementChamp(hWnd, uAlignementDe(cl));
     if (!bGenre(cl, u"colour"))
         bFixeCouleursChamp(hWnd, nCouleurTexte(cl, clPropriete(PROP_COULEUR)),
@@ -307,7 +308,7 @@ stASPECTCELLULE stAspectCellule(CChampDialogue& cl, int nLigne, int nColonne)
     const int nEtat = nEntier32De(clPropriete(PROP_ETAT));
     stASPECTCELLULE st{nCouleurDe(clPropriete(PROP_COULEUR)),
                        nCouleurDe(clPropriete(PROP_COULEURFOND)),
-                       nEntier32De(clPropriete(PROP_HAUTEUR)),
+                       nEntier32De(clPropriete(PROP_HAUTEURVIVANTE)),
                        nEtat == ETAT_GRISE,
                        nEtat == ETAT_INACTIF,
                        stLitLigne(sTexteDe(clPropriete(PROP_BULLE))).sTexte,

@@ -2,6 +2,7 @@
 
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -19,7 +20,7 @@ void Annonce(CChampDialogue& cl, std::initializer_list<int> tabEvenements)
 void EcritVariable(CChampDialogue& cl, const char16_t* pszNom, int nValeur) // where the window has it
 {
     if (CElementDialogue* pclVariable = CExecuteur::clGet().stCherche(pszNom, &cl.clGetFenetre()).pcl)
-        pclVariable->Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+        pclVariable->Ecrit(VALEUR_CHAMP, 0, std::int64_t{nValeur});
 }
 } // namespace
 
@@ -35,7 +36,7 @@ CChampDialogue* pclGetColonneSaisie(const CChampDialogue& clColonne)
 void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
-    cl.Ecrit(PROP_VALEUR, 0, sTexte);
+    cl.Ecrit(VALEUR_CHAMP, 0, sTexte);
     if (const auto pclComplement = cl.m_pclComplement) pclComplement->OnSaisie();
     if (!CElementDialogue::bVivant(&cl)) return;
     Annonce(cl, {EVT_MODIFICATION});
@@ -43,7 +44,7 @@ void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
 
 void gestes::Regle(CChampDialogue& cl, int nValeur)
 {
-    cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+    cl.Ecrit(VALEUR_CHAMP, 0, std::int64_t{nValeur});
     Annonce(cl, {EVT_MODIFICATION});
 }
 
@@ -52,7 +53,7 @@ void gestes::Choisit(CChampDialogue& cl, int nLigne)
     if (cl.stGetGenre().eValeur == eVALEURCHAMP::Liste)
         cl.SelectionneLigne(nLigne);
     else
-        cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne});
+        cl.Ecrit(VALEUR_CHAMP, 0, std::int64_t{nLigne});
     Annonce(cl, {EVT_MODIFICATION, EVT_LIGNE});
 }
 
@@ -69,7 +70,7 @@ void gestes::SelectionneLignes(CChampDialogue& cl, const std::vector<int>& tabLi
 
 void gestes::Coche(CChampDialogue& cl, int nOption, int nValeur)
 {
-    cl.Ecrit(PROP_VALEUR, nOption, std::int64_t{nValeur});
+    cl.Ecrit(VALEUR_CHAMP, nOption, std::int64_t{nValeur});
     Annonce(cl, {EVT_MODIFICATION, EVT_CLIC});
 }
 
@@ -105,11 +106,11 @@ void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16s
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
     CChampDialogue& clTable = *clColonne.pclGetTable();
-    if (CChampDialogue* pclSaisie = pclGetColonneSaisie(clColonne)) pclSaisie->Ecrit(PROP_VALEUR, nLigne, sTexte);
+    if (CChampDialogue* pclSaisie = pclGetColonneSaisie(clColonne)) pclSaisie->Ecrit(VALEUR_CHAMP, nLigne, sTexte);
     EcritVariable(clColonne, u"gnCauseValidationEditInPlace", bSuivante);
     // A column of choices holds their numbers.
     const int nChoix = clColonne.pclGetLignes() ? clColonne.pclGetLignes()->nFilsDeNom(0, sTexte) : 0;
-    clColonne.Ecrit(PROP_VALEUR, nLigne, nChoix ? tVALEUR(std::int64_t{nChoix}) : sTexte);
+    clColonne.Ecrit(VALEUR_CHAMP, nLigne, nChoix ? tVALEUR(std::int64_t{nChoix}) : sTexte);
     Annonce(clColonne, {EVT_MODIFICATION, EVT_SORTIE});
     if (CElementDialogue::bVivant(&clTable)) Annonce(clTable, {EVT_CELLULE});
 }
@@ -117,7 +118,7 @@ void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16s
 void gestes::ModifieDansLigne(CChampDialogue& cl, int nLigne, const tVALEUR& clValeur)
 {
     if (!cl.pclGetTable()->clGetLignes().pstLigne(nLigne)) return;
-    cl.Ecrit(PROP_VALEUR, nLigne, clValeur);
+    cl.Ecrit(VALEUR_CHAMP, nLigne, clValeur);
     Annonce(cl, {EVT_MODIFICATION});
 }
 
@@ -144,7 +145,6 @@ void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
     if (!pst || pst->bPliee == bPlie) return;
     pst->bPliee = bPlie;
     EcritVariable(cl, u"gnLigneEnrouleDeroule", nLigne);
-    constexpr int PROP_NOTE = 7;
     cl.Ecrit(PROP_NOTE, 0, sCheminDeLigne(cl.clGetLignes(), nLigne)); // which one it is about
     Annonce(cl, {EVT_PLI});
 }
@@ -157,7 +157,7 @@ void gestes::Montre(CChampDialogue& cl)
     if (!cl.bTiroirOuvert()) cl.Ecrit(PROP_TIROIROUVERT, 0, true);
     CChampDialogue* pclOnglet = cl.clGetFenetre().pclGetOnglet(cl);
     const int nVolet = cl.stGetDescription().nVolet;
-    if (pclOnglet && nEntierDe(pclOnglet->clLit(PROP_VALEUR, 0)) != nVolet &&
+    if (pclOnglet && nEntierDe(pclOnglet->clLit(VALEUR_CHAMP, 0)) != nVolet &&
         nEntierDe(pclOnglet->clLit(PROP_VISIBLE, nVolet)) &&
         nEntierDe(pclOnglet->clLit(PROP_ETAT, nVolet)) == ETAT_ACTIF)
         Choisit(*pclOnglet, nVolet);

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/dialog_layout.h"
 
 #include "platform/language/dialogs/dialog_window.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <map>
@@ -122,7 +123,7 @@ void AppliqueTailles(stNOEUD& st, const std::optional<int> (&tabForcees)[4])
     const CChampDialogue& cl = *st.pcl;
     const stDESCCHAMP& stDesc = cl.stGetDescription();
     stTAILLECHAMP& stTaille = st.stTaille;
-    const int nLargeur = cl.nGetPropriete(PROP_LARGEUR, 0), nHauteur = cl.nGetPropriete(PROP_HAUTEUR, -1);
+    const int nLargeur = cl.nGetPropriete(PROP_LARGEURVIVANTE, 0), nHauteur = cl.nGetPropriete(PROP_HAUTEURVIVANTE, -1);
     if (nLargeur > 0) stTaille.taille.cx = nLargeur, stTaille.bEtire = false;
     if (nHauteur >= 0) stTaille.taille.cy = nHauteur;
     if (stDesc.uPlace & PLACE_GRANDIT) {
@@ -131,8 +132,8 @@ void AppliqueTailles(stNOEUD& st, const std::optional<int> (&tabForcees)[4])
         stTaille.bGrandit |= !bUneLigne;
     }
     if ((stDesc.uPlace & PLACE_FIXE) && !std::exchange(stTaille.bGrandit, false)) stTaille.bEtire = false;
-    if (tabForcees[PROP_HAUTEUR - PROP_X]) stTaille.bGrandit = stTaille.bCoupe = false;
-    if (tabForcees[PROP_LARGEUR - PROP_X]) stTaille.bEtire = false;
+    if (tabForcees[PROP_HAUTEURVIVANTE - PROP_XVIVANT]) stTaille.bGrandit = stTaille.bCoupe = false;
+    if (tabForcees[PROP_LARGEURVIVANTE - PROP_XVIVANT]) stTaille.bEtire = false;
     stTaille.taille = {nBorne(cl, stTaille.taille.cx, PROP_LARGEURMIN, PROP_LARGEURMAX),
                        nBorne(cl, stTaille.taille.cy, PROP_HAUTEURMIN, PROP_HAUTEURMAX)};
 
@@ -214,8 +215,8 @@ private:
         const auto& tabForcees = m_clFenetre.clGetVue().stGetVu(cl).tabForcees;
         const bool bTransparent = stDesc.eDisposition == eDISPOSITION::Groupe && cl.sTitre().empty() &&
                                   !stDesc.uPlace && stDesc.tabMots.empty() && !cl.pclGetPropriete(PROP_PLAN) &&
-                                  !tabForcees[0] && !tabForcees[1] && !cl.pclGetPropriete(PROP_LARGEUR) &&
-                                  !cl.pclGetPropriete(PROP_HAUTEUR);
+                                  !tabForcees[0] && !tabForcees[1] && !cl.pclGetPropriete(PROP_LARGEURVIVANTE) &&
+                                  !cl.pclGetPropriete(PROP_HAUTEURVIVANTE);
         if (!bTransparent) return tab.push_back(stGroupe(cl));
         const std::size_t nAvant = tab.size();
         for (CChampDialogue* pcl : m_tabContenus[{&cl, 0}]) Ajoute(*pcl, tab);
@@ -262,7 +263,7 @@ private:
         MesurePile(st, nMargeDialogue(*cl.pclGetInterne()));
         st.nPlein = std::max(st.nPlein, cl.pclGetInterne()->stGetDescription().nLargeur);
         st.stTaille.taille.cy = cl.pclGetInterne()->stGetDescription().nHauteur;
-        st.bCache = st.tabFils.empty() && !st.stTaille.taille.cy && !cl.pclGetPropriete(PROP_HAUTEUR);
+        st.bCache = st.tabFils.empty() && !st.stTaille.taille.cy && !cl.pclGetPropriete(PROP_HAUTEURVIVANTE);
         return st;
     }
 
@@ -270,7 +271,7 @@ private:
     {
         stNOEUD st = stNoeud(eGENRE::Onglet, &cl);
         const bool bNu = cl.stGetDescription().uPlace & PLACE_NU;
-        const int nCourant = nEntier32De(cl.clLit(PROP_VALEUR, 0));
+        const int nCourant = nEntier32De(cl.clLit(VALEUR_CHAMP, 0));
         int nBande = 4;
         for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i) {
             const bool bVisible = nEntierDe(cl.clLit(PROP_VISIBLE, i)) != 0;
@@ -295,7 +296,7 @@ private:
         stNOEUD st = stSelonDisposition(cl, m_tabContenus[{&cl, 0}]);
         const bool bGarni = !st.tabFils.empty() || std::ranges::any_of(st.tabHorsFlux, bPrendPlace);
         const bool bSeul = st.eGenre == eGENRE::Espace || st.eGenre == eGENRE::Trait;
-        const bool bReserve = cl.bVisible() && (cl.pclGetPropriete(PROP_HAUTEUR) || st.eGenre == eGENRE::Defile);
+        const bool bReserve = cl.bVisible() && (cl.pclGetPropriete(PROP_HAUTEURVIVANTE) || st.eGenre == eGENRE::Defile);
         st.bCache = !bGarni && !bSeul && !bReserve;
         if (st.eGenre == eGENRE::Section && !cl.bTiroirOuvert()) st.stTaille.bGrandit = false;
         return stTermine(std::move(st));

@@ -2,6 +2,7 @@
 
 #include "base/files/data_table.h"
 #include "platform/language/dialogs/dialog_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/objects/type_tables.h"
 #include "platform/windows/text.h"
 
@@ -57,11 +58,14 @@ const stGENREVALEUR* pstGenreValeur(int nControle)
     return pst == std::end(s_tabGenres) ? nullptr : pst;
 }
 
+// The captions of properties are texts from here on, by their numbers.
 std::map<int, std::u16string> tabLitLibelles()
 {
+    constexpr int PREMIER = 70000;
     std::map<int, std::u16string> tab;
-    const CTableDonnees clTable("libelles_proprietes.tsv");
-    for (int i = 0; i < clTable.nGetNbLignes(); ++i) tab[clTable.nGet(i, "id")] = sLarge(clTable.sGet(i, "libelle"));
+    const CTableDonnees clTable("strings.tsv");
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i)
+        if (const int nId = clTable.nGet(i, "id"); nId >= PREMIER) tab[nId - PREMIER] = sLarge(clTable.sGet(i, "text"));
     return tab;
 }
 

@@ -6,6 +6,7 @@
 #include "platform/language/dialogs/pictures.h"
 #include "platform/language/dialogs/row_marks.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
@@ -21,7 +22,6 @@
 namespace {
 constexpr const char16_t* CLASSE = u"GRILLELIGNES";
 constexpr UINT MSG_LISTEIMAGE_DESSIN = 0x741, MSG_LISTEIMAGE_MAJ = 0x745;
-constexpr int PROP_CHOIXLIGNE = 164; // of a combo: lines of its own in one row
 constexpr int ECART = 4, HAUTEUR_LIGNE = 22, HAUTEUR_RUPTURE = 22, HAUTEUR_LEGENDE = 18, PAS = 24;
 
 bool bRupture(const CChampDialogue& cl) { return bGenre(cl, u"break"); }
@@ -62,7 +62,7 @@ SIZE tailleTuile(const CChampDialogue& cl)
 // Of a label or an image: what the row gives it, else what the file does.
 tVALEUR clContenu(CChampDialogue& cl, int nLigne)
 {
-    const tVALEUR clValeur = cl.clLit(PROP_VALEUR, nLigne);
+    const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, nLigne);
     if (std::holds_alternative<std::string>(clValeur) || !sTexteDe(clValeur).empty()) return clValeur;
     return cl.stGetGenre().eChamp == enCHAMP::Image ? cl.stGetDescription().sGetMot(u"icon") : cl.sTitre();
 }
@@ -85,9 +85,10 @@ SIZE tailleNaturelle(CChampDialogue& cl, int nLigne) // a width of 0 takes what 
     const int nHauteur = uOptionsVoulues(cl) & CHAMP_MULTILIGNE ? HAUTEUR_TEXTES
                          : e == enCHAMP::Image                  ? CASE
                                                                 : cl.stGetGenre().nHauteur;
-    const int nVoulue = nEntier32De(clProprieteLigne(cl, PROP_HAUTEUR, nLigne)); // that row's own
+    const int nVoulue = nEntier32De(clProprieteLigne(cl, PROP_HAUTEURVIVANTE, nLigne)); // that row's own
     if (e == enCHAMP::Image && (cl.stGetDescription().uPlace & PLACE_GRANDIT)) return {0, nHauteur};
-    return {cl.nGetPropriete(PROP_LARGEUR, nLargeur), nVoulue > 0 ? nVoulue : cl.nGetPropriete(PROP_HAUTEUR, nHauteur)};
+    return {cl.nGetPropriete(PROP_LARGEURVIVANTE, nLargeur),
+            nVoulue > 0 ? nVoulue : cl.nGetPropriete(PROP_HAUTEURVIVANTE, nHauteur)};
 }
 
 // ---- Breaks -------------------------------------------------------------------------------------
@@ -96,7 +97,7 @@ std::u16string sValeurRupture(CChampDialogue& clRupture, int nLigne)
 {
     const std::u16string sAttribut = sCle(clRupture.stGetDescription().sGetMot(u"for"));
     for (CChampDialogue* pcl : clRupture.pclGetTable()->tabGetFils())
-        if (sCle(pcl->sNom()) == sAttribut) return sTexteDe(pcl->clLit(PROP_VALEUR, nLigne));
+        if (sCle(pcl->sNom()) == sAttribut) return sTexteDe(pcl->clLit(VALEUR_CHAMP, nLigne));
     return {};
 }
 
@@ -113,7 +114,7 @@ bool bDebutRupture(CChampDialogue& clRupture, int nLigne)
 
 bool bPliee(CChampDialogue& clRupture, int nDebut)
 {
-    return nEntierDe(clProprieteLigne(clRupture, PROP_PLIEE, nDebut));
+    return nEntierDe(clProprieteLigne(clRupture, PROP_TIROIROUVERT, nDebut));
 }
 
 // The texts of its labels, else its attribute.
@@ -136,7 +137,7 @@ int nDebutRupture(CChampDialogue& clRupture, int nLigne)
 
 void PlieRupture(CChampDialogue& clRupture, int nLigne, bool bPlie)
 {
-    if (const int nDebut = nDebutRupture(clRupture, nLigne)) clRupture.Ecrit(PROP_PLIEE, nDebut, bPlie);
+    if (const int nDebut = nDebutRupture(clRupture, nLigne)) clRupture.Ecrit(PROP_TIROIROUVERT, nDebut, bPlie);
 }
 
 // ---- The window ---------------------------------------------------------------------------------
@@ -156,7 +157,7 @@ namespace {
 bool bAjustee(const CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();
-    return st.bMot(u"across") && st.bMot(u"tile") && !st.tabProprietes.contains(PROP_HAUTEUR);
+    return st.bMot(u"across") && st.bMot(u"tile") && !st.tabProprietes.contains(PROP_HAUTEURVIVANTE);
 }
 } // namespace
 
@@ -315,7 +316,7 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
 
 int CGrilleLignes::nHauteurLigne(int nLigne) const
 {
-    for (const int n : {nEntier32De(clProprieteLigne(m_cl, PROP_HAUTEUR, nLigne)),
+    for (const int n : {nEntier32De(clProprieteLigne(m_cl, PROP_HAUTEURVIVANTE, nLigne)),
                         m_cl.nGetPropriete(PROP_HAUTEURLIGNE, 0), static_cast<int>(tailleTuile(m_cl).cy)})
         if (n > 0) return n;
     int nHauteur = HAUTEUR_LIGNE;
@@ -337,7 +338,7 @@ void CGrilleLignes::Dispose()
                 !bDebutRupture(*pcl, i))
                 continue;
             pclPliee = bPliee(*pcl, i) ? pcl : nullptr;
-            const int nHauteur = pcl->nGetPropriete(PROP_HAUTEUR, HAUTEUR_RUPTURE);
+            const int nHauteur = pcl->nGetPropriete(PROP_HAUTEURVIVANTE, HAUTEUR_RUPTURE);
             if (!pcl->bVisible() || nHauteur <= 0) continue;
             m_tabCases.push_back({{0, nBas, rcClient.right, nBas + nHauteur}, i, pcl});
             y = nBas += nHauteur;
@@ -473,7 +474,7 @@ HWND CGrilleLignes::hCreeChampLigne(CChampDialogue& clFils, const RECT& rc)
 
 void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne)
 {
-    const tVALEUR clValeur = clFils.clLit(PROP_VALEUR, nLigne);
+    const tVALEUR clValeur = clFils.clLit(VALEUR_CHAMP, nLigne);
     const enCHAMP e = clFils.stGetGenre().eChamp;
     const int nEtat = nEntier32De(clProprieteVue(clFils, PROP_ETAT, nLigne));
     const auto FixeTexte = [&](const std::u16string& s) {
@@ -483,8 +484,7 @@ void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne
         FixeTexte(sTexteLu(clValeur));
         bFixeLectureSeule(hWnd, nEtat == ETAT_INACTIF || (clFils.stGetDescription().uOptions & CHAMP_LECTURE));
     } else if (const tVALEUR* pclChoix =
-                   e == enCHAMP::Combo ? clFils.pclGetProprieteLigne(PROP_CHOIXLIGNE, nLigne) : nullptr)
-    {
+                   e == enCHAMP::Combo ? clFils.pclGetProprieteLigne(PROP_CONTENU, nLigne) : nullptr) {
         std::u16string sChoix = sTexteDe(*pclChoix);
         std::erase(sChoix, u'\r');
         const std::vector<std::u16string> tabChoix = tabDecoupe(sChoix, u'\n');
@@ -507,7 +507,7 @@ void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne
     } else {
         if (e == enCHAMP::Case || e == enCHAMP::Bouton)
             FixeTexte(bGenre(clFils, u"colour") ? u"" : sLibelleEn(clFils, nLigne));
-        bFixeBornesChamp(hWnd, clFils.nGetPropriete(PROP_MINIMUM, 0), clFils.nGetPropriete(PROP_MAXIMUM, 100));
+        bFixeBornesChamp(hWnd, clFils.nGetPropriete(PROP_BORNEMIN, 0), clFils.nGetPropriete(PROP_BORNEMAX, 100));
         bFixeValeurChamp(hWnd, nEntier32De(clValeur));
     }
     ActualiseAspect(clFils, hWnd, nLigne);
@@ -720,7 +720,7 @@ void CGrilleLignes::Survole(POINT pt)
     if (m_nEtiree || nLigneAuBord(pt)) SetCursor(LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_SIZENS)));
     if (m_nEtiree) {
         const RECT rc = rcLigne(m_nEtiree);
-        m_cl.Ecrit(PROP_HAUTEUR, m_nEtiree, std::int64_t{std::max<LONG>(pt.y - rc.top, HAUTEUR_MIN)});
+        m_cl.Ecrit(PROP_HAUTEURVIVANTE, m_nEtiree, std::int64_t{std::max<LONG>(pt.y - rc.top, HAUTEUR_MIN)});
         return;
     }
     const int nLigne = nLigneSous(pt);

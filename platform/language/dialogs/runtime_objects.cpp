@@ -4,6 +4,7 @@
 #include "base/values/variant_value.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -28,7 +29,6 @@ namespace {
 constexpr int PROP_ETATIMAGE = 100001, PROP_FORME = 100002, PROP_CLFLECHE = 100003, PROP_FLECHE = 100004,
               PROP_RECU = 100005, PROP_DEFILEX = 100006, PROP_DEFILEY = 100007;
 constexpr int HAUTEUR_BOUTON = 22;
-constexpr int PROP_MOTSCLES = 79, PROP_HOTE = 136;
 
 std::unordered_map<const void*, CVoletRuban*>& tabVoletsVivants()
 {
@@ -332,8 +332,7 @@ public:
     // Only the pictures of a ribbon's groups can be given in several states.
     int nProprieteDuType(int nType, int nPropriete, int, int, int) override
     {
-        constexpr int PROP_NBETATS = 53;
-        return nPropriete != PROP_NBETATS || nType == GENREOBJET_GROUPERUBAN || nType == GENREOBJET_BOUTON ||
+        return nPropriete != PROP_IMAGE_ETAT || nType == GENREOBJET_GROUPERUBAN || nType == GENREOBJET_BOUTON ||
                nType == GENREOBJET_IMAGE;
     }
 
@@ -350,7 +349,7 @@ private:
         const auto it = tabVoletsVivants().find(reinterpret_cast<void*>(nIdentifiant));
         if (it != tabVoletsVivants().end()) { // a pane is a row of its ribbon
             CChampDialogue* pclRuban = it->second->m_pclRuban;
-            if (nPropriete == PROP_HOTE || !pclRuban) return std::u16string();
+            if (nPropriete == PROP_NOMHOTE || !pclRuban) return std::u16string();
             const auto& tab = clGetVolets(*pclRuban).m_tab;
             const auto itPlace = std::ranges::find(tab, it->second, [](const auto& st) { return st.pclVolet.get(); });
             return pclRuban->clLit(nPropriete, static_cast<int>(itPlace - tab.begin()) + 1);
@@ -359,9 +358,9 @@ private:
         const auto* pclChamp = dynamic_cast<CChampDialogue*>(&cl);
         // These say what was described: nothing is laid out for them.
         if (pclChamp && nPropriete == PROP_HAUTEURINITIALE)
-            return std::int64_t{pclChamp->nGetPropriete(PROP_HAUTEUR, HAUTEUR_BOUTON)};
+            return std::int64_t{pclChamp->nGetPropriete(PROP_HAUTEURVIVANTE, HAUTEUR_BOUTON)};
         if (pclChamp && nPropriete == PROP_VISIBLE) return pclChamp->bVisible();
-        if (pclChamp && nPropriete == PROP_MOTSCLES) return pclChamp->stGetDescription().sGetMot(u"keywords");
+        if (pclChamp && nPropriete == PROP_GROUPE) return pclChamp->stGetDescription().sGetMot(u"keywords");
         return cl.clLit(nPropriete, 0);
     }
 };

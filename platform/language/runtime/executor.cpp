@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/gestures.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
@@ -22,9 +23,9 @@ bool bRefuseNombre(CFenetreDialogue& clFenetre)
 {
     for (const auto& pcl : clFenetre.tabGetChamps()) {
         if (pcl->pclGetInterne() && bRefuseNombre(*pcl->pclGetInterne())) return true;
-        const tVALEUR *pclMini = pcl->pclGetPropriete(PROP_MINIMUM), *pclMaxi = pcl->pclGetPropriete(PROP_MAXIMUM);
+        const tVALEUR *pclMini = pcl->pclGetPropriete(PROP_BORNEMIN), *pclMaxi = pcl->pclGetPropriete(PROP_BORNEMAX);
         if (pcl->stGetGenre().eChamp != enCHAMP::Saisie || pcl->pclGetTable() || (!pclMini && !pclMaxi)) continue;
-        const tVALEUR clValeur = pcl->clLit(PROP_VALEUR, 0);
+        const tVALEUR clValeur = pcl->clLit(VALEUR_CHAMP, 0);
         if (!pcl->m_bSaisi || !pcl->bVisible() || !pcl->bActif() || sTexteDe(clValeur).empty()) continue;
         const double d = dReelDe(clValeur);
         if (bNombreDe(clValeur) && (!pclMini || d >= dReelDe(*pclMini)) && (!pclMaxi || d <= dReelDe(*pclMaxi)))
@@ -338,7 +339,7 @@ void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
     if (pcl->bOuverte()) Attend(*pcl, clRacine.clGetVue().hGetFenetre());
     if (!pcl->m_pclValeurRendue || !CElementDialogue::bVivant(&clChamp) || !clChamp.clGetFenetre().bOuverte()) return;
-    clChamp.Ecrit(PROP_VALEUR, 0, *pcl->m_pclValeurRendue);
+    clChamp.Ecrit(VALEUR_CHAMP, 0, *pcl->m_pclValeurRendue);
     Evenement(clChamp, EVT_MODIFICATION);
 }
 
@@ -466,7 +467,7 @@ void CExecuteur::FermeParPersonne(CFenetreDialogue& cl, bool bAnnule)
     const CGarde clGarde(*this);
     const auto pcl = cl.shared_from_this();
     if (CElementDialogue* pclVariable = cl.pclChercheIci(CLE_ANNULATION); pclVariable && bAnnule)
-        pclVariable->Ecrit(PROP_VALEUR, 0, true);
+        pclVariable->Ecrit(VALEUR_CHAMP, 0, true);
     const bool bClient = cl.m_stClient.pfn != nullptr;
     if (bClient) bAction(cl, u"ESC");
     // A dialog may stay open, to ask something first; a popup never does.
@@ -541,7 +542,7 @@ void CExecuteur::AppliqueAffectations(CChampDialogue& cl)
         const std::size_t nEgal = std::min(s.find(u'='), s.size());
         const stTROUVE st = stCherche(s.substr(0, nEgal), &cl.clGetFenetre());
         if (st.pcl)
-            st.pcl->Ecrit(PROP_VALEUR, st.nIndice, s.substr(std::min(nEgal + 1, s.size())));
+            st.pcl->Ecrit(VALEUR_CHAMP, st.nIndice, s.substr(std::min(nEgal + 1, s.size())));
         else
             Faute(s8Bits(cl.sNomComplet()) + " sets \"" + s8Bits(s) + "\", which isn't there");
     }
@@ -554,7 +555,7 @@ void CExecuteur::RendValeur(CChampDialogue& cl)
     if (cl.stGetGenre().eValeur == eVALEURCHAMP::Ligne && !cl.clGetLignes().nCourante()) return;
     const stTROUVE st = stCherche(cl.stGetDescription().sGetMot(u"gives"), &cl.clGetFenetre());
     if (!st.pcl) return Faute(s8Bits(cl.sNomComplet()) + " gives what isn't there");
-    cl.clGetFenetre().clGetRacine().Ecrit(PROP_VALEURRENDUE, 0, st.pcl->clLit(PROP_VALEUR, st.nIndice));
+    cl.clGetFenetre().clGetRacine().Ecrit(PROP_VALEURRENVOYEE, 0, st.pcl->clLit(VALEUR_CHAMP, st.nIndice));
     Ferme(cl.clGetFenetre());
 }
 

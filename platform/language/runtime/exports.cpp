@@ -2,6 +2,7 @@
 #include "platform/language/interface/engine.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -56,7 +57,7 @@ int nIndice(const CExecuteur::stTROUVE& st, int n) { return n > 0 ? n : st.nIndi
 // The reads by which clients find out whether something exists.
 bool bQuestion(const std::u16string& sChamp, int nPropriete)
 {
-    return nPropriete == PROP_NOM || nPropriete == PROP_NOMCOMPLET || nPropriete == PROP_BULLE ||
+    return nPropriete == PROP_NOM || nPropriete == PROP_NOMHOTE || nPropriete == PROP_BULLE ||
            sChamp == u"gnPlateformeEnCours";
 }
 
@@ -74,7 +75,7 @@ int nLitEntree(ContexteKSE* pst, const char16_t* pszChamp, int n, int nEntree, i
 {
     return nAppel(pst, [&] {
         auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stTrouve(sDe(pszChamp)).pcl);
-        if (!pcl || nPropriete != PROP_VALEUR)
+        if (!pcl || nPropriete != VALEUR_CHAMP)
             throw CErreurLangage(KSE_ERREUR_ARGUMENT, "only values have two indexes");
         const tVALEUR clValeur = pcl->clLitEntree(n, nEntree);
         if (pclAny) VersAny(clValeur, *pclAny);
@@ -148,7 +149,7 @@ int nKSEExecute(ContexteKSE* pst, const char16_t* pszCode)
                   [&] { throw CErreurLangage(KSE_ERREUR_CODE, "code can't be executed: " + s8Bits(sDe(pszCode))); });
 }
 
-int nKSEEvalue(ContexteKSE* pst, const char16_t* pszExpression) { return nLit(pst, pszExpression, 0, PROP_VALEUR); }
+int nKSEEvalue(ContexteKSE* pst, const char16_t* pszExpression) { return nLit(pst, pszExpression, 0, VALEUR_CHAMP); }
 
 int nKSEEmpile(ContexteKSE* pst, const void* pValeur, int nType)
 {

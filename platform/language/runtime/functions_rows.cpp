@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/field_looks.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/language/dialogs/row_grid.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
@@ -112,7 +113,7 @@ tVALEUR clInsereListe(const A& a) { return std::int64_t{a.clLignes().nInsere({a.
 
 tVALEUR clRemplaceListe(const A& a)
 {
-    a.clChamp().Ecrit(PROP_VALEUR, a.nGet(2), a.sGet(1));
+    a.clChamp().Ecrit(VALEUR_CHAMP, a.nGet(2), a.sGet(1));
     return {};
 }
 
@@ -146,7 +147,7 @@ tVALEUR clInsereLigne(const A& a)
 
 tVALEUR clRemplaceLigne(const A& a)
 {
-    a.clChamp().Ecrit(PROP_VALEUR, a.nGet(2, 0) ? a.nGet(2) : a.clLignes().nCourante(), a.sGet(1));
+    a.clChamp().Ecrit(VALEUR_CHAMP, a.nGet(2, 0) ? a.nGet(2) : a.clLignes().nCourante(), a.sGet(1));
     return {};
 }
 

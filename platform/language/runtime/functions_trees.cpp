@@ -1,5 +1,6 @@
 #include "platform/language/runtime/functions.h"
 
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 // Trees, whose rows are told by the texts from the top joined by tabs, and tree tables, whose rows count like those of

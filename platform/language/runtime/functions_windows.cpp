@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/rich_text.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -53,7 +54,7 @@ tVALEUR clMessage(const A& a)
 {
     Exec().clOuvre(eOUVERTURE::Libre, u"Message");
     CFenetreDialogue* pcl = Exec().pclFenetreOuverte(u"Message");
-    pcl->pclChercheIci(u"lib_message")->Ecrit(PROP_VALEUR, 0, a.clGet(0));
+    pcl->pclChercheIci(u"lib_message")->Ecrit(VALEUR_CHAMP, 0, a.clGet(0));
     return pcl->clGetVue().Montre(), tVALEUR(); // at the size of its text
 }
 
@@ -104,8 +105,8 @@ tVALEUR clClone(const A& a)
         const std::u16string sFenetre = bCommeModele ? cl.pclGetInterne()->sNom() : tab[i]->stGetDescription().sFenetre;
         if (!sFenetre.empty()) Exec().ChargeInterne(*tab[i], sFenetre);
     }
-    if (a.nNombre() > 2) clCopie.Ecrit(PROP_X, 0, a.clGet(2));
-    if (a.nNombre() > 3) clCopie.Ecrit(PROP_Y, 0, a.clGet(3));
+    if (a.nNombre() > 2) clCopie.Ecrit(PROP_XVIVANT, 0, a.clGet(2));
+    if (a.nNombre() > 3) clCopie.Ecrit(PROP_YVIVANT, 0, a.clGet(3));
     return {};
 }
 tVALEUR clSupprimeClone(const A& a)
@@ -171,7 +172,7 @@ tVALEUR clHauteurTexte(const A& a)
 tVALEUR clTexteSimple(const A& a)
 {
     const auto st = Exec().stCherche(a.sGet(0));
-    return sTexteSimple(st.pcl ? sTexteDe(st.pcl->clLit(PROP_VALEUR, st.nIndice)) : a.sGet(0));
+    return sTexteSimple(st.pcl ? sTexteDe(st.pcl->clLit(VALEUR_CHAMP, st.nIndice)) : a.sGet(0));
 }
 
 // Reference of a picture that comes with the runtime, as image controls take it.

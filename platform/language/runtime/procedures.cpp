@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "platform/language/windows/picker_windows.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
@@ -32,9 +33,9 @@ void Remplit(const stDIALOGUEQUESTION& st)
         if (CElementDialogue* pcl = cl.pclChercheIci(sCle(sChamp))) pcl->Ecrit(nPropriete, 0, clValeur);
     };
     if (!st.sTitre.empty()) cl.Ecrit(PROP_TITRE, 0, st.sTitre);
-    Ecrit(u"LIB_MESSAGE", PROP_VALEUR, st.sMessage);
+    Ecrit(u"LIB_MESSAGE", VALEUR_CHAMP, st.sMessage);
     if (st.sMessage.empty()) Ecrit(u"LIB_MESSAGE", PROP_VISIBLE, false);
-    Ecrit(u"SAI_TEXTE", PROP_VALEUR, st.sTexte);
+    Ecrit(u"SAI_TEXTE", VALEUR_CHAMP, st.sTexte);
     for (std::size_t i = 0; i < st.tabBoutons.size(); ++i) {
         const std::u16string sBouton = u"BTN_" + sLarge(std::to_string(i + 1));
         Ecrit(sBouton, PROP_LIBELLE, st.tabBoutons[i]);
@@ -51,7 +52,7 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     st.nBouton = nEntier32De(sEvenement);
     if (!st.nBouton && sEvenement != u"ESC") return;
     if (CElementDialogue* pcl = cl.clGetFenetreCourante().pclChercheIci(u"sai_texte"))
-        st.sTexte = sTexteDe(pcl->clLit(PROP_VALEUR, 0));
+        st.sTexte = sTexteDe(pcl->clLit(VALEUR_CHAMP, 0));
     cl.Ferme(cl.clGetFenetreCourante());
 }
 
@@ -143,7 +144,7 @@ tVALEUR clAjoute(const A& a) { return tabTableaux()[sCle(a.sGet(0))].push_back(a
 tVALEUR clFixePrefixe(const A& a)
 {
     CElementDialogue& cl = *CExecuteur::clGet().stTrouve(u"SAI_NOMPREFIXE").pcl;
-    cl.Ecrit(PROP_VALEUR, 0, a.sGet(0) + u"…");
+    cl.Ecrit(VALEUR_CHAMP, 0, a.sGet(0) + u"…");
     cl.Ecrit(PROP_VISIBLE, 0, !a.sGet(0).empty());
     return {};
 }

@@ -2,6 +2,7 @@
 
 #include "platform/language/runtime/executor.h"
 #include "platform/language/windows/picker_windows.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 
@@ -12,14 +13,14 @@ int nLigne(const char16_t* pszTable)
 
 void Ecrit(const char16_t* pszVariable, int nValeur)
 {
-    CExecuteur::clGet().stTrouve(pszVariable).pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+    CExecuteur::clGet().stTrouve(pszVariable).pcl->Ecrit(VALEUR_CHAMP, 0, std::int64_t{nValeur});
 }
 
 tVALEUR clChoisitType(const CAppelLangage&) { return Ecrit(u"gnTypeGraphe", nLigne(u"TYPEGRAPHE") - 1), tVALEUR(); }
 
 tVALEUR clChoisitSourceSerie(const CAppelLangage&)
 {
-    const tVALEUR cl = CExecuteur::clGet().stTrouve(u"SERIES.SerieType").pcl->clLit(PROP_VALEUR, nLigne(u"SERIES"));
+    const tVALEUR cl = CExecuteur::clGet().stTrouve(u"SERIES.SerieType").pcl->clLit(VALEUR_CHAMP, nLigne(u"SERIES"));
     return Ecrit(u"gnSerieType", nEntier32De(cl)), tVALEUR();
 }
 

@@ -3,6 +3,7 @@
 #include "base/text/date_time_records.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/language/windows/picker_windows.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 namespace {
@@ -18,7 +19,7 @@ tVALEUR clNoteLigne(const CAppelLangage&)
 {
     CExecuteur& cl = CExecuteur::clGet();
     const int nLigne = dynamic_cast<CChampDialogue&>(*cl.stTrouve(u"ZRVignette").pcl).clGetLignes().nCourante();
-    return cl.stTrouve(u"nIndZR").pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne}), tVALEUR();
+    return cl.stTrouve(u"nIndZR").pcl->Ecrit(VALEUR_CHAMP, 0, std::int64_t{nLigne}), tVALEUR();
 }
 
 // Controls lie on panes of one control, or on none: the row selected last decides. A control stands for its first pane.
@@ -45,11 +46,11 @@ constexpr const char16_t* s_tabJours[][2] = {{u"SAI_DateMin", u"SAI_Du"}, {u"SAI
 
 std::u16string sLitTexte(const char16_t* psz)
 {
-    return sTexteDe(CExecuteur::clGet().stTrouve(psz).pcl->clLit(PROP_VALEUR, 0));
+    return sTexteDe(CExecuteur::clGet().stTrouve(psz).pcl->clLit(VALEUR_CHAMP, 0));
 }
 void EcritTexte(const char16_t* psz, const std::u16string& s)
 {
-    CExecuteur::clGet().stTrouve(psz).pcl->Ecrit(PROP_VALEUR, 0, s);
+    CExecuteur::clGet().stTrouve(psz).pcl->Ecrit(VALEUR_CHAMP, 0, s);
 }
 
 tVALEUR clMontreJours(const CAppelLangage&)

@@ -6,6 +6,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/text.h"
 
@@ -16,12 +17,12 @@ using A = CAppelLangage;
 
 CElementDialogue& clElement(const std::u16string& sNom) { return *CExecuteur::clGet().stTrouve(sNom).pcl; }
 CChampDialogue& clChamp(const std::u16string& sNom) { return dynamic_cast<CChampDialogue&>(clElement(sNom)); }
-int nLit(const std::u16string& sNom, int nPropriete = PROP_VALEUR)
+int nLit(const std::u16string& sNom, int nPropriete = VALEUR_CHAMP)
 {
     return nEntier32De(clElement(sNom).clLit(nPropriete, 0));
 }
 
-void Ecrit(const std::u16string& sNom, int nValeur, int nPropriete = PROP_VALEUR)
+void Ecrit(const std::u16string& sNom, int nValeur, int nPropriete = VALEUR_CHAMP)
 {
     clElement(sNom).Ecrit(nPropriete, 0, std::int64_t{nValeur});
 }
@@ -89,7 +90,6 @@ tVALEUR clChoisitPastille(const A&)
 // The note of a check box names the variable that holds its index.
 tVALEUR clChoisitCoche(const A&)
 {
-    constexpr int PROP_NOTE = 7;
     Choisit(nLit(sTexteDe(clElement(u"MoiMeme").clLit(PROP_NOTE, 0))));
     return {};
 }
@@ -104,9 +104,9 @@ constexpr struct
     const char16_t* pszChamp;
     int nPropriete;
 } s_tabReglages[] = {{u"IMG_Image1", PROP_COULEURFOND}, {u"IMG_Image2", PROP_COULEURFOND},
-                     {u"SAI_ANGLE", PROP_VALEUR},       {u"POT_Potentiomètre1", PROP_VALEUR},
-                     {u"IMG_Image3", PROP_COULEURFOND}, {u"SAI_DistanceCoul1A2", PROP_VALEUR},
-                     {u"IMG_Image4", PROP_COULEURFOND}, {u"SAI_DistanceCoul1A3", PROP_VALEUR}};
+                     {u"SAI_ANGLE", VALEUR_CHAMP},      {u"POT_Potentiomètre1", VALEUR_CHAMP},
+                     {u"IMG_Image3", PROP_COULEURFOND}, {u"SAI_DistanceCoul1A2", VALEUR_CHAMP},
+                     {u"IMG_Image4", PROP_COULEURFOND}, {u"SAI_DistanceCoul1A3", VALEUR_CHAMP}};
 
 int nNbValeurs(const tDEGRADE& tab) { return 2 * std::clamp(tab[NOMBRE], 2, 4); }
 
@@ -162,7 +162,7 @@ tVALEUR clMontreLibelle(const A&)
         CADRE.left + 6 + (std::clamp(nLit(u"HALIGN"), 1, 3) - 1) * (CADRE.right - CADRE.left - 12 - LIBELLE.cx) / 2;
     const int y = nLit(u"VALIGN") == 1 ? CADRE.top - nDehors : CADRE.bottom + nDehors - LIBELLE.cy;
     clElement(u"LIB_Apercu")
-        .Ecrit(PROP_VALEUR, 0,
+        .Ecrit(VALEUR_CHAMP, 0,
                sRectangle(CADRE, 0xFFFFFF, BORD) + sRectangle({x, y, x + LIBELLE.cx, y + LIBELLE.cy}, 0xD77800, BORD));
     return {};
 }
@@ -171,7 +171,7 @@ tVALEUR clMontreLibelle(const A&)
 
 tVALEUR clRecoitPlans(const A&)
 {
-    clElement(u"gsPlanInitiale").Ecrit(PROP_VALEUR, 0, clElement(u"MonChampPopup").clLit(PROP_VALEUR, 0));
+    clElement(u"gsPlanInitiale").Ecrit(VALEUR_CHAMP, 0, clElement(u"MonChampPopup").clLit(VALEUR_CHAMP, 0));
     return {};
 }
 
@@ -179,9 +179,9 @@ tVALEUR clChoisitPlans(const A&)
 {
     std::u16string sPlans;
     for (const int nLigne : clChamp(u"ZRListePlan").clGetLignes().tabSelection())
-        if (const int nPlan = nEntier32De(clElement(u"ATTNumPlan").clLit(PROP_VALEUR, nLigne)))
+        if (const int nPlan = nEntier32De(clElement(u"ATTNumPlan").clLit(VALEUR_CHAMP, nLigne)))
             sPlans += sFormate(sPlans.empty() ? u"%d" : u",%d", nPlan);
-    clElement(u"gsPlanInitiale").Ecrit(PROP_VALEUR, 0, sPlans.empty() ? std::u16string(u"0") : sPlans);
+    clElement(u"gsPlanInitiale").Ecrit(VALEUR_CHAMP, 0, sPlans.empty() ? std::u16string(u"0") : sPlans);
     return {};
 }
 
@@ -231,11 +231,10 @@ tVALEUR clNoteLigne(const A&)
 
 tVALEUR clNoteLigneCliquee(const A&)
 {
-    constexpr int PROP_NOTE = 7;
     const std::u16string sNote = sTexteDe(clElement(u"MoiMeme").clLit(PROP_NOTE, 0));
     CChampDialogue& clListe = clChamp(sNote.empty() ? u"MoiMeme" : sNote);
     Ecrit(u"gnIndiceClic", clListe.clGetLignes().nCourante());
-    clElement(u"gsNomTablePourMenu").Ecrit(PROP_VALEUR, 0, clListe.sNom());
+    clElement(u"gsNomTablePourMenu").Ecrit(VALEUR_CHAMP, 0, clListe.sNom());
     return {};
 }
 
@@ -265,7 +264,6 @@ tVALEUR clDureeChoisie(const A& a)
 
 tVALEUR clPasValeur(const A&)
 {
-    constexpr int PROP_NOTE = 7;
     Ecrit(u"SAI_VAL", nLit(u"SAI_VAL") + nLit(u"MoiMeme", PROP_NOTE));
     return {};
 }

@@ -2,13 +2,14 @@
 
 #include "platform/language/runtime/executor.h"
 #include "platform/language/windows/picker_windows.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 CElementDialogue* pCherche(const char16_t* psz) { return CExecuteur::clGet().stCherche(psz).pcl; }
 int nLit(const char16_t* psz)
 {
     CElementDialogue* pcl = pCherche(psz);
-    return pcl ? nEntier32De(pcl->clLit(PROP_VALEUR, 0)) : 0;
+    return pcl ? nEntier32De(pcl->clLit(VALEUR_CHAMP, 0)) : 0;
 }
 void Active(const char16_t* psz, bool bActif)
 {

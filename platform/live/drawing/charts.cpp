@@ -1,10 +1,10 @@
-// Charts, organisation charts and tree maps.
-#include "platform/live/drawing/type_routines.h"
-
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/drawing/type_routines.h"
 #include "platform/live/images/images.h"
+#include "platform/live/interface/chart_kinds.h"
 #include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/chart_series.h"
 
 #include <algorithm>
@@ -18,63 +18,6 @@ namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_BLANC = RGB(255, 255, 255);
 constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
 
-// The looks may bring colours of their own for the series.
-COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t i)
-{
-    const auto clApparence = CApparence::clDe(cl);
-    if (const auto clSerie = clApparence ? clSerieDesLooks(*clApparence, i) : std::nullopt) return *clSerie;
-    constexpr COLORREF PALETTE[] = {RGB(66, 146, 222), RGB(245, 166, 66),  RGB(98, 186, 120),
-                                    RGB(229, 104, 96), RGB(156, 126, 214), RGB(74, 190, 200)};
-    return PALETTE[i % std::size(PALETTE)];
-}
-
-void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras = false,
-           COLORREF clTexte = COULEUR_AUCUNE)
-{
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
-    if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
-    stTexte.nH = nH;
-    stTexte.nV = 1;
-    if (bGras && !st.clApparence.bModifiee(nPartie)) stTexte.stPolice.lfWeight = FW_BOLD;
-    if (!bVide(rc)) st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
-}
-
-// ---- Charts: what they show -----------------------------------------------------------------------------------------
-
-enum eREGLAGEGRAPHE
-{
-    REGLAGE_TITREAXEX = 10201,
-    REGLAGE_TITREAXEY = 10202,
-    REGLAGE_TYPEGRAPHE = 10203,
-    REGLAGE_PROFONDEUR = 10204,   // percent
-    REGLAGE_PLACETITRE = 10205,   // 0 none, 4 below, else above
-    REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
-    REGLAGE_QUADRILLAGEV = 10207,
-    REGLAGE_QUADRILLAGEH = 10208,
-    REGLAGE_LISSAGE = 10209,
-    REGLAGE_DEGRADE = 10210,
-    REGLAGE_TAILLEPOINTS = 10211,
-    REGLAGE_ESPACEMENT = 10214, // of bars, percent; 0 leaves it to the chart
-    REGLAGE_ETIQUETTES = 10217,
-    REGLAGE_SERIES = 10220,
-    REGLAGE_TITRESSERIES = 10221,
-    REGLAGE_ZOOMX = 10305,
-    REGLAGE_ZOOMY = 10306,
-    REGLAGE_ALAMAIN = 10307,
-    REGLAGE_MARGES = 10308,    // top, bottom, left, right
-    REGLAGE_RECTTITRE = 10312, // top, height, left, width
-    REGLAGE_RECTLEGENDE = 10316,
-    REGLAGE_VALEURSNULLES = 10325, // one more than the series have it
-    REGLAGE_TROU = 10326,
-    REGLAGE_GRADUATIONY = 10213,
-    REGLAGE_ECHELLELOG = 10332,
-    REGLAGE_MINIMUMY = 10340,
-    REGLAGE_MAXIMUMY = 10342,
-    REGLAGE_EXCENTRAGE = 10344, // of the sectors of a pie, in pixels
-    REGLAGE_LEGENDEAUTO = 10346,
-    REGLAGE_ETIQUETTESDEHORS = 10397,
-};
-
 enum class eTRACE
 {
     BARRES,
@@ -86,30 +29,30 @@ enum class eTRACE
     ENTONNOIR
 };
 
-// Bars of a kind of their own, as charts number their types.
-enum
-{
-    TYPE_CHANDELIERS = 6, // the series are opening, highest, lowest and closing values
-    TYPE_COTATIONS = 7,
-    TYPE_MINMAX = 8,
-    TYPE_MINMAX3D = 21,
-    TYPE_BULLES = 32,
-    TYPE_CASCADE = 35,
-    TYPE_MULTINIVEAU = 36,
-    TYPE_HEATMAP = 37,
-    TYPE_COMPARATIF = 40 // two series, back to back
-};
-
 eTRACE eTraceDuType(int nType)
 {
-    const auto bParmi = [=](std::initializer_list<int> tab) { return std::ranges::count(tab, nType) != 0; };
-    return bParmi({0, 17, 23, 26, 29, 30, 36}) ? eTRACE::SECTEURS
-           : bParmi({2, 20})                   ? eTRACE::COURBES
-           : bParmi({18, 19, 24})              ? eTRACE::AIRES
-           : bParmi({5, 22, 32, 38})           ? eTRACE::POINTS
-           : nType == 25                       ? eTRACE::RADAR
-           : nType == 33 || nType == 39        ? eTRACE::ENTONNOIR
-                                               : eTRACE::BARRES;
+    switch (stGetGenreGraphe(nType).eGroupe) {
+    case GRAPHE_SECTEUR:
+    case GRAPHE_BEIGNET:
+    case GRAPHE_HEMICYCLE:
+    case GRAPHE_SECTEURMULTI:
+        return eTRACE::SECTEURS;
+    case GRAPHE_COURBE:
+        return eTRACE::COURBES;
+    case GRAPHE_AIRE:
+        return eTRACE::AIRES;
+    case GRAPHE_NUAGE:
+    case GRAPHE_BULLES:
+    case GRAPHE_NUAGE3D:
+        return eTRACE::POINTS;
+    case GRAPHE_RADAR:
+        return eTRACE::RADAR;
+    case GRAPHE_ENTONNOIR:
+    case GRAPHE_PYRAMIDE:
+        return eTRACE::ENTONNOIR;
+    default:
+        return eTRACE::BARRES;
+    }
 }
 
 constexpr double SANS_VALEUR = std::numeric_limits<double>::quiet_NaN();
@@ -193,10 +136,12 @@ struct stGRAPHE
         std::vector<double> tabValeurs;
     };
 
-    explicit stGRAPHE(const CObjetVivant& cl) : nType(cl.nReglage(REGLAGE_TYPEGRAPHE)), eTrace(eTraceDuType(nType))
+    explicit stGRAPHE(const CObjetVivant& cl)
+        : stGenre(stGetGenreGraphe(cl.nReglage(PROP_ATTTYPEGRAPHE))),
+          eTrace(eTraceDuType(cl.nReglage(PROP_ATTTYPEGRAPHE)))
     {
         CAny clSeries;
-        cl.LitReglage(REGLAGE_SERIES, clSeries);
+        cl.LitReglage(PROP_ATTSERIES, clSeries);
         const stSERIESGRAPHE stLues = stLitSeries(clSeries);
         const QStringList tabDonnees = QString::fromUtf16(cl.sReglage(REGLAGE_VALEURSSERIES).sGetChaine()).split('\n');
         LitSeries(cl, stLues.tabSeries, tabDonnees);
@@ -209,7 +154,7 @@ struct stGRAPHE
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
         // These show the first series, an entry for each of its values.
         const stENTREE stPremiere = tabEntrees.front();
-        if (nType == TYPE_MULTINIVEAU)
+        if (bEst(GRAPHE_SECTEURMULTI))
             for (const stENTREE& st : tabEntrees) tabNiveaux.push_back(st.tabValeurs);
         tabEntrees.clear();
         for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++) {
@@ -218,22 +163,21 @@ struct stGRAPHE
         }
     }
 
-    bool bParmi(std::initializer_list<int> tabTypes) const { return std::ranges::count(tabTypes, nType); }
-    bool bEmpile() const { return bParmi({9, 12, 16, 28}); }
-    bool bEnFile() const { return bParmi({13, 15, 19}); } // the series stand one behind the other
-    bool bCylindres() const { return bParmi({14, 15, 16}); }
+    bool bEst(eGROUPEGRAPHE eGroupe) const { return stGenre.eGroupe == eGroupe; }
+    // Bars of a kind of their own: the series are opening, highest, lowest and closing values.
+    bool bCotations() const { return bEst(GRAPHE_CHANDELIER) || bEst(GRAPHE_BARCHART) || bEst(GRAPHE_MINMAX); }
+    bool bEmpile() const { return stGenre.eDisposition == BARRES_EMPILEES; }
+    bool bEnFile() const { return stGenre.eDisposition == BARRES_ENFILE; }
     // In pixels, towards the top right; those in space always have some.
     int nGetProfondeur(const CObjetVivant& cl) const
     {
         constexpr int DANS_LESPACE = 12, PROFONDEUR_MAX = 40, TOUT = 100;
-        if (eTrace >= eTRACE::POINTS ||
-            bParmi({TYPE_CHANDELIERS, TYPE_COTATIONS, TYPE_MINMAX, TYPE_MINMAX3D, TYPE_MULTINIVEAU, TYPE_HEATMAP}))
-            return 0;
-        const int n = (std::clamp(cl.nReglage(REGLAGE_PROFONDEUR), 0, TOUT) * PROFONDEUR_MAX + TOUT - 1) / TOUT;
-        return (nType >= 11 && nType <= 22) || (nType >= 29 && nType <= 31) ? std::max(n, DANS_LESPACE) : n;
+        if (eTrace >= eTRACE::POINTS || bCotations() || bEst(GRAPHE_SECTEURMULTI) || bEst(GRAPHE_HEATMAP)) return 0;
+        const int n = (std::clamp(cl.nReglage(PROP_ATTPROFONDEUR), 0, TOUT) * PROFONDEUR_MAX + TOUT - 1) / TOUT;
+        return stGenre.b3D ? std::max(n, DANS_LESPACE) : n;
     }
     int nGetProfondeurTotale(const CObjetVivant& cl) const { return nGetProfondeur(cl) * (bEnFile() ? nGetNb() : 1); }
-    bool bCouche() const { return bParmi({27, 28, TYPE_COMPARATIF}); }
+    bool bCouche() const { return bEst(GRAPHE_HISTOHORIZONTAL) || bEst(GRAPHE_HISTOCOMPARATIF); }
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
     CXYString sGetCategorie(int i) const
@@ -252,7 +196,7 @@ struct stGRAPHE
         return i >= std::ssize(tab) || std::isnan(tab[i]);
     }
 
-    int nType;
+    const stGENREGRAPHE& stGenre;
     eTRACE eTrace;
     std::vector<stENTREE> tabEntrees;            // of the legend: series, or else categories
     std::vector<std::vector<double>> tabNiveaux; // the rings of a pie that has several
@@ -266,7 +210,7 @@ private:
     {
         constexpr std::size_t NB_EXEMPLES = 3, NB_MAX = 12;
         tabSeries.resize(tabSeries.empty() ? NB_EXEMPLES : std::min(tabSeries.size(), NB_MAX));
-        const QStringList tabTitres = QString::fromUtf16(cl.sReglage(REGLAGE_TITRESSERIES).sGetChaine()).split("\r\n");
+        const QStringList tabTitres = QString::fromUtf16(cl.sReglage(PROP_ATTSERIESTITRE).sGetChaine()).split("\r\n");
         double dPlusGrand = 0;
         for (const stSERIE& st : tabSeries) {
             const int i = nGetNb();
@@ -320,28 +264,28 @@ private:
             for (int j = 0; j < nNbCategories; j++) {
                 const double dValeur = dGetValeur(i, j);
                 const bool bSurAutres = bEmpile() && tabEntrees[i].eTrace == eTRACE::BARRES;
-                const double d = bSurAutres              ? tabSommes[j] += dValeur
-                                 : nType == TYPE_CASCADE ? dCascade += dValeur
-                                                         : dValeur;
+                const double d = bSurAutres               ? tabSommes[j] += dValeur
+                                 : bEst(GRAPHE_WATERFALL) ? dCascade += dValeur
+                                                          : dValeur;
                 st.dMinimum = std::min(st.dMinimum, d);
                 st.dMaximum = std::max(st.dMaximum, d);
             }
         }
         for (stECHELLE& st : tabEchelles) st.Arrondit();
         stECHELLE& st = tabEchelles[0];
-        const double dBas = cl.dReglage(REGLAGE_MINIMUMY), dHaut = cl.dReglage(REGLAGE_MAXIMUMY);
+        const double dBas = cl.dReglage(PROP_ATTORIGINEYMIN), dHaut = cl.dReglage(PROP_ATTORIGINEYMAX);
         if (dBas > AUTOMATIQUE && dBas < st.dMaximum) st.dMinimum = dBas;
         if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
-        if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
+        if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(PROP_ATTGRADUATIONY); n >= 1 && n <= NB_MAX)
             st.nNbGraduations = static_cast<int>(std::lround(n));
-        if (cl.nReglage(REGLAGE_ECHELLELOG) && st.dMaximum > 0) {
+        if (cl.nReglage(PROP_ATTECHELLELOG) && st.dMaximum > 0) {
             double dPlusPetit = st.dMaximum;
             for (int i = 0; i < nGetNb(); i++)
                 for (int j = 0; j < nNbCategories; j++)
                     if (const double d = dGetValeur(i, j); d > 0) dPlusPetit = std::min(dPlusPetit, d);
             return st.EnDecades(dPlusPetit);
         }
-        if (nType != TYPE_COMPARATIF) return;
+        if (!bEst(GRAPHE_HISTOCOMPARATIF)) return;
         st.dMinimum = -st.dMaximum;
         st.nNbGraduations *= 2;
         st.bSansSigne = true;
@@ -375,19 +319,10 @@ void stGRAPHE::stECHELLE::Arrondit()
 
 constexpr int PASTILLE = 14; // before an entry of the legend
 
-// Takes a band off one side.
-RECT rcPrend(RECT& rc, int nCote, LONG nEpaisseur)
-{
-    const CCote clCote(nCote, rc);
-    nEpaisseur = std::clamp<LONG>(nEpaisseur, 0, std::max<LONG>(0, clCote.nProfondeur()));
-    rc = clCote.rc(0, clCote.nLongueur(), nEpaisseur, clCote.nProfondeur());
-    return clCote.rc(0, clCote.nLongueur(), 0, nEpaisseur);
-}
-
 // Distances that nobody chose yet are -1, and sizes 0: those stay as the chart would have them.
 LONG nALaMain(const CObjetVivant& cl, int nReglage, LONG nAutomatique, int nSans = -1)
 {
-    const int n = cl.nReglage(REGLAGE_ALAMAIN) ? cl.nReglage(nReglage) : nSans;
+    const int n = cl.nReglage(PROP_ATTPOSITIONNEMENTMANUEL) ? cl.nReglage(nReglage) : nSans;
     return n == nSans ? nAutomatique : std::clamp(n, nSans ? -TAILLEMAX : 1, TAILLEMAX);
 }
 
@@ -401,7 +336,7 @@ RECT rcALaMain(const stMESURE& st, int nReglage, const RECT& rc, bool bAvecTaill
             y + nALaMain(st.cl, nReglage + 1, nHauteur(rc), 0)};
 }
 
-bool bLegendeEnLigne(const CObjetVivant& cl) { return cl.nReglage(REGLAGE_PLACELEGENDE) > 2; }
+bool bLegendeEnLigne(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTLEGENDE) > 2; }
 
 void DisposeGraphe(const stMESURE& st)
 {
@@ -415,26 +350,26 @@ void DisposeGraphe(const stMESURE& st)
     for (const auto& stEntree : stGraphe.tabEntrees) nEntree = std::max(nEntree, nLargeurTexte(stEntree.sTitre));
     nEntree += PASTILLE + MARGE;
 
-    if (const int nPlace = st.cl.nReglage(REGLAGE_PLACETITRE); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
+    if (const int nPlace = st.cl.nReglage(PROP_ATTTITREPOSITION); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
         stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
         stPolice.lfWeight = FW_BOLD;
         const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, LIGNE + MARGE);
         const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, nLargeur(rcBande)), LIGNE + 2};
-        st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, REGLAGE_RECTTITRE, rcCentre(rcBande, taille), true));
+        st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
     }
-    if (const int nPlace = st.cl.nReglage(REGLAGE_PLACELEGENDE); nPlace >= 1 && nPlace <= 4) {
+    if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4) {
         const bool bLigne = bLegendeEnLigne(st.cl);
         const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, nLargeur(rc) / (bLigne ? 1 : 2)),
                           LIGNE * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
         const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
         st.AjouteZone(
             ZONE_LEGENDE, -1,
-            rcALaMain(st, REGLAGE_RECTLEGENDE, rcCentre(rcBande, taille), !st.cl.nReglage(REGLAGE_LEGENDEAUTO)));
+            rcALaMain(st, PROP_ATTLEGENDEY, rcCentre(rcBande, taille), !st.cl.nReglage(PROP_ATTTAILLELEGENDEAUTO)));
     }
-    rc = {rcCorps.left + nALaMain(st.cl, REGLAGE_MARGES + 2, rc.left - rcCorps.left),
-          rcCorps.top + nALaMain(st.cl, REGLAGE_MARGES, rc.top - rcCorps.top),
-          rcCorps.right - nALaMain(st.cl, REGLAGE_MARGES + 3, rcCorps.right - rc.right),
-          rcCorps.bottom - nALaMain(st.cl, REGLAGE_MARGES + 1, rcCorps.bottom - rc.bottom)};
+    rc = {rcCorps.left + nALaMain(st.cl, PROP_ATTMARGEHAUT + 2, rc.left - rcCorps.left),
+          rcCorps.top + nALaMain(st.cl, PROP_ATTMARGEHAUT, rc.top - rcCorps.top),
+          rcCorps.right - nALaMain(st.cl, PROP_ATTMARGEHAUT + 3, rcCorps.right - rc.right),
+          rcCorps.bottom - nALaMain(st.cl, PROP_ATTMARGEHAUT + 1, rcCorps.bottom - rc.bottom)};
     st.AjouteZone(ZONE_TRACE, -1, {rc.left, rc.top, std::max(rc.left, rc.right), std::max(rc.top, rc.bottom)});
 }
 
@@ -453,8 +388,8 @@ public:
     // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
     void Dessine() const
     {
-        if (m_st.bParmi({TYPE_CHANDELIERS, TYPE_COTATIONS, TYPE_MINMAX, TYPE_MINMAX3D})) return Cotations();
-        if (m_st.nType == TYPE_HEATMAP) return Damier();
+        if (m_st.bCotations()) return Cotations();
+        if (m_st.bEst(GRAPHE_HEATMAP)) return Damier();
         const int nNb = m_st.nGetNb();
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
         const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
@@ -505,7 +440,7 @@ private:
             if (tab.empty()) continue;
             const auto [itBas, itHaut] = std::ranges::minmax_element(tab);
             const double x = (i + .5) / n, dx = .22 / n;
-            const bool bMinMax = m_st.nType != TYPE_CHANDELIERS && m_st.nType != TYPE_COTATIONS;
+            const bool bMinMax = m_st.bEst(GRAPHE_MINMAX);
             const QColor cl = bMinMax                     ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
                               : tab.back() >= tab.front() ? QColor(66, 160, 95)
                                                           : QColor(208, 78, 70);
@@ -515,7 +450,7 @@ private:
                 m_clPeintre.drawLine(pt(0, x1, y1), pt(0, x2, y2));
             };
             Trait(x, *itBas, x, *itHaut);
-            if (m_st.nType == TYPE_CHANDELIERS)
+            if (m_st.bEst(GRAPHE_CHANDELIER))
                 m_clPeintre.drawRect(QRectF(pt(0, x - dx, tab.front()), pt(0, x + dx, tab.back())).normalized());
             else if (bMinMax)
                 for (const double d : {*itBas, *itHaut}) Trait(x - dx, d, x + dx, d);
@@ -567,15 +502,15 @@ private:
         if (m_st.bNulle(nSerie, i)) return;
         Choisit(nSerie);
         double dValeur = m_st.dGetValeur(nSerie, i);
-        if (m_st.nType == TYPE_COMPARATIF && nSerie % 2 == 0) dValeur = -dValeur;
-        for (int j = 0; m_st.nType == TYPE_CASCADE && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
+        if (m_st.bEst(GRAPHE_HISTOCOMPARATIF) && nSerie % 2 == 0) dValeur = -dValeur;
+        for (int j = 0; m_st.bEst(GRAPHE_WATERFALL) && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
-        const int nCote = m_st.bEmpile() || bFile || m_st.nType == TYPE_COMPARATIF ? 1 : nNbBarres;
-        const int nEspace = std::clamp(m_cl.nReglage(REGLAGE_ESPACEMENT), 0, 90);
+        const int nCote = m_st.bEmpile() || bFile || m_st.bEst(GRAPHE_HISTOCOMPARATIF) ? 1 : nNbBarres;
+        const int nEspace = std::clamp(m_cl.nReglage(PROP_ATTESPACEMENT), 0, 90);
         const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe / m_st.nNbCategories / nCote,
                      dDebut = (i + (1 - dOccupe) / 2) / m_st.nNbCategories + dLarge * (nRang % nCote);
         QRectF rc = QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + dValeur)).normalized();
-        if (m_cl.nReglage(REGLAGE_DEGRADE)) {
+        if (m_cl.nReglage(PROP_ATTDEGRADE)) {
             const QColor cl = m_clPeintre.brush().color();
             QLinearGradient clDegrade(rc.topLeft(), m_st.bCouche() ? rc.topRight() : rc.bottomLeft());
             clDegrade.setColorAt(0, cl.lighter(150));
@@ -584,14 +519,14 @@ private:
         }
         if (bFile) rc.translate(nRang * m_nProfondeur, -nRang * m_nProfondeur);
         if (m_nProfondeur) Volume(rc);
-        if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.bCylindres())) m_clPeintre.drawRect(rc);
+        if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.stGenre.bCylindres)) m_clPeintre.drawRect(rc);
     }
 
     void Volume(const QRectF& rc) const
     {
         const QBrush clFace = m_clPeintre.brush();
         const QPointF d(m_nProfondeur, -m_nProfondeur);
-        if (m_st.bCylindres()) {
+        if (m_st.stGenre.bCylindres) {
             const double h = std::min<double>(m_nProfondeur, rc.height()) / 2;
             QLinearGradient clRond(rc.topLeft(), rc.topRight());
             clRond.setColorAt(0, clFace.color().darker(130));
@@ -659,7 +594,7 @@ private:
     // The stretches of the line, and the places of its values.
     std::vector<QPolygonF> tabTroncons(int nSerie) const
     {
-        const int nPropre = stGetSerie(nSerie).nValeursNulles, nGraphe = m_cl.nReglage(REGLAGE_VALEURSNULLES) - 1;
+        const int nPropre = stGetSerie(nSerie).nValeursNulles, nGraphe = m_cl.nReglage(PROP_ATTDESSINVALEURSNULLES) - 1;
         const int nNulles = nPropre >= 0 ? nPropre : nGraphe >= 0 ? nGraphe : int{NULLES_AZERO};
         const int n = m_st.nNbCategories;
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2;
@@ -710,7 +645,7 @@ private:
     {
         const eTRACE eTrace = eGetTrace(nSerie);
         const stSERIE& stSerie = stGetSerie(nSerie);
-        const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(REGLAGE_LISSAGE) : stSerie.nLissage;
+        const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(PROP_ATTLISSAGE) : stSerie.nLissage;
         QPainterPath clChemin(tabPoints.front());
         if (bLisse)
             clChemin = clCourbe(tabPoints);
@@ -738,8 +673,8 @@ private:
         if (eTrace == eTRACE::COURBES) m_clPeintre.drawPath(clChemin);
         m_clPeintre.setBrush(clFond);
         if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
-        const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(REGLAGE_TAILLEPOINTS);
-        if (m_st.nType == TYPE_BULLES) return Bulles(nSerie, tabPoints);
+        const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(PROP_ATTTAILLEPOINTS);
+        if (m_st.bEst(GRAPHE_BULLES)) return Bulles(nSerie, tabPoints);
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
     }
 
@@ -806,7 +741,7 @@ private:
         Tous(0);
         const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
         m_clPeintre.restore();
-        if (!m_cl.nReglage(REGLAGE_ETIQUETTES)) return;
+        if (!m_cl.nReglage(PROP_ATTETIQUETTES)) return;
         const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(PARTIE_LEGENDE).stPolice;
         QFont clPolice(QString::fromUtf16(stPolice.lfFaceName));
         clPolice.setPixelSize(std::clamp(static_cast<int>(std::abs(stPolice.lfHeight)), 6, 40));
@@ -827,14 +762,14 @@ private:
             dTotal += m_st.dGetValeur(j, 0);
         }
         if (!(dTotal > 0)) return {};
-        const bool bDemi = m_st.bParmi({26, 30});
+        const bool bDemi = m_st.bEst(GRAPHE_HEMICYCLE);
         const double dRayon =
                          std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - (bEtiquettesDehors() ? 36 : 2),
                      dTour = bDemi ? 180 : 360, dPart = m_st.dGetValeur(i, 0) / dTotal;
         const double dOrigine =
             bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
         const double dDebut = dOrigine - dTour * dAvant / dTotal;
-        const double dEcart = std::clamp<double>(m_cl.nReglage(REGLAGE_EXCENTRAGE), 0, std::max(dRayon / 2, 0.));
+        const double dEcart = std::clamp<double>(m_cl.nReglage(PROP_ATTEXCENTRAGE), 0, std::max(dRayon / 2, 0.));
         if (!std::isfinite(dDebut) || dRayon <= 0) return {};
         const double dArc = dTour * dPart, dMilieu = (dDebut - dArc / 2) * std::numbers::pi / 180;
         return {m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0) +
@@ -844,7 +779,7 @@ private:
 
     bool bEtiquettesDehors() const
     {
-        return m_cl.nReglage(REGLAGE_ETIQUETTES) && m_cl.nReglage(REGLAGE_ETIQUETTESDEHORS);
+        return m_cl.nReglage(PROP_ATTETIQUETTES) && m_cl.nReglage(PROP_ATTETIQUETTESSECTEUREXTERIEURES);
     }
 
     // Its share, as far as there is room.
@@ -866,7 +801,7 @@ private:
         const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
         if (dRayon <= 0) return;
         const auto rcCercle = [&](double d) { return QRectF(ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
-        const int nTrou = m_st.bParmi({0, 17}) ? 0 : std::clamp(m_cl.nReglage(REGLAGE_TROU), 10, 90);
+        const int nTrou = m_st.bEst(GRAPHE_SECTEUR) ? 0 : std::clamp(m_cl.nReglage(PROP_ATTPOURCENTAGETROU), 10, 90);
         QPainterPath clChemin;
         clChemin.arcMoveTo(rcCercle(dRayon), dDebut);
         clChemin.arcTo(rcCercle(dRayon), dDebut, -dArc);
@@ -878,10 +813,9 @@ private:
     // A funnel narrows downwards, a pyramid upwards.
     void Etage(int i) const
     {
-        constexpr int PYRAMIDE = 39;
         const int n = m_st.nGetNb();
         const auto ptBord = [&](double dNiveau, int nSens) {
-            const double dMoitie = m_st.nType == PYRAMIDE ? .48 * dNiveau : .48 - .4 * dNiveau;
+            const double dMoitie = m_st.bEst(GRAPHE_PYRAMIDE) ? .48 * dNiveau : .48 - .4 * dNiveau;
             return ptPlace(.5 + nSens * dMoitie, 1 - dNiveau);
         };
         const double dHaut = 1. * i / n, dBas = (i + .9) / n;
@@ -925,16 +859,16 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
     };
     // The title of the vertical axis stands above it, the other one below the labels.
-    const CXYString sTitreX = st.cl.sReglage(REGLAGE_TITREAXEX), sTitreY = st.cl.sReglage(REGLAGE_TITREAXEY);
-    if (bTexteNonVide(sTitreY)) Texte(st, rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0, true);
-    if (bTexteNonVide(sTitreX)) Texte(st, rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1, true);
+    const CXYString sTitreX = st.cl.sReglage(PROP_ATTTITREAXEX), sTitreY = st.cl.sReglage(PROP_ATTTITREAXEY);
+    if (bTexteNonVide(sTitreY)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0, true);
+    if (bTexteNonVide(sTitreX)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1, true);
     rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - LIGNE};
     if (bVide(rc)) return rc;
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i++) {
         const LONG y = rc.bottom - nHauteur(rc) * i / stDroite.nNbGraduations;
-        Texte(st, {rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
-              PARTIE_AXES, 0);
+        st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
+                      PARTIE_AXES, 0);
     }
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
@@ -942,17 +876,16 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         const LONG nPas = (bVertical ? nHauteur(rc) : nLargeur(rc)) / n;
         for (int i = 0; i <= n; i++) {
             const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;
-            if (st.cl.nReglage(bVertical ? REGLAGE_QUADRILLAGEH : REGLAGE_QUADRILLAGEV))
+            if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
             if ((!bValeurs && i == n) || nPas < LIGNE - 4) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
-            Texte(st,
-                  bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
-                            : RECT{x + d - std::max<LONG>(nPas, LIGNE) / 2, rc.bottom,
-                                   x + d + std::max<LONG>(nPas, LIGNE) / 2, rc.bottom + LIGNE},
-                  bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
-                  bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
+            st.TexteLigne(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
+                                    : RECT{x + d - std::max<LONG>(nPas, LIGNE) / 2, rc.bottom,
+                                           x + d + std::max<LONG>(nPas, LIGNE) / 2, rc.bottom + LIGNE},
+                          bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
+                          bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
         }
     }
     if (const COLORREF cl = nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURBORDURE); cl <= 0xFFFFFF)
@@ -980,7 +913,7 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
             clCote.rc(clCote.nLongueur() * i / n, clCote.nLongueur() * (i + 1) / n, 0, clCote.nProfondeur());
         st.clToile.Remplit(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
                            stGraphe.tabEntrees[i].clCouleur);
-        Texte(st, rcEntree, stGraphe.tabEntrees[i].sTitre, PARTIE_LEGENDE, 0);
+        st.TexteLigne(rcEntree, stGraphe.tabEntrees[i].sTitre, PARTIE_LEGENDE, 0);
     }
 }
 
@@ -989,11 +922,11 @@ void DessineGraphe(const stDESSIN& st)
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     const CXYString sFond = st.cl.sProp(bTexteNonVide(st.cl.sProp(PROP_IMAGE)) ? PROP_IMAGE : PROP_VALEUR);
-    bDessineImage(st, rcGonfle(st.st.rcCorps, -1, -1), sFond, REGLAGE_OPTIONIMAGE, IMAGE_ETIREE);
+    bDessineImage(st, rcGonfle(st.st.rcCorps, -1, -1), sFond, PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
     const stGRAPHE stGraphe(st.cl);
     RECT rc = *st.pGetZone(ZONE_TRACE);
-    const RECT rcZoomX = rcPrend(rc, CCote::BAS, st.cl.nReglage(REGLAGE_ZOOMX));
-    const RECT rcZoomY = rcPrend(rc, CCote::DROITE, st.cl.nReglage(REGLAGE_ZOOMY));
+    const RECT rcZoomX = rcPrend(rc, CCote::BAS, st.cl.nReglage(PROP_TAILLEZOOMX));
+    const RECT rcZoomY = rcPrend(rc, CCote::DROITE, st.cl.nReglage(PROP_TAILLEZOOMY));
     for (const RECT& rcZoom : {RECT{rcZoomX.left, rcZoomX.top, rc.right, rcZoomX.bottom}, rcZoomY}) {
         if (bVide(rcZoom)) continue;
         st.clToile.Remplit(rcZoom, CL_GRILLE);
@@ -1010,183 +943,9 @@ void DessineGraphe(const stDESSIN& st)
                          CTrace(st.cl, stGraphe, clPeintre, QRectF(0, 0, nLargeur(rc), nHauteur(rc))).Dessine();
                      });
     if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
-        Texte(st, *prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
+        st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
     if (const RECT* prc = st.pGetZone(ZONE_LEGENDE)) DessineLegende(st, stGraphe, *prc);
 }
 
-// ---- Organisation charts: the second level in a row, and under each of those a list ---------------------------------
-
-constexpr int PROP_LARGEURITEM = 222, PROP_HAUTEURITEM = 223, ECART = 20, RETRAIT = 14;
-
-// Items have their zones in the order of the tree. Answers how far right they go.
-LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& nIndice)
-{
-    st.AjouteZone(ZONE_ITEM, nIndice++, rc);
-    LONG xFin = rc.right;
-    rc = rcDecale(rc, RETRAIT, nHauteur(rc) + ECART);
-    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS))
-        xFin = std::max(xFin, nPlaceItem(st, *clFils, rc, nIndice));
-    rc = rcDecale(rc, -RETRAIT, 0);
-    return xFin;
-}
-
-void DisposeOrganigramme(const stMESURE& st)
-{
-    if (!st.cl.nNb(eListeVivante::ITEMS)) return;
-    const RECT& rcCorps = st.st.rcCorps;
-    const LONG cx = std::clamp(st.cl.nProp(PROP_LARGEURITEM), 4, TAILLEMAX);
-    const LONG cy = st.cl.nProp(PROP_HAUTEURITEM) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURITEM), 4, TAILLEMAX);
-    const std::size_t nPremier = st.st.tabZones.size();
-    const LONG xRacine = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - cx) / 2), y = rcCorps.top + ECART;
-    st.AjouteZone(ZONE_ITEM, 0, {xRacine, y, xRacine + cx, y + cy});
-    LONG x = 0;
-    int nIndice = 1;
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS).front()->tabGet(eListeVivante::ITEMS)) {
-        RECT rc{x, y + cy + 2 * ECART, x + cx, y + 2 * cy + 2 * ECART};
-        x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
-    }
-    const LONG dx = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - x + ECART) / 2);
-    for (stZONEDISPOSEE& stZone : std::span(st.st.tabZones).subspan(nPremier + 1))
-        stZone.rc = rcDecale(stZone.rc, dx, 0);
-}
-
-void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
-{
-    constexpr LONG OMBRE = 3;
-    const bool bRacine = nIndice == 0;
-    const RECT rc = *st.pGetZone(ZONE_ITEM, nIndice++);
-    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_FILET);
-    const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
-    const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
-        if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);
-    };
-    constexpr int FIN = 1, DEBUT = 2, BAS = 0, HAUT = 1, DROITE = 2;
-    const auto Pointe = [&](int nBout, LONG x, LONG y, int nSens) {
-        if (nTrait && st.cl.nReglage(REGLAGE_TYPEFLECHE) & nBout)
-            st.Fleche({x - 8, y - 8, x + nTrait + 8, y + nTrait + 8}, nSens, clTrait);
-    };
-    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
-        const RECT rcFils = *st.pGetZone(ZONE_ITEM, nIndice);
-        const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
-        const LONG xFils = bRacine ? (rcFils.left + rcFils.right) / 2 : rcFils.left;
-        const LONG y = bRacine ? rc.bottom + ECART : (rcFils.top + rcFils.bottom) / 2;
-        Trait(x, rc.bottom, x, y);
-        Trait(x, y, xFils, y);
-        if (bRacine) Trait(xFils, y, xFils, rcFils.top);
-        Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? BAS : DROITE);
-        Pointe(DEBUT, x, rc.bottom + 3, HAUT);
-        DessineItem(st, *clFils, nIndice);
-    }
-    // A style that is being edited may ask for an item that is chosen.
-    const int nPartie = bRacine && st.cl.nGetEtatDessin() == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT;
-    if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
-        st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
-    st.clToile.Cadre(rc, st.clApparence.stGetCadre(nPartie));
-    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    const RECT rcTextes = rcCentre(rc, {nLargeur(rc) - 6, 2 * (LIGNE - 2)});
-    const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
-    const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
-    if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
-        Texte(st, rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), true);
-    // Both texts of the chosen item are read on its colour.
-    Texte(st, rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
-          nH(PARTIE_SOUSLIBELLE), false, nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
-}
-
-void DessineOrganigramme(const stDESSIN& st)
-{
-    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
-    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(st.st.rcCorps, -1, -1));
-    if (int nIndice = 0; st.cl.nNb(eListeVivante::ITEMS))
-        DessineItem(st, *st.cl.tabGet(eListeVivante::ITEMS).front(), nIndice);
-}
-
-// ---- Tree maps ------------------------------------------------------------------------------------------------------
-
-struct stTUILE
-{
-    std::u16string sNom;
-    double dPoids = 0;
-    COLORREF clCouleur = COULEUR_AUCUNE;
-    std::vector<stTUILE> tabDedans{};
-
-    void Ajoute(std::u16string_view sChemin, double dAjout, COLORREF clAjout)
-    {
-        dPoids += dAjout;
-        const std::u16string sPremier(sChemin.substr(0, sChemin.find(u'\\')));
-        if (sPremier.size() == sChemin.size()) return tabDedans.push_back({sPremier, dAjout, clAjout});
-        auto it = std::ranges::find(tabDedans, sPremier, &stTUILE::sNom);
-        if (it == tabDedans.end()) it = tabDedans.insert(it, {sPremier});
-        it->Ajoute(sChemin.substr(sPremier.size() + 1), dAjout, clAjout);
-    }
-};
-
-double dGetPoids(std::span<const stTUILE> tabTuiles)
-{
-    return std::accumulate(tabTuiles.begin(), tabTuiles.end(), 0., [](double d, auto& st) { return d + st.dPoids; });
-}
-
-// The longer side is cut where the weights are halved.
-void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT rc, double dTotal,
-                   bool bPremiere = true)
-{
-    constexpr int REGLAGE_LIBELLETUILE = 10350, TOUJOURS = 1, JAMAIS = 2, REGLAGE_POURCENTAGETUILE = 10351;
-    const double dPoids = dGetPoids(tabTuiles);
-    if (bVide(rc) || dPoids <= 0) return;
-    if (tabTuiles.size() > 1) {
-        std::size_t n = 1;
-        while (n + 1 < tabTuiles.size() && dGetPoids(tabTuiles.first(n + 1)) <= dPoids * .6) n++;
-        const bool bLarge = nLargeur(rc) >= nHauteur(rc);
-        const double dPart = dGetPoids(tabTuiles.first(n)) / dPoids * (bLarge ? nLargeur(rc) : nHauteur(rc));
-        DessineTuiles(st, tabTuiles.first(n), rcPrend(rc, bLarge ? CCote::GAUCHE : CCote::HAUT, std::lround(dPart)),
-                      dTotal, bPremiere);
-        return DessineTuiles(st, tabTuiles.subspan(n), rc, dTotal, false);
-    }
-    const stTUILE& stTuile = tabTuiles.front();
-    // A style that is being edited may ask for one that is chosen.
-    const bool bChoisie = bPremiere && st.cl.nGetEtatDessin() == 2;
-    rc = rcGonfle(rc, -1, -1);
-    if (!stTuile.tabDedans.empty()) {
-        const int nGroupe = bChoisie ? PARTIE_GROUPESELECTION : PARTIE_GROUPE;
-        st.clToile.Cadre(rc, st.clApparence.stGetCadre(nGroupe));
-        const RECT rcNom = rcGonfle(rcPrend(rc, CCote::HAUT, LIGNE), -4, 0);
-        if (st.clApparence.nLit(nGroupe, ATTRIBUT_LIBELLEAFFICHE))
-            Texte(st, rcNom, stTuile.sNom.c_str(), nGroupe, st.clApparence.nLit(nGroupe, ATTRIBUT_ALIGNEMENTH), true);
-        return DessineTuiles(st, stTuile.tabDedans, rcGonfle(rc, -1, -1), dTotal, bPremiere);
-    }
-    // A tile has the colour of its item, unless the looks have one.
-    const int nPartie = bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT;
-    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
-    if (stCadre.clFond > 0xFFFFFF) stCadre.clFond = stTuile.clCouleur;
-    if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_ENRELIEF) && stCadre.nType == TYPECADRE_AUCUN)
-        stCadre.nType = TYPECADRE_DEGRADE;
-    st.clToile.Cadre(rc, stCadre);
-    CXYString sTexte = stTuile.sNom.c_str();
-    if (st.cl.nReglage(REGLAGE_POURCENTAGETUILE))
-        sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
-    const int nLibelle = st.cl.nReglage(REGLAGE_LIBELLETUILE);
-    const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && nHauteur(rc) >= LIGNE - 4);
-    if (bLibelle && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
-        Texte(st, rcGonfle(rc, -2, 0), sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
-}
-
-void DessineTreeMap(const stDESSIN& st)
-{
-    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
-    stTUILE stTout;
-    std::size_t nTeinte = 0;
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
-        const auto clPropre = static_cast<COLORREF>(clItem->nReglage(REGLAGE_COULEURITEM));
-        const COLORREF clPale = (nGetTeinte(st.cl, nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
-        stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), clItem->dReglage(REGLAGE_POIDSITEM),
-                      clPropre <= CL_BLANC ? clPropre : clPale);
-    }
-    DessineTuiles(st, stTout.tabDedans, rcGonfle(st.st.rcCorps, -2, -2), stTout.dPoids);
-}
-
-const stINSCRIPTION s_stTypes{
-    {33, DisposeGraphe, DessineGraphe},
-    {74, nullptr, DessineTreeMap},
-    {86, DisposeOrganigramme, DessineOrganigramme},
-};
+const stINSCRIPTION s_stTypes{{TYPE_GRAPHE, DisposeGraphe, DessineGraphe}};
 } // namespace

@@ -2,12 +2,11 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/interface/dashboard.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int PROP_VISIBLEINITIAL = 74, PROP_COLONNES = 104, PROP_LARGEURCELLULE = 222, PROP_HAUTEURCELLULE = 223,
-              PROP_COMPACTE = 243, PROP_MARGEH = 258, PROP_MARGEV = 259, REGLAGE_MODE = 10498;
 constexpr LONG COLONNES_MAX = 64, LIGNES_MAX = 1000;
 
 struct stGRILLE
@@ -28,10 +27,10 @@ stGRILLE stGetGrille(const CObjetVivant& cl, LONG nLarge)
 {
     constexpr int NOMBRE_FIXE = 0, LARGEUR_FIXE = 1;
     const auto nLit = [&](int nId, LONG nMin, LONG nMax) { return std::clamp<LONG>(cl.nProp(nId), nMin, nMax); };
-    stGRILLE st{nLit(PROP_COLONNES, 1, COLONNES_MAX),
-                {nLit(PROP_LARGEURCELLULE, 1, 10000), nLit(PROP_HAUTEURCELLULE, 1, 10000)},
-                {nLit(PROP_MARGEH, 0, 1000), nLit(PROP_MARGEV, 0, 1000)}};
-    const int nMode = cl.nReglage(REGLAGE_MODE);
+    stGRILLE st{nLit(PROP_NBCOLONNEVIVANT, 1, COLONNES_MAX),
+                {nLit(PROP_LARGEURELEMENT, 1, 10000), nLit(PROP_HAUTEURELEMENT, 1, 10000)},
+                {nLit(PROP_MARGELARGEUR, 0, 1000), nLit(PROP_MARGEHAUTEUR, 0, 1000)}};
+    const int nMode = cl.nReglage(PROP_ATTMODEAFFTDB);
     if (nMode != NOMBRE_FIXE)
         st.nColonnes = std::clamp<LONG>((nLarge - st.marge.cx) / (st.cellule.cx + st.marge.cx), 1, COLONNES_MAX);
     if (nMode != LARGEUR_FIXE)
@@ -77,7 +76,7 @@ std::vector<stZONEDISPOSEE> tabPlaceWidgets(const CObjetVivant& cl, LONG nColonn
 {
     const auto& tabWidgets = cl.tabGet(eListeVivante::WIDGETS);
     const int nSaisi = cl.nReglage(REGLAGE_WIDGETSAISI) - 1;
-    const bool bCompacte = cl.nProp(PROP_COMPACTE);
+    const bool bCompacte = cl.nProp(PROP_COMPACTEOPTION);
     std::vector<stZONEDISPOSEE> tab;
     for (int i = 0; i < std::ssize(tabWidgets); ++i)
         if (!bCompacte || tabWidgets[i]->nProp(PROP_VISIBLEINITIAL)) tab.push_back({ZONE_WIDGET, i, {}});
@@ -177,5 +176,5 @@ void DessineTableauDeBord(const stDESSIN& st)
             DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc, bEdition);
 }
 
-const stINSCRIPTION s_stTypes{{111, DisposeTableauDeBord, DessineTableauDeBord}};
+const stINSCRIPTION s_stTypes{{TYPE_TABLEAUDEBORD, DisposeTableauDeBord, DessineTableauDeBord}};
 } // namespace

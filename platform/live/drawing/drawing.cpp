@@ -26,27 +26,27 @@ std::map<int, stROUTINES>& clGetRoutines()
 void DessineBarreOutil(const stDESSIN& st);
 
 const stINSCRIPTION s_stTypesCourants{
-    {1, DisposeFenetre, DessineFenetre},
-    {2, DisposeSaisie, DessineSaisie},
-    {3, DisposeLibelle, DessineLibelle},
-    {4, DisposeBouton, DessineBouton},
-    {5, DisposeOptions, DessineOptions},
-    {6, DisposeOptions, DessineOptions},
-    {8, nullptr, DessineImage},
-    {9, DisposeTable, DessineTable},
-    {14, DisposeCombo, DessineCombo},
-    {16, DisposeOnglet, DessineOnglet},
-    {22, nullptr, DessineBarreOutil},
-    {35, DisposeTable, DessineTable},
-    {40, DisposeSuperChamp, DessineSuperChamp},
-    {55, DisposeOptionMenu, DessineOptionMenu},
-    {56, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
-    {62, nullptr, DessineCaseBarre},
-    {65, nullptr, DessineRupture},
-    {70, DisposeCombo, DessineCombo},
-    {94, DisposeActionBar, DessineActionBar},
-    {132, DisposeBascule, DessineBascule},
-    {150, DisposeBarreMessage, DessineBarreMessage},
+    {TYPE_FENETRE, DisposeFenetre, DessineFenetre},
+    {TYPE_SAISIE, DisposeSaisie, DessineSaisie},
+    {TYPE_LIBELLE, DisposeLibelle, DessineLibelle},
+    {TYPE_BOUTON, DisposeBouton, DessineBouton},
+    {TYPE_INTERRUPTEUR, DisposeOptions, DessineOptions},
+    {TYPE_SELECTEUR, DisposeOptions, DessineOptions},
+    {TYPE_IMAGE, nullptr, DessineImage},
+    {TYPE_TABLE, DisposeTable, DessineTable},
+    {TYPE_COMBO, DisposeCombo, DessineCombo},
+    {TYPE_ONGLET, DisposeOnglet, DessineOnglet},
+    {TYPE_BARREOUTIL, nullptr, DessineBarreOutil},
+    {TYPE_TABLEHIERARCHIQUE, DisposeTable, DessineTable},
+    {TYPE_SUPERCHAMP, DisposeSuperChamp, DessineSuperChamp},
+    {TYPE_OPTIONMENU, DisposeOptionMenu, DessineOptionMenu},
+    {TYPE_COLONNE, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
+    {TYPE_CASE, nullptr, DessineCaseBarre},
+    {TYPE_RUPTURE, nullptr, DessineRupture},
+    {TYPE_COMBOTABLE, DisposeCombo, DessineCombo},
+    {TYPE_ACTIONBAR, DisposeActionBar, DessineActionBar},
+    {TYPE_BASCULE, DisposeBascule, DessineBascule},
+    {TYPE_BARREMESSAGE, DisposeBarreMessage, DessineBarreMessage},
 };
 
 // A container shows what it holds, anything else a box with the name of its type.
@@ -181,7 +181,8 @@ void DessineCadreEtLibelle(const stDESSIN& st)
         nHauteur(rc) > 2 * -stTexte.stPolice.lfHeight && nHauteur(rc) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0);
     // Types that leave no choice always mark their call letter.
-    if (!pstGetProprieteVivante(PROP_LETTREAPPEL)->bExistePour(st.cl.nGetType())) nOptions &= ~CToile::SANSLETTREAPPEL;
+    if (!pstGetProprieteVivante(PROP_LETTREAPPELLIBELLE)->bExistePour(st.cl.nGetType()))
+        nOptions &= ~CToile::SANSLETTREAPPEL;
     st.clToile.Texte(rc, sLibelle, stTexte, nOptions);
 }
 
@@ -203,7 +204,7 @@ COLORREF nFondAutour(const CObjetVivant& cl)
         const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(pcl->nProp(PROP_COULEURFOND)));
         if (clPropre <= 0xFFFFFF) return clPropre;
         const auto clApparence = CApparence::clDe(*pcl);
-        const int nPartie = pcl->nGetType() == 16 ? PARTIE_VOLETACTIF : PARTIE_LIBELLE;
+        const int nPartie = pcl->nGetType() == TYPE_ONGLET ? PARTIE_VOLETACTIF : PARTIE_LIBELLE;
         const COLORREF clFond = clApparence ? clApparence->stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
         if (clFond <= 0xFFFFFF) return clFond;
     }
@@ -234,7 +235,7 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
 {
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
     // For check boxes and radio buttons, the system's face colour is that of whatever they stand on.
-    const bool bOptions = cl.nGetType() == 5 || cl.nGetType() == 6;
+    const bool bOptions = cl.nGetType() == TYPE_INTERRUPTEUR || cl.nGetType() == TYPE_SELECTEUR;
     if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
         st.clFond = COULEUR_AUCUNE;
     const COLORREF clPropre = nCouleurCommune(cl, PROP_COULEURFOND);
@@ -283,7 +284,7 @@ stDECOR9IMAGE stGetDecor(const CObjetVivant& cl)
 {
     stDECOR9IMAGE stDecor = stCADRESTYLE().stDecor;
     CAny clDecor;
-    cl.LitReglage(REGLAGE_DECOR9IMAGE, clDecor);
+    cl.LitReglage(PROP_ATTOPTION9IMAGES, clDecor);
     bLitOctets(clDecor, &stDecor, sizeof stDecor);
     return stDecor;
 }
@@ -387,6 +388,17 @@ void stDESSIN::Ascenseur(int nZone) const
             clToile.Cadre(*prcBouton, clApparence.stGetCadre(nBoutons, bApres));
             Fleche(*prcBouton, (bVertical ? 1 : 3) - bApres, clFleche);
         }
+}
+
+void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras,
+                          COLORREF clTexte) const
+{
+    stTEXTESTYLE stTexte = stGetTexte(nPartie);
+    if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
+    stTexte.nH = nH;
+    stTexte.nV = CADRAGE_CENTRE;
+    if (bGras && !clApparence.bModifiee(nPartie)) stTexte.stPolice.lfWeight = FW_BOLD;
+    if (!bVide(rc)) clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const

@@ -36,3 +36,12 @@ private:
     int m_nCote;
     RECT m_rc;
 };
+
+// Takes a band off one side.
+inline RECT rcPrend(RECT& rc, int nCote, LONG nEpaisseur)
+{
+    const CCote clCote(nCote, rc);
+    nEpaisseur = std::clamp<LONG>(nEpaisseur, 0, std::max<LONG>(0, clCote.nProfondeur()));
+    rc = clCote.rc(0, clCote.nLongueur(), nEpaisseur, clCote.nProfondeur());
+    return clCote.rc(0, clCote.nLongueur(), 0, nEpaisseur);
+}

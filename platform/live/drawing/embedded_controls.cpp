@@ -5,6 +5,7 @@
 #include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/bar_code.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <cmath>
@@ -84,11 +85,10 @@ void DessineSubstitut(const stDESSIN& st)
 
 void DessineCarte(const stDESSIN& st)
 {
-    constexpr int REGLAGE_BOUTONSZOOM = 10413;
     constexpr LONG COTE = 22, MARGE = 8;
     DessineSubstitut(st);
     const RECT& rc = st.st.rcCorps;
-    if (!st.cl.nReglage(REGLAGE_BOUTONSZOOM) || nHauteur(rc) < 3 * COTE || nLargeur(rc) < 2 * COTE) return;
+    if (!st.cl.nReglage(PROP_ATTBTNZOOM) || nHauteur(rc) < 3 * COTE || nLargeur(rc) < 2 * COTE) return;
     RECT rcBouton{rc.right - MARGE - COTE, rc.bottom - MARGE - 2 * COTE, rc.right - MARGE, rc.bottom - MARGE - COTE};
     for (const bool bPlus : {true, false}) {
         st.clToile.Remplit(rcBouton, CL_BLANC);
@@ -132,7 +132,6 @@ void DisposeMedia(const stMESURE& st) { st.st.tailleContenu = TailleFilm(sChemin
 
 void DessineMedia(const stDESSIN& st)
 {
-    constexpr int REGLAGE_BOUTONS = 10414;
     const RECT& rc = st.st.rcCorps;
     if (st.cl.pGetPeintre() || !st.st.tailleContenu.cx)
         DessineSubstitut(st);
@@ -141,14 +140,15 @@ void DessineMedia(const stDESSIN& st)
         st.clToile.Remplit(rc, RGB(24, 26, 30));
         TexteCentre(st, rc, sFichier.substr(sFichier.find_last_of(u"/\\") + 1).c_str(), CL_BLANC, 0);
     }
-    const int nBoutons = st.cl.nReglage(REGLAGE_BOUTONS);
+    const int nBoutons = st.cl.nReglage(PROP_ATTMODEBTNVIDEO);
     if (!nBoutons || nHauteur(rc) < 2 * BARRE) return;
     const RECT rcBarre{rc.left, rc.bottom - BARRE, rc.right, rc.bottom}, rcLecture = rcCentre(rcBarre, {BARRE, BARRE});
     const CDecoupe clDecoupe(st.clToile.hGet(), rcBarre);
     st.clToile.Remplit(rcBarre, RGB(58, 62, 70));
-    st.Fleche(rcLecture, 2, CL_BLANC);
+    st.Fleche(rcLecture, SENS_DROITE, CL_BLANC);
     for (int i = 0; nBoutons > 1 && i < 4; i++) // two double arrows
-        st.Fleche(rcDecale(rcLecture, (i < 2 ? -1 : 1) * (BARRE + i % 2 * 5), 0), i < 2 ? 3 : 2, CL_BLANC);
+        st.Fleche(rcDecale(rcLecture, (i < 2 ? -1 : 1) * (BARRE + i % 2 * 5), 0), i < 2 ? SENS_GAUCHE : SENS_DROITE,
+                  CL_BLANC);
 }
 
 // ---- Documents ------------------------------------------------------------------------------------------------------
@@ -206,7 +206,7 @@ void DessineHTML(const stDESSIN& st)
     } else {
         const RECT rcPage = rcDessineBarre(st, CL_BLANC);
         const RECT rcAdresse{rcPage.left + BARRE, st.st.rcCorps.top + 3, rcPage.right - 4, rcPage.top - 4};
-        st.Fleche({rcPage.left, rcAdresse.top, rcAdresse.left, rcAdresse.bottom}, 3, CL_SIGNE);
+        st.Fleche({rcPage.left, rcAdresse.top, rcAdresse.left, rcAdresse.bottom}, SENS_GAUCHE, CL_SIGNE);
         st.clToile.Remplit(rcAdresse, CL_BLANC);
         st.clToile.Texte(rcGonfle(rcAdresse, -3, 0), sPage, stTexte, CToile::SANSLETTREAPPEL);
         TexteCentre(st, rcPage, u"</>", CL_SIGNE);
@@ -302,14 +302,14 @@ QImage clDamier(std::mt19937& clSuite)
 
 void DessineCodeBarre(const stDESSIN& st)
 {
-    constexpr int REGLAGE_GENRE = 10152, PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
+    constexpr int PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
     st.clToile.Remplit(st.st.rcCorps, CL_BLANC);
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;
     std::mt19937 clSuite(std::hash<std::u16string>()(sTexte));
-    const bool bDamier = st.cl.nReglage(REGLAGE_GENRE) >= PREMIER_DAMIER;
+    const bool bDamier = st.cl.nReglage(PROP_ATTTYPECODEBARRE) >= PREMIER_DAMIER;
     const QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
     if (const LONG nCote = std::min(nLargeur(rc), nHauteur(rc)); bDamier)
         rc = rcCentre(rc, {nCote, nCote});
@@ -317,7 +317,7 @@ void DessineCodeBarre(const stDESSIN& st)
         rc.bottom -= TEXTE;
         TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), 0, 0);
     }
-    const QTransform clTour = QTransform().rotate(nGetAngleCodeBarre(st.cl.nReglage(CODEBARRE_OPTIONS)));
+    const QTransform clTour = QTransform().rotate(nGetAngleCodeBarre(st.cl.nReglage(PROP_ATTOPTIONCODEBARRE)));
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::SmoothPixmapTransform, false);
         clPeintre.drawImage(rcQt, clCode.transformed(clTour));
@@ -350,11 +350,22 @@ void DessineNote(const stDESSIN& st)
 }
 
 const stINSCRIPTION s_stTypes{
-    {15, nullptr, DessineComposant},  {17, nullptr, DessineComposant},     {23, nullptr, DessineHTML},
-    {24, nullptr, DessineSubstitut},  {25, nullptr, DessineSubstitut},     {26, nullptr, DessineCodeBarre},
-    {36, nullptr, DessineXaml},       {37, nullptr, DessineCarrousel},     {38, nullptr, DessineSubstitut},
-    {39, DisposeMedia, DessineMedia}, {81, nullptr, DessineSubstitut},     {92, nullptr, DessineCarte},
-    {93, nullptr, DessinePublicite},  {119, nullptr, DessineNote},         {120, nullptr, DessineDocument},
-    {128, nullptr, DessineDocument},  {124, nullptr, DessineEditeurImage},
+    {TYPE_OLE, nullptr, DessineComposant},
+    {TYPE_ACTIVEX, nullptr, DessineComposant},
+    {TYPE_HTML, nullptr, DessineHTML},
+    {TYPE_WEBCAM, nullptr, DessineSubstitut},
+    {TYPE_CONFERENCE, nullptr, DessineSubstitut},
+    {TYPE_CODEBARRE, nullptr, DessineCodeBarre},
+    {TYPE_XAML, nullptr, DessineXaml},
+    {TYPE_CARROUSEL, nullptr, DessineCarrousel},
+    {TYPE_CUBE, nullptr, DessineSubstitut},
+    {TYPE_MULTIMEDIA, DisposeMedia, DessineMedia},
+    {TYPE_DOTNET, nullptr, DessineSubstitut},
+    {TYPE_CARTE, nullptr, DessineCarte},
+    {TYPE_PUBLICITE, nullptr, DessinePublicite},
+    {TYPE_POSTIT, nullptr, DessineNote},
+    {TYPE_DOCUMENTTEXTE, nullptr, DessineDocument},
+    {TYPE_LECTEURPDF, nullptr, DessineDocument},
+    {TYPE_EDITEURIMAGE, nullptr, DessineEditeurImage},
 };
 } // namespace

@@ -10,25 +10,6 @@
 #include <cmath>
 
 namespace {
-enum
-{
-    PROP_TYPEJAUGE = 183,
-    PROP_NBETAPES = 270,
-
-    REGLAGE_PASGRADUATION = 10005,
-    REGLAGE_GRADUATIONAVANT = 10006,
-    REGLAGE_GRADUATIONAPRES = 10007,
-    REGLAGE_TYPECURSEUR = 10008,
-    REGLAGE_SYMETRIQUE = 10030,
-    REGLAGE_TYPECURSEURROTATIF = 10057,
-    REGLAGE_ANGLEMIN = 10061, // degrees, clockwise from the top
-    REGLAGE_ANGLEMAX = 10062,
-    REGLAGE_IMAGEMOBILE = 10101,
-    REGLAGE_AVECPOURCENTAGE = 10276,
-    REGLAGE_SEGMENTS = 10348,
-    REGLAGE_UNEIMAGEPARNOTE = 10401,
-    REGLAGE_DERNIERENOTESEULE = 10402
-};
 constexpr COLORREF CL_GRISE = RGB(170, 170, 170);
 const QColor CL_GRADUATION(150, 154, 160);
 
@@ -44,7 +25,7 @@ double dPart(const CObjetVivant& cl)
 
 int nGraduations(const CObjetVivant& cl)
 {
-    const double d = (cl.dReglage(PROP_BORNEMAX) - cl.dReglage(PROP_BORNEMIN)) / cl.nReglage(REGLAGE_PASGRADUATION);
+    const double d = (cl.dReglage(PROP_BORNEMAX) - cl.dReglage(PROP_BORNEMIN)) / cl.nReglage(PROP_ATTPASDESSINREGLE);
     return std::isfinite(d) ? static_cast<int>(std::clamp(d, 1.0, 100.0)) : 1;
 }
 
@@ -87,10 +68,10 @@ bool bDessineFond(const stDESSIN& st)
 {
     const QImage clFond = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
     if (clFond.isNull()) return false;
-    if (st.cl.nReglage(REGLAGE_MODE9IMAGES))
+    if (st.cl.nReglage(PROP_ATTMODE9IMAGES))
         st.clToile.NeufImages(st.st.rcCorps, clFond, stGetDecor(st.cl));
     else
-        DessineEtatImage(st, st.st.rcCorps, clFond, REGLAGE_OPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+        DessineEtatImage(st, st.st.rcCorps, clFond, PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
     return true;
 }
 
@@ -127,7 +108,7 @@ RECT rcDessineBarreVide(const stDESSIN& st)
 double dOrigine(const CObjetVivant& cl)
 {
     const double dMin = cl.dReglage(PROP_BORNEMIN), dMax = cl.dReglage(PROP_BORNEMAX);
-    if (cl.nReglage(REGLAGE_SYMETRIQUE)) return 0.5;
+    if (cl.nReglage(PROP_ATTSYMETRIQUE)) return 0.5;
     return dMin < 0 && dMax > 0 ? -dMin / (dMax - dMin) : 0;
 }
 
@@ -138,8 +119,8 @@ void DessineBarre(const stDESSIN& st, double d)
     const RECT rcPleine = rcPartie(st, rc, std::min(d, dDebut), std::max(d, dDebut));
     {
         const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
-        if (!bDessineImage(st, st.cl.nReglage(REGLAGE_IMAGEMOBILE) ? rcPleine : rc, st.cl.sProp(PROP_IMAGE),
-                           REGLAGE_OPTIONIMAGE, IMAGE_ETIREE))
+        if (!bDessineImage(st, st.cl.nReglage(PROP_ATTIMAGEFIXE) ? rcPleine : rc, st.cl.sProp(PROP_IMAGE),
+                           PROP_ATTOPTIONIMAGE, IMAGE_ETIREE))
             Remplit(st, rcPleine, d < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
     }
     if (dDebut <= 0) return;
@@ -345,7 +326,7 @@ void DessineCadran(const stDESSIN& st, double d)
     PeintRond(st, [&](QPainter& clPeintre, double r) {
         const CCadran clCadran(st, clPeintre, r);
         if (!bFond) clCadran.Fond();
-        if (st.cl.nReglage(REGLAGE_SEGMENTS)) return clCadran.Segments(d);
+        if (st.cl.nReglage(PROP_ATTJAUGECIRCULAIRELCD)) return clCadran.Segments(d);
         if (!bFond) clCadran.Graduations();
         clCadran.Aiguille(d);
     });
@@ -358,7 +339,7 @@ void DessineJauge(const stDESSIN& st)
     const bool bCadran = st.cl.nProp(PROP_TYPEJAUGE) == CIRCULAIRE;
     bCadran ? DessineCadran(st, d) : DessineBarre(st, d);
     const auto bOption = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_JAUGE, nAttribut) != 0; };
-    if (!st.cl.nReglage(REGLAGE_AVECPOURCENTAGE) && !bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
+    if (!st.cl.nReglage(PROP_ATTJAUGEPOURCENTAGE) && !bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_JAUGE);
     stTexte.nH = stTexte.nV = 1;
     RECT rc = st.st.rcCorps;
@@ -474,13 +455,13 @@ void DessinePotentiometre(const stDESSIN& st)
     const COLORREF clTrait = nCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION);
     for (int i = 0, n = nGraduations(st.cl); i <= n; i++) {
         const double xTrait = std::floor(xDe + (xA - xDe) * i / n);
-        if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT))
+        if (st.cl.nReglage(PROP_ATTDESSINEREGLESUP))
             st.clToile.Remplit(rcCurseur(st, xTrait, xTrait + 1, -r - 3, -r + 1), clTrait);
-        if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES))
+        if (st.cl.nReglage(PROP_ATTDESSINEREGLEINF))
             st.clToile.Remplit(rcCurseur(st, xTrait, xTrait + 1, r - 1, r + 3), clTrait);
     }
-    const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGEETATS));
-    const int nType = st.cl.nReglage(REGLAGE_TYPECURSEUR);
+    const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGE_ETAT));
+    const int nType = st.cl.nReglage(PROP_ATTTYPECURSEUR);
     if (clCurseur.isNull())
         for (const stFLECHECURSEUR& stFleche : FLECHESCURSEUR)
             if (stFleche.nType == nType) return CurseurFleche(st, x, r, stFleche);
@@ -491,7 +472,7 @@ void DessinePotentiometre(const stDESSIN& st)
 
 void DessinePotentiometreRotatif(const stDESSIN& st)
 {
-    const double dMin = st.cl.nReglage(REGLAGE_ANGLEMIN), dMax = st.cl.nReglage(REGLAGE_ANGLEMAX);
+    const double dMin = st.cl.nReglage(PROP_ATTANGLEMIN), dMax = st.cl.nReglage(PROP_ATTANGLEMAX);
     const stCADRESTYLE stSupport = st.clApparence.stGetCadre(PARTIE_SUPPORT);
     const bool bLiee = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_GRADUATIONLIEE);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
@@ -514,10 +495,10 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
         clPeintre.setPen(clCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION));
         const int nNb = nGraduations(st.cl), nMontrees = bLiee ? static_cast<int>(nNb * dPartie) : nNb;
         const double dFin = std::lerp(dMin, dMax, static_cast<double>(nMontrees) / nNb);
-        if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT)) Rayons(clPeintre, r * 0.86, r, dMin, dFin, nMontrees);
-        if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES)) Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dFin, nMontrees);
+        if (st.cl.nReglage(PROP_ATTDESSINEREGLESUP)) Rayons(clPeintre, r * 0.86, r, dMin, dFin, nMontrees);
+        if (st.cl.nReglage(PROP_ATTDESSINEREGLEINF)) Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dFin, nMontrees);
         constexpr int CURSEUR_ROND = 2;
-        const bool bPoint = st.cl.nReglage(REGLAGE_TYPECURSEURROTATIF) == CURSEUR_ROND;
+        const bool bPoint = st.cl.nReglage(PROP_ATTTYPECURSEURROT) == CURSEUR_ROND;
         const COLORREF clRepere = st.bGrise() ? CL_GRISE : st.clApparence.stGetCadre(PARTIE_CURSEUR).clFond;
         if (clRepere > 0xFFFFFF) return;
         clPeintre.setPen(QPen(clDepuisCOLORREF(clRepere), bPoint ? r / 4 : 3, Qt::SolidLine, Qt::RoundCap));
@@ -565,7 +546,6 @@ void DessineAscenseur(const stDESSIN& st)
 
 void DessineSpin(const stDESSIN& st)
 {
-    constexpr int BAS = 0, HAUT = 1, DROITE = 2, GAUCHE = 3;
     if (bDessineImage(st, st.st.rcCorps, st.clApparence.sGetImageStyle(1), 0, IMAGE_ETIREE)) return;
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
@@ -575,7 +555,7 @@ void DessineSpin(const stDESSIN& st)
         const RECT rc = rcPartie(st, st.st.rcCorps, bPlus ? 0.5 : 0, bPlus ? 1 : 0.5);
         if (!bPlus && bDessineImage(st, rc, sMoins, 0, IMAGE_ETIREE)) continue;
         st.clToile.Cadre(rc, stCadre);
-        st.Fleche(rc, bDebout ? (bPlus ? HAUT : BAS) : (bPlus ? DROITE : GAUCHE),
+        st.Fleche(rc, bDebout ? (bPlus ? SENS_HAUT : SENS_BAS) : (bPlus ? SENS_DROITE : SENS_GAUCHE),
                   st.bGrise() ? RGB(160, 160, 160) : clFleche);
     }
 }
@@ -604,7 +584,7 @@ void DessineNotation(const stDESSIN& st)
     const int nNotes = std::clamp(st.cl.nProp(PROP_BORNEMAX), 1, 100);
     const int nValeur = st.cl.nProp(st.cl.sProp(PROP_VALEUR).bEstVide() ? PROP_VALEURINITIALE : PROP_VALEUR);
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
-    const bool bToutes = st.cl.nReglage(REGLAGE_UNEIMAGEPARNOTE), bSeule = st.cl.nReglage(REGLAGE_DERNIERENOTESEULE);
+    const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
     for (int i = 0; i < nNotes; i++) {
         const RECT rcNote{rc.left + MulDiv(nLargeur(rc), i, nNotes), rc.top,
                           rc.left + MulDiv(nLargeur(rc), i + 1, nNotes), rc.bottom};
@@ -612,28 +592,28 @@ void DessineNotation(const stDESSIN& st)
         if (clImage.isNull())
             Etoile(st, rcNote, bChoisie);
         else
-            DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, st.cl.nProp(PROP_IMAGEETATS)), 0, IMAGE_REDUITE,
+            DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, st.cl.nProp(PROP_IMAGE_ETAT)), 0, IMAGE_REDUITE,
                              bToutes ? i : 0, bToutes ? nNotes : 1);
     }
 }
 
 const stINSCRIPTION s_stTypes{
-    {10, nullptr, DessineJauge},
-    {11, nullptr, DessineSpin},
-    {12, nullptr, DessinePotentiometre},
-    {13, nullptr, DessinePotentiometreRotatif},
-    {18, DisposeAscenseur, DessineAscenseur},
-    {72, nullptr, DessineIntervalle},
-    {85, nullptr, DessineNotation},
-    {113, nullptr, DessineJaugeInfinie},
+    {TYPE_JAUGE, nullptr, DessineJauge},
+    {TYPE_SPIN, nullptr, DessineSpin},
+    {TYPE_POTAR, nullptr, DessinePotentiometre},
+    {TYPE_POTARROT, nullptr, DessinePotentiometreRotatif},
+    {TYPE_ASCENSEUR, DisposeAscenseur, DessineAscenseur},
+    {TYPE_RANGESLIDER, nullptr, DessineIntervalle},
+    {TYPE_NOTATION, nullptr, DessineNotation},
+    {TYPE_JAUGEINFINIE, nullptr, DessineJaugeInfinie},
 };
 } // namespace
 
 int nGetEtapesImage(const CObjetVivant& cl)
 {
-    constexpr int BOUTON = 4, IMAGEFOND = 54, REGLAGE_ETAPESFOND = 10250;
-    const bool bBouton = cl.nGetType() == BOUTON;
-    const int nEtapes = bBouton ? cl.nReglage(REGLAGE_ETAPESFOND) : cl.nProp(PROP_NBETAPES);
-    return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(cl, cl.sProp(bBouton ? IMAGEFOND : PROP_IMAGE))) ? nEtapes
-                                                                                                           : 1;
+    const bool bBouton = cl.nGetType() == TYPE_BOUTON;
+    const int nEtapes = bBouton ? cl.nReglage(PROP_ATTNBETAPEANIMATION) : cl.nProp(PROP_NBETAPEANIMATIONVIVANT);
+    return nEtapes > 1 && !bImageAnimee(sCheminImageObjet(cl, cl.sProp(bBouton ? PROP_IMAGEFOND : PROP_IMAGE)))
+               ? nEtapes
+               : 1;
 }

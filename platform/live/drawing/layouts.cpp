@@ -3,15 +3,13 @@
 
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_panel.h"
 
 #include <algorithm>
 #include <numeric>
 
 namespace {
-constexpr int PROP_ICONE = 201, PROP_HAUTEURTITRE = 261, PROP_DISPOSITION = 351, PROP_MARGECELLULES = 354;
-constexpr int REGLAGE_CELLULEANCREE = 10568, REGLAGE_DEBORDEMENT = 10569, REGLAGE_ALIGNEMENTCELLULES = 10570,
-              REGLAGE_REDUITCELLULES = 10592, REGLAGE_BOUTONFERMER = 10600, REGLAGE_BOUTONREPLIER = 10601;
 constexpr int MESURE_MAX = 32000;
 constexpr COLORREF CL_FILET = RGB(200, 204, 210), CL_BANDE = RGB(222, 230, 241), CL_GLYPHE = RGB(72, 72, 72);
 
@@ -25,10 +23,10 @@ std::vector<LONG> tabMesureCellules(const CObjetVivant& cl, bool bColonne, LONG 
         tab.push_back(
             std::clamp(clCellule->nReglage(bColonne ? REGLAGE_HAUTEURCELLULE : REGLAGE_LARGEURCELLULE), 0, MESURE_MAX));
     const LONG nTotal = std::accumulate(tab.begin(), tab.end(), LONG{0});
-    const int nAncree = cl.nReglage(REGLAGE_CELLULEANCREE);
+    const int nAncree = cl.nReglage(PROP_ATTNUMCELLULEANCREE);
     if (nTotal < nPlace && nAncree >= 1 && nAncree <= std::ssize(tab))
         tab[static_cast<std::size_t>(nAncree - 1)] += nPlace - nTotal;
-    if (nTotal > nPlace && cl.nReglage(REGLAGE_REDUITCELLULES))
+    if (nTotal > nPlace && cl.nReglage(PROP_ATTDEBORDEMENTREDUIT))
         for (LONG& n : tab) n = static_cast<LONG>(std::int64_t{n} * nPlace / nTotal);
     return tab;
 }
@@ -39,11 +37,11 @@ void DisposeLayout(const stMESURE& st)
     const CCote clCote(bColonne ? CCote::GAUCHE : CCote::HAUT, st.st.rcCorps);
     const auto& tabCellules = st.cl.tabGet(eListeVivante::CELLULES);
     const int nNb = st.cl.nNb(eListeVivante::CELLULES);
-    const LONG nMarge = std::clamp(st.cl.nProp(PROP_MARGECELLULES), 0, MESURE_MAX);
+    const LONG nMarge = std::clamp(st.cl.nProp(PROP_MARGEINTERCELLULES), 0, MESURE_MAX);
     const LONG nPlace = std::max<LONG>(0, clCote.nLongueur() - nMarge * (nNb - 1));
     const std::vector<LONG> tab = tabMesureCellules(st.cl, bColonne, nPlace);
     LONG n = 0;
-    if (st.cl.nReglage(REGLAGE_ALIGNEMENTCELLULES) == 1)
+    if (st.cl.nReglage(PROP_ATTDISPOSITIONALIGNE) == 1)
         n = clCote.nLongueur() - std::accumulate(tab.begin(), tab.end(), nMarge * (nNb - 1));
     for (std::size_t i = 0; i < tab.size(); n += tab[i++] + nMarge)
         st.st.tabPlaces.push_back(
@@ -52,7 +50,7 @@ void DisposeLayout(const stMESURE& st)
     // Cells that don't fit are reached by a scroll bar, which lies over them; fingers need none.
     constexpr int DEBORDEMENT_ASCENSEUR = 1;
     const LONG nTotal = std::accumulate(tab.begin(), tab.end(), nMarge * std::max(0, nNb - 1));
-    if (nTotal > clCote.nLongueur() && st.cl.nReglage(REGLAGE_DEBORDEMENT) == DEBORDEMENT_ASCENSEUR &&
+    if (nTotal > clCote.nLongueur() && st.cl.nReglage(PROP_ATTDISPOSITIONDEBORDEMENT) == DEBORDEMENT_ASCENSEUR &&
         !st.cl.nReglage(REGLAGE_TOUTESCELLULES))
         st.AjouteAscenseur(bColonne ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
                            clCote.rc(0, clCote.nLongueur(), std::max<LONG>(0, clCote.nProfondeur() - LARGEURASCENSEUR),
@@ -76,7 +74,6 @@ void DessineCellule(const stDESSIN& st) { st.clToile.Contour({0, 0, st.taille.cx
 // ---- Dockable panels ------------------------------------------------------------------------------------------------
 
 constexpr LONG BOUTONTITRE = 18;
-constexpr int REGLAGE_EPAISSEURSEPARATEUR = 10074;
 
 // The tabs of its group share one side.
 void DisposeVoletsPanneau(const stMESURE& st, int nNb)
@@ -84,7 +81,7 @@ void DisposeVoletsPanneau(const stMESURE& st, int nNb)
     constexpr LONG LARGEUR_VOLET = 110, LARGEUR_EMPILES = 70;
     const int nPropre = std::clamp(st.clApparence.nLit(PARTIE_IMAGESVOLETS, ATTRIBUT_HAUTEUR), 0, MESURE_MAX);
     const LONG nHauteurVolet = nPropre ? nPropre : 22;
-    const CCote clCote(std::clamp(st.cl.nReglage(REGLAGE_COTEVOLETS), 0, 3), st.st.rcCorps);
+    const CCote clCote(std::clamp(st.cl.nReglage(PROP_ATTPOSVOLET), 0, 3), st.st.rcCorps);
     const LONG nBandeau = std::min(clCote.bCouche() ? nHauteurVolet : LARGEUR_EMPILES, clCote.nProfondeur());
     const LONG nVolet = std::min(clCote.bCouche() ? LARGEUR_VOLET : nHauteurVolet, clCote.nLongueur() / nNb);
     st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, clCote.nLongueur(), 0, nBandeau));
@@ -106,8 +103,8 @@ void DisposeTitrePanneau(const stMESURE& st, RECT rc)
 {
     st.AjouteZone(ZONE_LIBELLE, -1, rc);
     const bool bDebout = nHauteur(rc) > nLargeur(rc); // folded at the left or at the right
-    for (const auto& [nReglage, nBouton] : {std::pair{REGLAGE_BOUTONFERMER, BOUTONPANNEAU_FERMER},
-                                            std::pair{REGLAGE_BOUTONREPLIER, BOUTONPANNEAU_REPLIER}})
+    for (const auto& [nReglage, nBouton] : {std::pair{PROP_ATTAVECBOUTONFERMETURE, BOUTONPANNEAU_FERMER},
+                                            std::pair{PROP_ATTAVECBOUTONREPLIER, BOUTONPANNEAU_REPLIER}})
     {
         if (!st.cl.nReglage(nReglage) || (bDebout && nBouton == BOUTONPANNEAU_FERMER)) continue;
         const RECT rcBouton = bDebout ? RECT{rc.left, rc.top, rc.right, rc.top + BOUTONTITRE}
@@ -124,7 +121,7 @@ void DisposePanneau(const stMESURE& st)
     if (const int nNb = std::max(clPanneau.nGetNbVolets(), nExemples); nNb > 1 && !clPanneau.bReplie())
         DisposeVoletsPanneau(st, nNb);
     RECT rc = st.st.rcCorps;
-    if (st.cl.nReglage(REGLAGE_BARRETITRE)) {
+    if (st.cl.nReglage(PROP_ATTBARREDETITRE)) {
         const LONG yBas =
             clPanneau.bReplie() ? rc.bottom : rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
         DisposeTitrePanneau(st, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
@@ -135,10 +132,12 @@ void DisposePanneau(const stMESURE& st)
 // Where it folds to, or from where it comes back.
 int nSensRepli(const CPanneauVivant& clPanneau)
 {
-    constexpr int BAS = 0, HAUT = 1, DROITE = 2, GAUCHE = 3;
-    if (!clPanneau.bReplie()) return BAS;
+    if (!clPanneau.bReplie()) return SENS_BAS;
     const int nCote = clPanneau.nGetCote();
-    return nCote == DOCK_GAUCHE ? DROITE : nCote == DOCK_DROITE ? GAUCHE : nCote == DOCK_BAS ? HAUT : BAS;
+    return nCote == DOCK_GAUCHE   ? SENS_DROITE
+           : nCote == DOCK_DROITE ? SENS_GAUCHE
+           : nCote == DOCK_BAS    ? SENS_HAUT
+                                  : SENS_BAS;
 }
 
 void DessineTitrePanneau(const stDESSIN& st, RECT rc)
@@ -157,7 +156,7 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
         if (prc) rc.right = std::min(rc.right, prc->left);
     rc.left += 5;
     const RECT rcIcone = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
-    if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONE), 0, IMAGE_REDUITE, st.cl.nReglage(REGLAGE_ETATSCOCHE)))
+    if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONEVIVANTE), 0, IMAGE_REDUITE, st.cl.nReglage(PROP_ATTIMAGEETAT)))
         rc.left += 20;
     if (st.clApparence.nLit(PARTIE_TITREPANNEAU, ATTRIBUT_LIBELLEAFFICHE))
         st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TITREPANNEAU), st.nOptionsTexte());
@@ -167,7 +166,7 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
 void DessineSeparateurPanneau(const stDESSIN& st)
 {
     constexpr LONG EPAISSEUR = 3;
-    const LONG nDemandee = std::clamp(st.cl.nReglage(REGLAGE_EPAISSEURSEPARATEUR), 0, 100); // by a preview
+    const LONG nDemandee = std::clamp(st.cl.nReglage(PROP_ATTEPAISSEUR), 0, 100); // by a preview
     if (!nDemandee && !st.clApparence.bCadreModifie(PARTIE_SEPARATEUR)) return;
     const int nCote = static_cast<const CPanneauVivant&>(st.cl).nGetCote();
     const CCote clCote(nCote == DOCK_GAUCHE ? CCote::DROITE
@@ -220,7 +219,7 @@ void DessineSplitter(const stDESSIN& st)
     constexpr int PAS = 4, NB_POINTS = 5;
     const RECT& rc = st.st.rcCorps;
     if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rc, CL_FILET);
-    if (bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_REDUITE)) return;
+    if (bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_REDUITE)) return;
     const bool bVertical = st.cl.nProp(PROP_VERTICAL);
     for (int n = -PAS * (NB_POINTS / 2); n <= PAS * (NB_POINTS / 2); n += PAS)
         st.clToile.Remplit(rcCommun(rc, rcDecale(rcCentre(rc, {2, 2}), bVertical ? 0 : n, bVertical ? n : 0)),
@@ -228,10 +227,10 @@ void DessineSplitter(const stDESSIN& st)
 }
 
 const stINSCRIPTION s_stTypes{
-    {28, nullptr, DessineSplitter},
-    {34, nullptr, DessineTiroir},
-    {126, DisposeLayout, DessineLayout},
-    {127, nullptr, DessineCellule},
+    {TYPE_SPLITTER, nullptr, DessineSplitter},
+    {TYPE_TIROIR, nullptr, DessineTiroir},
+    {TYPE_LAYOUT, DisposeLayout, DessineLayout},
+    {TYPE_CELLULELAYOUT, nullptr, DessineCellule},
     {CPanneauVivant::TYPE, DisposePanneau, DessinePanneau},
 };
 } // namespace

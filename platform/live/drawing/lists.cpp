@@ -7,17 +7,6 @@
 #include <algorithm>
 
 namespace {
-enum
-{
-
-    REGLAGE_OPTIONIMAGELISTE = 10156,
-    REGLAGE_HAUTEURIMAGE = 10158,
-    REGLAGE_BORDUREV = 10159,
-    REGLAGE_BORDUREH = 10160,
-    REGLAGE_LIGNESLIBELLE = 10161,
-    REGLAGE_AVECCOCHE = 10384,
-    REGLAGE_SANSBANDEAU = 10430
-};
 constexpr int MARGE = 3, RETRAIT = 16;
 
 int nReglageBorne(const CObjetVivant& cl, int nId) { return std::clamp(cl.nReglage(nId), 0, 2000); }
@@ -59,20 +48,21 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     RECT rc = rcCouche(rcDedans, bCouchee);
     const SIZE pas = bCouchee ? SIZE{cellule.cy, cellule.cx} : cellule;
     const auto nColonnes = [&] {
-        return std::max<LONG>(1, pas.cx ? nLargeur(rc) / pas.cx : nReglageBorne(st.cl, REGLAGE_NBCOLONNES));
+        return std::max<LONG>(1, pas.cx ? nLargeur(rc) / pas.cx : nReglageBorne(st.cl, PROP_ATTNBCOLONNE));
     };
     const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
 
     const LONG nVisibles = std::max<LONG>(1, nHauteur(rc) / pas.cy);
     if (nLargeur(rc) > 2 * LARGEURASCENSEUR &&
-        st.bAvecAscenseur(bCouchee ? REGLAGE_MODEASCH : REGLAGE_MODEASCV, nLignes() > nVisibles))
+        st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nLignes() > nVisibles))
     {
         rc.right -= LARGEURASCENSEUR;
         st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
                            rcCouche({rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, bCouchee), nLignes(),
                            nVisibles);
     }
-    if (nHauteur(rc) > 2 * LARGEURASCENSEUR && st.bAvecAscenseur(bCouchee ? REGLAGE_MODEASCV : REGLAGE_MODEASCH, false))
+    if (nHauteur(rc) > 2 * LARGEURASCENSEUR &&
+        st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, false))
     {
         rc.bottom -= LARGEURASCENSEUR;
         st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
@@ -102,7 +92,7 @@ eETATITEM eGetEtatItem(const stDESSIN& st, const CObjetVivant& clItem, int nIndi
     const int nMontre = st.cl.nGetEtatDessin(),
               nChoix = st.cl.nGetType() == TYPE_ARBRE ? -1 : std::max(st.cl.nGetNumeroVolet(), nMontre == 2 ? 0 : -1);
     const bool bChoisi = nIndice == nChoix || clItem.nReglage(REGLAGE_ITEMCHOISI) || (nMontre == 2 && nIndice == 0);
-    if (bChoisi && !st.cl.nReglage(REGLAGE_SANSBANDEAU)) return ITEM_CHOISI;
+    if (bChoisi && !st.cl.nReglage(PROP_ATTSANSBANDEAUSELECTION)) return ITEM_CHOISI;
     return nMontre == 1 && nIndice == 0 ? ITEM_SURVOL : ITEM_REPOS;
 }
 
@@ -145,18 +135,18 @@ void DessineListe(const stDESSIN& st)
 
 SIZE tailleImage(const CObjetVivant& cl)
 {
-    return {nReglageBorne(cl, REGLAGE_LARGEURIMAGE), nReglageBorne(cl, REGLAGE_HAUTEURIMAGE)};
+    return {nReglageBorne(cl, PROP_ATTLARGEURIMAGE), nReglageBorne(cl, PROP_ATTHAUTEURIMAGE)};
 }
 
 SIZE tailleBordure(const CObjetVivant& cl)
 {
-    return {nReglageBorne(cl, REGLAGE_BORDUREH), nReglageBorne(cl, REGLAGE_BORDUREV)};
+    return {nReglageBorne(cl, PROP_ATTBORDUREHORIZONTALE), nReglageBorne(cl, PROP_ATTBORDUREVERTICALE)};
 }
 
 void DisposeListeImage(const stMESURE& st)
 {
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
-    const int nTexte = nReglageBorne(st.cl, REGLAGE_LIGNESLIBELLE) * nHauteurTexte(st.clApparence);
+    const int nTexte = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW) * nHauteurTexte(st.clApparence);
     DisposeItems(st,
                  {std::max<LONG>(1, image.cx + 2 * bordure.cx), std::max<LONG>(1, image.cy + nTexte + 2 * bordure.cy)},
                  !st.cl.nProp(PROP_VERTICAL));
@@ -165,7 +155,7 @@ void DisposeListeImage(const stMESURE& st)
 void DessineListeImage(const stDESSIN& st)
 {
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
-    const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, REGLAGE_LIGNESLIBELLE);
+    const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW);
     constexpr int CELLULES[] = {PARTIE_CELLULE, PARTIE_CELLULESURVOL, PARTIE_CELLULESELECTION};
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
         const RECT& rc = stZone.rc;
@@ -175,7 +165,7 @@ void DessineListeImage(const stDESSIN& st)
         stTEXTESTYLE stTexte = st.stGetTexte(nCellule);
         if (eEtat == ITEM_REPOS) stTexte.clTexte = st.clApparence.stGetTexte(nParite).clTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, rc.top + bordure.cy);
-        if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), REGLAGE_OPTIONIMAGELISTE,
+        if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), PROP_ATTOPTIONIMAGELISTVIEW,
                            IMAGE_REDUITE)) {
             st.clToile.Remplit(rcImage, RGB(236, 239, 243));
             st.clToile.Contour(rcImage, RGB(206, 212, 219));
@@ -193,7 +183,7 @@ void DessineListeImage(const stDESSIN& st)
 void DisposeArbre(const stMESURE& st)
 {
     int nLigne = 0;
-    for (const int nId : {REGLAGE_HAUTEURLIGNE, REGLAGE_MARGELIGNEHAUT, REGLAGE_MARGELIGNEBAS})
+    for (const int nId : {PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT, PROP_ATTMARGEGENERIQUEBAS})
         nLigne += nReglageBorne(st.cl, nId);
     DisposeItems(st, {0, std::max(1, nLigne)}, false);
 }
@@ -218,8 +208,8 @@ void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stT
     };
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
     const bool bDeroule = stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
-    rc.left += nReglageBorne(st.cl, REGLAGE_MARGELIGNEGAUCHE) + RETRAIT * stItem.nNiveau;
-    rc.right -= nReglageBorne(st.cl, REGLAGE_MARGELIGNEDROITE);
+    rc.left += nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEGAUCHE) + RETRAIT * stItem.nNiveau;
+    rc.right -= nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEDROITE);
 
     if (const RECT rcSigne = rcSuivant(); stItem.pcl->nNb(eListeVivante::ITEMS)) {
         const QImage clSignes = clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS));
@@ -228,7 +218,7 @@ void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stT
         else
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
     }
-    if (st.cl.nReglage(REGLAGE_AVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 1, false);
+    if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 1, false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
         if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,

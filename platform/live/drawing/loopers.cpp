@@ -2,6 +2,7 @@
 #include "platform/live/drawing/tables.h"
 
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/interface/zone_settings.h"
 
 #include <algorithm>
@@ -10,15 +11,6 @@
 
 namespace {
 constexpr int ETENDUE_MAX = 32000;
-
-enum eREGLAGEZONE
-{
-    PROP_HAUTEURLIGNE = 81,
-    REGLAGE_ANCRAGECOLONNES = 10228,
-    REGLAGE_LARGEURCOLONNE = 10229,
-    REGLAGE_HAUTEURRUPTURE = 10437,
-    REGLAGE_MODEAFFICHAGE = 10597 // 1: a gallery
-};
 
 // ---- Looper ---------------------------------------------------------------------------------------------------------
 
@@ -32,21 +24,21 @@ struct stGRILLE
 
     stGRILLE(const CObjetVivant& cl, const CApparence& clApparence, const RECT& rcVue)
     {
-        const bool bGalerie = cl.nReglage(REGLAGE_MODEAFFICHAGE) == 1;
-        const int nAncrage = bGalerie ? 1 : cl.nReglage(REGLAGE_ANCRAGECOLONNES);
+        const bool bGalerie = cl.nReglage(PROP_ATTMODEAFFICHAGEZR) == 1;
+        const int nAncrage = bGalerie ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
         bVerticale = bGalerie || cl.nProp(PROP_VERTICAL);
         traits = {clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV) != 0,
                   clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0};
-        pas = {std::clamp(cl.nReglage(REGLAGE_LARGEURCOLONNE), 1, ETENDUE_MAX) + traits.cx,
+        pas = {std::clamp(cl.nReglage(PROP_ATTLARGEURCOL), 1, ETENDUE_MAX) + traits.cx,
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
         nCellules = std::max(cl.nNb(eListeVivante::ITEMS), 1);
 
         LONG nTravers = bVerticale ? nLargeur(rcVue) : nHauteur(rcVue);
         for (const auto& clPartie : cl.tabGet(eListeVivante::RUPTURES))
-            if (!bVerticale) nTravers -= std::clamp(clPartie->nReglage(REGLAGE_HAUTEURRUPTURE), 0, ETENDUE_MAX);
+            if (!bVerticale) nTravers -= std::clamp(clPartie->nReglage(PROP_ATTHAUTEURRUPTURE), 0, ETENDUE_MAX);
         LONG& nPas = bVerticale ? pas.cx : pas.cy;
         const bool bFixe = nAncrage == 0 || nAncrage == 2 || nAncrage == 5;
-        nColonnes = std::clamp<LONG>(bFixe ? cl.nReglage(REGLAGE_NBCOLONNES) : nTravers / nPas, 1, ETENDUE_MAX);
+        nColonnes = std::clamp<LONG>(bFixe ? cl.nReglage(PROP_ATTNBCOLONNE) : nTravers / nPas, 1, ETENDUE_MAX);
         if (nAncrage == 0) nPas = std::max<LONG>(nTravers / nColonnes, 2);
     }
 
@@ -69,8 +61,8 @@ void DisposeZoneRepetee(const stMESURE& st)
 {
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const SIZE taille = stGRILLE(st.cl, st.clApparence, rcVue).GetTaille();
-    const bool bH = st.bAvecAscenseur(REGLAGE_MODEASCH, taille.cx > nLargeur(rcVue));
-    const bool bV = st.bAvecAscenseur(REGLAGE_MODEASCV, taille.cy > nHauteur(rcVue));
+    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > nLargeur(rcVue));
+    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > nHauteur(rcVue));
     const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bH, bV);
 
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);
@@ -139,10 +131,10 @@ void DessineGalerieOuverte(const stDESSIN& st)
     {
         int nPartie, nImage, nEtats;
         POINT pt;
-        int nFleche; // 2 right, 3 left, 0 none
+        int nFleche; // 0: a cross
     } BOUTONS[] = {
-        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT, ATTRIBUT_NBETATS, {rc.left + MARGE, y}, 3},
-        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT, ATTRIBUT_NBETATS, {rc.right - MARGE - BOUTON, y}, 2},
+        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT, ATTRIBUT_NBETATS, {rc.left + MARGE, y}, SENS_GAUCHE},
+        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT, ATTRIBUT_NBETATS, {rc.right - MARGE - BOUTON, y}, SENS_DROITE},
         {PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER, ATTRIBUT_NBETATS2, {rc.right - MARGE - BOUTON, rc.top + MARGE}, 0},
     };
     for (const auto& stBouton : BOUTONS) {
@@ -201,8 +193,8 @@ void DessineZoneMultiligne(const stDESSIN& st)
 }
 
 const stINSCRIPTION s_stZones{
-    {30, DisposeZoneRepetee, DessineZoneRepetee},
-    {97, DisposeZoneMultiligne, DessineZoneMultiligne},
-    {98, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
+    {TYPE_ZONEREPETEE, DisposeZoneRepetee, DessineZoneRepetee},
+    {TYPE_ZONEMULTILIGNE, DisposeZoneMultiligne, DessineZoneMultiligne},
+    {TYPE_LIGNEZONEMULTILIGNE, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
 };
 } // namespace

@@ -1,6 +1,7 @@
 // Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
@@ -9,15 +10,6 @@ namespace {
 constexpr COLORREF CL_FILET = RGB(200, 203, 209), CL_SIGNE = RGB(96, 96, 96);
 constexpr LONG LARGEUR_ENTETE = 68, LARGEUR_FILTRE = 120, PICTO = 14, MESURE_MAX = 10000;
 constexpr SIZE TAILLE_CELLULE{100, 19}; // without any measure
-
-enum eREGLAGECUBE
-{
-    PROP_MASQUEAFFICHAGE = 218,
-    REGLAGE_COTEACOTE = 10471,
-    REGLAGE_TOTAUX = 10472,
-    REGLAGE_LIBELLETOTALLIGNE = 10476,
-    REGLAGE_LIBELLETOTALCOLONNE = 10477
-};
 
 CXYString sTitre(const CObjetVivant& cl)
 {
@@ -73,8 +65,8 @@ struct stCUBE
 stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MESURES))
 {
     const auto nLit = [&](int nId) { return std::clamp<LONG>(cl.nReglage(nId), 0, 1000); };
-    rcMarges = {nLit(REGLAGE_MARGELIGNEGAUCHE), nLit(REGLAGE_MARGELIGNEHAUT), nLit(REGLAGE_MARGELIGNEDROITE),
-                nLit(REGLAGE_MARGELIGNEBAS)};
+    rcMarges = {nLit(PROP_ATTMARGEGENERIQUEGAUCHE), nLit(PROP_ATTMARGEGENERIQUEHAUT),
+                nLit(PROP_ATTMARGEGENERIQUEDROITE), nLit(PROP_ATTMARGEGENERIQUEBAS)};
     for (const auto& clDimension : cl.tabGet(eListeVivante::DIMENSIONS)) {
         const int nAxe = clDimension->nReglage(REGLAGE_AXE);
         auto& tab = nAxe == AXE_COLONNES ? stColonnes.tabDimensions
@@ -82,14 +74,14 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
                                          : tabFiltres;
         tab.push_back(clDimension.pclGet());
     }
-    stColonnes.nEpaisseur = nLit(REGLAGE_HAUTEURLIGNE) + rcMarges.top + rcMarges.bottom + 1;
+    stColonnes.nEpaisseur = nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
     stLignes.nEpaisseur = LARGEUR_ENTETE;
     nFiltres = tabFiltres.empty() ? 0 : stColonnes.nEpaisseur + 6;
-    stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(REGLAGE_TOTAUX) & TOTAUX_A_DROITE);
-    stLignes.bTotal = stLignes.nNiveaux() && (cl.nReglage(REGLAGE_TOTAUX) & TOTAUX_EN_BAS);
+    stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_A_DROITE);
+    stLignes.bTotal = stLignes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_EN_BAS);
 
     // The measures follow one another along one edge; across it, all are as large as the first.
-    const bool bCoteACote = cl.nReglage(REGLAGE_COTEACOTE);
+    const bool bCoteACote = cl.nReglage(PROP_ATTVALEURSCOTEACOTE);
     const auto Ajoute = [](stAXE& st, LONG n) {
         st.tabBords.push_back(st.tabBords.back() + std::clamp<LONG>(n, 1, MESURE_MAX));
     };
@@ -110,9 +102,9 @@ void DisposeOlap(const stMESURE& st)
     const POINT pt = stCube.ptCellules(rc);
     const SIZE taille{pt.x - rc.left + stCube.stColonnes.nLongueur(), pt.y - rc.top + stCube.stLignes.nLongueur()};
     st.st.tailleContenu = taille;
-    const bool bHaut = st.bAvecAscenseur(REGLAGE_MODEASCV, taille.cy > nHauteur(rc));
-    const bool bH = st.bAvecAscenseur(REGLAGE_MODEASCH, taille.cx > nLargeur(rc) - bHaut * LARGEURASCENSEUR);
-    const bool bV = st.bAvecAscenseur(REGLAGE_MODEASCV, taille.cy > nHauteur(rc) - bH * LARGEURASCENSEUR);
+    const bool bHaut = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > nHauteur(rc));
+    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > nLargeur(rc) - bHaut * LARGEURASCENSEUR);
+    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > nHauteur(rc) - bH * LARGEURASCENSEUR);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bH, bV);
     for (int i = 0; i < std::ssize(stCube.tabMesures); i++)
         st.AjouteZone(ZONE_MESURE, i,
@@ -139,10 +131,9 @@ public:
         Valeurs();
         Filtres();
         Entete({m_rcVue.left, yEntetes, m_pt.x, m_pt.y}, {});
-        Entetes(m_stCube.stColonnes, {CCote::HAUT, {m_pt.x, yEntetes, m_rcVue.right, m_pt.y}},
-                REGLAGE_LIBELLETOTALCOLONNE);
+        Entetes(m_stCube.stColonnes, {CCote::HAUT, {m_pt.x, yEntetes, m_rcVue.right, m_pt.y}}, PROP_ATTLIBTOTALCOLONNE);
         Entetes(m_stCube.stLignes, {CCote::GAUCHE, {m_rcVue.left, m_pt.y, m_pt.x, m_rcVue.bottom}},
-                REGLAGE_LIBELLETOTALLIGNE);
+                PROP_ATTLIBTOTALLIGNE);
     }
 
 private:
@@ -231,7 +222,7 @@ void CDessinOlap::Filtres() const
     for (const CObjetVivant* pclFiltre : m_stCube.tabFiltres) {
         m_st.clToile.Remplit(rc, RGB(255, 255, 255));
         m_st.clToile.Contour(rc, CL_FILET);
-        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, 0, CL_SIGNE);
+        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, SENS_BAS, CL_SIGNE);
         Texte({rc.left, rc.top, rc.right - PICTO, rc.bottom}, sTitre(*pclFiltre), m_stTexteEntete);
         rc = rcDecale(rc, LARGEUR_FILTRE, 0);
     }
@@ -300,5 +291,5 @@ void DessineOlap(const stDESSIN& st)
     CDessinOlap(st).Dessine();
 }
 
-const stINSCRIPTION s_stInscription{{102, DisposeOlap, DessineOlap}};
+const stINSCRIPTION s_stInscription{{TYPE_TABLEOLAP, DisposeOlap, DessineOlap}};
 } // namespace

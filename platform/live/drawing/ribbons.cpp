@@ -6,7 +6,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int REGLAGE_HAUTEURENTETE = 10179, REGLAGE_TROISIMAGES = 10137, REGLAGE_AVECBOUTON = 10425;
 constexpr COLORREF CL_SIGNE = RGB(96, 104, 116);
 constexpr LONG MARGE = 10, PICTO = 16, PICTO_ECART = PICTO + 4;
 
@@ -45,7 +44,7 @@ void DisposeRuban(const stMESURE& st)
     const LONG yVolets = std::min(rc.bottom, rc.top + nTexte + 9);
     st.AjouteZone(ZONE_BANDEAU, -1, {rc.left, rc.top, rc.right, yVolets});
     st.st.rcClient = {rc.left, yVolets, rc.right, rc.bottom};
-    LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(REGLAGE_RETRAITVOLETS), 0, nLargeur(rc));
+    LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(PROP_ATTDECALAGEVOLET), 0, nLargeur(rc));
     for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
         const LONG xFin = x + 2 * MARGE + nLargeurTexte(st, PARTIE_VOLETACTIF, clVolet->sProp(PROP_LIBELLE)) +
                           (bTexteNonVide(clVolet->sProp(PROP_IMAGE)) ? PICTO_ECART : 0);
@@ -67,7 +66,8 @@ void DessineRuban(const stDESSIN& st)
         const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();
         if (!clImage.isNull())
             st.clToile.NeufImages(
-                rc, clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGEETATS), st.cl.nReglage(REGLAGE_NBETAPES)),
+                rc,
+                clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGE_ETAT), st.cl.nReglage(PROP_ATTNBETAPEANIMATION)),
                 stCADRESTYLE().stDecor);
         else if (bActif) { // it opens on its pane
             const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_VOLETACTIF);
@@ -89,7 +89,7 @@ void DisposeVoletRuban(const stMESURE& st)
     LONG x = BORD;
     for (int i = 0; const auto& clGroupe : st.cl.tabGet(eListeVivante::REGROUPEMENTS)) {
         LONG nLarge = std::max(LARGEUR_MIN, nLargeurTexte(st, PARTIE_LIBELLE, clGroupe->sProp(PROP_LIBELLE)) + MARGE +
-                                                (clGroupe->nReglage(REGLAGE_AVECBOUTON) ? BOUTON : 0));
+                                                (clGroupe->nReglage(PROP_ATTAVECBOUTON) ? BOUTON : 0));
         for (const auto& clChamp : clGroupe->tabGet(eListeVivante::CHAMPS))
             nLarge = std::max(nLarge, clChamp->GetPosition().x + clChamp->GetTaille().cx + APRES_CHAMPS);
         st.st.tabPlaces.push_back({clGroupe.pclGet(), i++, {x, BORD, x + nLarge, std::max(BORD, st.taille.cy - BORD)}});
@@ -106,7 +106,7 @@ void DisposeRegroupement(const stMESURE& st)
 {
     RECT rcBande = st.st.rcCorps;
     rcBande.top = st.st.rcClient.bottom = std::max(rcBande.top, rcBande.bottom - BANDE);
-    if (st.cl.nReglage(REGLAGE_AVECBOUTON)) {
+    if (st.cl.nReglage(PROP_ATTAVECBOUTON)) {
         rcBande.right -= BOUTON;
         st.AjouteZone(ZONE_BOUTON, -1, {rcBande.right, rcBande.top, rcBande.right + BOUTON, rcBande.bottom});
     }
@@ -127,7 +127,7 @@ void DessineRegroupement(const stDESSIN& st)
     st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, RGB(206, 212, 220));
     st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE),
                      clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT));
-    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) st.Fleche(*prc, 2, CL_SIGNE);
+    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) st.Fleche(*prc, SENS_DROITE, CL_SIGNE);
 }
 
 // ---- Side bar -------------------------------------------------------------------------------------------------------
@@ -137,7 +137,7 @@ void DisposeBoite(const stMESURE& st)
 {
     const RECT rc = st.st.rcCorps;
     const int nVolets = st.cl.nNb(eListeVivante::VOLETS), nCourant = st.cl.nGetNumeroVolet();
-    const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(REGLAGE_HAUTEURENTETE), 1, std::max<LONG>(1, nHauteur(rc)));
+    const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(PROP_ATTHAUTEURVOLET), 1, std::max<LONG>(1, nHauteur(rc)));
     const LONG nOuvert = std::max<LONG>(0, nHauteur(rc) - nVolets * nEntete);
     for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
         const LONG y = rc.top + i * nEntete;
@@ -158,13 +158,13 @@ void DessineBoite(const stDESSIN& st)
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();
         RECT rc = stZone.rc;
-        const int nEtats = st.cl.nProp(PROP_IMAGEETATS);
+        const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);
         if (clImage.isNull()) { // neighbours share a line
             st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
                              st.clApparence.stGetCadre(nPartieEntete(bActif)));
-            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? 0 : 2, CL_SIGNE);
+            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? SENS_BAS : SENS_DROITE, CL_SIGNE);
             rc.right -= PICTO;
-        } else if (st.cl.nReglage(REGLAGE_TROISIMAGES))
+        } else if (st.cl.nReglage(PROP_ATTIMAGE3IMAGES))
             st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);
         else
             DessineEtatImage(st, rc, clImage, 0, IMAGE_ETIREE, bActif, nEtats);
@@ -172,8 +172,8 @@ void DessineBoite(const stDESSIN& st)
     }
 }
 
-const stINSCRIPTION s_stTypes{{29, DisposeBoite, DessineBoite},
-                              {87, DisposeRuban, DessineRuban},
-                              {88, DisposeRegroupement, DessineRegroupement},
-                              {89, DisposeVoletRuban, DessineVoletRuban}};
+const stINSCRIPTION s_stTypes{{TYPE_BOITEAOUTILS, DisposeBoite, DessineBoite},
+                              {TYPE_RUBAN, DisposeRuban, DessineRuban},
+                              {TYPE_REGROUPEMENT, DisposeRegroupement, DessineRegroupement},
+                              {TYPE_VOLETRUBAN, DisposeVoletRuban, DessineVoletRuban}};
 } // namespace

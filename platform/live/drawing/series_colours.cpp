@@ -1,6 +1,7 @@
 #include "platform/live/drawing/series_colours.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "platform/live/objects/live_object_impl.h"
 
 #include <cstring>
 
@@ -18,4 +19,13 @@ std::optional<COLORREF> clSerieDesLooks(const CApparence& clApparence, std::size
     std::memcpy(&clSerie, static_cast<const BYTE*>(clOctets.pGetDonnees()) + nSerie % nNb * sizeof clSerie,
                 sizeof clSerie);
     return clSerie & 0xFFFFFF;
+}
+
+COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t nSerie)
+{
+    const auto clApparence = CApparence::clDe(cl);
+    if (const auto clSerie = clApparence ? clSerieDesLooks(*clApparence, nSerie) : std::nullopt) return *clSerie;
+    constexpr COLORREF PALETTE[] = {RGB(66, 146, 222), RGB(245, 166, 66),  RGB(98, 186, 120),
+                                    RGB(229, 104, 96), RGB(156, 126, 214), RGB(74, 190, 200)};
+    return PALETTE[nSerie % std::size(PALETTE)];
 }

@@ -10,18 +10,6 @@
 #include <QPainterPath>
 
 namespace {
-enum
-{
-    PROP_CHAMPDEPART = 304,
-    PROP_CHAMPARRIVEE = 305,
-    PROP_FORMEDEPART = 306,
-    PROP_FORMEARRIVEE = 307,
-    PROP_TAILLEFORMES = 308,
-    PROP_SEGMENTSMAX = 310,
-    PROP_EPAISSEURLIEN = 316,
-    REGLAGE_ANTIALIASING = 10269
-};
-
 int nEpaisseurTrait(int n) { return std::clamp(n, 1, 100); }
 QPointF ptCentrePixel(POINT pt) { return {pt.x + 0.5, pt.y + 0.5}; }
 
@@ -62,7 +50,7 @@ void DessineLigne(const stDESSIN& st, QPainter& clPeintre, bool bFleche)
     if (ptDebut == POINT{} && ptFin == POINT{})
         ptDebut = {0, st.taille.cy / 2}, ptFin = {st.taille.cx, st.taille.cy / 2};
     QPointF pt1 = ptCentrePixel(ptDebut), pt2 = ptCentrePixel(ptFin);
-    const int nType = st.cl.nReglage(REGLAGE_TYPEFLECHE);
+    const int nType = st.cl.nReglage(PROP_ATTTYPEFLECHE);
     const double dTaille = 8 + 2 * clPeintre.pen().width();
     if (bFleche && (nType == FIN || nType == DEUX)) pt2 = ptPointe(clPeintre, {pt1, pt2}, dTaille);
     if (bFleche && (nType == DEBUT || nType == DEUX)) pt1 = ptPointe(clPeintre, {pt2, pt1}, dTaille);
@@ -73,7 +61,7 @@ QPainterPath clContour(const stDESSIN& st, int nForme, const QRectF& rc)
 {
     QPainterPath clChemin;
     const QPointF pt = rc.center();
-    const double dRayon = st.cl.nReglage(REGLAGE_ANGLESRONDS) ? std::min(12.0, rc.height() / 3) : 0;
+    const double dRayon = st.cl.nReglage(PROP_ATTANGLEROND) ? std::min(12.0, rc.height() / 3) : 0;
     if (nForme == FORME_ELLIPSE)
         clChemin.addEllipse(rc);
     else if (nForme == FORME_LOSANGE)
@@ -102,7 +90,7 @@ void DessineFigure(const stDESSIN& st, QPainter& clPeintre, int nForme, const QR
 // Dark before light: a groove, as between groups of controls.
 void DessineSeparateur(const stDESSIN& st, const stCADRESTYLE& stCadre)
 {
-    const bool bVertical = st.cl.nReglage(REGLAGE_TRAITVERTICAL);
+    const bool bVertical = st.cl.nReglage(PROP_ATTVERTICAL);
     const LONG n = std::max<LONG>(0, (bVertical ? st.taille.cx : st.taille.cy) / 2 - 1);
     const RECT rc = bVertical ? RECT{n, 0, n + 1, st.taille.cy} : RECT{0, n, st.taille.cx, n + 1};
     st.clToile.Remplit(rc, stCadre.bTheme ? RGB(160, 160, 160) : stCadre.cl2);
@@ -111,7 +99,7 @@ void DessineSeparateur(const stDESSIN& st, const stCADRESTYLE& stCadre)
 
 void DessineForme(const stDESSIN& st)
 {
-    const int nForme = st.cl.nReglage(REGLAGE_FORME);
+    const int nForme = st.cl.nReglage(PROP_ATTTYPEFORME);
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     // A colour of its own is that of its lines. The system's are left to the groove of a separator.
@@ -122,8 +110,8 @@ void DessineForme(const stDESSIN& st)
     }
     if (nForme == FORME_SEPARATEUR) return DessineSeparateur(st, stCadre);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        clPeintre.setRenderHint(QPainter::Antialiasing, st.cl.nReglage(REGLAGE_ANTIALIASING));
-        clPeintre.setPen(clStylo(stCadre.cl1, nEpaisseurTrait(st.cl.nReglage(REGLAGE_EPAISSEUR))));
+        clPeintre.setRenderHint(QPainter::Antialiasing, st.cl.nReglage(PROP_ATTANTIALIASING));
+        clPeintre.setPen(clStylo(stCadre.cl1, nEpaisseurTrait(st.cl.nReglage(PROP_ATTEPAISSEUR))));
         if (nForme != FORME_LIGNE && nForme != FORME_FLECHE)
             DessineFigure(st, clPeintre, nForme, rcQt, stCadre);
         else if (stCadre.cl1 <= 0xFFFFFF)
@@ -202,11 +190,11 @@ std::vector<POINT> tabRoute(const RECT& a, const RECT& b, int nSegments)
     return tab;
 }
 
-int nTailleFormes(const CObjetVivant& clLien) { return std::clamp(clLien.nProp(PROP_TAILLEFORMES), 0, 100); }
+int nTailleFormes(const CObjetVivant& clLien) { return std::clamp(clLien.nProp(PROP_TAILLEEXTREMITES), 0, 100); }
 
 int nMargeLien(const CObjetVivant& clLien)
 {
-    return (nTailleFormes(clLien) + nEpaisseurTrait(clLien.nProp(PROP_EPAISSEURLIEN))) / 2 + 2;
+    return (nTailleFormes(clLien) + nEpaisseurTrait(clLien.nProp(PROP_EPAISSEURVIVANTE))) / 2 + 2;
 }
 
 // Answers where the line has to stop.
@@ -235,7 +223,7 @@ void DessineLien(const stDESSIN& st)
     for (const POINT pt : tabPointsLien(st.cl)) tab.append(ptCentrePixel({pt.x - ptCoin.x, pt.y - ptCoin.y}));
     st.clToile.Peint({0, 0, st.taille.cx, st.taille.cy}, [&](QPainter& clPeintre, const QRect&) {
         clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(clStylo(clTrait, nEpaisseurTrait(st.cl.nProp(PROP_EPAISSEURLIEN))));
+        clPeintre.setPen(clStylo(clTrait, nEpaisseurTrait(st.cl.nProp(PROP_EPAISSEURVIVANTE))));
         const int nTaille = nTailleFormes(st.cl);
         tab.front() = ptFormeExtremite(clPeintre, {tab[1], tab[0]}, st.cl.nProp(PROP_FORMEDEPART), nTaille);
         tab.back() =
@@ -244,7 +232,7 @@ void DessineLien(const stDESSIN& st)
     });
 }
 
-const stINSCRIPTION s_stTypes{{20, nullptr, DessineForme}, {TYPE_LIENGRAPHIQUE, DisposeLien, DessineLien}};
+const stINSCRIPTION s_stTypes{{TYPE_FORME, nullptr, DessineForme}, {TYPE_LIENGRAPHIQUE, DisposeLien, DessineLien}};
 } // namespace
 
 // An end that joins nothing stands a little beside the other; without any, the line crosses the link's own rectangle.
@@ -261,7 +249,7 @@ std::vector<POINT> tabPointsLien(const CObjetVivant& clLien)
     }
     if (!rcDepart) rcDepart = rcDecale(*rcArrivee, -nLargeur(*rcArrivee) - ECART, 0);
     if (!rcArrivee) rcArrivee = rcDecale(*rcDepart, nLargeur(*rcDepart) + ECART, 0);
-    return tabRoute(*rcDepart, *rcArrivee, clLien.nProp(PROP_SEGMENTSMAX));
+    return tabRoute(*rcDepart, *rcArrivee, clLien.nProp(PROP_NBSEGMENTS));
 }
 
 std::optional<RECT> rcLien(const CObjetVivant& clLien)

@@ -7,6 +7,7 @@
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
@@ -59,7 +60,6 @@ CXYString sDonneeReelle(const CObjetVivant& cl)
 
 CXYString sEchantillon(const stDESSIN& st, int& nPartie)
 {
-    constexpr int TYPE_SAISIE = 2;
     nPartie = PARTIE_TEXTESAISIE;
     if (st.cl.nGetType() == TYPE_SAISIE && !st.cl.nProp(PROP_MOTDEPASSE))
         if (const CXYString s = sDonneeReelle(st.cl); bTexteNonVide(s)) return sAffiche(st.cl, s);
@@ -72,10 +72,10 @@ CXYString sEchantillon(const stDESSIN& st, int& nPartie)
         }
     nPartie = PARTIE_CONSEIL;
     CAny clMasque;
-    if (CXYString s; st.cl.bLitPropriete(PROP_MASQUE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
+    if (CXYString s; st.cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
         if (const CXYString sConseil = sConseilMasque(st.cl); !sConseil.bEstVide()) return sConseil;
-    return st.cl.sProp(PROP_CONSEIL);
+    return st.cl.sProp(PROP_TEXTECONSEIL);
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------
@@ -153,8 +153,8 @@ void DisposeSaisie(const stMESURE& st)
     const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     const RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
     const bool bPlace = std::min(nLargeur(rc), nHauteur(rc)) > 2 * LARGEURASCENSEUR;
-    const LONG x = rc.right - (bPlace && st.bAvecAscenseur(REGLAGE_MODEASCV, false) ? LARGEURASCENSEUR : 0);
-    const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(REGLAGE_MODEASCH, false) ? LARGEURASCENSEUR : 0);
+    const LONG x = rc.right - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCVERT, false) ? LARGEURASCENSEUR : 0);
+    const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? LARGEURASCENSEUR : 0);
     if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
     if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
 }
@@ -169,8 +169,9 @@ void DessineSaisie(const stDESSIN& st)
     int nPartie;
     const CXYString sTexte = sEchantillon(st, nPartie);
     stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
-    const int nRiche = (st.cl.nProp(PROP_RTF) ? CToile::RTF : 0) | (st.cl.nProp(PROP_HTML) ? CToile::HTML : 0);
-    if (nPartie == PARTIE_TEXTESAISIE && !nRiche && st.cl.nProp(PROP_JETONS) && !st.cl.nProp(PROP_MOTDEPASSE))
+    const int nRiche =
+        (st.cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (st.cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
+    if (nPartie == PARTIE_TEXTESAISIE && !nRiche && st.cl.nProp(PROP_JETONACTIF) && !st.cl.nProp(PROP_MOTDEPASSE))
         return DessineJetons(st, rc, sTexte, stTexte);
     stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
@@ -220,14 +221,14 @@ void DessineLibelle(const stDESSIN& st)
     st.CadreOmbre(rc, stCadre);
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
     const int n = nGetEpaisseurCadre(stCadre);
-    const bool bRTF = st.cl.nProp(PROP_RTF);
+    const bool bRTF = st.cl.nProp(PROP_RICHEDIT);
     const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
     const CXYString sTexte = bDonnee ? sDonneeReelle(st.cl) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
     stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
     const RECT rcTexte = rcGonfle(rc, n ? -n - MARGETEXTE : 0, -n);
-    if (!bRTF) ReduitPolice(stTexte.stPolice, st.cl.nProp(PROP_TAILLEPOLICEMIN), sTexte, rcTexte);
+    if (!bRTF) ReduitPolice(stTexte.stPolice, st.cl.nProp(PROP_POLICETAILLEMIN), sTexte, rcTexte);
     // Words go to the next line where there is room for one.
     const bool bLignes = nHauteur(rcTexte) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     if (!bLignes && !stTexte.nV) stTexte.nV = 1;
@@ -308,18 +309,18 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
     constexpr int EN_LARGEUR = 1, NEUF_IMAGES = 3, HALOMAX = 100;
     QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
     if (clImage.isNull()) return false;
-    clImage =
-        clEtatImage(clImage, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGEFONDETATS), st.cl.nReglage(REGLAGE_NBETAPES));
+    clImage = clEtatImage(clImage, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGEFOND_ETAT),
+                          st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
     const auto nHalo = [&](int nReglage) { return std::clamp(st.cl.nReglage(nReglage), 0, HALOMAX); };
-    clImage = clImage.copy(clImage.rect().adjusted(nHalo(REGLAGE_LARGEURHALO), nHalo(REGLAGE_HAUTEURHALO),
-                                                   -nHalo(REGLAGE_LARGEURHALO), -nHalo(REGLAGE_HAUTEURHALO)));
-    const int nEtirement = st.cl.nReglage(REGLAGE_ETIREMENT), nTiers = clImage.width() / 3;
+    clImage = clImage.copy(clImage.rect().adjusted(nHalo(PROP_ATTLARGEURHALO), nHalo(PROP_ATTHAUTEURHALO),
+                                                   -nHalo(PROP_ATTLARGEURHALO), -nHalo(PROP_ATTHAUTEURHALO)));
+    const int nEtirement = st.cl.nReglage(PROP_ATTMODEETIREMENTIMAGE), nTiers = clImage.width() / 3;
     if (nEtirement == NEUF_IMAGES)
         st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
     else if (nEtirement == EN_LARGEUR)
         st.clToile.NeufImages(rc, clImage, {{0, 0, 0, 1, 1, 1}, {nTiers, 0, nTiers, 0}});
     else
-        DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+        DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
     return true;
 }
 
@@ -327,8 +328,8 @@ void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
 {
     constexpr int SEPAREE = 2;
     const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clTexte == 0 || clTexte > 0xFFFFFF ? CL_SIGNE : clTexte;
-    st.Fleche(rc, 0, cl);
-    if (st.cl.nReglage(REGLAGE_MODEFLECHE) != SEPAREE) return;
+    st.Fleche(rc, SENS_BAS, cl);
+    if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE) != SEPAREE) return;
     const RECT rcTrait{rc.left, rc.top + MARGEBOUTON, rc.left + 1, rc.bottom - MARGEBOUTON};
     const CTransparence clTransparence(
         st.clToile.hGet(), rcTrait, MulDiv(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_OPACITESEPARATEUR), 100, 255));
@@ -344,7 +345,7 @@ void DisposeBouton(const stMESURE& st)
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
     const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte) : SIZE{};
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
-    if (st.cl.nReglage(REGLAGE_MODEFLECHE)) {
+    if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE)) {
         const RECT& rc = st.st.rcCorps;
         st.AjouteZone(ZONE_BOUTON, -1, {rc.right - LARGEURBOUTON - 2, rc.top, rc.right - 1, rc.bottom});
         rcTexte.right -= LARGEURBOUTON;
@@ -374,8 +375,8 @@ void DessineBouton(const stDESSIN& st)
 
     if (!bDessineFondBouton(st, rc)) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
-        bDessineImage(st, *prc, st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_REDUITE,
-                      st.cl.nProp(PROP_IMAGEETATS));
+        bDessineImage(st, *prc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_REDUITE,
+                      st.cl.nProp(PROP_IMAGE_ETAT));
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);
@@ -393,16 +394,12 @@ namespace {
 // The control may have a picture of its own in place of the system's box or disc: unchecked, then checked.
 QImage clImageCoche(const CObjetVivant& cl, int nEtat)
 {
-    return clEtatImage(clImageObjet(cl, cl.sProp(PROP_IMAGE)), nEtat, cl.nReglage(REGLAGE_ETATSCOCHE),
-                       cl.nReglage(REGLAGE_NBETAPES));
+    return clEtatImage(clImageObjet(cl, cl.sProp(PROP_IMAGE)), nEtat, cl.nReglage(PROP_ATTIMAGEETAT),
+                       cl.nReglage(PROP_ATTNBETAPEANIMATION));
 }
 
 // The native box, which is that of phones, slides from one side to the other.
-bool bGlissiere(const CObjetVivant& cl)
-{
-    constexpr int INTERRUPTEUR = 5, NATIF = 10427;
-    return cl.nGetType() == INTERRUPTEUR && cl.nProp(NATIF);
-}
+bool bGlissiere(const CObjetVivant& cl) { return cl.nGetType() == TYPE_INTERRUPTEUR && cl.nProp(PROP_ATTCHAMPNATIF); }
 
 void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
 {
@@ -426,22 +423,22 @@ SIZE TailleCoche(const CObjetVivant& cl)
     if (bGlissiere(cl)) return GLISSIERE;
     const QImage clImage = clImageCoche(cl, 0);
     if (clImage.isNull()) return {TAILLECOCHE, TAILLECOCHE};
-    return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(REGLAGE_LARGEURIMAGE))), clImage.height()};
+    return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE))), clImage.height()};
 }
 
 // What the box takes of an option's width.
 LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
 {
-    return cl.nReglage(REGLAGE_LOOKVISTA) ? std::max<LONG>(tailleCoche.cx, cl.nReglage(REGLAGE_LARGEURIMAGE))
+    return cl.nReglage(PROP_ATTLOOKVISTA) ? std::max<LONG>(tailleCoche.cx, cl.nReglage(PROP_ATTLARGEURIMAGE))
                                           : tailleCoche.cx;
 }
 
 // With its second line, in smaller type. With a width, captions that may take several lines do.
 SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFONTW& stPolice, LONG nLarge = 0)
 {
-    nLarge = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE) ? std::max<LONG>(nLarge, 0) : 0;
+    nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? std::max<LONG>(nLarge, 0) : 0;
     const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
-    SIZE taille = TailleTexte(stPolice, st.cl.nReglage(REGLAGE_OPTIONRTF) ? sTexteSansRTF(sLibelle) : sLibelle, nLarge);
+    SIZE taille = TailleTexte(stPolice, st.cl.nReglage(PROP_ATTOPTIONRTF) ? sTexteSansRTF(sLibelle) : sLibelle, nLarge);
     if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
         LOGFONTW stSous;
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
@@ -458,7 +455,7 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
     const auto& tabOptions = st.cl.tabGet(eListeVivante::OPTIONS);
     std::vector<LONG> tab(static_cast<std::size_t>(nColonnes) + 1, 1);
     tab[0] = 0;
-    for (std::size_t i = 0; st.cl.nReglage(REGLAGE_COLONNESPROPORTIONNELLES) && i < tabOptions.size(); i++) {
+    for (std::size_t i = 0; st.cl.nReglage(PROP_ATTCOLONNEPROP) && i < tabOptions.size(); i++) {
         LONG& nLarge = tab[1 + i / static_cast<std::size_t>(nLignes)];
         nLarge = std::max(nLarge, nCoche + TailleOption(st, *tabOptions[i], stPolice).cx);
     }
@@ -472,7 +469,7 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
 void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT& rcColonne, int nValeur)
 {
     const QImage clPropre =
-        st.cl.nReglage(REGLAGE_LOOKVISTA) ? clImageObjet(st.cl, stPlace.pclObjet->sProp(PROP_IMAGE)) : QImage();
+        st.cl.nReglage(PROP_ATTLOOKVISTA) ? clImageObjet(st.cl, stPlace.pclObjet->sProp(PROP_IMAGE)) : QImage();
     if (!clPropre.isNull()) {
         const RECT rcMarges = st.clApparence.rcLit(PARTIE_BANDEAU, ATTRIBUT_MARGES);
         const RECT& rcOption = stPlace.rc;
@@ -480,7 +477,7 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
             st.clToile.Cadre({rcOption.left + rcMarges.left, rcOption.top + rcMarges.top,
                               rcOption.right - rcMarges.right, rcOption.bottom - rcMarges.bottom},
                              st.clApparence.stGetCadre(PARTIE_BANDEAU));
-        return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+        return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     }
     // Beside several lines of text it stands where the looks say.
     const SIZE tailleCoche = TailleCoche(st.cl);
@@ -489,9 +486,9 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
                                   : st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE);
     const RECT rc = rcAligne(rcColonne, tailleCoche, 1, nHauteurCoche);
     if (const QImage clImage = clImageCoche(st.cl, nValeur > 0); !clImage.isNull())
-        return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+        return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     if (bGlissiere(st.cl)) return DessineGlissiere(st, rc, nValeur > 0);
-    st.Case(rc, nValeur, st.cl.nGetType() == 6);
+    st.Case(rc, nValeur, st.cl.nGetType() == TYPE_SELECTEUR);
 }
 
 // Beside the box.
@@ -512,7 +509,7 @@ void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIn
         LOGFONTW stPolice, stSous;
         st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
-        const LONG nLarge = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE) ? nLargeur(rc) : 0;
+        const LONG nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? nLargeur(rc) : 0;
         const LONG nPremier = TailleTexte(stPolice, sTexteSansRTF(clOption.sProp(PROP_LIBELLE)), nLarge).cy;
         const LONG nEcart = std::clamp(st.clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
         rc.top += std::max<LONG>(0, nHauteur(rc) - nPremier - nEcart - TailleTexte(stSous, sSous, nLarge).cy) / 2;
@@ -524,9 +521,9 @@ void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIn
 
 void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, int nIndice)
 {
-    const int nOptions = st.nOptionsTexte((st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE) ? CToile::PLUSIEURSLIGNES : 0) |
-                                          (st.cl.nReglage(REGLAGE_OPTIONRTF) ? CToile::RTF : 0) |
-                                          (clOption.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
+    const int nOptions = st.nOptionsTexte((st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? CToile::PLUSIEURSLIGNES : 0) |
+                                          (st.cl.nReglage(PROP_ATTOPTIONRTF) ? CToile::RTF : 0) |
+                                          (clOption.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
     if (const RECT* prc = st.pGetZone(ZONE_SOUSLIBELLE, nIndice))
         st.clToile.Texte(*prc, clOption.sProp(PROP_SOUSLIBELLE), st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE),
                          nOptions);
@@ -541,10 +538,10 @@ void DisposeOptions(const stMESURE& st)
     if (!nOptions) return;
     const bool bCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE)) > 0;
     const RECT rc = rcGonfle(st.st.rcCorps, bCadre ? -2 * MARGETEXTE : 0, 0);
-    const int nColonnes = std::clamp(st.cl.nReglage(REGLAGE_NBCOLONNES), 1, nOptions);
+    const int nColonnes = std::clamp(st.cl.nReglage(PROP_ATTNBCOLONNE), 1, nOptions);
     const int nLignes = (nOptions + nColonnes - 1) / nColonnes;
     const LONG nPart = nHauteur(rc) / nLignes;
-    const bool bAuto = st.cl.nReglage(REGLAGE_HAUTEURAUTO), bLignes = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE);
+    const bool bAuto = st.cl.nReglage(PROP_ATTHAUTEUROPTIONAUTO), bLignes = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
     const SIZE tailleCoche = TailleCoche(st.cl);
@@ -560,7 +557,7 @@ void DisposeOptions(const stMESURE& st)
         const LONG xGauche = tabBords[nColonne], xDroite = tabBords[nColonne + 1];
         if (i % nLignes == 0) y = rc.top;
         const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
-        const int nPropre = clOption.nReglage(REGLAGE_HAUTEUROPTION);
+        const int nPropre = clOption.nReglage(PROP_ATTHAUTEUROPTION);
         const SIZE taille = TailleOption(st, clOption, stPolice, xDroite - xGauche - nCoche);
         const LONG nNaturelle = std::max(nLigne, taille.cy) + 5;
         const LONG nLibre = bLignes ? nNaturelle : std::min(nNaturelle, std::max<LONG>(nPart, 1));
@@ -577,7 +574,7 @@ void DisposeOptions(const stMESURE& st)
 
 void DessineOptions(const stDESSIN& st)
 {
-    const bool bRadio = st.cl.nGetType() == 6;
+    const bool bRadio = st.cl.nGetType() == TYPE_SELECTEUR;
     const int nChoix = bTexteNonVide(st.cl.sProp(PROP_VALEURINITIALE)) ? st.cl.nGetNumeroVolet()
                                                                        : std::max(0, st.cl.nGetNumeroVolet());
     if (st.clApparence.bCadreModifie(PARTIE_CADREINTERNE))
@@ -647,7 +644,8 @@ stPLACESBASCULE stGetPlaces(const CObjetVivant& cl, const CApparence& clApparenc
 {
     const int nLargeurPropre = std::clamp(clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_LARGEUR), 0, 10000),
               nHauteurPropre = std::clamp(clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR), 0, 10000);
-    const bool bMoitie = cl.nReglage(REGLAGE_MODEBASCULE) == DEUX_DEDANS || cl.nReglage(REGLAGE_DEMICURSEUR);
+    const bool bMoitie = cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE) == DEUX_DEDANS ||
+                         cl.nReglage(PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE);
     const LONG nCurseur = nLargeurPropre ? nLargeurPropre : bMoitie ? nLargeur(rc) / 2 : nHauteur(rc);
     return {rcAligne(rc, {nCurseur, nHauteurPropre ? nHauteurPropre : nHauteur(rc)}, bOui ? 2 : 0, 1),
             rcAligne(rc, {nLargeur(rc) - nCurseur, nHauteur(rc)}, bOui ? 0 : 2, 0)};
@@ -660,7 +658,7 @@ void PlaceTextesBascule(const stMESURE& st, const RECT& rc)
 {
     const RECT& rcCorps = st.st.rcCorps;
     const bool bOui = bEstOui(st.cl);
-    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
+    const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);
     const stPLACESBASCULE stPlaces = stGetPlaces(st.cl, st.clApparence, rc, bOui);
     const auto Place = [&](bool bSeconde, const RECT& rcTexte) { st.AjouteZone(ZONE_TEXTEOPTION, bSeconde, rcTexte); };
     if (nMode == UN_AVANT || nMode == DEUX_DEHORS)
@@ -693,9 +691,9 @@ void DisposeBascule(const stMESURE& st)
     const LONG nHaut = std::min<LONG>(nHauteur(rc), nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, 20)),
                nNon = nPlace(false), nOui = nPlace(true);
     const LONG nTexte = std::max(nNon, nOui);
-    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
+    const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);
     const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS;
-    const bool bMoities = nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR);
+    const bool bMoities = nMode == DEUX_DEDANS || st.cl.nReglage(PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE);
     const LONG nLarge = nPropre(PARTIE_GLISSIERE, ATTRIBUT_LARGEUR,
                                 std::max(2 * nHaut, !bDedans   ? 0
                                                     : bMoities ? 2 * (nTexte + 2 * ECARTCOCHE)
@@ -713,7 +711,7 @@ void DessineBascule(const stDESSIN& st)
 {
     const RECT& rc = *st.pGetZone(ZONE_BOUTON);
     const bool bOui = bEstOui(st.cl);
-    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE), nEtat = st.nGetEtatImage();
+    const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE), nEtat = st.nGetEtatImage();
     const bool bCurseurPropre = st.clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_LARGEUR) > 0 ||
                                 st.clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR) > 0;
     const int nDebord = std::clamp(st.clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_DEBORDEMENT), -100, 100) -
@@ -734,8 +732,9 @@ void DessineBascule(const stDESSIN& st)
                                                             : bCourante        ? ATTRIBUT_COULEURTEXTE
                                                                                : ATTRIBUT_COULEURTEXTE2);
         if (!clPropre.bEstVide()) stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
-        stTexte.nH =
-            nMode == DEUX_DEDANS ? 1 : st.cl.nReglage(bDedans ? REGLAGE_CADRAGEINTERNE : REGLAGE_CADRAGEEXTERNE);
+        stTexte.nH = nMode == DEUX_DEDANS ? 1
+                                          : st.cl.nReglage(bDedans ? PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE
+                                                                   : PROP_ATTCADRAGEHLIBELLEOPTION);
         st.clToile.Texte(*prc, sPosition(st.cl, bSeconde), stTexte, st.nOptionsTexte());
     }
 }
@@ -768,9 +767,9 @@ void DessineCombo(const stDESSIN& st)
     if (bDessineImage(st, rcBouton, st.clApparence.sGetImageStyle(IMAGE_BOUTON), 0, IMAGE_REDUITE)) return;
     const bool bCadre = st.clApparence.bCadreModifie(PARTIE_BOUTON);
     if (bCadre) st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
-    if (!bCadre && st.cl.nReglage(REGLAGE_AVECSAISIE)) // the button stands apart from where people type
+    if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
-    st.Fleche(rcBouton, 0,
+    st.Fleche(rcBouton, SENS_BAS,
               st.bGrise() ? CL_SIGNEGRISE
                           : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE));
 }
@@ -784,8 +783,8 @@ void DessineImage(const stDESSIN& st)
         QImage clImage = bTexteNonVide(sImage) ? clImageObjet(st.cl, sImage) : QImage();
         if (clImage.isNull()) continue;
         clImage = clEtatImage(clImage, 0, st.cl.nReglage(REGLAGE_IMAGESH), st.cl.nReglage(REGLAGE_IMAGESV));
-        if (st.cl.nReglage(REGLAGE_MODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
-        return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
+        if (st.cl.nReglage(PROP_ATTMODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
+        return DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
     }
     if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
         const CRepere clRepere(st.clToile.hGet(), rc, true);
@@ -794,7 +793,7 @@ void DessineImage(const stDESSIN& st)
 
     // Without a picture: a landscape, so that it is seen as a place for one.
     constexpr int MARGE = 4, TROP_PETIT = 10;
-    if (!st.cl.nReglage(REGLAGE_MIRE)) return;
+    if (!st.cl.nReglage(PROP_ATTAFFICHEMIRE_ED)) return;
     st.clToile.Remplit(rc, RGB(236, 239, 243));
     st.clToile.Contour(rc, RGB(206, 212, 219));
     const RECT rcImage = rcGonfle(rc, -MARGE, -MARGE);

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/tables.h"
 
 #include "platform/live/interface/spreadsheet_settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/spreadsheet_cells.h"
 #include "platform/windows/user.h"
@@ -14,17 +15,10 @@ namespace {
 constexpr int ETENDUE_MAX = 32000;
 constexpr LONG HAUTEUR_BARRE = 24, LARGEUR_NUMEROS = 32, LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84;
 
-enum eREGLAGETABLEUR
-{
-    PROP_BARREOUTILS = 272,
-    PROP_MULTIFEUILLE = 296,
-    REGLAGE_AVECRUBAN = 10566
-};
-
 LONG nHauteurRangee(const CObjetVivant& cl)
 {
     LONG n = 1;
-    for (const int nId : {REGLAGE_HAUTEURLIGNE, REGLAGE_MARGELIGNEHAUT, REGLAGE_MARGELIGNEBAS})
+    for (const int nId : {PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT, PROP_ATTMARGEGENERIQUEBAS})
         n += std::clamp(cl.nReglage(nId), 1, ETENDUE_MAX);
     return n;
 }
@@ -59,7 +53,7 @@ void DisposeFeuilles(const stMESURE& st, RECT& rc)
 void DisposeTableur(const stMESURE& st)
 {
     RECT rc = rcDansCadre(st.clApparence, st.st.rcCorps);
-    const bool bOutils = st.cl.nReglage(REGLAGE_AVECRUBAN) || st.cl.nProp(PROP_BARREOUTILS);
+    const bool bOutils = st.cl.nReglage(PROP_ATTAVECRUBAN) || st.cl.nProp(PROP_BARREOUTILSVISIBLE);
     for (int i = !bOutils; i < 2; i++) {
         const LONG y = std::exchange(rc.top, std::min(rc.top + HAUTEUR_BARRE, rc.bottom));
         st.AjouteZone(ZONE_BANDEAU, i, {rc.left, y, rc.right, rc.top});
@@ -193,14 +187,13 @@ private:
     // Numbers stand at the right, errors in the middle.
     void Cellule(int nColonne, int nRangee, const RECT& rc)
     {
-        constexpr int A_GAUCHE = 0, AU_MILIEU = 1, A_DROITE = 2;
         stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
         const stVALEURCELLULE& stCellule = m_clFeuille.stGetValeur(nColonne, nRangee);
-        stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? A_DROITE
-                     : stCellule.eGenre == stVALEURCELLULE::ERREUR ? AU_MILIEU
-                                                                   : A_GAUCHE;
-        m_st.clToile.Texte({rc.left + m_st.cl.nReglage(REGLAGE_MARGELIGNEGAUCHE), rc.top,
-                            rc.right - m_st.cl.nReglage(REGLAGE_MARGELIGNEDROITE), rc.bottom},
+        stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? CADRAGE_DROITE
+                     : stCellule.eGenre == stVALEURCELLULE::ERREUR ? CADRAGE_CENTRE
+                                                                   : CADRAGE_GAUCHE;
+        m_st.clToile.Texte({rc.left + m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEGAUCHE), rc.top,
+                            rc.right - m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEDROITE), rc.bottom},
                            stCellule.sTexte.c_str(), stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
 
@@ -256,6 +249,6 @@ private:
 };
 
 const stINSCRIPTION s_stTableur{
-    {114, DisposeTableur, [](const stDESSIN& st) { CDessinTableur(st).Dessine(); }},
+    {TYPE_TABLEUR, DisposeTableur, [](const stDESSIN& st) { CDessinTableur(st).Dessine(); }},
 };
 } // namespace

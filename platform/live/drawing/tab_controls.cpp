@@ -10,7 +10,7 @@
 #include <numeric>
 
 namespace {
-int nGetCoteVolets(const CObjetVivant& cl) { return std::clamp(cl.nReglage(REGLAGE_COTEVOLETS), 0, 3); }
+int nGetCoteVolets(const CObjetVivant& cl) { return std::clamp(cl.nReglage(PROP_ATTPOSVOLET), 0, 3); }
 } // namespace
 
 // ---- Tab control ----------------------------------------------------------------------------------------------------
@@ -34,7 +34,7 @@ CXYString sImageEntetes(const CObjetVivant& cl, const CApparence& clApparence)
 {
     constexpr int IMAGE_COTES = 2, IMAGE_BOUTONS = 6;
     const int nCote = nGetCoteVolets(cl);
-    const bool bBoutons = cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
+    const bool bBoutons = cl.nReglage(PROP_ATTMODEBOUTONONGLET) == MODE_BOUTONS;
     return clApparence.sGetImageStyle(bBoutons ? IMAGE_BOUTONS + (nCote != CCote::HAUT) : IMAGE_COTES + nCote);
 }
 
@@ -42,7 +42,7 @@ CXYString sImageEntetes(const CObjetVivant& cl, const CApparence& clApparence)
 int nGetNbBoutons(const CObjetVivant& cl, const CObjetVivant& clVolet)
 {
     if (!cl.nProp(PROP_ONGLETDYNAMIQUE) || &clVolet != cl.tabGet(eListeVivante::VOLETS).back().pclGet()) return 0;
-    return !!cl.nProp(PROP_BOUTONFERMER) + !!cl.nProp(PROP_BOUTONNOUVEAU);
+    return !!cl.nProp(PROP_AVECBOUTONFERMETURE) + !!cl.nProp(PROP_AVECBOUTONNOUVEAU);
 }
 
 // The height that was set, on the device that the tab is shown for; 0 without. Headers with an image keep that of it.
@@ -72,7 +72,7 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
     stEntetes.nRangee = nGetHauteurPropre(st);
     if (!stEntetes.nRangee) stEntetes.nRangee = bCouche ? nTexte : nPlusLarge;
     const int nVolets = static_cast<int>(stEntetes.tabLongueurs.size());
-    const int nParRangee = st.cl.nReglage(REGLAGE_NBVOLETSLIGNE);
+    const int nParRangee = st.cl.nReglage(PROP_ATTNBVOLETLIGNE);
     stEntetes.nParRangee = nParRangee > 0 ? std::min(nParRangee, nVolets) : nVolets;
     return stEntetes;
 }
@@ -83,8 +83,8 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
     const auto& tab = stEntetes.tabLongueurs;
     const int nVolets = static_cast<int>(tab.size()), nCourant = std::max(0, st.cl.nGetNumeroVolet());
     const bool bUneRangee = stEntetes.nParRangee == nVolets;
-    const bool bEgaux = !bUneRangee || st.cl.nReglage(REGLAGE_VOLETSPROPORTIONNELS) ||
-                        st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
+    const bool bEgaux =
+        !bUneRangee || st.cl.nReglage(PROP_ATTVOLETPROPOR) || st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) == MODE_BOUTONS;
     int nPremier = 0;
     if (bUneRangee && !bEgaux && std::accumulate(tab.begin(), tab.end(), 0L) > nA - nDe) {
         nA = std::max(nDe, nA - 2 * LARGEURBOUTON);
@@ -118,7 +118,7 @@ void DisposeOnglet(const stMESURE& st)
     const int nCote = nGetCoteVolets(st.cl), nVolets = st.cl.nNb(eListeVivante::VOLETS);
     const CCote clCote(nCote, st.st.rcCorps);
     LONG nBandeau = 0;
-    if (nVolets && st.cl.nReglage(REGLAGE_MODEVOLETS) != SANSBANDEAU) {
+    if (nVolets && st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) != SANSBANDEAU) {
         const stENTETES stEntetes = stMesureEntetes(st, clCote.bCouche());
         const int nRangees = (nVolets + stEntetes.nParRangee - 1) / stEntetes.nParRangee;
         nBandeau = std::min<LONG>(nRangees * stEntetes.nRangee + 2, clCote.nProfondeur());
@@ -126,7 +126,7 @@ void DisposeOnglet(const stMESURE& st)
         for (int i = 0; i < nRangees; i++)
             st.AjouteZone(ZONE_BANDEAU, i,
                           clCote.rc(0, clCote.nLongueur(), i * stEntetes.nRangee, (i + 1) * stEntetes.nRangee));
-        const LONG nRetrait = std::clamp<LONG>(st.cl.nReglage(REGLAGE_RETRAITVOLETS), 0, clCote.nLongueur());
+        const LONG nRetrait = std::clamp<LONG>(st.cl.nReglage(PROP_ATTDECALAGEVOLET), 0, clCote.nLongueur());
         PlaceEntetes(st, clCote, stEntetes, nRetrait, clCote.nLongueur());
     }
     st.st.rcClient = clCote.rc(0, clCote.nLongueur(), nBandeau, clCote.nProfondeur());
@@ -139,7 +139,6 @@ namespace {
 // Controls of the other panes that are on this one, too: a property of theirs lists the panes, "2,1,3".
 void DessineAssocies(const stDESSIN& st, int nCourant)
 {
-    constexpr int PROP_VOLETSASSOCIES = 263;
     const std::u16string sCherche = sChaineFormatee(u",%d,", nCourant + 1).sGetChaine();
     const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
     for (std::size_t i = 0; i < tabVolets.size(); i++) {
@@ -165,13 +164,13 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
     const LONG nLongueur = cl.nLongueur(), nProfondeur = cl.nProfondeur();
     if (const QImage clImage = clImageObjet(st.cl, sImageEntetes(st.cl, st.clApparence)); !clImage.isNull()) {
         st.clToile.NeufImages(cl.rc(0, nLongueur, 0, nProfondeur + 2),
-                              clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGEETATS)), stCADRESTYLE().stDecor);
+                              clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGE_ETAT)), stCADRESTYLE().stDecor);
         return rcEntete;
     }
     stCADRESTYLE stCadre = bActif ? st.stGetCadre(PARTIE_VOLETACTIF) : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF);
     const bool bDernier = cl.bCouche() ? rcEntete.right >= st.taille.cx : rcEntete.bottom >= st.taille.cy;
     const LONG nFin = nLongueur + !bDernier; // neighbours share a line
-    if (st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS) {
+    if (st.cl.nReglage(PROP_ATTMODEBOUTONONGLET) == MODE_BOUTONS) {
         if (bActif && stCadre.bTheme) stCadre.clFond = RGB(204, 228, 247);
         st.clToile.Cadre(cl.rc(0, nFin, 0, nProfondeur), stCadre);
         return rcEntete;
@@ -234,12 +233,12 @@ void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& 
     DessineImageVolet(st, clVolet, rc);
     for (int i = 0; i < nGetNbBoutons(st.cl, clVolet); i++, rc.right -= BOUTONVOLET)
         BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
-                     i == 0 && st.cl.nProp(PROP_BOUTONNOUVEAU));
+                     i == 0 && st.cl.nProp(PROP_AVECBOUTONNOUVEAU));
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
     st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
-                     st.nOptionsTexte(clVolet.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
+                     st.nOptionsTexte(clVolet.nProp(PROP_ETATINITIAL) == 4 ? CToile::GRISE : 0));
 }
 } // namespace
 
@@ -262,8 +261,8 @@ void DessineOnglet(const stDESSIN& st)
             st.Fleche(*prc, nSens,
                       st.clApparence.clLitCouleur(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE, RGB(72, 72, 72)));
     };
-    Defile(ZONE_VOLETPRECEDENT, ATTRIBUT_IMAGESUIVANT, bCouche ? 3 : 1);
-    Defile(ZONE_VOLETSUIVANT, ATTRIBUT_IMAGEPRECEDENT, bCouche ? 2 : 0);
+    Defile(ZONE_VOLETPRECEDENT, ATTRIBUT_IMAGESUIVANT, bCouche ? SENS_GAUCHE : SENS_HAUT);
+    Defile(ZONE_VOLETSUIVANT, ATTRIBUT_IMAGEPRECEDENT, bCouche ? SENS_DROITE : SENS_BAS);
     if (!st.bEnfants || nCourant >= static_cast<int>(tabVolets.size())) return;
     DessineVivant(*tabVolets[static_cast<std::size_t>(nCourant)], st.clToile.hGet(), st.st.rcClient, true);
     DessineAssocies(st, nCourant);

@@ -17,23 +17,6 @@ constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ETEINT = RGB(208, 211, 216)
 constexpr int PRISE = 3; // reach of a separator on each side, where the mouse takes it
 constexpr int PICTO = 12, MARGETITRE = 5;
 
-enum eREGLAGETABLE
-{
-    PROP_IMAGETITRE = 181,
-    REGLAGE_BOUTONCOMBO = 10038,
-    REGLAGE_CALCULS = 10168,
-    REGLAGE_MODECALCULS = 10169,
-    REGLAGE_RETOURLIGNE = 10176,
-    REGLAGE_COLONNEARBRE = 10261,
-    REGLAGE_LARGEUREXTERNE = 10278,
-    REGLAGE_HAUTEUREXTERNE = 10279,
-    REGLAGE_RUPTURESENROULABLES = 10328,
-    REGLAGE_RUPTUREHAUTE = 10431,
-    REGLAGE_HAUTEURRUPTURE = 10437,
-    REGLAGE_SURENTETES = 10484,
-    REGLAGE_TEXTESSURENTETES = 10485
-};
-
 const CObjetVivant& clGet(const CObjetVivant& cl, eListeVivante eListe, int nIndice)
 {
     return *cl.tabGet(eListe)[static_cast<std::size_t>(nIndice)];
@@ -47,11 +30,13 @@ const CObjetVivant* pGetContenu(const CObjetVivant& clColonne)
 // A value of a column in the mask of its control, as edits show theirs.
 CXYString sDansColonne(const CObjetVivant* pclContenu, const CXYString& sValeur)
 {
-    constexpr int TYPE_SAISIE = 2;
     return pclContenu && pclContenu->nGetType() == TYPE_SAISIE ? sAffiche(*pclContenu, sValeur) : sValeur;
 }
 
-bool bColonnesCouchees(const CObjetVivant& cl) { return cl.nGetType() == 35 || cl.nProp(PROP_VERTICAL); }
+bool bColonnesCouchees(const CObjetVivant& cl)
+{
+    return cl.nGetType() == TYPE_TABLEHIERARCHIQUE || cl.nProp(PROP_VERTICAL);
+}
 
 CCote clCoteTitres(const CObjetVivant& cl, const RECT& rc)
 {
@@ -70,12 +55,12 @@ stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
 {
     const auto nMarge = [&](int nId) -> LONG { return std::clamp(cl.nReglage(nId), 0, 1000); };
     stRANGEE st;
-    st.rcMarges = {nMarge(REGLAGE_MARGELIGNEGAUCHE), nMarge(REGLAGE_MARGELIGNEHAUT), nMarge(REGLAGE_MARGELIGNEDROITE),
-                   nMarge(REGLAGE_MARGELIGNEBAS)};
+    st.rcMarges = {nMarge(PROP_ATTMARGEGENERIQUEGAUCHE), nMarge(PROP_ATTMARGEGENERIQUEHAUT),
+                   nMarge(PROP_ATTMARGEGENERIQUEDROITE), nMarge(PROP_ATTMARGEGENERIQUEBAS)};
     st.bTrait = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0;
     const LONG nMarges =
         bColonnesCouchees(cl) ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right;
-    st.nTotale = std::clamp(cl.nReglage(REGLAGE_HAUTEURLIGNE), 1, 10000) + nMarges + st.bTrait;
+    st.nTotale = std::clamp(cl.nReglage(PROP_ATTHAUTEURLIGNESANSMARGE), 1, 10000) + nMarges + st.bTrait;
     return st;
 }
 
@@ -90,7 +75,7 @@ struct stTITRES
     {
         if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)) nRangee = 0;
         CAny clValeur;
-        cl.LitReglage(REGLAGE_SURENTETES, clValeur);
+        cl.LitReglage(PROP_ATTSURENTETE, clValeur);
         const int nColonnes = cl.nNb(eListeVivante::COLONNES);
         if (!clGrille.bLitGrilleSurEnteteValeur(clValeur) || clGrille.nGetColonnes() != nColonnes)
             clGrille.InitGrilleSurEntete(1, std::vector<int>(static_cast<std::size_t>(nColonnes), 1));
@@ -141,7 +126,7 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
     const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
     const auto Place = [&](int i, int nLigne) {
         const CObjetVivant& clPartie = clGet(st.cl, eListeVivante::RUPTURES, i);
-        const LONG n = clPartie.bVisible() ? std::clamp(clPartie.nReglage(REGLAGE_HAUTEURRUPTURE), 0, 10000) : 0;
+        const LONG n = clPartie.bVisible() ? std::clamp(clPartie.nReglage(PROP_ATTHAUTEURRUPTURE), 0, 10000) : 0;
         st.st.tabPlaces.push_back({&clPartie, i, clCote.rc(0, clCote.nLongueur(), y, y + n), nLigne});
         y += n;
     };
@@ -221,10 +206,11 @@ void DisposeTable(const stMESURE& st)
     st.st.tailleContenu = bCouchees ? SIZE{nColonnes, 0} : SIZE{0, nColonnes};
 
     // Sample rows fill what there is: only the columns can be too long for it, also beside the other bar.
-    const int nModeLignes = bCouchees ? REGLAGE_MODEASCV : REGLAGE_MODEASCH;
+    const int nModeLignes = bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ;
     const bool bLignes = st.bAvecAscenseur(nModeLignes, false);
     const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() - (bLignes ? LARGEURASCENSEUR : 0);
-    const bool bColonnes = st.bAvecAscenseur(bCouchees ? REGLAGE_MODEASCH : REGLAGE_MODEASCV, nColonnes > nPlace);
+    const bool bColonnes =
+        st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nColonnes > nPlace);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
 
     const CCote clCote = clCoteTitres(st.cl, rc);
@@ -292,12 +278,12 @@ struct stCELLULE
     void Texte(RECT rc) const
     {
         const CObjetVivant& cl = stContenu.cl;
-        if (clColonne.nReglage(REGLAGE_BOUTONCOMBO) && nLargeur(rc) > 2 * PICTO) {
+        if (clColonne.nReglage(PROP_ATTBOUTONCOMBO) && nLargeur(rc) > 2 * PICTO) {
             rc.right -= PICTO;
             const RECT rcBouton{rc.right, rc.top, rc.right + PICTO, rc.bottom};
             if (stTable.clApparence.bCadreModifie(PARTIE_BOUTON))
                 stTable.clToile.Cadre(rcBouton, stTable.clApparence.stGetCadre(PARTIE_BOUTON));
-            stTable.Fleche(rcBouton, 0,
+            stTable.Fleche(rcBouton, SENS_BAS,
                            stTable.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96)));
         }
         int nPartie;
@@ -313,8 +299,8 @@ struct stCELLULE
         stTexte.stPolice = stLigne.stPolice;
         if (nPartie != PARTIE_CONSEIL && !stTexte.clTexte) stTexte.clTexte = stLigne.clTexte;
         stTexte.nH = cl.nProp(PROP_CADRAGEH);
-        const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(REGLAGE_RETOURLIGNE);
-        const bool bGrise = clColonne.nProp(PROP_ETAT) == 4;
+        const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
+        const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4;
         stTable.clToile.Texte(rc, sTexte, stTexte,
                               stTable.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
                                                     (bGrise ? CToile::GRISE : 0)));
@@ -338,7 +324,7 @@ struct stCELLULE
     {
         const CObjetVivant& cl = stContenu.cl;
         const CXYString sImage = cl.sProp(bTexteNonVide(cl.sProp(PROP_VALEUR)) ? PROP_VALEUR : PROP_VALEURINITIALE);
-        bDessineImage(stContenu, rc, sImage, REGLAGE_OPTIONIMAGE, IMAGE_PROPORTION);
+        bDessineImage(stContenu, rc, sImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION);
     }
 
     // Gauges and ratings differ from row to row, in percent.
@@ -372,15 +358,15 @@ struct stCELLULE
                       rcCellule.bottom - rcMarges.bottom};
         if (bVide(rc)) return;
         switch (stContenu.cl.nGetType()) {
-        case 5:
+        case TYPE_INTERRUPTEUR:
             return Case(rc);
-        case 8:
+        case TYPE_IMAGE:
             return Image(rc);
-        case 10:
+        case TYPE_JAUGE:
             return Jauge(rc);
-        case 40:
+        case TYPE_SUPERCHAMP:
             return DessineVivant(stContenu.cl, stTable.clToile.hGet(), rcCellule, true);
-        case 85:
+        case TYPE_NOTATION:
             return Notation(rc);
         case TYPE_GANTT:
             return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne);
@@ -482,7 +468,8 @@ void CDessinTable::Rangees() const
     const LOGFONTW stPolice = stTexte.stPolice;
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
-    const int nArbre = m_st.cl.nGetType() == 35 ? std::max(m_st.cl.nReglage(REGLAGE_COLONNEARBRE), 1) - 1 : -1;
+    const int nArbre =
+        m_st.cl.nGetType() == TYPE_TABLEHIERARCHIQUE ? std::max(m_st.cl.nReglage(PROP_ATTCOLONNETV), 1) - 1 : -1;
     const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
     const int nRangees = tabRangees.empty() ? (yFin - yDebut + nHaut - 1) / nHaut : static_cast<int>(tabRangees.size());
     for (int nRangee = 0; nRangee < nRangees; nRangee++) {
@@ -534,16 +521,17 @@ void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
     if (!m_st.clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR)) return;
     RECT rc = m_clCote.rc(0, LARGEUR, yDebut, yFin);
     m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE));
-    m_st.Fleche(m_clCote.rc(0, LARGEUR, yDebut, yDebut + m_stRangee.nTotale), m_clCote.bCouche() ? 2 : 0,
-                RGB(72, 72, 72));
+    m_st.Fleche(m_clCote.rc(0, LARGEUR, yDebut, yDebut + m_stRangee.nTotale),
+                m_clCote.bCouche() ? SENS_DROITE : SENS_BAS, RGB(72, 72, 72));
 }
 
 // At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.
 void CDessinTable::Calculs() const
 {
-    constexpr int LIBELLES[] = {10170, 10171, 10172, 10554, 10555}; // in the order of the columns' bits
-    if (!m_st.cl.nReglage(REGLAGE_MODECALCULS)) return;
-    const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(REGLAGE_CALCULS); };
+    constexpr int LIBELLES[] = {PROP_ATTLIBCALCULSOMME, PROP_ATTLIBCALCULMOY, PROP_ATTLIBCALCULCPT,
+                                PROP_ATTLIBCALCULMIN, PROP_ATTLIBCALCULMAX}; // in the order of the columns' bits
+    if (!m_st.cl.nReglage(PROP_ATTMODEAFFCALCUL)) return;
+    const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(PROP_ATTTYPECALCUL); };
     int nTous = 0;
     for (int i = 0; i < nGetNbColonnes(); i++) nTous |= clGetColonne(i).bVisible() ? nCalculs(i) : 0;
     LONG y = m_clCote.nProfondeur();
@@ -591,15 +579,15 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
         return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte);
     RECT rcTexte = rcGonfle(rc, -MARGETITRE, 0);
     if (const RECT* prc = m_st.pGetZone(ZONE_LOUPE, i)) {
-        Picto(*prc, true, clColonne.nReglage(REGLAGE_COLONNERECHERCHE));
+        Picto(*prc, true, clColonne.nReglage(PROP_ATTCOLRECHERCHE));
         rcTexte.right = prc->left;
     }
-    if (const RECT* prc = m_st.pGetZone(ZONE_FIXATION, i)) Picto(*prc, false, clColonne.nReglage(REGLAGE_FIXEAGAUCHE));
+    if (const RECT* prc = m_st.pGetZone(ZONE_FIXATION, i)) Picto(*prc, false, clColonne.nReglage(PROP_ATTFIXEAGAUCHE));
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
     if (bDessineImage(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, IMAGE_REDUITE)) rcTexte.left += 20;
     // Lines that the title has no room for would only cut it.
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
-    const bool bLignes = m_st.cl.nReglage(REGLAGE_TITREMULTILIGNE) &&
+    const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
                          TailleTexte(stTexte.stPolice, sTitre, nLargeur(rcTexte), false).cy <= nHauteur(rc);
     m_st.clToile.Texte(rcTexte, sTitre, stTexte,
                        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
@@ -651,7 +639,7 @@ void CDessinTable::Titres() const
     stCentre.nH = 1;
     CAny clValeur;
     CGrilleTextes clTextes;
-    m_st.cl.LitReglage(REGLAGE_TEXTESSURENTETES, clValeur);
+    m_st.cl.LitReglage(PROP_ATTSURENTETES, clValeur);
     clTextes.bLitGrilleTextesValeur(clValeur);
     for (int nLigne = 0; nLigne < m_stTitres.clGrille.nGetLignes(); nLigne++)
         for (int i = 0; i < nGetNbColonnes(); i++) {
@@ -683,7 +671,7 @@ void CDessinTable::Titres() const
 void CDessinTable::Separateurs() const
 {
     const bool bTraits = m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV);
-    const auto bFixe = [&](int i) { return i < nGetNbColonnes() && clGetColonne(i).nReglage(REGLAGE_FIXEAGAUCHE); };
+    const auto bFixe = [&](int i) { return i < nGetNbColonnes() && clGetColonne(i).nReglage(PROP_ATTFIXEAGAUCHE); };
     for (int i = 0; i < nGetNbColonnes(); i++) {
         const CCote clColonne = clCoteTitres(m_st.cl, m_tabColonnes[static_cast<std::size_t>(i)]);
         const bool bFort = bFixe(i) && !bFixe(i + 1);
@@ -725,8 +713,8 @@ void DessineRupture(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     st.clToile.Cadre(rc, (bPropre ? st.clApparence : *CApparence::clDe(*pclTable)).stGetCadre(PARTIE_RUPTURE));
     st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
-    if (pclTable && pclTable->nReglage(REGLAGE_RUPTURESENROULABLES) && st.cl.nReglage(REGLAGE_RUPTUREHAUTE))
-        st.Fleche({rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)}, 0, RGB(96, 96, 96));
+    if (pclTable && pclTable->nReglage(PROP_ATTENROULEAUTORUPTURE) && st.cl.nReglage(PROP_ATTRUPTUREHAUTE))
+        st.Fleche({rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)}, SENS_BAS, RGB(96, 96, 96));
 }
 
 // ---- Super-control --------------------------------------------------------------------------------------------------
@@ -736,7 +724,7 @@ void DisposeSuperChamp(const stMESURE& st)
 {
     RECT rcVue = st.st.rcCorps;
     SIZE& taille = st.st.tailleContenu;
-    taille = {st.cl.nReglage(REGLAGE_LARGEUREXTERNE), st.cl.nReglage(REGLAGE_HAUTEUREXTERNE)};
+    taille = {st.cl.nReglage(PROP_ATTLARGEUREXTERNE), st.cl.nReglage(PROP_ATTHAUTEUREXTERNE)};
     if (taille.cx <= 0 || taille.cy <= 0) taille = {nLargeur(rcVue), nHauteur(rcVue)};
     const bool bLarge = taille.cx > nLargeur(rcVue), bHaut = taille.cy > nHauteur(rcVue);
     const bool bH = bLarge || (bHaut && taille.cx > nLargeur(rcVue) - LARGEURASCENSEUR);

@@ -16,39 +16,6 @@ constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231)
                    CL_REGLETTE = RGB(222, 72, 60);
 constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
 
-enum eREGLAGEDATES
-{
-    PROP_HEUREOUVRABLEDEBUT = 189,
-    PROP_HEUREOUVRABLEFIN = 190,
-    PROP_MASQUEDATE = 206,
-    PROP_GRANULARITEDUREE = 210, // in minutes
-    PROP_REGLETTE = 234,
-    REGLAGE_BOUTONAUJOURDHUI = 10290,
-    REGLAGE_PREMIERJOUR = 10291, // 0 Monday, 1 Sunday, then from Tuesday on
-    REGLAGE_STYLEHORSMOIS = 10293,
-    REGLAGE_MASQUEHORSMOIS = 10294,
-    REGLAGE_FORMATMOIS = 10295,
-    REGLAGE_LIBELLEAUJOURDHUI = 10297,
-    REGLAGE_MODEAGENDA = 10356, // 0 a day, 1 several, else a month
-    REGLAGE_NBJOURS = 10357,
-    REGLAGE_PREMIEREHEURE = 10358,
-    REGLAGE_DERNIEREHEURE = 10359,
-    REGLAGE_ENCOLONNES = 10373,
-    REGLAGE_ENTETEAUTO = 10374,
-    REGLAGE_LARGEURENTETE = 10375,
-    REGLAGE_TAILLERESSOURCE = 10376,
-    REGLAGE_TAILLEJOUR = 10377,
-    REGLAGE_UNITETEMPS = 10378, // of a time line: 6 for seconds, and each next one a thousand times shorter
-    REGLAGE_HAUTEURRUPTURE = 10380,
-    REGLAGE_BOUTONSPERIODE = 10393,
-    REGLAGE_NUMEROSEMAINE = 10415,
-    REGLAGE_JOURNEEENTIERE = 10464,
-    REGLAGE_REMPLITRESSOURCES = 10478,
-    REGLAGE_HAUTEURJOURNEE = 10483, // -1: one line
-    REGLAGE_AVECHEURES = 10488,
-    REGLAGE_AVECMOIS = 10576,
-};
-
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
 CXYString sDepuisQt(const QString& s) { return reinterpret_cast<const char16_t*>(s.utf16()); }
@@ -91,7 +58,7 @@ QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut)
 // The mask of the days, with the month if it is wanted and not in there yet.
 QString sAvecMois(const CObjetVivant& cl, const QString& sMasque, const QString& sAvant, const QString& sApres)
 {
-    if (!cl.nReglage(REGLAGE_AVECMOIS) || sMasque.contains(u'M', Qt::CaseInsensitive)) return sMasque;
+    if (!cl.nReglage(PROP_ATTAVECMOISSELONMASQUE) || sMasque.contains(u'M', Qt::CaseInsensitive)) return sMasque;
     return sAvant + sMasque + sApres;
 }
 
@@ -109,7 +76,7 @@ QDate clDateMontree(const CObjetVivant& cl)
 
 QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
 {
-    const int nReglage = std::clamp(cl.nReglage(REGLAGE_PREMIERJOUR), 0, 6),
+    const int nReglage = std::clamp(cl.nReglage(PROP_ATTDIMANCHEPREMIER), 0, 6),
               nPremier = nReglage > 1 ? nReglage : 1 - nReglage;
     return clDate.addDays(-(clDate.dayOfWeek() - nPremier + 7) % 7);
 }
@@ -294,7 +261,7 @@ void BoutonsPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             st.clToile.Cadre(rcGonfle(rcBouton, -3, -3), clLooks.stGetCadre(PARTIE_SUIVANTPRECEDENT));
         const int nImage = bSuivant ? ATTRIBUT_IMAGESUIVANT : ATTRIBUT_IMAGEPRECEDENT;
         if (!bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE))
-            st.Fleche(rcBouton, bSuivant ? 2 : 3, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
+            st.Fleche(rcBouton, bSuivant ? SENS_DROITE : SENS_GAUCHE, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
     }
 }
 
@@ -340,18 +307,18 @@ void DessineCalendrier(const stDESSIN& st)
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_DEFAUT));
     BandeauPeriode(
         st, clLooks, rcPrendHaut(rc, ENTETE),
-        sFormateDate(st.cl, clDateMontree(st.cl), sMasqueOu(st.cl.sReglage(REGLAGE_FORMATMOIS), "Mmmm AAAA")));
-    if (st.cl.nReglage(REGLAGE_BOUTONAUJOURDHUI)) {
+        sFormateDate(st.cl, clDateMontree(st.cl), sMasqueOu(st.cl.sReglage(PROP_AFFFORMATAFFICHAGEMOIS), "Mmmm AAAA")));
+    if (st.cl.nReglage(PROP_ATTBOUTONAUJOURDHUI)) {
         const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
         st.clToile.Cadre({rc.left, rc.bottom, rc.right, yFin}, clLooks.stGetCadre(PARTIE_BOUTON));
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, CL_GRILLE);
-        TexteCentre(st.clToile, {rc.left, rc.bottom, rc.right, yFin}, st.cl.sReglage(REGLAGE_LIBELLEAUJOURDHUI),
+        TexteCentre(st.clToile, {rc.left, rc.bottom, rc.right, yFin}, st.cl.sReglage(PROP_ATTLIBELLEAUJORDHUI),
                     clLooks.stGetTexte(PARTIE_BOUTON));
     }
     DessineMois(st, clLooks, rcGonfle(rc, -2, -1), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         const bool bHorsMois = nPartie == PARTIE_HORSMOIS;
-        if (bHorsMois && st.cl.nReglage(REGLAGE_MASQUEHORSMOIS)) return;
-        if (bHorsMois && !st.cl.nReglage(REGLAGE_STYLEHORSMOIS)) nPartie = nLigne;
+        if (bHorsMois && st.cl.nReglage(PROP_ATTHORSMOISMASQUE)) return;
+        if (bHorsMois && !st.cl.nReglage(PROP_ATTHORSMOISSTYLE)) nPartie = nLigne;
         st.clToile.Remplit(rcJour, clLooks.nGetFond({nLigne}));
         st.clToile.Cadre(rcGonfle(rcJour, -1, -1), clLooks.stGetCadre(nPartie));
         TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie));
@@ -444,7 +411,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
     if (bApercu) clPremier = std::max(clPremier, clMontree.addDays(1 - nJours)); // a short week may end before
     const QString sMasque =
-        sAvecMois(st.cl, sMasqueOu(st.cl.sProp(PROP_MASQUEDATE), "JJJJ JJ"), "", " mmmm").replace(u'|', u' ');
+        sAvecMois(st.cl, sMasqueOu(st.cl.sProp(PROP_MASQUETITREDATE), "JJJJ JJ"), "", " mmmm").replace(u'|', u' ');
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers.
     const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour, int nHeure = -1) {
@@ -471,14 +438,14 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
                             clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
         }
     };
-    const bool bSemaine = st.cl.nReglage(REGLAGE_NUMEROSEMAINE);
+    const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
     const int nEntete = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
     Bande(rcPrendHaut(rc, nEntete ? nEntete : ENTETE),
           bSemaine ? sChaineFormatee(u"S%d", clPremier.weekNumber()) : CXYString(), PARTIE_ENTETESEMAINE, 0);
-    if (const int nHaut = st.cl.nReglage(REGLAGE_HAUTEURJOURNEE); st.cl.nReglage(REGLAGE_JOURNEEENTIERE))
+    if (const int nHaut = st.cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); st.cl.nReglage(PROP_ATTJOURNEEENTIERE))
         Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
-    const int nDebut = std::min(nGetHeure(st.cl.sReglage(REGLAGE_PREMIEREHEURE), 8), 23);
-    const int nHeures = std::max(1, nGetHeure(st.cl.sReglage(REGLAGE_DERNIEREHEURE), 19) - nDebut);
+    const int nDebut = std::min(nGetHeure(st.cl.sReglage(PROP_ATTHEUREMINVISIBLE), 8), 23);
+    const int nHeures = std::max(1, nGetHeure(st.cl.sReglage(PROP_ATTHEUREMAXVISIBLE), 19) - nDebut);
     for (int i = 0; i < nHeures; i++) {
         const int nHeure = nDebut + i;
         const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;
@@ -499,11 +466,12 @@ void DessineAgenda(const stDESSIN& st)
     const CInterieur clInterieur(st);
     const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
-    if (st.cl.nReglage(REGLAGE_BOUTONSPERIODE))
+    if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE))
         BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, clDateMontree(st.cl), "Mmmm AAAA"));
-    const int nMode = st.cl.nReglage(REGLAGE_MODEAGENDA);
+    const int nMode = st.cl.nReglage(PROP_ATTMODEAFFAGENDA);
     if (nMode == 0 || nMode == 1)
-        return DessineJoursAgenda(st, clLooks, rc, nMode ? std::clamp(st.cl.nReglage(REGLAGE_NBJOURS), 1, 31) : 1);
+        return DessineJoursAgenda(st, clLooks, rc,
+                                  nMode ? std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31) : 1);
     const auto nPlace = [&](int nAttribut, int nDefaut) {
         return st.clApparence.clLit(PARTIE_JOURSMODEMOIS, nAttribut).bEstVide()
                    ? nDefaut
@@ -529,7 +497,7 @@ void DessineAgenda(const stDESSIN& st)
 
 // ---- Time scales ----------------------------------------------------------------------------------------------------
 
-bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(REGLAGE_ENCOLONNES) != 0; }
+bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTMODEAFFPLANNING) != 0; }
 LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
 {
     return std::clamp(cl.nReglage(nReglage), nMin, TAILLEMAX);
@@ -538,15 +506,15 @@ LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
 {
     if (cl.nGetType() == TYPE_GANTT) return ENTETE;
-    const LONG nMini = nGetTaille(cl, REGLAGE_TAILLERESSOURCE, 4), nNb = cl.nNb(eListeVivante::ITEMS);
-    if (!nNb || !cl.nReglage(REGLAGE_REMPLITRESSOURCES)) return nMini;
+    const LONG nMini = nGetTaille(cl, PROP_ATTDIMZONERESSOURCEMIN, 4), nNb = cl.nNb(eListeVivante::ITEMS);
+    if (!nNb || !cl.nReglage(PROP_ATTAVECANCRAGERESSOURCE)) return nMini;
     return std::max(nMini, (bEnColonnes(cl) ? nLargeur(rcGrille) : nHauteur(rcGrille)) / nNb);
 }
 
 CXYString sInstant(const CObjetVivant& cl, LONG n) // on the scale of a time line
 {
     constexpr const char16_t* UNITES[] = {u"s", u"ms", u"µs"};
-    return sChaineFormatee(u"%d %s", n, UNITES[std::clamp(cl.nReglage(REGLAGE_UNITETEMPS), 6, 8) - 6]);
+    return sChaineFormatee(u"%d %s", n, UNITES[std::clamp(cl.nReglage(PROP_ATTMODENBJOURSPLANNING), 6, 8) - 6]);
 }
 
 constexpr const char* MASQUE_HEURES = "H";
@@ -554,15 +522,16 @@ constexpr const char* MASQUE_HEURES = "H";
 // One for each line of the scale.
 QStringList tabGetMasques(const CObjetVivant& cl)
 {
-    QStringList tab = sAvecMois(cl, sMasqueOu(cl.sProp(PROP_MASQUEDATE), "J"), "Mmmm AAAA|", "").split(u'|').mid(0, 4);
-    if (cl.nReglage(REGLAGE_AVECHEURES)) tab.push_back(MASQUE_HEURES);
+    QStringList tab =
+        sAvecMois(cl, sMasqueOu(cl.sProp(PROP_MASQUETITREDATE), "J"), "Mmmm AAAA|", "").split(u'|').mid(0, 4);
+    if (cl.nReglage(PROP_ATTAVECHEURE)) tab.push_back(MASQUE_HEURES);
     return tab;
 }
 
 LONG nGetLargeurEntete(const stMESURE& st)
 {
     if (st.cl.nGetType() == TYPE_GANTT) return 0;
-    if (!st.cl.nReglage(REGLAGE_ENTETEAUTO)) return nGetTaille(st.cl, REGLAGE_LARGEURENTETE, 0);
+    if (!st.cl.nReglage(PROP_ATTLARGEURZONERESAUTO)) return nGetTaille(st.cl, PROP_ATTLARGEURZONERESINITIALE, 0);
     const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE).stPolice;
     LONG cx = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
@@ -576,7 +545,7 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     const bool bSecondes = st.cl.nGetType() == TYPE_TIMELINE;
     const LONG nEchelle = bSecondes ? ENTETE : LIGNE * static_cast<LONG>(tabGetMasques(st.cl).size());
     rc.left += nGetLargeurEntete(st);
-    if (bSecondes && st.bAvecAscenseur(REGLAGE_MODEASCH, false)) {
+    if (bSecondes && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false)) {
         const LONG y = std::exchange(rc.bottom, rc.bottom - LARGEURASCENSEUR);
         st.AjouteAscenseur(ZONE_ASCENSEURH, {st.st.rcCorps.left, rc.bottom, rc.right, y}, 2, 1);
     }
@@ -594,7 +563,7 @@ void DisposeEchelle(const stMESURE& st)
     const LONG nJour = nGetTailleJour(st.cl);
     SIZE tailleJour{};
     if (bEnColonnes(st.cl)) {
-        const LONG nRupture = std::min(nGetTaille(st.cl, REGLAGE_HAUTEURRUPTURE, 0), nJour - 4);
+        const LONG nRupture = std::min(nGetTaille(st.cl, PROP_ATTHAUTEURRUPTUREJOURS, 0), nJour - 4);
         rc.top += ENTETE;
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};
@@ -739,7 +708,7 @@ void DessineEchelle(const stDESSIN& st)
     const CLooksTemps clLooks(st.cl);
     const RECT &rc = st.st.rcCorps, &rcGrille = *st.pGetZone(ZONE_GRILLE);
     const RECT rcCoin{rc.left, rc.top, rcGrille.left, rc.top + ENTETE};
-    const bool bBoutons = st.cl.nReglage(REGLAGE_BOUTONSPERIODE) && nLargeur(rcCoin) >= 2 * ENTETE;
+    const bool bBoutons = st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && nLargeur(rcCoin) >= 2 * ENTETE;
     if (bEnColonnes(st.cl)) {
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
@@ -765,7 +734,7 @@ void DessineEchelle(const stDESSIN& st)
     DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
     DessineRessources(st, clLooks, rcGrille);
     DessineEvenements(st, clLooks, rcGrille);
-    if (const LONG x = rcGrille.left + nGetTailleJour(st.cl) * 5 / 2; st.cl.nProp(PROP_REGLETTE)) {
+    if (const LONG x = rcGrille.left + nGetTailleJour(st.cl) * 5 / 2; st.cl.nProp(PROP_REGLETTEVISIBLE)) {
         st.clToile.Remplit({x - 1, rcGrille.top, x, rcGrille.bottom}, CL_REGLETTE);
         Pastille(st.clToile, {x - 4, rcGrille.top - 3, x + 3, rcGrille.top + 5}, CL_REGLETTE);
     }
@@ -788,17 +757,15 @@ bool bSuit(const CObjetVivant& clTache, const CObjetVivant& clAvant)
 }
 
 const stINSCRIPTION s_stTypes{
-    {47, nullptr, DessineCalendrier},
-    {76, nullptr, DessineAgenda},
-    {80, DisposeEchelle, DessineEchelle},
-    {TYPE_TIMELINE, DisposeEchelle, DessineEchelle},
+    {TYPE_CALENDRIER, nullptr, DessineCalendrier},   {TYPE_AGENDA, nullptr, DessineAgenda},
+    {TYPE_PLANNING, DisposeEchelle, DessineEchelle}, {TYPE_TIMELINE, DisposeEchelle, DessineEchelle},
     {TYPE_GANTT, DisposeEchelle, DessineEchelle},
 };
 } // namespace
 
 LONG nGetTailleJour(const CObjetVivant& cl)
 {
-    const double d = cl.dReglage(REGLAGE_TAILLEJOUR);
+    const double d = cl.dReglage(PROP_ATTDIMZONEJOURSMIN);
     return d >= 4 ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : 4;
 }
 

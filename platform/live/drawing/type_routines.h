@@ -4,106 +4,16 @@
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/objects/live_object_impl.h"
 
-// Properties and settings that drawing reads.
-enum ePROPRIETEDESSIN
+// Where an arrow points.
+enum eSENS
 {
-    PROP_VALEUR = 1,
-    PROP_LIBELLE = 5,
-    PROP_MASQUE = 16,
-    PROP_COULEUR = 20,
-    PROP_COULEURFOND = 21,
-    PROP_ETAT = 29,
-    PROP_VALEURINITIALE = 34,
-    PROP_TITRE = 35,
-    PROP_MULTILIGNE = 39,
-    PROP_CADRAGEH = 40,
-    PROP_CADRAGEV = 41,
-    PROP_RTF = 42,
-    PROP_MOTDEPASSE = 43,
-    PROP_TEXTEAFFICHE = 46,
-    PROP_IMAGE = 52,
-    PROP_IMAGEETATS = 53,
-    PROP_IMAGEFOND = 54,
-    PROP_IMAGEFONDETATS = 55,
-    PROP_BORNEMIN = 56,
-    PROP_BORNEMAX = 57,
-    PROP_VERTICAL = 60,
-    PROP_TYPESAISIE = 61,
-    PROP_TRIABLE = 83,
-    PROP_VISIBLE = 73,
-    PROP_OPACITE = 135,
-    PROP_LETTREAPPEL = 142,
-    PROP_RETRAITGAUCHE = 149,
-    PROP_CONSEIL = 153,
-    PROP_SOUSLIBELLE = 163,
-    PROP_BOUTONCALENDRIER = 168,
-    PROP_MODELOUPE = 176, // 0: titles of columns have none
-    PROP_HTML = 184,
-    PROP_BOUTONCALCULATRICE = 219,
-    PROP_BOUTONFERMER = 277,
-    PROP_BOUTONNOUVEAU = 278,
-    PROP_ONGLETDYNAMIQUE = 295,
-    PROP_BOUTONSUPPRESSION = 315,
-    PROP_JETONS = 368,
-    PROP_JETONSUPPRIMABLE = 373,
-    PROP_TAILLEPOLICEMIN = 378,
-
-    REGLAGE_MODEASCH = 10012, // 2: never
-    REGLAGE_MODEASCV = 10013,
-    REGLAGE_AVECSAISIE = 10016,
-    REGLAGE_NBCOLONNES = 10019,
-    REGLAGE_OPTIONIMAGE = 10028,
-    REGLAGE_OPTIONIMAGEFOND = 10029,
-    REGLAGE_COTEVOLETS = 10031, // 0 top, 1 bottom, 2 left, 3 right
-    REGLAGE_FIXEAGAUCHE = 10037,
-    REGLAGE_BARRETITRE = 10042,
-    REGLAGE_MENUSYSTEME = 10043,
-    REGLAGE_REDUCTION = 10044,
-    REGLAGE_AGRANDISSEMENT = 10045,
-    REGLAGE_VOLETSPROPORTIONNELS = 10055,
-    REGLAGE_NBVOLETSLIGNE = 10056,
-    REGLAGE_TYPECADRE = 10058, // of a window; 2: none
-    REGLAGE_FORME = 10071,
-    REGLAGE_TYPEFLECHE = 10072,
-    REGLAGE_ANGLESRONDS = 10073,
-    REGLAGE_EPAISSEUR = 10074,
-    REGLAGE_TRAITVERTICAL = 10075,
-    REGLAGE_COLONNERECHERCHE = 10088,
-    REGLAGE_SEPARATEURMENU = 10093,
-    REGLAGE_OPTIONCOCHEE = 10094,
-    REGLAGE_TITREMULTILIGNE = 10187,
-    REGLAGE_MODE9IMAGES = 10102,
-    REGLAGE_DECOR9IMAGE = 10103,
-    REGLAGE_COLONNESPROPORTIONNELLES = 10163,
-    REGLAGE_OPTIONMULTILIGNE = 10189,
-    REGLAGE_OPTIONRTF = 10190,
-    REGLAGE_ETIREMENT = 10234, // of a button's background: 1 in its width, 3 as nine images
-    REGLAGE_NBETAPES = 10250,  // of a picture that moves, one below the other
-    REGLAGE_LARGEURHALO = 10255,
-    REGLAGE_HAUTEURHALO = 10256,
-    REGLAGE_MODEFLECHE = 10418,    // 1: an arrow, 2: behind a line
-    REGLAGE_DANSACTIONBAR = 10429, // menu options
-    REGLAGE_MODEBASCULE = 10606,
-    REGLAGE_CADRAGEEXTERNE = 10607,
-    REGLAGE_CADRAGEINTERNE = 10608,
-    REGLAGE_DEMICURSEUR = 10609,
-    REGLAGE_HAUTEURAUTO = 10284,
-    REGLAGE_LOOKVISTA = 10286, // options stand beside a column of pictures
-    REGLAGE_HAUTEUROPTION = 10288,
-    REGLAGE_RETRAITVOLETS = 10422,
-    REGLAGE_MODEVOLETS = 10458, // 2: no headers
-    REGLAGE_MARGELIGNEHAUT = 10585,
-    REGLAGE_MARGELIGNEBAS = 10586,
-    REGLAGE_MARGELIGNEGAUCHE = 10587,
-    REGLAGE_MARGELIGNEDROITE = 10588,
-    REGLAGE_HAUTEURLIGNE = 10589,
-    REGLAGE_LARGEURIMAGE = 10157,
-    REGLAGE_ETATSCOCHE = 10285,
-    REGLAGE_MIRE = 10537,        // something stands for a picture that isn't there
-    REGLAGE_TYPELARGEUR = 10174, // of a message-bar cell; 2: what the others leave
-    REGLAGE_ICONE = 10050
+    SENS_BAS,
+    SENS_HAUT,
+    SENS_DROITE,
+    SENS_GAUCHE
 };
 
 // An object that is being laid out. Its caption is placed already, and the body is what that left.
@@ -132,11 +42,12 @@ struct stDESSIN
     CToile clToile;
     bool bEnfants;
 
-    bool bGrise() const { return cl.nProp(PROP_ETAT) == 4; }
+    bool bGrise() const { return cl.nProp(PROP_ETATINITIAL) == 4; }
     int nOptionsTexte(int nOptions = 0) const
     {
         CAny clLettre; // types without the choice always have one
-        const bool bSansLettre = cl.bLitPropriete(PROP_LETTREAPPEL, clLettre) && !cl.nProp(PROP_LETTREAPPEL);
+        const bool bSansLettre =
+            cl.bLitPropriete(PROP_LETTREAPPELLIBELLE, clLettre) && !cl.nProp(PROP_LETTREAPPELLIBELLE);
         return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0);
     }
     // Text of a part in the object's own colour and alignment, where it has them.
@@ -147,7 +58,10 @@ struct stDESSIN
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
-    void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // 0 down, 1 up, 2 right, 3 left
+    // A line in the middle of its room, in the looks of a part.
+    void TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras = false,
+                    COLORREF clTexte = COULEUR_AUCUNE) const;
+    void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
     void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
     void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box
     // A check box or radio button: 0 unchecked, 1 checked, 3 undetermined.

@@ -37,7 +37,7 @@ RECT rcPrendBas(RECT& rc, LONG n)
 void DisposeTitre(const stMESURE& st, const RECT& rc)
 {
     st.AjouteZone(HTCAPTION, -1, rc);
-    if (!st.cl.nReglage(REGLAGE_MENUSYSTEME)) return;
+    if (!st.cl.nReglage(PROP_ATTMENUSYSTEME)) return;
     st.AjouteZone(HTSYSMENU, -1, {rc.left, rc.top, std::min(rc.right, rc.left + TITRE), rc.bottom});
     LONG x = rc.right;
     const auto Bouton = [&](int nZone) {
@@ -46,8 +46,8 @@ void DisposeTitre(const stMESURE& st, const RECT& rc)
         x -= LARGEURBOUTONTITRE;
     };
     Bouton(HTCLOSE);
-    if (st.cl.nReglage(REGLAGE_AGRANDISSEMENT)) Bouton(HTMAXBUTTON);
-    if (st.cl.nReglage(REGLAGE_REDUCTION)) Bouton(HTMINBUTTON);
+    if (st.cl.nReglage(PROP_ATTICONEAGRAND)) Bouton(HTMAXBUTTON);
+    if (st.cl.nReglage(PROP_ATTICONEREDUCTION)) Bouton(HTMINBUTTON);
 }
 
 // Options side by side, on further lines where they don't fit; the last one stays on its line. Phones have one line.
@@ -64,7 +64,7 @@ void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
     const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
     for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++) {
         const CObjetVivant& clOption = *tabOptions[static_cast<std::size_t>(i)];
-        if (clOption.nReglage(REGLAGE_SEPARATEURMENU) || !clOption.bVisible()) continue;
+        if (clOption.nReglage(PROP_ATTMENUSEPARATEUR) || !clOption.bVisible()) continue;
         const SIZE taille = clOption.stGetDisposition().tailleContenu;
         const LONG nLarge = taille.cx + (clFenetre(st.cl).nGetPlateforme() ? 0 : 2 * MARGEOPTION);
         if (!nPlace && x > rcClient.left && x + nLarge > rcClient.right && i + 1 < clMenu.nNb(eListeVivante::ITEMS)) {
@@ -113,7 +113,7 @@ void DessineTitre(const stDESSIN& st, const RECT& rc)
     LONG xTexte = rc.left + 10;
     if (const RECT* prc = st.pGetZone(HTSYSMENU)) {
         const RECT rcIcone = rcCentre(*prc, {16, 16});
-        if (!bDessineImage(st, rcIcone, st.cl.sReglage(REGLAGE_ICONE), 0, IMAGE_REDUITE)) {
+        if (!bDessineImage(st, rcIcone, st.cl.sReglage(PROP_ATTICONE), 0, IMAGE_REDUITE)) {
             st.clToile.Contour(rcGonfle(rcIcone, -1, -2), RGB(0, 90, 158));
             st.clToile.Remplit({rcIcone.left + 1, rcIcone.top + 2, rcIcone.right - 1, rcIcone.top + 6},
                                RGB(0, 90, 158));
@@ -158,8 +158,8 @@ void DisposeFenetre(const stMESURE& st)
         st.AjouteZone(HTCAPTION, -1, rcBarre);
         return Place(cl.pGetActionBar(), rcBarre);
     }
-    if (cl.nReglage(REGLAGE_TYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
-    if (cl.nReglage(REGLAGE_BARRETITRE)) DisposeTitre(st, rcPrendHaut(rc, TITRE));
+    if (cl.nReglage(PROP_ATTTYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
+    if (cl.nReglage(PROP_ATTBARREDETITRE)) DisposeTitre(st, rcPrendHaut(rc, TITRE));
     if (const CObjetVivant* pclMenu = CObjetVivant::pDepuis(cl.pGetMenu())) DisposeMenu(st, *pclMenu, rc);
     if (!cl.bAvecBarreMessage()) return;
     LOGFONTW stPolice;
@@ -171,10 +171,9 @@ namespace {
 // Of the background: a record and whether it is in use.
 std::optional<stDESCDEGRADE> stGetDegrade(const CObjetVivant& cl)
 {
-    constexpr int REGLAGE_FONDDEGRADE = 10283;
     stVALEURDEGRADEE st;
     CAny clValeur;
-    cl.LitReglage(REGLAGE_FONDDEGRADE, clValeur);
+    cl.LitReglage(PROP_ATTFONDDEGARDEFEN, clValeur);
     return bLitOctets(clValeur, &st, sizeof st) && st.bPresent ? std::optional<stDESCDEGRADE>(st) : std::nullopt;
 }
 } // namespace
@@ -191,7 +190,7 @@ void DessineFenetre(const stDESSIN& st)
     else
         st.clToile.Remplit(rc, stFond.clFond);
     const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
-    bDessineImage(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_ETIREE);
+    bDessineImage(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGE, IMAGE_ETIREE);
 
     const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
     if (!stGrille.bAffichee || stGrille.nPasX < 2 || stGrille.nPasY < 2) return;
@@ -229,7 +228,7 @@ bool bDansBarre(const CObjetVivant& clOption)
 
 void DisposeOptionMenu(const stMESURE& st)
 {
-    if (st.cl.nReglage(REGLAGE_SEPARATEURMENU)) {
+    if (st.cl.nReglage(PROP_ATTMENUSEPARATEUR)) {
         st.st.tailleContenu = {GOUTTIERE, 7};
         return;
     }
@@ -246,7 +245,7 @@ void DessineOptionMenu(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     const bool bBarre = bDansBarre(st.cl);
-    if (st.cl.nReglage(REGLAGE_SEPARATEURMENU)) {
+    if (st.cl.nReglage(PROP_ATTMENUSEPARATEUR)) {
         const LONG y = rc.bottom / 2;
         return st.clToile.Remplit({bBarre ? 0 : GOUTTIERE, y, rc.right, y + 1}, CL_FILET);
     }
@@ -262,10 +261,10 @@ void DessineOptionMenu(const stDESSIN& st)
 
     const RECT rcMarque{0, 0, GOUTTIERE, rc.bottom};
     if (!bDessineImage(st, rcCentre(rcMarque, {16, 16}), st.cl.sProp(PROP_IMAGE), 0, IMAGE_REDUITE) &&
-        st.cl.nReglage(REGLAGE_OPTIONCOCHEE))
+        st.cl.nReglage(PROP_ATTMENUCOCHE))
         st.Coche(rcMarque, stTexte.clTexte);
     if (st.cl.nNb(eListeVivante::ITEMS) || st.cl.nReglage(REGLAGE_SOUSMENU))
-        st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, 2, stTexte.clTexte);
+        st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, SENS_DROITE, stTexte.clTexte);
 }
 
 // ---- Bars of a window -----------------------------------------------------------------------------------------------
@@ -283,7 +282,7 @@ void DisposeBarreMessage(const stMESURE& st)
     LONG nFixes = 0;
     int nElastiques = 0;
     for (const auto& clCase : tabCases) {
-        const bool bElastique = clCase->nReglage(REGLAGE_TYPELARGEUR) == RESTE;
+        const bool bElastique = clCase->nReglage(PROP_ATTTYPELARGEUR) == RESTE;
         nElastiques += bElastique;
         nFixes += bElastique ? 0 : nLarge(*clCase);
     }
@@ -291,7 +290,7 @@ void DisposeBarreMessage(const stMESURE& st)
     for (int i = 0; i < st.cl.nNb(eListeVivante::ITEMS); i++) {
         const CObjetVivant& clCase = *tabCases[static_cast<std::size_t>(i)];
         LONG n = nLarge(clCase);
-        if (clCase.nReglage(REGLAGE_TYPELARGEUR) == RESTE) {
+        if (clCase.nReglage(PROP_ATTTYPELARGEUR) == RESTE) {
             n = nLibre / nElastiques--;
             nLibre -= n;
         }
@@ -338,7 +337,7 @@ LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu)
         st.AjouteZone(nZone, nIndice, {x - nLargeur, 0, x, st.taille.cy});
         x -= nLargeur;
     };
-    const auto bDansMenu = [](const auto& cl) { return !cl->nReglage(REGLAGE_DANSACTIONBAR); };
+    const auto bDansMenu = [](const auto& cl) { return !cl->nReglage(PROP_ATTOPTIONDANSACTIONBAR); };
     if (const auto it = std::ranges::find_if(tabOptions, bDansMenu); it != tabOptions.end())
         Prend(ZONE_SUITEMENU, static_cast<int>(it - tabOptions.begin()), st.taille.cy / 2);
     LOGFONTW stPolice;
@@ -402,7 +401,7 @@ void DessineActionBar(const stDESSIN& st)
             }
         }
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
-        Bouton(stPlace.rc, stPlace.pclObjet->sReglage(REGLAGE_ICONE), stPlace.pclObjet->sProp(PROP_LIBELLE));
+        Bouton(stPlace.rc, stPlace.pclObjet->sReglage(PROP_ATTICONE), stPlace.pclObjet->sProp(PROP_LIBELLE));
 
     const CObjetVivant* pclFenetre = st.cl.pGetParentVivant();
     stTexte.stPolice.lfHeight = -18;

@@ -311,6 +311,7 @@ enum eTYPECADRESTYLE : int
 {
     TYPECADRE_AUCUN = 1,
     TYPECADRE_SIMPLE = 2,
+    TYPECADRE_LIGNES = 15,
     TYPECADRE_DEGRADE = 17,
     TYPECADRE_DEMIDEGRADE = 18,
     TYPECADRE_DEMIDEGRADESELECTION = 19,
@@ -330,6 +331,25 @@ constexpr bool bCadreArrondi(int nType)
 {
     return nType == TYPECADRE_ARRONDI || (nType >= TYPECADRE_ARRONDITRANSPARENT && nType <= TYPECADRE_ARRONDIOMBRE);
 }
+
+// How texts, pictures and controls stand in their room, across and down. Stored.
+enum eCADRAGE : int
+{
+    CADRAGE_GAUCHE = 0,
+    CADRAGE_CENTRE = 1,
+    CADRAGE_DROITE = 2,
+    CADRAGE_HAUT = CADRAGE_GAUCHE,
+    CADRAGE_BAS = CADRAGE_DROITE
+};
+
+// The side at which headers or a bar stand. Stored.
+enum eBORDBARRE : int
+{
+    BORD_HAUT,
+    BORD_BAS,
+    BORD_GAUCHE,
+    BORD_DROITE
+};
 
 // Where a caption stands. Those at the left share their line with the body.
 enum ePOSITIONLIBELLE : int

@@ -1,5 +1,6 @@
 #include "platform/live/objects/live_layouts_impl.h"
 
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_supplement.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -23,8 +24,6 @@ std::uint32_t dwCible(int nPlateforme)
 }
 
 constexpr int PORTRAIT = 0, PAYSAGE = 1;
-constexpr int ANCRAGE = 47, LARGEURLIBELLE = 257, STYLE = 284, LARGEURUTILE = 286, HAUTEURUTILE = 287,
-              LARGEUREXTERNE = 10278; // properties
 constexpr int DERNIER_ATTRIBUT_POLICE = 6;
 
 // Gives back what the editor added to a style, as it was.
@@ -81,7 +80,7 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
             const SIZE tailleAvant = clEnfant->GetTaille();
             // Where its anchoring differs between layouts, only a place that doesn't follow it can be shared.
             const TabValeurs* ptab = ptabCherche(clEnfant.pclGet());
-            if (eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(ANCRAGE)))
+            if (eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(PROP_AUTOEXTENSION)))
                 m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
             AppliqueValeurs(*clEnfant);
             // A pane is as large as its control.
@@ -96,8 +95,10 @@ void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
 {
     const TabValeurs* ptab = ptabCherche(&clObjet);
     if (!ptab) return;
-    const bool bDefile = pstGetProprieteVivante(LARGEUREXTERNE)->bExistePour(clObjet.nGetType());
-    const auto bTailleDedans = [=](int nId) { return bDefile && (nId == LARGEURUTILE || nId == HAUTEURUTILE); };
+    const bool bDefile = pstGetProprieteVivante(PROP_ATTLARGEUREXTERNE)->bExistePour(clObjet.nGetType());
+    const auto bTailleDedans = [=](int nId) {
+        return bDefile && (nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE);
+    };
     for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
         if (CAny clAvant;
             !bTailleDedans(it->first) && (!clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second)))
@@ -151,20 +152,20 @@ bool CAgencementVivant::bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& 
 void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle)
 {
     CAny clGarde;
-    if (!bLitValeur(&clObjet, STYLE, clGarde)) return;
+    if (!bLitValeur(&clObjet, PROP_STYLE, clGarde)) return;
     const auto clAncien = clCreeCompte<CObjetVivant>(clObjet.nGetType());
     const auto clNouveau = clCreeCompte<CObjetVivant>(clObjet.nGetType());
     CSupplementGarde clSupplement;
     clNouveau->FixeSupplementStyle(&clSupplement);
-    if (!clAncien->bEcritPropriete(STYLE, clGarde) || !clNouveau->bEcritPropriete(STYLE, clStyle)) return;
+    if (!clAncien->bEcritPropriete(PROP_STYLE, clGarde) || !clNouveau->bEcritPropriete(PROP_STYLE, clStyle)) return;
     const auto clApparence = CApparence::clDe(*clNouveau);
     if (!clApparence) return;
     for (int n = ATTRIBUT_POLICE; n <= DERNIER_ATTRIBUT_POLICE; n++)
         clApparence->Reprend(*CApparence::clDe(*clAncien), n);
-    if (ptabCherche(&clObjet)->contains(LARGEURLIBELLE))
+    if (ptabCherche(&clObjet)->contains(PROP_LARGEURLIBELLE))
         clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
-    if (CAny clStyleLu; clNouveau->bLitPropriete(STYLE, clStyleLu))
-        m_st.tabValeurs[clObjet.nGetIdentifiant()].FixeValeur(STYLE, std::move(clStyleLu));
+    if (CAny clStyleLu; clNouveau->bLitPropriete(PROP_STYLE, clStyleLu))
+        m_st.tabValeurs[clObjet.nGetIdentifiant()].FixeValeur(PROP_STYLE, std::move(clStyleLu));
 }
 
 // Drawn on a copy, so that the window itself never moves.

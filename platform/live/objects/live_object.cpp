@@ -18,6 +18,7 @@
 #include "base/errors/error_records.h"
 #include "base/values/values_in_buffers.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -27,34 +28,6 @@
 
 namespace {
 constexpr int PREMIERREGLAGE = 9999;
-
-// Properties that are no cells of the bag.
-enum ePROPRIETE
-{
-    PROP_NOM = 0,
-    PROP_VALEUR = 1,
-    PROP_LIBELLE = 5,
-    PROP_X = 8,
-    PROP_Y = 9,
-    PROP_HAUTEUR = 10,
-    PROP_LARGEUR = 11,
-    PROP_COULEUR = 20,
-    PROP_COULEURFOND = 21,
-    PROP_NOMBRE = 26,
-    PROP_RTF = 42,
-    PROP_TEXTEAFFICHE = 46,
-    PROP_XINITIAL = 30,
-    PROP_YINITIAL = 31,
-    PROP_LARGEURINITIALE = 32,
-    PROP_HAUTEURINITIALE = 33,
-    PROP_VISIBLE = 73,
-    PROP_ORDRE = 77,
-    PROP_NOMCOMPLET = 136,
-    PROP_LARGEURLIBELLE = 257,
-    PROP_STYLE = 284,
-    PROP_LARGEURUTILE = 286,
-    PROP_HAUTEURUTILE = 287
-};
 
 // Callers show previews and working copies by these, whatever their type.
 constexpr int s_tabToujoursEcrites[] = {1, 29, 34, 36, 58, 73, 272};
@@ -198,19 +171,19 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
     const auto bEntier = [&](LONG n) { return clValeur.AffecteEntier(n), true; };
     switch (nId) {
     case PROP_NOM:
-    case PROP_NOMCOMPLET:
+    case PROP_NOMHOTE:
         clValeur.AffecteChaine(m_sNom);
         return true;
-    case PROP_X:
+    case PROP_XVIVANT:
     case PROP_XINITIAL:
         return bEntier(GetPosition().x);
-    case PROP_Y:
+    case PROP_YVIVANT:
     case PROP_YINITIAL:
         return bEntier(GetPosition().y);
-    case PROP_LARGEUR:
+    case PROP_LARGEURVIVANTE:
     case PROP_LARGEURINITIALE:
         return bEntier(nGetType() == TYPE_CASE ? m_taille.cx : GetTaille().cx); // cells share what their bar has
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURVIVANTE:
     case PROP_HAUTEURINITIALE:
         return bEntier(GetTaille().cy);
     case PROP_LARGEURUTILE:
@@ -228,12 +201,12 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         if (clApparence) clValeur = clApparence->clLit(stPlace->nPartie, stPlace->nAttribut, stPlace->nEtat);
         return clApparence && !clValeur.bEstVide();
     }
-    case PROP_ORDRE:
+    case PROP_ZORDER:
         return bEntier(m_nOrdre);
     case PROP_NOMBRE:
         return bEntier(nNb(eListeVivante::VOLETS) + nNb(eListeVivante::OPTIONS) + nNb(eListeVivante::ITEMS));
     case PROP_TEXTEAFFICHE: { // what a text shows: its caption, or else its value
-        const CXYString sLibelle = nProp(PROP_RTF) ? sTexteSansRTF(sProp(PROP_LIBELLE)) : sProp(PROP_LIBELLE);
+        const CXYString sLibelle = nProp(PROP_RICHEDIT) ? sTexteSansRTF(sProp(PROP_LIBELLE)) : sProp(PROP_LIBELLE);
         clValeur.AffecteChaine(sAffiche(*this, sLibelle.bEstVide() ? sProp(PROP_VALEUR) : sLibelle));
         return true;
     }
@@ -250,22 +223,22 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     const auto n = [&]() -> LONG { return clValeur.nVersEntier(); };
     switch (nId) {
     case PROP_NOM:
-    case PROP_NOMCOMPLET: {
+    case PROP_NOMHOTE: {
         CXYString sNom;
         clValeur.nLitChaineW(&sNom);
         FixeNom(sNom);
         return true;
     }
-    case PROP_X:
+    case PROP_XVIVANT:
     case PROP_XINITIAL:
         return FixePosition({n(), m_ptPosition.y}), true;
-    case PROP_Y:
+    case PROP_YVIVANT:
     case PROP_YINITIAL:
         return FixePosition({m_ptPosition.x, n()}), true;
-    case PROP_LARGEUR:
+    case PROP_LARGEURVIVANTE:
     case PROP_LARGEURINITIALE:
         return FixeTaille({n(), nGetType() == TYPE_CASE ? m_taille.cy : GetTaille().cy}), true;
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURVIVANTE:
     case PROP_HAUTEURINITIALE:
         return FixeTaille({GetTaille().cx, n()}), true;
     case PROP_LARGEURUTILE:
@@ -291,7 +264,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         m_tabValeurs.erase(nId); // where former files have it
         return true;
     }
-    case PROP_ORDRE:
+    case PROP_ZORDER:
         FixeOrdre(m_pclParent ? std::max<LONG>(n(), 1) : n()); // 0 is for one that its container will put last
         if (m_pclParent) m_pclParent->RetrieEnfants();
         return true;
@@ -324,11 +297,11 @@ namespace {
 // is cut into frames are their numbers across and down.
 int nGetNbImages(const CObjetVivant& cl, bool bVerticales)
 {
-    constexpr int REGLAGE_ANIMATION = 10134, DECOUPEE = 0, PREMIER_PROPRE = 5;
+    constexpr int DECOUPEE = 0, PREMIER_PROPRE = 5;
     std::int32_t tab[PREMIER_PROPRE + 2];
     CAny clAnimation;
     CXYBuffer clOctets;
-    cl.LitReglage(REGLAGE_ANIMATION, clAnimation);
+    cl.LitReglage(PROP_ATTANIMPARAM, clAnimation);
     if (clAnimation.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < int{sizeof tab}) return 1;
     std::memcpy(tab, clOctets.pGetDonnees(), sizeof tab);
     return tab[0] == DECOUPEE ? std::max(1, tab[PREMIER_PROPRE + bVerticales]) : 1;

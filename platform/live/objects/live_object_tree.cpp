@@ -1,6 +1,7 @@
 // The tree of live objects, and where each lies.
 #include "platform/live/objects/live_object_impl.h"
 
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/links.h"
 #include "platform/live/objects/storage.h"
@@ -264,12 +265,11 @@ void CObjetVivant::FixeTaille(SIZE taille)
 // The frame around the inside doesn't depend on the size. An inside that scrolls has a size of its own.
 void CObjetVivant::FixeTailleClient(SIZE taille)
 {
-    constexpr int LARGEUR_EXTERNE = 10278, HAUTEUR_EXTERNE = 10279;
-    if (pstGetProprieteVivante(LARGEUR_EXTERNE)->bExistePour(nGetType())) {
+    if (pstGetProprieteVivante(PROP_ATTLARGEUREXTERNE)->bExistePour(nGetType())) {
         const RECT rcCorps = stGetDisposition().rcCorps;
         const bool bPropre = taille != SIZE{nLargeur(rcCorps), nHauteur(rcCorps)};
-        FixeReglage(LARGEUR_EXTERNE, bPropre ? taille.cx : 0);
-        FixeReglage(HAUTEUR_EXTERNE, bPropre ? taille.cy : 0);
+        FixeReglage(PROP_ATTLARGEUREXTERNE, bPropre ? taille.cx : 0);
+        FixeReglage(PROP_ATTHAUTEUREXTERNE, bPropre ? taille.cy : 0);
         return;
     }
     const SIZE tailleTotale = GetTaille();

@@ -1,5 +1,7 @@
 #include "platform/live/objects/live_panel.h"
 
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/storage.h"
 #include "platform/windows/text.h"
@@ -10,7 +12,6 @@
 #include <sstream>
 
 namespace {
-constexpr int REGLAGE_COTEVOLETS = 10031, REGLAGE_POSITIONSPERMISES = 10135;
 constexpr int REGLAGE_COTEDOCK = 20202, REGLAGE_GROUPEDOCK = 20203, REGLAGE_RANGDOCK = 20204,
               REGLAGE_EPAISSEURDOCK = 20205;
 constexpr int MESURE_MAX = 32000;
@@ -187,11 +188,7 @@ void CPanneauVivant::FixeVoletCourant(int nIndice)
     OnDockChange();
 }
 
-bool CPanneauVivant::bVoletsEmpiles() const
-{
-    constexpr int A_GAUCHE = 2;
-    return nReglage(REGLAGE_COTEVOLETS) >= A_GAUCHE;
-}
+bool CPanneauVivant::bVoletsEmpiles() const { return nReglage(PROP_ATTPOSVOLET) >= BORD_GAUCHE; }
 
 void CPanneauVivant::DeplaceVolet(bool bVersFin)
 {
@@ -205,7 +202,7 @@ void CPanneauVivant::DeplaceVolet(bool bVersFin)
 
 void CPanneauVivant::BasculeRepli()
 {
-    constexpr int PROP_HAUTEURTITRE = 261, REPLIE_MIN = 20;
+    constexpr int REPLIE_MIN = 20;
     const SIZE taille = GetTaille();
     const bool bHauteur = bCouche(nGetCote()) || nGetCote() == DOCK_FLOTTANT;
     const int nAvant = bHauteur ? taille.cy : taille.cx;
@@ -255,14 +252,14 @@ void CPanneauVivant::LitConfiguration(const CPanneaux& tabPanneaux, const CXYStr
 CPanneauVivant::stDOCK CPanneauVivant::stDockSousPoint(POINT pt) const
 {
     constexpr LONG PORTEE = 24;
-    const int nPermis = tabGetPanneaux().empty() ? 0 : nReglage(REGLAGE_POSITIONSPERMISES);
+    const int nPermis = tabGetPanneaux().empty() ? 0 : nReglage(PROP_ATTPOSDOCKVALIDE);
     int nDernierGroupe = 0;
     for (const CPanneauVivant* pcl : tabGetPanneaux()) {
         const RECT rc = pcl->GetRect();
         if (pcl->nGetCote() == DOCK_FLOTTANT) continue;
         stDOCK st = pcl->tabGetGroupe().back()->stGetDock();
         nDernierGroupe = std::max(nDernierGroupe, st.nGroupe);
-        const bool bOnglet = nPermis & pcl->nReglage(REGLAGE_POSITIONSPERMISES) & DOCK_ONGLET;
+        const bool bOnglet = nPermis & pcl->nReglage(PROP_ATTPOSDOCKVALIDE) & DOCK_ONGLET;
         if (bOnglet && (nPermis & st.nCote) && PtInRect(&rc, pt)) return ++st.nRang, st;
     }
 

@@ -1,14 +1,9 @@
 #include "platform/live/objects/live_table.h"
 
 #include "elements/containers/tables/column_header_grid.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
-enum eREGLAGEENTETES
-{
-    REGLAGE_SURENTETES = 10484,
-    REGLAGE_TEXTESSURENTETES = 10485
-};
-
 // The grid tells which cells there are; the texts of the language that is shown lie apart.
 class CCellulesEntetes final : public IObjetCellules
 {
@@ -16,7 +11,7 @@ public:
     CCellulesEntetes(CObjetVivant& clTable, const CGrilleSurEntete& clGrille) : m_clTable(clTable), m_clGrille(clGrille)
     {
         CAny clTextes;
-        clTable.LitReglage(REGLAGE_TEXTESSURENTETES, clTextes);
+        clTable.LitReglage(PROP_ATTSURENTETES, clTextes);
         CGrilleTextes clLus;
         clLus.bLitGrilleTextesValeur(clTextes);
         m_clTextes.InitGrilleTextes(nGetLignes(), nGetColonnes());
@@ -34,7 +29,7 @@ public:
         if (!m_bModifiees) return;
         CAny clTextes;
         m_clTextes.EcritGrilleTextesValeur(clTextes);
-        m_clTable.FixeReglage(REGLAGE_TEXTESSURENTETES, clTextes);
+        m_clTable.FixeReglage(PROP_ATTSURENTETES, clTextes);
     }
 
     int nGetLignes() const override { return m_clGrille.nGetLignes(); }
@@ -58,7 +53,7 @@ std::unique_ptr<IObjetCellules> CTableVivante::pGetObjetCellules()
 {
     CAny clValeur;
     CGrilleSurEntete clGrille;
-    LitReglage(REGLAGE_SURENTETES, clValeur);
+    LitReglage(PROP_ATTSURENTETE, clValeur);
     if (!clGrille.bLitGrilleSurEnteteValeur(clValeur) || !clGrille.bGrilleUtilisee()) return nullptr;
     return std::make_unique<CCellulesEntetes>(*this, clGrille);
 }

@@ -2,13 +2,14 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "platform/live/interface/table_cells.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_object_impl.h"
 
 // A table, or one whose rows form a tree.
 class CTableVivante final : public CObjetVivant, public ITableVivante
 {
 public:
-    static bool bEstTable(int nType) { return nType == 9 || nType == 35; }
+    static bool bEstTable(int nType) { return nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE; }
 
     explicit CTableVivante(int nType) : CObjetVivant(nType) {}
 

@@ -6,6 +6,7 @@
 #include "platform/live/objects/storage.h"
 
 #include "base/text/text_helpers.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -24,12 +25,10 @@ enum eBLOCFENETRE
     BLOC_PLATEFORME
 };
 
-constexpr int REGLAGE_NUMEROMENU = 10092;
-
 bool bNumeroPris(const CObjetVivant* pclMenu, int nNumero)
 {
     return pclMenu && std::ranges::any_of(pclMenu->tabGet(eListeVivante::ITEMS), [=](const auto& clOption) {
-               return clOption->nReglage(REGLAGE_NUMEROMENU) == nNumero || bNumeroPris(clOption.pclGet(), nNumero);
+               return clOption->nReglage(PROP_ATTMENUID) == nNumero || bNumeroPris(clOption.pclGet(), nNumero);
            });
 }
 

@@ -4,6 +4,7 @@
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -12,7 +13,6 @@
 #include <QLocale>
 
 namespace {
-constexpr int PROP_MASQUE = 16, PROP_TYPESAISIE = 61, PROP_FORMAT = 75;
 enum eTYPE
 {
     TEXTE = 0,
@@ -204,17 +204,16 @@ const stTAUXDECHANGE& stGetDevise(int nDevise)
 // An amount that is kept in one currency and shown in another. "~" tells that it can't be had back from what is shown.
 std::u16string sMontant(const CObjetVivant& clObjet, std::u16string sMasque, double d)
 {
-    constexpr int REGLAGE_DECIMALES = 10078, REGLAGE_TILDE = 10082, REGLAGE_AFFICHEE = 10083, REGLAGE_MEMORISEE = 10084;
     if (sMasque == u"MoneySystemMask") sMasque += u'$';
-    const stTAUXDECHANGE &stDe = stGetDevise(clObjet.nReglage(REGLAGE_MEMORISEE)),
-                         &stVers = stGetDevise(clObjet.nReglage(REGLAGE_AFFICHEE));
+    const stTAUXDECHANGE &stDe = stGetDevise(clObjet.nReglage(PROP_ATTDEVISEMEMOIRE)),
+                         &stVers = stGetDevise(clObjet.nReglage(PROP_ATTDEVISEAFFICHAGE));
     if (&stDe == &stVers) return sMasqueNombre(sMasque, d, stVers, stVers.wDecimales);
-    const int nDecimales = std::clamp(clObjet.nReglage(REGLAGE_DECIMALES), 0, 6);
+    const int nDecimales = std::clamp(clObjet.nReglage(PROP_ATTNBDECIMALEEURO), 0, 6);
     const auto rArrondi = [](double r, int n) { return std::round(r * std::pow(10, n)) / std::pow(10, n); };
     const double rMontre = rArrondi(rConvertitMontant(d, stDe, stVers), nDecimales);
     const bool bEcart =
         rArrondi(rConvertitMontant(rMontre, stVers, stDe), stDe.wDecimales) != rArrondi(d, stDe.wDecimales);
-    return (bEcart && clObjet.nReglage(REGLAGE_TILDE) ? u"~" : u"") +
+    return (bEcart && clObjet.nReglage(PROP_ATTTILDEEURO) ? u"~" : u"") +
            sMasqueNombre(sMasque, rMontre, stVers, nDecimales);
 }
 } // namespace
@@ -223,7 +222,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType == TEXTE || sValeur.bEstVide()) return sValeur;
-    const std::u16string sMasque = clObjet.sProp(PROP_MASQUE).sGetChaine();
+    const std::u16string sMasque = clObjet.sProp(PROP_MASQUESAISIE).sGetChaine();
     if (nType == NUMERIQUE || nType == EURO || nType == MONETAIRE) {
         char16_t* pFin;
         const double d = wcstod(sValeur, &pFin);
@@ -232,7 +231,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
         const stTAUXDECHANGE& stProjet = stGetDevise(DEVISE_PROJET);
         return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2)).c_str();
     }
-    const CXYString sFormat = clObjet.sProp(PROP_FORMAT);
+    const CXYString sFormat = clObjet.sProp(PROP_FORMATMEMORISE);
     stINSTANT st;
     if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
     return sMasqueInstant(sMasqueEffectif(sMasque, nType), st, nType).c_str();
@@ -250,7 +249,7 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
 CXYString sConseilMasque(const CObjetVivant& clObjet)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
-    const CXYString sMasque = clObjet.sProp(PROP_MASQUE);
+    const CXYString sMasque = clObjet.sProp(PROP_MASQUESAISIE);
     if (nType == DATE || nType == HEURE || nType == DUREE) return sMasqueEffectif(sMasque.sGetChaine(), nType).c_str();
     return sMasque.nCherche(u"SystemMask") < 0 ? sMasque : CXYString();
 }
@@ -260,6 +259,6 @@ CXYString sFormeMasque(const CObjetVivant& clObjet)
     constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType != DATE && nType != HEURE && nType != DUREE) return {};
-    return sMasqueInstant(sMasqueEffectif(clObjet.sProp(PROP_MASQUE).sGetChaine(), nType), LONG_MERCREDI, nType)
+    return sMasqueInstant(sMasqueEffectif(clObjet.sProp(PROP_MASQUESAISIE).sGetChaine(), nType), LONG_MERCREDI, nType)
         .c_str();
 }

@@ -1,5 +1,6 @@
 #include "platform/live/objects/media_values.h"
 
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/windows/file.h"
 
@@ -26,7 +27,6 @@ CXYString sCamerasMachine()
 
 bool bMediaLisible(const CObjetVivant& clLecteur)
 {
-    constexpr int PROP_VALEURINITIALE = 34;
     const CXYString sFichier = clLecteur.sProp(PROP_VALEURINITIALE);
     return !sFichier.bEstVide() && GetFileAttributesW(sFichier) != INVALID_FILE_ATTRIBUTES;
 }

@@ -2,6 +2,7 @@
 
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/own_colours.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/gateway_impl.h"
 
@@ -32,7 +33,7 @@ bool bMemeFamille(int nA, int nB)
            });
 }
 
-bool bEstVolet(int nType) { return nType == 57 || nType == 63 || nType == 89; }
+bool bEstVolet(int nType) { return nType == TYPE_VOLET || nType == TYPE_VOLETBOITEAOUTILS || nType == TYPE_VOLETRUBAN; }
 
 // The lists that an object stores. Sample items are made again by whoever filled them.
 unsigned dwListesEcrites(const CObjetVivant& clObjet, std::uint32_t dwOptions)
@@ -91,7 +92,6 @@ private:
         clBuffer.pEcritPaireEntiers(cl.m_taille.cx, cl.m_taille.cy);
         // What a control shows while it is edited is a sample too; what it starts with is the initial value. A pane
         // stays the current one.
-        constexpr int PROP_VALEUR = 1;
         const bool bAvecExemples = dwOptions & ECRITVIVANT_EXEMPLES;
         const bool bExemple = !bAvecExemples && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
         const bool bPassagers = cl.m_tabValeurs.lower_bound(REGLAGE_PREMIERPASSAGER) != cl.m_tabValeurs.end();

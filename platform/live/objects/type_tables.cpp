@@ -101,9 +101,13 @@ std::map<int, stPROPRIETEVIVANTE> tabLitProprietes()
         LitDefauts(st, clTable.sGet(i, "defaut"));
         st.bTousTypes = clTable.sGet(i, "types") == "*";
         if (!st.bTousTypes) st.tabTypes = clTable.tabGetNombres(i, "types");
-        std::ranges::sort(st.tabTypes);
         tabProprietes.emplace(st.nId, std::move(st));
     }
+    const CTableDonnees clTypes("types.tsv"); // each lists those from 10000 on, in the order in which they are read
+    for (int i = 0; i < clTypes.nGetNbLignes(); ++i)
+        for (const int nId : clTypes.tabGetNombres(i, "proprietes"))
+            tabProprietes.at(nId).tabTypes.push_back(clTypes.nGet(i, "code"));
+    for (auto& [nId, st] : tabProprietes) std::ranges::sort(st.tabTypes);
     return tabProprietes;
 }
 } // namespace

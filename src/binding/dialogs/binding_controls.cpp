@@ -5,6 +5,7 @@
 #include "base/text/dates_and_colours.h"
 #include "binding/model/item_types.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/project/item_captions.h"
@@ -78,8 +79,7 @@ bool CComboTableElementLiaisonBase::bExiste() const { return bChampExiste(m_sNom
 
 void CComboTableElementLiaisonBase::AjouteAucunRes(UINT nIdTexte, UINT nIdDetail)
 {
-    constexpr UINT TEXTE_AUCUN = 2734;
-    AjouteAucun(sTexteRessource(nIdTexte ? nIdTexte : TEXTE_AUCUN),
+    AjouteAucun(sTexteRessource(nIdTexte ? nIdTexte : TEXTE_AUCUNCHOIX),
                 nIdDetail ? sTexteRessource(nIdDetail) : CXYString());
 }
 
@@ -198,13 +198,13 @@ void CComboElementLiaison::Vide() { nListeVide(m_sNom); }
 bool CComboElementLiaison::bASelection() { return nListeSelectionN(m_sNom, 1) > 0; }
 void CComboElementLiaison::DeselectionneTout() { nListeDeselectionne(m_sNom); }
 int CComboElementLiaison::nGetNbLignes() { return nListeNombre(m_sNom); }
-CXYString CComboElementLiaison::sGetValeur(int nLigne) { return sLitProp1ChampInd(m_sNom, nLigne); }
+CXYString CComboElementLiaison::sGetValeur(int nLigne) { return sLitPropChaineChampInd(m_sNom, nLigne, PROP_VALEUR); }
 void CComboElementLiaison::Selectionne(int nLigne) { nListeSelectionne(m_sNom, nLigne); }
 
 CXYString CComboElementLiaison::sGetValeurSelection(const char16_t* pszChamp)
 {
     const int nLigne = nListeSelectionN(pszChamp, 1);
-    return nLigne > 0 ? sLitProp1ChampInd(pszChamp, nLigne) : CXYString();
+    return nLigne > 0 ? sLitPropChaineChampInd(pszChamp, nLigne, PROP_VALEUR) : CXYString();
 }
 
 void CComboElementLiaison::AjouteAucun(const CXYString& sTexte, const CXYString&)
@@ -219,8 +219,8 @@ void CComboElementLiaison::Ajoute(CGIElementLiaison& clElement, const CXYString&
     if (!sLibelle.bEstVide() && !bMemeNom(sLibelle, sTexteVue(SupprimeIndices(sTexte.sGetChaine()))))
         s = sChaineFormatee(u"%s, %s", sTexte, sLibelle);
     if (clElement.bEstDeconseille())
-        s = sTexteListeMarque(s, static_cast<COLORREF>(nLitProp21Champ(m_sNom)),
-                              static_cast<COLORREF>(nLitProp20Champ(m_sNom)));
+        s = sTexteListeMarque(s, static_cast<COLORREF>(nLitPropEntierChamp(m_sNom, PROP_COULEURFOND)),
+                              static_cast<COLORREF>(nLitPropEntierChamp(m_sNom, PROP_COULEUR)));
     AjouteElementListeTexteValeurChaine(m_sNom, s, clElement.pszGetImage(), sValeur);
 }
 

@@ -6,6 +6,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
 #include "module/services/module_state.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/project/element_uses.h"
 
@@ -86,7 +87,7 @@ void CFGIOngletLien::InitialiseVolet()
     m_clOnglet.MajLibelleFonctionLien(m_nTypeChamp);
 }
 
-void CFGIOngletLien::MontrePlan(int nPlan) { EcritProp36Champ(VOLET, nPlan); }
+void CFGIOngletLien::MontrePlan(int nPlan) { EcritPropChamp(VOLET, PROP_PLAN, nPlan); }
 
 bool CFGIOngletLien::bHotePret() const
 {
@@ -126,7 +127,6 @@ void CFGIOngletLien::Charge()
 
 void CFGIOngletLien::RemplitArbre()
 {
-    constexpr UINT TEXTE_COURANT = 16969;
     CArbreElementLiaison& clArbre = m_stChamps->clArbre;
     CGestionElementLiaison& clGestion = m_stChamps->clGestion;
     auto& clListe = static_cast<CELFilterElem_CheckBase&>(*clArbre.clGetFiltres().pGetFiltreCourant());
@@ -159,7 +159,7 @@ void CFGIOngletLien::RemplitArbre()
     std::vector<CXYString> tabCourants;
     m_clOnglet.RemplitFichiersParents(tabCourants);
     for (std::size_t i = 0; i < tabCourants.size(); ++i)
-        clArbre.AjouteElement(tabCourants[i], TEXTE_COURANT, clDerniere, i == 0);
+        clArbre.AjouteElement(tabCourants[i], TEXTE_ELEMENTCOURANT, clDerniere, i == 0);
     clListe.AjouteNoms(tabCourants);
     clArbre.TermineRemplissage();
 }

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "binding/model/link_texts.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 
 namespace {
 constexpr const char16_t *ARBRE = u"TV_VARIABLES", *INDICES = u"TABLE_IndiceEnumerateurs",
@@ -33,7 +34,7 @@ CKXDialChamp::tACTIONS CComboPopupElementLiaison::pGetTableActions()
 CXYString CComboPopupElementLiaison::sGetValeur() const
 {
     const int nLigne = nListeSelectionN(m_sCombo, 1);
-    return nLigne > 0 ? sLitProp1ChampInd(m_sCombo, nLigne) : CXYString();
+    return nLigne > 0 ? sLitPropChaineChampInd(m_sCombo, nLigne, PROP_VALEUR) : CXYString();
 }
 
 bool CComboPopupElementLiaison::bGetTexteValeur(CXYString& sValeur)
@@ -53,34 +54,32 @@ CPtrElementLiaison CComboPopupElementLiaison::pGetElementSelection()
 
 bool CComboPopupElementLiaison::MajAffichage()
 {
-    constexpr UINT TEXTE_AUCUN = 2734;
     const CGardeContexteChamp clContexte(*this);
     Vide();
-    AjouteElementListeTexteValeurChaine(m_sCombo, sTexteRessource(TEXTE_AUCUN), IMAGE_AUCUN, u"");
+    AjouteElementListeTexteValeurChaine(m_sCombo, sTexteRessource(TEXTE_AUCUNCHOIX), IMAGE_AUCUN, u"");
     nListeSelectionne(m_sCombo, 1);
-    EcritProp4Champ(m_sCombo, u"");
+    EcritPropChamp(m_sCombo, PROP_BULLE, u"");
     return true;
 }
 
 // What is gone stays the value, and is shown as such.
 bool CComboPopupElementLiaison::bAffiche(const CXYString& sTexte, const CXYString& sValeur, const CXYString& sChemin)
 {
-    constexpr UINT TEXTE_INTROUVABLE = 20802;
     const CGardeContexteChamp clContexte(*this);
     const CXYString sNom = sTexteVue(pszSansDeuxPoints(sTexte.sGetChaine()));
     const CPtrElementLiaison clElement = m_clGestion.pChercheElement(sChemin.bEstVide() ? sValeur : sChemin);
     CXYString s = sNom;
     if (!clElement)
         s = sChaineFormatee(u"%s%s %s", sFormateCouleurRole(ROLE_LIAISONABSENTE), sNom,
-                            sTexteRessource(TEXTE_INTROUVABLE));
+                            sTexteRessource(TEXTE_NONTROUVE));
     else if (clElement->bEstDeconseille())
-        s = sTexteListeMarque(s, static_cast<COLORREF>(nLitProp21Champ(m_sCombo)),
-                              static_cast<COLORREF>(nLitProp20Champ(m_sCombo)));
+        s = sTexteListeMarque(s, static_cast<COLORREF>(nLitPropEntierChamp(m_sCombo, PROP_COULEURFOND)),
+                              static_cast<COLORREF>(nLitPropEntierChamp(m_sCombo, PROP_COULEUR)));
     Vide();
     AjouteElementListeTexteValeurChaine(m_sCombo, s, clElement ? clElement->pszGetImage() : CXYString(IMAGE_AUCUN),
                                         sValeur);
     nListeSelectionne(m_sCombo, 1);
-    EcritProp4Champ(m_sCombo, sNom);
+    EcritPropChamp(m_sCombo, PROP_BULLE, sNom);
     return bool(clElement);
 }
 
@@ -93,7 +92,8 @@ bool CComboPopupElementLiaison::bAfficheValeur(const CXYString& sValeur)
     const char16_t c = n <= sNom.nGetLongueur() ? sNom[n] : u'x';
     if (!n || (c && c != u'.' && c != u':') || !bMemeNom(sNom.Gauche(n), sPrefixe)) return bAffiche(sValeur, sValeur);
     return bAffiche(sChaineFormatee(u"%s%s[n]%s%s", sNom.Gauche(n), sFormateCouleurRole(ROLE_LIAISONDETAIL),
-                                    sFormateCouleur(static_cast<COLORREF>(nLitProp20Champ(m_sCombo))), sNom.Milieu(n)),
+                                    sFormateCouleur(static_cast<COLORREF>(nLitPropEntierChamp(m_sCombo, PROP_COULEUR))),
+                                    sNom.Milieu(n)),
                     sValeur);
 }
 
@@ -292,11 +292,10 @@ void RemplitRacinesRequetes(CArbreElementLiaison& clArbre)
 
 void RemplitElementCourant(CArbreElementLiaison& clArbre, const CXYString& sTexte)
 {
-    constexpr UINT TEXTE_COURANT = 16969;
     if (auto* pclListe = dynamic_cast<CELFilterElem_CheckBase*>(clArbre.clGetFiltres().pGetFiltreCourant()))
         pclListe->DefinitNom(sTexte);
     clArbre.AjouteElementAucun();
-    if (!sTexte.bEstVide()) clArbre.AjouteElement(sTexte, TEXTE_COURANT, nullptr, true);
+    if (!sTexte.bEstVide()) clArbre.AjouteElement(sTexte, TEXTE_ELEMENTCOURANT, nullptr, true);
 }
 
 void InstalleRemplissageRacinesRequetes(CComboPopupElementLiaison& clPopup)
@@ -330,7 +329,7 @@ void InstalleRemplissageElementCourant(CComboPopupElementLiaison& clPopup, const
             {
                 const CGardeContexteChamp clContexte(clPopup); // the control stands in the dialog, not in the popup
                 const int nLigne = nListeSelectionN(sLu, 1);
-                if (nLigne > 0) sTexte = sLitProp1ChampInd(sLu, nLigne);
+                if (nLigne > 0) sTexte = sLitPropChaineChampInd(sLu, nLigne, PROP_VALEUR);
             }
             RemplitElementCourant(clArbre, sTexte);
         });

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/project/organisation.h"
@@ -15,8 +16,8 @@ constexpr const char16_t *PREFIXE_RACINE = u"%R", *PREFIXE_ENTREE = u"%E", *ATTE
                          *IMAGE_TYPESIMPLE = u"FENTYPESIMPLE.GIF";
 constexpr int STYLE_BRANCHE = 0x4000;
 
-constexpr UINT TEXTE_AUCUN = 2734, TEXTE_LOCALES = 23218, TEXTE_GLOBALES = 16515, TEXTE_TYPESSIMPLES = 16546,
-               TEXTE_VALEURFIXE = 19476, TEXTE_VUES = 24819, TEXTE_VUESMATERIALISEES = 24820;
+constexpr UINT TEXTE_LOCALES = 23218, TEXTE_GLOBALES = 16515, TEXTE_TYPESSIMPLES = 16546, TEXTE_VALEURFIXE = 19476,
+               TEXTE_VUES = 24819, TEXTE_VUESMATERIALISEES = 24820;
 
 // Which of the folders that are always the same comes first.
 int nPoids(UINT nIdTexte)
@@ -152,7 +153,7 @@ void CArbreElementLiaison::InsereNoeud(const CXYString& sParent, CGIElementLiais
                   clElement.bEstRacine() ? sIdentifiantRacine(clElement.eGetType()) : clElement.pszGetNom(),
                   clElement.nGetStyleArbre() + STYLE_BRANCHE);
     if (const int nLigne = nResultatEntierKSE(); !sDescription.bEstVide() && !bMemeNom(sDescription, sLibelle))
-        EcritProp4ChampInd(m_sArbre, nLigne, sDescription);
+        EcritPropChampInd(m_sArbre, nLigne, PROP_BULLE, sDescription);
     if (clElement.bAFils() && m_clFiltres.bAccepteDeveloppement(m_clGestion, clElement))
         AjouteBranche(sJoint(sChemin, ATTENTE), {}, {});
 }
@@ -162,8 +163,8 @@ void CArbreElementLiaison::InsereNoeud(const CXYString& sParent, CGIElementLiais
 void CArbreElementLiaison::Vide()
 {
     if (!m_bCouleursLues) {
-        m_nCouleurFond = static_cast<COLORREF>(nLitProp21Champ(m_sArbre));
-        m_nCouleurTexte = static_cast<COLORREF>(nLitProp20Champ(m_sArbre));
+        m_nCouleurFond = static_cast<COLORREF>(nLitPropEntierChamp(m_sArbre, PROP_COULEURFOND));
+        m_nCouleurTexte = static_cast<COLORREF>(nLitPropEntierChamp(m_sArbre, PROP_COULEUR));
         m_bCouleursLues = true;
     }
     m_tabEntrees.clear();
@@ -178,7 +179,7 @@ void CArbreElementLiaison::AjouteElementRacine(const CPtrElementLiaison& clRacin
 
 void CArbreElementLiaison::AjouteElementAucun(UINT nIdTexte)
 {
-    AjouteBranche(sTexteRessource(nIdTexte ? nIdTexte : TEXTE_AUCUN), {}, {});
+    AjouteBranche(sTexteRessource(nIdTexte ? nIdTexte : TEXTE_AUCUNCHOIX), {}, {});
 }
 
 void CArbreElementLiaison::AjouteElementValeurFixe()
@@ -360,7 +361,7 @@ void CArbreElementLiaison::TrieDossiers(CDossiers tabDossiers)
 
 void CArbreElementLiaison::OnDeroulement()
 {
-    const CXYString sChemin = sLitProp7Champ(m_sArbre);
+    const CXYString sChemin = sLitPropChaineChamp(m_sArbre, PROP_NOTE);
     if (!sChemin.bEstVide()) ChargeFilsChemin(sChemin);
 }
 
@@ -489,7 +490,7 @@ void CArbreElementLiaison::MajCouleurSelection()
                    pclFiltre->GetFeatureDispo(0, -1, &clContexte).dwVerdict == DISPO_MIXTE)
             nCouleur = pclCouleurs->nGetCouleur(ROLE_LIAISONPARTIELLE);
     }
-    EcritProp21Champ(m_sArbre, static_cast<int>(nCouleur));
+    EcritPropChamp(m_sArbre, PROP_COULEURFOND, static_cast<int>(nCouleur));
 }
 
 // ---- Indices --------------------------------------------------------------------------------------------------------

@@ -6,8 +6,8 @@
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_context.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -149,7 +149,7 @@ void CFSuperChampContenuAgenda::CreeLignes(const CComboPopupElementLiaison::FREM
             EcritPropChamp(sMarque, PROP_BULLE, u"");
         }
         const CXYString sCombo = sChamp(sNom, LIAISON);
-        EcritProp5Champ(sCombo, sLibelle(*pst));
+        EcritPropChamp(sCombo, PROP_LIBELLE, sLibelle(*pst));
         auto pclCombo = std::make_unique<CComboPopupChainette>(sCombo, m_clGestion, m_pclParent);
         pclCombo->FixeChainetteAutorisee(bLiaisons);
         AjouteFiltreCaseACocher(pclCombo->clGetArbre().clGetFiltres(), clCreeCompte<CELFilterElem_LienOBTypeSimple>());

@@ -8,9 +8,9 @@
 #include "description/framework/tab_data_manager.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 class CGestionLiaisonOnglet : public IGestionLiaisonOnglet, public CGestionElementLiaison

@@ -271,11 +271,11 @@ void CFSCSupportParametreProcedure::MajLibelles(int nPremier)
         if (!bDeclare) bFormateRessourceXY(TEXTE_PARAMETRE, sNom, i + 1);
         bIncomplet |= !bDeclare;
         const CXYString sChamp = m_tabCellules[i].sChamp(m_tabCellules[i].pclCombo ? NOM : NOM_RESERVE);
-        EcritProp21Champ(m_tabCellules[i].sNom, bDeclare ? COULEUR_DEFAUT : static_cast<int>(SANS_NOM));
+        EcritPropChamp(m_tabCellules[i].sNom, PROP_COULEURFOND, bDeclare ? COULEUR_DEFAUT : static_cast<int>(SANS_NOM));
         EcritProp116Champ(sChamp, !bDeclare);
-        EcritProp115Champ(sChamp, bDeclare);
+        EcritPropChamp(sChamp, PROP_GRAS, bDeclare);
         EcritValeurChamp(sChamp, sNom);
-        EcritProp4Champ(sChamp, sNom); // it may be long
+        EcritPropChamp(sChamp, PROP_BULLE, sNom); // it may be long
     }
     const bool bManque = m_clProcedure && !m_tabSurCompletion.empty() && nGetNbParametres() < nNombre();
     AfficheMasqueChamp(COMPLETE, (bIncomplet && m_clProcedure) || bManque);

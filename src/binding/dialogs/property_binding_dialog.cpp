@@ -9,6 +9,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_records.h"
+#include "module/services/text_ids.h"
 
 #include <algorithm>
 
@@ -47,10 +48,9 @@ CFDCBindingPropLigne::tACTIONS CFDCBindingPropLigne::pGetTableActions()
 
 void CFDCBindingPropLigne::OnInitChamps()
 {
-    constexpr UINT TEXTE_AUCUN = 2734;
     const CXYString sPropriete = sChampLigne(sGetNom(), PROPRIETE);
     nListeVide(sPropriete);
-    AjouteElementListeResValeur(sPropriete, TEXTE_AUCUN, AUCUNE_PROPRIETE);
+    AjouteElementListeResValeur(sPropriete, TEXTE_AUCUNCHOIX, AUCUNE_PROPRIETE);
     if (const CEBase* pclElement = m_clOnglet.pGetElement())
         for (const int nId : ListeProprietesLiables(pclElement->nGetTypeElement(), pclElement->bPlateformeMobile()))
             AjouteElementListeValeur(sPropriete, sNomPropriete(nId, false), nId);
@@ -126,10 +126,10 @@ CFEditBindingProp::tACTIONS CFEditBindingProp::pGetTableActions()
 void CFEditBindingProp::nInitDialogue()
 {
     MasqueChamp(MODELE);
-    m_nHauteurVide = nLitProp10Champ(MAFENETRE);
+    m_nHauteurVide = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE);
     for (const stLIENPROPRIETE& st : m_tabLiens) clAjouteLigne().EcritValeurs(st);
     if (m_tabLignes.empty()) clAjouteLigne();
-    EcritProp10Champ(MAFENETRE, nHauteurVoulue());
+    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, nHauteurVoulue());
     MajBoutonsSupprime();
     CKXDialogPilot::nInitDialogue();
 }
@@ -193,20 +193,20 @@ void CFEditBindingProp::MajBoutonsSupprime()
 // The window shows all its lines, as far as the screen allows.
 int CFEditBindingProp::nHauteurVoulue() const
 {
-    const int nLigne = nLitProp10Champ(m_tabLignes.front()->sGetNom());
+    const int nLigne = nLitPropEntierChamp(m_tabLignes.front()->sGetNom(), PROP_HAUTEURVIVANTE);
     return m_nHauteurVide + static_cast<int>(m_tabLignes.size() - 1) * nLigne;
 }
 
 void CFEditBindingProp::AnimeHauteur(int nDuree)
 {
     constexpr int NB_ETAPES = 100;
-    const int nAvant = nLitProp10Champ(MAFENETRE), nApres = nHauteurVoulue();
+    const int nAvant = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE), nApres = nHauteurVoulue();
     if (nAvant == nApres) return;
     STAnimation st;
     st.bDemarreAnimation(NB_ETAPES, nDuree, IsWindowVisible(pHandleFenetre()));
     while (st.bEtapeSuivanteAnimation())
-        EcritProp10Champ(MAFENETRE, nAvant + st.nValeurAnimation(nApres - nAvant, COURBE_RALENTIE));
-    EcritProp10Champ(MAFENETRE, nApres);
+        EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, nAvant + st.nValeurAnimation(nApres - nAvant, COURBE_RALENTIE));
+    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, nApres);
 }
 
 void CFEditBindingProp::Valide()

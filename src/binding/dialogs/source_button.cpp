@@ -6,7 +6,8 @@
 #include "description/framework/tab_data_manager.h"
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <climits>
 
@@ -15,7 +16,6 @@ constexpr const char16_t* BOUTON = u"BtnSourceRubVarProc";
 
 constexpr const char16_t *COULEUR_NOM = u"\x1BTRVB(63,150,63)", *COULEUR_NUMERO = u"\x1BTRVB(150,63,63)",
                          *COULEUR_VALEUR = u"\x1BTRVB(0,0,0)";
-constexpr UINT TEXTE_AUCUN = 2734;
 
 int nGetNbEntrees(const CAttSourceRubVarProcBase& cl)
 {
@@ -32,7 +32,7 @@ CXYString sNomEntree(CGIElementLiaison* pclProcedure, int nEntree)
 CXYString sValeurEntree(const CAttSourceRubVarProcBase& clSource, int nEntree)
 {
     const CXYString s = sConstruitTexteChainette(clSource.sGetTexteEntree(nEntree));
-    return s.bEstVide() ? sTexteRessource(TEXTE_AUCUN) : sTexteVue(pszSansDeuxPoints(s.sGetChaine()));
+    return s.bEstVide() ? sTexteRessource(TEXTE_AUCUNCHOIX) : sTexteVue(pszSansDeuxPoints(s.sGetChaine()));
 }
 } // namespace
 
@@ -67,7 +67,7 @@ int nAfficheSourceRubVarProc(const CXYString& sElementCourant, const CAttSourceR
                               sImage.sGetChaine());
     }
     CXYString sTitre = sTexteVue(pszSansDeuxPoints(clSource.m_sNom.sGetChaine()));
-    if (clSource.bEstVide()) sTitre = sTexteRessource(TEXTE_AUCUN);
+    if (clSource.bEstVide()) sTitre = sTexteRessource(TEXTE_AUCUNCHOIX);
     if (bProcedure) sTitre = sChaineFormatee(u"\x1BPS+%s\x1BPS-", sTitre);
     sDessin.nAjouteFormate(u"\x1BX%d\x1BY%d%s", X_NOM, nHaut, sTitre.sGetChaine());
     sBulle += sTitre;
@@ -88,7 +88,7 @@ int nAfficheSourceRubVarProc(const CXYString& sElementCourant, const CAttSourceR
         nMontre += HAUTEUR_SUITE;
     }
     EcritValeurChamp(sChamp, sDessin);
-    EcritProp4Champ(sChamp, sBulle);
+    EcritPropChamp(sChamp, PROP_BULLE, sBulle);
     return nLitPropEntierChamp(sChamp, PROP_HAUTEURINITIALE) - 2 * BORD + std::min(y, nMontre) - nLigne;
 }
 
@@ -134,11 +134,11 @@ void CBtnSelectionRubVarProc::Rafraichit()
     const CXYString &sInterne = sGetNom(), sBouton = sChaineFormatee(u"%s.%s", sInterne, BOUTON);
     if (!bChampExiste(sBouton)) return;
     int nHauteur = nAfficheSourceRubVarProc(m_sElement, m_clSource, sBouton, m_clGestion, m_nLignesMaxi);
-    EcritProp10Champ(sBouton, nHauteur);
+    EcritPropChamp(sBouton, PROP_HAUTEURVIVANTE, nHauteur);
     nHauteur +=
         nLitPropEntierChamp(sInterne, PROP_HAUTEURINITIALE) - nLitPropEntierChamp(sBouton, PROP_HAUTEURINITIALE);
     for (const FHAUTEUR& f : std::vector(m_tabSurHauteur)) f(nHauteur);
-    if (nHauteur > 0) EcritProp10Champ(sInterne, nHauteur);
+    if (nHauteur > 0) EcritPropChamp(sInterne, PROP_HAUTEURVIVANTE, nHauteur);
 }
 
 void CBtnSelectionRubVarProc::OnClic()

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "binding/model/binding_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/procedures.h"
 #include "platform/host/interface/tools/code_window.h"
@@ -13,7 +14,6 @@
 namespace {
 constexpr const char16_t *ARBRE = u"TVANALYSE", *INDICES = u"TABLE_IndiceEnumerateurs", *CREE = u"BTN_CreerProcedure",
                          *EDITE = u"BTN_EditerProcedure", *PARAMETRES = u"FIParametre";
-constexpr UINT TEXTE_ELEMENTCOURANT = 16969, TEXTE_AUCUN = 2734;
 
 CXYString sJoint(const std::vector<CXYString>& tab, std::size_t nPremier)
 {
@@ -151,7 +151,7 @@ bool CFSelRubVarProcParametres::bSelectionAcceptable()
     const DWORD dw = m_clSource.m_dwSupplement;
     CXYString sChemin;
     if (!m_clArbre.bGetCheminSelection(&sChemin) || sChemin.bEstVide())
-        return sArbreSelection(ARBRE) == sTexteRessource(TEXTE_AUCUN);
+        return sArbreSelection(ARBRE) == sTexteRessource(TEXTE_AUCUNCHOIX);
     if (!m_clArbre.bAccepteNomLiaison(sChemin)) return false;
     if (!(dw & (SOURCE::PREMIER_OBLIGATOIRE | SOURCE::PREMIER_SANS_LIAISON)) || !m_bParametres) return true;
     std::vector<CXYString> tabLiens;

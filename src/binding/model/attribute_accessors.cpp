@@ -9,7 +9,7 @@
 #include "binding/model/text_accessors.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 using CTexte = CPropManipLiaisonFichierTexte;

@@ -8,7 +8,7 @@
 #include "binding/model/property_links.h"
 #include "binding/model/text_accessors.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

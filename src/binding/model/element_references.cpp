@@ -7,10 +7,10 @@
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/names_in_code.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <map>

@@ -6,10 +6,11 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/copied_looks.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -229,7 +230,7 @@ void AppliqueMasqueSaisie(const stDescriptionRubrique& stRubrique, CEBase& clEle
 
 void AppliqueDescriptionRubrique(const stDescriptionRubrique& stRubrique, CEBase& clElement)
 {
-    constexpr int LARGEUR_IDENTIFIANT = 30, A_DROITE = 2, LECTURE_SEULE = 1;
+    constexpr int LARGEUR_IDENTIFIANT = 30, LECTURE_SEULE = 1;
     const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
     const int nContenu = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
     const bool bAutomatique = bParmi(AUTOMATIQUES, stRubrique.nType);
@@ -244,6 +245,6 @@ void AppliqueDescriptionRubrique(const stDescriptionRubrique& stRubrique, CEBase
     if (nContenu == TYPE_IMAGE) MontreImageReduite(clElement);
     if (nContenu != CEChampSaisie::TYPE) return;
     AppliqueMasqueSaisie(stRubrique, clElement);
-    clElement.bEcritProp(PROP_CADRAGEH, clElement.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE ? 0 : A_DROITE);
+    clElement.bEcritProp(PROP_CADRAGEH, clElement.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE ? 0 : CADRAGE_DROITE);
     if (bAutomatique) clElement.bEcritProp(PROP_ETATINITIAL, LECTURE_SEULE);
 }

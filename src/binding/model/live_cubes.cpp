@@ -5,13 +5,13 @@
 #include "binding/model/live_data.h"
 #include "binding/model/live_values.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/quantity_texts.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <cmath>

@@ -10,7 +10,6 @@
 #include "elements/containers/tables/break_manager.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/project.h"
@@ -18,6 +17,7 @@
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <utility>
@@ -278,7 +278,7 @@ void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource
 
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
-    constexpr int TYPES_CHOIX[] = {7, 14, 27}; // list, combo, list view
+    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
     if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable()) return;
     if (bMontreEnregistrements(clElement)) return;
     if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return MontreValeurs(clElement);
@@ -332,8 +332,10 @@ void CLiveDataFenPageKXFen::MontreChoisi(CEBase& clElement)
 // Texts and pictures show one row after the other where a looper repeats them; other controls show the first.
 void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
 {
-    constexpr int TYPES_TEXTE[] = {2, 3, 8}, TYPES_CASE[] = {5}, // edit, text, image
-        TYPES_NOMBRE[] = {10, 11, 12, 13, 18, 37, 85}, TYPES_DOCUMENT[] = {36, 120, 128};
+    constexpr int TYPES_TEXTE[] = {TYPE_SAISIE, TYPE_LIBELLE, TYPE_IMAGE}, TYPES_CASE[] = {TYPE_INTERRUPTEUR},
+                  TYPES_NOMBRE[] = {TYPE_JAUGE,     TYPE_SPIN,      TYPE_POTAR,   TYPE_POTARROT,
+                                    TYPE_ASCENSEUR, TYPE_CARROUSEL, TYPE_NOTATION},
+                  TYPES_DOCUMENT[] = {TYPE_XAML, TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF};
     const int nType = clElement.nGetTypeElement();
     const bool bDocument = std::ranges::count(TYPES_DOCUMENT, nType);
     if (bDocument && !clElement.sLitProp(PROP_LIENOB).bEstVide())

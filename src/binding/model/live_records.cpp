@@ -8,12 +8,12 @@
 #include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 

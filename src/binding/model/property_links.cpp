@@ -2,8 +2,8 @@
 
 #include "binding/model/binding_paths.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

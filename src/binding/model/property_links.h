@@ -5,7 +5,6 @@
 
 #include <vector>
 
-constexpr int PROP_LIENSPROPRIETES = 379; // lines such as "BULLE=Client.Remarque"
 constexpr int AUCUNE_PROPRIETE = -1;
 
 struct stLIENPROPRIETE

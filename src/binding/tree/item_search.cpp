@@ -4,8 +4,8 @@
 #include "binding/model/generic_items.h"
 #include "binding/model/link_texts.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 CRechercheRubriqueFen::CRechercheRubriqueFen(CObjetFenetre& clObjet, CEBase& clElement)
     : m_clObjet(clObjet), m_sLiaison(clElement.sLitProp(PROP_LIENOB))

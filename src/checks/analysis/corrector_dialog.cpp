@@ -125,7 +125,7 @@ void CHarmonie::MontreTaille()
     const int tabValeurs[] = {st.nValeur, st.nMin, st.nMoyenne};
     constexpr const char16_t* OPTIONS[] = {u"La plus grande : %d px", u"La plus petite : %d px", u"La moyenne : %d px"};
     for (int i = 0; i < std::ssize(OPTIONS); ++i)
-        EcritProp5ChampInd(TAILLE, i + 1, sChaineFormatee(OPTIONS[i], tabValeurs[i]));
+        EcritPropChampInd(TAILLE, i + 1, PROP_LIBELLE, sChaineFormatee(OPTIONS[i], tabValeurs[i]));
     EcritValeurChampEntier(TAILLE, st.nOption);
     EcritValeurChampEntier(u"TAILLE_VAL_MAX", st.nValeur);
     EcritValeurChampEntier(u"TAILLE_VAL_MIN", st.nMin);

@@ -3,12 +3,12 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/host/host_services.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/menus/menu_options.h"
 #include "platform/host/interface/tools/maintenance_menu.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 namespace {

@@ -10,11 +10,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
@@ -263,7 +263,7 @@ void CFAnalyserFenetre::InitProjet()
     const bool bPeu = tabGetModelesProjet(FENETRE_NORMALE).size() <= NB_MAX_OUVERTES;
     EcritValeurChampEntier(OPTION_OUVERTES, bPeu);
     if (bPeu)
-        EcritProp4Champ(OPTION_OUVERTES, u"");
+        EcritPropChamp(OPTION_OUVERTES, PROP_BULLE, u"");
     else
         DesactiveChamp(OPTION_OUVERTES);
 }
@@ -454,8 +454,8 @@ void CFAnalyserFenetre::RemplitResultats()
         if (!sTexte.empty()) sTexte[0] = static_cast<char16_t>(std::towupper(sTexte[0]));
         const int nLigne = nTableAjouteLigne(TABLE_RESULTATS, std::vector<CXYString>{sTexte.c_str()});
         if (!st.bTitre) continue;
-        EcritProp21ChampInd(TABLE_RESULTATS, nLigne, FOND_TITRE);
-        EcritProp115ChampInd(TABLE_RESULTATS, nLigne, true);
+        EcritPropChampInd(TABLE_RESULTATS, nLigne, PROP_COULEURFOND, FOND_TITRE);
+        EcritPropChampInd(TABLE_RESULTATS, nLigne, PROP_GRAS, true);
     }
 }
 

@@ -10,6 +10,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/tools/report_writer.h"
@@ -25,7 +26,7 @@
 
 namespace {
 constexpr int SERVICE_RAPPORT = 24;
-constexpr UINT TEXTE_AUDIT = 18550, TEXTE_INITIALISATION = 18782, TEXTE_APPLICATION = 19707, TEXTE_FENETRES = 18546;
+constexpr UINT TEXTE_AUDIT = 18550, TEXTE_APPLICATION = 19707, TEXTE_FENETRES = 18546;
 
 bool bMemeTexteSansCasse(const CXYString& a, const CXYString& b)
 {
@@ -334,7 +335,7 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
 {
     constexpr int NB_ETAPES = 3;
     CJaugeProgression clJauge(hGetDernierePopupActive(), TEXTE_APPLICATION, NB_ETAPES);
-    clJauge.FixeTexteEtape(TEXTE_INITIALISATION);
+    clJauge.FixeTexteEtape(TEXTE_PREPARATIONAUDIT);
     std::vector<CElemAuditStatiqueBase*> tabElements;
     for (const auto& cl : m_tabElements)
         if (cl->bEnAttente()) {

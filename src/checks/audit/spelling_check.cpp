@@ -9,10 +9,10 @@
 #include "checks/compile/compiler_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/report_writer.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_source.h"
 
 #include <string>

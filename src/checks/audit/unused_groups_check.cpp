@@ -4,12 +4,12 @@
 #include "base/host/host_services.h"
 #include "checks/audit/disabled_finding_kinds.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/report_writer.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -5,7 +5,6 @@
 #include "checks/compare/compared_values.h"
 #include "checks/compare/window_comparison_manager.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -14,6 +13,7 @@
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <set>

@@ -4,8 +4,9 @@
 #include "checks/compare/compared_values.h"
 #include "elements/base/control_element.h"
 #include "elements/base/control_type_table.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_attribute_vocabulary.h"
 #include "templates/model/default_look.h"
@@ -148,11 +149,7 @@ void CDiffGabarit::GetNomComplet(IDiffObjet* pcl, CXYString& sNom)
         sNom = sNom.bEstVide() ? p->GetNom() : sChaineFormatee(u"%s.%s", p->GetNom().sGetChaine(), sNom.sGetChaine());
 }
 
-UINT CDiffGabarit::nGetIdLibelleType(int nType)
-{
-    constexpr UINT TEXTE_GABARIT = 4575;
-    return nType == 1 ? TEXTE_GABARIT : nGetIdNomTypeChamp(nType);
-}
+UINT CDiffGabarit::nGetIdLibelleType(int nType) { return nType == 1 ? TEXTE_MOTGABARIT : nGetIdNomTypeChamp(nType); }
 
 void CDiffGabarit::GetImage(IDiffObjet* pcl, stIMAGEPARTIE& stImage)
 {

@@ -12,12 +12,12 @@
 #include "checks/compile/window_compiler.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/break_manager.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/compile_errors.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

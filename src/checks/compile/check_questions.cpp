@@ -3,8 +3,8 @@
 #include "checks/compile/control_compiler.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/conditional_formatting.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <cmath>

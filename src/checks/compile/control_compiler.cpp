@@ -3,11 +3,11 @@
 #include "base/text/multilingual_string_lists.h"
 #include "checks/compile/window_compiler.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/project_configurations.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <array>
 

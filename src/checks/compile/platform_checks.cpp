@@ -7,7 +7,6 @@
 #include "elements/containers/tables/break_manager.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
@@ -21,6 +20,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -3,10 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "checks/compile/control_compiler.h"
 #include "elements/containers/tables/looper_element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/components.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

@@ -7,7 +7,6 @@
 #include "checks/compile/check_questions.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/platform_rules.h"
@@ -15,6 +14,7 @@
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/external_check.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "view/document/window_document_factory.h"
 

@@ -6,13 +6,13 @@
 #include "editing/alignment/automatic_anchoring.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

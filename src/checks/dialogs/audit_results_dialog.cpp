@@ -8,6 +8,7 @@
 #include "elements/base/element.h"
 #include "elements/base/project_element_images.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/refresh/look_refresher.h"
@@ -25,7 +26,7 @@ constexpr const char16_t *TABLE = u"Table", *COL_LIEU = u"ColLocalisation", *COL
                          *LIGNE_CLIQUEE = u"gnLigneClique";
 constexpr int IMAGES_BOUTONS = 78;
 constexpr int CHOIX_ACTIFS = 1, CHOIX_DESACTIVES = 2, SANS_ELEMENT = -1;
-constexpr UINT TEXTE_PREPARATION = 18782, TEXTE_IGNORER = 15225, TEXTE_REACTIVER = 19693;
+constexpr UINT TEXTE_IGNORER = 15225, TEXTE_REACTIVER = 19693;
 
 // A button drawn in its cell: the picture of its state, and the label over it.
 CXYString sBoutonDeuxEtats(UINT nLibelle, bool bEnfonce)
@@ -156,8 +157,8 @@ int CFAuditStatiqueDesactiveBase::nAjouteObjet(const CElemAuditStatiqueBase& clE
     nTableAjoute(TABLE, u"");
     const int nLigne = nTableNombre(TABLE);
     const CXYString sImage = sImageTypeObjet(clElement.nGetTypeObjet());
-    EcritProp145ChampInd(TABLE, nLigne, sImage);
-    EcritProp146ChampInd(TABLE, nLigne, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
     EcritValeurChampInd(COL_LIEU, nLigne, clElement.sGetNomObjet());
     EcritValeurChampIndEntier(COL_INDICE, nLigne, SANS_ELEMENT);
     return nLigne;
@@ -297,7 +298,7 @@ CXYString sGetLieu(const CElemAuditStatiqueBase& clElement)
 void CFAuditStatiqueDesactiveFenChampBase::RemplitTable()
 {
     nTableVide(TABLE);
-    CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATION, static_cast<int>(clGetItem().tabGetElements().size()));
+    CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATIONAUDIT, static_cast<int>(clGetItem().tabGetElements().size()));
     CXYString sObjet;
     int nLigneObjet = 0;
     PourElementsAffiches([&](const CElemAuditStatiqueBase& cl, int nElement) {
@@ -311,8 +312,8 @@ void CFAuditStatiqueDesactiveFenChampBase::RemplitTable()
         else {
             const int nLigne = nTableAjouteFils(TABLE, nLigneObjet, sGetLieu(cl));
             const CXYString sImage = sImageTypeChamp(cl.nGetTypeElement());
-            EcritProp145ChampInd(TABLE, nLigne, sImage);
-            EcritProp146ChampInd(TABLE, nLigne, sImage);
+            EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+            EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
             AttribueElement(nLigne, nElement);
         }
         clJauge.Avance();

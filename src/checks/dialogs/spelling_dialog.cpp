@@ -6,6 +6,7 @@
 #include "checks/dialogs/audit_results_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_records.h"
+#include "module/services/text_ids.h"
 #include "platform/windows/fields.h"
 
 #include <algorithm>
@@ -17,8 +18,7 @@ constexpr const char16_t *TABLE = u"TableOrtho", *COL_LIEU = u"ColLocalisation",
                          *COL_LANGUE = u"ColLangue", *COL_DESACTIVE = u"ColDesactive", *CHOIX = u"SEL_Active",
                          *APPLIQUE = u"BTN_AppliqueModifs", *LANGUES = u"CBXFiltreLangue",
                          *RAFRAICHIT = u"BTN_Rafraichir";
-constexpr UINT TEXTE_PREPARATION = 18782, TEXTE_FAUTES = 18547, TEXTE_TOUTES = 18812, TEXTE_MASQUER = 19545,
-               TEXTE_REACTIVER = 19546;
+constexpr UINT TEXTE_FAUTES = 18547, TEXTE_TOUTES = 18812, TEXTE_MASQUER = 19545, TEXTE_REACTIVER = 19546;
 constexpr int CHOIX_ACTIFS = 1, CHOIX_DESACTIVES = 2, TOUTES_LANGUES = 0, IMAGES_DRAPEAUX = 11;
 
 class CFAuditStatiqueOrtho final : public CFAuditStatiqueFenBase
@@ -94,14 +94,14 @@ private:
     void ChangeTypeAffichage()
     {
         m_bActives = nLitValeurChamp(CHOIX) == CHOIX_ACTIFS;
-        EcritProp4Champ(COL_DESACTIVE, sTexteRessource(m_bActives ? TEXTE_MASQUER : TEXTE_REACTIVER));
+        EcritPropChamp(COL_DESACTIVE, PROP_BULLE, sTexteRessource(m_bActives ? TEXTE_MASQUER : TEXTE_REACTIVER));
         RemplitTable();
     }
 
     void RemplitTable()
     {
         const auto& tab = m_clOrtho.tabGetElements();
-        CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATION, static_cast<int>(tab.size()));
+        CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATIONAUDIT, static_cast<int>(tab.size()));
         nTableVide(TABLE);
         const CXYString sImageBouton = sLitValeurChamp(m_bActives ? u"IMG_DESACTIVE" : u"IMG_REACTIVE");
         std::set<int> tabLangues, tabLanguesObjet;
@@ -118,8 +118,8 @@ private:
                 tabLanguesObjet.clear();
                 EcritValeurChampIndEntier(COL_INDICE, nLigneObjet, -1);
                 FixeEtatChamp1Ind(COL_FAUTE, nLigneObjet); // nothing to edit
-                EcritProp145ChampInd(TABLE, nLigneObjet, sImageTypeObjet(cl.nGetTypeObjet()));
-                EcritProp146ChampInd(TABLE, nLigneObjet, sImageTypeObjet(cl.nGetTypeObjet()));
+                EcritPropChampInd(TABLE, nLigneObjet, PROP_IMAGEPLIEE, sImageTypeObjet(cl.nGetTypeObjet()));
+                EcritPropChampInd(TABLE, nLigneObjet, PROP_IMAGEDEPLIEE, sImageTypeObjet(cl.nGetTypeObjet()));
             }
             AjouteFaute(nLigneObjet, cl, i, sImageBouton);
             tabLangues.insert(cl.nGetLangue());
@@ -140,8 +140,8 @@ private:
         sLieu.erase(0, sLieu.find(u'.') + 1);
         const int nLigne = nTableAjouteFils(TABLE, nLigneObjet, sLieu.c_str());
         const CXYString sImage = sImageElement(IMAGES_DRAPEAUX, nDrapeauLangue(cl.nGetLangue()));
-        EcritProp145ChampInd(TABLE, nLigne, sImage);
-        EcritProp146ChampInd(TABLE, nLigne, sImage);
+        EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+        EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
         EcritValeurChampInd(COL_PROPRIETE, nLigne, sNomPropriete(cl.nGetPropriete(), false));
         EcritValeurChampIndEntier(COL_INDICE, nLigne, nElement);
         EcritValeurChampInd(COL_DESACTIVE, nLigne, sImageBouton);
@@ -338,7 +338,7 @@ private:
     {
         m_clOrtho.VideCorrecteurs();
         const auto& tab = m_clOrtho.tabGetElements();
-        CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATION, static_cast<int>(tab.size()));
+        CJaugeProgression clJauge(m_hWnd, TEXTE_PREPARATIONAUDIT, static_cast<int>(tab.size()));
         bool bRemplit = false;
         for (const auto& clElement : tab) {
             auto& cl = static_cast<CElemAuditStatiqueOrtho&>(*clElement);

@@ -72,8 +72,8 @@ private:
                 sTitre(clGroupe.sGetGroupe(), nReferences ? sTexteCompte(TEXTE_REFERENCES, nReferences) : CXYString()));
             AttribueElement(nLigne, nElement);
             const CXYString sImage = sLitValeurChamp(u"ImgChampGenerique");
-            EcritProp145ChampInd(TABLE, nLigne, sImage);
-            EcritProp146ChampInd(TABLE, nLigne, sImage);
+            EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+            EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
             if (nReferences && !m_sImageCode.bEstVide()) EcritValeurChampInd(COL_CODE, nLigne, m_sImageCode);
         });
         TermineObjet();

@@ -59,7 +59,7 @@ private:
                                                      sChaineFormatee(u"%d", i), sChaineFormatee(u"%d", STATUT_PRET)});
         }
         constexpr int HAUTEUR_LIGNE = 48;
-        EcritProp81Champ(TABLE, HAUTEUR_LIGNE);
+        EcritPropChamp(TABLE, PROP_HAUTEURLIGNE, HAUTEUR_LIGNE);
         DesactiveChamp(APPLIQUE);
         CFAuditStatiqueFenBase::nInitDialogue();
     }

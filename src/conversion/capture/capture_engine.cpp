@@ -11,12 +11,13 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -232,7 +233,10 @@ void CMoteurAspirateur::CompleteSaisie(const _stCHAMP_ASPIRE& st, CEBase& clElem
                     DEFILEV = 0x40, DEFILEH = 0x80, LECTURESEULE = 0x800;
     EcritBit(clElement, PROP_ATTDEFILEMENTH, st.dwStyle, DEFILEH);
     EcritBit(clElement, PROP_ATTDEFILEMENTV, st.dwStyle, DEFILEV);
-    Ecrit(clElement, PROP_CADRAGEH, st.dwStyle & DROITE ? 2 : st.dwStyle & CENTRE ? 1 : 0);
+    Ecrit(clElement, PROP_CADRAGEH,
+          st.dwStyle & DROITE   ? CADRAGE_DROITE
+          : st.dwStyle & CENTRE ? CADRAGE_CENTRE
+                                : CADRAGE_GAUCHE);
     EcritBit(clElement, PROP_MULTILIGNE, st.dwStyle, MULTILIGNE);
     EcritBit(clElement, PROP_MOTDEPASSE, st.dwStyle, SECRET);
     FixeEtat(clElement, (st.dwStyle & LECTURESEULE) != 0);
@@ -250,7 +254,10 @@ void CMoteurAspirateur::CompleteLibelle(const _stCHAMP_ASPIRE& st, CEBase& clEle
     };
     constexpr stFOND FONDS[] = {{4, 7, 0xF7800000}, {5, 8, 0xF2000000}, {6, 9, 0xF4800000}};
     const DWORD dwGenre = st.dwStyle & GENRE;
-    Ecrit(clElement, PROP_CADRAGEH, dwGenre == CENTRE ? 1 : dwGenre == DROITE ? 2 : 0);
+    Ecrit(clElement, PROP_CADRAGEH,
+          dwGenre == CENTRE   ? CADRAGE_CENTRE
+          : dwGenre == DROITE ? CADRAGE_DROITE
+                              : CADRAGE_GAUCHE);
     COLORREF clFond = COULEUR_AUCUNE;
     if (_wcsicmp(st.sClasse.c_str(), u"BUTTON") != 0)
         for (const stFOND& stFond : FONDS)

@@ -1,7 +1,7 @@
 #include "conversion/capture/window_class_table.h"
 
 #include "conversion/capture/capture_engine.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 

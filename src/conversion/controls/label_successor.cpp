@@ -9,10 +9,11 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/mask_catalogue.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "styles/objects/style_object_factory.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
@@ -136,7 +137,7 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
 // With the looks of the field, as high as its text.
 void HabilleLibelle(CEBase& clSaisie, CEBase& clLibelle)
 {
-    constexpr int CENTRE = 1, LIBELLE_CENTRE = 4;
+    constexpr int LIBELLE_CENTRE = 4;
     AppliqueGabaritDefaut(clLibelle);
     CopiePartieStyle(clSaisie, PARTIE_SAISIE, clLibelle, PARTIE_LIBELLE);
     RECT rc = clLibelle.GetRect(), rcInterne;
@@ -145,7 +146,7 @@ void HabilleLibelle(CEBase& clSaisie, CEBase& clLibelle)
         rc.bottom = rc.top + taille.cy;
         clLibelle.ModifieRect(rc);
     }
-    clLibelle.bEcritProp(PROP_CADRAGEV, CENTRE);
+    clLibelle.bEcritProp(PROP_CADRAGEV, CADRAGE_CENTRE);
     clLibelle.CopiePropAgencementDe(clSaisie, PROP_CADRAGEH, PROP_CADRAGEH);
 }
 } // namespace

@@ -12,12 +12,12 @@
 #include "elements/controls/input/list_box_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/tables/looper_attributes.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
@@ -163,9 +163,9 @@ std::unique_ptr<CEBase> pCreeImage(const CEBase& clListe, CEBase& clZone, const 
 
 std::unique_ptr<CEBase> pCreeLegende(const CEBase& clListe, CEBase& clZone, const stCELLULE& stCellule)
 {
-    constexpr int MARGE = 2, ENBAS = 2, CENTRE = 1;
+    constexpr int MARGE = 2;
     RECT rc = stCellule.rcItem;
-    const int nCadrageV = nLitStyleCellule(clListe, STYLE_CADRAGEV, ENBAS);
+    const int nCadrageV = nLitStyleCellule(clListe, STYLE_CADRAGEV, CADRAGE_BAS);
     if (nCadrageV == ENHAUT)
         rc.bottom = stCellule.rcImage.top;
     else
@@ -175,7 +175,7 @@ std::unique_ptr<CEBase> pCreeLegende(const CEBase& clListe, CEBase& clZone, cons
     auto pclLegende = pCreeDansCellule(clZone, TYPE_LIBELLE, rc);
     if (!pclLegende) return nullptr;
     pclLegende->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sItemExemple(1).sGetChaine()));
-    pclLegende->bEcritProp(PROP_CADRAGEH, nLitStyleCellule(clListe, STYLE_CADRAGEH, CENTRE));
+    pclLegende->bEcritProp(PROP_CADRAGEH, nLitStyleCellule(clListe, STYLE_CADRAGEH, CADRAGE_CENTRE));
     pclLegende->bEcritProp(PROP_CADRAGEV, nCadrageV);
     if (const CXYString s = sGetLiaison(clListe, PROP_RUBRIQUEAFFICHEE); !s.bEstVide())
         pclLegende->bEcritProp(PROP_LIENOB, s);

@@ -2,10 +2,10 @@
 
 #include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 // Properties that name other elements.

@@ -4,10 +4,10 @@
 #include "base/files/paths.h"
 #include "checks/compile/window_compiler.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {

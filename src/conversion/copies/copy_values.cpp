@@ -2,9 +2,9 @@
 
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_languages.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {
@@ -32,7 +32,8 @@ void CMoteurConversion::CopieGeometrie(CEBase& clDe, CEBase& clVers)
 // The tables hold what all editors know. An element of the same type takes the rest as it is.
 void CMoteurConversion::CopieReste(CEBase& clDe, CEBase& clVers, const CEBase* pclReference)
 {
-    constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136, 263}; // names, orders, and what looks tell
+    constexpr int NON_COPIEES[] = {PROP_NOM, PROP_COULEUR, PROP_COULEURFOND,   65, PROP_ORDRE, PROP_ZORDER,
+                                   80,       PROP_NOMHOTE, PROP_VOLETSASSOCIES}; // names, orders, and what looks tell
     const int nType = clVers.nGetTypeElement();
     if (clDe.nGetTypeElement() != nType || (!m_bMemePlateforme && !pclReference)) return;
     const bool bEcran = clDe.pCastCEFenetre() && m_tailleEcran.cx > 0; // which tells the size

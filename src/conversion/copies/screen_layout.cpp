@@ -2,9 +2,9 @@
 
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

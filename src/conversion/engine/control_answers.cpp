@@ -10,7 +10,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"

@@ -1,9 +1,9 @@
 #include "conversion/engine/conversion_questions.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {

@@ -6,12 +6,12 @@
 #include "base/files/memory_streams.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -10,13 +10,14 @@
 #include "conversion/engine/animation_record.h"
 #include "conversion/engine/frame_record.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/drawn_texts.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -275,8 +276,12 @@ bool CMutageneFen::bEcritOptionCodeBarre(CEBase& cl, const CAny& clValeur)
     const int n = nEntierDe(clValeur, 0);
     cl.bEcritProp(PROP_ATTOPTIONCODEBARRE, n);
     cl.bEcritProp(PROP_ATTORIENTATION, (n & CODEBARRE_90 ? 90 : 0) + (n & CODEBARRE_180 ? 180 : 0));
-    cl.bEcritProp(PROP_CADRAGEH, n & CODEBARRE_DROITE ? 2 : n & CODEBARRE_GAUCHE ? 0 : 1);
-    return cl.bEcritProp(PROP_CADRAGEV, n & CODEBARRE_BAS ? 2 : n & CODEBARRE_HAUT ? 0 : 1);
+    cl.bEcritProp(PROP_CADRAGEH, n & CODEBARRE_DROITE   ? CADRAGE_DROITE
+                                 : n & CODEBARRE_GAUCHE ? CADRAGE_GAUCHE
+                                                        : CADRAGE_CENTRE);
+    return cl.bEcritProp(PROP_CADRAGEV, n & CODEBARRE_BAS    ? CADRAGE_BAS
+                                        : n & CODEBARRE_HAUT ? CADRAGE_HAUT
+                                                             : CADRAGE_CENTRE);
 }
 
 bool CMutageneFen::bLitModeAscenseur(const CEBase& cl, CAny& clValeur, bool bHorizontal)

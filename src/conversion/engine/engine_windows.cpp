@@ -27,17 +27,18 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <cstring>
 #include <ctime>
@@ -45,7 +46,7 @@
 namespace {
 constexpr const char16_t* NOM_TEMPORAIRE = u"__$$$_%d_$$$__";
 constexpr const char16_t* NOM_COPIE = u"$$COPIEMUT$$";
-constexpr UINT TEXTE_COLONNE = 3856, TEXTE_ATTRIBUT = 8813, TEXTE_HAUTRUPTURE = 13364, TEXTE_BASRUPTURE = 13365;
+constexpr UINT TEXTE_ATTRIBUT = 8813, TEXTE_HAUTRUPTURE = 13364, TEXTE_BASRUPTURE = 13365;
 constexpr int SAISIE = 2, LIBELLE = 3;
 
 CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
@@ -117,7 +118,7 @@ CEBase* pCreeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nTypeContenu)
     CEChampTableBase* pclTable = pclCombo ? &pclCombo->clGetTable() : clTable.pCastCEChampTableBase();
     if (!pclTable || !pclTable->bTypeColonneAutorise(nTypeContenu)) return nullptr;
     CEBase* pcl = pclTable->pAjouteNouvelleColonne(-1, {}, nTypeContenu);
-    if (pcl) clObjet.NommeElementUnique(*pcl, sNomNouveau(TEXTE_COLONNE, CEColonneDeTable::TYPE));
+    if (pcl) clObjet.NommeElementUnique(*pcl, sNomNouveau(TEXTE_MOTCOLONNE, CEColonneDeTable::TYPE));
     return pAttache(clObjet, pcl);
 }
 

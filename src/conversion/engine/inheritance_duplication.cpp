@@ -8,7 +8,6 @@
 #include "binding/model/element_references.h"
 #include "conversion/engine/window_engine.h"
 #include "elements/properties/internal_window_properties.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object_manipulator.h"
@@ -17,6 +16,7 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 

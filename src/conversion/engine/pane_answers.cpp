@@ -4,7 +4,7 @@
 #include "conversion/engine/window_engine.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"

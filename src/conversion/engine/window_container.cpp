@@ -2,8 +2,8 @@
 
 #include "base/values/plane_numbers.h"
 #include "elements/controls/basic/splitter_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <ctime>
 #include <limits>

@@ -3,10 +3,10 @@
 #include "editing/alignment/plan_neighbours.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/basic/splitter_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/controls/adding_control.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

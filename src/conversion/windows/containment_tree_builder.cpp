@@ -1,8 +1,8 @@
 #include "conversion/windows/containment_tree_builder.h"
 
 #include "elements/containers/panels/plane_container.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -6,13 +6,13 @@
 #include "dialogs/controls/application_features_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/transfer/clipboard_copy.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -73,7 +73,7 @@ void CSectionMenuContextuel::Remplit()
     SelectionneOuAjoute(COMBO, st.nFusion == FUSION_MENUAPRES   ? sChaineFormatee(u"%s + %s", sAutomatique, st.sMenu)
                                : st.nFusion == FUSION_MENUAVANT ? sChaineFormatee(u"%s + %s", st.sMenu, sAutomatique)
                                                                 : st.sMenu);
-    EcritProp22Champ(COMBO, nLitProp22Champ(pszChampMenu()));
+    EcritPropChamp(COMBO, PROP_ETAT, nLitPropEntierChamp(pszChampMenu(), PROP_ETAT));
     MajEtat();
 }
 

@@ -4,11 +4,12 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 
@@ -37,10 +38,9 @@ CTReference<IFenetreVivante> pCreeFenetre(const CEBase& clElement, HWND hOnglet)
 // A ribbon shows its looks only with a group.
 void AjouteRegroupement(IObjetVivant& clVolet)
 {
-    constexpr UINT IDS_REGROUPEMENT = 21707;
     constexpr SIZE TAILLE_CONTENU{250, 10};
     IObjetVivant* pclGroupe = clVolet.pCreeDans(eListeVivante::REGROUPEMENTS, -1);
-    pclGroupe->bEcritPropriete(PROP_LIBELLE, CAny(sTexteRessource(IDS_REGROUPEMENT).sGetChaine()));
+    pclGroupe->bEcritPropriete(PROP_LIBELLE, CAny(sTexteRessource(TEXTE_REGROUPEMENT).sGetChaine()));
     const auto pclContenu = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_LIBELLE));
     pclContenu->FixeTaille(TAILLE_CONTENU);
     pclGroupe->Insere(eListeVivante::CHAMPS, -1, pclContenu.pclGet());
@@ -71,8 +71,7 @@ void Charge(IObjetVivant& clVivant, const CEBase& clElement)
     clVivant.FixePosition({0, 0});
     clVivant.FixeEtat(nEtat);
     if (bVolets) SimplifieVolets(clVivant);
-    constexpr int REGLAGE_APERCU = 58;
-    for (const auto& [nId, nValeur] : {std::pair(REGLAGE_APERCU, 1), {PROP_PLAN, 0}, {PROP_BARREOUTILSVISIBLE, 0}})
+    for (const auto& [nId, nValeur] : {std::pair(PROP_APERCU, 1), {PROP_PLAN, 0}, {PROP_BARREOUTILSVISIBLE, 0}})
         clVivant.bEcritPropriete(nId, CAny(nValeur));
 }
 

@@ -16,12 +16,13 @@
 #include "elements/base/view_hints.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_snapshot.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/style_management_strategies.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/values/style_access.h"
@@ -32,7 +33,7 @@ namespace {
 
 constexpr const char16_t *VOLETS = u"ONGINFO", *VOLET_LIAISON = u"gnOngletFichier", *VOLET_CONTENU = u"gnOngletContenu";
 constexpr const char16_t *CONTENU = u"FI_Contenu", *ANALYSE_ENCOURS = u"CFI_CAPEnCours";
-constexpr UINT IDS_AUCUN = 2734, IDS_INFOSPARTAGEES = 4323, IDS_AVANTCODE = 4332, IDS_AVANTREQUETE = 11257;
+constexpr UINT IDS_INFOSPARTAGEES = 4323, IDS_AVANTREQUETE = 11257;
 
 // 0 for a pane that the window doesn't have.
 int nNumeroVolet(const char16_t* pszVariable) { return bElementExiste(pszVariable) ? nLitValeurChamp(pszVariable) : 0; }
@@ -205,7 +206,7 @@ void CFOngletChamp::RemplitColonnesAncrage()
     const CEBase* pclTable = pclRupture ? pclRupture->pGetParentBase() : nullptr;
     if (!pclTable) return;
     const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTCOLONNEBASEANCRAGE);
-    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNCHOIX, u"");
     for (int i = 0; const CEBase* pcl = pclTable->pGetEnfantBase(i); ++i)
         if (pcl->nGetTypeElement() == TYPE_COLONNE) nListeAjoute(pszListe, pcl->sGetNom());
 }
@@ -225,9 +226,9 @@ void CFOngletChamp::CompleteAvertissementsClic()
     for (const int nId : {PROP_CLICDROIT, PROP_DOUBLECLIC}) {
         const CXYString sChamp = sChaineFormatee(u"%sWARNING", pszGetNomChampPropriete(nId));
         if (!bChampExiste(sChamp)) continue;
-        const CXYString sBulle = sLitProp4Champ(sChamp), sBouton = m_pclElement->sLitProp(nId);
+        const CXYString sBulle = sLitPropChaineChamp(sChamp, PROP_BULLE), sBouton = m_pclElement->sLitProp(nId);
         if (!sBulle.bEstVide() && !sBouton.bEstVide())
-            EcritProp4Champ(sChamp, sChaineFormatee(u"%s\r\n(%s)", sBulle, sBouton));
+            EcritPropChamp(sChamp, PROP_BULLE, sChaineFormatee(u"%s\r\n(%s)", sBulle, sBouton));
     }
 }
 
@@ -354,7 +355,7 @@ bool CFOngletChamp::bProposeApplication(UINT nIdQuestion)
     return nReponse != IDCANCEL;
 }
 
-bool CFOngletChamp::bConfirmeAvantEditionCode() { return bProposeApplication(IDS_AVANTCODE); }
+bool CFOngletChamp::bConfirmeAvantEditionCode() { return bProposeApplication(TEXTE_APPLIQUERAVANTCODE); }
 
 bool CFOngletChamp::bAvantEditionRequete(const CXYString&)
 {

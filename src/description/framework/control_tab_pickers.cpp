@@ -13,11 +13,11 @@
 #include "dialogs/window/call_letter_dialog.h"
 #include "dialogs/window/picto_window.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/help.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 
@@ -310,8 +310,8 @@ void CFOngletChamp::OnCatalogue() { ChoisitImage(false); }
 void CFOngletChamp::ChoisitImage(bool bIcone)
 {
     constexpr int ETATS_USUELS = 5;
-    const stPROPIMAGE stProp =
-        stGetPropImage(nIdProprieteParNomControle(sLitProp7Champ(bIcone ? u"BTN_KXICONE" : u"BTN_GOODIES")));
+    const stPROPIMAGE stProp = stGetPropImage(
+        nIdProprieteParNomControle(sLitPropChaineChamp(bIcone ? u"BTN_KXICONE" : u"BTN_GOODIES", PROP_NOTE)));
     const auto pclCatalogue = pCreeServiceApplicationHote<ICatalogueImagesHote>(FABRIQUE_CATALOGUEIMAGES);
     if (stProp.nImage < 0 || !pclCatalogue) return;
     ICatalogueImagesHote::stCHOIX st{.bIcones = bIcone, .sRepertoire = sGetRepertoireImagesDefaut(), .sImage = {}};

@@ -9,11 +9,12 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_snapshot.h"
-#include "elements/properties/property_ids.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/control_style_change.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/dialogs/style_management_strategies.h"
 #include "styles/objects/style_object_factory.h"
@@ -117,11 +118,7 @@ void CFOngletChamp::EcritTexteApercu(int nId, bool bReel, UINT nIdExemple)
         m_pclCopieTravail->bEcritProp(nId, bReel ? m_pclElement->sLitProp(nId) : sTexteRessource(nIdExemple));
 }
 
-void CFOngletChamp::EcritLibelleApercu(bool bReel)
-{
-    constexpr UINT IDS_LIBELLE = 3090;
-    EcritTexteApercu(PROP_LIBELLE, bReel, IDS_LIBELLE);
-}
+void CFOngletChamp::EcritLibelleApercu(bool bReel) { EcritTexteApercu(PROP_LIBELLE, bReel, TEXTE_MOTLIBELLE); }
 
 // Some parts are only seen on a control that is hovered, has something chosen, or has the focus.
 bool CFOngletChamp::bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau)

@@ -5,10 +5,10 @@
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -18,7 +18,10 @@ namespace {
 constexpr const char16_t *INDICATEUR = u"ATTSYNCHROINFORAD", *GROUPE = u"FI_BtnOkImpact";
 constexpr UINT IDS_IMPACT = 13403, IDS_AVECPARTAGE = 13417, IDS_SANSPARTAGE = 13418;
 
-void PrendImage(const char16_t* pszModele) { EcritProp54Champ(INDICATEUR, sLitProp54Champ(pszModele)); }
+void PrendImage(const char16_t* pszModele)
+{
+    EcritPropChamp(INDICATEUR, PROP_IMAGEFOND, sLitPropChaineChamp(pszModele, PROP_IMAGEFOND));
+}
 
 // Null for a binding that names no item of the document's analysis.
 CTReference<IRubriqueGenerique> pChercheRubrique(CDocFenetre& clDoc, const CXYString& sLiaison)
@@ -65,7 +68,7 @@ void CIndicateurImpact::Initialise()
     AfficheChamp(GROUPE);
     CXYString sBulle;
     bFormateRessourceXY(IDS_IMPACT, sBulle, m_nNbChampsImpactes, m_nNbElementsImpactes);
-    EcritProp4Champ(INDICATEUR, sBulle);
+    EcritPropChamp(INDICATEUR, PROP_BULLE, sBulle);
     MajBouton();
 }
 
@@ -74,7 +77,7 @@ void CIndicateurImpact::MajBouton()
     if (!m_nNbChampsImpactes) return;
     PrendImage(bSynchronise() ? u"BTN_ON" : u"BTN_OFF");
     m_bFeuImpact = false;
-    EcritProp4Champ(u"BTN_OK", sTexteRessource(bSynchronise() ? IDS_AVECPARTAGE : IDS_SANSPARTAGE));
+    EcritPropChamp(u"BTN_OK", PROP_BULLE, sTexteRessource(bSynchronise() ? IDS_AVECPARTAGE : IDS_SANSPARTAGE));
 }
 
 void CIndicateurImpact::MajFeu()

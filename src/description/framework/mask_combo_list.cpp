@@ -10,13 +10,15 @@
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/module_state.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/host/interface/project/language_masks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_AUCUN = 2693, TEXTE_AUTOMATIQUE = 3467, TEXTE_COMMESAISIE = 21764;
+constexpr UINT TEXTE_AUTOMATIQUE = 3467, TEXTE_COMMESAISIE = 21764;
 constexpr const char16_t *TAILLE = u"Taille_", *FORMAT = u"FormatMemorise", *COLONNE_COMBO = u"COLCOMBO";
 constexpr const char16_t *ZONE_TEXTE = u"ZR_MasqueTexte", *RECHERCHE = u"SAI_Recherche";
 constexpr int PLAN_TABLE = 2, PLAN_TEXTE = 3, PLAN_NOMBRE = 4;
@@ -102,7 +104,8 @@ void CMasqueTypeSaisie::RemplitCombo(const stInfoTypeSaisie& stInfo, const char1
     if (stInfo.nOptionsListe & (stInfo.LIGNE_SPECIALE | stInfo.LIGNE_AUCUN)) {
         const UINT nIdSpecial = stInfo.nIdLibelleSpecial ? stInfo.nIdLibelleSpecial : TEXTE_AUTOMATIQUE;
         stValeurRetour st{
-            sTexteRessource(stInfo.nOptionsListe & stInfo.LIGNE_SPECIALE ? nIdSpecial : TEXTE_AUCUN).sGetChaine(),
+            sTexteRessource(stInfo.nOptionsListe & stInfo.LIGNE_SPECIALE ? nIdSpecial : TEXTE_AUCUNEVALEUR)
+                .sGetChaine(),
             {MARQUE_MASQUE}};
         st.sAffichage = st.sLibelle;
         AjouteEntreeCombo(pszCombo, std::move(st));
@@ -197,7 +200,7 @@ void CMasqueTypeSaisie::InitialiseCombo(const stInfoTypeSaisie& stInfo, const st
 {
     RemplitCombo(stInfo, m_sCombo.c_str());
     for (const std::u16string& sChamp : {m_sControleCode, m_sCombo}) {
-        EcritPropChamp(sChamp.c_str(), CONTROLE_PROP_DONNEES, u"");
+        EcritPropChamp(sChamp.c_str(), PROP_NOTE, u"");
         MetAJourTexteElementRuntimeSimple(sChamp.c_str(), u"40_ValeurML");
     }
     ActiveInactiveChamp(m_sCombo.c_str(), !m_pclModifieur || m_pclModifieur->bModifiable());
@@ -215,8 +218,7 @@ void CMasqueTypeSaisie::AfficheControlesType(const stInfoTypeSaisie& stInfo) con
 
 void CMasqueTypeSaisie::CopieProprieteCode() const
 {
-    EcritPropChamp(m_sCombo.c_str(), CONTROLE_PROP_AIDE,
-                   sLitPropChaineChamp(m_sControleCode.c_str(), CONTROLE_PROP_AIDE));
+    EcritPropChamp(m_sCombo.c_str(), PROP_BULLE, sLitPropChaineChamp(m_sControleCode.c_str(), PROP_BULLE));
 }
 
 // ---- Larger views ---------------------------------------------------------------------------------------------------

@@ -6,10 +6,10 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/language_masks.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 constexpr UINT TEXTE_PARLANGUE = 11762, TEXTE_DEFINIPROJET = 13750, TEXTE_MASQUEPROJET = 12227, TEXTE_SYSTEME = 12241;
@@ -161,7 +161,7 @@ void CGestionMasqueSaisie::AfficheAides(const stInfoTypeSaisie& stInfo, int nTyp
         if (pszMasque && *pszMasque)
             sMasque = pszMasque;
         else if (!bCommun(nType))
-            sMasque = sLitPropChaineChamp(m_clMasques.m_sControleCode.c_str(), CONTROLE_PROP_DONNEES).sGetChaine();
+            sMasque = sLitPropChaineChamp(m_clMasques.m_sControleCode.c_str(), PROP_NOTE).sGetChaine();
         else if (const std::u16string s = sTexteDe(clLitMasque(nType, 0)); !bEstMasqueSysteme(s, false))
             sMasque = s;
     }

@@ -9,6 +9,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_followers.h"
@@ -103,7 +104,6 @@ bool bRefuseDescriptionProduit(const char16_t* pszNom)
 
 std::unique_ptr<CFOngletBase> pCreeOngletDescription(CDocFenetre& clDoc, CEBase& clElement)
 {
-    constexpr UINT TEXTE_INDISPONIBLE = 11034;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const int nType = clElement.nGetTypeElement();
     const bool bHorsTable = nType == TYPE_BARREMESSAGE || dynamic_cast<CESupportCalendrier*>(&clElement) ||

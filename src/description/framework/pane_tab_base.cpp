@@ -2,8 +2,8 @@
 
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/panes.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 constexpr UINT IDS_VOLET = 3885;

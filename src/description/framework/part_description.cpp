@@ -3,7 +3,7 @@
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_factory.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <iterator>
 

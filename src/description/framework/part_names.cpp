@@ -6,9 +6,9 @@
 #include "base/text/text_helpers.h"
 #include "description/framework/tab_interfaces.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 #include "view/document/element_renaming.h"
 

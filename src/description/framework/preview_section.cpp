@@ -11,9 +11,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -133,7 +133,7 @@ void CSectionApercu::OnFond()
     pclApercu->FixeFond(cl);
     if (IObjetVivant* pclFenetre = m_clOnglet.m_stApercu.pclFenetre)
         pclFenetre->bEcritPropriete(PROP_COULEURFOND, CAny(static_cast<int>(cl)));
-    if (bChampExiste(ZONE)) EcritProp21Champ(ZONE, static_cast<int>(cl));
+    if (bChampExiste(ZONE)) EcritPropChamp(ZONE, PROP_COULEURFOND, static_cast<int>(cl));
     if (bChampExiste(FONDS)) SelectionneLigneFond(bAvecFond);
     m_clOnglet.RafraichitApercu();
 }

@@ -1,7 +1,7 @@
 #include "description/framework/property_tab.h"
 
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 CFOngletBaseProp::tACTIONS CFOngletBaseProp::pGetTableActions()

@@ -3,9 +3,9 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_steps.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -129,7 +129,7 @@ void CGestionnaireOngletsEmpiles::MajBoutonsCadenas() const
     const bool bSeul = !bElementExiste(u"glParamUser") || nLitValeurChamp(u"glParamUser") != PLUSIEURS;
     if (bChampExiste(CADENAS)) {
         ActiveDesactiveChamp(CADENAS, bSeul);
-        EcritProp132Champ(CADENAS, m_bModeGlobal);
+        EcritPropChamp(CADENAS, PROP_ENFONCE, m_bModeGlobal);
     }
     if (bChampExiste(CADENAS_BASCULE)) {
         ActiveDesactiveChamp(CADENAS_BASCULE, bSeul);
@@ -139,7 +139,8 @@ void CGestionnaireOngletsEmpiles::MajBoutonsCadenas() const
 
 void CGestionnaireOngletsEmpiles::OnChangeBtnCadenas()
 {
-    const bool bGlobal = bChampExiste(CADENAS_BASCULE) ? nLitValeurChamp(CADENAS_BASCULE) : bLitProp132Champ(CADENAS);
+    const bool bGlobal =
+        bChampExiste(CADENAS_BASCULE) ? nLitValeurChamp(CADENAS_BASCULE) : nLitPropEntierChamp(CADENAS, PROP_ENFONCE);
     if (bGlobal == std::exchange(m_bModeGlobal, bGlobal)) return;
     DiffuseEtatEmpile(nullptr);
     FixeOngletGlobaleMode(bGlobal);
@@ -154,12 +155,12 @@ void CFOngletBase::GetPlacementOnglet(stPlacementOnglet& stPlacement)
     stPlacement = {};
     if (!IsWindow(m_hWnd)) return;
     GetWindowRect(m_hWnd, &stPlacement.rcFenetre);
-    stPlacement.nLargeurMin = nLitProp69Champ(MAFENETRE);
+    stPlacement.nLargeurMin = nLitPropEntierChamp(MAFENETRE, PROP_LARGEURMIN);
     stPlacement.nHauteurMin = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURMIN);
     if (!::bChampExiste(CHAMP_VOLETS)) return;
     stPlacement.nVolet = nLitValeurChamp(CHAMP_VOLETS);
     stPlacement.bVoletFichierParcouru = bAvecFichierParcouru();
-    stPlacement.nTailleOnglet = nLitProp9Champ(CHAMP_VOLETS);
+    stPlacement.nTailleOnglet = nLitPropEntierChamp(CHAMP_VOLETS, PROP_YVIVANT);
 }
 
 void CFOngletBase::DeplaceFenetreEmpilee(stPlacementOnglet& stPlacement)

@@ -7,11 +7,11 @@
 #include "elements/looks/palette_context.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/editor_options.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/parts/animation_part.h"
 #include "styles/parts/style_pane_zones.h"
@@ -241,7 +241,7 @@ int CSectionStyle::nRemplitParties()
         if (pcl->nGetImage() > 0) {
             AjouteElementListeImage(PARTIES, pcl->sGetNom(), IMAGES_PARTIES, pcl->nGetImage());
             if (pcl->clGetCouleurLigne() != COULEUR_AUCUNE)
-                EcritProp21ChampInd(PARTIES, nLigne, nTeinteLigne(pcl->clGetCouleurLigne()));
+                EcritPropChampInd(PARTIES, nLigne, PROP_COULEURFOND, nTeinteLigne(pcl->clGetCouleurLigne()));
         } else
             nListeAjoute(PARTIES, pcl->sGetNom());
         if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;

@@ -7,9 +7,9 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/parts/frame_caption_parts.h"
 
 #include <bit>

@@ -10,11 +10,12 @@
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/source_control.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 
@@ -73,7 +74,6 @@ bool CFOngletBase::bCollecteProprietes()
 
 int CFOngletBase::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
 {
-    constexpr UINT TEXTE_CONFLIT = 4786, TEXTE_INVALIDE = 4787;
     CAny clSaisi;
     m_bCreeChampIndice = false;
     if (clElement.bTesteEtat(ETAT_SOUSELEMENT) || !bGetValeurPropriete(PROP_NOM, clSaisi)) return DIALOGUE_ANNULE;
@@ -92,7 +92,8 @@ int CFOngletBase::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
         } else if (bValide && !pclObjet->bAppliqueNomElement(pclPortee, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE))
             return DIALOGUE_VALIDE;
 
-        CFConflitNom clConflit(*pclObjet, clElement, sSaisi, bValide ? TEXTE_CONFLIT : TEXTE_INVALIDE, m_hWnd);
+        CFConflitNom clConflit(*pclObjet, clElement, sSaisi, bValide ? TEXTE_NOMENCONFLIT : TEXTE_CARACTERESINTERDITS,
+                               m_hWnd);
         if (clConflit.nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_RESTE;
         sNom = clConflit.sGetNouveauNom();
     }
@@ -161,10 +162,9 @@ bool CFOngletBase::bAppliqueProprietes()
 
 bool CFOngletBase::bDebutApplication(int nNbModifs)
 {
-    constexpr UINT TEXTE_MODIFICATION = 3124;
     if (!m_pclDocument || (nNbModifs <= 1 && !m_bModeGabaritChamp)) return false;
     CXYString sTexte;
-    bFormateRessourceXY(TEXTE_MODIFICATION, sTexte, m_pclElement->sGetNom());
+    bFormateRessourceXY(TEXTE_MODIFICATIONDE, sTexte, m_pclElement->sGetNom());
     return m_pclDocument->clGetContremaitre().DebutModification(sTexte) == eEXECUTION::FAIT;
 }
 
@@ -208,8 +208,7 @@ bool CFOngletBase::bAppliqueEtEditeCode(const CXYString& sCode)
 
 bool CFOngletBase::bConfirmeAvantEditionCode()
 {
-    constexpr UINT TEXTE_APPLIQUER = 4332;
-    const int nReponse = nMessageHote(m_hWnd, TEXTE_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
+    const int nReponse = nMessageHote(m_hWnd, TEXTE_APPLIQUERAVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION);
     if (nReponse == IDYES && !bAppliqueModifications()) return false;
     return nReponse != IDCANCEL;
 }

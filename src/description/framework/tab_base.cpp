@@ -14,11 +14,11 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/hierarchical_table_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/tools/element_references.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -203,7 +203,8 @@ void CFOngletBase::nInitDialogue()
     // Several may be open, all alike.
     if (const CXYString sNom = m_pclElement->sGetNom();
         pChercheOngletNonModal(m_pclElement) == this && !sNom.bEstVide())
-        EcritProp35Champ(MAFENETRE, sChaineFormatee(u"%s - %s", sLitProp35Champ(MAFENETRE), sNom));
+        EcritPropChamp(MAFENETRE, PROP_TITRE,
+                       sChaineFormatee(u"%s - %s", sLitPropChaineChamp(MAFENETRE, PROP_TITRE), sNom));
     if (!m_bModeGabaritChamp && bMemorisePaneCourant() && GetKeyState(VK_CONTROL) >= 0) {
         const auto it = tabVoletsMemorises().find(m_pclElement->nGetTypeElement());
         m_nPaneInitial = it == tabVoletsMemorises().end() ? 1 : it->second;
@@ -231,7 +232,8 @@ void CFOngletBase::AfficheVoletInitial(eOUVERTURE eMode, int nCible)
     }
     if (eMode == eOUVERTURE::VOLET && nCible >= 1 && nCible <= NB_VOLETS)
         m_nPaneInitial = nCible - (nCible >= VOLET_CONTENU && !bAvecFichierParcouru());
-    if (m_nPaneInitial <= 1 || !::bChampExiste(CHAMP_VOLETS) || m_nPaneInitial > nLitProp26Champ(CHAMP_VOLETS) ||
+    if (m_nPaneInitial <= 1 || !::bChampExiste(CHAMP_VOLETS) ||
+        m_nPaneInitial > nLitPropEntierChamp(CHAMP_VOLETS, PROP_NOMBRE) ||
         !bChampVisibleInd(CHAMP_VOLETS, m_nPaneInitial) || !bChampActifInd(CHAMP_VOLETS, m_nPaneInitial))
         return;
     EcritValeurChampEntier(CHAMP_VOLETS, m_nPaneInitial);
@@ -356,5 +358,6 @@ void CFOngletBase::ActiveChamp(const char16_t* pszChamp)
 
 void CFOngletBase::ActiveChampInd(const char16_t* pszChamp, int nLigne)
 {
-    EcritProp22ChampInd(pszChamp, nLigne, pGetModifieur()->bModifiable() ? ETATCHAMP_ACTIF : ETATCHAMP_INACTIF);
+    EcritPropChampInd(pszChamp, nLigne, PROP_ETAT,
+                      pGetModifieur()->bModifiable() ? ETATCHAMP_ACTIF : ETATCHAMP_INACTIF);
 }

@@ -101,7 +101,7 @@ CKXDialog::tACTIONS CFOngletBase::tabGetActionsSections()
 // The current control names the edit that is typed in the document's language.
 static void FixeLangueSaisie(CFOngletBase& clOnglet)
 {
-    const CXYString sSaisie = sLitProp7Champ(sNomChampEnCours());
+    const CXYString sSaisie = sLitPropChaineChamp(sNomChampEnCours(), PROP_NOTE);
     if (clOnglet.pGetDocument() && !sSaisie.bEstVide() && ::bChampExiste(sSaisie))
         AssocieLangueSaisie(sSaisie, clOnglet.pGetDocument()->nGetLangueCourante());
 }

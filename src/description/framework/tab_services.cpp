@@ -9,11 +9,11 @@
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/tools/element_references.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
@@ -41,7 +41,7 @@ void CFOngletBase::MetAJourUIChamp(const char16_t* pszChamp)
     OnMajUIChamp(pszChamp);
     const char16_t* pszBulle = pszGetNomChampPropriete(PROP_BULLE);
     if (!m_bModeGabaritChamp && ::bChampExiste(BULLE_RTF) && ::bChampExiste(pszBulle))
-        EcritProp22Champ(BULLE_RTF, nLitProp22Champ(pszBulle));
+        EcritPropChamp(BULLE_RTF, PROP_ETAT, nLitPropEntierChamp(pszBulle, PROP_ETAT));
 }
 
 bool CFOngletBase::bGetInfoChampPropriete(int nId, CXYString& sChamp, CXYString& sGroupe)
@@ -85,7 +85,7 @@ void CFOngletBase::CopieBulleChampPropriete(const char16_t* pszChamp, int nId)
 {
     const char16_t* pszPropriete = pszGetNomChampPropriete(nId);
     if (*pszPropriete && ::bChampExiste(pszChamp) && ::bChampExiste(pszPropriete))
-        EcritProp4Champ(pszChamp, sLitProp4Champ(pszPropriete));
+        EcritPropChamp(pszChamp, PROP_BULLE, sLitPropChaineChamp(pszPropriete, PROP_BULLE));
 }
 
 // ---- Texts in several languages -------------------------------------------------------------------------------------
@@ -94,7 +94,7 @@ int CFOngletBase::nGetImagesDrapeaux() { return IMAGES_DRAPEAUX; }
 
 CXYString CFOngletBase::sGetNomTableMulti()
 {
-    return ::bChampExiste(u"BTN_TRAD") ? sLitProp7Champ(u"BTN_TRAD") : CXYString();
+    return ::bChampExiste(u"BTN_TRAD") ? sLitPropChaineChamp(u"BTN_TRAD", PROP_NOTE) : CXYString();
 }
 
 void CFOngletBase::EditeTexteMultilangue()
@@ -104,7 +104,7 @@ void CFOngletBase::EditeTexteMultilangue()
     if (nId == -1) return;
     CProprieteModifieur& clModifieur = *pGetModifieur();
     CFEditeMultilangue clEditeur(pGetElement()->nGetType(), nId, clModifieur.nGetLangue(), &clModifieur.clGetLangues(),
-                                 sLitProp5Champ(sChamp), pHandleFenetre());
+                                 sLitPropChaineChamp(sChamp, PROP_LIBELLE), pHandleFenetre());
     clEditeur.m_bTexteAide = nId == PROP_ATTTEXTEFENAIDE;
     clEditeur.ChargeValeurs(clModifieur);
     if (clEditeur.nOuvreModal() == DIALOGUE_VALIDE) clEditeur.EnregistreValeurs(clModifieur);
@@ -171,10 +171,9 @@ void CFOngletBase::InitBoutonsReference()
 // A field that holds none would find another one's.
 void CFOngletBase::TransmetPrefixeNom(const char16_t* pszChampNom, const CXYString& sPrefixe)
 {
-    constexpr int NOM_COMPLET = 136;
     const CXYString sChamp = sChaineFormatee(u"%s.SAI_NOMPREFIXE", pszChampNom);
     if (sPrefixe.bEstVide() || !::bChampExiste(sChamp)) return;
-    const std::u16string sTrouve = sLitPropChaineChamp(sChamp, NOM_COMPLET).sGetChaine();
+    const std::u16string sTrouve = sLitPropChaineChamp(sChamp, PROP_NOMHOTE).sGetChaine();
     if (sTrouve.ends_with(sChamp.sGetChaine()))
         nExecuteProcedure(sChaineFormatee(u"%s.SetPrefixe", pszChampNom), sPrefixe);
 }

@@ -1,7 +1,7 @@
 #include "description/framework/toggle_switch_tab_base.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -40,7 +40,7 @@ protected:
     bool bApplicable(void* pOnglet, const stENTREE& st) override
     {
         return static_cast<CFOngletBase*>(pOnglet)->bElementExiste(st.sChamp) &&
-               (st.nIndice == -1 || st.nIndice <= nLitProp26Champ(st.sChamp));
+               (st.nIndice == -1 || st.nIndice <= nLitPropEntierChamp(st.sChamp, PROP_NOMBRE));
     }
 };
 } // namespace

@@ -10,12 +10,13 @@ void PrepareVolets(const stPlacementOnglet& st)
     if (!bChampExiste(CHAMP_VOLETS)) return;
     AfficheMasqueChampInd(CHAMP_VOLETS, VOLET_CONTENU, st.bVoletFichierParcouru);
     const int nVolet = st.nVolet + (!st.bVoletFichierParcouru && st.nVolet >= VOLET_CONTENU);
-    EcritValeurChampEntier(CHAMP_VOLETS, nVolet > 0 && nVolet <= nLitProp26Champ(CHAMP_VOLETS) ? nVolet : 1);
+    EcritValeurChampEntier(CHAMP_VOLETS,
+                           nVolet > 0 && nVolet <= nLitPropEntierChamp(CHAMP_VOLETS, PROP_NOMBRE) ? nVolet : 1);
 
-    const int nEcart = st.nTailleOnglet ? nLitProp9Champ(CHAMP_VOLETS) - st.nTailleOnglet : 0;
+    const int nEcart = st.nTailleOnglet ? nLitPropEntierChamp(CHAMP_VOLETS, PROP_YVIVANT) - st.nTailleOnglet : 0;
     if (!nEcart) return;
-    EcritProp10Champ(CHAMP_VOLETS, nLitProp10Champ(CHAMP_VOLETS) + nEcart);
-    EcritProp9Champ(CHAMP_VOLETS, st.nTailleOnglet);
+    EcritPropChamp(CHAMP_VOLETS, PROP_HAUTEURVIVANTE, nLitPropEntierChamp(CHAMP_VOLETS, PROP_HAUTEURVIVANTE) + nEcart);
+    EcritPropChamp(CHAMP_VOLETS, PROP_YVIVANT, st.nTailleOnglet);
 }
 } // namespace
 

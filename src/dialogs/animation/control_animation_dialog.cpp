@@ -4,11 +4,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 
 #include <algorithm>
@@ -239,7 +239,7 @@ void CFParamAnimation::EcritParametres()
     for (std::size_t i = 0; i < tab.size(); ++i) {
         EcritParametre(tab[i], m_stCourante.tabParametres[i], m_clCouleur);
         if (CXYString sBulle; bFormateRessourceXY(TEXTE_PARAMETRE, sBulle, CXYString(tab[i].pszNom)))
-            EcritProp4Champ(tab[i].pszChamp, sBulle);
+            EcritPropChamp(tab[i].pszChamp, PROP_BULLE, sBulle);
     }
 }
 

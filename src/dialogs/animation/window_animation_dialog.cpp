@@ -177,7 +177,7 @@ void CFParamAnimationFenetre::Actualise()
     AfficheMasqueChamp(u"GP_ANIMPERSO", nLitValeurChamp(GENRE) == PERSONNALISEE);
     for (int i = 0; i < 2; ++i) {
         EcritValeurChamp(s_tabResumes[i], sDecritAnimationFenetre(m_tabAnimations[i].nType, m_tabAnimations[i].nDuree));
-        EcritProp21Champ(s_tabResumes[i], i == nCoteAffiche() ? FOND_COTE : FOND_USUEL);
+        EcritPropChamp(s_tabResumes[i], PROP_COULEURFOND, i == nCoteAffiche() ? FOND_COTE : FOND_USUEL);
     }
 }
 
@@ -213,7 +213,7 @@ void CFParamAnimationFenetre::OnApercu()
     m_clImage.Joue(m_tabAnimations[nCote].nType, m_tabAnimations[nCote].nDuree, nCote == 0, m_clErreur);
     if (!m_clErreur.bErreur()) return;
     AfficheChamp(DANGER);
-    EcritProp4Champ(DANGER, m_clErreur.sGetMessage());
+    EcritPropChamp(DANGER, PROP_BULLE, m_clErreur.sGetMessage());
 }
 
 void CFParamAnimationFenetre::OnDanger()

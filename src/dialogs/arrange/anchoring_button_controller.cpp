@@ -53,7 +53,7 @@ void CFDCBtnAncrage::MajAffichage()
     const CXYString sTexte =
         sChaineFormatee(u"%s :\r\n%s", sTexteRessource(IDS_ANCRAGE), sTexteRessource(st.nIdLibelle));
     EcritValeurChamp(LIBELLE, sTexte);
-    EcritProp4Champ(LIBELLE, sTexte);
+    EcritPropChamp(LIBELLE, PROP_BULLE, sTexte);
     SignaleConflits();
 }
 
@@ -64,7 +64,7 @@ void CFDCBtnAncrage::SignaleConflits()
     if (!m_pclAnalyse) m_pclAnalyse = std::make_unique<CAncrageAuto>();
     m_pclAnalyse->bCalcule(m_pclElement);
     const bool bConflit = m_pclAnalyse->bEssaie({m_nBits, m_tabTaux[0], m_tabTaux[1], m_tabTaux[2], m_tabTaux[3]});
-    EcritProp52Champ(BOUTON, bConflit ? u"INFOANCRAGE.GIF" : u"");
+    EcritPropChamp(BOUTON, PROP_IMAGE, bConflit ? u"INFOANCRAGE.GIF" : u"");
 }
 
 void CFDCBtnAncrage::OnAncrage()

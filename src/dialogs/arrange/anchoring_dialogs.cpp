@@ -8,12 +8,12 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "module/services/window_kinds.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -108,8 +108,10 @@ void Combine(std::optional<int>& nCommun, int nValeur) { nCommun = !nCommun || *
 void PoseSur(const char16_t* pszBouton, const CXYString& sChamp)
 {
     constexpr int BORD = 1;
-    EcritProp8Champ(pszBouton, nLitProp8Champ(sChamp) + nLitProp11Champ(sChamp) - nLitProp11Champ(pszBouton) - BORD);
-    EcritProp9Champ(pszBouton, nLitProp9Champ(sChamp) + BORD);
+    EcritPropChamp(pszBouton, PROP_XVIVANT,
+                   nLitPropEntierChamp(sChamp, PROP_XVIVANT) + nLitPropEntierChamp(sChamp, PROP_LARGEURVIVANTE) -
+                       nLitPropEntierChamp(pszBouton, PROP_LARGEURVIVANTE) - BORD);
+    EcritPropChamp(pszBouton, PROP_YVIVANT, nLitPropEntierChamp(sChamp, PROP_YVIVANT) + BORD);
 }
 
 const stUSUEL& stChercheAncrage(const stANCRAGE& st)
@@ -225,12 +227,13 @@ void CFAncrage::nInitDialogue()
     m_hFenetre = pHandleFenetre();
     m_nSuite = nNouvelleSuite();
     for (const stUSUEL& st : s_tabUsuels) {
-        EcritProp4Champ(sNomChoix(st), sTexteRessource(st.nLibelle));
-        EcritProp52Champ(sNomChoix(st), sImageElement(IMAGES_ANCRAGE, static_cast<int>(&st - s_tabUsuels) + 1));
+        EcritPropChamp(sNomChoix(st), PROP_BULLE, sTexteRessource(st.nLibelle));
+        EcritPropChamp(sNomChoix(st), PROP_IMAGE,
+                       sImageElement(IMAGES_ANCRAGE, static_cast<int>(&st - s_tabUsuels) + 1));
     }
     for (const stAUCONTENU& st : s_tabAuContenu) {
-        EcritProp5Champ(st.pszImage, sTexteRessource(st.nLibelle));
-        EcritProp52Champ(st.pszImage, sImageElement(IMAGES_ANCRAGE, st.nImage));
+        EcritPropChamp(st.pszImage, PROP_LIBELLE, sTexteRessource(st.nLibelle));
+        EcritPropChamp(st.pszImage, PROP_IMAGE, sImageElement(IMAGES_ANCRAGE, st.nImage));
     }
     nListeVide(COMBO_CONTENU);
     for (const UINT nTexte : {2693, 42564, 42565}) AjouteElementListeRes(COMBO_CONTENU, nTexte);
@@ -332,7 +335,7 @@ void CFAncrage::Affiche(bool bAvecContenu)
         ++i;
         if (!st.bPartage()) continue;
         const int nGrisee = st.nBits & ANCRAGE_BAS ? PARTAGE_GRISE : PARTAGE_GRISE - 1;
-        EcritProp52Champ(sNomChoix(st), sImageElement(IMAGES_ANCRAGE, bPlusieurs ? i : nGrisee));
+        EcritPropChamp(sNomChoix(st), PROP_IMAGE, sImageElement(IMAGES_ANCRAGE, bPlusieurs ? i : nGrisee));
         ActiveDesactiveChamp(sNomChoix(st), bPlusieurs);
     }
     AfficheMasqueChamp(COMBO_CONTENU, bAvecContenu);
@@ -426,10 +429,11 @@ void CFAncrage::MontreDetail(bool bMontre)
     m_bDetail = bMontre;
     if (bMontre) AfficheChamp(DETAIL);
     constexpr int INTERVALLE = 26; // around it
-    const int nHauteur = nLitProp10Champ(DETAIL) + INTERVALLE;
-    EcritProp10Champ(MAFENETRE, nLitProp10Champ(MAFENETRE) + (bMontre ? nHauteur : -nHauteur));
+    const int nHauteur = nLitPropEntierChamp(DETAIL, PROP_HAUTEURVIVANTE) + INTERVALLE;
+    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE,
+                   nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) + (bMontre ? nHauteur : -nHauteur));
     if (!bMontre) MasqueChamp(DETAIL);
-    EcritProp52Champ(u"BTN_DETAIL", bMontre ? u"chevron-up" : u"chevron-down");
+    EcritPropChamp(u"BTN_DETAIL", PROP_IMAGE, bMontre ? u"chevron-up" : u"chevron-down");
 }
 
 void CFAncrage::Change()
@@ -447,7 +451,7 @@ void CFAncrage::AfficheDetail() const
     for (int i = 0; i < NB_COTES; ++i) {
         const stCOTE& st = s_tabCotes[i];
         const int nCote = m_stChoix.tabCotes[i];
-        EcritProp90Champ(st.pszCase, nCote < 0);
+        EcritPropChamp(st.pszCase, PROP_TROISETAT, nCote < 0);
         EcritValeurChamp(st.pszCase, sValeurCaseTroisEtats(nCote < 0 ? INDETERMINE : nCote));
         if (m_stChoix.tabTaux[i] < 0)
             EcritValeurChamp(st.pszTaux, u"");
@@ -461,7 +465,7 @@ void CFAncrage::AfficheChoix()
     constexpr UINT SANS_SELECTION = 10514;
     const int nBits = m_stChoix.nGetBits();
     const stUSUEL& stChoisi = stChercheAncrage(nBits, m_stChoix.tabTaux);
-    for (const stUSUEL& st : s_tabUsuels) EcritProp132Champ(sNomChoix(st), &st == &stChoisi);
+    for (const stUSUEL& st : s_tabUsuels) EcritPropChamp(sNomChoix(st), PROP_ENFONCE, &st == &stChoisi);
     const bool bPersonne = !m_bSansElements && m_tabDecrits.IsEmpty();
     EcritValeurChamp(
         u"DESC",
@@ -480,8 +484,8 @@ void CFAncrage::MajAffichageContenu(int nBits)
                           : !bSeulement   ? PLAN_TOUS
                                           : (nContenu == CONTENU_HAUTEUR ? PLAN_HAUTEUR : PLAN_LARGEUR));
     for (const stAUCONTENU& st : s_tabAuContenu)
-        EcritProp132Champ(st.pszImage, st.nContenu == nContenu && st.nBits == nBits &&
-                                           bTauxCompatibles(st.tabTaux, m_stChoix.tabTaux));
+        EcritPropChamp(st.pszImage, PROP_ENFONCE,
+                       st.nContenu == nContenu && st.nBits == nBits && bTauxCompatibles(st.tabTaux, m_stChoix.tabTaux));
 }
 
 // The choice that runs into other controls is marked, and the one that wouldn't.

@@ -5,8 +5,8 @@
 #include "elements/base/reserved_block_control.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <cmath>
@@ -193,5 +193,5 @@ void CFAncrageColonnePopup::EcritResume(const char16_t* pszChamp) const
         sLong = sCourt.sGetChaine();
     }
     EcritValeurChamp(pszChamp, sCourt);
-    EcritProp4Champ(pszChamp, sLong.c_str());
+    EcritPropChamp(pszChamp, PROP_BULLE, sLong.c_str());
 }

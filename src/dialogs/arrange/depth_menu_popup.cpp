@@ -55,9 +55,9 @@ void CFMenuProfondeur::AdapteTaille() const
     int nNom = LARGEUR_NOM;
     for (const CElementSelection* pcl : m_tabElements)
         nNom = std::max(nNom, nFonctionFamille8No61(u"LibChamp", pcl->sGetNom()));
-    const int nLargeur = nLitProp11Champ(LISTE);
-    EcritProp11Champ(LISTE, std::min(nLargeur + nNom - LARGEUR_NOM, 3 * nLargeur));
-    EcritProp10Champ(LISTE, std::min(m_tabElements.GetSize(), LIGNES_MAX) * HAUTEUR_LIGNE + BORD);
+    const int nLargeur = nLitPropEntierChamp(LISTE, PROP_LARGEURVIVANTE);
+    EcritPropChamp(LISTE, PROP_LARGEURVIVANTE, std::min(nLargeur + nNom - LARGEUR_NOM, 3 * nLargeur));
+    EcritPropChamp(LISTE, PROP_HAUTEURVIVANTE, std::min(m_tabElements.GetSize(), LIGNES_MAX) * HAUTEUR_LIGNE + BORD);
 }
 
 void CFMenuProfondeur::MontreEtats()

@@ -6,6 +6,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
 #include "elements/window/window_element.h"
+#include "module/services/text_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -117,12 +118,12 @@ void CFGroupe::OnSupprime()
 
 void CFGroupe::OnSortie()
 {
-    constexpr UINT TEXTE_CONFLIT = 4786, TEXTE_INVALIDE = 4787;
     const int nLigne = nTableSelection(TABLE, 1);
     if (nLigne <= 0) return;
     const CXYString sNom = sGetNomLigne(nLigne);
     if (bNomLibre(sNom, nLigne)) return RemplitChamps();
-    nMessageHote(m_hWnd, !sNom.bEstVide() && bEstNomValide(sNom) ? TEXTE_CONFLIT : TEXTE_INVALIDE, MB_OK);
+    nMessageHote(m_hWnd, !sNom.bEstVide() && bEstNomValide(sNom) ? TEXTE_NOMENCONFLIT : TEXTE_CARACTERESINTERDITS,
+                 MB_OK);
     Selectionne(nLigne, true);
 }
 

@@ -6,12 +6,12 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/tab_order_badges.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/navigation_order.h"
 #include "features/arrange/tab_order_commands.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -185,9 +185,9 @@ void CFOrdreNavigationCommun::AjouteLignes(const CTabOrderNode& clNoeud, int nLi
             TABLE, nLigneParent,
             std::array{sNom, bOrdonne ? sNumero : CXYString(),
                        bOrdonne ? sChaineFormatee(u"%s %s", sNom.sGetChaine(), sNumero.sGetChaine()) : sNom});
-        EcritProp145ChampInd(TABLE, nLigne, sImage);
-        EcritProp146ChampInd(TABLE, nLigne, sImage);
-        if (!bOrdonne) EcritProp20ChampInd(TABLE, nLigne, GRIS);
+        EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+        EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
+        if (!bOrdonne) EcritPropChampInd(TABLE, nLigne, PROP_COULEUR, GRIS);
         m_tabLignes.push_back(pcl.get());
         AjouteLignes(*pcl, nLigne, nPlan);
     }
@@ -195,7 +195,7 @@ void CFOrdreNavigationCommun::AjouteLignes(const CTabOrderNode& clNoeud, int nLi
 
 void CFOrdreNavigationCommun::RemplitTable(const std::set<CEBase*>& tabChoisis)
 {
-    EcritProp131Champ(TABLE, false);
+    EcritPropChamp(TABLE, PROP_AFFICHAGEACTIF, false);
     nTableVide(TABLE);
     m_tabLignes.clear();
     AjouteLignes(*m_pclRacine, 0, nGetPlanFiltre());
@@ -208,7 +208,7 @@ void CFOrdreNavigationCommun::RemplitTable(const std::set<CEBase*>& tabChoisis)
         }
         ++i;
     }
-    EcritProp131Champ(TABLE, true);
+    EcritPropChamp(TABLE, PROP_AFFICHAGEACTIF, true);
     if (nPremiere) nAppelleKSE(1, 79, 0, TABLE, nPremiere); // into sight
 }
 

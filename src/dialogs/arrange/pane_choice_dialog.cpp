@@ -2,10 +2,11 @@
 
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/pane_association.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
@@ -49,18 +50,17 @@ int CFVersOngletMulti::nAjouteLigne(const CXYString& sTexte, const CEBase* pclIm
 {
     const int nLigne = nTableAjouteFils(TABLE, nParent, std::array{sTexte});
     const CXYString sImage = pclImage ? sImageTypeChamp(pclImage->nGetTypeElement()) : CXYString();
-    EcritProp145ChampInd(TABLE, nLigne, sImage);
-    EcritProp146ChampInd(TABLE, nLigne, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
     m_tabLignes.push_back(pclVolet);
     return nLigne;
 }
 
 void CFVersOngletMulti::nInitDialogue()
 {
-    constexpr UINT TEXTE_AUCUN = 2734;
     EcritValeurChamp(u"RADTITRE", sLitValeurChamp(m_nType == TYPE_ONGLET ? u"LIB_TITRE_ONGLET" : u"LIB_TITRE_SIDEBAR"));
-    EcritProp156Champ(TABLE, m_bPlusieurs);
-    nAjouteLigne(sTexteRessource(TEXTE_AUCUN), nullptr, 0, nullptr);
+    EcritPropChamp(TABLE, PROP_MULTISELECTION, m_bPlusieurs);
+    nAjouteLigne(sTexteRessource(TEXTE_AUCUNCHOIX), nullptr, 0, nullptr);
     for (const CEBase* pclChamp : m_tabChamps) {
         const int nParent = nAjouteLigne(pclChamp->NomRelatif(pclChamp->pGetFenetre()), pclChamp, 0, nullptr);
         for (int i = 0; CEBase* pclVolet = pclChamp->pGetEnfantBase(i); ++i) {

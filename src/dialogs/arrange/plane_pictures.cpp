@@ -1,11 +1,11 @@
 #include "dialogs/arrange/plane_pictures.h"
 
 #include "base/values/variant_value.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 

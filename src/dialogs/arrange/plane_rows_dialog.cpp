@@ -40,8 +40,8 @@ int nOpacite(const CPlanVignette& cl) { return cl.bEstPlan() ? 100 : cl.nInterva
 
 void PositionneChamp(const char16_t* pszChamp, POINT pt)
 {
-    EcritProp8Champ(pszChamp, pt.x);
-    EcritProp9Champ(pszChamp, pt.y);
+    EcritPropChamp(pszChamp, PROP_XVIVANT, pt.x);
+    EcritPropChamp(pszChamp, PROP_YVIVANT, pt.y);
 }
 
 // ---- One number -----------------------------------------------------------------------------------------------------
@@ -112,11 +112,11 @@ void CFEditeListePlan_Common::RemplitLigne(const CPlanVignette& cl, int nLigne)
     EcritPropChampInd(IMAGE, nLigne, 135, nOpacite(cl));
     RemplitNom(cl, nLigne);
     EcritValeurChampIndEntier(VISIBLE, nLigne, 1);
-    EcritProp22ChampInd(ZONE, nLigne, cl.bEstPlan() ? ETATCHAMP_ACTIF : ETATCHAMP_GRISE);
-    EcritProp21ChampInd(ZONE, nLigne,
-                        static_cast<int>(cl.bEstPlan()    ? FOND_PLAN
-                                         : cl.nIntervalle ? FOND_LIBRE
-                                                          : FOND_PLANZERO));
+    EcritPropChampInd(ZONE, nLigne, PROP_ETAT, cl.bEstPlan() ? ETATCHAMP_ACTIF : ETATCHAMP_GRISE);
+    EcritPropChampInd(ZONE, nLigne, PROP_COULEURFOND,
+                      static_cast<int>(cl.bEstPlan()    ? FOND_PLAN
+                                       : cl.nIntervalle ? FOND_LIBRE
+                                                        : FOND_PLANZERO));
 }
 
 void CFEditeListePlan_Common::Synchronise()
@@ -184,8 +184,10 @@ void CFEditeListePlan_Common::OnMouseMove()
     const POINT pt = ptSouris();
     if (!m_nLigneCible && std::abs(pt.x - m_ptAppui.x) < SEUIL && std::abs(pt.y - m_ptAppui.y) < SEUIL) return;
     if (!m_nLigneCible) CommenceGlisse();
-    PositionneChamp(FLOTTANTE, {nLitProp8Champ(ZONE) + pt.x - nLitProp11Champ(FLOTTANTE) / 2,
-                                nLitProp9Champ(ZONE) + pt.y - nLitProp10Champ(FLOTTANTE) / 2});
+    PositionneChamp(
+        FLOTTANTE,
+        {nLitPropEntierChamp(ZONE, PROP_XVIVANT) + pt.x - nLitPropEntierChamp(FLOTTANTE, PROP_LARGEURVIVANTE) / 2,
+         nLitPropEntierChamp(ZONE, PROP_YVIVANT) + pt.y - nLitPropEntierChamp(FLOTTANTE, PROP_HAUTEURVIVANTE) / 2});
     DeplaceCible();
 }
 
@@ -218,7 +220,7 @@ void CFEditeListePlan_Common::DeplaceCible()
 {
     const POINT pt = ptSouris();
     const HWND hZone = pHandleChamp(ZONE);
-    if (pt.y < 0 || pt.y > nLitProp10Champ(ZONE))
+    if (pt.y < 0 || pt.y > nLitPropEntierChamp(ZONE, PROP_HAUTEURVIVANTE))
         SendMessageW(hZone, WM_VSCROLL, pt.y < 0 ? SB_LINEUP : SB_LINEDOWN, 0);
     const int nSous = nAppelleEntierKSE(1, 282, 0, ZONE, static_cast<int>(pt.x), static_cast<int>(pt.y));
     const int nCible = std::max(nSous > 0 ? nSous : nZoneRepeteeNombre(ZONE), LIGNE_PLANZERO + 1);

@@ -10,11 +10,12 @@
 #include "description/framework/tab_property_access.h"
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
 #include "modifications/properties/window_property_change.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -89,7 +90,7 @@ CKXDialog::tACTIONS CFEditeListePlan::pGetTableActions()
 
 void CFEditeListePlan::nInitDialogue()
 {
-    const SIZE taille{nLitProp11Champ(IMAGE), nLitProp10Champ(IMAGE)};
+    const SIZE taille{nLitPropEntierChamp(IMAGE, PROP_LARGEURVIVANTE), nLitPropEntierChamp(IMAGE, PROP_HAUTEURVIVANTE)};
     if (const auto pclNue = m_clImages.pDessine(0, pHandleFenetre()))
         m_clImageIntervalle = clImageReduite(*pclNue, taille);
     CFEditeListePlan_Common::nInitDialogue();
@@ -164,7 +165,6 @@ bool CFEditeListePlan::bNomAccepte(const CXYString& sNom) const
 
 bool CFEditeListePlan::bTermineSaisieNom()
 {
-    constexpr UINT TEXTE_NOMPRIS = 4786;
     if (!m_pclNommee) return true;
     const int nLigne = nChercheLigne(*m_pclNommee);
     CXYString sSaisi = sLitValeurChampInd(SAISIE, nLigne);
@@ -172,7 +172,7 @@ bool CFEditeListePlan::bTermineSaisieNom()
     char16_t szNom[256] = {};
     if (!sSaisi.bEstVide()) nVerifieNom(szNom, std::size(szNom), sSaisi, sSaisi.nGetLongueur(), false);
     if (!bNomAccepte(szNom)) {
-        nMessageHote(pHandleFenetre(), TEXTE_NOMPRIS, MB_OK);
+        nMessageHote(pHandleFenetre(), TEXTE_NOMENCONFLIT, MB_OK);
         return false;
     }
     const CVignette pcl = std::exchange(m_pclNommee, nullptr);

@@ -6,6 +6,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/environment.h"
 #include "view/document/window_document.h"
 
@@ -17,7 +18,7 @@ constexpr const char16_t *TYPE = u"SELTypeFleche", *RECOPIE = u"INT_RECOPIEMENU"
 constexpr const char16_t *TEXTE = u"ColTexte", *MENU = u"ColRetMenu", *FENETRE = u"ColRetFenetre",
                          *GROUPE = u"ColRupture";
 constexpr UINT IDS_CODE = 21869, IDS_CODEFLECHE = 21886, IDS_POPUP = 21870, IDS_MENU = 21871, IDS_SANSFLECHE = 21872,
-               IDS_ACTION = 21873, IDS_BOUTONFLECHE = 21782, IDS_FLECHESEPAREE = 21783, IDS_NONTROUVE = 20802;
+               IDS_ACTION = 21873, IDS_BOUTONFLECHE = 21782, IDS_FLECHESEPAREE = 21783;
 constexpr int IMAGES_OBJETS = 121, IMAGE_CODE = 13, IMAGE_MENU = 27, IMAGE_FENETRE = 38;
 
 int nTypeChoisi() { return std::clamp(nLitValeurChamp(TYPE) - 1, +stFLECHEBOUTON::SANS, +stFLECHEBOUTON::SEPAREE); }
@@ -104,7 +105,7 @@ void CFPopupBoutonFleche::AjouteAction(UINT nIdGroupe, int nImage, const CXYStri
     const CXYString sGroupe = sTexteRessource(nIdGroupe);
     const CXYString sMenu = pszColonne == MENU ? sNom : CXYString();
     const CXYString sFenetre = pszColonne == FENETRE ? sNom : CXYString();
-    const CXYString sAbsente = sChaineFormatee(u"\x1BTR%s %s", sNom, sTexteRessource(IDS_NONTROUVE)); // in red
+    const CXYString sAbsente = sChaineFormatee(u"\x1BTR%s %s", sNom, sTexteRessource(TEXTE_NONTROUVE)); // in red
     const CXYString sTexte = sLigne(nImage, bAbsente ? sAbsente : sNom);
     const int nGroupe = bAbsente ? nZoneRepeteeCherche(GROUPE, sGroupe) : 0;
     if (nGroupe < 1) return void(nZoneRepeteeAjouteLigne(ACTIONS, std::array{sTexte, sMenu, sFenetre, sGroupe, sNom}));

@@ -2,8 +2,8 @@
 
 #include "dialogs/controls/click_actions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 
 CKXDialog::tACTIONS CFActionPredefinie::pGetTableActions()
 {

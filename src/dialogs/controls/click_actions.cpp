@@ -12,7 +12,7 @@ IEditeurActionsHote* pGetEditeurActions() { return nAppelleApplicationHote<IEdit
 
 CXYString sNomCompletFenetre()
 {
-    const CXYString sNom = sLitProp67Champ(MAFENETRE);
+    const CXYString sNom = sLitPropChaineChamp(MAFENETRE, PROP_NOMCOMPLET);
     return sNom.bEstVide() ? sNomFenetreEnCours() : sNom;
 }
 

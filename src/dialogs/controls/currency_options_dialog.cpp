@@ -3,10 +3,11 @@
 #include "base/containers/name_tables.h"
 #include "base/values/exchange_rates.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 
 namespace {
@@ -17,10 +18,9 @@ constexpr int s_tabOptions[] = {PROP_ATTCHAMPLIEEURO,    PROP_ATTNBDECIMALEEURO,
 
 void RemplitListeChampsEuro(CObjetFenetre& clObjet, const CXYString& sSauf)
 {
-    constexpr UINT TEXTE_AUCUN = 2693;
     const char16_t* pszListe = pGetProprieteConnue(PROP_ATTCHAMPLIEEURO)->sControle.c_str();
     nListeVide(pszListe);
-    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUN, u"");
+    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNEVALEUR, u"");
     for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
         const CEBase& clElement = *clObjet.pGetElement(i);
         if (clElement.nLitProp(PROP_ATTEURO) > 0 && !bMemeNom(clElement.sGetNom(), sSauf))
@@ -87,7 +87,7 @@ void CFOptionEuro::OnExemple()
         return pstTable ? pGetTauxDeChange(*pstTable, static_cast<WORD>(nLit(nId))) : nullptr;
     };
     const stTAUXDECHANGE *pstDe = pstGet(PROP_ATTDEVISEMEMOIRE), *pstVers = pstGet(PROP_ATTDEVISEAFFICHAGE);
-    if (!pstDe || !pstVers) return void(EcritProp5Champ(LIBELLE, u""));
+    if (!pstDe || !pstVers) return void(EcritPropChamp(LIBELLE, PROP_LIBELLE, u""));
     const auto sMontant = [](double r, int nDecimales, const stTAUXDECHANGE& st) {
         CXYString s = sChaineFormatee(u"%.*f", nDecimales, r);
         s.Remplace(u".", u",");
@@ -99,7 +99,7 @@ void CFOptionEuro::OnExemple()
             u"%s = %s", sExemple.sGetChaine(),
             sMontant(rConvertitMontant(MONTANT, *pstDe, *pstVers), nLit(PROP_ATTNBDECIMALEEURO), *pstVers)
                 .sGetChaine());
-    EcritProp5Champ(LIBELLE, sExemple);
+    EcritPropChamp(LIBELLE, PROP_LIBELLE, sExemple);
 }
 
 void CFOptionEuro::Valide()

@@ -7,10 +7,10 @@
 #include "dialogs/runtime/update_ui_tables.h"
 #include "elements/base/control_element.h"
 #include "elements/base/reserved_block_control.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "module/services/quantity_texts.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -200,15 +200,12 @@ protected:
     CKXDialUpdateUI m_clUpdateUI{this};
 
 private:
-    static constexpr int PROP_ENFONCE = 132, PROP_IMAGEBOUTON = 52;
-
     static bool bVerrouillee() { return nLitPropEntierChamp(CADENAS, PROP_ENFONCE) != 0; }
 
     static void MajEtatDuree(void*, CKXDialUICmd& clCommande)
     {
         Active(clCommande, !bVerrouillee());
-        EcritPropChamp(CADENAS, PROP_IMAGEBOUTON,
-                       sLitValeurChamp(bVerrouillee() ? u"IMG_CADENAFERME" : u"IMG_CADENAOUVERT"));
+        EcritPropChamp(CADENAS, PROP_IMAGE, sLitValeurChamp(bVerrouillee() ? u"IMG_CADENAFERME" : u"IMG_CADENAOUVERT"));
     }
 
     // A closed padlock keeps durations to the steps of moves.

@@ -5,9 +5,9 @@
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 CMasqueSaisieDialChamp::CMasqueSaisieDialChamp(const CXYString& sCombo, CProprieteModifieur& clModifieur,
@@ -109,9 +109,9 @@ bool bModeSansSelection(IFOngletBase& clOnglet)
 
 void AjouteBulle(const char16_t* pszChamp, const std::u16string& sTexte)
 {
-    const std::u16string sBulle = sLitProp4Champ(pszChamp).sGetChaine();
+    const std::u16string sBulle = sLitPropChaineChamp(pszChamp, PROP_BULLE).sGetChaine();
     if (sBulle.find(sTexte) == sBulle.npos)
-        EcritProp4Champ(pszChamp, (sBulle.empty() ? sTexte : sBulle + u"\r\n" + sTexte).c_str());
+        EcritPropChamp(pszChamp, PROP_BULLE, (sBulle.empty() ? sTexte : sBulle + u"\r\n" + sTexte).c_str());
 }
 
 void Active(IFOngletBase& clOnglet, const char16_t* pszChamp, bool bActif)
@@ -150,7 +150,7 @@ void AfficheEtatInitial(IFOngletBase& clOnglet)
     EcritValeurChampEntier(SANS_SELECTION, bSansSelection && !bMode);
     AfficheMasqueChamp(SANS_SELECTION, (bSansSelection && !bMode) || GetKeyState(VK_CONTROL) < 0);
     if (bChampExiste(COMPATIBLE)) EcritValeurChampEntier(COMPATIBLE, bSansSelection && bMode);
-    const CXYString sBulle = sLitProp4Champ(clOnglet.sGetNomChampPropriete(PROP_ETATINITIAL));
+    const CXYString sBulle = sLitPropChaineChamp(clOnglet.sGetNomChampPropriete(PROP_ETATINITIAL), PROP_BULLE);
     for (const char16_t* pszCase : {GRISE, SAISIE, SANS_SELECTION}) AjouteBulle(pszCase, sBulle.sGetChaine());
     ActiveEtatInitial(clOnglet);
 }

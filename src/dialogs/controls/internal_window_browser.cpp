@@ -110,7 +110,7 @@ std::vector<CXYString> LitSelectionBrowseFI()
     return tab;
 }
 
-void EcritProp156BrowseFI(bool bPlusieurs) { EcritProp156Champ(ZONE, bPlusieurs); }
+void EcritProp156BrowseFI(bool bPlusieurs) { EcritPropChamp(ZONE, PROP_MULTISELECTION, bPlusieurs); }
 
 void CListeBrowseFI::Remplit(const CXYString& sFiltre) const
 {

@@ -5,10 +5,11 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/properties/property_records.h"
+#include "module/services/text_ids.h"
 #include "module/services/window_kinds.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
@@ -65,7 +66,7 @@ CXYString CCbxAttFenetreInterne::sCheminFenetrePredefinie() const
 
 void CCbxAttFenetreInterne::ListeEntrees()
 {
-    constexpr UINT AUCUNE = 25168, PREDEFINIE = 19741, AJOUTER = 19742;
+    constexpr UINT PREDEFINIE = 19741, AJOUTER = 19742;
     CObjetFenetre& clObjet = *m_pclObjet;
     m_clBrowse.Vide();
     m_clBrowse.AjouteFenetresProjet(clObjet.pGetProjet());
@@ -73,7 +74,8 @@ void CCbxAttFenetreInterne::ListeEntrees()
     const bool bPredefinie = clObjet.pGetProjet() && m_clBrowse.nChercheValeur(m_sNomPredefini) < 0 &&
                              bFichierExiste(sCheminFenetrePredefinie());
     if (clObjet.nGetType() == FENETRE_INTERNE) m_clBrowse.RetireLibelle(clObjet.sGetNom());
-    m_clBrowse.AjouteSpecial(sTexteRessource(AUCUNE), m_nIdAucune ? sTexteRessource(m_nIdAucune) : CXYString(), {},
+    m_clBrowse.AjouteSpecial(sTexteRessource(TEXTE_AUCUNECHOISIE),
+                             m_nIdAucune ? sTexteRessource(m_nIdAucune) : CXYString(), {},
                              sImageDe(u"IMG_NEWFENETREINTERNE"));
     if (bPredefinie)
         m_clBrowse.AjouteSpecial(sTexteRessource(PREDEFINIE), sTexteRessource(AJOUTER), AJOUTE_PREDEFINIE,
@@ -99,7 +101,7 @@ void CCbxAttFenetreInterne::RemplitCombo(const CProprieteModifieur& clModifieur,
 bool CCbxAttFenetreInterne::bSelectionneValeur(const CXYString& sValeur) const
 {
     for (int nLigne = 1; nLigne <= nListeNombre(m_sNomCombo); ++nLigne) {
-        if (nCompareChaineSansCasse(sLitProp1ChampInd(m_sNomCombo, nLigne), sValeur) != 0) continue;
+        if (nCompareChaineSansCasse(sLitPropChaineChampInd(m_sNomCombo, nLigne, PROP_VALEUR), sValeur) != 0) continue;
         nListeSelectionne(m_sNomCombo, nLigne);
         return true;
     }
@@ -108,10 +110,9 @@ bool CCbxAttFenetreInterne::bSelectionneValeur(const CXYString& sValeur) const
 
 void CCbxAttFenetreInterne::Choisit(const CXYString& sValeur, bool bMarqueInconnue) const
 {
-    constexpr UINT INCONNUE = 20802;
     if (bSelectionneValeur(sValeur)) return;
     const CXYString sMarquee =
-        sChaineFormatee(u"\x1BTR%s %s", sValeur.sGetChaine(), sTexteRessource(INCONNUE).sGetChaine());
+        sChaineFormatee(u"\x1BTR%s %s", sValeur.sGetChaine(), sTexteRessource(TEXTE_NONTROUVE).sGetChaine());
     AjouteElementListeTexteValeurChaine(m_sNomCombo, bMarqueInconnue ? sMarquee : sValeur, nullptr, sValeur);
     bSelectionneValeur(sValeur);
 }

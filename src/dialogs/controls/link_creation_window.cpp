@@ -47,17 +47,17 @@ void CFCreationChampFil::MajLibelles()
     if (std::exchange(m_tabMontres, tab) == tab) return;
     const auto [pclDepart, pclArrivee] = tab;
     const auto sChamp = [&](const char16_t* psz) { return sChaineFormatee(u"%s.%s", sGetNom().sGetChaine(), psz); };
-    EcritProp5Champ(sChamp(u"LIB_ChampDepart"), pclDepart ? pclDepart->sGetNom() : CXYString());
-    EcritProp5Champ(sChamp(u"LIB_ChampArrivee"), pclArrivee ? pclArrivee->sGetNom() : CXYString());
-    EcritProp73Champ(sChamp(u"GR_ChampDepart"), pclDepart);
-    EcritProp73Champ(sChamp(u"GR_ChampArrivee"), pclArrivee);
+    EcritPropChamp(sChamp(u"LIB_ChampDepart"), PROP_LIBELLE, pclDepart ? pclDepart->sGetNom() : CXYString());
+    EcritPropChamp(sChamp(u"LIB_ChampArrivee"), PROP_LIBELLE, pclArrivee ? pclArrivee->sGetNom() : CXYString());
+    EcritPropChamp(sChamp(u"GR_ChampDepart"), PROP_VISIBLE, pclDepart != nullptr);
+    EcritPropChamp(sChamp(u"GR_ChampArrivee"), PROP_VISIBLE, pclArrivee != nullptr);
     const char16_t* pszAction = !pclDepart    ? u"LIB_Action_Depart"
                                 : !pclArrivee ? u"LIB_Action_Arrivee"
                                               : u"LIB_Action_Valider";
-    EcritProp5Champ(sChamp(u"LIB_Action"), sLitProp5Champ(sChamp(pszAction)));
+    EcritPropChamp(sChamp(u"LIB_Action"), PROP_LIBELLE, sLitPropChaineChamp(sChamp(pszAction), PROP_LIBELLE));
     constexpr int ACTIF = 0, GRISE = 4;
-    EcritProp73Champ(sChamp(u"BTN_Valider"), pclArrivee);
-    EcritProp22Champ(sChamp(u"BTN_Valider"), pclArrivee ? ACTIF : GRISE);
+    EcritPropChamp(sChamp(u"BTN_Valider"), PROP_VISIBLE, pclArrivee != nullptr);
+    EcritPropChamp(sChamp(u"BTN_Valider"), PROP_ETAT, pclArrivee ? ACTIF : GRISE);
 }
 
 bool CFCreationChampFil::bPeutContinuer() const

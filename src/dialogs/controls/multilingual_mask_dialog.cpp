@@ -23,7 +23,7 @@ CFMasqueMultilangue::tACTIONS CFMasqueMultilangue::pGetTableActions()
 
 void CFMasqueMultilangue::nInitDialogue()
 {
-    if (m_nIdTitre) EcritProp35Champ(MAFENETRE, sTexteRessource(m_nIdTitre));
+    if (m_nIdTitre) EcritPropChamp(MAFENETRE, PROP_TITRE, sTexteRessource(m_nIdTitre));
     for (const stANYMULTI& st : m_tabCodes) {
         CListeLangue clLangue;
         const bool bConnue = clLangue.nAjouteLangue(st.nLangue) >= 0;

@@ -74,7 +74,7 @@ void CFEditeMultilangue::GetTextes(CTStringPL& clTextes) const
     }
 }
 
-CXYString CFEditeMultilangue::sGetNomTableMulti() { return sLitProp7Champ(TRADUCTION); }
+CXYString CFEditeMultilangue::sGetNomTableMulti() { return sLitPropChaineChamp(TRADUCTION, PROP_NOTE); }
 
 CKXDialog::tACTIONS CFEditeMultilangue::pGetTableActions()
 {
@@ -99,7 +99,7 @@ void CFEditeMultilangue::RemplitListe()
         if (m_bTexteAide && m_pclTable) m_pclTable->FixeTextesLongs();
     } else {
         const int nTabulation = m_sTitre.nCherche(u"\t");
-        EcritProp5Champ(LISTE, m_sTitre.Milieu(nTabulation + 1));
+        EcritPropChamp(LISTE, PROP_LIBELLE, m_sTitre.Milieu(nTabulation + 1));
         m_sTitre = m_sTitre.Gauche(nTabulation);
     }
     for (int i = 0; i < std::ssize(m_tabProprietes); ++i)

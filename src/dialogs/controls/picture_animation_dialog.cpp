@@ -76,7 +76,7 @@ void CFOptionParamAnimPictoBouton::GriseLigne(int nLigne, bool bAnime) const
 {
     const int nEtat = !bAnime ? ETATCHAMP_GRISE : m_bModifiable ? ETATCHAMP_ACTIF : ETATCHAMP_INACTIF;
     for (const char16_t* psz : {u"SAI_NbEtape", u"SAI_DureeTotale", u"INT_EnBoucle", u"COMBO_Sens"})
-        EcritProp22ChampInd(psz, nLigne, nEtat);
+        EcritPropChampInd(psz, nLigne, PROP_ETAT, nEtat);
 }
 
 void CFOptionParamAnimPictoBouton::OnActiveAnimEtat()

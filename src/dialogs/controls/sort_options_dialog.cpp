@@ -2,8 +2,8 @@
 
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 
@@ -53,10 +53,11 @@ CXYString sDecritOptionsTri(int nMasque)
 void MajBoutonTriSelonOptions(int nMasque, const char16_t* pszChamp)
 {
     constexpr UINT IDS_OPTIONSCOURANTES = 18892;
-    EcritProp132Champ(u"BTN_TRI", nMasque >= 0);
-    const CXYString sBulle = sLitProp4Champ(pszChamp);
-    EcritProp4Champ(u"BTN_TRI", sChaineFormatee(u"%s%s%s %s", sBulle, sBulle.bEstVide() ? u"" : u"\r\n\r\n",
-                                                sTexteRessource(IDS_OPTIONSCOURANTES), sDecritOptionsTri(nMasque)));
+    EcritPropChamp(u"BTN_TRI", PROP_ENFONCE, nMasque >= 0);
+    const CXYString sBulle = sLitPropChaineChamp(pszChamp, PROP_BULLE);
+    EcritPropChamp(u"BTN_TRI", PROP_BULLE,
+                   sChaineFormatee(u"%s%s%s %s", sBulle, sBulle.bEstVide() ? u"" : u"\r\n\r\n",
+                                   sTexteRessource(IDS_OPTIONSCOURANTES), sDecritOptionsTri(nMasque)));
 }
 
 // ---- Sorting --------------------------------------------------------------------------------------------------------

@@ -133,7 +133,8 @@ void ChangeTip(const char16_t* pszElement, int nIndice, F fnChange)
     CXYString sTexte =
         nIndice == -1 ? sLitProp4Champ(pszElement, bLisible) : sLitProp4ChampInd(pszElement, nIndice, bLisible);
     if (!bLisible || !fnChange(sTexte)) return;
-    nIndice == -1 ? EcritProp4Champ(pszElement, sTexte) : EcritProp4ChampInd(pszElement, nIndice, sTexte);
+    nIndice == -1 ? EcritPropChamp(pszElement, PROP_BULLE, sTexte)
+                  : EcritPropChampInd(pszElement, nIndice, PROP_BULLE, sTexte);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/fields/element_context.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/windows/gdi.h"
 #include "styles/values/colour_palette.h"
@@ -13,8 +14,8 @@
 
 namespace {
 
-constexpr UINT TEXTE_AUTOMATIQUE = 25948, TEXTE_TRANSPARENT = 25947, TEXTE_SYSTEME = 3093, TEXTE_FONDMDI = 3914,
-               TEXTE_NONDEFINI = 28867, TEXTE_COULEUR = 25963;
+constexpr UINT TEXTE_AUTOMATIQUE = 25948, TEXTE_TRANSPARENT = 25947, TEXTE_FONDMDI = 3914, TEXTE_NONDEFINI = 28867,
+               TEXTE_COULEUR = 25963;
 constexpr const char16_t* SECTION_COULEUR = u"50_Couleur"; // of the combo's tip
 constexpr COLORREF BLANC = 0xFFFFFF;
 
@@ -158,7 +159,7 @@ void COptionCouleurEx::EmpileParticulieres()
     Empile(OPTCOULEUR_FONDMDI, COULEUR_FONDMDI, TEXTE_FONDMDI);
     Empile(OPTCOULEUR_TRANSPARENT, COULEUR_TRANSPARENT, m_nIdTransparent);
     Empile(OPTCOULEUR_AUTOMATIQUE, clResolue(m_stAutomatique), m_nIdAutomatique);
-    Empile(OPTCOULEUR_COCHESYSTEME, COULEUR_COCHESYSTEME, TEXTE_SYSTEME);
+    Empile(OPTCOULEUR_COCHESYSTEME, COULEUR_COCHESYSTEME, TEXTE_MOTSYSTEME);
 }
 
 void COptionCouleurEx::EmpileCouleursProjet()

@@ -5,13 +5,13 @@
 #include "base/host/host_services.h"
 #include "dialogs/fields/gradient_editor.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr UINT TEXTE_SYSTEME = 3093;
 constexpr COLORREF BLANC = 0xFFFFFF;
 constexpr const char16_t *AJOUTS = u"ZR_CoulAjouts", *DOUBLES = u"ZR_CoulAjoutsDouble", *STANDARD = u"ZR_CoulStd",
                          *SYSTEME = u"ZR_CoulASysteme", *DEGRADES = u"ZR_Degrade", *RUPTURE = u"ZR_CoulPaletteRupture";
@@ -162,9 +162,9 @@ void COptionCouleurEx::DisposePopup() const
     AfficheMasqueChamp(u"LIB_CouleursParticulieres",
                        std::ranges::any_of(s_tabParticulieres, [&](const auto& st) { return bOffre(st.dwGenre); }));
     for (const stPARTICULIERE& st : s_tabParticulieres) AfficheMasqueChamp(st.pszGroupe, bOffre(st.dwGenre));
-    EcritProp5ChampInd(u"INT_Transparent", 1, sTexteRessource(m_nIdTransparent));
-    EcritProp5ChampInd(u"INT_Automatique", 1, sTexteRessource(m_nIdAutomatique));
-    EcritProp5ChampInd(u"INT_CocheSysteme", 1, sTexteRessource(TEXTE_SYSTEME));
+    EcritPropChampInd(u"INT_Transparent", 1, PROP_LIBELLE, sTexteRessource(m_nIdTransparent));
+    EcritPropChampInd(u"INT_Automatique", 1, PROP_LIBELLE, sTexteRessource(m_nIdAutomatique));
+    EcritPropChampInd(u"INT_CocheSysteme", 1, PROP_LIBELLE, sTexteRessource(TEXTE_MOTSYSTEME));
     AfficheMasqueChamp(u"GR_Degrades", bOffre(OPTCOULEUR_DEGRADE));
 
     const bool bPalette = bOffre(OPTCOULEUR_PALETTE) && nZoneRepeteeNombre(RUPTURE) > 0;
@@ -197,7 +197,7 @@ void COptionCouleurEx::FermePopup(int nIndice)
     if (nIndice == -1) nIndice = nLitValeurChamp(u"gnIndiceElementSelectionne");
     if (const stDOUBLECOULEUREx* pst = pstEntree(nIndice); pst && (pst->dwGenre & OPTCOULEUR_PALETTE))
         nIndice = nAjouteDoubleCouleur(pst->cl1, pst->cl2);
-    if (pstEntree(nIndice) || pstDegrade(nIndice)) EcritProp45Champ(MAFENETRE, sTexteLigne(nIndice));
+    if (pstEntree(nIndice) || pstDegrade(nIndice)) EcritPropChamp(MAFENETRE, PROP_VALEURRENVOYEE, sTexteLigne(nIndice));
     FermeFenetreEnCours();
     SelectionneIndice(nIndice);
 }

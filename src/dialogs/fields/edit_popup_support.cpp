@@ -2,11 +2,11 @@
 
 #include "base/ui/screen_place.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 namespace {
 constexpr UINT MSG_ANIMPOSITION = WM_USER + 8;
-constexpr int FENETRE_LARGEUR = 11, FENETRE_OPACITE = 135;
 constexpr int ECART = 5, NB_ETAPES = 70;
 constexpr UINT SANS_AVIS = SWP_NOSENDCHANGING | SWP_NOZORDER | SWP_NOACTIVATE;
 } // namespace
@@ -35,7 +35,7 @@ CKXDialog::tACTIONS CFSupportPopupEditInPlace::pGetTableActionsParent(int nNivea
 void CFSupportPopupEditInPlace::CalculePositionFinale(POINT& pt) const
 {
     if (m_nCote == COTE_GAUCHE)
-        pt = {m_rcAncre.left - nLitPropEntierChamp(m_sNomFenetre, FENETRE_LARGEUR) - ECART, m_rcAncre.top};
+        pt = {m_rcAncre.left - nLitPropEntierChamp(m_sNomFenetre, PROP_LARGEURVIVANTE) - ECART, m_rcAncre.top};
     if (m_nCote == COTE_DROITE) pt = {m_rcAncre.right + ECART, m_rcAncre.top};
     if (m_nCote == COTE_DESSOUS) pt = {m_rcAncre.left, m_rcAncre.bottom};
     if (m_nCote == COTE_DESSUS) pt = {m_rcAncre.left, m_rcAncre.top};
@@ -75,7 +75,7 @@ void CFSupportPopupEditInPlace::DemarreAnimation()
     stGLISSEMENT& st = m_pAnimation.emplace(stGLISSEMENT());
     ClientToScreen(pHandleFenetre(), &st.ptDebut);
     CalculePositionFinale(st.ptFin);
-    st.nValeurDebut = nLitPropEntierChamp(m_sNomFenetre, FENETRE_OPACITE);
+    st.nValeurDebut = nLitPropEntierChamp(m_sNomFenetre, PROP_OPACITE);
     st.nValeurFin = m_nValeurFin;
     st.szDebut = m_szDebut;
     st.szFin = m_szFin;
@@ -106,7 +106,7 @@ void CFSupportPopupEditInPlace::Place(const stGLISSEMENT& st)
                  nEntre(st.szDebut.cx, st.szFin.cx), nEntre(st.szDebut.cy, st.szFin.cy),
                  SANS_AVIS | (bTaille ? 0 : SWP_NOSIZE));
     if (st.nValeurDebut != st.nValeurFin)
-        EcritPropChamp(m_sNomFenetre, FENETRE_OPACITE, nEntre(st.nValeurDebut, st.nValeurFin));
+        EcritPropChamp(m_sNomFenetre, PROP_OPACITE, nEntre(st.nValeurDebut, st.nValeurFin));
 }
 
 void CFSupportPopupEditInPlace::OnMsgAnimPosition()

@@ -100,9 +100,10 @@ int nLargeurTexteApercu(const CXYString& sTexte, const iDescFont& clPolice, int 
 void DimensionneColonnes(bool bDecrites, int nLargeurExemple)
 {
     if (bDecrites) MasqueChamp(COL_PICTO);
-    EcritProp11Champ(COL_LIBELLE, nMetAEchelle(bDecrites ? 316 : 189));
-    EcritProp11Champ(COL_EXEMPLE, std::min((nLargeurExemple ? nLargeurExemple : nMetAEchelle(300)) + nMetAEchelle(48),
-                                           nMetAEchelle(600)));
+    EcritPropChamp(COL_LIBELLE, PROP_LARGEURVIVANTE, nMetAEchelle(bDecrites ? 316 : 189));
+    EcritPropChamp(
+        COL_EXEMPLE, PROP_LARGEURVIVANTE,
+        std::min((nLargeurExemple ? nLargeurExemple : nMetAEchelle(300)) + nMetAEchelle(48), nMetAEchelle(600)));
 }
 
 } // namespace
@@ -210,7 +211,7 @@ void CComboPolice::AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibel
         return;
     }
     const COLORREF cl = nResoutCouleur(nCouleurHote(*dw == DISPO_MIXTE ? ROLE_PARTIEL : ROLE_INDISPONIBLE));
-    EcritProp21ChampInd(TABLE, nLigne, static_cast<int>(cl));
+    EcritPropChampInd(TABLE, nLigne, PROP_COULEURFOND, static_cast<int>(cl));
     if (*dw == DISPO_NON) DesactiveChampInd(TABLE, nLigne);
 }
 
@@ -245,16 +246,21 @@ void CComboPolice::MiseEnPagePopupPolice()
 {
     constexpr int ECART = 4, DEFILEMENT = 24;
     if (!bChampExiste(POPUP)) return;
-    const int nSousTable = nLitProp10Champ(POPUP) - nLitProp9Champ(TABLE) - nLitProp10Champ(TABLE);
-    int nLargeur = 2 * nLitProp8Champ(TABLE) + DEFILEMENT;
-    const auto Ajoute = [&](const char16_t* pszColonne) { nLargeur += nLitProp11Champ(pszColonne) + ECART; };
+    const int nSousTable = nLitPropEntierChamp(POPUP, PROP_HAUTEURVIVANTE) - nLitPropEntierChamp(TABLE, PROP_YVIVANT) -
+                           nLitPropEntierChamp(TABLE, PROP_HAUTEURVIVANTE);
+    int nLargeur = 2 * nLitPropEntierChamp(TABLE, PROP_XVIVANT) + DEFILEMENT;
+    const auto Ajoute = [&](const char16_t* pszColonne) {
+        nLargeur += nLitPropEntierChamp(pszColonne, PROP_LARGEURVIVANTE) + ECART;
+    };
     for (const char16_t* pszColonne : {COL_PICTO, COL_LIBELLE, COL_EXEMPLE}) Ajoute(pszColonne);
     for (const stPLATEFORMEPOLICE& st : PLATEFORMES)
         if (bChampExiste(st.pszColonne) && bChampVisible(st.pszColonne)) Ajoute(st.pszColonne);
-    EcritProp69Champ(POPUP, nLargeur);
-    EcritProp71Champ(POPUP, nLargeur);
+    EcritPropChamp(POPUP, PROP_LARGEURMIN, nLargeur);
+    EcritPropChamp(POPUP, PROP_LARGEURMAX, nLargeur);
     nChampRedispose(POPUP);
-    EcritProp10Champ(TABLE, nLitProp10Champ(POPUP) - nLitProp9Champ(TABLE) - nSousTable);
+    EcritPropChamp(TABLE, PROP_HAUTEURVIVANTE,
+                   nLitPropEntierChamp(POPUP, PROP_HAUTEURVIVANTE) - nLitPropEntierChamp(TABLE, PROP_YVIVANT) -
+                       nSousTable);
 }
 
 void CComboPolice::AfficheFiltrePlateformes()
@@ -307,11 +313,11 @@ bool CComboPolice::bEstConcerne(const char16_t* pszAction)
 
 void CComboPolice::OnRemplitTable()
 {
-    if (m_bSansRuptures && bChampExiste(RUPTURE)) EcritProp10Champ(RUPTURE, 0);
-    EcritProp120Champ(COL_EXEMPLE, m_nHauteurExemple);
+    if (m_bSansRuptures && bChampExiste(RUPTURE)) EcritPropChamp(RUPTURE, PROP_HAUTEURVIVANTE, 0);
+    EcritPropChamp(COL_EXEMPLE, PROP_TAILLEPOLICE, m_nHauteurExemple);
     const bool bExemple = !m_sExemple.bEstVideOuBlanc();
     const int nHauteur = nAppelleEntierKSE(8, 62, 0, COL_EXEMPLE, bExemple ? m_sExemple.sGetChaine() : EXEMPLE_USUEL);
-    EcritProp81Champ(TABLE, std::max(nLitProp81Champ(TABLE), nHauteur));
+    EcritPropChamp(TABLE, PROP_HAUTEURLIGNE, std::max(nLitPropEntierChamp(TABLE, PROP_HAUTEURLIGNE), nHauteur));
     AfficheFiltrePlateformes();
     RemplitTable(u"");
     MiseEnPagePopupPolice();
@@ -349,7 +355,7 @@ void CComboPolice::OnCaractereFiltre()
     sFiltre += static_cast<char16_t>(nLitValeurChamp(u"_EVE_wParam"));
     EcritValeurChamp(FILTRE, sFiltre.c_str());
     nChampDonneFocus(FILTRE);
-    EcritProp28Champ(FILTRE, static_cast<int>(sFiltre.size()) + 1);
+    EcritPropChamp(FILTRE, PROP_CURSEURTEXTE, static_cast<int>(sFiltre.size()) + 1);
     nExecuteProcedureEx(FILTRE, EVENEMENT_MODIFICATION);
 }
 
@@ -357,7 +363,7 @@ void CComboPolice::OnCaractereFiltre()
 void CComboPolice::OnAnnule()
 {
     if (!bChampExiste(POPUP)) return;
-    EcritProp45Champ(POPUP, m_clCourante ? sTexteLigneCombo(*m_clCourante).sGetChaine() : u"");
+    EcritPropChamp(POPUP, PROP_VALEURRENVOYEE, m_clCourante ? sTexteLigneCombo(*m_clCourante).sGetChaine() : u"");
     FermeFenetre(POPUP);
 }
 

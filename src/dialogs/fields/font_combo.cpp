@@ -194,7 +194,10 @@ void CComboPolice::Active(bool bActif)
     AfficheMasqueChamp(m_sCombo.sGetChaine(), bActif);
 }
 
-void CComboPolice::EcritProp153(const char16_t* pszTexte) { EcritProp153Champ(m_sCombo.sGetChaine(), pszTexte); }
+void CComboPolice::EcritProp153(const char16_t* pszTexte)
+{
+    EcritPropChamp(m_sCombo.sGetChaine(), PROP_TEXTECONSEIL, pszTexte);
+}
 
 void CComboPolice::FixeTexteExemple(const char16_t* pszTexte)
 {

@@ -38,9 +38,9 @@ int nLitCaseTroisEtats(const char16_t* pszCase)
 void EcritCaseTroisEtats(const char16_t* pszCase, int nEtat)
 {
     constexpr int VALEUR_INDETERMINEE = -1;
-    if (nEtat == CASE_INDETERMINEE) EcritProp90Champ(pszCase, true);
+    if (nEtat == CASE_INDETERMINEE) EcritPropChamp(pszCase, PROP_TROISETAT, true);
     EcritValeurChampEntier(pszCase, nEtat == CASE_INDETERMINEE ? VALEUR_INDETERMINEE : nEtat);
-    if (nEtat != CASE_INDETERMINEE) EcritProp90Champ(pszCase, false);
+    if (nEtat != CASE_INDETERMINEE) EcritPropChamp(pszCase, PROP_TROISETAT, false);
 }
 
 void CChampPolice::AfficheGras(const char16_t* pszCase, LONG nGraisse)
@@ -137,7 +137,7 @@ int CChampPolice::nAjouteTailleRaster(const LOGFONTW*, const TEXTMETRICW* pstMes
     if (nListeCherche(pszListe, sTaille.c_str()) >= 1) return 1;
     int nLigne = cl.nNbTaillesFixes() + 1;
     for (const int nNombre = nListeNombre(pszListe); nLigne <= nNombre; ++nLigne)
-        if (_wtoi(sLitProp1ChampInd(pszListe, nLigne).sGetChaine()) > nTaille) break;
+        if (_wtoi(sLitPropChaineChampInd(pszListe, nLigne, PROP_VALEUR).sGetChaine()) > nTaille) break;
     nListeInsere(pszListe, sTaille.c_str(), nLigne);
     return 1;
 }

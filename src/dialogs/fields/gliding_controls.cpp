@@ -6,16 +6,17 @@
 
 RECT rcChamp(const char16_t* pszChamp)
 {
-    const int x = nLitProp8Champ(pszChamp), y = nLitProp9Champ(pszChamp);
-    return {x, y, x + nLitProp11Champ(pszChamp), y + nLitProp10Champ(pszChamp)};
+    const int x = nLitPropEntierChamp(pszChamp, PROP_XVIVANT), y = nLitPropEntierChamp(pszChamp, PROP_YVIVANT);
+    return {x, y, x + nLitPropEntierChamp(pszChamp, PROP_LARGEURVIVANTE),
+            y + nLitPropEntierChamp(pszChamp, PROP_HAUTEURVIVANTE)};
 }
 
 void PlaceChamp(const char16_t* pszChamp, const RECT& rc)
 {
-    EcritProp8Champ(pszChamp, rc.left);
-    EcritProp9Champ(pszChamp, rc.top);
-    EcritProp11Champ(pszChamp, rc.right - rc.left);
-    EcritProp10Champ(pszChamp, rc.bottom - rc.top);
+    EcritPropChamp(pszChamp, PROP_XVIVANT, rc.left);
+    EcritPropChamp(pszChamp, PROP_YVIVANT, rc.top);
+    EcritPropChamp(pszChamp, PROP_LARGEURVIVANTE, rc.right - rc.left);
+    EcritPropChamp(pszChamp, PROP_HAUTEURVIVANTE, rc.bottom - rc.top);
 }
 
 namespace {

@@ -9,8 +9,14 @@ constexpr const char16_t* s_tabImages[] = {u"IMG_Image1", u"IMG_Image2", u"IMG_I
 constexpr const char16_t *ANGLE = u"SAI_ANGLE", *POSITION1 = u"SAI_DistanceCoul1A2",
                          *POSITION2 = u"SAI_DistanceCoul1A3", *NOMBRE = u"gnModeXCouleurs";
 
-COLORREF clLitImage(int nIndice) { return static_cast<COLORREF>(nLitProp21Champ(s_tabImages[nIndice])); }
-void EcritImage(int nIndice, COLORREF cl) { EcritProp21Champ(s_tabImages[nIndice], static_cast<int>(cl)); }
+COLORREF clLitImage(int nIndice)
+{
+    return static_cast<COLORREF>(nLitPropEntierChamp(s_tabImages[nIndice], PROP_COULEURFOND));
+}
+void EcritImage(int nIndice, COLORREF cl)
+{
+    EcritPropChamp(s_tabImages[nIndice], PROP_COULEURFOND, static_cast<int>(cl));
+}
 } // namespace
 
 CFFondDegrade::CFFondDegrade(COptionCouleurEx* pclOption, const stVALEURDEGRADEE& stDegrade, HWND hParent)

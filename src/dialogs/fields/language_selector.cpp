@@ -35,7 +35,7 @@ void CFISelecteurLangue::RemplitLangues(const CListeLangue& clLangues, int nLang
     for (int i = 0; i < clLangues.nGetNb(); ++i) {
         nTableAjoute(TABLE, sChaineFormatee(u"\033CGV(\036\033X6\033Y0\033B%d[%d]   %s\036)", IMAGES_DRAPEAUX,
                                             clLangues[i].nDrapeau, clLangues[i].szNom));
-        EcritProp10ChampInd(TABLE, i + 1, HAUTEUR_LIGNE);
+        EcritPropChampInd(TABLE, i + 1, PROP_HAUTEURVIVANTE, HAUTEUR_LIGNE);
     }
     if (clLangues.nGetNb() == 0) return;
     nTableSelectionne(TABLE, std::max(clLangues.nChercheLangue(nLangueCourante), 0) + 1);
@@ -69,14 +69,15 @@ void CFISelecteurLangue::OnSelection()
 void CFISelecteurLangue::Anime(int nLigne, int nHauteur) const
 {
     constexpr int NB_ETAPES = 10, DUREE = 600;
-    const int nAvant = m_nLigne > 0 ? nLitProp10ChampInd(TABLE, m_nLigne) : 0;
+    const int nAvant = m_nLigne > 0 ? nLitPropEntierChampInd(TABLE, m_nLigne, PROP_HAUTEURVIVANTE) : 0;
     STAnimation st;
     st.bDemarreAnimation(NB_ETAPES, DUREE, IsWindowVisible(pHandleChamp(TABLE)));
     while (st.bEtapeSuivanteAnimation()) {
         if (m_nLigne > 0)
-            EcritProp10ChampInd(TABLE, m_nLigne, nAvant + st.nValeurAnimation(HAUTEUR_LIGNE - nAvant, COURBE_RALENTIE));
-        EcritProp10ChampInd(TABLE, nLigne,
-                            HAUTEUR_LIGNE + st.nValeurAnimation(nHauteur - HAUTEUR_LIGNE, COURBE_RALENTIE));
+            EcritPropChampInd(TABLE, m_nLigne, PROP_HAUTEURVIVANTE,
+                              nAvant + st.nValeurAnimation(HAUTEUR_LIGNE - nAvant, COURBE_RALENTIE));
+        EcritPropChampInd(TABLE, nLigne, PROP_HAUTEURVIVANTE,
+                          HAUTEUR_LIGNE + st.nValeurAnimation(nHauteur - HAUTEUR_LIGNE, COURBE_RALENTIE));
         Redessine();
     }
 }
@@ -88,7 +89,7 @@ void CFISelecteurLangue::Montre(int nLigne, int nHauteur) const
     if (nLigne == 1 || nLigne == m_pclLangues->nGetNb()) return void(nAppelleKSE(1, 79, 1, TABLE, nLigne));
     const HWND hTable = pHandleChamp(TABLE);
     const int nHaut = (nLigne - 1) * HAUTEUR_LIGNE, nBas = nHaut + nHauteur;
-    const int nPosition = GetScrollPos(hTable, SB_VERT), nTable = nLitProp10Champ(TABLE);
+    const int nPosition = GetScrollPos(hTable, SB_VERT), nTable = nLitPropEntierChamp(TABLE, PROP_HAUTEURVIVANTE);
     const auto Defile = [&](int n) {
         SendMessageW(hTable, WM_VSCROLL, MAKEWPARAM(SB_THUMBPOSITION, std::max(n, 0)), 0);
     };

@@ -9,6 +9,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/tools/translation_tool.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/user.h"
 
@@ -18,8 +19,6 @@
 CXYString sTexteSimple(const char16_t* pszTexteOuChamp) { return sAppelleTexteKSE(1, 180, 0, pszTexteOuChamp); }
 
 namespace {
-constexpr int CHAMP_HAUTEUR = 10, CHAMP_LARGEUR = 11, CHAMP_FOND = 21, CHAMP_NBLIGNES = 26, CHAMP_MULTILIGNE = 39,
-              CHAMP_NBCOLONNES = 104, CHAMP_JEUCARACTERES = 121, CHAMP_NATION = 150, CHAMP_UNICODE = 155;
 constexpr UINT TEXTE_SANS_OUTIL = 6756, TEXTE_ECHEC_TRADUCTION = 23106;
 
 // In COLMARQUES: the label row of a plain text, of a rich text, and a line of either.
@@ -31,7 +30,7 @@ int g_nNationSauvee = -1;
 
 CXYString sColChaine(const char16_t* pszTable) { return sChaineFormatee(u"%s.COLCHAINE", pszTable); }
 CXYString sColMarques(const char16_t* pszTable) { return sChaineFormatee(u"%s.COLMARQUES", pszTable); }
-int nNbLignes(const char16_t* pszTable) { return nLitPropEntierChamp(pszTable, CHAMP_NBLIGNES); }
+int nNbLignes(const char16_t* pszTable) { return nLitPropEntierChamp(pszTable, PROP_NOMBRE); }
 
 std::unique_ptr<IOutilTraductionHote> pGetOutilTraduction()
 {
@@ -88,8 +87,7 @@ CXYString sLitLigneSimple(const CXYString& sColonne, int nLigne)
     constexpr const char16_t* CONVERTISSEUR = u"RTFChamp";
     CXYString sLigne = sLitValeurChampInd(sColonne, nLigne);
     if (bTexteRiche(sLigne) && bChampExiste(CONVERTISSEUR)) {
-        EcritPropChamp(CONVERTISSEUR, CHAMP_JEUCARACTERES,
-                       nLitPropEntierChampInd(sColonne, nLigne, CHAMP_JEUCARACTERES));
+        EcritPropChamp(CONVERTISSEUR, PROP_JEUCARACTERES, nLitPropEntierChampInd(sColonne, nLigne, PROP_JEUCARACTERES));
         EcritValeurChamp(CONVERTISSEUR, sLigne);
         sLigne = sTexteSimple(CONVERTISSEUR);
     } else if (bTexteRiche(sLigne)) { // a plain line could be taken for the name of a control
@@ -121,7 +119,7 @@ int nAjouteLigneTable(const char16_t* pszTable, std::initializer_list<CXYString>
 
 void FixeJeuCaracteres(const char16_t* pszTable, int nLigne, int nLangue)
 {
-    EcritPropChampInd(sColChaine(pszTable), nLigne, CHAMP_JEUCARACTERES, nJeuCaracteresLangueHote(nLangue));
+    EcritPropChampInd(sColChaine(pszTable), nLigne, PROP_JEUCARACTERES, nJeuCaracteresLangueHote(nLangue));
 }
 } // namespace
 
@@ -178,7 +176,7 @@ void CTableMulti::DepuisListe(const CTStringPL& clListe)
 
 bool CTableMulti::bTableMultiligne(const char16_t* pszTable) const
 {
-    return m_nDisposition != COLONNE_LANGUE && nLitPropEntierChamp(pszTable, CHAMP_NBCOLONNES) >= 2;
+    return m_nDisposition != COLONNE_LANGUE && nLitPropEntierChamp(pszTable, PROP_NBCOLONNEVIVANT) >= 2;
 }
 
 int CTableMulti::nGetNbLanguesTable(const char16_t* pszTable) const
@@ -218,9 +216,9 @@ void CTableMulti::AjouteLignesMultiples(const char16_t* pszTable, int nIndice, c
         const int nLigne = nAjouteLigneTable(pszTable, {sTexte, pszMarque});
         FixeJeuCaracteres(pszTable, nLigne, m_tabTextes[nIndice]->m_nLangue);
         if (nLigne == nModele) return;
-        const int nFond = nLitPropEntierChampInd(sColChaine(pszTable), nModele, CHAMP_FOND);
-        EcritPropChampInd(sColChaine(pszTable), nLigne, CHAMP_FOND, nFond);
-        EcritPropChampInd(sColMarques(pszTable), nLigne, CHAMP_FOND, nFond);
+        const int nFond = nLitPropEntierChampInd(sColChaine(pszTable), nModele, PROP_COULEURFOND);
+        EcritPropChampInd(sColChaine(pszTable), nLigne, PROP_COULEURFOND, nFond);
+        EcritPropChampInd(sColMarques(pszTable), nLigne, PROP_COULEURFOND, nFond);
     };
     const CXYString sTexte = sTexteAffiche(nIndice);
     Ajoute(sLibelleLangue, bTexteRiche(sTexte) ? MARQUE_RICHE : MARQUE_SIMPLE, 1);
@@ -230,23 +228,23 @@ void CTableMulti::AjouteLignesMultiples(const char16_t* pszTable, int nIndice, c
 // The text of an only language fills the table.
 void CTableMulti::AjusteHauteur(const char16_t* pszTable, int nLigne) const
 {
-    if (!nLitPropEntierChamp(sColChaine(pszTable), CHAMP_MULTILIGNE)) return;
-    const int nLibelle = nLitPropEntierChampInd(pszTable, 1, CHAMP_HAUTEUR);
+    if (!nLitPropEntierChamp(sColChaine(pszTable), PROP_MULTILIGNE)) return;
+    const int nLibelle = nLitPropEntierChampInd(pszTable, 1, PROP_HAUTEURVIVANTE);
     int nMinimum = m_nFacteurHauteur * nLibelle;
     RECT rc{};
     if (nNombre() == 1 && nLibelle > 0 && GetClientRect(pHandleChamp(pszTable), &rc))
         nMinimum = (rc.bottom / nLibelle - 1) * nLibelle;
-    if (nLitPropEntierChampInd(pszTable, nLigne, CHAMP_HAUTEUR) < nMinimum)
-        EcritPropChampInd(pszTable, nLigne, CHAMP_HAUTEUR, nMinimum);
+    if (nLitPropEntierChampInd(pszTable, nLigne, PROP_HAUTEURVIVANTE) < nMinimum)
+        EcritPropChampInd(pszTable, nLigne, PROP_HAUTEURVIVANTE, nMinimum);
 }
 
 void CTableMulti::RemplitTable(const char16_t* pszTable)
 {
     const bool bMultiligne = bTableMultiligne(pszTable), bColonne = m_nDisposition == COLONNE_LANGUE;
     g_nChangeClavier.reset();
-    EcritPropChamp(sColChaine(pszTable), CHAMP_UNICODE, 1);
+    EcritPropChamp(sColChaine(pszTable), PROP_PROPUNICODE, 1);
     const int nLargeur = nLitPropEntierChamp(
-        bColonne ? sChaineFormatee(u"%s.COLLANGUE", pszTable) : sColChaine(pszTable), CHAMP_LARGEUR);
+        bColonne ? sChaineFormatee(u"%s.COLLANGUE", pszTable) : sColChaine(pszTable), PROP_LARGEURVIVANTE);
     nTableVide(pszTable);
     for (int i = 0; i < nNombre(); ++i) {
         if (bMultiligne) {
@@ -318,7 +316,7 @@ int nGetLangueLigneTable(const char16_t* pszTable, int nLigne, const CListeLangu
     int nIndice = nLigne - 1;
     if (nNbLignes(pszTable) > clLangues.nGetNb()) {
         nIndice = nLigne / 2 - 1;
-        if (nLitPropEntierChamp(pszTable, CHAMP_NBCOLONNES) >= 2) {
+        if (nLitPropEntierChamp(pszTable, PROP_NBCOLONNEVIVANT) >= 2) {
             const std::vector<int> tab = tabLignesLibelles(pszTable);
             nIndice = static_cast<int>(std::upper_bound(tab.begin(), tab.end(), nLigne) - tab.begin()) - 1;
         }
@@ -339,7 +337,7 @@ HKL hActiveClavierLangue(const char16_t* pszTable, const CListeLangue& clLangues
     if (!nLangue) return nullptr;
     if (bChampExiste(sColChaine(pszTable))) {
         if (g_nNationSauvee < 0) g_nNationSauvee = nAppelleEntierKSE(1, 323, 1, 1);
-        EcritPropChamp(sColChaine(pszTable), CHAMP_NATION, 1);
+        EcritPropChamp(sColChaine(pszTable), PROP_VERIFIEORTHOGRAPHE, 1);
         nAppelleKSE(1, 323, 0, 1, nNationLangue(nLangue));
     }
     const int nJeu = nJeuCaracteresLangueHote(nLangue);
@@ -351,7 +349,7 @@ void RestaureClavierLangue(const char16_t* pszTable, HKL hClavier)
 {
     if (hClavier) ActivateKeyboardLayout(hClavier, 0);
     if (!pszTable || !bChampExiste(sColChaine(pszTable))) return;
-    EcritPropChamp(sColChaine(pszTable), CHAMP_NATION, 0);
+    EcritPropChamp(sColChaine(pszTable), PROP_VERIFIEORTHOGRAPHE, 0);
     nAppelleKSE(1, 323, 0, 1, std::exchange(g_nNationSauvee, -1));
 }
 
@@ -410,7 +408,7 @@ int nLigneIconeSousSouris(const char16_t* pszTable)
     constexpr int LARGEUR_ICONE = 36;
     const int x = nAppelleEntierKSE(1, 136, 0), y = nAppelleEntierKSE(1, 137, 0);
     const int nLigne = nAppelleEntierKSE(1, 95, 0, pszTable, 1, x, y);
-    const bool bIcone = x >= nLitPropEntierChamp(pszTable, CHAMP_LARGEUR) - LARGEUR_ICONE;
+    const bool bIcone = x >= nLitPropEntierChamp(pszTable, PROP_LARGEURVIVANTE) - LARGEUR_ICONE;
     return nLigne > 0 && nLigne % 2 == 1 && bIcone ? nLigne : 0;
 }
 } // namespace

@@ -27,9 +27,9 @@ int nGetNationExecution() { return nAppelleEntierKSE(1, 323, 1, 1); }
 // The control keeps its text while the nation changes.
 void FixeNationExecution(const CXYString& sChamp, int nNation)
 {
-    EcritProp150Champ(sChamp, false);
+    EcritPropChamp(sChamp, PROP_VERIFIEORTHOGRAPHE, false);
     nAppelleKSE(1, 323, 0, 1, nNation);
-    EcritProp150Champ(sChamp, true);
+    EcritPropChamp(sChamp, PROP_VERIFIEORTHOGRAPHE, true);
 }
 
 } // namespace
@@ -50,8 +50,8 @@ UINT nCodePageLangue(int nLangue) { return nCodePageDeCharset(nJeuCaracteresLang
 
 void AssocieLangueSaisie(const CXYString& sChamp, int nLangue)
 {
-    EcritProp121Champ(sChamp, nJeuCaracteresLangueHote(nLangue));
-    EcritProp137Champ(sChamp, nSensLecture(nLangue));
+    EcritPropChamp(sChamp, PROP_JEUCARACTERES, nJeuCaracteresLangueHote(nLangue));
+    EcritPropChamp(sChamp, PROP_SENSLECTURE, nSensLecture(nLangue));
 }
 
 void CLangueSaisieChamp::ActiveLangue(const CXYString& sChamp, int nLangue)
@@ -64,21 +64,21 @@ void CLangueSaisieChamp::ActiveLangue(const CXYString& sChamp, int nLangue)
     m_nNation = nGetNationExecution();
     FixeNationExecution(sChamp, nNationLangue(nLangue));
 
-    const int nJeu = nJeuCaracteresLangueHote(nLangue), nAvant = nLitProp121Champ(sChamp);
+    const int nJeu = nJeuCaracteresLangueHote(nLangue), nAvant = nLitPropEntierChamp(sChamp, PROP_JEUCARACTERES);
     if (nJeu != nAvant) {
         m_nJeuCaracteres = nAvant;
-        EcritProp121Champ(sChamp, nJeu);
+        EcritPropChamp(sChamp, PROP_JEUCARACTERES, nJeu);
     }
     if (nJeu != ANSI && nJeu != PAR_DEFAUT) m_hClavier = ActiveClavierLangue(nLangue);
-    EcritProp137Champ(sChamp, nSensLecture(nLangue));
+    EcritPropChamp(sChamp, PROP_SENSLECTURE, nSensLecture(nLangue));
 }
 
 void CLangueSaisieChamp::Restaure()
 {
     if (m_nLangue) {
         FixeNationExecution(m_sChamp, m_nNation);
-        if (m_nJeuCaracteres >= 0) EcritProp121Champ(m_sChamp, m_nJeuCaracteres);
-        EcritProp137Champ(m_sChamp, SENS_USUEL);
+        if (m_nJeuCaracteres >= 0) EcritPropChamp(m_sChamp, PROP_JEUCARACTERES, m_nJeuCaracteres);
+        EcritPropChamp(m_sChamp, PROP_SENSLECTURE, SENS_USUEL);
         if (m_hClavier) ActivateKeyboardLayout(m_hClavier, 0);
     }
     *this = {};

@@ -7,6 +7,7 @@
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
 #include "elements/looks/style_element_base.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 
 // ---- Custom frame --------------------------------------------------------------------------------------------------
@@ -40,12 +41,12 @@ void CFCadrePersonnalise::nInitDialogue()
     m_clCadre.Charge(clDonnees, cl1);
 
     // A large control is shown smaller, so that its four corners can be reached.
-    constexpr int MINLARGEUR = 69, MINHAUTEUR = 70, BORDS = 2 * CKXDialEditCadreMain::MARGE;
+    constexpr int BORDS = 2 * CKXDialEditCadreMain::MARGE;
     SIZE taille = m_pclApercu->clGetObjet().GetTaille();
     taille = {std::min(taille.cx, TAILLE_MAXI.cx), std::min(taille.cy, TAILLE_MAXI.cy)};
     m_pclApercu->clGetObjet().FixeTaille(taille);
-    EcritPropChamp(m_clSurface.sGetNom(), MINLARGEUR, std::max<int>(taille.cx, TAILLE_NEUTRE.cx) + BORDS);
-    EcritPropChamp(m_clSurface.sGetNom(), MINHAUTEUR, std::max<int>(taille.cy, TAILLE_NEUTRE.cy) + BORDS);
+    EcritPropChamp(m_clSurface.sGetNom(), PROP_LARGEURMIN, std::max<int>(taille.cx, TAILLE_NEUTRE.cx) + BORDS);
+    EcritPropChamp(m_clSurface.sGetNom(), PROP_HAUTEURMIN, std::max<int>(taille.cy, TAILLE_NEUTRE.cy) + BORDS);
     m_clSurface.FixeTailleCadre(taille);
     m_clSurface.Initialise(m_clSurface.sGetNom(), &m_clCadre);
     m_clSurface.AssocieEditeurs(m_clCoins, m_clTraits);

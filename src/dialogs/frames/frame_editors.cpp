@@ -279,7 +279,7 @@ void CKXDialEditCadreTrait::Rafraichit(bool bSaisie)
     AfficheTypeTrait(valeurCommune(tabTraits, nTraits, &STTraitCadre::nType).value_or(0));
     AfficheEpaisseur(bSaisie && nTraits, valeurCommune(tabTraits, nTraits, dEpaisseur).value_or(-1));
     AfficheCouleur(valeurCommune(tabTraits, nTraits, &STTraitCadre::cl).value_or(COULEUR_AUTOMATIQUE));
-    for (int i = 0; i < 4; ++i) EcritProp132Champ(s_tabBascules[i], nTraits >> i & 1);
+    for (int i = 0; i < 4; ++i) EcritPropChamp(s_tabBascules[i], PROP_ENFONCE, (nTraits >> i & 1) != 0);
     m_clUpdateUI.nMetAJour();
 }
 
@@ -287,7 +287,7 @@ void CKXDialEditCadreTrait::AfficheCouleur(COLORREF cl)
 {
     constexpr COLORREF BLANC = 0xFFFFFF;
     const COLORREF clResolue = nResoutCouleur(cl);
-    EcritProp21Champ(u"LIB_Epaisseur", clResolue < BLANC ? static_cast<int>(clResolue) : 0);
+    EcritPropChamp(u"LIB_Epaisseur", PROP_COULEURFOND, clResolue < BLANC ? static_cast<int>(clResolue) : 0);
     m_clCouleur.clGetOption().SelectionneCouleur(cl == COULEUR_AUTOMATIQUE ? COULEUR_SANS : cl);
 }
 
@@ -353,7 +353,8 @@ void CKXDialEditCadreTrait::OnToggleSelectionTrait()
 {
     if (!m_pclSurface) return;
     const tCOTES nCotes = nCotesBascule();
-    bLitProp132Champ(MOIMEME) ? m_pclSurface->SelectionneZone(nCotes) : m_pclSurface->DeselectionneZone(nCotes);
+    nLitPropEntierChamp(MOIMEME, PROP_ENFONCE) ? m_pclSurface->SelectionneZone(nCotes)
+                                               : m_pclSurface->DeselectionneZone(nCotes);
 }
 
 template <bool bDebut>

@@ -4,9 +4,9 @@
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/frames/live_control_copy.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "view/editview/window_view.h"
 

@@ -32,12 +32,12 @@ tCOTES nIdZoneBouton()
 void ColoreBouton(const char16_t* pszBouton, int nRole)
 {
     IServiceCouleurHote* pclCouleurs = nRole ? pGetServiceCouleurHote() : nullptr;
-    EcritProp21Champ(pszBouton, pclCouleurs ? static_cast<int>(pclCouleurs->nGetCouleur(nRole)) : -1);
+    EcritPropChamp(pszBouton, PROP_COULEURFOND, pclCouleurs ? static_cast<int>(pclCouleurs->nGetCouleur(nRole)) : -1);
 }
 
 void MajAspectBouton(const char16_t* pszBouton)
 {
-    ColoreBouton(pszBouton, bLitProp132Champ(pszBouton) ? ROLE_ENFONCE : 0);
+    ColoreBouton(pszBouton, nLitPropEntierChamp(pszBouton, PROP_ENFONCE) ? ROLE_ENFONCE : 0);
 }
 
 } // namespace
@@ -85,7 +85,7 @@ void CFPopupSelectionCadreTrait::nInitDialogue()
     AfficheMasqueChamp(u"GR_TRAIT", m_bTraits);
     if (!m_pclSurface) return;
     for (const auto& st : s_tabBoutons) {
-        EcritProp132Champ(st.pszBouton, m_pclSurface->pGetZone(st.nCotes)->m_bSelectionnee);
+        EcritPropChamp(st.pszBouton, PROP_ENFONCE, m_pclSurface->pGetZone(st.nCotes)->m_bSelectionnee);
         MajAspectBouton(st.pszBouton);
     }
 }
@@ -95,7 +95,8 @@ void CFPopupSelectionCadreTrait::OnToggle()
     const tCOTES nCotes = nIdZoneBouton();
     MajAspectBouton(MOIMEME);
     if (m_pclSurface)
-        bLitProp132Champ(MOIMEME) ? m_pclSurface->SelectionneZone(nCotes) : m_pclSurface->DeselectionneZone(nCotes);
+        nLitPropEntierChamp(MOIMEME, PROP_ENFONCE) ? m_pclSurface->SelectionneZone(nCotes)
+                                                   : m_pclSurface->DeselectionneZone(nCotes);
 }
 
 void CFPopupSelectionCadreTrait::OnDebutSurvol()

@@ -2,10 +2,10 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 
 CCopieVivante::CCopieVivante(const CEBase& clElement, int nType, SIZE taille)

@@ -6,6 +6,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -122,7 +123,7 @@ void CFDecor9Image::nInitDialogue()
     ChangePlanFenetre(m_stInfo.nMode ? 1 : 2);
     CKXDialogPilot::nInitDialogue();
     for (const auto& [pszChamp, nNombre] : {std::pair(u"IMAGEX", m_stInfo.nColonnes), {u"IMAGEY", m_stInfo.nLignes}}) {
-        EcritProp57Champ(pszChamp, nNombre);
+        EcritPropChamp(pszChamp, PROP_BORNEMAX, nNombre);
         EcritValeurChampEntier(pszChamp, 1);
     }
     AfficheMasqueChamp(u"GRImageXY", m_stInfo.nColonnes > 1 || m_stInfo.nLignes > 1);
@@ -157,11 +158,10 @@ void CFDecor9Image::MarqueSelonFiltre()
 
 void CFDecor9Image::PrepareSurface()
 {
-    constexpr int MINLARGEUR = 69, MINHAUTEUR = 70;
     m_pclImage = pCreeImageSelectionnee();
     if (m_pclImage) m_tailleCellule = {m_pclImage->nGetLargeur(), m_pclImage->nGetHauteur()};
-    EcritPropChamp(SURFACE, MINLARGEUR, std::max<int>(SURFACE_MINI.cx, m_tailleCellule.cx + 2 * BORD));
-    EcritPropChamp(SURFACE, MINHAUTEUR, std::max<int>(SURFACE_MINI.cy, m_tailleCellule.cy + 2 * BORD));
+    EcritPropChamp(SURFACE, PROP_LARGEURMIN, std::max<int>(SURFACE_MINI.cx, m_tailleCellule.cx + 2 * BORD));
+    EcritPropChamp(SURFACE, PROP_HAUTEURMIN, std::max<int>(SURFACE_MINI.cy, m_tailleCellule.cy + 2 * BORD));
     m_clSurface.Ajoute(m_clSurface.m_tabPaint, this, &CFDecor9Image::OnPaint);
     m_clSurface.Ajoute(m_clSurface.m_tabMouseMove, this, &CFDecor9Image::OnMouseMove);
     m_clSurface.Ajoute(m_clSurface.m_tabLButtonDown, this, &CFDecor9Image::OnLButtonDown);
@@ -326,8 +326,8 @@ void CFApercu9Images::nInitDialogue()
 {
     constexpr int TAILLE_MIN = 100;
     PlaceACoteDuDecor();
-    EcritProp10Champ(MAFENETRE, std::max<int>(TAILLE_MIN, m_rcApercu.bottom - m_rcApercu.top + 120));
-    EcritProp11Champ(MAFENETRE, std::max<int>(TAILLE_MIN, m_rcApercu.right - m_rcApercu.left + 20));
+    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, std::max<int>(TAILLE_MIN, m_rcApercu.bottom - m_rcApercu.top + 120));
+    EcritPropChamp(MAFENETRE, PROP_LARGEURVIVANTE, std::max<int>(TAILLE_MIN, m_rcApercu.right - m_rcApercu.left + 20));
     CKXDialogPilot::nInitDialogue();
     m_clSurface.Ajoute(m_clSurface.m_tabPaint, this, &CFApercu9Images::OnPaint);
     m_clSurface.Prend(u"IMG_APERCU");

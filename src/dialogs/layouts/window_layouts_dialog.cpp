@@ -2,14 +2,15 @@
 
 #include "dialogs/layouts/layout_parameters_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_deletion.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -270,11 +271,11 @@ bool CFAjouteAgencement::bApplique()
 
 void CFAjouteAgencement::Valide()
 {
-    constexpr UINT TEXTE_GROUPE = 90177;
     const int nChangements = m_clDoc.bEstModifiable() ? nCompteModifications() : 0;
     if (nChangements <= 0) return Annule();
     const bool bGroupe = nChangements > 1;
-    if (bGroupe && m_clDoc.clGetContremaitre().DebutModification(sTexteRessource(TEXTE_GROUPE)) != eEXECUTION::FAIT)
+    if (bGroupe && m_clDoc.clGetContremaitre().DebutModification(sTexteRessource(TEXTE_MODIFICATIONAGENCEMENTS)) !=
+                       eEXECUTION::FAIT)
         return Annule();
     const bool bFait = bApplique();
     if (bGroupe) m_clDoc.clGetContremaitre().bFinModification();

@@ -131,9 +131,10 @@ void COptionAffImage::AjouteMode(DWORD dwMode, IFilterFoncEd* pclFiltre, CObjetF
     const int nValeur = static_cast<int>(dwMode);
     if (nListeCherche(sChamp, nValeur) > 0) return;
     const bool bHauteQualite = dwMode & AFFIMAGE_HAUTEQUALITE;
-    const int nLignes = nLitProp26Champ(sChamp);
+    const int nLignes = nLitPropEntierChamp(sChamp, PROP_NOMBRE);
     int nLigne = bHauteQualite ? nLignes + 1 : 1;
-    while (nLigne <= nLignes && !(_wtoi(sLitProp1ChampInd(sChamp, nLigne)) & AFFIMAGE_HAUTEQUALITE)) ++nLigne;
+    while (nLigne <= nLignes && !(_wtoi(sLitPropChaineChampInd(sChamp, nLigne, PROP_VALEUR)) & AFFIMAGE_HAUTEQUALITE))
+        ++nLigne;
     const CXYString sTexte =
         sChaineFormatee(u"%s%s", bHauteQualite ? u"HQ+" : u"", sTexteRessource(nGetLibelleModeAffichage(dwMode)));
     InsereElementListeValeur(sChamp, nLigne, sTexte, nValeur);

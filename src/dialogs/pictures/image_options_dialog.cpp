@@ -6,10 +6,10 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/property_modifier.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 
 namespace {
-constexpr UINT TEXTE_DESCRIPTION_IMAGE = 7107;
 constexpr const char16_t *IMAGE = u"IMAGE", *TABLE = u"TABLE_", *COLONNE = u"COLCHAINE";
 } // namespace
 
@@ -17,7 +17,7 @@ CFOptionAffImage::CFOptionAffImage(int nPropOptions, int nPropImage, int nType, 
                                    HWND hParent, DWORD dwParties)
     : CKXDialogPilot(u"OPTIONIMAGEMULTI", hParent),
       m_clOptions(dwParties),
-      m_nIdTitre(TEXTE_DESCRIPTION_IMAGE),
+      m_nIdTitre(TEXTE_DESCRIPTIONIMAGE),
       m_nPropOptions(nPropOptions),
       m_nPropImage(nPropImage),
       m_nType(nType),

@@ -138,7 +138,7 @@ void CFDCPopupImage::Applique()
 
 void CFDCPopupImage::LitNote(std::span<const char16_t* const> tabChamps)
 {
-    const CXYString sNote = sLitProp7Champ(BOUTON);
+    const CXYString sNote = sLitPropChaineChamp(BOUTON, PROP_NOTE);
     for (int i = 0; const char16_t* pszChamp : tabChamps) EcritValeurChamp(pszChamp, sLigne(sNote, i++));
 }
 
@@ -147,7 +147,7 @@ void CFDCPopupImage::EcritNote(std::span<const char16_t* const> tabChamps)
     CXYString sNote = sLitValeurChamp(tabChamps.front());
     for (const char16_t* pszChamp : tabChamps.subspan(1))
         sNote += sChaineFormatee(u"\r\n%s", sLitValeurChamp(pszChamp));
-    EcritProp7Champ(BOUTON, sNote);
+    EcritPropChamp(BOUTON, PROP_NOTE, sNote);
     Applique();
 }
 
@@ -267,7 +267,7 @@ void CFDCPopupImagePlusMoinsOnglet::OnInitPopup()
     constexpr int NB_ETATS = 4;
     Ouvre({{.pszChamp = IMAGEPLUS, .nGenre = GENRE_CADRE, .nEtatsFixes = NB_ETATS},
            {.pszChamp = IMAGEMOINS, .nGenre = GENRE_CADRE, .nEtatsFixes = NB_ETATS}});
-    const auto st = stIMAGEPLUSMOINS::stDepuisTexte(sLitProp7Champ(BOUTON));
+    const auto st = stIMAGEPLUSMOINS::stDepuisTexte(sLitPropChaineChamp(BOUTON, PROP_NOTE));
     EcritValeurChamp(IMAGEPLUS, st.sPlus);
     EcritValeurChamp(IMAGEMOINS, st.sMoins);
     EcritValeurChampEntier(ETATS_PLUSMOINS, st.nNbEtats);
@@ -288,7 +288,7 @@ void CFDCPopupImagePlusMoinsOnglet::OnFermeturePopup()
                               nLitValeurChamp(AVEC_MOINS) ? sLitValeurChamp(IMAGEMOINS) : CXYString(),
                               nLitValeurChamp(ETATS_PLUSMOINS)};
     if (!bAnnulation()) {
-        EcritProp7Champ(BOUTON, st.sTexte());
+        EcritPropChamp(BOUTON, PROP_NOTE, st.sTexte());
         Applique();
     }
     Ferme();
@@ -310,13 +310,13 @@ CKXDialChamp::tACTIONS CFDCPopupImageNbEtatSelonNote::pGetTableActions()
 void CFDCPopupImageNbEtatSelonNote::OnInitPopup()
 {
     Ouvre({{IMAGEPLUS, GENRE_ICONE, 12}});
-    EcritImage(IMAGEPLUS, stIMAGEETATS::stDepuisTexte(sLitProp7Champ(BOUTON)));
+    EcritImage(IMAGEPLUS, stIMAGEETATS::stDepuisTexte(sLitPropChaineChamp(BOUTON, PROP_NOTE)));
 }
 
 void CFDCPopupImageNbEtatSelonNote::OnFermeturePopup()
 {
     if (!bAnnulation()) {
-        EcritProp7Champ(BOUTON, stLitImage(IMAGEPLUS).sTexte());
+        EcritPropChamp(BOUTON, PROP_NOTE, stLitImage(IMAGEPLUS).sTexte());
         Applique();
     }
     Ferme();

@@ -27,7 +27,8 @@ void CFEditCouleurSerie::nInitDialogue()
     const std::span<const COLORREF> tabDefaut = tabGetCouleursSerieDefaut();
     for (std::size_t i = 0; i < m_tabCombos.size(); ++i) {
         m_tabCombos[i]->clGetOption().SelectionneCouleur(i < m_tabCouleurs.size() ? m_tabCouleurs[i] : tabDefaut[i]);
-        EcritProp21Champ(sChaineFormatee(u"LibExempleCoul%d", static_cast<int>(i + 1)), static_cast<int>(tabDefaut[i]));
+        EcritPropChamp(sChaineFormatee(u"LibExempleCoul%d", static_cast<int>(i + 1)), PROP_COULEURFOND,
+                       static_cast<int>(tabDefaut[i]));
     }
     EcritValeurChampEntier(UTILISE, !m_tabCouleurs.empty());
     ActiveInactiveChamp(UTILISE, m_bModifiable);

@@ -256,9 +256,10 @@ bool AfficheExportDansChamp(const char16_t* pszChamp, int nIndice, const std::fu
 
 bool AfficheImageExportDansChamp(const char16_t* pszChamp, int nIndice, const IImagePeinture& clImage)
 {
-    const SIZE taille = nIndice == -1
-                            ? SIZE{nLitProp11Champ(pszChamp), nLitProp10Champ(pszChamp)}
-                            : SIZE{nLitProp11ChampInd(pszChamp, nIndice), nLitProp10ChampInd(pszChamp, nIndice)};
+    const SIZE taille = nIndice == -1 ? SIZE{nLitPropEntierChamp(pszChamp, PROP_LARGEURVIVANTE),
+                                             nLitPropEntierChamp(pszChamp, PROP_HAUTEURVIVANTE)}
+                                      : SIZE{nLitPropEntierChampInd(pszChamp, nIndice, PROP_LARGEURVIVANTE),
+                                             nLitPropEntierChampInd(pszChamp, nIndice, PROP_HAUTEURVIVANTE)};
     const auto clReduite = CTReference<IImagePeinture>::Adopte(clImage.pCopieTaille(taille));
     CSimpleBuffer clContenu;
     return clReduite && clReduite->bExporte(clContenu) &&
@@ -266,12 +267,12 @@ bool AfficheImageExportDansChamp(const char16_t* pszChamp, int nIndice, const II
 }
 
 CBasculeProprieteChamp::CBasculeProprieteChamp(const char16_t* pszChamp)
-    : m_sChamp(pszChamp), m_bRetablit(bLitProp131Champ(pszChamp) != 0)
+    : m_sChamp(pszChamp), m_bRetablit(nLitPropEntierChamp(pszChamp, PROP_AFFICHAGEACTIF) != 0)
 {
-    if (m_bRetablit) EcritProp131Champ(pszChamp, false);
+    if (m_bRetablit) EcritPropChamp(pszChamp, PROP_AFFICHAGEACTIF, false);
 }
 
 CBasculeProprieteChamp::~CBasculeProprieteChamp()
 {
-    if (m_bRetablit) EcritProp131Champ(m_sChamp.sGetChaine(), true);
+    if (m_bRetablit) EcritPropChamp(m_sChamp.sGetChaine(), PROP_AFFICHAGEACTIF, true);
 }

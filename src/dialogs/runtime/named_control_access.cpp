@@ -1,6 +1,7 @@
 #include "dialogs/runtime/named_control_access.h"
 
 #include "base/text/text_splitter.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -58,27 +59,27 @@ int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElem
                            const char16_t* pszValeur)
 {
     EmpileKSE(pszValeur);
-    return nAppelHoteEcritPropSousElem(pszChamp, pszSousElement, nMot, PROPCHAMP_VALEUR);
+    return nAppelHoteEcritPropSousElem(pszChamp, pszSousElement, nMot, VALEUR_CHAMP);
 }
 
 double pLitValeurChampReel(const char16_t* pszChamp)
 {
-    return nAppelHoteLitPropElem(pszChamp, PROPCHAMP_VALEUR) == 0 ? dResultatReel() : 0;
+    return nAppelHoteLitPropElem(pszChamp, VALEUR_CHAMP) == 0 ? dResultatReel() : 0;
 }
 
 double dLitValeurChampIndReel(const char16_t* pszChamp, int nIndice)
 {
-    return nAppelHoteLitPropElemInd(pszChamp, nIndice, PROPCHAMP_VALEUR) == 0 ? dResultatReel() : 0;
+    return nAppelHoteLitPropElemInd(pszChamp, nIndice, VALEUR_CHAMP) == 0 ? dResultatReel() : 0;
 }
 
 int nLitValeurChampInd2(const char16_t* pszChamp, int nIndice)
 {
-    return nEntierLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, 2, PROPCHAMP_VALEUR));
+    return nEntierLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, 2, VALEUR_CHAMP));
 }
 
 CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2)
 {
-    return sTexteLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, nIndice2, PROPCHAMP_VALEUR));
+    return sTexteLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, nIndice2, VALEUR_CHAMP));
 }
 
 void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille)
@@ -93,7 +94,7 @@ void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille
 void LitValeurChampAny(const char16_t* pszChamp, CAny& clValeur)
 {
     clValeur.Vide();
-    nAppelHoteLitPropElemAny(pszChamp, PROPCHAMP_VALEUR, clValeur);
+    nAppelHoteLitPropElemAny(pszChamp, VALEUR_CHAMP, clValeur);
 }
 void LitValeurChampIndAny(const char16_t* pszChamp, int nIndice, CAny& clValeur)
 {
@@ -142,13 +143,11 @@ bool bReussit(int nCode)
     return false;
 }
 
-constexpr int PROP_NOM = 0, PROP_INFOBULLE = 4, PROP_NOMCOMPLET = 136;
-
 } // namespace
 
 CXYString sLitNomChamp(const char16_t* pszChamp, bool bComplet)
 {
-    return sLitPropChaineChamp(pszChamp, bComplet ? PROP_NOMCOMPLET : PROP_NOM);
+    return sLitPropChaineChamp(pszChamp, bComplet ? PROP_NOMHOTE : PROP_NOM);
 }
 
 bool bChampExiste(const char16_t* pszChamp) { return nEntierLu(nAppelleKSE(0, 95, 0, pszChamp)) != 0; }
@@ -160,20 +159,20 @@ bool bElementExiste(const char16_t* pszNom)
 
 bool bLitPlateformeEnCours(int& nPlateforme)
 {
-    if (!bReussit(nAppelHoteLitPropElem(u"gnPlateformeEnCours", PROPCHAMP_VALEUR))) return false;
+    if (!bReussit(nAppelHoteLitPropElem(u"gnPlateformeEnCours", VALEUR_CHAMP))) return false;
     nPlateforme = nResultatEntierKSE();
     return true;
 }
 
 CXYString sLitProp4Champ(const char16_t* pszChamp, bool& bLisible)
 {
-    bLisible = bReussit(nAppelHoteLitPropElem(pszChamp, PROP_INFOBULLE));
+    bLisible = bReussit(nAppelHoteLitPropElem(pszChamp, PROP_BULLE));
     return bLisible ? pszResultatTexte() : nullptr;
 }
 
 CXYString sLitProp4ChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible)
 {
-    bLisible = bReussit(nAppelHoteLitPropElemInd(pszChamp, nIndice, PROP_INFOBULLE));
+    bLisible = bReussit(nAppelHoteLitPropElemInd(pszChamp, nIndice, PROP_BULLE));
     return bLisible ? pszResultatTexte() : nullptr;
 }
 
@@ -211,11 +210,10 @@ int nZoneRepeteeDeselectionne(const char16_t* psz, int nIndice)
 
 CXYString sListeSelectionEtIndice(const char16_t* pszListe, int& nIndice)
 {
-    constexpr int PROP_LIGNE = 1;
     nIndice = nAppelleEntierKSE(1, 9, 0, pszListe);
-    if (nIndice >= 1) return sLitPropChaineChampInd(pszListe, nIndice, PROP_LIGNE);
+    if (nIndice >= 1) return sLitPropChaineChampInd(pszListe, nIndice, PROP_VALEUR);
     // A combo in which one types has a text without a row.
-    const bool bTexte = nAppelHoteLitPropElem(pszListe, PROP_LIGNE) == 0 && bResultatEstTexte();
+    const bool bTexte = nAppelHoteLitPropElem(pszListe, PROP_VALEUR) == 0 && bResultatEstTexte();
     return bTexte ? pszResultatTexte() : nullptr;
 }
 

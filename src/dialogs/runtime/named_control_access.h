@@ -7,6 +7,7 @@
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/executor_client.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <span>
 #include <string_view>
@@ -75,7 +76,7 @@ int nLitPropEntierChampInd(const char16_t* pszChamp, int nIndice, int nPropriete
 CXYString sLitPropChaineChamp(const char16_t* pszChamp, int nPropriete);
 CXYString sLitPropChaineChampInd(const char16_t* pszChamp, int nIndice, int nPropriete);
 
-// Those that dialogs use: EcritProp5Champ(control, text), sLitProp5ChampInd(control, row), nLitProp21Champ(control)...
+// EcritProp5Champ(control, text), nLitProp21Champ(control)...: the same by number. New code names the property instead.
 #define PROPRIETE(numero, T, prefixe, genre)                                                                           \
     inline int EcritProp##numero##Champ(const char16_t* pszChamp, T valeur)                                            \
     {                                                                                                                  \
@@ -153,62 +154,58 @@ PROPRIETE_BOOLEEN(156) // several rows can be selected
 
 // ---- Values --------------------------------------------------------------------------------------------------------
 
-constexpr int PROPCHAMP_VALEUR = -1;
 inline int EcritValeurChamp(const char16_t* pszChamp, const char16_t* pszValeur)
 {
-    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, pszValeur);
+    return EcritPropChamp(pszChamp, VALEUR_CHAMP, pszValeur);
 }
-inline int EcritValeurChampEntier(const char16_t* pszChamp, int n)
-{
-    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, n);
-}
+inline int EcritValeurChampEntier(const char16_t* pszChamp, int n) { return EcritPropChamp(pszChamp, VALEUR_CHAMP, n); }
 inline int EcritValeurChampReel(const char16_t* pszChamp, double d)
 {
-    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, d);
+    return EcritPropChamp(pszChamp, VALEUR_CHAMP, d);
 }
 inline int EcritValeurChampType7(const char16_t* pszChamp, const CAny& cl)
 {
-    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, cl);
+    return EcritPropChamp(pszChamp, VALEUR_CHAMP, cl);
 }
 inline int EcritValeurChampTypee(const char16_t* pszChamp, const void* pOctets, int nOctets)
 {
-    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, stOCTETSKSE{pOctets, nOctets});
+    return EcritPropChamp(pszChamp, VALEUR_CHAMP, stOCTETSKSE{pOctets, nOctets});
 }
 // As a box with three states takes it: 0 unchecked, 1 checked, 2 undetermined.
 inline const char16_t* sValeurCaseTroisEtats(int nEtat) { return nEtat == 0 ? u"0" : nEtat == 2 ? u"-1" : u"1"; }
 inline int EcritValeurChampInd(const char16_t* pszChamp, int nIndice, const char16_t* pszValeur)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, pszValeur);
+    return EcritPropChampInd(pszChamp, nIndice, VALEUR_CHAMP, pszValeur);
 }
 inline int EcritValeurChampIndEntier(const char16_t* pszChamp, int nIndice, int n)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, n);
+    return EcritPropChampInd(pszChamp, nIndice, VALEUR_CHAMP, n);
 }
 inline int EcritValeurChampIndType7(const char16_t* pszChamp, int nIndice, const CAny& cl)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, cl);
+    return EcritPropChampInd(pszChamp, nIndice, VALEUR_CHAMP, cl);
 }
 inline int EcritValeurChampIndTypee(const char16_t* pszChamp, int nIndice, const void* pOctets, int nOctets)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, stOCTETSKSE{pOctets, nOctets});
+    return EcritPropChampInd(pszChamp, nIndice, VALEUR_CHAMP, stOCTETSKSE{pOctets, nOctets});
 }
 inline int EcritBooleenChampLigne1(const char16_t* pszChamp, bool b)
 {
-    return EcritPropChampInd(pszChamp, 1, PROPCHAMP_VALEUR, b);
+    return EcritPropChampInd(pszChamp, 1, VALEUR_CHAMP, b);
 }
 int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElement, int nMot,
                            const char16_t* pszValeur);
 
-inline int nLitValeurChamp(const char16_t* pszChamp) { return nLitPropEntierChamp(pszChamp, PROPCHAMP_VALEUR); }
+inline int nLitValeurChamp(const char16_t* pszChamp) { return nLitPropEntierChamp(pszChamp, VALEUR_CHAMP); }
 inline int nLitValeurChampInd(const char16_t* pszChamp, int nIndice)
 {
-    return nLitPropEntierChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR);
+    return nLitPropEntierChampInd(pszChamp, nIndice, VALEUR_CHAMP);
 }
 double pLitValeurChampReel(const char16_t* pszChamp);
-inline CXYString sLitValeurChamp(const char16_t* pszChamp) { return sLitPropChaineChamp(pszChamp, PROPCHAMP_VALEUR); }
+inline CXYString sLitValeurChamp(const char16_t* pszChamp) { return sLitPropChaineChamp(pszChamp, VALEUR_CHAMP); }
 inline CXYString sLitValeurChampInd(const char16_t* pszChamp, int nIndice)
 {
-    return sLitPropChaineChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR);
+    return sLitPropChaineChampInd(pszChamp, nIndice, VALEUR_CHAMP);
 }
 double dLitValeurChampIndReel(const char16_t* pszChamp, int nIndice);
 int nLitValeurChampInd2(const char16_t* pszChamp, int nIndice); // in the second column

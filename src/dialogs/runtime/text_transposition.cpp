@@ -36,8 +36,9 @@ CXYString sLit(const stTEXTETRANSPOSE& st)
 {
     if (!bChampExiste(st.pszChamp)) return {};
     if (st.eTexte == TEXTETRANSPOSE_VALEUR) return sLitValeurChamp(st.pszChamp);
-    if (st.eTexte == TEXTETRANSPOSE_BULLE) return sLitProp4Champ(st.pszChamp);
-    return st.nIndice ? sLitProp5ChampInd(st.pszChamp, st.nIndice) : sLitProp5Champ(st.pszChamp);
+    if (st.eTexte == TEXTETRANSPOSE_BULLE) return sLitPropChaineChamp(st.pszChamp, PROP_BULLE);
+    return st.nIndice ? sLitPropChaineChampInd(st.pszChamp, st.nIndice, PROP_LIBELLE)
+                      : sLitPropChaineChamp(st.pszChamp, PROP_LIBELLE);
 }
 
 void Ecrit(const stTEXTETRANSPOSE& st, const CXYString& sTexte)
@@ -46,11 +47,11 @@ void Ecrit(const stTEXTETRANSPOSE& st, const CXYString& sTexte)
     if (st.eTexte == TEXTETRANSPOSE_VALEUR)
         EcritValeurChamp(st.pszChamp, sTexte);
     else if (st.eTexte == TEXTETRANSPOSE_BULLE)
-        EcritProp4Champ(st.pszChamp, sTexte);
+        EcritPropChamp(st.pszChamp, PROP_BULLE, sTexte);
     else if (st.nIndice)
-        EcritProp5ChampInd(st.pszChamp, st.nIndice, sTexte);
+        EcritPropChampInd(st.pszChamp, st.nIndice, PROP_LIBELLE, sTexte);
     else
-        EcritProp5Champ(st.pszChamp, sTexte);
+        EcritPropChamp(st.pszChamp, PROP_LIBELLE, sTexte);
 }
 
 bool bMemeTexte(const stTEXTETRANSPOSE& a, const stTEXTETRANSPOSE& b)

@@ -3,6 +3,7 @@
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
@@ -68,16 +69,16 @@ void EcritRaison(const stENTREE& st, const CKXDialUICmd& clCommande)
 
 void EcritCoche(const stENTREE& st, bool bCoche)
 {
-    constexpr int TYPE_CASE = 5, TYPE_OPTIONCOCHEE = 40001;
-    switch (nLitProp2Champ(st.sChamp)) {
-    case TYPE_CASE:
+    constexpr int TYPE_OPTIONCOCHEE = 40001;
+    switch (nLitPropEntierChamp(st.sChamp, PROP_TYPE)) {
+    case TYPE_INTERRUPTEUR:
         EcritValeurChampEntier(st.sChamp, bCoche);
         break;
     case TYPE_OPTIONCOCHEE:
-        EcritProp133Champ(st.sChamp, bCoche);
+        EcritPropChamp(st.sChamp, PROP_COCHE, bCoche);
         break;
     default:
-        EcritProp132Champ(st.sChamp, bCoche);
+        EcritPropChamp(st.sChamp, PROP_ENFONCE, bCoche);
         break;
     }
 }
@@ -92,13 +93,12 @@ bool bACle(const stENTREE& st, const CXYString& sCle)
 
 void CKXDialUpdateUIProc::AppliqueEtat(void*, const stENTREE& st, eETAT eEtat)
 {
-    constexpr int PROP_ETAT = 22;
     Ecrit(st, PROP_ETAT, nEtatRuntime(eEtat));
 }
 
 bool CKXDialUpdateUIProc::bApplicable(void*, const stENTREE& st)
 {
-    return bElementExiste(st.sChamp) && (st.nIndice == -1 || st.nIndice <= nLitProp26Champ(st.sChamp));
+    return bElementExiste(st.sChamp) && (st.nIndice == -1 || st.nIndice <= nLitPropEntierChamp(st.sChamp, PROP_NOMBRE));
 }
 
 void CKXDialUpdateUIProc::Demande(void* pContexte, CKXDialUICmd& clCommande)
@@ -109,7 +109,6 @@ void CKXDialUpdateUIProc::Demande(void* pContexte, CKXDialUICmd& clCommande)
 
 void CKXDialUpdateUIProc::Applique(void* pContexte, stSUIVIE& st, CKXDialUICmd& clCommande)
 {
-    constexpr int PROP_PLAN = 36, PROP_VISIBLE = 73, PROP_TIROIROUVERT = 147;
     if (st.eApplicable == eAPPLICABLE::INCONNU)
         st.eApplicable = bApplicable(pContexte, st) ? eAPPLICABLE::OUI : eAPPLICABLE::NON;
     if (st.eApplicable != eAPPLICABLE::OUI) return;

@@ -7,10 +7,10 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -274,8 +274,8 @@ int CGestionBoutonCalculeAuto::nGetTypeResultat() const
 
 void CGestionBoutonCalculeAuto::MajBouton(const stAttBinCalculeAuto& st) const
 {
-    EcritProp5Champ(BOUTON, st.sGetDescription());
-    EcritProp4Champ(BOUTON, st.sGetDescription());
+    EcritPropChamp(BOUTON, PROP_LIBELLE, st.sGetDescription());
+    EcritPropChamp(BOUTON, PROP_BULLE, st.sGetDescription());
 }
 
 // Rows that are read directly from a file are never all there.

@@ -5,14 +5,13 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_information.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
 namespace {
 constexpr const char16_t* TABLE_POPUP = u"TableProp";
-constexpr int PROP_VALEURCOURANTE = 1;
 
 std::vector<int> tabOperateurs(const stTERMEMISEENFORME& st, int nType)
 {
@@ -45,13 +44,13 @@ public:
     }
 
 private:
-    static constexpr int EPINGLEES[] = {PROP_VALEURCOURANTE, 248, PROP_NOTE};
+    static constexpr int EPINGLEES[] = {PROP_VALEUR, 248, PROP_NOTE};
     static constexpr UINT GROUPE_PREDEFINIES = 18900, GROUPE_PROPRIETES = 18901, TEXTE_IDENTIQUES = 18806;
 
     stTERMEMISEENFORME stNouveauTerme() const override
     {
         constexpr int CHAMP_VIDE = 2;
-        return {!bAvecPredefinis(), bAvecPredefinis() ? CHAMP_VIDE : PROP_VALEURCOURANTE, CAny(u""), OPERATEUR_EGAL};
+        return {!bAvecPredefinis(), bAvecPredefinis() ? CHAMP_VIDE : PROP_VALEUR, CAny(u""), OPERATEUR_EGAL};
     }
     bool bVerifiePaire(const stTERMEMISEENFORME& stA, const stTERMEMISEENFORME& stB, int nA, int nB,
                        HWND hFenetre) const override
@@ -76,8 +75,8 @@ public:
 
 private:
     static constexpr int EPINGLEES[] = {PROP_COULEUR, PROP_COULEURFOND, PROP_BULLE};
-    static constexpr int EXCLUES[] = {PROP_NOM,      PROP_VALEURCOURANTE, PROP_MULTILIGNE,
-                                      PROP_CADRAGEH, PROP_RICHEDIT,       PROP_FORMATHTML};
+    static constexpr int EXCLUES[] = {PROP_NOM,      PROP_VALEUR,   PROP_MULTILIGNE,
+                                      PROP_CADRAGEH, PROP_RICHEDIT, PROP_FORMATHTML};
     static constexpr UINT GROUPE_PREDEFINIES = 18896, GROUPE_PROPRIETES = 18897, TEXTE_IDENTIQUES = 18803,
                           TEXTE_ILLISIBLE = 18805;
 

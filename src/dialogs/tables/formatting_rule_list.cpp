@@ -10,7 +10,8 @@ constexpr int FOND_NORMAL = static_cast<int>(0xFF000000), FOND_CONFLIT = RGB(255
 
 void EffaceCouleurs()
 {
-    for (int nLigne = 1; nLigne <= nTableNombre(TABLE); ++nLigne) EcritProp21ChampInd(TABLE, nLigne, FOND_NORMAL);
+    for (int nLigne = 1; nLigne <= nTableNombre(TABLE); ++nLigne)
+        EcritPropChampInd(TABLE, nLigne, PROP_COULEURFOND, FOND_NORMAL);
 }
 
 std::u16string sSurUneLigne(const CXYString& sResume)
@@ -40,8 +41,9 @@ void AfficheBoutonMiseEnForme(const CListeMiseEnForme& tabRegles, int nType)
         (sBulle += sBulle.empty() ? u"" : u"\r\n\r\n") += sResumeMiseEnForme(clRegle, nType, false).sGetChaine();
     std::u16string sLibelle = sSurUneLigne(sBulle.c_str());
     if (sLibelle.size() > MAX_LIBELLE) sLibelle.replace(MAX_LIBELLE, sLibelle.npos, u"...");
-    EcritProp5Champ(BOUTON, tabRegles.empty() ? sTexteRessource(TEXTE_AUCUNE).sGetChaine() : sLibelle.c_str());
-    EcritProp4Champ(BOUTON, tabRegles.empty() ? sTexteRessource(BULLE_AUCUNE).sGetChaine() : sBulle.c_str());
+    EcritPropChamp(BOUTON, PROP_LIBELLE,
+                   tabRegles.empty() ? sTexteRessource(TEXTE_AUCUNE).sGetChaine() : sLibelle.c_str());
+    EcritPropChamp(BOUTON, PROP_BULLE, tabRegles.empty() ? sTexteRessource(BULLE_AUCUNE).sGetChaine() : sBulle.c_str());
 }
 
 CFMiseEnFormeTable::tACTIONS CFMiseEnFormeTable::pGetTableActions()
@@ -126,7 +128,7 @@ bool CFMiseEnFormeTable::bVerifieConditions()
     for (int i = 1; i <= nNb; ++i)
         for (int j = i + 1; j <= nNb; ++j) {
             if (!clGetRegle(i).bMemeCondition(clGetRegle(j))) continue;
-            for (const int nLigne : {i, j}) EcritProp21ChampInd(TABLE, nLigne, FOND_CONFLIT);
+            for (const int nLigne : {i, j}) EcritPropChampInd(TABLE, nLigne, PROP_COULEURFOND, FOND_CONFLIT);
             nMessageHote(pHandleFenetre(), TEXTE_MEMECONDITION, MB_OK, i, j);
             return false;
         }

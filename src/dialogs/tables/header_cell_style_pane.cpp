@@ -3,10 +3,10 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/header_cells_controllers.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -56,19 +56,19 @@ void CFDCSurfaceSurEntete::OnApresInitChamps()
 // The scroll bar only shows when there is something to scroll.
 void CFDCSurfaceSurEntete::Dimensionne(SIZE tailleContenu)
 {
-    constexpr int HAUTEURMINI = 70, MINIMUM = 56, MAXIMUM = 57, POUCE = 15;
     m_tailleContenu = tailleContenu;
     if (!m_clSurface.GetSafeHwnd()) return;
     const CGardeContexteChamp clGarde(*this);
-    if (nLitPropEntierChamp(m_pszSurface, HAUTEURMINI) != tailleContenu.cy)
-        EcritPropChamp(m_pszSurface, HAUTEURMINI, static_cast<int>(tailleContenu.cy));
+    if (nLitPropEntierChamp(m_pszSurface, PROP_HAUTEURMIN) != tailleContenu.cy)
+        EcritPropChamp(m_pszSurface, PROP_HAUTEURMIN, static_cast<int>(tailleContenu.cy));
     RECT rc{};
     m_clSurface.GetClientRect(&rc);
     const int nMaximum = std::max<int>(0, tailleContenu.cx - rc.right);
     m_nDefilement = std::min(m_nDefilement, nMaximum);
-    EcritPropChamp(m_pszAscenseur, MINIMUM, 0);
-    EcritPropChamp(m_pszAscenseur, MAXIMUM, nMaximum);
-    EcritPropChamp(m_pszAscenseur, POUCE, std::max(1, MulDiv(nMaximum, rc.right, std::max<int>(1, tailleContenu.cx))));
+    EcritPropChamp(m_pszAscenseur, PROP_BORNEMIN, 0);
+    EcritPropChamp(m_pszAscenseur, PROP_BORNEMAX, nMaximum);
+    EcritPropChamp(m_pszAscenseur, PROP_PAS,
+                   std::max(1, MulDiv(nMaximum, rc.right, std::max<int>(1, tailleContenu.cx))));
     EcritValeurChampEntier(m_pszAscenseur, m_nDefilement);
     AfficheMasqueChamp(m_pszAscenseur, nMaximum > 0);
     Redessine();

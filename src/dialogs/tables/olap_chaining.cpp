@@ -121,9 +121,11 @@ void CFIChainageOlap::AjouteCellule()
     const CXYString sNom = sChaineFormatee(u"%s_%x", MODELE, m_nSuivante++);
     nCloneChamp(MODELE, sNom);
     stCELLULE& st = *m_tabCellules.emplace_back(std::make_unique<stCELLULE>(sNom, m_clGestion, this));
-    EcritProp5Champ(sNom, sLitProp5Champ(m_tabCellules.size() == 1 ? u"LIB_CelluleSource" : u"LIB_CelluleLiee"));
+    EcritPropChamp(
+        sNom, PROP_LIBELLE,
+        sLitPropChaineChamp(m_tabCellules.size() == 1 ? u"LIB_CelluleSource" : u"LIB_CelluleLiee", PROP_LIBELLE));
     AfficheChamp(sNom);
-    EcritProp132Champ(st.sChamp(SENS), true);
+    EcritPropChamp(st.sChamp(SENS), PROP_ENFONCE, true);
 
     const auto Surveille = [&](CComboPopupElementLiaison& clCombo, CPtrFiltreLiaison clFiltre,
                                CComboPopupElementLiaison::FREMPLIT fRemplit, void (CFIChainageOlap::*pfn)(int)) {
@@ -175,9 +177,10 @@ void CFIChainageOlap::Actualise()
     for (int i = 0; const auto& pst : m_tabCellules) {
         const stCELLULE& st = *pst;
         if (pclCouleurs)
-            EcritProp21Champ(st.sNom, static_cast<int>(pclCouleurs->nGetCouleur(bMontreAttendue(st) ? ROLE_ATTENDUE
-                                                                                : i == 0            ? ROLE_SOURCE
-                                                                                                    : ROLE_LIEE)));
+            EcritPropChamp(st.sNom, PROP_COULEURFOND,
+                           static_cast<int>(pclCouleurs->nGetCouleur(bMontreAttendue(st) ? ROLE_ATTENDUE
+                                                                     : i == 0            ? ROLE_SOURCE
+                                                                                         : ROLE_LIEE)));
         const bool bPremiere = i == 0, bDerniere = ++i == std::ssize(m_tabCellules);
         const bool bFichier = !st.sFichier().bEstVide(), bPermis = bFichier && (bDerniere || !m_bAffichageDernier);
         const bool bAffiche = bPermis && !clGetAffichage(st).bEstVide(), bMene = !bPremiere || !bVariable;
@@ -190,10 +193,11 @@ void CFIChainageOlap::Actualise()
         AfficheMasqueChamp(st.sChamp(DATES), bAffiche && bDate(st));
         AfficheMasqueChamp(st.sChamp(SENS), bAffiche && !bDate(st));
         for (const char16_t* psz : {CLE_DESTINATION, LIEN}) AfficheMasqueChamp(st.sChamp(psz), bMene);
-        EcritProp132Champ(st.sChamp(LIEN), !bDerniere);
+        EcritPropChamp(st.sChamp(LIEN), PROP_ENFONCE, !bDerniere);
         // Without a key the files behind it can't be reached.
         const bool bManque = !bDerniere && st.clCleDestination.sGetValeur().bEstVide();
-        EcritProp20Champ(st.sChamp(CLE_DESTINATION), bManque ? COULEUR_MANQUE : nLitProp20Champ(st.sChamp(FICHIER)));
+        EcritPropChamp(st.sChamp(CLE_DESTINATION), PROP_COULEUR,
+                       bManque ? COULEUR_MANQUE : nLitPropEntierChamp(st.sChamp(FICHIER), PROP_COULEUR));
     }
 }
 
@@ -227,7 +231,7 @@ void CFIChainageOlap::AppliqueNiveau(stCELLULE& st) const
     const stHierachieOlap& stNiveau = m_tabNiveaux[st.nNiveau];
     st.clAffichage.SetSource(stNiveau.clAffichage, stNiveau.sFichier);
     st.clFiltre.SetSource(stNiveau.clFiltre, stNiveau.sFichier);
-    EcritProp132Champ(st.sChamp(SENS), stNiveau.nSens != 0);
+    EcritPropChamp(st.sChamp(SENS), PROP_ENFONCE, stNiveau.nSens != 0);
     AfficheMasqueDates(stNiveau.nDates, st.sChamp(DATES));
 }
 
@@ -240,7 +244,7 @@ void CFIChainageOlap::ReglesAffichage(stCELLULE& st)
     ChercheNiveau(st, true);
     if (st.nNiveau >= 0) return;
     AfficheMasqueDates(bDate(st) ? nDatesDefaut() : 0, st.sChamp(DATES));
-    EcritProp132Champ(st.sChamp(SENS), true);
+    EcritPropChamp(st.sChamp(SENS), PROP_ENFONCE, true);
 }
 
 // ---- What the user does ---------------------------------------------------------------------------------------------
@@ -389,7 +393,7 @@ CFIChainageOlap::CNiveaux CFIChainageOlap::LitHierarchie() const
         if (stNiveau.clAffichage.m_eGenre == CAttSourceRubVarProcBase::RUBRIQUE)
             stNiveau.clAffichage.m_sSource = stNiveau.sFichier;
         st.clFiltre.bGetSource(&stNiveau.clFiltre);
-        stNiveau.nSens = bLitProp132Champ(st.sChamp(SENS)) != 0;
+        stNiveau.nSens = nLitPropEntierChamp(st.sChamp(SENS), PROP_ENFONCE) != 0;
         if (st.nNiveau >= 0) stNiveau.pclLiaison = m_tabNiveaux[st.nNiveau].pclLiaison;
         if (!bDate(st)) continue;
         stNiveau.nDates = CInfoLiaisonDimensionOlapEd::MASQUE_DATE;

@@ -4,10 +4,10 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/spreadsheet_mouse.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -139,10 +139,10 @@ bool CFSupportEditionTableur::bGetRectCellule(RECT& rc) const
 
 void CFSupportEditionTableur::PlaceSaisie(const char16_t* pszSaisie, const RECT& rc)
 {
-    EcritProp8Champ(pszSaisie, nLitProp8Champ(GRILLE) + static_cast<int>(rc.left));
-    EcritProp9Champ(pszSaisie, nLitProp9Champ(GRILLE) + static_cast<int>(rc.top));
-    EcritProp11Champ(pszSaisie, static_cast<int>(rc.right - rc.left));
-    EcritProp10Champ(pszSaisie, static_cast<int>(rc.bottom - rc.top));
+    EcritPropChamp(pszSaisie, PROP_XVIVANT, nLitPropEntierChamp(GRILLE, PROP_XVIVANT) + static_cast<int>(rc.left));
+    EcritPropChamp(pszSaisie, PROP_YVIVANT, nLitPropEntierChamp(GRILLE, PROP_YVIVANT) + static_cast<int>(rc.top));
+    EcritPropChamp(pszSaisie, PROP_LARGEURVIVANTE, static_cast<int>(rc.right - rc.left));
+    EcritPropChamp(pszSaisie, PROP_HAUTEURVIVANTE, static_cast<int>(rc.bottom - rc.top));
 }
 
 // Cells scroll by their own size. The last one that is seen may be cut: the chosen one stands before it.

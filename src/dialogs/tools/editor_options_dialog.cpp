@@ -13,6 +13,7 @@
 #include "platform/live/interface/live_window.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>
@@ -91,7 +92,7 @@ constexpr stOPTION OPTIONS[] = {
 };
 constexpr int NB_OPTIONS = std::size(OPTIONS);
 
-constexpr std::array<UINT, 3> COMMANDES_DOUBLE_CLIC{32900, 32840, 33583}; // description, code, style
+constexpr std::array<UINT, 3> COMMANDES_DOUBLE_CLIC{ID_DESCRIPTION, ID_CODE, ID_CHOISIT_STYLE};
 constexpr DWORD INFOS_CHOISIES = 0x3F;
 constexpr DWORD ETATS_ELEMENT[] = {ETAT_VISIBLE, ETAT_VERROUILLE, ETAT_CALQUE_4};
 constexpr int CASE_SELECTION = std::size(ETATS_ELEMENT);

@@ -2,9 +2,9 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "dialogs/window/run_time_edition.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
-constexpr int NOTE = 7;
 }
 
 // ---- Rights of users ------------------------------------------------------------------------------------------------
@@ -19,12 +19,12 @@ CKXDialog::tACTIONS CFTestDivers::pGetTableActions()
 void CFTestDivers::OnEditionUser()
 {
     const CXYString sChamp = sNomChampEnCours();
-    const int nAvant = nLitPropEntierChamp(sChamp, NOTE);
+    const int nAvant = nLitPropEntierChamp(sChamp, PROP_NOTE);
     CFEditionAExec clDialogue(nAvant, true, pHandleFenetre());
     const bool bValide = clDialogue.nOuvreModal() == DIALOGUE_VALIDE;
     const int nDroits = bValide ? clDialogue.nGetDroits() : nAvant;
-    EcritProp7Champ(sChamp, sChaineFormatee(u"%d", nDroits));
-    EcritProp132Champ(sChamp, nDroits != 0);
+    EcritPropChamp(sChamp, PROP_NOTE, sChaineFormatee(u"%d", nDroits));
+    EcritPropChamp(sChamp, PROP_ENFONCE, nDroits != 0);
 }
 
 // ---- Texts in several languages -------------------------------------------------------------------------------------

@@ -6,13 +6,13 @@
 #include "base/files/whole_files.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/text.h"
@@ -324,7 +324,7 @@ void CFenAspirateur::ReconstruitChamps()
     constexpr UINT RECONSTRUCTION = 9993, OPTIMISATION = 9994;
     CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
     int nNombre = static_cast<int>(m_tabChamps.size()), nFaits = 0;
-    EcritProp57Champ(JAUGE, nNombre);
+    EcritPropChamp(JAUGE, PROP_BORNEMAX, nNombre);
     EcritValeurChampEntier(JAUGE, 0);
     EcritValeurChamp(ETAPE, sTexteRessource(RECONSTRUCTION));
     const _stCHAMP_ASPIRE* pstPrecedent = nullptr;

@@ -9,13 +9,14 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -178,7 +179,6 @@ void CFMenuContextuel::OnEntree()
 
 void CFMenuContextuel::OnSortie()
 {
-    constexpr UINT CONFLIT_NOM = 4786;
     const int nLigne = nLitValeurChamp(TABLE);
     if (nLigne < 1) return;
     if (stGetLigne(nLigne).bProtege) return void(EcritValeurChampInd(NOM, nLigne, stGetLigne(nLigne).sAncien));
@@ -187,7 +187,7 @@ void CFMenuContextuel::OnSortie()
         EcritValeurChampInd(NOM, nLigne, sNom);
         return;
     }
-    nMessageHote(pHandleFenetre(), CONFLIT_NOM, MB_OK);
+    nMessageHote(pHandleFenetre(), TEXTE_NOMENCONFLIT, MB_OK);
     EditeLigne(nLigne);
 }
 

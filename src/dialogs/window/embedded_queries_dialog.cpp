@@ -26,15 +26,15 @@ int nLigneParent(int nLigne) { return nAppelleEntierKSE(1, 322, 0, TABLE, nLigne
 
 void MarqueLignes(int nLigne, bool bMarque)
 {
-    EcritProp112ChampInd(TABLE, nLigne, bMarque);
+    EcritPropChampInd(TABLE, nLigne, PROP_BARRE, bMarque);
     for (int n = nTableFilsOuFrere(TABLE, nLigne, true); n > 0; n = nTableFilsOuFrere(TABLE, n, false))
         MarqueLignes(n, bMarque);
 }
 
 void FixeImage(int nLigne, const CXYString& sImage)
 {
-    EcritProp145ChampInd(TABLE, nLigne, sImage);
-    EcritProp146ChampInd(TABLE, nLigne, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
 }
 } // namespace
 
@@ -87,9 +87,9 @@ void CFRequeteIntegree::AjouteLignes(int nRequete)
         nTableAjouteFils(TABLE, 0,
                          std::array{st.sNom, sNombre(TEXTE_CHAMPS, static_cast<int>(st.tabUsages.size())), st.sNom,
                                     sIndice, CXYString()});
-    EcritProp115ChampInd(TABLE, nLigne, true);
+    EcritPropChampInd(TABLE, nLigne, PROP_GRAS, true);
     FixeImage(nLigne, u"TvReqInt.png");
-    if (st.tabUsages.empty()) EcritProp20ChampInd(UTILISATION, nLigne, INUTILISEE);
+    if (st.tabUsages.empty()) EcritPropChampInd(UTILISATION, nLigne, PROP_COULEUR, static_cast<int>(INUTILISEE));
     for (const stUSAGE& stUsage : st.tabUsages)
         FixeImage(nTableAjouteFils(TABLE, nLigne,
                                    std::array{stUsage.pclChamp->sGetNom(), sNombre(TEXTE_PROPRIETES, stUsage.nLiaisons),
@@ -130,7 +130,7 @@ void CFRequeteIntegree::MetAJourSupprime(void* pContexte, CKXDialUICmd& clComman
     auto& clDialogue = *static_cast<CFRequeteIntegree*>(pContexte);
     const _stReqProp* pst = clDialogue.m_clDoc.bEstModifiable() ? clDialogue.pstSelectionnee() : nullptr;
     clCommande.m_eEtat = pst ? CKXDialUICmd::eETAT::ACTIF : CKXDialUICmd::eETAT::GRISE;
-    if (pst) EcritProp132Champ(SUPPRIME, pst->bSupprime);
+    if (pst) EcritPropChamp(SUPPRIME, PROP_ENFONCE, pst->bSupprime);
 }
 
 void CFRequeteIntegree::OnUpdateUIFromKXTouch() { m_clUpdateUI.nMetAJour(); }
@@ -139,7 +139,7 @@ void CFRequeteIntegree::OnSupprimeRequete()
 {
     _stReqProp* pst = pstSelectionnee();
     if (!pst) return;
-    pst->bSupprime = bLitProp132Champ(SUPPRIME);
+    pst->bSupprime = nLitPropEntierChamp(SUPPRIME, PROP_ENFONCE);
     int nLigne = nTableSelection(TABLE, 1);
     for (int n = nLigne; n > 0; n = nLigneParent(n)) nLigne = n;
     MarqueLignes(nLigne, pst->bSupprime);

@@ -53,8 +53,8 @@ void CFITabToolBarIOS::Initialise(IPlateforme* pclPlateforme)
     m_clUpdateUI.AjouteProc(u"BTN_Supprime", [](void*, CKXDialUICmd& clCommande) {
         clCommande.m_eEtat = eEtatSi(nZoneRepeteeNombre(BOUTONS) > 0);
     });
-    for (const auto& st : s_tabCouleurs) EcritProp21Champ(st.pszRond, static_cast<int>(st.cl));
-    EcritProp21Champ(ROND_AUTRE, SANS_COULEUR);
+    for (const auto& st : s_tabCouleurs) EcritPropChamp(st.pszRond, PROP_COULEURFOND, static_cast<int>(st.cl));
+    EcritPropChamp(ROND_AUTRE, PROP_COULEURFOND, SANS_COULEUR);
     OnUpdateUI();
 }
 
@@ -92,29 +92,30 @@ void CFITabToolBarIOS::SelectionneCouleur(COLORREF cl)
 {
     bool bConnue = false;
     for (const auto& st : s_tabCouleurs) {
-        EcritProp132Champ(st.pszBouton, st.cl == cl);
+        EcritPropChamp(st.pszBouton, PROP_ENFONCE, st.cl == cl);
         bConnue |= st.cl == cl;
     }
-    EcritProp132Champ(AUTRE, !bConnue);
-    if (!bConnue) EcritProp21Champ(ROND_AUTRE, static_cast<int>(cl));
-    EcritProp21Champ(APERCU, static_cast<int>(cl));
+    EcritPropChamp(AUTRE, PROP_ENFONCE, !bConnue);
+    if (!bConnue) EcritPropChamp(ROND_AUTRE, PROP_COULEURFOND, static_cast<int>(cl));
+    EcritPropChamp(APERCU, PROP_COULEURFOND, static_cast<int>(cl));
 }
 
 void CFITabToolBarIOS::OnCouleurBar()
 {
     const CXYString sChamp = sApresDernierPoint(sNomChampEnCours());
     const CGardeContexteChamp clGarde(*this);
-    auto clCouleur = static_cast<COLORREF>(nLitProp21Champ(APERCU));
+    auto clCouleur = static_cast<COLORREF>(nLitPropEntierChamp(APERCU, PROP_COULEURFOND));
     const auto* pst =
         std::ranges::find_if(s_tabCouleurs, [&](const auto& st) { return bMemeNom(st.pszBouton, sChamp); });
     if (pst != std::end(s_tabCouleurs)) return SelectionneCouleur(pst->cl);
 
-    const int nAutre = nLitProp21Champ(ROND_AUTRE);
-    if (bLitProp132Champ(AUTRE) && nAutre != SANS_COULEUR) return SelectionneCouleur(static_cast<COLORREF>(nAutre));
+    const int nAutre = nLitPropEntierChamp(ROND_AUTRE, PROP_COULEURFOND);
+    if (nLitPropEntierChamp(AUTRE, PROP_ENFONCE) && nAutre != SANS_COULEUR)
+        return SelectionneCouleur(static_cast<COLORREF>(nAutre));
     if (const auto pclSelecteur = pCreeServiceApplicationHote<ISelecteurCouleurHote>(FABRIQUE_COULEUR)) {
         pclSelecteur->FixeSuivi([this](COLORREF clEssai) {
             const CGardeContexteChamp clGardeEssai(*this);
-            EcritProp21Champ(APERCU, static_cast<int>(clEssai));
+            EcritPropChamp(APERCU, PROP_COULEURFOND, static_cast<int>(clEssai));
         });
         pclSelecteur->bChoisit(pGetFenetre(), clCouleur);
     }
@@ -146,7 +147,8 @@ void CFITabToolBarIOS::OnDelBarre()
 CInsertionBarreIOS::stBARRE CFITabToolBarIOS::LitValeurs()
 {
     const CGardeContexteChamp clGarde(*this);
-    CInsertionBarreIOS::stBARRE st{nLitValeurChamp(DEGRADE) != 0, static_cast<COLORREF>(nLitProp21Champ(APERCU)), {}};
+    CInsertionBarreIOS::stBARRE st{
+        nLitValeurChamp(DEGRADE) != 0, static_cast<COLORREF>(nLitPropEntierChamp(APERCU, PROP_COULEURFOND)), {}};
     for (int i = 1; i <= nZoneRepeteeNombre(BOUTONS); ++i)
         st.tabImages.push_back(sChaineFormatee(u"Barre_%s.png", sLitValeurChampInd(IMAGE_BOUTON, i).sGetChaine()));
     return st;

@@ -17,7 +17,7 @@ void CFDCEmplacementObjet::RemplitEmplacement(const CObjetKX& clObjet)
     if (!bChampExiste(FICHIER)) return;
     const CXYString sFichier = clObjet.sGetNomElement();
     EcritValeurChamp(FICHIER, sFichier);
-    EcritProp4Champ(FICHIER, sFichier);
+    EcritPropChamp(FICHIER, PROP_BULLE, sFichier);
     m_nMode = nModeEmplacementObjet(clObjet);
     m_nChoix = m_nMode >= EMPLACEMENT_TEXTE ? CHOIX_TEXTE : CHOIX_BINAIRE;
     EcritValeurChampEntier(MODE, m_nChoix);

@@ -3,7 +3,7 @@
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/update_scopes.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "dialogs/window/preview_remote_control.h"
 
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"

@@ -3,9 +3,9 @@
 #include "base/host/host_services.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/run_time_edition.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -147,7 +147,7 @@ void CFEditionAExec::nInitDialogue()
     const int nMode = m_nDroits == DEFAUT_PROJET ? DEFAUT : m_nDroits == SANS_DROIT ? RIEN : PERSONNALISE;
     EcritValeurChampEntier(MODE, nMode);
     m_clOptions.Affiche(nMode == PERSONNALISE ? m_nDroits : DROITS_USUELS);
-    if (m_bPourHote) EcritProp5ChampInd(MODE, RIEN, sLitProp5Champ(u"LIB_ParDefaut"));
+    if (m_bPourHote) EcritPropChampInd(MODE, RIEN, PROP_LIBELLE, sLitPropChaineChamp(u"LIB_ParDefaut", PROP_LIBELLE));
     OnMode();
     CKXDialogPilot::nInitDialogue();
 }
@@ -177,9 +177,9 @@ void CFPopupEditionAExec::nInitDialogue()
     m_clOptions.Affiche(nDroits);
     MasqueChamp(u"GR_BTNTOUSAUCUN");
     FixeEtatChamp1(u"GR_PARAMPERSO");
-    const CXYString sImage =
-        sLitProp52Champ(u"INT_PourLectureSeul"); // of boxes that can only be read; empty: they are greyed
-    for (const auto& st : s_tabDroits) EcritProp52Champ(st.pszCase, sImage);
+    const CXYString sImage = sLitPropChaineChamp(u"INT_PourLectureSeul",
+                                                 PROP_IMAGE); // of boxes that can only be read; empty: they are greyed
+    for (const auto& st : s_tabDroits) EcritPropChamp(st.pszCase, PROP_IMAGE, sImage);
     CKXDialogPilot::nInitDialogue();
 }
 

@@ -5,11 +5,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
 #include "elements/controls/embedded/embedded_content_elements.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"
 #include "objects/window/window_streams.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 

@@ -38,7 +38,7 @@ const char16_t* IMAGE_FENETRE = u"PetiteFenetre.bmp";
 
 int nGetMere(int nLigne) { return nAppelleEntierKSE(1, 322, 0, TABLE, nLigne); }
 void Enroule(int nLigne) { nAppelleKSE(1, 318, 0, TABLE, nLigne); }
-bool bGrisee(int nLigne) { return nLitProp22ChampInd(TABLE, nLigne) == ETAT_GRISE; }
+bool bGrisee(int nLigne) { return nLitPropEntierChampInd(TABLE, nLigne, PROP_ETAT) == ETAT_GRISE; }
 int nGetCoche(int nLigne) { return nLitValeurChampInd(COL_COCHE, nLigne); }
 
 CXYString sImageChamp(int nType)
@@ -120,8 +120,8 @@ void CFRecupModifGoFenetre::RemplitLigne(int nLigne, const CXYString& sTexte, eN
     EcritValeurChampIndEntier(COL_NIVEAU, nLigne, eNiveau);
     EcritValeurChampInd(COL_FENETRE, nLigne, sFormatePointeur(&clFenetre));
     if (sImage.bEstVide()) return;
-    EcritProp145ChampInd(TABLE, nLigne, sImage);
-    EcritProp146ChampInd(TABLE, nLigne, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+    EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
 }
 
 void CFRecupModifGoFenetre::AjouteFenetre(const CRecupModifGoFenetre& clFenetre)
@@ -153,7 +153,7 @@ void CFRecupModifGoFenetre::AjouteGroupe(const CRecupModifGoFenetre& clFenetre, 
         RemplitLigne(nLigne, bReportable ? sTexte : sChaineFormatee(u"%s (Non reportable)", sTexte.sGetChaine()),
                      NIVEAU_MODIF, clFenetre, bReportable,
                      sImageChamp(cl->nGenre == MODIFEXEC_CREATION ? cl->nTypeCree : cl->nType));
-        if (!bReportable) EcritProp22ChampInd(TABLE, nLigne, ETAT_GRISE);
+        if (!bReportable) EcritPropChampInd(TABLE, nLigne, PROP_ETAT, ETAT_GRISE);
     }
     if (m_tabFenetres.size() > 1) Enroule(nGroupe);
 }
@@ -214,7 +214,7 @@ void CFRecupModifGoFenetre::OnUpdateMenu()
         for (const auto& cl : m_tabFenetres) nTotal += cl->nGetNb(st.dwReport);
         const CXYString sLibelle = sChaineFormatee(u"%s (%d)", sLitValeurChamp(st.pszLibelle).sGetChaine(), nTotal);
         for (const char16_t* pszOption : {st.pszOption, st.pszOptionNon}) {
-            EcritProp5Champ(pszOption, sLibelle);
+            EcritPropChamp(pszOption, PROP_LIBELLE, sLibelle);
             ActiveDesactiveChamp(pszOption, nTotal > 0);
         }
     }

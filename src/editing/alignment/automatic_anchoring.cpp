@@ -6,7 +6,7 @@
 #include "editing/alignment/plan_neighbours.h"
 #include "elements/base/element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

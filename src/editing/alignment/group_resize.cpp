@@ -1,7 +1,7 @@
 #include "editing/alignment/group_resize.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

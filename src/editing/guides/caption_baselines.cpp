@@ -2,9 +2,9 @@
 
 #include "base/containers/reference_counting.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>

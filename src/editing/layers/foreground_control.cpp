@@ -3,9 +3,9 @@
 #include "base/containers/name_tables.h"
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <cstdio>

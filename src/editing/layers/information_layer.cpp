@@ -13,6 +13,7 @@
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/window_filters.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <utility>
@@ -279,7 +280,6 @@ void CCalqueInfo::DessineNoms(CDC* pclDC)
 
 void CCalqueInfo::DessineGroupes(CDC* pclDC)
 {
-    constexpr int PROP_GROUPE = 79;
     DessineTextes(pclDC, [](CElementSelection* pclElement) {
         const CEBaseCommun* pclCommun = pGetCommun(pclElement);
         const CXYString sGroupe = pclCommun && pclCommun->bEstChamp() ? pclCommun->sLitProp(PROP_GROUPE) : CXYString();

@@ -5,7 +5,6 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/control_information_layer.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -14,6 +13,7 @@
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

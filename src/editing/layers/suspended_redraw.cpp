@@ -1,7 +1,7 @@
 #include "editing/layers/suspended_redraw.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
 
 void SuspendRedessinLive(CEFenetre& clFenetre, CWnd& clCadre)

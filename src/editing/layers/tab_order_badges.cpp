@@ -2,7 +2,7 @@
 
 #include "base/ui/zoom.h"
 #include "elements/base/shared_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>

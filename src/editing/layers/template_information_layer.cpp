@@ -5,6 +5,7 @@
 #include "elements/base/element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/part_style.h"
 
 #include <algorithm>

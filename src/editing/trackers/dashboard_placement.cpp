@@ -2,12 +2,12 @@
 
 #include "editing/trackers/mouse_drag.h"
 #include "elements/containers/panels/dashboard_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/dashboard_widgets.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 #include "editing/trackers/panel_dock_drag.h"
 
 #include "elements/containers/panels/dockable_pane_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/parts/dockable_panel_commands.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"

@@ -5,6 +5,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/frame.h"
 #include "platform/windows/user.h"
 
@@ -13,8 +14,6 @@
 #include <string>
 
 namespace {
-constexpr int FENETRE_HAUTEUR = 10, FENETRE_LARGEUR = 11, FENETRE_VISIBLE = 73, FENETRE_OPACITE = 135;
-constexpr int CHAMP_YINITIAL = 31;
 constexpr UINT PAS_ANIMATION = 10;
 constexpr const char16_t *LIGNES[] = {u"LIB_COORD1", u"LIB_COORD2", u"LIB_COORD3"}, *REDUIT = u"LIB_REDUIT",
                          *INFORMATION = u"LIB_INFO";
@@ -39,8 +38,8 @@ bool CFBullePositionTracker::bOuvre() { return nOuvreNonModal() == 0 && m_hWnd; 
 
 void CFBullePositionTracker::nInitDialogue()
 {
-    EcritPropChamp(sGetNom(), FENETRE_VISIBLE, false);
-    const int nCouleur = std::max(nLitProp20Champ(LIGNES[0]), 0); // none of its own: black
+    EcritPropChamp(sGetNom(), PROP_VISIBLE, false);
+    const int nCouleur = std::max(nLitPropEntierChamp(LIGNES[0], PROP_COULEUR), 0); // none of its own: black
     m_sCouleurNormale =
         sChaineFormatee(u"\x1BTRVB(%d,%d,%d)", nCouleur & 0xFF, nCouleur >> 8 & 0xFF, nCouleur >> 16 & 0xFF);
     CKXDialog::nInitDialogue();
@@ -51,23 +50,24 @@ void CFBullePositionTracker::Place(POINT pt)
 {
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
     SetWindowPos(m_hWnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-    m_taille = {nLitPropEntierChamp(sGetNom(), FENETRE_LARGEUR), nLitPropEntierChamp(sGetNom(), FENETRE_HAUTEUR)};
+    m_taille = {nLitPropEntierChamp(sGetNom(), PROP_LARGEURVIVANTE),
+                nLitPropEntierChamp(sGetNom(), PROP_HAUTEURVIVANTE)};
     m_nLargeurMin = m_taille.cx;
     m_nHauteurPleine = m_taille.cy;
-    m_nMargeTexte = m_taille.cx - nLitProp11Champ(LIGNES[0]);
+    m_nMargeTexte = m_taille.cx - nLitPropEntierChamp(LIGNES[0], PROP_LARGEURVIVANTE);
 }
 
 void CFBullePositionTracker::Affiche()
 {
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
-    EcritPropChamp(sGetNom(), FENETRE_VISIBLE, true);
+    EcritPropChamp(sGetNom(), PROP_VISIBLE, true);
     m_bAffichee = true;
 }
 
 void CFBullePositionTracker::FixeOpacite(int nPourcent)
 {
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
-    EcritPropChamp(sGetNom(), FENETRE_OPACITE, nPourcent);
+    EcritPropChamp(sGetNom(), PROP_OPACITE, nPourcent);
 }
 
 // What lies below comes up.
@@ -78,13 +78,13 @@ void CFBullePositionTracker::MasqueLignes(DWORD dwLignes)
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
     int nCache = 0;
     for (int i = 0; i < std::ssize(LIGNES); ++i) {
-        if (nCache) EcritProp9Champ(LIGNES[i], nLitPropEntierChamp(LIGNES[i], CHAMP_YINITIAL) - nCache);
+        if (nCache) EcritPropChamp(LIGNES[i], PROP_YVIVANT, nLitPropEntierChamp(LIGNES[i], PROP_YINITIAL) - nCache);
         const bool bVisible = dwNouvelles >> i & 1;
-        if (!bVisible) nCache += nLitProp10Champ(LIGNES[i]);
+        if (!bVisible) nCache += nLitPropEntierChamp(LIGNES[i], PROP_HAUTEURVIVANTE);
         AfficheMasqueChamp(LIGNES[i], bVisible);
     }
     for (const char16_t* psz : {REDUIT, INFORMATION})
-        EcritProp9Champ(psz, nLitPropEntierChamp(psz, CHAMP_YINITIAL) - nCache);
+        EcritPropChamp(psz, PROP_YVIVANT, nLitPropEntierChamp(psz, PROP_YINITIAL) - nCache);
     const int nDeja = m_nHauteurPleine - m_taille.cy;
     m_nHauteurPleine -= nCache;
     m_dwLignes = dwNouvelles;
@@ -110,8 +110,8 @@ void CFBullePositionTracker::AjusteLargeur()
     nLargeur = std::max(nLargeur + m_nMargeTexte, m_nLargeurMin);
     if (nLargeur == m_taille.cx) return;
     m_taille.cx = nLargeur;
-    EcritPropChamp(sGetNom(), FENETRE_LARGEUR, nLargeur);
-    for (const char16_t* psz : LIGNES) EcritProp11Champ(psz, nLargeur - m_nMargeTexte);
+    EcritPropChamp(sGetNom(), PROP_LARGEURVIVANTE, nLargeur);
+    for (const char16_t* psz : LIGNES) EcritPropChamp(psz, PROP_LARGEURVIVANTE, nLargeur - m_nMargeTexte);
 }
 
 // ---- Animations -----------------------------------------------------------------------------------------------------
@@ -139,7 +139,7 @@ void CFBullePositionTracker::FixeHauteur(int nHauteur)
 {
     if (nHauteur == m_taille.cy) return;
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
-    EcritPropChamp(sGetNom(), FENETRE_HAUTEUR, nHauteur);
+    EcritPropChamp(sGetNom(), PROP_HAUTEURVIVANTE, nHauteur);
     m_taille.cy = nHauteur;
 }
 
@@ -161,7 +161,7 @@ void CFBullePositionTracker::Reduit(int nDiviseur)
     GetWindowRect(m_hWnd, &rcFenetre);
     GetClientRect(m_hWnd, &rcClient);
     const int nBord = rcFenetre.bottom - rcFenetre.top - rcClient.bottom;
-    AnimeHauteur(nLitProp9Champ(REDUIT) + nBord, nDiviseur);
+    AnimeHauteur(nLitPropEntierChamp(REDUIT, PROP_YVIVANT) + nBord, nDiviseur);
 }
 
 void CFBullePositionTracker::Restaure() { AnimeHauteur(m_nHauteurPleine, 1); }

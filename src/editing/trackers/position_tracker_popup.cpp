@@ -5,6 +5,7 @@
 #include "dialogs/fields/element_context.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/tracking_bubble.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/frame.h"
 #include "platform/windows/cursor_place.h"
 #include "platform/windows/user.h"
@@ -13,7 +14,6 @@
 #include <iterator>
 
 namespace {
-constexpr int FENETRE_VISIBLE = 73, SAISIE_DEBUT = 23, SAISIE_CURSEUR = 28;
 constexpr UINT PAUSE = 500; // the user goes on typing
 // A button beside a value was clicked, and is to stay under the mouse.
 constexpr const char16_t* AVEC_SOURIS = u"PopupPositionTracker.gbDeplacementSouris";
@@ -45,10 +45,11 @@ bool bACoteHaut(int nPoignee) { return bParmi(nPoignee, {0, 1, HAUT}); }
 // The entry keeps its caret and selection while the value changes under it.
 void EcritValeurSaisie(const char16_t* pszSaisie, int nValeur)
 {
-    const int nCurseur = nLitProp28Champ(pszSaisie), nDebut = nLitPropEntierChamp(pszSaisie, SAISIE_DEBUT);
+    const int nCurseur = nLitPropEntierChamp(pszSaisie, PROP_CURSEURTEXTE),
+              nDebut = nLitPropEntierChamp(pszSaisie, PROP_LONGUEURSELECTION);
     EcritValeurChampEntier(pszSaisie, nValeur);
-    EcritPropChamp(pszSaisie, SAISIE_CURSEUR, nCurseur);
-    EcritPropChamp(pszSaisie, SAISIE_DEBUT, nDebut);
+    EcritPropChamp(pszSaisie, PROP_CURSEURTEXTE, nCurseur);
+    EcritPropChamp(pszSaisie, PROP_LONGUEURSELECTION, nDebut);
 }
 
 RECT rcAutour(POINT pt, SIZE taille) { return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}; }
@@ -87,7 +88,7 @@ RECT CFPopupPositionTracker::rcLogique() const
 
 void CFPopupPositionTracker::nInitDialogue()
 {
-    EcritPropChamp(sGetNom(), FENETRE_VISIBLE, false); // until it has its place
+    EcritPropChamp(sGetNom(), PROP_VISIBLE, false); // until it has its place
     const int nPoignee = m_clTracker.nGetPoigneeSuivie();
     for (const auto& st : s_tabValeurs)
         if (nPoignee == st.nSauf1 || nPoignee == st.nSauf2) AfficheMasqueChamp(st.pszSuperchamp, false);
@@ -171,5 +172,5 @@ void CFPopupPositionTracker::Place(CWnd& clVue, POINT ptOrigine, bool bAvecCurse
         if (bAvecCurseur && ::GetCursorPos(&ptSouris))
             ::SetCursorPos(ptSouris.x + pt.x - rcAvant.left, ptSouris.y + pt.y - rcAvant.top);
     }
-    if (!::IsWindowVisible(m_hWnd)) EcritPropChamp(sGetNom(), FENETRE_VISIBLE, true);
+    if (!::IsWindowVisible(m_hWnd)) EcritPropChamp(sGetNom(), PROP_VISIBLE, true);
 }

@@ -5,9 +5,9 @@
 #include "editing/trackers/mouse_drag.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/tables/column_widths.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "editing/trackers/window_resize_tracker.h"
 
 #include "base/ui/zoom.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/ruler_pair.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 

@@ -7,7 +7,6 @@
 #include "base/text/simple_heap_text.h"
 #include "editing/transfer/source_pane.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_queries.h"
 #include "module/services/resource_strings.h"
@@ -15,6 +14,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/project/object_link.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 

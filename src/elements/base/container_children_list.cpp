@@ -1,7 +1,7 @@
 #include "elements/base/container_children_list.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <memory>
 

@@ -2,8 +2,8 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>

@@ -7,8 +7,8 @@
 #include "elements/base/element_factory.h"
 #include "elements/looks/control_looks.h"
 #include "elements/looks/style_values.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/part_style.h"
 
 #include <algorithm>
@@ -20,7 +20,11 @@ namespace {
 constexpr int REGLAGES[] = {10001, 10033, 10052, 10054, 10097, 10098, 10099, 10186, 10191,
                             10192, 10233, 10345, 10360, 10559, 10602, 10603, 10605};
 // Those whose value may differ between the layouts of the window.
-constexpr int PAR_AGENCEMENT[] = {30, 31, 32, 33, 47, 74, 81, 92, 93, 94, 95, 257, 284, 286, 287};
+constexpr int PAR_AGENCEMENT[] = {PROP_XINITIAL,        PROP_YINITIAL,           PROP_LARGEURINITIALE,
+                                  PROP_HAUTEURINITIALE, PROP_AUTOEXTENSION,      PROP_VISIBLEINITIAL,
+                                  PROP_HAUTEURLIGNE,    PROP_TAUXANCRAGEDROITE,  PROP_TAUXANCRAGELARGEUR,
+                                  PROP_TAUXANCRAGEBAS,  PROP_TAUXANCRAGEHAUTEUR, PROP_LARGEURLIBELLE,
+                                  PROP_STYLE,           PROP_LARGEURUTILE,       PROP_HAUTEURUTILE};
 
 constexpr int IMAGES_STYLE[] = {
     PROP_ATTIMAGESTYLECADRE1, PROP_ATTIMAGESTYLECADRE2,  PROP_ATTIMAGESTYLECADRE3,  PROP_ATTIMAGESTYLECADRE4,

@@ -21,7 +21,11 @@ const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType)
 
 std::span<const int> tabInfoPropTypeChamp(int nType)
 {
-    constexpr int SANS_LISTE[] = {21, 50, 51, 57, 63, 64, 89, 96, 98, 106, 108, 112, 127, 133};
+    constexpr int SANS_LISTE[] = {TYPE_SUPPORTINDICE, TYPE_OPTIONINTERRUPTEUR, TYPE_OPTIONSELECTEUR,
+                                  TYPE_VOLET,         TYPE_VOLETBOITEAOUTILS,  TYPE_FLUX,
+                                  TYPE_VOLETRUBAN,    TYPE_BOUTONACTIONBAR,    TYPE_LIGNEZONEMULTILIGNE,
+                                  TYPE_MESUREOLAP,    TYPE_DIMENSIONOLAP,      TYPE_WIDGET,
+                                  TYPE_CELLULELAYOUT, TYPE_OPTIONBASCULE};
     if (!nInfoTypeChamp(nType, INFOTYPE_IDNOM) || std::ranges::binary_search(SANS_LISTE, nType)) return {};
     return tabGetProprietesVivantes(nType == TYPE_COLONNEANCIENNE ? TYPE_COLONNE : nType);
 }

@@ -9,7 +9,6 @@
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/looper_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/anchor_memory.h"
 #include "elements/window/layer_element.h"
 #include "elements/window/window_element.h"
@@ -21,6 +20,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>

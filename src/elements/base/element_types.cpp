@@ -67,7 +67,10 @@ const stTYPEELEMENT& stGetTypeElement(int nType)
 namespace {
 
 // Parts that their container makes: sorted.
-constexpr int PARTIES[] = {21, 41, 50, 51, 55, 56, 57, 63, 89, 98, 112, 127, 133, 150};
+constexpr int PARTIES[] = {
+    TYPE_SUPPORTINDICE, TYPE_ATTRIBUTZONE,  TYPE_OPTIONINTERRUPTEUR, TYPE_OPTIONSELECTEUR, TYPE_OPTIONMENU,
+    TYPE_COLONNE,       TYPE_VOLET,         TYPE_VOLETBOITEAOUTILS,  TYPE_VOLETRUBAN,      TYPE_LIGNEZONEMULTILIGNE,
+    TYPE_WIDGET,        TYPE_CELLULELAYOUT, TYPE_OPTIONBASCULE,      TYPE_BARREMESSAGE};
 } // namespace
 
 int nInfoTypeChamp(int nType, eINFOTYPE eInfo)

@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/part_frames.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -6,8 +6,8 @@
 #include "base/files/file_object.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/project/storage_point.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>
@@ -167,7 +167,8 @@ bool CEBaseCommun::bEcritPlanRecursif(const CAny& clValeur)
 
 void CEBaseCommun::CopieProprietesDe(CEBaseCommun& clSource)
 {
-    constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136, 263}; // 0 and 136 are the name
+    constexpr int NON_COPIEES[] = {PROP_NOM, PROP_COULEUR, PROP_COULEURFOND,   65, PROP_ORDRE, PROP_ZORDER,
+                                   80,       PROP_NOMHOTE, PROP_VOLETSASSOCIES};
     for (const std::span<const int> tabIds : {clSource.pGetListePropHote(), clSource.pGetListePropType()})
         for (const int nId : tabIds)
             if (std::ranges::find(NON_COPIEES, nId) == std::end(NON_COPIEES)) CopiePropAgencementDe(clSource, nId, nId);

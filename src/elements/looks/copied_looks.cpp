@@ -3,8 +3,8 @@
 #include "base/buffers/checked_fields.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -8,6 +8,7 @@
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/fields/font_control.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/appearance.h"
 
@@ -18,8 +19,7 @@ namespace {
 
 constexpr const char16_t *OMBRE = u"Ombre", *CADRE = u"Cadre", *BOUTON_CADRE = u"BTN_Cadre";
 constexpr const char16_t *PREMIERE_COULEUR = u"CouleurPolice", *SECONDE_COULEUR = u"COULEUR";
-constexpr UINT IDS_COULEUR = 6846, IDS_COULEURPOLICE = 6847, IDS_COULEURFOND = 6848, IDS_COULEUROMBRE = 6849,
-               IDS_COULEURCADRE = 6850, IDS_COULEURBOUTON = 6851;
+constexpr UINT IDS_COULEUR = 6846, IDS_COULEUROMBRE = 6849, IDS_COULEURBOUTON = 6851;
 constexpr DWORD DETAILS_CADRE = ELTSTYLE_ARRONDI | ELTSTYLE_CADREIMAGE | ELTSTYLE_CADREPERSO | ELTSTYLE_CADREROND;
 
 // Which of the details above a kind of frame has; 0 for none.
@@ -76,13 +76,14 @@ int nGetPartieElementStyle(int nIdentifiant, int nTypeChamp)
 RECT LitRectTexte(const char16_t* pszControle)
 {
     RECT rc;
-    swscanf(sLitProp7Champ(pszControle).sGetChaine(), u"%d;%d;%d;%d", &rc.top, &rc.left, &rc.bottom, &rc.right);
+    swscanf(sLitPropChaineChamp(pszControle, PROP_NOTE).sGetChaine(), u"%d;%d;%d;%d", &rc.top, &rc.left, &rc.bottom,
+            &rc.right);
     return rc;
 }
 
 void EcritRectTexte(const char16_t* pszControle, const RECT& rc)
 {
-    EcritProp7Champ(pszControle, sFormate(u"%d;%d;%d;%d", rc.top, rc.left, rc.bottom, rc.right).c_str());
+    EcritPropChamp(pszControle, PROP_NOTE, sFormate(u"%d;%d;%d;%d", rc.top, rc.left, rc.bottom, rc.right).c_str());
 }
 
 // ---- Identity and values -------------------------------------------------------------------------------------------
@@ -200,26 +201,26 @@ UINT CStyleElement::nGetLibellePremiereCouleur() const
 {
     if (const UINT nId = nGetIdLibellePremiereCouleur()) return nId;
     const int n = nGetCategorie();
-    if (n == CATEGORIESTYLE_CADREELEMENT || n == CATEGORIESTYLE_CADRESELECTION) return IDS_COULEURFOND;
+    if (n == CATEGORIESTYLE_CADREELEMENT || n == CATEGORIESTYLE_CADRESELECTION) return TEXTE_COULEURFOND;
     const bool bLigneOuCellule =
         (n >= CATEGORIESTYLE_LIGNEPAIRE && n <= CATEGORIESTYLE_CELLULEIMPAIRE) || n == CATEGORIESTYLE_CELLULESURVOL;
-    if (bA(ELTSTYLE_COULEURPOLICE) && (bA(ELTSTYLE_POLICE) || bLigneOuCellule)) return IDS_COULEURPOLICE;
+    if (bA(ELTSTYLE_COULEURPOLICE) && (bA(ELTSTYLE_POLICE) || bLigneOuCellule)) return TEXTE_COULEURPOLICE;
     if (bA(ELTSTYLE_PREMIERECOULEUR) && (bA(ELTSTYLE_CADRE) || n == CATEGORIESTYLE_CADREINTERNE))
-        return n == CATEGORIESTYLE_ASCENSEUR ? IDS_COULEURBOUTON : IDS_COULEURFOND;
-    return n == CATEGORIESTYLE_CADRECOCHE ? IDS_COULEURFOND : IDS_COULEUR;
+        return n == CATEGORIESTYLE_ASCENSEUR ? IDS_COULEURBOUTON : TEXTE_COULEURFOND;
+    return n == CATEGORIESTYLE_CADRECOCHE ? TEXTE_COULEURFOND : IDS_COULEUR;
 }
 
 UINT CStyleElement::nGetLibelleSecondeCouleur() const
 {
     if (const UINT nId = nGetIdLibelleSecondeCouleur()) return nId;
     const int n = nGetCategorie();
-    if (n == CATEGORIESTYLE_CADREELEMENT || n == CATEGORIESTYLE_CADRESELECTION) return IDS_COULEURCADRE;
-    if (n == CATEGORIESTYLE_CELLULEPAIRE || n == CATEGORIESTYLE_CELLULEIMPAIRE) return IDS_COULEURFOND;
+    if (n == CATEGORIESTYLE_CADREELEMENT || n == CATEGORIESTYLE_CADRESELECTION) return TEXTE_COULEURCADRE;
+    if (n == CATEGORIESTYLE_CELLULEPAIRE || n == CATEGORIESTYLE_CELLULEIMPAIRE) return TEXTE_COULEURFOND;
     const bool bLigne = n == CATEGORIESTYLE_LIGNEPAIRE || n == CATEGORIESTYLE_LIGNEIMPAIRE;
     if ((bA(ELTSTYLE_POLICE) || bLigne) && bA(ELTSTYLE_SECONDECOULEUR))
-        return bA(ELTSTYLE_OMBRE) ? IDS_COULEUROMBRE : IDS_COULEURFOND;
+        return bA(ELTSTYLE_OMBRE) ? IDS_COULEUROMBRE : TEXTE_COULEURFOND;
     const bool bCadre = bA(ELTSTYLE_CADRE) || n == CATEGORIESTYLE_CADREINTERNE || n == CATEGORIESTYLE_CADRECOCHE;
-    return bCadre ? IDS_COULEURCADRE : IDS_COULEUR;
+    return bCadre ? TEXTE_COULEURCADRE : IDS_COULEUR;
 }
 
 void CStyleElement::RemplitOnglet(CChampPolice& clPolice)
@@ -243,8 +244,8 @@ void CStyleElement::RemplitOnglet(CChampPolice& clPolice)
     } else
         AfficheMasqueChampSiExiste(sGetNomControleMarges(), false);
     RemplitCouleur(SECONDE_COULEUR, ELTSTYLE_SECONDECOULEUR, m_stValeurs.nSecondeCouleur);
-    EcritProp5Champ(PREMIERE_COULEUR, sTexteRessource(nGetLibellePremiereCouleur()));
-    EcritProp5Champ(SECONDE_COULEUR, sTexteRessource(nGetLibelleSecondeCouleur()));
+    EcritPropChamp(PREMIERE_COULEUR, PROP_LIBELLE, sTexteRessource(nGetLibellePremiereCouleur()));
+    EcritPropChamp(SECONDE_COULEUR, PROP_LIBELLE, sTexteRessource(nGetLibelleSecondeCouleur()));
 }
 
 // ---- From the tab --------------------------------------------------------------------------------------------------

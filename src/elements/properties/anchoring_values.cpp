@@ -1,7 +1,7 @@
 #include "elements/properties/anchoring_values.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 stANCRAGE stANCRAGE::stLit(const CEBase& clElement)
 {

@@ -2,9 +2,9 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

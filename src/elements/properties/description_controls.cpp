@@ -41,8 +41,11 @@ public:
         bReussi(EcritPropChampInd(psz, nOption, nPropriete, nValeur));
     }
 
-    int nGetNbLignes(const char16_t* psz) override { return nLitProp26Champ(psz); }
-    CXYString sGetLigne(const char16_t* psz, int nLigne) override { return sLitProp1ChampInd(psz, nLigne); }
+    int nGetNbLignes(const char16_t* psz) override { return nLitPropEntierChamp(psz, PROP_NOMBRE); }
+    CXYString sGetLigne(const char16_t* psz, int nLigne) override
+    {
+        return sLitPropChaineChampInd(psz, nLigne, PROP_VALEUR);
+    }
     int nChercheLigne(const char16_t* psz, const CXYString& sTexte) override
     {
         return nListeCherche(psz, sTexte.sGetChaine());

@@ -5,19 +5,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/values/variant_value.h"
 
-// Properties of a control in such a window, by the numbers of the language.
-constexpr int CONTROLE_PROP_VALEUR = -1;
-constexpr int CONTROLE_PROP_TYPE = 2;
-constexpr int CONTROLE_PROP_AIDE = 4;
-constexpr int CONTROLE_PROP_DONNEES = 7; // a text that nobody sees
-constexpr int CONTROLE_PROP_ETAT = 22;
-constexpr int CONTROLE_PROP_NOMBRE = 26; // of options
-constexpr int CONTROLE_PROP_VISIBLE = 73;
-constexpr int CONTROLE_PROP_TROISETATS = 90;
-constexpr int CONTROLE_PROP_ENFONCE = 132;
-constexpr int CONTROLE_PROP_MULTILANGUE = 155;
-
-// Values of CONTROLE_PROP_ETAT.
+// Values of PROP_ETAT.
 constexpr int CONTROLE_ACTIF = 0, CONTROLE_INACTIF = 1, CONTROLE_GRISE = 4;
 
 class IControlesDescription

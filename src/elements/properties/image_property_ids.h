@@ -1,7 +1,7 @@
 #pragma once
 // The properties that name the images of a control's looks: frames, scroll bars, marks. A control has some of them.
 
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 constexpr int PROPRIETES_IMAGES[] = {
     PROP_ATTIMAGESTYLECADRE,     PROP_ATTIMAGESTYLECADRE1,    PROP_ATTIMAGESTYLECADRE2,

@@ -1,6 +1,6 @@
 #include "elements/properties/internal_window_properties.h"
 
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <iterator>
 

@@ -6,8 +6,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <map>

@@ -4,6 +4,7 @@
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -88,10 +89,10 @@ std::u16string sNomSens(const char16_t* pszNom) { return std::u16string(pszNom) 
 bool bListeDeValeurs(IControlesDescription& clControles, const char16_t* pszNom)
 {
     CAny clType, clValeur;
-    if (!clControles.bLitPropriete(pszNom, CONTROLE_PROP_TYPE, clType)) return false;
+    if (!clControles.bLitPropriete(pszNom, PROP_TYPE, clType)) return false;
     const int nType = clType.bEstVide() ? 0 : clType.nVersEntier();
-    return (nType == TYPE_COMBO || nType == TYPE_LISTE) &&
-           clControles.bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur) && !bEstValeurTexte(clValeur);
+    return (nType == TYPE_COMBO || nType == TYPE_LISTE) && clControles.bLitPropriete(pszNom, VALEUR_CHAMP, clValeur) &&
+           !bEstValeurTexte(clValeur);
 }
 
 IControlesDescription::eTEXTES eGenreTextes(eGENRECONTROLE eGenre)
@@ -121,7 +122,7 @@ bool CProprieteModifieur::bControlePret(const stPROPCONNUE& stProp, eGENRECONTRO
     if (eGenre != CONTROLE_AUCUN && !(m_bRestreint && stProp.nEchange == 0)) return true;
     CAny clMasque;
     clMasque.AffecteBooleen(false);
-    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VISIBLE, clMasque);
+    m_pclControles->EcritPropriete(pszNom, PROP_VISIBLE, clMasque);
     return false;
 }
 
@@ -162,11 +163,11 @@ void CProprieteModifieur::EcritValeurControle(const stPROPCONNUE& stProp, eGENRE
     case CONTROLE_BITS:
         return EcritInterrupteur(pszNom, clValeur, eGenre == CONTROLE_BITS);
     case CONTROLE_BOUTON:
-        return EcritEntier(pszNom, CONTROLE_PROP_ENFONCE, clValeur.nVersEntier() != 0);
+        return EcritEntier(pszNom, PROP_ENFONCE, clValeur.nVersEntier() != 0);
     case CONTROLE_HEXA:
-        return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sHexa(clValeur)));
+        return m_pclControles->EcritPropriete(pszNom, VALEUR_CHAMP, clTexte(sHexa(clValeur)));
     case CONTROLE_HEXACACHE:
-        return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_DONNEES, clTexte(sHexa(clValeur)));
+        return m_pclControles->EcritPropriete(pszNom, PROP_NOTE, clTexte(sHexa(clValeur)));
     case CONTROLE_RANGAVECSENS:
     case CONTROLE_TEXTEAVECSENS:
         return EcritAvecSens(pszNom, clValeur, eGenre == CONTROLE_RANGAVECSENS);
@@ -222,7 +223,7 @@ void CProprieteModifieur::EcritTexte(const char16_t* pszNom, const CAny& clValeu
             return m_pclControles->Selectionne(pszNom, nSans);
         return EcritListe(pszNom, clValeur, true, true);
     }
-    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sTexteDe(clValeur)));
+    m_pclControles->EcritPropriete(pszNom, VALEUR_CHAMP, clTexte(sTexteDe(clValeur)));
 }
 
 void CProprieteModifieur::EcritListe(const char16_t* pszNom, const CAny& clValeur, bool bTexte, bool bAjoute)
@@ -233,7 +234,7 @@ void CProprieteModifieur::EcritListe(const char16_t* pszNom, const CAny& clValeu
             return m_pclControles->Selectionne(pszNom, 0);
         const int nRang = clValeur.nVersEntier();
         if (nRang < m_pclControles->nGetNbLignes(pszNom)) return m_pclControles->Selectionne(pszNom, nRang + 1);
-        return EcritEntier(pszNom, CONTROLE_PROP_VALEUR, nRang);
+        return EcritEntier(pszNom, VALEUR_CHAMP, nRang);
     }
     const CXYString sTexte = sTexteDe(clValeur);
     int nLigne = m_pclControles->nChercheLigne(pszNom, sTexte);
@@ -241,7 +242,7 @@ void CProprieteModifieur::EcritListe(const char16_t* pszNom, const CAny& clValeu
         m_pclControles->AjouteLigne(pszNom, sTexte);
         nLigne = m_pclControles->nChercheLigne(pszNom, sTexte);
     }
-    if (nLigne < 0) return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sTexte));
+    if (nLigne < 0) return m_pclControles->EcritPropriete(pszNom, VALEUR_CHAMP, clTexte(sTexte));
     m_pclControles->Selectionne(pszNom, nLigne);
 }
 
@@ -263,20 +264,20 @@ void CProprieteModifieur::EcritSelecteur(const char16_t* pszNom, const CAny& clV
 {
     int nOption = -1;
     if (!bSansValeur(clValeur)) nOption = bInverse ? (clValeur.nVersEntier() ? 1 : 2) : clValeur.nVersEntier() + 1;
-    EcritEntier(pszNom, CONTROLE_PROP_VALEUR, nOption);
+    EcritEntier(pszNom, VALEUR_CHAMP, nOption);
 }
 
 void CProprieteModifieur::EcritInterrupteur(const char16_t* pszNom, const CAny& clValeur, bool bBits)
 {
     CAny clNombre;
-    if (bBits) m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_NOMBRE, clNombre);
+    if (bBits) m_pclControles->bLitPropriete(pszNom, PROP_NOMBRE, clNombre);
     const int nNb = bBits ? std::clamp(clNombre.nVersEntier(), 0, 32) : 1;
     const bool bIndetermine = bSansValeur(clValeur);
     const unsigned nValeur = bIndetermine ? 0 : static_cast<unsigned>(clValeur.nVersEntier());
     for (int i = 0; i < nNb; ++i) {
-        if (bIndetermine) m_pclControles->EcritOption(pszNom, i + 1, CONTROLE_PROP_TROISETATS, 1);
+        if (bIndetermine) m_pclControles->EcritOption(pszNom, i + 1, PROP_TROISETAT, 1);
         const int nCoche = bBits ? nValeur >> i & 1 : nValeur != 0;
-        m_pclControles->EcritOption(pszNom, i + 1, CONTROLE_PROP_VALEUR, bIndetermine ? -1 : nCoche);
+        m_pclControles->EcritOption(pszNom, i + 1, VALEUR_CHAMP, bIndetermine ? -1 : nCoche);
     }
 }
 
@@ -294,7 +295,7 @@ void CProprieteModifieur::EcritAvecSens(const char16_t* pszNom, const CAny& clVa
 
     CAny clType;
     if (bSens) {
-        m_pclControles->bLitPropriete(sSens.c_str(), CONTROLE_PROP_TYPE, clType);
+        m_pclControles->bLitPropriete(sSens.c_str(), PROP_TYPE, clType);
         CAny clSens(bDescendant ? 1 : 0);
         if (bIndetermine) clSens.FixeNul();
         if (clType.nVersEntier() == TYPE_SELECTEUR)
@@ -331,10 +332,10 @@ void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const s
         }
         ChargeChaineDansXYString(7101, sMarque); // "different values"
     }
-    EcritEntier(pszNom, CONTROLE_PROP_MULTILANGUE, 1);
-    EcritEntier(pszNom, CONTROLE_PROP_ETAT, m_bModifiable && bEgaux ? CONTROLE_ACTIF : CONTROLE_INACTIF);
-    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(bEgaux ? sPremier : sMarque));
-    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_DONNEES, clTexte(sTous.c_str()));
+    EcritEntier(pszNom, PROP_PROPUNICODE, 1);
+    EcritEntier(pszNom, PROP_ETAT, m_bModifiable && bEgaux ? CONTROLE_ACTIF : CONTROLE_INACTIF);
+    m_pclControles->EcritPropriete(pszNom, VALEUR_CHAMP, clTexte(bEgaux ? sPremier : sMarque));
+    m_pclControles->EcritPropriete(pszNom, PROP_NOTE, clTexte(sTous.c_str()));
     m_pclControles->FixeSectionAide(pszNom, SECTION_LANGUES, sTitre, sAide.c_str());
 }
 
@@ -364,7 +365,7 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
     }
     switch (eGenre) {
     case CONTROLE_TEXTENOMBRE:
-        if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur))
+        if (!m_pclControles->bLitPropriete(pszNom, VALEUR_CHAMP, clValeur))
             clValeur.FixeNul();
         else if (!bEstValeurTexte(clValeur))
             clValeur.nConvertit(TYPEANY_DSTRW);
@@ -373,15 +374,15 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
         if (bListeDeValeurs(*m_pclControles, pszNom))
             return LitListe(pszNom, CONTROLE_TEXTEDELISTE, clValeur, bVideEstNul);
         clValeur.Vide();
-        m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur);
+        m_pclControles->bLitPropriete(pszNom, VALEUR_CHAMP, clValeur);
         return;
     case CONTROLE_TEXTE:
         return LitTexte(pszNom, clValeur, bVideEstNul);
     case CONTROLE_ENTIER:
-        return LitEntier(pszNom, CONTROLE_PROP_VALEUR, clValeur);
+        return LitEntier(pszNom, VALEUR_CHAMP, clValeur);
     case CONTROLE_REEL:
         clValeur.Vide();
-        if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur) || !bConvertitEnReel(clValeur))
+        if (!m_pclControles->bLitPropriete(pszNom, VALEUR_CHAMP, clValeur) || !bConvertitEnReel(clValeur))
             FixeNul(clValeur, TYPEANY_R8);
         return;
     case CONTROLE_RANG:
@@ -398,7 +399,7 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
     case CONTROLE_SELECTEUR2:
     case CONTROLE_SELECTEURINVERSE: {
         CAny clOption;
-        const bool bLue = m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clOption);
+        const bool bLue = m_pclControles->bLitPropriete(pszNom, VALEUR_CHAMP, clOption);
         const int nOption = bLue ? clOption.nVersEntier() : -1;
         const bool bInverse = eGenre == CONTROLE_SELECTEURINVERSE;
         if (nOption == -1) return FixeNul(clValeur, bInverse ? TYPEANY_BOOL : TYPEANY_I4);
@@ -412,14 +413,13 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
     case CONTROLE_BITS:
         return LitOptions(pszNom, clValeur);
     case CONTROLE_BOUTON:
-        LitEntier(pszNom, CONTROLE_PROP_ENFONCE, clValeur);
+        LitEntier(pszNom, PROP_ENFONCE, clValeur);
         return clValeur.bEstNul() ? FixeNul(clValeur, TYPEANY_BOOL)
                                   : clValeur.AffecteBooleen(clValeur.nVersEntier() != 0);
     case CONTROLE_HEXA:
     case CONTROLE_HEXACACHE: {
         CAny clHexa;
-        m_pclControles->bLitPropriete(pszNom, eGenre == CONTROLE_HEXA ? CONTROLE_PROP_VALEUR : CONTROLE_PROP_DONNEES,
-                                      clHexa);
+        m_pclControles->bLitPropriete(pszNom, eGenre == CONTROLE_HEXA ? VALEUR_CHAMP : PROP_NOTE, clHexa);
         return LitHexa(sTexteDe(clHexa), clValeur);
     }
     case CONTROLE_TEXTEAVECSENS:
@@ -442,7 +442,7 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
 void CProprieteModifieur::LitEntier(const char16_t* pszNom, int nPropriete, CAny& clValeur)
 {
     CAny clLue;
-    if (nPropriete == CONTROLE_PROP_VALEUR && bListeDeValeurs(*m_pclControles, pszNom))
+    if (nPropriete == VALEUR_CHAMP && bListeDeValeurs(*m_pclControles, pszNom))
         return LitListe(pszNom, CONTROLE_ENTIERDELISTE, clValeur, false);
     if (m_pclControles->bLitPropriete(pszNom, nPropriete, clLue))
         clValeur.AffecteEntier(sTexteDe(clLue).bEstVide() ? 0 : clLue.nVersEntier());
@@ -454,7 +454,7 @@ void CProprieteModifieur::LitTexte(const char16_t* pszNom, CAny& clValeur, bool 
 {
     if (bListeDeValeurs(*m_pclControles, pszNom)) return LitListe(pszNom, CONTROLE_TEXTEDELISTE, clValeur, bVideEstNul);
     CAny clLue;
-    m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clLue);
+    m_pclControles->bLitPropriete(pszNom, VALEUR_CHAMP, clLue);
     FixeTexteLu(clValeur, sTexteDe(clLue), bVideEstNul);
 }
 
@@ -488,7 +488,7 @@ void CProprieteModifieur::LitListe(const char16_t* pszNom, eGENRECONTROLE eGenre
 void CProprieteModifieur::LitOptions(const char16_t* pszNom, CAny& clValeur)
 {
     CAny clNombre;
-    m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_NOMBRE, clNombre);
+    m_pclControles->bLitPropriete(pszNom, PROP_NOMBRE, clNombre);
     unsigned nBits = 0;
     for (int i = std::clamp(clNombre.nVersEntier(), 0, 32); i > 0; --i) {
         const int nCoche = m_pclControles->nLitOption(pszNom, i);
@@ -503,17 +503,17 @@ bool CProprieteModifieur::bSensDescendant(const char16_t* pszNom)
     const std::u16string sSens = sNomSens(pszNom);
     if (!bControleExiste(sSens.c_str())) return false;
     CAny clType, clSens;
-    m_pclControles->bLitPropriete(sSens.c_str(), CONTROLE_PROP_TYPE, clType);
+    m_pclControles->bLitPropriete(sSens.c_str(), PROP_TYPE, clType);
     if (clType.nVersEntier() != TYPE_SELECTEUR) return m_pclControles->nLitOption(sSens.c_str(), 1) == 1;
     constexpr int OPTION_DESCENDANT = 2;
-    return m_pclControles->bLitPropriete(sSens.c_str(), CONTROLE_PROP_VALEUR, clSens) &&
+    return m_pclControles->bLitPropriete(sSens.c_str(), VALEUR_CHAMP, clSens) &&
            clSens.nVersEntier() == OPTION_DESCENDANT;
 }
 
 void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clValeur, int nLangue, bool bVideEstNul)
 {
     CAny clCachee;
-    m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_DONNEES, clCachee);
+    m_pclControles->bLitPropriete(pszNom, PROP_NOTE, clCachee);
     const std::u16string sTous = sTexteDe(clCachee).sGetChaine();
     if (sTous.empty()) return LitTexte(pszNom, clValeur, bVideEstNul);
     if (nLangue == 0) {

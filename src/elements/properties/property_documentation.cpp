@@ -5,9 +5,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/shared_element_base.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_information.h"
 #include "platform/host/interface/tools/documentation.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <tuple>

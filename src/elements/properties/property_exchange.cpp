@@ -6,17 +6,18 @@
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_AUCUN = 2693, TEXTE_DANSLANGAGE = 40489, TEXTE_PROPRIETELANGAGE = 40488;
+constexpr UINT TEXTE_DANSLANGAGE = 40489, TEXTE_PROPRIETELANGAGE = 40488;
 
 bool bFigee(int nId)
 {
@@ -139,7 +140,7 @@ void CProprieteModifieur::RemplitChoix(const stPROPCONNUE& stProp, int nType, bo
     if (!m_pclControles->bExiste(pszNom) || (!bForce && m_pclControles->nGetNbLignes(pszNom) > 0)) return;
 
     m_pclControles->VideLignes(pszNom);
-    if (stProp.eGenrePane == PANE_BOUTONS) m_pclControles->AjouteLigne(pszNom, sTexteRessource(TEXTE_AUCUN));
+    if (stProp.eGenrePane == PANE_BOUTONS) m_pclControles->AjouteLigne(pszNom, sTexteRessource(TEXTE_AUCUNEVALEUR));
     if (bNoms)
         for (const CXYString& sNom : stProp.eGenrePane == PANE_BOUTONS ? m_tabBoutons : m_tabMenus)
             m_pclControles->AjouteLigne(pszNom, sNom);
@@ -186,8 +187,7 @@ void CProprieteModifieur::AfficheAidePropriete(int nId, int)
         bFixeBulleTag(sAide, u"20_EnKorScript", sLigne, sTexteRessource(TEXTE_DANSLANGAGE));
     }
     // Without a text of its own, the control keeps the tip that its window gives it.
-    if (!sAide.bEstVide())
-        m_pclControles->EcritPropriete(pst->sControle.c_str(), CONTROLE_PROP_AIDE, CAny(sAide.sGetChaine()));
+    if (!sAide.bEstVide()) m_pclControles->EcritPropriete(pst->sControle.c_str(), PROP_BULLE, CAny(sAide.sGetChaine()));
 }
 
 void CProprieteModifieur::AfficheAidesElement(const CEBaseCommun& clElement)
@@ -236,8 +236,7 @@ std::vector<stANYMULTI> CProprieteModifieur::tabLitValeursElement(const stPROPCO
 
 void CProprieteModifieur::FixeEtat(const stPROPCONNUE& stProp, int nEtat)
 {
-    if (m_pclControles->bExiste(stProp.sControle.c_str()))
-        EcritEntier(stProp.sControle.c_str(), CONTROLE_PROP_ETAT, nEtat);
+    if (m_pclControles->bExiste(stProp.sControle.c_str())) EcritEntier(stProp.sControle.c_str(), PROP_ETAT, nEtat);
 }
 
 // Tells which targets of the project lack the property, or some of its values.
@@ -450,7 +449,7 @@ void CProprieteModifieur::AfficheControlesCommuns(std::span<const int> tabCommun
             if (st.eGenre != CONTROLE_AUCUN && (st.wProduit & g_nMasqueProduit) &&
                 bProprieteCommune(st.nId, tabCommunes) == bVisible)
                 for (const std::u16string& s : {st.sControle, st.sControle + u"SENS"}) // a direction goes with it
-                    if (bControleExiste(s.c_str())) EcritEntier(s.c_str(), CONTROLE_PROP_VISIBLE, bVisible);
+                    if (bControleExiste(s.c_str())) EcritEntier(s.c_str(), PROP_VISIBLE, bVisible);
 }
 
 void CProprieteModifieur::CollecteModificationsSelection(CSelection tabSelection, int nReference,

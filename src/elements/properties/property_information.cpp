@@ -4,8 +4,8 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ int nIdProprieteEditeur(int nPropriete)
 
 CInfoPropriete::CInfoPropriete(int nPropriete, int nType) : m_nType(nType)
 {
-    constexpr int DRAPEAUX_SANS_FICHE[] = {112, 115, 116, 248}; // struck, bold, italic, and a mark of the runtime
+    constexpr int DRAPEAUX_SANS_FICHE[] = {PROP_BARRE, PROP_GRAS, 116, 248}; // 116 is italic, 248 a mark of the runtime
     if (const stPROPCONNUE* pst = pGetProprieteConnue(nIdProprieteEditeur(nPropriete)))
         m_stProp = *pst;
     else if (std::ranges::count(DRAPEAUX_SANS_FICHE, nPropriete)) {

@@ -5,7 +5,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/shared_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

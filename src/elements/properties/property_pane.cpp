@@ -2,9 +2,9 @@
 
 #include "elements/base/element.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <ctime>

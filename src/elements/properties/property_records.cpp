@@ -5,9 +5,9 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/element_types.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

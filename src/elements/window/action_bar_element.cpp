@@ -1,10 +1,10 @@
 #include "elements/window/action_bar_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 CEActionBar::CEActionBar(CElementSelection* pclParent, IObjetVivant* pclVivant)

@@ -1,11 +1,11 @@
 #include "elements/window/plane_names.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declarations.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <set>
 #include <stdexcept>

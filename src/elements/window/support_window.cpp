@@ -1,7 +1,7 @@
 #include "elements/window/support_window.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 
 IMPLEMENT_DYNAMIC(CWndSCSupport, CWnd)
 

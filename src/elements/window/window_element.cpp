@@ -5,13 +5,13 @@
 #include "editing/trackers/window_resize_tracker.h"
 #include "elements/base/container_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/length_scaling.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
@@ -387,16 +387,15 @@ void CEFenetre::ModifieRect(const RECT& rc)
 
 void CEFenetre::ModifieTaille(SIZE taille, bool bAncre)
 {
-    constexpr int LARGEUR_MIN = 69, HAUTEUR_MIN = 70, LARGEUR_MAX = 71, HAUTEUR_MAX = 72;
     const auto Borne = [&](int nId, int n, bool bMin) {
         bool bTrouve;
         const int nBorne = nLitProp(nId, &bTrouve);
         if (bTrouve && (bMin ? nBorne > n : nBorne < n)) bEcritPropBase(nId, CAny(n));
     };
-    Borne(LARGEUR_MIN, taille.cx, true);
-    Borne(HAUTEUR_MIN, taille.cy, true);
-    Borne(LARGEUR_MAX, taille.cx, false);
-    Borne(HAUTEUR_MAX, taille.cy, false);
+    Borne(PROP_LARGEURMIN, taille.cx, true);
+    Borne(PROP_HAUTEURMIN, taille.cy, true);
+    Borne(PROP_LARGEURMAX, taille.cx, false);
+    Borne(PROP_HAUTEURMAX, taille.cy, false);
 
     const SIZE tailleAvant = GetTailleFenetre();
     ModifieRect({0, 0, taille.cx, taille.cy});

@@ -3,8 +3,8 @@
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 namespace {

@@ -3,9 +3,9 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/doc.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <ranges>

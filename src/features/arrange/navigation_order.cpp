@@ -1,8 +1,8 @@
 #include "features/arrange/navigation_order.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/update/order_merge.h"
 #include "view/document/window_document.h"

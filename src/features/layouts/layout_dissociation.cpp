@@ -1,9 +1,9 @@
 #include "features/layouts/layout_dissociation.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 using CSurcharge = CFoncSurchargePropChampAgencement;

@@ -3,6 +3,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/adding_layout.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/project/platform.h"
@@ -72,6 +73,5 @@ bool CModifParametresAgencement::bExecute(CDocument* pclDoc, CView*)
 
 void CModifParametresAgencement::sGetDescription(CXYString& sTexte)
 {
-    constexpr UINT TEXTE_MODIFICATION = 90177;
-    ChargeChaineDansXYString(TEXTE_MODIFICATION, sTexte);
+    ChargeChaineDansXYString(TEXTE_MODIFICATIONAGENCEMENTS, sTexte);
 }

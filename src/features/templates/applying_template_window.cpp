@@ -2,7 +2,6 @@
 
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/adding_built_element.h"
@@ -10,6 +9,7 @@
 #include "modifications/menus/menu_style_change.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"

@@ -2,7 +2,6 @@
 
 #include "base/errors/error_records.h"
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/element_exchange.h"
 #include "modifications/properties/control_property_change.h"
@@ -10,6 +9,7 @@
 #include "objects/project/object_manipulator.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 

@@ -1,6 +1,5 @@
 #include "features/templates/override_record_cancel.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
@@ -9,6 +8,7 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"

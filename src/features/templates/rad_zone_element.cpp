@@ -2,11 +2,11 @@
 
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_zones.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 

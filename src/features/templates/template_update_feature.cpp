@@ -1,12 +1,12 @@
 #include "features/templates/template_update_feature.h"
 
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_control_updates.h"
 #include "features/templates/window_content.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/patches/environment_templates.h"

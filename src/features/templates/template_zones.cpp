@@ -2,11 +2,11 @@
 
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"

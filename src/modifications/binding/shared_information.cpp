@@ -3,10 +3,10 @@
 #include "base/host/host_services.h"
 #include "binding/model/binding_paths.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

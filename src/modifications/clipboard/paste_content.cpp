@@ -5,11 +5,11 @@
 #include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 

@@ -1,8 +1,8 @@
 #include "modifications/common/lone_drawing.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 bool bSeuleSaPlaceChange(const CEBase& clElement)

@@ -5,8 +5,8 @@
 #include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/anchor_memory.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

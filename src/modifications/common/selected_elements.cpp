@@ -13,11 +13,11 @@
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/olap_part_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -169,7 +169,7 @@ CListeElementsBase tabSansContenus(std::span<CEBase* const> tabElements)
 
 CEBase* pGetConteneurMontre(CEBase* pclConteneur)
 {
-    constexpr int TYPES_AVECVOLETS[] = {16, 29, 87}; // tabs, side bars, ribbons
+    constexpr int TYPES_AVECVOLETS[] = {TYPE_ONGLET, TYPE_BOITEAOUTILS, TYPE_RUBAN};
     if (pclConteneur && std::ranges::count(TYPES_AVECVOLETS, pclConteneur->nGetTypeElement()) > 0)
         pclConteneur = pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
     constexpr int ZONE_MULTILIGNE = 97; // stands for its first line
@@ -206,7 +206,7 @@ RECT rcGetVisible(const CEBase& clElement)
 
 RECT rcGetRepetitions(const CEBase& clElement)
 {
-    constexpr int REPETENT[] = {9, 30, 35};
+    constexpr int REPETENT[] = {TYPE_TABLE, TYPE_ZONEREPETEE, TYPE_TABLEHIERARCHIQUE};
     CEBaseCommun* pclAutour = nullptr;
     return clElement.bAncetreDeType(REPETENT, &pclAutour) ? rcGetVisible(*pclAutour->pGetElementBase()) : RECT{};
 }

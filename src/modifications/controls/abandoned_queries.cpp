@@ -5,8 +5,8 @@
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/named_part.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "modifications/controls/adding_built_element.h"
 
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -68,7 +68,10 @@ void CAjouteChampSimple::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pcl
 
 bool bTypeAvecDefilement(int nType)
 {
-    constexpr int TYPES[] = {7, 9, 19, 27, 30, 35, 76, 80, 92, 99, 102, 110, 114, 120, 124, 128};
+    constexpr int TYPES[] = {
+        TYPE_LISTE,   TYPE_TABLE,         TYPE_ARBRE,        TYPE_LISTEIMAGE, TYPE_ZONEREPETEE, TYPE_TABLEHIERARCHIQUE,
+        TYPE_AGENDA,  TYPE_PLANNING,      TYPE_CARTE,        TYPE_TIMELINE,   TYPE_TABLEOLAP,   TYPE_GANTT,
+        TYPE_TABLEUR, TYPE_DOCUMENTTEXTE, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF};
     return std::ranges::binary_search(TYPES, nType);
 }
 

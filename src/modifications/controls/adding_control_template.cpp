@@ -2,13 +2,13 @@
 
 #include "base/host/host_services.h"
 #include "elements/containers/panels/template_instance_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_control_updates.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/document_from_controls.h"
 #include "modifications/menus/context_menus.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 

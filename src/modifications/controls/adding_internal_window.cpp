@@ -1,10 +1,10 @@
 // Controls move into a new internal window, which the added control shows in their place.
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/document_from_controls.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -3,11 +3,11 @@
 #include "base/files/data_table.h"
 #include "elements/base/element.h"
 #include "elements/base/selection_array.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -139,7 +139,10 @@ bool bMobile(const CObjetFenetre& clObjet) { return clObjet.pGetFenetre()->bPlat
 // Large controls that fill the place where they are put.
 bool bTypeRemplissant(int nType, bool bMobile)
 {
-    constexpr int TYPES[] = {9, 35, 102, 114, 30, 76, 80, 99, 74, 86, 33, 16, 92, 111, 120, 124, 128, 23};
+    constexpr int TYPES[] = {
+        TYPE_TABLE,    TYPE_TABLEHIERARCHIQUE, TYPE_TABLEOLAP,     TYPE_TABLEUR,      TYPE_ZONEREPETEE, TYPE_AGENDA,
+        TYPE_PLANNING, TYPE_TIMELINE,          TYPE_TREEMAP,       TYPE_ORGANIGRAMME, TYPE_GRAPHE,      TYPE_ONGLET,
+        TYPE_CARTE,    TYPE_TABLEAUDEBORD,     TYPE_DOCUMENTTEXTE, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF,  TYPE_HTML};
     return std::ranges::count(TYPES, nType) > 0 || (nType == TYPE_LAYOUT && bMobile);
 }
 

@@ -2,10 +2,10 @@
 
 #include "base/files/paths.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -2,14 +2,15 @@
 
 #include "binding/model/element_references.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/abandoned_queries.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
@@ -165,12 +166,12 @@ void CSuppChamp::OublieAnnulation()
 
 void CSuppChamp::sGetDescription(CXYString& sTexte)
 {
-    constexpr UINT SUPPRESSION = 326, SUPPRESSION_SELECTION = 1082, COUPE = 2557, COUPE_SELECTION = 2558;
+    constexpr UINT SUPPRESSION = 326, COUPE = 2557, COUPE_SELECTION = 2558;
     const bool bCoupe = m_dwOptions & SUPPRESSION_COUPE;
     if (m_tabRetires.size() == 1)
         DecritTypeEtNom(bCoupe ? COUPE : SUPPRESSION, *m_tabRetires.front().pclElement, sTexte);
     else
-        ChargeChaineDansXYString(bCoupe ? COUPE_SELECTION : SUPPRESSION_SELECTION, sTexte);
+        ChargeChaineDansXYString(bCoupe ? COUPE_SELECTION : TEXTE_SUPPRESSIONSELECTION, sTexte);
 }
 
 bool CSuppChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)

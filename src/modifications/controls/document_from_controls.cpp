@@ -2,7 +2,6 @@
 
 #include "base/host/host_services.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
@@ -11,6 +10,7 @@
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/frame.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"

@@ -4,13 +4,13 @@
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "elements/base/naming_rules.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "styles/values/style_access.h"
 
@@ -21,7 +21,7 @@
 namespace {
 constexpr COLORREF COULEUR_NAVIGATION = 0x00BF9169;
 constexpr DWORD STYLE_FOND = 0x2029, IMAGE_ETIREE = 0x00200003, ELLIPSE_FIN = 0x8000;
-constexpr int ANCRE_LARGEUR = 8, ANCRE_BAS_LARGEUR = 9, ANCRE_BAS_DROITE = 5, CENTRE = 1, TAUX = 1000;
+constexpr int ANCRE_LARGEUR = 8, ANCRE_BAS_LARGEUR = 9, ANCRE_BAS_DROITE = 5, TAUX = 1000;
 constexpr const char16_t *NAVIGATION = u"NavBar", *REFLET_HAUT = u"iOS_Top-Bar.png";
 
 // By kind, from the tab bar on.
@@ -116,8 +116,8 @@ void CInsertionBarreIOS::CreeTitre(const RECT& rc)
     std::unique_ptr<CEBase> pclTitre = pCreeChamp(clGetFenetre(), TYPE_LIBELLE, sNom, u"LIB_Titre_Estampé", rc);
     if (!pclTitre) return;
     clGetObjet().NommeElementUnique(*pclTitre, sNom); // by which it is found, whatever the project's rules
-    pclTitre->bEcritProp(PROP_CADRAGEH, CENTRE);
-    pclTitre->bEcritProp(PROP_CADRAGEV, CENTRE);
+    pclTitre->bEcritProp(PROP_CADRAGEH, CADRAGE_CENTRE);
+    pclTitre->bEcritProp(PROP_CADRAGEV, CADRAGE_CENTRE);
     pclTitre->bEcritProp(PROP_ELLIPSE, static_cast<int>(ELLIPSE_FIN));
     pclTitre->bEcritProp(PROP_AUTOEXTENSION, ANCRE_LARGEUR);
     pclTitre->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX);

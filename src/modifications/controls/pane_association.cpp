@@ -2,9 +2,9 @@
 
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 bool CFoncAssoVoletMulti::bExecute(CDocument* pclDoc, CView* pclVue)

@@ -2,9 +2,9 @@
 
 #include "base/host/host_services.h"
 #include "elements/containers/tables/looper_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/tools/report_editor.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 

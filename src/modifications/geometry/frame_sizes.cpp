@@ -1,10 +1,10 @@
 #include "modifications/geometry/frame_sizes.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <utility>

@@ -2,10 +2,11 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
@@ -71,7 +72,7 @@ CFoncAjoutMenuContextuel::CFoncAjoutMenuContextuel(std::unique_ptr<CEOptionMenu>
 
 bool CFoncAjoutMenuContextuel::bExecute(CDocument* pclDoc, CView*)
 {
-    constexpr UINT LIBELLES_MENU = 17045, LIBELLES_OPTION = 17046;
+    constexpr UINT LIBELLES_OPTION = 17046;
     if (m_pclHors) return bMet(pclDoc);
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (clDoc.pGetElementRacine()->nNouvelIdMenu(1, 2) < 0) return false;

@@ -1,11 +1,11 @@
 #include "modifications/menus/message_bar_cells.h"
 
 #include "elements/base/naming_rules.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -3,10 +3,10 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 // ---- The list -------------------------------------------------------------------------------------------------------

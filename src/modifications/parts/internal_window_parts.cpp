@@ -1,9 +1,9 @@
 #include "modifications/parts/internal_window_parts.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -4,12 +4,12 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/tables/break_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

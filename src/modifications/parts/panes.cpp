@@ -6,12 +6,13 @@
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -180,11 +181,7 @@ bool CFoncVoletBase::bRefait(CDocument* pclDoc, CView* pclVue)
     return true;
 }
 
-void CFoncVoletBase::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT TEXTE = 3124;
-    DecritElement(TEXTE, m_clChamp, sTexte);
-}
+void CFoncVoletBase::sGetDescription(CXYString& sTexte) { DecritElement(TEXTE_MODIFICATIONDE, m_clChamp, sTexte); }
 
 // ---- Moving ---------------------------------------------------------------------------------------------------------
 

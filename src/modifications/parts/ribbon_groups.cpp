@@ -5,13 +5,14 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/sub_elements.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -20,8 +21,6 @@
 
 namespace {
 const CDeclareFoncUtil<CSuppRegroupement> s_clDeclaration(u"SupprimeRegroupement");
-
-constexpr UINT TEXTE_MODIFICATION = 3124;
 
 // That no other group has, whatever they are called meanwhile.
 CXYString sNomProvisoire(const stREGROUPEMENTVOULU& st)
@@ -59,7 +58,7 @@ public:
         return true;
     }
     bool bRefait(CDocument* pclDoc, CView*) override { return Applique(*pclDoc), true; }
-    void sGetDescription(CXYString& sTexte) override { DecritElement(TEXTE_MODIFICATION, m_clConteneur, sTexte); }
+    void sGetDescription(CXYString& sTexte) override { DecritElement(TEXTE_MODIFICATIONDE, m_clConteneur, sTexte); }
     const char16_t* pszGetNomCommande() override { return u"RegroupementRuban"; }
 
 private:
@@ -169,11 +168,11 @@ bool CSuppRegroupement::bRefait(CDocument* pclDoc, CView* pclVue)
 
 void CSuppRegroupement::sGetDescription(CXYString& sTexte)
 {
-    constexpr UINT UN = 326, PLUSIEURS = 1082;
+    constexpr UINT UN = 326;
     if (m_tabGroupes.size() == 1)
         DecritTypeEtNom(UN, *m_tabGroupes.front().pclGroupe, sTexte);
     else
-        ChargeChaineDansXYString(PLUSIEURS, sTexte);
+        ChargeChaineDansXYString(TEXTE_SUPPRESSIONSELECTION, sTexte);
 }
 
 bool CSuppRegroupement::bGetParametres(CXYString& sTexte)
@@ -300,4 +299,4 @@ bool CFoncVoletRuban::bRefait(CDocument* pclDoc, CView* pclVue)
     return bFait;
 }
 
-void CFoncVoletRuban::sGetDescription(CXYString& sTexte) { DecritElement(TEXTE_MODIFICATION, m_clRuban, sTexte); }
+void CFoncVoletRuban::sGetDescription(CXYString& sTexte) { DecritElement(TEXTE_MODIFICATIONDE, m_clRuban, sTexte); }

@@ -3,9 +3,10 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 
@@ -27,17 +28,16 @@ void FormateBouton(CEBase& clBouton, bool bPetit)
 {
     constexpr DWORD LIBELLE_AFFICHE = 0x3072, IMAGE_JUXTAPOSEE = 0x304B, ETATS[] = {0x1000, 0x22000, 0x23000, 0x48000};
     constexpr DWORD TEXTE_H = 0x2C, TEXTE_V = 0x2D, IMAGE_H = 0x2E, IMAGE_V = 0x2F;
-    constexpr int GAUCHE = 0, CENTRE = 1, BAS = 2;
     const CGardeElement clGarde(&clBouton);
     AppliqueGabaritDefaut(clBouton);
     FixeStyle(clBouton, LIBELLE_AFFICHE, 1);
     FixeStyle(clBouton, IMAGE_JUXTAPOSEE, bPetit);
     for (const DWORD dwEtat : ETATS) {
-        FixeStyle(clBouton, dwEtat | TEXTE_H, CENTRE);
-        FixeStyle(clBouton, dwEtat | TEXTE_V, bPetit ? CENTRE : BAS);
+        FixeStyle(clBouton, dwEtat | TEXTE_H, CADRAGE_CENTRE);
+        FixeStyle(clBouton, dwEtat | TEXTE_V, bPetit ? CADRAGE_CENTRE : CADRAGE_BAS);
         if (!bPetit) continue;
-        FixeStyle(clBouton, dwEtat | IMAGE_H, GAUCHE);
-        FixeStyle(clBouton, dwEtat | IMAGE_V, CENTRE);
+        FixeStyle(clBouton, dwEtat | IMAGE_H, CADRAGE_GAUCHE);
+        FixeStyle(clBouton, dwEtat | IMAGE_V, CADRAGE_CENTRE);
     }
 }
 

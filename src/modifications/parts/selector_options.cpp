@@ -4,6 +4,7 @@
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/text_ids.h"
 #include "view/document/window_document.h"
 
 CFoncOptionSelInt::CFoncOptionSelInt(CEChampSelecteurInterrupteurBase& clChamp, const std::vector<int>& tabVoulues,
@@ -46,8 +47,4 @@ void CFoncOptionSelInt::Montre(CDocument* pclDoc) const
     if (pclDoc) pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
 }
 
-void CFoncOptionSelInt::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT MODIFICATION = 3124;
-    DecritElement(MODIFICATION, m_clChamp, sTexte);
-}
+void CFoncOptionSelInt::sGetDescription(CXYString& sTexte) { DecritElement(TEXTE_MODIFICATIONDE, m_clChamp, sTexte); }

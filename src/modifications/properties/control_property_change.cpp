@@ -8,7 +8,6 @@
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
@@ -19,9 +18,12 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
@@ -52,10 +54,10 @@ constexpr stSUITE s_tabSuites[] = {
     {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEBAS},
     {PROP_AUTOEXTENSION, PROP_TAUXANCRAGELARGEUR},
     {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEHAUTEUR},
-    {PROP_ATTZOOMX, CEChampGraphe::PROP_TAILLEZOOMX},
-    {PROP_ATTZOOMY, CEChampGraphe::PROP_TAILLEZOOMY},
+    {PROP_ATTZOOMX, PROP_TAILLEZOOMX},
+    {PROP_ATTZOOMY, PROP_TAILLEZOOMY},
     {PROP_ATTTRANSPARENCE3D, REGLAGE_OPACITEGRAPHE},
-    {CEChampGraphe::PROP_REMPLISSAGE, REGLAGE_OPACITEGRAPHE},
+    {PROP_REMPLISSAGE, REGLAGE_OPACITEGRAPHE},
     {PROP_ATTTYPEFORME, PROP_STYLE},
     {PROP_ATTTYPEFORME, PROP_ATTVERTICAL},
     {PROP_ATTTYPEFORME, REGLAGE_LIGNEX1},
@@ -161,10 +163,11 @@ void SuitAltitude(CEBase& clElement, int nAltitude)
 // The same name in other letters is no conflict, nor is that of the array that the control belongs to.
 UINT nRefusNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
-    constexpr UINT CONFLIT = 4786, INVALIDE = 4787;
     if (nCompareChaine(clElement.sGetNom(), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return 0;
-    if (!bEstNomValide(sNom)) return INVALIDE;
-    return clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE) ? CONFLIT : 0;
+    if (!bEstNomValide(sNom)) return TEXTE_CARACTERESINTERDITS;
+    return clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE)
+               ? TEXTE_NOMENCONFLIT
+               : 0;
 }
 
 // What the host's explorer is told of the elements that a property names; 0 for nothing.
@@ -194,12 +197,11 @@ eDECLARATION eGetDeclaration(const CEBase& clElement, int nPropriete, const CAny
 // A bar that goes to another side lies along it: one that took the whole side does so there, too.
 void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
 {
-    constexpr int GAUCHE = 2, DROITE = 3;
     RECT rc = clBarre.GetRect();
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
-    const bool bDebout = nCote == GAUCHE || nCote == DROITE;
+    const bool bDebout = nCote == BORD_GAUCHE || nCote == BORD_DROITE;
     const LONG dx = rc.right - rc.left, dy = rc.bottom - rc.top;
-    if (clBarre.pGetParent() == &clFenetre && nCote <= DROITE && (bDebout ? dx > dy : dy > dx)) {
+    if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();
         const LONG nLarge = rcDedans.right - rcDedans.left, nHaut = rcDedans.bottom - rcDedans.top;
         rc.right = rc.left + (bDebout ? dy : dy >= nHaut ? nLarge : std::min(dy, nLarge));

@@ -3,8 +3,8 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <iterator>
 

@@ -4,11 +4,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
 #include "elements/controls/embedded/embedded_content_elements.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 

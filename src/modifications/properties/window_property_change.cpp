@@ -3,7 +3,6 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/plane_names.h"
@@ -18,6 +17,7 @@
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -11,12 +11,13 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <array>
@@ -250,9 +251,8 @@ bool CFoncColonneSupprime::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 
 CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, CXYString sNom, int nTypeContenu)
 {
-    constexpr UINT COLONNE = 3856;
     if (sNom.bEstVide()) {
-        sNom = sNomSelonCharte(CEColonneDeTable::TYPE, sTexteRessource(COLONNE));
+        sNom = sNomSelonCharte(CEColonneDeTable::TYPE, sTexteRessource(TEXTE_MOTCOLONNE));
         sNom.nAjoute(u"1");
     }
     clTable.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);

@@ -4,6 +4,7 @@
 #include "elements/containers/tables/olap_cube_description.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "modifications/common/selected_elements.h"
+#include "module/services/text_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -33,11 +34,7 @@ CFoncPartiesOlap::CFoncPartiesOlap(CEChampTableOLAP& clTable, const std::vector<
 {
 }
 
-void CFoncPartiesOlap::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT MODIFICATION = 3124;
-    DecritElement(MODIFICATION, m_clTable, sTexte);
-}
+void CFoncPartiesOlap::sGetDescription(CXYString& sTexte) { DecritElement(TEXTE_MODIFICATIONDE, m_clTable, sTexte); }
 
 bool CFoncPartiesOlap::bMontre(CDocument& clDoc) const
 {

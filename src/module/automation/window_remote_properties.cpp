@@ -9,12 +9,12 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "module/automation/remote_fields.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
@@ -70,10 +70,11 @@ unsigned nTypeSelonControle(eGENRECONTROLE eGenre)
 }
 
 constexpr int PROPS_CHEMIN[] = {PROP_IMAGE, PROP_IMAGEFOND, 145, 146, 171}; // pictures, all of them
-constexpr int PROPS_COULEUR[] = {20, 21, 175, 288};
+constexpr int PROPS_COULEUR[] = {PROP_COULEUR, PROP_COULEURFOND, 175, 288};
 
 // Written, they change how the element looks.
-constexpr int PROPS_ASPECT[] = {1, 5, 20, 21, 29, 34, 52, 54, 125};
+constexpr int PROPS_ASPECT[] = {PROP_VALEUR,         PROP_LIBELLE, PROP_COULEUR,   PROP_COULEURFOND, PROP_ETATINITIAL,
+                                PROP_VALEURINITIALE, PROP_IMAGE,   PROP_IMAGEFOND, PROP_ELLIPSE};
 constexpr int PROPS_RECT[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 
 CXYString sDossierProjet()

@@ -4,7 +4,6 @@
 #include "base/text/multilingual_string_lists.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
@@ -12,6 +11,7 @@
 #include "objects/window/window_object_manipulator.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/tools/documentation.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <ctime>

@@ -19,26 +19,27 @@
 #include "templates/model/template_manager.h"
 #include "view/editview/template_view.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 #include "view/panes/device_preview_pane.h"
 
 namespace {
-constexpr UINT ID_CODE = 32840, ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
+constexpr UINT ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
                ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675, ID_REACTUALISE_PROJET = 33589,
                ID_ANALYSE_PROJET = 34356, ID_GENERE_GABARIT = 40486;
 
 constexpr stINDICATEUR s_tabIndicateurs[] = {
-    {0, 0, -1},               // messages
-    {17009, 0xE0001000, 100}, // name of what is selected
-    {6852, 0xE0001000, 50},   // its position
-    {8115, 0xE0001000, 50},   // its size
-    {33830, 0x90001000, 46},  // plane
-    {33829, 0x90001000, 80},  // zoom
+    {0, 0, -1},                           // messages
+    {ID_STATUT_NOM, 0xE0001000, 100},     // name of what is selected
+    {ID_STATUT_POSITION, 0xE0001000, 50}, // its position
+    {ID_STATUT_TAILLE, 0xE0001000, 50},   // its size
+    {ID_STATUT_PLAN, 0x90001000, 46},     // plane
+    {ID_STATUT_ZOOM, 0x90001000, 80},     // zoom
 };
 
 constexpr stINDICATEUR s_tabIndicateursGabarit[] = {
     {0, 0, -1},
-    {17009, 0x60000000, 100},
+    {ID_STATUT_NOM, 0x60000000, 100},
 };
 
 const CEtapeModule s_clVues(eETAPEMODULE::Vues, [](CEditFenetre& clModule) {

@@ -23,6 +23,7 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/kernel.h"
+#include "view/editview/window_view_commands.h"
 
 #include <utility>
 
@@ -41,11 +42,11 @@ constexpr int VERSION_GROUPES = 2, VERSION_NOTIFICATIONS = 3, VERSION_CODE = 18,
               VERSION_PEINTURE = 7;
 
 constexpr stTACHE s_tabTaches[] = {
-    {5072, 32900, 0},                     // description of the selection
-    {5073, 32840, 0},                     // its code
-    {5075, 33126, 0},                     // code of the window
-    {5305, 33380, 0},                     // a template for the window
-    {0, 0, 0x10000000}, {5871, 33558, 0}, // videos
+    {5072, ID_DESCRIPTION, 0},                   // description of the selection
+    {5073, ID_CODE, 0},                          // its code
+    {5075, 33126, 0},                            // code of the window
+    {5305, 33380, 0},                            // a template for the window
+    {0, 0, 0x10000000},        {5871, 33558, 0}, // videos
 };
 
 void AfficheNotice(LPCWSTR pszTexte)

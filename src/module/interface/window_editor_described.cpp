@@ -8,7 +8,6 @@
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_factory.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/binding/control_synchronisation.h"
 #include "modifications/clipboard/paste_content.h"
 #include "module/interface/control_interfaces.h"
@@ -16,6 +15,7 @@
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <utility>
 

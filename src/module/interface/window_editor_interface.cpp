@@ -26,7 +26,6 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_manipulator.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/support_window.h"
@@ -54,6 +53,7 @@
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/template_manager.h"
@@ -61,6 +61,7 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_groups.h"
 
 #include <algorithm>
@@ -741,7 +742,7 @@ void CEditeurFenetreInterf::GlisseChampParNom(const CXYString& sFenetre, const C
 // In the window that the user works in it is the menu of the view; else a short one.
 void CEditeurFenetreInterf::MenuContextuelChamp(const CXYString& sFenetre, const CXYString& sChamp, POINT ptEcran)
 {
-    constexpr UINT MENU_VUE = 2599, ID_DESCRIPTION = 32900, ID_CODE = 32840, ID_EDITE = 33599;
+    constexpr UINT MENU_VUE = 2599, ID_EDITE = 33599;
     constexpr int SOUSMENU_FERMEE = 7;
     if (sGetCheminProjet(sFenetre).bEstVide()) return;
     CEBase* pclChamp = pChercheChampCharge(sFenetre, sChamp);

@@ -12,7 +12,6 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
@@ -20,6 +19,7 @@
 #include "module/documentation/window_picture.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_outputs.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 

@@ -2,11 +2,11 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/files/stream_digest.h"
+#include "module/services/text_ids.h"
 
 namespace {
 constexpr const char* pszNOTE = "To edit and compare internal_properties, use Korvex integrated tools.\n"
                                 "Internal properties refer to the properties of controls in windows, reports, etc.";
-constexpr unsigned MSG_RACINE_ABSENTE = 44058;
 
 // Each is a block under its key, numbered as the part is.
 constexpr struct
@@ -55,7 +55,7 @@ bool CFichierTexte::bLit(IXStream& clFlux, CXError& clErreur)
 try {
     if (!m_clLecteur.bLitDocument(clFlux, clErreur)) return false;
     IEdDeserializerObject* pclInfo = pGetRacine(m_clLecteur, CLEYAML_INFO);
-    if (!pclInfo) LeveErreurYAML(MSG_RACINE_ABSENTE, IEdDeserializerPartie::sGetNomCle(CLEYAML_INFO).sGetChaine());
+    if (!pclInfo) LeveErreurYAML(TEXTE_RACINEABSENTE, IEdDeserializerPartie::sGetNomCle(CLEYAML_INFO).sGetChaine());
     LitInfo(*pclInfo);
     LitParties();
     m_nEmpreinte = nEmpreinteTexte(clFlux);

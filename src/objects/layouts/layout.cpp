@@ -5,7 +5,6 @@
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_object.h"
 #include "elements/looks/style_edition_provider.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
@@ -16,6 +15,7 @@
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 namespace {

@@ -2,13 +2,13 @@
 
 #include "objects/layouts/layout.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <bit>

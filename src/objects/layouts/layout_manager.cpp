@@ -1,7 +1,6 @@
 #include "objects/layouts/layout_manager.h"
 
 #include "base/buffers/checked_fields.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
@@ -9,6 +8,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <climits>

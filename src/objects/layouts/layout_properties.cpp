@@ -1,11 +1,11 @@
 #include "objects/layouts/layout_properties.h"
 
 #include "elements/looks/style_edition_provider.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "objects/layouts/saved_layout_values.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/property_ids.h"
 
 CTReference<CAgencementSaveSurcharge> CAgencementSaveSurcharge::pCree(CEBase& clElement)
 {

@@ -1,8 +1,8 @@
 #include "objects/layouts/temporary_layout_switch.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/doc.h"
 
 CAgencementTemporaire::CAgencementTemporaire(CEFenetre& clFenetre, std::uint64_t qwAgencement) : m_clFenetre(clFenetre)

@@ -5,13 +5,12 @@
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/shared_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
-constexpr int CHAMP_LIBELLE = 5, CHAMP_TYPE = 2, CHAMP_FOND = 21, CHAMP_LIGNES = 164, CHAMP_MARQUE = 185;
 constexpr int MARQUE_EFFACE = 8192;
 constexpr char16_t SECTION_CIBLES[] = u"150_Filterfonc";
 constexpr std::u16string_view DEBUT_COULEUR = u"\x1B"
@@ -55,8 +54,8 @@ std::u16string sTexteMarque(std::u16string s, int nMarque)
 void MarqueTexteLigne(const char16_t* pszChamp, int nLigne, int nMarque)
 {
     constexpr int TYPES_LISTE[] = {7, 27, 10002};
-    if (!std::ranges::count(TYPES_LISTE, nLitPropEntierChamp(pszChamp, CHAMP_TYPE))) return;
-    const std::u16string sLignes = sLitPropChaineChamp(pszChamp, CHAMP_LIGNES).sGetChaine();
+    if (!std::ranges::count(TYPES_LISTE, nLitPropEntierChamp(pszChamp, PROP_TYPE))) return;
+    const std::u16string sLignes = sLitPropChaineChamp(pszChamp, PROP_CONTENU).sGetChaine();
     std::size_t nDebut = 0;
     for (int i = 1; i < nLigne; ++i) {
         if ((nDebut = sLignes.find(u"\r\n", nDebut)) == sLignes.npos) return;
@@ -111,8 +110,8 @@ int nAppliqueEtatFiltre(const char16_t* pszChamp, const stFFReponse& stReponse)
 {
     const int n = nMarque(stReponse);
     if (!bChampExiste(pszChamp)) return n;
-    EcritPropChamp(pszChamp, CHAMP_MARQUE, MARQUE_EFFACE);
-    if (n != MARQUE_AUCUNE) EcritPropChamp(pszChamp, CHAMP_MARQUE, n);
+    EcritPropChamp(pszChamp, PROP_MARQUECIBLES, MARQUE_EFFACE);
+    if (n != MARQUE_AUCUNE) EcritPropChamp(pszChamp, PROP_MARQUECIBLES, n);
     MetAJourInfoFiltre(n == MARQUE_PARTIELLE ? stReponse.dwMasqueIndisponible : 0, pszChamp, 0);
     return n;
 }
@@ -121,15 +120,15 @@ int nColoreLigneFiltre(const stFFReponse& stReponse, const char16_t* pszChamp, i
 {
     const int n = nMarque(stReponse);
     if (n == MARQUE_AUCUNE) return n;
-    const CXYString sLibelle = sLitPropChaineChampInd(pszChamp, nLigne, CHAMP_LIBELLE);
-    EcritPropChampInd(pszChamp, nLigne, CHAMP_LIBELLE, sTexteMarque(sLibelle.sGetChaine(), n).c_str());
+    const CXYString sLibelle = sLitPropChaineChampInd(pszChamp, nLigne, PROP_LIBELLE);
+    EcritPropChampInd(pszChamp, nLigne, PROP_LIBELLE, sTexteMarque(sLibelle.sGetChaine(), n).c_str());
     return n;
 }
 
 int nColoreChampFiltre(const stFFReponse& stReponse, const char16_t* pszChamp, int nLigne, bool bTexte)
 {
     const int n = nMarque(stReponse);
-    if (n != MARQUE_AUCUNE) EcritPropChampInd(pszChamp, nLigne, CHAMP_FOND, static_cast<int>(clCouleurMarque(n)));
+    if (n != MARQUE_AUCUNE) EcritPropChampInd(pszChamp, nLigne, PROP_COULEURFOND, static_cast<int>(clCouleurMarque(n)));
     if (bTexte) MarqueTexteLigne(pszChamp, nLigne, n);
     return n;
 }

@@ -1,8 +1,8 @@
 #include "objects/platforms/length_scaling.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 
 ContexteEchellePlateforme::ContexteEchellePlateforme(const CEBase* pclElement)
 {

@@ -1,12 +1,12 @@
 #include "objects/platforms/mobile_platform_rules.h"
 
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/wnd.h"
 

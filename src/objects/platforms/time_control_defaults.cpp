@@ -2,9 +2,9 @@
 
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 enum eECRAN

@@ -2,11 +2,11 @@
 
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "features/filters/platform_answers.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

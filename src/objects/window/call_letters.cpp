@@ -3,8 +3,8 @@
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 

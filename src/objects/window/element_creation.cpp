@@ -6,12 +6,12 @@
 #include "binding/model/item_defaults.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/template_instance_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "platform/host/interface/project/control_description.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "elements/base/code_node.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {

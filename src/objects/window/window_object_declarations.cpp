@@ -3,7 +3,6 @@
 #include "base/host/host_services.h"
 #include "elements/base/code_node.h"
 #include "elements/base/optional_events.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
@@ -15,6 +14,7 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/length_unit.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_layers.h"
 

@@ -14,7 +14,6 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "elements/base/element_binary_data.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
@@ -26,6 +25,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/window_rad_information.h"
 

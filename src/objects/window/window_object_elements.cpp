@@ -3,10 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "elements/base/code_node.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>

@@ -15,7 +15,6 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
@@ -25,6 +24,7 @@
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 
 #include <functional>

@@ -5,7 +5,6 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "elements/properties/dependency_counting.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filter_base.h"
@@ -25,6 +24,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/dependency_resolver.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_source.h"
 

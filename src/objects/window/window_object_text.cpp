@@ -4,6 +4,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
+#include "module/services/text_ids.h"
 #include "objects/files/text_file.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
@@ -12,7 +13,6 @@
 
 namespace {
 constexpr int BLOC_EDITION = 6;
-constexpr unsigned MSG_RACINE_ABSENTE = 44058;
 constexpr DWORD OPTIONS_ELEMENTS = TAMPON_ENFANTS | TAMPON_SANSIDENTIFIANT;
 
 // While it lives, the window names its files in a way that holds wherever the project lies.
@@ -110,7 +110,7 @@ int CObjetFenetre::nChargeObjetTexte(CFichierTexte& clTexte, CXError& clErreur)
 {
     IEdDeserializerPartie& clPartie = *clTexte.clGetLecteur().pGetPartie(CLEYAML_FENETRE, true);
     IEdDeserializerObject* pclNoeud = clPartie.pGetRacine();
-    if (!pclNoeud) LeveErreurYAML(MSG_RACINE_ABSENTE, clPartie.sGetNomCle(CLEYAML_FENETRE).sGetChaine());
+    if (!pclNoeud) LeveErreurYAML(TEXTE_RACINEABSENTE, clPartie.sGetNomCle(CLEYAML_FENETRE).sGetChaine());
 
     const auto LitVivante = [&](IFenetreVivante& clVivante, int nLangue) {
         LitFenetreVivante(*pclNoeud, clVivante, nLangue);

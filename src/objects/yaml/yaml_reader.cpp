@@ -3,11 +3,12 @@
 #include "base/errors/error_records.h"
 #include "base/files/streams.h"
 #include "base/text/text_coding.h"
+#include "module/services/text_ids.h"
 
 #include <algorithm>
 
 namespace {
-constexpr unsigned MSG_ENCODAGE = 44031, MSG_POSITION = 44032, MSG_PARTIE = 44058;
+constexpr unsigned MSG_ENCODAGE = 44031, MSG_POSITION = 44032;
 constexpr LONGLONG TAILLE_MAX = 0x7FFFFFFF;
 
 // Why a text is refused.
@@ -95,7 +96,7 @@ IEdDeserializerPartie* CEdDeserializerYAML::pGetPartie(int nCle, bool bObligatoi
 {
     for (CEdDeserializerPartieYAML& cl : m_tabParties)
         if (cl.nGetCle() == nCle) return &cl;
-    if (bObligatoire) LeveErreurYAML(MSG_PARTIE, IEdDeserializerPartie::sGetNomCle(nCle).sGetChaine());
+    if (bObligatoire) LeveErreurYAML(TEXTE_RACINEABSENTE, IEdDeserializerPartie::sGetNomCle(nCle).sGetChaine());
     return nullptr;
 }
 

@@ -3,12 +3,12 @@
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/pictures/image_input_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 
 #include <algorithm>
@@ -18,7 +18,6 @@ namespace {
 constexpr const char16_t *CHOIX_SYSTEME = u"SEL_CouleurBarreSysteme", *COULEUR_SYSTEME = u"COULEURBARRESYSTEME_AB",
                          *SYSTEME_TRANSPARENT = u"INT_TransparenceBS", *BARRE_TRANSPARENTE = u"INT_TransparenceAB",
                          *ICONES = u"INT_IconesColorees", *IMAGE = u"IMAGEFOND_AB";
-constexpr int PROP_COULEURBARRESYSTEME = 334;
 constexpr int COULEUR_CHOISIE = 1, COULEUR_ADAPTEE = 2;
 
 // Over the controls: the action bar, or the system's with it.
@@ -50,9 +49,8 @@ CAny clCouleur(COLORREF cl)
 // The last child may be something else than an option of the navigation bar.
 bool bANavigation(const CEActionBar& clBarre)
 {
-    constexpr int TYPE_OPTION = 96;
     const int n = clBarre.nGetNbEnfants();
-    return n > 1 || (n == 1 && clBarre.pGetEnfantBase(0)->nGetTypeElement() == TYPE_OPTION);
+    return n > 1 || (n == 1 && clBarre.pGetEnfantBase(0)->nGetTypeElement() == TYPE_BOUTONACTIONBAR);
 }
 
 } // namespace

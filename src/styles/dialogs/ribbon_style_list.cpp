@@ -5,11 +5,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
 #include "elements/controls/embedded/placeholder_painting.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/change_preview.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/ribbon_style_popup.h"
 #include "templates/model/default_look.h"
 #include "templates/model/standard_templates.h"
@@ -75,11 +75,11 @@ void CFDCSelCouleurListeStyleRuban::AfficheModeFond(int nMode)
 {
     const CGardeContexteChamp clGarde(*this);
     if (!std::exchange(m_bInitialise, true)) {
-        EcritProp21Champ(FONDS[2].pszBouton, FOND_BLANC);
-        EcritProp21Champ(FONDS[1].pszBouton, 0);
-        EcritProp52Champ(FONDS[FOND_DAMIER].pszBouton, sLitValeurChamp(DAMIER));
+        EcritPropChamp(FONDS[2].pszBouton, PROP_COULEURFOND, static_cast<int>(FOND_BLANC));
+        EcritPropChamp(FONDS[1].pszBouton, PROP_COULEURFOND, 0);
+        EcritPropChamp(FONDS[FOND_DAMIER].pszBouton, PROP_IMAGE, sLitValeurChamp(DAMIER));
     }
-    for (int i = 1; i < std::ssize(FONDS); ++i) EcritProp132Champ(FONDS[i].pszBouton, i == nMode);
+    for (int i = 1; i < std::ssize(FONDS); ++i) EcritPropChamp(FONDS[i].pszBouton, PROP_ENFONCE, i == nMode);
 }
 
 void CFDCSelCouleurListeStyleRuban::OnClicCouleur()
@@ -88,7 +88,8 @@ void CFDCSelCouleurListeStyleRuban::OnClicCouleur()
     if (sBouton.bEstVide()) return;
     int nMode = 0;
     for (int i = 1; i < std::ssize(FONDS); ++i)
-        if (nCompareChaine(FONDS[i].pszBouton, sBouton, COMPARE_SANS_CASSE) == 0 && bLitProp132Champ(sBouton))
+        if (nCompareChaine(FONDS[i].pszBouton, sBouton, COMPARE_SANS_CASSE) == 0 &&
+            nLitPropEntierChamp(sBouton, PROP_ENFONCE))
             nMode = i;
     AfficheModeFond(nMode);
     AppliqueModeFond(nMode);
@@ -106,7 +107,7 @@ void CFDCSelCouleurListeStyleRuban::FixeCouleurFenetre(COLORREF cl)
 {
     if (std::exchange(m_clFenetre, cl) == cl) return;
     const CGardeContexteChamp clGarde(*this);
-    EcritProp21Champ(FONDS[FOND_FENETRE].pszBouton, static_cast<int>(cl));
+    EcritPropChamp(FONDS[FOND_FENETRE].pszBouton, PROP_COULEURFOND, static_cast<int>(cl));
     m_clListe.MajCouleurFond(cl);
 }
 

@@ -30,18 +30,23 @@ void CFPopupListeStyleRuban::Dimensionne(int nSelection)
     int nLargeurAppelante;
     {
         const CGardeContexteChamp clGarde(m_clAppelante);
-        nLargeurAppelante = nLitProp11Champ(ZONE);
+        nLargeurAppelante = nLitPropEntierChamp(ZONE, PROP_LARGEURVIVANTE);
     }
-    const int nLargeur = nLitProp11Champ(MAFENETRE) + MARGE + nLargeurAppelante - nLitProp11Champ(ZONE);
-    EcritProp11Champ(MAFENETRE, nLargeur);
-    EcritProp69Champ(MAFENETRE, nLargeur);
-    if (s_nHauteurRetenue > HAUTEUR_MINI) return void(EcritProp10Champ(MAFENETRE, s_nHauteurRetenue));
+    const int nLargeur = nLitPropEntierChamp(MAFENETRE, PROP_LARGEURVIVANTE) + MARGE + nLargeurAppelante -
+                         nLitPropEntierChamp(ZONE, PROP_LARGEURVIVANTE);
+    EcritPropChamp(MAFENETRE, PROP_LARGEURVIVANTE, nLargeur);
+    EcritPropChamp(MAFENETRE, PROP_LARGEURMIN, nLargeur);
+    if (s_nHauteurRetenue > HAUTEUR_MINI)
+        return void(EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, s_nHauteurRetenue));
 
-    const int nTour = nLitProp10Champ(MAFENETRE) - nLitProp10Champ(ZONE), nRangee = nLitProp81Champ(ZONE) + 2;
-    const int nParRangee = std::max(1, nLitProp11Champ(ZONE) / std::max(1, nLitProp11Champ(u"ImgStyle")));
+    const int nTour =
+                  nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) - nLitPropEntierChamp(ZONE, PROP_HAUTEURVIVANTE),
+              nRangee = nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2;
+    const int nParRangee = std::max(1, nLitPropEntierChamp(ZONE, PROP_LARGEURVIVANTE) /
+                                           std::max(1, nLitPropEntierChamp(u"ImgStyle", PROP_LARGEURVIVANTE)));
     const int nRangees = std::clamp((m_clListe.nGetNb() + nParRangee - 1) / nParRangee, 1, NB_RANGEES);
-    m_nHauteur = nTour + nRangees * nRangee + (nSelection > 0 ? nLitProp10Champ(RUPTURE) : 0);
-    EcritProp10Champ(MAFENETRE, m_nHauteur);
+    m_nHauteur = nTour + nRangees * nRangee + (nSelection > 0 ? nLitPropEntierChamp(RUPTURE, PROP_HAUTEURVIVANTE) : 0);
+    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, m_nHauteur);
 }
 
 void CFPopupListeStyleRuban::nInitDialogue()
@@ -77,7 +82,7 @@ void CFPopupListeStyleRuban::Valide()
 void CFPopupListeStyleRuban::nFinDialogue()
 {
     if (!std::exchange(m_bFini, true)) {
-        const int nHauteur = nLitProp10Champ(MAFENETRE);
+        const int nHauteur = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE);
         if (nHauteur != m_nHauteur) s_nHauteurRetenue = nHauteur;
         m_clFond.TransmetModeFond(m_clFondAppelant);
         m_clListe.RelanceCellules(m_clAppelante);

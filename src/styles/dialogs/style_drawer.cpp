@@ -7,6 +7,7 @@
 #include "elements/base/control_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/dialogs/style_override_removal.h"
@@ -49,8 +50,8 @@ CKXDialog::tACTIONS CFStyleTiroirBase::pGetTableActions()
 
 void CFStyleTiroirBase::nInitDialogue()
 {
-    m_nLargeur = std::max(nGetStyleTiroirLargeur96(), nLitProp11Champ(MAFENETRE));
-    EcritProp11Champ(MAFENETRE, m_nLargeur);
+    m_nLargeur = std::max(nGetStyleTiroirLargeur96(), nLitPropEntierChamp(MAFENETRE, PROP_LARGEURVIVANTE));
+    EcritPropChamp(MAFENETRE, PROP_LARGEURVIVANTE, m_nLargeur);
     CKXDialog::nInitDialogue();
     ChangePlanFenetre(PLAN_REDUIT);
 }
@@ -157,7 +158,7 @@ void CFStyleTiroirHeritage::OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st)
 
 void CFStyleTiroirHeritage::AfficheInfos() const
 {
-    constexpr UINT TEXTE_DISSOCIE = 15774, TEXTE_INCONNU = 11177;
+    constexpr UINT TEXTE_DISSOCIE = 15774;
     const CListeSurchargeStyle& clLien = m_pclChamp->clGetSurchargesStyle();
     const bool bLie = clLien.GetGabarit().dwA != 0;
     CXYString sLiaison = sTexteRessource(bLie ? TEXTE_INCONNU : TEXTE_DISSOCIE);
@@ -167,9 +168,9 @@ void CFStyleTiroirHeritage::AfficheInfos() const
         sLiaison = sChaineFormatee(u"%s (%s)", sStyle, sFeuille);
     }
     EcritValeurChamp(LIAISON, sLiaison);
-    EcritProp4Champ(LIAISON, sLiaison);
+    EcritPropChamp(LIAISON, PROP_BULLE, sLiaison);
     AfficheMasqueChamp(u"GR_SURCHARGE", bLie);
-    EcritProp5Champ(SURCHARGES, sTexteSurcharges(clLien.nGetNb()));
+    EcritPropChamp(SURCHARGES, PROP_LIBELLE, sTexteSurcharges(clLien.nGetNb()));
     ActiveDesactiveChamp(SURCHARGES, clLien.nGetNb() > 0 && m_pclStyle);
 }
 

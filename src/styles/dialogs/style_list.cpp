@@ -68,7 +68,8 @@ void CFDCZRListeStyle::OnInitChamps()
 {
     const CGardeContexteChamp clGarde(*this);
     m_pclVignettes = std::make_unique<CChampThread>();
-    const SIZE taille{nLitProp11Champ(u"ImgStyle"), nLitProp10Champ(u"ImgStyle")}; // as the window shows them
+    const SIZE taille{nLitPropEntierChamp(u"ImgStyle", PROP_LARGEURVIVANTE),
+                      nLitPropEntierChamp(u"ImgStyle", PROP_HAUTEURVIVANTE)}; // as the window shows them
     m_pclVignettes->m_tailleApercu = taille.cx > 0 && taille.cy > 0 ? taille : TAILLE_APERCU;
     m_pclVignettes->bAttache(ZONE, this, IMAGE);
 }
@@ -282,12 +283,12 @@ void CFDCZRListeStyle::AppliqueFond(int nMode, COLORREF cl, const CXYString& sIm
     constexpr COLORREF SANS_COULEUR = 0xFF000000, AUTRE_SANS_COULEUR = 0xFFFFFFFF;
     const CGardeContexteChamp clGarde(*this);
     const CBasculeProprieteChamp clSansDessin(ZONE);
-    EcritProp7Champ(FOND, sChaineFormatee(u"%d", nMode));
+    EcritPropChamp(FOND, PROP_NOTE, sChaineFormatee(u"%d", nMode));
     const bool bMontre = (cl != SANS_COULEUR && cl != AUTRE_SANS_COULEUR) || !sImage.bEstVide();
     m_sFond = sImage;
     for (int i = 1; i <= nGetNb(); ++i) EcritValeurChampInd(u"ATTFond", i, m_sFond);
     if (bMontre) {
-        EcritProp21Champ(FOND, static_cast<int>(nResoutCouleur(cl)));
+        EcritPropChamp(FOND, PROP_COULEURFOND, static_cast<int>(nResoutCouleur(cl)));
     }
     AfficheMasqueChamp(FOND, bMontre);
 }
@@ -295,12 +296,12 @@ void CFDCZRListeStyle::AppliqueFond(int nMode, COLORREF cl, const CXYString& sIm
 int CFDCZRListeStyle::nGetModeFond()
 {
     const CGardeContexteChamp clGarde(*this);
-    return bChampVisible(FOND) ? _wtoi(sLitProp7Champ(FOND)) : 0;
+    return bChampVisible(FOND) ? _wtoi(sLitPropChaineChamp(FOND, PROP_NOTE)) : 0;
 }
 
 void CFDCZRListeStyle::MajCouleurFond(COLORREF cl)
 {
     constexpr int FOND_FENETRE = 4;
     const CGardeContexteChamp clGarde(*this);
-    if (nGetModeFond() == FOND_FENETRE) EcritProp21Champ(FOND, static_cast<int>(cl));
+    if (nGetModeFond() == FOND_FENETRE) EcritPropChamp(FOND, PROP_COULEURFOND, static_cast<int>(cl));
 }

@@ -7,6 +7,7 @@
 #include "elements/base/control_element.h"
 #include "features/templates/template_style_commands.h"
 #include "module/services/editor_options.h"
+#include "module/services/text_ids.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/modification_control.h"
@@ -62,8 +63,7 @@ std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille, IControleMo
 
 void MontreEchec(CXError& clErreur, const CGabaritFile& clFeuille)
 {
-    constexpr UINT ECHEC_SAUVEGARDE = 3884;
-    clErreur.InsereMessageRes(gstErrorDef, ECHEC_SAUVEGARDE, clFeuille.sGetChemin().sGetChaine());
+    clErreur.InsereMessageRes(gstErrorDef, TEXTE_ECHECSAUVEGARDE, clFeuille.sGetChemin().sGetChaine());
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
 }
 

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
+#include "module/services/text_ids.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
 
@@ -18,7 +19,7 @@ const CStyleSurchargeElem* pGetEntree(int nLigne)
     return static_cast<const CStyleSurchargeElem*>(pLitPointeurChampInd(ENTREE, nLigne));
 }
 
-bool bAnnulee(int nLigne) { return bLitProp112ChampInd(LIBELLE, nLigne); }
+bool bAnnulee(int nLigne) { return nLitPropEntierChampInd(LIBELLE, nLigne, PROP_BARRE); }
 } // namespace
 
 CFEditStyleHeritage::CFEditStyleHeritage(const CEBase& clChamp, CListeSurchargeStyle& clSurcharges,
@@ -44,7 +45,6 @@ CFEditStyleHeritage::tACTIONS CFEditStyleHeritage::pGetTableActions()
 
 bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) const
 {
-    constexpr UINT TEXTE_INCONNU = 11177;
     const CXYString sNom = sGetNomProprieteStyle(m_nType, clSurcharge.nGetAttribut(), u"\t");
     CXYString sCategorie, sPropriete;
     if (!sNom.bChamp(0, u"\t", sCategorie) || !sNom.bChamp(1, u"\t", sPropriete))
@@ -95,7 +95,7 @@ void CFEditStyleHeritage::MajBoutons()
 
 void CFEditStyleHeritage::Marque(bool bMarque)
 {
-    for (const int nLigne : tabGetLignesChoisies()) EcritProp112ChampInd(LIBELLE, nLigne, bMarque);
+    for (const int nLigne : tabGetLignesChoisies()) EcritPropChampInd(LIBELLE, nLigne, PROP_BARRE, bMarque);
     MajBoutons();
 }
 

@@ -116,7 +116,7 @@ void CPlanSelStyle::MajCommandes() const
     ActiveDesactiveChamp(sNom(u"GR_BTNASPMODIF"), bModifiable);
     for (const char16_t* pszOu : {u"", u"MENU_"}) {
         const auto sCommande = [&](const char16_t* psz) { return sNom(sChaineFormatee(u"%s%s", pszOu, psz)); };
-        EcritProp5Champ(sCommande(u"BTN_ASPDEFAUT"), sDefaut);
+        EcritPropChamp(sCommande(u"BTN_ASPDEFAUT"), PROP_LIBELLE, sDefaut);
         ActiveDesactiveChamp(sCommande(u"BTN_ASPDEFAUT"), bModifiable);
         ActiveDesactiveChamp(sCommande(u"BTN_ASPSUPPRIMER"), bModifiable && m_tabEntrees.size() > 1);
         for (const char16_t* psz : {u"BTN_ASPAJOUTER", u"BTN_ASPCREER"})
@@ -153,7 +153,7 @@ void CPlanSelStyle::Initialise(HWND hParent, const CXYString& sFenetre)
     m_dwSources = nGetCatStyleSelection();
     const DWORD dwDisponibles = dwInitialiseSources();
     for (const stSOURCE& st : s_tabSources) {
-        EcritProp21Champ(sNom(st.pszLegende), clGetCouleurSource(st.dwBit));
+        EcritPropChamp(sNom(st.pszLegende), PROP_COULEURFOND, static_cast<int>(clGetCouleurSource(st.dwBit)));
         ActiveDesactiveChamp(sNom(st.pszCase), dwDisponibles & st.dwBit);
     }
     m_dwSources &= dwDisponibles;
@@ -169,8 +169,8 @@ DWORD CPlanSelStyle::dwInitialiseSources()
     m_clProjet = pGetFeuilleStyleProjet();
     DWORD dwDisponibles = SOURCE_DEFAUT | (m_clProjet ? SOURCE_PROJET : 0);
     if (m_clGabaritFenetre && qwIdentifiant(m_clGabaritFenetre) != qwIdentifiant(m_clProjet)) {
-        EcritProp5ChampInd(sNom(u"ASPSEL2"), 1,
-                           sChaineFormatee(u"'%s'", m_clGabaritFenetre->GetNomGabarit().sNom.sGetChaine()));
+        EcritPropChampInd(sNom(u"ASPSEL2"), 1, PROP_LIBELLE,
+                          sChaineFormatee(u"'%s'", m_clGabaritFenetre->GetNomGabarit().sNom.sGetChaine()));
         dwDisponibles |= SOURCE_FENETRE;
     }
     const bool bThemes = bInitialiseThemes();
@@ -260,7 +260,7 @@ void CPlanSelStyle::ConstruitListe(const CGabaritChamp* pclVoulu)
     nListeVide(sNom(LISTE));
     for (int i = 0; i < std::ssize(m_tabEntrees); ++i) {
         nListeAjoute(sNom(LISTE), sGetNomAffiche(m_tabEntrees[i]));
-        EcritProp21ChampInd(sNom(LISTE), i + 1, clGetCouleur(m_tabEntrees[i]));
+        EcritPropChampInd(sNom(LISTE), i + 1, PROP_COULEURFOND, static_cast<int>(clGetCouleur(m_tabEntrees[i])));
         if (m_tabEntrees[i].pclStyle == pclVoulu) nSelection = i;
     }
     RemplitVignettes();

@@ -56,7 +56,7 @@ void CFParamImageIAB::nInitDialogue()
 {
     for (int i = 0; i < 2; ++i) {
         const auto& st = s_tabCotes[i];
-        EcritProp147Champ(st.pszSection, m_stImages.tabVoulues[i]); // unfolded
+        EcritPropChamp(st.pszSection, PROP_TIROIROUVERT, m_stImages.tabVoulues[i]); // unfolded
         EcritValeurChamp(st.pszImage, m_stImages.tabImages[i]);
         const bool bImage = m_bDemandees || !m_stImages.tabImages[i].bEstVide();
         EcritValeurChampEntier(st.pszChoix, bImage ? AVEC_IMAGE : SANS_IMAGE);

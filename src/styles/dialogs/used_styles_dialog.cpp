@@ -7,6 +7,7 @@
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/stack_group.h"
 #include "module/services/editor_options.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
@@ -51,7 +52,7 @@ CEBase& CFEditeStyleFenetre::clGetElement(int nLigne) const
 
 CFEditeStyleFenetre::stSUIVI CFEditeStyleFenetre::stGetSuivi(const CEBase& clChamp)
 {
-    constexpr UINT TEXTE_DISSOCIE = 6278, TEXTE_INCONNU = 11177;
+    constexpr UINT TEXTE_DISSOCIE = 6278;
     const CListeSurchargeStyle::stGABARIT& st = clChamp.clGetSurchargesStyle().GetGabarit();
     if (!st.qwStyle || !st.dwA) return {sTexteRessource(TEXTE_DISSOCIE), {}, nullptr, false};
     const CGabaritFile* pclFeuille = pGetFeuilleStyle(st.qwStyle);
@@ -71,7 +72,7 @@ void CFEditeStyleFenetre::AjouteLigne(const CEBase& clChamp, int nIndice)
                                             st.sFeuille, sNombre(clChamp.clGetSurchargesStyle().nGetNb()), CXYString(),
                                             sNombre(nIndice), sNombre(st.bIntrouvable)});
     if (st.pclStyle && st.pclStyle->nType != clChamp.nGetTypeElement() && bModeInterne())
-        EcritProp21ChampInd(TABLE, nLigne, AUTRE_TYPE);
+        EcritPropChampInd(TABLE, nLigne, PROP_COULEURFOND, static_cast<int>(AUTRE_TYPE));
 }
 
 void CFEditeStyleFenetre::nInitDialogue()

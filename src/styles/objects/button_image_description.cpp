@@ -4,7 +4,7 @@
 #include "base/files/paths.h"
 #include "base/values/variant_value.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/file.h"
 #include "styles/objects/style_object_base.h"
 #include "styles/objects/style_object_factory.h"

@@ -1,7 +1,7 @@
 // The rules that the looks of edits, combos, options and list views have of their own.
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_access.h"
 

@@ -3,8 +3,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "styles/values/style_attribute_vocabulary.h"
 

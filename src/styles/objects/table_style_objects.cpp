@@ -3,7 +3,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/composite_frame.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_access.h"
 

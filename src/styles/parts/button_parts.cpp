@@ -282,14 +282,14 @@ void CStyleElementLibelleBouton::EcritEtatVolet()
     if (!m_bPositionLibre || !bChampExiste(BOUTON_POSITIONS)) return;
     std::u16string sTexte;
     for (const std::byte n : std::as_bytes(std::span(m_tabLibres))) sTexte += sFormate(u"%02x", static_cast<int>(n));
-    EcritProp7Champ(BOUTON_POSITIONS, sTexte.c_str());
+    EcritPropChamp(BOUTON_POSITIONS, PROP_NOTE, sTexte.c_str());
 }
 
 bool CStyleElementLibelleBouton::bRelitEtat()
 {
     const bool bModifie = CStyleElementLibelle::bRelitEtat();
     if (!m_bPositionLibre || !bChampExiste(BOUTON_POSITIONS)) return bModifie;
-    const CXYString sTexte = sLitProp7Champ(BOUTON_POSITIONS);
+    const CXYString sTexte = sLitPropChaineChamp(BOUTON_POSITIONS, PROP_NOTE);
     const auto tabOctets = std::as_writable_bytes(std::span(m_tabLibres));
     for (std::size_t i = 0; sTexte.nGetLongueur() == 2 * std::ssize(tabOctets) && i < tabOctets.size(); i++) {
         unsigned n = 0;

@@ -2,6 +2,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "dialogs/fields/colour_choices.h"
+#include "module/services/text_ids.h"
 #include "styles/parts/part_positions.h"
 #include "styles/parts/text_colour_parts.h"
 #include "styles/parts/text_frame_parts.h"
@@ -10,7 +11,7 @@
 
 namespace {
 using enum eSaisieStyle;
-constexpr UINT IDS_COULEURCADRE = 6850, IDS_COULEURBOUTON = 6851;
+constexpr UINT IDS_COULEURBOUTON = 6851;
 
 // ---- Days, hours and appointments -----------------------------------------------------------------------------------
 
@@ -151,7 +152,7 @@ private:
             st.nPartie = bChoisie ? PARTIE_ENTETESELECTION : PARTIE_ENTETESURVOL;
         }
         st.dwOptions |= st.stPartie.dwOptions;
-        st.nIdCouleur2 = IDS_COULEURCADRE;
+        st.nIdCouleur2 = TEXTE_COULEURCADRE;
         return st;
     }
     void FixeSurcharge(IApparence& clCible, int nSurcharge, bool bPropre) const

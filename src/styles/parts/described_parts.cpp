@@ -132,7 +132,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
             });
         if (eSaisie == LIGNE) SelectionneLigne(pszControle, nGet() + 1);
         if (eSaisie == CACHEE) SelectionneLigne(pszControle, nListeCherche(pszControle, nGet()));
-        if (eSaisie == NOTE) EcritProp7Champ(pszControle, sTexte(clValeur));
+        if (eSaisie == NOTE) EcritPropChamp(pszControle, PROP_NOTE, sTexte(clValeur));
         if (eSaisie == LIGNENOTE) EcritLigneNote();
         if (eSaisie == POURCENTAGE) EcritValeurChampEntier(pszControle, nGetPourcentage());
         if (pclCouleurs) pclCouleurs->SelectionneCouleur(static_cast<COLORREF>(nGet()));
@@ -141,7 +141,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     std::vector<CXYString> tabLignesNote() const
     {
         std::vector<CXYString> tab;
-        CXYString sNote = sLitProp7Champ(pszControle), sLigne;
+        CXYString sNote = sLitPropChaineChamp(pszControle, PROP_NOTE), sLigne;
         sNote.Remplace(u"\r\n", u"\n");
         for (int i = 0; sNote.bChamp(i, u"\n", sLigne); ++i) tab.push_back(sLigne);
         tab.resize(std::max<std::size_t>(tab.size(), nMasque + 1));
@@ -153,7 +153,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         tab[nMasque] = eGenre() == eGenreAttribut::TEXTE ? sTexte(clValeur) : sChaineFormatee(u"%d", nGet());
         CXYString sNote = tab.front();
         for (std::size_t i = 1; i < tab.size(); ++i) sNote += sChaineFormatee(u"\r\n%s", tab[i]);
-        EcritProp7Champ(pszControle, sNote);
+        EcritPropChamp(pszControle, PROP_NOTE, sNote);
     }
     void LitLigneNote()
     {
@@ -185,7 +185,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         }
         if (eSaisie == LIGNE && nLitValeurChamp(pszControle) > 0) Fixe(nLitValeurChamp(pszControle) - 1);
         if (eSaisie == CACHEE && nLitValeurChamp(pszControle) > 0) Fixe(_wtoi(sListeValeurSelectionnee(pszControle)));
-        if (eSaisie == NOTE) clValeur.AffecteChaine(sLitProp7Champ(pszControle));
+        if (eSaisie == NOTE) clValeur.AffecteChaine(sLitPropChaineChamp(pszControle, PROP_NOTE));
         if (eSaisie == LIGNENOTE) LitLigneNote();
         // Several values have the same percentage: one that wasn't touched stays.
         if (eSaisie == POURCENTAGE && nLitValeurChamp(pszControle) != nGetPourcentage())

@@ -1,13 +1,13 @@
 // Gauges, sliders, scroll bars, spins, notes, shapes and links.
 
+#include "module/services/text_ids.h"
 #include "styles/parts/part_positions.h"
 #include "styles/parts/text_colour_parts.h"
 #include "styles/parts/text_frame_parts.h"
 
 namespace {
 using enum eSaisieStyle;
-constexpr UINT IDS_COULEUR = 6846, IDS_COULEURPOLICE = 6847, IDS_COULEURFOND = 6848, IDS_COULEURTRAIT = 11770,
-               IDS_SECONDAIRE = 72226;
+constexpr UINT IDS_COULEUR = 6846, IDS_COULEURTRAIT = 11770, IDS_SECONDAIRE = 72226;
 
 // ---- Bars -----------------------------------------------------------------------------------------------------------
 
@@ -26,7 +26,7 @@ constexpr stELEMENTSTYLE stCouleurJauge(const char16_t* pszClasse, int nIdentifi
             .stCouleur = {PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE},
             .stCouleur2 = {PARTIE_JAUGE, ATTRIBUT_COULEURTEXTE},
             .nIdCouleur = IDS_COULEUR,
-            .nIdCouleur2 = IDS_COULEURPOLICE};
+            .nIdCouleur2 = TEXTE_COULEURPOLICE};
 }
 constexpr stELEMENTSTYLE stUneCouleur(const char16_t* pszClasse, int nIdentifiant, stPLACESTYLE stPlace,
                                       DWORD dwOptions = ELTSTYLE_COULEURPOLICE)
@@ -190,8 +190,8 @@ const CElementsStyle s_clCadres(
      {u"CStyleElementCadreSupportRot", CATEGORIESTYLE_CADREINTERNE, 73, 0x6C, u"Gr_Support", SUPPORT},
      {u"CStyleElementBoutonSpin", CATEGORIESTYLE_CADREINTERNE, 76, 0xB087C, u"SAI_ImgBoutonMoins", BOUTON_SPIN},
      stTraitEtFond(u"CStyleElementCadreForme", CATEGORIESTYLE_AUTRE, 78, 0x90068, 0, IDS_COULEURTRAIT),
-     stTraitEtFond(u"CStyleElementCadreLienGraphique", CATEGORIESTYLE_CADRE, 1, 0x48, IDS_COULEURFOND),
-     stTraitEtFond(u"CStyleElementCadrePostIt", CATEGORIESTYLE_AUTRE, 1, 0x8, IDS_COULEURFOND)});
+     stTraitEtFond(u"CStyleElementCadreLienGraphique", CATEGORIESTYLE_CADRE, 1, 0x48, TEXTE_COULEURFOND),
+     stTraitEtFond(u"CStyleElementCadrePostIt", CATEGORIESTYLE_AUTRE, 1, 0x8, TEXTE_COULEURFOND)});
 
 const CElementsStyle s_clAujourdhui(pNouvelElementStyle<CStyleElementILibelle>,
                                     {{u"CStyleElementPostItLibelleAujourdhui", CATEGORIESTYLE_AUTRE, 47, 0x10000}});
@@ -241,7 +241,7 @@ const CElementsStyle s_clAscenseur(pNouvelElementStyle<CStyleElementPartieAscens
                                      .nCategorie = CATEGORIESTYLE_ASCENSEUR,
                                      .nIdentifiant = 33,
                                      .dwOptions = 0x878,
-                                     .nIdCouleur = IDS_COULEURFOND},
+                                     .nIdCouleur = TEXTE_COULEURFOND},
                                     {.pszClasse = u"CStyleElementSpinAsc",
                                      .nCategorie = CATEGORIESTYLE_ASCENSEUR,
                                      .nIdentifiant = 34,

@@ -1,12 +1,13 @@
 // Tabs, side bars, ribbons, dockable panels and dashboards: their panes, with captions, backgrounds and pictures.
 
+#include "module/services/text_ids.h"
 #include "styles/parts/frame_caption_parts.h"
 #include "styles/parts/part_positions.h"
 #include "styles/parts/text_colour_parts.h"
 
 namespace {
 using enum eSaisieStyle;
-constexpr UINT IDS_COULEURPOLICE = 6847, IDS_COULEURFOND = 6848, IDS_COULEURFLECHE = 23125;
+constexpr UINT IDS_COULEURFLECHE = 23125;
 
 // ---- Captions of panes ----------------------------------------------------------------------------------------------
 
@@ -25,7 +26,7 @@ constexpr stELEMENTSTYLE stVolet(const char16_t* pszClasse, int nIdentifiant, DW
             .tabValeurs = IMAGE_VOLET,
             .pfnPositions = tabPositionsVolet,
             .stCouleur2 = {nPartie, ATTRIBUT_COULEURTEXTE},
-            .nIdCouleur2 = IDS_COULEURPOLICE,
+            .nIdCouleur2 = TEXTE_COULEURPOLICE,
             .pszGroupe = u"GR_IMAGEVOLET"};
 }
 constexpr stELEMENTSTYLE stVoletBoite(const char16_t* pszClasse, int nIdentifiant)
@@ -47,7 +48,7 @@ constexpr stELEMENTSTYLE stFond(const char16_t* pszClasse, int nIdentifiant, int
             .nIdentifiant = nIdentifiant,
             .dwOptions = ELTSTYLE_COULEURPOLICE,
             .stCouleur = {nPartie, ATTRIBUT_COULEURFOND},
-            .nIdCouleur = IDS_COULEURFOND};
+            .nIdCouleur = TEXTE_COULEURFOND};
 }
 constexpr stELEMENTSTYLE stFondAvecLiseret()
 {
@@ -99,7 +100,7 @@ const CElementsStyle s_clCouleurs(pNouvelElementStyle<CStyleElementCouleurSimple
                                     .dwOptions = 0x20048,
                                     .stCouleur = {PARTIE_BARREOUTILS, ATTRIBUT_COULEUR},
                                     .stCouleur2 = {PARTIE_BARREOUTILS, ATTRIBUT_COULEURFOND},
-                                    .nIdCouleur2 = IDS_COULEURFOND}});
+                                    .nIdCouleur2 = TEXTE_COULEURFOND}});
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
@@ -170,7 +171,7 @@ const CElementsStyle s_clVoletPanneau(pNouvelElementStyle<CStyleElementLibelleVo
                                         .nCategorie = CATEGORIESTYLE_AUTRE,
                                         .nIdentifiant = 69,
                                         .dwOptions = 0x49,
-                                        .nIdCouleur2 = IDS_COULEURFOND}});
+                                        .nIdCouleur2 = TEXTE_COULEURFOND}});
 
 // ---- Pictures -------------------------------------------------------------------------------------------------------
 

@@ -1,13 +1,14 @@
 // Tables, trees, loopers, spreadsheets and multi-line zones: titles, rows, and the lines and signs between them.
 
 #include "dialogs/fields/colour_choices.h"
+#include "module/services/text_ids.h"
 #include "styles/parts/part_positions.h"
 #include "styles/parts/text_colour_parts.h"
 #include "styles/parts/text_frame_parts.h"
 
 namespace {
 using enum eSaisieStyle;
-constexpr UINT IDS_COULEURFOND = 6848, IDS_COULEURCADRE = 6850, IDS_PREMIERFOND = 24698;
+constexpr UINT IDS_PREMIERFOND = 24698;
 constexpr int IMAGE_TITRE = 18, IMAGE_LIGNE = 17;
 
 // ---- Colours of rows ------------------------------------------------------------------------------------------------
@@ -254,8 +255,8 @@ constexpr stELEMENTSTYLE stInterrupteur(const char16_t* pszClasse)
             .tabValeurs = COCHE,
             .stCouleur = {PARTIE_CADRECOCHE, ATTRIBUT_COULEURFOND},
             .stCouleur2 = {PARTIE_CADRECOCHE, ATTRIBUT_COULEUR},
-            .nIdCouleur = IDS_COULEURFOND,
-            .nIdCouleur2 = IDS_COULEURCADRE};
+            .nIdCouleur = TEXTE_COULEURFOND,
+            .nIdCouleur2 = TEXTE_COULEURCADRE};
 }
 const CElementsStyle s_clInterrupteurs(pNouvelElementStyle<CStyleElementCouleurSimple>,
                                        {stInterrupteur(u"CStyleElementInterrupteurTable"),

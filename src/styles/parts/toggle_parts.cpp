@@ -174,7 +174,7 @@ int nLitChoix(const char16_t* pszListe, int nSinon)
 int CStyleElementMulti::nGetEtatsChoisis() const
 {
     const int nEtats = nLitChoix(LISTE_ETATS, m_nEtats);
-    return nEtats == PLUSIEURS ? _wtoi(sLitProp7Champ(LISTE_ETATS)) : nEtats;
+    return nEtats == PLUSIEURS ? _wtoi(sLitPropChaineChamp(LISTE_ETATS, PROP_NOTE)) : nEtats;
 }
 
 int CStyleElementMulti::nGetPositionChoisie() const
@@ -256,9 +256,10 @@ void CStyleElementMulti::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
     };
     Remplit(LISTE_POSITIONS, POSITIONS, m_nPosition);
     if (bChampExiste(LISTE_ETATS) && nListeNombre(LISTE_ETATS) == 0)
-        EcritProp7Champ(LISTE_ETATS, sChaineFormatee(u"%d", m_nEtats));
+        EcritPropChamp(LISTE_ETATS, PROP_NOTE, sChaineFormatee(u"%d", m_nEtats));
     Remplit(LISTE_ETATS, ETATS, m_nEtats);
-    if (nGetIdentifiant() == INTERNES) EcritProp5Champ(u"COULEURPERSO", sTexteRessource(SEUL[m_nPosition]));
+    if (nGetIdentifiant() == INTERNES)
+        EcritPropChamp(u"COULEURPERSO", PROP_LIBELLE, sTexteRessource(SEUL[m_nPosition]));
     clReference().PrepareControles(pstContexte);
 }
 

@@ -8,7 +8,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/template_palette.h"

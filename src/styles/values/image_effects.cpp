@@ -107,7 +107,8 @@ void CEffetBase::RemplitDialogue(int nEtat) const
     for (size_t i = 0; i < m_tabParametres.size(); ++i) {
         const stPARAMETREEFFET& st = m_tabParametres[i];
         if (st.eGenre == eVALEUREFFET::COULEUR) {
-            EcritProp21Champ(sChampEffet("%s_Couleur", m_pszNom, nEtat).c_str(), nGetValeur(static_cast<int>(i)));
+            EcritPropChamp(sChampEffet("%s_Couleur", m_pszNom, nEtat).c_str(), PROP_COULEURFOND,
+                           nGetValeur(static_cast<int>(i)));
         } else if (st.eGenre == eVALEUREFFET::BOOLEEN) {
             EcritValeurChampEntier(sChampEffet(CHAMP_SENS, "", nEtat).c_str(),
                                    m_tabValeurs[i] != 0 ? SENS_VERTICAL : SENS_HORIZONTAL);
@@ -128,7 +129,8 @@ void CEffetBase::LitDialogue(int nEtat)
     for (size_t i = 0; i < m_tabParametres.size(); ++i) {
         const stPARAMETREEFFET& st = m_tabParametres[i];
         if (st.eGenre == eVALEUREFFET::COULEUR) {
-            m_tabValeurs[i] = static_cast<DWORD>(nLitProp21Champ(sChampEffet("%s_Couleur", m_pszNom, nEtat).c_str()));
+            m_tabValeurs[i] = static_cast<DWORD>(
+                nLitPropEntierChamp(sChampEffet("%s_Couleur", m_pszNom, nEtat).c_str(), PROP_COULEURFOND));
         } else if (st.eGenre == eVALEUREFFET::BOOLEEN) {
             m_tabValeurs[i] = nLitValeurChamp(sChampEffet(CHAMP_SENS, "", nEtat).c_str()) == SENS_VERTICAL;
         } else {

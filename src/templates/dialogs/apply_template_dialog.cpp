@@ -2,7 +2,6 @@
 
 #include "base/values/plane_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "module/services/module_state.h"
@@ -11,6 +10,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_manager.h"

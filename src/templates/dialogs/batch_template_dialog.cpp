@@ -127,9 +127,9 @@ void CFBatchGabarit::AjouteCouleur(COLORREF cl)
     m_tabCouleurs.push_back(cl);
     m_clStandard.SelectionneCouleur(cl);
     const int nRouge = GetRValue(cl), nVert = GetGValue(cl), nBleu = GetBValue(cl), nHaut = static_cast<int>(cl >> 24);
-    nListeAjoute(COULEURSOURCE,
-                 sChaineFormatee(u"\x1BX40\x1BY0 \x1BR(3,2,38,13,RVB(%d,%d,%d),N)R=%d V=%d B=%d A=%d %s", nRouge, nVert,
-                                 nBleu, nRouge, nVert, nBleu, nHaut, sLitProp46Champ(COULEURSTANDARD).sGetChaine()));
+    nListeAjoute(COULEURSOURCE, sChaineFormatee(u"\x1BX40\x1BY0 \x1BR(3,2,38,13,RVB(%d,%d,%d),N)R=%d V=%d B=%d A=%d %s",
+                                                nRouge, nVert, nBleu, nRouge, nVert, nBleu, nHaut,
+                                                sLitPropChaineChamp(COULEURSTANDARD, PROP_TEXTEAFFICHE).sGetChaine()));
 }
 
 void CFBatchGabarit::AjoutePolice(const LOGFONTW& st)
@@ -275,7 +275,7 @@ void CFBatchGabarit::ListeImages()
     for (const CXYString& s : tabChemins) {
         const CXYString tabColonnes[] = {sNomSeul(s), s};
         const int nLigne = nTableAjouteLigne(IMAGESOURCE, tabColonnes);
-        if (!bCheminExiste(s)) EcritProp21ChampInd(IMAGESOURCE, nLigne, COULEUR_MANQUANTE);
+        if (!bCheminExiste(s)) EcritPropChampInd(IMAGESOURCE, nLigne, PROP_COULEURFOND, COULEUR_MANQUANTE);
     }
     OnSelImage();
 }

@@ -3,12 +3,12 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "features/templates/override_record_cancel.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
@@ -76,8 +76,8 @@ void CFEditHeritage::AjouteLigne(const stLIGNE& st, const CXYString& sLibelle, c
     const int nLigne = nTableAjouteLigne(TABLE, tabColonnes);
     m_tabLignes.push_back(st);
     if (st.pclItem) return;
-    EcritProp21ChampInd(TABLE, nLigne, st.pclElement ? FOND_ELEMENT : FOND_MODELE);
-    EcritProp115ChampInd(TABLE, nLigne, true);
+    EcritPropChampInd(TABLE, nLigne, PROP_COULEURFOND, st.pclElement ? FOND_ELEMENT : FOND_MODELE);
+    EcritPropChampInd(TABLE, nLigne, PROP_GRAS, true);
     if (st.pclElement && st.pclElement == m_pclSelection) nTableSelectionne(TABLE, nLigne);
 }
 
@@ -88,7 +88,7 @@ void CFEditHeritage::ListeTemplate(const CTemplateBase& clTemplate)
         for (const int nCouleur : {SEPARATION, 0}) {
             const CXYString tabColonnes[] = {CXYString(), CXYString()};
             const int nLigne = nTableAjouteLigne(TABLE, tabColonnes);
-            if (nCouleur) EcritProp21ChampInd(TABLE, nLigne, nCouleur);
+            if (nCouleur) EcritPropChampInd(TABLE, nLigne, PROP_COULEURFOND, nCouleur);
             m_tabLignes.push_back({});
         }
     AjouteLigne({}, clTemplate.sGetLibelle());

@@ -6,6 +6,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
@@ -81,8 +82,8 @@ CFNouvModele::~CFNouvModele() = default;
 
 void CFNouvModele::nInitDialogue()
 {
-    constexpr UINT VIERGE = 5900, GABARIT_PROJET = 14919, SANS_GABARIT = 14920, AVEC_GABARIT = 14921,
-                   AUTRE_GABARIT = 14922, SELON_ELEMENT = 14923;
+    constexpr UINT GABARIT_PROJET = 14919, SANS_GABARIT = 14920, AVEC_GABARIT = 14921, AUTRE_GABARIT = 14922,
+                   SELON_ELEMENT = 14923;
     constexpr SIZE APERCU{110, 60};
     CKXDialogPilot::nInitDialogue();
     m_clApercus.m_tailleApercu = APERCU;
@@ -91,8 +92,8 @@ void CFNouvModele::nInitDialogue()
     const CNomEdition clProjet = clGetGabaritProjet();
     IProjetHote* pclProjet = pGetProjetModeles();
     const bool bDuProjet = pclProjet && !clProjet.sNom.bEstVide();
-    if (bDuProjet) AjouteLigne({GABARIT_PROJET, VIERGE, clProjet.sNom, OUVERTURE_GABARIT, clProjet});
-    AjouteLigne({SANS_GABARIT, VIERGE, {}, OUVERTURE_VIERGE});
+    if (bDuProjet) AjouteLigne({GABARIT_PROJET, TEXTE_MODELEVIERGE, clProjet.sNom, OUVERTURE_GABARIT, clProjet});
+    AjouteLigne({SANS_GABARIT, TEXTE_MODELEVIERGE, {}, OUVERTURE_VIERGE});
     for (const CXYString& sNom : tabGetModelesProjet(m_nType))
         if (bFichierExiste(pclProjet->sGetCheminElement(sNom)))
             AjouteLigne({SELON_ELEMENT, SELON_ELEMENT, sNom, OUVERTURE_MODELE});

@@ -3,9 +3,9 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 
 #include <algorithm>

@@ -59,12 +59,12 @@ std::vector<stLIGNEGABARIT> CFEnumGabaritPopup::tabLitCombo() const
 {
     std::vector<stLIGNEGABARIT> tab;
     for (int i = 1; i <= nListeNombre(m_sCombo); ++i) {
-        const CNomEdition clNom = CNomEdition::clDepuisTexte(sLitProp1ChampInd(m_sCombo, i));
+        const CNomEdition clNom = CNomEdition::clDepuisTexte(sLitPropChaineChampInd(m_sCombo, i, PROP_VALEUR));
         stLIGNEGABARIT st{
             pGetGabaritManager()->clGetListe().pChercheOuCreeElement(clNom, sLitValeurChampInd(m_sCombo, i))};
-        st.clCouleur = static_cast<COLORREF>(nLitProp21ChampInd(m_sCombo, i));
-        st.nEtat = nLitProp22ChampInd(m_sCombo, i);
-        st.sLigne = sLitProp1ChampInd(m_sCombo, i);
+        st.clCouleur = static_cast<COLORREF>(nLitPropEntierChampInd(m_sCombo, i, PROP_COULEURFOND));
+        st.nEtat = nLitPropEntierChampInd(m_sCombo, i, PROP_ETAT);
+        st.sLigne = sLitPropChaineChampInd(m_sCombo, i, PROP_VALEUR);
         tab.push_back(std::move(st));
     }
     int nCategorie = CEnumGabaritItem::AUTRE;
@@ -103,7 +103,7 @@ void CFEnumGabaritPopup::Choisit(const CNomEdition& clGabarit)
         const CGardeContexteChamp clGarde(*this);
         const CXYString sValeur = clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit();
         for (int i = 1; i <= nListeNombre(m_sCombo); ++i)
-            if (sLitProp1ChampInd(m_sCombo, i) == sValeur || (sValeur.bEstVide() && i == 1)) {
+            if (sLitPropChaineChampInd(m_sCombo, i, PROP_VALEUR) == sValeur || (sValeur.bEstVide() && i == 1)) {
                 nListeSelectionne(m_sCombo, i);
                 if (!sValeur.bEstVide()) break;
             }

@@ -3,7 +3,6 @@
 #include "base/values/plane_numbers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/common/selected_elements.h"
@@ -11,6 +10,7 @@
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/frame.h"
@@ -280,7 +280,7 @@ void CFCorrecteurGabarit::Modifier()
         break;
     }
     if (pclFonc && pGetDoc()->bExecuteFoncUtil(std::move(pclFonc), pGetVue()) == eEXECUTION::FAIT)
-        EcritProp21ChampInd(TABLE_PROP, nLigne, CORRIGE);
+        EcritPropChampInd(TABLE_PROP, nLigne, PROP_COULEURFOND, CORRIGE);
 }
 
 void CFCorrecteurGabarit::Adapter()

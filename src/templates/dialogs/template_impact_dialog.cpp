@@ -44,7 +44,7 @@ void CFMajAllTemplate::nInitDialogue()
     const bool bUn = tabRacines.size() == 1;
     CXYString sTitre;
     bFormateRessourceXY(bUn ? TITRE_UN : TITRE_PLUSIEURS, sTitre, bUn ? tabRacines[0]->pst->sNom.sGetChaine() : u"");
-    if (!m_bImpact) EcritProp5Champ(u"RADTITRE", sTitre);
+    if (!m_bImpact) EcritPropChamp(u"RADTITRE", PROP_LIBELLE, sTitre);
     m_sTable = bUn ? u"TableHElementMonoTemplate" : u"TableHElementMultiTemplate";
     m_sCoche = sChaineFormatee(u"%s.COL_Inter", m_sTable.sGetChaine());
     m_sNoeud = sChaineFormatee(u"%s.COL_InfoElement", m_sTable.sGetChaine());
@@ -72,8 +72,8 @@ void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParen
                                          sFormatePointeur(pcl.get())};
         const int nLigne = nTableAjouteFils(m_sTable, nLigneParent, tabColonnes);
         if (m_bImpact) {
-            EcritProp145ChampInd(m_sTable, nLigne, sImage);
-            EcritProp146ChampInd(m_sTable, nLigne, sImage);
+            EcritPropChampInd(m_sTable, nLigne, PROP_IMAGEPLIEE, sImage);
+            EcritPropChampInd(m_sTable, nLigne, PROP_IMAGEDEPLIEE, sImage);
         }
         AjouteLignes(*pcl, nLigne);
     }

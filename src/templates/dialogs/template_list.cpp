@@ -8,6 +8,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/image_component.h"
@@ -20,7 +21,7 @@ namespace {
 constexpr const char16_t *ZONE = u"ZRListeGabarit", *LIEN = u"ATTGLien", *IMAGE = u"ATTIMAGEGAB",
                          *RUPTURE = u"HautRupture1", *RUPTURE_PRODUIT = u"HRuptureProduit", *GRANDE = u"ImgApercuFull",
                          *RECHERCHE = u"CBXRecherche";
-constexpr int PLAN_GRILLE = 1, PLAN_VUE = 2, PROP_REDESSINE = 131;
+constexpr int PLAN_GRILLE = 1, PLAN_VUE = 2;
 
 UINT nIdCategorie(int nCategorie)
 {
@@ -230,14 +231,13 @@ void CFEnumGabaritFI::AjouteLigne(const CXYString& sLibelle, int nGeneration, co
     else
         MasqueChampInd(u"IMG_Version", nLigne);
     if (IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote())
-        EcritProp21ChampInd(ZONE, nLigne,
-                            static_cast<int>(nPalit(pclCouleurs->nGetCouleur(nRoleCategorie(nCategorie)))));
+        EcritPropChampInd(ZONE, nLigne, PROP_COULEURFOND,
+                          static_cast<int>(nPalit(pclCouleurs->nGetCouleur(nRoleCategorie(nCategorie)))));
     nListeAjoute(RECHERCHE, sLibelle);
 }
 
 void CFEnumGabaritFI::Remplit()
 {
-    constexpr UINT TEXTE_AUCUN = 2693;
     if (!m_bCreee) return;
     const CGardeContexteChamp clGarde(clGetChamps());
     m_pclVignettes.reset();
@@ -249,7 +249,7 @@ void CFEnumGabaritFI::Remplit()
         nZoneRepeteeVide(ZONE);
         nListeVide(RECHERCHE);
         if (m_bAvecAucun)
-            AjouteLigne(sTexteRessource(TEXTE_AUCUN), 0, {},
+            AjouteLigne(sTexteRessource(TEXTE_AUCUNEVALEUR), 0, {},
                         m_tabGabarits.empty() ? int{CEnumGabaritItem::ACTUEL} : m_tabGabarits.front().nCategorie);
         int nPremiere = CNomEdition::INDETERMINEE;
         for (const stLIGNEGABARIT& st : m_tabGabarits) {
@@ -257,8 +257,8 @@ void CFEnumGabaritFI::Remplit()
             AjouteLigne(st.clItem->sGetNomAffiche(), st.clItem->nGetGeneration(), clNom, st.nCategorie);
             const int nLigne = nZoneRepeteeNombre(ZONE);
             if (st.clCouleur != stLIGNEGABARIT::SANS_COULEUR)
-                EcritProp21ChampInd(ZONE, nLigne, static_cast<int>(st.clCouleur));
-            if (st.nEtat != ETATCHAMP_ACTIF) EcritProp22ChampInd(ZONE, nLigne, st.nEtat);
+                EcritPropChampInd(ZONE, nLigne, PROP_COULEURFOND, static_cast<int>(st.clCouleur));
+            if (st.nEtat != ETATCHAMP_ACTIF) EcritPropChampInd(ZONE, nLigne, PROP_ETAT, st.nEtat);
             if (!st.bVisible) MasqueChampInd(ZONE, nLigne);
             EcritValeurChampInd(u"ATTLigneComplete", nLigne, st.sLigne);
             if (m_pclClient) m_pclClient->OnAjouteLigne(clNom, ZONE, nLigne);
@@ -294,7 +294,8 @@ void CFEnumGabaritFI::LanceVignettes()
     m_pclVignettes = std::make_unique<CChampThread>();
     // As large as the view of one shows them: the list makes them smaller.
     const RECT rc = rcChamp(GRANDE);
-    const int nLargeur = nLitProp11Champ(u"ImgApercuGab"), nHauteur = nLitProp10Champ(u"ImgApercuGab"),
+    const int nLargeur = nLitPropEntierChamp(u"ImgApercuGab", PROP_LARGEURVIVANTE),
+              nHauteur = nLitPropEntierChamp(u"ImgApercuGab", PROP_HAUTEURVIVANTE),
               nGrande = std::max<int>(nHauteur, rc.bottom - rc.top);
     m_pclVignettes->m_tailleApercu = {nLargeur * nGrande / std::max(1, nHauteur), nGrande};
     if (!m_pclVignettes->bAttache(ZONE, &clGetChamps(), IMAGE)) return m_pclVignettes.reset();

@@ -28,7 +28,7 @@ void CFSelTemplate::nInitDialogue()
         bOuverts |= bOuvert;
     }
     AfficheMasqueChamp(u"LIB_Ouverts", bOuverts);
-    const bool bPropose = nLitProp26Champ(LISTE) > 0;
+    const bool bPropose = nLitPropEntierChamp(LISTE, PROP_NOMBRE) > 0;
     if (bPropose) EcritValeurChampEntier(LISTE, 1);
     ActiveDesactiveChamp(u"BTN_OK", bPropose);
     OnSelection();

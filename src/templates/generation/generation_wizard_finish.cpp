@@ -6,6 +6,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "templates/generation/generated_style_sheet.h"
 #include "templates/generation/generation_run.h"
 #include "templates/generation/generation_wizard_controls.h"
@@ -21,7 +22,7 @@ using namespace controlesgeneration;
 
 namespace {
 constexpr UINT MSG_DOSSIER = 15988, MSG_NOM = 15990, MSG_CREERDOSSIER = 15991, MSG_DOSSIERREFUSE = 15992,
-               MSG_PREFIXE = 16012, MSG_CARACTERES = 4787, MSG_SANSNOM = 40911, MSG_SANSSOURCES = 40912;
+               MSG_PREFIXE = 16012, MSG_SANSNOM = 40911, MSG_SANSSOURCES = 40912;
 
 // Copies of drawings beside pictures are of no use while a template is made. The user's setting comes back.
 class CSansCopiesSVG
@@ -94,7 +95,7 @@ bool CFAssGenererGabarit::bVerifieNomGabarit(const CXYString& sNom)
 bool CFAssGenererGabarit::bVerifiePrefixe(const CXYString& sPrefixe)
 {
     if (!sPrefixe.bEstVide() && bEstNomDeFichier(sPrefixe)) return true;
-    nMessageHote(pHandleFenetre(), sPrefixe.bEstVide() ? MSG_PREFIXE : MSG_CARACTERES, MB_OK | MB_ICONERROR);
+    nMessageHote(pHandleFenetre(), sPrefixe.bEstVide() ? MSG_PREFIXE : TEXTE_CARACTERESINTERDITS, MB_OK | MB_ICONERROR);
     return false;
 }
 

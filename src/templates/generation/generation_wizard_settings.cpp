@@ -20,16 +20,17 @@ using namespace controlesgeneration;
 
 void controlesgeneration::EcritCelluleCouleur(const char16_t* pszChamp, COLORREF cl)
 {
-    EcritProp21Champ(pszChamp, static_cast<int>(cl));
-    EcritProp7Champ(pszChamp, sChaineFormatee(u"%d", static_cast<int>(cl)));
-    EcritProp4Champ(pszChamp, sChaineFormatee(u"#%06X", cl));
+    EcritPropChamp(pszChamp, PROP_COULEURFOND, static_cast<int>(cl));
+    EcritPropChamp(pszChamp, PROP_NOTE, sChaineFormatee(u"%d", static_cast<int>(cl)));
+    EcritPropChamp(pszChamp, PROP_BULLE, sChaineFormatee(u"#%06X", cl));
 }
 
 // The colours of effects are written without the text.
 COLORREF controlesgeneration::nLitCelluleCouleur(const char16_t* pszChamp)
 {
-    const CXYString sTexte = sLitProp7Champ(pszChamp);
-    return static_cast<COLORREF>(sTexte.bEstVide() ? nLitProp21Champ(pszChamp) : _wtoi(sTexte.sGetChaine()));
+    const CXYString sTexte = sLitPropChaineChamp(pszChamp, PROP_NOTE);
+    return static_cast<COLORREF>(sTexte.bEstVide() ? nLitPropEntierChamp(pszChamp, PROP_COULEURFOND)
+                                                   : _wtoi(sTexte.sGetChaine()));
 }
 
 bool controlesgeneration::bCelluleMarqueur(const char16_t* pszChamp)
@@ -185,8 +186,8 @@ void CFAssGenererGabarit::RecupereParametres()
     m_st.sDestinationSaisie = sLitValeurChamp(DESTINATION);
     RetireAntislashFinal(m_st.sDestinationSaisie);
     m_st.sDestination = sCheminSortie();
-    m_st.sCible = sLitProp46Champ(CIBLE);
-    m_st.sVersionProduit = sLitProp46Champ(VERSION);
+    m_st.sCible = sLitPropChaineChamp(CIBLE, PROP_TEXTEAFFICHE);
+    m_st.sVersionProduit = sLitPropChaineChamp(VERSION, PROP_TEXTEAFFICHE);
     if (m_st.sVersionProduit.sGetChaine()[0] == u'<') m_st.sVersionProduit = nullptr; // "<sans>"
     m_st.sPrefixe = sLitValeurChamp(PREFIXE);
     m_st.nTeinte = nLitValeurChamp(TEINTE);
@@ -206,7 +207,7 @@ CXYString CFAssGenererGabarit::sTexteGabaritCible()
 {
     CXYString sTexte;
     if (g_bModeInterne && nLitValeurChamp(CIBLE) == CIBLE_PRODUIT)
-        if (const CXYString sVersion = sLitProp46Champ(VERSION);
+        if (const CXYString sVersion = sLitPropChaineChamp(VERSION, PROP_TEXTEAFFICHE);
             !sVersion.bEstVide() && sVersion.sGetChaine()[0] != u'<')
             sTexte = sChaineFormatee(u"%s ", sVersion);
     return sChaineFormatee(u"%s%s", sTexte, sLitValeurChamp(NOM));

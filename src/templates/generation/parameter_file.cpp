@@ -8,6 +8,7 @@
 #include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/component_manager.h"
 
 #include <algorithm>
@@ -16,8 +17,7 @@
 #include <strings.h>
 
 namespace {
-constexpr UINT TEXTE_ILLISIBLE = 16462, TEXTE_VERSION = 16264, TEXTE_PASUNFICHIER = 15989, TEXTE_AUTREPRODUIT = 18026,
-               TEXTE_CARACTERES = 4787;
+constexpr UINT TEXTE_ILLISIBLE = 16462, TEXTE_VERSION = 16264, TEXTE_PASUNFICHIER = 15989, TEXTE_AUTREPRODUIT = 18026;
 constexpr int VERSION_MAJEURE = 1, VERSION_MINEURE = 3;
 constexpr int VERSION_POLICESNUMEROTEES = 1; // the last minor one
 constexpr int NB_SERIES_MAXI = 1000;
@@ -370,7 +370,7 @@ bool bLitParametres(const CXYString& sChemin, stPARAMETRESGENERATION& st, HWND h
         nMessageHote(hParent, TEXTE_VERSION, MB_OK | MB_ICONERROR);
         return false;
     case eLECTUREPARAMETRES::INCORRECT:
-        nMessageHote(hParent, TEXTE_ILLISIBLE, MB_OK | MB_ICONERROR, sTexteRessource(TEXTE_CARACTERES));
+        nMessageHote(hParent, TEXTE_ILLISIBLE, MB_OK | MB_ICONERROR, sTexteRessource(TEXTE_CARACTERESINTERDITS));
         return false;
     case eLECTUREPARAMETRES::LUS:
         break;

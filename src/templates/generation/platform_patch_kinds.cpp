@@ -2,7 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/values/style_access.h"
 #include "templates/generation/platform_patches.h"

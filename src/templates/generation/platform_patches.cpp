@@ -3,8 +3,8 @@
 #include "base/drawing/image_options_record.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/button_free_positions.h"
@@ -288,11 +288,11 @@ void SaisieAndroid(CChampPatche& cl, int nHauteur)
 
 void ComboAndroid(CChampPatche& cl, int nHauteur)
 {
-    constexpr int ETATS = 5, HAUTEURLIGNE = 24, CENTRE = 1;
+    constexpr int ETATS = 5, HAUTEURLIGNE = 24;
     cl.Taille(cl.TailleStyle().cx, nHauteur);
     cl.HauteurLigneMin(HAUTEURLIGNE);
     CadreSaisie(cl, stDecor({8, 8, 46, 8}, 1), ETATS);
-    cl.Prop(PROP_CADRAGEV, CENTRE);
+    cl.Prop(PROP_CADRAGEV, CADRAGE_CENTRE);
     cl.Fond(PARTIE_CADREINTERNE, SANSCOULEUR);
 }
 
@@ -499,7 +499,6 @@ constexpr stPATCH ANDROIDMATERIAL[] = {
      }},
     {{ePatch::ZONEMULTILIGNE},
      [](CChampPatche& cl) {
-         constexpr int TYPECADRE_LIGNES = 15;
          cl.Cadre(PARTIE_CADREINTERNE, TYPECADRE_LIGNES);
          cl.Style(PARTIE_BANDEAU, ATTRIBUT_AVECDEGRADE, 0);
          cl.Fond(PARTIE_BANDEAU, cl.clChoisie(MARQUEUR_FONDSELECTION));
@@ -634,7 +633,6 @@ void CalendrierIOS7(CChampPatche& cl, bool bNegatif)
     const auto Fond = [&](int nPartie, int clFond) {
         if (!bNegatif) cl.Fond(nPartie, clFond);
     };
-    constexpr int TYPECADRE_LIGNES = 15;
     cl.Cadre(PARTIE_CADREEXTERNE, TYPECADRE_AUCUN);
     Fond(PARTIE_CADREEXTERNE, BLANC);
     cl.Bord(PARTIE_DEFAUT, RGB(235, 235, 235));
@@ -712,10 +710,10 @@ constexpr stPATCH IOS7[] = {
      }},
     {{ePatch::BOUTONAPPMENU}, // an icon above a small caption
      [](CChampPatche& cl) {
-         constexpr int GRIS = RGB(146, 146, 146), BAS = 2, CENTRE = 1;
+         constexpr int GRIS = RGB(146, 146, 146);
          cl.Etapes(1);
          cl.TextesBouton(GRIS, GRIS, RGB(21, 125, 251), GRIS);
-         for (const int nPartie : PARTIES_BOUTON) cl.Aligne(nPartie, BAS, CENTRE);
+         for (const int nPartie : PARTIES_BOUTON) cl.Aligne(nPartie, CADRAGE_BAS, CADRAGE_CENTRE);
          for (const int nPartie : PARTIES_BOUTON) cl.Cadre(nPartie, TYPECADRE_AUCUN);
          cl.PoliceBouton(4);
      }},
@@ -797,14 +795,13 @@ void TextesNormauxRT(CChampPatche& cl) { cl.TextesBouton(cl.clChoisie(MARQUEUR_T
 
 void BoutonRT(CChampPatche& cl)
 {
-    constexpr int BAS = 2, CENTRE = 1;
     cl.Etapes(1);
     cl.Prop(PROP_ATTMODEETIREMENTIMAGE, ETIREMENT_AUCUN);
     if (cl.Element().sLitProp(PROP_IMAGE).nGetLongueur()) { // the caption below its picture
         for (const int nPartie : PARTIES_BOUTON) {
             cl.Cadre(nPartie, TYPECADRE_AUCUN);
             cl.Fond(nPartie, SANSCOULEUR);
-            cl.Aligne(nPartie, BAS, CENTRE);
+            cl.Aligne(nPartie, CADRAGE_BAS, CADRAGE_CENTRE);
         }
         return TextesNormauxRT(cl);
     }

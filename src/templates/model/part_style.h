@@ -12,9 +12,6 @@ struct CGabaritChamp;
 class CEBase;
 class IApparence;
 
-// Properties of a control that stands for a style: whether it is the default one of its kind, and its options.
-constexpr int PROP_STYLEDEFAUT = 10113, PROP_STYLEOPTIONS = 10124;
-
 constexpr int RAD_MENUPRINCIPAL = 31, RAD_MENUPOPUP = 32;
 
 CTReference<IApparence> clGetApparence(const CEBase& clPartie); // null for an element without looks

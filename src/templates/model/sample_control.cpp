@@ -8,11 +8,11 @@
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 void RemplitChampExemple(CEBase& clElement)
 {
-    constexpr UINT TEXTE_COLONNE = 3856;
     constexpr int JAUGE_ENTAMEE = 30;
     switch (const int nType = clElement.nGetTypeElement()) {
     case TYPE_ONGLET:
@@ -23,7 +23,7 @@ void RemplitChampExemple(CEBase& clElement)
         break;
     case TYPE_TABLE:
     case TYPE_TABLEHIERARCHIQUE:
-        dynamic_cast<CEChampTableBase&>(clElement).pAjouteNouvelleColonne(0, sTexteRessource(TEXTE_COLONNE),
+        dynamic_cast<CEChampTableBase&>(clElement).pAjouteNouvelleColonne(0, sTexteRessource(TEXTE_MOTCOLONNE),
                                                                           TYPE_SAISIE);
         break;
     case TYPE_INTERRUPTEUR:

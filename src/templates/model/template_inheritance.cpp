@@ -6,6 +6,7 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/style_inheritance.h"
 #include "templates/model/template_layers.h"
@@ -13,14 +14,11 @@
 #include <algorithm>
 
 namespace {
-constexpr int PROP_X = 30, PROP_Y = 31, PROP_LARGEUR = 32, PROP_HAUTEUR = 33;
-constexpr int PROP_X_INTERNE = 10182, PROP_LARGEUR_INTERNE = 10183;
-constexpr int PROP_AGENCEMENT_APPELANT = 10018; // kept for the layout that the caller names
 
 constexpr bool bEstGeometrie(int nPropriete)
 {
-    return (nPropriete >= PROP_X && nPropriete <= PROP_HAUTEUR) || nPropriete == PROP_X_INTERNE ||
-           nPropriete == PROP_LARGEUR_INTERNE;
+    return (nPropriete >= PROP_XINITIAL && nPropriete <= PROP_HAUTEURINITIALE) || nPropriete == PROP_ATTXINTERNE ||
+           nPropriete == PROP_ATTLARGEURINTERNE;
 }
 
 constexpr int nGenreDe(int nPropriete) { return bEstGeometrie(nPropriete) ? 1 : 0; }
@@ -35,15 +33,15 @@ RECT GetMarges(const CEBase& clElement)
 int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne, const RECT& rcMarges = {})
 {
     switch (nPropriete) {
-    case PROP_X:
+    case PROP_XINITIAL:
         return rc.left;
-    case PROP_Y:
+    case PROP_YINITIAL:
         return rc.top;
-    case PROP_LARGEUR:
+    case PROP_LARGEURINITIALE:
         return rc.right - rc.left - rcMarges.left - rcMarges.right;
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURINITIALE:
         return rc.bottom - rc.top - rcMarges.top - rcMarges.bottom;
-    case PROP_X_INTERNE:
+    case PROP_ATTXINTERNE:
         return rcInterne.left;
     default:
         return rcInterne.right - rcInterne.left;
@@ -152,20 +150,20 @@ void CHeritageElemTaillePos::EcritValeurElement(CEBase& clElement, const CAny& c
     if (clEntier.nConvertit(TYPEANY_I4) >= ANY_ERREUR || clEntier.nGetEntier(&n) >= ANY_ERREUR) return;
 
     const RECT rcMarges = GetMarges(clElement);
-    RECT& rc = m_nPropriete <= PROP_HAUTEUR ? m_clHeritage.rcReconstruit(clElement)
-                                            : m_clHeritage.rcInterneReconstruit(clElement);
+    RECT& rc = m_nPropriete <= PROP_HAUTEURINITIALE ? m_clHeritage.rcReconstruit(clElement)
+                                                    : m_clHeritage.rcInterneReconstruit(clElement);
     const POINT ptOrigine = GetOrigine(clElement);
     switch (m_nPropriete) {
-    case PROP_Y:
+    case PROP_YINITIAL:
         OffsetRect(&rc, 0, n + ptOrigine.y - rc.top);
         break;
-    case PROP_HAUTEUR:
+    case PROP_HAUTEURINITIALE:
         rc.bottom = rc.top + n + rcMarges.top + rcMarges.bottom;
         break;
-    case PROP_LARGEUR:
+    case PROP_LARGEURINITIALE:
         rc.right = rc.left + n + rcMarges.left + rcMarges.right;
         break;
-    case PROP_LARGEUR_INTERNE:
+    case PROP_ATTLARGEURINTERNE:
         rc.right = rc.left + n;
         break;
     default:
@@ -195,14 +193,15 @@ CHeritage::~CHeritage() = default;
 
 bool CHeritage::bProprieteHeritable(int nPropriete) const
 {
-    const bool bPlace = nPropriete == PROP_X || nPropriete == PROP_Y || nPropriete == PROP_HAUTEUR;
+    const bool bPlace =
+        nPropriete == PROP_XINITIAL || nPropriete == PROP_YINITIAL || nPropriete == PROP_HAUTEURINITIALE;
     return nPropriete != 0 && !(bPlace && m_clElement.nGetTypeElement() == TYPE_COLONNE);
 }
 
 // What a property is kept for: all layouts, the one told, or the current one.
 int CHeritage::nAgencementDe(int nPropriete, int nAgencement) const
 {
-    if (nAgencement == AGENCEMENT_TOUS || nPropriete == PROP_AGENCEMENT_APPELANT) return nAgencement;
+    if (nAgencement == AGENCEMENT_TOUS || nPropriete == PROP_ATTLIBELLESOPTIONS) return nAgencement;
     if (bEstGeometrie(nPropriete) || m_clElement.nIndicePropAgencement(nPropriete) < 0) return 0;
     return nAgencement ? nAgencement : m_clElement.nGetAgencementCourant();
 }
@@ -277,8 +276,10 @@ bool CHeritage::nDetecteSurchargesTaillePos(std::vector<CHeritageElem*>* ptabNou
     const bool bInterne = m_clElement.bACadreInterne() && !IsRectEmpty(&rcInterne);
 
     bool bNouveau = false;
-    for (const int nPropriete : {PROP_X, PROP_Y, PROP_LARGEUR, PROP_HAUTEUR, PROP_X_INTERNE, PROP_LARGEUR_INTERNE}) {
-        if (nPropriete >= PROP_X_INTERNE && !bInterne) break;
+    for (const int nPropriete : {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE,
+                                 PROP_ATTXINTERNE, PROP_ATTLARGEURINTERNE})
+    {
+        if (nPropriete >= PROP_ATTXINTERNE && !bInterne) break;
         const int nAvant = nComposante(nPropriete, m_rcElement, m_rcInterne);
         if (nComposante(nPropriete, rc, rcInterne) == nAvant || bEstSurcharge(nPropriete, 0)) continue;
         if (!bAjouteSurchargeProp(nPropriete, 0)) continue;

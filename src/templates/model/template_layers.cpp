@@ -5,11 +5,11 @@
 #include "base/files/file_object.h"
 #include "base/files/paths.h"
 #include "base/values/plane_numbers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "templates/model/template_inheritance.h"
 

@@ -2,7 +2,7 @@
 
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 
 #include <utility>

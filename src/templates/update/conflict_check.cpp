@@ -3,12 +3,12 @@
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "elements/base/name_scope.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 

@@ -2,7 +2,6 @@
 
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "features/templates/rad_zone_element.h"
 #include "features/templates/template_controls.h"
 #include "features/templates/template_element_delete.h"
@@ -15,6 +14,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/partial_style_copy.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/template_document.h"

@@ -22,7 +22,6 @@
 #include "dialogs/window/embedded_queries_dialog.h"
 #include "dialogs/window/ios_bar_insertion_dialog.h"
 #include "dialogs/window/streams_dialog.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
@@ -37,6 +36,7 @@
 #include "modifications/properties/window_property_change.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "module/services/window_kinds.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
@@ -45,6 +45,7 @@
 #include "platform/host/interface/project/window_client.h"
 #include "platform/host/interface/tools/code_window.h"
 #include "platform/host/interface/tools/telemetry.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
 #include "templates/dialogs/apply_template_dialog.h"
@@ -606,7 +607,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
      OnUpdateEnregistrerCommeFenetreInterne},
 
     {CMD_BOUTONOK, BoutonTitre, EtatBoutonTitre, CMD_SANSBOUTON - CMD_BOUTONOK + 1},
-    {34164, nullptr, EtatEditeBarreMessage},
+    {ID_DESCRIPTION_CASE, nullptr, EtatEditeBarreMessage},
     {34165, BasculeBarreMessage, EtatBarreMessage},
     {35320, BasculeActionBar, EtatActionBar},
     {35319, TransformeMenuEnRuban, EtatMenuEnRuban},
@@ -668,11 +669,7 @@ const stCOMMANDE& stGetCommande(UINT nId)
 }
 } // namespace
 
-void SignaleIndisponible()
-{
-    constexpr UINT TEXTE_INDISPONIBLE = 11034;
-    nMessageHote(hGetDernierePopupActive(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
-}
+void SignaleIndisponible() { nMessageHote(hGetDernierePopupActive(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION); }
 
 void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur)
 {

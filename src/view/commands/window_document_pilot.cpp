@@ -10,7 +10,6 @@
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
@@ -33,6 +32,7 @@
 #include "platform/host/interface/project/named_dictionaries.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "styles/objects/style_object_factory.h"
 #include "templates/model/template_layers.h"
@@ -42,6 +42,7 @@
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/frame/multi_view_frame.h"
 #include "view/frame/ruler_frame.h"
 #include "wizards/prefab/business_control_drop.h"
@@ -757,7 +758,7 @@ bool bPilote(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 
 constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"Selection", bPilote<bSelection>},
-    {u"AdapteVue", bPilote<bCommandeVue<32901>>},
+    {u"AdapteVue", bPilote<bCommandeVue<ID_ADAPTE_FENETRE>>},
     {u"SauveFenetre", bPilote<bSauveFenetre>},
     {u"FermeFenetre", bPilote<bFermeFenetre>},
     {u"ActivePlan", bPilote<bActivePlan>},
@@ -765,21 +766,21 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"ActiveVolet", bPilote<bActiveVolet>},
     {u"EtatModifieur", bPilote<bEtatModifieur>},
     {u"EtatVisuCode", bPilote<bEtatVisuCode>},
-    {u"EditeSelection", bPilote<bCommandeVue<32900>>},
-    {u"EditeBarreMessage", bPilote<bCommandeVue<34164>>},
+    {u"EditeSelection", bPilote<bCommandeVue<ID_DESCRIPTION>>},
+    {u"EditeBarreMessage", bPilote<bCommandeVue<ID_DESCRIPTION_CASE>>},
     {u"BoutonActionBar", bPilote<bPiloteBoutonActionBar>},
     {u"TableauDeBord", bPilote<bPiloteTableauDeBord>},
-    {u"ChangeAspect", bPilote<bCommandeVue<33583>>},
+    {u"ChangeAspect", bPilote<bCommandeVue<ID_CHOISIT_STYLE>>},
     {u"ProprieteRemplace", bPilote<bProprieteRemplace>},
     {u"PTChampFenetre", bPilote<bPTChampFenetre>},
-    {u"AdapteTaille", bPilote<bCommandeVue<33247>>},
+    {u"AdapteTaille", bPilote<bCommandeVue<ID_ADAPTETAILLE>>},
     {u"Patch", bPilote<bPatch>},
     {u"GoFenetre", bPilote<bGoFenetre>},
     {u"AjouteDico", bPilote<bAjouteDico>},
     {u"ColleDepuisDico", bPilote<bColleDepuisDico>},
     {u"ExporteVersGabarit", bPilote<bExporteVersGabarit>},
     {u"PatchLangue", bPilote<bPatchLangue>},
-    {u"EditeAncrage", bPilote<bCommandeVue<33678>>},
+    {u"EditeAncrage", bPilote<bCommandeVue<ID_ANCRAGE>>},
     {u"EditeStyleUtil", bPilote<bEditeStyleUtil>},
     {u"PremiereFenetreProjet", bPilote<bPremiereFenetreProjet>},
     {u"ValeurPropriete", bPilote<bValeurPropriete>},

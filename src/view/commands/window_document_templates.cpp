@@ -4,14 +4,15 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/export_template_dialog.h"
 #include "templates/dialogs/template_update_question.h"
@@ -31,9 +32,8 @@ bool bPeutEcraser(const CXYString& sNom)
 
 bool bEchec(CXError& clErreur, const CXYString& sChemin)
 {
-    constexpr UINT ECHEC_SAUVEGARDE = 3884;
     if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.InsereMessageRes(gstErrorDef, ECHEC_SAUVEGARDE, sChemin.sGetChaine());
+    clErreur.InsereMessageRes(gstErrorDef, TEXTE_ECHECSAUVEGARDE, sChemin.sGetChaine());
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     return false;
 }
@@ -102,9 +102,8 @@ eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool
 
 CXYString CDocFenetre::ProposeNomGabarit()
 {
-    constexpr UINT NOM_DE_BASE = 4575;
     CXYString sBase;
-    ChargeChaineDansXYString(NOM_DE_BASE, sBase);
+    ChargeChaineDansXYString(TEXTE_MOTGABARIT, sBase);
     CXYString sNom = sBase;
     for (int n = 1; pGetGabaritManager()->bExisteGabarit({sNom}); ++n)
         sNom = sChaineFormatee(u"%s%d", sBase.sGetChaine(), n);

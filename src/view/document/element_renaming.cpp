@@ -3,8 +3,8 @@
 #include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 
 void CTraiteRenommageElementDependant::AjouteRenommage(CEBase& clElement, const CXYString& sNom)
 {

@@ -7,7 +7,6 @@
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_control_types.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/binding/binding_changes.h"
@@ -19,6 +18,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/window/kept_queries.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

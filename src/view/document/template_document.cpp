@@ -14,7 +14,6 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -23,9 +22,11 @@
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/file.h"
 #include "templates/model/default_look.h"
@@ -39,7 +40,7 @@ IMPLEMENT_DYNCREATE(CDocGabaritChamp, CDocFenetre)
 
 namespace {
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
-constexpr UINT CHARGEMENT_IMPOSSIBLE = 2524, ECHEC_SAUVEGARDE = 3884;
+constexpr UINT CHARGEMENT_IMPOSSIBLE = 2524;
 
 bool bEchec(CXError& clErreur, UINT nTexte, const char16_t* pszChemin)
 {
@@ -84,7 +85,6 @@ std::unique_ptr<IPositionProjet> CDocGabaritChamp::pCreePositionProjet() { retur
 
 bool CDocGabaritChamp::bFinOuverture(const char16_t* pszChemin, bool, bool)
 {
-    constexpr UINT SANS_NOM = 4575;
     const CTReference<CGabaritFile> clFeuille = clCreeCompte<CGabaritFile>(pszChemin);
     if (clFeuille->sGetChemin().bEstVide() || !clFeuille->bCharge()) {
         _CXErrorModule355 clErreur;
@@ -99,7 +99,7 @@ bool CDocGabaritChamp::bFinOuverture(const char16_t* pszChemin, bool, bool)
     CCheminLong clNom(pszChemin);
     clNom.GardeNomSansExtension();
     CXYString sNom = sChaineFormatee(u"?%s", clNom.pszGetTexte());
-    if (!*clNom.pszGetTexte()) ChargeChaineDansXYString(SANS_NOM, sNom);
+    if (!*clNom.pszGetTexte()) ChargeChaineDansXYString(TEXTE_MOTGABARIT, sNom);
     constexpr int FRANCAIS = 1;
     CListeLangue& clLangues = *pGetListeLangues();
     while (clLangues.nGetNb() > 0) clLangues.SupprimeLangue(clLangues[0].nLangue);
@@ -351,7 +351,7 @@ BOOL CDocGabaritChamp::OnSaveDocument(LPCWSTR pszChemin)
     const CWaitCursor clAttente;
     ReporteDansFeuille();
     _CXErrorModule355 clErreur;
-    if (!m_clGabaritFile->bEnregistre(clErreur, pszChemin)) return bEchec(clErreur, ECHEC_SAUVEGARDE, pszChemin);
+    if (!m_clGabaritFile->bEnregistre(clErreur, pszChemin)) return bEchec(clErreur, TEXTE_ECHECSAUVEGARDE, pszChemin);
     for (const CGabaritChamp& clStyle : m_clGabaritFile->tabGetChamps())
         if (const auto it = m_tabOrigines.find(clStyle.dwIdentifiant); it != m_tabOrigines.end())
             it->second.pclStyle = std::make_shared<CGabaritChamp>(clStyle);

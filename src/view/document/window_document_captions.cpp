@@ -6,9 +6,9 @@
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/code/naming.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 

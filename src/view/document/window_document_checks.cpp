@@ -1,10 +1,10 @@
 // What an opened window is brought in line with: the project's languages, its data files, the rules of the editor.
 
 #include "base/errors/error_records.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 

@@ -1,13 +1,13 @@
 // Elements of a window that follow an entry of a dictionary.
 
 #include "base/host/host_services.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/dictionary_updates.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/dictionary_service.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -13,15 +13,16 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
+#include "module/services/text_ids.h"
 #include "objects/window/disabled_error_list.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
@@ -109,7 +110,7 @@ void RetireNom(const CEBase& clElement)
 // Panes and indexed controls show the properties of what they belong to.
 bool bProprietesOffertes(const CEBase& clElement)
 {
-    constexpr int TYPES_EXCLUS[] = {57, 63, 89, 21};
+    constexpr int TYPES_EXCLUS[] = {TYPE_VOLET, TYPE_VOLETBOITEAOUTILS, TYPE_VOLETRUBAN, TYPE_SUPPORTINDICE};
     return !clElement.bTesteEtat(ETAT_INTERNE) && std::ranges::count(TYPES_EXCLUS, clElement.nGetTypeElement()) == 0 &&
            clElement.bEstDescendantDe(clElement.pGetFenetre());
 }
@@ -217,12 +218,11 @@ int CDocFenetre::nGetOrdreMax(CEBase& clParent) const
 
 bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition, bool bInteractif)
 {
-    constexpr UINT CONFLIT_NOM = 4786;
     CXYString sNom = clElement.sGetNom();
     if (!bGarderNom || sNom.bEstVide())
         m_clObjetFenetre->RendNomElementUnique(sNom, clElement, MODE_NOM);
     else if (m_clObjetFenetre->bAppliqueNomElement(pPorteeDuNom(clElement), sNom, MODE_NOM)) {
-        CFConflitNom clDialogue(*m_clObjetFenetre, clElement, sNom, CONFLIT_NOM, hGetDernierePopupActive());
+        CFConflitNom clDialogue(*m_clObjetFenetre, clElement, sNom, TEXTE_NOMENCONFLIT, hGetDernierePopupActive());
         if (!bAvecInterface() || clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
         clElement.FixeNom(clDialogue.sGetNouveauNom());
     }

@@ -5,7 +5,6 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "editing/layers/non_modal_description.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "module/entry/module_object.h"
@@ -18,6 +17,7 @@
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
@@ -26,6 +26,7 @@
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>
@@ -67,7 +68,7 @@ bool bParNom(int nOuverture) { return nOuverture >= OUVERTURE_NOM && nOuverture 
 bool bCommandeRetiree(UINT nCommande)
 {
     constexpr WORD EDITION_BUREAU = 1, EDITION_MOBILE = 8;
-    constexpr UINT s_tabSaufMobile[] = {33793, 33935, 34164, 34195, 33652};
+    constexpr UINT s_tabSaufMobile[] = {ID_DUPLIQUER_INDICE, 33935, ID_DESCRIPTION_CASE, ID_VERS_BOITEAOUTILS, 33652};
     const std::span<const stIMAGECOMMANDE> tabCommandes = tabImagesCommandes();
     const auto it = std::ranges::find(tabCommandes, nCommande, &stIMAGECOMMANDE::nCommande);
     if (it == tabCommandes.end()) return g_bModeMobile && std::ranges::count(s_tabSaufMobile, nCommande) > 0;

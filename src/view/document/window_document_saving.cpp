@@ -11,6 +11,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
+#include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
 #include "objects/files/object_files.h"
 #include "objects/window/ruler_pair.h"
@@ -167,7 +168,6 @@ void CDocFenetre::CopieReglesDuCadre()
 
 bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
 {
-    constexpr UINT ECHEC = 3884;
     CObjetFenetre& clObjet = *m_clObjetFenetre;
     const CXYString sAncien = clObjet.sGetCheminFichier();
     const bool bAutreFichier = clObjet.bEstNouveau() || (!sAncien.bEstVide() && !bMemeChemin(pszChemin, sAncien));
@@ -199,7 +199,7 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
             if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(ullIdentifiant);
             clObjet.DeclareIdentifiants(nullptr);
         }
-        clErreur.InsereMessageRes(gstErrorDef, ECHEC, pszChemin);
+        clErreur.InsereMessageRes(gstErrorDef, TEXTE_ECHECSAUVEGARDE, pszChemin);
         AfficheErreurHote(clErreur);
         return false;
     }

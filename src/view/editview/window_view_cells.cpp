@@ -4,10 +4,10 @@
 #include "elements/containers/panels/drawer_control_element.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/dockable_panel_commands.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 

@@ -6,12 +6,12 @@
 #include "base/ui/command_state_probe.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/tools/view_tools.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -98,7 +98,7 @@ struct stAJOUTMENU
     bool (*pfnOffert)(const stDEMANDE&);
 };
 constexpr stAJOUTMENU s_tabAjouts[] = {
-    {33269, 6479, GROUPE_A_PART, 0,
+    {ID_DEVERROUILLE, 6479, GROUPE_A_PART, 0,
      [](const stDEMANDE& st) { return st.pclElement && st.pclElement->bTesteEtat(ETAT_VERROUILLE); }},
     {35698, 40811, APRES, ID_CHOISIT_STYLE, [](const stDEMANDE& st) { return st.nNbSelection == 1; }},
     {35698, 40812, APRES, ID_CHOISIT_STYLE, [](const stDEMANDE& st) { return st.nNbSelection == 2; }},

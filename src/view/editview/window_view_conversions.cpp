@@ -2,8 +2,8 @@
 
 #include "conversion/controls/type_change.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"

@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "dialogs/arrange/groups_dialog.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"

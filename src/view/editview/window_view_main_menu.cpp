@@ -5,15 +5,16 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/menus/menu_bar.h"
 
@@ -49,7 +50,7 @@ void MontreBarreMenu(CVueFenetre& clVue, const CBarreMenu& clBarre)
 // lies in the window stays as it is.
 void CVueFenetre::OnCmdMenuPrincipal()
 {
-    constexpr UINT LIBELLES = 17045, QUESTION = 6245, SUPPRESSION = 4112, QUESTION_MODE = 11071, AJOUT = 4100;
+    constexpr UINT QUESTION = 6245, SUPPRESSION = 4112, QUESTION_MODE = 11071, AJOUT = 4100;
     CDocFenetre& clDoc = *pGetDocFenetre();
     const CEFenetre& clFenetre = *pGetElementFenetre();
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();
@@ -58,7 +59,7 @@ void CVueFenetre::OnCmdMenuPrincipal()
     const int nAvant = nGetNbOptions(clFenetre);
     if (nAvant == 0) {
         const CXYString sLibelle =
-            CTStringPL::CTStringPLRessource(LIBELLES).sGetTexteLangueRepli(clDoc.nGetLangueCourante());
+            CTStringPL::CTStringPLRessource(LIBELLES_MENU).sGetTexteLangueRepli(clDoc.nGetLangueCourante());
         if (bExigeMaximisee(clFenetre)) {
             if (nMessageHote(m_hWnd, QUESTION_MODE, MB_YESNO) != IDYES) return;
             tabFoncs.push_back(std::make_unique<CModifPropFenetre>(PROP_ATTMODEOUVREMOBILE, CAny(MAXIMISEE), 0));

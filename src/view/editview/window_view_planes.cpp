@@ -4,8 +4,8 @@
 #include "base/values/plane_numbers.h"
 #include "dialogs/arrange/planes_dialogs.h"
 #include "dialogs/arrange/planes_editor.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 void CVueFenetre::OnVersPlan()

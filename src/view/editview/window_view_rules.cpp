@@ -2,11 +2,11 @@
 
 #include "base/host/host_services.h"
 #include "dialogs/runtime/menus.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/tools/element_references.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"

@@ -12,7 +12,6 @@
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
@@ -25,6 +24,8 @@
 #include "modifications/tables/columns.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
@@ -147,7 +148,6 @@ CListeElementsBase CVueFenetre::tabGetColonnesASupprimer() const
 
 void CVueFenetre::OnCmdSupprimer()
 {
-    constexpr UINT TEXTE_SELECTION = 1082;
     if (!nGetNbSelection() || !bSelectionModifiable()) return;
     DeselectionneIssusDeModele();
     const CListeElementsBase tabColonnes = tabGetColonnesASupprimer();
@@ -164,7 +164,7 @@ void CVueFenetre::OnCmdSupprimer()
     for (CEBase* pclColonne : tabColonnes) tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(*pclColonne));
     const bool bPlusieurs = tabFoncs.size() > 1;
     CXYString sTexte;
-    ChargeChaineDansXYString(TEXTE_SELECTION, sTexte);
+    ChargeChaineDansXYString(TEXTE_SUPPRESSIONSELECTION, sTexte);
     if (eExecuteEnUnPas(*pGetDocFenetre(), this, std::move(tabFoncs), sTexte) == eEXECUTION::FAIT && bPlusieurs)
         GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }

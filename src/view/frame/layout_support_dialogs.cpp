@@ -114,8 +114,8 @@ CFSupportVueAgencement::tACTIONS CFSupportVueAgencement::pGetTableActions()
 
 void CFSupportVueAgencement::nInitDialogue()
 {
-    m_nHauteurBarre = nLitProp10Champ(u"LibFond");
-    EcritProp20Champ(u"LibTitre", BLANC);
+    m_nHauteurBarre = nLitPropEntierChamp(u"LibFond", PROP_HAUTEURVIVANTE);
+    EcritPropChamp(u"LibTitre", PROP_COULEUR, BLANC);
     OnUpdateTitre();
     CKXDialog::nInitDialogue();
 }
@@ -139,16 +139,16 @@ void CFSupportVueAgencement::OnUpdateTitre()
             nPlateforme = nGetCodePlateforme(*pcl);
         }
         const bool bAuto = clManager.bModeAuto() && clManager.bAAgencements();
-        EcritProp132Champ(AUTO, bAuto);
-        std::u16string sBulle = sLitProp4Champ(AUTO).sGetChaine();
+        EcritPropChamp(AUTO, PROP_ENFONCE, bAuto);
+        std::u16string sBulle = sLitPropChaineChamp(AUTO, PROP_BULLE).sGetChaine();
         sBulle.resize(std::min(sBulle.find(MARQUE), sBulle.size()));
         CXYString sMode;
         ChargeChaineDansXYString(bAuto ? MODE_ACTIVE : MODE_DESACTIVE, sMode);
-        EcritProp4Champ(AUTO, (sBulle + MARQUE + u"\r\n" + sMode.sGetChaine()).c_str());
+        EcritPropChamp(AUTO, PROP_BULLE, (sBulle + MARQUE + u"\r\n" + sMode.sGetChaine()).c_str());
     }
     EcritValeurChamp(u"LibTitre", sTitre);
     EcritValeurChamp(u"ImgPlatforme", sGetImagePlateforme(nPlateforme));
-    EcritProp21Champ(u"LibFond", nGetCouleurVue(bActive));
+    EcritPropChamp(u"LibFond", PROP_COULEURFOND, nGetCouleurVue(bActive));
     AfficheMasqueChamp(u"BTNFerme", bPlusieurs);
     AfficheMasqueChamp(u"BTNSplitVue", !bPlusieurs);
     m_clSupport.PlaceVue();
@@ -179,7 +179,7 @@ void CFSupportVueAgencement::OnModeAuto()
     CFrameFenetre* pclCadre = pclVue ? pclVue->pGetFrameFenetre() : nullptr;
     CAgencementEdManager* pclManager = pclCadre ? pclCadre->pGetAgencements() : nullptr;
     if (!pclManager) return;
-    pclManager->FixeModeAuto(bLitProp132Champ(u"BtnIndep") != 0);
+    pclManager->FixeModeAuto(nLitPropEntierChamp(u"BtnIndep", PROP_ENFONCE) != 0);
     pclCadre->Rafraichit();
     pclVue->SetFocus();
 }
@@ -232,8 +232,8 @@ void CFSupportVignetteAgencementEd::nInitDialogue()
                                                   u"A(%d,%d,%d,2)",
                                                   nAssombrit(nGetCouleurHote(COULEUR_FOND), PLUS_SOMBRE),
                                                   nAssombrit(nGetCouleurHote(COULEUR_FOND2), PLUS_SOMBRE), ANGLE));
-    EcritProp20Champ(u"LibTitre", nGetCouleurHote(COULEUR_TEXTE));
-    EcritProp21Champ(u"ZRVignette", SANS_COULEUR);
+    EcritPropChamp(u"LibTitre", PROP_COULEUR, nGetCouleurHote(COULEUR_TEXTE));
+    EcritPropChamp(u"ZRVignette", PROP_COULEURFOND, SANS_COULEUR);
     m_bAuto.reset();
     Remplit(false);
     CKXDialog::nInitDialogue();
@@ -260,7 +260,8 @@ void CFSupportVignetteAgencementEd::Remplit(bool bForce)
         const int nLigne = cl->nGetIndice() + 1;
         EcritValeurChampIndEntier(u"ATTCouleurTitre", nLigne, SANS_COULEUR);
         EcritValeurChampInd(u"ATTConfigID", nLigne, sIdentifiant(cl->qwGetIdentifiant()));
-        EcritProp10ChampInd(u"ZRVignette", nLigne, nMetAEchelle(pHandleFenetre(), cl->nGetHauteurVignette()));
+        EcritPropChampInd(u"ZRVignette", nLigne, PROP_HAUTEURVIVANTE,
+                          nMetAEchelle(pHandleFenetre(), cl->nGetHauteurVignette()));
     }
     MetAJourVignettes(0, bForce);
     ColoreTitres();
@@ -362,7 +363,8 @@ void CFSupportVignetteAgencementEd::OnChangeVignetteLayout()
     const CAgencementEdManager* pclManager = pGetManager();
     for (int i = 1; pclManager && i <= nZoneRepeteeNombre(u"ZRVignette"); ++i)
         if (CAgencementEd* pcl = pclManager->pChercheAgencement(qwGetLigne(i)))
-            pcl->FixeHauteurVignette(nRetireEchelle(pHandleFenetre(), nLitProp10ChampInd(u"ZRVignette", i)));
+            pcl->FixeHauteurVignette(
+                nRetireEchelle(pHandleFenetre(), nLitPropEntierChampInd(u"ZRVignette", i, PROP_HAUTEURVIVANTE)));
 }
 
 void CFSupportVignetteAgencementEd::PrepareMenu(CMenu& clMenu, std::uint64_t qwAgencement)

@@ -14,6 +14,7 @@
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <cstring>
@@ -21,7 +22,7 @@
 IMPLEMENT_DYNCREATE(CMDIRulerChildFrame, CFrameObjetKX)
 
 namespace {
-constexpr UINT ID_AFFICHEGUIDES = 28429, ID_REGLES = 33181, ID_COLLEREPERES = 28305, ID_COPIEREPERES = 28556;
+constexpr UINT ID_AFFICHEGUIDES = 28429, ID_COLLEREPERES = 28305, ID_COPIEREPERES = 28556;
 
 // Guides, margins and colour of another window. Doing and undoing it exchange them with those that are there.
 class CFoncColleReperes final : public CFoncUtil

@@ -7,7 +7,6 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"
@@ -16,6 +15,7 @@
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/maintenance_menu.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 

@@ -6,7 +6,6 @@
 #include "description/framework/tab_property_access.h"
 #include "dialogs/platforms/platform_choice_dialog.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/files/environment_file.h"
@@ -18,6 +17,7 @@
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
@@ -35,8 +35,7 @@ constexpr const char16_t *ATT_REFRESH = u"AttRefresh", *ATT_VIGNETTE = u"AttVign
                          *ATT_LIBELLE = u"AttLibPlateforme", *ATT_AGENCEMENT = u"AttNumAgencement",
                          *ATT_HORSCIBLE = u"AttNonDispo", *ATT_ETAT = u"AttEtat";
 constexpr int PLAN_LISTE = 1, PLAN_DETAIL = 2;
-constexpr DWORD REPOS = 1000;                        // without a change, in milliseconds
-constexpr int LARGEURLIGNE = 141, HAUTEURLIGNE = 81; // properties of the list
+constexpr DWORD REPOS = 1000; // without a change, in milliseconds
 
 // What the window posts to itself from the worker's thread.
 constexpr UINT WM_DEMARRETIMER = WM_USER + 7, WM_HAUTEURCOQUE = WM_USER + 8;
@@ -188,8 +187,10 @@ void CFPanelVisuDevice::nInitDialogue()
 {
     m_hPanel = pHandleFenetre();
     ChangePlanFenetre(PLAN_LISTE);
-    m_nMargeLargeur = nLitPropEntierChamp(LISTE, LARGEURLIGNE) - nLitProp11Champ(VIGNETTE);
-    m_nMargeHauteur = nLitPropEntierChamp(LISTE, HAUTEURLIGNE) - nLitProp10Champ(VIGNETTE);
+    m_nMargeLargeur =
+        nLitPropEntierChamp(LISTE, PROP_LARGEURLIGNE) - nLitPropEntierChamp(VIGNETTE, PROP_LARGEURVIVANTE);
+    m_nMargeHauteur =
+        nLitPropEntierChamp(LISTE, PROP_HAUTEURLIGNE) - nLitPropEntierChamp(VIGNETTE, PROP_HAUTEURVIVANTE);
     ChargeOptions();
     CKXDialogPilot::nInitDialogue();
     EcritValeurChamp(u"LIB_FenetreEnCours", u"");
@@ -607,10 +608,10 @@ bool CFPanelVisuDevice::bAppliqueOptions(int nTaille, unsigned nDelai, bool bSur
             break;
         }
     if (std::exchange(m_nTaille, nTaille) != nTaille) {
-        EcritPropChamp(LISTE, LARGEURLIGNE, m_nMargeLargeur + nTaille);
-        EcritPropChamp(LISTE, HAUTEURLIGNE, m_nMargeHauteur + nTaille);
-        EcritProp11Champ(VIGNETTE, nTaille);
-        EcritProp10Champ(VIGNETTE, nTaille);
+        EcritPropChamp(LISTE, PROP_LARGEURLIGNE, m_nMargeLargeur + nTaille);
+        EcritPropChamp(LISTE, PROP_HAUTEURLIGNE, m_nMargeHauteur + nTaille);
+        EcritPropChamp(VIGNETTE, PROP_LARGEURVIVANTE, nTaille);
+        EcritPropChamp(VIGNETTE, PROP_HAUTEURVIVANTE, nTaille);
         MajTailleVignettesThread();
         bPerime = true;
     }

@@ -1,10 +1,10 @@
 #include "view/panes/picker_catalogue.h"
 
 #include "base/files/paths.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/kernel.h"
 #include "wizards/prefab/prefab_description_file.h"
@@ -73,7 +73,6 @@ bool CSCSourceGroupeBase::bDisponible() const
 
 RECT CSCSourceGroupeBase::GetRectangle(bool bAvecDecors) const
 {
-    constexpr int TYPE_PUBLICITE = 93;
     CDescriptionTexteSC clDescription;
     const bool bDecorsSeuls = bAvecDecors && bLitDescription(clDescription) && clDescription.bGetValeur(u"DECORS_ONLY");
     RECT rc{};

@@ -10,8 +10,8 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/frame.h"
@@ -58,7 +58,7 @@ void CFPopupSelecteurChampsBase::AjouteGroupe(const stCATEGORIESC& stCategorie, 
     nZoneRepeteeAjoute(ZONE,
                        sChaineFormatee(u"%s\t%s\t", stCategorie.sNom.sGetChaine(), stCategorie.sBulle.sGetChaine()));
     const int nLigne = nZoneRepeteeNombre(ZONE);
-    EcritProp10ChampInd(ZONE, nLigne, static_cast<int>(taille.cy) + MARGE_LIGNE);
+    EcritPropChampInd(ZONE, nLigne, PROP_HAUTEURVIVANTE, static_cast<int>(taille.cy) + MARGE_LIGNE);
     EcritValeurChampIndEntier(LARGEUR, nLigne, static_cast<int>(taille.cx));
     EcritValeurChampIndTypee(IMAGE, nLigne, clImage.pGetDonnees(), static_cast<int>(clImage.nGetTaille()));
     EcritPointeurChampInd(GROUPE, nLigne, &clGroupe);

@@ -225,7 +225,6 @@ IPopupKSBarreBouton* pCreePopupChampPrefa(bool bMobile)
 IPopupKSBarreBouton* pCreePopupChampPrefaCommande(bool bMobile, UINT nCommande)
 {
     constexpr UINT NOUVELLE_SAISIE = 32772;
-    constexpr int TYPE_SAISIE = 2;
     if (bMobile || nCommande != NOUVELLE_SAISIE) return nullptr;
     CChampPrefaManagerFEN& clManager = clGetManagerChampPrefa(false);
     clManager.AttendChargement();

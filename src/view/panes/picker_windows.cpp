@@ -12,7 +12,6 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
@@ -21,6 +20,7 @@
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "templates/model/standard_templates.h"
@@ -37,7 +37,6 @@ namespace {
 // The note of an animated image may say which of its pictures stands for it: "KEYFRAME=3". It isn't for the user.
 void SuitNote(CEBase& clImage)
 {
-    constexpr int PROP_ETAPEANIMATION = 87;
     const CXYString sNote = clImage.sLitProp(PROP_NOTE);
     if (sNote.bEstVide()) return;
     clImage.bEcritPropTousAgencements(PROP_NOTE, CAny(u""));

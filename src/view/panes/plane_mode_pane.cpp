@@ -5,7 +5,6 @@
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/control_property_change.h"
@@ -14,6 +13,7 @@
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/docked_panes.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -213,7 +213,7 @@ void CFFenModePlan::OnRafraichit()
         const stNOEUD& st = m_tabNoeuds[i];
         const int nLigne = nTableAjouteFils(
             ARBRE, st.nParent, std::vector<CXYString>{st.sLibelle, st.sNom, CXYString(sChaineFormatee(u"%d", i))});
-        if (!st.pclElement) EcritProp22ChampInd(LIBELLE, nLigne, ETATCHAMP_INACTIF);
+        if (!st.pclElement) EcritPropChampInd(LIBELLE, nLigne, PROP_ETAT, ETATCHAMP_INACTIF);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
@@ -16,6 +15,7 @@
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/module_host.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 

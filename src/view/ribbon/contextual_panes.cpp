@@ -14,8 +14,10 @@
 #include "module/services/module_steps.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/tools/text_translation.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 #include "view/ribbon/creation_galleries.h"
 #include "view/ribbon/ribbon_popups.h"
@@ -24,9 +26,8 @@
 
 namespace {
 constexpr UINT MENU_BOUTONS = 22706, MENU_FUSIONS = 22632;
-constexpr UINT ID_PLANS = 35868, ID_ASSOCIE_GROUPE = 33401, ID_EDITE_GROUPES = 33240, ID_GROUPE = 33062,
-               ID_DEGROUPE = 33061, ID_IMAGE = 32899, ID_SAISIE = 32772, ID_AJOUTE_AGENCEMENT = 35501,
-               ID_DECRIT_AGENCEMENT = 35502;
+constexpr UINT ID_PLANS = 35868, ID_ASSOCIE_GROUPE = 33401, ID_EDITE_GROUPES = 33240, ID_IMAGE = 32899,
+               ID_SAISIE = 32772, ID_AJOUTE_AGENCEMENT = 35501, ID_DECRIT_AGENCEMENT = 35502;
 
 bool bCommandePossible(UINT nCommande) { return CCmdUIGetEnabled(nCommande).bActive(); }
 
@@ -117,8 +118,8 @@ void CVoletsRubanCtxFen::ActiveVolet(int nVolet)
 {
     if (nVolet != VOLET_MODIFICATION && nVolet != VOLET_STYLES) return;
     if (auto* pclRuban = nAppelleApplicationHote<IRubanHote>(SERVICE_RUBAN)) pclRuban->Notifie(RUBAN_SELECTION, 0, 0);
-    constexpr int PROP_PARTPLACE = 93, TOUTE = 100; // the gallery takes what the other groups leave
-    if (bChampExiste(u"FEN_Rgp_Style_Style")) EcritPropChamp(u"FEN_Rgp_Style_Style", PROP_PARTPLACE, TOUTE);
+    constexpr int TOUTE = 100; // the gallery takes what the other groups leave
+    if (bChampExiste(u"FEN_Rgp_Style_Style")) EcritPropChamp(u"FEN_Rgp_Style_Style", PROP_TAUXANCRAGELARGEUR, TOUTE);
 }
 
 // A button is enabled when something that it lists can be created.

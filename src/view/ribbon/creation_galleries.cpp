@@ -7,10 +7,11 @@
 #include "description/tabs/charts/chart_list.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "modifications/controls/control_creation_table.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -26,7 +27,6 @@ enum : unsigned
 
 constexpr UINT TABLE = 2726, LISTE = 2593, ETATS = 40595, ZONEREPETEE = 12333, IMAGES = 43343, MULTILIGNE = 22133,
                ASSISTANT = 23655, CLASSIQUE = 23656;
-constexpr int TYPE_CROISE = 102; // whose entries also tell a short name
 
 struct stENTREE
 {
@@ -41,11 +41,11 @@ constexpr stENTREE TABLES[] = {
     {u"IMG_PictoTable", 22935, 32926, TABLE},
     {u"IMG_PictoTableHorz", 22934, 35415, TABLE},
     {u"IMG_PictoTableHierachique", 14172, 34699, TABLE},
-    {u"IMG_PictoTableauCroiseDynamise", 22603, 35347, TABLE, TYPE_CROISE},
+    {u"IMG_PictoTableauCroiseDynamise", 22603, 35347, TABLE, TYPE_TABLEOLAP},
     {u"IMG_PictoListe", 2593, 32898, LISTE},
     {u"IMG_PictoListView", 9841, 34062, LISTE},
     {u"IMG_PictoEtatTable", 22933, 33460, ETATS},
-    {u"IMG_PictoEtatTable", 40599, 35669, ETATS, TYPE_CROISE},
+    {u"IMG_PictoEtatTable", 40599, 35669, ETATS, TYPE_TABLEOLAP},
 };
 constexpr stENTREE TABLES_MOBILES[] = {
     {u"IMG_PictoTable", 22935, 32926},
@@ -148,7 +148,7 @@ void AjouteCommandes(IPopupListeRuban& clListe, std::span<const stENTREE> tabEnt
     for (const stENTREE& st : tabEntrees) {
         if (!(st.uOu & uOu) || (st.nType && !bTypeCreable(st.nType))) continue;
         CXYString sLibelle = sTexteRessource(st.nLibelle);
-        if (st.nType == TYPE_CROISE) sLibelle += sSuffixeCroise();
+        if (st.nType == TYPE_TABLEOLAP) sLibelle += sSuffixeCroise();
         clListe.AjouteCommande(st.pszImage, sLibelle, st.nCommande,
                                st.nGroupe ? sTexteRessource(st.nGroupe) : CXYString());
     }
@@ -166,7 +166,7 @@ bool bChoisit(const void*, int nValeur)
 
 void AjouteCodesBarres(IPopupListeRuban& clListe)
 {
-    constexpr int TYPE_CODEBARRE = 26, PREMIER_2D = 21, DERNIER_2D = 25;
+    constexpr int PREMIER_2D = 21, DERNIER_2D = 25;
     constexpr UINT GROUPE_2D = 23600, GROUPE_1D = 23599, COMMANDE = 34043;
     clListe.FixeTailleElement(120, 48);
     clListe.FixeNbColonnes(3);

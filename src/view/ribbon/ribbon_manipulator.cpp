@@ -8,13 +8,12 @@
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/display_scaling.h"
 #include "platform/language/interface/engine.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int PROP_LIBELLE = 5, PROP_HAUTEURINITIALE = 33, PROP_NBETATSIMAGE = 53, PROP_VISIBLE = 73,
-              PROP_MOTSCLES = 79, PROP_NOMHOTE = 136, PROP_ETAT = 22;
 constexpr int ETATS_IMAGE = 5, PETIT_BOUTON = 48; // pixels high at most
 
 IObjetLangage::CRef clDepuisFenetre(HWND hFenetre)
@@ -142,8 +141,8 @@ void CManipRubanEditeur::AppliqueAspectInitial(IObjetLangage& clObjet, int nAffi
             st.nForme = FORME_BASSE;
         clObjet.FixeStyle(st);
         clObjet.Redispose();
-    } else if (clObjet.nGetType() == GENREOBJET_GROUPERUBAN && nAppelObjGate(GENREOBJET_GROUPERUBAN, PROP_NBETATSIMAGE))
-        m_pclObjGate->EcritPropriete(clObjet.nGetIdentifiant(), PROP_NBETATSIMAGE, ETATS_IMAGE);
+    } else if (clObjet.nGetType() == GENREOBJET_GROUPERUBAN && nAppelObjGate(GENREOBJET_GROUPERUBAN, PROP_IMAGE_ETAT))
+        m_pclObjGate->EcritPropriete(clObjet.nGetIdentifiant(), PROP_IMAGE_ETAT, ETATS_IMAGE);
 }
 
 // ---- Questions ------------------------------------------------------------------------------------------------------
@@ -264,7 +263,7 @@ bool CManipRubanEditeur::bMontreChampRuban(HWND hFenetre, const CXYString& sNom,
     const auto Examine = [&](const CObjet& clEnfant) {
         if (bMemeNom(clEnfant->sGetNom(), sNom)) return void(tab.insert(tab.begin(), clEnfant));
         CAny clMots;
-        if (sListe.empty() || !bLitPropriete(*clEnfant, PROP_MOTSCLES, clMots)) return;
+        if (sListe.empty() || !bLitPropriete(*clEnfant, PROP_GROUPE, clMots)) return;
         CXYString sLus;
         clMots.nLitChaineW(&sLus);
         const std::u16string sMots = sLus.sGetChaine();

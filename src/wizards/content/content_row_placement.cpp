@@ -2,7 +2,8 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/looper_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -219,22 +220,22 @@ void CIZoneContenuIOSPlacement_Exemple::Initialise(const STDescriptionZoneConten
 
 SIZE CIZoneContenuIOSPlacement_Exemple::GetTailleZone() const
 {
-    return {nLitProp11Champ(m_sZone), nLitProp10Champ(m_sZone)};
+    return {nLitPropEntierChamp(m_sZone, PROP_LARGEURVIVANTE), nLitPropEntierChamp(m_sZone, PROP_HAUTEURVIVANTE)};
 }
 
 void CIZoneContenuIOSPlacement_Exemple::FixeTailleZone(SIZE taille)
 {
-    EcritProp11Champ(m_sZone, taille.cx);
-    EcritProp10Champ(m_sZone, taille.cy);
+    EcritPropChamp(m_sZone, PROP_LARGEURVIVANTE, taille.cx);
+    EcritPropChamp(m_sZone, PROP_HAUTEURVIVANTE, taille.cy);
 }
 
 void CIZoneContenuIOSPlacement_Exemple::PlacePartie(ePARTIEZONE ePartie, const RECT& rc)
 {
     if (!s_tabNoms[ePartie]) return;
-    EcritProp8Champ(s_tabNoms[ePartie], nLitProp8Champ(m_sZone) + rc.left);
-    EcritProp9Champ(s_tabNoms[ePartie], nLitProp9Champ(m_sZone) + rc.top);
-    EcritProp11Champ(s_tabNoms[ePartie], rc.right - rc.left);
-    EcritProp10Champ(s_tabNoms[ePartie], rc.bottom - rc.top);
+    EcritPropChamp(s_tabNoms[ePartie], PROP_XVIVANT, nLitPropEntierChamp(m_sZone, PROP_XVIVANT) + rc.left);
+    EcritPropChamp(s_tabNoms[ePartie], PROP_YVIVANT, nLitPropEntierChamp(m_sZone, PROP_YVIVANT) + rc.top);
+    EcritPropChamp(s_tabNoms[ePartie], PROP_LARGEURVIVANTE, rc.right - rc.left);
+    EcritPropChamp(s_tabNoms[ePartie], PROP_HAUTEURVIVANTE, rc.bottom - rc.top);
 }
 
 SIZE CIZoneContenuIOSPlacement_Exemple::GetTaillePartie(ePARTIEZONE ePartie) const
@@ -255,6 +256,6 @@ void CIZoneContenuIOSPlacement_Exemple::PreparePuce(const STDescriptionZoneConte
 
 void CIZoneContenuIOSPlacement_Exemple::AligneSousTexte(const STDescriptionZoneContenu& st)
 {
-    constexpr int GAUCHE = 0, DROITE = 2;
-    EcritProp40Champ(s_tabNoms[PARTIEZONE_SOUSTEXTE], st.nModeSousTexte == SOUSTEXTE_DROITE ? DROITE : GAUCHE);
+    EcritPropChamp(s_tabNoms[PARTIEZONE_SOUSTEXTE], PROP_CADRAGEH,
+                   st.nModeSousTexte == SOUSTEXTE_DROITE ? CADRAGE_DROITE : CADRAGE_GAUCHE);
 }

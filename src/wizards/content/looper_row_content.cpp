@@ -3,10 +3,10 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -5,7 +5,6 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_values.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/default_event_code.h"
@@ -13,6 +12,8 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
@@ -26,7 +27,7 @@ constexpr UINT CODE_COCHE_ZR = 22075, CODE_COCHES_ZML = 22192, CODE_COCHE_ZML = 
 constexpr DWORD STYLE_NOMPOLICE = 0x1001, STYLE_TAILLEPOLICE = 0x1002, STYLE_GRAS = 0x1003, STYLE_COULEURTEXTE = 0x100A,
                 STYLE_POSITIONLIBELLE = 0x102B, STYLE_CADRE = 0x2015;
 constexpr DWORD IMAGE_CENTREE = 0x20000A, IMAGE_REMPLIE = 0x200008;
-constexpr int ELLIPSE_FIN = 0x8000, TAUX = 1000, MOITIE = 500, CENTRE = 1, A_DROITE = 2;
+constexpr int ELLIPSE_FIN = 0x8000, TAUX = 1000, MOITIE = 500;
 constexpr RECT RC_DEPART{0, 0, 30, 100};
 constexpr int VALEUR = 1, VISIBLE = 73; // properties that attributes give
 
@@ -279,7 +280,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeLibelleSousTexte(CEBase& clConteneur) co
     AppliqueStyleSousTexte(*pcl);
     pcl->bEcritProp(PROP_ELLIPSE, m_st.nModeSousTexte == SOUSTEXTE_LIGNES ? 0 : ELLIPSE_FIN);
     if (m_st.nModeSousTexte == SOUSTEXTE_DROITE)
-        Ecrit(*pcl, {{PROP_CADRAGEH, A_DROITE},
+        Ecrit(*pcl, {{PROP_CADRAGEH, CADRAGE_DROITE},
                      {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR_DROITE},
                      {PROP_TAUXANCRAGELARGEUR, MOITIE},
                      {PROP_TAUXANCRAGEDROITE, MOITIE}});
@@ -351,7 +352,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeLibelleGrille(CEBase& clConteneur) const
     const int nTaille =
         bLitProprieteStyleChamp(*pcl, STYLE_TAILLEPOLICE, clTaille) ? clTaille.nVersEntier() : TAILLE_MIN;
     SurchargeStyleSiDifferent(*pcl, STYLE_TAILLEPOLICE, CAny(std::max(nTaille + PLUS_PETIT, TAILLE_MIN)));
-    Ecrit(*pcl, {{PROP_ELLIPSE, ELLIPSE_FIN}, {PROP_CADRAGEH, CENTRE}, {PROP_CADRAGEV, CENTRE}});
+    Ecrit(*pcl, {{PROP_ELLIPSE, ELLIPSE_FIN}, {PROP_CADRAGEH, CADRAGE_CENTRE}, {PROP_CADRAGEV, CADRAGE_CENTRE}});
     if (m_st.nModeLibelleGrille == 1)
         Ecrit(*pcl,
               {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_BAS}, {PROP_TAUXANCRAGELARGEUR, TAUX}, {PROP_TAUXANCRAGEBAS, TAUX}});

@@ -3,8 +3,8 @@
 #include "dialogs/controls/granularity_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/time_bar_creation.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "wizards/pages/appointment_page.h"
 
@@ -112,7 +112,7 @@ private:
         AfficheResume();
     }
 
-    void AfficheResume() { EcritProp5Champ(u"BTN_ModeAffichageAgenda", sResumeGranulariteAgenda(*this)); }
+    void AfficheResume() { EcritPropChamp(u"BTN_ModeAffichageAgenda", PROP_LIBELLE, sResumeGranulariteAgenda(*this)); }
 
     void OnGranulariteAgenda()
     {

@@ -8,9 +8,9 @@
 #include "description/tabs/charts/series_section.h"
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/host/interface/tools/image_catalogue.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/base/creation_wizard.h"
 #include "wizards/controls/wizard_preview.h"
 

@@ -4,7 +4,7 @@
 #include "binding/tree/binding_manager.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/base/creation_wizard.h"
 #include "wizards/base/wizard_content.h"
 

@@ -5,8 +5,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/properties/mask_catalogue.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "wizards/controls/agenda_wizard_base.h"
 #include "wizards/controls/wizard_preview.h"
@@ -141,7 +141,7 @@ private:
         const char16_t* pszMasque = pszGetNomChampPropriete(PROP_MASQUETITREDATE);
         clChamp.bEcritPropTousAgencements(PROP_MASQUETITREDATE, CAny(sMasque.sGetChaine()));
         EcritValeurChamp(pszMasque, sChaineFormatee(u"%c%s", MARQUE_MASQUE, sMasque));
-        EcritProp7Champ(pszMasque, u"");
+        EcritPropChamp(pszMasque, PROP_NOTE, u"");
 
         for (const int nId : {PROP_GRANULARITEDEPLACEMENT, PROP_GRANULARITEDUREE, PROP_ATTMODENBJOURSPLANNING,
                               PROP_ATTNBJOURSPLANNINGLIBRE, PROP_ATTDIMANCHEPREMIER})
@@ -193,7 +193,10 @@ private:
 
     // ---- Period -----------------------------------------------------------------------------------------------------
 
-    void MajBoutonModeAffichage() { EcritProp5Champ(u"BTN_ModeAffichagePlanning", sResumeGranularitePlanning(*this)); }
+    void MajBoutonModeAffichage()
+    {
+        EcritPropChamp(u"BTN_ModeAffichagePlanning", PROP_LIBELLE, sResumeGranularitePlanning(*this));
+    }
 
     void OnGranularitePlanning()
     {

@@ -4,8 +4,8 @@
 #include "base/text/dates_and_colours.h"
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
 #include "wizards/base/creation_wizard.h"
 #include "wizards/controls/wizard_preview.h"
@@ -126,8 +126,8 @@ private:
     static void MarqueBouton(const char16_t* pszFormat, int nBouton, bool bChoisi)
     {
         IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
-        EcritProp21Champ(sChaineFormatee(pszFormat, nBouton),
-                         bChoisi && pclCouleurs ? static_cast<int>(pclCouleurs->nGetCouleur(ROLE_CHOISI)) : SANS_FOND);
+        EcritPropChamp(sChaineFormatee(pszFormat, nBouton), PROP_COULEURFOND,
+                       bChoisi && pclCouleurs ? static_cast<int>(pclCouleurs->nGetCouleur(ROLE_CHOISI)) : SANS_FOND);
     }
 
     void EcritApercu(int nId, int nValeur) { m_pclApercu->clGetChamp().bEcritProp(nId, CAny(nValeur)); }
@@ -149,11 +149,11 @@ private:
 
     void MajTypeFleche()
     {
-        constexpr int PROP_OPACITEIMAGE = 135, OPACITE = 50;
+        constexpr int OPACITE = 50;
         const int nChoisi = nListeSelectionN(pszGetNomChampPropriete(PROP_ATTTYPEFLECHE), 1);
         for (int n = 1; n <= NB_FLECHES; ++n) {
             MarqueBouton(u"Fleche%d", n, n == nChoisi);
-            EcritPropChamp(sChaineFormatee(u"Fleche%d", n), PROP_OPACITEIMAGE, OPACITE);
+            EcritPropChamp(sChaineFormatee(u"Fleche%d", n), PROP_OPACITE, OPACITE);
         }
         EcritApercu(PROP_ATTTYPEFLECHE, nGetPropriete(PROP_ATTTYPEFLECHE));
         RafraichitApercu();

@@ -9,12 +9,12 @@
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/binding/shared_information.h"
 #include "modifications/controls/default_event_code.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "wizards/base/creation_wizard.h"
 

@@ -13,10 +13,11 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
@@ -118,8 +119,7 @@ void CFAssTable::nInitDialogue()
 
 void CFAssTable::MajEtatSelectionCellule(CKXDialUICmd& clCommande)
 {
-    constexpr UINT ACCES_DIRECT = 21070;
-    DefinitEtatActivation(clCommande, !bRemplissageAccesDirect(), ACCES_DIRECT);
+    DefinitEtatActivation(clCommande, !bRemplissageAccesDirect(), TEXTE_SANSACCESDIRECT);
 }
 
 // What the project's targets don't have is marked, or left out.

@@ -6,7 +6,8 @@
 #include "elements/base/element.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/controls/table_wizard.h"
 
 #include <algorithm>
@@ -67,10 +68,10 @@ void CFAssTable::FixeOrientation(bool bVertical)
 
 void CFAssTable::AjouteColonneSaisie()
 {
-    constexpr UINT COLONNE = 3856, LIGNE = 15510;
+    constexpr UINT LIGNE = 15510;
     const int nColonne = static_cast<int>(m_tabColonnes.size()) + 1;
     const bool bLigne = !bVerticale();
-    const CXYString sTitre = sChaineFormatee(u"%s %d", sTexteRessource(bLigne ? LIGNE : COLONNE), nColonne);
+    const CXYString sTitre = sChaineFormatee(u"%s %d", sTexteRessource(bLigne ? LIGNE : TEXTE_MOTCOLONNE), nColonne);
     CInfoColonne& clInfo = *m_tabColonnes.emplace_back(std::make_unique<CInfoColonne>());
     clInfo.SetValeur(VALEUR_TITRE, clTexte(sTitre));
     for (const auto& [nValeur, n] : {std::pair<int, int>(CInfoColonne::VALEUR_TYPEOBJET, CONTENU_SAISIE),
@@ -100,8 +101,8 @@ void CFAssTable::MontreDansGrilles(int nColonne)
     for (const char16_t* pszGrille : {u"TABLEV", u"TABLEH"}) {
         const CXYString sChamp = sColonne(pszGrille, nColonne);
         if (!bChampExiste(sChamp)) continue;
-        EcritProp35Champ(sChamp, clInfo.sGetTexte(VALEUR_TITRE));
-        EcritProp11Champ(sChamp, std::max(clInfo.nGetEntier(VALEUR_LARGEUR), LISIBLE));
+        EcritPropChamp(sChamp, PROP_TITRE, clInfo.sGetTexte(VALEUR_TITRE));
+        EcritPropChamp(sChamp, PROP_LARGEURVIVANTE, std::max(clInfo.nGetEntier(VALEUR_LARGEUR), LISIBLE));
         EcritValeurChampInd(sChamp, 1, sType);
     }
 }
@@ -118,7 +119,7 @@ void CFAssTable::OnNombreColonnes()
         for (int i = 1; i <= std::max(nNombre, m_nColonnesMontrees); ++i)
             if (const CXYString s = sColonne(pszGrille, i); bChampExiste(s)) AfficheMasqueChamp(s, i <= nNombre);
     m_nColonnesMontrees = nNombre;
-    EcritProp57Champ(COURANTE, nNombre);
+    EcritPropChamp(COURANTE, PROP_BORNEMAX, nNombre);
     if (nLitValeurChamp(COURANTE) > nNombre) MontreColonne(nNombre);
 }
 

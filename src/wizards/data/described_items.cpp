@@ -6,9 +6,9 @@
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/binary_memo.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <string>

@@ -7,7 +7,6 @@
 #include "dialogs/runtime/wizard_base.h"
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/binding/control_synchronisation.h"
 #include "modifications/properties/control_property_change.h"
@@ -15,6 +14,7 @@
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/analysis_service.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "wizards/data/described_items.h"
 

@@ -56,7 +56,7 @@ void CFNouvFenetre::nInitDialogue()
         MasqueChampInd(ONGLETS, VOLET_RID);
         MasqueChampInd(ONGLETS, VOLET_CAPTURE);
         AfficheChampInd(ONGLETS, VOLET_RAD);
-        EcritProp5ChampInd(ONGLETS, VOLET_RAD, sGetTitreStandard());
+        EcritPropChampInd(ONGLETS, VOLET_RAD, PROP_LIBELLE, sGetTitreStandard());
         m_stRAD.clListe.AfficheRuptures(true);
         MasqueChamp(GROUPE_MISEENPAGE);
     }

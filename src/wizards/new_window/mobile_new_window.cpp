@@ -8,6 +8,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -77,8 +78,7 @@ void CFNouvFenetreMobile::nInitDialogue()
 
 void CFNouvFenetreMobile::AjouteVierges()
 {
-    constexpr UINT VIERGE = 5900, ASSISTANT = 5901, POUR_PLATEFORME = 21898, POPUP = 10049, WIDGET = 22895,
-                   POPOVER = 22896;
+    constexpr UINT ASSISTANT = 5901, POUR_PLATEFORME = 21898, POPUP = 10049, WIDGET = 22895, POPOVER = 22896;
     const CFenPlateformeMobile* pclMobile = pGetReglesMobiles();
     const int nNombre = m_clPlateformes.nGetNb();
     const auto Ajoute = [&](int nGenre, UINT nTexte, const char16_t* (*pfnImage)(const CFenPlateformeBase*)) {
@@ -94,7 +94,7 @@ void CFNouvFenetreMobile::AjouteVierges()
         }
     };
     if (pclMobile && pclMobile->bProposeAssistant()) Ajoute(LIGNE_ASSISTANT, ASSISTANT, sGetImageAssistant);
-    Ajoute(LIGNE_VIERGE, VIERGE, sGetImageVierge);
+    Ajoute(LIGNE_VIERGE, TEXTE_MODELEVIERGE, sGetImageVierge);
     if (pclMobile && pclMobile->bAccepteFenetrePopup())
         m_tabItems.push_back(
             {.nGenre = LIGNE_POPUP, .sLibelle = sTexteRessource(POPUP), .sImage = u"RadFen_Popup_pocket.png"});

@@ -7,6 +7,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/project_configurations.h"
@@ -21,7 +22,7 @@
 namespace {
 constexpr const char16_t *ONGLETS = u"ONGLETSEL", *GABARIT = u"GABARIT", *GROUPE_GABARIT = u"GR_GABARIT",
                          *RECHERCHE = u"SAI_RechercheModele";
-constexpr UINT TEXTE_VIERGE = 5900, TEXTE_ASSISTANT = 5901;
+constexpr UINT TEXTE_ASSISTANT = 5901;
 
 // Reads the picture that the file of a template keeps.
 class CCelluleModele final : public CChampThreadCell
@@ -96,7 +97,7 @@ CFNouvFenetreBase::stLIEN CFNouvFenetreBase::stLitLienSelection(CFDCNouvListe& c
 
 void CFNouvFenetreBase::nInitDialogue()
 {
-    m_sTitreStandard = sLitProp5ChampInd(ONGLETS, VOLET_STANDARD);
+    m_sTitreStandard = sLitPropChaineChampInd(ONGLETS, VOLET_STANDARD, PROP_LIBELLE);
     CKXDialogPilot::nInitDialogue();
     const int nProduit = pGetApplicationHote() ? pGetApplicationHote()->nGetCodeProduit() : 0;
     EcritValeurChampEntier(u"gnOccBatch", static_cast<int>(MAKELONG(nProduit, bEditionMobile())));
@@ -104,7 +105,7 @@ void CFNouvFenetreBase::nInitDialogue()
 
 void CFNouvFenetreBase::InitialisePlateformes()
 {
-    m_sTitreStandard = sLitProp5ChampInd(ONGLETS, VOLET_STANDARD);
+    m_sTitreStandard = sLitPropChaineChampInd(ONGLETS, VOLET_STANDARD, PROP_LIBELLE);
     m_clPlateformes.Remplit(true);
     m_clRegles = m_clPlateformes.pCreeRegles(0);
     m_nPlateforme = 0;
@@ -131,7 +132,6 @@ bool CFNouvFenetreBase::bGetGabaritDefaut(CNomEdition& clGabarit, bool& bImpose)
 
 void CFNouvFenetreBase::InitialiseListeGabarits()
 {
-    constexpr UINT AUCUN = 2693;
     bGetGabaritDefaut(m_clGabarit, m_bGabaritImpose);
     if (m_bGabaritImpose) ActiveGroupeGabarit(false);
     CGabaritManager& clManager = *pGetGabaritManager();
@@ -141,7 +141,7 @@ void CFNouvFenetreBase::InitialiseListeGabarits()
                                        &m_clGabarit);
     nListeVide(GABARIT);
     if (!bGabaritChoisi() || !m_clRegles || m_clRegles->bAccepteSansGabarit() || GetKeyState(VK_CONTROL) < 0)
-        m_clGabarits.AjouteElement(sTexteRessource(AUCUN));
+        m_clGabarits.AjouteElement(sTexteRessource(TEXTE_AUCUNEVALEUR));
     m_clGabarits.RemplitCombo(tabGabarits);
     SelectionneGabarit(m_clGabarit);
 }
@@ -198,7 +198,7 @@ void CFNouvFenetreBase::InitialiseOngletInterne()
 {
     m_clListeInterne.AfficheRuptures(false);
     SurSelection(m_clListeInterne, &CFNouvFenetreBase::OnSelectionInterne);
-    m_clListeInterne.nAjouteLigne(sTexteRessource(TEXTE_VIERGE), u"Radfen_Interne.png",
+    m_clListeInterne.nAjouteLigne(sTexteRessource(TEXTE_MODELEVIERGE), u"Radfen_Interne.png",
                                   sFormateLien(LIGNE_VIERGE, -1, 0));
     AjouteLigneAssistantZoneDroite();
     m_clListeInterne.SelectionneLigne(1);
@@ -340,7 +340,7 @@ int CFNouvFenetreBase::nAjouteLignes(CFDCNouvListe& clListe, int nGenre, UINT nL
 
 int CFNouvFenetreBase::nAjouteLignesVierge(CFDCNouvListe& clListe)
 {
-    return nAjouteLignes(clListe, LIGNE_VIERGE, TEXTE_VIERGE, sGetImageVierge);
+    return nAjouteLignes(clListe, LIGNE_VIERGE, TEXTE_MODELEVIERGE, sGetImageVierge);
 }
 
 int CFNouvFenetreBase::nAjouteLignesAssistant(CFDCNouvListe& clListe)

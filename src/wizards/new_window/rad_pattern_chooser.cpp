@@ -107,7 +107,7 @@ void CGestionPatternRAD::RemplitPopup(const tPLATEFORMES& tabPlateformes)
 void CGestionPatternRAD::ChoixPopup()
 {
     const CXYString sChoix = SelectionnePattern(nLitValeurChamp(ZONE));
-    EcritProp45Champ(POPUP, sChoix);
+    EcritPropChamp(POPUP, PROP_VALEURRENVOYEE, sChoix);
     FermeFenetreEnCours();
 }
 

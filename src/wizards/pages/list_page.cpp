@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 
 namespace {
 constexpr const char16_t *ARBRE_AFFICHE = u"TV_Affiche", *ARBRE_MEMORISEE = u"TV_Memorisee", *ARBRE_IMAGE = u"TV_Image";
@@ -80,10 +81,10 @@ void CFImpOngletContenuAssistantBase::bChoixValide(CArbreElementLiaison& clArbre
 
 void CFImpOngletContenuAssistantBase::PrepareMembres()
 {
-    constexpr UINT AUCUN = 2734, DEFAUT = 4988;
-    if (bChampExiste(ARBRE_AFFICHE)) RemplitArbreMembres(m_stMembres->clVarAffichee, AUCUN, true);
+    constexpr UINT DEFAUT = 4988;
+    if (bChampExiste(ARBRE_AFFICHE)) RemplitArbreMembres(m_stMembres->clVarAffichee, TEXTE_AUCUNCHOIX, true);
     if (bChampExiste(ARBRE_MEMORISEE)) RemplitArbreMembres(m_stMembres->clVarMemorisee, DEFAUT, false);
-    if (bChampExiste(ARBRE_IMAGE)) RemplitArbreMembres(m_stMembres->clVarImage, AUCUN, true);
+    if (bChampExiste(ARBRE_IMAGE)) RemplitArbreMembres(m_stMembres->clVarImage, TEXTE_AUCUNCHOIX, true);
 }
 
 void CFImpOngletContenuAssistantBase::VerifieVariable(const CXYString& sChemin, bool& bOk)

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/project/queries.h"
 
 #include <algorithm>
@@ -278,7 +279,6 @@ bool CFImpOngletContenuAssSourceBase::ChoixVariable()
 
 void CFImpOngletContenuAssSourceBase::RemplitArbreMembres(CArbreElementLiaison& clArbre, UINT nIdAucun, bool bTableau)
 {
-    constexpr UINT TEXTE_COURANT = 16969;
     const CXYString sTableau = sGetVariable();
     CXYString sAvant, sApres;
     const bool bAvant = clArbre.bGetCheminSelection(&sAvant);
@@ -286,7 +286,7 @@ void CFImpOngletContenuAssSourceBase::RemplitArbreMembres(CArbreElementLiaison& 
     if (nIdAucun) clArbre.AjouteElementAucun(nIdAucun);
     if (auto* pclListe = dynamic_cast<CELFilterElem_CheckBase*>(clArbre.clGetFiltres().pGetFiltreCourant()))
         pclListe->DefinitNom(sTableau);
-    clArbre.AjouteElement(sTableau, TEXTE_COURANT, nullptr, true);
+    clArbre.AjouteElement(sTableau, TEXTE_ELEMENTCOURANT, nullptr, true);
     clArbre.TermineRemplissage();
 
     bool bChoisi = bAvant && bDansTableau(sAvant, sTableau) && clArbre.bSelectionneLiaison(sAvant);

@@ -5,7 +5,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/pages/appointment_page.h"
 #include "wizards/pages/organisation_chart_page.h"
 #include "wizards/pages/table_page.h"

@@ -9,11 +9,11 @@
 #include "elements/base/element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "features/filters/feature_filters.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 constexpr const char16_t *REMPLISSAGE = u"SEL_REMPLISSAGEZR", *SOURCE = u"COMBO_FICHIERPARCOURU",

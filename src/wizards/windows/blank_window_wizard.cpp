@@ -6,10 +6,10 @@
 #include "base/host/host_services.h"
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/base/creation_wizard.h"
 
 #include <algorithm>
@@ -143,7 +143,7 @@ void CFAssFenetre::MajImagesGenre() const
 {
     constexpr int CHOISI = 0x40C0FF, SANS_FOND = static_cast<int>(0xFF000000);
     for (int i = GENRE_STANDARD; i <= GENRE_SIMPLE; ++i)
-        EcritProp21Champ(sChaineFormatee(u"IMAGE%d", i + 1), i == m_eGenre ? CHOISI : SANS_FOND);
+        EcritPropChamp(sChaineFormatee(u"IMAGE%d", i + 1), PROP_COULEURFOND, i == m_eGenre ? CHOISI : SANS_FOND);
 }
 
 void CFAssFenetre::AppliqueGenre()

@@ -5,6 +5,7 @@
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_deletion.h"
 #include "features/layouts/layout_parameters.h"
+#include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/platform_catalogue.h"
@@ -15,7 +16,7 @@
 namespace {
 constexpr const char16_t *APPAREILS = u"SEL_AgtTelTablette", *ORIENTATION = u"SEL_AgtOrientation",
                          *SYSTEMES = u"SEL_AgtOS", *FIN = u"LIB_Termine", *PLUSVOIR = u"INT_NPAEXPLICATION";
-constexpr UINT OPTION_PRESENTATION = 40922, TEXTE_GROUPE = 90177;
+constexpr UINT OPTION_PRESENTATION = 40922;
 
 enum ePAGE
 {
@@ -299,7 +300,9 @@ bool CFAssCreationFirstAgencement::bPeutTerminer()
         Annule();
         return false;
     }
-    if (m_clDoc.clGetContremaitre().DebutModification(sTexteRessource(TEXTE_GROUPE)) != eEXECUTION::FAIT) return true;
+    if (m_clDoc.clGetContremaitre().DebutModification(sTexteRessource(TEXTE_MODIFICATIONAGENCEMENTS)) !=
+        eEXECUTION::FAIT)
+        return true;
     const bool bFait = bCreeAgencements();
     m_clDoc.clGetContremaitre().bFinModification();
     if (!bFait) return true;

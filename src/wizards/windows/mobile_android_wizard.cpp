@@ -1,8 +1,8 @@
 // A new window of an Android phone or tablet: whether it fills the screen, and which bar and content it has then.
 
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/windows/mobile_content_pages.h"
 #include "wizards/windows/mobile_page_history.h"
 #include "wizards/windows/mobile_wizard_base.h"
@@ -40,9 +40,8 @@ private:
     }
     static void Montre(CKXDialUICmd& clCommande, const char16_t* pszImage, bool bVisible, int nOpacite)
     {
-        constexpr int OPACITE = 135;
         clCommande.m_eVisible = bVisible ? CKXDialUICmd::eCHOIX::OUI : CKXDialUICmd::eCHOIX::NON;
-        EcritPropChamp(pszImage, OPACITE, nOpacite);
+        EcritPropChamp(pszImage, PROP_OPACITE, nOpacite);
     }
 
     void MajGenreBarre(CKXDialUICmd& cl) { DefinitEtatActivation(cl, nLitValeurChamp(BARRE) != 0); }

@@ -2,9 +2,9 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 CPagesContenuMobile::CPagesContenuMobile(const stPAGESCONTENU& st, CObjetFenetre& clObjet, CDocFenetre* pclDoc,
                                          IFOngletBase& clOnglet, IKXDialChamp& clParent)

@@ -2,13 +2,14 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -45,8 +46,8 @@ CFAssFenetreIOSBase::CFAssFenetreIOSBase(CDocKXTemplate& clModele, CObjetFenetre
 
 void CFAssFenetreIOSBase::Allume(const char16_t* pszImage, bool bAllume)
 {
-    constexpr int OPACITE = 135, OPAQUE = 100, PALE = 10;
-    EcritPropChamp(pszImage, OPACITE, bAllume ? OPAQUE : PALE);
+    constexpr int OPAQUE = 100, PALE = 10;
+    EcritPropChamp(pszImage, PROP_OPACITE, bAllume ? OPAQUE : PALE);
 }
 
 void CFAssFenetreIOSBase::MajImageOnglets(CKXDialUICmd& cl)
@@ -99,7 +100,7 @@ void CFAssFenetreIOSBase::LitChoix()
 
 void CFAssFenetreIOSBase::CreeBarreBas(int nBarreBas)
 {
-    constexpr UINT TEXTE_VUE = 22118, TEXTE_MENU = 17045;
+    constexpr UINT TEXTE_VUE = 22118;
     constexpr int PICTOGRAMMES[] = {7, 10};
     if (CEActionBar* pclBarre = clGetFenetre().pGetActionBar(); pclBarre && nBarreBas == BARREBAS_ONGLETS) {
         const CXYString sVue = sTexteRessource(TEXTE_VUE);
@@ -110,7 +111,7 @@ void CFAssFenetreIOSBase::CreeBarreBas(int nBarreBas)
         }
         pclBarre->SelectionneBouton(1);
     } else if (nBarreBas == BARREBAS_OUTILS) {
-        const CXYString sMenu = sTexteLangueFenetre(TEXTE_MENU);
+        const CXYString sMenu = sTexteLangueFenetre(LIBELLES_MENU);
         for (const int nPictogramme : PICTOGRAMMES) {
             CEBase* pclOption = pAjouteOptionMenu(sMenu);
             if (!pclOption) return;
@@ -171,7 +172,7 @@ CFAssFenetrePocketIOS_FIZoneContenuIPad::CFAssFenetrePocketIOS_FIZoneContenuIPad
 void CFAssFenetrePocketIOS_FIZoneContenuIPad::nInitDialogue()
 {
     for (const char16_t* psz : {u"GR_FF_TITRE", u"GR_ELEM_NAVBAR", u"GR_ELEM_TABTOOLBAR"}) MasqueChamp(psz);
-    EcritProp35Champ(MAFENETRE, sLitValeurChamp(u"LIB_RADTitre_PourFIZoneContenu"));
+    EcritPropChamp(MAFENETRE, PROP_TITRE, sLitValeurChamp(u"LIB_RADTitre_PourFIZoneContenu"));
     CFAssFenetrePocketIOS::nInitDialogue();
 }
 

@@ -3,10 +3,10 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "wizards/windows/mobile_ios_wizard.h"
 
 namespace {
@@ -14,7 +14,6 @@ constexpr const char16_t *SEPARATION = u"SEL_TYPESPLIT", *ZONE_DROITE = u"SEL_TY
                          *IMAGE_ZONE = u"ImgChoixZone", *IMAGE_FOND = u"ImageFond", *TITRE_CONTENU = u"TITRE_P2";
 constexpr int DEUX_ZONES = 2, DROITE_AVECCONTENU = 1;
 constexpr int PAGE_NOM = 1, PAGE_SEPARATION = 9, PAGE_ZONEDROITE = 10;
-constexpr int PROP_IMAGE_DECLAREE = 34;
 
 class CFAssFenetrePocketIOSIPadCmdUI final : public CFAssFenetrePocketIOSCmdUI
 {
@@ -118,8 +117,8 @@ void CFAssFenetrePocketIOSIPad::MajFond(CKXDialUICmd&)
                      {u"ImgSrcFondZoneDroite", u"LIB_ContenuZoneDroite"},
                      {IMAGE_FOND, u"LIB_ContenuZoneFenetre"}};
     const auto& st = tab[bDeuxZones() ? int{m_eZone} : 2];
-    EcritValeurChamp(IMAGE_FOND, sLitPropChaineChamp(st.pszFond, PROP_IMAGE_DECLAREE));
-    EcritValeurChamp(TITRE_CONTENU, sLitProp5Champ(st.pszTitre));
+    EcritValeurChamp(IMAGE_FOND, sLitPropChaineChamp(st.pszFond, PROP_VALEURINITIALE));
+    EcritValeurChamp(TITRE_CONTENU, sLitPropChaineChamp(st.pszTitre, PROP_LIBELLE));
 }
 
 int CFAssFenetrePocketIOSIPad::nPageSuivanteAvant(int nPage)

@@ -12,16 +12,16 @@ namespace {
 constexpr const char16_t *BOUTONS = u"Element_Fen_PocketPC_1", *MENU = u"Element_Fen_PocketPC_3",
                          *BARRE = u"Element_Fen_PocketPC_4", *CLIENT = u"Element_Fen_PocketPC_5",
                          *ONGLETS = u"Element_Fen_PocketPC_6";
-constexpr int Y_INITIAL = 31, HAUTEUR_INITIALE = 33, HAUTEUR_BARRE = 22;
+constexpr int HAUTEUR_BARRE = 22;
 constexpr int BOUTON_FERMER = 1, BOUTON_OK = 2;
 
 bool bCochee(const char16_t* pszCase) { return nLitValeurChamp(pszCase) != 0; }
 
 void PlaceClient(int nDecalage, int nRetrait)
 {
-    const int nHauteur = nLitPropEntierChamp(CLIENT, HAUTEUR_INITIALE) - nRetrait;
-    EcritProp9Champ(CLIENT, nLitPropEntierChamp(CLIENT, Y_INITIAL) + nDecalage);
-    EcritProp10Champ(CLIENT, nHauteur);
+    const int nHauteur = nLitPropEntierChamp(CLIENT, PROP_HAUTEURINITIALE) - nRetrait;
+    EcritPropChamp(CLIENT, PROP_YVIVANT, nLitPropEntierChamp(CLIENT, PROP_YINITIAL) + nDecalage);
+    EcritPropChamp(CLIENT, PROP_HAUTEURVIVANTE, nHauteur);
     EcritValeurChamp(CLIENT, sChaineFormatee(u"AssClient%d.png", nHauteur)); // there is one for each height
 }
 

@@ -3,9 +3,9 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -2,12 +2,12 @@
 
 #include "elements/base/element_factory.h"
 #include "elements/controls/basic/shape_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 
 void AjouteBarreSuperieure(CObjetFenetre& clObjet, const CFenPlateformeBase& clRegles, RECT& rcLibre)
 {

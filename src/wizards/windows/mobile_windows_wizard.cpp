@@ -2,15 +2,16 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -255,11 +256,12 @@ void CFAssFenetrePocket::LibereApercu()
 
 void CFAssFenetrePocket::PlaceSupport(const char16_t* pszPlace)
 {
-    const int nLargeur = nLitProp11Champ(pszPlace), nHauteur = nLitProp10Champ(pszPlace);
-    EcritProp8Champ(APERCU, nLitProp8Champ(pszPlace));
-    EcritProp9Champ(APERCU, nLitProp9Champ(pszPlace));
-    EcritProp11Champ(APERCU, nLargeur);
-    EcritProp10Champ(APERCU, nHauteur);
+    const int nLargeur = nLitPropEntierChamp(pszPlace, PROP_LARGEURVIVANTE),
+              nHauteur = nLitPropEntierChamp(pszPlace, PROP_HAUTEURVIVANTE);
+    EcritPropChamp(APERCU, PROP_XVIVANT, nLitPropEntierChamp(pszPlace, PROP_XVIVANT));
+    EcritPropChamp(APERCU, PROP_YVIVANT, nLitPropEntierChamp(pszPlace, PROP_YVIVANT));
+    EcritPropChamp(APERCU, PROP_LARGEURVIVANTE, nLargeur);
+    EcritPropChamp(APERCU, PROP_HAUTEURVIVANTE, nHauteur);
     const SIZE ecran = clGetAppareil().GetTaille();
     m_clApercu.FixeEcran(ecran, std::min(MulDiv(nLargeur, ENTIER, ecran.cx), MulDiv(nHauteur, ENTIER, ecran.cy)));
 }
@@ -404,11 +406,10 @@ bool CFAssFenetrePocket::bCreationComplementaire()
 
 void CFAssFenetrePocket::CreeFenetreMaximisee()
 {
-    constexpr UINT TEXTE_MENU = 17045;
     clGetFenetre().bEcritProp(PROP_ATTMODEOUVREMOBILE,
                               m_nBarres & BARRE_MENU ? OUVERTURE_AVECMENU : OUVERTURE_MAXIMISEE);
     if (m_nBarres & BARRE_MENU) {
-        pAjouteOptionMenu(sTexteLangueFenetre(TEXTE_MENU));
+        pAjouteOptionMenu(sTexteLangueFenetre(LIBELLES_MENU));
         m_pclPreset->CreeMenuComplementaire(clGetObjet());
     }
     RECT rc = AjusteEcran();

@@ -2,6 +2,7 @@
 // A new window of a Windows Mobile device: one that fills the screen gets bars, another one a size, a frame and
 // buttons, which a preview shows at once.
 
+#include "platform/live/interface/property_ids.h"
 #include "wizards/windows/mobile_presets.h"
 #include "wizards/windows/mobile_preview_arrows.h"
 #include "wizards/windows/mobile_wizard_base.h"
@@ -18,8 +19,8 @@ public:
     void nFinDialogue() override;
 
     // ---- For the presets
-    int nGetBoutonsFenetre() { return nGetPropriete(PROP_BOUTONS); } // bits: 1 closes, 2 accepts
-    void FixeBoutonsFenetre(int nBits);                              // in all the controls that show them
+    int nGetBoutonsFenetre() { return nGetPropriete(PROP_ATTTYPEBOUTONFEN); } // bits: 1 closes, 2 accepts
+    void FixeBoutonsFenetre(int nBits);                                       // in all the controls that show them
     CEBase* pAjouteOption(const CXYString& sLibelle, int nIndice) { return pAjouteOptionMenu(sLibelle, nIndice); }
     CXYString sTexteLangue(UINT nIdTexte) const { return sTexteLangueFenetre(nIdTexte); }
 
@@ -42,7 +43,7 @@ protected:
     bool bCreationComplementaire() override;
 
 private:
-    static constexpr int PROP_BOUTONS = 10184, NB_BOUTONS = 7;
+    static constexpr int NB_BOUTONS = 7;
     enum eBARRE
     {
         BARRE_SUPERIEURE = 1,

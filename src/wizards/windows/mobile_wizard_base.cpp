@@ -8,7 +8,6 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/panels/pane_control_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -17,6 +16,7 @@
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/tools/multilingual_input.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 // Names of windows begin with a prefix that titles don't have.

@@ -189,7 +189,7 @@ TEST_F(Cellules, ShowPicturesFromFiles)
         pcl->m_pfnLivre = pfnLivre;
         cl.SupprimeToutesCellules();
         cl.AjouteCellule(pcl.pclGet());
-        EXPECT_EQ(nAppelHoteLitPropElemInd(u"ATT_Image", 1, PROPCHAMP_VALEUR), 0);
+        EXPECT_EQ(nAppelHoteLitPropElemInd(u"ATT_Image", 1, VALEUR_CHAMP), 0);
         EXPECT_FALSE(bResultatEstTexte()) << "it has the bytes of a picture";
         EcritValeurChampInd(u"ATT_Image", 1, u"");
         EXPECT_FALSE(pcl->m_clResultat.has_value());

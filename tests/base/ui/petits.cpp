@@ -82,12 +82,12 @@ TEST_F(Petits, TextsAreTypedInTheirLanguage)
     const int nNation = nAppelleEntierKSE(1, 323, 1, 1);
     CLangueSaisieChamp cl;
     cl.ActiveLangue(u"SAI_Texte", ARABE);
-    EXPECT_EQ(nLitProp121Champ(u"SAI_Texte"), JEU_ARABE);
-    EXPECT_EQ(nLitProp137Champ(u"SAI_Texte"), 2);
+    EXPECT_EQ(nLitPropEntierChamp(u"SAI_Texte", PROP_JEUCARACTERES), JEU_ARABE);
+    EXPECT_EQ(nLitPropEntierChamp(u"SAI_Texte", PROP_SENSLECTURE), 2);
     EXPECT_NE(nAppelleEntierKSE(1, 323, 1, 1), nNation);
     cl.Restaure();
-    EXPECT_EQ(nLitProp121Champ(u"SAI_Texte"), 0);
-    EXPECT_EQ(nLitProp137Champ(u"SAI_Texte"), 0);
+    EXPECT_EQ(nLitPropEntierChamp(u"SAI_Texte", PROP_JEUCARACTERES), 0);
+    EXPECT_EQ(nLitPropEntierChamp(u"SAI_Texte", PROP_SENSLECTURE), 0);
     EXPECT_EQ(nAppelleEntierKSE(1, 323, 1, 1), nNation);
     EXPECT_EQ(nCodePageLangue(0), 1252u);
 }

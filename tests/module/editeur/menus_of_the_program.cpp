@@ -1,7 +1,6 @@
 // What the program's own menus do with windows: macros, the pane "Projet", warnings for those who maintain the product.
 
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
@@ -10,6 +9,7 @@
 #include "platform/host/code/code_links.h"
 #include "platform/host/running/running_windows.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/fields.h"
 #include "templates/patches/environment_templates.h"
 #include "templates/patches/internal_patches.h"

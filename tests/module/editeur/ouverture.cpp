@@ -1,9 +1,9 @@
 // How window documents are opened, made and found again.
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"

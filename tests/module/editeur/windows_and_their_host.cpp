@@ -2,13 +2,13 @@
 
 #include "base/host/host_services.h"
 #include "binding/model/members_filler.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/code/code_element.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/project/groups.h"
+#include "platform/live/interface/property_ids.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 

@@ -65,7 +65,7 @@ bool CPiloteEditeur::bGetResultatTexte(CXYString& sTexte)
 
 bool CPiloteEditeur::bLitValeurChamp(LPCWSTR pszChamp, CXYString& sValeur)
 {
-    return bLitProprieteElement(sValeur, pszChamp, PROPCHAMP_VALEUR);
+    return bLitProprieteElement(sValeur, pszChamp, VALEUR_CHAMP);
 }
 
 bool CPiloteEditeur::bLitProprieteElement(CXYString& sValeur, LPCWSTR pszChamp, int nPropriete)

@@ -5,6 +5,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "module/services/text_ids.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/tools/report_editor.h"
@@ -13,7 +14,6 @@ namespace {
 // The host can't do that.
 int nIndisponible()
 {
-    constexpr UINT TEXTE_INDISPONIBLE = 11034;
     nMessageHote(hGetDernierePopupActive(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
     return 0;
 }

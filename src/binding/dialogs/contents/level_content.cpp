@@ -4,6 +4,7 @@
 #include "binding/model/live_values.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_types.h"
+#include "module/services/text_ids.h"
 
 #include <algorithm>
 
@@ -16,8 +17,7 @@ constexpr const char16_t *ARBRE = u"TV_FICHIERNIVEAU", *FICHIER = u"FICHIERPARCO
 
 CXYString sLibelleNiveau(const COTHNiveau& cl)
 {
-    constexpr UINT TEXTE_AUCUN = 2734;
-    return cl.m_sFichier.bEstVide() ? sTexteRessource(TEXTE_AUCUN)
+    return cl.m_sFichier.bEstVide() ? sTexteRessource(TEXTE_AUCUNCHOIX)
                                     : sTexteVue(pszSansDeuxPoints(cl.m_sFichier.sGetChaine()));
 }
 
@@ -66,7 +66,6 @@ void CFImpOngletContenuTableHierachique::InitialiseVolet()
         AjouteFiltreCaseACocher(st.clAffichee.clGetArbre().clGetFiltres(), clSimple);
 
         st.clFichier.SetContexte([this](CArbreElementLiaison& clArbre) {
-            constexpr UINT TEXTE_COURANT = 16969;
             int nSource = 0;
             {
                 const CGardeContexteChamp clContexte(m_stChamps->clFichier);
@@ -75,8 +74,8 @@ void CFImpOngletContenuTableHierachique::InitialiseVolet()
             RemplitArbreSource(m_clOnglet, clArbre, nSource);
             const COTHNiveau* pclPrecedent = m_clOption.pNiveauPrecedent(pGetNiveau());
             if (nSource == SOURCE_VARIABLE && pclPrecedent && !m_clOption.bEstReflexive())
-                clArbre.AjouteElement(pclPrecedent->m_sFichier, TEXTE_COURANT, pGetGestion()->pGetRacineVariable(),
-                                      false);
+                clArbre.AjouteElement(pclPrecedent->m_sFichier, TEXTE_ELEMENTCOURANT,
+                                      pGetGestion()->pGetRacineVariable(), false);
         });
         for (CComboPopupElementLiaison* pcl : {&st.clLienPrecedent, &st.clLienSuivant, &st.clParcours, &st.clAffichee})
             pcl->SetContexte([this, pcl](CArbreElementLiaison& clArbre) {

@@ -114,10 +114,10 @@ void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
 
     for (const stCHOIX& stChoix : {FICHIER, AFFICHEE, MEMORISEE, IMAGE}) {
         const CXYString sBulle =
-            bChampExiste(stChoix.pszPropriete) ? sLitProp4Champ(stChoix.pszPropriete) : CXYString();
+            bChampExiste(stChoix.pszPropriete) ? sLitPropChaineChamp(stChoix.pszPropriete, PROP_BULLE) : CXYString();
         if (sBulle.bEstVide()) continue;
         for (const char16_t* psz : {stChoix.pszRubrique, stChoix.pszVariable})
-            if (bChampExiste(psz)) EcritProp4Champ(psz, sBulle);
+            if (bChampExiste(psz)) EcritPropChamp(psz, PROP_BULLE, sBulle);
     }
 }
 

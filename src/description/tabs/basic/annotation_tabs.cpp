@@ -6,7 +6,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 
@@ -76,9 +77,8 @@ private:
 
     void RemplitChamps(const char16_t* pszListe)
     {
-        constexpr UINT IDS_AUCUN = 2734;
         nListeVide(pszListe);
-        AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+        AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNCHOIX, u"");
         const CEBase* pclParent = m_pclElement->pGetParentBase();
         for (int i = 0; const CEBase* pcl = pclParent ? pclParent->pGetEnfantBase(i) : nullptr; ++i)
             if (pcl != m_pclElement && CEChampLienGraphique::bPeutEtreRelie(*pcl))
@@ -93,7 +93,7 @@ private:
         const CXYString sAutre = sGetPropriete(nAutre);
         const int nLigne = sAutre.bEstVide() ? 0 : nListeCherche(pszListe, sAutre);
         for (int i = 1; i <= nListeNombre(pszListe); ++i)
-            EcritProp21ChampInd(pszListe, i, i == nLigne ? FOND_AUTRE : FOND_USUEL);
+            EcritPropChampInd(pszListe, i, PROP_COULEURFOND, i == nLigne ? FOND_AUTRE : FOND_USUEL);
     }
 
     // A link joins two controls: the last choice holds.

@@ -15,11 +15,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/parts/button_parts.h"
 #include "view/document/window_document.h"
@@ -383,8 +383,8 @@ private:
     {
         if (!bChampExiste(ANIMATION)) return;
         const CParamAnimPictoBouton cl = clGetAnimation();
-        EcritProp132Champ(ANIMATION, cl.bAnime());
-        EcritProp4Champ(ANIMATION, cl.sGetResume());
+        EcritPropChamp(ANIMATION, PROP_ENFONCE, cl.bAnime());
+        EcritPropChamp(ANIMATION, PROP_BULLE, cl.sGetResume());
     }
 
     void OnParamAnimationPicto()

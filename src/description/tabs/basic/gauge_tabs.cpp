@@ -9,8 +9,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -218,7 +218,7 @@ private:
     // They stand in the note of the button that opens their popup.
     void OnOuvreGraduations()
     {
-        const DWORD dwTraits = static_cast<DWORD>(_wtoi(sLitProp7Champ(OUVREUR)));
+        const DWORD dwTraits = static_cast<DWORD>(_wtoi(sLitPropChaineChamp(OUVREUR, PROP_NOTE)));
         for (const auto& st : TRAITS) EcritBooleenChampLigne1(st.pszCoche, dwTraits & st.dwTrait);
         MajTraits(dwTraits);
     }
@@ -229,7 +229,7 @@ private:
         for (const auto& st : TRAITS)
             if (nLitValeurChamp(st.pszCoche)) dwTraits |= st.dwTrait;
         MajTraits(dwTraits);
-        EcritProp7Champ(OUVREUR, sChaineFormatee(u"%d", static_cast<int>(dwTraits)));
+        EcritPropChamp(OUVREUR, PROP_NOTE, sChaineFormatee(u"%d", static_cast<int>(dwTraits)));
         const CGardeContexteChamp clGarde(clGetChamps()); // the part stands behind the popup
         clGetSectionStyle().OnEtatPropre();
     }

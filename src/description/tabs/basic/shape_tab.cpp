@@ -3,7 +3,7 @@
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 

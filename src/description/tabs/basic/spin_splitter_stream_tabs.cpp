@@ -3,7 +3,8 @@
 #include "base/host/host_services.h"
 #include "description/tabs/basic/repetition_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -49,7 +50,6 @@ private:
     }
     void OnOptionsImage(IFDCSaisieImage*)
     {
-        constexpr UINT TEXTE_DESCRIPTIONIMAGE = 7107;
         constexpr DWORD PARTIES_IMAGE = 25;
         if (bEditeOptionsImage(TEXTE_DESCRIPTIONIMAGE, PROP_ATTOPTIONIMAGE, PARTIES_IMAGE)) MajProprietesApercu();
     }
@@ -99,11 +99,11 @@ private:
     // The streams are the window's: its command edits them, once this description has closed.
     void OnFlux()
     {
-        constexpr UINT QUESTION_APPLIQUE = 6508, COMMANDE_FLUX = 33935;
+        constexpr UINT COMMANDE_FLUX = 33935;
         const int nEtat = bRecupereSaisie() ? nVerifieApplication() : DIALOGUE_RESTE;
         if (nEtat == DIALOGUE_RESTE) return;
         if (nEtat == DIALOGUE_VALIDE) {
-            const int nReponse = nMessageHote(pHandleFenetre(), QUESTION_APPLIQUE, MB_YESNOCANCEL | MB_ICONQUESTION);
+            const int nReponse = nMessageHote(pHandleFenetre(), TEXTE_APPLIQUERAVANT, MB_YESNOCANCEL | MB_ICONQUESTION);
             if (nReponse == IDCANCEL || (nReponse == IDYES && !nApplique())) return;
         }
         CVueFenetre* pclVue = m_pclDocument ? m_pclDocument->pGetVueFenetre() : nullptr;

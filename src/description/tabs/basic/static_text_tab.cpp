@@ -5,8 +5,8 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

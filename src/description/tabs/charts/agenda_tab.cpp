@@ -5,8 +5,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/properties/mask_catalogue.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -86,7 +86,7 @@ private:
         DefinitEtatActivation(clCommande, !sGetPropriete(PROP_ATTFENETREINTERNE).bEstVide());
     }
 
-    void AfficheResume() { EcritProp5Champ(BOUTON_PERIODE, sResumeGranulariteAgenda(*this)); }
+    void AfficheResume() { EcritPropChamp(BOUTON_PERIODE, PROP_LIBELLE, sResumeGranulariteAgenda(*this)); }
 
     void OnGranularite()
     {

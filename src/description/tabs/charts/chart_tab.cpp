@@ -6,7 +6,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -86,8 +87,7 @@ private:
 
     void OnOptionsImage(IFDCSaisieImage*)
     {
-        constexpr UINT IDS_IMAGE = 7107;
-        if (bEditeOptionsImage(IDS_IMAGE, PROP_ATTOPTIONIMAGE, OPTIMAGE_TOUT)) MajProprietesApercu();
+        if (bEditeOptionsImage(TEXTE_DESCRIPTIONIMAGE, PROP_ATTOPTIONIMAGE, OPTIMAGE_TOUT)) MajProprietesApercu();
     }
 
     void OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice) override

@@ -2,9 +2,9 @@
 
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/charts/chart_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -291,7 +291,7 @@ void CFOngletGrapheCommun::MajControlesType()
 void CFOngletGrapheCommun::LimiteRelief3D()
 {
     if (nLitValeurChamp(RELIEF) == RELIEF_3D) EcritValeurChampEntier(RELIEF, RELIEF_PROFONDEUR);
-    if (nLitProp26Champ(RELIEF) >= RELIEF_3D) DesactiveChampInd(RELIEF, RELIEF_3D);
+    if (nLitPropEntierChamp(RELIEF, PROP_NOMBRE) >= RELIEF_3D) DesactiveChampInd(RELIEF, RELIEF_3D);
 }
 
 void CFOngletGrapheCommun::OnOptionsGraphe()
@@ -358,8 +358,8 @@ void CFOngletGrapheCommun::MajAnimationGraphe()
     const bool bSecteurs = m_nGroupe == GRAPHE_SECTEUR || m_nGroupe == GRAPHE_BEIGNET;
     const bool bEffets = bSecteurs && (bProp(PROP_ATTPHONG) || bProp(PROP_ATTPROFONDEUR));
     const UINT nIdRefus = !stGetType().bAnimation ? TEXTE_TYPE : bEffets ? TEXTE_RELIEF : 0;
-    EcritProp4Champ(pszGetNomChampPropriete(PROP_ATTANIMATIONGRAPHE),
-                    nIdRefus ? sTexteRessource(nIdRefus) : CXYString(u""));
+    EcritPropChamp(pszGetNomChampPropriete(PROP_ATTANIMATIONGRAPHE), PROP_BULLE,
+                   nIdRefus ? sTexteRessource(nIdRefus) : CXYString(u""));
     ActiveProp(PROP_ATTANIMATIONGRAPHE, !nIdRefus);
 }
 

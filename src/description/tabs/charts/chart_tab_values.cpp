@@ -7,9 +7,9 @@
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/charts/chart_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 
 #include <algorithm>

@@ -38,55 +38,6 @@ constexpr stTYPEGRAPHEDESC GROUPES[] = {
      false, 40},
 };
 
-// By the stored number: the group, the relief without and with a depth, the arrangement, cylinders.
-constexpr struct
-{
-    int nGroupe, nReliefPlat, nReliefProfond, nDisposition;
-    bool bCylindres;
-} TYPES[] = {
-    {GRAPHE_SECTEUR, 1, 2, 1, false},         // 0
-    {GRAPHE_HISTOGRAMME, 1, 2, 1, false},     // 1
-    {GRAPHE_COURBE, 1, 2, 1, false},          // 2
-    {GRAPHE_SECTEUR, 1, 2, 1, false},         // 3
-    {GRAPHE_HISTOGRAMME, 1, 2, 1, false},     // 4
-    {GRAPHE_NUAGE, 1, 2, 1, false},           // 5
-    {GRAPHE_CHANDELIER, 1, 2, 1, false},      // 6
-    {GRAPHE_BARCHART, 1, 2, 1, false},        // 7
-    {GRAPHE_MINMAX, 1, 2, 1, false},          // 8
-    {GRAPHE_HISTOGRAMME, 1, 2, 2, false},     // 9
-    {GRAPHE_SECTEUR, 1, 2, 1, false},         // 10
-    {GRAPHE_HISTOGRAMME, 3, 3, 1, false},     // 11
-    {GRAPHE_HISTOGRAMME, 3, 3, 2, false},     // 12
-    {GRAPHE_HISTOGRAMME, 3, 3, 3, false},     // 13
-    {GRAPHE_HISTOGRAMME, 3, 3, 1, true},      // 14
-    {GRAPHE_HISTOGRAMME, 3, 3, 3, true},      // 15
-    {GRAPHE_HISTOGRAMME, 3, 3, 2, true},      // 16
-    {GRAPHE_SECTEUR, 3, 3, 1, false},         // 17
-    {GRAPHE_AIRE, 3, 3, 2, false},            // 18
-    {GRAPHE_AIRE, 3, 3, 3, false},            // 19
-    {GRAPHE_COURBE, 3, 3, 1, false},          // 20
-    {GRAPHE_MINMAX, 3, 3, 1, false},          // 21
-    {GRAPHE_NUAGE, 3, 3, 1, false},           // 22
-    {GRAPHE_BEIGNET, 1, 2, 1, false},         // 23
-    {GRAPHE_AIRE, 1, 2, 1, false},            // 24
-    {GRAPHE_RADAR, 1, 2, 1, false},           // 25
-    {GRAPHE_HEMICYCLE, 1, 2, 1, false},       // 26
-    {GRAPHE_HISTOHORIZONTAL, 1, 2, 1, false}, // 27
-    {GRAPHE_HISTOHORIZONTAL, 1, 2, 2, false}, // 28
-    {GRAPHE_BEIGNET, 3, 3, 1, false},         // 29
-    {GRAPHE_HEMICYCLE, 3, 3, 1, false},       // 30
-    {GRAPHE_SECTEUR, 3, 3, 1, false},         // 31
-    {GRAPHE_BULLES, 1, 2, 1, false},          // 32
-    {GRAPHE_ENTONNOIR, 1, 2, 1, false},       // 33
-    {GRAPHE_SURFACE, 1, 2, 1, false},         // 34
-    {GRAPHE_WATERFALL, 1, 2, 1, false},       // 35
-    {GRAPHE_SECTEURMULTI, 1, 2, 1, false},    // 36
-    {GRAPHE_HEATMAP, 1, 2, 1, false},         // 37
-    {GRAPHE_NUAGE3D, 1, 2, 1, false},         // 38
-    {GRAPHE_PYRAMIDE, 1, 2, 1, false},        // 39
-    {GRAPHE_HISTOCOMPARATIF, 1, 2, 1, false}, // 40
-};
-
 // By the group: the number that it is stored as, flat and in space.
 constexpr struct
 {
@@ -116,9 +67,9 @@ int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int
 
 stTYPEGRAPHE DecomposeTypeGraphe(int nType, int nProfondeur, bool bSimplifie)
 {
-    const auto& st = TYPES[nType >= 0 && nType < std::ssize(TYPES) ? nType : 0];
-    const bool bPlat = nProfondeur == 0 || (bSimplifie && st.nGroupe == GRAPHE_SECTEUR);
-    return {st.nGroupe, bPlat ? st.nReliefPlat : st.nReliefProfond, st.nDisposition, st.bCylindres};
+    const stGENREGRAPHE& st = stGetGenreGraphe(nType);
+    const bool bPlat = nProfondeur == 0 || (bSimplifie && st.eGroupe == GRAPHE_SECTEUR);
+    return {st.eGroupe, st.b3D ? RELIEF_3D : bPlat ? RELIEF_AUCUN : RELIEF_PROFONDEUR, st.eDisposition, st.bCylindres};
 }
 
 int ComposeTypeGraphe(const stTYPEGRAPHE& st, int& nProfondeur)

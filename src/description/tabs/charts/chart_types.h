@@ -1,35 +1,10 @@
 #pragma once
-// The kinds of charts that people choose from, and how the number that a chart stores relates to them: a kind, its
-// relief, how its bars are arranged, and whether they are cylinders.
+// The kinds of charts that people choose from, and how the number that a chart stores relates to what they choose.
 
+#include "platform/live/interface/chart_kinds.h"
 #include "platform/windows/types.h"
 
 #include <span>
-
-enum eGROUPEGRAPHE
-{
-    GRAPHE_SECTEUR,
-    GRAPHE_BEIGNET,
-    GRAPHE_HEMICYCLE,
-    GRAPHE_HISTOGRAMME,
-    GRAPHE_HISTOHORIZONTAL,
-    GRAPHE_COURBE,
-    GRAPHE_AIRE,
-    GRAPHE_NUAGE,
-    GRAPHE_BULLES,
-    GRAPHE_RADAR,
-    GRAPHE_ENTONNOIR,
-    GRAPHE_SURFACE,
-    GRAPHE_CHANDELIER,
-    GRAPHE_BARCHART,
-    GRAPHE_MINMAX,
-    GRAPHE_WATERFALL,
-    GRAPHE_SECTEURMULTI,
-    GRAPHE_HEATMAP,
-    GRAPHE_NUAGE3D,
-    GRAPHE_PYRAMIDE,
-    GRAPHE_HISTOCOMPARATIF,
-};
 
 enum eRELIEF
 {
@@ -60,7 +35,7 @@ struct stTYPEGRAPHE
 {
     int nGroupe = GRAPHE_COURBE;
     int nRelief = RELIEF_AUCUN;
-    int nDisposition = 1; // of bars: 1 side by side, 2 stacked, 3 one behind the other
+    int nDisposition = BARRES_COTEACOTE;
     bool bCylindres = false;
 };
 

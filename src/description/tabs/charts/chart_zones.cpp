@@ -4,8 +4,8 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

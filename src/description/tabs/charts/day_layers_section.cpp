@@ -6,7 +6,7 @@
 #include "dialogs/frames/live_control_copy.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 

@@ -10,9 +10,9 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -107,7 +107,7 @@ private:
         return true;
     }
 
-    void AfficheResume() { EcritProp5Champ(u"BTN_ModeAffichagePlanning", sResumeGranulariteGantt(*this)); }
+    void AfficheResume() { EcritPropChamp(u"BTN_ModeAffichagePlanning", PROP_LIBELLE, sResumeGranulariteGantt(*this)); }
 
     void OnGranularite()
     {

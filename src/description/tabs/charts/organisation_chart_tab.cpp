@@ -5,7 +5,7 @@
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/organisation_chart_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -99,7 +99,10 @@ private:
     }
 
     // ---- Granularity
-    void MajLibelleGranularite() { EcritProp5Champ(u"BTN_ModeAffichagePlanning", sResumeGranularitePlanning(*this)); }
+    void MajLibelleGranularite()
+    {
+        EcritPropChamp(u"BTN_ModeAffichagePlanning", PROP_LIBELLE, sResumeGranularitePlanning(*this));
+    }
 
     void OnGranularitePlanning()
     {

@@ -9,9 +9,10 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/chart_kinds.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <cmath>
@@ -114,8 +115,15 @@ constexpr const char16_t* OPTIONS[] = {
     u"SERIE_LISSAGE",        u"SERIE_DESSINVALEURSNULLES", u"SERIE_TYPETRAIT",
     u"GR_MODE9IMAGES"};
 
-constexpr int AVEC_ECHELLESECONDAIRE[] = {1, 2, 9, 24, 27, 28}, SECTEURS[] = {0, 17, 23, 26, 29, 30};
 constexpr int OPACITE_PLEINE = 255;
+
+bool bAvecEchelleSecondaire(int nType)
+{
+    constexpr int GROUPES[] = {GRAPHE_HISTOGRAMME, GRAPHE_HISTOHORIZONTAL, GRAPHE_COURBE, GRAPHE_AIRE};
+    return bGenreGrapheConnu(nType) && !stGetGenreGraphe(nType).b3D &&
+           std::ranges::count(GROUPES, stGetGenreGraphe(nType).eGroupe);
+}
+bool bSecteurs(int nType) { return bGenreGrapheConnu(nType) && stGetGenreGraphe(nType).eGroupe <= GRAPHE_HEMICYCLE; }
 
 CXYString sTexte(const CAny& clValeur)
 {
@@ -430,10 +438,9 @@ void CSectionSeriesGraphe::AfficheOptionsType(int nType, int nPlan)
 {
     const int n = nType == -1 ? m_nTypeGraphe : nType;
     EcritPlanChamp(u"FI_SeriesGraphe", nPlan + 1);
-    AfficheMasqueChamp(u"SERIE_ECHELLESECONDAIRE", std::ranges::count(AVEC_ECHELLESECONDAIRE, n) != 0);
-    const bool bSecteurs = std::ranges::count(SECTEURS, m_nTypeGraphe) != 0;
-    AfficheMasqueChamp(u"ETIQUETTES_LIB", !bSecteurs);
-    AfficheMasqueChamp(u"ETIQUETTES_LIB_SECTEUR", bSecteurs);
+    AfficheMasqueChamp(u"SERIE_ECHELLESECONDAIRE", bAvecEchelleSecondaire(n));
+    AfficheMasqueChamp(u"ETIQUETTES_LIB", !bSecteurs(m_nTypeGraphe));
+    AfficheMasqueChamp(u"ETIQUETTES_LIB_SECTEUR", bSecteurs(m_nTypeGraphe));
 }
 
 void CSectionSeriesGraphe::ChangeOptionsSerie()

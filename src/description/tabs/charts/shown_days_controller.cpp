@@ -4,8 +4,8 @@
 #include "description/framework/update_scopes.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

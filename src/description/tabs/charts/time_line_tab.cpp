@@ -4,9 +4,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -93,13 +93,12 @@ private:
     // Durations are followed by the unit of the axis.
     void MajEtatGranulariteDuree(CKXDialUICmd&) override
     {
-        constexpr int PROP_MASQUECHAMP = 218;
         const int nZoom = nGetZoom();
         const char16_t* pszUnite = nZoom == SECONDES ? u"s" : nZoom == MILLISECONDES ? u"ms" : u"µs";
         const CXYString sMasque = sChaineFormatee(u"999.999.999.999.999 %s", pszUnite);
         for (const int nId :
              {PROP_GRANULARITEDEPLACEMENT, PROP_GRANULARITEDUREE, PROP_FINETENDUEVISIBLE, PROP_FINETENDUETOTALE})
-            EcritPropChamp(pszGetNomChampPropriete(nId), PROP_MASQUECHAMP, sMasque);
+            EcritPropChamp(pszGetNomChampPropriete(nId), PROP_MASQUEAFFICHAGE, sMasque);
         for (const char16_t* psz : {u"UNITE_GRANULARITEDEPLACEMENT", u"UNITE_GRANULARITEDUREE",
                                     u"UNITE_FINETENDUEVISIBLE", u"UNITE_FINETENDUETOTALE"})
             EcritValeurChamp(psz, pszUnite);

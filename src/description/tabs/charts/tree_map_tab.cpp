@@ -4,7 +4,7 @@
 #include "dialogs/controls/input_mask_controllers.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 

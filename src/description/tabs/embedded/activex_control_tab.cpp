@@ -4,8 +4,9 @@
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/tools/embedded_components.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {
@@ -32,14 +33,13 @@ private:
         const auto pclHote = pGetHote();
         if (!bChampExiste(LISTE) || !pclHote) return;
 
-        constexpr UINT IDS_AUCUN = 2693, IDS_NONTROUVE = 20802;
-        AjouteElementListeResValeurChaine(LISTE, IDS_AUCUN, u"");
+        AjouteElementListeResValeurChaine(LISTE, TEXTE_AUCUNEVALEUR, u"");
         for (const auto& [sNom, sIdentifiant] : pclHote->tabGetControles())
             AjouteElementListeTexteValeurChaine(LISTE, sNom, nullptr, sIdentifiant);
         const CXYString sActuel = m_pclElement->sLitProp(PROP_VALEURINITIALE);
         if (!bSelectionne(sActuel) && !bSelectionne(pclHote->sGetIdentifiantInscrit(sActuel))) {
             AjouteElementListeTexteValeurChaine(
-                LISTE, sChaineFormatee(u"\033TR%s %s", sActuel, sTexteRessource(IDS_NONTROUVE)), nullptr, sActuel);
+                LISTE, sChaineFormatee(u"\033TR%s %s", sActuel, sTexteRessource(TEXTE_NONTROUVE)), nullptr, sActuel);
             bSelectionne(sActuel);
         }
         AfficheApercuAx();
@@ -53,7 +53,8 @@ private:
     bool bSelectionne(const CXYString& sIdentifiant)
     {
         for (int i = 1; i <= nListeNombre(LISTE); ++i)
-            if (!_wcsicmp(sLitProp1ChampInd(LISTE, i), sIdentifiant)) return nListeSelectionne(LISTE, i), true;
+            if (!_wcsicmp(sLitPropChaineChampInd(LISTE, i, PROP_VALEUR), sIdentifiant))
+                return nListeSelectionne(LISTE, i), true;
         return false;
     }
 

@@ -10,7 +10,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/xaml_elements.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
@@ -226,7 +227,7 @@ int CFOngletXamlCarrousel::nCompteOptions(const CValeurs& tabContenu) const
 CXYString CFOngletXamlCarrousel::sCellule(const std::vector<CLignes>& tabTextes, const CValeurs& tabContenu, int nLigne,
                                           int nChamp, CXYString& sAide) const
 {
-    constexpr UINT IDS_PARLANGUE = 11762, IDS_MULTILANGUES = 7101, IDS_AUCUNE = 25168;
+    constexpr UINT IDS_PARLANGUE = 11762, IDS_MULTILANGUES = 7101;
     const CXYString sPremier = tabTextes.empty() ? CXYString() : sChamp(tabTextes.front(), nLigne, nChamp);
     bool bDifferent = false;
     sAide = sTexteRessource(IDS_PARLANGUE);
@@ -239,7 +240,7 @@ CXYString CFOngletXamlCarrousel::sCellule(const std::vector<CLignes>& tabTextes,
     if (bDifferent) return sChaineFormatee(u"\x1BTRVB(0,0,255)%s", sTexteRessource(IDS_MULTILANGUES));
     sAide = {};
     if (nChamp == CHAMP_IMAGE && sPremier.bEstVide())
-        return sChaineFormatee(u"\x1BTRVB(255,0,0)%s", sTexteRessource(IDS_AUCUNE));
+        return sChaineFormatee(u"\x1BTRVB(255,0,0)%s", sTexteRessource(TEXTE_AUCUNECHOISIE));
     return sPremier;
 }
 
@@ -255,8 +256,8 @@ void CFOngletXamlCarrousel::RemplitTable()
         const CXYString sLibelle = sCellule(tabTextes, tabContenu, i, CHAMP_LIBELLE, sAideLibelle);
         const int nLigne =
             nTableAjouteLigne(TABLE, std::array{sLibelle, sCellule(tabTextes, tabContenu, i, CHAMP_IMAGE, sAideImage)});
-        EcritProp4ChampInd(u"COL_LIBELLE", nLigne, sAideLibelle);
-        EcritProp4ChampInd(u"COL_IMAGE", nLigne, sAideImage);
+        EcritPropChampInd(u"COL_LIBELLE", nLigne, PROP_BULLE, sAideLibelle);
+        EcritPropChampInd(u"COL_IMAGE", nLigne, PROP_BULLE, sAideImage);
     }
 }
 

@@ -5,8 +5,9 @@
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/tools/embedded_components.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -65,14 +66,13 @@ private:
 
     void AfficheClasse()
     {
-        constexpr UINT IDS_AUCUN = 2734;
         const CXYString sAssembly = sGetPropriete(PROPRIETES[0]), sEspace = sGetPropriete(PROPRIETES[1]);
         const CXYString sClasse =
             sChaineFormatee(u"%s%s%s", sEspace, sEspace.bEstVide() ? u"" : u".", sGetPropriete(PROPRIETES[2]));
         const auto sLigne = [](int nId, const CXYString& sValeur) {
             const stPROPCONNUE* pst = pGetProprieteConnue(nId);
             return sChaineFormatee(u"%s : %s", pst ? sTexteRessource(pst->nIdLibelle) : CXYString(),
-                                   sValeur.bEstVide() ? sTexteRessource(IDS_AUCUN) : sValeur);
+                                   sValeur.bEstVide() ? sTexteRessource(TEXTE_AUCUNCHOIX) : sValeur);
         };
         EcritValeurChamp(
             CLASSE, sChaineFormatee(u"%s\r\n%s", sLigne(PROPRIETES[0], sAssembly), sLigne(PROPRIETES[2], sClasse)));
@@ -99,8 +99,8 @@ private:
         const CXYString tabColonnes[] = {sNom, sChaineFormatee(u"%d", static_cast<int>(eType)), sRetour};
         const int nLigne = nTableAjouteFils(TABLE, nParent, tabColonnes);
         const CXYString sImage = sImageElement(IMAGES, bConnue ? IMAGES_TYPES[eType] : IMAGE_INCONNUE);
-        EcritProp145ChampInd(TABLE, nLigne, sImage);
-        EcritProp146ChampInd(TABLE, nLigne, sImage);
+        EcritPropChampInd(TABLE, nLigne, PROP_IMAGEPLIEE, sImage);
+        EcritPropChampInd(TABLE, nLigne, PROP_IMAGEDEPLIEE, sImage);
         if (bConnue && eType != LIGNE_CLASSE) {
             nTableAjouteFils(TABLE, nLigne, u"\t0");
             nAppelleKSE(1, 318, 0, TABLE, nLigne); // folded

@@ -9,11 +9,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/controls/embedded/placeholder_painting.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/parts/animation_part.h"
 #include "view/document/window_document.h"
 
@@ -188,7 +188,7 @@ void CFOngletIFrame::MajLibelleCache(CKXDialUICmd&)
     const int nDeChaqueCote = std::max(nGetPropriete(PROP_ATTNBELEMENTCACHESWIPE), CACHE_MINIMUM) / 2;
     CString sTexte;
     if (bFormateSectionRessource(nDeChaqueCote > 1, IDS_FENETRES, sTexte, nDeChaqueCote))
-        EcritProp5Champ(LIBELLE_CACHE, sTexte.GetString());
+        EcritPropChamp(LIBELLE_CACHE, PROP_LIBELLE, sTexte.GetString());
 }
 
 void CFOngletIFrame::MajEtatMemeContenu(CKXDialUICmd& clCommande)

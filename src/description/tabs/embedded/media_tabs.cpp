@@ -5,9 +5,10 @@
 #include "description/tabs/embedded/file_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -162,9 +163,8 @@ private:
     // What the machine has, by the line that the control keeps: name, tab, device.
     void RemplitCameras()
     {
-        constexpr UINT IDS_AUCUN = 2693;
         const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTVIDEO);
-        AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+        AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNEVALEUR, u"");
         const IObjetVivant* pclVivant = m_pclElement->pGetObjetAssocie();
         CXYString sReste = pclVivant ? pclVivant->sReglage(REGLAGE_CAMERAS) : CXYString();
         while (!sReste.bEstVide()) {

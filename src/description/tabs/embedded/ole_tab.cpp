@@ -7,8 +7,8 @@
 #include "description/tabs/embedded/file_choice.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/tools/embedded_components.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {

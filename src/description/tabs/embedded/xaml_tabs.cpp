@@ -3,7 +3,7 @@
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/embedded/image_languages.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

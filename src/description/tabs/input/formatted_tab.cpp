@@ -4,7 +4,8 @@
 #include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/base/element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 
 namespace {
 
@@ -12,7 +13,6 @@ constexpr const char16_t *PRECIS = u"NUMERIQUEPRECIS", *FORMAT = u"FormatMemoris
 constexpr const char16_t *MASQUE = u"MASQUESAISIE", *AFFICHAGE = u"MASQUEAFFICHAGE";
 constexpr const char16_t* MULTILANGUE =
     u"Valeur multi-langue. \nUtiliser le bouton d'édition des masques multi-langues pour éditer chaque langue.";
-constexpr int CADRAGE_GAUCHE = 0, CADRAGE_CENTRE = 1, CADRAGE_DROITE = 2;
 
 bool bEstHexadecimal(std::u16string_view sMasque)
 {

@@ -12,13 +12,14 @@
 #include "elements/controls/input/list_view_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>
@@ -67,7 +68,7 @@ private:
 
 // ---- List of texts --------------------------------------------------------------------------------------------------
 
-constexpr UINT IDS_ACCESDIRECT = 21070, IDS_PASPROGRAMMEE = 22801;
+constexpr UINT IDS_PASPROGRAMMEE = 22801;
 enum eSOURCE
 {
     SOURCE_PROGRAMMATION = 0,
@@ -98,7 +99,7 @@ private:
 
     void MajEtatScrollRapide(CKXDialUICmd& cl)
     {
-        DefinitEtatActivation(cl, nGetSource() != SOURCE_ACCESDIRECT, IDS_ACCESDIRECT);
+        DefinitEtatActivation(cl, nGetSource() != SOURCE_ACCESDIRECT, TEXTE_SANSACCESDIRECT);
     }
     void MajEtatIndex(CKXDialUICmd& cl)
     {

@@ -8,7 +8,7 @@
 #include "dialogs/fields/multilingual_table.h"
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -102,8 +102,8 @@ void CFIOptionSelInt::Dispose()
 {
     constexpr int COTE_TYPE = 18, COTE_OPTION = 64;
     const int nCote = m_eModeImage == IMAGE_TYPE ? COTE_TYPE : COTE_OPTION;
-    EcritProp10Champ(IMAGE, nCote);
-    EcritProp11Champ(IMAGE, nCote);
+    EcritPropChamp(IMAGE, PROP_HAUTEURVIVANTE, nCote);
+    EcritPropChamp(IMAGE, PROP_LARGEURVIVANTE, nCote);
     AfficheMasqueChamp(IMAGE, m_eModeImage != SANS_IMAGE);
     AfficheMasqueChamp(SOUSLIBELLE, m_bSousLibelle);
     const bool bTraduction = bTraductionInstantanee();
@@ -113,7 +113,7 @@ void CFIOptionSelInt::Dispose()
         AfficheMasqueChamp(psz, m_eModeImage == IMAGE_OPTION);
     AfficheMasqueChamp(IMAGES_LANGUES, m_eModeImage == IMAGE_OPTION && m_pclLangues && m_pclLangues->nGetNb() > 1);
     for (const char16_t* psz : {VALEUR, u"ZROption.LIB_Valeur"}) AfficheMasqueChamp(psz, m_bValeurRenvoyee);
-    EcritProp22Champ(HAUTEUR, m_bHauteurEditable ? ETATCHAMP_ACTIF : ETATCHAMP_INACTIF);
+    EcritPropChamp(HAUTEUR, PROP_ETAT, m_bHauteurEditable ? ETATCHAMP_ACTIF : ETATCHAMP_INACTIF);
 }
 
 void CFIOptionSelInt::SetModeImage(eMODEIMAGE eMode)
@@ -182,9 +182,8 @@ void CFIOptionSelInt::FixeFormatTexte(bool bMultiligne, bool bRTF)
         SauveOption(i);
         ConvertitOption(*pGetOption(i), bMultiligne, bRTF);
     }
-    constexpr int PROP_SAISIE_RTF = 42;
-    EcritPropChamp(LIBELLE, PROP_SAISIE_RTF, bRTF);
-    EcritProp39Champ(LIBELLE, bRTF || bMultiligne);
+    EcritPropChamp(LIBELLE, PROP_RICHEDIT, bRTF);
+    EcritPropChamp(LIBELLE, PROP_MULTILIGNE, static_cast<int>(bRTF || bMultiligne));
     m_bRTF = bRTF;
     m_bMultiligne = bRTF || bMultiligne;
     for (int i = 1; i <= nNb; ++i) AfficheOption(i);
@@ -302,7 +301,8 @@ void CFIOptionSelInt::OnSaisieCascade()
 int CFIOptionSelInt::nChangeLangue(int nLangue)
 {
     const int nAvant = std::exchange(m_nLangue, nLangue);
-    for (const char16_t* psz : {LIBELLE, SOUSLIBELLE}) EcritProp121Champ(psz, nJeuCaracteresLangueHote(nLangue));
+    for (const char16_t* psz : {LIBELLE, SOUSLIBELLE})
+        EcritPropChamp(psz, PROP_JEUCARACTERES, nJeuCaracteresLangueHote(nLangue));
     const CBasculeProprieteChamp clSansDessin(ZONE);
     for (int i = 1; i <= std::ssize(*m_ptabOptions); ++i) AfficheOption(i);
     return nAvant;
@@ -340,7 +340,7 @@ void CFIOptionSelInt::OnEntrerSaisie()
     m_clLangueSaisie.ActiveLangue(sChamp, m_nLangue);
     if (nValeurDuChamp(sChamp) < 0 || !bChampExiste(TRADUCTION)) return;
     ActiveChamp(TRADUCTION);
-    EcritProp7Champ(TRADUCTION, sApresDernierPoint(sChamp));
+    EcritPropChamp(TRADUCTION, PROP_NOTE, sApresDernierPoint(sChamp));
 }
 
 // The button keeps its text for the click that takes the focus away.
@@ -353,7 +353,8 @@ void CFIOptionSelInt::OnMultiLangue()
         nExecuteProcedureEx(IMAGES_LANGUES, TRAITEMENT_CLIC);
         return;
     }
-    if (nValeurDuChamp(sChamp) < 0 && bChampExiste(TRADUCTION)) sChamp = sLitProp7Champ(TRADUCTION); // by a button
+    if (nValeurDuChamp(sChamp) < 0 && bChampExiste(TRADUCTION))
+        sChamp = sLitPropChaineChamp(TRADUCTION, PROP_NOTE); // by a button
     const int nLigne = nLigneCourante(), nValeur = nValeurDuChamp(sChamp);
     CInfoOptionSelInt* pclOption = pGetOption(nLigne);
     if (!pclOption || nValeur < 0) return;
@@ -386,7 +387,7 @@ void CFIOptionSelInt::TraduitInstantane()
 
 bool CFIOptionSelInt::bTraduitSaisieCourante(HWND hParent)
 {
-    const int nValeur = bChampExiste(TRADUCTION) ? nValeurDuChamp(sLitProp7Champ(TRADUCTION)) : -1;
+    const int nValeur = bChampExiste(TRADUCTION) ? nValeurDuChamp(sLitPropChaineChamp(TRADUCTION, PROP_NOTE)) : -1;
     const int nLigne = nLigneCourante();
     CInfoOptionSelInt* pclOption = pGetOption(nLigne);
     if (nValeur < 0) return false;

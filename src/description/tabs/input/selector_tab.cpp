@@ -12,10 +12,11 @@
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/selector_options.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <ranges>
@@ -138,7 +139,6 @@ private:
     void OnOptionAide();
     void OnModeAide() { ChangePlanFenetre(nLitValeurChamp(MODE_AIDE) == 1 ? 3 : 4); }
 
-    static constexpr UINT TEXTE_DESCRIPTIONIMAGE = 7107;
     const bool m_bSelecteur; // radio buttons
     CFIOptionSelInt::COptions m_tabOptions, m_tabSupprimees;
     CFISelecteurLangue m_clSelecteurLangue;
@@ -213,7 +213,7 @@ void CFOngletInterrupteur::nInitDialogue()
     if (m_bModeGabaritChamp) return CFOngletChamp::nInitDialogue();
 
     if (m_bSelecteur && bChampExiste(u"LIB_TitreSelecteur"))
-        EcritProp35Champ(MAFENETRE, sLitValeurChamp(u"LIB_TitreSelecteur"));
+        EcritPropChamp(MAFENETRE, PROP_TITRE, sLitValeurChamp(u"LIB_TitreSelecteur"));
     AfficheMasqueChamp(u"GP_INTERRUPTEUR", !m_bSelecteur);
     AfficheMasqueChamp(u"GP_SELECTEUR", m_bSelecteur);
     m_clSelecteurLangue.RemplitLangues(m_clModifieur.clGetLangues(), m_clModifieur.nGetLangue());

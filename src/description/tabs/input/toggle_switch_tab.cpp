@@ -7,8 +7,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/toggle_switch_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/toggle_images_dialog.h"
 
 #include <algorithm>
@@ -37,7 +37,7 @@ int nMasqueDansListe(int nMasque)
     return bLigne ? nMasque : PLUSIEURS_ETATS;
 }
 
-int nGetMasqueRetenu() { return _wtoi(sLitProp7Champ(ETATS)); }
+int nGetMasqueRetenu() { return _wtoi(sLitPropChaineChamp(ETATS, PROP_NOTE)); }
 
 class CFOngletInterrupteurABascule final : public CFOngletInterrupteurABasculeCommun
 {
@@ -99,7 +99,7 @@ private:
 
     void RetientMasque(int nMasque)
     {
-        EcritProp7Champ(ETATS, sChaineFormatee(u"%d", nMasque));
+        EcritPropChamp(ETATS, PROP_NOTE, sChaineFormatee(u"%d", nMasque));
         nListeSelectionne(ETATS, nListeCherche(ETATS, nMasqueDansListe(nMasque)));
     }
 
@@ -136,7 +136,8 @@ private:
         const bool bPlusieurs = dynamic_cast<CStyleElementMulti*>(pclNouveau) != nullptr;
         const bool bLibelles = pclNouveau && (pclNouveau->dwGetOptions() & ELTSTYLE_POLICE);
         const auto Indique = [&](const char16_t* psz, bool bValeurs) {
-            if (bChampExiste(psz)) EcritProp153Champ(psz, bValeurs ? sTexteRessource(IDS_VALEURMULTIPLE) : CXYString());
+            if (bChampExiste(psz))
+                EcritPropChamp(psz, PROP_TEXTECONSEIL, bValeurs ? sTexteRessource(IDS_VALEURMULTIPLE) : CXYString());
         };
         for (const char16_t* psz : {u"CouleurPolice", u"COULEUR"}) Indique(psz, bPlusieurs);
         Indique(u"Cadre", bPlusieurs && !bLibelles);

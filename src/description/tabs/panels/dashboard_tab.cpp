@@ -13,8 +13,9 @@
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/dashboard_widgets.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -326,10 +327,9 @@ void CFOngletTableauDeBord::MajEtatLargeur2Nb(CKXDialUICmd& clCommande)
 
 CXYString CFOngletTableauDeBord::sGetLigne(int nIndice, const CInfoPourSubElement& clInfo)
 {
-    constexpr UINT IDS_AUCUN = 2734;
     const int nLangue = m_clModifieur.nGetLangue();
     CXYString sNom = clInfo.sGetTexte(VALEUR_FENETRE);
-    if (sNom.bEstVide()) sNom = sTexteRessource(IDS_AUCUN);
+    if (sNom.bEstVide()) sNom = sTexteRessource(TEXTE_AUCUNCHOIX);
     if (const CXYString sLibelle = clInfo.sGetTexte(VALEUR_LIBELLE, nLangue); !sLibelle.bEstVide())
         sNom = sChaineFormatee(u"%s - (%s) %s", sNom, m_clModifieur.clGetLangues().pszGetNomLangue(nLangue), sLibelle);
     return sChaineFormatee(u"%d\t%s\t%s\t%s", nIndice + 1, bWidgetVisible(clInfo) ? CXYString() : m_sImageInvisible,

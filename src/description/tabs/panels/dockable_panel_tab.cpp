@@ -4,8 +4,9 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -88,9 +89,8 @@ private:
 
     void EcritLibelleApercu(bool bReel) override
     {
-        constexpr UINT IDS_LIBELLE = 3090;
         CFOngletChamp::EcritLibelleApercu(bReel);
-        EcritTexteApercu(PROP_TITRE, bReel, IDS_LIBELLE);
+        EcritTexteApercu(PROP_TITRE, bReel, TEXTE_MOTLIBELLE);
     }
 
     // The preview shows the part that is edited: two tabs, a splitter that can be seen, the buttons of the title.

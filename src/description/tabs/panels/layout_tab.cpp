@@ -9,8 +9,8 @@
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/panels/layout_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/layout_cells.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>

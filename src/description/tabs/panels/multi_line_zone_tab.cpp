@@ -8,8 +8,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/multi_line_zone.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "wizards/content/line_wizard.h"
 
@@ -131,8 +131,8 @@ void CFOngletZoneMultiligne::nInitDialogue()
     AjouteMajUI<&C::MajEtatRemonte>(u"DPMoins");
     AjouteMajUI<&C::MajEtatDuplique>(u"BTN_Dupliquer");
     AjouteMajUI<&C::MajEtatHauteur>(pszGetNomChampPropriete(PROP_HAUTEURINITIALE)); // that of its lines together
-    m_nHauteurLigne = nLitProp81Champ(ZONE);
-    m_nHauteurImage = nLitProp10Champ(u"IMG_DESSINLIGNE");
+    m_nHauteurLigne = nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE);
+    m_nHauteurImage = nLitPropEntierChamp(u"IMG_DESSINLIGNE", PROP_HAUTEURVIVANTE);
     m_nCourant = 0;
     Remplit();
 }
@@ -256,7 +256,7 @@ void CFOngletZoneMultiligne::AfficheContenu(int nLigne, const CEBase* pclLigne)
     EcritValeurChampIndType7(u"ATT_IMAGELIGNE", nLigne, clImage);
     const int nHauteur = pclLigne->GetTaille().cy;
     if (m_nHauteurImage && nHauteur > m_nHauteurImage)
-        EcritProp10ChampInd(ZONE, nLigne, m_nHauteurLigne - m_nHauteurImage + nHauteur);
+        EcritPropChampInd(ZONE, nLigne, PROP_HAUTEURVIVANTE, m_nHauteurLigne - m_nHauteurImage + nHauteur);
 }
 
 void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement& clInfo)

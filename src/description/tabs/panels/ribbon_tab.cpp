@@ -9,11 +9,11 @@
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/containers/panels/ribbon_group_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/naming.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -182,8 +182,8 @@ void CFOngletRuban::RemplitListe()
     constexpr int LISTE_IMAGES = 5, PREMIERE_IMAGE = 233;
     const auto Image = [](int nLigne, int nType) {
         const CXYString sImage = sImageElement(LISTE_IMAGES, PREMIERE_IMAGE + stGetTypeElement(nType).nGenreObjet);
-        EcritProp145ChampInd(ARBRE, nLigne, sImage);
-        EcritProp146ChampInd(ARBRE, nLigne, sImage);
+        EcritPropChampInd(ARBRE, nLigne, PROP_IMAGEPLIEE, sImage);
+        EcritPropChampInd(ARBRE, nLigne, PROP_IMAGEDEPLIEE, sImage);
     };
     const CBasculeProprieteChamp clSansDessin(ARBRE);
     const int nLangue = m_clModifieur.nGetLangue();
@@ -292,9 +292,8 @@ bool CFOngletRuban::bNomPris(const CXYString& sNom, const CInfoRegroupement* pcl
 
 std::unique_ptr<CInfoRegroupement> CFOngletRuban::pCreeGroupe()
 {
-    constexpr UINT IDS_REGROUPEMENT = 21707;
     auto pcl = std::make_unique<CInfoRegroupement>();
-    const CXYString sNom = sNomNumerote(sNomSelonCharte(TYPE_REGROUPEMENT, sTexteRessource(IDS_REGROUPEMENT)),
+    const CXYString sNom = sNomNumerote(sNomSelonCharte(TYPE_REGROUPEMENT, sTexteRessource(TEXTE_REGROUPEMENT)),
                                         [this](const CXYString& s) { return bNomPris(s); });
     auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     pcl->SetValeur(CLE_NOMGROUPE, CAny(sNom.sGetChaine()));
@@ -397,7 +396,6 @@ void CFOngletRuban::OnModifGroupe()
 
 void CFOngletRuban::OnSortieNomGroupe()
 {
-    constexpr UINT IDS_NOMPRIS = 3858;
     constexpr int NOM_MAX = 255;
     const CInfoRegroupement* pclGroupe = pGetGroupeCourant();
     const CXYString sSaisi = sLitValeurChamp(NOM_GROUPE);
@@ -405,7 +403,7 @@ void CFOngletRuban::OnSortieNomGroupe()
     char16_t szNom[NOM_MAX + 1];
     nVerifieNom(szNom, std::ssize(szNom), sSaisi, std::min(sSaisi.nGetLongueur(), NOM_MAX), false);
     const bool bPris = !*szNom || bNomPris(szNom, pclGroupe);
-    if (bPris) nMessageHote(pHandleFenetre(), IDS_NOMPRIS, MB_OK, sSaisi);
+    if (bPris) nMessageHote(pHandleFenetre(), TEXTE_NOMREFUSE, MB_OK, sSaisi);
     EcritValeurChamp(NOM_GROUPE, bPris ? pclGroupe->sGetNom().sGetChaine() : szNom);
     OnModifGroupe();
     if (bPris) nChampReprendSaisie(NOM_GROUPE);

@@ -6,11 +6,12 @@
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/code/part_procedures.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -55,13 +56,12 @@ void CFOngletSuperChamp::MajBoutons()
 
 void CFOngletSuperChamp::OnEditeChamp()
 {
-    constexpr UINT IDS_APPLIQUER = 6508;
     CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
     if (!pclChamp || pclChamp == m_pclElement || !bPeutDecrire(*pclChamp) || !bRecupereSaisie()) return;
     const int nEtat = nVerifieApplication();
     if (nEtat == DIALOGUE_RESTE) return;
     if (nEtat == DIALOGUE_VALIDE) {
-        const int nReponse = nMessageHote(pHandleFenetre(), IDS_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
+        const int nReponse = nMessageHote(pHandleFenetre(), TEXTE_APPLIQUERAVANT, MB_YESNOCANCEL | MB_ICONQUESTION);
         if (nReponse == IDCANCEL || (nReponse == IDYES && !nApplique())) return;
     }
     m_pclElementSuivant = pclChamp;
@@ -158,7 +158,7 @@ void CFOngletSuperChamp::OnEnleveProcedure()
     IProceduresPartie* pclProcedures = bModifiable() ? pGetProcedures() : nullptr;
     if (sNom.bEstVide() || !pclProcedures ||
         MessageBoxW(pHandleFenetre(), sChaineFormatee(u"Supprimer la procédure '%s' et son code ?", sNom).sGetChaine(),
-                    sLitProp35Champ(MAFENETRE), MB_YESNO | MB_ICONEXCLAMATION) != IDYES)
+                    sLitPropChaineChamp(MAFENETRE, PROP_TITRE), MB_YESNO | MB_ICONEXCLAMATION) != IDYES)
         return;
     if (pclProcedures->bSupprimeProcedure(m_pclElement->NomComplet(), sNom)) RemplitProcedures();
 }

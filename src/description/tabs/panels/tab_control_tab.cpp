@@ -6,8 +6,8 @@
 #include "dialogs/pictures/image_popups.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/parts/animation_part.h"
 
 namespace {
@@ -64,7 +64,7 @@ private:
     void AfficheAucun() override { EcritPlanChamp(DETAIL, PLAN_VIDE); }
     void MajListe() override
     {
-        EcritProp5Champ(u"LIB_NbVolet", sChaineFormatee(u"%d/%d", m_nCourant + 1, nGetNbInfos()));
+        EcritPropChamp(u"LIB_NbVolet", PROP_LIBELLE, sChaineFormatee(u"%d/%d", m_nCourant + 1, nGetNbInfos()));
     }
     void OnClicVolet();
     void OnUpdateLigne();
@@ -154,7 +154,7 @@ void CFOngletOnglet::SupprimeVoletsStatiques()
     constexpr int UN = 0, PLUSIEURS = 1;
     CString sQuestion;
     bFormateSectionRessource(nGetNbInfos() == 1 ? UN : PLUSIEURS, IDS_SUPPRIMER, sQuestion, nGetNbInfos());
-    if (MessageBoxW(pHandleFenetre(), sQuestion.GetString(), sLitProp35Champ(MAFENETRE),
+    if (MessageBoxW(pHandleFenetre(), sQuestion.GetString(), sLitPropChaineChamp(MAFENETRE, PROP_TITRE),
                     MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2) != IDYES)
         return;
     while (nGetNbInfos()) Supprime();

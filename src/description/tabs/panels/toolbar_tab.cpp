@@ -9,12 +9,14 @@
 #include "dialogs/runtime/menus.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/properties/property_ids.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view_commands.h"
@@ -140,7 +142,6 @@ void CFOngletBarreOutil::OnPositionsValides()
 
 void CFOngletBarreOutil::RecupereSaisiesSpecifiques()
 {
-    constexpr int GAUCHE = 2, DROITE = 3;
     CFOngletChamp::RecupereSaisiesSpecifiques();
     const int nMasque = m_bModeGabaritChamp ? 0 : nGetMasquePositions();
     const int nAvant = nGetPropriete(PROP_ATTPOSITIONDOCK);
@@ -149,7 +150,7 @@ void CFOngletBarreOutil::RecupereSaisiesSpecifiques()
     const int nPosition = *std::ranges::find_if(REPLIS[nAvant], [=](int n) { return nMasque >> n & 1; });
     if (nPosition == nAvant) return;
     SetProprieteEntier(PROP_ATTPOSITIONDOCK, nPosition);
-    const int nId = nPosition == GAUCHE || nPosition == DROITE ? PROP_XINITIAL : PROP_YINITIAL;
+    const int nId = nPosition == BORD_GAUCHE || nPosition == BORD_DROITE ? PROP_XINITIAL : PROP_YINITIAL;
     SetProprieteEntier(nId, m_clBarre.nLitProp(nId));
 }
 
@@ -278,7 +279,6 @@ void CFOngletBarreOutil::OnRestaureChamp()
 // One that was just made must be applied before it has a description.
 void CFOngletBarreOutil::OnEditeChamp()
 {
-    constexpr UINT TEXTE_APPLIQUER = 6508;
     CEBase* pclChamp = pGetChampSelectionne();
     if (!pclChamp || !bRecupereSaisie()) return;
     const int nCode = nVerifieApplication();
@@ -287,7 +287,7 @@ void CFOngletBarreOutil::OnEditeChamp()
         const bool bCree =
             std::ranges::any_of(m_tabACreer, [=](const stINFOCREER& st) { return st.pclElement.get() == pclChamp; });
         const int nReponse =
-            nMessageHote(pHandleFenetre(), TEXTE_APPLIQUER, (bCree ? MB_YESNO : MB_YESNOCANCEL) | MB_ICONQUESTION);
+            nMessageHote(pHandleFenetre(), TEXTE_APPLIQUERAVANT, (bCree ? MB_YESNO : MB_YESNOCANCEL) | MB_ICONQUESTION);
         if (nReponse == IDCANCEL || (bCree && nReponse != IDYES) || (nReponse == IDYES && !nApplique())) return;
     }
     m_pclElementSuivant = pclChamp;

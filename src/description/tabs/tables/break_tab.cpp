@@ -9,9 +9,9 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_style_change.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

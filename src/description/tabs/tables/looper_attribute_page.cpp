@@ -11,7 +11,8 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -21,7 +22,6 @@ namespace {
 constexpr const char16_t *TABLE = u"TABLE_SELCOL", *NUMERO = u"COL_Num", *NOM = u"COL_Nom", *CHAMP = u"COL_Champ",
                          *PROPRIETE = u"COL_Prop", *LIAISON = u"COL_LienOB", *VOLETS = u"ONGINFO",
                          *SANS_ATTRIBUT = u"NOM_ZONE_ACTIF";
-constexpr UINT IDS_AUCUN = 2734;
 
 // ---- Properties that an attribute can give --------------------------------------------------------------------------
 
@@ -87,7 +87,7 @@ void CFOngletZoneRepetee::LitAttributs()
 void CFOngletZoneRepetee::RemplitListeChamps()
 {
     nListeVide(CHAMP);
-    AjouteElementListeResValeurChaine(CHAMP, IDS_AUCUN, u"");
+    AjouteElementListeResValeurChaine(CHAMP, TEXTE_AUCUNCHOIX, u"");
     for (const CEBase* pcl : tabGetChamps())
         AjouteElementListeTexteValeurChaine(CHAMP, pcl->sGetNom(), nullptr, pcl->sGetNom());
     for (const CEBase* pcl : m_tabChampsAjoutes)
@@ -104,7 +104,7 @@ void CFOngletZoneRepetee::AfficheChoixProprietes(int nLigne)
         sLignes += sLignes.empty() ? u"" : u"\r\n";
         sLignes += (stPropriete.bUsuelle ? sGras : stPropriete.sLibelle).sGetChaine();
     }
-    EcritProp164ChampInd(PROPRIETE, nLigne + 1, sLignes.c_str());
+    EcritPropChampInd(PROPRIETE, nLigne + 1, PROP_CONTENU, sLignes.c_str());
     EcritValeurChampIndEntier(PROPRIETE, nLigne + 1, nLigneDePropriete(tab, st.nPropriete));
     if (tab.empty())
         DesactiveChampInd(PROPRIETE, nLigne + 1);
@@ -131,7 +131,6 @@ void CFOngletZoneRepetee::AfficheLiaison(int nLigne)
 
 void CFOngletZoneRepetee::AfficheAttribut(int nLigne)
 {
-    constexpr UINT TEXTE_NONTROUVE = 20802;
     const CInfoAttribut& st = m_tabAttributs[nLigne];
     EcritValeurChampInd(NOM, nLigne + 1, st.sNom);
     int nChamp = nListeCherche(CHAMP, st.sChamp.sGetChaine());
@@ -139,7 +138,7 @@ void CFOngletZoneRepetee::AfficheAttribut(int nLigne)
         const CXYString sMarque =
             sChaineFormatee(u"\x1BTR%s %s", st.sChamp.sGetChaine(), sTexteRessource(TEXTE_NONTROUVE).sGetChaine());
         AjouteElementListeTexteValeurChaine(CHAMP, sMarque, nullptr, st.sChamp);
-        nChamp = nLitProp26Champ(CHAMP);
+        nChamp = nLitPropEntierChamp(CHAMP, PROP_NOMBRE);
     }
     EcritValeurChampIndEntier(CHAMP, nLigne + 1, nChamp);
     AfficheChoixProprietes(nLigne);
@@ -169,9 +168,9 @@ void CFOngletZoneRepetee::AjusteLargeurs()
         for (const CInfoAttribut& st : m_tabAttributs)
             n = std::max(n, nAppelleEntierKSE(8, LARGEUR_TEXTE, 0, pszColonne, fTexte(st)) + nMetAEchelle(nBord));
         n = nBase + PAS * ((std::min(n, nMetAEchelle(MAXIMUM)) - nBase) / PAS + 1);
-        if (nLitProp11Champ(pszColonne) == n) return;
-        EcritProp11Champ(pszColonne, n);
-        EcritProp11Champ(pszTitre, n - 2);
+        if (nLitPropEntierChamp(pszColonne, PROP_LARGEURVIVANTE) == n) return;
+        EcritPropChamp(pszColonne, PROP_LARGEURVIVANTE, n);
+        EcritPropChamp(pszTitre, PROP_LARGEURVIVANTE, n - 2);
     };
     Ajuste(NOM, u"LIB_NomAttribut", BORD, [](const CInfoAttribut& st) { return st.sNom; });
     Ajuste(CHAMP, u"LIB_ChampAttribut", BORD_COMBO, [](const CInfoAttribut& st) { return st.sChamp; });
@@ -184,15 +183,16 @@ void CFOngletZoneRepetee::RemplitIndexAlphabetique(const CXYString& sAncien, con
 {
     const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
     if (!bChampExiste(pszListe)) return;
-    CXYString sValeur = nLitProp26Champ(pszListe) ? sListeValeurSelectionnee(pszListe)
-                                                  : m_clZone.sLitProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
+    CXYString sValeur = nLitPropEntierChamp(pszListe, PROP_NOMBRE)
+                            ? sListeValeurSelectionnee(pszListe)
+                            : m_clZone.sLitProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
     if (!sAncien.bEstVide() && bMemeNom(sValeur, sAncien)) sValeur = sNouveau;
     nListeVide(pszListe);
-    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNCHOIX, u"");
     int nChoisi = 1;
     for (const CInfoAttribut& st : m_tabAttributs) {
         AjouteElementListeTexteValeurChaine(pszListe, st.sNom, nullptr, st.sNom);
-        if (!sValeur.bEstVide() && bMemeNom(st.sNom, sValeur)) nChoisi = nLitProp26Champ(pszListe);
+        if (!sValeur.bEstVide() && bMemeNom(st.sNom, sValeur)) nChoisi = nLitPropEntierChamp(pszListe, PROP_NOMBRE);
     }
     nListeSelectionne(pszListe, nChoisi);
 }
@@ -218,7 +218,7 @@ void CFOngletZoneRepetee::MajEtatPage()
 {
     constexpr int VOLET_LIAISON = 4, DERNIER_VOLET = 7;
     const bool bAttribut = m_nLigneSelectionnee >= 0;
-    EcritProp132Champ(SANS_ATTRIBUT, !bAttribut);
+    EcritPropChamp(SANS_ATTRIBUT, PROP_ENFONCE, !bAttribut);
     for (int i = 0; i < nGetNbAttributs(); ++i)
         EcritValeurChampInd(NUMERO, i + 1, i == m_nLigneSelectionnee ? u"menu-right" : u"");
     if (!bAttribut)
@@ -283,7 +283,7 @@ void CFOngletZoneRepetee::OnVoletAutres()
     if (m_nLigneSelectionnee >= 0)
         SelectionneAttribut(-1, true);
     else
-        EcritProp132Champ(SANS_ATTRIBUT, true);
+        EcritPropChamp(SANS_ATTRIBUT, PROP_ENFONCE, true);
 }
 
 // ---- Names and conflicts --------------------------------------------------------------------------------------------
@@ -365,7 +365,7 @@ void CFOngletZoneRepetee::OnSortieChamp()
     const int nLigne = m_nLigneSelectionnee;
     CInfoAttribut& st = m_tabAttributs[nLigne];
     const int nChoix = nLitValeurChampInd(CHAMP, nLigne + 1);
-    st.sChamp = nChoix >= 1 ? sLitProp1ChampInd(CHAMP, nChoix) : CXYString();
+    st.sChamp = nChoix >= 1 ? sLitPropChaineChampInd(CHAMP, nChoix, PROP_VALEUR) : CXYString();
     const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp), st.nPropriete);
     if (tab.empty())
         st.nPropriete = CInfoAttribut::SANS_PROPRIETE;

@@ -7,8 +7,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@
 namespace {
 
 constexpr const char16_t *CHAMP = u"COL_Champ", *BOUTONS = u"GR_TVCHAMP";
-constexpr UINT IDS_AUCUN = 2734, TEXTE_CHAMPSENLEVES = 12867;
+constexpr UINT TEXTE_CHAMPSENLEVES = 12867;
 
 // What lies in containers that have a name scope of their own isn't the looper's.
 void Collecte(const CEBase& clConteneur, std::vector<CEBase*>& tab)
@@ -35,8 +36,8 @@ void RetireDescendants(std::vector<CEBase*>& tab, const CEBase& clElement)
 
 int nChercheNom(const char16_t* pszListe, const CXYString& sNom)
 {
-    for (int i = 1; i <= nLitProp26Champ(pszListe); ++i)
-        if (bMemeNom(sLitProp1ChampInd(pszListe, i), sNom)) return i;
+    for (int i = 1; i <= nLitPropEntierChamp(pszListe, PROP_NOMBRE); ++i)
+        if (bMemeNom(sLitPropChaineChampInd(pszListe, i, PROP_VALEUR), sNom)) return i;
     return 0;
 }
 
@@ -90,13 +91,12 @@ void CFOngletZoneRepetee::OnSelectionArbre()
 
 void CFOngletZoneRepetee::OnDecritChamp()
 {
-    constexpr UINT TEXTE_APPLIQUER = 6508;
     CEBase* pclChamp = m_clArbreChamps.pGetElementSelectionne();
     if (!pclChamp || pclChamp == &m_clZone || !bRecupereSaisie()) return;
     const int nCode = nVerifieApplication();
     if (nCode == DIALOGUE_RESTE) return;
     if (nCode == DIALOGUE_VALIDE) {
-        const int nReponse = nMessageHote(pHandleFenetre(), TEXTE_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
+        const int nReponse = nMessageHote(pHandleFenetre(), TEXTE_APPLIQUERAVANT, MB_YESNOCANCEL | MB_ICONQUESTION);
         if (nReponse == IDCANCEL || (nReponse == IDYES && !nApplique())) return;
     }
     m_pclElementSuivant = pclChamp;
@@ -191,7 +191,7 @@ void CFOngletZoneRepetee::RemplitImagesGalerie()
     std::ranges::sort(
         tab, [](const CEBase* a, const CEBase* b) { return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0; });
     nListeVide(pszGalerie);
-    AjouteElementListeResValeurChaine(pszGalerie, IDS_AUCUN, u"");
+    AjouteElementListeResValeurChaine(pszGalerie, TEXTE_AUCUNCHOIX, u"");
     for (const CEBase* pcl : tab)
         AjouteElementListeTexteValeurChaine(pszGalerie, pcl->sGetNom(), nullptr, pcl->sGetNom());
 }

@@ -9,10 +9,11 @@
 #include "dialogs/tables/row_swipe_dialog.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 
 #include <algorithm>
@@ -179,8 +180,7 @@ void CFOngletZoneRepetee::InitialiseFenetresInternes()
     for (CFDCComboAttFenetreInterne* pcl : {&m_clFITirer, &m_clFIElements, &m_clFIRemplissage, &m_clFIDetail})
         pcl->clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, m_clZone);
     if (!bChampExiste(COULEURTIRER)) return;
-    constexpr UINT TEXTE_SYSTEME = 3093;
-    m_clCouleurTirer.FixeLibelleTransparent(TEXTE_SYSTEME);
+    m_clCouleurTirer.FixeLibelleTransparent(TEXTE_MOTSYSTEME);
     m_clCouleurTirer.RemplitPalette(pHandleFenetre());
     m_clCouleurTirer.SelectionneCouleur(static_cast<COLORREF>(m_clZone.nLitProp(PROP_ATTCOULEURPULLTOREFRESH)));
 }
@@ -241,7 +241,7 @@ void FixeImages(const char16_t* pszListe, int nImages, std::span<const int> tabI
 {
     if (!bChampExiste(pszListe)) return;
     const int nChoisie = nLitValeurChamp(pszListe);
-    const std::u16string sAvant = sLitProp164Champ(pszListe).sGetChaine();
+    const std::u16string sAvant = sLitPropChaineChamp(pszListe, PROP_CONTENU).sGetChaine();
     std::u16string sLignes;
     for (std::size_t i = 0; const auto clLigne : std::views::split(sAvant, u'\n')) {
         std::u16string_view s(clLigne.begin(), clLigne.end());
@@ -253,7 +253,7 @@ void FixeImages(const char16_t* pszListe, int nImages, std::span<const int> tabI
         sLignes += s;
         ++i;
     }
-    EcritProp164Champ(pszListe, sLignes.c_str());
+    EcritPropChamp(pszListe, PROP_CONTENU, sLignes.c_str());
     if (nChoisie > 0) nListeSelectionne(pszListe, nChoisie);
 }
 } // namespace
@@ -353,7 +353,7 @@ void CFOngletZoneRepetee::AfficheBalayage()
     if (!bChampExiste(BALAYAGE)) return;
     const int nMode = nGetPropriete(PROP_ATTMODEBALAYAGELIGNE);
     for (const stCHOIXPROPRIETE& st : pListeChoixPropriete(CEChampZoneRepete::TYPE, PROP_ATTMODEBALAYAGELIGNE))
-        if (st.nValeur == nMode) EcritProp5Champ(BOUTON_BALAYAGE, st.sLibelle.c_str());
+        if (st.nValeur == nMode) EcritPropChamp(BOUTON_BALAYAGE, PROP_LIBELLE, st.sLibelle.c_str());
     const auto sFenetre = [this](int nId) {
         const CXYString s = sGetPropriete(nId);
         return s.bEstVide() ? sTexteRessource(AUCUNE) : s;

@@ -10,8 +10,8 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/looper_attributes.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -10,9 +10,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/row_size.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/olap_parts.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
@@ -213,7 +213,8 @@ void CFOngletTableOlap::EditeTexteMultilangue()
     if (!bMemeNom(sLitValeurChamp(u"gszProp"), LIBELLE)) return CFOngletChamp::EditeTexteMultilangue();
     CProprieteModifieur& clModifieur = *pGetModifieur();
     CFEditeMultilangue clEditeur(CEMesureOLAP::TYPE, PROP_LIBELLE, clModifieur.nGetLangue(),
-                                 &clModifieur.clGetLangues(), sLitProp5Champ(LIBELLE), pHandleFenetre());
+                                 &clModifieur.clGetLangues(), sLitPropChaineChamp(LIBELLE, PROP_LIBELLE),
+                                 pHandleFenetre());
     clEditeur.ChargeValeurs(clModifieur, LIBELLE);
     if (clEditeur.nOuvreModal() == DIALOGUE_VALIDE) clEditeur.EnregistreValeurs(clModifieur, LIBELLE);
 }
@@ -286,7 +287,7 @@ void CFOngletTableOlap::OuvreDetailEntete(ePAGE ePage)
         pDimension = pLitPointeurChampInd(sChaineFormatee(u"%s.ColPtrDimension", TABLES_ENTETES[nAxe]), nCliquee);
     SelectionneLigneDetail(nLigneDe(pDimension));
     constexpr const char16_t* TITRES[] = {u"LIB_Entete_Colonnes", u"LIB_Entete_Lignes", u"LIB_Entete_Filtres"};
-    EcritValeurChamp(u"LIB_Entete", sLitProp5Champ(TITRES[nAxe]));
+    EcritValeurChamp(u"LIB_Entete", sLitPropChaineChamp(TITRES[nAxe], PROP_LIBELLE));
     GlisseVers(ePage);
 }
 

@@ -9,8 +9,9 @@
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/olap_dimension_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -56,15 +57,15 @@ void EcritCouleur(int nLigne, int nPropriete, int nRole)
 void EcritImage(const char16_t* pszTable, int nLigne, const char16_t* pszImage)
 {
     const CXYString sImage = sLitValeurChamp(pszImage);
-    EcritProp145ChampInd(pszTable, nLigne, sImage);
-    EcritProp146ChampInd(pszTable, nLigne, sImage);
+    EcritPropChampInd(pszTable, nLigne, PROP_IMAGEPLIEE, sImage);
+    EcritPropChampInd(pszTable, nLigne, PROP_IMAGEDEPLIEE, sImage);
 }
 
 void EcritVisibilite(int nLigne, bool bVisible)
 {
     constexpr int COULEUR_MASQUEE = 97;
     EcritImage(ARBRE_ENTETES, nLigne, bVisible ? u"IMG_Voir" : u"IMG_LiaisonNonVisible");
-    EcritProp115ChampInd(ARBRE_ENTETES, nLigne, bVisible);
+    EcritPropChampInd(ARBRE_ENTETES, nLigne, PROP_GRAS, bVisible);
     if (!bVisible) EcritCouleur(nLigne, 20, COULEUR_MASQUEE);
 }
 
@@ -224,7 +225,7 @@ void CFOngletTableOlap::AjouteLigneHierarchie(CInfoHierachyOlapEd& clHierarchie,
         sChaineFormatee(FORMAT, sTexteRessource(IDS_LIAISONS).sGetChaine(), sTexteRessource(IDS_EDITER).sGetChaine()));
     clNoms.EcritObjet(nLigne, &clHierarchie, nullptr, nullptr);
     EcritImage(ARBRE_ENTETES, nLigne, u"IMG_Liaison");
-    EcritProp115ChampInd(ARBRE_ENTETES, nLigne, true);
+    EcritPropChampInd(ARBRE_ENTETES, nLigne, PROP_GRAS, true);
     EcritCouleur(nLigne, 20, COULEUR_TEXTE);
     if (!clHierarchie.m_tabLiaisons.empty()) AjouteLignesLiaison(clHierarchie, 0, nAjouteLigne(ARBRE_ENTETES, nLigne));
 }
@@ -259,9 +260,10 @@ void CFOngletTableOlap::AjouteLigneValidation(const CInfoHierachyOlapEd& clHiera
     SupprimeLignesSous(nHierarchie);
     const int nLigne = nAjouteLigne(ARBRE_ENTETES, nHierarchie);
     EcritValeurChampInd(CNomsColonnesEntete(ARBRE_ENTETES).sAffichage, nLigne, sTexteRessource(IDS_VALIDER));
-    EcritProp115ChampInd(ARBRE_ENTETES, nLigne, true);
+    EcritPropChampInd(ARBRE_ENTETES, nLigne, PROP_GRAS, true);
     EcritCouleur(nLigne, 20, COULEUR_INVITE);
-    EcritProp10ChampInd(ARBRE_ENTETES, nLigne, 2 * nLitProp81Champ(ARBRE_ENTETES));
+    EcritPropChampInd(ARBRE_ENTETES, nLigne, PROP_HAUTEURVIVANTE,
+                      2 * nLitPropEntierChamp(ARBRE_ENTETES, PROP_HAUTEURLIGNE));
 }
 
 // Its rows and those of the following links; the selected one stays.
@@ -379,9 +381,10 @@ void CFOngletTableOlap::AfficheDetailDimension()
     const CInfoDimensionOlapEd& cl = *m_pclDimensionCourante;
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
     AfficheSources(cl.m_clLiaison);
-    EcritProp5ChampInd(pszGetNomChampPropriete(PROP_ATTAFFICHELESNULL), 1,
-                       sLitProp5Champ(cl.nGetType() == PARTIEDATE_ANNEE ? u"LIB_ATTAFFICHELESNULL_ANNEE"
-                                                                        : u"LIB_ATTAFFICHELESNULL_VALEUR"));
+    EcritPropChampInd(pszGetNomChampPropriete(PROP_ATTAFFICHELESNULL), 1, PROP_LIBELLE,
+                      sLitPropChaineChamp(cl.nGetType() == PARTIEDATE_ANNEE ? u"LIB_ATTAFFICHELESNULL_ANNEE"
+                                                                            : u"LIB_ATTAFFICHELESNULL_VALEUR",
+                                          PROP_LIBELLE));
     EcritValeurChampEntier(AFFICHER, cl.m_bAffiche);
     EcritValeurChamp(u"Lib_PourDate", sGetNomTypeDate(cl.nGetType()));
     if (cl.m_bAffiche) {
@@ -581,7 +584,6 @@ bool CFOngletTableOlap::bRendNomPermis(CXYString& sNom)
 
 void CFOngletTableOlap::OnSortieNomDimension()
 {
-    constexpr UINT NOM_REFUSE = 3858;
     if (!m_pclDimensionCourante) return;
     const CXYString sAncien = m_pclDimensionCourante->m_sNom, sSaisi = sLitValeurChamp(NOM);
     if (!sAncien.bEstVide() && bMemeNom(sAncien, sSaisi)) return;
@@ -590,7 +592,7 @@ void CFOngletTableOlap::OnSortieNomDimension()
         EcritValeurChamp(NOM, sNom);
         return;
     }
-    nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+    nMessageHote(pHandleFenetre(), TEXTE_NOMREFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
     EcritValeurChamp(NOM, sAncien);
     nChampDonneFocus(NOM);
 }

@@ -7,9 +7,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/olap_parts.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 
 #include <algorithm>
 
@@ -108,7 +110,6 @@ SIZE CFOngletTableOlap::GetTailleNouvelleMesure()
 
 void CFOngletTableOlap::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
 {
-    constexpr int CADRAGE_DROITE = 2;
     CXYString sNom;
     nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE);
     const SIZE taille = GetTailleNouvelleMesure();
@@ -225,13 +226,12 @@ bool CFOngletTableOlap::bNommeMesure(const CInfoPourSubElement& clInfo)
 
 void CFOngletTableOlap::OnSortieNomMesure()
 {
-    constexpr UINT NOM_REFUSE = 3858;
     const CInfoPourSubElement* pclInfo = pGetInfoCourante();
     if (!pclInfo) return;
     const CXYString sSaisi = sLitValeurChamp(NOM);
     const bool bRefuse = !bNommeMesure(*pclInfo);
     if (bRefuse) {
-        nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+        nMessageHote(pHandleFenetre(), TEXTE_NOMREFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
         EcritValeurChamp(NOM, pclInfo->sGetTexte(VALEUR_NOM));
     }
     OnModifNomMesure();

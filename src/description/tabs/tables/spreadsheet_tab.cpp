@@ -8,9 +8,9 @@
 #include "dialogs/tables/row_size.h"
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/spreadsheet_settings.h"
 #include "styles/dialogs/font_override_control.h"
 

@@ -8,8 +8,8 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

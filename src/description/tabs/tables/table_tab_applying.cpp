@@ -11,8 +11,8 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/tables/table_columns.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>

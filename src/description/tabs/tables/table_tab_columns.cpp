@@ -11,8 +11,9 @@
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -67,21 +68,23 @@ void CFOngletTable::AfficheLargeurNoms()
     LitLargeurNoms();
     const int nLargeur = nLargeurNoms();
     if (nLargeur == m_nLargeurMontree) return;
-    EcritProp11Champ(COL_NOM, nLargeur);
-    m_nLargeurMontree = nLitProp11Champ(COL_NOM);
+    EcritPropChamp(COL_NOM, PROP_LARGEURVIVANTE, nLargeur);
+    m_nLargeurMontree = nLitPropEntierChamp(COL_NOM, PROP_LARGEURVIVANTE);
 }
 
 // The user may have dragged the title.
 void CFOngletTable::LitLargeurNoms()
 {
-    if (const int nLargeur = nLitProp11Champ(COL_NOM); m_nLargeurMontree && nLargeur != m_nLargeurMontree)
+    if (const int nLargeur = nLitPropEntierChamp(COL_NOM, PROP_LARGEURVIVANTE);
+        m_nLargeurMontree && nLargeur != m_nLargeurMontree)
         m_nLargeurNoms = m_nLargeurMontree = nLargeur;
 }
 
 void CFOngletTable::OnAdapteLargeur()
 {
     LitLargeurNoms();
-    EcritProp11Champ(COL_NOM, m_nLargeurMontree); // a width that the list was told already changes nothing
+    EcritPropChamp(COL_NOM, PROP_LARGEURVIVANTE,
+                   m_nLargeurMontree); // a width that the list was told already changes nothing
     m_nLargeurNoms = 0;
     AfficheLargeurNoms();
 }
@@ -119,7 +122,7 @@ void CFOngletTable::Montre(int nColonne)
     const CFOngletAutoAllUpdateUI clMaj(*this);
     m_bPageChargee = false;
     m_nColonne = nColonne;
-    EcritProp132Champ(u"NOM_TABLE_ACTIF", nColonne == TABLE);
+    EcritPropChamp(u"NOM_TABLE_ACTIF", PROP_ENFONCE, nColonne == TABLE);
     if (nColonne == TABLE)
         nTableDeselectionne(LISTE);
     else {
@@ -147,7 +150,7 @@ void CFOngletTable::OnTable()
     if (m_nColonne != TABLE && bSauvePage())
         Montre(TABLE);
     else
-        EcritProp132Champ(u"NOM_TABLE_ACTIF", m_nColonne == TABLE);
+        EcritPropChamp(u"NOM_TABLE_ACTIF", PROP_ENFONCE, m_nColonne == TABLE);
 }
 
 void CFOngletTable::MajBoutonsColonnes()
@@ -177,7 +180,8 @@ void CFOngletTable::OnMenuListe()
                                                                        {u"OPT_DUPLIQUER", u"BTN_DUP"},
                                                                        {u"OPT_SUPPRIMERCOLONNE", u"BTN_SUPPRIMER"}};
     MajBoutonsColonnes();
-    for (const auto& [pszOption, pszBouton] : OPTIONS) EcritProp22Champ(pszOption, nLitProp22Champ(pszBouton));
+    for (const auto& [pszOption, pszBouton] : OPTIONS)
+        EcritPropChamp(pszOption, PROP_ETAT, nLitPropEntierChamp(pszBouton, PROP_ETAT));
     LitLargeurNoms();
     ActiveDesactiveChamp(u"OPT_ADAPTELARGEURCOLONNE", m_nLargeurNoms > 0);
 }
@@ -198,10 +202,10 @@ bool CFOngletTable::bNomPris(const CXYString& sNom, const CInfoColonne* pclSauf)
 // From an empty name, that of a new column.
 CXYString CFOngletTable::sNomUnique(CXYString sNom) const
 {
-    constexpr UINT TEXTE_COLONNE = 3856, TEXTE_LIGNE = 15510;
+    constexpr UINT TEXTE_LIGNE = 15510;
     const bool bLigne = !bTableHierarchique() && !m_clInfoTable.nGetEntier(nRangPropriete(PROP_VERTICAL));
     if (sNom.bEstVide())
-        sNom = sNomSelonCharte(TYPE_COLONNE, sTexteRessource(bLigne ? TEXTE_LIGNE : TEXTE_COLONNE));
+        sNom = sNomSelonCharte(TYPE_COLONNE, sTexteRessource(bLigne ? TEXTE_LIGNE : TEXTE_MOTCOLONNE));
     else if (!bNomPris(sNom))
         return sNom;
     return sNomNumerote(sNom, [this](const CXYString& s) { return bNomPris(s); });
@@ -247,7 +251,7 @@ void CFOngletTable::NommeColonne(CInfoColonne& st, const CXYString& sNom)
 
 void CFOngletTable::OnNomListe()
 {
-    constexpr UINT TEXTE_REFUSE = 3858, TEXTE_CREER_INDICE = 7232;
+    constexpr UINT TEXTE_CREER_INDICE = 7232;
     OnLigne();
     CInfoColonne* pst = pGetCourante();
     if (!pst || !bSauvePage()) return;
@@ -266,7 +270,7 @@ void CFOngletTable::OnNomListe()
         return;
     }
     if (bPris) {
-        nMessageHote(pHandleFenetre(), TEXTE_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+        nMessageHote(pHandleFenetre(), TEXTE_NOMREFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
         EcritValeurChampInd(COL_NOM, m_nColonne + 1, sAncien);
         return;
     }
@@ -309,15 +313,16 @@ void CFOngletTable::FixeActionColonne(const char16_t* pszOption)
 {
     constexpr std::pair<std::u16string_view, const char16_t*> IMAGES[] = {
         {u"BTN_NOUVEAU", u"plus"}, {u"BTN_INSERER", u"playlist-plus"}, {u"BTN_DUP", u"content-copy"}};
-    EcritProp7Champ(ACTION, pszOption);
-    EcritProp52Champ(
-        ACTION, std::ranges::find(IMAGES, pszOption, &std::pair<std::u16string_view, const char16_t*>::first)->second);
-    EcritProp4Champ(ACTION, sLitProp5Champ(pszOption));
+    EcritPropChamp(ACTION, PROP_NOTE, pszOption);
+    EcritPropChamp(
+        ACTION, PROP_IMAGE,
+        std::ranges::find(IMAGES, pszOption, &std::pair<std::u16string_view, const char16_t*>::first)->second);
+    EcritPropChamp(ACTION, PROP_BULLE, sLitPropChaineChamp(pszOption, PROP_LIBELLE));
 }
 
 void CFOngletTable::OnActionColonne()
 {
-    const CXYString sOption = sLitProp7Champ(ACTION);
+    const CXYString sOption = sLitPropChaineChamp(ACTION, PROP_NOTE);
     if (bMemeNom(sOption, u"BTN_INSERER"))
         OnInsere();
     else if (bMemeNom(sOption, u"BTN_DUP"))

@@ -19,8 +19,8 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
@@ -367,7 +367,8 @@ void CFOngletTable::OnCompatible()
     if (!nGetPropriete(PROP_ATTTABLECOMPAT55)) return;
     std::u16string sListe;
     for (const int nId : OPTIONS)
-        if (nGetPropriete(nId)) (sListe += u"\r\n- ") += sLitProp5Champ(pszGetNomChampPropriete(nId)).sGetChaine();
+        if (nGetPropriete(nId))
+            (sListe += u"\r\n- ") += sLitPropChaineChamp(pszGetNomChampPropriete(nId), PROP_LIBELLE).sGetChaine();
     if (sListe.empty() ||
         nMessageHote(pHandleFenetre(), TEXTE_OPTIONS, MB_YESNO | MB_ICONQUESTION, sListe.c_str()) != IDYES)
         return;

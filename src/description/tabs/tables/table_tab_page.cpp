@@ -10,14 +10,14 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "features/filters/feature_filters.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
 namespace {
-constexpr UINT IDS_AUCUN = 2734;
 
 // Controls of the window that show no value themselves, by the pages that have them.
 constexpr unsigned nBit(int nGenre) { return 1u << nGenre; }
@@ -61,7 +61,7 @@ void CFOngletTable::RecenseChamps()
     const std::span<const stCHAMPPAGE> tabChamps = tabGetChampsPage();
     for (int i = 0; i < std::ssize(tabChamps); ++i)
         if (const char16_t* psz = tabChamps[i].sNom.data(); ::bChampExiste(psz))
-            m_tabPresents.push_back({i, !bLitProp73Champ(psz)});
+            m_tabPresents.push_back({i, !nLitPropEntierChamp(psz, PROP_VISIBLE)});
 }
 
 void CFOngletTable::InitialisePage()
@@ -200,7 +200,7 @@ void CFOngletTable::RemplitChampPrincipal(const CInfoColonne& st)
     const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTCHAMPPRINCIPAL);
     if (!::bChampExiste(pszListe)) return;
     nListeVide(pszListe);
-    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNCHOIX, u"");
     const CEColonneDeTable* pclColonne = pGetElementColonne(st);
     for (int i = 0; pclColonne && pclColonne->bEstConteneur() && i < pclColonne->nGetNbEnfants(); ++i) {
         const CXYString sNom = pclColonne->pGetEnfant(i)->sGetNom();
@@ -213,7 +213,7 @@ void CFOngletTable::RemplitIndexAlphabetique()
     const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
     if (!::bChampExiste(pszListe)) return;
     nListeVide(pszListe);
-    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUNCHOIX, u"");
     for (const CPtrColonne& pst : m_tabColonnes)
         AjouteElementListeTexteValeurChaine(pszListe, pst->sGetNom(), nullptr, pst->sGetNom());
     nListeSelectionne(pszListe, 1);
@@ -233,8 +233,7 @@ void CFOngletTable::CompletePageTable()
             pclChamp->clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, m_clTable, &sFenetre);
     }
     if (::bChampExiste(COULEUR_TIRER)) {
-        constexpr UINT TEXTE_SYSTEME = 3093;
-        m_clCouleurTirer.FixeLibelleTransparent(TEXTE_SYSTEME);
+        m_clCouleurTirer.FixeLibelleTransparent(TEXTE_MOTSYSTEME);
         m_clCouleurTirer.RemplitPalette(pHandleFenetre());
         m_clCouleurTirer.SelectionneCouleur(nValeurTable(PROP_ATTCOULEURPULLTOREFRESH));
     }
@@ -253,7 +252,7 @@ void CFOngletTable::ActiveToutesOptionsEtat(bool bToutes)
 {
     constexpr int SANS_SELECTION = 4;
     const char16_t* pszEtat = pszGetNomChampPropriete(PROP_ETATINITIAL);
-    if (::bChampExiste(pszEtat) && nLitProp26Champ(pszEtat) >= SANS_SELECTION)
+    if (::bChampExiste(pszEtat) && nLitPropEntierChamp(pszEtat, PROP_NOMBRE) >= SANS_SELECTION)
         AfficheMasqueChampInd(pszEtat, SANS_SELECTION, bToutes);
 }
 
@@ -343,7 +342,8 @@ void CFOngletTable::MajLibellesOrientation()
     };
     const bool bColonnes = bVertical();
     for (const auto& [pszChamp, tabLibelles] : LIBELLES)
-        if (::bChampExiste(pszChamp)) EcritProp5Champ(pszChamp, bColonnes ? tabLibelles.first : tabLibelles.second);
+        if (::bChampExiste(pszChamp))
+            EcritPropChamp(pszChamp, PROP_LIBELLE, bColonnes ? tabLibelles.first : tabLibelles.second);
     RafraichitMargeEtHauteurLigne(bColonnes);
 }
 

@@ -7,21 +7,22 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
 namespace {
 constexpr int ACCESDIRECT = 1;
-constexpr UINT RAISON_ACCESDIRECT = 21070, RAISON_HORIZONTALE = 21097, RAISON_DOIGT = 24417, RAISON_SAISIE = 24915,
-               RAISON_MULTIPLE = 24916, RAISON_RUPTURES = 22802, RAISON_FENETREPERSO = 42665, RAISON_SOURCE = 43744;
+constexpr UINT RAISON_HORIZONTALE = 21097, RAISON_DOIGT = 24417, RAISON_SAISIE = 24915, RAISON_MULTIPLE = 24916,
+               RAISON_RUPTURES = 22802, RAISON_FENETREPERSO = 42665, RAISON_SOURCE = 43744;
 
 bool bRaison(UINT& nIdRaison, UINT nId) { return nIdRaison = nId, false; }
 } // namespace
 
 bool CFOngletTable::bSelonRemplissage(UINT& nIdRaison)
 {
-    return nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != ACCESDIRECT || bRaison(nIdRaison, RAISON_ACCESDIRECT);
+    return nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != ACCESDIRECT || bRaison(nIdRaison, TEXTE_SANSACCESDIRECT);
 }
 
 bool CFOngletTable::bSelonOrientation(UINT& nIdRaison) { return bVertical() || bRaison(nIdRaison, RAISON_HORIZONTALE); }

@@ -9,15 +9,15 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int CENTRE = 1, A_DROITE = 2;
 
 CAny clEntier(int n) { return CAny(n); }
 } // namespace
@@ -155,7 +155,8 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
             st.ListeDifferences(i, pst->nId, *stModele.pclColonne, tabIds, tabValeurs);
     for (std::size_t i = 0; i < tabIds.size(); ++i) stModele.pclColonne->bEcritPropAgencement(tabIds[i], tabValeurs[i]);
     if (nType == CONTENU_INTERRUPTEUR)
-        for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) stModele.pclColonne->bEcritProp(nId, clEntier(CENTRE));
+        for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV})
+            stModele.pclColonne->bEcritProp(nId, clEntier(CADRAGE_CENTRE));
 
     const CXYString sNom = st.sGetNom();
     const int nPosition = st.m_nPosition, nTypeElement = st.m_nTypeElement;
@@ -203,7 +204,8 @@ void CFOngletTable::AppliqueDefauts(CInfoColonne& st, int nSousType)
     if (nType != CONTENU_SAISIE && nType != CONTENU_COMBO) return;
     const int nTaille = nRangPropriete(PROP_TAILLE), nCadrage = nRangPropriete(PROP_CADRAGEH);
     st.SetValeur(nTaille, clEntier(nSousType == SAISIE_TEXTE ? nGetTailleSaisie() : 0));
-    if (st.nGetEntier(nCadrage) != CENTRE) st.SetValeur(nCadrage, clEntier(nSousType == SAISIE_TEXTE ? 0 : A_DROITE));
+    if (st.nGetEntier(nCadrage) != CADRAGE_CENTRE)
+        st.SetValeur(nCadrage, clEntier(nSousType == SAISIE_TEXTE ? 0 : CADRAGE_DROITE));
     if (nType != CONTENU_SAISIE) return;
     stInfoTypeSaisie stInfo;
     stInfo.nTypeSaisie = nSousType;

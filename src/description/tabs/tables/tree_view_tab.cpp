@@ -3,7 +3,7 @@
 #include "description/framework/control_tab_base.h"
 #include "dialogs/tables/row_size.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 

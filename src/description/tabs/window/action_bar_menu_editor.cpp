@@ -2,7 +2,6 @@
 
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -11,6 +10,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <utility>

@@ -11,7 +11,6 @@
 #include "dialogs/fields/gliding_controls.h"
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/action_bar.h"
@@ -20,6 +19,7 @@
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
 #include "view/editview/window_view_commands.h"
 
@@ -289,7 +289,7 @@ void CFOngletActionBar::nInitDialogue()
     if (IFilterFoncEd* pclFiltre = pGetFiltreFonc()) {
         CFilterFoncGenContextFen clContexte(pGetObjetFenetre());
         nAppliqueEtatFiltre(u"BtnVue_Vues", pclFiltre->GetChampDispo(CEBoutonActionBar::TYPE, &clContexte));
-        EcritProp4Champ(u"IMG_BtnVue", sLitProp4Champ(u"BtnVue_Vues"));
+        EcritPropChamp(u"IMG_BtnVue", PROP_BULLE, sLitPropChaineChamp(u"BtnVue_Vues", PROP_BULLE));
     }
     AfficheResume();
     AfficheBoutonDroite();
@@ -349,7 +349,7 @@ void CFOngletActionBar::MajRebondZone(CKXDialUICmd& clCommande)
     const bool bMontre = nGetPropriete(PROP_ATTAVECZONEIFRAME) && nGetNbInfos() == 0;
     clCommande.m_eVisible = bMontre ? OUI : NON;
     if (!bMontre) return;
-    EcritProp4Champ(pszRebond, sLitProp4Champ(pszZone));
+    EcritPropChamp(pszRebond, PROP_BULLE, sLitPropChaineChamp(pszZone, PROP_BULLE));
     EcritValeurChampEntier(pszRebond, 1);
 }
 
@@ -366,7 +366,7 @@ void CFOngletActionBar::VaVers(const stTRAJET& st)
                                        {TITRE, rcTitre, rcArrivee}};
     MasqueChamp(MOBILES);
     AfficheChamp(st.pszMobile);
-    EcritValeurChamp(TITRE, sLitProp5Champ(st.pszTitre));
+    EcritValeurChamp(TITRE, sLitPropChaineChamp(st.pszTitre, PROP_LIBELLE));
     for (const stGLISSEMENT& stMobile : tabMobiles) PlaceChamp(stMobile.pszChamp, stMobile.rcDepart);
     EcritPlanChamp(PAGES, PAGE_TRANSITION);
     Glisse(PAGES, tabMobiles, DUREE);
@@ -384,11 +384,11 @@ void CFOngletActionBar::AfficheCote(const stCOTE& st)
     EcritValeurChamp(st.pszVisible, sTexteRessource(nGetPropriete(st.nVisible) ? TEXTE_VISIBLE : TEXTE_INVISIBLE));
     const auto Montre = [](const char16_t* pszChamp, const CXYString& sTexte) {
         EcritValeurChamp(pszChamp, sTexte);
-        EcritProp4Champ(pszChamp, sTexte);
+        EcritPropChamp(pszChamp, PROP_BULLE, sTexte);
     };
     Montre(st.pszLibelle, sGetPropriete(st.nLibelle));
     Montre(st.pszIcone, sGetPropriete(st.nIcone));
-    Montre(st.pszAction, sLitProp46Champ(pszGetNomChampPropriete(st.nAction)));
+    Montre(st.pszAction, sLitPropChaineChamp(pszGetNomChampPropriete(st.nAction), PROP_TEXTEAFFICHE));
 }
 
 void CFOngletActionBar::AfficheResume()
@@ -423,7 +423,7 @@ void CFOngletActionBar::AfficheBoutonDroite()
 // Android only shows the views in its navigation bar with Material Design.
 void CFOngletActionBar::AfficheCompatibiliteAndroid()
 {
-    const auto Replie = [](bool bReplie) { EcritProp147Champ(TIROIR, !bReplie); };
+    const auto Replie = [](bool bReplie) { EcritPropChamp(TIROIR, PROP_TIROIROUVERT, !bReplie); };
     if (!(dwGetCibles() & CIBLE_ANDROID)) return Replie(true);
     const bool bMaterial = !pGetObjetFenetre() || bConfigurationsEnMaterialDesign(*pGetObjetFenetre());
     const bool bDansBarre = nGetPropriete(PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT) != 0;

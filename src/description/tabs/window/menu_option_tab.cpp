@@ -10,11 +10,11 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/menu_style_change.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>

@@ -2,7 +2,6 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
@@ -10,6 +9,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

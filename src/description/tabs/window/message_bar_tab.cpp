@@ -12,15 +12,16 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/menu_style_change.h"
 #include "modifications/menus/message_bar_cells.h"
+#include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
@@ -33,7 +34,6 @@ constexpr const char16_t *DEFILEMENT = u"OFSET", *CASE_CLIQUEE = u"CUR_CASE", *N
                          *SAISIE = u"ATTAVECSAISIE_CASE", *TAUX = u"TAUXANCRAGELARGEUR_CASE",
                          *TAUX_AFFICHE = u"TAUXANCRAGELARGEUR_AFF";
 constexpr UINT MOT_CASE = 10452;
-constexpr int PROPCHAMP_MAXIMUM = 57;
 constexpr int NB_PAGE = 4; // cells that are seen at a time, side by side as in the bar
 
 CXYString sChampCase(const char16_t* pszChamp, int nPlace) { return sChaineFormatee(u"%s_%d", pszChamp, nPlace + 1); }
@@ -274,7 +274,7 @@ void CFOngletBarreMessage::AffichePage()
 {
     const int nDernier = std::max(nGetNbInfos() - NB_PAGE, 0);
     m_nDecalage = std::clamp(m_nDecalage, 0, nDernier);
-    EcritPropChamp(DEFILEMENT, PROPCHAMP_MAXIMUM, nDernier);
+    EcritPropChamp(DEFILEMENT, PROP_BORNEMAX, nDernier);
     EcritValeurChampEntier(DEFILEMENT, m_nDecalage);
     AfficheMasqueChamp(DEFILEMENT, nDernier > 0);
     for (int i = 0; i < NB_PAGE; ++i) AfficheCase(i);
@@ -290,7 +290,7 @@ void CFOngletBarreMessage::AfficheCase(int nPlace)
     const CXYString sTitre = sChaineFormatee(u"%d/%d", nIndice + 1, nGetNbInfos()),
                     sType = sChampCase(u"TYPCASE", nPlace);
     for (const char16_t* pszTitre : {u"TITRECASE", u"TITRECASE_A"})
-        EcritProp5Champ(sChampCase(pszTitre, nPlace), sTitre);
+        EcritPropChamp(sChampCase(pszTitre, nPlace), PROP_LIBELLE, sTitre);
     AfficheMasqueChamp(sChampCase(u"TITRECASE_A", nPlace), nIndice == m_nCourant);
     AfficheMasqueChamp(sChampCase(u"TITRECASE", nPlace), nIndice != m_nCourant);
     AfficheMasqueChamp(sChampCase(u"INVISIBLE", nPlace), !pclInfo->nGetEntier(VALEUR_VISIBLE));
@@ -370,11 +370,10 @@ void CFOngletBarreMessage::OnInfoAffichee(CInfoPourSubElement& clInfo)
 // A cell that is empty until the program runs shows its name.
 void CFOngletBarreMessage::EcritLibelleApercu(bool bReel)
 {
-    constexpr UINT IDS_LIBELLE = 3090;
     const CInfoPourSubElement* pclInfo = pGetInfoCourante();
     if (!m_pclApercu || !pclInfo) return;
     const CXYString sTexte = pclInfo->sGetTexte(VALEUR_TEXTE, m_clModifieur.nGetLangue());
-    m_pclApercu->FixeTexte(!bReel              ? sTexteRessource(IDS_LIBELLE)
+    m_pclApercu->FixeTexte(!bReel              ? sTexteRessource(TEXTE_MOTLIBELLE)
                            : sTexte.bEstVide() ? pclInfo->sGetTexte(VALEUR_NOM)
                                                : sTexte);
 }

@@ -13,12 +13,13 @@
 #include "dialogs/window/call_letter_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/application/colours.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
@@ -29,7 +30,7 @@ namespace {
 
 constexpr const char16_t *IMAGE_ANCRAGE = u"IMG_ANCRAGE", *LIBELLE_ANCRAGE = u"LIB_ANCRAGE",
                          *SANS_SELECTION = u"GR_SANSSELECTION";
-constexpr UINT TEXTE_ANCRAGE = 2704, TEXTE_MODIFELEMENT = 3124, TEXTE_MODIFSELECTION = 6762, TEXTE_AVANTCODE = 4332;
+constexpr UINT TEXTE_ANCRAGE = 2704, TEXTE_MODIFSELECTION = 6762;
 constexpr int SAISIE_EURO = 4; // amounts in two currencies
 constexpr int TAUX[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
 
@@ -234,8 +235,8 @@ void CFOngletMultiSel::RemplitNom()
     const char16_t* pszNom = pszGetNomChampPropriete(PROP_NOM);
     AfficheChamp(pszNom);
     if (IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote())
-        EcritProp20Champ(pszNom,
-                         static_cast<int>(pclCouleurs->nGetCouleur(bPlusieurs() ? ROLE_TEXTEINACTIF : ROLE_TEXTE)));
+        EcritPropChamp(pszNom, PROP_COULEUR,
+                       static_cast<int>(pclCouleurs->nGetCouleur(bPlusieurs() ? ROLE_TEXTEINACTIF : ROLE_TEXTE)));
     if (!bPlusieurs()) return CFOngletBase::ActiveChamp(pszNom);
     FixeEtatChamp1(pszNom);
     CXYString sNoms;
@@ -346,7 +347,8 @@ void CFOngletMultiSel::OnCode()
     if (!bRecupereSaisie()) return;
     const int nCode = nVerifieApplication();
     if (nCode == DIALOGUE_RESTE) return;
-    if (nCode == DIALOGUE_VALIDE && nMessageHote(m_hWnd, TEXTE_AVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION) == IDYES)
+    if (nCode == DIALOGUE_VALIDE &&
+        nMessageHote(m_hWnd, TEXTE_APPLIQUERAVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION) == IDYES)
         bAppliqueModifications();
     std::vector<CXYString> tabNoms;
     for (const CEBase* pcl : tabGetDecrits()) tabNoms.push_back(pcl->NomComplet());
@@ -395,7 +397,7 @@ bool CFOngletMultiSel::bAppliqueModifications()
     const bool bGroupe = m_tabProprietesModifiees.size() > 1;
     if (bGroupe) {
         CXYString sTexte = sTexteRessource(TEXTE_MODIFSELECTION);
-        if (!bPlusieurs()) bFormateRessourceXY(TEXTE_MODIFELEMENT, sTexte, m_pclElement->sGetNom());
+        if (!bPlusieurs()) bFormateRessourceXY(TEXTE_MODIFICATIONDE, sTexte, m_pclElement->sGetNom());
         if (m_pclDocument->clGetContremaitre().DebutModification(sTexte) != eEXECUTION::FAIT) return false;
     }
     const CListeElementsBase tabDecrits = tabGetDecrits();

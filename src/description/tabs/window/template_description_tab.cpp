@@ -3,9 +3,10 @@
 #include "description/tabs/window/zone_anchoring.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
@@ -15,7 +16,7 @@
 namespace {
 constexpr const char16_t *CHAMPS = u"TABLECHAMP", *ANCRAGE = u"ATTANCRAGEGABARIT", *TYPE = u"ATTTYPERAD",
                          *ZONE = u"ATTZONEGABARIT", *IGNORE = u"INT_IGNORERAD";
-constexpr UINT TEXTE_STANDARD = 4663, TEXTE_AUCUNE = 25168, TEXTE_MODIFICATION = 4669;
+constexpr UINT TEXTE_STANDARD = 4663, TEXTE_MODIFICATION = 4669;
 
 // Captions have kinds of their own.
 std::span<const stCHOIXPROPRIETE> tabGetTypes(const CEBase& clElement)
@@ -123,7 +124,7 @@ std::array<CXYString, 3> CFDescriptionGabarit::tabDecritChamp(const stCHAMP& st)
 {
     const auto tabTypes = tabGetTypes(*st.pclElement);
     const auto itType = std::ranges::find(tabTypes, st.nType, &stCHOIXPROPRIETE::nValeur);
-    CXYString sZone = sTexteRessource(TEXTE_AUCUNE);
+    CXYString sZone = sTexteRessource(TEXTE_AUCUNECHOISIE);
     for (const stDESCZONE& stZone : m_tabZones) {
         if (st.nZone < 0 || stZone.eOperation == CFoncModifZoneGabarit::SUPPRIMEE) continue;
         if (st.nZone == stZone.nNumero)

@@ -5,10 +5,11 @@
 #include "description/tabs/window/zone_anchoring.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "features/arrange/group_features.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/project/patterns.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 
@@ -27,7 +28,7 @@ constexpr const char16_t* TYPESFICHIER[] = {u"TYPEFICHIER1", u"TYPEFICHIER2"};
 constexpr const char16_t* ASSOCIEES[] = {u"ZONEASSOCIE1", u"ZONEASSOCIE2"};
 constexpr const char16_t* LIBELLES[] = {u"LIBELLEZONE1", u"LIBELLEZONE2"};
 
-constexpr UINT TEXTE_AUCUN = 2693, TEXTE_AUCUNE = 25168, TEXTE_FICHIER = 3458;
+constexpr UINT TEXTE_FICHIER = 3458;
 constexpr int FICHIERS_MAX = 3;
 
 struct stANCRAGE
@@ -87,7 +88,7 @@ void SelectionneTexte(const char16_t* pszListe, const CXYString& sValeur)
 UINT nTexteAncrageGabarit(int nAncrage)
 {
     const auto it = std::ranges::find(ANCRAGES, nAncrage & ~ANCRAGE_IGNORE, &stANCRAGE::nAncrage);
-    if (it == std::end(ANCRAGES)) return TEXTE_AUCUN;
+    if (it == std::end(ANCRAGES)) return TEXTE_AUCUNEVALEUR;
     return nAncrage & ANCRAGE_IGNORE ? it->nTexteIgnore : it->nTexte;
 }
 
@@ -114,7 +115,7 @@ void CFDescriptionGabarit::AdapteAuModele()
 {
     constexpr int VOLET_PLACES = 3, VOLET_SECONDE = 2;
     m_bLibres = m_clDepart.nIdentifiant <= CGabarit::VIERGE || (m_clInfo.dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT);
-    EcritProp35Champ(COL_GENRE, sNomPropriete(m_bLibres ? PROP_ATTTYPERAD : PROP_AUTOEXTENSION, false));
+    EcritPropChamp(COL_GENRE, PROP_TITRE, sNomPropriete(m_bLibres ? PROP_ATTTYPERAD : PROP_AUTOEXTENSION, false));
     AfficheMasqueChamp(u"GR_PATTERN", m_bLibres);
     AfficheMasqueChampInd(u"ONGLGAB", VOLET_PLACES, m_bLibres);
     if (m_bLibres)
@@ -127,7 +128,7 @@ void CFDescriptionGabarit::AdapteAuModele()
     const int nFichiers = pstModele && pstModele->nNbFichiers <= 2 ? std::max(pstModele->nNbFichiers, 1) : FICHIERS_MAX;
     for (int nCote = 0; nCote < 2; ++nCote) {
         nListeVide(FICHIERS[nCote]);
-        AjouteElementListeResValeur(FICHIERS[nCote], TEXTE_AUCUN, 0);
+        AjouteElementListeResValeur(FICHIERS[nCote], TEXTE_AUCUNEVALEUR, 0);
         for (int i = 0; i < nFichiers; ++i)
             AjouteElementListeValeur(
                 FICHIERS[nCote], sChaineFormatee(u"%s %c", sTexteRessource(TEXTE_FICHIER), char16_t(u'A' + i)), i + 1);
@@ -136,7 +137,7 @@ void CFDescriptionGabarit::AdapteAuModele()
             AjouteElementListeResValeur(TYPESFICHIER[nCote], nTexte, nType);
     }
     nListeVide(GROUPE);
-    AjouteElementListeResValeurChaine(GROUPE, TEXTE_AUCUN, u"");
+    AjouteElementListeResValeurChaine(GROUPE, TEXTE_AUCUNEVALEUR, u"");
     for (const CXYString& s : tabGetGroupesFenetre(*pGetObjetFenetre()))
         AjouteElementListeTexteValeurChaine(GROUPE, s, nullptr, s);
 
@@ -219,10 +220,10 @@ void CFDescriptionGabarit::MajZonesAssociees()
 {
     constexpr const char16_t* ZONES_CHAMPS = u"ATTZONEGABARIT";
     nListeVide(ZONES_CHAMPS);
-    AjouteElementListeResValeur(ZONES_CHAMPS, TEXTE_AUCUNE, -1);
+    AjouteElementListeResValeur(ZONES_CHAMPS, TEXTE_AUCUNECHOISIE, -1);
     for (const char16_t* psz : ASSOCIEES) {
         nListeVide(psz);
-        AjouteElementListeResValeurChaine(psz, TEXTE_AUCUNE, u"");
+        AjouteElementListeResValeurChaine(psz, TEXTE_AUCUNECHOISIE, u"");
     }
     for (const stDESCZONE& st : m_tabZones) {
         if (st.eOperation == CFoncModifZoneGabarit::SUPPRIMEE) continue;

@@ -3,10 +3,10 @@
 #include "base/files/paths.h"
 #include "description/tabs/window/window_preview.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_controls.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 

@@ -8,7 +8,6 @@
 #include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -16,6 +15,7 @@
 #include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
@@ -23,6 +23,7 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
@@ -37,7 +38,7 @@ constexpr const char16_t *MODE = u"SEL_MAXI1", *MODE2 = u"SEL_MAXI2", *PLACE = u
                          *LARGEUR_WIDGET = u"CBX_LARGEURWIDGET", *HAUTEUR_WIDGET = u"CBX_HAUTEURWIDGET",
                          *MENU = u"INT_MENU";
 constexpr UINT TEXTE_FREQUENCE = 92015, TEXTE_PIXELS = 92016, TEXTE_ICONE = 92017, TEXTE_FILTREPNG = 92018,
-               TEXTE_APPLIQUE = 92014, TEXTE_MENU = 17045, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
+               TEXTE_APPLIQUE = 92014, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
 constexpr int CENTREE = 1, POSITIONNEE = 2, PAYSAGE = 3;
 
 // The buttons of the caption: what they are called, and their bits. Few systems show both.
@@ -459,7 +460,7 @@ int CSectionFenetreMobile::nGetModifMenu() const
 bool CSectionFenetreMobile::bAppliqueMenu(int nModif)
 {
     if (nModif > 0) {
-        const CTStringPL clTextes = CTStringPL::CTStringPLRessource(TEXTE_MENU);
+        const CTStringPL clTextes = CTStringPL::CTStringPLRessource(LIBELLES_MENU);
         return m_clOnglet.bExecuteModification(std::make_unique<CFoncAjoutMenuPrincipal>(
             clTextes.pszGetTexteDisponible(nullptr, m_clOnglet.pGetDocument()->nGetLangueCourante())));
     }

@@ -1,9 +1,9 @@
 #include "description/tabs/window/window_preview.h"
 
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 constexpr UINT TOUT = PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN;

@@ -13,13 +13,13 @@
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_information_change.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -144,7 +144,8 @@ void CFOngletFen::nInitDialogue()
         AfficheMasqueChampSiExiste(u"BTN_MARGEZONECLIENTECHP", bModeTestDev());
         AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_ATTTHEMEXP), nGetPropriete(PROP_ATTTHEMEXP) != 0);
         ActiveDesactiveChampSiExiste(u"BTN_NORME", pclObjet && pclObjet->pGetProjet());
-        if (pclObjet && pclObjet->bEstModele()) EcritProp35Champ(MAFENETRE, sTexteRessource(TEXTE_TITREMODELE));
+        if (pclObjet && pclObjet->bEstModele())
+            EcritPropChamp(MAFENETRE, PROP_TITRE, sTexteRessource(TEXTE_TITREMODELE));
 
         RemplitLook();
         const CEOptionMenu* pclMenu = clFenetre().pGetElementMenu();
@@ -187,7 +188,7 @@ void CFOngletFen::PrepareNom()
     IProjetHote* pclProjet = m_pclDocument ? pGetObjetFenetre()->pGetProjet() : nullptr;
     if (!pclProjet || pclProjet->bDroitModification() || !bAvec(PROP_NOM)) return;
     FixeEtatChamp1(pszGetNomChampPropriete(PROP_NOM));
-    EcritProp4Champ(pszGetNomChampPropriete(PROP_NOM), sTexteRessource(TEXTE_NOMLECTURE));
+    EcritPropChamp(pszGetNomChampPropriete(PROP_NOM), PROP_BULLE, sTexteRessource(TEXTE_NOMLECTURE));
 }
 
 template <auto pfn>

@@ -5,8 +5,8 @@
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/tools/image_input_choice.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <array>
 

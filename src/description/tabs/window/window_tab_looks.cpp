@@ -9,11 +9,12 @@
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "module/services/text_ids.h"
 #include "objects/platforms/imposed_templates.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 
@@ -28,7 +29,7 @@ constexpr struct
 } s_tabTailles[] = {{2514, {}},          {2515, {640, 480}},  {2516, {800, 600}},
                     {2517, {1024, 768}}, {2518, {1152, 864}}, {2519, {1280, 1024}}};
 
-constexpr UINT TEXTE_SANSGABARIT = 2734, TEXTE_IMAGEMDI = 7107, TEXTE_VOLETMODIFIEUR = 92002;
+constexpr UINT TEXTE_VOLETMODIFIEUR = 92002;
 enum eGABARITPROJET : int
 {
     GABARIT_SANS,
@@ -266,7 +267,7 @@ void CFOngletFen::PrepareSaisiesImage()
 
 void CFOngletFen::OnOptionsImageMDI(IFDCSaisieImage*)
 {
-    if (bEditeOptionsImage(TEXTE_IMAGEMDI, PROP_ATTOPTIONIMAGEMDI, OPTIMAGE_TOUT)) RafraichitApercu();
+    if (bEditeOptionsImage(TEXTE_DESCRIPTIONIMAGE, PROP_ATTOPTIONIMAGEMDI, OPTIMAGE_TOUT)) RafraichitApercu();
 }
 
 // A picture for the grip is meant to be used.
@@ -355,7 +356,7 @@ void CFOngletFen::AfficheAnimations()
         std::u16string sTexte = sDecritAnimationFenetre(nGetPropriete(nIdType), nGetPropriete(nIdDuree)).sGetChaine();
         for (std::size_t n; (n = sTexte.find(u"\r\n")) != sTexte.npos;) sTexte.replace(n, 2, u" ");
         EcritValeurChamp(pszLibelle, sTexte.c_str());
-        EcritProp4Champ(pszLibelle, sTexte.c_str());
+        EcritPropChamp(pszLibelle, PROP_BULLE, sTexte.c_str());
     };
     Affiche(u"LIB_ANIMFENOPEN", PROP_ATTANIMFENTYPEOPEN, PROP_ATTANIMFENDUREEOPEN);
     Affiche(u"LIB_ANIMFENCLOSE", PROP_ATTANIMFENTYPECLOSE, PROP_ATTANIMFENDUREECLOSE);
@@ -369,7 +370,7 @@ void CFOngletFen::RemplitGabarits()
 {
     if (!bChampExiste(GABARITS)) return;
     nListeVide(GABARITS);
-    AjouteElementListeResValeurChaine(GABARITS, TEXTE_SANSGABARIT, u"");
+    AjouteElementListeResValeurChaine(GABARITS, TEXTE_AUCUNCHOIX, u"");
     CNomEdition clCourant;
     const CNomEdition* pclCourant =
         clCourant.bLitDepuisValeur(clFenetre().LitPropValeur(PROP_ATTGABARIT)) ? &clCourant : nullptr;

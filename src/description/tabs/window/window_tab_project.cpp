@@ -11,7 +11,6 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/platforms/platform_rules.h"
@@ -20,6 +19,7 @@
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/programming_standard.h"
 #include "platform/host/interface/tools/window_tools.h"
+#include "platform/live/interface/property_ids.h"
 #include "templates/model/template_name.h"
 #include "view/document/window_document.h"
 
@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char16_t *PLATEFORMES = u"CBX_Plateforme", *TITRE_AUTREPLATEFORME = u"LIB_AutrePlateforme";
 constexpr int AUTRE_PLATEFORME = -1;
-constexpr UINT TEXTE_NOMPRIS = 3857, TEXTE_GABARIT = 11152, TEXTE_MODIFICATION = 2506, TEXTE_AVANTCODE = 4332,
+constexpr UINT TEXTE_NOMPRIS = 3857, TEXTE_GABARIT = 11152, TEXTE_MODIFICATION = 2506,
                TEXTE_PLATEFORMEINCOMPATIBLE = 92012, TEXTE_AUTREPLATEFORME = 22074;
 constexpr int VOLET_LANGUES = 5;
 

@@ -3,7 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/input/calendar_control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <climits>

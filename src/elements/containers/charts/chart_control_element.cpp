@@ -7,7 +7,7 @@
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 #include <algorithm>
@@ -43,15 +43,14 @@ constexpr stPARTIESTYLE PARTIES[] = {
 };
 
 // Steps and bounds of the three axes. Sorted.
-constexpr int REELS[] = {10212, 10213, 10339, 10340, 10341, 10342, 10438, 10439, 10440};
+constexpr int REELS[] = {PROP_ATTGRADUATIONX, PROP_ATTGRADUATIONY, PROP_ATTORIGINEXMIN,
+                         PROP_ATTORIGINEYMIN, PROP_ATTORIGINEXMAX, PROP_ATTORIGINEYMAX,
+                         PROP_ATTGRADUATIONZ, PROP_ATTORIGINEZMIN, PROP_ATTORIGINEZMAX};
 constexpr double RADIANS = 3.14159265 / 180;
 // Transparency and filling are two views of the opacity.
 constexpr int OPACITE_USUELLE = 100, OPACITE_TRANSPARENTE = 27, OPACITE_PLEINE = 255;
 
-int nGetProprieteTailleZoom(int nId)
-{
-    return nId == PROP_ATTZOOMX ? CEChampGraphe::PROP_TAILLEZOOMX : CEChampGraphe::PROP_TAILLEZOOMY;
-}
+int nGetProprieteTailleZoom(int nId) { return nId == PROP_ATTZOOMX ? PROP_TAILLEZOOMX : PROP_TAILLEZOOMY; }
 
 bool bDecodeSeries(const CEBaseCommun& clGraphe, int nLangue, CSeriesGraphe& clSeries)
 {

@@ -9,8 +9,6 @@ class CEChampGraphe final : public CEChampACadres
 {
 public:
     static constexpr int TYPE = 33;
-    // Properties without a name: the thickness of the two range sliders, and whether faces are filled.
-    static constexpr int PROP_TAILLEZOOMX = 10305, PROP_TAILLEZOOMY = 10306, PROP_REMPLISSAGE = 10331;
     enum eCADRE
     {
         CADRE_ZOOMX,

@@ -1,9 +1,9 @@
 // The zones of a chart under the mouse and the arrow keys.
 #include "editing/trackers/frame_tracker.h"
 #include "elements/containers/charts/chart_control_element.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/windows/user.h"
 

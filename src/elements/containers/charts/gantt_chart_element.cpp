@@ -4,8 +4,8 @@
 #include "binding/model/complex_binding_attributes.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/calendar_part_tables.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 #include <algorithm>

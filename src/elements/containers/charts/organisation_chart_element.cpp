@@ -6,10 +6,10 @@
 #include "elements/base/element_factory.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 namespace {

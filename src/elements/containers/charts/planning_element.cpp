@@ -4,10 +4,10 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
 #include "elements/looks/calendar_part_tables.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/time_control_defaults.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
 #include "elements/looks/calendar_part_tables.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 namespace {

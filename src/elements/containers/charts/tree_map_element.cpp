@@ -4,7 +4,7 @@
 #include "elements/base/optional_events.h"
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/style_element_base.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 namespace {

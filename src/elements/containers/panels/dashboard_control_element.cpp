@@ -11,10 +11,10 @@
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/dashboard.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 

@@ -1,8 +1,8 @@
 #include "elements/containers/panels/dashboard_widget_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 

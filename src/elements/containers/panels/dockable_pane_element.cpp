@@ -7,8 +7,8 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

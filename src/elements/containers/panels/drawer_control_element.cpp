@@ -5,9 +5,9 @@
 #include "elements/base/part_frames.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "editing/trackers/element_trackers.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/property_ids.h"
 
 CECelluleLayoutCommon::CECelluleLayoutCommon(CElementSelection* pclParent, IObjetVivant* pclCellule)
     : CTElementConteneur<CEBase>(pclParent), m_pclCellule(pclCellule)

@@ -6,10 +6,10 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
 #include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/layout_settings.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 

@@ -5,7 +5,7 @@
 #include "elements/containers/tables/table_control_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "base/ui/zoom.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/zone_settings.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "elements/containers/panels/multi_pane_controls.h"
 
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <string>

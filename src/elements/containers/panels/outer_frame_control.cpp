@@ -2,9 +2,9 @@
 
 #include "editing/trackers/external_frame_tracker.h"
 #include "elements/base/part_frames.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -4,12 +4,12 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <utility>

@@ -7,8 +7,8 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/ribbon_group_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clOnglet(CEVoletOnglet::TYPE, pNouvelElement<CEVoletOnglet>);

@@ -3,9 +3,9 @@
 #include "base/buffers/buffer_variants.h"
 #include "elements/base/part_frames.h"
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/property_ids.h"
 
 CEChampVoletsAPoignee::CEChampVoletsAPoignee(CElementSelection* pclParent, IObjetVivant* pclVivant,
                                              const stGENRE& stGenre)

@@ -8,9 +8,9 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -6,8 +6,8 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/pane_elements.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 namespace {
@@ -23,7 +23,7 @@ CERegroupementRuban::CERegroupementRuban(CElementSelection* pclParent, IObjetViv
 
 CXYString CERegroupementRuban::sLibelleNumerote(int nNumero)
 {
-    return sChaineFormatee(u"%s%d", sTexteRessource(IDS_MOT).sGetChaine(), nNumero);
+    return sChaineFormatee(u"%s%d", sTexteRessource(TEXTE_REGROUPEMENT).sGetChaine(), nNumero);
 }
 
 CXYString CERegroupementRuban::sNomNumerote(int nNumero) { return sNomSelonCharte(TYPE, sLibelleNumerote(nNumero)); }

@@ -2,6 +2,7 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/live_part_element.h"
+#include "module/services/text_ids.h"
 
 // Controls of a ribbon's pane over one caption. It is as wide as they need, and lies behind the group before it.
 class CERegroupementRuban : public CTElementConteneur<CEPartieVivante>
@@ -11,7 +12,7 @@ public:
 
     explicit CERegroupementRuban(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    int nGetIdNomCourtType() const override { return IDS_MOT; }
+    int nGetIdNomCourtType() const override { return TEXTE_REGROUPEMENT; }
     using CTElementConteneur::pCastCERegroupementRuban;
     CERegroupementRuban* pCastCERegroupementRuban() override { return this; }
 
@@ -46,6 +47,5 @@ protected:
     void OnFilsRetire(CEBase* pclFils, int nIndice) override;
 
 private:
-    static constexpr int IDS_MOT = 21707;
     RECT GetRectLibelle() const;
 };

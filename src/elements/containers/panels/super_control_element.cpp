@@ -4,8 +4,8 @@
 #include "base/values/plane_numbers.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 namespace {

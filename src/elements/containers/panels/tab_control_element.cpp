@@ -9,13 +9,14 @@
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 
@@ -27,14 +28,7 @@ const CTypeFabrique s_clType(CEChampOnglet::TYPE, pNouvelElement<CEChampOnglet>)
 constexpr char16_t NOM_PSEUDOVOLET[] = u"(MDI)";
 constexpr char16_t IMAGE_AUCUNE[] = u"*AUCUNE*"; // stored where none is wanted, instead of that of the theme
 
-enum eCOTE
-{
-    HAUT,
-    BAS,
-    GAUCHE,
-    DROITE
-};
-constexpr bool bCouche(int nCote) { return nCote == HAUT || nCote == BAS; }
+constexpr bool bCouche(int nCote) { return nCote == BORD_HAUT || nCote == BORD_BAS; }
 
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelleVoletActif", 69},     {u"CStyleElementLibelleVoletInactif", 70},
@@ -78,7 +72,10 @@ void CEChampOnglet::RemplitEtatElement(stEtatElement& stEtat) const
 
 // ---- Panes ----------------------------------------------------------------------------------------------------------
 
-int CEChampOnglet::nGetPositionVolets() const { return std::clamp<int>(nLitProp(PROP_ATTPOSVOLET), HAUT, DROITE); }
+int CEChampOnglet::nGetPositionVolets() const
+{
+    return std::clamp<int>(nLitProp(PROP_ATTPOSVOLET), BORD_HAUT, BORD_DROITE);
+}
 
 int CEChampOnglet::nNbVoletsMin() const { return bPlateformeMobile() || !nLitProp(PROP_ONGLETDYNAMIQUE) ? 1 : 0; }
 
@@ -254,7 +251,7 @@ CXYString CEChampOnglet::sGetImageEntetes() const
     if (!pGetObjetChamp()) return {};
     const int nCote = nGetPositionVolets();
     const bool bBoutons = nLitProp(PROP_ATTMODEBOUTONONGLET) == AFFICHAGE_BOUTONS;
-    return pGetObjetChamp()->sGetImageStyle(bBoutons ? IMAGE_BOUTONS + (nCote != HAUT) : IMAGE_COTES + nCote);
+    return pGetObjetChamp()->sGetImageStyle(bBoutons ? IMAGE_BOUTONS + (nCote != BORD_HAUT) : IMAGE_COTES + nCote);
 }
 
 RECT CEChampOnglet::GetRectInterne() const
@@ -469,7 +466,7 @@ CEChamp::eLECTURE CEChampOnglet::nLitDonneesChamp(CKXBuffer& clBuffer, const CXY
     clBuffer.LitEntier(nCote).LitEntier(nProportions);
     if (!clBuffer.bSauteTexte()) throw CErreurLectureBuffer();
     if (nFormat == FORMAT_DONNEES) clBuffer.LitEntier<int>();
-    if (nCote >= HAUT && nCote <= DROITE) bEcritProp(PROP_ATTPOSVOLET, nCote);
+    if (nCote >= BORD_HAUT && nCote <= BORD_DROITE) bEcritProp(PROP_ATTPOSVOLET, nCote);
     if (!(dwOptions & LECTURE_GARDETAILLE)) bEcritProp(PROP_ATTVOLETPROPOR, LOWORD(nProportions) != 0);
     return eResultat;
 }

@@ -2,7 +2,7 @@
 
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 namespace {

@@ -8,9 +8,9 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/parts/multi_line_zone.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "elements/containers/tables/break_manager.h"
 
 #include "base/values/variant_value.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 // Entry 2i of the live list is the header of break i, with the break's own values; the next one is its footer.
 constexpr eListeVivante PARTIES = eListeVivante::RUPTURES;

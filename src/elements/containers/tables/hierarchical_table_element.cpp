@@ -1,8 +1,8 @@
 #include "elements/containers/tables/hierarchical_table_element.h"
 
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/parts/table_title_parts.h"
 
 #include <string>

@@ -11,8 +11,8 @@
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/composite_frame.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>

@@ -4,10 +4,10 @@
 #include "base/ui/zoom.h"
 #include "editing/trackers/element_trackers.h"
 #include "elements/base/part_frames.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -7,8 +7,8 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <ranges>

@@ -6,6 +6,7 @@
 #include "binding/model/binding_source.h"
 #include "elements/containers/tables/olap_hierarchy.h"
 #include "elements/properties/property_languages.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <array>
 #include <map>
@@ -26,7 +27,8 @@ class CInfoDimensionOlapEd : public CKXUnknown
 {
 public:
     // Collapsed at first, ascending, the user may collapse it, may hide it, shown even when null.
-    static constexpr int OPTIONS[] = {10482, 10474, 10582, 10583, 10610};
+    static constexpr int OPTIONS[] = {PROP_ATTREPLIEDEFAUT, PROP_ATTTRICROISSANT, PROP_ATTUSERPEUTDEPLIER,
+                                      PROP_ATTUSERPEUTMASQUER, PROP_ATTAFFICHELESNULL};
 
     CInfoDimensionOlapEd(CInfoLiaisonDimensionOlapEd& clLiaison, int nPartieDate, int nEntree = -1)
         : m_clLiaison(clLiaison), m_nPartieDate(nPartieDate), m_nEntree(nEntree)

@@ -2,8 +2,8 @@
 
 #include "binding/model/binding_source.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

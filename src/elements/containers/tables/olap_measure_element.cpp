@@ -3,7 +3,7 @@
 #include "binding/model/binding_names.h"
 #include "binding/model/binding_source.h"
 #include "elements/containers/tables/olap_table_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 
 // ---- Values ---------------------------------------------------------------------------------------------------------

@@ -5,7 +5,7 @@
 #include "elements/containers/tables/spreadsheet_content.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "view/editview/window_view.h"
 

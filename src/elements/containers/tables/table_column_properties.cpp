@@ -4,7 +4,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 #include <map>
@@ -12,11 +12,14 @@
 
 namespace {
 // What a cell shows, and how: a column has these too, but only for a content that hasn't. Sorted.
-constexpr int DE_CELLULE[] = {1, 2, 16, 20, 21, 34, 39, 40, 41, 42, 46, 61, 66, 68, 84};
+constexpr int DE_CELLULE[] = {PROP_VALEUR,         PROP_TYPE,           PROP_MASQUESAISIE, PROP_COULEUR,
+                              PROP_COULEURFOND,    PROP_VALEURINITIALE, PROP_MULTILIGNE,   PROP_CADRAGEH,
+                              PROP_CADRAGEV,       PROP_RICHEDIT,       PROP_TEXTEAFFICHE, PROP_TYPESAISIE,
+                              PROP_CONTENUINITIAL, PROP_TRIEE,          PROP_DEPLACABLE};
 // Settings of the live column, one to one. Sorted.
 constexpr int REGLAGES[] = {PROP_ATTAJUSTABLE,    PROP_ATTFIXEAGAUCHE, PROP_ATTBOUTONCOMBO,    PROP_ATTCOLRECHERCHE,
                             PROP_ATTVALEURACTION, PROP_ATTTYPECALCUL,  PROP_ATTRETOURLIGNEAUTO};
-constexpr int SANS_SUPERCHAMP[] = {22, 126, 131};
+constexpr int SANS_SUPERCHAMP[] = {PROP_ETAT, 126, PROP_AFFICHAGEACTIF};
 
 bool bDeCellule(int nId) { return std::ranges::binary_search(DE_CELLULE, nId); }
 bool bAvecOptionsImage(int nType) { return nType == CONTENU_IMAGE || nType == CONTENU_JAUGE; }

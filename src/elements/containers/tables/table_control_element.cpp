@@ -2,9 +2,9 @@
 
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/parts/table_title_parts.h"
 
 #include <algorithm>

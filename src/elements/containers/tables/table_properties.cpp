@@ -7,8 +7,8 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/table_cells.h"
 
 #include <algorithm>

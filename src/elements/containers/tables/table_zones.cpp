@@ -6,7 +6,6 @@
 #include "editing/trackers/separator_trackers.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
@@ -14,6 +13,7 @@
 #include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>

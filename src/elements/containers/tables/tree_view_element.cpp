@@ -7,10 +7,10 @@
 #include "elements/controls/input/list_box_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

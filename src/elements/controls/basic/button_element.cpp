@@ -10,10 +10,10 @@
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/live/interface/gauges.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "editing/trackers/multi_point_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/shapes.h"
 
 #include <algorithm>
@@ -19,7 +19,6 @@ namespace {
 const CTypeFabrique s_clType(CEChampLienGraphique::TYPE, pNouvelElement<CEChampLienGraphique>);
 
 constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreLienGraphique", 1, false, 0, 0x48, u"PositionLibelle"}};
-constexpr int EPAISSEUR_VIVANTE = 316;
 constexpr auto COMME_UN_NOM = COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT;
 constexpr int EXTREMITES[] = {PROP_CHAMPDEPART, PROP_CHAMPARRIVEE};
 
@@ -131,12 +130,13 @@ void CEChampLienGraphique::SuitRenommage(CEBase& clElement, const CXYString& sNo
 
 bool CEChampLienGraphique::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    return nId == PROP_ATTEPAISSEUR ? LitPropBase(EPAISSEUR_VIVANTE, clValeur) : CEChamp::LitPropEtendue(nId, clValeur);
+    return nId == PROP_ATTEPAISSEUR ? LitPropBase(PROP_EPAISSEURVIVANTE, clValeur)
+                                    : CEChamp::LitPropEtendue(nId, clValeur);
 }
 
 bool CEChampLienGraphique::bEcritPropType(int nId, const CAny& clValeur)
 {
-    return nId == PROP_ATTEPAISSEUR ? bEcritPropBase(EPAISSEUR_VIVANTE, clValeur)
+    return nId == PROP_ATTEPAISSEUR ? bEcritPropBase(PROP_EPAISSEURVIVANTE, clValeur)
                                     : CEChamp::bEcritPropType(nId, clValeur);
 }
 

@@ -11,9 +11,9 @@
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 
 #include <algorithm>

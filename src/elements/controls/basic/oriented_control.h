@@ -1,7 +1,7 @@
 #pragma once
 
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 // A control that stands up when it is made taller than wide, and lies down again when it no longer is.
 template <class BASE>

@@ -3,7 +3,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampPostIt::TYPE, pNouvelElement<CEChampPostIt>);

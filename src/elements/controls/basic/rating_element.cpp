@@ -6,7 +6,7 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/copied_looks.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

@@ -4,8 +4,8 @@
 #include "editing/trackers/element_trackers.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/geometry/line_geometry.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
 

@@ -8,8 +8,8 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/anchoring_values.h"
-#include "elements/properties/property_ids.h"
 #include "objects/window/dependency_folder.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampSplitter::TYPE, pNouvelElement<CEChampSplitter>);

@@ -9,8 +9,8 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 

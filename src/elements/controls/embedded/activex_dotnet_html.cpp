@@ -1,8 +1,8 @@
 #include "elements/controls/embedded/activex_dotnet_html.h"
 
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clAx(CEChampAx::TYPE, pNouvelElement<CEChampAx>);

@@ -3,13 +3,12 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/values/image_memo.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clTexte(CEChampDocumentTexte::TYPE, pNouvelElement<CEChampDocumentTexte>);
 const CTypeFabrique s_clImage(CEChampEditeurImage::TYPE, pNouvelElement<CEChampEditeurImage>);
 
-constexpr int PROP_REGLAGEEDITEUR = 366; // the live editor's own; always off while a window is edited
 } // namespace
 
 void CEChampDocument::InitialiseNouvelElement()

@@ -3,7 +3,7 @@
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clLecteur(CEChampLecteurDocument::TYPE, pNouvelElement<CEChampLecteurDocument>);

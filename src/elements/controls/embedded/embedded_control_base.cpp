@@ -1,7 +1,7 @@
 #include "elements/controls/embedded/embedded_control_base.h"
 
 #include "elements/looks/control_pictures.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/kernel.h"
 

@@ -8,6 +8,7 @@
 #include "module/interface/window_editor_interface.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
+#include "module/services/text_ids.h"
 #include "module/services/window_kinds.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
@@ -119,7 +120,6 @@ bool CFIPainter::bGetRectFenetreInterne(const CXYString& sNom, RECT& rc)
 
 void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
 {
-    constexpr int TEXTE_AUCUNE = 25168;
     CDC* pclDC = CDC::FromHandle(hdc);
     if (!pclDC) return;
     const RECT rc{0, 0, nLargeur, nHauteur};
@@ -128,7 +128,7 @@ void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
         Prepare(*pclDC, sNom);
         if (m_clApercu) DessineApercu(*pclDC, rc);
     }
-    if (m_clQuery.bAfficheNom()) DessineNom(*pclDC, rc, sNom.bEstVide() ? sTexteRessource(TEXTE_AUCUNE) : sNom);
+    if (m_clQuery.bAfficheNom()) DessineNom(*pclDC, rc, sNom.bEstVide() ? sTexteRessource(TEXTE_AUCUNECHOISIE) : sNom);
 }
 
 // A window that isn't found is looked for once, and not at every paint.

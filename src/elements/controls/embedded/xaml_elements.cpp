@@ -4,8 +4,8 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/element_state.h"
 #include "elements/controls/input/drop_down_supports.h"
-#include "elements/properties/property_ids.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <ranges>
 #include <string>

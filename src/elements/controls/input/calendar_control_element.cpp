@@ -3,7 +3,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/calendar_part_tables.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 
 namespace {

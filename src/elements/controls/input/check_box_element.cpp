@@ -2,7 +2,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampInterrupteur::TYPE, pNouvelElement<CEChampInterrupteur>);

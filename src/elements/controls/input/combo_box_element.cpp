@@ -10,7 +10,6 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/editor_options.h"
@@ -18,6 +17,7 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 

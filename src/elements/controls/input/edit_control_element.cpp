@@ -8,9 +8,9 @@
 #include "elements/base/optional_events.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampSaisie::TYPE, pNouvelElement<CEChampSaisie>);
@@ -148,7 +148,6 @@ bool CEChampSaisie::bEcritPropElement(int nId, const CAny& clValeur)
         MajTypeValeur();
         break;
     case PROP_ATTDEVISEAFFICHAGE: {
-        constexpr int PROP_DEVISE = 18; // its running twin
         if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
         bEcritPropBase(PROP_DEVISE, clValeur);
         break;

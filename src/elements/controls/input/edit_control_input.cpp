@@ -6,14 +6,15 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
@@ -119,9 +120,8 @@ void CEChampSaisie::AppliqueTypeSaisie(bool bEuro, int nType)
         };
         for (const auto& [nId, nValeur] : DEFAUTS) bEcritProp(nId, nValeur);
     }
-    constexpr int CADRAGE_DROITE = 2;
     const bool bADroite = (nType >= SAISIE_NUMERIQUE && nType <= SAISIE_DUREE) || nType == SAISIE_MONETAIRE;
-    bEcritProp(PROP_CADRAGEH, bADroite ? CADRAGE_DROITE : 0);
+    bEcritProp(PROP_CADRAGEH, bADroite ? CADRAGE_DROITE : CADRAGE_GAUCHE);
     bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasqueDefaut(nType, bEuro));
     bEcritProp(PROP_FORMATMEMORISE, sFormatMemoriseDefaut(nType));
     RafraichitContenuInitial(); // in that format

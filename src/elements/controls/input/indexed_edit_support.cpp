@@ -1,7 +1,7 @@
 #include "elements/controls/input/indexed_edit_support.h"
 
 #include "elements/base/element_factory.h"
-#include "elements/properties/property_ids.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CESupportChampIndice::TYPE, pNouvelElement<CESupportChampIndice>);

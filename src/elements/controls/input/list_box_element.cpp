@@ -5,12 +5,12 @@
 #include "elements/base/optional_events.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/property_ids.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampListe::TYPE, pNouvelElement<CEChampListe>);

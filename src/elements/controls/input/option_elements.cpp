@@ -4,9 +4,9 @@
 #include "base/buffers/buffer_variants.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
 
@@ -118,7 +118,8 @@ int CEOptionSelecteurInterrupteurBase::nGetLangueMigration(int nLangue) const
 
 void CEOptionSelecteurInterrupteurBase::CopieProprietesHorsAgencement(CEBase& clSource)
 {
-    constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136}; // 0 and 136 are the name
+    constexpr int NON_COPIEES[] = {PROP_NOM,    PROP_COULEUR, PROP_COULEURFOND, 65, PROP_ORDRE,
+                                   PROP_ZORDER, 80,           PROP_NOMHOTE};
     for (const std::span<const int> tabIds : {clSource.pGetListePropHote(), clSource.pGetListePropType()})
         for (const int nId : tabIds)
             if (nIndicePropAgencement(nId) < 0 && !std::ranges::binary_search(NON_COPIEES, nId))

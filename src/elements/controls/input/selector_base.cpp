@@ -9,12 +9,12 @@
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>

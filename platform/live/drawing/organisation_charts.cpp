@@ -1,0 +1,100 @@
+// Organisation charts: the second level in a row, and under each of those a list.
+#include "platform/live/drawing/type_routines.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
+
+#include <algorithm>
+#include <span>
+
+namespace {
+constexpr COLORREF CL_FILET = RGB(171, 173, 179);
+constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
+constexpr int ECART = 20, RETRAIT = 14;
+
+// Items have their zones in the order of the tree. Answers how far right they go.
+LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& nIndice)
+{
+    st.AjouteZone(ZONE_ITEM, nIndice++, rc);
+    LONG xFin = rc.right;
+    rc = rcDecale(rc, RETRAIT, nHauteur(rc) + ECART);
+    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS))
+        xFin = std::max(xFin, nPlaceItem(st, *clFils, rc, nIndice));
+    rc = rcDecale(rc, -RETRAIT, 0);
+    return xFin;
+}
+
+void DisposeOrganigramme(const stMESURE& st)
+{
+    if (!st.cl.nNb(eListeVivante::ITEMS)) return;
+    const RECT& rcCorps = st.st.rcCorps;
+    const LONG cx = std::clamp(st.cl.nProp(PROP_LARGEURELEMENT), 4, TAILLEMAX);
+    const LONG cy =
+        st.cl.nProp(PROP_HAUTEURELEMENT) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURELEMENT), 4, TAILLEMAX);
+    const std::size_t nPremier = st.st.tabZones.size();
+    const LONG xRacine = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - cx) / 2), y = rcCorps.top + ECART;
+    st.AjouteZone(ZONE_ITEM, 0, {xRacine, y, xRacine + cx, y + cy});
+    LONG x = 0;
+    int nIndice = 1;
+    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS).front()->tabGet(eListeVivante::ITEMS)) {
+        RECT rc{x, y + cy + 2 * ECART, x + cx, y + 2 * cy + 2 * ECART};
+        x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
+    }
+    const LONG dx = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - x + ECART) / 2);
+    for (stZONEDISPOSEE& stZone : std::span(st.st.tabZones).subspan(nPremier + 1))
+        stZone.rc = rcDecale(stZone.rc, dx, 0);
+}
+
+void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
+{
+    constexpr LONG OMBRE = 3;
+    const bool bRacine = nIndice == 0;
+    const RECT rc = *st.pGetZone(ZONE_ITEM, nIndice++);
+    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_FILET);
+    const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
+    const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
+        if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);
+    };
+    constexpr int FIN = 1, DEBUT = 2;
+    const auto Pointe = [&](int nBout, LONG x, LONG y, int nSens) {
+        if (nTrait && st.cl.nReglage(PROP_ATTTYPEFLECHE) & nBout)
+            st.Fleche({x - 8, y - 8, x + nTrait + 8, y + nTrait + 8}, nSens, clTrait);
+    };
+    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
+        const RECT rcFils = *st.pGetZone(ZONE_ITEM, nIndice);
+        const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
+        const LONG xFils = bRacine ? (rcFils.left + rcFils.right) / 2 : rcFils.left;
+        const LONG y = bRacine ? rc.bottom + ECART : (rcFils.top + rcFils.bottom) / 2;
+        Trait(x, rc.bottom, x, y);
+        Trait(x, y, xFils, y);
+        if (bRacine) Trait(xFils, y, xFils, rcFils.top);
+        Pointe(FIN, xFils - (bRacine ? 0 : 3), bRacine ? rcFils.top - 3 : y, bRacine ? SENS_BAS : SENS_DROITE);
+        Pointe(DEBUT, x, rc.bottom + 3, SENS_HAUT);
+        DessineItem(st, *clFils, nIndice);
+    }
+    // A style that is being edited may ask for an item that is chosen.
+    const int nPartie = bRacine && st.cl.nGetEtatDessin() == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT;
+    if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
+        st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
+    st.clToile.Cadre(rc, st.clApparence.stGetCadre(nPartie));
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+    const RECT rcTextes = rcCentre(rc, {nLargeur(rc) - 6, 2 * (LIGNE - 2)});
+    const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
+    const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
+    if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
+        st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), true);
+    // Both texts of the chosen item are read on its colour.
+    st.TexteLigne(rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
+                  nH(PARTIE_SOUSLIBELLE), false,
+                  nPartie == PARTIE_SELECTION ? st.stGetTexte(nPartie).clTexte : COULEUR_AUCUNE);
+}
+
+void DessineOrganigramme(const stDESSIN& st)
+{
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(st.st.rcCorps, -1, -1));
+    if (int nIndice = 0; st.cl.nNb(eListeVivante::ITEMS))
+        DessineItem(st, *st.cl.tabGet(eListeVivante::ITEMS).front(), nIndice);
+}
+
+const stINSCRIPTION s_stTypes{{TYPE_ORGANIGRAMME, DisposeOrganigramme, DessineOrganigramme}};
+} // namespace
