@@ -109,14 +109,29 @@ void LitRegles(const std::string& s)
     Exige(tabGetReglesFenetre(u"C:", u"FEN_NOUVELLE").size() >= nAvant, "rules follow their window");
 }
 
-void LitExtraits(const std::string& s)
+// What the project follows, an empty line, then what others did. Nothing beside the two folders may change.
+void LitDepot(const std::string& s)
 {
-    Pose("projet/extraits.tsv", s);
-    Pose("depot/historique.tsv", s);
-    Pose("depot/FEN_A.kxw.extrait", s);
-    const CDepotSources clDepot(u"C:\\projet", u"C:\\depot");
-    for (const CXYString& sChemin : clDepot.tabGetExtraits()) clDepot.bPerime(sChemin);
-    clDepot.sGetDetenteur(u"C:\\projet\\FEN_A.kxw");
+    namespace fs = std::filesystem;
+    const fs::path clZone = CMilieuFuzz::clGetDossier() / "zone";
+    fs::remove_all(clZone);
+    const std::size_t nFin = std::min(s.find("\n\n"), s.size());
+    Pose("zone/projet/depot.tsv", s.substr(0, nFin));
+    Pose("zone/projet/FEN_A.kxw", "a");
+    Pose("zone/depot/historique.tsv", s.substr(std::min(nFin + 2, s.size())));
+    Pose("zone/depot/FEN_A.kxw.extrait", s);
+    Pose("zone/depot/FEN_B.kxw", "b");
+    Pose("zone/dehors/doc.txt", "a");
+    const CDepotSources clDepot(u"C:\\zone\\projet", u"C:\\zone\\depot");
+    clDepot.stMetToutAJour();
+    for (const CXYString& sChemin : clDepot.tabGetExtraits()) clDepot.eRend(sChemin, {});
+    clDepot.sGetDetenteur(u"C:\\zone\\projet\\FEN_A.kxw");
+    std::size_t nDehors = 0;
+    for (const auto& cl : fs::recursive_directory_iterator(clZone)) {
+        const std::string sPremier = *cl.path().lexically_relative(clZone).begin();
+        nDehors += sPremier != "projet" && sPremier != "depot";
+    }
+    Exige(nDehors == 2 && fs::file_size(clZone / "dehors/doc.txt") == 1, "nothing outside is touched");
 }
 
 void LitScript(const std::string& s)
@@ -204,7 +219,9 @@ constexpr stFICHIERHOTE FICHIERS[] = {
      "procedure\tCOL_Calculs\tRemise\tréel\trMontant:réel,nQuantite:entier\n"
      "requete\tFEN_Client\treqVilles\tSELECT ville FROM client\nrenommee\tFEN_Client\tgnAncien\tgnNumero\n"},
     {LitRegles, "FEN_A.BTN_Ok\tEst grisé sans nom\nFEN_A.SAI_Nom\tObligatoire\n"},
-    {LitExtraits, "FEN_A.kxw\t1234\nsous/FEN_B.kxw\t99\n"},
+    {LitDepot, "C:\\\\zone\\\\depot\nFEN_A.kxw\tnouveau\t\nFEN_B.kxw\tparti\t71BEEFF9\tsous\\\\FEN_C.kxw\n"
+               "..\\\\dehors\\\\doc.txt\trecu\tE8B7BE43\n\n2026-01-01 00:00:00\tsuppression\t../dehors/doc.txt\n"
+               "2026-01-01 00:00:00\trenommage\tFEN_B.kxw\t\tFEN_C.kxw\n"},
     {LitScript, "Ajoute(4,Rect(1,2,30,40),\"BTN_\"\"A\")\n#if ChampExiste(\"BTN_OK\")\nTouche('Ctrl+Z', -5) // note\n"},
     {LitTexteRiche,
      "{\\rtf1\\ansi{\\fonttbl{\\f0 Arial;}}\\b Gras\\b0 \\'e9t\\'e9\\par \\u233?{\\*\\x y}\\tab\\{a\\}}"},

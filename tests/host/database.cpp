@@ -238,6 +238,12 @@ TEST_F(CBase, WhatNeverEndsIsGivenUp)
     EXPECT_EQ(sLignes(u"sans_fin", {u"n"}), u"");
     EXPECT_LT(sLignes(u"enorme", {u"n"}).size(), 100'000'000u);
     EXPECT_EQ(sLignes(u"t", {u"a"}), u"x");
+
+    // A journal that names a file would have it deleted by the next change.
+    Pose("projet/exemple.db-journal", "\xD9\xD5\x05\xF9\x20\xA1\x63\xD7 victime \xD9\xD5\x05\xF9\x20\xA1\x63\xD7");
+    CXYString sErreur;
+    EXPECT_FALSE(clAnalyse().bChange([](CBaseSqlite&) { return true; }, sErreur));
+    EXPECT_FALSE(sErreur.bEstVide());
 }
 
 TEST_F(CBase, AWindowKeepsItsOwnQueries)

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <sqlite3.h>
 
 namespace {
@@ -10,7 +11,7 @@ constexpr int ATTENTE_VERROU = 150; // ms
 
 // Databases, their views and queries come from anybody: what they compute must end.
 using CHorloge = std::chrono::steady_clock;
-constexpr std::chrono::seconds DUREE_REQUETE{2}, DUREE_SCRIPT{20};
+constexpr std::chrono::seconds DUREE_REQUETE{2}, DUREE_SCRIPT{10};
 constexpr std::size_t TAILLE_LIGNES = 64 << 20; // of one value, and of all that is read of a query
 constexpr std::uintmax_t TAILLE_BASE = 1 << 30; // of a new one
 
@@ -40,6 +41,16 @@ private:
     const CHorloge::time_point m_clFin;
     const std::string m_sFichier;
 };
+
+// SQLite deletes the file that such a journal names at its end, whatever it is. Ours name none.
+bool bJournalNommeFichier(const std::string& sChemin)
+{
+    constexpr std::string_view MARQUE = "\xD9\xD5\x05\xF9\x20\xA1\x63\xD7";
+    char tabFin[MARQUE.size()] = {};
+    std::ifstream cl(sChemin + "-journal", std::ios::binary);
+    cl.seekg(-std::ssize(tabFin), std::ios::end).read(tabFin, std::size(tabFin));
+    return std::string_view(tabFin, std::size(tabFin)) == MARQUE;
+}
 
 void LimiteTailles(sqlite3* pclBase)
 {
@@ -139,7 +150,7 @@ eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
     Ferme();
     std::error_code eErreur;
     if (!std::filesystem::is_regular_file(sChemin, eErreur)) return eETATBASE::Absente;
-    if (bEcriture && !bEcriturePermise(sChemin)) return eETATBASE::Refusee;
+    if (bEcriture && (!bEcriturePermise(sChemin) || bJournalNommeFichier(sChemin))) return eETATBASE::Refusee;
     const int nMode = bEcriture ? SQLITE_OPEN_READWRITE : SQLITE_OPEN_READONLY;
     const int n = sqlite3_open_v2(sChemin.c_str(), &m_pclBase, nMode, nullptr);
     eETATBASE eEtat = n == SQLITE_OK ? eETATBASE::Ouverte : eETATBASE::Refusee;

@@ -134,6 +134,7 @@ CXYString CProjetHote::sGetTable() const
 
 bool CProjetHote::bOuvre(CXError& clErreur)
 {
+    constexpr UINT TEXTE_TROPLONG = 449;
     if (!bRepertoireExiste(m_sRepertoire)) {
         clErreur.nFixeErreur(ERREUR_FATALE);
         clErreur.AjouteLigneMessage(sTexteHote(TEXTEHOTE_SANSDOSSIER, m_sRepertoire).c_str());
@@ -145,8 +146,11 @@ bool CProjetHote::bOuvre(CXError& clErreur)
         for (std::size_t i = 0; i < tabLignes.size(); i++) {
             if (bLitLigne(tabLignes[i])) continue;
             clErreur.nFixeErreur(ERREUR_FATALE);
+            const bool bTropLong = m_sRepertoire.nGetLongueur() + tabLignes[i].back().size() >= MAX_PATH;
             clErreur.AjouteLigneMessage(
-                sTexteHote(TEXTEHOTE_LIGNEPROJET, sGetTable(), static_cast<int>(i + 1), tabLignes[i][0]).c_str());
+                bTropLong
+                    ? sTexteHote(TEXTE_TROPLONG, m_sRepertoire).c_str()
+                    : sTexteHote(TEXTEHOTE_LIGNEPROJET, sGetTable(), static_cast<int>(i + 1), tabLignes[i][0]).c_str());
             return false;
         }
         m_tabTable = std::move(tabLignes);
@@ -190,7 +194,10 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
 {
     const std::u16string& sGenre = tabChamps[0];
     const std::u16string sValeur = tabChamps.size() > 1 ? tabChamps[1] : std::u16string();
-    if (!m_bDehors && (sGenre == u"styles" || (bElement(tabChamps) && tabChamps.size() == 4)) && bDehors(tabChamps)) {
+    const bool bFichier = sGenre == u"styles" || (bElement(tabChamps) && tabChamps.size() == 4);
+    if (std::u16string sChemin;
+        !m_bDehors && bFichier && bDepuisTable(tabChamps.back(), m_sRepertoire, sChemin) && bDehors(sChemin))
+    {
         m_tabDehors.push_back(tabChamps);
         return true;
     }
@@ -249,19 +256,19 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
     return true;
 }
 
-bool CProjetHote::bDehors(const CLigneTableau& tabChamps) const
+// Tables may have thousands of lines, in a few folders.
+bool CProjetHote::bDehors(const std::u16string& sChemin) const
 {
-    std::u16string sChemin;
-    return bDepuisTable(tabChamps.back(), m_sRepertoire, sChemin) &&
-           !bCheminDansRepertoire(m_sRepertoire, sChemin.c_str());
+    const auto [it, bNouveau] = m_tabDossiers.try_emplace(sChemin.substr(0, sChemin.rfind(u'\\')));
+    if (bNouveau) it->second = !bCheminDansRepertoire(m_sRepertoire, it->first.c_str());
+    return it->second;
 }
 
 std::vector<std::u16string> CProjetHote::tabGetLieux(bool bEnAttente) const
 {
     std::set<std::u16string> tabLieux;
     const auto Ajoute = [&](const std::u16string& sFichier) {
-        if (!sFichier.empty() && !bCheminDansRepertoire(m_sRepertoire, sFichier.c_str()))
-            tabLieux.insert(sFichier.substr(0, sFichier.rfind(u'\\')));
+        if (!sFichier.empty() && bDehors(sFichier)) tabLieux.insert(sFichier.substr(0, sFichier.rfind(u'\\')));
     };
     if (!m_sDepot.empty() && bEnAttente == !m_clDepot) tabLieux.insert(m_sDepot);
     if (!bEnAttente) {

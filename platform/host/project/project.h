@@ -147,7 +147,7 @@ private:
 
     CXYString sGetTable() const;
     bool bLitLigne(const std::vector<std::u16string>& tabChamps);
-    bool bDehors(const std::vector<std::u16string>& tabChamps) const; // its last field names a file outside the folder
+    bool bDehors(const std::u16string& sChemin) const; // whether a file's folder isn't the project's, nor below it
     bool bAjouteComposant(const std::u16string& sDossier);
     void ChoisitConfiguration();
     void ParcourtRepertoire();
@@ -176,6 +176,7 @@ private:
     std::u16string m_sAnalyse;                   // the same, of the database
     std::u16string m_sDepot;                     // the same, of the folder through which people share the files
     std::optional<CDepotSources> m_clDepot;
+    mutable std::map<std::u16string, bool> m_tabDossiers; // whether they are outside
     CLignes m_tabDehors; // of the table, about files outside the project's folder: left aside
     bool m_bDehors;      // no more, or it is only read
     ULONGLONG m_ullIdentifiant = 0;

@@ -3,6 +3,7 @@
 #include "base/files/memory_streams.h"
 #include "base/files/replacement_file.h"
 #include "tests/base/files/lecteur.h"
+#include "tests/support/full_disk.h"
 
 #include <vector>
 
@@ -235,6 +236,15 @@ TEST_F(Flux, RemplacementEntierOuRien)
         EXPECT_EQ(sOctets("a"), st.pszContenu);
         EXPECT_EQ(nNbFichiers(), 1u);
     }
+
+    // Without room for it, the former content stays whole.
+    CDiskFile clLecteur;
+    ASSERT_TRUE(clLecteur.nOuvre(u"C:\\a", GENERIC_READ, dwPARTAGE, OPEN_EXISTING, 0));
+    ASSERT_TRUE(cl.bCree(u"C:\\a"));
+    EXPECT_TRUE(cl.pGetFlux()->nEcrit("beaucoup plus long", 18));
+    const CDisquePlein clDisque;
+    EXPECT_FALSE(cl.bTermine(nullptr));
+    EXPECT_EQ(sOctets("a"), "nou");
 }
 
 TEST(Systeme, PetitesAides)
