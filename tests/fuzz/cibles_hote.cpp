@@ -2,6 +2,7 @@
 #include "tests/fuzz/cibles.h"
 
 #include "base/errors/error_records.h"
+#include "base/files/paths.h"
 #include "objects/files/environment_file.h"
 #include "platform/host/analysis/code_browser.h"
 #include "platform/host/application/notifications.h"
@@ -153,7 +154,8 @@ void LitPrefabrique(const std::string& s)
     Pose("metier/description.json", s);
     CChampPrefaManagerFEN clManager(false);
     if (const auto pclPrefa = clManager.pCreeSource()->pLitDescription(u"C:\\metier\\description.json"))
-        Exige(pclPrefa->clGetSource().sGetCheminVignette().nCherche(u"\\..\\") < 0, "no name leads out of its folder");
+        if (const CXYString s = pclPrefa->clGetSource().sGetCheminVignette(); !s.bEstVide())
+            Exige(bCheminDansRepertoire(u"C:\\metier", s), "no name leads out of its folder");
 }
 
 void LitTraductions(const std::string& s)
