@@ -36,6 +36,10 @@ void SourisA(QPoint ptEcran, enSOURIS eAction, UINT uTouches)
     const UINT uTenus = eAction == enSOURIS::Bouge ? g_uBoutons | (uTouches & BOUTONS) : g_uBoutons;
     const int nRoue = eAction == enSOURIS::Roule ? static_cast<int16_t>(HIWORD(uTouches)) : 0;
     EntreSouris(uMessage(eAction, uIci), ptEcran, uTenus | uModif, nRoue);
+    if (eAction != enSOURIS::Relache) return;
+    // Keys that were only held for the mouse go up with its button.
+    if (uTouches & MK_SHIFT) EntreTouche(VK_SHIFT, false);
+    if (uTouches & MK_CONTROL) EntreTouche(VK_CONTROL, false);
 }
 
 QPoint ptEcranDe(HWND hWnd, int x, int y)

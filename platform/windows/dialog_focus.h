@@ -4,5 +4,6 @@
 // What WM_GETDLGCODE answers for a field whose text is selected when the focus comes by a key, or by the program.
 constexpr UINT DLGC_HASSETSEL = 8;
 
-void DonneFocusChamp(HWND hWnd); // typing then replaces its text
-bool bCelluleEditee(HWND hWnd);  // somebody types in a list, table or tree: the keys are his
+void DonneFocusChamp(HWND hWnd);                // typing then replaces its text
+void FixeLettreAcces(HWND hWnd, int nPosition); // of a button or box: underlined in its text; -1 for none
+bool bCelluleEditee(HWND hWnd);                 // somebody types in a list, table or tree: the keys are his

@@ -311,7 +311,8 @@ LRESULT Imprime(CChamp& champ, HDC hDC)
 LRESULT CodeDialogue(const CChamp& champ, WPARAM wParam)
 {
     const bool bDefaut = champ.m_eGenre == enCHAMP::Bouton && (champ.m_uOptions & CHAMP_DEFAUT);
-    const bool bUneLigne = champ.m_eGenre == enCHAMP::Saisie && !(champ.m_uOptions & CHAMP_MULTILIGNE);
+    const bool bUneLigne = champ.m_eGenre == enCHAMP::Saisie && !(champ.m_uOptions & CHAMP_RICHE) &&
+                           (!(champ.m_uOptions & CHAMP_MULTILIGNE) || !champ.sTexte().contains(u'\n'));
     return (champ.bVeut(static_cast<int>(wParam)) ? DLGC_WANTALLKEYS : 0) | (bDefaut ? DLGC_DEFPUSHBUTTON : 0) |
            (bUneLigne ? DLGC_HASSETSEL : 0);
 }
@@ -385,7 +386,10 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
     case WM_UNDO:
         return p->bEdite(uMsg);
     case BM_CLICK:
-        p->Signale(enEVTCHAMP::Clic);
+        if (p->m_eGenre == enCHAMP::Case || p->m_eGenre == enCHAMP::Radio)
+            static_cast<QAbstractButton*>(p->m_pWidget)->click();
+        else
+            p->Signale(enEVTCHAMP::Clic);
         return 0;
     case TCM_GETITEMCOUNT:
         return p->m_eGenre == enCHAMP::Onglet ? p->nLignes() : 0;
@@ -738,6 +742,10 @@ bool bRectLigne(HWND h, int n, RECT& rc)
 bool bEditeCellule(HWND h, int n, int nColonne)
 {
     return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bEditeCellule(n, nColonne); });
+}
+void FixeLettreAcces(HWND h, int nPosition)
+{
+    if (CChamp* p = pChamp(h)) p->FixeLettre(nPosition);
 }
 void QuitteCellule(HWND h)
 {

@@ -24,6 +24,7 @@ public:
     virtual int nValeur() const { return 0; }
     virtual bool bFixeValeur(int) { return false; }
     virtual bool bFixeBornes(int, int) { return false; }
+    virtual void FixeLettre(int) {}
     virtual bool bFixeAlignement(Qt::Alignment) { return false; }
     virtual bool bFixeImage(const QPixmap&) { return false; }
 

@@ -497,6 +497,7 @@ public:
     {
         m_combo.setEditable(uOptions & CHAMP_SAISIE);
         m_combo.setInsertPolicy(QComboBox::NoInsert);
+        if (m_combo.isEditable()) m_combo.setCompleter(nullptr); // the first letter isn't to choose a row
         QObject::connect(&m_combo, &QComboBox::activated, &m_combo,
                          [this](int n) { Signale(enEVTCHAMP::Modification, n); });
         if (m_combo.lineEdit())
@@ -534,7 +535,17 @@ public:
         return nColonne == 0 && (m_combo.setItemIcon(n, image), true);
     }
     int nCourante() const override { return m_combo.currentIndex(); }
-    bool bFixeCourante(int n) override { return m_combo.setCurrentIndex(n), true; }
+    bool bFixeCourante(int n) override
+    {
+        QLineEdit* pSaisie = n < 0 ? m_combo.lineEdit() : nullptr;
+        if (!pSaisie) return m_combo.setCurrentIndex(n), true;
+        const QString s = pSaisie->text(); // what is typed stays
+        const int nCurseur = pSaisie->cursorPosition();
+        m_combo.setCurrentIndex(n);
+        pSaisie->setText(s);
+        pSaisie->setCursorPosition(nCurseur);
+        return true;
+    }
     bool bFixeAspect(PFNASPECTCELLULE pfn) override
     {
         m_combo.m_aspect.m_pfnAspect = std::move(pfn);

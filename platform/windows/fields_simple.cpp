@@ -198,8 +198,16 @@ public:
             Signale(enEVTCHAMP::Clic);
         });
     }
-    QString sTexte() const override { return m_bouton.text(); }
-    void FixeTexte(const QString& s) override { m_bouton.setText(s); }
+    QString sTexte() const override { return m_sTexte; }
+    void FixeTexte(const QString& s) override
+    {
+        m_sTexte = s;
+        MontreTexte();
+    }
+    void FixeLettre(int n) override
+    {
+        if (std::exchange(m_nLettre, n) != n) MontreTexte();
+    }
     int nValeur() const override
     {
         const auto* p = qobject_cast<const QCheckBox*>(&m_bouton);
@@ -209,7 +217,8 @@ public:
     {
         if (!m_bouton.isCheckable() || n < -1 || n > 1) return false;
         auto* pCase = qobject_cast<QCheckBox*>(&m_bouton);
-        if (n == -1 && !(pCase && pCase->isTristate())) return false;
+        if (n == -1 && !pCase) return false;
+        if (pCase) pCase->setTristate(n == -1 || (m_uOptions & CHAMP_TROISETATS)); // a box may show it and not offer it
         if (pCase)
             pCase->setCheckState(n == -1 ? Qt::PartiallyChecked : n ? Qt::Checked : Qt::Unchecked);
         else
@@ -226,6 +235,14 @@ public:
     bool bVeut(int nVk) const override { return nVk == VK_RETURN && m_eGenre == enCHAMP::Bouton; }
 
 private:
+    void MontreTexte()
+    {
+        QString s = m_sTexte;
+        for (qsizetype i = s.size(); i-- > 0;)
+            if (i == m_nLettre || s[i] == u'&') s.insert(i, u'&');
+        m_bouton.setText(s);
+        m_bouton.setShortcut({}); // the dialog handles it
+    }
     void RelacheVoisins()
     {
         for (const CFenetre* p : pFenetre(m_hWnd)->pParent->tabEnfants)
@@ -233,6 +250,8 @@ private:
                 static_cast<QRadioButton*>(p->pChamp.data())->setChecked(false);
     }
     QAbstractButton& m_bouton;
+    QString m_sTexte;
+    int m_nLettre = -1;
 };
 
 // ---- Numbers ----------------------------------------------------------------------------------------

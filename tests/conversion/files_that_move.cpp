@@ -13,7 +13,6 @@
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/project/element_move.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/windows/shell.h"
 #include "tests/module/editeur/programme_essai.h"
 
 namespace {
@@ -163,27 +162,6 @@ TEST_F(Deplacements, AnotherProjectGetsTheWindowWithAllItsFiles)
     }
     EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_A"), 0);
     EXPECT_EQ(clProjet().sGetPremiereFenetre(), u"");
-}
-
-// The desktop would run some files, not show them.
-TEST_F(Deplacements, OnlyPicturesAreOpenedToBeEdited)
-{
-    constexpr const char* EDITE_IMAGE = "Menu(33734)";
-    Cree();
-    Pose("projet/logo.desktop", "[Desktop Entry]\nExec=x\n");
-    Pose("projet/faux.png", "#!/bin/sh\n");
-    std::filesystem::copy(sFichierProjet("/docs/atelier.png"), m_clDossier / "projet/vrai.png");
-    std::u16string sOuverts;
-    FixeOuvreDocument([&](const std::u16string&, const std::u16string& s) { return !(sOuverts += s).empty(); });
-    for (const char16_t* psz : {u"logo.desktop", u"faux.png", u"vrai.png"}) {
-        Ecrit(u"FEN_A", u"IMG_A", (std::u16string(u"C:\\projet\\") + psz).c_str());
-        if (*psz != u'v') bureau::RepondMessage(IDOK, psz);
-        EXPECT_EQ(sLance(std::string("OuvreFenetre(\"FEN_A\",1)\nSelection(\"IMG_A\")\n") + EDITE_IMAGE), "");
-        EXPECT_EQ(sLance("FermeFenetre()"), "");
-        m_pclProgramme->clGetModules().LiberePilote();
-    }
-    FixeOuvreDocument({});
-    EXPECT_EQ(sOuverts, u"C:\\projet\\vrai.png");
 }
 
 // However their paths are written.

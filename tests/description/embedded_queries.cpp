@@ -73,10 +73,10 @@ TEST_F(RequetesIntegrees, MarkedOnesGoForGoodWithWhatIsBoundToThem)
     Gere([&](CFenetrePilotee& f) {
         Photographie(f, "requetes");
         ASSERT_EQ(f.nLignes(TABLE), 4);
-        constexpr std::pair<const char*, const char*> LIGNES[] = {{"FEN_A_1$Requête", "2 champ(s)"},
-                                                                  {"SAI_Nom", "1 propriété(s)"},
-                                                                  {"LST_Clients", "2 propriété(s)"},
-                                                                  {"FEN_A_2$Requête", "0 champ(s)"}};
+        constexpr std::pair<const char*, const char*> LIGNES[] = {{"FEN_A_1$Requête", "2 champs"},
+                                                                  {"SAI_Nom", "1 propriété"},
+                                                                  {"LST_Clients", "2 propriétés"},
+                                                                  {"FEN_A_2$Requête", "0 champ"}};
         for (int n = 1; const auto& [pszNom, pszUtilisation] : LIGNES) {
             EXPECT_EQ(s8Bits(f.sCellule(TABLE, n)), pszNom);
             EXPECT_EQ(s8Bits(f.sCellule(TABLE, n++, 2)), pszUtilisation);

@@ -78,6 +78,24 @@ TEST_F(OngletTable, ColumnsAreEditedInOneStepAndLeavingKeepsNothing)
     EXPECT_TRUE(sOctets() == sAvant);
 }
 
+TEST_F(OngletTable, ANameThatIsTakenIsRefusedWhereverItIsTyped)
+{
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    const std::u16string sPremiere = cl.sCellule(LISTE, 1, COL_NOM);
+    cl.Clique(u"BTN_NOUVEAU");
+    const int nNouvelle = cl.nLignes(LISTE);
+    const std::u16string sNouvelle = cl.sCellule(LISTE, nNouvelle, COL_NOM);
+    bureau::RepondMessage(IDNO, u"indicé"); // an array
+    bureau::RepondMessage(IDOK, sPremiere);
+    cl.Saisit(u"NOM_", sPremiere);
+    cl.Action(u"NOM"); // the field is left
+    EXPECT_EQ(cl.sCellule(LISTE, nNouvelle, COL_NOM), sNouvelle);
+    EXPECT_EQ(cl.sTexte(u"NOM_"), sNouvelle);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(tabNoms(clTable).back(), sNouvelle);
+}
+
 TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
 {
     CFenetrePilotee cl = clDecrit(clPose());

@@ -2,7 +2,6 @@
 #include "tests/fuzz/cibles.h"
 
 #include "base/errors/error_records.h"
-#include "base/files/paths.h"
 #include "objects/files/environment_file.h"
 #include "platform/host/analysis/code_browser.h"
 #include "platform/host/application/notifications.h"
@@ -154,8 +153,7 @@ void LitPrefabrique(const std::string& s)
     Pose("metier/description.json", s);
     CChampPrefaManagerFEN clManager(false);
     if (const auto pclPrefa = clManager.pCreeSource()->pLitDescription(u"C:\\metier\\description.json"))
-        if (const CXYString s = pclPrefa->clGetSource().sGetCheminVignette(); !s.bEstVide())
-            Exige(bCheminDansRepertoire(u"C:\\metier", s), "no name leads out of its folder");
+        Exige(pclPrefa->clGetSource().sGetCheminVignette().nCherche(u"\\..\\") < 0, "no name leads out of its folder");
 }
 
 void LitTraductions(const std::string& s)

@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/dialog_focus.h"
 #include "platform/windows/user.h"
 
 #include <cstdlib>
@@ -79,6 +80,80 @@ TEST_F(EssaiDialogue, TheFocusIsWhereOneExpectsIt)
     SetActiveWindow(hDialogue);
     EXPECT_EQ(GetFocus(), hTaille);
     DestroyWindow(hAutre);
+}
+
+TEST_F(EssaiDialogue, AFieldForNumbersKeepsItsValueUntilItGetsOneThatItTakes)
+{
+    std::u16string sRecu;
+    m_cl.nOuvre(11, u"Touches", {{u"NBR", [&] { sRecu += m_cl.sLit(u"SAI_NOMBRE") + u" "; }}});
+    bureau::Travaille();
+    const HWND hNombre = hChamp(u"SAI_NOMBRE"), hNom = hChamp(u"SAI_NOM");
+    const auto pfnTape = [&](const char16_t* pszTexte) {
+        DonneFocusChamp(hNombre);
+        bureau::FrappeEcran(hNombre, pszTexte);
+        bureau::Travaille();
+    };
+    pfnTape(u"25");
+    EXPECT_EQ(sRecu, u"25 "); // 2 is too small
+    SetFocus(hNom);
+    bureau::Travaille();
+    for (const char16_t* psz : {u"abc", u"51", u"-20", u"1x"}) {
+        pfnTape(psz);
+        EXPECT_EQ(m_cl.sLit(u"SAI_NOMBRE"), u"25");
+        bureau::RepondMessage(IDOK, u"compris entre 10 et 50");
+        SetFocus(hNom);
+        bureau::Travaille();
+        EXPECT_EQ(GetFocus(), hNombre);
+        EXPECT_EQ(sTexteChamp(hNombre), u"25");
+    }
+}
+
+TEST_F(EssaiDialogue, AComboTakesWhatIsTypedInPlaceOfItsRow)
+{
+    m_cl.nOuvre(11, u"AjoutEssai", {});
+    bureau::Travaille();
+    clChamp(u"COMBO_LIBRE").SelectionneLigne(2);
+    bureau::Travaille();
+    const HWND hCombo = hChamp(u"COMBO_LIBRE");
+    Clique(u"COMBO_LIBRE");
+    bureau::bToucheEcran(hCombo, "Ctrl+A");
+    bureau::FrappeEcran(hCombo, u"17");
+    bureau::Travaille();
+    EXPECT_EQ(sTexteChamp(hCombo), u"17");
+    EXPECT_EQ(m_cl.sLit(u"COMBO_LIBRE"), u"17");
+}
+
+TEST_F(EssaiDialogue, KeysDoWhatButtonsDoAndNoMore)
+{
+    std::u16string sRecu;
+    const auto pfnNote = [&](const char16_t* psz) { return [&sRecu, psz] { sRecu += psz; }; };
+    m_cl.nOuvre(11, u"Touches",
+                {{u"SUP", pfnNote(u"sup ")},
+                 {u"QUITTE", pfnNote(u"quitte ")},
+                 {u"NUIT", pfnNote(u"nuit ")},
+                 {u"RET", pfnNote(u"ret ")}});
+    bureau::Travaille();
+    const auto pfnTouche = [&](const char16_t* pszChamp, const char* pszTouche) {
+        DonneFocusChamp(hChamp(pszChamp));
+        EXPECT_TRUE(bureau::bToucheEcran(hChamp(pszChamp), pszTouche));
+        bureau::Travaille();
+    };
+    pfnTouche(u"LISTE_NOMS", "Delete"); // its button is greyed
+    EXPECT_EQ(sRecu, u"");
+    clChamp(u"BTN_SUP").Ecrit(PROP_ETAT, 0, std::int64_t{0});
+    pfnTouche(u"LISTE_NOMS", "Delete");
+    DonneFocusChamp(hChamp(u"SAI_NOM"));
+    MSG msg{hChamp(u"SAI_NOM"), WM_KEYDOWN, VK_RETURN, 0, 0, {}};
+    EXPECT_TRUE(CExecuteur::clGet().bPreTraite(msg)); // as if the field had been left
+    bureau::Travaille();
+    EXPECT_EQ(sRecu, u"sup quitte ret ");
+
+    // "Noms" has the letter N, "Nombre" the next free one.
+    pfnTouche(u"LISTE_NOMS", "Alt+O");
+    EXPECT_EQ(GetFocus(), hChamp(u"SAI_NOMBRE"));
+    sRecu.clear();
+    pfnTouche(u"LISTE_NOMS", "Alt+U");
+    EXPECT_EQ(sRecu, u"nuit ");
 }
 
 TEST_F(EssaiDialogue, DecimalsStandBehindACommaInFieldsAndCells)

@@ -601,7 +601,7 @@ TEST_F(CEdition, APictureIsChosenAmongFiles)
     Selectionne({pclImage});
     bureau::RepondFichier({u"C:\\projet\\logo.png"});
     Touche("Ctrl+Shift+P");
-    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\logo.png");
+    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u".\\logo.png");
     Touche("Ctrl+Z");
     EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"");
 }

@@ -15,7 +15,7 @@ ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProprietes::OnIdle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr int LARGEUR_NOM = 128, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
+constexpr int LARGEUR_NOMMIN = 128, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
 constexpr int COULEUR_MAX = 0xFFFFFF; // what lies beyond is no colour, but a rule to find one
 
 // The changed property, on its way back to the editor.
@@ -84,8 +84,9 @@ BOOL CVoletProprietes::Create(CWnd* pclParent)
 void CVoletProprietes::OnSize(UINT, int cx, int cy)
 {
     ::SetWindowPos(m_hArbre, nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
-    const int nValeur = cx - LARGEUR_NOM - ::GetSystemMetrics(SM_CXVSCROLL) - 2;
-    bFixeColonnes(m_hArbre, {{sTexteHote(TEXTESHELL_PROPRIETE), LARGEUR_NOM},
+    const int nLibre = cx - ::GetSystemMetrics(SM_CXVSCROLL) - 2;
+    const int nNom = std::max(LARGEUR_NOMMIN, nLibre * 11 / 20), nValeur = nLibre - nNom; // names are the longer ones
+    bFixeColonnes(m_hArbre, {{sTexteHote(TEXTESHELL_PROPRIETE), nNom},
                              {sTexteHote(TEXTESHELL_VALEUR), std::max(nValeur, LARGEUR_VALEURMIN)}});
     PlaceSaisie();
 }
@@ -155,7 +156,9 @@ void CVoletProprietes::AjouteTexte(const stTITREPANNEAU& st, const CXYString& sV
 }
 void CVoletProprietes::AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYString& sValeur, int nSaisie)
 {
-    stAjoute(st, sValeur.sGetChaine()).nSaisie = nSaisie;
+    stLIGNE& stLigne = stAjoute(st, sValeur.sGetChaine());
+    stLigne.bNombre = bCouleur(nSaisie);
+    stLigne.nSaisie = nSaisie;
 }
 void CVoletProprietes::AjouteNombre(const stTITREPANNEAU& st, int nValeur, int nSaisie)
 {
@@ -186,7 +189,7 @@ void CVoletProprietes::Montre()
                 bFixeCellule(m_hArbre, static_cast<int>(i), COLONNE_VALEUR, m_tabLignes[m_tabArbre[i]].sValeur.c_str());
         return;
     }
-    FermeSaisie(false);
+    bFermeSaisie(false);
     bVideLignes(m_hArbre);
     m_tabArbre.clear();
     std::vector<std::u16string> tabCategories;
@@ -231,7 +234,7 @@ int CVoletProprietes::nGetPropriete(int nLigneArbre) const
 void CVoletProprietes::EditeLigne(int nLigneArbre)
 {
     if (nLigneArbre == m_nEditee && m_hSaisie) return;
-    FermeSaisie(true);
+    bFermeSaisie(true);
     const int n = nGetPropriete(nLigneArbre);
     if (n < 0 || m_tabLignes[n].bLecture) return;
     const stLIGNE& st = m_tabLignes[n];
@@ -249,7 +252,7 @@ void CVoletProprietes::EditeLigne(int nLigneArbre)
         if (stEvt.eGenre == enEVTCHAMP::Accessoire) return Choisit(n);
         if (bListe ? stEvt.eGenre == enEVTCHAMP::Ligne || stEvt.eGenre == enEVTCHAMP::Modification
                    : stEvt.eGenre == enEVTCHAMP::Sortie)
-            FermeSaisie(true);
+            bFermeSaisie(true);
     });
     PlaceSaisie();
     DonneFocusChamp(m_hSaisie); // what is typed takes the value's place
@@ -259,8 +262,10 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
 {
     const bool bTouche = m_hSaisie && pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hSaisie;
     if (!bTouche || (pMsg->wParam != VK_RETURN && pMsg->wParam != VK_ESCAPE)) return CWnd::PreTranslateMessage(pMsg);
-    FermeSaisie(pMsg->wParam == VK_RETURN);
+    const int nLigne = m_nEditee;
+    const bool bAcceptee = bFermeSaisie(pMsg->wParam == VK_RETURN);
     ::SetFocus(m_hArbre);
+    if (!bAcceptee) EditeLigne(nLigne); // with the former value, to try again
     return TRUE;
 }
 
@@ -277,18 +282,18 @@ void CVoletProprietes::PlaceSaisie()
     ::ShowWindow(m_hSaisie, bVisible ? SW_SHOWNA : SW_HIDE);
 }
 
-void CVoletProprietes::FermeSaisie(bool bPrendValeur)
+bool CVoletProprietes::bFermeSaisie(bool bPrendValeur)
 {
     const HWND hSaisie = std::exchange(m_hSaisie, nullptr);
     const int n = nGetPropriete(std::exchange(m_nEditee, -1));
-    if (!hSaisie) return;
+    if (!hSaisie) return true;
     const std::u16string sValeur = sTexteChamp(hSaisie);
     const int nRang = nLigneCourante(hSaisie);
     ::DestroyWindow(hSaisie);
-    if (!bPrendValeur || n < 0) return;
+    if (!bPrendValeur || n < 0) return true;
     const stLIGNE st = m_tabLignes[n];
-    if (!st.tabChoix.empty() && nRang != st.nRang) bPrend(st, CAny(nRang));
-    if (st.tabChoix.empty() && sValeur != st.sValeur) bValide(st.sNom, sValeur);
+    if (!st.tabChoix.empty()) return nRang == st.nRang || bPrend(st, CAny(nRang));
+    return sValeur == st.sValeur || bValide(st.sNom, sValeur);
 }
 
 bool CVoletProprietes::bPrend(const stLIGNE& st, const CAny& clValeur)
@@ -320,7 +325,7 @@ void CVoletProprietes::Choisit(int nPropriete)
 {
     if (!m_clClient || nPropriete >= std::ssize(m_tabLignes)) return;
     const stLIGNE st = m_tabLignes[nPropriete];
-    FermeSaisie(false);
+    bFermeSaisie(false);
     stREQUETEDISTANTE stRequete;
     int nCouleur = 0;
     if (bCouleur(st.nSaisie)) bLitNombre(st.sValeur, true, nCouleur);

@@ -61,7 +61,7 @@ private:
     int nGetPropriete(int nLigneArbre) const; // index of m_tabLignes, -1 for a category
     void EditeLigne(int nLigneArbre);
     void PlaceSaisie();
-    void FermeSaisie(bool bPrend);
+    bool bFermeSaisie(bool bPrend); // false for a value that is refused
     void Choisit(int nPropriete);
     bool bPrend(const stLIGNE& st, const CAny& clValeur);
 

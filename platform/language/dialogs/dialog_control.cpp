@@ -216,7 +216,8 @@ tVALEUR CChampDialogue::clLitValeur(int nIndice)
     default:
         break;
     }
-    if (m_stDesc.bNombre && sTexteDe(m_clValeur).empty()) return {};
+    if (m_stDesc.bNombre && sTexteDe(m_clValeur).empty())
+        return m_stDesc.bMot(u"empty") ? tVALEUR(nEntierDe(m_stDesc.sGetMot(u"empty"))) : tVALEUR();
     const bool bLibelle = stGetGenre().eChamp == enCHAMP::Libelle && !stGetGenre().bTitreDevant;
     if (bSansValeur(m_clValeur)) return bLibelle ? m_stDesc.sLibelle : std::u16string();
     return m_clValeur;
@@ -261,6 +262,7 @@ void CChampDialogue::ChoisitLigne(const tVALEUR& clValeur)
 
 void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
 {
+    m_sSaisieRefusee.reset();
     if (m_pclTable) {
         const CChampDialogue* pclAttribut = pclGetAttribut(VALEUR_CHAMP);
         m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), (pclAttribut ? pclAttribut : this)->m_nColonne,
@@ -301,7 +303,7 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
         m_tabProprietes[PROP_COULEURFOND] = std::move(clValeur);
         return;
     default:
-        m_clValeur = std::move(clValeur);
+        m_clPrecedente = std::exchange(m_clValeur, std::move(clValeur));
     }
 }
 

@@ -75,7 +75,9 @@ public:
     const tVALEUR* pclGetProprieteLigne(int nPropriete, int nLigne); // of that row or cell; null when never written
 
     std::shared_ptr<CComplementChamp> m_pclComplement;
-    bool m_bSaisi = false; // somebody has changed it
+    std::optional<tVALEUR> m_clAvantSaisie;         // of a field for numbers, before somebody typed
+    tVALEUR m_clPrecedente;                         // before the value was last written
+    std::optional<std::u16string> m_sSaisieRefusee; // and what it shows meanwhile that is none
 
 private:
     CChampDialogue* pclGetAttribut(int nPropriete); // of a looper, that holds this property in each row

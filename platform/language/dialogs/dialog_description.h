@@ -63,7 +63,8 @@ struct stDESCCHAMP
     std::map<int, tVALEUR> tabProprietes;     // first values, by number
     std::map<int, std::u16string> tabActions; // sent by event
     UINT uOptions = 0;                        // of its field
-    bool bNombre = false;                     // an edit whose empty text is no number at all
+    bool bNombre = false;                     // an edit for numbers, whose empty text is none at all
+    bool bEntier = false;                     // and for whole ones only
     std::vector<stDESCCHAMP> tabFils;
 
     eDISPOSITION eDisposition = eDISPOSITION::Groupe;

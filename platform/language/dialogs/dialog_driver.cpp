@@ -245,10 +245,10 @@ bool CFenetrePilotee::bCaptureVolets(const std::string& sPrefixe)
     const int nAvant = nValeur(sOnglet);
     bool bFait = true;
     for (const int nVolet : tabVolets(sOnglet)) {
-        gestes::Choisit(clChamp(sOnglet), nVolet);
+        if (nVolet != nValeur(sOnglet)) gestes::Choisit(clChamp(sOnglet), nVolet);
         bFait &= bCapture(sPrefixe + "-" + std::to_string(nVolet) + ".png");
     }
-    gestes::Choisit(clChamp(sOnglet), nAvant);
+    if (nAvant != nValeur(sOnglet)) gestes::Choisit(clChamp(sOnglet), nAvant);
     return bFait;
 }
 

@@ -286,6 +286,9 @@ void CVueDialogue::Actualise()
     if (!bVue) return;
     const bool bTout = std::exchange(m_bToutChange, false);
     const auto tabChanges = std::exchange(m_tabChanges, {});
+    // A window that stands in another one leaves the key Alt to that.
+    if (bTout && !m_clFenetre.m_pclPorteur && !(GetWindowLongW(m_hWnd, GWL_STYLE) & WS_CHILD))
+        m_clLettres.Partage(m_clFenetre);
     if (bTout) ActualiseZones();
     for (std::size_t i = 0; i < m_clFenetre.tabGetChamps().size() && m_hWnd; ++i) {
         CChampDialogue& cl = *m_clFenetre.tabGetChamps()[i];
@@ -299,6 +302,8 @@ void CVueDialogue::Actualise()
     InvalidateRect(m_hWnd, nullptr, true);
     AnnonceTailles();
 }
+
+const CLettresAcces& CVueDialogue::clGetLettres() const { return m_clFenetre.clGetRacine().clGetVue().m_clLettres; }
 
 void CVueDialogue::AnnonceTailles()
 {

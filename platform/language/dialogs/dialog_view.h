@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/language/dialogs/access_keys.h"
 #include "platform/windows/fields.h"
 
 #include <map>
@@ -72,6 +73,7 @@ public:
 
     // For the layout.
     stCHAMPVU& stGetVu(const CChampDialogue& cl) { return m_tabChamps[&cl]; }
+    const CLettresAcces& clGetLettres() const; // of the whole window
     void CommencePlacement() { ++m_nPassage; }
     void AppliquePlaceForcee(const CChampDialogue& cl, RECT& rc);
     void NotePlace(const CChampDialogue& cl, const RECT& rc, bool bAgrandit, bool bCache);
@@ -116,6 +118,7 @@ private:
     static LRESULT ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     static void ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam);
+    void QuitteChampActif(HWND hBouton);
     void TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt);
     bool bTouche(CChampDialogue* pclChamp, WPARAM nTouche);
     bool bSourisSurFond(HWND hWnd, UINT uMsg, LPARAM lParam);
@@ -132,7 +135,8 @@ private:
     void ActualiseColonnes(CChampDialogue& cl, HWND hWnd);
     void ActualiseValeur(CChampDialogue& cl, HWND hWnd);
     void TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOption);
-    void TraiteValeur(CChampDialogue& cl, HWND hWnd);
+    void Quitte(CChampDialogue& cl);
+    void TraiteValeur(CChampDialogue& cl, const stEVTCHAMP& st);
     void OuvreMenu(CChampDialogue& cl, POINT ptEcran);
 
     CFenetreDialogue& m_clFenetre;
@@ -148,6 +152,7 @@ private:
     DWORD m_dwApparition = 0;
     std::unordered_map<const CChampDialogue*, stCHAMPVU> m_tabChamps;
     std::map<stZONE::tCLE, stZONE> m_tabZones;
+    CLettresAcces m_clLettres; // of the outermost window
     std::unordered_set<CChampDialogue*> m_tabChanges;
 };
 

@@ -2,6 +2,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/field_looks.h"
 #include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/number_input.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -22,20 +23,31 @@ bool bAvecLignes(enCHAMP e)
 
 std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteLu(cl)).sTexte; }
 
-bool bAvecDefaut(const std::vector<stDESCCHAMP>& tabChamps)
+// Enter presses the button that is marked so, else the one that says yes, else the one that leaves a dialog without.
+int nRangDefaut(const stDESCCHAMP& st)
 {
-    return std::ranges::any_of(
-        tabChamps, [](const stDESCCHAMP& st) { return (st.uOptions & CHAMP_DEFAUT) || bAvecDefaut(st.tabFils); });
+    constexpr int MARQUE = 3, VALIDE = 2, FERME = 1;
+    const auto it = st.tabActions.find(EVT_CLIC);
+    if (st.pstGenre->eChamp != enCHAMP::Bouton) return 0;
+    if (st.uOptions & CHAMP_DEFAUT) return MARQUE;
+    if (it == st.tabActions.end()) return 0;
+    return it->second == u"RET" ? VALIDE : it->second == u"ESC" ? FERME : 0;
 }
 
-// The button that says yes is pressed by Enter, unless another one is.
+int nRangDefaut(const std::vector<stDESCCHAMP>& tabChamps)
+{
+    int n = 0;
+    for (const stDESCCHAMP& st : tabChamps) n = std::max({n, nRangDefaut(st), nRangDefaut(st.tabFils)});
+    return n;
+}
+
 UINT uOptionsChamp(const CChampDialogue& cl)
 {
-    const stDESCCHAMP& st = cl.stGetDescription();
-    const auto it = st.tabActions.find(EVT_CLIC);
-    const bool bValide = it != st.tabActions.end() && it->second == u"RET" &&
-                         !bAvecDefaut(cl.clGetFenetre().stGetDescription().tabChamps);
-    return uOptionsVoulues(cl) | (bValide ? UINT{CHAMP_DEFAUT} : 0);
+    const int nRang = nRangDefaut(cl.stGetDescription());
+    const CFenetreDialogue& clFenetre = cl.clGetFenetre();
+    const bool bFerme = nRang == 1 && clFenetre.eGetGenre() != eOUVERTURE::Modale;
+    const bool bDefaut = nRang && !bFerme && nRang == nRangDefaut(clFenetre.stGetDescription().tabChamps);
+    return uOptionsVoulues(cl) | (bDefaut ? UINT{CHAMP_DEFAUT} : 0);
 }
 } // namespace
 
@@ -124,6 +136,7 @@ void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
 
     if (!CElementDialogue::bVivant(&cl) || !m_hWnd) return;
     ActualiseAspect(cl, st.hWnd);
+    FixeLettreAcces(st.hWnd, clGetLettres().nPosition(cl, cl.stGetGenre().eChamp == enCHAMP::Case));
     ShowWindow(st.hWnd, bAffiche ? SW_SHOWNA : SW_HIDE);
 }
 
@@ -144,6 +157,7 @@ void CVueDialogue::ActualiseOptions(CChampDialogue& cl, stCHAMPVU& st)
         PlaceFenetreDialogue(hWnd, tabPlaces[i - 1]);
         const bool bRadio = cl.stGetGenre().eChamp == enCHAMP::Radio;
         SetWindowTextW(hWnd, sVu(cl.clLit(PROP_LIBELLE, i)).c_str());
+        FixeLettreAcces(hWnd, clGetLettres().nPosition(cl, i));
         bFixeValeurChamp(hWnd,
                          bRadio ? nEntierDe(cl.clLit(VALEUR_CHAMP, 0)) == i : nEntier32De(cl.clLit(VALEUR_CHAMP, i)));
         EnableWindow(hWnd, cl.bActif() && nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF);
@@ -242,7 +256,8 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
         return;
     case enCHAMP::Saisie:
         if (const int nTaille = cl.nGetPropriete(PROP_TAILLE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
-        sTexte = sTexteLu(clValeur);
+        sTexte = cl.m_sSaisieRefusee ? *cl.m_sSaisieRefusee : sTexteLu(clValeur);
+        if (cl.stGetDescription().bMot(u"empty") && sTexte == cl.stGetDescription().sGetMot(u"empty")) sTexte.clear();
         break;
     default:
         break;
@@ -252,13 +267,15 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
 
 // ---- Listening to them --------------------------------------------------------------------------
 
-void CVueDialogue::TraiteValeur(CChampDialogue& cl, HWND hWnd)
+void CVueDialogue::TraiteValeur(CChampDialogue& cl, const stEVTCHAMP& st)
 {
+    const HWND hWnd = st.hWnd;
     switch (cl.stGetGenre().eChamp) {
     case enCHAMP::Saisie:
         return gestes::Saisit(cl, sTexteChamp(hWnd));
     case enCHAMP::Combo:
-        if ((cl.stGetDescription().uOptions & CHAMP_SAISIE) && nLigneCourante(hWnd) < 0)
+        // While somebody types, the row that was chosen before stays the current one.
+        if ((cl.stGetDescription().uOptions & CHAMP_SAISIE) && st.nLigne < 0)
             return gestes::Saisit(cl, sTexteChamp(hWnd));
         [[fallthrough]];
     case enCHAMP::Onglet:
@@ -286,6 +303,17 @@ void EcritCellule(CChampDialogue& clTable, CChampDialogue& clColonne, const stEV
 }
 } // namespace
 
+// Whoever goes on to a button has his numbers checked by what that does, or wants to leave it all.
+void CVueDialogue::Quitte(CChampDialogue& cl)
+{
+    const HWND hFocus = GetFocus(), hRacine = m_clFenetre.clGetRacine().clGetVue().m_hWnd;
+    const bool bAutreChamp =
+        hFocus != hRacine && IsChild(hRacine, hFocus) && bEstChamp(hFocus) && eGenreChamp(hFocus) != enCHAMP::Bouton;
+    if (bAutreChamp && bRefuseNombre(cl)) return;
+    if (!cl.m_sSaisieRefusee) cl.m_clAvantSaisie.reset();
+    CExecuteur::clGet().Evenement(cl, EVT_SORTIE);
+}
+
 void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOption)
 {
     CExecuteur& clExecuteur = CExecuteur::clGet();
@@ -299,12 +327,14 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
     case enEVTCHAMP::Entree:
         return clExecuteur.Evenement(cl, EVT_ENTREE);
     case enEVTCHAMP::Sortie:
-        return clExecuteur.Evenement(cl, EVT_SORTIE);
+        return Quitte(cl);
     case enEVTCHAMP::Modification:
         if (eChamp == enCHAMP::Case) return gestes::Coche(cl, std::max(nOption, 1), nValeurChamp(st.hWnd));
         if (eChamp == enCHAMP::Radio) return gestes::Choisit(cl, nOption);
-        return TraiteValeur(cl, st.hWnd);
+        return TraiteValeur(cl, st);
     case enEVTCHAMP::Clic:
+        if (eChamp == enCHAMP::Bouton) QuitteChampActif(st.hWnd);
+        if (!CElementDialogue::bVivant(&cl) || !m_clFenetre.bOuverte()) return;
         if (!cl.tabGetFils().empty() && eChamp == enCHAMP::Bouton)
             return OuvreMenu(cl, {rcEcran(cl).left, rcEcran(cl).bottom});
         if (eChamp == enCHAMP::Bouton) return gestes::Clique(cl);

@@ -322,11 +322,20 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
         PostMessageW(hWnd, WM_GESTE, EVT_GLISSE, MAKELPARAM(nTenue + 1, nLigne + 1));
 }
 
+// Enter presses a button while the focus stays in a field, which is then told as if it had been left.
+void CVueDialogue::QuitteChampActif(HWND hBouton)
+{
+    const HWND hFocus = GetFocus();
+    if (hFocus != hBouton && IsChild(m_clFenetre.clGetRacine().clGetVue().m_hWnd, hFocus))
+        SendMessageW(hFocus, WM_GESTE, EVT_SORTIE, 0);
+}
+
 void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)
 {
     CExecuteur& clExecuteur = CExecuteur::clGet();
     if (nGeste == EVT_GLISSE)
         return bDeclare(cl, EVT_GLISSESURVOL) ? clExecuteur.Evenement(cl, EVT_GLISSE) : DeplaceLigne(cl, pt.x, pt.y);
+    if (nGeste == EVT_SORTIE) return clExecuteur.Evenement(cl, EVT_SORTIE);
     if (nGeste == GESTE_POPUP) {
         CChampDialogue* pclColonne = pclColonneAPopup(cl, hGetChamp(cl), pt);
         CChampDialogue& clQui = pclColonne ? *pclColonne : cl;
@@ -346,8 +355,11 @@ void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)
 
 bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
 {
-    if (const auto [pclQui, pst] = stLiaison(pclChamp, m_clFenetre, nTouche); pst)
-        return CExecuteur::clGet().EnvoieActions(*pclQui, pst->sActions), true;
+    if (const auto [pclQui, pst] = stLiaison(pclChamp, m_clFenetre, nTouche); pst) {
+        if (gestes::bOfferte(m_clFenetre, pst->sActions)) CExecuteur::clGet().EnvoieActions(*pclQui, pst->sActions);
+        return true;
+    }
+    if (GetKeyState(VK_MENU) < 0 && GetKeyState(VK_CONTROL) >= 0 && clGetLettres().bTouche(nTouche)) return true;
     if (pclChamp && nTouche == VK_RETURN && pclChamp->stGetDescription().bMot(u"gives"))
         return CExecuteur::clGet().Evenement(*pclChamp, EVT_CLIC), true;
     const bool bSurBande = pclChamp && pclChamp->stGetGenre().eChamp == enCHAMP::Onglet;

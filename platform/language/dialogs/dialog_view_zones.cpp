@@ -331,7 +331,8 @@ void CVueDialogue::PeintChamp(HDC hDC, const CChampDialogue& cl, const stCHAMPVU
     } else if (bEstSection(cl)) {
         PeintSection(hDC, cl, rc);
     } else if (!IsRectEmpty(&rcTitre)) {
-        Ecrit(hDC, stLitLigne(cl.sTitre()).sTexte, rcTitre, DT_WORDBREAK);
+        const std::u16string s = sAvecLettre(stLitLigne(cl.sTitre()).sTexte, clGetLettres().nPosition(cl));
+        DrawTextW(hDC, s.c_str(), static_cast<int>(s.size()), &rcTitre, DT_WORDBREAK);
     }
     if (stDesc.bMot(u"unit"))
         Ecrit(hDC, stDesc.sGetMot(u"unit"), {rc.right + ECART_DIALOGUE, rc.top, rc.right + ECART_DIALOGUE, rc.bottom},

@@ -48,7 +48,10 @@ public:
     eOUVERTURE eGetGenre() const { return m_eGenre; }
     CFenetreDialogue& clGetRacine(); // the window that people see as one
     bool bOuverte() const { return !m_bFermee; }
-    bool bPrendClavier() const { return !m_pstDesc->nDuree && !m_pstDesc->bFlottante; } // when it is shown
+    bool bPrendClavier() const // when it is shown
+    {
+        return !m_pstDesc->nDuree && !m_pstDesc->bFlottante && !m_pstDesc->bAccompagne;
+    }
     int nGetPlan() const { return m_nPlan; }
 
     // Controls stand in the order of the description, containers before what they hold.

@@ -1,5 +1,6 @@
 #include "platform/language/dialogs/gestures.h"
 
+#include "platform/language/dialogs/number_input.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -36,10 +37,19 @@ CChampDialogue* pclGetColonneSaisie(const CChampDialogue& clColonne)
 void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    if (!bPrendSaisie(cl, sTexte)) return;
     cl.Ecrit(VALEUR_CHAMP, 0, sTexte);
     if (const auto pclComplement = cl.m_pclComplement) pclComplement->OnSaisie();
     if (!CElementDialogue::bVivant(&cl)) return;
     Annonce(cl, {EVT_MODIFICATION});
+}
+
+void gestes::Retablit(CChampDialogue& cl)
+{
+    const tVALEUR clAvant = cl.m_clAvantSaisie.value_or(cl.clLit(VALEUR_CHAMP, 0));
+    cl.Ecrit(VALEUR_CHAMP, 0, clAvant);
+    Annonce(cl, {EVT_MODIFICATION});
+    if (CElementDialogue::bVivant(&cl)) cl.m_clAvantSaisie.reset();
 }
 
 void gestes::Regle(CChampDialogue& cl, int nValeur)
@@ -84,6 +94,32 @@ void gestes::Clique(CChampDialogue& cl)
     Annonce(cl, {EVT_CLIC});
     const bool bLa = CElementDialogue::bVivant(&cl) && cl.clGetFenetre().clGetRacine().bOuverte();
     if (bLa && !cl.stGetDescription().sPopup.empty()) CExecuteur::clGet().OuvrePopupDuChamp(cl);
+}
+
+namespace {
+// Menus only know what is greyed once they are opened.
+void CompteBoutons(CFenetreDialogue& clFenetre, const std::u16string& sActions, int& nBoutons, int& nActifs)
+{
+    for (const auto& pcl : clFenetre.tabGetChamps()) {
+        if (pcl->pclGetInterne()) CompteBoutons(*pcl->pclGetInterne(), sActions, nBoutons, nActifs);
+        const CChampDialogue* pclParent = pcl->pclGetParent();
+        if (pcl->stGetGenre().eChamp != enCHAMP::Bouton || pcl->pclGetTable() ||
+            (pclParent && pclParent->stGetGenre().eChamp == enCHAMP::Bouton))
+            continue;
+        const auto& tab = pcl->stGetDescription().tabActions;
+        const auto it = tab.find(EVT_CLIC);
+        if (it == tab.end() || it->second != sActions) continue;
+        ++nBoutons;
+        nActifs += pcl->bActif();
+    }
+}
+} // namespace
+
+bool gestes::bOfferte(CFenetreDialogue& clFenetre, const std::u16string& sActions)
+{
+    int nBoutons = 0, nActifs = 0;
+    CompteBoutons(clFenetre.clGetRacine(), sActions, nBoutons, nActifs);
+    return !nBoutons || nActifs;
 }
 
 void gestes::DoubleClique(CChampDialogue& cl, int nLigne)

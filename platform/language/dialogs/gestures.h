@@ -6,11 +6,14 @@
 // take the same road. The control may be gone when a call returns.
 namespace gestes {
 void Saisit(CChampDialogue& cl, const std::u16string& sTexte);
+void Retablit(CChampDialogue& cl);            // what stood in a field for numbers before somebody typed
 void Regle(CChampDialogue& cl, int nValeur);  // a number between its bounds
 void Choisit(CChampDialogue& cl, int nLigne); // option, pane, or entry of a combo
 void SelectionneLignes(CChampDialogue& cl, const std::vector<int>& tabLignes, int nCourante);
 void Coche(CChampDialogue& cl, int nOption, int nValeur);
 void Clique(CChampDialogue& cl);
+// What a button does can't be done by a key, a double click or a drag while the button is greyed.
+bool bOfferte(CFenetreDialogue& clFenetre, const std::u16string& sActions);
 void DoubleClique(CChampDialogue& cl, int nLigne);
 void CliqueCellule(CChampDialogue& clColonne, int nLigne);
 // bSuivante: and wants to go on with the next row.

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/property_controls.h"
 
 #include "base/files/data_table.h"
+#include "base/values/number_bounds.h"
 #include "platform/language/dialogs/dialog_element.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/objects/type_tables.h"
@@ -19,6 +20,7 @@ struct stGENREVALEUR
     UINT uOptions = 0;
     bool bSens = false; // with a box beside it for the descending order
 };
+constexpr int CONTROLE_REEL = 22;
 constexpr stGENREVALEUR s_tabGenres[] = {
     {1, u"table"},
     {2, u"edit"},
@@ -40,7 +42,7 @@ constexpr stGENREVALEUR s_tabGenres[] = {
     {20, u"check"},
     {18, u"combo", false, CHAMP_SAISIE},
     {21, u"combo"},
-    {22, u"edit", true},
+    {CONTROLE_REEL, u"edit", true},
     {23, u"toggle", false, CHAMP_BASCULE},
     {24, u"edit", false, 0, true},
     {25, u"combo"},
@@ -139,6 +141,11 @@ stDESCCHAMP stChampDePropriete(const stPROPRIETEDECRITE& stPropriete, const std:
     st.sLibelle = stPropriete.sLibelle;
     st.uOptions = st.pstGenre->uOptions | pstGenre->uOptions;
     st.bNombre = pstGenre->bNombre;
+    st.bEntier = st.bNombre && stPropriete.nControle != CONTROLE_REEL;
+    for (const auto& [nBorne, eBorne] : {std::pair(PROP_BORNEMIN, eBORNE::Mini), {PROP_BORNEMAX, eBORNE::Maxi}})
+        if (const std::string s = sBornePropriete(stPropriete.nId, eBorne, tabTypes.empty() ? 0 : tabTypes[0]);
+            !s.empty())
+            st.tabProprietes[nBorne] = sLarge(s);
     if (st.pstGenre->eChamp == enCHAMP::Radio || stPropriete.nControle == CONTROLE_BITS)
         st.tabLignes = stPropriete.tabLibellesChoix(tabTypes);
     if (stPropriete.nControle == CONTROLE_CACHE) st.tabProprietes[PROP_VISIBLE] = false;

@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/number_input.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
@@ -17,34 +18,6 @@
 namespace {
 constexpr const char16_t* CLE_ANNULATION = u"gbannulation";
 constexpr std::u16string_view PREFIXE_PROCEDURE = u"call:";
-
-// A number that was typed into an edit with bounds and lies outside is told, and shown.
-bool bRefuseNombre(CFenetreDialogue& clFenetre)
-{
-    for (const auto& pcl : clFenetre.tabGetChamps()) {
-        if (pcl->pclGetInterne() && bRefuseNombre(*pcl->pclGetInterne())) return true;
-        const tVALEUR *pclMini = pcl->pclGetPropriete(PROP_BORNEMIN), *pclMaxi = pcl->pclGetPropriete(PROP_BORNEMAX);
-        if (pcl->stGetGenre().eChamp != enCHAMP::Saisie || pcl->pclGetTable() || (!pclMini && !pclMaxi)) continue;
-        const tVALEUR clValeur = pcl->clLit(VALEUR_CHAMP, 0);
-        if (!pcl->m_bSaisi || !pcl->bVisible() || !pcl->bActif() || sTexteDe(clValeur).empty()) continue;
-        const double d = dReelDe(clValeur);
-        if (bNombreDe(clValeur) && (!pclMini || d >= dReelDe(*pclMini)) && (!pclMaxi || d <= dReelDe(*pclMaxi)))
-            continue;
-
-        const std::u16string sBornes = pclMini && pclMaxi
-                                           ? u"compris entre " + sTexteDe(*pclMini) + u" et " + sTexteDe(*pclMaxi)
-                                       : pclMini ? u"supérieur ou égal à " + sTexteDe(*pclMini)
-                                                 : u"inférieur ou égal à " + sTexteDe(*pclMaxi);
-        gestes::Montre(*pcl);
-        CFenetreDialogue& clRacine = clFenetre.clGetRacine();
-        MessageBoxW(clRacine.clGetVue().hGetFenetre(), (u"La valeur doit être un nombre " + sBornes + u".").c_str(),
-                    stLitLigne(pcl->sTitre()).sTexte.c_str(), MB_OK | MB_ICONEXCLAMATION);
-        clRacine.clGetVue().Actualise();
-        if (clFenetre.bOuverte()) clFenetre.clGetVue().FixeFocus(*pcl);
-        return true;
-    }
-    return false;
-}
 } // namespace
 
 // ---- Arguments ----------------------------------------------------------------------------------
@@ -487,7 +460,7 @@ bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
 {
     auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
     CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
-    if ((sAction == u"RET" || sAction == u"APP") && bRefuseNombre(clFenetre.clGetRacine())) return true;
+    if ((sAction == u"RET" || sAction == u"APP") && bRefuseNombres(clFenetre.clGetRacine())) return true;
     if (bFermePopupPropre(clFenetre.clGetRacine(), sAction)) return true;
     if (constexpr std::u16string_view APPEL = u"call:"; sAction.starts_with(APPEL)) {
         const CGarde clGarde(*this);
@@ -580,8 +553,12 @@ void CExecuteur::Evenement(CElementDialogue& clQui, int nEvenement)
     const auto& tabActions =
         pclChamp ? pclChamp->stGetDescription().tabActions : clQui.clGetContexte().stGetDescription().tabActions;
     const auto it = tabActions.find(nEvenement);
-    if (pclChamp && nEvenement == EVT_MODIFICATION) pclChamp->m_bSaisi = true;
+    // A script writes the value first, and tells then that somebody did.
+    if (pclChamp && nEvenement == EVT_MODIFICATION && !pclChamp->m_clAvantSaisie && clBornesDe(*pclChamp))
+        pclChamp->m_clAvantSaisie = pclChamp->m_clPrecedente;
     if (pclChamp && (it != tabActions.end() || nEvenement == EVT_CLIC)) AppliqueAffectations(*pclChamp);
+    const bool bAutreChemin = nEvenement == EVT_DOUBLECLIC || nEvenement == EVT_GLISSE;
+    if (it != tabActions.end() && bAutreChemin && !gestes::bOfferte(clQui.clGetContexte(), it->second)) return;
     if (it != tabActions.end()) EnvoieActions(clQui, std::u16string(it->second));
     if (!pclChamp || !CElementDialogue::bVivant(&clQui)) return;
     if (nEvenement == EVT_CLIC) return RendValeur(*pclChamp);

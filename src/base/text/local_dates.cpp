@@ -1,7 +1,28 @@
 #include "base/text/local_dates.h"
 
 #include <ctime>
+#include <langinfo.h>
 #include <locale.h>
+#include <string_view>
+
+namespace {
+// Its own locale object: the program's, which numbers are read with, stays as it is.
+class CLocaleUtilisateur
+{
+public:
+    CLocaleUtilisateur() : m_h(newlocale(LC_ALL_MASK, "", nullptr))
+    {
+        if (!m_h) m_h = newlocale(LC_ALL_MASK, "C", nullptr);
+    }
+    ~CLocaleUtilisateur() { freelocale(m_h); }
+    CLocaleUtilisateur(const CLocaleUtilisateur&) = delete;
+    CLocaleUtilisateur& operator=(const CLocaleUtilisateur&) = delete;
+    operator locale_t() const { return m_h; }
+
+private:
+    locale_t m_h;
+};
+} // namespace
 
 CXYString sFormateDateLocale(long long nHeure, const char16_t* pszMotif)
 {
@@ -9,13 +30,17 @@ CXYString sFormateDateLocale(long long nHeure, const char16_t* pszMotif)
     tm stHeure;
     if (!pszMotif || !localtime_r(&t, &stHeure)) return {};
 
-    // Its own locale object: the program's, which numbers are read with, stays as it is.
-    locale_t hLocale = newlocale(LC_ALL_MASK, "", nullptr);
-    if (!hLocale) hLocale = newlocale(LC_ALL_MASK, "C", nullptr);
+    const CLocaleUtilisateur hLocale;
     char szDate[512];
     CXYStringA sMotif;
     sMotif.nAffecteUTF8(pszMotif);
     const std::size_t nLongueur = strftime_l(szDate, sizeof szDate, sMotif, &stHeure, hLocale);
-    freelocale(hLocale);
     return sXYStringDepuisUTF8Longueur(szDate, static_cast<int>(nLongueur));
+}
+
+// Without a country, that of the program's own language.
+CXYString sDateEtHeureLocales(long long nHeure)
+{
+    const bool bSansPays = std::string_view(nl_langinfo_l(D_FMT, CLocaleUtilisateur())) == "%m/%d/%y";
+    return sFormateDateLocale(nHeure, bSansPays ? u"%d/%m/%Y %H:%M:%S" : u"%x %X");
 }

@@ -175,7 +175,7 @@ void CFOngletChamp::OnLettreAppel()
     AfficheLettreAppel(clLettre.nGetRaccourci());
 }
 
-void CFOngletChamp::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(); }
+void CFOngletChamp::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(sGetRepertoireImagesDefaut()); }
 
 void CFOngletChamp::OnNumeroAide()
 {

@@ -41,8 +41,8 @@ void OuvreRequeteIntegree(CDocFenetre& clDoc, const CXYString& sNom)
 void EditeRequeteIntegree(CDocFenetre& clDoc, const CXYString& sNom)
 {
     const CTReference<IPartieNommee> pclRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
-    if (pclRequete && pGetEditeur() && pGetEditeur()->bEditeModal(*pclRequete, hGetFenetrePrincipale()))
-        clDoc.SetModifiedFlag();
+    if (!pclRequete || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
+    if (pGetEditeur() && pGetEditeur()->bEditeModal(*pclRequete, hGetFenetrePrincipale())) clDoc.SetModifiedFlag();
 }
 
 void OublieRequeteIntegree(CDocFenetre& clDoc, UINT_PTR nContexte, bool bModifiee)

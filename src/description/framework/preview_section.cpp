@@ -77,7 +77,7 @@ CSectionApercu::~CSectionApercu() = default;
 void CSectionApercu::Remplit()
 {
     if (bChampExiste(VALEUR)) EcritValeurChampEntier(VALEUR, nGetStyleModele());
-    if (bChampExiste(ZOOM)) EcritValeurChampEntier(ZOOM, m_clOnglet.nGetZoomApercu() == ZOOM_AUTOMATIQUE);
+    if (bChampExiste(ZOOM)) EcritValeurChampEntier(ZOOM, true);
     if (bChampExiste(AVEC_FOND)) EcritValeurChampEntier(AVEC_FOND, nGetStyleFond());
     if (const COLORREF cl = nGetStyleCouleurFond(); cl != COULEUR_AUCUNE) m_nCouleurFondApercu = cl;
     if (!bChampExiste(FONDS)) return;

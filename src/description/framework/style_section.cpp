@@ -536,7 +536,7 @@ void CSectionStyle::OnCadre()
     if (!bPret()) return;
     const int nCadre = nValeurChoisie(CADRE);
     pCourant()->EcritTypeCadre(clLooks(), nCadre);
-    AfficheMasqueChamp(BOUTON_CADRE, bCadreEditable(nCadre));
+    AfficheMasqueChampSiExiste(BOUTON_CADRE, bCadreEditable(nCadre));
     if (pCourant()->dwGetOptions() & ELTSTYLE_MARGES)
         pCourant()->EcritMarges(clLooks(), LitRectTexte(pCourant()->sGetNomControleMarges()));
     pCourant()->Notifie();

@@ -140,9 +140,10 @@ void CSectionStyle::OnCheminCadre(const ISaisieImageFDCOption::STUserChangeChemi
 // An image of the catalogue brings its margins.
 void CSectionStyle::OnImageDuCatalogue(ISaisieImageFDCRetourCatalogue* pstRetour)
 {
-    if (stCADREIMAGE st; pstRetour->tabDescription && bPret() && st.bLit(*pCourant(), clLooks()))
-        EcritCadreImage(st.sImage, std::bit_cast<stDECOR9IMAGE>(*pstRetour->tabDescription), st.nNbEtats,
-                        st.nDebordement);
+    stCADREIMAGE st;
+    if (!pstRetour->tabDescription || !bPret() || !st.bLit(*pCourant(), clLooks())) return;
+    EcritCadreImage(st.sImage, std::bit_cast<stDECOR9IMAGE>(*pstRetour->tabDescription), st.nNbEtats, st.nDebordement);
+    m_clOnglet.RafraichitApercu();
 }
 
 void CSectionStyle::OnDecor9Image()

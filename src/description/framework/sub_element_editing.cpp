@@ -258,19 +258,21 @@ void CFOngletPourSubElement::Deplace(int nPas)
 void CFOngletPourSubElement::MajEtatSupprime(CKXDialUICmd& clCommande)
 {
     const CInfoPourSubElement* pclInfo = pGetInfoCourante();
-    DefinitEtatActivation(clCommande, !bOngletOuvertSurDescendant(*m_pclOnglet->pGetElement()) &&
-                                          nGetNbInfos() > m_nMinimum && !(pclInfo && pclInfo->m_bVerrouille) &&
-                                          bPeutSupprimer());
+    DefinitEtatActivation(clCommande,
+                          m_pclOnglet->bModifiable() && !bOngletOuvertSurDescendant(*m_pclOnglet->pGetElement()) &&
+                              nGetNbInfos() > m_nMinimum && !(pclInfo && pclInfo->m_bVerrouille) && bPeutSupprimer());
 }
 
 void CFOngletPourSubElement::MajEtatDescend(CKXDialUICmd& clCommande)
 {
-    DefinitEtatActivation(clCommande, nGetNbInfos() >= 2 && m_nCourant < nGetNbInfos() - 1 && bPeutDescendre());
+    DefinitEtatActivation(clCommande, m_pclOnglet->bModifiable() && nGetNbInfos() >= 2 &&
+                                          m_nCourant < nGetNbInfos() - 1 && bPeutDescendre());
 }
 
 void CFOngletPourSubElement::MajEtatRemonte(CKXDialUICmd& clCommande)
 {
-    DefinitEtatActivation(clCommande, nGetNbInfos() >= 2 && m_nCourant > 0 && bPeutRemonter());
+    DefinitEtatActivation(clCommande,
+                          m_pclOnglet->bModifiable() && nGetNbInfos() >= 2 && m_nCourant > 0 && bPeutRemonter());
 }
 
 // ---- Applying -------------------------------------------------------------------------------------------------------

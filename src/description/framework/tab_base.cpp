@@ -294,7 +294,10 @@ void CFOngletBase::nFinDialogue()
         const CContexteElementTemporaire clContexte(this); // the waiting window may have opened meanwhile
         CFOngletDataMgr::nFinDialogue();
     }
-    if (m_pclDocument && m_bRequetesModifiees) m_pclDocument->SetModifiedFlag();
+    if (m_pclDocument && m_bRequetesModifiees) {
+        if (m_pclDocument->clGetContremaitre().eVerifieModifiable() == eEXECUTION::PERDU) return;
+        m_pclDocument->SetModifiedFlag();
+    }
     if (m_bModal) return;
 
     const std::unique_ptr<CFOngletBase> pclCetOnglet(this);

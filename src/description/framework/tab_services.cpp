@@ -280,6 +280,7 @@ bool CFOngletBase::bEditeOptionsImage(UINT nIdTitre, int nId, DWORD dwOptions)
     CAny clValeur;
     bGetValeurPropriete(nId, clValeur);
     CFOptionAffImage clDialogue(nIdTitre, clValeur, m_hWnd, dwOptions);
+    clDialogue.m_sRepertoire = sGetRepertoireImagesDefaut();
     clDialogue.m_bModifiable = bModifiable();
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
     clValeur.FixeBuffer(&clDialogue.m_stOptions, sizeof clDialogue.m_stOptions);

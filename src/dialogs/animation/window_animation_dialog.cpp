@@ -105,7 +105,7 @@ CKXDialog::tACTIONS CFParamAnimationFenetre::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
                                              {u"ESC", &C::Annule},
                                              {u"OnMAJ", &C::OnMaj},
-                                             {u"OnMAJEffet", &C::OnMajEffet},
+                                             {u"OnMAJEffet", &C::OnMaj},
                                              {u"OPENCLOSE", &C::OnChangeCote},
                                              {u"OnAPERCU", &C::OnApercu},
                                              {u"OnDanger", &C::OnDanger},
@@ -163,6 +163,8 @@ void CFParamAnimationFenetre::LitCote(int nCote)
 {
     const bool bAleatoire = nLitValeurChamp(GENRE) == ALEATOIRE;
     const int nChoix = nLitChoix();
+    constexpr int DUREE_USUELLE = 30; // a window that was never animated has none
+    if (nLitValeurChamp(ACTIVE) && nLitValeurChamp(DUREE) <= 0) EcritValeurChampEntier(DUREE, DUREE_USUELLE);
     m_tabMemorises[nCote] = nChoix | (bAleatoire ? ANIMATION_ALEATOIRE : 0);
     m_tabAnimations[nCote] = {!nLitValeurChamp(ACTIVE) ? ANIMATION_AUCUNE
                               : bAleatoire             ? ANIMATION_ALEATOIRE
@@ -181,20 +183,19 @@ void CFParamAnimationFenetre::Actualise()
     }
 }
 
+// The system's own effect goes with nothing else.
 void CFParamAnimationFenetre::OnMaj()
 {
-    LitCote(nCoteAffiche());
+    constexpr int AUTRES = ANIMATION_ZOOM | ANIMATION_ROTATION | ANIMATION_TRANSPARENCE;
+    const int nCote = nCoteAffiche();
+    LitCote(nCote);
+    if (int& nType = m_tabAnimations[nCote].nType;
+        (nType & ANIMATION_EFFET) == EFFET_OUVERTURESYSTEME && (nType & AUTRES)) {
+        nType &= ~AUTRES;
+        AfficheCote(nCote);
+        LitCote(nCote);
+    }
     Actualise();
-}
-
-void CFParamAnimationFenetre::OnMajEffet()
-{
-    OnMaj();
-    int& nType = m_tabAnimations[nCoteAffiche()].nType;
-    if ((nType & ANIMATION_EFFET) != EFFET_OUVERTURESYSTEME) return;
-    nType &= ~(ANIMATION_ZOOM | ANIMATION_ROTATION | ANIMATION_TRANSPARENCE);
-    AfficheCote(nCoteAffiche());
-    OnMaj();
 }
 
 void CFParamAnimationFenetre::OnChangeCote()

@@ -40,7 +40,6 @@ private:
     int nLitChoix() const;
     void Actualise();
     void OnMaj();
-    void OnMajEffet();
     void OnChangeCote();
     void OnApercu();
     void OnAvance() { m_clImage.Avance(); }

@@ -47,6 +47,8 @@ void CFPositionnementLibreBtn::nInitDialogue()
     AfficheMasqueChamp(u"BTN_APPLIQUE", !m_bOnglet);
     m_pclApercu = std::make_unique<CApercuChamp>(
         m_clBouton, pHandleFenetre(), PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN | PRF_OWNED, 100);
+    if (!stLitPositionsLibres(clLooks(), PARTIES_BOUTON[0]).bPlacee())
+        InitialisePositionsLibres(*m_pclApercu->pGetCopie()->pGetObjetAssocie()); // from where they stand now
     m_pclApercu->clGetStatique().FixeDessin(&DessineCadres, this);
     m_pclApercu->Montre(pHandleChamp(ZONE));
     const SIZE taille = m_pclApercu->GetTaille();

@@ -57,11 +57,13 @@ bool CChoixCurseurSouris::bLitCurseur(CXYString& sCurseur) const
     return true;
 }
 
-void CChoixCurseurSouris::ChoisitFichierCurseur() const
+void CChoixCurseurSouris::ChoisitFichierCurseur(const CXYString& sRepertoire) const
 {
     char16_t szChemin[CParcoursImageFen::nTAILLE_CHEMIN_IMAGE] = {};
     if (CXYString sCurseur; bLitCurseur(sCurseur) && sCurseur.sGetChaine()[0] == MARQUE_FICHIER)
         nCopieChaineCapacite(szChemin, CParcoursImageFen::nTAILLE_CHEMIN_IMAGE, sCurseur.sGetChaine() + 1);
-    if (CParcoursImageFen().ChoisitImage(szChemin) && *szChemin)
+    CParcoursImageFen clParcours;
+    clParcours.AjouteRepertoire(sRepertoire);
+    if (clParcours.ChoisitImage(szChemin) && *szChemin)
         SelectionneCurseur((MARQUE_FICHIER + std::u16string(szChemin)).c_str());
 }

@@ -9,5 +9,5 @@ public:
     void RemplitCurseurs() const;                              // nothing in a window without the combo
     void SelectionneCurseur(const char16_t* pszCurseur) const; // null: none
     bool bLitCurseur(CXYString& sCurseur) const;
-    void ChoisitFichierCurseur() const;
+    void ChoisitFichierCurseur(const CXYString& sRepertoire) const; // where the files of the window lie
 };

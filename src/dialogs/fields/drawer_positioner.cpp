@@ -103,8 +103,14 @@ void CPositionneurTiroir::PlaceTiroir()
 {
     RECT rcHote, rc;
     if (!bLitRects(rcHote, rc)) return;
-    const int x = m_bDeploye ? rcHote.left + m_nExtension : rcHote.right + ECART;
+    const int nEcran = GetSystemMetrics(SM_CXSCREEN);
+    int x = m_bDeploye ? rcHote.left + m_nExtension : rcHote.right + ECART;
     const int nLargeur = m_bDeploye ? rcHote.right + m_nDepassement - x : rc.right - rc.left;
+    if (!m_bDeploye && x + nLargeur > nEcran) {
+        const int nGauche = rcHote.left - ECART - nLargeur;
+        x = nGauche >= 0 ? nGauche : nEcran - nLargeur;
+    }
+    m_nDecalage = x - rcHote.left;
     SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, x, rcHote.top + m_nMargeHaut, nLargeur,
                  rcHote.bottom - rcHote.top + m_nAjustementBas - m_nMargeHaut, SWP_NOZORDER | SWP_NOACTIVATE);
     m_nDepassement = std::max(m_nDepassement, DEPASSEMENT_MIN);
@@ -115,7 +121,7 @@ void CPositionneurTiroir::PlaceHote()
     RECT rcHote, rc;
     if (!bLitRects(rcHote, rc)) return;
     const int nLargeur = rcHote.right - rcHote.left;
-    const int x = rc.left - (m_bDeploye ? m_nExtension : ECART + nLargeur);
+    const int x = rc.left - m_nDecalage;
     SetWindowPos(m_pclHote->hGetFenetre(), m_pclTiroir->hGetFenetre(), x, rc.top - m_nMargeHaut, nLargeur,
                  rc.bottom - rc.top + m_nMargeHaut - m_nAjustementBas, SWP_NOACTIVATE);
     m_nDepassement = std::max<int>(rc.right - x - nLargeur, DEPASSEMENT_MIN);

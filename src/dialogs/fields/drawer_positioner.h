@@ -1,5 +1,6 @@
 #pragma once
-// Keeps a window, the drawer, at the right side of another, its host, whichever of the two is moved or sized.
+// Keeps a window, the drawer, at the right side of another, its host, whichever of the two is moved or sized. Where the
+// screen has no room there, it stands at the left side, else over the host.
 
 #include "platform/windows/user.h"
 
@@ -29,6 +30,7 @@ private:
 
     std::unique_ptr<CSubClassTaillePos> m_pclHote, m_pclTiroir;
     int m_nMargeHaut = 0, m_nAjustementBas = 0, m_nExtension = 0;
+    int m_nDecalage = 0;    // from the left side of the host to that of the drawer
     int m_nDepassement = 0; // of the expanded drawer, beyond the host
     bool m_bDeploye = false;
     bool m_bOccupe = false; // it moves a window itself

@@ -76,7 +76,9 @@ void CComboPolice::Abonne()
     auto* pclService = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
     if (!pclService || m_nAbonnement != 0) return;
     const auto SurNotification = [this](const stEVENEMENTHOTE& st) {
-        if (st.dwSousCode == SOUSCODE_POLICES) bRemplitListe(m_nMode);
+        if (st.dwSousCode != SOUSCODE_POLICES) return;
+        bRemplitListe(m_nMode);
+        AfficheSelection(); // the rows hold the fonts of the former list
     };
     m_nAbonnement = pclService->nAbonne(SurNotification, EVENEMENT_ENVIRONNEMENT);
 }

@@ -12,6 +12,7 @@ class CParcoursImageFen
 public:
     static constexpr int nTAILLE_CHEMIN_IMAGE = 260;
 
+    // What lies in the first one is given as seen from there, so that it follows a window that is moved.
     void AjouteRepertoire(const CXYString& sRepertoire) { m_tabRepertoires.push_back(sRepertoire); }
     void FixeContexte(IFFContextGen* pclContexte) { m_pclContexte = pclContexte; } // lent
     void FixeChampImage(bool bChampImage) { m_bChampImage = bChampImage; }

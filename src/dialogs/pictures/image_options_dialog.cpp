@@ -122,6 +122,7 @@ void CFOptionAffImage::OnParcourt()
     CFilterFoncGenContextFen clContexte;
     CParcoursImageFen clParcours;
     clParcours.FixeContexte(&clContexte);
+    clParcours.AjouteRepertoire(m_sRepertoire);
     if (clParcours.ChoisitImage(szChemin) && *szChemin)
         nLigne ? EcritValeurChampInd(COLONNE, nLigne, szChemin) : EcritValeurChamp(IMAGE, szChemin);
 }

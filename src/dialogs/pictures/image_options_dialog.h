@@ -26,7 +26,8 @@ public:
     void Valide() override;
 
     stOPTIONAFFIMAGE m_stOptions;
-    CXYString m_sImage; // of the simple form
+    CXYString m_sImage;      // of the simple form
+    CXYString m_sRepertoire; // of the images that belong to the window
     bool m_bModifiable = true;
 
 protected:

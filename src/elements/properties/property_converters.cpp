@@ -29,8 +29,7 @@ void Remplace(std::u16string& s, std::u16string_view sDe, std::u16string_view sP
 bool ConvertitVers(const CAny& clEntree, CAny& clSortie, int nType)
 {
     clSortie = clEntree;
-    if (!clSortie.bEstVide()) clSortie.nConvertit(nType);
-    return true;
+    return clSortie.bEstVide() || clSortie.nConvertit(nType) < ANY_ERREUR;
 }
 
 bool bConvertit(PFNCONVERTIT pfnConvertit, const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
@@ -176,8 +175,7 @@ bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
     if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);
     clSortie = clEntree;
-    if (!clSortie.bEstVide()) bConvertitEnReel(clSortie);
-    return true;
+    return clSortie.bEstVide() || bConvertitEnReel(clSortie);
 }
 
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)

@@ -1,13 +1,17 @@
 #include "elements/properties/property_pane.h"
 
+#include "base/files/data_table.h"
+#include "base/text/local_dates.h"
+#include "base/values/number_bounds.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/windows/text.h"
 
 #include <algorithm>
-#include <ctime>
 #include <limits>
 #include <map>
 
@@ -128,7 +132,8 @@ private:
         const int nVersion = m_clPanneau.nGetVersion();
         if (nVersion < VERSION_NOMBRES) return;
         if (nVersion < VERSION_COULEURSTYLE) nGenre = SAISIEPANNEAU_COULEUR;
-        m_clPanneau.AjouteNombre(stTitres(stProp), st.bCommune ? st.clValeur.nVersEntier() : 0, nGenre);
+        if (st.bCommune) return m_clPanneau.AjouteNombre(stTitres(stProp), st.clValeur.nVersEntier(), nGenre);
+        m_clPanneau.AjouteTexteSpecial(stTitres(stProp), CXYString(), nGenre); // else it would be black
     }
 
     void AjouteChoix(const stPROPCONNUE& stProp, const stVALEURPANE& st)
@@ -164,11 +169,8 @@ std::vector<int> tabEnOrdre(std::vector<int> tabIds)
 
 void AjouteDateCreation(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau)
 {
-    const std::time_t nDate = clElement.nGetDateCreation();
-    char sz[100] = "";
-    if (const std::tm* pst = std::localtime(&nDate)) std::strftime(sz, sizeof sz, "%x %X", pst);
     clPanneau.AjouteTexteLecture({CATEGORIE_GENERAL, TEXTE_DATECREATION, TEXTE_DATECREATION},
-                                 CXYString(sLarge(sz).c_str()));
+                                 sDateEtHeureLocales(clElement.nGetDateCreation()));
 }
 
 // The ready-made control that it was made from.
@@ -244,8 +246,40 @@ void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauP
     }
 }
 
+namespace {
+// A number, or the property that holds it; 0 there is no upper bound.
+std::optional<double> dBorne(int nIdPropriete, eBORNE eBorne, const CEBaseCommun& clElement)
+{
+    const std::string s = sBornePropriete(nIdPropriete, eBorne, clElement.nGetTypeElement());
+    if (s.empty()) return {};
+    const int nId = nIdProprieteParNomControle(sLarge(s).c_str());
+    if (nId < 0) return nEntier(s);
+    CAny clValeur;
+    if (!clElement.LitPropElement(nId, clValeur)) return {};
+    const int n = clValeur.nVersEntier();
+    return eBorne == eBORNE::Maxi && n <= 0 ? std::nullopt : std::optional<double>(n);
+}
+
+// What the user reads when a property for numbers gets none that it takes; else nothing.
+std::u16string sRefusNombre(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clStocke,
+                            bool bConvertie)
+{
+    const int nType = clElement.nGetTypeElement();
+    const bool bBorne = stProp.nId == PROP_BORNEMIN || stProp.nId == PROP_BORNEMAX; // also of dates, in an edit
+    const bool bEntier =
+        stProp.pfnConvertitPane == ConvertitEntier || (bBorne && nType != TYPE_SAISIE && nType != TYPE_COLONNE);
+    if (!bEntier && stProp.pfnConvertitPane != ConvertitReel) return {};
+    const stBORNESNOMBRE stBornes{dBorne(stProp.nId, eBORNE::Mini, clElement),
+                                  dBorne(stProp.nId, eBORNE::Maxi, clElement), bEntier};
+    double dValeur = 0;
+    CAny clReel = clStocke;
+    const bool bNombre = bConvertie && bConvertitEnReel(clReel) && clReel.nLitReel(&dValeur) < ANY_ERREUR;
+    return bNombre && stBornes.bPrend(dValeur) ? std::u16string() : stBornes.sRefus();
+}
+} // namespace
+
 bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
-                      int& nId, CAny& clValeur)
+                      int& nId, CAny& clValeur, std::u16string& sRefus)
 {
     const stPROPCONNUE* pst = nullptr;
     nId = nIdProprieteElementPane(clItem.nGetIdLibelle(), clItem.sGetNom(), &pst);
@@ -261,10 +295,12 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
             if (n >= ptabNoms->size()) return false;
             clValeur = CAny((*ptabNoms)[n]);
-        } else if (CAny clStocke; bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke)) {
-            clValeur = clStocke;
         } else {
-            return false;
+            CAny clStocke;
+            const bool bConvertie = bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke);
+            if (nGenre == PANE_TEXTE) sRefus = sRefusNombre(*pst, clElement, clStocke, bConvertie);
+            if (!bConvertie || !sRefus.empty()) return false;
+            clValeur = clStocke;
         }
     }
     CAny clAvant;

@@ -13,6 +13,7 @@ void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& cl
 void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauProprietes& clPanneau, int nLangue,
                            bool bLecture);
 
-// True when the item stands for a property of the element that has another value now.
+// True when the item stands for a property of the element that has another value now. A number that the property
+// doesn't take is refused with a text for the user.
 bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
-                      int& nId, CAny& clValeur);
+                      int& nId, CAny& clValeur, std::u16string& sRefus);

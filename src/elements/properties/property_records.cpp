@@ -73,13 +73,13 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
     throw std::runtime_error("proprietes.tsv: " + std::string(sNom));
 }
 
-PFNCONVERTIT pfnPourPane(int nId, bool bEntier)
+PFNCONVERTIT pfnPourPane(int nId, std::string_view sGenre)
 {
     static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {
         {PROP_CURSEURSOURIS, ConvertitNombre}, {PROP_LIENOB, ConvertitLiaison}, {PROP_AUTOEXTENSION, ConvertitAncrage}};
     for (const auto& [n, pfn] : s_tab)
         if (n == nId) return pfn;
-    return bEntier ? ConvertitEntier : nullptr;
+    return sGenre == "i" ? ConvertitEntier : sGenre == "r" ? ConvertitReel : nullptr;
 }
 
 std::vector<stPROPLANGAGE> tabLitProprietesLangage()
@@ -116,7 +116,7 @@ std::vector<stPROPCONNUE> tabLitProprietes()
         st.nIdLibelle = LIBELLES_PROPRIETES + st.nId;
         st.eGenre = static_cast<eGENRECONTROLE>(clTable.nGet(i, "controle"));
         st.pfnConvertit = pfnDeNom(clTable.sGet(i, "convertisseur"));
-        st.pfnConvertitPane = pfnPourPane(st.nId, clTable.sGet(i, "genre") == "i");
+        st.pfnConvertitPane = pfnPourPane(st.nId, clTable.sGet(i, "genre"));
         st.sControle = sLarge(sNom);
         st.sGroupe = u"GR_FF_" + sLarge(sNom.substr(0, sNom.size() - 1));
         st.nEchange = clTable.nGet(i, "echange");

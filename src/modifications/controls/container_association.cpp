@@ -133,12 +133,14 @@ bool CFoncAssoParent::bResoutCible()
         if (m_bExplicite) m_pclCible = nullptr;
         return true;
     case CONTENEUR_AVECVOLETS:
+        m_bDansCible = true; // beside a pane nobody would find them again
         m_pclCible = pGetConteneurMontre(m_pclCible);
         return m_pclCible;
     case CONTENEUR_CELLULES:
         m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
         return m_pclCible;
     case CONTENEUR_VOLET:
+        m_bDansCible = true;
         m_pclReference = m_pclCible->pGetParentBase();
         return true;
     default:

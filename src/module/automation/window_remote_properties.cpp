@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/containers/json_text_writer.h"
 #include "base/files/paths.h"
-#include "base/files/whole_files.h"
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
 #include "elements/base/element.h"
@@ -84,6 +83,15 @@ CXYString sDossierProjet()
     CXYString sDossier = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
     AjouteAntislashFinal(sDossier);
     return sDossier;
+}
+
+bool bMonte(const CXYString& sChemin)
+{
+    CXYString s = sChemin, sPartie;
+    s.Remplace(u"/", u"\\");
+    for (int i = 0; s.bChamp(i, u"\\", sPartie); ++i)
+        if (sPartie == u"..") return true;
+    return false;
 }
 
 CXYString sTexte(const CAny& clValeur)
@@ -171,10 +179,11 @@ bool CCloudCmdKXFen::bRendCheminComplet(const CEBase& clElement, int nId, const 
     if (!bEstValeurTexte(clValeur) || (!bChemin && !bNommeFichier(clElement, nId))) return true;
     const CXYString sChemin = sTexte(clValeur), sDossier = sDossierProjet();
     if (sChemin.bEstVide() || sChemin == sTexte(clAncienne)) return true;
-    const bool bRelatif = bCheminRelatif(sChemin);
-    const std::u16string sComplet = std::u16string(bRelatif ? sDossier.sGetChaine() : u"") + sChemin.sGetChaine();
-    if (!bCheminDansRepertoire(sDossier, sComplet.c_str())) return false;
-    if (bChemin && bRelatif) clValeur.AffecteChaine(sComplet.c_str());
+    if (sDossier.bEstVide() || bMonte(sChemin)) return false;
+    const char16_t cDebut = sChemin.sGetChaine()[0];
+    if (cDebut == u'\\' || cDebut == u'/' || sChemin.nCherche(u":") >= 0)
+        return bCheminDansRepertoire(sDossier, sChemin);
+    if (bChemin) clValeur.AffecteChaine((std::u16string(sDossier.sGetChaine()) + sChemin.sGetChaine()).c_str());
     return true;
 }
 

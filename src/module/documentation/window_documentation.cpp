@@ -1,6 +1,7 @@
 #include "module/documentation/window_documentation.h"
 
 #include "base/errors/error_records.h"
+#include "base/text/local_dates.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -14,7 +15,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
-#include <ctime>
 #include <map>
 
 namespace {
@@ -28,14 +28,7 @@ constexpr int STYLE_FENETRE[] = {
     PROP_ATTGRANDEPOLICE,  PROP_ATTMENUOFFICEXP,     PROP_ATTTHEMEXP,       0,
     PROP_ATTCTXOBINDEP};
 
-CXYString sDate(LONGLONG llDate)
-{
-    const std::time_t nDate = llDate;
-    char sz[100] = "";
-    if (llDate > 0)
-        if (const std::tm* pst = std::localtime(&nDate)) std::strftime(sz, sizeof sz, "%x %X", pst);
-    return sXYStringDepuisUTF8(sz);
-}
+CXYString sDate(LONGLONG llDate) { return llDate > 0 ? sDateEtHeureLocales(llDate) : CXYString(); }
 } // namespace
 
 CDossierFenetre::CDossierFenetre(CManipObjetFenetre& clManip) : m_clManip(clManip) {}

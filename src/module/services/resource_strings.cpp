@@ -63,11 +63,25 @@ std::u16string sCharge(UINT nId)
     return sTexte.empty() ? AfxLoadString(nId) : sTexte;
 }
 
+// "3 champ(s)" reads "3 champs", and "1 champ(s)" reads "1 champ".
+void AccordeAvecNombres(std::u16string& s)
+{
+    constexpr std::u16string_view MARQUE = u"(s)", CHIFFRES = u"0123456789";
+    for (std::size_t n = s.find(MARQUE); n != s.npos; n = s.find(MARQUE, n + 1)) {
+        const std::size_t nFin = s.find_last_of(CHIFFRES, n);
+        if (nFin == s.npos || s.find_first_of(u".,:;\r\n", nFin) < n) continue;
+        const std::size_t nDebut = s.find_last_not_of(CHIFFRES, nFin) + 1; // npos + 1 is 0
+        const bool bUn = nFin == nDebut && (s[nFin] == u'0' || s[nFin] == u'1');
+        s.replace(n, MARQUE.size(), bUn ? u"" : u"s");
+    }
+}
+
 template <class T>
 int nFormate(const char16_t* pszModele, T& sTexte, CListeArguments clArguments)
 {
     std::u16string sResultat;
     if (!bFormateMessage(sResultat, pszModele, clArguments)) sResultat.clear();
+    AccordeAvecNombres(sResultat);
     sTexte = sResultat.c_str();
     return static_cast<int>(sResultat.size());
 }

@@ -188,7 +188,7 @@ bool CPlanSelStyle::bInitialiseThemes()
         if (m_clGabaritFenetre && clItem->GetNomGabarit().bEgal(m_clGabaritFenetre->GetNomGabarit())) continue;
         const int nIndice = static_cast<int>(m_tabThemes.size());
         m_tabThemes.push_back(clItem->GetNomGabarit());
-        AjouteElementListeValeur(sNom(THEME), clItem->GetNomGabarit().sNom, nIndice);
+        AjouteElementListeValeur(sNom(THEME), clItem->sGetNomAffiche(), nIndice);
         if (qwSuivi == 0 || nLitIdentifiantGabarit(m_tabThemes.back()) != qwSuivi) continue;
         nChoisi = nIndice;
         m_dwSources |= SOURCE_THEME;

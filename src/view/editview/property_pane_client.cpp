@@ -97,11 +97,16 @@ bool CModifieurClient_ObjetFenPageCommun::bPrendElement(IElementPanneau& clEleme
     CListeElementsBase tabChanges;
     int nId = -1;
     CAny clValeur;
-    for (CEBaseCommun* pcl : tabGetElements())
-        if (int nIci; bPrendValeurPane(clModifieur, clElement, *pcl, nIci, clValeur)) {
+    std::u16string sRefus;
+    for (CEBaseCommun* pcl : tabGetElements()) {
+        if (int nIci; bPrendValeurPane(clModifieur, clElement, *pcl, nIci, clValeur, sRefus)) {
             nId = nIci;
             tabChanges.push_back(static_cast<CEBase*>(pcl));
         }
+        if (sRefus.empty()) continue;
+        MessageBoxW(m_hVue, sRefus.c_str(), clElement.sGetNom(), MB_OK | MB_ICONEXCLAMATION);
+        return false;
+    }
     return !tabChanges.empty() && m_pclVue->bEcritProprieteElements(tabChanges, nId, clValeur);
 }
 

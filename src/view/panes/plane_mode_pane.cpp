@@ -22,7 +22,8 @@
 #include <functional>
 
 namespace {
-constexpr const char16_t *ARBRE = u"CTRL_OutLine", *LIBELLE = u"COL_Libelle", *SANS_FENETRE = u"LIB_NOPLAN";
+constexpr const char16_t *ARBRE = u"CTRL_OutLine", *LIBELLE = u"COL_Libelle", *TEXTE = u"COL_Texte",
+                         *SANS_FENETRE = u"LIB_NOPLAN";
 constexpr UINT MSG_RAFRAICHIT = 0x635, ID_EDITE_PLANS = 35868;
 
 std::unique_ptr<CFDockModePlan> s_pclVolet;
@@ -52,6 +53,14 @@ int nLigneNoeud(int nNoeud)
 {
     const int nLigne = nNoeud + 1;
     return nLitValeurChampInd(u"COL_Noeud", nLigne) == nNoeud ? nLigne : nTableCherche(u"COL_Noeud", nNoeud);
+}
+
+// People read captions without the mark of their letter, and edit them with it.
+CXYString sSansMarque(const CXYString& sLibelle)
+{
+    std::u16string s = sLibelle.sGetChaine();
+    for (std::size_t n = s.find(u'&'); n != s.npos; n = s.find(u'&', n + 1)) s.erase(n, 1); // "&&" is one "&"
+    return s.c_str();
 }
 
 int nProprieteLibelle(const CEBase& clElement)
@@ -192,6 +201,12 @@ std::vector<CFFenModePlan::stNOEUD> CFFenModePlan::tabConstruitNoeuds()
     return tabLignes;
 }
 
+void CFFenModePlan::EcritLibelle(int nNoeud, const CXYString& sLibelle)
+{
+    EcritValeurChampInd(LIBELLE, nLigneNoeud(nNoeud), sSansMarque(sLibelle));
+    EcritValeurChampInd(TEXTE, nLigneNoeud(nNoeud), sLibelle);
+}
+
 void CFFenModePlan::OnRafraichit()
 {
     m_bDemande = false;
@@ -200,8 +215,7 @@ void CFFenModePlan::OnRafraichit()
     const CBasculeProprieteChamp clSansDessin(ARBRE);
     if (std::ranges::equal(tab, m_tabNoeuds, &stNOEUD::bMemePlace)) {
         for (int i = 0; i < std::ssize(tab); ++i) {
-            if (!(tab[i].sLibelle == m_tabNoeuds[i].sLibelle))
-                EcritValeurChampInd(LIBELLE, nLigneNoeud(i), tab[i].sLibelle);
+            if (!(tab[i].sLibelle == m_tabNoeuds[i].sLibelle)) EcritLibelle(i, tab[i].sLibelle);
             if (!(tab[i].sNom == m_tabNoeuds[i].sNom)) EcritValeurChampInd(u"COL_Nom", nLigneNoeud(i), tab[i].sNom);
         }
         m_tabNoeuds = std::move(tab);
@@ -211,8 +225,9 @@ void CFFenModePlan::OnRafraichit()
     nTableVide(ARBRE);
     for (int i = 0; i < std::ssize(m_tabNoeuds); ++i) {
         const stNOEUD& st = m_tabNoeuds[i];
-        const int nLigne = nTableAjouteFils(
-            ARBRE, st.nParent, std::vector<CXYString>{st.sLibelle, st.sNom, CXYString(sChaineFormatee(u"%d", i))});
+        const int nLigne = nTableAjouteFils(ARBRE, st.nParent,
+                                            std::vector<CXYString>{sSansMarque(st.sLibelle), st.sNom,
+                                                                   CXYString(sChaineFormatee(u"%d", i)), st.sLibelle});
         if (!st.pclElement) EcritPropChampInd(LIBELLE, nLigne, PROP_ETAT, ETATCHAMP_INACTIF);
     }
 }
@@ -246,10 +261,11 @@ void CFFenModePlan::OnLibelleModifie()
     for (int i = 0; m_pclDoc && i < std::ssize(m_tabNoeuds); ++i) {
         CEBase* pclElement = m_tabNoeuds[i].pclElement;
         if (!pclElement) continue;
-        const CXYString sLibelle = sLitValeurChampInd(LIBELLE, nLigneNoeud(i));
+        const CXYString sLibelle = sLitValeurChampInd(TEXTE, nLigneNoeud(i));
         if (sLibelle == m_tabNoeuds[i].sLibelle || !bExiste(pclElement)) continue;
         if (bTitreChange && pclElement->bEstTitreFenetre()) continue;
         m_tabNoeuds[i].sLibelle = sLibelle;
+        EcritLibelle(i, sLibelle);
         const int nPropriete = nProprieteLibelle(*pclElement);
         const CAny clValeur(sLibelle.sGetChaine());
         std::unique_ptr<CFoncUtil> pclFonc;

@@ -38,6 +38,7 @@ private:
     void nInitDialogue() override;
     bool bAccepteFils(const CEBase& clConteneur, const CEBase& clElement) const override;
 
+    void EcritLibelle(int nNoeud, const CXYString& sLibelle);
     void OnRafraichit();
     void OnLibelleModifie();
     void OnChoisit();

@@ -20,6 +20,16 @@ constexpr const char16_t* DESCRIPTION = u"description.json";
 bool bEgal(const char16_t* pszA, const char16_t* pszB) { return _wcsicmp(pszA, pszB) == 0; }
 
 // A path that stays below the folder that it counts from.
+bool bCheminInterieur(const CXYString& sChemin)
+{
+    CXYString s = sChemin, sPartie;
+    s.Remplace(u"/", u"\\");
+    if (s.sGetChaine()[0] == u'\\' || s.nCherche(u":") >= 0) return false;
+    for (int i = 0; s.bChamp(i, u"\\", sPartie); ++i)
+        if (bEgal(sPartie, u"..")) return false;
+    return true;
+}
+
 bool bLitTexteFichier(const char16_t* pszChemin, std::string& sTexte)
 {
     constexpr LONGLONG TAILLE_MAX = 1 << 20; // more is no description
@@ -84,10 +94,9 @@ std::unique_ptr<CChampPrefaBase> CChampPrefa_SourceRepMetier::pLitDescription(co
 // False for one that makes the whole description useless.
 bool CChampPrefa_SourceRepMetier::bLitMembre(CChampPrefaBase& clPrefa, const CXYString& sNom, INoeudJSON& clValeur)
 {
-    const auto bDedans = [&](const CXYString& s) { return bCheminDansRepertoire(m_sDossier, sGetCheminComplet(s)); };
     const auto LitFichier = [&](CXYString& sFichier) {
         LitTexteLangue(clValeur, sFichier);
-        if (!bDedans(sFichier)) sFichier.Vide();
+        if (!bCheminInterieur(sFichier)) sFichier.Vide();
     };
     const auto bNom = [&](auto... psz) { return (bEgal(sNom, psz) || ...); };
     if (bNom(u"Title"))
@@ -122,7 +131,7 @@ bool CChampPrefa_SourceRepMetier::bLitMembre(CChampPrefaBase& clPrefa, const CXY
         LitListe(clValeur, tab);
         for (CXYString& s : tab) {
             s.Remplace(u"/", u"\\");
-            if (s.bCommenceParSouple(u"CM\\") && bDedans(s)) m_tabExecutables.push_back(s);
+            if (s.bCommenceParSouple(u"CM\\") && bCheminInterieur(s)) m_tabExecutables.push_back(s);
         }
     } else
         LitCleSupplementaire(sNom, clValeur);

@@ -1,5 +1,6 @@
 #include "description/tabs/charts/chart_tab_base.h"
 
+#include "base/containers/name_tables.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "module/services/resource_strings.h"
@@ -223,7 +224,14 @@ void CFOngletGrapheCommun::OnTypeChoisi()
 
 void CFOngletGrapheCommun::CalculeType()
 {
+    constexpr int PROFONDEUR_USUELLE = 20; // of whoever asks for relief and tells none
     int nProfondeur = nLitValeurChamp(PROFONDEUR);
+    if (!m_bInitialisation && !nProfondeur && nLitValeurChamp(RELIEF) == RELIEF_PROFONDEUR &&
+        bMemeNom(sNomChampEnCours(), RELIEF))
+    {
+        nProfondeur = PROFONDEUR_USUELLE;
+        EcritValeurChampEntier(PROFONDEUR, nProfondeur);
+    }
     const int nType = ComposeTypeGraphe({.nGroupe = m_nGroupe,
                                          .nRelief = nLitValeurChamp(RELIEF),
                                          .nDisposition = nLitValeurChamp(DISPOSITION),

@@ -90,7 +90,7 @@ void CFOngletGrapheCommun::OnTypePositionTitre()
     if (nType == POSITION_AUCUNE) return SetProprieteEntier(PROP_ATTTITREPOSITION, 0);
     SetProprieteEntier(PROP_ATTPOSITIONNEMENTMANUEL, nType == POSITION_MANUELLE && !m_bSansPosition);
     if (nType == POSITION_COTE) return OnPositionTitre();
-    if (m_bSansPosition) SetProprieteEntier(PROP_ATTTITREPOSITION, COTES_TITRE[0]);
+    if (!nGetPropriete(PROP_ATTTITREPOSITION)) SetProprieteEntier(PROP_ATTTITREPOSITION, COTES_TITRE[0]);
 }
 
 void CFOngletGrapheCommun::OnPositionTitre()

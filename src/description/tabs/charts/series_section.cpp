@@ -656,6 +656,7 @@ void CSectionSeriesGraphe::ParcourtImageSerie()
     CFilterFoncGenContextFen clContexte(m_clOnglet.pGetObjetFenetre(), m_clOnglet.pGetElement());
     CParcoursImageFen clParcours;
     clParcours.FixeContexte(&clContexte);
+    clParcours.AjouteRepertoire(m_clOnglet.sGetRepertoireImagesDefaut());
     if (clParcours.ChoisitImage(szChemin) && *szChemin) EcritValeurChamp(IMAGE, szChemin);
     ChangeOptionsSerie();
 }

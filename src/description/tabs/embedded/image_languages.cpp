@@ -12,6 +12,7 @@ void EditeImageLangues(CFOngletBase& clOnglet, int nProprieteOptions)
     CProprieteModifieur& clModifieur = *clOnglet.pGetModifieur();
     CFOptionAffImage clDialogue(nProprieteOptions, nId, clOnglet.pGetElement()->nGetTypeElement(), &clModifieur,
                                 clOnglet.pHandleFenetre(), nProprieteOptions == -1 ? DWORD{0} : DWORD{OPTIMAGE_TOUT});
+    clDialogue.m_sRepertoire = clOnglet.sGetRepertoireImagesDefaut();
     clDialogue.m_bModifiable = clOnglet.bModifiable();
     clDialogue.LitValeursMulti(clModifieur);
     if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.EcritValeursMulti(clModifieur);

@@ -284,7 +284,9 @@ void CFIOptionSelInt::OnParcourtImage()
     char16_t szChemin[CParcoursImageFen::nTAILLE_CHEMIN_IMAGE] = {};
     const CXYString sActuel = sLitValeurChampInd(u"ZROption.ATTVALSAIIMAGE", nLigne);
     std::u16string_view(sActuel.sGetChaine()).copy(szChemin, std::size(szChemin) - 1);
-    if (CParcoursImageFen().ChoisitImage(szChemin) && *szChemin) FixeImageLigne(szChemin, nLigne);
+    CParcoursImageFen clParcours;
+    clParcours.AjouteRepertoire(m_sRepertoireImages);
+    if (clParcours.ChoisitImage(szChemin) && *szChemin) FixeImageLigne(szChemin, nLigne);
 }
 
 // Enter at the end of an option leads to the next one; after the last one, a new one is proposed.

@@ -39,6 +39,7 @@ public:
     };
 
     CFIOptionSelInt(bool bSelecteur, IKXDialChamp& clParent);
+    void FixeRepertoireImages(const CXYString& s) { m_sRepertoireImages = s; }
     void Initialise(COptions& tabOptions, int nLangue, const CListeLangue& clLangues); // both borrowed
 
     // ---- What the rows show
@@ -91,5 +92,6 @@ private:
     CLangueSaisieChamp m_clLangueSaisie;
     COptions* m_ptabOptions = nullptr;
     const CListeLangue* m_pclLangues = nullptr;
+    CXYString m_sRepertoireImages;
     int m_nLangue = 0;
 };

@@ -233,6 +233,7 @@ void CFOngletInterrupteur::nInitDialogue()
     nListeSelectionne(LISTE_MODES, 1 + 2 * (nGetPropriete(PROP_ATTLOOKVISTA) != 0) + m_bSousLibelle);
     OnListeMode();
     OnFormat();
+    m_clOptions.FixeRepertoireImages(sGetRepertoireImagesDefaut());
     m_clOptions.Initialise(m_tabOptions, m_clModifieur.nGetLangue(), m_clModifieur.clGetLangues());
     m_clOptions.SetValeurRenvoyee(m_bSelecteur);
     AppliqueFiltres();
@@ -438,6 +439,7 @@ void CFOngletInterrupteur::OnImagesLangues()
     CInfo& clOption = *m_tabOptions[nLigne - 1];
     CFOptionAffImage clDialogue(PROP_ATTOPTIONIMAGE, PROP_IMAGE, CEOptionSelecteur::TYPE, &m_clModifieur,
                                 pHandleFenetre(), PARTIES_IMAGE);
+    clDialogue.m_sRepertoire = sGetRepertoireImagesDefaut();
     clDialogue.m_bModifiable = bModifiable();
     clDialogue.FixeValeursMulti(clOption.pGetValeursAgencements(CInfo::IMAGE));
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;

@@ -203,7 +203,10 @@ void CFOngletZoneRepetee::SauveAttribut()
 {
     if (m_nLigneSelectionnee < 0) return;
     CInfoAttribut& st = m_tabAttributs[m_nLigneSelectionnee];
-    if (bool bChange = false; bLienActif() && bValideLien(bChange)) st.sLiaison = sGetTexteLiaison();
+    if (bool bChange = false; bLienActif() && bValideLien(bChange)) {
+        st.sLiaison = sGetTexteLiaison();
+        EcritValeurChampInd(LIAISON, m_nLigneSelectionnee + 1, st.sLiaison);
+    }
     OnSortieNom();
 }
 

@@ -254,8 +254,10 @@ void CFOngletTable::OnNomListe()
     constexpr UINT TEXTE_CREER_INDICE = 7232;
     OnLigne();
     CInfoColonne* pst = pGetCourante();
+    const CXYString sAncien = pst ? pst->sGetNom() : CXYString();
     if (!pst || !bSauvePage()) return;
-    const CXYString sSaisi = sLitValeurChampInd(COL_NOM, m_nColonne + 1), sAncien = pst->sGetNom();
+    pst->FixeNom(sAncien); // the page may show the new one, which isn't checked yet
+    const CXYString sSaisi = sLitValeurChampInd(COL_NOM, m_nColonne + 1);
     if (sSaisi == sAncien) return;
     CXYString sNom = bMemeNom(sSaisi, sAncien) ? sSaisi : sNomElementValide(sSaisi);
     const auto it = std::ranges::find_if(
@@ -272,7 +274,7 @@ void CFOngletTable::OnNomListe()
     if (bPris) {
         nMessageHote(pHandleFenetre(), TEXTE_NOMREFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
         EcritValeurChampInd(COL_NOM, m_nColonne + 1, sAncien);
-        return;
+        return Montre(m_nColonne);
     }
     NommeColonne(*pst, sNom);
     Montre(m_nColonne);

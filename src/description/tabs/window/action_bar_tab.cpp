@@ -135,7 +135,8 @@ private:
                                                  {u"OnEditeOptionBarreOutilsBas", &C::OnVaVers<VERS_MENUBAS>},
                                                  {u"OnEditeTabBar", &C::OnVaVers<VERS_VUES>},
                                                  {u"OnRetourGeneral", &C::OnRetourGeneral},
-                                                 {u"OnStyleBarreMobile", &C::OnStyleBarreMobile}};
+                                                 {u"OnStyleBarreMobile", &C::OnStyleBarreMobile},
+                                                 {u"VOLETCHANGE", &C::MontreApercu}};
         return s_tab;
     }
 
@@ -259,6 +260,7 @@ void CFOngletActionBar::OnOptionsIcone(IFDCSaisieImage*)
 {
     const CContexteElementTemporaire clContexte(this);
     CFOptionAffImage clDialogue(-1, PROP_ATTICONE, CEBoutonActionBar::TYPE, &m_clModifieur, pHandleFenetre(), 0);
+    clDialogue.m_sRepertoire = sGetRepertoireImagesDefaut();
     clDialogue.m_bModifiable = bModifiable();
     clDialogue.LitValeursMulti(m_clModifieur, ICONE);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;

@@ -263,6 +263,7 @@ void CFOngletBarreMessage::OnOptionsImage(IFDCSaisieImage*)
     const CContexteElementTemporaire clContexte(this);
     CFOptionAffImage clDialogue(PROP_ATTOPTIONIMAGE, PROP_IMAGE, CECaseBarre::TYPE, &m_clModifieur, pHandleFenetre(),
                                 PARTIES_IMAGE);
+    clDialogue.m_sRepertoire = sGetRepertoireImagesDefaut();
     clDialogue.m_bModifiable = bModifiable();
     clDialogue.LitValeursMulti(m_clModifieur, u"IMAGE_CASE");
     if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.EcritValeursMulti(m_clModifieur, u"IMAGE_CASE");

@@ -88,7 +88,7 @@ private:
     CTaux tabLitTaux();
 
     void OnCode();
-    void OnCurseur() { m_clCurseur.ChoisitFichierCurseur(); }
+    void OnCurseur() { m_clCurseur.ChoisitFichierCurseur(sGetRepertoireImagesDefaut()); }
     void OnLettreAppel();
     void OnAncrage();
     void OnVolet();

@@ -365,7 +365,9 @@ void CFDescriptionGabarit::OnAjouteZone()
 {
     LitSaisie();
     stDESCZONE st;
-    st.sNom = sChaineFormatee(u"Zone%d", nTableNombre(ZONES) + 1);
+    int nNom = nTableNombre(ZONES);
+    do st.sNom = sChaineFormatee(u"Zone%d", ++nNom);
+    while (std::ranges::any_of(m_tabZones, [&](const stDESCZONE& stAutre) { return stAutre.sNom == st.sNom; }));
     st.nType = ZONE_AUTRE;
     st.tabRect.fill({0, 0, 100, 100});
     st.eOperation = CFoncModifZoneGabarit::AJOUTEE;

@@ -362,7 +362,7 @@ void CFOngletFen::AfficheAnimations()
     Affiche(u"LIB_ANIMFENCLOSE", PROP_ATTANIMFENTYPECLOSE, PROP_ATTANIMFENDUREECLOSE);
 }
 
-void CFOngletFen::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(); }
+void CFOngletFen::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(sGetRepertoireImagesDefaut()); }
 
 // ---- Template -------------------------------------------------------------------------------------------------------
 

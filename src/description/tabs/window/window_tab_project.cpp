@@ -110,6 +110,9 @@ void CFOngletFen::OnPlateforme()
 {
     const CTReference<IPlateforme> pclPlateforme = pChoisitPlateforme();
     if (!pclPlateforme) return RemplitPlateformes(); // the user gave up
+    const eEXECUTION eDroit = m_pclDocument->clGetContremaitre().eVerifieModifiable();
+    if (eDroit == eEXECUTION::PERDU) return;
+    if (eDroit != eEXECUTION::FAIT) return RemplitPlateformes();
     pGetObjetFenetre()->FixePlateforme(pclPlateforme);
     m_pclDocument->SetModifiedFlag();
     m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);

@@ -1,0 +1,84 @@
+#include "platform/language/dialogs/number_input.h"
+
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/dialog_window.h"
+#include "platform/language/dialogs/gestures.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+namespace {
+// A number, or the name of the field that shows it.
+std::optional<double> dBorne(const CChampDialogue& cl, int nPropriete)
+{
+    const tVALEUR* pcl = cl.pclGetPropriete(nPropriete);
+    if (!pcl || bNombreDe(*pcl)) return pcl ? std::optional(dReelDe(*pcl)) : std::nullopt;
+    CElementDialogue* pclAutre = cl.clGetFenetre().pclChercheIci(sCle(sTexteDe(*pcl)));
+    const tVALEUR clAutre = pclAutre ? pclAutre->clLit(VALEUR_CHAMP, 0) : tVALEUR();
+    const bool bSansLimite = nPropriete == PROP_BORNEMAX && dReelDe(clAutre) <= 0;
+    return bNombreDe(clAutre) && !bSansLimite ? std::optional(dReelDe(clAutre)) : std::nullopt;
+}
+
+bool bAccepte(const CChampDialogue& cl, const stBORNESNOMBRE& st, const tVALEUR& clValeur)
+{
+    if (!sTexteDe(clValeur).empty()) return bNombreDe(clValeur) && st.bPrend(dReelDe(clValeur));
+    return !st.dMini || *st.dMini <= 0 || !cl.m_clAvantSaisie || sTexteDe(*cl.m_clAvantSaisie).empty();
+}
+} // namespace
+
+namespace {
+// numberon="7,8": a number while one of these planes is in front.
+bool bPourNombre(const CChampDialogue& cl)
+{
+    const stDESCCHAMP& st = cl.stGetDescription();
+    const auto tab = tabDecoupe(st.sGetMot(u"numberon"), u',');
+    return st.bNombre || cl.pclGetPropriete(PROP_BORNEMIN) || cl.pclGetPropriete(PROP_BORNEMAX) ||
+           std::ranges::any_of(tab, [&](const auto& s) { return !s.empty() && nEntier32De(s) == cl.nPlanAutour(); });
+}
+} // namespace
+
+std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl)
+{
+    if (cl.stGetGenre().eChamp != enCHAMP::Saisie || !bPourNombre(cl)) return {};
+    return stBORNESNOMBRE{dBorne(cl, PROP_BORNEMIN), dBorne(cl, PROP_BORNEMAX), cl.stGetDescription().bEntier};
+}
+
+bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte)
+{
+    const auto stBornes = clBornesDe(cl);
+    if (!stBornes) return true;
+    if (!cl.m_clAvantSaisie) cl.m_clAvantSaisie = cl.clLit(VALEUR_CHAMP, 0);
+    if (bAccepte(cl, *stBornes, sTexte)) return true;
+    cl.m_sSaisieRefusee = sTexte;
+    return false;
+}
+
+bool bRefuseNombre(CChampDialogue& cl)
+{
+    const auto stBornes = clBornesDe(cl);
+    if (!stBornes || cl.pclGetTable() || !cl.m_clAvantSaisie) return false;
+    const bool bRefuse = cl.m_sSaisieRefusee || !bAccepte(cl, *stBornes, cl.clLit(VALEUR_CHAMP, 0));
+    if (!bRefuse || !cl.bVisible() || !cl.bActif()) return false;
+
+    gestes::Montre(cl);
+    CFenetreDialogue& clFenetre = cl.clGetFenetre();
+    CFenetreDialogue& clRacine = clFenetre.clGetRacine();
+    const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
+    const auto pclVivante = clFenetre.weak_from_this().lock();
+    MessageBoxW(clRacine.clGetVue().hGetFenetre(), stBornes->sRefus().c_str(),
+                sTitre.empty() ? sTexteDe(clRacine.clLit(PROP_TITRE, 0)).c_str() : sTitre.c_str(),
+                MB_OK | MB_ICONEXCLAMATION);
+    if (!pclVivante || !pclVivante->bOuverte() || !CElementDialogue::bVivant(&cl)) return true;
+    gestes::Retablit(cl);
+    clRacine.clGetVue().Actualise();
+    if (pclVivante->bOuverte() && CElementDialogue::bVivant(&cl)) clFenetre.clGetVue().FixeFocus(cl);
+    return true;
+}
+
+bool bRefuseNombres(CFenetreDialogue& clFenetre)
+{
+    return std::ranges::any_of(clFenetre.tabGetChamps(), [](const auto& pcl) {
+        return pcl->pclGetInterne() ? bRefuseNombres(*pcl->pclGetInterne()) : bRefuseNombre(*pcl);
+    });
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "base/values/number_bounds.h"
+#include "platform/language/runtime/values.h"
+
+#include <optional>
+
+class CChampDialogue;
+class CFenetreDialogue;
+
+// What people type into a field for numbers becomes its value once it is a number that the field takes. Until then the
+// former value holds; whoever leaves the field, or accepts the dialog, is told, and finds it again.
+
+std::optional<stBORNESNOMBRE> clBornesDe(const CChampDialogue& cl); // none: the field takes any text
+bool bPrendSaisie(CChampDialogue& cl, const std::u16string& sTexte);
+bool bRefuseNombre(CChampDialogue& cl);
+bool bRefuseNombres(CFenetreDialogue& clFenetre); // of any field that can be changed

@@ -1,0 +1,67 @@
+#include "base/values/number_bounds.h"
+
+#include "base/files/data_table.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <unordered_map>
+
+namespace {
+std::u16string sNombre(double d)
+{
+    char sz[400]; // the largest has 309 digits
+    const char* pszFin = std::to_chars(sz, std::end(sz), d, std::chars_format::fixed).ptr;
+    std::u16string s = sLarge(std::string_view(sz, static_cast<std::size_t>(pszFin - sz)));
+    std::ranges::replace(s, u'.', u',');
+    return s;
+}
+} // namespace
+
+bool stBORNESNOMBRE::bPrend(double d) const
+{
+    return (!bEntier || d == std::floor(d)) && (!dMini || d >= *dMini) && (!dMaxi || d <= *dMaxi);
+}
+
+std::u16string stBORNESNOMBRE::sRefus() const
+{
+    std::u16string s = bEntier ? u"La valeur doit être un nombre entier" : u"La valeur doit être un nombre";
+    if (dMini && dMaxi)
+        s += u" compris entre " + sNombre(*dMini) + u" et " + sNombre(*dMaxi);
+    else if (dMini || dMaxi)
+        s += dMini ? u" supérieur ou égal à " + sNombre(*dMini) : u" inférieur ou égal à " + sNombre(*dMaxi);
+    return s + u".";
+}
+
+namespace {
+// "1;0@20,118": for all types, but those behind the "@".
+std::string sPourType(std::string_view sBornes, int nType)
+{
+    std::string_view sTrouvee;
+    for (const std::string_view s : tabCoupe(sBornes, ';')) {
+        const std::size_t n = s.find('@');
+        if (n == s.npos)
+            sTrouvee = s;
+        else if (std::ranges::count(tabCoupe(s.substr(n + 1), ','), std::to_string(nType)))
+            return std::string(s.substr(0, n));
+    }
+    return std::string(sTrouvee);
+}
+} // namespace
+
+std::string sBornePropriete(int nId, eBORNE eBorne, int nType)
+{
+    static const auto s_tab = [] {
+        std::unordered_map<int, std::pair<std::string, std::string>> tab;
+        const CTableDonnees clTable("proprietes.tsv");
+        for (int i = 0; i < clTable.nGetNbLignes(); ++i)
+            if (const auto sMini = clTable.sGet(i, "mini"), sMaxi = clTable.sGet(i, "maxi");
+                !(sMini.empty() && sMaxi.empty()))
+                tab[clTable.nGet(i, "id")] = {std::string(sMini), std::string(sMaxi)};
+        return tab;
+    }();
+    const auto it = s_tab.find(nId);
+    if (it == s_tab.end()) return {};
+    return sPourType(eBorne == eBORNE::Mini ? it->second.first : it->second.second, nType);
+}

@@ -1,0 +1,24 @@
+#pragma once
+// Which numbers a field takes that people type them into. Data tables give them in their columns "mini" and "maxi".
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct stBORNESNOMBRE
+{
+    std::optional<double> dMini, dMaxi;
+    bool bEntier = false;
+
+    bool bPrend(double d) const;
+    std::u16string sRefus() const; // what people read of any other
+};
+
+enum class eBORNE
+{
+    Mini,
+    Maxi
+};
+// The bound that the table of properties gives for a type of control: a number, or the name of the property that holds
+// it; empty without.
+std::string sBornePropriete(int nId, eBORNE eBorne, int nType);
