@@ -6,6 +6,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/session_end.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -106,6 +107,7 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 {
     CPilotageHote& clPilotage = clApplication.clGetPilotage();
     if (!clApplication.InitInstance()) return 1;
+    SuitFinDemandee([&clApplication] { return clApplication.bFinDemandee(); });
     std::u16string sProjet = st.sProjet.empty() ? clApplication.sGetDernierProjet() : sNomSysteme(st.sProjet);
     if (sProjet.empty()) sProjet = sNomSysteme(sCopieExemple(st.bMobile));
     clApplication.bOuvreProjet(sProjet);
@@ -160,6 +162,7 @@ int main(int argc, char** argv)
         } catch (const bureau::CEchec& e) {
             clApplication.clGetPilotage().Echoue(e.what());
         }
+        SuitFinDemandee({});
         clApplication.Termine();
         sEchec = clApplication.clGetPilotage().sGetEchec();
     }

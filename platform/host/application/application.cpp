@@ -54,6 +54,7 @@
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "platform/windows/session_end.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -184,6 +185,7 @@ BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
     for (const CXYString& sRubrique : m_clEnvironnement.tabPrendChangees()) RepercuteInfosPartagees(*this, sRubrique);
+    if (m_bFinAttendue) bFinDemandee();
     return m_clPilotage.bTour() || bEncore;
 }
 
@@ -199,8 +201,10 @@ BOOL CApplicationHote::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLE
            m_clModules.bCommande(nID, nCode, pExtra, pHandlerInfo);
 }
 
+// A scenario belongs to an element of the project.
 bool CApplicationHote::bFermeDocuments()
 {
+    if (m_clTests.bScenario() && !bTermineEnregistrement()) return false;
     if (!SaveAllModified()) return false;
     CloseAllDocuments();
     m_clCompilation.Vide();
@@ -405,6 +409,42 @@ void CApplicationHote::OnEditionAExec()
 void CApplicationHote::OnReintegre() { RendFichiersExtraits(*this); }
 void CApplicationHote::OnConvertit() { ConvertitCopie(*this); }
 void CApplicationHote::OnDuplique() { DupliqueAvecHeritage(*this); }
+
+// ---- Ending from outside --------------------------------------------------------------------------------------------
+
+namespace {
+std::u16string sNonEnregistres(const CWinApp& clApplication)
+{
+    std::u16string s;
+    for (POSITION posModele = clApplication.GetFirstDocTemplatePosition(); posModele;) {
+        const CDocTemplate* pclModele = clApplication.GetNextDocTemplate(posModele);
+        for (POSITION pos = pclModele->GetFirstDocPosition(); pos;)
+            if (CDocument* pclDoc = pclModele->GetNextDoc(pos); pclDoc->IsModified())
+                (s += s.empty() ? u"" : u", ") += pclDoc->GetTitle().GetString();
+    }
+    return s;
+}
+} // namespace
+
+bool CApplicationHote::bFinDemandee()
+{
+    if (bureau::bEnCours() || bSansPersonne()) {
+        const std::u16string sPerdus = sNonEnregistres(*this);
+        if (bureau::bEnCours() || !sPerdus.empty())
+            m_clPilotage.Echoue(s8Bits(sTexteHote(TEXTESHELL_ARRETE, sPerdus.empty() ? u"-" : sPerdus.c_str())));
+        PostQuitMessage(0);
+        return true;
+    }
+    const HWND hFenetre = m_pMainWnd ? m_pMainWnd->m_hWnd : nullptr;
+    if (!IsWindow(hFenetre)) return true;
+    if (!::IsWindowEnabled(hFenetre) || ::GetCapture()) { // a dialog is open, or the mouse drags something
+        if (!std::exchange(m_bFinAttendue, true)) ::SetForegroundWindow(::GetLastActivePopup(hFenetre));
+        return false;
+    }
+    m_bFinAttendue = false;
+    ::SendMessageW(hFenetre, WM_CLOSE, 0, 0);
+    return !IsWindow(hFenetre);
+}
 
 // ---- Services -------------------------------------------------------------------------------------------------------
 
@@ -660,16 +700,41 @@ std::u16string CApplicationHote::sGetTexteModules(UINT nId) const
 // Begins to write down what is done; the second time it asks where to keep that.
 void CApplicationHote::OnMacro()
 {
-    if (!m_clEnregistreur.bEnregistre()) return m_clEnregistreur.Commence();
-    m_clEnregistreur.Termine();
-    CFileDialog clDialogue(FALSE, u"script", nullptr, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
-                           sTexteHote(TEXTEHOTE_FILTREMACRO).c_str(), m_pMainWnd);
-    if (clDialogue.DoModal() != IDOK) return;
-    _CXErrorModule355 clErreur;
-    if (!m_clEnregistreur.bEcrit(clDialogue.GetPathName(), clErreur)) AfficheErreur(clErreur);
+    if (m_clTests.bScenario()) return;
+    if (m_clEnregistreur.bEnregistre())
+        bGardeMacro();
+    else
+        m_clEnregistreur.Commence();
 }
 
-void CApplicationHote::OnUpdateMacro(CCmdUI* pCmdUI) { pCmdUI->SetCheck(m_clEnregistreur.bEnregistre()); }
+bool CApplicationHote::bGardeMacro()
+{
+    CFileDialog clDialogue(FALSE, u"script", nullptr, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
+                           sTexteHote(TEXTEHOTE_FILTREMACRO).c_str(), m_pMainWnd);
+    if (clDialogue.DoModal() != IDOK) return false;
+    _CXErrorModule355 clErreur;
+    if (!m_clEnregistreur.bEcrit(clDialogue.GetPathName(), clErreur)) {
+        AfficheErreur(clErreur);
+        return false;
+    }
+    m_clEnregistreur.Termine();
+    return true;
+}
+
+void CApplicationHote::OnUpdateMacro(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(!m_clTests.bScenario());
+    pCmdUI->SetCheck(m_clEnregistreur.bEnregistre() && !m_clTests.bScenario());
+}
+
+bool CApplicationHote::bTermineEnregistrement()
+{
+    if (!m_clEnregistreur.bEnregistre() || m_clEnregistreur.tabGetLignes().empty()) return true;
+    const int nReponse =
+        AfxMessageBox(sTexteHote(TEXTESHELL_GARDEENREGISTREMENT).c_str(), MB_YESNOCANCEL | MB_ICONQUESTION);
+    if (nReponse != IDYES) return nReponse == IDNO;
+    return m_clTests.bScenario() ? m_clTests.bTermineScenario() : bGardeMacro();
+}
 
 void CApplicationHote::OnScript()
 {

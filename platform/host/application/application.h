@@ -75,6 +75,12 @@ public:
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
     void RouvreDocuments(); // those that were open when the project was left, else its first window
     void Termine();         // closes everything without a question, and unloads the modules
+    // Before the program ends: a macro or scenario that is being recorded is kept, or the user doesn't want it. False:
+    // the program goes on.
+    bool bTermineEnregistrement();
+    // A signal or the end of the desktop's session: the user is asked as when he quits. Where nobody can answer, the
+    // program says what isn't saved, and fails. False: it goes on, or ends once the user can be asked.
+    bool bFinDemandee();
 
     CView* pGetVueActive() const; // null without
     CModulesHote& clGetModules() { return m_clModules; }
@@ -182,6 +188,7 @@ public:
 private:
     CFenetreHote* pGetFenetre() const;
     bool bFermeDocuments(); // false: the user keeps what he hasn't saved
+    bool bGardeMacro();     // false: it is recorded further
     void SignaleBase();     // that it can't be used
     void NommeProjet();
     const char16_t* pszGetCleDernierProjet() const;
@@ -216,4 +223,5 @@ private:
     CEnregistreurHote m_clEnregistreur;
     CModulesHote m_clModules;
     CPilotageHote m_clPilotage;
+    bool m_bFinAttendue = false; // asked for while the user was busy
 };

@@ -206,7 +206,7 @@ void CFenetreHote::OnClose()
         const auto* p = reinterpret_cast<const BYTE*>(&st);
         m_clHote.clGetReglages().Ecrit(s_pszPLACE, nullptr, std::vector<BYTE>(p, p + sizeof st));
     }
-    CMDIFrameWnd::OnClose();
+    if (m_clHote.bTermineEnregistrement()) CMDIFrameWnd::OnClose();
 }
 
 // Among the files, above the last group.

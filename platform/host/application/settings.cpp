@@ -87,6 +87,7 @@ CReglagesHote::CReglagesHote(std::u16string sFichier) : m_sFichier(std::move(sFi
         CValeur clValeur;
         if (bValeur(tab[2], tab[3], clValeur)) m_tabSections[tab[0]][tab[1]] = std::move(clValeur);
     }
+    m_tabConnues = tabGetLignes();
 }
 
 bool CReglagesHote::bLit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur& clValeur) const
@@ -128,14 +129,27 @@ int CReglagesHote::nLitEntier(LPCWSTR pszCle, int nDefaut) const
     return pn ? *pn : nDefaut;
 }
 
+std::vector<CLigneTableau> CReglagesHote::tabGetLignes() const
+{
+    std::vector<CLigneTableau> tabLignes;
+    for (const auto& [sSection, tabValeurs] : m_tabSections)
+        for (const auto& [sCle, clValeur] : tabValeurs) tabLignes.push_back(tabLigne(sSection, sCle, clValeur));
+    return tabLignes;
+}
+
 bool CReglagesHote::bEnregistre()
 {
     const std::lock_guard clGarde(m_clVerrou);
     if (!m_bModifie || m_sFichier.empty()) return true;
-    std::vector<CLigneTableau> tabLignes;
-    for (const auto& [sSection, tabValeurs] : m_tabSections)
-        for (const auto& [sCle, clValeur] : tabValeurs) tabLignes.push_back(tabLigne(sSection, sCle, clValeur));
-    m_bModifie = !bEcritTableau(m_sFichier.c_str(), tabLignes, nullptr);
+    // Another instance may have written its own there.
+    std::vector<CLigneTableau> tabActuelles, tabLignes = tabGetLignes();
+    bLitTableau(m_sFichier.c_str(), tabActuelles);
+    tabActuelles =
+        tabReporteChangements(m_tabConnues, tabLignes, std::move(tabActuelles), [](const CLigneTableau& tab) {
+            return tab.size() > 1 ? sFormate(u"%s\t%s", tab[0].c_str(), tab[1].c_str()) : tab[0];
+        });
+    m_bModifie = !bEcritTableau(m_sFichier.c_str(), tabActuelles, nullptr);
+    if (!m_bModifie) m_tabConnues = std::move(tabLignes);
     return !m_bModifie;
 }
 

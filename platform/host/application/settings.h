@@ -38,11 +38,13 @@ public:
 
 private:
     using CSection = std::map<std::u16string, CValeur, stORDRESANSCASSE>;
+    std::vector<std::vector<std::u16string>> tabGetLignes() const;
 
     mutable std::mutex m_clVerrou;
     std::map<std::u16string, CSection, stORDRESANSCASSE> m_tabSections;
     std::map<std::u16string, std::u16string, stORDRESANSCASSE> m_tabRepertoires;
     const std::u16string m_sFichier;
+    std::vector<std::vector<std::u16string>> m_tabConnues; // its lines, as far as this program knows them
     bool m_bModifie = false;
 };
 

@@ -5,6 +5,8 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
 
 namespace {
 constexpr std::pair<char, char> s_tabEchappements[] = {{'\\', '\\'}, {'\t', 't'}, {'\n', 'n'}, {'\r', 'r'}};
@@ -91,6 +93,21 @@ std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes)
         if (!tabChamps.empty()) sContenu.back() = '\n';
     }
     return sContenu;
+}
+
+std::vector<CLigneTableau> tabReporteChangements(const std::vector<CLigneTableau>& tabAvant,
+                                                 const std::vector<CLigneTableau>& tabApres,
+                                                 std::vector<CLigneTableau> tabActuel,
+                                                 std::u16string (*pfnCle)(const CLigneTableau&))
+{
+    if (tabActuel == tabAvant) return tabApres;
+    std::map<std::u16string, std::array<std::vector<CLigneTableau>, 2>> tabReglages;
+    for (const CLigneTableau& tab : tabAvant) tabReglages[pfnCle(tab)][0].push_back(tab);
+    for (const CLigneTableau& tab : tabApres) tabReglages[pfnCle(tab)][1].push_back(tab);
+    std::erase_if(tabReglages, [](const auto& st) { return st.second[0] == st.second[1]; });
+    std::erase_if(tabActuel, [&](const CLigneTableau& tab) { return tabReglages.contains(pfnCle(tab)); });
+    for (const auto& [sCle, tab] : tabReglages) tabActuel.insert(tabActuel.end(), tab[1].begin(), tab[1].end());
+    return tabActuel;
 }
 
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur)

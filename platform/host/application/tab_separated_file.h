@@ -19,5 +19,12 @@ std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu);
 std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes); // as it is written
 bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes);
 
+// What changed between two states of a table, put over a third one that somebody else may have changed. Lines with the
+// same key are one setting, and change together.
+std::vector<CLigneTableau> tabReporteChangements(const std::vector<CLigneTableau>& tabAvant,
+                                                 const std::vector<CLigneTableau>& tabApres,
+                                                 std::vector<CLigneTableau> tabActuel,
+                                                 std::u16string (*pfnCle)(const CLigneTableau&));
+
 // The file is replaced whole or not at all.
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur);

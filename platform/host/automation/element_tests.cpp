@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
+#include "base/files/file_stamp.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "platform/host/application/application.h"
@@ -45,11 +46,12 @@ std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& 
 void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau)
 {
     const CXYString sTests = sGetCheminTest(sAncien), sCible = sTestsACoteDe(sNouveau);
-    std::string sOctets;
-    if (sTests.bEstVide() || bFichierExiste(sCible) || !bLitFichierEntier(sTests, sOctets)) return;
     CCheminLong clAncien(sAncien), clNouveau(sNouveau);
     clAncien.GardeNomSansExtension();
     clNouveau.GardeNomSansExtension();
+    if (bScenario() && bMemeNom(m_sScenario.c_str(), clAncien.pszGetTexte())) m_sScenario = clNouveau.pszGetTexte();
+    std::string sOctets;
+    if (sTests.bEstVide() || bFichierExiste(sCible) || !bLitFichierEntier(sTests, sOctets)) return;
     const std::u16string s = sRenommeDansTests(sLarge(sOctets), clAncien.pszGetTexte(), clNouveau.pszGetTexte());
     if (bEcritFichierEntier(sCible, s8Bits(s), nullptr)) bSupprimeFichier(sTests, nullptr);
 }
@@ -79,8 +81,11 @@ bool CTestsElements::bMetAJour(const CXYString& sNom, CCmdUI& clCommande)
     const CXYString sChemin = sGetChemin(sNom);
     if (sChemin.bEstVide()) return false;
     const bool bExiste = bFichierExiste(sChemin);
-    if (clCommande.m_nID == TEST_SCENARIO) clCommande.SetCheck(!m_sScenario.empty());
-    clCommande.Enable(clCommande.m_nID == TEST_SCENARIO || bExiste != (clCommande.m_nID == TEST_NOUVEAU));
+    if (clCommande.m_nID == TEST_SCENARIO) {
+        clCommande.SetCheck(bScenario());
+        clCommande.Enable(bScenario() || !m_clApplication.pGetEnregistreurMacro()->bEnregistre()); // not in a macro
+    } else
+        clCommande.Enable(bExiste != (clCommande.m_nID == TEST_NOUVEAU));
     return true;
 }
 
@@ -102,23 +107,12 @@ bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
         if (!m_clApplication.clGetPilotage().bEnCours()) m_clApplication.clGetPilotage().Demarre();
         return true;
     }
-    case TEST_SCENARIO: { // the second time it ends, and joins the tests
-        if (sChemin.bEstVide()) return false;
-        if (!clEnregistreur.bEnregistre()) {
-            m_sScenario = sNom.sGetChaine();
-            clEnregistreur.Commence();
-            return true;
-        }
-        clEnregistreur.Termine();
-        const CXYString sTeste = std::exchange(m_sScenario, {}).c_str();
-        if (sTeste.bEstVide()) return false; // it was a macro
-        const CXYString sFichier = sGetChemin(sTeste);
-        sContenu.clear();
-        bLitFichierEntier(sFichier, sContenu);
-        std::u16string sTexte = sLarge(sContenu) + sDebut(sTeste);
-        for (const std::u16string& sLigne : clEnregistreur.tabGetLignes()) (sTexte += sLigne) += u'\n';
-        return bEnregistre(sTeste, sFichier, sTexte);
-    }
+    case TEST_SCENARIO: // the second time it ends
+        if (bScenario()) return bTermineScenario();
+        if (sChemin.bEstVide() || clEnregistreur.bEnregistre()) return false;
+        m_sScenario = sNom.sGetChaine();
+        clEnregistreur.Commence();
+        return true;
     case TEST_NOUVEAU:
         return !sChemin.bEstVide() && !bExiste && bEdite(sNom, sChemin, sDebut(sNom));
     default:
@@ -126,10 +120,27 @@ bool CTestsElements::bLance(const CXYString& sNom, UINT nCommande)
     }
 }
 
+bool CTestsElements::bTermineScenario()
+{
+    auto& clEnregistreur = static_cast<CEnregistreurHote&>(*m_clApplication.pGetEnregistreurMacro());
+    const CXYString sTeste = m_sScenario.c_str(), sFichier = sGetChemin(sTeste);
+    std::string sContenu;
+    bLitFichierEntier(sFichier, sContenu);
+    std::u16string sTexte = sLarge(sContenu) + sDebut(sTeste);
+    for (const std::u16string& sLigne : clEnregistreur.tabGetLignes()) (sTexte += sLigne) += u'\n';
+    if (!bEnregistre(sTeste, sFichier, sTexte)) return false;
+    clEnregistreur.Termine();
+    m_sScenario.clear();
+    return true;
+}
+
 bool CTestsElements::bEdite(const CXYString& sNom, const CXYString& sChemin, std::u16string sTexte)
 {
-    return !bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte) ||
-           bEnregistre(sNom, sChemin, sTexte);
+    CEmpreinteFichier clConnu;
+    clConnu.Note(sChemin);
+    while (bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte))
+        if (clConnu.bPeutRemplacer(sChemin)) return bEnregistre(sNom, sChemin, sTexte);
+    return true;
 }
 
 // The element learns where its tests are.

@@ -27,6 +27,9 @@ public:
     bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) override;
     void Vide() { m_tabManip.clear(); } // the modules go
 
+    bool bScenario() const { return !m_sScenario.empty(); } // one is being recorded
+    bool bTermineScenario(); // it joins the tests; else it is recorded further, and the user knows why
+
 private:
     CXYString sGetChemin(const CXYString& sNom) const; // empty for an element without a file
     bool bEdite(const CXYString& sNom, const CXYString& sChemin, std::u16string sTexte);

@@ -28,9 +28,13 @@ std::vector<CLigneTableau> tabLitRegles(const std::u16string& sDossier)
     return tab;
 }
 
-bool bEcritRegles(const std::u16string& sDossier, const std::vector<CLigneTableau>& tab)
+// What others did to other rules meanwhile stays.
+bool bEcritRegles(const std::u16string& sDossier, const std::vector<CLigneTableau>& tabAvant,
+                  const std::vector<CLigneTableau>& tabApres)
 {
     _CXErrorModule355 clErreur;
+    const auto tab = tabReporteChangements(tabAvant, tabApres, tabLitRegles(sDossier),
+                                           [](const CLigneTableau& st) { return st[0]; });
     if (bEcritTableau((sDossier + TABLE_REGLES).c_str(), tab, &clErreur)) return true;
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     return false;
@@ -144,7 +148,8 @@ void CReglesMetierHote::Declare(CComposantes& clComposantes)
 void CReglesMetierHote::AfficheRegle(const CXYString& sChamp)
 {
     const std::u16string sDossier = m_clModele->sGetDossier();
-    std::vector<CLigneTableau> tab = tabLitRegles(sDossier);
+    const std::vector<CLigneTableau> tabAvant = tabLitRegles(sDossier);
+    std::vector<CLigneTableau> tab = tabAvant;
     const auto it =
         std::ranges::find_if(tab, [&](const CLigneTableau& st) { return bEgales(st[0], sChamp.sGetChaine()); });
     if (it == tab.end()) return;
@@ -152,14 +157,15 @@ void CReglesMetierHote::AfficheRegle(const CXYString& sChamp)
     if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLE, sChamp), sTexte) || sTexte == (*it)[1]) return;
     (*it)[1] = sSurUneLigne(sTexte);
     if ((*it)[1].empty()) tab.erase(it);
-    if (bEcritRegles(sDossier, tab)) m_clModele->Notifie();
+    if (bEcritRegles(sDossier, tabAvant, tab)) m_clModele->Notifie();
 }
 
 void CReglesMetierHote::EditeRegles()
 {
     const std::u16string sDossier = m_clModele->sGetDossier();
+    const std::vector<CLigneTableau> tabAvant = tabLitRegles(sDossier);
     std::u16string sTexte;
-    for (const CLigneTableau& st : tabLitRegles(sDossier)) sTexte += st[0] + u" : " + st[1] + u"\r\n";
+    for (const CLigneTableau& st : tabAvant) sTexte += st[0] + u" : " + st[1] + u"\r\n";
     std::vector<CLigneTableau> tab;
     for (std::u16string sFausse = u" "; !sFausse.empty();) {
         if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
@@ -167,7 +173,7 @@ void CReglesMetierHote::EditeRegles()
         if (!sFausse.empty())
             AfxMessageBox(sTexteHote(TEXTESHELL_REGLEINVALIDE, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
     }
-    if (bEcritRegles(sDossier, tab)) m_clModele->Notifie();
+    if (bEcritRegles(sDossier, tabAvant, tab)) m_clModele->Notifie();
 }
 
 CXYString CReglesMetierHote::sGetFenetreReferences(const STInfoExplorateur&, const CXYString& sElement)
@@ -185,13 +191,12 @@ void CReglesMetierHote::MontreReferences(const STInfoExplorateur&, const CXYStri
 
 void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau)
 {
-    std::vector<CLigneTableau> tab = tabLitRegles(sDossier);
-    bool bChange = false;
+    const std::vector<CLigneTableau> tabAvant = tabLitRegles(sDossier);
+    std::vector<CLigneTableau> tab = tabAvant;
     for (CLigneTableau& st : tab)
         if (const std::size_t nPoint = st[0].find(u'.');
             nPoint != st[0].npos && bEgales(st[0].substr(0, nPoint), sAncien)) {
             st[0].replace(0, nPoint, sNouveau);
-            bChange = true;
         }
-    if (bChange) bEcritRegles(sDossier, tab);
+    if (tab != tabAvant) bEcritRegles(sDossier, tabAvant, tab);
 }

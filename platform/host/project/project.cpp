@@ -90,6 +90,12 @@ CXYString sNomSansExtension(const CXYString& sChemin)
 
 bool bElement(const CLigneTableau& tabChamps) { return tabChamps[0] == u"element"; }
 
+std::u16string sCleReglage(const CLigneTableau& tabChamps)
+{
+    const bool bMobile = tabChamps.size() > 2 && tabChamps[2] == POUR_MOBILE;
+    return bMobile ? sFormate(u"%s\t%s", tabChamps[0].c_str(), POUR_MOBILE) : tabChamps[0];
+}
+
 int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
 } // namespace
 
@@ -160,7 +166,10 @@ bool CProjetHote::bOuvre(CXError& clErreur)
     int nFrancais = 0;
     if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
     ChoisitConfiguration();
-    m_tabEcrits = m_tabReglages = tabGetReglages();
+    m_tabReglages = tabGetReglages();
+    std::erase_if(m_tabReglages, [this](const CLigneTableau& tab) { // the first save adds what isn't there
+        return std::ranges::find(m_tabTable, sCleReglage(tab), sCleReglage) == m_tabTable.end();
+    });
     return m_bActif = true;
 }
 
@@ -695,22 +704,26 @@ CProjetHote::CLignes CProjetHote::tabGetReglages() const
     return tabLignes;
 }
 
-// Whatever changed in the table meanwhile stays, unless this project has changed its settings, too.
+// Whatever changed in the table meanwhile stays, but for the settings that were changed here.
 void CProjetHote::Enregistre()
 {
-    if (CLignes tabLues; bLitTableau(sGetTable(), tabLues) && tabLues != m_tabTable) {
-        SuitElements(tabLues);
-        std::erase_if(tabLues, bElement);
-        m_tabEcrits = std::move(tabLues);
+    CLignes tabLignes;
+    if (bLitTableau(sGetTable(), tabLignes) && tabLignes != m_tabTable) {
+        SuitElements(tabLignes);
+        m_tabTable = tabLignes;
     }
-    if (CLignes tab = tabGetReglages(); tab != m_tabReglages) m_tabEcrits = m_tabReglages = std::move(tab);
-    CLignes tabLignes = m_tabEcrits;
+    std::erase_if(tabLignes, bElement);
+    CLignes tabReglages = tabGetReglages();
+    tabLignes = tabReporteChangements(m_tabReglages, tabReglages, std::move(tabLignes), sCleReglage);
     for (const auto& [sCle, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
     std::ranges::copy_if(m_tabDehors, std::back_inserter(tabLignes), bElement);
     OnStack<CXError> clErreur;
     m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);
-    m_tabTable = std::move(tabLignes);
+    if (!m_bAEcrire) {
+        m_tabTable = std::move(tabLignes);
+        m_tabReglages = std::move(tabReglages);
+    }
     if (IApplicationHote* pclHote = m_bAEcrire ? pGetApplicationHote() : nullptr) pclHote->AfficheErreur(clErreur);
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE});
 }

@@ -197,8 +197,7 @@ private:
     CElements m_tabElements;
     std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path
     CLignes m_tabTable;                                     // as it was read or written last
-    CLignes m_tabReglages;                                  // those of the project then
-    CLignes m_tabEcrits;                                    // the same, or what somebody else put in their place
+    CLignes m_tabReglages;                                  // the settings of this project that went into it
     const CDossierClos m_clClos;
     bool m_bActif = false;
     bool m_bAEcrire = false;

@@ -1,6 +1,7 @@
 #include "platform/host/tools/reports.h"
 
 #include "base/errors/error_records.h"
+#include "base/files/file_stamp.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -119,6 +120,8 @@ bool CEtatsHote::bModifie(const CXYString& sEtat)
     std::string sContenu;
     if (!bLitFichierEntier(sChemin, sContenu)) return false;
     std::u16string sTexte = sXYStringDepuisUTF8(sContenu.c_str()).sGetChaine();
+    CEmpreinteFichier clConnu;
+    clConnu.Note(sChemin);
     for (;;) {
         if (!bSaisitTexte(sEtat.sGetChaine(), sTexte)) return true;
         const std::string sNouveau = s8Bits(sTexte);
@@ -127,7 +130,9 @@ bool CEtatsHote::bModifie(const CXYString& sEtat)
         if (!bLitLignes(tabAnalyseTableau(sNouveau), st)) {
             clErreur.nFixeErreur(ERREUR_NON_FATALE);
             clErreur.AjouteLigneMessage(sTexteHote(TEXTESHELL_ETATINVALIDE, sEtat).c_str());
-        } else if (bEcritEtat(sChemin, st, &clErreur))
+        } else if (!clConnu.bPeutRemplacer(sChemin))
+            continue;
+        else if (bEcritEtat(sChemin, st, &clErreur))
             return true;
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     }

@@ -81,11 +81,12 @@ bool CCloudCmdDocKXTemplate::bExecuteCommande(ICloudCmdParam& clParam, ICloudCmd
         return EcritStatut(clReponse, pOuvreDocument(clParam.pszGetCible()) != nullptr);
     if (clParam.nGetIdCommande() != DISTANTE_FERME) return CCloudCmdBase::bExecuteCommande(clParam, clReponse);
     CDocumentObjetKX* pclDoc = pChercheDocument(clParam.pszGetCible());
-    if (pclDoc) {
-        AvantFermeture(*pclDoc);
-        pclDoc->OnCloseDocument();
-    }
-    return EcritStatut(clReponse, pclDoc != nullptr);
+    // Nobody else could save what the client changed without a view; what the user has in front is his to save.
+    if (!pclDoc || (pclDoc->bASauvegarder() && (pclDoc->bAvecInterface() || !pclDoc->DoFileSave())))
+        return EcritStatut(clReponse, false);
+    AvantFermeture(*pclDoc);
+    pclDoc->OnCloseDocument();
+    return EcritStatut(clReponse, true);
 }
 
 // ---- Answers --------------------------------------------------------------------------------------------------------

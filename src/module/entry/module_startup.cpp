@@ -2,6 +2,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "editing/trackers/tracking_bubble.h"
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
 #include "elements/looks/default_image_cache.h"
@@ -197,6 +198,7 @@ bool CEditFenetre::bInitialiseApresChargement()
 void CEditFenetre::TermineModule(int nRaison)
 {
     m_nRaisonFin = nRaison;
+    CBullePourTracker::Cache(); // of a drag that isn't over
     for (const eETAPEMODULE eEtape : {eETAPEMODULE::FinPanneaux, eETAPEMODULE::FinProprietes, eETAPEMODULE::FinLiens,
                                       eETAPEMODULE::FinOutils, eETAPEMODULE::FinModeles})
         CEtapeModule::bLance(eEtape, *this);

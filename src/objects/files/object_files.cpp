@@ -141,7 +141,9 @@ bool CFichierObjetKX::Ouvre(const char16_t* pszChemin, DWORD dwAcces, int nVersi
     Ferme();
     m_sChemin = pszChemin;
     m_nVersion = nVersion;
-    return bOuvreExistant(dwAcces);
+    if (!bOuvreExistant(dwAcces)) return false;
+    m_clConnu.Note(m_sChemin);
+    return true;
 }
 
 bool CFichierObjetKX::OuvreFlux(IXStream& clFlux)
@@ -230,6 +232,7 @@ bool CFichierObjetKX::bMetTexteEnPlace()
     const bool bEcrit = bRemplaceContenu(m_sChemin, *m_clFluxTexte, &m_clErreur);
     if (bEcrit) bRemplaceContenu(sCheminCache(m_sChemin), *m_pclFichier->pGetFlux(), nullptr);
     Ferme();
+    if (bEcrit) m_clConnu.Note(m_sChemin);
     return bEcrit;
 }
 
@@ -239,6 +242,7 @@ bool CFichierObjetKX::bMetEnPlace()
     if (!m_pclFichier->bTermineEcriture()) return bEchec();
     if (m_bNouveau && !m_pclFichier->nVideTampons()) return bEchec();
     m_bEnCours = m_bNouveau = false;
+    m_clConnu.Note(m_sChemin);
     if (const CXYString sCache = sCheminCache(m_sChemin); bFichierExiste(sCache)) bSupprimeFichier(sCache, nullptr);
     return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The file of a project element, open, in one of its two forms, and the contexts in which it is written and read.
 
+#include "base/files/file_stamp.h"
 #include "objects/files/memory_parts.h"
 #include "objects/project/project_object.h"
 
@@ -64,6 +65,8 @@ public:
     bool bReouvre(DWORD dwAcces);                                         // the same path: what is there now
     void FixeChemin(const char16_t* pszChemin) { m_sChemin = pszChemin; } // for bReouvre
     void Ferme();
+    // Of what was read or written last; bReouvre leaves it alone.
+    CEmpreinteFichier& clGetConnu() { return m_clConnu; }
 
     // Begins a new content, beside the path, with or without the versions that are there. bMetEnPlace puts it in the
     // place of the file, which nobody may have open for writing then; without it the file stays as it is.
@@ -109,6 +112,7 @@ private:
     CTReference<IXStream> m_clFluxTexte; // a new text stays in memory until it takes its place
     std::unique_ptr<CFichierTexte> m_pclTexte;
     CXYString m_sChemin;
+    CEmpreinteFichier m_clConnu;
     int m_nVersion = 0;
     bool m_bEnCours = false; // a new content isn't in its place yet
     bool m_bNouveau = false; // there was no file

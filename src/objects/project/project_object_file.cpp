@@ -150,9 +150,9 @@ bool CObjetKX::bReouvreFichier()
     if (m_bNouveau || !m_pclFichier) return false;
     m_pclFichier->Ferme();
     if (!bPrendFichier(m_bDetientEcriture)) return false;
-    const DWORD nEmpreinte = m_pclFichier->nGetEmpreinte();
-    if (nEmpreinte == m_nEmpreinteLue) return true;
-    m_nEmpreinteLue = nEmpreinte;
+    if (bFichierDetenu()) return true;
+    m_pclFichier->clGetConnu().Note(m_pclFichier->sGetChemin());
+    m_nEmpreinteLue = m_pclFichier->nGetEmpreinte();
     m_pclFichier->clGetMagasin().Vide();
     const CXYString sNom = m_sNom;
     const bool bLu = bLitDescription(*m_pclFichier);
@@ -191,8 +191,7 @@ bool CObjetKX::bRenommeFichier(const char16_t* pszCible)
 
 bool CObjetKX::bFichierDetenu()
 {
-    if (m_bNouveau || !m_pclFichier) return false;
-    return nTamponFichierObjet(m_pclFichier->sGetChemin()) == LONGLONG{m_nEmpreinteLue};
+    return !m_bNouveau && m_pclFichier && m_pclFichier->clGetConnu().bActuelle(m_pclFichier->sGetChemin());
 }
 
 bool CObjetKX::nRelitFichier(bool bSansRechargement, bool& bChange)
@@ -228,7 +227,7 @@ bool CObjetKX::bLitVersion(int nVersion, stENTETEVERSION& stVersion)
 std::unique_ptr<CFichierObjetKX> CObjetKX::pPrepareVersions()
 {
     const CXYString sChemin = sGetCheminFichier();
-    if (sChemin.bEstVide() || !m_bDetientEcriture || m_nFormeLue == FORME_TEXTE) return nullptr;
+    if (sChemin.bEstVide() || !m_bDetientEcriture || m_nFormeLue == FORME_TEXTE || !bFichierDetenu()) return nullptr;
     auto pclFichier = std::make_unique<CFichierObjetKX>(*this);
     if (pclFichier->bCree(sChemin, true)) return pclFichier;
     bErreur(pclFichier->clGetErreur());
@@ -266,7 +265,8 @@ bool CObjetKX::nPrendFichierEcriture()
 
 void CObjetKX::LacheFichierEcriture()
 {
-    if (!m_bVersionProvisoire || !bSupprimeVersion(0)) return;
+    // Somebody else's file has none.
+    if (!m_bVersionProvisoire || (bFichierDetenu() && !bSupprimeVersion(0))) return;
     m_bVersionProvisoire = false;
     m_bModifie = true;
 }

@@ -107,7 +107,11 @@ bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle)
         for (const CXYString& s : tabGetFichiers(clFeuille)) pclSource->nOuverture(s);
         if (bFichierExiste(clFeuille.sGetChemin())) clFeuille.bRecharge();
     }
-    if (!bFichierEnLectureSeule(clFeuille.sGetChemin())) return true;
+    if (!bFichierEnLectureSeule(clFeuille.sGetChemin())) {
+        // Styles go to the file one by one: what somebody else did to the others stays.
+        if (clFeuille.bLue() && !clFeuille.clGetConnu().bActuelle(clFeuille.sGetChemin())) clFeuille.bRecharge();
+        return true;
+    }
     IControleModification* pclControle = pGetControleSource();
     const std::vector<CXYString> tabGeres =
         pclControle ? tabGetFichiers(clFeuille, *pclControle, true) : std::vector<CXYString>();

@@ -268,6 +268,7 @@ bool CGabaritFile::bEnregistre(CXError& clErreur, const CXYString& sNouveauChemi
     pclFichier->EcritPartie(PARTIE_CORPS, {clCorps.pGetDonnees(), nCorps});
     if (!pclFichier->bValide(clErreur)) return false;
 
+    m_clConnu.Note(m_sChemin);
     m_bModifiee = false;
     m_bLue = true;
     InvalidePalette();
@@ -410,7 +411,9 @@ bool CGabaritFile::bChargeFichier(bool bEnteteSeule)
     const bool bAncien = clFichier.nGetType() == TYPE_ANCIEN;
     const bool bLu = bAncien ? bLitCorpsAncien(clFichier, tabCorps)
                              : clFichier.nGetType() == TYPE_ACTUEL && bLitCorpsParHote(m_sChemin, tabCorps);
-    return bLu && bLitCorps(tabCorps, bAncien, bEnteteSeule);
+    if (!bLu || !bLitCorps(tabCorps, bAncien, bEnteteSeule)) return false;
+    if (!bEnteteSeule) m_clConnu.Note(m_sChemin);
+    return true;
 }
 
 bool CGabaritFile::bChangeChemin(const CXYString& sChemin)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/containers/reference_counting.h"
+#include "base/files/file_stamp.h"
 #include "base/values/variant_value.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/template_palette.h"
@@ -34,6 +35,7 @@ public:
     // With its sample window. The file stays as it was when it fails; one that couldn't be read is never replaced.
     bool bEnregistre(CXError& clErreur, const CXYString& sNouveauChemin = {});
     bool bEcritFenetreExemple();
+    const CEmpreinteFichier& clGetConnu() const { return m_clConnu; } // of its file, as it was read or written last
     static inline bool s_bCopiesSecours = true; // developers get a copy of the former file at each save
 
     const CXYString& sGetChemin() const { return m_sChemin; }
@@ -107,6 +109,7 @@ private:
     void CalculePalette();
 
     CXYString m_sChemin;
+    CEmpreinteFichier m_clConnu;
     std::uint64_t m_qwIdentifiant = 0;
     CXYString m_sRepertoireEnregistre;
     bool m_bDrapeauA = false, m_bProduit = false;

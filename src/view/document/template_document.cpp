@@ -380,6 +380,9 @@ BOOL CDocGabaritChamp::DoSave(LPCWSTR pszChemin, BOOL bReplace)
         if (nMessageHote(hGetDernierePopupActive(), PROTEGE, MB_RETRYCANCEL, sChemin.GetString()) != IDRETRY)
             return FALSE;
     const CXYString sAvant = m_clGabaritFile->sGetChemin();
+    if (m_clGabaritFile->bLue() && bMemeChemin(sChemin, sAvant) &&
+        !m_clGabaritFile->clGetConnu().bPeutRemplacer(sChemin))
+        return FALSE;
     const std::uint64_t qwAvant = m_clGabaritFile->qwGetIdentifiant();
     const bool bNouveau = bReplace && !sAvant.bEstVide() && !bMemeChemin(sChemin, m_strPathName);
     if (bNouveau && nMessageHote(hGetDernierePopupActive(), NOUVEAU_GABARIT, MB_YESNO) != IDYES) return FALSE;

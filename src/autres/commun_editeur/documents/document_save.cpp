@@ -9,6 +9,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "objects/files/files_by_path.h"
+#include "objects/files/object_files.h"
 #include "objects/project/editor_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
@@ -310,7 +311,8 @@ bool CDocumentObjetKX::bVerifieCible(CString& sChemin, bool bInteractif)
         const bool bPropre = bMemeChemin(sChemin, sPropre);
         const eOBSTACLE eObstacle =
             eCherche(sChemin, bPropre, bPropre && bOuvertEnLectureSeule(), bSourceActif(), pGetProjet(), sQui);
-        if (eObstacle == eOBSTACLE::AUCUN) return true;
+        if (eObstacle == eOBSTACLE::AUCUN)
+            return !bPropre || clObjet.pGetFichier()->clGetConnu().bPeutRemplacer(sChemin, bInteractif);
         const stOBSTACLE& st = s_tabObstacles[static_cast<int>(eObstacle)];
         if (!bInteractif || nMessageHote(hGetDernierePopupActive(), st.nIdMessage, st.nBoutons, sChemin.GetString(),
                                          sQui.sGetChaine()) != IDRETRY)
