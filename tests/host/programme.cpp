@@ -157,11 +157,38 @@ TEST_F(Programme, WhatIsRecordedRunsAgain)
     clEnregistreur.AjoutePas(u"KXFEN", u"Affiche", u"%s", Arguments(u"'avant'"));
     m_pclApplication->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_MACRO);
     clEnregistreur.AjoutePas(u"KXFEN", u"Affiche", u"%s", Arguments(u"'l'été',Rect(1,2,3,4)"));
+    bureau::RepondFichier({}); // the user gives up, which doesn't drop the macro
+    m_pclApplication->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_MACRO);
+    bureau::RepondMessage(IDCANCEL, u"macro");
+    m_pclApplication->m_pMainWnd->SendMessage(WM_CLOSE);
+    EXPECT_TRUE(clEnregistreur.bEnregistre());
     bureau::RepondFichier({u"C:\\essai.script"});
     m_pclApplication->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_MACRO);
     EXPECT_FALSE(clEnregistreur.bEnregistre());
     EXPECT_EQ(sExecute(sLit("essai.script")), "");
     EXPECT_EQ(m_clSortie.str(), "l'été Rect(1,2,3,4)\n");
+}
+
+TEST_F(Programme, SomebodyElsesVersionOfAWindowIsReplacedOnlyWhenTheUserWantsIt)
+{
+    Ouvre();
+    std::filesystem::create_directories(m_sDossier + "/p");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nSauveFenetre()"), "");
+    const std::string sAutre = sLit("p/FEN_A.kxw");
+    ASSERT_EQ(sExecute("AjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"
+                       "AjouteChamp(4, Rect(20,60,120,88), 'BTN_B')"),
+              "");
+    Pose("p/FEN_A.kxw", sAutre);
+    EXPECT_EQ(sExecute("Repond('non', 'entre-temps')\nMenu(57603)"), "");
+    EXPECT_EQ(sLit("p/FEN_A.kxw"), sAutre);
+
+    EXPECT_TRUE(m_pclApplication->bFinDemandee());
+    EXPECT_NE(m_pclApplication->clGetPilotage().sGetEchec().find("FEN_A"), std::string::npos) << "nobody can be asked";
+    while (m_pclApplication->PumpMessage()) {
+    }
+    EXPECT_EQ(sExecute("Repond('oui', 'entre-temps')\nMenu(57603)\nMenu(57603)"), "");
+    EXPECT_NE(sLit("p/FEN_A.kxw"), sAutre);
 }
 
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)

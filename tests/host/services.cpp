@@ -77,6 +77,23 @@ TEST_F(CDossierEssai, SettingsThatComeWithTheProgramGiveWayToTheUsers)
     EXPECT_EQ(std::u16string(sz), u"la mienne");
 }
 
+TEST_F(CDossierEssai, ProgramsThatRunAtOnceKeepEachOthersSettings)
+{
+    CReglagesHote clUn(u"C:\\reglages.tsv");
+    clUn.Ecrit(u"Commun", nullptr, 1);
+    clUn.Ecrit(u"Parti", nullptr, 1);
+    ASSERT_TRUE(clUn.bEnregistre());
+    CReglagesHote clDeux(u"C:\\reglages.tsv");
+    clUn.Ecrit(u"Commun", nullptr, 2);
+    clUn.bSupprime(u"Parti", nullptr);
+    clDeux.Ecrit(u"Deux", nullptr, 2);
+    ASSERT_TRUE(clUn.bEnregistre() && clDeux.bEnregistre());
+    const CReglagesHote cl(u"C:\\reglages.tsv");
+    EXPECT_EQ(cl.nLitEntier(u"Commun", 0), 2);
+    EXPECT_EQ(cl.nLitEntier(u"Parti", 0), 0);
+    EXPECT_EQ(cl.nLitEntier(u"Deux", 0), 2);
+}
+
 // ---- Project --------------------------------------------------------------------------------------------------------
 
 class Projet : public CDossierEssai
@@ -128,6 +145,7 @@ TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)
     EXPECT_NE(sLit("p/projet.tsv").find("taille\t800\t600"), std::string::npos) << "and later, too";
     EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
     EXPECT_NE(sLit("p/projet.tsv").find("premiere\tFEN_D"), std::string::npos);
+    EXPECT_NE(sLit("p/projet.tsv").find("taille\t800\t600"), std::string::npos) << "when another setting changes here";
 }
 
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)

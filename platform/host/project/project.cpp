@@ -96,6 +96,16 @@ std::u16string sCleReglage(const CLigneTableau& tabChamps)
     return bMobile ? sFormate(u"%s\t%s", tabChamps[0].c_str(), POUR_MOBILE) : tabChamps[0];
 }
 
+// The settings that the table has already: the first save adds the others.
+std::vector<CLigneTableau> tabPresents(std::vector<CLigneTableau> tabReglages,
+                                       const std::vector<CLigneTableau>& tabTable)
+{
+    std::erase_if(tabReglages, [&](const CLigneTableau& tab) {
+        return std::ranges::find(tabTable, sCleReglage(tab), sCleReglage) == tabTable.end();
+    });
+    return tabReglages;
+}
+
 int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
 } // namespace
 
@@ -166,10 +176,7 @@ bool CProjetHote::bOuvre(CXError& clErreur)
     int nFrancais = 0;
     if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
     ChoisitConfiguration();
-    m_tabReglages = tabGetReglages();
-    std::erase_if(m_tabReglages, [this](const CLigneTableau& tab) { // the first save adds what isn't there
-        return std::ranges::find(m_tabTable, sCleReglage(tab), sCleReglage) == m_tabTable.end();
-    });
+    m_tabReglages = tabPresents(tabGetReglages(), m_tabTable);
     return m_bActif = true;
 }
 
@@ -297,7 +304,7 @@ void CProjetHote::OuvreLieux()
     for (const CLigneTableau& tab : std::exchange(m_tabDehors, {})) bLitLigne(tab);
     if (!m_sDepot.empty() && !bCheminDansRepertoire(m_sDepot.c_str(), m_sRepertoire))
         m_clDepot.emplace(m_sRepertoire, m_sDepot);
-    m_tabEcrits = m_tabReglages = tabGetReglages();
+    m_tabReglages = tabPresents(tabGetReglages(), m_tabTable);
 }
 
 bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
