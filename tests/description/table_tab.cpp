@@ -136,6 +136,7 @@ TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
     cl.Choisit(u"TYPECOLONNE", u"Date");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_TYPESAISIE), 2);
+    EXPECT_EQ(clTable.tabGetColonnes()[0]->sLitProp(PROP_VALEUR), CXYString(u"20180629")); // a date to look at
 }
 
 TEST_F(OngletTable, AnImageStandsApartFromTheLineWithoutMargins)

@@ -43,7 +43,10 @@ void CFGroupe::nInitDialogue()
     CKXDialogPilot::nInitDialogue();
     nTableVide(TABLE);
     for (int i = 0; i < std::ssize(m_clEtat.m_tabGroupes); ++i) AjouteLigne(i);
-    if (nTableNombre(TABLE) > 0) Selectionne(std::max(m_clEtat.nCherche(m_sGroupeInitial, false), 0) + 1, false);
+    if (nTableNombre(TABLE) > 0)
+        Selectionne(std::max(m_clEtat.nCherche(m_sGroupeInitial, false), 0) + 1, false);
+    else
+        RemplitChamps();
     if (!m_bLectureSeule) return;
     FixeEtatChamp1(COL_NOM);
     DesactiveChamp(u"BTN_AJOUTER");
@@ -73,6 +76,7 @@ void CFGroupe::Selectionne(int nLigne, bool bSaisie)
 
 void CFGroupe::RemplitChamps()
 {
+    ActiveDesactiveChamp(u"BTN_SUPPRIMER", !m_bLectureSeule && nTableSelection(TABLE, 1) > 0);
     if (m_bAssociation) return;
     nTableVide(TABLE_CHAMPS);
     DesactiveChamp(u"BTN_SELECTIONNER");

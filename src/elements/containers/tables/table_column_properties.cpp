@@ -147,8 +147,12 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_MASQUESAISIE:
         if (CEChampSaisie* pclSaisie = m_pclContenu->pCastCEChampSaisie()) pclSaisie->MajTypeValeur();
         [[fallthrough]];
+    case PROP_CONTENUINITIAL:
     case PROP_VALEURINITIALE:
         m_pclContenu->RafraichitContenuInitial();
+        break;
+    case PROP_FORMATMEMORISE: // the sample in its cells is written in it
+        m_pclContenu->bEcritProp(nId, clValeur);
         break;
     case PROP_MULTILIGNE:
     case PROP_ATTOPTIONIMAGE:

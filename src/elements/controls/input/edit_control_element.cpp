@@ -139,6 +139,7 @@ bool CEChampSaisie::bEcritPropElement(int nId, const CAny& clValeur)
         MajTypeValeur();
         break;
     case PROP_TAILLE:
+    case PROP_FORMATMEMORISE: // the sample is written in it
         if (!bEcritPropBase(nId, clValeur)) return false;
         break;
     case PROP_TYPESAISIE:
