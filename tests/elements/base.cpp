@@ -64,7 +64,8 @@ TEST_F(Elements, FlagsAndTypeCodes)
 TEST_F(Elements, NewControlHasDefaultsAndReadOneDoesnt)
 {
     CBoutonEssai clNeuf(nullptr);
-    EXPECT_EQ(clNeuf.m_nEcritures, 1) << "the caption is emptied";
+    EXPECT_EQ(clNeuf.m_nEcritures, 2) << "the caption is emptied, the TAB key reaches it";
+    EXPECT_EQ(clNeuf.nLitProp(PROP_ATTTABSTOP), 1);
     EXPECT_EQ(clNeuf.GetTailleDefaut(), (SIZE{80, 24}));
     EXPECT_TRUE(clNeuf.bProprieteExiste(5));
     EXPECT_TRUE(clNeuf.bProprieteExiste(10001));

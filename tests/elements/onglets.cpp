@@ -10,6 +10,7 @@
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
 
 namespace {
 class Onglets : public Elements
@@ -194,7 +195,9 @@ TEST_F(Onglets, NoImageStaysNoImage)
     cl.bEcritProp(PROP_ATTIMAGESTYLECADRE11, u"*AUCUNE*");
     EXPECT_EQ(cl.sLitProp(PROP_ATTIMAGESTYLECADRE11), u"");
     cl.bEcritProp(PROP_ATTIMAGESTYLECADRE11, u"");
-    EXPECT_EQ(cl.pGetObjetChamp()->sGetImageStyle(11), u"*AUCUNE*");
+    CAny clImage;
+    EXPECT_TRUE(cl.pGetObjetChamp()->bLitAttribut(PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER, 0, clImage));
+    EXPECT_TRUE(clImage.bEgal(CAny(u"*AUCUNE*")));
     cl.bEcritProp(PROP_ATTIMAGESTYLECADRE1, u"cadre.png");
     EXPECT_EQ(CTReference<ICadre>::Adopte(cl.pGetObjetChamp()->pGetCadreInterne())->sGetImage(), u"cadre.png");
 }

@@ -176,7 +176,15 @@ TEST(PropertyRecords, FoundByNumberNameAndLabel)
     EXPECT_EQ(eGetGenreControle(*pst, 4), CONTROLE_TEXTEMLHOTE);
     const stPROPCONNUE& stValeur = *pGetProprieteConnue(PROP_VALEURINITIALE);
     EXPECT_EQ(eGetGenreControle(stValeur, 2), CONTROLE_TEXTEMLHOTE);
-    EXPECT_EQ(eGetGenreControle(stValeur, 10), CONTROLE_ENTIER);
+    EXPECT_EQ(eGetGenreControle(stValeur, TYPE_LISTE), CONTROLE_ENTIER);
+    const std::pair<const char16_t*, const char16_t*> tabValeurs[] = {{u"0,5", u"0.5"}, {u"12", u"12"}, {u"", u""}};
+    for (const auto& [pszTexte, pszVoulue] : tabValeurs) { // nothing isn't 0
+        CAny clLue;
+        CXYString sLue;
+        EXPECT_TRUE(bConvertitVersStocke(TYPE_JAUGE, stValeur, CAny(pszTexte), clLue));
+        clLue.nLitChaineW(&sLue);
+        EXPECT_EQ(sLue, pszVoulue);
+    }
 
     const int nMobile = PROP_ATTFENPOPOVER;
     g_nMasqueProduit = PRODUIT_BUREAU;

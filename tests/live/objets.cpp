@@ -53,10 +53,10 @@ TEST(ObjetsVivants, TheGatewayIsReachedAsAComponent)
     DechargeComposante(stComposante);
 }
 
-TEST(ObjetsVivants, AmountsAreShownInTheirCurrency)
+TEST(ObjetsVivants, ValuesAreShownInTheirMask)
 {
     constexpr int SAISIE = 2;
-    constexpr int NUMERIQUE = 1, EURO = 4, FRANC = 1, LIRE = 6;
+    constexpr int TEXTE = 0, NUMERIQUE = 1, EURO = 4, FRANC = 1, LIRE = 6;
     InstalleObjetsVivants();
     const stTABLETAUXDECHANGE* pstTable = pGetTableTauxDeChange(GetModuleHandleW(u"kx250obj.dll"));
     ASSERT_TRUE(pstTable);
@@ -70,7 +70,12 @@ TEST(ObjetsVivants, AmountsAreShownInTheirCurrency)
                {EURO, FRANC, 0, u"$9 999,99", u"-655.957", u"-€100,00"},
                {EURO, LIRE, 0, u"9,99 $", u"100", u"~0,05 €"},
                {NUMERIQUE, 0, FRANC, u"99 $", u"12", u"12 €"},
-               {NUMERIQUE, 0, 0, u"99 %%", u"12", u"12 %"}};
+               {NUMERIQUE, 0, 0, u"99 %%", u"12", u"12 %"},
+               {NUMERIQUE, 0, 0, u"9.999,99", u"1 234,5", u"1 234,50"},
+               {NUMERIQUE, 0, 0, u"DiskSize", u"1234567", u"1,18 Mo"},
+               {NUMERIQUE, 0, 0, u"0xFFFF", u"200", u"0x00C8"},
+               {TEXTE, 0, 0, u"1", u"été", u"Été"},
+               {TEXTE, 0, 0, u"2", u"été", u"ÉTÉ"}};
     const CVivant cl = clDonne(SAISIE);
     cl->FixeReglage(PROP_ATTNBDECIMALEEURO, 2);
     cl->FixeReglage(PROP_ATTTILDEEURO, 1);

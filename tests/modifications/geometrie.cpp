@@ -8,6 +8,8 @@
 #include "modifications/geometry/resizing_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CGeometrieModifiee : public CFenetreModifiee
@@ -57,6 +59,18 @@ TEST_F(CGeometrieModifiee, TheInnerFrameMovesWithItsControlOrAlone)
     constexpr bool SANS_SCRIPT = false; // which only gives the outer rectangle
     ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(*m_pclSaisie, {120, 20, 380, 44}, &rcInterne, 0), SANS_SCRIPT));
     EXPECT_EQ(m_pclSaisie->GetRectInterne(), rcInterne);
+}
+
+TEST_F(CGeometrieModifiee, TabHeadersFollowTheirCaptionsAgainOnceUndone)
+{
+    CEBase& clOnglet = clAjoute(TYPE_ONGLET, u"ONG_A", {20, 100, 320, 300});
+    RECT rc = clOnglet.GetRectInterne();
+    rc.top += 15;
+    Selectionne({&clOnglet});
+    ASSERT_TRUE(bVerifie(pCreeChangeTailleInterne(clOnglet, rc)));
+    EXPECT_EQ(clOnglet.GetRectInterne(), rc);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clOnglet.pGetObjetAssocie()->nReglage(REGLAGE_HAUTEURVOLET), 0);
 }
 
 TEST_F(CGeometrieModifiee, TheSelectionMovesAndNudgesAreOneStep)

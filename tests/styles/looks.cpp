@@ -342,6 +342,36 @@ TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)
     EXPECT_TRUE(sImage(clLibelle) == sRose);
 }
 
+// Whatever copies, moves or renames the files of a control has to know them all.
+TEST_F(CLooks, EveryPictureIsAFileOfItsControl)
+{
+    for (const int nType : tabTypesAvecStyle()) {
+        SCOPED_TRACE(nType);
+        const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, nullptr, nullptr, true));
+        std::vector<std::pair<DWORD, CXYString>> tabImages;
+        for (const DWORD dw : tabGetProprietesStyle(nType)) {
+            const CXYString sImage = sChaineFormatee(u"%x.png", dw);
+            if (eGetGenreAttribut(nAttributStyle(dw)) == eGenreAttribut::TEXTE &&
+                nPartieStyle(dw) != PARTIE_PROPRIETE && bEcritProprieteStyleChamp(*pcl, dw, CAny(sImage.sGetChaine())))
+                tabImages.emplace_back(dw, sImage);
+        }
+        CListeDepMulti tabFichiers;
+        pcl->nListeProprietesFichiers(0, tabFichiers);
+        for (stDEPMULTI& st : tabFichiers) {
+            if (st.sValeur.bEstVide()) continue;
+            st.sValeur = sChaineFormatee(u"autre\\%s", st.sValeur.sGetChaine());
+            EXPECT_TRUE(pcl->bEcritValeurPropAgencement(st));
+        }
+        for (const auto& [dw, sImage] : tabImages) {
+            CAny clValeur;
+            CXYString sApres;
+            EXPECT_TRUE(bLitProprieteStyleChamp(*pcl, dw, clValeur));
+            clValeur.nLitChaineW(&sApres);
+            EXPECT_EQ(sTexte(sApres), "autre\\" + sTexte(sImage));
+        }
+    }
+}
+
 TEST_F(CLooks, NamesAndConversionsDependOnTheType)
 {
     const struct

@@ -184,9 +184,46 @@ void CTestsHote::ApresFermeture(WPARAM)
 
 // ---- The running window ---------------------------------------------------------------------------------------------
 
+// The editor fills empty controls with samples: texts, a ticked box, a chosen row.
+static void RetireExemple(IObjetVivant& cl)
+{
+    const auto sTexte = [&](int nId) {
+        CAny clValeur;
+        CXYString s;
+        if (cl.bLitPropriete(nId, clValeur)) clValeur.nLitChaineW(&s);
+        return s;
+    };
+    if (!sTexte(PROP_LIENOB).bEstVide()) return; // these are real
+    const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
+    switch (cl.nGetType()) {
+    case TYPE_INTERRUPTEUR:
+        for (int i = 0; IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, i); ++i)
+            pclOption->bEcritPropriete(PROP_VALEUR, CAny(0));
+        break;
+    case TYPE_LISTE:
+    case TYPE_LISTEIMAGE:
+    case TYPE_COMBO:
+        if (!cl.nReglage(PROP_ATTSOURCEREMPLISSAGE) && sTexte(PROP_CONTENUINITIAL).bEstVide())
+            cl.Vide(eListeVivante::ITEMS);
+        if (bSansValeur && cl.nGetType() != TYPE_COMBO) cl.bEcritPropriete(PROP_VALEUR, CAny(0));
+        break;
+    case TYPE_SAISIE:
+        if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny());
+        break;
+    case TYPE_JAUGE:
+    case TYPE_POTAR:
+    case TYPE_POTARROT:
+        if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny(sTexte(PROP_BORNEMIN).sGetChaine()));
+        break;
+    default:
+        break;
+    }
+}
+
 // Breaks lie around each group of rows, not around one row, and an empty toolbar says nothing.
 static void MetEnCours(IObjetVivant& clObjet)
 {
+    RetireExemple(clObjet);
     if (clObjet.nNb(eListeVivante::RUPTURES) || clObjet.nGetType() == TYPE_BARREOUTIL)
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

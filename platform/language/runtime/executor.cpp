@@ -300,6 +300,7 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
 void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
 {
     const CGarde clGarde(*this);
+    const std::u16string sAvant = sTexteDe(clChamp.clLit(VALEUR_CHAMP, 0)); // some write the control themselves
     CFenetreDialogue& clRacine = clChamp.clGetFenetre().clGetRacine();
     const auto pcl = pclCree(clChamp.stGetDescription().sPopup, eOUVERTURE::Popup);
     ChargeInternes(*pcl, 0);
@@ -311,8 +312,11 @@ void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
     Annonce(*pcl, {});
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
     if (pcl->bOuverte()) Attend(*pcl, clRacine.clGetVue().hGetFenetre());
-    if (!pcl->m_pclValeurRendue || !CElementDialogue::bVivant(&clChamp) || !clChamp.clGetFenetre().bOuverte()) return;
-    clChamp.Ecrit(VALEUR_CHAMP, 0, *pcl->m_pclValeurRendue);
+    if (!CElementDialogue::bVivant(&clChamp) || !clChamp.clGetFenetre().bOuverte()) return;
+    if (pcl->m_pclValeurRendue)
+        clChamp.Ecrit(VALEUR_CHAMP, 0, *pcl->m_pclValeurRendue);
+    else if (sTexteDe(clChamp.clLit(VALEUR_CHAMP, 0)) == sAvant)
+        return;
     Evenement(clChamp, EVT_MODIFICATION);
 }
 

@@ -264,6 +264,8 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_THEME:
     case ATTRIBUT_AVECFLECHES:
         return 1;
+    case ATTRIBUT_TYPECOCHE:
+        return nType == TYPE_SELECTEUR ? 2 : 3; // a dot, a tick
     case ATTRIBUT_TYPEOMBRE:
     case ATTRIBUT_AVECDEGRADE:
     case ATTRIBUT_TYPETRAIT:

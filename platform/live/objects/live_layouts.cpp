@@ -1,7 +1,9 @@
 #include "platform/live/objects/live_layouts_impl.h"
 
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_supplement.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/storage.h"
@@ -42,9 +44,18 @@ private:
     std::vector<BYTE> m_tab;
 };
 
+// What its controls lie in: those of a looper, in its row.
+SIZE GetTailleDedans(const CObjetVivant& clObjet)
+{
+    RECT rc;
+    if (clObjet.nGetType() != TYPE_ZONEREPETEE || !clObjet.bGetRectZone(ZONE_LIGNE, 0, rc)) return clObjet.GetTaille();
+    return {rc.right - rc.left, rc.bottom - rc.top};
+}
+
 SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
 {
-    return {clObjet.GetTaille().cx - tailleAvant.cx, clObjet.GetTaille().cy - tailleAvant.cy};
+    const SIZE taille = GetTailleDedans(clObjet);
+    return {taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
 }
 
 // Calls the function with the object and everything below it, until it answers true.
@@ -77,7 +88,7 @@ void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
     for (int i = 0; i < static_cast<int>(eListeVivante::NB); i++) {
         const auto eListe = static_cast<eListeVivante>(i);
         for (const auto& clEnfant : clParent.tabGet(eListe)) {
-            const SIZE tailleAvant = clEnfant->GetTaille();
+            const SIZE tailleAvant = GetTailleDedans(*clEnfant);
             // Where its anchoring differs between layouts, only a place that doesn't follow it can be shared.
             const TabValeurs* ptab = ptabCherche(clEnfant.pclGet());
             if (eListe == eListeVivante::CHAMPS && !(ptab && ptab->contains(PROP_AUTOEXTENSION)))
@@ -231,7 +242,7 @@ void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 
 void CAgencementsVivants::SuitAncrageAvecContenu(CObjetVivant& clChamp, SIZE ecart)
 {
-    const SIZE tailleAvant = clChamp.GetTaille();
+    const SIZE tailleAvant = GetTailleDedans(clChamp);
     SuitAncrage(clChamp, ecart);
     clCreeCompte<CAgencementVivant>(this)->AppliqueDans(clChamp, GetEcart(clChamp, tailleAvant));
 }

@@ -5,6 +5,7 @@
 #include "platform/live/objects/live_object_impl.h"
 
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -181,8 +182,21 @@ std::u16string sAutour(std::u16string_view s, const stTAUXDECHANGE& stDevise)
     return sTexte;
 }
 
+std::u16string sTailleFichier(double d)
+{
+    constexpr const char* UNITES[] = {" o", " Ko", " Mo", " Go", " To"};
+    std::size_t i = 0;
+    for (; std::fabs(d) >= 1024 && i + 1 < std::size(UNITES); ++i) d /= 1024;
+    return (QLocale(QLocale::French).toString(std::round(d * 100) / 100, 'g', 6) + UNITES[i]).toStdU16String();
+}
+
 std::u16string sMasqueNombre(std::u16string_view sMasque, double d, const stTAUXDECHANGE& stDevise, int nDecimales)
 {
+    if (sMasque == u"DiskSize") return sTailleFichier(d);
+    if (sMasque.starts_with(u"0x")) { // one digit for each F
+        const QString s = QString::number(static_cast<qlonglong>(d), 16).toUpper();
+        return u"0x" + s.rightJustified(static_cast<qsizetype>(sMasque.size()) - 2, u'0').toStdU16String();
+    }
     char16_t cDecimal, cMilliers;
     CPasserelle::clGet().GetSeparateurs(cDecimal, cMilliers);
     const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers, nDecimales);
@@ -216,17 +230,49 @@ std::u16string sMontant(const CObjetVivant& clObjet, std::u16string sMasque, dou
     return (bEcart && clObjet.nReglage(PROP_ATTTILDEEURO) ? u"~" : u"") +
            sMasqueNombre(sMasque, rMontre, stVers, nDecimales);
 }
+
+// What a control shows while nobody types in it. A column has the display mask, and its content the other.
+std::u16string sMasqueAffiche(const CObjetVivant& clObjet)
+{
+    const CObjetVivant* pclParent = clObjet.pGetParentVivant();
+    for (const CObjetVivant* pcl : {&clObjet, pclParent && pclParent->nGetType() == TYPE_COLONNE ? pclParent : nullptr})
+        if (const CXYString s = pcl ? pcl->sProp(PROP_MASQUEAFFICHAGE) : CXYString(); !s.bEstVide() && s != u"0")
+            return s.sGetChaine();
+    return clObjet.sProp(PROP_MASQUESAISIE).sGetChaine();
+}
+
+// Masks of texts have numbers; the others only tell what may be typed.
+CXYString sMasqueTexte(std::u16string_view sMasque, const CXYString& sValeur)
+{
+    const QString s = QString::fromStdU16String(sValeur.sGetChaine());
+    if (sMasque == u"1") return (s.left(1).toUpper() + s.mid(1)).toStdU16String().c_str();
+    if (sMasque == u"3") return s.toLower().toStdU16String().c_str();
+    for (const std::u16string_view sMajuscules : {u"2", u"7", u"8", u"18"})
+        if (sMasque == sMajuscules) return s.toUpper().toStdU16String().c_str();
+    return sValeur;
+}
+
+// A number as people type it, with a comma and spaces, or as code writes it.
+bool bLitNombre(const CXYString& sValeur, double& d)
+{
+    std::u16string s = sValeur.sGetChaine();
+    std::erase_if(s, [](char16_t c) { return c == u' ' || c == 0xA0 || c == 0x202F; });
+    if (s.find(u'.') == s.npos && std::ranges::count(s, u',') == 1) s[s.find(u',')] = u'.';
+    char16_t* pFin;
+    d = wcstod(s.c_str(), &pFin);
+    return !s.empty() && !*pFin;
+}
 } // namespace
 
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
-    if (nType == TEXTE || sValeur.bEstVide()) return sValeur;
-    const std::u16string sMasque = clObjet.sProp(PROP_MASQUESAISIE).sGetChaine();
+    if (sValeur.bEstVide()) return sValeur;
+    const std::u16string sMasque = sMasqueAffiche(clObjet);
+    if (nType == TEXTE) return sMasqueTexte(sMasque, sValeur);
     if (nType == NUMERIQUE || nType == EURO || nType == MONETAIRE) {
-        char16_t* pFin;
-        const double d = wcstod(sValeur, &pFin);
-        if (*pFin) return sValeur;
+        double d;
+        if (!bLitNombre(sValeur, d)) return sValeur;
         const std::lock_guard clGarde(clGetVerrouTauxDeChange());
         const stTAUXDECHANGE& stProjet = stGetDevise(DEVISE_PROJET);
         return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2)).c_str();

@@ -333,9 +333,10 @@ void CLiveDataFenPageKXFen::MontreChoisi(CEBase& clElement)
 void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
 {
     constexpr int TYPES_TEXTE[] = {TYPE_SAISIE, TYPE_LIBELLE, TYPE_IMAGE}, TYPES_CASE[] = {TYPE_INTERRUPTEUR},
-                  TYPES_NOMBRE[] = {TYPE_JAUGE,     TYPE_SPIN,      TYPE_POTAR,   TYPE_POTARROT,
-                                    TYPE_ASCENSEUR, TYPE_CARROUSEL, TYPE_NOTATION},
-                  TYPES_DOCUMENT[] = {TYPE_XAML, TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF};
+                  TYPES_NOMBRE[] = {TYPE_JAUGE,     TYPE_SPIN,      TYPE_POTAR,    TYPE_POTARROT,
+                                    TYPE_ASCENSEUR, TYPE_CARROUSEL, TYPE_NOTATION, TYPE_BASCULE},
+                  TYPES_DOCUMENT[] = {TYPE_XAML, TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF},
+                  TYPES_CODE[] = {TYPE_HTML, TYPE_CODEBARRE};
     const int nType = clElement.nGetTypeElement();
     const bool bDocument = std::ranges::count(TYPES_DOCUMENT, nType);
     if (bDocument && !clElement.sLitProp(PROP_LIENOB).bEstVide())
@@ -358,6 +359,8 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     }
     const CXYString sPremiere = bDocument ? sFichierValeur(tabLignes[0][0]) : tabLignes[0][0];
     if (bDocument) clElement.bEcritPropBase(PROP_VALEUR, CAny(sPremiere.sGetChaine()));
+    if (std::ranges::count(TYPES_CODE, nType))
+        clElement.bEcritPropBase(PROP_VALEUR, CAny(sAffichable(sPremiere).sGetChaine()));
     const CAny clNombre(static_cast<int>(wcstol(sPremiere, nullptr, 10)));
     if (std::ranges::count(TYPES_NOMBRE, nType)) clElement.bEcritPropBase(PROP_VALEUR, clNombre);
     if (std::ranges::count(TYPES_CASE, nType))

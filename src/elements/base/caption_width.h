@@ -1,7 +1,21 @@
 #pragma once
 // The caption beside a control, and the room that it takes.
 
-class CEChamp;
+#include "elements/base/control_element.h"
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
+
+// Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
+// height, and the control becomes as much higher or lower.
+class CSuitLibelle
+{
+public:
+    explicit CSuitLibelle(CEBase& clElement);
+    void Ajuste();
+
+private:
+    CEChamp* const m_pclChamp; // null without an inner frame
+    const RECT m_rcAvant;
+    stGEOMETRIELIBELLE m_stAvant;
+};

@@ -4,11 +4,12 @@
 #include "elements/base/control_element.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
 
-constexpr int PARTIE_LIBELLE = 5;
+constexpr int SOUSOBJET_LIBELLE = 5;
 
 SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur)
 {
@@ -42,13 +43,13 @@ void CEChamp::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
 
 ITexteStyle* CEChamp::pGetPoliceSousObjet(int nPartie, int nIndice) const
 {
-    if (nPartie != PARTIE_LIBELLE || nIndice != 0 || !m_clApparence) return nullptr;
+    if (nPartie != SOUSOBJET_LIBELLE || nIndice != 0 || !m_clApparence) return nullptr;
     return CTReference<ILibelle>::Adopte(m_clApparence->pGetCadreLibelle())->pGetTexte();
 }
 
 void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
 {
-    const auto clTexte = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(PARTIE_LIBELLE, 0));
+    const auto clTexte = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(SOUSOBJET_LIBELLE, 0));
     if (!clTexte) return;
     LOGFONTW stPolice;
     clTexte->GetPolice(stPolice);
@@ -65,6 +66,36 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
     LONG nLargeur = 0;
     for (const stTAILLETEXTE& st : tabTailles) nLargeur = std::max(nLargeur, st.taille.cx);
     if (nLargeur > 0) clChamp.AjusteLargeurLibelle(static_cast<int>(nLargeur), bForce);
+}
+
+namespace {
+bool bACote(const stGEOMETRIELIBELLE& st)
+{
+    return st.nPosition == LIBELLE_GAUCHE || st.nPosition == LIBELLE_GAUCHEDEHORS;
+}
+} // namespace
+
+CSuitLibelle::CSuitLibelle(CEBase& clElement)
+    : m_pclChamp(clElement.bACadreInterne() ? clElement.pCastCEChamp() : nullptr), m_rcAvant(clElement.GetRectInterne())
+{
+    if (m_pclChamp) m_pclChamp->bSauveGeometrieLibelle(m_stAvant);
+}
+
+void CSuitLibelle::Ajuste()
+{
+    stGEOMETRIELIBELLE st;
+    if (!m_pclChamp || !m_pclChamp->bSauveGeometrieLibelle(st) || bACote(st) == bACote(m_stAvant)) return;
+    IObjetLibelle& clLibelle = *m_pclChamp->pGetObjetLibelle();
+    RECT rc = m_pclChamp->GetRect();
+    if (bACote(st))
+        AjusteAuLibelle(*m_pclChamp, false);
+    else {
+        clLibelle.FixeTailles(0, st.n2);
+        clLibelle.FixeMarges({0, st.rcMarges.top, st.rcMarges.right, st.rcMarges.bottom});
+    }
+    const RECT rcInterne = clLibelle.GetRectCorps({rc.left, rc.top, rc.right, rc.top + 1000});
+    rc.bottom = rcInterne.top + (m_rcAvant.bottom - m_rcAvant.top) + (rc.top + 1000 - rcInterne.bottom);
+    m_pclChamp->ModifieRect(rc);
 }
 
 bool CEChamp::bGetPositionMaxLettreAppel(POINT& pt) const

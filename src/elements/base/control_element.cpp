@@ -39,6 +39,9 @@ void CEChamp::Construit()
     const bool bNouveau = !m_pclVivant;
     if (bNouveau && g_pclPasserelle) m_pclVivant = g_pclPasserelle->pDonneObjet(nGetTypeElement());
     InitialiseChamp(bNouveau);
+    constexpr int SANS_FOCUS[] = {TYPE_JAUGE, TYPE_CODEBARRE, TYPE_IFRAMEACTIONBAR, TYPE_ZONEMULTILIGNE, TYPE_LAYOUT};
+    if (bNouveau && !std::ranges::count(SANS_FOCUS, nGetTypeElement()) && bProprieteExiste(PROP_ATTTABSTOP))
+        bEcritPropBase(PROP_ATTTABSTOP, CAny(1));
 }
 
 void CEChamp::InitialiseChamp(bool bNouveau)

@@ -6,6 +6,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/control_looks.h"
+#include "elements/looks/looks_images.h"
 #include "elements/looks/style_values.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/property_ids.h"
@@ -26,61 +27,33 @@ constexpr int PAR_AGENCEMENT[] = {PROP_XINITIAL,        PROP_YINITIAL,          
                                   PROP_TAUXANCRAGEBAS,  PROP_TAUXANCRAGEHAUTEUR, PROP_LARGEURLIBELLE,
                                   PROP_STYLE,           PROP_LARGEURUTILE,       PROP_HAUTEURUTILE};
 
-constexpr int IMAGES_STYLE[] = {
-    PROP_ATTIMAGESTYLECADRE1, PROP_ATTIMAGESTYLECADRE2,  PROP_ATTIMAGESTYLECADRE3,  PROP_ATTIMAGESTYLECADRE4,
-    PROP_ATTIMAGESTYLECADRE5, PROP_ATTIMAGESTYLECADRE6,  PROP_ATTIMAGESTYLECADRE7,  PROP_ATTIMAGESTYLECADRE8,
-    PROP_ATTIMAGESTYLECADRE9, PROP_ATTIMAGESTYLECADRE10, PROP_ATTIMAGESTYLECADRE11, PROP_ATTIMAGESTYLECADRE12,
-};
-constexpr int IMAGES_CADRE[] = {PROP_ATTIMAGESTYLECADRE, PROP_ATTIMAGESTYLECADREFOCUS};
-constexpr int IMAGES_ASCENSEUR[] = {PROP_ATTIMAGESTYLEASCV, PROP_ATTIMAGESTYLEASCH};
-
-int nPlace(std::span<const int> tabIds, int nId)
-{
-    const auto it = std::ranges::find(tabIds, nId);
-    return it == tabIds.end() ? -1 : static_cast<int>(it - tabIds.begin());
-}
-
-CTReference<ICadre> clGetCadre(IApparence& clApparence, int nPlaceCadre)
-{
-    return CTReference<ICadre>::Adopte(nPlaceCadre == 0 ? clApparence.pGetCadreLibelle()
-                                                        : clApparence.pGetCadreFocus());
-}
 } // namespace
 
 // ---- Images of the looks --------------------------------------------------------------------------------------------
 
 bool CEChamp::bImageDesLooks(int nId) const
 {
-    return m_clApparence && (nPlace(IMAGES_CADRE, nId) >= 0 || bProprieteExiste(nId));
+    return m_clApparence && stGetPlaceImage(nGetTypeElement(), nId) &&
+           (std::ranges::count(IMAGES_CADRE, nId) || bProprieteExiste(nId));
 }
 
 bool CEChamp::bLitImage(int nId, CXYString& sImage) const
 {
     if (!bImageDesLooks(nId)) return false;
-    if (const int n = nPlace(IMAGES_CADRE, nId); n >= 0)
-        sImage = clGetCadre(*m_clApparence, n)->sGetImage();
-    else if (const int nStyle = nPlace(IMAGES_STYLE, nId); nStyle >= 0)
-        sImage = m_clApparence->sGetImageStyle(nStyle + 1);
-    else if (const int nAsc = nPlace(IMAGES_ASCENSEUR, nId); nAsc >= 0)
-        sImage = CTReference<IStyleAscenseur>::Adopte(m_clApparence->pGetAscenseur())->sGetImage(nAsc);
-    else
-        return false;
+    const stPLACESTYLE st = *stGetPlaceImage(nGetTypeElement(), nId);
+    if (CAny clImage; m_clApparence->bLitAttribut(st.nPartie, st.nAttribut, st.nEtat, clImage))
+        clImage.nLitChaineW(&sImage);
     return true;
 }
 
 bool CEChamp::bEcritImage(int nId, const CAny& clValeur)
 {
     if (!bImageDesLooks(nId)) return false;
+    const stPLACESTYLE st = *stGetPlaceImage(nGetTypeElement(), nId);
     CXYString sImage;
     clValeur.nLitChaineW(&sImage);
-    if (const int n = nPlace(IMAGES_CADRE, nId); n >= 0)
-        clGetCadre(*m_clApparence, n)->FixeImage(sImage);
-    else if (const int nStyle = nPlace(IMAGES_STYLE, nId); nStyle >= 0)
-        m_clApparence->FixeImageStyle(nStyle + 1, sImage);
-    else if (const int nAsc = nPlace(IMAGES_ASCENSEUR, nId); nAsc >= 0)
-        CTReference<IStyleAscenseur>::Adopte(m_clApparence->pGetAscenseur())->FixeImage(nAsc, sImage);
-    else
-        return false;
+    m_clApparence->EcritAttribut(st.nPartie, st.nAttribut, st.nEtat,
+                                 sImage.bEstVide() ? CAny() : CAny(sImage.sGetChaine()));
     return true;
 }
 
@@ -126,12 +99,20 @@ bool CEChamp::bEcritPropElement(int nId, const CAny& clValeur)
 int CEChamp::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
     int nNb = 0;
-    const auto Ajoute = [&](int nId) { nNb += nListeTextesAgencements(tabFichiers, nId, nLangue); };
-    std::ranges::for_each(IMAGES_CADRE, Ajoute);
-    for (const std::span<const int> tabIds :
-         {std::span<const int>(IMAGES_STYLE), std::span<const int>(IMAGES_ASCENSEUR)})
-        for (const int nId : tabIds)
-            if (bProprieteExiste(nId)) Ajoute(nId);
+    for (const int nId : PROPRIETES_IMAGES)
+        if (bImageDesLooks(nId)) nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
+    for (const DWORD dw : m_clApparence ? tabGetImagesSansPropriete(nGetTypeElement()) : std::span<const DWORD>()) {
+        CAny clImage;
+        CXYString sImage;
+        if (!bLitProprieteStyleChamp(*this, dw, clImage) || clImage.nLitChaineW(&sImage) != ANY_OK || sImage.bEstVide())
+            continue;
+        const auto pfnApplique = [](CEBaseCommun& clElement, const stDEPMULTI& st) {
+            return bEcritProprieteStyleChamp(*clElement.pGetElementBase(), static_cast<DWORD>(st.nIndice),
+                                             CAny(st.sValeur.sGetChaine()));
+        };
+        tabFichiers.push_back({nLangue, PROP_ATTIMAGESTYLECADRE, sImage, pfnApplique, static_cast<int>(dw)});
+        ++nNb;
+    }
     return nNb;
 }
 

@@ -151,6 +151,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_LIENOB:
         if (auto* pclZone = pCastCEChampZoneRepete(pGetParentBase()); pclZone && bEstChamp())
             pclZone->SuitLiaison(*this);
+        if (bProprieteExiste(PROP_VALEURINITIALE)) FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
         RafraichitContenuInitial();
         [[fallthrough]];
     case PROP_ATTMISEENFORMECONDITIONNEL:

@@ -176,7 +176,9 @@ void CEBaseCommun::CopieProprietesDe(CEBaseCommun& clSource)
 
 void CEBaseCommun::FixeValeurApercu(const CAny& clValeur)
 {
-    if (!clValeur.bEstVide()) bEcritPropBase(PROP_VALEUR, clValeur);
+    CXYString sTexte;
+    const bool bVide = clValeur.bEstVide() || (clValeur.nLitChaineW(&sTexte) == ANY_OK && sTexte.bEstVide());
+    bEcritPropBase(PROP_VALEUR, bVide ? CAny() : clValeur); // without one, the sample of the type
 }
 
 bool CEBaseCommun::ImageElement(CAny& clImage)

@@ -274,3 +274,20 @@ bool ConvertitEchappements(const CAny& clEntree, CAny& clSortie, bool bVersStock
     FixeTexte(clSortie, s);
     return true;
 }
+
+bool bValeurInitialeNombre(int nType)
+{
+    constexpr int TYPES[] = {TYPE_SELECTEUR, TYPE_JAUGE,       TYPE_SPIN,         TYPE_POTAR,   TYPE_POTARROT,
+                             TYPE_ASCENSEUR, TYPE_RANGESLIDER, TYPE_JAUGEINFINIE, TYPE_NOTATION};
+    return std::ranges::count(TYPES, nType);
+}
+
+bool ConvertitValeurInitiale(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
+{
+    clSortie = clEntree;
+    if (!bVersStocke || !bValeurInitialeNombre(nType) || sTexte(clEntree).empty()) return true;
+    double d = 0;
+    if (!bConvertitEnReel(clSortie) || clSortie.nLitReel(&d) != ANY_OK) return false;
+    if (d == std::floor(d) && std::fabs(d) < 1e9) clSortie.AffecteEntier(static_cast<int>(d));
+    return true;
+}

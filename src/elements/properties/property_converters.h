@@ -34,6 +34,9 @@ bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int
 bool ConvertitIdentifiant(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 // A tab in a binding is shown as ":".
 bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+// A number, or nothing, for types that have one: none isn't 0.
+bool bValeurInitialeNombre(int nType);
+bool ConvertitValeurInitiale(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 // A number of a mask or cursor, or a text of its own, which is shown behind "¤".
 bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);

@@ -45,12 +45,15 @@ CXYString sTexteDe(const CAny& clValeur)
     return s;
 }
 
-// A number control shows a value that was never set as 0: reading that back is no change.
-bool bInchangee(int nId, const CAny& clElement, const CAny& clLue)
+// A number control shows a value that was never set as 0: reading that back is no change. Only an initial value tells
+// 0 from none.
+bool bInchangee(int nId, int nType, const CAny& clElement, const CAny& clLue)
 {
     if (nId == PROP_PLAN) return bMemesPlans(tabLitPlans(clElement), tabLitPlans(clLue)); // whatever their form
     const bool bSansValeur = clElement.bEstVide() || (bEstValeurTexte(clElement) && sTexteDe(clElement).bEstVide());
-    if (bSansValeur && clLue.nGetType() >= TYPEANY_BOOL && clLue.nGetType() <= TYPEANY_R8) return clLue.bEgal(CAny(0));
+    const bool bDistingue = nId == PROP_VALEURINITIALE && bValeurInitialeNombre(nType);
+    if (bSansValeur && !bDistingue && clLue.nGetType() >= TYPEANY_BOOL && clLue.nGetType() <= TYPEANY_R8)
+        return clLue.bEgal(CAny(0));
     return bValeursEgales(clElement, clLue);
 }
 
@@ -359,7 +362,8 @@ void CProprieteModifieur::CollecteModificationsValeurs(int nId, const CEBaseComm
 {
     for (const stANYMULTI& st : tabLues) {
         CAny clActuelle;
-        if (!clElement.LitPropAgencement(nId, st.nLangue, clActuelle) || bInchangee(nId, clActuelle, st.clValeur))
+        if (!clElement.LitPropAgencement(nId, st.nLangue, clActuelle) ||
+            bInchangee(nId, clElement.nGetTypeElement(), clActuelle, st.clValeur))
             continue;
         tabIds.push_back(nId);
         tabValeurs.push_back(st);

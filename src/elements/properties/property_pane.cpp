@@ -112,8 +112,9 @@ private:
                 return cl <= RGB(255, 255, 255) ? m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexteCouleur(cl))
                                                 : m_clPanneau.AjouteEntierLecture(stTitres(*pst), PARDEFAUT);
             }
-            return bNombre ? m_clPanneau.AjouteEntierLecture(stTitres(*pst), st.clValeur.nVersEntier())
-                           : m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexte(clPane(*pst, st)));
+            return bNombre && !pst->pfnConvertitPane
+                       ? m_clPanneau.AjouteEntierLecture(stTitres(*pst), st.clValeur.nVersEntier())
+                       : m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexte(clPane(*pst, st)));
         }
         if (!m_clModifieur.bModifiable()) return;
         bNombre ? m_clPanneau.AjouteEntierNomme(CATEGORIE_LECTURE, pstLangage->sNom.c_str(), st.clValeur.nVersEntier())

@@ -19,12 +19,10 @@ constexpr int LIBELLES_PROPRIETES = 70000; // the label of property n is this st
 constexpr int DESCRIPTIONS_PROPRIETES = 100000;
 constexpr int LANGAGE_FIGEE = 2, LANGAGE_MASQUEE = 8; // in the column "drapeaux"
 
-// Types whose initial value is the path of a picture, or a whole number.
+// Types whose initial value is the path of a picture, or the number of a row, pane or position.
 constexpr int TYPES_VALEURIMAGE[] = {TYPE_IMAGE, TYPE_REGROUPEMENT};
-constexpr int TYPES_VALEURENTIERE[] = {TYPE_SELECTEUR, TYPE_LISTE,        TYPE_JAUGE,        TYPE_SPIN,
-                                       TYPE_POTAR,     TYPE_POTARROT,     TYPE_COMBO,        TYPE_ONGLET,
-                                       TYPE_ASCENSEUR, TYPE_LISTEIMAGE,   TYPE_BOITEAOUTILS, TYPE_RANGESLIDER,
-                                       TYPE_RUBAN,     TYPE_JAUGEINFINIE, TYPE_BASCULE};
+constexpr int TYPES_VALEURENTIERE[] = {TYPE_LISTE,        TYPE_ONGLET, TYPE_LISTEIMAGE,
+                                       TYPE_BOITEAOUTILS, TYPE_RUBAN,  TYPE_BASCULE};
 
 using TabChoix = std::map<int, std::vector<stCHOIXPROPRIETE>>;
 
@@ -47,7 +45,7 @@ eGENREPANE eGenrePaneDe(const stPROPCONNUE& st, std::string_view sGenreValeur)
     if (st.nId == PROP_CLICDROIT || st.nId == PROP_DOUBLECLIC) return PANE_BOUTONS;
     if (st.nId == PROP_ATTMENUCONTEXTUEL) return PANE_MENUS;
     if (st.eGenre == CONTROLE_SELONTYPE) return PANE_SELONTYPE;
-    if (sGenreValeur == "b") return PANE_OUINON;
+    if (sGenreValeur == "b" && st.tabChoix.empty()) return PANE_OUINON;
     if (sGenreValeur == "c") return PANE_COULEUR;
     if (sGenreValeur == "x") return PANE_AUCUN;
     return st.tabChoix.empty() || st.eGenre == CONTROLE_BITS ? PANE_TEXTE : PANE_CHOIX;
@@ -67,6 +65,7 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
         {"Plans", ConvertitPlans},
         {"Reel", ConvertitReel},
         {"TexteMultiligne", ConvertitTexteMultiligne},
+        {"ValeurInitiale", ConvertitValeurInitiale},
     };
     for (const auto& [s, pfn] : s_tab)
         if (s == sNom) return pfn;
@@ -75,8 +74,10 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
 
 PFNCONVERTIT pfnPourPane(int nId, std::string_view sGenre)
 {
-    static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {
-        {PROP_CURSEURSOURIS, ConvertitNombre}, {PROP_LIENOB, ConvertitLiaison}, {PROP_AUTOEXTENSION, ConvertitAncrage}};
+    static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {{PROP_CURSEURSOURIS, ConvertitNombre},
+                                                             {PROP_LIENOB, ConvertitLiaison},
+                                                             {PROP_AUTOEXTENSION, ConvertitAncrage},
+                                                             {PROP_VALEURINITIALE, ConvertitValeurInitiale}};
     for (const auto& [n, pfn] : s_tab)
         if (n == nId) return pfn;
     return sGenre == "i" ? ConvertitEntier : sGenre == "r" ? ConvertitReel : nullptr;
@@ -161,7 +162,7 @@ eGENRECONTROLE eGetGenreControle(const stPROPCONNUE& stProp, int nType)
     if (stProp.nId != PROP_VALEURINITIALE) return bParLangue ? CONTROLE_TEXTEMLHOTE : CONTROLE_VALEUR;
     if (bParLangue) return std::ranges::count(TYPES_VALEURIMAGE, nType) ? CONTROLE_LISTEMLHOTE : CONTROLE_TEXTEMLHOTE;
     if (std::ranges::count(TYPES_VALEURENTIERE, nType)) return CONTROLE_ENTIER;
-    return nType == TYPE_NOTATION ? CONTROLE_REEL : CONTROLE_VALEUR;
+    return bValeurInitialeNombre(nType) ? CONTROLE_TEXTENOMBRE : CONTROLE_VALEUR;
 }
 
 eGENREPANE nGenrePane(const stPROPCONNUE& stProp, int nType)

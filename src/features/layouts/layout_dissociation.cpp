@@ -1,12 +1,36 @@
 #include "features/layouts/layout_dissociation.h"
 
+#include "elements/properties/anchoring_values.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
+
 using CSurcharge = CFoncSurchargePropChampAgencement;
+
+bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille)
+{
+    constexpr int RESTE = 3; // a third has to stay
+    const CEFenetre* pclFenetre = clElement.pGetFenetre();
+    const CAgencementEd* pclCourant = pclFenetre ? pclFenetre->clGetAgencements().pGetCourant() : nullptr;
+    if (!pclCourant || clElement.pGetParent() != pclFenetre) return false;
+    const int nAncrage = clElement.nLitProp(PROP_AUTOEXTENSION);
+    const SIZE tailleAvant = clElement.GetTaille(), ici = pclCourant->clGetExec().GetTaille();
+    const auto bGene = [&](int nCote, int nTaux, LONG nAvant, LONG n, LONG nEcart) {
+        return (nAncrage & nCote) && n != nAvant && nEcart < 0 &&
+               n + MulDiv(nEcart, clElement.nLitProp(nTaux), TAUX_ENTIER) < n / RESTE;
+    };
+    return std::ranges::any_of(pclFenetre->clGetAgencements().tabGetAgencements(), [&](const auto& cl) {
+        const SIZE la = cl->clGetExec().GetTaille();
+        return bGene(ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR, tailleAvant.cx, taille.cx, la.cx - ici.cx) ||
+               bGene(ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR, tailleAvant.cy, taille.cy, la.cy - ici.cy);
+    });
+}
 
 CFoncSubAgencement::CFoncSubAgencement() = default;
 CFoncSubAgencement::~CFoncSubAgencement() = default;

@@ -2,6 +2,8 @@
 // In a window with several layouts, a control may be moved or resized in one of them only: the others keep what they
 // had.
 
+#include "platform/windows/types.h"
+
 #include <memory>
 #include <span>
 #include <vector>
@@ -11,6 +13,9 @@ class CEBase;
 struct STSubAgencementPourUndo;
 
 // A second base of changes of place and size. A window without layouts has nothing to keep.
+// Whether that size, shared by all layouts, would leave next to nothing of an anchored element in a smaller one.
+bool bGeneAutresAgencements(const CEBase& clElement, SIZE taille);
+
 class CFoncSubAgencement
 {
 public:

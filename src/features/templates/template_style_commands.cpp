@@ -4,9 +4,10 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
-#include "elements/base/control_element.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/group_service.h"
@@ -145,10 +146,11 @@ CFoncChangeGabaritChamp::~CFoncChangeGabaritChamp() = default;
 // The pictures of a sheet from outside the project come into it.
 void CFoncChangeGabaritChamp::ApporteFichiers(CEBase& clChamp, CDocument& clDoc) const
 {
+    CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
     CXYString sProjet;
-    if (m_clFeuille && !(m_dwOptions & GABARIT_STYLESEUL) &&
-        static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre()->bGetRepertoireProjet(sProjet))
-        clChamp.CopieDependances(sProjet, m_clFeuille->GetRepertoireFichier());
+    if (!m_clFeuille || (m_dwOptions & GABARIT_STYLESEUL) || !clObjet.bGetRepertoireProjet(sProjet)) return;
+    clChamp.CopieDependances(sProjet, m_clFeuille->GetRepertoireFichier());
+    ChangeRepertoireDependancesElement(clChamp, u".", clObjet.sGetRepertoireDependance());
 }
 
 void CFoncChangeGabaritChamp::EchangeAspects()
@@ -161,10 +163,12 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
     m_clGeometrie.Memorise(m_tabSelection, true);
     for (CEBase* pcl : m_tabSelection) {
         if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());
+        CSuitLibelle clSuit(*pcl);
         if (!bAppliqueGabaritChamp(*pcl, m_clFeuille.pclGet(), m_clStyle, m_dwOptions)) {
             EchangeAspects();
             return false;
         }
+        clSuit.Ajuste();
         pcl->AppliquePosition(true);
     }
     for (CEBase* pcl : m_tabSelection) {

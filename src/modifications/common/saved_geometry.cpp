@@ -7,6 +7,8 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/window/anchor_memory.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -27,8 +29,10 @@ CEChampTiroir* pGetTiroir(CEBase& clElement)
     return clElement.nGetTypeElement() == CEChampTiroir::TYPE ? dynamic_cast<CEChampTiroir*>(&clElement) : nullptr;
 }
 
-// An outer frame has a size of its own, or follows its control. Its rectangle doesn't tell.
+// An outer frame has a size of its own, or follows its control, and the headers of tabs follow their captions until
+// they have a height. Rectangles don't tell.
 constexpr int s_tabExternes[] = {PROP_ATTLARGEUREXTERNE, PROP_ATTHAUTEUREXTERNE};
+bool bReglage(int nId) { return nId == REGLAGE_HAUTEURVOLET || std::ranges::count(s_tabExternes, nId); }
 
 std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
 {
@@ -44,6 +48,8 @@ std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
         tabValeurs.emplace_back(PROP_VERTICAL, clSens);
     if (const IObjetVivant* pclVivant = clElement.bACadreExterne() ? clElement.pGetObjetAssocie() : nullptr)
         for (const int nId : s_tabExternes) tabValeurs.emplace_back(nId, pclVivant->nReglage(nId));
+    if (nTypeElement == TYPE_ONGLET && clElement.pGetObjetAssocie())
+        tabValeurs.emplace_back(REGLAGE_HAUTEURVOLET, clElement.pGetObjetAssocie()->nReglage(REGLAGE_HAUTEURVOLET));
     return tabValeurs;
 }
 
@@ -171,7 +177,7 @@ void CGeometrieSauvee::Rend() const
         if (clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE && IsRectEmpty(&st.rc)) continue;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
         for (const auto& [nId, clValeur] : st.tabSuivent)
-            if (std::ranges::count(s_tabExternes, nId) == 0) clElement.bEcritPropBase(nId, clValeur);
+            if (!bReglage(nId)) clElement.bEcritPropBase(nId, clValeur);
         // The inner frame follows by its margins, unless those have changed, too.
         if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
@@ -179,7 +185,7 @@ void CGeometrieSauvee::Rend() const
         if (clElement.bACadreExterne() && clElement.GetRectExterne() != st.rcExterne)
             clElement.ModifieRectExterne(st.rcExterne);
         for (const auto& [nId, clValeur] : st.tabSuivent)
-            if (std::ranges::count(s_tabExternes, nId)) clElement.pGetObjetAssocie()->FixeReglage(nId, clValeur);
+            if (bReglage(nId)) clElement.pGetObjetAssocie()->FixeReglage(nId, clValeur);
         if (CAncresVivantes* pclAncres = pGetAncres(clElement); pclAncres && clElement.pGetObjetAssocie())
             pclAncres->Fixe(clElement.nGetIdentifiantObjet(), st.stAncre);
     }

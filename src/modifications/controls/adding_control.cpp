@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
@@ -179,7 +180,14 @@ void CAjouteChamp::PrendAspect()
     else
         AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0,
                               m_bCreeIci ? GABARIT_USUEL : GABARIT_USUEL | GABARIT_TOUT);
-    if (!m_bCreeIci || m_st.nType != TYPE_SAISIE || !m_pclElement->bPlateformeMobile()) return;
+    if (!m_bCreeIci || m_st.nType != TYPE_SAISIE) return;
+    if (!m_pclElement->bPlateformeMobile()) {
+        CEChamp& clChamp = *m_pclElement->pCastCEChamp();
+        if (m_rc.right - m_rc.left < clChamp.GetTailleDefaut().cx) return;
+        AjusteAuLibelle(clChamp, false); // the whole caption is seen, and the control as large as it was drawn
+        clChamp.ModifieRect(m_rc);
+        return;
+    }
     if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
         if (!pclFeuille->pGetChampParDefaut(STYLE_SAISIE)) bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
 }

@@ -11,6 +11,8 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/layouts/layout_dissociation.h"
+#include "features/layouts/layout_property_overrides.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
@@ -292,13 +294,23 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     case PROP_VERTICAL:
     case PROP_ATTVERTICAL:
     case PROP_ATTORIENTATION: {
-        if (!clElement.bOrientationSelonForme() || clElement.nGetTypeElement() == TYPE_JAUGE) break;
+        const bool bTrait = clElement.nGetTypeElement() == TYPE_FORME;
+        if (!bTrait && (!clElement.bOrientationSelonForme() || clElement.nGetTypeElement() == TYPE_JAUGE)) break;
         if (bPremiere)
             for (const int nId : s_tabAncrages) MemoriseSuite(clElement, nId);
         const bool bDegres = m_nPropriete == PROP_ATTORIENTATION;
         TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
         break;
     }
+    case PROP_MULTILIGNE:
+        if (const RECT rcInterne = clElement.GetRectInterne(); bPremiere && nValeur && clElement.pCastCEChampSaisie()) {
+            constexpr LONG LIGNES = 3, HAUTEUR_UNELIGNE = 40;
+            const LONG nHauteur = rcInterne.bottom - rcInterne.top;
+            RECT rc = clElement.GetRect();
+            rc.bottom += (LIGNES - 1) * nHauteur;
+            if (nHauteur < HAUTEUR_UNELIGNE) clElement.ModifieRect(rc);
+        }
+        break;
     case PROP_VISIBLEINITIAL:
         if (nValeur == 0) break;
         clElement.bModifieEtat(ETAT_VISIBLE, true);
@@ -395,6 +407,14 @@ void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
     for (stCHANGE& st : m_tabChanges) {
         if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
         CEBase& clElement = *st.pclElement;
+        const SIZE taille = clElement.GetTaille();
+        const int nCote = m_stValeur.clValeur.nVersEntier();
+        if (pclDoc && bPremiere &&
+            ((m_nPropriete == PROP_LARGEURINITIALE && bGeneAutresAgencements(clElement, {nCote, taille.cy})) ||
+             (m_nPropriete == PROP_HAUTEURINITIALE && bGeneAutresAgencements(clElement, {taille.cx, nCote}))))
+            pclDoc->bExecuteFoncUtilSansContexte(
+                std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{&clElement}, m_nPropriete),
+                nullptr);
         CAny clAspect;
         const DWORD dwAspect = bPremiere ? dwLitAspect(clElement, m_nPropriete, clAspect) : 0;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;

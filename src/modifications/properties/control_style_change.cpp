@@ -1,7 +1,7 @@
 #include "modifications/properties/control_style_change.h"
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
-#include "elements/base/element.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/live/interface/property_ids.h"
@@ -33,7 +33,10 @@ void CModifStyleChamp::Montre(CDocument* pclDoc) const
 bool CModifStyleChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     if (m_pclElement) m_clGeometrie.Memorise(*m_pclElement, true);
+    std::optional<CSuitLibelle> clSuit;
+    if (m_pclElement) clSuit.emplace(*m_pclElement);
     if (!bEchange()) return false;
+    clSuit->Ajuste();
     if (m_bSurcharge) AjouteProp(*m_pclElement, PROP_STYLE);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille() + m_clGeometrie.nGetPoids());
     Montre(pclDoc);

@@ -1,12 +1,13 @@
 #include "modifications/properties/style_attribute_change.h"
 
-#include "elements/base/element.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/looks/series_colours.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/mfc/doc.h"
 #include "styles/values/style_property_identifiers.h"
 
@@ -49,7 +50,10 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
     constexpr std::size_t POIDS_SURCHARGE = 48;
     if (!m_pclElement) return false;
     m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
+    if (nAttributStyle(m_dwPropriete) == ATTRIBUT_POSITIONLIBELLE) m_clGeometrie.Memorise(*m_pclElement);
+    CSuitLibelle clSuit(*m_pclElement);
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
+    clSuit.Ajuste();
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
@@ -60,6 +64,7 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 {
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
     m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);
+    m_clGeometrie.Rend();
     CFoncSubHeritage::Annule();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
     return bMontre(pclDoc);
@@ -67,7 +72,9 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 
 bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
 {
+    CSuitLibelle clSuit(*m_pclElement);
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle);
+    clSuit.Ajuste();
     CFoncSubHeritage::Refait();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
     return bMontre(pclDoc);

@@ -5,6 +5,7 @@
 #include "elements/looks/style_values.h"
 #include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
+#include "modifications/common/saved_geometry.h"
 #include "platform/windows/types.h"
 #include "templates/model/style_override_entries.h"
 
@@ -58,5 +59,6 @@ private:
     CAny m_clAncienne;
     CSimpleBuffer m_clLooks; // as they were: a look that was the theme's is so again after undoing
     CAny m_clNouvelle;
+    CGeometrieSauvee m_clGeometrie;                 // only of a control that follows its caption
     CTReference<CStyleSurchargeElem> m_clSurcharge; // that this change added
 };

@@ -204,7 +204,11 @@ std::uint64_t CAgencementEdManager::nChercheAgencementAppareil(IPlateforme& clDe
     st.nPlateforme = clDescription.nGetCode();
     st.nGenre = clDescription.nGetModele();
     st.nValeur = nValeur;
-    st.taille = clDescription.GetTaille();
+    // Layouts are as large as the window is on a screen of the usual density.
+    constexpr int DENSITE_USUELLE = 160;
+    st.taille = clDescription.nGetPointsParPouce() > DENSITE_USUELLE ? clDescription.GetTailleAffichage()
+                                                                     : clDescription.GetTaille();
+    if (nValeur == ORIENTATION_PAYSAGE) std::swap(st.taille.cx, st.taille.cy);
     const int nIndice = pGetAgencementsExec() ? pGetAgencementsExec()->nChoisit(st) : nGetIndiceCourant();
     if (pnIndice) *pnIndice = nIndice;
     return pGetAgencement(nIndice) ? m_tab[nIndice]->qwGetIdentifiant() : 0;

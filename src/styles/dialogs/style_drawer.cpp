@@ -225,8 +225,9 @@ void CFStyleTiroirHeritage::OnSurcharges()
     clGardees.Copie(m_pclChamp->clGetSurchargesStyle());
     CFEditStyleHeritage clDialogue(*m_pclChamp, clGardees, *m_clFeuille, *m_pclStyle, m_hWnd);
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    const DWORD dwOptions = dwOptionsSansSurcharges(m_pclChamp->clGetSurchargesStyle(), clGardees);
     m_pclChamp->clGetSurchargesStyle().Copie(clGardees);
-    Applique(m_clFeuille.pclGet(), *m_pclStyle, GABARIT_USUEL | GABARIT_GARDESURCHARGES);
+    Applique(m_clFeuille.pclGet(), *m_pclStyle, dwOptions);
 }
 
 void CFStyleTiroirHeritage::OnSelStyle()

@@ -5,6 +5,8 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/style_places.h"
+#include "styles/values/style_property_identifiers.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
 
@@ -21,6 +23,13 @@ const CStyleSurchargeElem* pGetEntree(int nLigne)
 
 bool bAnnulee(int nLigne) { return nLitPropEntierChampInd(LIBELLE, nLigne, PROP_BARRE); }
 } // namespace
+
+DWORD dwOptionsSansSurcharges(const CListeSurchargeStyle& clAvant, const CListeSurchargeStyle& clGardees)
+{
+    constexpr DWORD POSITION = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    const bool bRendue = clAvant.pChercheSurchargeStyle(POSITION) && !clGardees.pChercheSurchargeStyle(POSITION);
+    return GABARIT_GARDESURCHARGES | (bRendue ? GABARIT_GARDETAILLE : GABARIT_USUEL);
+}
 
 CFEditStyleHeritage::CFEditStyleHeritage(const CEBase& clChamp, CListeSurchargeStyle& clSurcharges,
                                          const CGabaritFile& clFeuille, const CGabaritChamp& clStyle, HWND hParent)

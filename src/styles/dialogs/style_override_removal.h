@@ -7,6 +7,10 @@
 class CGabaritFile;
 struct CGabaritChamp;
 
+// How the control takes its style again once it only overrides what is in the second set: the caption keeps its place,
+// unless that is what is given back.
+DWORD dwOptionsSansSurcharges(const CListeSurchargeStyle& clAvant, const CListeSurchargeStyle& clGardees);
+
 // Shows what a control overrides of its style, and takes out of the set what the user gives back. It counts as left
 // when he gave nothing back.
 class CFEditStyleHeritage : public CKXDialogPilot

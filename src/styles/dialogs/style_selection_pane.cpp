@@ -381,7 +381,7 @@ bool CPlanSelStyle::bEditeStyle()
     pclOnglet->FixeModeGabaritChamp(st.pclFeuille, st.pclStyle);
     if (pclOnglet->nOuvreModal() != DIALOGUE_VALIDE || !pclOnglet->bAppliqueModifications()) return false;
 
-    if (st.pclFeuille->pGetGabaritParNom(pclChamp->sGetNom()) != st.pclStyle)
+    if (!pclChamp->sGetNom().bEstVide() && st.pclFeuille->pGetGabaritParNom(pclChamp->sGetNom()) != st.pclStyle)
         st.pclStyle->sNom = RendNomUnique(*st.pclFeuille, pclChamp->sGetNom());
     m_bAspectModifie |= bRemplaceStyle(*st.pclFeuille, *st.pclStyle, *pclChamp);
     ConstruitListe(st.pclStyle);

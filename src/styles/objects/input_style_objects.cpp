@@ -26,12 +26,6 @@ class CEStyleObjChampSaisie final : public CEStyleObjBase
 
     DWORD nConvertitIdentifiant(int nPropriete) const override
     {
-        constexpr DWORD IMAGES[] = {dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_IMAGECADRE),
-                                    dwIdentifiantStyle(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER),
-                                    dwIdentifiantStyle(PARTIE_JETONS, ATTRIBUT_IMAGECADRE),
-                                    dwIdentifiantStyle(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER)};
-        if (nPropriete >= PROP_ATTIMAGESTYLECADRE1 && nPropriete <= PROP_ATTIMAGESTYLECADRE4)
-            return IMAGES[nPropriete - PROP_ATTIMAGESTYLECADRE1];
         const DWORD dw = dwConvertitZoneSaisie(nPropriete);
         return dw ? dw : CEStyleObjBase::nConvertitIdentifiant(nPropriete);
     }
@@ -50,8 +44,6 @@ class CEStyleObjChampCombo final : public CEStyleObjBase
 
     DWORD nConvertitIdentifiant(int nPropriete) const override
     {
-        if (nPropriete == PROP_ATTIMAGESTYLECADRE) return dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_IMAGECADRE);
-        if (nPropriete == PROP_ATTIMAGESTYLECADRE1) return dwIdentifiantStyle(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE);
         const DWORD dw = dwConvertitZoneSaisie(nPropriete);
         return dw ? dw : CEStyleObjBase::nConvertitIdentifiant(nPropriete);
     }

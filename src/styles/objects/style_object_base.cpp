@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element.h"
+#include "elements/looks/looks_images.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
@@ -151,13 +152,11 @@ DWORD CEStyleObjBase::nConvertitIdentifiant(int nPropriete) const
     constexpr std::pair<int, DWORD> CONVERSIONS[] = {
         {PROP_COULEUR, dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE)},
         {PROP_COULEURFOND, dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND)},
-        {PROP_ATTIMAGESTYLECADRE, dwIdentifiantStyle(PARTIE_CADREEXTERNE, ATTRIBUT_IMAGECADRE)},
-        {PROP_ATTIMAGESTYLEASCV, dwIdentifiantStyle(PARTIE_ASCENSEUR, ATTRIBUT_IMAGEASCV)},
-        {PROP_ATTIMAGESTYLEASCH, dwIdentifiantStyle(PARTIE_ASCENSEUR, ATTRIBUT_IMAGEASCH)},
     };
     for (const auto& [n, dw] : CONVERSIONS)
         if (n == nPropriete) return dwSansAcces(nChercheIdentifiant(dw));
-    return 0;
+    const std::optional<stPLACESTYLE> stImage = stGetPlaceImage(m_stClasse.nType, nPropriete);
+    return stImage ? dwSansAcces(nChercheIdentifiant(dwIdentifiantStyle(stImage->nPartie, stImage->nAttribut))) : 0;
 }
 
 // ---- Names ----------------------------------------------------------------------------------------------------------

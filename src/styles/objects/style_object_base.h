@@ -21,6 +21,7 @@ class ITexteStyle;
 // One row of data/style_objects.tsv.
 struct stCLASSESTYLEOBJ
 {
+    int nType = 0;
     std::vector<DWORD> tabIdentifiants;               // with their ways of access
     std::vector<DWORD> tabInertes;                    // listed, but neither read nor written
     std::vector<std::pair<int, UINT>> tabNomsParties; // of the parts that the type calls otherwise

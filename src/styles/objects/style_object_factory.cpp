@@ -46,12 +46,15 @@ std::map<int, stFABRIQUE> tabLitTypes()
     for (int i = 0; i < clTable.nGetNbLignes(); i++) {
         const auto itClasse = tabClasses().find(clTable.sGet(i, "class"));
         stFABRIQUE st{
-            {tabLitIdentifiants(clTable.sGet(i, "identifiers")), tabLitIdentifiants(clTable.sGet(i, "inert")), {}},
+            {0, tabLitIdentifiants(clTable.sGet(i, "identifiers")), tabLitIdentifiants(clTable.sGet(i, "inert")), {}},
             itClasse == tabClasses().end() ? pNouveauStyleObj<CEStyleObjBase> : itClasse->second};
         const std::vector<int> tabNoms = clTable.tabGetNombres(i, "part_names"); // part, text, part, text...
         for (std::size_t n = 0; n + 1 < tabNoms.size(); n += 2)
             st.stClasse.tabNomsParties.emplace_back(tabNoms[n], static_cast<UINT>(tabNoms[n + 1]));
-        for (const int nType : clTable.tabGetNombres(i, "types")) tab[nType] = st;
+        for (const int nType : clTable.tabGetNombres(i, "types")) {
+            tab[nType] = st;
+            tab[nType].stClasse.nType = nType;
+        }
     }
     return tab;
 }

@@ -8,8 +8,7 @@
 class CListeTriplets
 {
 public:
-    // Its place. Three names that are there already, even if they came with others, aren't added: the answer is the
-    // place of the third then.
+    // Its place; once is enough.
     int AjouteTriplet(const CXYString& sPremier, const CXYString& sDeuxieme, const CXYString& sTroisieme);
 
     const CXYString& sGet(int nLigne, int nColonne) const { return m_tabNoms[nColonne][nLigne]; } // both from 0

@@ -132,7 +132,7 @@ CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele)
     return pst ? pChercheElementModele(clModele, pst->qwIdentifiant) : nullptr;
 }
 
-bool bCycleModele(const CXYString& sElement, const CXYString& sModele)
+bool bCycleModele(const CXYString& sElement, const CXYString& sModele, int nType)
 {
     std::vector<CXYString> tabUtilises = {sModele};
     const auto bUtilise = [&](const CXYString& sNom) {
@@ -140,7 +140,7 @@ bool bCycleModele(const CXYString& sElement, const CXYString& sModele)
     };
     for (std::size_t n = 0; n < tabUtilises.size() && !bUtilise(sElement); ++n) {
         CXError clErreur;
-        const CTReference<CObjetFenetre> clModele = pOuvreModele(tabUtilises[n], FENETRE_MODELECHAMPS, clErreur);
+        const CTReference<CObjetFenetre> clModele = pOuvreModele(tabUtilises[n], nType, clErreur);
         for (int i = 0; clModele && i < clModele->nGetNbTemplates(); ++i)
             if (const CXYString sNom = clModele->pGetTemplate(i)->sGetNom(); !bUtilise(sNom))
                 tabUtilises.push_back(sNom);
@@ -151,7 +151,9 @@ bool bCycleModele(const CXYString& sElement, const CXYString& sModele)
 bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele)
 {
     constexpr UINT CYCLE = 14753;
-    if (clObjet.nGetType() != FENETRE_MODELECHAMPS || !bCycleModele(clObjet.sGetNom(), sModele)) return true;
+    const int nType = clObjet.nGetType();
+    if ((nType != FENETRE_MODELECHAMPS && nType != FENETRE_MODELE) || !bCycleModele(clObjet.sGetNom(), sModele, nType))
+        return true;
     nMessageHote(hGetDernierePopupActive(), CYCLE, MB_OK | MB_ICONEXCLAMATION, sModele.sGetChaine());
     return false;
 }

@@ -41,7 +41,7 @@ CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifia
 CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele);
 
 // Whether the element would come to hold itself by taking that template.
-bool bCycleModele(const CXYString& sElement, const CXYString& sModele);
+bool bCycleModele(const CXYString& sElement, const CXYString& sModele, int nType);
 bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false for such a one: the user has been told
 
 IProjetHote* pGetProjetModeles();                      // null when none is open

@@ -112,6 +112,8 @@ bool CDocFenetre::bNouvelleFenetre(IPlateforme* pclPlateforme)
     const CTReference<IPlateforme> clCourante = pclPlateforme ? nullptr : pGetPlateformeCourante();
     clObjet->InitialiseNouvelleFenetre(m_clListeLangue, pclPlateforme ? pclPlateforme : clCourante.pclGet());
     m_clObjetFenetre = clObjet;
+    if (CXYString sRepertoire; clObjet->bGetRepertoireProjet(sRepertoire)) // where its pictures are looked for
+        clObjet->bChangeRepertoireDependances(sRepertoire, false);
     RetientGabaritProjet(*clObjet);
     bSynchroniseLangues();
     clObjet->SelectionneLangueTous(m_nLangueCourante);

@@ -185,7 +185,8 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
 
     // The files that the window names are told from the folder where it will be.
     const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
-    const bool bReecrit = bEstDansGestionnaireSources() && bExtraitOuHorsGestionnaire(pGetProjet(), sAncien);
+    const bool bReecrit = (clObjet.bEstNouveau() && !sRepertoire.bEstVide()) ||
+                          (bEstDansGestionnaireSources() && bExtraitOuHorsGestionnaire(pGetProjet(), sAncien));
     if (bReecrit || clObjet.nEtatStockage() != ETAT_EXTRAIT) {
         CCheminLong clRepertoire;
         clRepertoire.AffecteRepertoire(pszChemin);

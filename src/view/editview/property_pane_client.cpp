@@ -87,7 +87,10 @@ void CModifieurClient_ObjetFenPageCommun::ListeProprietes(IPanneauProprietes& cl
 {
     if (!bValide()) return;
     CDocFenetre& clDoc = *m_pclVue->pGetDocFenetre();
-    RemplitInfoProprietes(tabGetElements(), clPanneau, clDoc.nGetLangueCourante(), !clDoc.bEstModifiable());
+    const std::vector<CEBaseCommun*> tabElements = tabGetElements();
+    const bool bFigee =
+        std::ranges::any_of(tabElements, [](auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); });
+    RemplitInfoProprietes(tabElements, clPanneau, clDoc.nGetLangueCourante(), bFigee || !clDoc.bEstModifiable());
 }
 
 bool CModifieurClient_ObjetFenPageCommun::bPrendElement(IElementPanneau& clElement)

@@ -13,6 +13,7 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/host/interface/tools/view_tools.h"
+#include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/remote_request.h"
 #include "view/editview/window_view_commands.h"
@@ -41,6 +42,10 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
     const DWORD dwAspect = dwDerriere ? dwDerriere : static_cast<DWORD>(nPropriete);
     if (CAny clAvant; !clElement.bProprieteExiste(nPropriete) && bLitProprieteStyleChamp(clElement, dwAspect, clAvant))
         return tabFoncs.push_back(std::make_unique<CModifAttStyle>(clElement, dwAspect, clValeur));
+    // What an element browses is forgotten while it has another source.
+    if (bool bTrouve; nPropriete == PROP_FICHIERPARCOURU && !clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE, &bTrouve) &&
+                      bTrouve && !clValeur.bEgal(CAny(u"")))
+        tabFoncs.push_back(pCreeModifProp(clElement, PROP_ATTSOURCEREMPLISSAGE, CAny(1), nLangue));
     if (clElement.nIndicePropAgencement(nPropriete) < 0 || clElement.nGetNbAgencements() == 0)
         return tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
     CAny clMontree;
@@ -89,6 +94,8 @@ bool CVueFenetre::bEcritProprieteChamps(const stREQUETEDISTANTE& stRequete)
 bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements, int nPropriete, const CAny& clValeur)
 {
     CDocFenetre& clDoc = *pGetDocFenetre();
+    // What a template decides would be undone by its next update.
+    if (std::ranges::any_of(tabElements, [](auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); })) return false;
     CListeFoncs tabFoncs;
     for (CEBase* pclElement : tabElements)
         AjouteModifs(tabFoncs, *pclElement, nPropriete, clValeur, clDoc.nGetLangueCourante());

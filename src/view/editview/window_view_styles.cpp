@@ -44,8 +44,8 @@ void EditeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
     std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
     tabChangements.push_back(std::make_unique<CFoncChangeIDGabaritChamp>(clChamp, clGardees));
-    tabChangements.push_back(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle,
-                                                                       GABARIT_USUEL | GABARIT_GARDESURCHARGES));
+    tabChangements.push_back(std::make_unique<CFoncChangeGabaritChamp>(
+        clChamp, *st.clFeuille, *st.pclStyle, dwOptionsSansSurcharges(clChamp.clGetSurchargesStyle(), clGardees)));
     CXYString sDescription;
     tabChangements.back()->sGetDescription(sDescription);
     eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), sDescription);
@@ -54,8 +54,11 @@ void EditeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
 void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
 {
     if (const stSTYLESUIVI st(clChamp); st.pclStyle)
-        clDoc.bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle),
-                               clDoc.pGetVueFenetre());
+        clDoc.bExecuteFoncUtil(
+            std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle,
+                                                      dwOptionsSansSurcharges(clChamp.clGetSurchargesStyle(), {}) &
+                                                          ~GABARIT_GARDESURCHARGES),
+            clDoc.pGetVueFenetre());
 }
 
 void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)

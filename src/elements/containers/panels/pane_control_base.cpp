@@ -172,22 +172,6 @@ void CEChampAvecVolet::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles)
 
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
-bool CEChampAvecVolet::LitPropEtendue(int nId, CAny& clValeur) const
-{
-    if (nId != PROP_ATTIMAGESTYLECADRE1 || !pGetObjetChamp()) return CEChamp::LitPropEtendue(nId, clValeur);
-    clValeur.AffecteChaine(CTReference<ICadre>::Adopte(pGetObjetChamp()->pGetCadreInterne())->sGetImage());
-    return true;
-}
-
-bool CEChampAvecVolet::bEcritPropType(int nId, const CAny& clValeur)
-{
-    if (nId != PROP_ATTIMAGESTYLECADRE1 || !pGetObjetChamp()) return CEChamp::bEcritPropType(nId, clValeur);
-    CXYString sImage;
-    clValeur.nLitChaineW(&sImage);
-    CTReference<ICadre>::Adopte(pGetObjetChamp()->pGetCadreInterne())->FixeImage(sImage);
-    return true;
-}
-
 void CEChampAvecVolet::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const
 {
     CEChamp::CompleteDeclaration(stElement);

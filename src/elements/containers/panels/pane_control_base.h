@@ -42,8 +42,6 @@ public:
     // ---- Values and looks
     void InitialiseNouvelElement() override;
     void FixeValeurApercu(const CAny&) override {} // the editor goes on showing the pane that is worked on
-    bool LitPropEtendue(int nId, CAny& clValeur) const override;
-    bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bGetTailleAjustee(SIZE&, RECT&, bool) const override { return false; }
     void RecalculePosition() override;
     bool bCreeFenetre(HWND hwndParent) override;

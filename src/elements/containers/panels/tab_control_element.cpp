@@ -198,11 +198,13 @@ bool CEChampOnglet::LitPropEtendue(int nId, CAny& clValeur) const
 // No image stays no image.
 bool CEChampOnglet::bEcritPropType(int nId, const CAny& clValeur)
 {
-    constexpr int IMAGE_STYLE = 11;
-    CXYString sImage;
-    if (nId == PROP_ATTIMAGESTYLECADRE11 && pGetObjetChamp() && clValeur.nLitChaineW(&sImage) == ANY_OK &&
-        sImage.bEstVide() && pGetObjetChamp()->sGetImageStyle(IMAGE_STYLE) == IMAGE_AUCUNE)
-        return true;
+    if (nId == PROP_ATTIMAGESTYLECADRE11) {
+        CAny clAvant;
+        CXYString sAvant, sImage;
+        CEChampAvecVolet::LitPropEtendue(nId, clAvant);
+        clAvant.nLitChaineW(&sAvant);
+        if (sAvant == IMAGE_AUCUNE && clValeur.nLitChaineW(&sImage) == ANY_OK && sImage.bEstVide()) return true;
+    }
     return CEChampAvecVolet::bEcritPropType(nId, clValeur);
 }
 

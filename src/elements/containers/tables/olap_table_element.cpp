@@ -20,7 +20,6 @@ namespace {
 const CTypeFabrique s_clType(CEChampTableOLAP::TYPE, pNouvelElement<CEChampTableOLAP>);
 
 constexpr eListeVivante MESURES = eListeVivante::MESURES, DIMENSIONS = eListeVivante::DIMENSIONS;
-constexpr int PARTIE_TITRES = 13, ATTRIBUT_PICTO = 61;
 
 bool bEstMesure(const CElementSelection& cl) { return cl.nGetType() == CEMesureOLAP::TYPE; }
 } // namespace
@@ -234,12 +233,9 @@ bool CEChampTableOLAP::LitPropEtendue(int nId, CAny& clValeur) const
         clChainage.LitDepuisTable(*this);
         return clChainage.bVersAny(clValeur);
     }
-    if (nId == PROP_ATTMENUCONTEXTUEL && pGetChampVivant()->nReglage(REGLAGE_SANSMENU))
-        clValeur.AffecteChaine(SANS_MENU_CONTEXTUEL);
-    else if (nId != PROP_ATTIMAGEPICTOTITRE)
+    if (nId != PROP_ATTMENUCONTEXTUEL || !pGetChampVivant()->nReglage(REGLAGE_SANSMENU))
         return CTElementConteneur::LitPropEtendue(nId, clValeur);
-    else if (!pGetObjetChamp()->bLitAttribut(PARTIE_TITRES, ATTRIBUT_PICTO, 0, clValeur))
-        clValeur.AffecteChaine(u"");
+    clValeur.AffecteChaine(SANS_MENU_CONTEXTUEL);
     return true;
 }
 
@@ -253,11 +249,6 @@ bool CEChampTableOLAP::bEcritPropType(int nId, const CAny& clValeur)
         clChainage.EcritVersTable(*this);
         return true;
     }
-    case PROP_ATTIMAGEPICTOTITRE:
-        clValeur.nLitChaineW(&sTexte);
-        pGetObjetChamp()->EcritAttribut(PARTIE_TITRES, ATTRIBUT_PICTO, 0,
-                                        sTexte.bEstVide() ? CAny() : CAny(sTexte.sGetChaine()));
-        return true;
     case PROP_ATTMENUCONTEXTUEL: {
         clValeur.nLitChaineW(&sTexte);
         const bool bSans = sTexte == SANS_MENU_CONTEXTUEL;
@@ -279,12 +270,6 @@ bool CEChampTableOLAP::bEcritPropElement(int nId, const CAny& clValeur)
     if (nId == PROP_ATTMODEASCHORIZ || nId == PROP_ATTMODEASCVERT) ReappliqueStyle();
     if (nId == PROP_FICHIERPARCOURU) RafraichitContenuInitial();
     return true;
-}
-
-int CEChampTableOLAP::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
-{
-    const int nNb = nListeTextesAgencements(tabFichiers, PROP_ATTIMAGEPICTOTITRE, nLangue);
-    return nNb + CTElementConteneur::nListeProprietesFichiers(nLangue, tabFichiers);
 }
 
 void CEChampTableOLAP::SauveProprietesConservees(CKXBuffer& clBuffer) const

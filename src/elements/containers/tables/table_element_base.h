@@ -108,7 +108,6 @@ public:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
     void RemplitContenuExemple(const CAny& clContenu) override;
-    int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
     CStyleElement* pCreeElementStyle(int nIndice) override; // the type's own parts, then those of Gantt columns

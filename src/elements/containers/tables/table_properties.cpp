@@ -23,20 +23,6 @@ constexpr std::pair<int, unsigned> LIBELLES_CALCULS[] = {{PROP_ATTLIBCALCULSOMME
                                                          {PROP_ATTLIBCALCULMIN, 41606},
                                                          {PROP_ATTLIBCALCULMAX, 41607}};
 
-struct stIMAGELOOKS
-{
-    int nId, nPartie, nAttribut;
-};
-constexpr stIMAGELOOKS IMAGES[] = {{PROP_ATTIMAGEPICTOPLUSMOINS, 3, 68}, {PROP_ATTIMAGEPICTOENROULEE, 3, 153},
-                                   {PROP_ATTIMAGEPICTODEROULEE, 3, 154}, {PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL, 3, 157},
-                                   {PROP_ATTIMAGEPICTOTITRE, 13, 61},    {PROP_ATTIMAGECOLINTERRUPTEUR, 8, 149}};
-
-const stIMAGELOOKS* pstGetImage(const CEBase& clTable, int nId)
-{
-    const stIMAGELOOKS* pst = std::ranges::find(IMAGES, nId, &stIMAGELOOKS::nId);
-    return pst != std::end(IMAGES) && clTable.bProprieteExiste(nId) ? pst : nullptr;
-}
-
 constexpr int CONSERVEES[] = {PROP_ATTTITRECOLMULTI, PROP_IMAGE_ETAT, PROP_RETRAITGAUCHE};
 
 CXYString sTexte(const CAny& clValeur)
@@ -106,10 +92,6 @@ void CEChampTableBase::InitialiseTextesNouvelElement()
 bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
 {
     constexpr int PREMIER_MODE = 3; // those below are older numbers of the same modes
-    if (const stIMAGELOOKS* pst = pstGetImage(*this, nId)) {
-        if (!pGetObjetChamp()->bLitAttribut(pst->nPartie, pst->nAttribut, 0, clValeur)) clValeur.AffecteChaine(u"");
-        return true;
-    }
     if (!CEChamp::LitPropEtendue(nId, clValeur)) return false;
     switch (nId) {
     case PROP_ATTMODESAISIE:
@@ -138,13 +120,6 @@ bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
 // Headers that can't be read leave those that are there.
 bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
 {
-    if (const stIMAGELOOKS* pst = pstGetImage(*this, nId)) {
-        const CXYString sImage = sTexte(clValeur);
-        CAny clImage;
-        if (!sImage.bEstVide()) clImage.AffecteChaine(sImage);
-        pGetObjetChamp()->EcritAttribut(pst->nPartie, pst->nAttribut, 0, clImage);
-        return true;
-    }
     switch (nId) {
     case PROP_ATTCOLONNEVARIABLE:
         return CEChamp::bEcritPropType(nId, CAny(std::clamp(clValeur.nVersEntier(), 0, nGetNbColonnes())));
@@ -224,14 +199,6 @@ void CEChampTableBase::RemplitEtatElement(stEtatElement& stEtat) const
 {
     CEChamp::RemplitEtatElement(stEtat);
     stEtat.tabValeurs.emplace_back(!sLitProp(PROP_ATTIMAGESTYLECADRE1).bEstVide());
-}
-
-int CEChampTableBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
-{
-    int nNb = 0;
-    for (const stIMAGELOOKS& st : IMAGES)
-        if (bProprieteExiste(st.nId)) nNb += nListeTextesAgencements(tabFichiers, st.nId, nLangue);
-    return nNb + CEChamp::nListeProprietesFichiers(nLangue, tabFichiers);
 }
 
 void CEChampTableBase::SauveProprietesConservees(CKXBuffer& clBuffer) const

@@ -32,22 +32,6 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementDivers", 11, true},
 };
 
-// Pictures that are part of the looks.
-struct stIMAGELOOKS
-{
-    int nId, nPartie, nAttribut;
-};
-constexpr stIMAGELOOKS IMAGES[] = {{PROP_ATTIMAGEPICTOPLUSMOINS, 3, 68},
-                                   {PROP_ATTIMAGECOLINTERRUPTEUR, 8, 149},
-                                   {PROP_ATTIMAGEPICTOENROULEE, 3, 153},
-                                   {PROP_ATTIMAGEPICTODEROULEE, 3, 154}};
-
-const stIMAGELOOKS* pstGetImage(int nId)
-{
-    const auto* pst = std::ranges::find(IMAGES, nId, &stIMAGELOOKS::nId);
-    return pst == std::end(IMAGES) ? nullptr : pst;
-}
-
 // The levels of the path have tabs between them. Those that aren't there yet are made.
 void AjouteChemin(IObjetVivant& clArbre, const CXYString& sChemin)
 {
@@ -92,25 +76,6 @@ CStyleElement* CEChampTreeView::pCreeElementStyle(int nIndice) { return pCreePar
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
-bool CEChampTreeView::LitPropEtendue(int nId, CAny& clValeur) const
-{
-    const stIMAGELOOKS* pst = pstGetImage(nId);
-    if (!pst || !pGetObjetChamp()) return CEChampReserve::LitPropEtendue(nId, clValeur);
-    if (!pGetObjetChamp()->bLitAttribut(pst->nPartie, pst->nAttribut, 0, clValeur)) clValeur.AffecteChaine(u"");
-    return true;
-}
-
-bool CEChampTreeView::bEcritPropType(int nId, const CAny& clValeur)
-{
-    const stIMAGELOOKS* pst = pstGetImage(nId);
-    if (!pst || !pGetObjetChamp()) return CEChampReserve::bEcritPropType(nId, clValeur);
-    CXYString sImage;
-    clValeur.nLitChaineW(&sImage);
-    pGetObjetChamp()->EcritAttribut(pst->nPartie, pst->nAttribut, 0,
-                                    sImage.bEstVide() ? CAny() : CAny(sImage.sGetChaine()));
-    return true;
-}
-
 bool CEChampTreeView::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampReserve::bEcritPropElement(nId, clValeur)) return false;
@@ -122,13 +87,6 @@ bool CEChampTreeView::bEcritPropElement(int nId, const CAny& clValeur)
         RafraichitContenuInitial();
     }
     return true;
-}
-
-int CEChampTreeView::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
-{
-    int nNb = 0;
-    for (const stIMAGELOOKS& st : IMAGES) nNb += nListeTextesAgencements(tabFichiers, st.nId, nLangue);
-    return nNb + CEChampReserve::nListeProprietesFichiers(nLangue, tabFichiers);
 }
 
 void CEChampTreeView::SauveProprietesConservees(CKXBuffer& clBuffer) const

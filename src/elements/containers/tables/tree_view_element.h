@@ -12,10 +12,7 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     void InitialiseNouvelElement() override;
-    bool LitPropEtendue(int nId, CAny& clValeur) const override;
-    bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
-    int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
 

@@ -63,7 +63,6 @@ CEChampCombo::~CEChampCombo() = default;
 void CEChampComboBase::InitialiseChamp(bool bNouveau)
 {
     CEChampCadreInt::InitialiseChamp(bNouveau);
-    bEcritPropBase(PROP_PARCOURTAUTO, CAny(1));
     if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) bEcritPropBase(PROP_FICHIERPARCOURU, CAny(u""));
 }
 

@@ -88,10 +88,7 @@ void CEChampSaisie::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 
 bool CEChampSaisie::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (nId == PROP_ATTIMAGESTYLECADRE1) {
-        const CTReference<ICadre> clCadre = clGetCadreInterne();
-        clValeur.AffecteChaine(clCadre ? clCadre->sGetImage() : CXYString());
-    } else if (const int nIdMode = nModeAscenseur(nId))
+    if (const int nIdMode = nModeAscenseur(nId))
         clValeur.AffecteBooleen(nLitProp(nIdMode) != ASCENSEUR_SANS);
     else if (nId == PROP_ATTINDICE)
         clValeur.AffecteEntier(m_nIndice);
@@ -107,11 +104,7 @@ bool CEChampSaisie::LitPropEtendue(int nId, CAny& clValeur) const
 bool CEChampSaisie::bEcritPropType(int nId, const CAny& clValeur)
 {
     const int n = clValeur.bEstVide() ? 0 : clValeur.nVersEntier();
-    if (nId == PROP_ATTIMAGESTYLECADRE1) {
-        CXYString sImage;
-        clValeur.nLitChaineW(&sImage);
-        if (const CTReference<ICadre> clCadre = clGetCadreInterne()) clCadre->FixeImage(sImage);
-    } else if (const int nIdMode = nModeAscenseur(nId))
+    if (const int nIdMode = nModeAscenseur(nId))
         return CEChampCadreInt::bEcritPropType(nIdMode, CAny(n ? 0 : ASCENSEUR_SANS));
     else if (nId == PROP_ATTINDICE) {
         constexpr int INDICE_MAX = 255;

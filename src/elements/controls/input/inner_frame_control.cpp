@@ -57,7 +57,12 @@ void CEChampCadreInt::ModifieRectInterne(const RECT& rc)
 {
     IObjetLibelle* pclLibelle = pGetObjetLibelle();
     if (!pclLibelle) return;
-    const RECT rcAvant = GetRectInterne();
+    // Where the margins have it, even if there is too little room for that.
+    constexpr LONG LARGE = 10000;
+    const RECT rcChamp = GetRect();
+    const RECT rcLarge =
+        pclLibelle->GetRectCorps({rcChamp.left, rcChamp.top, rcChamp.right + LARGE, rcChamp.bottom + LARGE});
+    const RECT rcAvant{rcLarge.left, GetRectInterne().top, rcLarge.right - LARGE, rcLarge.bottom - LARGE};
     RECT rcMarges;
     pclLibelle->GetMarges(rcMarges);
     rcMarges.left += rc.left - rcAvant.left;

@@ -81,7 +81,6 @@ void CEChampListeBase::InitialiseChamp(bool bNouveau)
 {
     CEChamp::InitialiseChamp(bNouveau);
     PrendObjetLibelle();
-    bEcritPropBase(PROP_PARCOURTAUTO, CAny(1));
     if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) bEcritPropBase(PROP_FICHIERPARCOURU, CAny(u""));
 }
 
