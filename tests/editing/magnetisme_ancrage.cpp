@@ -56,6 +56,9 @@ TEST_F(CAncrages, AControlThatGrowsRunsIntoTheNextOne)
     // Seen from the other one, that is what comes towards it: it may go out of the way.
     ASSERT_TRUE(m_clAncrage.bCalcule(pclVoisin));
     EXPECT_EQ(m_clAncrage.tabGetInfos().front().nSens, 1);
+    stANCRAGE stAncrage;
+    EXPECT_TRUE(m_clAncrage.bPropose(stAncrage));
+    EXPECT_EQ(stAncrage.nBits, ANCRAGE_DROITE);
     EXPECT_FALSE(m_clAncrage.bEssaie({ANCRAGE_DROITE}));
 
     // On planes of their own they never meet.
@@ -71,7 +74,7 @@ TEST_F(CAncrages, ProposalsLeaveNoConflict)
     ASSERT_TRUE(m_clAncrage.bCalcule(pclDedans));
     stANCRAGE stAncrage;
     ASSERT_TRUE(m_clAncrage.bPropose(stAncrage));
-    EXPECT_EQ(stAncrage.nTauxLargeur, 0);
+    EXPECT_EQ(stAncrage.nBits, 0);
     EXPECT_EQ(m_clAncrage.tabGetConflits().GetSize(), 1); // those of the control as it is
     EXPECT_FALSE(CAncrageAuto().bCalcule(&clFenetre()));
     CAncrageAuto clVerifie;

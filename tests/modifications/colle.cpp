@@ -144,6 +144,18 @@ TEST_F(CColle, AContextMenuComesAlongWhereItIsMissing)
     EXPECT_EQ(clFenetre().pChercheMenuContextuel(u"MENU_A")->nGetNbEnfants(), 1);
     m_pclDoc->Annule(1);
     EXPECT_FALSE(clFenetre().pChercheMenuContextuel(u"MENU_A"));
+
+    // One name is taken, and two controls have the menu: it comes once, and both follow it.
+    CEBase& clB = clBouton(u"BTN_B", {50, 10, 80, 30});
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));
+    for (CEBase* pcl : {&clA, &clB}) pcl->bEcritProp(PROP_ATTMENUCONTEXTUEL, u"MENU_A");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA, &clB}));
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeMenuContextuel>(u"MENU_A")));
+    clBouton(u"MENU_A", {10, 90, 40, 110});
+    ASSERT_TRUE(bVerifie(pclColle({90, 90}), false));
+    EXPECT_EQ(clFenetre().nGetNbMenusContextuels(), 1);
+    for (const char16_t* pszNom : {u"BTN_A2", u"BTN_B1"})
+        EXPECT_EQ(clElement(pszNom).sLitProp(PROP_ATTMENUCONTEXTUEL), u"MENU_A1");
 }
 
 TEST_F(CColle, MenusBringTheirPicturesAndCode)

@@ -306,6 +306,7 @@ TEST_F(CDispositions, TheWindowMakesRoomForAPanelWhereItIsDocked)
     EXPECT_EQ(clDehors.GetPosition(), (POINT{20, 20}));
     EXPECT_TRUE(bVerifie(clPanneau.pCreeModifPosTaille({0, taille.cy + 20, taille.cx, taille.cy + 100}, true)));
     EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clPanneau)));
+    EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), (SIZE{taille.cx, taille.cy + 20})) << "it goes too";
     m_pclDoc->Annule(2);
 
     TirePanneau(clPanneau, {200, 150});

@@ -124,6 +124,11 @@ TEST_F(CGeometrieModifiee, WhatIsUndoneOnAnotherPaneIsShown)
     EXPECT_TRUE(bMontre(2)) << "added: nothing is left to show";
     m_pclDoc->Refait(1);
     EXPECT_TRUE(bMontre(1)) << "added again";
+
+    Selectionne({clOnglet.pGetEnfantBase(0)->pGetEnfantBase(0)});
+    clOnglet.SelectionneVolet(2);
+    m_pclDoc->UpdateAllViews(nullptr);
+    EXPECT_TRUE(tabGetSelection(m_pclVue).empty()) << "keys don't reach what another pane hides";
 }
 
 TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)

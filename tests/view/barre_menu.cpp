@@ -152,6 +152,27 @@ TEST_F(CMenuEdite, LaSourisOuvreChoisitEtQuitte)
     EXPECT_EQ(::GetFocus(), m_pclVue->m_hWnd);
 }
 
+// Del is for what is chosen last: an option, or else the controls.
+TEST_F(CMenuEdite, LesTouchesVontACeQuiEstChoisi)
+{
+    Construit();
+    clBouton(u"BTN_A", {100, 100, 180, 124});
+    for (const bool bSaisie : {false, true}) {
+        Clique(ptOption(clBarre(), 1));
+        if (bSaisie) Touche("Space");
+        m_pclVue->OnCmdSelectionnerTout();
+        Touche("Delete");
+        EXPECT_TRUE(clFenetre().nGetNbEnfants() == 0);
+        EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter) Aide");
+        m_pclDoc->Annule(1);
+    }
+    EXPECT_FALSE(tabGetSelection(m_pclVue).empty());
+    Clique(ptOption(clBarre(), 1));
+    EXPECT_TRUE(tabGetSelection(m_pclVue).empty());
+    Touche("Delete");
+    EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter)");
+}
+
 TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
 {
     Construit();

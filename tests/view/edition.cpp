@@ -391,8 +391,9 @@ TEST_F(CEdition, AnAnchoringThatRunsIntoOthersIsMarked)
         cl.Clique(u"IMAGE2");
         EXPECT_TRUE(cl.bVisible(u"BTN_CONFLIT"));
         PhotographieDialogue("ancrage_conflit.png");
-        bureau::RepondMessage(IDOK);
+        bureau::RepondMessage(IDYES, u"ancrage optimal sans conflit");
         cl.Clique(u"BTN_CONFLIT");
+        EXPECT_FALSE(cl.bVisible(u"BTN_CONFLIT"));
         cl.Clique(u"BTN_DETAIL");
         for (int i = 1; i <= 4; ++i) cl.Coche(u"INT_ANCRAGE_" + sLarge(std::to_string(i)), i == 1);
         cl.Saisit(u"TAUXDROITE", u"50");
@@ -618,7 +619,7 @@ TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
 
     Clique(ptMilieu(*pclImage));
     EXPECT_TRUE(clVolet.bPrend(u"star.png"));
-    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\star-1.png") << "one state of five";
+    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u".\\star-1.png") << "one state of five";
     m_pclDoc->Annule(1);
     EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"");
 
@@ -627,7 +628,7 @@ TEST_F(CEdition, TheCatalogueOfPicturesFillsTheSelectedControl)
     Clique(ptMilieu(*pclBouton));
     Photographie("catalogue.png");
     EXPECT_TRUE(clVolet.bPrend(u"heart.png"));
-    EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), u"C:\\projet\\heart.png");
+    EXPECT_EQ(pclBouton->sLitProp(PROP_IMAGE), u".\\heart.png");
     EXPECT_EQ(pclBouton->nLitProp(PROP_IMAGE_ETAT), 5);
     Photographie("catalogue_pris.png");
     m_pclDoc->Annule(1);

@@ -8,6 +8,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 // ---- Content --------------------------------------------------------------------------------------------------------
 
@@ -65,8 +66,9 @@ public:
 
     void OnPaint();
     BOOL OnEraseBkgnd(CDC*) { return TRUE; }
-    void OnMouseMove(UINT, POINT pt) { Survole(nSousPoint(pt)); }
-    void OnLButtonDown(UINT, POINT pt);
+    void OnMouseMove(UINT nTouches, POINT pt);
+    void OnLButtonDown(UINT nTouches, POINT pt);
+    void OnLButtonUp(UINT nTouches, POINT pt);
     void OnKeyDown(UINT nTouche, UINT nRepetitions, UINT nOptions);
     DECLARE_MESSAGE_MAP()
 
@@ -88,6 +90,8 @@ private:
     std::vector<stPLACE> m_tabPlaces;
     SIZE m_taille{};
     int m_nSurvol = -1;
+    int m_nAppui = -1; // under the button that is down
+    POINT m_ptAppui{};
 };
 IMPLEMENT_DYNAMIC(CFenetreListeRuban, CDeroule)
 BEGIN_MESSAGE_MAP(CFenetreListeRuban, CDeroule)
@@ -95,6 +99,7 @@ ON_WM_PAINT()
 ON_WM_ERASEBKGND()
 ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONDOWN()
+ON_WM_LBUTTONUP()
 ON_WM_KEYDOWN()
 END_MESSAGE_MAP()
 
@@ -224,7 +229,25 @@ void CFenetreListeRuban::Choisit(int nPlace)
     clListe.bChoisit(st);
 }
 
-void CFenetreListeRuban::OnLButtonDown(UINT, POINT pt) { Choisit(nSousPoint(pt)); }
+// A click chooses: what it makes waits for the next one. What is dragged out of the list ends where the button goes up.
+void CFenetreListeRuban::OnLButtonDown(UINT, POINT pt)
+{
+    m_nAppui = nSousPoint(pt);
+    m_ptAppui = pt;
+}
+
+void CFenetreListeRuban::OnLButtonUp(UINT, POINT pt)
+{
+    if (const int nPlace = std::exchange(m_nAppui, -1); nPlace == nSousPoint(pt)) Choisit(nPlace);
+}
+
+void CFenetreListeRuban::OnMouseMove(UINT nTouches, POINT pt)
+{
+    Survole(nSousPoint(pt));
+    const bool bTire = std::abs(pt.x - m_ptAppui.x) > ::GetSystemMetrics(SM_CXDRAG) ||
+                       std::abs(pt.y - m_ptAppui.y) > ::GetSystemMetrics(SM_CYDRAG);
+    if (m_nAppui >= 0 && (nTouches & MK_LBUTTON) && bTire) Choisit(std::exchange(m_nAppui, -1));
+}
 
 void CFenetreListeRuban::OnKeyDown(UINT nTouche, UINT, UINT)
 {

@@ -165,6 +165,7 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
     };
     for (const stPROPRIETE& st : s_tabProprietes)
         if (clElement.bProprieteExiste(st.nId)) Remplace(st.nId);
+    if (clElement.bProprieteExiste(PROP_ATTMENUCONTEXTUEL)) Remplace(PROP_ATTMENUCONTEXTUEL);
     for (const stLIAISONELEMENT& st : tabGetLiaisonsElement(clElement))
         for (const std::u16string& sNom : st.tabNoms) {
             const std::u16string sNouveau =

@@ -341,7 +341,7 @@ void CAncrageAuto::AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangem
         const bool bEtire = stInfo.nBords & st.nEtire, bBouge = stInfo.nBords & st.nBouge;
         const int nTauxDebut = m_tabTauxConflits[nConflit][st.nDebut];
         const int nTauxTaille = m_tabTauxConflits[nConflit][st.nFin] - nTauxDebut;
-        if (stInfo.nSens == 1) {
+        if (stInfo.nSens == 0) { // it runs into the other one: it is held back; else it gets out of the way
             if (bEtire)
                 stChangements.Baisse(st.nEtire, st.pTauxEtire, nTauxDebut);
             else if (bBouge)
@@ -357,7 +357,8 @@ void CAncrageAuto::AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangem
             continue;
         }
         // What doesn't meet yet may do so only because of another conflict: the second pass sees.
-        if (!m_bSecondePasse && !(&st == &HORIZONTAL ? stInfo.bChevauchementH : stInfo.bChevauchementV)) continue;
+        if (!m_bSecondePasse && !(st.nBouge == HORIZONTAL.nBouge ? stInfo.bChevauchementH : stInfo.bChevauchementV))
+            continue;
         if (bEtire)
             stChangements.Ajoute(st.nBouge, st.pTauxBouge, nTauxTaille);
         else if (bBouge && nDebutAutre > nDebut && nFinAutre > rc.*st.pFin)

@@ -286,7 +286,10 @@ void CCalquePoignee::AppliqueEffacementDiffere()
 
 void CCalquePoignee::TermineModification()
 {
-    if (m_tabSelection.IsEmpty()) SelectionneFenetre(true);
+    if (m_tabSelection.IsEmpty())
+        SelectionneFenetre(true);
+    else if (const HWND hClavier = ::GetFocus(); ::IsChild(m_pclVue->m_hWnd, hClavier))
+        m_pclVue->SetFocus(); // keys are for what is selected now, not for the window's menu
     if (m_hWnd) PostMessage(WM_IDLEUPDATECMDUI);
 }
 

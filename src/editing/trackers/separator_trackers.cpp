@@ -11,13 +11,13 @@
 
 #include <algorithm>
 
-// The handles of what is selected would stand where it was.
+// The handles of other controls would stand where those were.
 void CSepTrackerBase::PrepareSelection(CWnd* pclCalque) const
 {
     auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
     if (!pclPoignees) return;
     pclPoignees->RafraichitEtatCommandes();
-    if (bSelectionneChamp()) pclPoignees->SelectionneElement(&m_clChamp, 0);
+    pclPoignees->SelectionneElement(&m_clChamp, 0);
 }
 
 bool CSepTrackerBase::bSuit(CWnd* pclCalque, POINT pt)

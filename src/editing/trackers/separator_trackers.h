@@ -28,7 +28,6 @@ protected:
     virtual int nContraint(int nTaille) const { return nTaille; }
     virtual void Montre(int nTaille) = 0;
     virtual void FinSuivi() = 0; // takes back what was shown
-    virtual bool bSelectionneChamp() const { return false; }
 
 private:
     void PrepareSelection(CWnd* pclCalque) const;
@@ -79,7 +78,6 @@ public:
     explicit CSepTitreTableTracker(CEChampTableBase& clTable);
 
 private:
-    bool bSelectionneChamp() const override { return true; }
     RECT GetRectSeparateur() const override;
     int nContraint(int nTaille) const override;
     void Montre(int nTaille) override;

@@ -7,11 +7,29 @@
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/image_component.h"
 
-CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)
+namespace {
+CXYString sGetCheminFenetre(const CEBase& clElement)
 {
     const CEFenetre* pclFenetre = clElement.pGetFenetre();
-    const CXYString sFenetre =
-        pclFenetre && pclFenetre->pGetFenetreVivante() ? pclFenetre->pGetFenetreVivante()->sGetChemin() : CXYString();
+    const IFenetreVivante* pclVivante = pclFenetre ? pclFenetre->pGetFenetreVivante() : nullptr;
+    return pclVivante ? pclVivante->sGetChemin() : CXYString();
+}
+} // namespace
+
+CXYString sCheminImageGarde(const CEBase& clElement, const CXYString& sAbsolu)
+{
+    char16_t szRelatif[MAX_PATH];
+    CCheminLong clDossier;
+    clDossier.AffecteRepertoire(sGetCheminFenetre(clElement));
+    return bCheminDansRepertoire(clDossier.pszGetTexte(), sAbsolu) &&
+                   bCheminRelatif(szRelatif, sAbsolu, clDossier.pszGetTexte(), true)
+               ? CXYString(szRelatif)
+               : sAbsolu;
+}
+
+CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)
+{
+    const CXYString sFenetre = sGetCheminFenetre(clElement);
     if (sFenetre.bEstVide() || sImage.bEstVide() || sImage[0] == u'\\' || sImage[0] == u'/' ||
         bCommenceParLecteur(sImage))
         return sImage;

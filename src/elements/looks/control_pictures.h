@@ -11,6 +11,9 @@ class CEBase;
 
 // A relative path starts at the folder of the window's file.
 CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage);
+// The way back, for files below that folder: they go with the window wherever the project goes. Others stay as they
+// are.
+CXYString sCheminImageGarde(const CEBase& clElement, const CXYString& sAbsolu);
 // False for a file that can't be read.
 bool bGetTailleImage(const CXYString& sChemin, SIZE& taille);
 // A record that a property keeps as bytes; zeros for any other value.

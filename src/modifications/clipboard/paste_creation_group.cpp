@@ -27,6 +27,7 @@
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/paste.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -99,6 +100,20 @@ void VideLienExterne(CEBase& clElement)
 {
     clElement.clGetLienExterne().Vide();
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) VideLienExterne(*clElement.pGetEnfantBase(i));
+}
+
+// They belong at their side of the window, wherever they were put down.
+void AncreBarre(CEFenetre& clFenetre, CEBase& clBarre)
+{
+    RECT rc = clBarre.GetRect();
+    if (clBarre.nGetTypeElement() == TYPE_RUBAN)
+        rc = {0, 0, clFenetre.GetRectLocal().right, rc.bottom - rc.top};
+    else if (clBarre.nGetTypeElement() == TYPE_BARREOUTIL)
+        clFenetre.AjustePositionBarreOutil(rc, clBarre);
+    else
+        return;
+    clBarre.ModifieRect(rc);
+    clFenetre.AppliquePosition(false);
 }
 } // namespace
 
@@ -255,6 +270,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
 
     const CListeElementsBase tabConflits = tabGetHomonymes(clDoc, clElement);
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
+    if (clElement.pGetParent() == clDoc.pGetElementRacine()) AncreBarre(*clDoc.pGetElementRacine(), clElement);
     RestaureCode(clElement, stArrivee.nEntree);
     RenommeEnfants(clDoc, tabConflits);
     if (m_nGenreColle != COLLE_GROUPE)
@@ -267,14 +283,19 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     return true;
 }
 
-// Those that the window has by that name are used as they are.
+// Those that the window has by that name are used as they are. One that several controls have comes once.
 bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int nEntree)
 {
+    const auto bArrive = [&](const CXYString& sNom) {
+        return std::ranges::any_of(m_tabRenommes, [&](const stRENOMME& st) {
+            return st.sAncien == sNom && clDoc.pGetElementRacine()->pChercheMenuContextuel(st.sNouveau);
+        });
+    };
     for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees() && m_pclGroupe->nGetParentEntree(i) >= 0; ++i) {
         const CXYString sNom = m_pclGroupe->sGetNomEntree(i);
         const int nGenre = m_pclGroupe->nGetGenreEntree(i);
         if (nGenre == ENTREEGROUPE_FICHIER || nGenre == ENTREEGROUPE_REQUETE ||
-            clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom))
+            clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom) || bArrive(sNom))
             continue;
         auto pclMenu = clDoc.pCreeMenuContextuel(sNom);
         CEOptionMenu& clMenu = *pclMenu;

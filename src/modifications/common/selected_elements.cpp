@@ -18,6 +18,7 @@
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -67,6 +68,9 @@ void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
 {
     CCalquePoignee* pclCalque = pGetCalque(pclVue);
     if (!pclCalque) return;
+    // Options are chosen in their menu: here no key could reach them.
+    if (!tabElements.empty() && tabElements.front()->nGetTypeElement() == TYPE_OPTIONMENU)
+        return pclCalque->RafraichitEtatCommandes();
     // What is undone on a hidden pane must be seen, or the next key would change it unseen.
     if (!tabElements.empty()) MontreVoletsDe(*tabElements.front());
     if (std::ranges::equal(tabGetSelection(pclVue), tabElements)) return;

@@ -2,9 +2,11 @@
 
 #include "binding/model/element_references.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/abandoned_queries.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/resource_strings.h"
@@ -25,6 +27,42 @@ const CDeclareFoncUtil<CSuppChamp> s_clDeclaration(u"SupprimeSelection");
 bool bSeRetire(const CEBase& clElement)
 {
     return clElement.bEstChamp() || clElement.nGetTypeElement() == TYPE_SUPPORTINDICE;
+}
+
+// What docked panels take from their window, which grew for it.
+struct stPLACERENDUE
+{
+    SIZE debut{}, fin{};
+};
+
+stPLACERENDUE stGetPlaceRendue(const CEFenetre& clFenetre, const CListeElementsBase& tabElements)
+{
+    std::vector<IChampPanneauDockable*> tabDocks;
+    for (const CEBase* pcl : tabElements)
+        if (const auto* pclPanneau = dynamic_cast<const CEChampPanneauDockable*>(pcl);
+            pclPanneau && pclPanneau->clGetDock().nGetCote() != DOCK_FLOTTANT)
+            tabDocks.push_back(&pclPanneau->clGetDock());
+    if (tabDocks.empty()) return {};
+    IFenetreVivante& clVivante = *clFenetre.pGetFenetreVivante();
+    const CXYString sAvant = clVivante.sGetConfigurationDock();
+    const RECT rcAvant = tabDocks.front()->GetZoneLibre();
+    for (IChampPanneauDockable* pclDock : tabDocks) pclDock->Libere();
+    const RECT rc = tabDocks.front()->GetZoneLibre();
+    clVivante.FixeConfigurationDock(sAvant);
+    return {{rc.left - rcAvant.left, rc.top - rcAvant.top}, {rcAvant.right - rc.right, rcAvant.bottom - rc.bottom}};
+}
+
+void RendPlace(CDocFenetre& clDoc, CView* pclVue, const stPLACERENDUE& st)
+{
+    const auto Retaille = [&](SIZE plus, DWORD dwOptions) {
+        const SIZE taille = clDoc.pGetElementRacine()->GetTaille();
+        if (plus != SIZE{})
+            clDoc.bExecuteFoncUtilSansContexte(
+                std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + plus.cx, taille.cy + plus.cy}, dwOptions),
+                pclVue);
+    };
+    Retaille(st.debut, TAILLEFENETRE_DECALE | TAILLEFENETRE_DEFILE);
+    Retaille(st.fin, 0);
 }
 } // namespace
 
@@ -65,7 +103,9 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_tabRetires.empty()) return false;
     bAjouteTaille(pclDoc, m_tabRetires.size() * POIDS_ELEMENT);
 
+    const stPLACERENDUE stPlace = stGetPlaceRendue(*clDoc.pGetElementRacine(), tabGetPartis());
     RetireTous(clDoc);
+    RendPlace(clDoc, pclVue, stPlace);
     MemoriseDependances(clDoc);
     SupprimeFluxAbandonnes(clDoc, tabGetPartis());
     for (const CEBase* pclElement : tabGetPartis())

@@ -70,7 +70,7 @@ void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE di
             pclCadre->RedessineRegles();
         }
     if (m_dwOptions & TAILLEFENETRE_DEFILE)
-        if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(-difference.cx, -difference.cy);
+        if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(difference.cx, difference.cy);
     if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) RecalculePanneauxDockables(*clDoc.pGetElementRacine());
     // The window keeps the guides as its frames have them.
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | (m_dwOptions & TAILLEFENETRE_DECALE ? MAJ_GUIDES : 0));

@@ -6,6 +6,7 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/properties/property_records.h"
@@ -206,8 +207,13 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();
         const LONG nLarge = rcDedans.right - rcDedans.left, nHaut = rcDedans.bottom - rcDedans.top;
-        rc.right = rc.left + (bDebout ? dy : dy >= nHaut ? nLarge : std::min(dy, nLarge));
-        rc.bottom = rc.top + (!bDebout ? dx : dx >= nLarge ? nHaut : std::min(dx, nHaut));
+        SIZE enfant{}; // it is thick enough for the largest of its controls
+        for (const CEBase* pcl : tabGetEnfants(clBarre)) {
+            const SIZE taille = pcl->GetTaille();
+            enfant = {std::max(enfant.cx, taille.cx), std::max(enfant.cy, taille.cy)};
+        }
+        rc.right = rc.left + (bDebout ? dy - enfant.cy + enfant.cx : dy >= nHaut ? nLarge : std::min(dy, nLarge));
+        rc.bottom = rc.top + (!bDebout ? dx - enfant.cx + enfant.cy : dx >= nLarge ? nHaut : std::min(dx, nHaut));
     }
     clFenetre.AjustePositionBarreOutil(rc, clBarre);
     clBarre.ModifieRect(rc);

@@ -4,6 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_state.h"
+#include "elements/looks/control_pictures.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/tools/image_catalogue.h"
 #include "view/document/window_document.h"
@@ -64,7 +65,7 @@ bool CNotifCatalogueFenetre::bApplique(const CXYString& sImage, int nNbEtats)
     const bool bEtats = m_stInfo.nProprieteEtats >= 0;
     CContremaitre& clContremaitre = m_clDoc.clGetContremaitre();
     if (bEtats && clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return false;
-    const bool bFait = bChange(m_stInfo.nProprieteImage, CAny(sImage));
+    const bool bFait = bChange(m_stInfo.nProprieteImage, CAny(sCheminImageGarde(m_clChamp, sImage)));
     if (bFait && bEtats) bChange(m_stInfo.nProprieteEtats, CAny(nNbEtats));
     if (bEtats) clContremaitre.bFinModification();
     return bFait;

@@ -35,7 +35,7 @@ bool CDocFenetre::bSynchroniseLangues()
 {
     const bool bModifiable = bEstModifiable();
     bool bAjoutee = false;
-    for (const stINFOLANGUE& st : m_clListeLangue) bAjoutee |= m_clObjetFenetre->bAjouteLangue(st.nLangue);
+    for (const stINFOLANGUE& st : m_clListeLangue) bAjoutee |= m_clObjetFenetre->bAjouteLangueEtHeritage(st.nLangue);
     const CEFenetre& clFenetre = *pGetElementRacine();
     for (int i = 0; i < clFenetre.nGetNbAgencements(); ++i) {
         const int nLangue = clFenetre.nGetNumeroAgencement(i);

@@ -109,6 +109,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         Glisse(*this, stLigne, bChoix);
         return true;
     }
+    if (stLigne.bSeparateurVertical) std::swap(stLigne.taille.cx, stLigne.taille.cy); // its shape is its direction
     const POINT pt = bMenu && stLigne.nType != TYPE_RUBAN ? POINT{nGetGrillePasX(), nGetGrillePasY()} : POINT{};
     bCreeChamp(
         nullptr,

@@ -5,12 +5,14 @@
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
 #include "elements/properties/property_pane.h"
+#include "elements/window/menu_option_elements.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/remote_request.h"
 #include "view/editview/window_view.h"
+#include "view/menus/menu_bar.h"
 
 // ---- One element ----------------------------------------------------------------------------------------------------
 
@@ -51,6 +53,9 @@ std::vector<CEBaseCommun*> CModifieurClient_ObjetFenPageCommun::tabGetElements()
 {
     const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
     std::vector<CEBaseCommun*> tab(tabSelection.begin(), tabSelection.end());
+    const CBarreMenu* pclMenu = m_pclVue->pGetBarreMenu();
+    if (CEBase* pclOption = pclMenu && tab.empty() ? pclMenu->pGetOptionTravaillee() : nullptr)
+        tab.push_back(pclOption);
     if (tab.empty()) tab.push_back(m_pclVue->pGetElementRacine());
     return tab;
 }

@@ -63,6 +63,7 @@ void CVueGabarit::OnLButtonDown(UINT nFlags, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     SetFocus();
+    m_bClicTraite = false; // a drag has taken the release that it waited for
     m_ptSouris = pt;
     const POINT ptFen = ptFenetre(pt);
     if (COrigineStyle::pGet()) return CopieStyleSurClic(nFlags, ptFen);

@@ -333,7 +333,9 @@ bool CVue3D::JoueAnimation()
         MSG stMessage;
         PeekMessageW(&stMessage, nullptr, 0, 0, PM_NOREMOVE); // the keys are read, and the picture reaches the screen
     };
+    const CTReference<CCheckDeleteThis> clGarde = m_clGarde; // the user may close the window between two rows
     PompeMessages();
+    if (!clGarde->bVivant() || !m_bActive) return false;
     for (const int nTouche : {VK_SCROLL, VK_ESCAPE}) bPressee(nTouche);
     m_eAnimation = eANIMATION::EN_COURS;
 
@@ -382,6 +384,7 @@ bool CVue3D::JoueAnimation()
         bMelee = bMele;
         if (ePhase == JOUE) ++nEtape;
         PompeMessages();
+        if (!clGarde->bVivant()) return false;
     }
     m_eAnimation = eANIMATION::AUCUNE;
     return bQuitte && m_bActive;

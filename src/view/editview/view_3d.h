@@ -2,6 +2,7 @@
 // The edited window seen in space, in the view itself. Its renderer comes from the host; keys and the wheel move the
 // camera, a click selects, and most commands rest meanwhile.
 
+#include "autres/commun_editeur/documents/deletion_guard.h"
 #include "platform/host/interface/tools/renderer_3d.h"
 
 #include <array>
@@ -26,6 +27,7 @@ class CVue3D final : private IScene3D
 {
 public:
     explicit CVue3D(CVueFenetre& clVue) : m_clVue(clVue) {}
+    ~CVue3D() { m_clGarde->Detruit(); }
 
     bool bActive() const { return m_bActive; }
     bool bSePilote() const { return m_bActive && m_eAnimation != eANIMATION::ARRETDEMANDE; }
@@ -72,6 +74,7 @@ private:
     bool JoueAnimation(); // true: Escape or the command ended it, not Scroll Lock
 
     CVueFenetre& m_clVue;
+    const CTReference<CCheckDeleteThis> m_clGarde = clCreeCompte<CCheckDeleteThis>();
     std::unique_ptr<IRendu3D> m_pclRendu;
     std::unordered_map<const IObjetVivant*, CEBase*> m_tabElements;
     bool m_bActive = false;

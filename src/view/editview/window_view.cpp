@@ -721,7 +721,9 @@ void CVueFenetre::MontreContenu()
     m_pclEditionCadre = std::make_unique<CEditionCadreVue>(*this);
     OnInitialUpdate();
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreOuverte, *pGetDocFenetre());
-    if (m_bActive) Redessine();
+    if (!m_bActive) return;
+    if (std::exchange(m_bContenuAFaire, false)) pGetObjetFenetre()->AppliqueContenuInitialTous();
+    Redessine();
 }
 
 // ---- End ------------------------------------------------------------------------------------------------------------

@@ -67,8 +67,9 @@ public:
     bool bSelectionModifiable() const; // neither the document nor one of the selected elements is locked
     bool bSelectionInterne() const;    // parts of controls are among it
     void DeselectionneInternes();
-    void DeselectionneInternesEtSpeciaux(); // what the mouse doesn't drag: parts, links and docked panes
-    void DeselectionneIssusDeModele();      // what a template brought
+    void DeselectionneInternesEtSpeciaux();     // what the mouse doesn't drag: parts, links and docked panes
+    void DeselectionneIssusDeModele();          // what a template brought
+    void DeselectionneCaches(bool bInvisibles); // what other panes hide, and with true what the layout hides
     void SelectionneSuivantTab(bool bArriere);
     // Undoable; pclParent is the container that they go into, null for the one below them.
     void DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent = nullptr); // DEPLACE_ values
@@ -169,8 +170,7 @@ public:
 
     void SelectionneSonAgencement();         // right before it takes the live window
     bool bDessineAutreAgencement(CDC& clDC); // false when it shows the current one
-    void DeselectionneCaches();
-    void OnAgencement(UINT nId); // makes one, or describes it
+    void OnAgencement(UINT nId);             // makes one, or describes it
     void OnUpdateAgencement(CCmdUI* pCmdUI);
     void DissocieProprieteAgencement(UINT nId);
     void OnUpdateDissocieProprieteAgencement(CCmdUI* pCmdUI);

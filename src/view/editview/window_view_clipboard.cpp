@@ -207,11 +207,19 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
                                      .nGenre = st.nGenre,
                                      .clDonnee = st.nGenre == GENRE_INSTANCEMODELE ? st.nDonnee : 0};
     const int nAvant = pGetObjetFenetre()->nGetNbElements();
-    if (eExecute(std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise)) != eEXECUTION::FAIT)
-        return false;
-    AligneNouveauxChamps(st.nType, nAvant);
-    SetFocus();
-    return true;
+    auto pclAjout = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise);
+    const bool bAligne = bTypeAvecAlignementCreation(st.nType, *pGetObjetFenetre()); // in one step with its making
+    CContremaitre& clContremaitre = pGetDocFenetre()->clGetContremaitre();
+    if (bAligne && clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return false;
+    const eEXECUTION eFait = eExecute(std::move(pclAjout));
+    if (eFait == eEXECUTION::PERDU) return false;
+    if (bAligne) {
+        if (eFait == eEXECUTION::FAIT) AligneNouveauxChamps(st.nType, nAvant);
+        clContremaitre.bFinModification();
+        if (CEBase* pclNouveau = pGetObjetFenetre()->pGetElement(nAvant)) ::SelectionneElement(this, *pclNouveau);
+    }
+    if (eFait == eEXECUTION::FAIT) SetFocus();
+    return eFait == eEXECUTION::FAIT;
 }
 
 // Large controls take the room where they were dropped, unless Alt was held.

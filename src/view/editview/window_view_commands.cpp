@@ -14,6 +14,7 @@
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/tools/editor_options_dialog.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
@@ -30,14 +31,6 @@
 #include <algorithm>
 
 namespace {
-
-// The file that a path of the window names; empty when there is none.
-CXYString sFichierExistant(const CXYString& sChemin, const CXYString& sDossier)
-{
-    char16_t szAbsolu[MAX_PATH];
-    if (!sDossier.bEstVide() && bCheminAbsolu(szAbsolu, sChemin, sDossier) && bFichierExiste(szAbsolu)) return szAbsolu;
-    return bFichierExiste(sChemin) ? sChemin : CXYString();
-}
 
 // The desktop runs some files when it is told to open them.
 bool bImageOuvrable(const CXYString& sFichier)
@@ -250,7 +243,9 @@ bool CVueFenetre::bChoisitFichierImage(CEBase& clElement, CXYString& sChemin)
     if (!clParcours.ChoisitImage(szChemin) || !*szChemin || bMemeChemin(szChemin, sChemin)) return false;
     sChemin = szChemin;
     auto* pclFichiers = nAppelleApplicationHote<IFichiersDependantsHote>(SERVICE_ENVIRONNEMENT);
-    return !pclFichiers || pclFichiers->bAccepteFichier(sChemin, sDossier);
+    if (pclFichiers && !pclFichiers->bAccepteFichier(sChemin, sDossier)) return false;
+    sChemin = sCheminImageGarde(clElement, sChemin);
+    return true;
 }
 
 // Languages that all showed the same picture go on doing so.
@@ -286,7 +281,7 @@ void CVueFenetre::OnCmdEditerImage()
     constexpr UINT TEXTE_OUVERTURE_IMPOSSIBLE = 28139;
     stDEPMULTI stImage;
     if (!bGetImage(stImage, true)) return;
-    const CXYString sFichier = sFichierExistant(stImage.sValeur, sGetDossierImages());
+    const CXYString sFichier = sCheminImage(*pGetCible(), stImage.sValeur);
     if (!bImageOuvrable(sFichier) ||
         reinterpret_cast<INT_PTR>(ShellExecuteW(m_hWnd, u"edit", sFichier, nullptr, nullptr, SW_SHOWNORMAL)) <=
             DERNIERE_ERREUR)
@@ -294,10 +289,6 @@ void CVueFenetre::OnCmdEditerImage()
         nMessageHote(m_hWnd, TEXTE_OUVERTURE_IMPOSSIBLE, MB_OK | MB_ICONEXCLAMATION, stImage.sValeur);
         return;
     }
-    if (nCompareChaineSansCasse(sFichier, stImage.sValeur) != 0 &&
-        eExecute(pCreeModifProp(*pGetCible(), stImage.nIdPropriete, CAny(sFichier),
-                                pGetDocFenetre()->nGetLangueCourante())) != eEXECUTION::FAIT)
-        return;
     m_bContenuAFaire = true;
 }
 

@@ -265,6 +265,7 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
         pclElements && (lHint & (MAJ_PREMIERPLAN | MAJ_SELECTIONNE)))
         for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements))
             lHint& MAJ_PREMIERPLAN ? AmeneAuPremierPlan(*pclElement) : MontreVoletsDe(*pclElement);
+    DeselectionneCaches(false);
     if (lHint & MAJ_DISPOSITION) DisposeFenetre();
     // Once for many changes in a row: it looks at all the elements.
     if (!(lHint & MAJ_GARDEDISPOSITION) && !m_bPlacementDemande) m_bPlacementDemande = PostMessage(WM_PLACEMENT);

@@ -97,12 +97,6 @@ bool CVueFenetre::bDessineAutreAgencement(CDC& clDC)
     return clImage.Dessine(clDC);
 }
 
-void CVueFenetre::DeselectionneCaches()
-{
-    const auto bCache = [](const CEBase* pcl) { return !pcl->bTesteEtat(ETAT_VISIBLE); };
-    if (std::ranges::any_of(tabGetSelection(this), bCache)) m_pclCalquePoignee->RafraichitEtatCommandes();
-}
-
 // ---- Commands -------------------------------------------------------------------------------------------------------
 
 void CVueFenetre::OnAgencement(UINT nId)

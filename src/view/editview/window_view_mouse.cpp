@@ -92,10 +92,10 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     nFlags |= nToucheAlt();
     m_stClic.bRelachementVu = false;
     m_bIgnoreRelachement = false; // a dialog may have taken the release that it waited for
-    SetFocus();
     m_ptSouris = pt;
     const POINT ptFen = ptFenetre(pt);
     if (bClicBarreMenu()) return;
+    SetFocus();
     if (COrigineStyle::pGet()) {
         m_bIgnoreRelachement = true;
         return CopieStyleSurClic(nFlags, ptFen);
@@ -121,11 +121,8 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
 bool CVueFenetre::bClicBarreMenu()
 {
     if (!m_pclBarreMenu) return false;
-    m_pclBarreMenu->ExecuteAction(CBarreMenu::ACTION_FERME);
-    if (pGetElementFenetre()->bAvecActionBar()) AfficheBarreMenu(false);
-    if (!m_pclBarreMenu->nFixeActif(false)) return false;
-    m_pclBarreMenu->Invalidate();
-    return m_bIgnoreRelachement = true;
+    m_pclBarreMenu->ExecuteAction(CBarreMenu::ACTION_FERME); // a text that is typed there is taken
+    return m_pclBarreMenu->nFixeActif(false) && (m_bIgnoreRelachement = true);
 }
 
 // The menu of a mobile window opens from its action bar, at the option that was clicked.

@@ -35,7 +35,8 @@ CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CO
     return tabElements;
 }
 
-// A value that is kept for each language changes in all those that had the one that is shown.
+// A value that is kept for each language changes in the one that is shown. While that is the main one, those that had
+// the same value aren't translated yet: they follow.
 void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
     const DWORD dwDerriere = nIdentifiantStyleElement(clElement, nPropriete);
@@ -54,7 +55,8 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
         const int nAutre = clElement.nGetNumeroAgencement(i);
         CAny clAutre;
         clElement.LitPropAgencement(nPropriete, nAutre, clAutre);
-        if (clAutre.bEgal(clMontree) && !clAutre.bEgal(clValeur))
+        const bool bSuit = nAutre == nLangue || nLangue == clElement.nGetNumeroAgencement(0);
+        if (bSuit && clAutre.bEgal(clMontree) && !clAutre.bEgal(clValeur))
             tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
     }
 }

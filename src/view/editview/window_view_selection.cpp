@@ -12,6 +12,7 @@
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/pane_control_base.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
@@ -124,6 +125,17 @@ void CVueFenetre::DeselectionneInternesEtSpeciaux()
         return cl.bTesteEtat(ETAT_INTERNE) || cl.nGetType() == TYPE_LIENGRAPHIQUE ||
                cl.nGetType() == TYPE_PANNEAUDOCKABLE;
     });
+}
+
+// Keys would change what nobody sees.
+void CVueFenetre::DeselectionneCaches(bool bInvisibles)
+{
+    const int nAvant = nGetNbSelection();
+    Deselectionne([&](const CElementSelection& cl) {
+        return (bInvisibles && !cl.bTesteEtat(ETAT_VISIBLE)) ||
+               (cl.nGetGenre() == GENRE_ELEMENT && bSurVoletCache(static_cast<const CEBase&>(cl)));
+    });
+    if (nAvant && !nGetNbSelection()) m_pclCalquePoignee->RafraichitEtatCommandes();
 }
 
 void CVueFenetre::DeselectionneIssusDeModele()

@@ -177,7 +177,7 @@ void CMultiViewFrame::AfficheVue(std::uint64_t qwAgencement)
     if (!clVue.bVueCourante()) clVue.OnActivateView(TRUE, &clVue, nullptr); // another frame had the live window
     if (pclManager->qwGetCourant() != qwAgencement) {
         pclManager->bSelectionneAgencement(qwAgencement);
-        clVue.DeselectionneCaches();
+        clVue.DeselectionneCaches(true);
         clVue.OnUpdate(nullptr, MAJ_AGENCEMENT, nullptr);
     }
     Rafraichit();

@@ -118,6 +118,13 @@ CEOptionMenu* CBarreMenu::pGetOptionCase(int nCase) const
 
 CEOptionMenu* CBarreMenu::pGetOptionSelectionnee() const { return pGetOptionCase(m_nSelection); }
 
+CEOptionMenu* CBarreMenu::pGetOptionTravaillee() const
+{
+    const CBarreMenu* pcl = m_bActive ? this : nullptr;
+    while (pcl && pcl->m_bSousBarre && pcl->m_pclSousBarre->m_nSelection >= 0) pcl = pcl->m_pclSousBarre.get();
+    return pcl ? pcl->pGetOptionSelectionnee() : nullptr;
+}
+
 bool CBarreMenu::bHorizontale() const
 {
     return !m_pclDessus && m_clVue.nGetMenu() == CVueMenu::MENU_PRINCIPAL &&

@@ -48,6 +48,7 @@ public:
 
     CEOptionMenu* pGetMenu() const;
     CEOptionMenu* pGetOptionSelectionnee() const;
+    CEOptionMenu* pGetOptionTravaillee() const; // in the chain that begins here, while the user works in it
     CBarreMenu* pGetSousBarre() const { return m_bSousBarre ? m_pclSousBarre.get() : nullptr; } // while it is open
 
     // ---- Place. Rectangles are without zoom.
@@ -71,7 +72,7 @@ public:
     LRESULT OnPrintClient(WPARAM wParam, LPARAM lParam);
     LRESULT OnNcHitTest(POINT ptEcran);
     void OnSetFocus(CWnd* pclAvant);
-    void OnKillFocus(CWnd*) { KillTimer(TIMER_EDITION); }
+    void OnKillFocus(CWnd* pclApres);
     void OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags);
     void OnChar(UINT nChar, UINT nRepCnt, UINT nFlags);
     void OnLButtonDown(UINT nFlags, POINT pt);

@@ -16,6 +16,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
+#include "view/editview/property_pane_client.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
@@ -42,6 +43,7 @@ void CBarreMenu::bSelectionneOption(int nIndice)
     m_nSelection = nIndice;
     m_nDernierClic = -1;
     Invalidate();
+    SignaleProprietesChangees();
 }
 
 bool CBarreMenu::bSelectionneElement(const CElementSelection& clElement)
@@ -77,18 +79,33 @@ bool CBarreMenu::bChaineALeFocus()
 bool CBarreMenu::nFixeActif(bool bActif)
 {
     const bool bAvant = m_bActive;
-    if (bActif)
+    if (bActif) {
         SetFocus();
-    else if (bChaineALeFocus())
-        m_clVue.SetFocus();
-    m_bActive = bActif;
+        return bAvant;
+    }
+    m_bActive = false;
     m_nDernierClic = -1;
+    FermeSousBarre();
+    if (bChaineALeFocus()) m_clVue.SetFocus();
+    if (bDansActionBar()) ShowWindow(SW_HIDE); // until its button is clicked again
+    if (bAvant) Invalidate();
     return bAvant;
 }
 
+// Either an option is chosen, or controls are: keys never mean the others.
 void CBarreMenu::OnSetFocus(CWnd*)
 {
-    if (!std::exchange(clPremiere().m_bActive, true)) clPremiere().Invalidate();
+    if (std::exchange(clPremiere().m_bActive, true)) return;
+    clPremiere().Invalidate();
+    const auto* pclVueFenetre = dynamic_cast<const CVueFenetre*>(&m_clVue);
+    if (pclVueFenetre && pclVueFenetre->pGetCalquePoignee())
+        pclVueFenetre->pGetCalquePoignee()->RafraichitEtatCommandes();
+}
+
+void CBarreMenu::OnKillFocus(CWnd* pclApres)
+{
+    KillTimer(TIMER_EDITION);
+    if (pclApres == &m_clVue && clPremiere().m_bActive) clPremiere().nFixeActif(false);
 }
 
 void CBarreMenu::OuvreSousMenu()
@@ -358,9 +375,14 @@ void CBarreMenu::ValideEdition()
     PostMessage(WM_COMMAND, ID_EDITELIBELLE);
 }
 
+// Also when the view has taken the keyboard from what was typed: it keeps it.
 LRESULT CBarreMenu::OnValidModifEditInPlace(WPARAM, LPARAM)
 {
-    if (m_eEdition != eEDITION::AUCUNE) ValideEdition();
+    if (m_eEdition == eEDITION::AUCUNE) return 0;
+    const bool bQuitte = ::GetFocus() == m_clVue.m_hWnd;
+    const HWND hWnd = m_hWnd; // this bar may go with its menu
+    ValideEdition();
+    if (bQuitte && ::IsWindow(hWnd) && m_eEdition == eEDITION::AUCUNE) clPremiere().nFixeActif(false);
     return 0;
 }
 

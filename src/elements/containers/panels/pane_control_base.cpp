@@ -223,11 +223,21 @@ bool CEChampAvecVolet::bCreeFenetreApercu(HWND hwndParent)
     return CEChamp::bCreeFenetreApercu(hwndParent) && pclVolet && pclVolet->bCreeFenetreApercu(pGetHwnd());
 }
 
-void MontreVoletsDe(const CEBase& clElement)
+// The nearest pane around the element that its control doesn't show; null when the element is seen.
+static const CEBase* pGetVoletCache(const CEBase& clElement)
 {
     const CEBase* pclVolet = &clElement;
     for (CEBase* pcl = clElement.pGetParentBase(); pcl; pclVolet = std::exchange(pcl, pcl->pGetParentBase()))
-        if (CEChampAvecVolet* pclChamp = pcl->pCastCEChampAvecVolet();
+        if (const CEChampAvecVolet* pclChamp = pcl->pCastCEChampAvecVolet();
             pclChamp && static_cast<const CEBase*>(pclChamp->pGetVoletCourant()) != pclVolet)
-            pclChamp->SelectionneVolet(pclVolet->nIndiceDansParent() + 1);
+            return pclVolet;
+    return nullptr;
 }
+
+void MontreVoletsDe(const CEBase& clElement)
+{
+    for (const CEBase* pcl = &clElement; (pcl = pGetVoletCache(*pcl)); pcl = pcl->pGetParentBase())
+        pcl->pGetParentBase()->pCastCEChampAvecVolet()->SelectionneVolet(pcl->nIndiceDansParent() + 1);
+}
+
+bool bSurVoletCache(const CEBase& clElement) { return pGetVoletCache(clElement) != nullptr; }

@@ -67,3 +67,4 @@ private:
 
 // Every pane that the element lies on becomes the one that its control shows.
 void MontreVoletsDe(const CEBase& clElement);
+bool bSurVoletCache(const CEBase& clElement);
