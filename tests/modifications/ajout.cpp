@@ -111,8 +111,9 @@ TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)
     {
         POINT pt;
         int nGenre, nAncrage;
-    } tabCas[] = {
-        {{20, 100}, GENRE_SIMPLE, GRANDIT}, {{20, 20}, GENRE_SIMPLE, 0}, {{20, 20}, GENRE_SANSANCRAGE, GRANDIT}};
+    } tabCas[] = {{{20, 100}, GENRE_SIMPLE, GRANDIT},
+                  {{20, 20}, GENRE_SIMPLE, ANCRAGE_HAUTEUR},
+                  {{20, 20}, GENRE_SANSANCRAGE, GRANDIT}};
     for (const auto& st : tabCas) {
         const CEBase* pcl = pVerifieAjout({.nType = 9, .taille = {150, 100}, .nGenre = st.nGenre}, st.pt);
         ASSERT_TRUE(pcl);

@@ -206,11 +206,17 @@ TEST_F(CRubans, ASelectedGroupStaysOnItsPaneWhateverIsDoneToTheSelection)
     Selectionne({&clUn});
     bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clUn}, 30, 200));
     bExecute(std::make_unique<CFoncAssoParent>(clUn, nullptr));
-    for (const char* pszTouche : {"Right", "Shift+Right", "Ctrl+C", "Ctrl+X", "Del"}) {
+    for (const char* pszTouche : {"Right", "Shift+Right", "Ctrl+C", "Ctrl+X"}) {
         Selectionne({&clUn});
         Touche(pszTouche);
     }
     Compare(tabAvant, "afterwards");
+
+    Selectionne({&clUn});
+    Touche("Del");
+    EXPECT_FALSE(m_pclDoc->pGetObjetFenetre()->bContientElement(&clUn));
+    m_pclDoc->Annule(1);
+    Compare(tabAvant, "deleted and back");
 }
 
 TEST_F(CRubans, HeadersAreClickedAndTheirFramesDragged)

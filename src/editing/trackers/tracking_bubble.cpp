@@ -16,7 +16,8 @@ constexpr const char16_t* GRIS = u"\x1BTRVB(160,160,160)";
 // How far from a window's corner its anchor lies: outside, per axis -1 before it, 0 around it, 1 behind it.
 constexpr POINT s_tabSens[CENTRE] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
-std::unique_ptr<CBullePourTracker> s_pclCourante;
+// Never destroyed: when the program ends during a drag, the list of open dialogs goes first.
+std::unique_ptr<CBullePourTracker>& s_pclCourante = *new std::unique_ptr<CBullePourTracker>;
 std::size_t s_nOpacite = 0;
 
 // Where resize bubbles stand: beside the handle, inside the rectangle, or on its other side.

@@ -86,15 +86,24 @@ CEChampAvecVolet* pGetChampPilote(IPiloteCommande& clParametres, CView* pclVue)
 
 CEChampAvecVolet& clGetChamp(const CEBase& clVolet) { return *clVolet.pGetParentBase()->pCastCEChampAvecVolet(); }
 
-// "Volet 3", in each language.
+// "Volet 3", in each language: by its place, unless another one has that number.
 void NumeroteVolet(CEBase& clVolet)
 {
     const CTStringPL clNoms = CTStringPL::CTStringPLRessource(static_cast<unsigned>(clVolet.nGetIdNomsMultilingues()));
+    const auto sLibelle = [&](int nLangue, int nNumero) {
+        return sChaineFormatee(u"%s %d", clNoms.sGetTexteLangueRepli(nLangue), nNumero);
+    };
+    const int nCourante = clVolet.nGetAgencementCourant();
+    const auto bPris = [&](int nNumero) {
+        for (int i = 0; const CEBase* pcl = clVolet.pGetParentBase()->pGetEnfantBase(i); ++i)
+            if (pcl != &clVolet && pcl->sLitProp(PROP_LIBELLE) == sLibelle(nCourante, nNumero)) return true;
+        return false;
+    };
+    int nNumero = clVolet.nIndiceDansParent() + 1;
+    while (bPris(nNumero)) ++nNumero;
     for (int i = 0; i < clVolet.nGetNbAgencements(); ++i) {
         const int nLangue = clVolet.nGetNumeroAgencement(i);
-        CXYString sLibelle;
-        sLibelle.nFormate(u"%s %d", clNoms.sGetTexteLangueRepli(nLangue), clVolet.nIndiceDansParent() + 1);
-        clVolet.bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(sLibelle)});
+        clVolet.bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(sLibelle(nLangue, nNumero))});
     }
 }
 

@@ -86,7 +86,7 @@ bool bProprieteAgencable(const CEBase& clElement, int nId)
 
 bool bDissociationProposee(const CEBase& clElement, int nId)
 {
-    if (bEstColonne(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_VISIBLEINITIAL || nId == PROP_STYLE;
+    if (bEstColonne(clElement)) return bProprieteAgencable(clElement, nId);
     return clElement.bEstChamp() && (clElement.nGetTypeElement() != TYPE_PANNEAUDOCKABLE || nId == PROP_VISIBLEINITIAL);
 }
 

@@ -679,8 +679,8 @@ bool bValeurPropriete(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
 // A line for each file, item or variable that a binding of the element names.
 void sListeLiaisons(CEBase& clElement, CXYString& sTexte, bool bRecursif)
 {
-    CXYString sNom = clElement.pGetObjetFenetre()->sGetNom();
-    if (clElement.pGetParent()) sNom = sChaineFormatee(u"%s.%s", sNom, clElement.NomComplet());
+    const CXYString sNom =
+        clElement.pGetParent() ? clElement.NomComplet() : CXYString(clElement.pGetObjetFenetre()->sGetNom());
     int nCurseur = 0;
     while (const auto clLiaison = nAttributLiaisonSuivant(nCurseur, &clElement)) {
         const int nId = clLiaison->nGetPropriete();

@@ -450,8 +450,8 @@ void CVueFenetre::OnInitialUpdate()
     if (!pclFenetre) return;
     if (nGetZoomSelonDPIEcran()) m_nZoom = nZoomSelonEcran();
     if (!pclFenetre->pGetVueCourante()) CreeFenetreLive();
-    m_nPlan = pGetElementRacine()->nLitProp(PROP_PLAN);
-    pGetElementRacine()->bEcritProp(PROP_PLAN, CAny(m_nPlan)); // the tree is gone through as it was stored
+    m_nPlan = std::max(pGetElementRacine()->nLitProp(PROP_PLAN), 0); // a control template has none
+    pGetElementRacine()->bEcritProp(PROP_PLAN, CAny(m_nPlan));       // the tree is gone through as it was stored
     FermeMenu();
     CreeCalques();
     if (bVueCourante())

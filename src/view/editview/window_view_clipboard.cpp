@@ -197,6 +197,7 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
             eExecute(std::make_unique<CFoncColleDataObjetCreation>(
                 pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
         if (bColle && nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
+        if (bColle) SetFocus(); // they may come from a pane: keys are for them now
         return bColle;
     }
 
@@ -205,7 +206,7 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
                                      .nSousType = st.nSousType,
                                      .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
                                      .nGenre = st.nGenre,
-                                     .clDonnee = st.nGenre == GENRE_INSTANCEMODELE ? st.nDonnee : 0};
+                                     .clDonnee = st.nDonnee};
     const int nAvant = pGetObjetFenetre()->nGetNbElements();
     auto pclAjout = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise);
     const bool bAligne = bTypeAvecAlignementCreation(st.nType, *pGetObjetFenetre()); // in one step with its making

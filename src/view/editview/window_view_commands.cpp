@@ -16,8 +16,10 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
+#include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/tools/code_window.h"
 #include "platform/host/interface/tools/view_tools.h"
@@ -57,8 +59,17 @@ UINT nGetTouchesClavier()
 
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
-    if (clElement.nGetTypeElement() == TYPE_FENETRE)
-        return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
+    if (clElement.nGetTypeElement() == TYPE_FENETRE) {
+        const bool bLargeur = nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_LARGEURVIVANTE,
+                   bHauteur = nPropriete == PROP_HAUTEURINITIALE || nPropriete == PROP_HAUTEURVIVANTE;
+        auto& clFenetre = static_cast<CEFenetre&>(clElement);
+        if (!(bLargeur || bHauteur) || !clFenetre.clGetAgencements().bAAgencements())
+            return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
+        // Anchored controls follow: where they are in the other layouts is told from where they are here.
+        SIZE taille = clFenetre.GetTaille();
+        (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
+        return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);
+    }
     return pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue);
 }
 

@@ -20,6 +20,7 @@
 #include "modifications/common/change_preview.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/parts/ribbon_groups.h"
 #include "modifications/properties/style_copy.h"
 #include "modifications/properties/window_property_change.h"
 #include "modifications/tables/columns.h"
@@ -40,6 +41,17 @@ template <class T, std::size_t N>
 const T& stDeCommande(const T (&tab)[N], UINT nId)
 {
     return *std::ranges::find(tab, nId, &T::nId);
+}
+
+// Selected groups of ribbons that the deletion of their ribbon doesn't take along.
+CListeElementsBase tabGetRegroupements(const CCalquePoignee& clCalque)
+{
+    CElementSelectionArrayEx tabSelection;
+    tabSelection.Copy(clCalque.GetSelection());
+    tabSelection.SupprimeDescendants();
+    CListeElementsBase tabGroupes = tabGetElements(tabSelection);
+    std::erase_if(tabGroupes, [](CEBase* pcl) { return !pcl->pCastCERegroupementRuban(); });
+    return tabGroupes;
 }
 } // namespace
 
@@ -75,7 +87,13 @@ bool CVueFenetre::bSelectionContientBarreOutil() const
     return std::ranges::count(m_pclCalquePoignee->GetSelection(), TYPE_BARREOUTIL, &CElementSelection::nGetType);
 }
 
-void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI) { pCmdUI->Enable(bSelectionChangeable()); }
+void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI)
+{
+    // Some parts of controls can be deleted by themselves.
+    const bool bParties = pCmdUI->m_nID == ID_SUPPRIMER && !bModeGabarit() && bSelectionModifiable() &&
+                          !(tabGetColonnesASupprimer().empty() && tabGetRegroupements(*m_pclCalquePoignee).empty());
+    pCmdUI->Enable(bParties || bSelectionChangeable());
+}
 
 void CVueFenetre::OnUpdateSelectionSansBarreOutil(CCmdUI* pCmdUI)
 {
@@ -162,7 +180,8 @@ void CVueFenetre::OnCmdSupprimer()
 {
     if (!nGetNbSelection() || !bSelectionModifiable()) return;
     DeselectionneIssusDeModele();
-    const CListeElementsBase tabColonnes = tabGetColonnesASupprimer();
+    const CListeElementsBase tabColonnes = tabGetColonnesASupprimer(),
+                             tabGroupes = tabGetRegroupements(*m_pclCalquePoignee);
     DeselectionneInternes();
     constexpr UINT TEXTE_FILS_DECRIT = 6718;
     for (const CListeElementsBase& tabElements : {tabGetSelection(this), tabColonnes})
@@ -174,6 +193,7 @@ void CVueFenetre::OnCmdSupprimer()
     CListeFoncs tabFoncs;
     if (nGetNbSelection()) tabFoncs.push_back(std::make_unique<CSuppChamp>(tabGetSelection(this)));
     for (CEBase* pclColonne : tabColonnes) tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(*pclColonne));
+    if (!tabGroupes.empty()) tabFoncs.push_back(std::make_unique<CSuppRegroupement>(tabGroupes));
     const bool bPlusieurs = tabFoncs.size() > 1;
     CXYString sTexte;
     ChargeChaineDansXYString(TEXTE_SUPPRESSIONSELECTION, sTexte);

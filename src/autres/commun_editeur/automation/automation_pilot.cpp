@@ -287,7 +287,8 @@ bool CPiloteEditeur::bListeCommandes()
     GetDocumentVueActifs(pclDoc, pclVue);
     constexpr LPCWSTR pszTitreDocument = u"Commandes Document Actif : %d";
     if (pclDoc) {
-        ListeTable(pszTitreDocument, pclDoc->pGetTableCommandesPilote(0), u"%s()");
+        for (int nNiveau = 0; !pclDoc->pGetTableCommandesPilote(nNiveau).empty(); ++nNiveau)
+            ListeTable(pszTitreDocument, pclDoc->pGetTableCommandesPilote(nNiveau), u"%s()");
     } else {
         AfficheInfo(pszTitreDocument, 0);
         AfficheInfo(u" Aucun document Actif");

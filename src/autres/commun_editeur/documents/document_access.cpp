@@ -116,6 +116,7 @@ void CDocumentObjetKX::AnnonceModeOuverture(bool bLectureSeule)
     if (m_pclElements) m_pclElements->ModeOuverture(stInfo, bLectureSeule);
     bRafraichitVerrous();
     UpdateFrameCounts();
+    UpdateAllViews(nullptr); // and the properties beside them
 }
 
 bool CDocumentObjetKX::bPasseEnLectureEcriture(bool bRechargement)

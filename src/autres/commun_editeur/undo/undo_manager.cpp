@@ -203,7 +203,8 @@ void CContremaitre::Enregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue
             VideHistorique();
         m_tabAnnuler.push_back(std::move(pclFonc));
         if (bTientEnMemoire) LimiteHistorique();
-    }
+    } else if (m_tabPile.empty())
+        VideRefaire(); // what could be redone is no longer what follows
     NotifieRejoueur(eFusion, pGetDerniereEntree(), pclVue);
 }
 
