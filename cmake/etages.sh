@@ -16,11 +16,12 @@ function permis(de, vers) {
     if (vers ~ /^platform\//) return vers ~ /^platform\/(windows|mfc|[a-z]+\/interface)\//
     if (etage(vers) <= etage(de)) return 1
     if (de !~ /\.cpp$/) return 0
-    # Commands work on the document, which hands its own to those who do them; tools and dialogs ask the view and its
+    # Changes work on the document, which hands its own to those who do them; the mouse and dialogs ask the view and its
     # frame; an element makes its tracker and its changes.
     if (etage(de) == 4 && vers ~ /\/window_document(_factory)?\.h$/) return 1
     if (etage(de) == 5 && vers ~ /\/window_document_(commands|models)\.h$/) return 1
-    if (etage(de) >= 4 && vers ~ /\/(window_view(_commands)?|(editor|multi_view|ruler)_frame)\.h$/) return 1
+    if ((etage(de) >= 5 || de ~ /^editing\//) && vers ~ /\/(window_view(_commands)?|(editor|multi_view|ruler)_frame)\.h$/)
+        return 1
     # A window that no view shows is built through the interface that other modules use for it.
     if (de ~ /^conversion\/copies\// && vers == "module/interface/window_editor.h") return 1
     return de ~ /^elements\// && vers ~ /^(editing\/trackers|modifications)\//

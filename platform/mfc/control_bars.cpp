@@ -36,7 +36,7 @@ SIZE CControlBar::CalcFixedLayout(BOOL bStretch, BOOL bHorz)
 {
     RECT rc;
     GetWindowRect(&rc);
-    SIZE sz{rc.right - rc.left, rc.bottom - rc.top};
+    SIZE sz = rc.GetTaille();
     if (bStretch) (bHorz ? sz.cx : sz.cy) = 32767;
     return sz;
 }
@@ -49,8 +49,8 @@ LRESULT CControlBar::OnSizeParent(WPARAM, LPARAM lParam)
     RECT& rc = stReste.rect;
     const bool bHorz = m_dwStyle & (CBRS_ALIGN_TOP | CBRS_ALIGN_BOTTOM);
     const SIZE szVoulue = CalcFixedLayout(stReste.bStretch, bHorz);
-    const SIZE sz{std::clamp(szVoulue.cx, 0, std::max(0, rc.right - rc.left)),
-                  std::clamp(szVoulue.cy, 0, std::max(0, rc.bottom - rc.top))};
+    const SIZE sz{std::clamp(szVoulue.cx, 0, std::max(0, rc.nLargeur())),
+                  std::clamp(szVoulue.cy, 0, std::max(0, rc.nHauteur()))};
     POINT pt{rc.left, rc.top};
     if (m_dwStyle & CBRS_ALIGN_TOP) rc.top += sz.cy;
     if (m_dwStyle & CBRS_ALIGN_LEFT) rc.left += sz.cx;

@@ -42,8 +42,8 @@ BOOL CFrameWnd::Create(LPCWSTR lpszClassName, LPCWSTR lpszWindowName, DWORD dwSt
     m_strTitle = lpszWindowName;
     const bool bParDefaut = rect.left == CW_USEDEFAULT;
     return CreateEx(dwExStyle, lpszClassName, lpszWindowName, dwStyle, rect.left, rect.top,
-                    bParDefaut ? CW_USEDEFAULT : rect.right - rect.left,
-                    bParDefaut ? CW_USEDEFAULT : rect.bottom - rect.top, hDe(pParentWnd), hMenu, pContext);
+                    bParDefaut ? CW_USEDEFAULT : rect.nLargeur(), bParDefaut ? CW_USEDEFAULT : rect.nHauteur(),
+                    hDe(pParentWnd), hMenu, pContext);
 }
 
 BOOL CFrameWnd::LoadFrame(UINT nIDResource, DWORD dwDefaultStyle, CWnd* pParentWnd, CCreateContext* pContext)
@@ -216,7 +216,7 @@ void CFrameWnd::RecalcLayout(BOOL)
         RepositionBars(0, 0xFFFF, AFX_IDW_PANE_FIRST, reposQuery, &rc, &rc, FALSE);
         RepositionBars(0, 0xFFFF, AFX_IDW_PANE_FIRST, reposExtra, &m_rectBorder, &rc, TRUE);
         CalcWindowRect(&rc);
-        SetWindowPos(nullptr, 0, 0, rc.right - rc.left, rc.bottom - rc.top, SWP_NOACTIVATE | SWP_NOMOVE | SWP_NOZORDER);
+        SetWindowPos(nullptr, 0, 0, rc.nLargeur(), rc.nHauteur(), SWP_NOACTIVATE | SWP_NOMOVE | SWP_NOZORDER);
     } else
         RepositionBars(0, 0xFFFF, AFX_IDW_PANE_FIRST, reposExtra, &m_rectBorder);
     m_bInRecalcLayout = FALSE;

@@ -327,8 +327,7 @@ void CDC::FillSolidRect(int x, int y, int cx, int cy, COLORREF cr)
 
 void CDC::Draw3dRect(const RECT* lpRect, COLORREF crTopLeft, COLORREF crBottomRight)
 {
-    Draw3dRect(lpRect->left, lpRect->top, lpRect->right - lpRect->left, lpRect->bottom - lpRect->top, crTopLeft,
-               crBottomRight);
+    Draw3dRect(lpRect->left, lpRect->top, lpRect->nLargeur(), lpRect->nHauteur(), crTopLeft, crBottomRight);
 }
 void CDC::Draw3dRect(int x, int y, int cx, int cy, COLORREF crTopLeft, COLORREF crBottomRight)
 {
@@ -368,7 +367,7 @@ void CDC::DrawDragRect(const RECT* lpRect, SIZE size, const RECT* lpRectLast, SI
         RECT rc;
         GetClipBox(&rc);
         SelectObject(pBrosse);
-        PatBlt(rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, PATINVERT);
+        PatBlt(rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), PATINVERT);
         RestoreDC(nEtat);
     };
 

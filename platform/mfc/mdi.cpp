@@ -34,7 +34,7 @@ void RameneDansLaZone(HWND hEnfant)
     }
     ::GetWindowRect(hEnfant, &rc);
     ::MapWindowPoints(nullptr, ::GetParent(hEnfant), reinterpret_cast<POINT*>(&rc), 2);
-    const LONG cx = std::min(rc.right - rc.left, rcZone.right), cy = std::min(rc.bottom - rc.top, rcZone.bottom);
+    const LONG cx = std::min(rc.nLargeur(), rcZone.right), cy = std::min(rc.nHauteur(), rcZone.bottom);
     ::SetWindowPos(hEnfant, nullptr, std::clamp<LONG>(rc.left, 0, rcZone.right - cx),
                    std::clamp<LONG>(rc.top, 0, rcZone.bottom - cy), cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
@@ -156,8 +156,7 @@ void CMDIFrameWnd::MDICascade()
         if (::IsIconic(*it)) continue;
         const RECT rc = rcProchainEnfant();
         ::ShowWindow(*it, SW_RESTORE);
-        ::SetWindowPos(*it, nullptr, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
-                       SWP_NOZORDER | SWP_NOACTIVATE);
+        ::SetWindowPos(*it, nullptr, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), SWP_NOZORDER | SWP_NOACTIVATE);
     }
 }
 
@@ -172,7 +171,7 @@ void CMDIFrameWnd::MDITile(BOOL bVertical)
         const RECT rcPart = bVertical ? RECT{rc.right * i / nNombre, 0, rc.right * (i + 1) / nNombre, rc.bottom}
                                       : RECT{0, rc.bottom * i / nNombre, rc.right, rc.bottom * (i + 1) / nNombre};
         ::ShowWindow(tab[i], SW_RESTORE);
-        ::SetWindowPos(tab[i], nullptr, rcPart.left, rcPart.top, rcPart.right - rcPart.left, rcPart.bottom - rcPart.top,
+        ::SetWindowPos(tab[i], nullptr, rcPart.left, rcPart.top, rcPart.nLargeur(), rcPart.nHauteur(),
                        SWP_NOZORDER | SWP_NOACTIVATE);
     }
 }

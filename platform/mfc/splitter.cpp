@@ -194,8 +194,8 @@ void CSplitterWnd::RecalcLayout()
     if (!m_hWnd || m_nCols == 0) return;
     RECT rc;
     GetRectInterieur(rc);
-    Repartit(m_pRowInfo, rc.bottom - rc.top, m_cySplitterGap, m_nRows - 1);
-    Repartit(m_pColInfo, rc.right - rc.left, m_cxSplitterGap, m_nCols - 1);
+    Repartit(m_pRowInfo, rc.nHauteur(), m_cySplitterGap, m_nRows - 1);
+    Repartit(m_pColInfo, rc.nLargeur(), m_cxSplitterGap, m_nCols - 1);
     PlacePanneaux();
 }
 
@@ -338,7 +338,7 @@ void CSplitterWnd::OnInvertTracker(const RECT& rect)
     {
         CClientDC clDC(this);
         CBrush* pAvant = clDC.SelectObject(CDC::GetHalftoneBrush());
-        clDC.PatBlt(rect.left, rect.top, rect.right - rect.left, rect.bottom - rect.top, PATINVERT);
+        clDC.PatBlt(rect.left, rect.top, rect.nLargeur(), rect.nHauteur(), PATINVERT);
         clDC.SelectObject(pAvant);
     }
     if (bDecoupe) ModifyStyle(0, WS_CLIPCHILDREN);

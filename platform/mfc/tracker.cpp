@@ -45,7 +45,7 @@ int CRectTracker::GetHandleSize(const RECT* lpRect) const
     if (m_nStyle & resizeOutside) return m_nHandleSize;
     // Inside, two of them must fit along each side.
     const RECT& rc = lpRect ? *lpRect : m_rect;
-    const int nCote = std::min(std::abs(rc.right - rc.left), std::abs(rc.bottom - rc.top));
+    const int nCote = std::min(std::abs(rc.nLargeur()), std::abs(rc.nHauteur()));
     return std::min(m_nHandleSize, nCote / 2);
 }
 
@@ -86,8 +86,8 @@ UINT CRectTracker::GetHandleMask() const
     // Along a side too short for three handles, the middle one goes.
     UINT nMasque = 0x0F;
     const int nPlace = m_nStyle & resizeOutside ? m_nHandleSize : m_nHandleSize * 3;
-    if (std::abs(m_rect.right - m_rect.left) > nPlace) nMasque |= 0x50;
-    if (std::abs(m_rect.bottom - m_rect.top) > nPlace) nMasque |= 0xA0;
+    if (std::abs(m_rect.nLargeur()) > nPlace) nMasque |= 0x50;
+    if (std::abs(m_rect.nHauteur()) > nPlace) nMasque |= 0xA0;
     return nMasque;
 }
 
@@ -247,7 +247,7 @@ BOOL CRectTracker::TrackHandle(int nHandle, CWnd* pWnd, POINT point, CWnd* pWndC
     if (pWndClipTo) pWndClipTo->UpdateWindow();
 
     const RECT rcDebut = m_rect;
-    const SIZE szDebut{rcDebut.right - rcDebut.left, rcDebut.bottom - rcDebut.top};
+    const SIZE szDebut = rcDebut.GetTaille();
     int *px, *py, nDecalageX = point.x, nDecalageY = point.y;
     GetModifyPointers(nHandle, &px, &py, &nDecalageX, &nDecalageY);
     m_sizeLast = {};

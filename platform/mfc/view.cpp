@@ -199,7 +199,7 @@ void CScrollView::ResizeParentToFit(BOOL bShrinkOnly)
     if (bShrinkOnly) szPlus = {std::min(szPlus.cx, 0), std::min(szPlus.cy, 0)};
     RECT rc;
     pFrame->GetWindowRect(&rc);
-    pFrame->SetWindowPos(nullptr, 0, 0, rc.right - rc.left + szPlus.cx, rc.bottom - rc.top + szPlus.cy,
+    pFrame->SetWindowPos(nullptr, 0, 0, rc.nLargeur() + szPlus.cx, rc.nHauteur() + szPlus.cy,
                          SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 

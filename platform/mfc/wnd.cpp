@@ -235,9 +235,8 @@ BOOL CWnd::CreateEx(DWORD dwExStyle, LPCWSTR lpszClassName, LPCWSTR lpszWindowNa
 BOOL CWnd::CreateEx(DWORD dwExStyle, LPCWSTR lpszClassName, LPCWSTR lpszWindowName, DWORD dwStyle, const RECT& rect,
                     CWnd* pParentWnd, UINT nID, LPVOID lpParam)
 {
-    return CreateEx(dwExStyle, lpszClassName, lpszWindowName, dwStyle, rect.left, rect.top, rect.right - rect.left,
-                    rect.bottom - rect.top, hDe(pParentWnd), reinterpret_cast<HMENU>(static_cast<UINT_PTR>(nID)),
-                    lpParam);
+    return CreateEx(dwExStyle, lpszClassName, lpszWindowName, dwStyle, rect.left, rect.top, rect.nLargeur(),
+                    rect.nHauteur(), hDe(pParentWnd), reinterpret_cast<HMENU>(static_cast<UINT_PTR>(nID)), lpParam);
 }
 
 BOOL CWnd::Create(LPCWSTR lpszClassName, LPCWSTR lpszWindowName, DWORD dwStyle, const RECT& rect, CWnd* pParentWnd,
@@ -623,8 +622,8 @@ void CWnd::RepositionBars(UINT nIDFirst, UINT nIDLast, UINT nIDLeftOver, UINT nF
         rc = {rc.left + lpRectParam->left, rc.top + lpRectParam->top, rc.right - lpRectParam->right,
               rc.bottom - lpRectParam->bottom};
     FromHandle(hWndReste)->CalcWindowRect(&rc);
-    ::SetWindowPos(hWndReste, nullptr, rc.left, rc.top, std::max(0, rc.right - rc.left),
-                   std::max(0, rc.bottom - rc.top), SWP_NOZORDER | SWP_NOACTIVATE);
+    ::SetWindowPos(hWndReste, nullptr, rc.left, rc.top, std::max(0, rc.nLargeur()), std::max(0, rc.nHauteur()),
+                   SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 // ---- Painting, scroll bars, boxes -----------------------------------------------------------------------------------

@@ -208,7 +208,7 @@ public:
     }
     void MoveWindow(const RECT* lpRect, BOOL bRepaint = TRUE)
     {
-        MoveWindow(lpRect->left, lpRect->top, lpRect->right - lpRect->left, lpRect->bottom - lpRect->top, bRepaint);
+        MoveWindow(lpRect->left, lpRect->top, lpRect->nLargeur(), lpRect->nHauteur(), bRepaint);
     }
     void BringWindowToTop() { ::BringWindowToTop(m_hWnd); }
     BOOL GetWindowPlacement(WINDOWPLACEMENT* lpwndpl) const;

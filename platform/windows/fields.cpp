@@ -478,9 +478,8 @@ HWND hCreeChamp(enCHAMP eGenre, HWND hWndParent, int nId, const RECT& rc, UINT u
     default:
         dwStyle |= WS_TABSTOP;
     }
-    return CreateWindowExW(dwExStyle, u"CHAMP", nullptr, dwStyle, rc.left, rc.top, rc.right - rc.left,
-                           rc.bottom - rc.top, hWndParent, reinterpret_cast<HMENU>(static_cast<INT_PTR>(nId)), nullptr,
-                           &creation);
+    return CreateWindowExW(dwExStyle, u"CHAMP", nullptr, dwStyle, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(),
+                           hWndParent, reinterpret_cast<HMENU>(static_cast<INT_PTR>(nId)), nullptr, &creation);
 }
 
 bool bEstChamp(HWND hWnd) { return pChamp(hWnd) != nullptr; }

@@ -387,8 +387,7 @@ int FrameRect(HDC hDC, const RECT* pRect, HBRUSH hBrush)
 
 BOOL InvertRect(HDC hDC, const RECT* pRect)
 {
-    return pRect &&
-           PatBlt(hDC, pRect->left, pRect->top, pRect->right - pRect->left, pRect->bottom - pRect->top, DSTINVERT);
+    return pRect && PatBlt(hDC, pRect->left, pRect->top, pRect->nLargeur(), pRect->nHauteur(), DSTINVERT);
 }
 
 BOOL DrawFocusRect(HDC hDC, const RECT* pRect)

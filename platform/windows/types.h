@@ -157,6 +157,9 @@ struct SIZE
 struct RECT
 {
     LONG left = 0, top = 0, right = 0, bottom = 0;
+    constexpr LONG nLargeur() const { return right - left; }
+    constexpr LONG nHauteur() const { return bottom - top; }
+    constexpr SIZE GetTaille() const { return {nLargeur(), nHauteur()}; }
     bool operator==(const RECT&) const = default;
 };
 using POINTL = POINT;

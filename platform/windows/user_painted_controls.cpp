@@ -128,7 +128,7 @@ void PeintListe(const CFenetre& fen, HDC hDC, RECT rc, const stETATPEINT&)
 {
     Boite(hDC, rc, COLOR_WINDOW);
     const auto tab = tabElements(fen);
-    const int nLargeur = static_cast<int>(rc.right - rc.left) / std::max(1, static_cast<int>(tab.size()));
+    const int nLargeur = static_cast<int>(rc.nLargeur()) / std::max(1, static_cast<int>(tab.size()));
     for (std::size_t i = 0; i < tab.size(); ++i) {
         const int x = static_cast<int>(rc.left) + static_cast<int>(i) * nLargeur;
         const RECT rcTitre{x, rc.top, x + nLargeur, rc.top + HAUTEUR_LIGNE};

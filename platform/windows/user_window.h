@@ -111,7 +111,7 @@ HWND hSousPoint(CFenetre& fen, QPoint ptEcran, int* pnZone); // asks WM_NCHITTES
 inline QPoint Point(POINT pt) { return {pt.x, pt.y}; }
 inline POINT Point(QPoint pt) { return {pt.x(), pt.y()}; }
 inline RECT Rect(const QRect& rc) { return {rc.left(), rc.top(), rc.left() + rc.width(), rc.top() + rc.height()}; }
-inline QRect Rect(const RECT& rc) { return {rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top}; }
+inline QRect Rect(const RECT& rc) { return {rc.left, rc.top, rc.nLargeur(), rc.nHauteur()}; }
 
 // ---- Painting (user_paint.cpp) ------------------------------------------------------------------
 

@@ -2,6 +2,7 @@
 
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/interface/window_editor.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/temporary_layout_switch.h"
@@ -14,7 +15,6 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <random>
 

@@ -173,8 +173,8 @@ TEST_F(CCaptureFenetre, AForeignWindowIsNeverLargerThanScreensAre)
     const HWND hFenetre = hOuvreFenetreEtrangere(u"C:\\geante.tsv");
     RECT rc;
     ASSERT_TRUE(GetWindowRect(hFenetre, &rc));
-    EXPECT_LE(rc.right - rc.left, 4096);
-    EXPECT_LE(rc.bottom - rc.top, 4096);
+    EXPECT_LE(rc.nLargeur(), 4096);
+    EXPECT_LE(rc.nHauteur(), 4096);
     DestroyWindow(hFenetre);
 }
 

@@ -226,8 +226,7 @@ TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
     clSeries.EcritSeries(clValeur);
     ASSERT_TRUE(clGraphe.bEcritProp(PROP_ATTSERIES, clValeur));
     clGraphe.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
-    CXYString sValeurs;
-    clValeur.nLitChaineW(&sValeurs);
+    CXYString sValeurs = clValeur.sVersTexte();
     EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n24;60;7;12;3");
     Accepte();
     EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));
@@ -294,9 +293,8 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
         std::string s;
         for (int i = 0; IObjetVivant* pcl = clNom.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, i); ++i) {
             CAny clValeur;
-            CXYString sNom;
             pcl->bLitPropriete(PROP_LIBELLE, clValeur);
-            clValeur.nLitChaineW(&sNom);
+            CXYString sNom = clValeur.sVersTexte();
             s += s8Bits(sNom.sGetChaine()) + "|";
         }
         return s;

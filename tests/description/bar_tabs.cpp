@@ -2,6 +2,7 @@
 
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/window/message_bar_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/desk.h"
 #include "styles/values/style_access.h"

@@ -1,5 +1,6 @@
 // The pane "Liaison": a control is bound to the project's data and variables, and keeps what doesn't exist any more.
 
+#include "base/host/host_services.h"
 #include "binding/dialogs/external_link_combo.h"
 #include "binding/model/binding_accessors.h"
 #include "dialogs/runtime/dialog_window_base.h"

@@ -1,5 +1,6 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
+#include "base/host/host_services.h"
 #include "description/tabs/charts/chart_types.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_control_element.h"

@@ -131,10 +131,9 @@ TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
     const auto sDebut = [&] {
         CAttBindingComplexeGenerique clLiaison;
         CAny clValeur;
-        CXYString s;
         clLiaison.bDepuisAny(clAgenda.LitPropValeur(PROP_ATTBINDINGCOMPLEXE));
         clLiaison.bGetValeur(3, clValeur);
-        clValeur.nLitChaineW(&s);
+        CXYString s = clValeur.sVersTexte();
         return s8Bits(s.sGetChaine());
     };
     EXPECT_EQ(sDebut(), "RendezVous.Debut");

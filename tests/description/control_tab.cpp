@@ -1,6 +1,7 @@
 // What the description of every control offers, on a tab that adds nothing of its own.
 
 #include "base/buffers/serialisation_buffer.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/animation/control_animation_dialog.h"
@@ -121,9 +122,8 @@ TEST_F(DescriptionCommune, ThePreviewShowsWhatWasApplied)
     IFOngletBase& clOnglet = *pChercheOngletNonModal(&clChamp);
     const auto sApercu = [&] {
         CAny clTexte;
-        CXYString sTexte;
         clOnglet.pGetObjetsApercu()->pclFenetre->pGet(eListeVivante::CHAMPS, 0)->bLitPropriete(PROP_LIBELLE, clTexte);
-        clTexte.nLitChaineW(&sTexte);
+        const CXYString sTexte = clTexte.sVersTexte();
         return std::u16string(sTexte.sGetChaine());
     };
     cl.Saisit(u"LIBELLE_", u"Total");

@@ -2,6 +2,7 @@
 // The program with one window, whose controls are described by a person.
 
 #include "base/buffers/buffer_variants.h"
+#include "base/host/host_services.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/window/window_element.h"
@@ -12,7 +13,6 @@
 #include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <set>
 

@@ -1,5 +1,6 @@
 // Dialogs about the platforms of a project.
 
+#include "base/host/host_services.h"
 #include "dialogs/platforms/platform_choice_dialog.h"
 #include "dialogs/tools/filter_verification.h"
 #include "tests/description/description_essai.h"

@@ -1,6 +1,7 @@
 // Descriptions that edit the parts of a control: attributes and breaks of a looper, lines, widgets. However many of
 // them change, OK is one step of the history, and leaving keeps nothing.
 
+#include "base/host/host_services.h"
 #include "binding/model/automatic_calculation.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "dialogs/runtime/text_transposition.h"

@@ -1,6 +1,7 @@
 // Sources are chosen by a button: items, procedures with their parameters, or none.
 
 #include "binding/dialogs/source_picker.h"
+#include "base/host/host_services.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"

@@ -1,10 +1,11 @@
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/column_types.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/description/description_essai.h"
 

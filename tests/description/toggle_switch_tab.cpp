@@ -121,8 +121,7 @@ TEST_F(OngletBascule, PicturesReplaceSlideAndKnob)
                          CHOIX = u"FIStyle_SEL_ChoixCadre";
     CEBase& clBascule = clAjoute(CEChampInterrupteurABascule::TYPE);
     const auto sImage = [&](int nPartie) {
-        CXYString s;
-        clLitStyle(*clBascule.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGE}).nLitChaineW(&s);
+        CXYString s = clLitStyle(*clBascule.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGE}).sVersTexte();
         return s8Bits(s.sGetChaine());
     };
     const std::string sAvant = sOctets();

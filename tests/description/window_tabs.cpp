@@ -1,5 +1,6 @@
 // The descriptions of windows, of menus and of a selection: their own rules.
 
+#include "base/host/host_services.h"
 #include "description/tabs/window/window_mobile_modes.h"
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/window/run_time_edition.h"

@@ -399,11 +399,11 @@ TEST_F(DialoguesEditeur, APopupSlidesBesideItsAnchorThenTellsWhoWaits)
         cl.CalculePositionFinale(pt);
         return pt;
     };
-    const LONG nHauteur = rc.bottom - rc.top;
+    const LONG nHauteur = rc.nHauteur();
     EXPECT_EQ(ptPres({10, 200, 60, 220}, CFSupportPopupEditInPlace::COTE_GAUCHE), (POINT{0, 225}));
     EXPECT_EQ(ptPres({10, 1000, 60, 1070}, CFSupportPopupEditInPlace::COTE_GAUCHE), (POINT{0, 995 - nHauteur}));
     EXPECT_EQ(ptPres({1900, 200, 1915, 220}, CFSupportPopupEditInPlace::COTE_DESSUS),
-              (POINT{1920 - (rc.right - rc.left), 200}));
+              (POINT{1920 - rc.nLargeur(), 200}));
 }
 
 TEST(ValeursDialogues, EveryIconThatTheWindowsNameExists)

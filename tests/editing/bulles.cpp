@@ -125,12 +125,12 @@ TEST_F(CBullesDuGlisser, KeysTakeItElsewhereAndFadeIt)
     EXPECT_FALSE(CBullePourTracker::bGereTouche(VK_ESCAPE));
 
     // Without a key the hints go; any key brings them back.
-    const int nPleine = rcPremier.bottom - rcPremier.top;
+    const int nPleine = rcPremier.nHauteur();
     Travaille(4000);
-    EXPECT_LT(rcBulle(SEULE).bottom - rcBulle(SEULE).top, nPleine);
+    EXPECT_LT(rcBulle(SEULE).nHauteur(), nPleine);
     CBullePourTracker::bGereTouche('X');
     Travaille(1000);
-    EXPECT_EQ(rcBulle(SEULE).bottom - rcBulle(SEULE).top, nPleine);
+    EXPECT_EQ(rcBulle(SEULE).nHauteur(), nPleine);
 
     for (const int nPourcent : {20, 5, 90}) {
         EXPECT_TRUE(CBullePourTracker::bGereTouche('O'));

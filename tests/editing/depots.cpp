@@ -112,7 +112,7 @@ TEST_F(CDepots, NewControlsStayInsideAndTellWhereTheyGo)
 
     // A large one takes the room that it showed.
     const RECT rcTable = Pose(TYPE_TABLE, {200, 100}, {{100, 100}, {200, 160}}, [&] { Photo("depot_table.png"); });
-    EXPECT_GT(rcTable.right - rcTable.left, 200);
+    EXPECT_GT(rcTable.nLargeur(), 200);
 }
 
 TEST_F(CDepots, AButtonGoesBetweenThoseOfAToolbar)
@@ -213,7 +213,7 @@ TEST_F(CDepots, AnObjectOfAnotherProgramHasItsOutline)
     const RECT rc = pDernier()->GetRect();
     EXPECT_NEAR(rc.left, 152, 6);
     EXPECT_NEAR(rc.top, 76, 6);
-    EXPECT_EQ(rc.right - rc.left, 96);
+    EXPECT_EQ(rc.nLargeur(), 96);
 }
 
 // In a window that scripts reach.
@@ -327,7 +327,7 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
         const RECT rc = pDernier()->GetRect();
         EXPECT_EQ(rc.left, rcDedans.left);
         EXPECT_EQ(rc.right, rcDedans.right);
-        EXPECT_GT(rc.bottom - rc.top, 20);
+        EXPECT_GT(rc.nHauteur(), 20);
         EXPECT_EQ(rc.top, i ? rcAvant.bottom : rcDedans.top);
         rcAvant = rc;
     }
@@ -343,7 +343,7 @@ TEST_F(CDepots, NewToolbarsTakeTheirSideOneBesideTheOther)
     const RECT rcBouton = tabBoutons[1]->GetRect();
     m_pclDoc->bExecuteFoncUtil(pCreeModifPropChamp(clBarre, PROP_ATTPOSITIONDOCK, CAny(GAUCHE), 0), m_pclVue);
     const RECT rcDebout = clBarre.GetRect();
-    EXPECT_EQ(rcDebout.right - rcDebout.left, rcAvant.bottom - rcAvant.top);
+    EXPECT_EQ(rcDebout.nLargeur(), rcAvant.nHauteur());
     EXPECT_EQ(rcDebout.bottom, rcDedans.bottom);
     EXPECT_EQ(tabBoutons[1]->GetRect().top, tabBoutons[0]->GetRect().bottom);
     m_pclDoc->Annule(1);

@@ -299,9 +299,8 @@ TEST_F(Elements, ComboShowsItsContent)
         CXYString sTout;
         for (int i = 0; i < cl.nNb(eListeVivante::ITEMS); ++i) {
             CAny clLibelle;
-            CXYString sLibelle;
             cl.pGet(eListeVivante::ITEMS, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
-            clLibelle.nLitChaineW(&sLibelle);
+            const CXYString sLibelle = clLibelle.sVersTexte();
             sTout += sLibelle;
             sTout.nAjoute(u"|");
         }
@@ -332,7 +331,7 @@ TEST_F(Elements, ComboPropertiesDependOnItsParts)
     cl.bEcritProp(PROP_ATTSAISIEOBLIGAT, 1);
     EXPECT_TRUE(cl.nLitProp(PROP_ATTSAISIEOBLIGAT));
 
-    const int nLargeur = cl.GetRectInterne().right - cl.GetRectInterne().left;
+    const int nLargeur = cl.GetRectInterne().nLargeur();
     EXPECT_EQ(cl.nLitProp(PROP_ATTLARGEURDEROULE), nLargeur);
     cl.bEcritProp(PROP_ATTLARGDEROULEPERSO, 1);
     cl.ModifieRect({10, 10, 310, 34});

@@ -76,7 +76,7 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     cl.bEcritProp(PROP_ATTXINTERNE, nGauche);
     cl.bEcritProp(PROP_ATTLARGEURINTERNE, nLargeur);
     cl.AjusteLargeurLibelle(120, false);
-    EXPECT_EQ(cl.GetRectInterne().right - cl.GetRectInterne().left, nLargeur) << "a longer caption takes no input room";
+    EXPECT_EQ(cl.GetRectInterne().nLargeur(), nLargeur) << "a longer caption takes no input room";
     const int nLarge = cl.GetTaille().cx;
     EXPECT_GT(nLarge, 200);
     cl.AjusteLargeurLibelle(20, false);
@@ -199,8 +199,7 @@ TEST_F(Elements, ContentSizeOfEdits)
     ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
     cl.ModifieRect(rc);
     cl.bCalculeTailleTexte(cx, cy);
-    EXPECT_EQ(cl.GetRectInterne().right - cl.GetRectInterne().left, cx + 2)
-        << "at its best size the text and its frame fit";
+    EXPECT_EQ(cl.GetRectInterne().nLargeur(), cx + 2) << "at its best size the text and its frame fit";
 
     const auto nLargeurDate = [&](const char16_t* pszMasque) {
         cl.bEcritProp(PROP_MASQUESAISIE, CXYString(pszMasque));

@@ -175,9 +175,8 @@ TEST_F(Onglets, DynamicTabEndsWithWhatTheProgramAdds)
     ASSERT_EQ(clVivant.nNb(eListeVivante::VOLETS), 3);
     EXPECT_EQ(cl.nGetNbEnfants(), 2);
     CAny clLibelle;
-    CXYString sLibelle;
     clVivant.pGet(eListeVivante::VOLETS, 2)->bLitPropriete(PROP_LIBELLE, clLibelle);
-    clLibelle.nLitChaineW(&sLibelle);
+    CXYString sLibelle = clLibelle.sVersTexte();
     EXPECT_EQ(sLibelle, u"Nouveau (dynamique)");
     cl.SelectionneVolet(3);
     EXPECT_EQ(cl.nLitProp(PROP_VALEUR), 1);

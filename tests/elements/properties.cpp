@@ -12,13 +12,6 @@
 #include <map>
 
 namespace {
-CXYString sTexte(const CAny& cl)
-{
-    CXYString s;
-    cl.nLitChaineW(&s);
-    return s;
-}
-
 // A description window in memory.
 class CControlesEssai : public IControlesDescription
 {
@@ -124,7 +117,7 @@ TEST(PropertyConverters, ShownAndStored)
         SCOPED_TRACE(&st - tabCas);
         CAny clAffiche, clRelu;
         EXPECT_TRUE(st.pfn(st.clStocke, clAffiche, false, -1));
-        EXPECT_EQ(sTexte(clAffiche), CXYString(st.pszAffiche));
+        EXPECT_EQ(clAffiche.sVersTexte(), CXYString(st.pszAffiche));
         EXPECT_TRUE(st.pfn(clAffiche, clRelu, true, -1));
         EXPECT_TRUE(clRelu.bEgal(st.clRelu));
     }
@@ -261,16 +254,16 @@ TEST_F(Modifier, OneControlHoldsTheTextsOfAllLanguages)
         return cl;
     };
     m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"Oui")}, {2, clTexte(u"Yes")}});
-    EXPECT_EQ(sTexte(st().tabProprietes[VALEUR_CHAMP]), u"<Valeurs multi-langues>");
-    EXPECT_EQ(sTexte(st().tabProprietes[PROP_NOTE]), u"\u000BBOui\u000BCYes");
+    EXPECT_EQ(st().tabProprietes[VALEUR_CHAMP].sVersTexte(), u"<Valeurs multi-langues>");
+    EXPECT_EQ(st().tabProprietes[PROP_NOTE].sVersTexte(), u"\u000BBOui\u000BCYes");
     EXPECT_TRUE(st().tabProprietes[PROP_ETAT].bEgal(CAny(CONTROLE_INACTIF)));
     EXPECT_NE(std::u16string(st().sAide.sGetChaine()).find(u"FR: Oui"), std::u16string::npos);
-    EXPECT_EQ(sTexte(Lit(2)), u"Yes");
-    EXPECT_EQ(sTexte(Lit(8)), u"Oui") << "a language without text";
+    EXPECT_EQ(Lit(2).sVersTexte(), u"Yes");
+    EXPECT_EQ(Lit(8).sVersTexte(), u"Oui") << "a language without text";
     EXPECT_TRUE(Lit(0).bEstNul());
 
     m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"OK")}, {2, clTexte(u"OK")}});
-    EXPECT_EQ(sTexte(Lit(0)), u"OK");
+    EXPECT_EQ(Lit(0).sVersTexte(), u"OK");
     EXPECT_EQ(st().sAide, u"");
     EXPECT_TRUE(st().tabProprietes[PROP_ETAT].bEgal(CAny(CONTROLE_ACTIF)));
 }

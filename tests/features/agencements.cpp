@@ -376,7 +376,7 @@ TEST_F(CAgencements, AControlOfAnotherTypeDiffersBetweenThemAsBefore)
     ASSERT_TRUE(bExecute(std::make_unique<CFoncTransforme>(*m_pclB, TYPE_LIBELLE)));
     const CEBase& clLibelle = *tabGetSelection(m_pclVue).front();
     const RECT rc = clLibelle.GetRect();
-    EXPECT_LT(rc.right - rc.left, RC_B.right - RC_B.left) << "its caption has become a label, too";
+    EXPECT_LT(rc.nLargeur(), RC_B.nLargeur()) << "its caption has become a label, too";
     EXPECT_EQ(rcDans(0, &clLibelle), (RECT{rc.left, rc.top, rc.right + PLUS, rc.bottom}));
     m_pclDoc->Annule(1);
     EXPECT_EQ(m_pclB->GetRect(), RC_B);
@@ -526,7 +526,7 @@ TEST_F(CAgencements, TheThumbnailsKeepTheirWidthOnAnotherScreen)
     clCadre().SendMessage(CMultiViewFrame::WM_CHANGEDPI, 144);
     RECT rc;
     clCadre().pGetVignettes()->GetWindowRect(&rc);
-    EXPECT_EQ(rc.right - rc.left, 304);
+    EXPECT_EQ(rc.nLargeur(), 304);
     EXPECT_EQ(clManager().nGetLargeurVignettes(), 208);
 }
 

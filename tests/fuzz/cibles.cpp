@@ -470,7 +470,7 @@ void LitJSON(const std::string& s)
         }
     bLitDeplacementElements(*clRacine, stDeplace);
     if (bLitPositionsElements(*clRacine, stPosition) && stPosition.stRect.bVersRect(rc))
-        Exige(rc.right - rc.left == stPosition.stRect.nLargeur, "a rectangle keeps its size");
+        Exige(rc.nLargeur() == stPosition.stRect.nLargeur, "a rectangle keeps its size");
 }
 
 // ---- What users changed in running windows -------------------------------------------------------------------------

@@ -832,8 +832,7 @@ TEST_F(Conversion, ASplitterLiesBetweenTablesThatAreStackedAndTextsKeepTheirLook
     Relit(u"FEN_Telephone");
     const RECT rcHaut = pcl(u"TABLE_A")->GetRect(), rc = pcl(u"SPLIT_A")->GetRect(), rcBas = pcl(u"TABLE_B")->GetRect();
     EXPECT_FALSE(pcl(u"SPLIT_A")->nLitProp(PROP_VERTICAL));
-    EXPECT_TRUE(rcHaut.bottom < rc.top && rc.bottom - rc.top < 20 && rc.bottom < rcBas.top)
-        << rc.top << " " << rc.bottom;
+    EXPECT_TRUE(rcHaut.bottom < rc.top && rc.nHauteur() < 20 && rc.bottom < rcBas.top) << rc.top << " " << rc.bottom;
     EXPECT_EQ(rc.right, rcBas.right);
 }
 } // namespace

@@ -285,7 +285,7 @@ CTReference<IFenetreVivante> clFenetreExemple()
             if (bColonne) clPartie.bEcritPropriete(PROP_LARGEURINITIALE, CAny(125));
         }
         cl->FixePosition({st.rc.left, st.rc.top});
-        cl->FixeTaille({st.rc.right - st.rc.left, st.rc.bottom - st.rc.top});
+        cl->FixeTaille(st.rc.GetTaille());
         clFenetre->Insere(eListeVivante::CHAMPS, -1, cl.pclGet());
     }
     return clFenetre;

@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/properties/window_property_change.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/editor_module.h"
@@ -18,7 +19,6 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 #include "view/panes/picker_description.h"
 #include "view/ribbon/creation_galleries.h"
 
@@ -117,11 +117,10 @@ TEST_F(Ruban, CreatesAlignsAndStylesControls)
     CEBase &clA = *clObjet().pGetFenetre()->pGetEnfantBase(0), &clB = *clObjet().pGetFenetre()->pGetEnfantBase(1);
     EXPECT_EQ(clObjet().pGetFenetre()->pGetEnfantBase(2)->nGetTypeElement(), 35);
 
-    const auto nLargeur = [](const CEBase& cl) { return cl.GetRectLocal().right - cl.GetRectLocal().left; };
     Selectionne({&clA, &clB});
-    ASSERT_NE(nLargeur(clA), nLargeur(clB));
+    ASSERT_NE(clA.GetRectLocal().nLargeur(), clB.GetRectLocal().nLargeur());
     EXPECT_TRUE(bExecute(u"WMCOMMAND_IDC_FEN_MEMELARGEUR_33066"));
-    EXPECT_EQ(nLargeur(clA), nLargeur(clB));
+    EXPECT_EQ(clA.GetRectLocal().nLargeur(), clB.GetRectLocal().nLargeur());
 
     // A style of the gallery, by a click on its picture.
     Selectionne({&clA});
@@ -334,8 +333,7 @@ TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
     EXPECT_EQ(clRuban->clGetVolet(2)->sGetNom(), u"Alignement");
     CAny clTitre;
     EXPECT_TRUE(clManip->bLitPropriete(*clRuban->clGetVolet(2), 5, clTitre)); // a row of the ribbon that it is in now
-    CXYString sTitre;
-    clTitre.nLitChaineW(&sTitre);
+    CXYString sTitre = clTitre.sVersTexte();
     EXPECT_EQ(sTitre, u"Alignement");
 
     std::string sNoms;
@@ -399,7 +397,7 @@ TEST_F(Ruban, ReadyMadeLooksHaveRoomForTheirTexts)
                  &clLibelle = *clObjet().pGetFenetre()->pGetEnfantBase(1);
     ASSERT_EQ(clSaisie.sLitProp(PROP_LIBELLE), u"Saisie carrée");
     EXPECT_GT(nPlaceLibelle(clSaisie), nTexte(clSaisie));
-    EXPECT_GT(clSaisie.GetRectInterne().right - clSaisie.GetRectInterne().left, 40);
+    EXPECT_GT(clSaisie.GetRectInterne().nLargeur(), 40);
     ASSERT_EQ(clLibelle.sLitProp(PROP_LIBELLE), u"Attention"); // in a frame
     EXPECT_GE(clLibelle.GetTaille().cx, nTexte(clLibelle) + 2 * (1 + 3));
 }

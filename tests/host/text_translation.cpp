@@ -134,9 +134,8 @@ TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)
     for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i)
         for (const int nId : {PROP_BULLE, PROP_AFFFORMATAFFICHAGEMOIS}) {
             CAny clValeur;
-            CXYString sTexte;
             pcl->pCastCEChampSaisie()->pGetCalendrier()->LitPropAgencement(nId, ANGLAIS, clValeur);
-            clValeur.nLitChaineW(&sTexte);
+            CXYString sTexte = clValeur.sVersTexte();
             sTextes += s8Bits(sTexte.sGetChaine()) + ",";
         }
     EXPECT_EQ(sTextes, "Day0,AAAA Mmmm,Day1,Mmmm AAAA,Day2,Mmmm AAAA,");

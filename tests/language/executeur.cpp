@@ -194,7 +194,7 @@ TEST_F(EssaiDialogue, PlanesPanesAndGroupsDecideWhatIsSeen)
     RECT rc{};
     const HWND hNom = reinterpret_cast<HWND>(static_cast<std::intptr_t>(m_cl.nDemande(30, 1, u"NOMLOGIQUE")));
     EXPECT_TRUE(GetWindowRect(hNom, &rc));
-    EXPECT_EQ(rc.right - rc.left, m_cl.nLit(u"NOMLOGIQUE", 11));
+    EXPECT_EQ(rc.nLargeur(), m_cl.nLit(u"NOMLOGIQUE", 11));
     EXPECT_GT(m_cl.nLit(u"SAI_TAILLE", 9), m_cl.nLit(u"NOMLOGIQUE", 9));
     m_cl.nEcrit(u"SAI_TAILLE", 8, 77);
     EXPECT_EQ(m_cl.nLit(u"SAI_TAILLE", 8), 77);

@@ -53,7 +53,7 @@ public:
     {
         const auto cl = clAdopte(CPasserelle::clGet().pDonneObjet(nType));
         cl->FixePosition({rc.left, rc.top});
-        cl->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+        cl->FixeTaille(rc.GetTaille());
         if (*pszLibelle) Texte(*cl, 5, pszLibelle);
         (pclDans ? pclDans : m_clFenetre.pclGet())->Insere(eListeVivante::CHAMPS, -1, cl.pclGet());
         return *cl;

@@ -86,9 +86,8 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         cl->FixeReglage(PROP_ATTDEVISEMEMOIRE, st.nMemorisee);
         cl->FixeReglage(PROP_ATTDEVISEAFFICHAGE, st.nAffichee);
         CAny clAffiche;
-        CXYString sAffiche;
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
-        clAffiche.nLitChaineW(&sAffiche);
+        CXYString sAffiche = clAffiche.sVersTexte();
         EXPECT_EQ(sAffiche, st.pszAffiche);
     }
 }

@@ -85,7 +85,7 @@ TEST_F(CAjoutModifie, AButtonPutIntoABarIsAsHighAsTheBarAndStandsWhereItWasDropp
     const CEBase* pcl = pVerifieAjout({.nType = 4, .taille = {80, 10}}, {rcY.left + 1, rcY.top + 1}, &clBarre);
     ASSERT_TRUE(pcl);
     EXPECT_EQ(pcl->nIndiceDansParent(), 1);
-    EXPECT_EQ(pcl->GetTaille(), (SIZE{rcClient.bottom - rcClient.top, rcClient.bottom - rcClient.top}));
+    EXPECT_EQ(pcl->GetTaille(), (SIZE{rcClient.nHauteur(), rcClient.nHauteur()}));
     EXPECT_EQ(pcl->nLitProp(PROP_ATTTABSTOP), 0);
 }
 
@@ -152,7 +152,7 @@ TEST_F(CAjoutModifie, ALongCaptionTakesItsRoomFromTheControl)
         return pcl ? pcl->GetRectInterne() : RECT{};
     };
     const RECT rcLarge = Ajoute(400);
-    EXPECT_GE(rcLarge.right - rcLarge.left, 40);
+    EXPECT_GE(rcLarge.nLargeur(), 40);
     Ajoute(60);
 }
 
@@ -210,7 +210,7 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
     m_pclDoc->Annule(1);
 
     pclCadre = pEntoure(GENRE_CADREDECALE);
-    EXPECT_EQ(pclCadre->GetRect().right - pclCadre->GetRect().left, 96);
+    EXPECT_EQ(pclCadre->GetRect().nLargeur(), 96);
     EXPECT_EQ(clA.GetPosition().x - pclCadre->GetPosition().x, 8) << "they move aside with it";
     EXPECT_NE(clA.GetPosition().x, 120);
 

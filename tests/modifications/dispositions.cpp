@@ -46,7 +46,7 @@ protected:
     template <class T = CEBase>
     T& clNouveau(int nType, const RECT& rc, CEBase* pclParent = nullptr)
     {
-        const stCREATIONCHAMP st{.nType = nType, .taille = {rc.right - rc.left, rc.bottom - rc.top}};
+        const stCREATIONCHAMP st{.nType = nType, .taille = rc.GetTaille()};
         auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
         const CAjouteChamp& clAjout = *pclAjout;
         VerifieNouveau(std::move(pclAjout));
@@ -449,7 +449,7 @@ TEST_F(CDispositions, ASplitterIsLaidAcrossItsContainerAsFarAsTheNextOne)
     EXPECT_EQ(rcPose(34097, {300, 102}, 0), (RECT{205, 100, taille.cx, 105}));
     EXPECT_EQ(rcPose(34097, {402, 50}, MK_CONTROL), (RECT{400, 0, 405, 100}));
     const RECT rc = rcPose(35445, {52, 200}, MK_SHIFT);
-    EXPECT_EQ(rc.bottom - rc.top, 200);
+    EXPECT_EQ(rc.nHauteur(), 200);
 
     CEBase& clDernier = *tabGetEnfants(clFenetre()).back();
     Selectionne({&clDernier});

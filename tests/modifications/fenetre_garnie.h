@@ -18,7 +18,7 @@ protected:
     CEBase& clCree(int nType, const RECT& rc, int nSousType = -1, CEBase* pclParent = nullptr)
     {
         Selectionne({});
-        const stCREATIONCHAMP st{nType, nSousType, {rc.right - rc.left, rc.bottom - rc.top}};
+        const stCREATIONCHAMP st{nType, nSousType, rc.GetTaille()};
         auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
         const CAjouteChamp& clAjout = *pclAjout;
         if (!bVerifie(std::move(pclAjout))) throw std::runtime_error("not added");

@@ -3,7 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/controls/small_choice_dialogs.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"

@@ -42,8 +42,8 @@ protected:
     static CXYString sValeur(const CEBase& clElement, int nPropriete)
     {
         const RECT rc = clElement.GetRect();
-        return nPropriete == LARGEUR   ? sChaineFormatee(u"%d", rc.right - rc.left)
-               : nPropriete == HAUTEUR ? sChaineFormatee(u"%d", rc.bottom - rc.top)
+        return nPropriete == LARGEUR   ? sChaineFormatee(u"%d", rc.nLargeur())
+               : nPropriete == HAUTEUR ? sChaineFormatee(u"%d", rc.nHauteur())
                                        : clElement.sLitProp(nPropriete);
     }
     void ChangeFenetre(CDocFenetre& clDoc, int nPropriete, int n)

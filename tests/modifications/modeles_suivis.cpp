@@ -38,9 +38,9 @@ protected:
         case Y:
             return sChaineFormatee(u"%d", rc.top - pt.y);
         case LARGEUR:
-            return sChaineFormatee(u"%d", rc.right - rc.left);
+            return sChaineFormatee(u"%d", rc.nLargeur());
         case HAUTEUR:
-            return sChaineFormatee(u"%d", rc.bottom - rc.top);
+            return sChaineFormatee(u"%d", rc.nHauteur());
         case CLIC:
             return sCode(clElement);
         default:

@@ -37,9 +37,8 @@ protected:
     CEBase& clCree(int nType, const char16_t* pszNom, const RECT& rc, CEBase* pclParent = nullptr)
     {
         Selectionne({});
-        auto pclAjout =
-            std::make_unique<CAjouteChamp>(stCREATIONCHAMP{nType, -1, {rc.right - rc.left, rc.bottom - rc.top}},
-                                           pclParent, POINT{rc.left, rc.top}, false);
+        auto pclAjout = std::make_unique<CAjouteChamp>(stCREATIONCHAMP{nType, -1, rc.GetTaille()}, pclParent,
+                                                       POINT{rc.left, rc.top}, false);
         pclAjout->FixeNom(pszNom);
         const CAjouteChamp& clAjout = *pclAjout;
         if (!bVerifie(std::move(pclAjout))) throw std::runtime_error("refused");

@@ -27,8 +27,8 @@ TEST_F(CZoneCliente, TheWindowGrowsAroundItsRoomAndControlsKeepTheirPlaceInIt)
     ASSERT_TRUE(CZoneClienteChamp(clFenetre()).bApplique({20, 60, 20, 20}));
     const RECT rcApres = CZoneClienteChamp::GetZone(clFenetre());
     EXPECT_EQ(clFenetre().GetTaille(), (SIZE{taille.cx + 20, taille.cy + 30}));
-    EXPECT_EQ(rcApres.right - rcApres.left, rcZone.right - rcZone.left);
-    EXPECT_EQ(rcApres.bottom - rcApres.top, rcZone.bottom - rcZone.top);
+    EXPECT_EQ(rcApres.nLargeur(), rcZone.nLargeur());
+    EXPECT_EQ(rcApres.nHauteur(), rcZone.nHauteur());
     EXPECT_EQ(clDedans.GetPosition(), (POINT{100, 115}));
     EXPECT_EQ(clDessus.GetPosition().y, MulDiv(20 + nBord, 60 + nBord, 40 + nBord) - nBord - 5);
     EXPECT_EQ(clDroite.GetPosition().x, rcZone.right + 1 + 10 + MulDiv(4, nBordDroit + 10, nBordDroit) - 10);

@@ -27,7 +27,6 @@
 #include "tests/modifications/fenetre_collee.h"
 #include "tests/modifications/fichier_essai.h"
 #include "tests/support/pictures.h"
-#include "view/editview/window_view_commands.h"
 
 class CZones : public CFenetreCollee
 {
@@ -37,7 +36,7 @@ protected:
 
     CEBase& clCree(int nType, const char16_t* pszNom, const RECT& rc, CEBase* pclParent = nullptr, int nSousType = -1)
     {
-        const stCREATIONCHAMP st{nType, nSousType, {rc.right - rc.left, rc.bottom - rc.top}, GENRE_SIMPLE};
+        const stCREATIONCHAMP st{nType, nSousType, rc.GetTaille(), GENRE_SIMPLE};
         auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
         const CAjouteChamp& clAjout = *pclAjout;
         pclAjout->FixeNom(pszNom);

@@ -234,9 +234,8 @@ TEST_F(AnciennesFenetres, OptionsThatALanguageLacksAreTakenFromAnother)
     };
     const auto sLibelle = [](CEBase& clOption, int nLangue) {
         CAny cl;
-        CXYString s;
         clOption.LitPropAgencement(PROP_LIBELLE, nLangue, cl);
-        cl.nLitChaineW(&s);
+        const CXYString s = cl.sVersTexte();
         return std::u16string(s.sGetChaine());
     };
     for (const int nAutres : {2, 4}) {

@@ -407,8 +407,7 @@ TEST_F(Fenetres, ANewLanguageBeginsWithTheNearestOne)
     EXPECT_EQ(nSource, 1);
     CAny clValeur;
     ASSERT_TRUE(clBouton.LitPropAgencement(PROP_LIBELLE, 6, clValeur));
-    CXYString s;
-    clValeur.nLitChaineW(&s);
+    CXYString s = clValeur.sVersTexte();
     EXPECT_EQ(s, u"Fermer");
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Close") << "the current language stays";
     EXPECT_FALSE(clObjet.bAjouteLangue(6));

@@ -106,6 +106,6 @@ TEST_F(CVues, NewControlsKeepToTheGridAndThePlaneOfTheView)
     const RECT rc = clBouton.GetRect();
     EXPECT_EQ(rc.left % clFenetre().nGetPasGrilleX(), 0);
     EXPECT_EQ(rc.top % clFenetre().nGetPasGrilleY(), 0);
-    EXPECT_EQ(rc.right - rc.left, 50);
+    EXPECT_EQ(rc.nLargeur(), 50);
     EXPECT_EQ(clBouton.nLitProp(PROP_PLAN), 2);
 }

@@ -6,6 +6,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/message_bar_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/editor_options.h"
 #include "platform/host/application/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"

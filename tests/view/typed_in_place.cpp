@@ -85,7 +85,7 @@ TEST_F(CSaisieSurPlace, ThePanesOfTheStatusLineChangeWhatTheyTell)
     EXPECT_FALSE(bTape(ID_STATUT_POSITION, u"1,1"));
     ASSERT_TRUE(bTape(ID_STATUT_TAILLE, u"500x400"));
     const RECT rc = clFenetre().LitRectFenetre();
-    EXPECT_EQ((SIZE{rc.right - rc.left, rc.bottom - rc.top}), (SIZE{500, 400}));
+    EXPECT_EQ((rc.GetTaille()), (SIZE{500, 400}));
     ASSERT_TRUE(bTape(ID_STATUT_ZOOM, u"150"));
     EXPECT_EQ(m_pclVue->nGetZoom(), 150);
     ASSERT_TRUE(bTape(ID_STATUT_PLAN, u"3"));

@@ -17,7 +17,7 @@ TEST_F(CVues, ABannerTakesItsRoomFromTheView)
     const RECT rc = rcDans(*m_pclVue, clCadre());
     EXPECT_EQ(rc.top, rcAvant.top + 20);
     EXPECT_EQ(rc.left, rcAvant.left + 2);
-    EXPECT_EQ(rc.bottom - rc.top, rcAvant.bottom - rcAvant.top); // the whole window is still seen
+    EXPECT_EQ(rc.nHauteur(), rcAvant.nHauteur()); // the whole window is still seen
     bureau::Travaille();
     EXPECT_EQ(bureau::nPixel(clCadre().m_hWnd, 5, 5), RGB(255, 120, 120));
     Photographie("bandeau.png");

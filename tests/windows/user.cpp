@@ -111,8 +111,8 @@ TEST_F(Fenetres, CadresTitresEtOrdre)
     EXPECT_EQ(rc.bottom, 200 - 2 * GetSystemMetrics(SM_CYFRAME) - GetSystemMetrics(SM_CYCAPTION));
     RECT rcDehors{0, 0, rc.right + GetSystemMetrics(SM_CXVSCROLL), rc.bottom};
     AdjustWindowRectEx(&rcDehors, WS_CAPTION | WS_THICKFRAME, FALSE, 0);
-    EXPECT_EQ(rcDehors.right - rcDehors.left, 300);
-    EXPECT_EQ(rcDehors.bottom - rcDehors.top, 200);
+    EXPECT_EQ(rcDehors.nLargeur(), 300);
+    EXPECT_EQ(rcDehors.nHauteur(), 200);
 
     const auto nZone = [h](int x, int y) { return SendMessageW(h, WM_NCHITTEST, 0, MAKELPARAM(100 + x, 100 + y)); };
     EXPECT_EQ(nZone(150, 15), HTCAPTION);

@@ -38,8 +38,8 @@ protected:
     {
         m_tab.push_back(std::make_unique<FNMESSAGE>(std::move(pfn)));
         dwStyle |= WS_VISIBLE | (hParent && !(dwStyle & WS_POPUP) ? WS_CHILD : WS_POPUP);
-        return CreateWindowExW(dwExStyle, pszClasse, u"Essai", dwStyle, rc.left, rc.top, rc.right - rc.left,
-                               rc.bottom - rc.top, hParent, nullptr, nullptr, m_tab.back().get());
+        return CreateWindowExW(dwExStyle, pszClasse, u"Essai", dwStyle, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(),
+                               hParent, nullptr, nullptr, m_tab.back().get());
     }
 
 private:

@@ -1,5 +1,6 @@
 // The first layouts of a mobile window.
 
+#include "base/host/host_services.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
 #include "tests/description/description_essai.h"

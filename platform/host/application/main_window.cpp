@@ -111,8 +111,8 @@ void CFenetreHote::Place()
                                   : nullptr;
         if (pOctets && pOctets->size() == sizeof st) std::memcpy(&st, pOctets->data(), sizeof st);
         RECT rc;
-        if (!::IntersectRect(&rc, &st.rcNormalPosition, &rcEcran) || rc.right - rc.left < PLACE_MIN ||
-            rc.bottom - rc.top < PLACE_MIN)
+        if (!::IntersectRect(&rc, &st.rcNormalPosition, &rcEcran) || rc.nLargeur() < PLACE_MIN ||
+            rc.nHauteur() < PLACE_MIN)
             rc = {0, 0, std::min(PLACE.right, rcEcran.right), std::min(PLACE.bottom, rcEcran.bottom)};
         st.rcNormalPosition = rc;
         if (st.showCmd != SW_SHOWMAXIMIZED) st.showCmd = SW_SHOWNORMAL;

@@ -104,8 +104,8 @@ private:
         ::GetClientRect(m_st.hVue, &rcVue);
         const int nVoulue = taille.cx + BORDS + (m_tabTextes.size() > 1 ? LARGEUR_BOUTON : 0);
         const int nLargeur = std::min(nVoulue, static_cast<int>(rcVue.right - m_st.rc.left));
-        if (RECT rc; GetWindowRect(&rc), nLargeur > rc.right - rc.left)
-            SetWindowPos(nullptr, 0, 0, nLargeur, rc.bottom - rc.top, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+        if (RECT rc; GetWindowRect(&rc), nLargeur > rc.nLargeur())
+            SetWindowPos(nullptr, 0, 0, nLargeur, rc.nHauteur(), SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
     }
     void ChangeLangue(int nPas)
     {

@@ -260,7 +260,6 @@ void CCommandeScript::FixeErreurFormat(LPCWSTR pszFormat, CListeArguments clArgu
 
 void CCommandeScript::FixeResultat(const CAny& clValeur, int)
 {
-    CXYString sTexte;
-    clValeur.nLitChaineW(&sTexte);
+    const CXYString sTexte = clValeur.sVersTexte();
     m_clVariables[VARIABLE_RESULTAT] = sTexte.sGetChaine();
 }

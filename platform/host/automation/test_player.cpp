@@ -110,7 +110,7 @@ int nMontre(CWinApp& clApplication, IFenetreVivante& clFenetre, bool bBref)
     RECT rc{0, 0, taille.cx, taille.cy};
     AdjustWindowRectEx(&rc, WS_OVERLAPPEDWINDOW, FALSE, 0);
     const CXYString sNom = clFenetre.sGetNom();
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+    const int cx = rc.nLargeur(), cy = rc.nHauteur();
     const int x = (GetSystemMetrics(SM_CXSCREEN) - cx) / 2, y = (GetSystemMetrics(SM_CYSCREEN) - cy) / 2;
     if (!clCadre.CreateEx(0, AfxRegisterWndClass(CS_DBLCLKS), sNom, WS_OVERLAPPEDWINDOW, x, y, cx, cy, nullptr,
                           nullptr))

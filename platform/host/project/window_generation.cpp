@@ -45,9 +45,6 @@ constexpr stBOUTONGENERE s_tabTable[] = {{u"BTN_Nouveau", TEXTE_NOUVEAU, false},
                                          {u"BTN_Supprimer", TEXTE_SUPPRIMER, false},
                                          {u"BTN_Fermer", TEXTE_FERMER, true}};
 
-int nLargeur(const RECT& rc) { return rc.right - rc.left; }
-int nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
-
 class CGenerateur
 {
 public:
@@ -146,15 +143,15 @@ private:
     int nHauteurTouchee(const RECT& rc, const stZONE& stZone) const
     {
         constexpr int DOIGT = 40;
-        return bMobile() ? std::max(nHauteur(rc), std::min(DOIGT, nHauteur(stZone.rc))) : nHauteur(rc);
+        return bMobile() ? std::max(rc.nHauteur(), std::min(DOIGT, stZone.rc.nHauteur())) : rc.nHauteur();
     }
 
     void Place(CEBase& clChamp, const RECT& rc)
     {
         m_clEditeur.bEcritProprieteEntier(clChamp, PROP_XINITIAL, rc.left);
         m_clEditeur.bEcritProprieteEntier(clChamp, PROP_YINITIAL, rc.top);
-        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_LARGEURINITIALE, nLargeur(rc));
-        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_HAUTEURINITIALE, nHauteur(rc));
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_LARGEURINITIALE, rc.nLargeur());
+        m_clEditeur.bEcritProprieteEntier(clChamp, PROP_HAUTEURINITIALE, rc.nHauteur());
     }
 
     void Ancre(CEBase& clChamp, int nAncrage)
@@ -183,11 +180,11 @@ private:
             if (CEBase* pclChamp = m_clEditeur.pCreeChampPourRubrique(m_clObjet, *cl, cl->sGetNom())) {
                 m_clEditeur.RecalculeTailleElement(m_clObjet, pclChamp); // room for its caption
                 tabChamps.push_back(pclChamp);
-                nTotal += nHauteur(m_clEditeur.GetRectElement(m_clObjet, pclChamp)) + ECART;
+                nTotal += m_clEditeur.GetRectElement(m_clObjet, pclChamp).nHauteur() + ECART;
             }
         if (tabChamps.empty()) return;
-        const int nColonnes = nTotal > nHauteur(stZone.rc) && nLargeur(stZone.rc) >= 2 * LARGEUR_COLONNE ? 2 : 1;
-        const int nLargeurColonne = (nLargeur(stZone.rc) - (nColonnes - 1) * 2 * ECART) / nColonnes;
+        const int nColonnes = nTotal > stZone.rc.nHauteur() && stZone.rc.nLargeur() >= 2 * LARGEUR_COLONNE ? 2 : 1;
+        const int nLargeurColonne = (stZone.rc.nLargeur() - (nColonnes - 1) * 2 * ECART) / nColonnes;
         int x = stZone.rc.left, y = stZone.rc.top, nBas = y, nFaits = 0;
         std::vector<CEBase*> tabColonne;
         const auto FinitColonne = [&] {
@@ -209,7 +206,7 @@ private:
                 y = stZone.rc.top;
             }
             RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
-            rc = {x, y, x + std::min(nLargeur(rc), nLargeurColonne), y + nHauteurTouchee(rc, stZone)};
+            rc = {x, y, x + std::min(rc.nLargeur(), nLargeurColonne), y + nHauteurTouchee(rc, stZone)};
             Place(*pclChamp, rc);
             tabColonne.push_back(pclChamp);
             y = rc.bottom + ECART;
@@ -273,7 +270,7 @@ private:
     {
         constexpr int BORDS = 20; // frame and scroll bar
         CEBase* pclLarge = nullptr;
-        int nReste = nLargeur(stZone.rc) - BORDS, nPlusLarge = 0;
+        int nReste = stZone.rc.nLargeur() - BORDS, nPlusLarge = 0;
         for (int i = 0; i < clTable.nGetNbEnfants(); ++i) {
             CEBase* pcl = clTable.pGetEnfantBase(i);
             int nLarge = 0;
@@ -314,7 +311,7 @@ private:
                                                             sTexteHote(TEXTE_RECHERCHER).c_str());
         const RECT rcSaisie = m_clEditeur.GetRectElement(m_clObjet, pclSaisie);
         const RECT rcBouton = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
-        const int nBouton = std::min(nLargeur(rcBouton), nLargeur(stZone.rc) / 3);
+        const int nBouton = std::min(rcBouton.nLargeur(), stZone.rc.nLargeur() / 3);
         const int nFinSaisie = stZone.rc.right - nBouton - ECART;
         const int nBas = stZone.rc.top + nHauteurTouchee(rcSaisie, stZone);
         Place(*pclSaisie, {stZone.rc.left, stZone.rc.top, nFinSaisie, nBas});
@@ -331,7 +328,7 @@ private:
         });
         const auto tab =
             bTable ? std::span<const stBOUTONGENERE>(s_tabTable) : std::span<const stBOUTONGENERE>(s_tabFiche);
-        const bool bCote = nLargeur(stZone.rc) > nHauteur(stZone.rc);
+        const bool bCote = stZone.rc.nLargeur() > stZone.rc.nHauteur();
         const int nNombre = static_cast<int>(tab.size());
         int x = stZone.rc.left, y = stZone.rc.top;
         for (int i = 0; i < nNombre; ++i) {
@@ -342,8 +339,8 @@ private:
             if (tab[i].bFerme && m_st.eGenre == GENERATION_RAD) FermeFenetre(*pclBouton);
             const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclBouton);
             const int nHaut = nHauteurTouchee(rc, stZone);
-            const int nLarge =
-                bCote ? std::min(nLargeur(rc), (nLargeur(stZone.rc) + ECART) / nNombre - ECART) : nLargeur(stZone.rc);
+            const int nLarge = bCote ? std::min(rc.nLargeur(), (stZone.rc.nLargeur() + ECART) / nNombre - ECART)
+                                     : stZone.rc.nLargeur();
             if (bCote && i == 0) x = stZone.rc.right - nNombre * (nLarge + ECART) + ECART;
             Place(*pclBouton, {x, y, x + nLarge, y + nHaut});
             (bCote ? x : y) += (bCote ? nLarge : nHaut) + ECART;

@@ -46,8 +46,6 @@ constexpr COLORREF FOND = RGB(0xFC, 0xFC, 0xFD), FOND_ONGLETS = RGB(0xF0, 0xF1, 
 constexpr const char16_t *SECTION = u"Ruban", *CLE_PLIE = u"Plie", *CLE_VOLET = u"Volet";
 constexpr UINT LIGNE_TEXTE = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX;
 
-LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
-
 void DessineFleche(CDC& clDC, const RECT& rc, bool bGrise) { DessineIcone(clDC, rc, u"menu-down", PICTO, bGrise); }
 } // namespace
 
@@ -353,7 +351,7 @@ void CBarreRuban::PlaceGroupe(const stPLACEGROUPE& st)
     std::vector<std::size_t> tabColonne;
     const auto FinitColonne = [&] {
         LONG nLarge = 0;
-        for (const std::size_t i : tabColonne) nLarge = std::max(nLarge, ::nLargeur(m_tabPlaces[i].rc));
+        for (const std::size_t i : tabColonne) nLarge = std::max(nLarge, m_tabPlaces[i].rc.nLargeur());
         // Two buttons stand in the middle of the three rows.
         const LONG nDecale = tabColonne.size() == 2 ? PETIT / 2 - 2 : 0, nEcart = tabColonne.size() == 2 ? 4 : 0;
         for (std::size_t i = 0; i < tabColonne.size(); i++) {
@@ -388,10 +386,10 @@ void CBarreRuban::PlaceGalerie()
 {
     if (!m_pclGalerie) return;
     const HWND hGalerie = m_pclGalerie->pHandleFenetre();
-    const bool bVue = ::nLargeur(m_rcGalerie) > 0;
+    const bool bVue = m_rcGalerie.nLargeur() > 0;
     if (bVue)
-        ::SetWindowPos(hGalerie, nullptr, m_rcGalerie.left, m_rcGalerie.top, ::nLargeur(m_rcGalerie),
-                       m_rcGalerie.bottom - m_rcGalerie.top, SWP_NOZORDER | SWP_NOACTIVATE);
+        ::SetWindowPos(hGalerie, nullptr, m_rcGalerie.left, m_rcGalerie.top, m_rcGalerie.nLargeur(),
+                       m_rcGalerie.nHauteur(), SWP_NOZORDER | SWP_NOACTIVATE);
     ::ShowWindow(hGalerie, bVue ? SW_SHOWNA : SW_HIDE);
 }
 
@@ -433,7 +431,7 @@ void CBarreRuban::DoPaint(CDC* pDC)
         const bool bDevant = bOuvert && st.nVolet == m_nVolet;
         if (bDevant) {
             clDC.FillSolidRect(&rcOnglet, FOND);
-            clDC.FillSolidRect(rcOnglet.left, 0, ::nLargeur(rcOnglet), 2, ACCENT);
+            clDC.FillSolidRect(rcOnglet.left, 0, rcOnglet.nLargeur(), 2, ACCENT);
         } else if (i == m_nOngletSurvol) {
             clDC.FillSolidRect(&rcOnglet, SURVOL);
         }

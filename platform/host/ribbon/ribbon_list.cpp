@@ -146,8 +146,8 @@ bool CFenetreListeRuban::bOuvre(HWND hParent, const RECT& rcBouton)
     ::SystemParametersInfoW(SPI_GETWORKAREA, 0, &rcEcran, 0);
     GetWindowRect(&rcFenetre);
     GetClientRect(&rcDedans);
-    const LONG nLargeur = m_taille.cx + (rcFenetre.right - rcFenetre.left) - rcDedans.right;
-    const LONG nHauteur = m_taille.cy + (rcFenetre.bottom - rcFenetre.top) - rcDedans.bottom;
+    const LONG nLargeur = m_taille.cx + rcFenetre.nLargeur() - rcDedans.right;
+    const LONG nHauteur = m_taille.cy + rcFenetre.nHauteur() - rcDedans.bottom;
     const LONG x = std::max(rcEcran.left, std::min(rcBouton.left, rcEcran.right - nLargeur));
     const LONG y = std::max(rcEcran.top, std::min(rcBouton.bottom, rcEcran.bottom - nHauteur));
     SetWindowPos(nullptr, x, y, nLargeur, nHauteur, SWP_NOZORDER);

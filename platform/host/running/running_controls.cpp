@@ -146,8 +146,8 @@ bool CUsageExecution::bTiroir(CObjetVivant& cl, POINT pt)
     const RECT rc = cl.GetRect();
     if (!cl.nReglage(REGLAGE_TIROIRFERME) && pt.y >= rc.top + cl.nReglage(REGLAGE_AUTREHAUTEUR)) return false;
     const int nHauteur = nBasculeTiroir(cl);
-    const POINT ptEcart{0, nHauteur - (rc.bottom - rc.top)};
-    cl.FixeTaille({rc.right - rc.left, nHauteur});
+    const POINT ptEcart{0, nHauteur - rc.nHauteur()};
+    cl.FixeTaille({rc.nLargeur(), nHauteur});
     PourVoisins(cl, [&](CObjetVivant& clVoisin) {
         const RECT rcVoisin = clVoisin.GetRect();
         if (rcVoisin.top >= rc.bottom && rcVoisin.left >= rc.left && rcVoisin.right <= rc.right)

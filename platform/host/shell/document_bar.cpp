@@ -97,7 +97,7 @@ void CBarreDocuments::DoPaint(CDC* pDC)
         const RECT rc = rcOnglet(i), rcX = rcCroix(i);
         if (st.bActif) {
             pDC->FillSolidRect(&rc, ::GetSysColor(COLOR_WINDOW));
-            pDC->FillSolidRect(rc.left, rc.top, rc.right - rc.left, TRAIT, ACCENT);
+            pDC->FillSolidRect(rc.left, rc.top, rc.nLargeur(), TRAIT, ACCENT);
         }
         pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
         RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};

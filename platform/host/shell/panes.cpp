@@ -84,8 +84,8 @@ void CCoteVolets::Place()
     for (const stVOLET& st : m_tabVolets) {
         const bool bDevant = st.bOuvert && st.nCommande == m_nDevant;
         if (bDevant)
-            ::SetWindowPos(st.hFenetre, nullptr, rc.left, rc.top, std::max<LONG>(0, rc.right - rc.left),
-                           std::max<LONG>(0, rc.bottom - rc.top), SWP_NOZORDER | SWP_NOACTIVATE);
+            ::SetWindowPos(st.hFenetre, nullptr, rc.left, rc.top, std::max<LONG>(0, rc.nLargeur()),
+                           std::max<LONG>(0, rc.nHauteur()), SWP_NOZORDER | SWP_NOACTIVATE);
         ::ShowWindow(st.hFenetre, bDevant ? SW_SHOWNA : SW_HIDE);
     }
     Invalidate();
@@ -148,7 +148,7 @@ RECT CCoteVolets::rcOnglet(int nRang) const
 {
     const RECT rc = rcDedans();
     const int nNombre = std::max<int>(1, static_cast<int>(tabOuverts().size()));
-    const int nLargeur = std::min<int>(130, static_cast<int>(rc.right - rc.left) / nNombre);
+    const int nLargeur = std::min<int>(130, static_cast<int>(rc.nLargeur()) / nNombre);
     return {rc.left + nRang * nLargeur, rc.bottom - ONGLETS, rc.left + (nRang + 1) * nLargeur, rc.bottom};
 }
 
@@ -168,7 +168,7 @@ void CCoteVolets::DoPaint(CDC* pDC)
     RECT rcTout;
     GetClientRect(&rcTout);
     pDC->FillSolidRect(&rcTout, nFace);
-    pDC->FillSolidRect(rc.left, rc.top + TITRE - 1, rc.right - rc.left, 1, nLigne);
+    pDC->FillSolidRect(rc.left, rc.top + TITRE - 1, rc.nLargeur(), 1, nLigne);
     pDC->SetBkMode(TRANSPARENT);
     const std::vector<int> tab = tabOuverts();
     for (std::size_t i = 0; i < tab.size(); i++) {

@@ -278,7 +278,7 @@ void CVoletProprietes::PlaceSaisie()
     GetClientRect(&rcVolet);
     const int nGauche = nLargeurColonne(m_hArbre, 0);
     ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top, static_cast<int>(rcVolet.right) - nGauche,
-                   static_cast<int>(rc.bottom - rc.top), SWP_NOACTIVATE);
+                   static_cast<int>(rc.nHauteur()), SWP_NOACTIVATE);
     ::ShowWindow(m_hSaisie, bVisible ? SW_SHOWNA : SW_HIDE);
 }
 

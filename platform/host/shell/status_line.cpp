@@ -121,7 +121,7 @@ void CStatutHote::DoPaint(CDC* pDC)
         const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
         st.nLargeur = std::max<int>(st.nLargeur, taille.cx + MARGE + (bAvecListe(st) ? FLECHE : MARGE) + 1);
         const int nGauche = nDroite - st.nLargeur;
-        pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.bottom - rc.top - 6, ::GetSysColor(COLOR_BTNSHADOW));
+        pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.nHauteur() - 6, ::GetSysColor(COLOR_BTNSHADOW));
         Ecrit(st, nGauche, nDroite);
         nDroite = nGauche;
     }

@@ -115,7 +115,7 @@ void CRendu3D::Construit()
 {
     m_tabImages.clear();
     for (const stFACE3D& st : m_pclScene->tabGetFaces()) {
-        const SIZE taille{st.rc.right - st.rc.left, st.rc.bottom - st.rc.top};
+        const SIZE taille = st.rc.GetTaille();
         const auto& clObjet = dynamic_cast<const CObjetVivant&>(*st.pclObjet);
         if (taille.cx > 0 && taille.cy > 0 && bMontre(&clObjet))
             m_tabImages.push_back({st, clDessineFace(clObjet, taille), {}});

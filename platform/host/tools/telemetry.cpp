@@ -2,6 +2,7 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/host/editor_interface.h"
+#include "base/host/host_services.h"
 #include "base/host/worker_thread.h"
 #include "module/interface/analysis_synchronisation.h"
 #include "platform/host/application/application.h"
@@ -210,9 +211,8 @@ public:
         CImageTlm clImage(taille);
         std::vector<const stCHAMPTLM*> tabOrdre; // what lies inside another comes after it
         for (const stCHAMPTLM& st : tabChamps) tabOrdre.push_back(&st);
-        std::ranges::stable_sort(tabOrdre, std::greater{}, [](const stCHAMPTLM* p) {
-            return std::int64_t{p->rc.right - p->rc.left} * (p->rc.bottom - p->rc.top);
-        });
+        std::ranges::stable_sort(tabOrdre, std::greater{},
+                                 [](const stCHAMPTLM* p) { return std::int64_t{p->rc.nLargeur()} * p->rc.nHauteur(); });
         for (const stCHAMPTLM* pst : tabOrdre) Dessine(clImage, *pst, dwMesures, nSeuil);
         return clImage.hTermine();
     }
@@ -267,7 +267,7 @@ public:
         m_tabSommes.clear();
         m_nNumero = ++s_nNumero;
         s_tabEnCours[m_nNumero] = this;
-        m_hFenetre = AfxGetMainWnd() ? AfxGetMainWnd()->GetSafeHwnd() : nullptr;
+        m_hFenetre = hGetFenetrePrincipale();
         m_clThread.Demarre();
         // The next line of a script finds what it asked for.
         auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());

@@ -210,8 +210,8 @@ public:
         }
         if (st.sFichier.empty()) return;
         sImage = st.sFichier;
-        sPlace = sChaineFormatee(u"%d,%d %dx%d", rc.left + st.ptOrigine.x, rc.top + st.ptOrigine.y, rc.right - rc.left,
-                                 rc.bottom - rc.top)
+        sPlace = sChaineFormatee(u"%d,%d %dx%d", rc.left + st.ptOrigine.x, rc.top + st.ptOrigine.y, rc.nLargeur(),
+                                 rc.nHauteur())
                      .sGetChaine();
     }
 

@@ -35,7 +35,7 @@ SIZE tailleMesuree(const std::u16string& s, int nLargeur, HFONT hPolice)
               DT_CALCRECT | DT_NOPREFIX | (nLargeur ? DT_WORDBREAK : 0));
     SelectObject(hDC, hAvant);
     ReleaseDC(nullptr, hDC);
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 // The same captions are measured at every layout.

@@ -17,8 +17,6 @@ namespace {
 constexpr int HAUTEUR_TITRE = 20, HAUTEUR_TRAIT = 7, HAUTEUR_MINI = 64, ECART_SECTIONS = 12, ECART_CASES = 2;
 constexpr int MARGE_POPUP = 6, LARGEUR_MINI = 40;
 
-int nLargeurDe(const RECT& rc) { return rc.right - rc.left; }
-int nHauteurDe(const RECT& rc) { return rc.bottom - rc.top; }
 RECT rcRetreci(const RECT& rc, int n) { return {rc.left + n, rc.top + n, rc.right - n, rc.bottom - n}; }
 
 bool bCase(const stNOEUD& st)
@@ -312,8 +310,8 @@ void CPlaceurDialogue::Pose(const stNOEUD& st, RECT rc, int nColonne)
 {
     if (st.pcl && st.eGenre != eGENRE::Champ) {
         if (st.stTaille.taille.cx && !st.stTaille.bEtire) rc.right = std::min<LONG>(rc.right, rc.left + st.nLargeur());
-        rc.right = rc.left + nBorne(*st.pcl, nLargeurDe(rc), PROP_LARGEURMIN, PROP_LARGEURMAX);
-        rc.bottom = rc.top + nBorne(*st.pcl, nHauteurDe(rc), PROP_HAUTEURMIN, PROP_HAUTEURMAX);
+        rc.right = rc.left + nBorne(*st.pcl, rc.nLargeur(), PROP_LARGEURMIN, PROP_LARGEURMAX);
+        rc.bottom = rc.top + nBorne(*st.pcl, rc.nHauteur(), PROP_HAUTEURMIN, PROP_HAUTEURMAX);
         m_pclVue->AppliquePlaceForcee(*st.pcl, rc);
     }
     switch (st.eGenre) {
@@ -343,7 +341,7 @@ void CPlaceurDialogue::Pose(const stNOEUD& st, RECT rc, int nColonne)
     case eGENRE::Flux:
     case eGENRE::Grille:
     case eGENRE::Toile: {
-        std::vector<RECT> tab = tabCellules(st, nLargeurDe(rc));
+        std::vector<RECT> tab = tabCellules(st, rc.nLargeur());
         for (std::size_t i = 0; i < tab.size(); ++i) {
             OffsetRect(&tab[i], rc.left, rc.top);
             stNOEUD stFils = st.tabFils[i];
@@ -382,10 +380,10 @@ void CPlaceurDialogue::PoseChamp(const stNOEUD& st, RECT& rc, int nColonne)
         rcTitre = {rc.left, rc.top + 1, rc.right, rc.top + HAUTEUR_TITRE};
         rc.top += HAUTEUR_TITRE;
     }
-    const int nPlace = std::max(nLargeurDe(rc) - st.nUnite, 0);
+    const int nPlace = std::max(rc.nLargeur() - st.nUnite, 0);
     const bool bEtire = stTaille.bEtire || (stTaille.bCoupe && !cl.pclGetPropriete(PROP_LARGEURVIVANTE));
     const int nLargeur = bEtire ? nPlace : std::min<int>(nPlace, stTaille.taille.cx);
-    const int nHauteur = stTaille.bGrandit || stTaille.bCoupe ? nHauteurDe(rc) : stTaille.taille.cy;
+    const int nHauteur = stTaille.bGrandit || stTaille.bCoupe ? rc.nHauteur() : stTaille.taille.cy;
     rc.right = rc.left + nBorne(cl, nLargeur, PROP_LARGEURMIN, PROP_LARGEURMAX);
     rc.bottom = rc.top + nBorne(cl, nHauteur, PROP_HAUTEURMIN, PROP_HAUTEURMAX);
     const POINT ptAvant{rc.left, rc.top};
@@ -398,10 +396,10 @@ void CPlaceurDialogue::PoseChamp(const stNOEUD& st, RECT& rc, int nColonne)
 void CPlaceurDialogue::PosePile(const stNOEUD& st, const RECT& rc, int nColonne)
 {
     std::vector<stHAUTEUR> tab;
-    int nReste = nHauteurDe(rc), nMarge = 0, nPoids = 0;
+    int nReste = rc.nHauteur(), nMarge = 0, nPoids = 0;
     for (std::size_t i = 0; i < st.tabFils.size(); ++i) {
         const stNOEUD& stFils = st.tabFils[i];
-        tab.push_back(stHauteur(stFils, nLargeurDe(rc) - stFils.nRetrait, nColonne - stFils.nRetrait));
+        tab.push_back(stHauteur(stFils, rc.nLargeur() - stFils.nRetrait, nColonne - stFils.nRetrait));
         nReste -= tab[i].nIdeale + nEcartAvant(st, i);
         nMarge += tab[i].nIdeale - tab[i].nMini;
         if (stFils.stTaille.bGrandit) nPoids += std::max(stFils.nPoids, 1);
@@ -426,8 +424,8 @@ void CPlaceurDialogue::PosePile(const stNOEUD& st, const RECT& rc, int nColonne)
 
 void CPlaceurDialogue::PoseCotes(const stNOEUD& st, const RECT& rc, int nColonne)
 {
-    const std::vector<int> tab = tabLargeurs(st, nLargeurDe(rc), nColonne);
-    const int nLigne = std::min(nHauteurDe(rc), HAUTEUR_LIGNE_DIALOGUE + 2);
+    const std::vector<int> tab = tabLargeurs(st, rc.nLargeur(), nColonne);
+    const int nLigne = std::min(rc.nHauteur(), HAUTEUR_LIGNE_DIALOGUE + 2);
     int x = rc.left;
     if (bTitrePropre(st)) {
         m_pclVue->stGetVu(*st.pcl).rcTitre = rcTitreDevant(st, rc, nColonne, nLigne);
@@ -436,7 +434,7 @@ void CPlaceurDialogue::PoseCotes(const stNOEUD& st, const RECT& rc, int nColonne
     for (std::size_t i = 0; i < tab.size(); ++i) {
         const stNOEUD& stFils = st.tabFils[i];
         const int nSaColonne = nColonneDuFils(st, i, nColonne);
-        const int nHauteur = stFils.stTaille.bGrandit ? nHauteurDe(rc) : stHauteur(stFils, tab[i], nSaColonne).nIdeale;
+        const int nHauteur = stFils.stTaille.bGrandit ? rc.nHauteur() : stHauteur(stFils, tab[i], nSaColonne).nIdeale;
         const int y = rc.top + (st.eGenre == eGENRE::Ligne ? std::max(0, (nLigne - nHauteur) / 2) : 0);
         x += nEcartEntre(st, i);
         Pose(stFils, {x, y, x + tab[i], y + nHauteur}, nSaColonne);
@@ -450,9 +448,9 @@ void CPlaceurDialogue::PoseZone(const stNOEUD& st, const RECT& rc)
 {
     const int nMarge = nMargeZone(st, m_nMarge);
     RECT rcContenu = rcRetreci(rc, nMarge);
-    if (stHauteurPile(st, nLargeurDe(rcContenu), st.nTitre).nMini > nHauteurDe(rcContenu)) {
+    if (stHauteurPile(st, rcContenu.nLargeur(), st.nTitre).nMini > rcContenu.nHauteur()) {
         rcContenu.right -= GetSystemMetrics(SM_CXVSCROLL) + (nMarge ? 0 : ECART_DIALOGUE);
-        rcContenu.bottom = rcContenu.top + stHauteurPile(st, nLargeurDe(rcContenu), st.nTitre).nIdeale;
+        rcContenu.bottom = rcContenu.top + stHauteurPile(st, rcContenu.nLargeur(), st.nTitre).nIdeale;
     }
     const SIZE etendueAutour = std::exchange(m_etendue, {rc.left, rcContenu.bottom + nMarge});
     PosePile(st, rcContenu, st.nTitre);
@@ -467,7 +465,7 @@ void CPlaceurDialogue::PoseInterne(const stNOEUD& st, const RECT& rc, int nColon
     CVueDialogue* pclAutour = std::exchange(m_pclVue, &clInterne.clGetVue());
     const SIZE etendueAutour = m_etendue;
     m_pclVue->CommencePlacement();
-    PosePile(st, rcRetreci({0, 0, nLargeurDe(rc), nHauteurDe(rc)}, nMarge), std::max(nColonne, st.nTitre) - nMarge);
+    PosePile(st, rcRetreci({0, 0, rc.nLargeur(), rc.nHauteur()}, nMarge), std::max(nColonne, st.nTitre) - nMarge);
     m_etendue = etendueAutour;
     m_pclVue = pclAutour;
 }
@@ -479,7 +477,7 @@ void CPlaceurDialogue::PoseHorsFlux(const stNOEUD& st, const RECT& rc, int nColo
         const bool bPlan = !stFils.pcl;
         const int nSaColonne = stFils.bLibre ? stFils.nTitre : std::max(nColonne, stFils.nTitre);
         const int nLargeur = stFils.stTaille.bEtire && (bPlan || !stFils.bLibre)
-                                 ? std::max(nLargeurDe(rc), stFils.nLargeur(nSaColonne))
+                                 ? std::max(rc.nLargeur(), stFils.nLargeur(nSaColonne))
                                  : stFils.nLargeur(nSaColonne);
         const int nHauteur = stHauteur(stFils, nLargeur, nSaColonne).nIdeale;
         const SIZE etendue = m_etendue;

@@ -34,8 +34,6 @@ DWORD dwStyle(const CFenetreDialogue& cl)
     return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
 }
 
-SIZE tailleDe(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
-
 RECT rcSurEcran(POINT pt, SIZE taille)
 {
     pt.x = std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - taille.cx));
@@ -77,7 +75,7 @@ SIZE CVueDialogue::tailleFenetreIdeale() const
                         nLargeurMaxi);
     rc.bottom = std::min(std::max<int>(clPlaceur.tailleIdeale(rc.right).cy, st.nHauteur), nHauteurMaxi);
     AdjustWindowRectEx(&rc, dwStyle(m_clFenetre), false, 0);
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 void CVueDialogue::Cree(HWND hParent)
@@ -105,8 +103,8 @@ void CVueDialogue::Cree(HWND hParent)
     }
     constexpr DWORD FLOTTE = WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_TOPMOST | WS_EX_TOOLWINDOW;
     m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT | (st.bFlottante ? FLOTTE : 0), CLASSE, st.sTitre.c_str(),
-                             dwStyle(m_clFenetre), rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, hParent,
-                             nullptr, nullptr, this);
+                             dwStyle(m_clFenetre), rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), hParent, nullptr,
+                             nullptr, this);
     for (const auto& pcl : m_clFenetre.tabGetChamps())
         if (pcl->pclGetInterne()) CreeInterne(*pcl);
     if (st.nDuree) SetTimer(m_hWnd, TIMER_DUREE, static_cast<UINT>(st.nDuree), nullptr);
@@ -148,7 +146,7 @@ void CVueDialogue::Ajuste()
 {
     RECT rc{};
     GetWindowRect(m_hWnd, &rc);
-    const SIZE tailleAvant = tailleDe(rc), tailleCreation = tailleDe(m_rcCreation);
+    const SIZE tailleAvant = rc.GetTaille(), tailleCreation = m_rcCreation.GetTaille();
     const bool bDeplacee = rc.left != m_rcCreation.left || rc.top != m_rcCreation.top;
     const bool bRetaillee = tailleAvant.cx != tailleCreation.cx || tailleAvant.cy != tailleCreation.cy;
     const SIZE taille = bRetaillee ? tailleAvant : tailleFenetreIdeale();
@@ -308,7 +306,7 @@ const CLettresAcces& CVueDialogue::clGetLettres() const { return m_clFenetre.clG
 void CVueDialogue::AnnonceTailles()
 {
     const auto Annonce = [](CElementDialogue& cl, SIZE& tailleAnnoncee, const RECT& rc) {
-        const SIZE taille = tailleDe(rc), tailleAvant = std::exchange(tailleAnnoncee, taille);
+        const SIZE taille = rc.GetTaille(), tailleAvant = std::exchange(tailleAnnoncee, taille);
         if (tailleAvant.cx != taille.cx || tailleAvant.cy != taille.cy) CExecuteur::clGet().Evenement(cl, EVT_TAILLE);
     };
     RECT rc{};
@@ -329,7 +327,7 @@ void CVueDialogue::Place()
     if (std::exchange(clRacine.m_bPlace, true)) return;
     RECT rc{};
     GetClientRect(clRacine.m_hWnd, &rc);
-    CPlaceurDialogue(clRacine.m_clFenetre, ePORTEE::Montres).Place(tailleDe(rc));
+    CPlaceurDialogue(clRacine.m_clFenetre, ePORTEE::Montres).Place(rc.GetTaille());
 }
 
 CVueDialogue::stCHAMPVU& CVueDialogue::stGetPlace(const CChampDialogue& cl)
@@ -340,7 +338,7 @@ CVueDialogue::stCHAMPVU& CVueDialogue::stGetPlace(const CChampDialogue& cl)
     if ((bPlace(st) && cl.bAffiche()) || std::exchange(clRacine.m_bToutPlace, true)) return st;
     RECT rc{};
     GetClientRect(clRacine.m_hWnd, &rc);
-    CPlaceurDialogue(clRacine.m_clFenetre, ePORTEE::Tout).Place(tailleDe(rc));
+    CPlaceurDialogue(clRacine.m_clFenetre, ePORTEE::Tout).Place(rc.GetTaille());
     clRacine.m_bPlace = false;
     Place();
     return st;
@@ -386,9 +384,9 @@ std::optional<int> CVueDialogue::clLitPlace(const CChampDialogue& cl, int nPropr
         return rc.top;
     case PROP_HAUTEURVIVANTE:
     case PROP_HAUTEURINITIALE:
-        return rc.bottom - rc.top;
+        return rc.nHauteur();
     default:
-        return rc.right - rc.left;
+        return rc.nLargeur();
     }
 }
 
@@ -451,7 +449,7 @@ void CVueDialogue::BorneTaille(MINMAXINFO& st) const
         const int n = nEntier32De(m_clFenetre.clLit(nPropriete, 0));
         return n > 0 ? n : nDefaut;
     };
-    const SIZE taille = tailleDe(m_rcCreation);
+    const SIZE taille = m_rcCreation.GetTaille();
     st.ptMinTrackSize = {nDite(PROP_LARGEURMIN, taille.cx * 3 / 4),
                          nDite(PROP_HAUTEURMIN, std::min<LONG>(taille.cy, HAUTEUR_MINI))};
     st.ptMaxTrackSize = {nDite(PROP_LARGEURMAX, st.ptMaxTrackSize.x), nDite(PROP_HAUTEURMAX, st.ptMaxTrackSize.y)};

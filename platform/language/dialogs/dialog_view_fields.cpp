@@ -77,7 +77,7 @@ void CVueDialogue::CreeChamp(CChampDialogue& cl, stCHAMPVU& st)
         // Options stand in a window of their own: radio buttons go by their parent.
         st.hWnd =
             CreateWindowExW(WS_EX_CONTROLPARENT, u"STATIC", nullptr, WS_CHILD | (bCadre ? 0 : WS_VISIBLE), rc.left,
-                            rc.top, rc.right - rc.left, rc.bottom - rc.top, hParent(cl), nullptr, nullptr, nullptr);
+                            rc.top, rc.nLargeur(), rc.nHauteur(), hParent(cl), nullptr, nullptr, nullptr);
     } else if (bGenre(cl, u"surface")) {
         st.hWnd = hCreeSurface(hParent(cl), rc);
         Surveille(cl, st.hWnd);

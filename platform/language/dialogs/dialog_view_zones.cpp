@@ -113,7 +113,7 @@ void PlaceFenetreDialogue(HWND hWnd, const RECT& rc)
     RECT rcAvant{};
     GetWindowRect(hWnd, &rcAvant);
     MapWindowPoints(nullptr, GetAncestor(hWnd, GA_PARENT), reinterpret_cast<POINT*>(&rcAvant), 2);
-    if (!EqualRect(&rc, &rcAvant)) MoveWindow(hWnd, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, true);
+    if (!EqualRect(&rc, &rcAvant)) MoveWindow(hWnd, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), true);
 }
 
 // ---- Which zone ---------------------------------------------------------------------------------
@@ -237,8 +237,7 @@ void CVueDialogue::ActualiseZone(const stZONE::tCLE& cle, stZONE& st)
         SetScrollInfo(st.hWnd, nBarre, &stInfo, true);
         return GetScrollPos(st.hWnd, nBarre);
     };
-    st.ptDefile = {nRegle(SB_HORZ, st.contenu.cx, st.rc.right - st.rc.left),
-                   nRegle(SB_VERT, st.contenu.cy, st.rc.bottom - st.rc.top)};
+    st.ptDefile = {nRegle(SB_HORZ, st.contenu.cx, st.rc.nLargeur()), nRegle(SB_VERT, st.contenu.cy, st.rc.nHauteur())};
     ShowWindow(st.hWnd, SW_SHOWNA);
     InvalidateRect(st.hWnd, nullptr, true);
 }
@@ -324,7 +323,7 @@ void CVueDialogue::PeintChamp(HDC hDC, const CChampDialogue& cl, const stCHAMPVU
                       : nMarque != CLR_INVALID ? nMarque
                                                : GetSysColor(COLOR_BTNTEXT));
     if (cl.stGetGenre().eChamp == enCHAMP::Onglet) {
-        if (!(stDesc.uPlace & PLACE_NU) && rc.bottom - rc.top > HAUTEUR_ONGLETS) PeintCadreOnglet(hDC, rc);
+        if (!(stDesc.uPlace & PLACE_NU) && rc.nHauteur() > HAUTEUR_ONGLETS) PeintCadreOnglet(hDC, rc);
     } else if (stDesc.eDisposition == eDISPOSITION::Trait) {
         const int y = (rc.top + rc.bottom) / 2;
         Remplit(hDC, {rc.left, y, rc.right, y + 1}, COULEUR_TRAIT);

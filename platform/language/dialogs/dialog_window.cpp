@@ -261,10 +261,10 @@ tVALEUR CFenetreDialogue::clLit(int nPropriete, int)
         return std::int64_t{rc.top};
     case PROP_HAUTEURVIVANTE:
     case PROP_HAUTEURINITIALE:
-        return std::int64_t{rc.bottom - rc.top};
+        return std::int64_t{rc.nHauteur()};
     case PROP_LARGEURVIVANTE:
     case PROP_LARGEURINITIALE:
-        return std::int64_t{rc.right - rc.left};
+        return std::int64_t{rc.nLargeur()};
     default:
         return itEcrite == m_tabProprietes.end() ? tVALEUR(std::u16string()) : itEcrite->second;
     }
@@ -288,16 +288,16 @@ void CFenetreDialogue::Ecrit(int nPropriete, int, tVALEUR clValeur)
         m_pclValeurRendue = std::make_unique<tVALEUR>(std::move(clValeur));
         return;
     case PROP_XVIVANT:
-        MoveWindow(hWnd, n, ptCoin.y, rc.right - rc.left, rc.bottom - rc.top, true);
+        MoveWindow(hWnd, n, ptCoin.y, rc.nLargeur(), rc.nHauteur(), true);
         return;
     case PROP_YVIVANT:
-        MoveWindow(hWnd, ptCoin.x, n, rc.right - rc.left, rc.bottom - rc.top, true);
+        MoveWindow(hWnd, ptCoin.x, n, rc.nLargeur(), rc.nHauteur(), true);
         return;
     case PROP_LARGEURVIVANTE:
-        MoveWindow(hWnd, ptCoin.x, ptCoin.y, n, rc.bottom - rc.top, true);
+        MoveWindow(hWnd, ptCoin.x, ptCoin.y, n, rc.nHauteur(), true);
         return;
     case PROP_HAUTEURVIVANTE:
-        MoveWindow(hWnd, ptCoin.x, ptCoin.y, rc.right - rc.left, n, true);
+        MoveWindow(hWnd, ptCoin.x, ptCoin.y, rc.nLargeur(), n, true);
         return;
     case PROP_VISIBLE:
         if (m_pclVue->bMontree()) ShowWindow(hWnd, !n ? SW_HIDE : bPrendClavier() ? SW_SHOW : SW_SHOWNOACTIVATE);

@@ -237,7 +237,7 @@ HWND hCreeSurface(HWND hParent, const RECT& rc)
         return wc.lpszClassName;
     }();
     return CreateWindowExW(0, s_pszClasse, nullptr, WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, rc.left, rc.top,
-                           rc.right - rc.left, rc.bottom - rc.top, hParent, nullptr, nullptr, nullptr);
+                           rc.nLargeur(), rc.nHauteur(), hParent, nullptr, nullptr, nullptr);
 }
 
 COLORREF nCouleurMarque(const CChampDialogue& cl)

@@ -186,7 +186,7 @@ HWND CGrilleLignes::hCree(CChampDialogue& cl, HWND hParent, const RECT& rc)
     const DWORD dwStyle =
         WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN | (bChamps ? 0 : WS_TABSTOP) | (bAjustee(cl) ? 0 : WS_BORDER);
     const HWND hWnd = CreateWindowExW(bChamps ? WS_EX_CONTROLPARENT : 0, CLASSE, nullptr, dwStyle, rc.left, rc.top,
-                                      rc.right - rc.left, rc.bottom - rc.top, hParent, nullptr, nullptr, nullptr);
+                                      rc.nLargeur(), rc.nHauteur(), hParent, nullptr, nullptr, nullptr);
     if (hWnd) SetWindowLongPtrW(hWnd, 0, reinterpret_cast<LONG_PTR>(new CGrilleLignes(cl, hWnd)));
     return hWnd;
 }
@@ -287,7 +287,7 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
     tPLACES tab;
     int y = rc.top + MARGE_RANGEE;
     for (const auto& tabChamps : tabLignes) {
-        int nLibre = rc.right - rc.left - 2 * MARGE_RANGEE + ECART, nSouples = 0, nHauteur = 0;
+        int nLibre = rc.nLargeur() - 2 * MARGE_RANGEE + ECART, nSouples = 0, nHauteur = 0;
         for (CChampDialogue* pcl : tabChamps) {
             const SIZE taille = tailleNaturelle(*pcl, nLigne);
             nLibre -= taille.cx + ECART;
@@ -450,7 +450,7 @@ void CGrilleLignes::ActualiseChamps()
                 tabAvant[st.nLigne].erase(pcl);
             else
                 hWnd = hCreeChampLigne(*pcl, rc);
-            SetWindowPos(hWnd, std::exchange(hAvant, hWnd), rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
+            SetWindowPos(hWnd, std::exchange(hAvant, hWnd), rc.left, rc.top, rc.nLargeur(), rc.nHauteur(),
                          SWP_NOACTIVATE);
             ActualiseChamp(*pcl, m_tabRangees[st.nLigne][pcl] = hWnd, st.nLigne);
         }
@@ -622,7 +622,7 @@ void CGrilleLignes::PeintTuile(QPainter& peintre, int nLigne, const RECT& rc)
             return DessineImage(peintre, imageDeReference(st.sImage), rcContenu);
         return DessineMarques(peintre, rcContenu, s);
     }
-    const QRect rcLegende(rc.left + 1, rc.bottom - HAUTEUR_LEGENDE, rc.right - rc.left - 2, HAUTEUR_LEGENDE);
+    const QRect rcLegende(rc.left + 1, rc.bottom - HAUTEUR_LEGENDE, rc.nLargeur() - 2, HAUTEUR_LEGENDE);
     DessineImage(peintre, imageDeReference(st.sImage),
                  {rc.left + MARGE_RANGEE, rc.top + MARGE_RANGEE, rc.right - MARGE_RANGEE, rcLegende.top()});
     const QString sLegende = QString::fromStdU16String(st.sTexte).trimmed();
@@ -633,7 +633,7 @@ void CGrilleLignes::PeintTuile(QPainter& peintre, int nLigne, const RECT& rc)
 // The client draws from (0, 0), and answers 0 where it has no picture.
 void CGrilleLignes::PeintImageDuClient(HDC hDC, int nLigne, const RECT& rc)
 {
-    SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    SIZE taille = rc.GetTaille();
     if (taille.cx <= 0 || taille.cy <= 0) return;
     const HDC hMemoire = CreateCompatibleDC(hDC);
     const HBITMAP hBitmap = CreateCompatibleBitmap(hDC, taille.cx, taille.cy);

@@ -158,8 +158,7 @@ tVALEUR clMontreLibelle(const A&)
     constexpr SIZE LIBELLE{44, 16};
     constexpr int s_tabDehors[] = {LIBELLE.cy / 2, -2, LIBELLE.cy + 2}; // across, inside, outside
     const int nDehors = s_tabDehors[std::clamp(nLit(u"POSITION"), 1, 3) - 1];
-    const int x =
-        CADRE.left + 6 + (std::clamp(nLit(u"HALIGN"), 1, 3) - 1) * (CADRE.right - CADRE.left - 12 - LIBELLE.cx) / 2;
+    const int x = CADRE.left + 6 + (std::clamp(nLit(u"HALIGN"), 1, 3) - 1) * (CADRE.nLargeur() - 12 - LIBELLE.cx) / 2;
     const int y = nLit(u"VALIGN") == 1 ? CADRE.top - nDehors : CADRE.bottom + nDehors - LIBELLE.cy;
     clElement(u"LIB_Apercu")
         .Ecrit(VALEUR_CHAMP, 0,

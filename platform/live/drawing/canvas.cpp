@@ -65,7 +65,7 @@ RECT rcCommun(const RECT& a, const RECT& b)
 
 RECT rcCentre(const RECT& rc, SIZE taille)
 {
-    const LONG x = rc.left + (nLargeur(rc) - taille.cx) / 2, y = rc.top + (nHauteur(rc) - taille.cy) / 2;
+    const LONG x = rc.left + (rc.nLargeur() - taille.cx) / 2, y = rc.top + (rc.nHauteur() - taille.cy) / 2;
     return {x, y, x + taille.cx, y + taille.cy};
 }
 
@@ -89,7 +89,7 @@ SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur
         DrawTextW(hdc, sTexte, sTexte.nGetLongueur(), &rc, uFormat);
     }
     DeleteDC(hdc);
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 // ---- Fills and frames -----------------------------------------------------------------------------------------------
@@ -113,11 +113,11 @@ void CToile::Remplit(const RECT& rc, COLORREF cl) const
 void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
 {
     if (cl > 0xFFFFFF || bVide(rc)) return;
-    if (nLargeur(rc) <= 2 * n || nHauteur(rc) <= 2 * n) return Remplit(rc, cl);
-    if (const QRect rcPixels = rcVersPeripherique(m_hdc, rc); rcPixels.width() < nLargeur(rc)) {
+    if (rc.nLargeur() <= 2 * n || rc.nHauteur() <= 2 * n) return Remplit(rc, cl);
+    if (const QRect rcPixels = rcVersPeripherique(m_hdc, rc); rcPixels.width() < rc.nLargeur()) {
         // Made smaller, a line may fall between two pixels: each side keeps one at least.
         if (!m_stReduit) m_stReduit = {rc, cl, n};
-        const int nTrait = std::max(1, n * rcPixels.width() / nLargeur(rc));
+        const int nTrait = std::max(1, n * rcPixels.width() / rc.nLargeur());
         const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
         if (clPeintre)
             for (const QRect& rcCote : QRegion(rcPixels) - rcPixels.adjusted(nTrait, nTrait, -nTrait, -nTrait))
@@ -223,7 +223,7 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
         rcTexte.top += st.nV == 1; // half a pixel goes below: capitals stand high in their line
     } else if (st.nV) {
         RECT rcMesure = rc;
-        const int nReste = nHauteur(rc) - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
+        const int nReste = rc.nHauteur() - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
         if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
     }
     if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
@@ -255,8 +255,8 @@ CToile::CPeinture::CPeinture(HDC hdc, const RECT& rc)
     if (!m_clPeintre) return;
     const QRect rcPixels = rcVersPeripherique(hdc, rc);
     m_clPeintre->translate(rcPixels.topLeft());
-    m_clPeintre->scale(static_cast<double>(rcPixels.width()) / nLargeur(rc),
-                       static_cast<double>(rcPixels.height()) / nHauteur(rc));
+    m_clPeintre->scale(static_cast<double>(rcPixels.width()) / rc.nLargeur(),
+                       static_cast<double>(rcPixels.height()) / rc.nHauteur());
 }
 
 namespace {
@@ -304,8 +304,8 @@ void CToile::PeintPartage(const RECT& rc, std::uint64_t qwCle,
         s_tabImages.clear();
         s_nMemoire = 0;
     }
-    const QRect rcQt(0, 0, nLargeur(rc), nHauteur(rc));
-    QImage& clImage = s_tabImages[{qwCle, nLargeur(rc), nHauteur(rc), rcPixels.width(), rcPixels.height()}];
+    const QRect rcQt(0, 0, rc.nLargeur(), rc.nHauteur());
+    QImage& clImage = s_tabImages[{qwCle, rc.nLargeur(), rc.nHauteur(), rcPixels.width(), rcPixels.height()}];
     if (clImage.isNull()) {
         clImage = imgPeinte(rcQt, rcPixels.size(), fPeint);
         s_nMemoire += clImage.sizeInBytes();

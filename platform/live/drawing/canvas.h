@@ -13,8 +13,6 @@
 
 class QStyleOption;
 
-constexpr LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
-constexpr LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
 constexpr bool bVide(const RECT& rc) { return rc.right <= rc.left || rc.bottom <= rc.top; }
 constexpr RECT rcGonfle(const RECT& rc, LONG dx, LONG dy)
 {
@@ -74,7 +72,7 @@ public:
     {
         if (bVide(rc)) return;
         const CPeinture clPeinture(m_hdc, rc);
-        if (clPeinture.m_clPeintre) fPeint(*clPeinture.m_clPeintre, QRect(0, 0, nLargeur(rc), nHauteur(rc)));
+        if (clPeinture.m_clPeintre) fPeint(*clPeinture.m_clPeintre, QRect(0, 0, rc.nLargeur(), rc.nHauteur()));
     }
     // The same for what many objects show alike: painted once for each size and key. The key tells everything else that
     // the picture depends on.

@@ -332,8 +332,8 @@ RECT rcALaMain(const stMESURE& st, int nReglage, const RECT& rc, bool bAvecTaill
     const LONG y = rcCorps.top + nALaMain(st.cl, nReglage, rc.top - rcCorps.top);
     const LONG x = rcCorps.left + nALaMain(st.cl, nReglage + 2, rc.left - rcCorps.left);
     if (!bAvecTaille) return rcDecale(rc, x - rc.left, y - rc.top);
-    return {x, y, x + nALaMain(st.cl, nReglage + 3, nLargeur(rc), 0),
-            y + nALaMain(st.cl, nReglage + 1, nHauteur(rc), 0)};
+    return {x, y, x + nALaMain(st.cl, nReglage + 3, rc.nLargeur(), 0),
+            y + nALaMain(st.cl, nReglage + 1, rc.nHauteur(), 0)};
 }
 
 bool bLegendeEnLigne(const CObjetVivant& cl) { return cl.nReglage(PROP_ATTLEGENDE) > 2; }
@@ -354,12 +354,12 @@ void DisposeGraphe(const stMESURE& st)
         stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
         stPolice.lfWeight = FW_BOLD;
         const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, LIGNE + MARGE);
-        const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, nLargeur(rcBande)), LIGNE + 2};
+        const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, rcBande.nLargeur()), LIGNE + 2};
         st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, PROP_ATTTITREY, rcCentre(rcBande, taille), true));
     }
     if (const int nPlace = st.cl.nReglage(PROP_ATTLEGENDE); nPlace >= 1 && nPlace <= 4) {
         const bool bLigne = bLegendeEnLigne(st.cl);
-        const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, nLargeur(rc) / (bLigne ? 1 : 2)),
+        const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, rc.nLargeur() / (bLigne ? 1 : 2)),
                           LIGNE * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
         const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
         st.AjouteZone(
@@ -838,7 +838,7 @@ CXYString sGraduation(const stGRAPHE::stECHELLE& st, int i)
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
-    const LONG nLargeurMax = nLargeur(rc) / 4;
+    const LONG nLargeurMax = rc.nLargeur() / 4;
     const auto nLargeurTextes = [&](int nPartie, int nNombre, const auto& sTexte) {
         constexpr LONG LARGEUR_MIN = 28, ECART_AXE = 6;
         LONG n = LARGEUR_MIN;
@@ -866,16 +866,16 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     if (bVide(rc)) return rc;
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i++) {
-        const LONG y = rc.bottom - nHauteur(rc) * i / stDroite.nNbGraduations;
+        const LONG y = rc.bottom - rc.nHauteur() * i / stDroite.nNbGraduations;
         st.TexteLigne({rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i),
                       PARTIE_AXES, 0);
     }
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
         const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
-        const LONG nPas = (bVertical ? nHauteur(rc) : nLargeur(rc)) / n;
+        const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
         for (int i = 0; i <= n; i++) {
-            const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;
+            const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
@@ -934,13 +934,13 @@ void DessineGraphe(const stDESSIN& st)
     }
     LONG nRelief = 0; // what stands out of the axes
     if (stGraphe.bAvecAxes()) {
-        nRelief = std::min<LONG>(stGraphe.nGetProfondeurTotale(st.cl), std::min(nHauteur(rc), nLargeur(rc)) / 3);
+        nRelief = std::min<LONG>(stGraphe.nGetProfondeurTotale(st.cl), std::min(rc.nHauteur(), rc.nLargeur()) / 3);
         rc = rcDessineAxes(st, stGraphe, {rc.left, rc.top + nRelief, rc.right - nRelief, rc.bottom});
     }
     st.clToile.Peint({rc.left, rc.top - nRelief, rc.right + nRelief, rc.bottom},
                      [&](QPainter& clPeintre, const QRect&) {
                          clPeintre.translate(0, nRelief);
-                         CTrace(st.cl, stGraphe, clPeintre, QRectF(0, 0, nLargeur(rc), nHauteur(rc))).Dessine();
+                         CTrace(st.cl, stGraphe, clPeintre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).Dessine();
                      });
     if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
         st.TexteLigne(*prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);

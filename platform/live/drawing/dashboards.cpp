@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    static std::uint64_t nMasque(const RECT& rc) { return ~std::uint64_t{0} >> (64 - nLargeur(rc)) << rc.left; }
+    static std::uint64_t nMasque(const RECT& rc) { return ~std::uint64_t{0} >> (64 - rc.nLargeur()) << rc.left; }
     bool bLibre(const RECT& rc) const
     {
         for (LONG y = rc.top; y < std::min<LONG>(rc.bottom, std::ssize(m_tabLignes)); ++y)
@@ -98,7 +98,7 @@ void DisposeTableauDeBord(const stMESURE& st)
     std::vector<stZONEDISPOSEE> tabWidgets;
     SIZE& taille = st.st.tailleContenu;
     for (RECT rcAvant{-1, -1, -1, -1}; std::exchange(rcAvant, rcVue) != rcVue;) { // a bar takes room from the cells
-        stGrille = stGetGrille(st.cl, nLargeur(rcVue));
+        stGrille = stGetGrille(st.cl, rcVue.nLargeur());
         tabWidgets = tabPlaceWidgets(st.cl, stGrille.nColonnes);
         taille = {};
         for (stZONEDISPOSEE& stZone : tabWidgets) {
@@ -106,34 +106,34 @@ void DisposeTableauDeBord(const stMESURE& st)
             taille = {std::max(taille.cx, stZone.rc.right + stGrille.marge.cx),
                       std::max(taille.cy, stZone.rc.bottom + stGrille.marge.cy)};
         }
-        if (taille.cy > nHauteur(rcVue)) rcVue.right = std::max(rcCorps.left, rcCorps.right - LARGEURASCENSEUR);
-        if (taille.cx > nLargeur(rcAvant)) rcVue.bottom = std::max(rcCorps.top, rcCorps.bottom - LARGEURASCENSEUR);
+        if (taille.cy > rcVue.nHauteur()) rcVue.right = std::max(rcCorps.left, rcCorps.right - LARGEURASCENSEUR);
+        if (taille.cx > rcAvant.nLargeur()) rcVue.bottom = std::max(rcCorps.top, rcCorps.bottom - LARGEURASCENSEUR);
     }
-    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, nLargeur(rcVue));
-    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, nHauteur(rcVue));
+    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur());
+    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur());
     st.AjouteZone(ZONE_VUE, -1, rcVue);
     st.AjouteZone(ZONE_CELLULE, 0, rcDecale(stGrille.rcGet({0, 0, 1, 1}), x, y));
     for (const stZONEDISPOSEE& stZone : tabWidgets)
         st.AjouteZone(ZONE_WIDGET, stZone.nIndice, rcDecale(stZone.rc, x, y));
     if (rcVue.bottom < rcCorps.bottom)
         st.AjouteAscenseur(ZONE_ASCENSEURH, {rcVue.left, rcVue.bottom, rcVue.right, rcCorps.bottom}, taille.cx,
-                           nLargeur(rcVue));
+                           rcVue.nLargeur());
     if (rcVue.right < rcCorps.right)
         st.AjouteAscenseur(ZONE_ASCENSEURV, {rcVue.right, rcVue.top, rcCorps.right, rcVue.bottom}, taille.cy,
-                           nHauteur(rcVue));
+                           rcVue.nHauteur());
 }
 
 void PeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
 {
     if (!cl.pGetPeintre() || bVide(rc)) return;
     const CRepere clRepere(st.clToile.hGet(), rc, true);
-    cl.pGetPeintre()->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+    cl.pGetPeintre()->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
 }
 
 void DessineCasesLibres(const stDESSIN& st, const RECT& rcVue)
 {
     constexpr int CASE_MIN = 4;
-    const stGRILLE stGrille = stGetGrille(st.cl, nLargeur(rcVue));
+    const stGRILLE stGrille = stGetGrille(st.cl, rcVue.nLargeur());
     if (stGrille.cellule.cy < CASE_MIN) return;
     const LONG nPas = stGrille.cellule.cy + stGrille.marge.cy;
     RECT rc = *st.pGetZone(ZONE_CELLULE, 0);

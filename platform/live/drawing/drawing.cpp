@@ -57,7 +57,7 @@ void DessineBoite(const stDESSIN& st)
     if (st.cl.nNb(eListeVivante::CHAMPS) || (bConteneur && st.cl.stGetType().bPlace)) return;
     if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
         const CRepere clRepere(st.clToile.hGet(), rc, true);
-        pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+        pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
         return;
     }
     if (!bConteneur) st.clToile.Remplit(rc, RGB(250, 250, 250));
@@ -141,7 +141,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     if (!clApparence) return;
 
     // A column's control is shown in cells of another size than its own.
-    const SIZE taille{nLargeur(rc), nHauteur(rc)};
+    const SIZE taille = rc.GetTaille();
     const bool bPropre = clObjet.pCastFenetreConst() || taille == clObjet.GetTaille();
     stDISPOSITION stAutre;
     if (!bPropre) Dispose(clObjet, *clApparence, taille, stAutre);
@@ -178,7 +178,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
         st.clToile.Remplit({rc.left - 3, rc.top, xFin, rc.bottom}, nFondAutour(st.cl));
     }
     const bool bLignes =
-        nHauteur(rc) > 2 * -stTexte.stPolice.lfHeight && nHauteur(rc) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
+        rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0);
     // Types that leave no choice always mark their call letter.
     if (!pstGetProprieteVivante(PROP_LETTREAPPELLIBELLE)->bExistePour(st.cl.nGetType()))
@@ -316,7 +316,7 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible) const
 {
     const bool bVertical = nZone == ZONE_ASCENSEURV;
-    const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? nHauteur(rc) : nLargeur(rc);
+    const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? rc.nHauteur() : rc.nLargeur();
     const LONG nBouton = std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2), nPiste = nLongueur - 2 * nBouton;
     const LONG nCurseur =
         std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));

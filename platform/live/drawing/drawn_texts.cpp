@@ -66,8 +66,8 @@ void SignaleTexteDessine(HDC hdc, const RECT& rc, const stTEXTESTYLE& st)
     constexpr int COLONNES = 7, LIGNES = 3;
     std::array<COLORREF, COLONNES * LIGNES> tab;
     for (int i = 0; i < COLONNES * LIGNES; i++)
-        tab[i] = GetPixel(hdc, rc.left + nLargeur(rc) * (i % COLONNES * 2 + 1) / (2 * COLONNES),
-                          rc.top + nHauteur(rc) * (i / COLONNES * 2 + 1) / (2 * LIGNES));
+        tab[i] = GetPixel(hdc, rc.left + rc.nLargeur() * (i % COLONNES * 2 + 1) / (2 * COLONNES),
+                          rc.top + rc.nHauteur() * (i / COLONNES * 2 + 1) / (2 * LIGNES));
     const COLORREF clFond =
         *std::ranges::max_element(tab, {}, [&](COLORREF cl) { return std::ranges::count(tab, cl); });
     if (clFond != FOND_INCONNU) t_pclVisiteur->Visite(st.nPartie, st.clTexte > 0xFFFFFF ? 0 : st.clTexte, clFond);

@@ -16,8 +16,8 @@ public:
     CCote(int nCote, const RECT& rc) : m_nCote(nCote), m_rc(rc) {}
 
     bool bCouche() const { return m_nCote == HAUT || m_nCote == BAS; }
-    LONG nLongueur() const { return bCouche() ? nLargeur(m_rc) : nHauteur(m_rc); }
-    LONG nProfondeur() const { return bCouche() ? nHauteur(m_rc) : nLargeur(m_rc); }
+    LONG nLongueur() const { return bCouche() ? m_rc.nLargeur() : m_rc.nHauteur(); }
+    LONG nProfondeur() const { return bCouche() ? m_rc.nHauteur() : m_rc.nLargeur(); }
     RECT rc(LONG nDe, LONG nA, LONG nPres, LONG nLoin) const
     {
         switch (m_nCote) {

@@ -77,7 +77,7 @@ void DessineSubstitut(const stDESSIN& st)
     st.clToile.Remplit(rc, CL_BLANC);
     if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
         const CRepere clRepere(st.clToile.hGet(), rc, true);
-        pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+        pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
     } else
         TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
     Borde(st);
@@ -88,7 +88,7 @@ void DessineCarte(const stDESSIN& st)
     constexpr LONG COTE = 22, MARGE = 8;
     DessineSubstitut(st);
     const RECT& rc = st.st.rcCorps;
-    if (!st.cl.nReglage(PROP_ATTBTNZOOM) || nHauteur(rc) < 3 * COTE || nLargeur(rc) < 2 * COTE) return;
+    if (!st.cl.nReglage(PROP_ATTBTNZOOM) || rc.nHauteur() < 3 * COTE || rc.nLargeur() < 2 * COTE) return;
     RECT rcBouton{rc.right - MARGE - COTE, rc.bottom - MARGE - 2 * COTE, rc.right - MARGE, rc.bottom - MARGE - COTE};
     for (const bool bPlus : {true, false}) {
         st.clToile.Remplit(rcBouton, CL_BLANC);
@@ -141,7 +141,7 @@ void DessineMedia(const stDESSIN& st)
         TexteCentre(st, rc, sFichier.substr(sFichier.find_last_of(u"/\\") + 1).c_str(), CL_BLANC, 0);
     }
     const int nBoutons = st.cl.nReglage(PROP_ATTMODEBTNVIDEO);
-    if (!nBoutons || nHauteur(rc) < 2 * BARRE) return;
+    if (!nBoutons || rc.nHauteur() < 2 * BARRE) return;
     const RECT rcBarre{rc.left, rc.bottom - BARRE, rc.right, rc.bottom}, rcLecture = rcCentre(rcBarre, {BARRE, BARRE});
     const CDecoupe clDecoupe(st.clToile.hGet(), rcBarre);
     st.clToile.Remplit(rcBarre, RGB(58, 62, 70));
@@ -171,15 +171,15 @@ void DessineDocument(const stDESSIN& st)
     constexpr LONG MARGE = 14, INTERLIGNE = 9, LONGUEURS[] = {100, 94, 98, 60, 0}; // of a paragraph's lines, in percent
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     const RECT rcBureau = rcDessineOutils(st);
-    const LONG nCote = std::max(MARGE, nLargeur(rcBureau) / 8);
+    const LONG nCote = std::max(MARGE, rcBureau.nLargeur() / 8);
     const RECT rcPage{rcBureau.left + nCote, rcBureau.top + MARGE, rcBureau.right - nCote, rcBureau.bottom};
     if (CAny clValeur; st.cl.bLitPropriete(PROP_VALEUR, clValeur) && !clValeur.bEstVide()) {
         st.clToile.Remplit(rcPage, st.clApparence.stGetCadre(PARTIE_CADREINTERNE).clFond);
         const RECT rc = rcGonfle(rcPage, -MARGE, -MARGE);
-        st.clToile.Remplit({rc.left, rc.top, rc.left + nLargeur(rc) / 2, rc.top + 6}, CL_SIGNE);
+        st.clToile.Remplit({rc.left, rc.top, rc.left + rc.nLargeur() / 2, rc.top + 6}, CL_SIGNE);
         for (LONG i = 0, y = rc.top + 2 * INTERLIGNE; y < rcPage.bottom; i++, y += INTERLIGNE)
-            st.clToile.Remplit({rc.left, y, rc.left + nLargeur(rc) * LONGUEURS[i % std::ssize(LONGUEURS)] / 100, y + 3},
-                               CL_BUREAU);
+            st.clToile.Remplit(
+                {rc.left, y, rc.left + rc.nLargeur() * LONGUEURS[i % std::ssize(LONGUEURS)] / 100, y + 3}, CL_BUREAU);
     }
     Borde(st);
 }
@@ -259,10 +259,10 @@ void DessineCarrousel(const stDESSIN& st)
     std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return std::cos(dAngle(i)); });
     for (const std::size_t i : tabOrdre) {
         const double dDevant = std::cos(dAngle(i));
-        const auto nCote = static_cast<LONG>(std::min(nLargeur(rc), nHauteur(rc)) * (0.3 + 0.08 * dDevant));
+        const auto nCote = static_cast<LONG>(std::min(rc.nLargeur(), rc.nHauteur()) * (0.3 + 0.08 * dDevant));
         const RECT rcImage =
-            rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(nLargeur(rc) * 0.34 * std::sin(dAngle(i))),
-                     static_cast<LONG>(nHauteur(rc) * 0.2 * dDevant) - LIBELLE / 2);
+            rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(rc.nLargeur() * 0.34 * std::sin(dAngle(i))),
+                     static_cast<LONG>(rc.nHauteur() * 0.2 * dDevant) - LIBELLE / 2);
         if (const QImage clImage = clImageValeur(*tabItems[i], st.cl); !clImage.isNull())
             DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
         else
@@ -311,9 +311,9 @@ void DessineCodeBarre(const stDESSIN& st)
     std::mt19937 clSuite(std::hash<std::u16string>()(sTexte));
     const bool bDamier = st.cl.nReglage(PROP_ATTTYPECODEBARRE) >= PREMIER_DAMIER;
     const QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
-    if (const LONG nCote = std::min(nLargeur(rc), nHauteur(rc)); bDamier)
+    if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier)
         rc = rcCentre(rc, {nCote, nCote});
-    else if (nHauteur(rc) > 2 * TEXTE) {
+    else if (rc.nHauteur() > 2 * TEXTE) {
         rc.bottom -= TEXTE;
         TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), 0, 0);
     }
@@ -344,7 +344,7 @@ void DessineNote(const stDESSIN& st)
     });
     st.clToile.Texte(rcGonfle(rc, -8, -8), st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexte(PARTIE_LIBELLE),
                      CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF);
-    if (constexpr LONG PLACE = 60; nHauteur(rc) > PLACE)
+    if (constexpr LONG PLACE = 60; rc.nHauteur() > PLACE)
         st.clToile.Texte({rc.left + 8, rc.bottom - COIN - 8, rc.right - COIN - 4, rc.bottom - 6}, u"Aujourd'hui",
                          st.clApparence.stGetTexte(PARTIE_AUJOURDHUI), CToile::SANSLETTREAPPEL);
 }

@@ -343,7 +343,7 @@ void DessineJauge(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_JAUGE);
     stTexte.nH = stTexte.nV = 1;
     RECT rc = st.st.rcCorps;
-    if (bCadran) rc.top += nHauteur(rc) / 2; // below the needle
+    if (bCadran) rc.top += rc.nHauteur() / 2; // below the needle
     const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
     if (bCadran || !bOption(ATTRIBUT_POURCENTAGEINVERSE)) return;
@@ -448,8 +448,8 @@ void DessinePotentiometre(const stDESSIN& st)
 {
     const bool bFond = bDessineFond(st), bDebout = st.cl.nProp(PROP_VERTICAL);
     const RECT& rc = st.st.rcCorps;
-    const double dLongueur = bDebout ? nHauteur(rc) : nLargeur(rc),
-                 r = dRayonCurseur(bDebout ? nLargeur(rc) : nHauteur(rc)), xDe = r + 1, xA = dLongueur - r - 1,
+    const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
+                 r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur()), xDe = r + 1, xA = dLongueur - r - 1,
                  x = std::lerp(xDe, xA, dPart(st.cl));
     if (!bFond) Piste(st, xDe, xA, false), Piste(st, xDe, x, true);
     const COLORREF clTrait = nCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION);
@@ -513,8 +513,8 @@ void DessineIntervalle(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREEXTERNE));
     const RECT& rc = st.st.rcCorps;
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
-    const double dLongueur = bDebout ? nHauteur(rc) : nLargeur(rc),
-                 r = dRayonCurseur(bDebout ? nLargeur(rc) : nHauteur(rc)), xDe = r + 1, xA = dLongueur - r - 1;
+    const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
+                 r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur()), xDe = r + 1, xA = dLongueur - r - 1;
     const double x1 = std::lerp(xDe, xA, 0.25), x2 = std::lerp(xDe, xA, 0.7);
     Barreau(st, rcCurseur(st, xDe, xA, -2, 2), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, 2);
     Barreau(st, rcCurseur(st, x1, x2, -2, 2), PARTIE_CURSEURASCENSEUR, COULEUR_AUCUNE, 2);
@@ -586,8 +586,8 @@ void DessineNotation(const stDESSIN& st)
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
     for (int i = 0; i < nNotes; i++) {
-        const RECT rcNote{rc.left + MulDiv(nLargeur(rc), i, nNotes), rc.top,
-                          rc.left + MulDiv(nLargeur(rc), i + 1, nNotes), rc.bottom};
+        const RECT rcNote{rc.left + MulDiv(rc.nLargeur(), i, nNotes), rc.top,
+                          rc.left + MulDiv(rc.nLargeur(), i + 1, nNotes), rc.bottom};
         const bool bChoisie = bSeule ? i + 1 == nValeur : i < nValeur;
         if (clImage.isNull())
             Etoile(st, rcNote, bChoisie);

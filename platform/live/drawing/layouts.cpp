@@ -102,7 +102,7 @@ std::vector<CXYString> tabGetVoletsExemple(const CObjetVivant& cl)
 void DisposeTitrePanneau(const stMESURE& st, RECT rc)
 {
     st.AjouteZone(ZONE_LIBELLE, -1, rc);
-    const bool bDebout = nHauteur(rc) > nLargeur(rc); // folded at the left or at the right
+    const bool bDebout = rc.nHauteur() > rc.nLargeur(); // folded at the left or at the right
     for (const auto& [nReglage, nBouton] : {std::pair{PROP_ATTAVECBOUTONFERMETURE, BOUTONPANNEAU_FERMER},
                                             std::pair{PROP_ATTAVECBOUTONREPLIER, BOUTONPANNEAU_REPLIER}})
     {

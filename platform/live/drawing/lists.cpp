@@ -48,12 +48,12 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     RECT rc = rcCouche(rcDedans, bCouchee);
     const SIZE pas = bCouchee ? SIZE{cellule.cy, cellule.cx} : cellule;
     const auto nColonnes = [&] {
-        return std::max<LONG>(1, pas.cx ? nLargeur(rc) / pas.cx : nReglageBorne(st.cl, PROP_ATTNBCOLONNE));
+        return std::max<LONG>(1, pas.cx ? rc.nLargeur() / pas.cx : nReglageBorne(st.cl, PROP_ATTNBCOLONNE));
     };
     const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
 
-    const LONG nVisibles = std::max<LONG>(1, nHauteur(rc) / pas.cy);
-    if (nLargeur(rc) > 2 * LARGEURASCENSEUR &&
+    const LONG nVisibles = std::max<LONG>(1, rc.nHauteur() / pas.cy);
+    if (rc.nLargeur() > 2 * LARGEURASCENSEUR &&
         st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nLignes() > nVisibles))
     {
         rc.right -= LARGEURASCENSEUR;
@@ -61,7 +61,7 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
                            rcCouche({rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, bCouchee), nLignes(),
                            nVisibles);
     }
-    if (nHauteur(rc) > 2 * LARGEURASCENSEUR &&
+    if (rc.nHauteur() > 2 * LARGEURASCENSEUR &&
         st.bAvecAscenseur(bCouchee ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ, false))
     {
         rc.bottom -= LARGEURASCENSEUR;
@@ -69,7 +69,7 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
                            rcCouche({rc.left, rc.bottom, rc.right, rc.bottom + LARGEURASCENSEUR}, bCouchee), 1, 1);
     }
 
-    const LONG nParLigne = nColonnes(), nLarge = pas.cx ? pas.cx : nLargeur(rc) / nParLigne;
+    const LONG nParLigne = nColonnes(), nLarge = pas.cx ? pas.cx : rc.nLargeur() / nParLigne;
     const auto rcItem = [&](LONG i) {
         return rcCouche(
             rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge, rc.top + i / nParLigne * pas.cy),
@@ -77,7 +77,7 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     };
     st.st.rcClient = rcCouche(rc, bCouchee);
     st.st.tabZones.insert(st.st.tabZones.begin(), {{ZONE_PASITEM, -1, rcItem(0)}, {ZONE_VUE, -1, st.st.rcClient}});
-    for (LONG i = 0; i < nItems && i / nParLigne * pas.cy < nHauteur(rc); i++) st.AjouteZone(ZONE_ITEM, i, rcItem(i));
+    for (LONG i = 0; i < nItems && i / nParLigne * pas.cy < rc.nHauteur(); i++) st.AjouteZone(ZONE_ITEM, i, rcItem(i));
 }
 
 // How an item is drawn. A style that is being edited may ask for one that is chosen, or hovered.

@@ -33,7 +33,7 @@ struct stGRILLE
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
         nCellules = std::max(cl.nNb(eListeVivante::ITEMS), 1);
 
-        LONG nTravers = bVerticale ? nLargeur(rcVue) : nHauteur(rcVue);
+        LONG nTravers = bVerticale ? rcVue.nLargeur() : rcVue.nHauteur();
         for (const auto& clPartie : cl.tabGet(eListeVivante::RUPTURES))
             if (!bVerticale) nTravers -= std::clamp(clPartie->nReglage(PROP_ATTHAUTEURRUPTURE), 0, ETENDUE_MAX);
         LONG& nPas = bVerticale ? pas.cx : pas.cy;
@@ -61,8 +61,8 @@ void DisposeZoneRepetee(const stMESURE& st)
 {
     RECT rcVue = rcDansCadre(st.clApparence, st.st.rcCorps);
     const SIZE taille = stGRILLE(st.cl, st.clApparence, rcVue).GetTaille();
-    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > nLargeur(rcVue));
-    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > nHauteur(rcVue));
+    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rcVue.nLargeur());
+    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rcVue.nHauteur());
     const auto fAscenseurs = fPlaceAscenseurs(st, rcVue, bH, bV);
 
     const stGRILLE stGrille(st.cl, st.clApparence, rcVue);

@@ -16,7 +16,7 @@ LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& n
 {
     st.AjouteZone(ZONE_ITEM, nIndice++, rc);
     LONG xFin = rc.right;
-    rc = rcDecale(rc, RETRAIT, nHauteur(rc) + ECART);
+    rc = rcDecale(rc, RETRAIT, rc.nHauteur() + ECART);
     for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS))
         xFin = std::max(xFin, nPlaceItem(st, *clFils, rc, nIndice));
     rc = rcDecale(rc, -RETRAIT, 0);
@@ -31,7 +31,7 @@ void DisposeOrganigramme(const stMESURE& st)
     const LONG cy =
         st.cl.nProp(PROP_HAUTEURELEMENT) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURELEMENT), 4, TAILLEMAX);
     const std::size_t nPremier = st.st.tabZones.size();
-    const LONG xRacine = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - cx) / 2), y = rcCorps.top + ECART;
+    const LONG xRacine = rcCorps.left + std::max<LONG>(MARGE, (rcCorps.nLargeur() - cx) / 2), y = rcCorps.top + ECART;
     st.AjouteZone(ZONE_ITEM, 0, {xRacine, y, xRacine + cx, y + cy});
     LONG x = 0;
     int nIndice = 1;
@@ -39,7 +39,7 @@ void DisposeOrganigramme(const stMESURE& st)
         RECT rc{x, y + cy + 2 * ECART, x + cx, y + 2 * cy + 2 * ECART};
         x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
     }
-    const LONG dx = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - x + ECART) / 2);
+    const LONG dx = rcCorps.left + std::max<LONG>(MARGE, (rcCorps.nLargeur() - x + ECART) / 2);
     for (stZONEDISPOSEE& stZone : std::span(st.st.tabZones).subspan(nPremier + 1))
         stZone.rc = rcDecale(stZone.rc, dx, 0);
 }
@@ -77,7 +77,7 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
         st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
     st.clToile.Cadre(rc, st.clApparence.stGetCadre(nPartie));
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
-    const RECT rcTextes = rcCentre(rc, {nLargeur(rc) - 6, 2 * (LIGNE - 2)});
+    const RECT rcTextes = rcCentre(rc, {rc.nLargeur() - 6, 2 * (LIGNE - 2)});
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
     const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))

@@ -102,9 +102,9 @@ void DisposeOlap(const stMESURE& st)
     const POINT pt = stCube.ptCellules(rc);
     const SIZE taille{pt.x - rc.left + stCube.stColonnes.nLongueur(), pt.y - rc.top + stCube.stLignes.nLongueur()};
     st.st.tailleContenu = taille;
-    const bool bHaut = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > nHauteur(rc));
-    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > nLargeur(rc) - bHaut * LARGEURASCENSEUR);
-    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > nHauteur(rc) - bH * LARGEURASCENSEUR);
+    const bool bHaut = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rc.nHauteur());
+    const bool bH = st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, taille.cx > rc.nLargeur() - bHaut * LARGEURASCENSEUR);
+    const bool bV = st.bAvecAscenseur(PROP_ATTMODEASCVERT, taille.cy > rc.nHauteur() - bH * LARGEURASCENSEUR);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bH, bV);
     for (int i = 0; i < std::ssize(stCube.tabMesures); i++)
         st.AjouteZone(ZONE_MESURE, i,

@@ -44,7 +44,7 @@ void DisposeRuban(const stMESURE& st)
     const LONG yVolets = std::min(rc.bottom, rc.top + nTexte + 9);
     st.AjouteZone(ZONE_BANDEAU, -1, {rc.left, rc.top, rc.right, yVolets});
     st.st.rcClient = {rc.left, yVolets, rc.right, rc.bottom};
-    LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(PROP_ATTDECALAGEVOLET), 0, nLargeur(rc));
+    LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(PROP_ATTDECALAGEVOLET), 0, rc.nLargeur());
     for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
         const LONG xFin = x + 2 * MARGE + nLargeurTexte(st, PARTIE_VOLETACTIF, clVolet->sProp(PROP_LIBELLE)) +
                           (bTexteNonVide(clVolet->sProp(PROP_IMAGE)) ? PICTO_ECART : 0);
@@ -137,8 +137,8 @@ void DisposeBoite(const stMESURE& st)
 {
     const RECT rc = st.st.rcCorps;
     const int nVolets = st.cl.nNb(eListeVivante::VOLETS), nCourant = st.cl.nGetNumeroVolet();
-    const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(PROP_ATTHAUTEURVOLET), 1, std::max<LONG>(1, nHauteur(rc)));
-    const LONG nOuvert = std::max<LONG>(0, nHauteur(rc) - nVolets * nEntete);
+    const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(PROP_ATTHAUTEURVOLET), 1, std::max<LONG>(1, rc.nHauteur()));
+    const LONG nOuvert = std::max<LONG>(0, rc.nHauteur() - nVolets * nEntete);
     for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
         const LONG y = rc.top + i * nEntete;
         const RECT rcEntete{rc.left, y, rc.right, y + nEntete};

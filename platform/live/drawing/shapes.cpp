@@ -247,8 +247,8 @@ std::vector<POINT> tabPointsLien(const CObjetVivant& clLien)
         const int n = nMargeLien(clLien);
         return {{pt.x + n, pt.y + n}, {pt.x + std::max(n, taille.cx - n), pt.y + std::max(n, taille.cy - n)}};
     }
-    if (!rcDepart) rcDepart = rcDecale(*rcArrivee, -nLargeur(*rcArrivee) - ECART, 0);
-    if (!rcArrivee) rcArrivee = rcDecale(*rcDepart, nLargeur(*rcDepart) + ECART, 0);
+    if (!rcDepart) rcDepart = rcDecale(*rcArrivee, -rcArrivee->nLargeur() - ECART, 0);
+    if (!rcArrivee) rcArrivee = rcDecale(*rcDepart, rcDepart->nLargeur() + ECART, 0);
     return tabRoute(*rcDepart, *rcArrivee, clLien.nProp(PROP_NBSEGMENTS));
 }
 

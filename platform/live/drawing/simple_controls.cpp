@@ -131,8 +131,8 @@ void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTES
     CXYString sJeton;
     for (int i = 0; rc.left < rc.right && sTexte.bChamp(i, u"\n", sJeton); i++) {
         const SIZE taille = TailleTexte(stTexte.stPolice, sJeton, 0, false);
-        const LONG nHaut = std::min(nHauteur(rc) - 2, taille.cy + 3), xFin = rc.left + taille.cx + 2 * MARGE + nCroix;
-        const LONG y = rc.top + std::min<LONG>((nHauteur(rc) - nHaut) / 2, 3);
+        const LONG nHaut = std::min(rc.nHauteur() - 2, taille.cy + 3), xFin = rc.left + taille.cx + 2 * MARGE + nCroix;
+        const LONG y = rc.top + std::min<LONG>((rc.nHauteur() - nHaut) / 2, 3);
         st.clToile.Cadre({rc.left, y, xFin, y + nHaut}, stJeton);
         st.clToile.Texte({rc.left + MARGE, y - 1, xFin, y + nHaut}, sJeton, stTexte,
                          st.nOptionsTexte(CToile::SANSLETTREAPPEL));
@@ -152,7 +152,7 @@ void DisposeSaisie(const stMESURE& st)
     if (!st.cl.nProp(PROP_MULTILIGNE)) return;
     const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     const RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
-    const bool bPlace = std::min(nLargeur(rc), nHauteur(rc)) > 2 * LARGEURASCENSEUR;
+    const bool bPlace = std::min(rc.nLargeur(), rc.nHauteur()) > 2 * LARGEURASCENSEUR;
     const LONG x = rc.right - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCVERT, false) ? LARGEURASCENSEUR : 0);
     const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? LARGEURASCENSEUR : 0);
     if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
@@ -195,9 +195,9 @@ void ReduitPolice(LOGFONTW& stPolice, int nPointsMin, const CXYString& sTexte, c
 {
     const LONG nMin = MulDiv(nPointsMin, 96, 72);
     while (nMin > 0 && -stPolice.lfHeight > nMin) {
-        const SIZE taille = TailleTexte(stPolice, sTexte, nLargeur(rc));
-        if (taille.cx <= nLargeur(rc) && taille.cy <= nHauteur(rc)) return;
-        stPolice.lfHeight = std::max(stPolice.lfHeight + 1, -4 * nHauteur(rc));
+        const SIZE taille = TailleTexte(stPolice, sTexte, rc.nLargeur());
+        if (taille.cx <= rc.nLargeur() && taille.cy <= rc.nHauteur()) return;
+        stPolice.lfHeight = std::max(stPolice.lfHeight + 1, -4 * rc.nHauteur());
     }
 }
 } // namespace
@@ -230,7 +230,7 @@ void DessineLibelle(const stDESSIN& st)
     const RECT rcTexte = rcGonfle(rc, n ? -n - MARGETEXTE : 0, -n);
     if (!bRTF) ReduitPolice(stTexte.stPolice, st.cl.nProp(PROP_POLICETAILLEMIN), sTexte, rcTexte);
     // Words go to the next line where there is room for one.
-    const bool bLignes = nHauteur(rcTexte) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
+    const bool bLignes = rcTexte.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     if (!bLignes && !stTexte.nV) stTexte.nV = 1;
     st.clToile.Texte(rcTexte, sTexte, stTexte,
                      st.nOptionsTexte((bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0)));
@@ -244,8 +244,8 @@ constexpr int MARGEBOUTON = 4;
 // 0 at the start, 1 in the middle, 2 at the end.
 RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV)
 {
-    const LONG x = rc.left + (nLargeur(rc) - taille.cx) * std::clamp(nH, 0, 2) / 2;
-    const LONG y = rc.top + (nHauteur(rc) - taille.cy) * std::clamp(nV, 0, 2) / 2;
+    const LONG x = rc.left + (rc.nLargeur() - taille.cx) * std::clamp(nH, 0, 2) / 2;
+    const LONG y = rc.top + (rc.nHauteur() - taille.cy) * std::clamp(nV, 0, 2) / 2;
     return {x, y, x + taille.cx, y + taille.cy};
 }
 
@@ -256,7 +256,7 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
     const RECT rc = rcTexte;
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const LONG nVoulu = clImage.isNull() ? COTEMAX : std::max<LONG>(clImage.height(), 1);
-    const LONG nCote = std::max<LONG>(0, std::min({nHauteur(rc), nLargeur(rc), nVoulu}));
+    const LONG nCote = std::max<LONG>(0, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
     const SIZE taille{nCote, nCote};
     if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
         const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH);
@@ -266,13 +266,13 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
     }
     if (!tailleTexte.cx) return rcCentre(rc, taille);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
-    if (const LONG nHaut = nCote + MARGEBOUTON + tailleTexte.cy; nHauteur(rc) >= nHaut) {
-        rcTexte = rcCentre(rc, {nLargeur(rc), nHaut});
+    if (const LONG nHaut = nCote + MARGEBOUTON + tailleTexte.cy; rc.nHauteur() >= nHaut) {
+        rcTexte = rcCentre(rc, {rc.nLargeur(), nHaut});
         const RECT rcImage = rcAligne(rcTexte, taille, nH, 0);
         rcTexte.top = rcImage.bottom + MARGEBOUTON;
         return rcImage;
     }
-    rcTexte = rcAligne(rc, {std::min(nLargeur(rc), nCote + MARGEBOUTON + tailleTexte.cx + 1), nHauteur(rc)}, nH, 0);
+    rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nCote + MARGEBOUTON + tailleTexte.cx + 1), rc.nHauteur()}, nH, 0);
     const RECT rcImage = rcAligne(rcTexte, taille, 0, 1);
     rcTexte.left = rcImage.right + MARGEBOUTON;
     return rcImage;
@@ -360,7 +360,7 @@ void DisposeBouton(const stMESURE& st)
         const RECT rcImage =
             bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, tailleTexte);
         st.AjouteZone(ZONE_PICTO, -1, rcImage);
-        st.st.tailleContenu.cx += nLargeur(rcImage) + MARGEBOUTON;
+        st.st.tailleContenu.cx += rcImage.nLargeur() + MARGEBOUTON;
     }
     st.AjouteZone(ZONE_LIBELLE, -1, bLibres ? stLibres.stLibelle.stPour(st.taille).GetRect() : rcTexte);
 }
@@ -382,7 +382,7 @@ void DessineBouton(const stDESSIN& st)
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);
         const SIZE taille = TailleTexte(stTexte.stPolice, sLibelle);
         const bool bLignes =
-            sLibelle.nCherche(u"\n") >= 0 || (taille.cx > nLargeur(*prc) && nHauteur(*prc) >= 2 * taille.cy);
+            sLibelle.nCherche(u"\n") >= 0 || (taille.cx > prc->nLargeur() && prc->nHauteur() >= 2 * taille.cy);
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
                          st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0));
     }
@@ -461,7 +461,7 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
     }
     std::partial_sum(tab.begin(), tab.end(), tab.begin());
     const LONG nTotal = tab.back();
-    for (LONG& x : tab) x = st.st.rcCorps.left + MulDiv(nLargeur(st.st.rcCorps), x, nTotal);
+    for (LONG& x : tab) x = st.st.rcCorps.left + MulDiv(st.st.rcCorps.nLargeur(), x, nTotal);
     return tab;
 }
 
@@ -509,10 +509,10 @@ void PlaceTextesOption(const stMESURE& st, const CObjetVivant& clOption, int nIn
         LOGFONTW stPolice, stSous;
         st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
-        const LONG nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? nLargeur(rc) : 0;
+        const LONG nLarge = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE) ? rc.nLargeur() : 0;
         const LONG nPremier = TailleTexte(stPolice, sTexteSansRTF(clOption.sProp(PROP_LIBELLE)), nLarge).cy;
         const LONG nEcart = std::clamp(st.clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
-        rc.top += std::max<LONG>(0, nHauteur(rc) - nPremier - nEcart - TailleTexte(stSous, sSous, nLarge).cy) / 2;
+        rc.top += std::max<LONG>(0, rc.nHauteur() - nPremier - nEcart - TailleTexte(stSous, sSous, nLarge).cy) / 2;
         tabTextes.push_back({ZONE_SOUSLIBELLE, nIndice, {rc.left, rc.top + nPremier + nEcart, rc.right, rc.bottom}});
         rc.bottom = std::min(rc.bottom, rc.top-- + nPremier);
     }
@@ -540,7 +540,7 @@ void DisposeOptions(const stMESURE& st)
     const RECT rc = rcGonfle(st.st.rcCorps, bCadre ? -2 * MARGETEXTE : 0, 0);
     const int nColonnes = std::clamp(st.cl.nReglage(PROP_ATTNBCOLONNE), 1, nOptions);
     const int nLignes = (nOptions + nColonnes - 1) / nColonnes;
-    const LONG nPart = nHauteur(rc) / nLignes;
+    const LONG nPart = rc.nHauteur() / nLignes;
     const bool bAuto = st.cl.nReglage(PROP_ATTHAUTEUROPTIONAUTO), bLignes = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
@@ -629,7 +629,7 @@ void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
     if (!st.clApparence.bCadreModifie(nPartie, nEtat)) nEtat = ETATSTYLE_NORMAL;
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie, nEtat);
     if (st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE, nEtat).bEstVide())
-        stCadre.arrondi = {nHauteur(rc), nHauteur(rc)};
+        stCadre.arrondi = {rc.nHauteur(), rc.nHauteur()};
     if (st.bGrise() && nPartie <= PARTIE_GLISSIEREOUI && nEtat != ETATSTYLE_GRISE) stCadre.clFond = RGB(200, 200, 200);
     st.clToile.Cadre(rc, stCadre);
 }
@@ -646,9 +646,9 @@ stPLACESBASCULE stGetPlaces(const CObjetVivant& cl, const CApparence& clApparenc
               nHauteurPropre = std::clamp(clApparence.nLit(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR), 0, 10000);
     const bool bMoitie = cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE) == DEUX_DEDANS ||
                          cl.nReglage(PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE);
-    const LONG nCurseur = nLargeurPropre ? nLargeurPropre : bMoitie ? nLargeur(rc) / 2 : nHauteur(rc);
-    return {rcAligne(rc, {nCurseur, nHauteurPropre ? nHauteurPropre : nHauteur(rc)}, bOui ? 2 : 0, 1),
-            rcAligne(rc, {nLargeur(rc) - nCurseur, nHauteur(rc)}, bOui ? 0 : 2, 0)};
+    const LONG nCurseur = nLargeurPropre ? nLargeurPropre : bMoitie ? rc.nLargeur() / 2 : rc.nHauteur();
+    return {rcAligne(rc, {nCurseur, nHauteurPropre ? nHauteurPropre : rc.nHauteur()}, bOui ? 2 : 0, 1),
+            rcAligne(rc, {rc.nLargeur() - nCurseur, rc.nHauteur()}, bOui ? 0 : 2, 0)};
 }
 
 bool bEstOui(const CObjetVivant& cl) { return cl.nProp(PROP_VALEUR) > 0 || cl.nProp(PROP_VALEURINITIALE) > 0; }
@@ -688,7 +688,7 @@ void DisposeBascule(const stMESURE& st)
         const int n = st.clApparence.nLit(nPartie, nAttribut);
         return n > 0 ? std::min(n, 10000) : nSinon;
     };
-    const LONG nHaut = std::min<LONG>(nHauteur(rc), nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, 20)),
+    const LONG nHaut = std::min<LONG>(rc.nHauteur(), nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, 20)),
                nNon = nPlace(false), nOui = nPlace(true);
     const LONG nTexte = std::max(nNon, nOui);
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE);
@@ -788,7 +788,7 @@ void DessineImage(const stDESSIN& st)
     }
     if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
         const CRepere clRepere(st.clToile.hGet(), rc, true);
-        return pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+        return pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
     }
 
     // Without a picture: a landscape, so that it is seen as a place for one.
@@ -797,6 +797,6 @@ void DessineImage(const stDESSIN& st)
     st.clToile.Remplit(rc, RGB(236, 239, 243));
     st.clToile.Contour(rc, RGB(206, 212, 219));
     const RECT rcImage = rcGonfle(rc, -MARGE, -MARGE);
-    if (std::min(nLargeur(rcImage), nHauteur(rcImage)) >= TROP_PETIT)
+    if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
         clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage);
 }

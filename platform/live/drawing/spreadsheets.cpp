@@ -64,8 +64,8 @@ void DisposeTableur(const stMESURE& st)
     const LONG nPas = nHauteurRangee(st.cl);
     const LONG nX = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTH), 0, ETENDUE_MAX * LARGEUR_CELLULE);
     const LONG nY = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTV), 0, ETENDUE_MAX * 100);
-    st.st.tailleContenu = {std::max(ETENDUE * nLargeur(rc), nX + 2 * nLargeur(rc)),
-                           std::max(ETENDUE * nHauteur(rc), nY + 2 * nHauteur(rc))};
+    st.st.tailleContenu = {std::max(ETENDUE * rc.nLargeur(), nX + 2 * rc.nLargeur()),
+                           std::max(ETENDUE * rc.nHauteur(), nY + 2 * rc.nHauteur())};
     fPlaceAscenseurs(st, rc, true, true)();
     st.st.tailleContenu = {};
 

@@ -193,7 +193,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc
     if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
     constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
     const int nCote = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_POSITIONIMAGE);
-    const bool bEmpilee = (nCote == HAUT || nCote == BAS) && nHauteur(rc) > 2 * IMAGEVOLET;
+    const bool bEmpilee = (nCote == HAUT || nCote == BAS) && rc.nHauteur() > 2 * IMAGEVOLET;
     RECT rcImage = rc;
     if (bEmpilee && nCote == HAUT)
         rcImage.bottom = rc.top += IMAGEVOLET;

@@ -105,7 +105,7 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
         const LONG x = std::min(rc.left + nGetTailleJour(*pclContenu), rc.right);
         return st.AjouteZone(ZONE_SEPARATEURJOUR, i, {x - PRISE, rc.top, x + PRISE, rc.bottom});
     }
-    if (nPropre < 0 || nLargeur(rc) < 6 * PICTO || nHauteur(rc) < PICTO) return;
+    if (nPropre < 0 || rc.nLargeur() < 6 * PICTO || rc.nHauteur() < PICTO) return;
     RECT rcPicto = rcCentre({rc.right - PICTO - PRISE, rc.top, rc.right - PRISE, rc.bottom}, {PICTO, PICTO});
     if (i + 1 < st.cl.nNb(eListeVivante::COLONNES)) {
         st.AjouteZone(ZONE_FIXATION, i, rcPicto);
@@ -172,10 +172,10 @@ std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bo
         const SIZE taille = st.st.tailleContenu;
         if (bH)
             st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, rc.bottom, rc.right, rcTout.bottom},
-                               std::max(taille.cx, nLargeur(rc)), nLargeur(rc));
+                               std::max(taille.cx, rc.nLargeur()), rc.nLargeur());
         if (bV)
             st.AjouteAscenseur(ZONE_ASCENSEURV, {rc.right, rc.top, rcTout.right, rc.bottom},
-                               std::max(taille.cy, nHauteur(rc)), nHauteur(rc));
+                               std::max(taille.cy, rc.nHauteur()), rc.nHauteur());
     };
 }
 
@@ -278,7 +278,7 @@ struct stCELLULE
     void Texte(RECT rc) const
     {
         const CObjetVivant& cl = stContenu.cl;
-        if (clColonne.nReglage(PROP_ATTBOUTONCOMBO) && nLargeur(rc) > 2 * PICTO) {
+        if (clColonne.nReglage(PROP_ATTBOUTONCOMBO) && rc.nLargeur() > 2 * PICTO) {
             rc.right -= PICTO;
             const RECT rcBouton{rc.right, rc.top, rc.right + PICTO, rc.bottom};
             if (stTable.clApparence.bCadreModifie(PARTIE_BOUTON))
@@ -332,9 +332,9 @@ struct stCELLULE
 
     void Jauge(const RECT& rcCellule) const
     {
-        RECT rc = rcCentre(rcCellule, {nLargeur(rcCellule), std::min<LONG>(8, nHauteur(rcCellule))});
+        RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), std::min<LONG>(8, rcCellule.nHauteur())});
         stTable.clToile.Remplit(rc, RGB(226, 229, 233));
-        rc.right = rc.left + MulDiv(nLargeur(rc), nGetExemple(), 100);
+        rc.right = rc.left + MulDiv(rc.nLargeur(), nGetExemple(), 100);
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
         stJauge.clFond = stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
@@ -495,8 +495,7 @@ void CDessinTable::Rangees() const
             if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
             const auto clApparence = CApparence::clDe(*pclContenu);
             if (!clApparence) continue;
-            const stDESSIN stContenu{*pclContenu, *clApparence, {nLargeur(rc), nHauteur(rc)},
-                                     stVide,      m_st.clToile, false};
+            const stDESSIN stContenu{*pclContenu, *clApparence, rc.GetTaille(), stVide, m_st.clToile, false};
             stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nRangee}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
@@ -588,7 +587,7 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     // Lines that the title has no room for would only cut it.
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
     const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
-                         TailleTexte(stTexte.stPolice, sTitre, nLargeur(rcTexte), false).cy <= nHauteur(rc);
+                         TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cy <= rc.nHauteur();
     m_st.clToile.Texte(rcTexte, sTitre, stTexte,
                        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
@@ -725,13 +724,13 @@ void DisposeSuperChamp(const stMESURE& st)
     RECT rcVue = st.st.rcCorps;
     SIZE& taille = st.st.tailleContenu;
     taille = {st.cl.nReglage(PROP_ATTLARGEUREXTERNE), st.cl.nReglage(PROP_ATTHAUTEUREXTERNE)};
-    if (taille.cx <= 0 || taille.cy <= 0) taille = {nLargeur(rcVue), nHauteur(rcVue)};
-    const bool bLarge = taille.cx > nLargeur(rcVue), bHaut = taille.cy > nHauteur(rcVue);
-    const bool bH = bLarge || (bHaut && taille.cx > nLargeur(rcVue) - LARGEURASCENSEUR);
-    const bool bV = bHaut || (bLarge && taille.cy > nHauteur(rcVue) - LARGEURASCENSEUR);
+    if (taille.cx <= 0 || taille.cy <= 0) taille = rcVue.GetTaille();
+    const bool bLarge = taille.cx > rcVue.nLargeur(), bHaut = taille.cy > rcVue.nHauteur();
+    const bool bH = bLarge || (bHaut && taille.cx > rcVue.nLargeur() - LARGEURASCENSEUR);
+    const bool bV = bHaut || (bLarge && taille.cy > rcVue.nHauteur() - LARGEURASCENSEUR);
     fPlaceAscenseurs(st, rcVue, bH, bV)();
-    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, nLargeur(rcVue));
-    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, nHauteur(rcVue));
+    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, rcVue.nLargeur());
+    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, rcVue.nHauteur());
     st.st.rcClient = {x, y, x + taille.cx, y + taille.cy};
 }
 

@@ -155,11 +155,11 @@ int nGetPartieJour(const CObjetVivant& cl, QDate clDate)
 // One of so many equal parts, across or down.
 RECT rcColonne(const RECT& rc, int i, int n)
 {
-    return {rc.left + nLargeur(rc) * i / n, rc.top, rc.left + nLargeur(rc) * (i + 1) / n, rc.bottom};
+    return {rc.left + rc.nLargeur() * i / n, rc.top, rc.left + rc.nLargeur() * (i + 1) / n, rc.bottom};
 }
 RECT rcRangee(const RECT& rc, int i, int n)
 {
-    return {rc.left, rc.top + nHauteur(rc) * i / n, rc.right, rc.top + nHauteur(rc) * (i + 1) / n};
+    return {rc.left, rc.top + rc.nHauteur() * i / n, rc.right, rc.top + rc.nHauteur() * (i + 1) / n};
 }
 // Takes a band off the top.
 RECT rcPrendHaut(RECT& rc, LONG nHaut)
@@ -189,7 +189,7 @@ void TexteCentre(const CToile& clToile, const RECT& rc, const CXYString& sTexte,
 {
     stTexte.nH = stTexte.nV = 1;
     if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
-    if (TailleTexte(stTexte.stPolice, sTexte, 0, false).cx <= nLargeur(rc))
+    if (TailleTexte(stTexte.stPolice, sTexte, 0, false).cx <= rc.nLargeur())
         clToile.Texte(rc, sTexte, stTexte, CToile::SANSLETTREAPPEL);
 }
 
@@ -380,7 +380,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         if (dColonne < 0 || dColonne >= nJours) continue;
         const auto y = [&](double d) {
             return rc.top +
-                   static_cast<LONG>(std::clamp(((d - dJour) * 24 - nDebut) / nHeures, 0.0, 1.0) * nHauteur(rc));
+                   static_cast<LONG>(std::clamp(((d - dJour) * 24 - nDebut) / nHeures, 0.0, 1.0) * rc.nHauteur());
         };
         const RECT rcJour = rcColonne(rc, static_cast<int>(dColonne), nJours);
         DessineEvenement(st.clToile, clLooks, {rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2},
@@ -508,7 +508,7 @@ LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
     if (cl.nGetType() == TYPE_GANTT) return ENTETE;
     const LONG nMini = nGetTaille(cl, PROP_ATTDIMZONERESSOURCEMIN, 4), nNb = cl.nNb(eListeVivante::ITEMS);
     if (!nNb || !cl.nReglage(PROP_ATTAVECANCRAGERESSOURCE)) return nMini;
-    return std::max(nMini, (bEnColonnes(cl) ? nLargeur(rcGrille) : nHauteur(rcGrille)) / nNb);
+    return std::max(nMini, (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb);
 }
 
 CXYString sInstant(const CObjetVivant& cl, LONG n) // on the scale of a time line
@@ -708,7 +708,7 @@ void DessineEchelle(const stDESSIN& st)
     const CLooksTemps clLooks(st.cl);
     const RECT &rc = st.st.rcCorps, &rcGrille = *st.pGetZone(ZONE_GRILLE);
     const RECT rcCoin{rc.left, rc.top, rcGrille.left, rc.top + ENTETE};
-    const bool bBoutons = st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && nLargeur(rcCoin) >= 2 * ENTETE;
+    const bool bBoutons = st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE) && rcCoin.nLargeur() >= 2 * ENTETE;
     if (bEnColonnes(st.cl)) {
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
@@ -791,7 +791,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     constexpr int MARGE = 6;
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     QStringList tabMasques = tabGetMasques(cl);
-    const int nPlaces = nHauteur(rc) / (LIGNE - 2);
+    const int nPlaces = rc.nHauteur() / (LIGNE - 2);
     const CLooksTemps clLooks(cl);
     if (tabMasques.last() == MASQUE_HEURES) {
         tabMasques.removeLast();
@@ -870,7 +870,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const int nFait = bExemple ? 200 / (3 + nRangee) : pclTache->nReglage(REGLAGE_AVANCEMENTTACHE);
     if (nFait > 0) // along the foot, where it strikes no title through
         clToile.Cadre({rcBarre.left + 2, rcBarre.bottom - 4,
-                       rcBarre.left + nLargeur(rcBarre) * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
+                       rcBarre.left + rcBarre.nLargeur() * std::min(nFait, 100) / 100, rcBarre.bottom - 1},
                       clLooks.stGetCadre(PARTIE_AVANCEMENT));
     if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link
@@ -886,7 +886,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     stTexte.nV = 1;
     const CXYString sTitre = nTaches ? tabTaches[static_cast<std::size_t>(nRangee)]->sProp(PROP_LIBELLE) : u"Tâche";
     const bool bDehors = clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
-                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > nLargeur(rcBarre) - 2 * MARGE;
+                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > rcBarre.nLargeur() - 2 * MARGE;
     clToile.Texte(bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0),
                   sTitre, stTexte);
 }

@@ -46,8 +46,8 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
     if (tabTuiles.size() > 1) {
         std::size_t n = 1;
         while (n + 1 < tabTuiles.size() && dGetPoids(tabTuiles.first(n + 1)) <= dPoids * .6) n++;
-        const bool bLarge = nLargeur(rc) >= nHauteur(rc);
-        const double dPart = dGetPoids(tabTuiles.first(n)) / dPoids * (bLarge ? nLargeur(rc) : nHauteur(rc));
+        const bool bLarge = rc.nLargeur() >= rc.nHauteur();
+        const double dPart = dGetPoids(tabTuiles.first(n)) / dPoids * (bLarge ? rc.nLargeur() : rc.nHauteur());
         DessineTuiles(st, tabTuiles.first(n), rcPrend(rc, bLarge ? CCote::GAUCHE : CCote::HAUT, std::lround(dPart)),
                       dTotal, bPremiere);
         return DessineTuiles(st, tabTuiles.subspan(n), rc, dTotal, false);
@@ -76,7 +76,7 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
     if (st.cl.nReglage(PROP_ATTTREEMAPPOURCENTAGE))
         sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
     const int nLibelle = st.cl.nReglage(PROP_ATTMODEAFFLIBELLETREEMAP);
-    const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && nHauteur(rc) >= LIGNE - 4);
+    const bool bLibelle = nLibelle == TOUJOURS || (nLibelle != JAMAIS && rc.nHauteur() >= LIGNE - 4);
     if (bLibelle && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcGonfle(rc, -2, 0), sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
 }

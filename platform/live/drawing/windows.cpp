@@ -202,7 +202,7 @@ void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
     if (!clObjet.pCastFenetreConst() || bVide(rc)) return;
     const CFenetreVivante& cl = clFenetre(clObjet);
     const stDISPOSITION& stDisposition = cl.stGetDisposition();
-    const SIZE taille{nLargeur(rc), nHauteur(rc)};
+    const SIZE taille = rc.GetTaille();
     const auto clApparence = CApparence::clDe(cl);
     const CRepere clRepere(hdc, rc, false);
     const stDESSIN st{cl, *clApparence, taille, stDisposition, CToile(hdc), true};

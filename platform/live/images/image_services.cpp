@@ -72,14 +72,14 @@ public:
         clPeintre.setCompositionMode(QPainter::CompositionMode_Source);
         QColor clQt = clDepuisCOLORREF(cl);
         clQt.setAlpha(nOpacite);
-        clPeintre.fillRect(QRect(rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top), clQt);
+        clPeintre.fillRect(QRect(rc.left, rc.top, rc.nLargeur(), rc.nHauteur()), clQt);
     }
     void DessineImage(const IImagePeinture& clImage, const RECT& rc, DWORD dwAffichage) override
     {
         stAFFICHAGEIMAGE st;
         st.FixeDrapeaux(dwAffichage);
         QPainter clPeintre(&m_cl);
-        PeintImage(clPeintre, QRectF(rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top),
+        PeintImage(clPeintre, QRectF(rc.left, rc.top, rc.nLargeur(), rc.nHauteur()),
                    static_cast<const CImageVivante&>(clImage).clGet(), st);
     }
 

@@ -398,14 +398,13 @@ bool CImageVivante::Dessine(HDC hdc) const
 {
     CPeintreDC clPeintre(hdc);
     if (!clPeintre || m_clImage.isNull()) return false;
-    PeintImage(*clPeintre, QRectF(m_rc.left, m_rc.top, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top), m_clImage,
-               m_stAffichage);
+    PeintImage(*clPeintre, QRectF(m_rc.left, m_rc.top, m_rc.nLargeur(), m_rc.nHauteur()), m_clImage, m_stAffichage);
     return true;
 }
 
 IImagePeinture* CImageVivante::pCoupe(const RECT& rc) const
 {
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     return bTaillePossible(taille) ? new CImageVivante(m_clImage.copy(rc.left, rc.top, taille.cx, taille.cy)) : nullptr;
 }
 

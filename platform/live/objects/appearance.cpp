@@ -897,7 +897,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
         constexpr int ESPACE = 2; // between caption and body
         rcLibelle = {rcChamp.left, rcCorps.top, rcCorps.left - ESPACE, rcCorps.bottom};
         constexpr LONG LIGNE = 20; // beside several lines it stands at the first one
-        if (rcCorps.bottom - rcCorps.top > 2 * LIGNE) {
+        if (rcCorps.nHauteur() > 2 * LIGNE) {
             LOGFONTW stPolice;
             LitPolice(PARTIE_LIBELLE, 0, stPolice);
             const LONG nTexte = TailleTexte(stPolice, sLibelle).cy + 4;
@@ -910,7 +910,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     } else if (bLibelle) {
         LOGFONTW stPolice;
         LitPolice(PARTIE_LIBELLE, 0, stPolice);
-        const int nHauteur = TailleTexte(stPolice, sLibelle, rcChamp.right - rcChamp.left).cy + 2;
+        const int nHauteur = TailleTexte(stPolice, sLibelle, rcChamp.nLargeur()).cy + 2;
         const int nHaut = rcChamp.top + (nPosition == LIBELLE_DANSCADRE ? nBord : 0);
         rcLibelle = {rcChamp.left, nHaut, rcChamp.right, nHaut + nHauteur};
         rcCorps.top += nHauteur;

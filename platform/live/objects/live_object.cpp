@@ -187,9 +187,9 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
     case PROP_HAUTEURINITIALE:
         return bEntier(GetTaille().cy);
     case PROP_LARGEURUTILE:
-        return bEntier(GetRectClient().right - GetRectClient().left);
+        return bEntier(GetRectClient().nLargeur());
     case PROP_HAUTEURUTILE:
-        return bEntier(GetRectClient().bottom - GetRectClient().top);
+        return bEntier(GetRectClient().nHauteur());
     case PROP_LARGEURLIBELLE: { // the margin left of the body
         const auto clApparence = CApparence::clDe(*this);
         return clApparence && bEntier(clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS).left);
@@ -224,8 +224,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     switch (nId) {
     case PROP_NOM:
     case PROP_NOMHOTE: {
-        CXYString sNom;
-        clValeur.nLitChaineW(&sNom);
+        CXYString sNom = clValeur.sVersTexte();
         FixeNom(sNom);
         return true;
     }
@@ -351,10 +350,8 @@ double CObjetVivant::dReglage(int nId) const
 CXYString CObjetVivant::sReglage(int nId) const
 {
     CAny clValeur;
-    CXYString sTexte;
     LitReglage(nId, clValeur);
-    clValeur.nLitChaineW(&sTexte);
-    return sTexte;
+    return clValeur.sVersTexte();
 }
 
 void CObjetVivant::FixeReglage(int nId, double dValeur)
@@ -404,8 +401,7 @@ bool bSurPlan(const CAny& clPlans, int nPlan)
         tabPlans.resize(static_cast<std::size_t>(clOctets.nGetLongueur()) / sizeof(int));
         if (!tabPlans.empty()) std::memcpy(tabPlans.data(), clOctets.pGetDonnees(), tabPlans.size() * sizeof(int));
     } else {
-        CXYString sPlans;
-        clPlans.nLitChaineW(&sPlans);
+        const CXYString sPlans = clPlans.sVersTexte();
         bool bChiffre = false;
         for (const char16_t* p = sPlans; *p; p++) {
             const bool bSuite = std::exchange(bChiffre, *p >= u'0' && *p <= u'9');

@@ -9,8 +9,6 @@
 #include <algorithm>
 
 namespace {
-constexpr LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
-constexpr LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
 bool bContient(const RECT& rc, POINT pt)
 {
     return pt.x >= rc.left && pt.x < rc.right && pt.y >= rc.top && pt.y < rc.bottom;
@@ -236,9 +234,9 @@ POINT CObjetVivant::GetDecalage() const
 
 SIZE CObjetVivant::GetTaille() const
 {
-    if (const auto rc = rcLien(*this)) return {nLargeur(*rc), nHauteur(*rc)};
+    if (const auto rc = rcLien(*this)) return rc->GetTaille();
     const RECT* prc = pGetPlace();
-    return prc ? SIZE{nLargeur(*prc), nHauteur(*prc)} : m_taille;
+    return prc ? prc->GetTaille() : m_taille;
 }
 
 void CObjetVivant::FixePosition(POINT pt)
@@ -267,14 +265,14 @@ void CObjetVivant::FixeTailleClient(SIZE taille)
 {
     if (pstGetProprieteVivante(PROP_ATTLARGEUREXTERNE)->bExistePour(nGetType())) {
         const RECT rcCorps = stGetDisposition().rcCorps;
-        const bool bPropre = taille != SIZE{nLargeur(rcCorps), nHauteur(rcCorps)};
+        const bool bPropre = taille != rcCorps.GetTaille();
         FixeReglage(PROP_ATTLARGEUREXTERNE, bPropre ? taille.cx : 0);
         FixeReglage(PROP_ATTHAUTEUREXTERNE, bPropre ? taille.cy : 0);
         return;
     }
     const SIZE tailleTotale = GetTaille();
     const RECT rc = GetRectClient();
-    FixeTaille({tailleTotale.cx - nLargeur(rc) + taille.cx, tailleTotale.cy - nHauteur(rc) + taille.cy});
+    FixeTaille({tailleTotale.cx - rc.nLargeur() + taille.cx, tailleTotale.cy - rc.nHauteur() + taille.cy});
 }
 
 // At least one pixel each way; the edge that the handle drags gives way.
@@ -282,8 +280,8 @@ void CObjetVivant::AjusteRect(RECT& rc, int nPoignee) const
 {
     const bool bGauche = nPoignee == 0 || nPoignee == 3 || nPoignee == 7;
     const bool bHaut = nPoignee == 0 || nPoignee == 1 || nPoignee == 4;
-    if (nLargeur(rc) < 1) (bGauche ? rc.left : rc.right) = bGauche ? rc.right - 1 : rc.left + 1;
-    if (nHauteur(rc) < 1) (bHaut ? rc.top : rc.bottom) = bHaut ? rc.bottom - 1 : rc.top + 1;
+    if (rc.nLargeur() < 1) (bGauche ? rc.left : rc.right) = bGauche ? rc.right - 1 : rc.left + 1;
+    if (rc.nHauteur() < 1) (bHaut ? rc.top : rc.bottom) = bHaut ? rc.bottom - 1 : rc.top + 1;
 }
 
 bool CObjetVivant::bGetTailleContenu(SIZE& taille) const

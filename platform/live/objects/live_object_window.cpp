@@ -46,8 +46,8 @@ bool CObjetVivant::bCreeFenetre(HWND hwndParent, bool bApercu)
     const RECT rc = GetRectFenetre(hwndParent);
     DWORD dwStyle = dwGetStyleFenetre();
     if (bApercu) dwStyle |= WS_VISIBLE;
-    CreateWindowExW(0, pszCLASSE, m_sNom, dwStyle, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, hwndParent,
-                    nullptr, nullptr, this);
+    CreateWindowExW(0, pszCLASSE, m_sNom, dwStyle, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), hwndParent, nullptr,
+                    nullptr, this);
     return m_hFenetre != nullptr;
 }
 
@@ -63,7 +63,7 @@ void CObjetVivant::PlaceFenetre()
     if (m_hFenetre) {
         const RECT rc = GetRectFenetre(GetParent(m_hFenetre));
         const UINT uOptions = pCastFenetreConst() ? SWP_NOMOVE | SWP_FRAMECHANGED : 0;
-        SetWindowPos(m_hFenetre, nullptr, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
+        SetWindowPos(m_hFenetre, nullptr, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(),
                      SWP_NOZORDER | SWP_NOACTIVATE | uOptions);
     }
     for (const TabVivants& tab : tabGetListes())
@@ -87,8 +87,7 @@ void CObjetVivant::Peint(HDC hdc, DWORD dwOptions, POINT ptClient) const
     const RECT rcClient = pCastFenetreConst() ? GetRectClient() : RECT{0, 0, taille.cx, taille.cy};
     if (dwOptions & PRF_NONCLIENT) DessineCadreVivant(*this, hdc, {0, 0, taille.cx, taille.cy});
     if (!(dwOptions & PRF_CLIENT)) return;
-    const RECT rc{ptClient.x, ptClient.y, ptClient.x + rcClient.right - rcClient.left,
-                  ptClient.y + rcClient.bottom - rcClient.top};
+    const RECT rc{ptClient.x, ptClient.y, ptClient.x + rcClient.nLargeur(), ptClient.y + rcClient.nHauteur()};
     DessineVivant(*this, hdc, rc, dwOptions & PRF_CHILDREN);
 }
 

@@ -93,7 +93,7 @@ void CPanneauVivant::FixePlace(const stPLACE& st)
 {
     const RECT& rc = st.rcFlottant;
     CObjetVivant::FixePosition({rc.left, rc.top});
-    CObjetVivant::FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+    CObjetVivant::FixeTaille(rc.GetTaille());
     FixeDock(st.stDock);
 }
 
@@ -109,7 +109,7 @@ RECT CPanneauVivant::rcLibreAvant(int nGroupe) const
     for (const CPanneauVivant* pcl : tabGetPanneaux())
         if (const stDOCK st = pcl->stGetDock(); st.nGroupe < nGroupe) tabGroupes.emplace(st.nGroupe, st);
     const RECT rcClient = pGetParentVivant() ? pGetParentVivant()->GetRectClient() : RECT{};
-    RECT rc{0, 0, rcClient.right - rcClient.left, rcClient.bottom - rcClient.top};
+    RECT rc{0, 0, rcClient.nLargeur(), rcClient.nHauteur()};
     for (const auto& [n, st] : tabGroupes) rcPrendBande(rc, st.nCote, std::clamp(st.nEpaisseur, 0, MESURE_MAX));
     return rc;
 }
@@ -134,7 +134,7 @@ SIZE CPanneauVivant::GetTaille() const
 {
     if (nGetCote() == DOCK_FLOTTANT) return CObjetVivant::GetTaille();
     const RECT rc = rcDocke();
-    return {std::max<LONG>(0, rc.right - rc.left), std::max<LONG>(0, rc.bottom - rc.top)};
+    return {std::max<LONG>(0, rc.nLargeur()), std::max<LONG>(0, rc.nHauteur())};
 }
 
 void CPanneauVivant::FixePosition(POINT pt)
@@ -285,8 +285,8 @@ void CPanneauVivant::SuitDock(HWND hVue, POINT ptEcran, const RECT& rcFenetre, I
     const CFenetreVivante* pclFenetre = pGetFenetreVivante();
     if (!pclFenetre || GetCapture() || (!clRappel.bPlacement() && GetKeyState(VK_LBUTTON) >= 0)) return;
     const auto ptFenetre = [&, taille = pclFenetre->GetTaille(), rcClient = pclFenetre->GetRectClient()](POINT pt) {
-        return POINT{MulDiv(pt.x - rcFenetre.left, taille.cx, rcFenetre.right - rcFenetre.left) - rcClient.left,
-                     MulDiv(pt.y - rcFenetre.top, taille.cy, rcFenetre.bottom - rcFenetre.top) - rcClient.top};
+        return POINT{MulDiv(pt.x - rcFenetre.left, taille.cx, rcFenetre.nLargeur()) - rcClient.left,
+                     MulDiv(pt.y - rcFenetre.top, taille.cy, rcFenetre.nHauteur()) - rcClient.top};
     };
 
     const stPLACE stDepart = stGetPlace();

@@ -200,7 +200,7 @@ void CFenetreVivante::OublieDisposition() const
 SIZE CFenetreVivante::GetTailleClient() const
 {
     const RECT rc = GetRectClient();
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 RECT CFenetreVivante::GetMargesCadre() const
@@ -213,7 +213,7 @@ RECT CFenetreVivante::GetMargesCadre() const
 int CFenetreVivante::nGetHauteurTitre() const
 {
     RECT rc;
-    return bGetRectZone(HTCAPTION, -1, rc) ? rc.bottom - rc.top : 0;
+    return bGetRectZone(HTCAPTION, -1, rc) ? rc.nHauteur() : 0;
 }
 
 POINT CFenetreVivante::GetPositionMenu() const

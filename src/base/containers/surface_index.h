@@ -51,8 +51,8 @@ public:
                 const auto& tabCase = clGetCase(x, y);
                 tab.insert(tab.end(), tabCase.begin(), tabCase.end());
             }
-            const int nBord = bBas ? m_rc.top + nDebutCase(y + 1, m_rc.bottom - m_rc.top)
-                                   : m_rc.top + nDebutCase(y, m_rc.bottom - m_rc.top);
+            const int nBord =
+                bBas ? m_rc.top + nDebutCase(y + 1, m_rc.nHauteur()) : m_rc.top + nDebutCase(y, m_rc.nHauteur());
             if (!fLigne(tab, nBord)) return;
         }
     }
@@ -71,7 +71,7 @@ private:
     // One more on each side: rectangles that only touch count as neighbours.
     RECT GetCases(const RECT& rc) const
     {
-        const int w = m_rc.right - m_rc.left, h = m_rc.bottom - m_rc.top;
+        const int w = m_rc.nLargeur(), h = m_rc.nHauteur();
         return {nCase(rc.left - 1, m_rc.left, w), nCase(rc.top - 1, m_rc.top, h), nCase(rc.right + 1, m_rc.left, w),
                 nCase(rc.bottom + 1, m_rc.top, h)};
     }

@@ -80,7 +80,7 @@ bool bEcritDIB(const char16_t* pszChemin, HGLOBAL hDIB)
 void DessineTransparent(HDC hDC, HBITMAP hBitmap, int xSource, int ySource, const RECT& rc)
 {
     constexpr COLORREF MAGENTA = 0xFF00FF, BLANC = 0xFFFFFF;
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+    const int cx = rc.nLargeur(), cy = rc.nHauteur();
     const HDC hSource = CreateCompatibleDC(nullptr), hMasque = CreateCompatibleDC(hDC);
     const HBITMAP hBitmapMasque = CreateBitmap(cx, cy, 1, 1, nullptr);
     const HGDIOBJ hAvantSource = SelectObject(hSource, hBitmap), hAvantMasque = SelectObject(hMasque, hBitmapMasque);

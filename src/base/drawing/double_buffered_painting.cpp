@@ -39,7 +39,7 @@ CDCDoubleBufferWnd::CDCDoubleBufferWnd(CDC* pclCible, CWnd* pclFenetre) : m_pclC
 {
     pclFenetre->GetClientRect(&m_rcClient);
     const HDC hCible = pclCible ? pclCible->GetSafeHdc() : nullptr;
-    if (m_stSurface.bCreeDCMemoire(hCible, m_rcClient.right - m_rcClient.left, m_rcClient.bottom - m_rcClient.top)) {
+    if (m_stSurface.bCreeDCMemoire(hCible, m_rcClient.nLargeur(), m_rcClient.nHauteur())) {
         Attach(m_stSurface.hDC);
         AppliqueClipFenetre();
     } else
@@ -61,8 +61,7 @@ void CDCDoubleBufferWnd::AppliqueClipFenetre()
 void CDCDoubleBufferWnd::Recopie()
 {
     if (!m_pclCible || !m_pclFenetre || !bBufferActif()) return;
-    m_pclCible->BitBlt(0, 0, m_rcClient.right - m_rcClient.left, m_rcClient.bottom - m_rcClient.top, this, 0, 0,
-                       SRCCOPY);
+    m_pclCible->BitBlt(0, 0, m_rcClient.nLargeur(), m_rcClient.nHauteur(), this, 0, 0, SRCCOPY);
 }
 
 void CDCDoubleBufferWnd::Libere()

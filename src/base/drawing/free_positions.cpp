@@ -36,8 +36,8 @@ void stPositionLibre::FixeRect(const RECT& rc)
 {
     x = rc.left;
     y = rc.top;
-    nLargeur = rc.right - rc.left;
-    nHauteur = rc.bottom - rc.top;
+    nLargeur = rc.nLargeur();
+    nHauteur = rc.nHauteur();
 }
 
 stPositionLibre stPositionLibre::stPour(SIZE taille) const

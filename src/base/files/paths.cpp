@@ -66,6 +66,13 @@ const char16_t* pGetNomFichier(const char16_t* pszChemin)
     return pszNom;
 }
 
+CXYString sGetRepertoire(const char16_t* pszChemin)
+{
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(pszChemin);
+    return clRepertoire.pszGetTexte();
+}
+
 const char16_t* pGetExtension(const char16_t* pszChemin)
 {
     const char16_t* pszNom = pGetNomFichier(pszChemin);

@@ -78,6 +78,7 @@ void DecoupeChemin2(const char16_t* pszChemin, char16_t* pszRepertoire, char16_t
 void FabriqueChemin(char16_t* pszChemin, const char16_t* pszRepertoire, const char16_t* pszNom,
                     const char16_t* pszExtension);
 const char16_t* pGetNomFichier(const char16_t* pszChemin);
+CXYString sGetRepertoire(const char16_t* pszChemin); // with the backslash at its end; empty for a name alone
 const char16_t* pGetExtension(const char16_t* pszChemin);
 void ChangeExtension(char16_t* pszChemin, const char16_t* pszExtension);
 

@@ -3,6 +3,7 @@
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/messages.h"
 #include "platform/host/interface/project/file_service.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/kernel.h"
@@ -36,6 +37,12 @@ IObjetHote* nAppelleApplicationHote(int nNumero)
     return pclHote ? pclHote->pGetService(nNumero) : nullptr;
 }
 
+IProjetHote* pGetProjetCourant()
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+}
+
 std::unique_ptr<IObjetHote> pCreeServiceApplicationHote(int nNumero)
 {
     IApplicationHote* pclHote = pGetApplicationHote();
@@ -46,6 +53,12 @@ IServiceCouleurHote* pGetServiceCouleurHote()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
     return pclHote ? pclHote->pGetServiceCouleurHote() : nullptr;
+}
+
+HWND hGetFenetrePrincipale()
+{
+    const CWnd* pclFenetre = AfxGetMainWnd();
+    return pclFenetre ? pclFenetre->m_hWnd : nullptr;
 }
 
 HWND hGetDernierePopupActive()

@@ -10,6 +10,7 @@
 #include <memory>
 #include <mutex>
 
+class IProjetHote;
 class IServiceFichierHote;
 
 // ---- Application ---------------------------------------------------------------------------------------------
@@ -23,6 +24,8 @@ T* nAppelleApplicationHote(int nNumero)
 {
     return dynamic_cast<T*>(nAppelleApplicationHote(nNumero));
 }
+
+IProjetHote* pGetProjetCourant(); // in which the user works; null without, lent
 
 // A new object of the host, by a number of its own list.
 std::unique_ptr<IObjetHote> pCreeServiceApplicationHote(int nNumero);
@@ -39,7 +42,8 @@ std::unique_ptr<T> pCreeServiceApplicationHote(int nNumero)
 extern BYTE CodeProduitHote;
 
 IServiceCouleurHote* pGetServiceCouleurHote();
-HWND hGetDernierePopupActive(); // the last active popup of the host's main window
+HWND hGetFenetrePrincipale();   // of the host, the parent of dialogs; null without
+HWND hGetDernierePopupActive(); // the last active popup of that window
 
 // The title is a text, or the number of one of the module's (MAKEINTRESOURCEW).
 std::unique_ptr<IJaugeHote> pCreeJaugeHote(HWND hParent, LPCWSTR pszTitre, int nNbEtapes);

@@ -118,8 +118,8 @@ void CDeroule::OnDestroy()
         RECT rc;
         GetWindowRect(&rc);
         const std::u16string sNom = sSection(*this);
-        pclReglages->EcritEntierSection(CLE_LARGEUR, rc.right - rc.left, sNom.c_str());
-        pclReglages->EcritEntierSection(CLE_HAUTEUR, rc.bottom - rc.top, sNom.c_str());
+        pclReglages->EcritEntierSection(CLE_LARGEUR, rc.nLargeur(), sNom.c_str());
+        pclReglages->EcritEntierSection(CLE_HAUTEUR, rc.nHauteur(), sNom.c_str());
     }
     CWnd::OnDestroy();
 }

@@ -16,6 +16,6 @@ inline void PlaceSurEcran(HWND hFenetre, POINT pt)
 {
     RECT rc{};
     GetWindowRect(hFenetre, &rc);
-    pt = ptSurEcran(pt, {rc.right - rc.left, rc.bottom - rc.top});
+    pt = ptSurEcran(pt, rc.GetTaille());
     SetWindowPos(hFenetre, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
 }

@@ -374,6 +374,13 @@ std::uint32_t CAny::nVersEntierNonSigne() const
     return static_cast<std::uint32_t>(-1);
 }
 
+CXYString CAny::sVersTexte() const
+{
+    CXYString sTexte;
+    nLitChaineW(&sTexte);
+    return sTexte;
+}
+
 int CAny::nGetChaineW(const char16_t** ppszTexte)
 {
     const char16_t* pszTexte = nullptr;

@@ -208,6 +208,8 @@ public:
     // The value as a number, converted when needed; -1 when it has none.
     int nVersEntier() const;
     std::uint32_t nVersEntierNonSigne() const;
+    // As a text, converted when needed; empty when it has none.
+    CXYString sVersTexte() const;
 
     // The text pointer, good until the value changes. A value that is no text becomes one (type 16) in place.
     int nGetChaineW(const char16_t** ppszTexte);

@@ -3,7 +3,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "binding/dialogs/binding_pane.h"
 #include "description/framework/tab_data_manager.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "base/text/interface_language.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/tab_interfaces.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/live/interface/property_ids.h"
@@ -165,9 +165,8 @@ void CFSuperChampContenuAgenda::RestaureCombos(CAttBindingComplexeBase& clLiaiso
 {
     for (const _STCplxLienCombo& st : m_tabLignes) {
         CAny clValeur;
-        CXYString sLiaison;
         clLiaison.bGetValeur(st.pstPiece->nCode, clValeur);
-        clValeur.nLitChaineW(&sLiaison);
+        CXYString sLiaison = clValeur.sVersTexte();
         st.pclCombo->bAfficheValeur(sLiaison);
     }
 }

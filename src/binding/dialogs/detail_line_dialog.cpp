@@ -4,7 +4,7 @@
 #include "binding/dialogs/chained_selection_popup.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/detail_line_link.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 
 namespace {
 constexpr const char16_t *ACTIF = u"INT_DETAILLIGNE", *MODE = u"SEL_MODELIAISON", *SOURCE = u"COMBO_RUBSRC",

@@ -1,6 +1,6 @@
 #include "binding/dialogs/external_link_combo.h"
 
-#include "module/services/module_state.h"
+#include "base/host/host_services.h"
 #include "platform/host/interface/application/environment.h"
 
 CFIComboPopupChainetteExterne::CFIComboPopupChainetteExterne(const CXYString& sFenetreInterne, IKXDialChamp* pclParent)
@@ -20,7 +20,7 @@ CFIComboPopupChainetteExterne::tACTIONS CFIComboPopupChainetteExterne::pGetTable
 // Files and items are those of the project in use.
 void CFIComboPopupChainetteExterne::FixeSourceLiaison(const stSourceLiaison& stSource)
 {
-    m_clGestion.Initialise(stSource, g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr, nullptr);
+    m_clGestion.Initialise(stSource, pGetProjetCourant(), nullptr);
 }
 
 void CFIComboPopupChainetteExterne::OnInitChamps()

@@ -5,7 +5,8 @@
 #include "binding/model/binding_names.h"
 #include "description/framework/tab_data_manager.h"
 #include "description/framework/tab_items.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 

@@ -15,13 +15,6 @@ constexpr int AGENDA[] = {0, 3, 4, 101, 1, 5, 6, 7, 8, 9, 10, 11, 12, 2, 13};
 constexpr int PLANNING[] = {0, 100, 3, 4, 101, 1, 5, 6, 7, 8, 9, 10, 11, 12, 2, 13};
 constexpr int TIMELINE[] = {0, 100, 3, 4, 1, 5, 6, 9, 10, 11, 12, 2, 13};
 constexpr int ORGANIGRAMME[] = {0, 1, 5, 11, 12, 2, 13};
-
-CXYString sTexte(const CAny& clValeur)
-{
-    CXYString s;
-    clValeur.nLitChaineW(&s);
-    return s;
-}
 } // namespace
 
 CAttBindingComplexe_Agenda::CAttBindingComplexe_Agenda() : CAttBindingComplexeBase(AGENDA) {}
@@ -62,7 +55,7 @@ bool CAttBindingComplexeBase::bGetValeurIndice(int nIndice, int* pnIdentifiant, 
 
 bool CAttBindingComplexeBase::bEstRenseigne() const
 {
-    return std::ranges::any_of(m_tabEntrees, [](const auto& st) { return !sTexte(st.clValeur).bEstVide(); });
+    return std::ranges::any_of(m_tabEntrees, [](const auto& st) { return !st.clValeur.sVersTexte().bEstVide(); });
 }
 
 // ---- Stored form ----------------------------------------------------------------------------------------------------
@@ -115,7 +108,7 @@ void CAttBindingComplexeBase::EcritVersChamp(IObjetVivant& clVivant) const
 {
     if (m_tabIdentifiants.empty()) return;
     for (const auto& [nIdentifiant, clValeur] : m_tabEntrees) {
-        CXYString s = sTexte(clValeur);
+        CXYString s = clValeur.sVersTexte();
         if (!bCommenceParDeuxPoints(s.sGetChaine())) s.Remplace(u":", u"\t");
         if (s.bEstVide())
             clVivant.FixeReglage(REGLAGE_SOUSLIAISON + nIdentifiant, CAny());

@@ -1,11 +1,12 @@
 #include "binding/model/item_defaults.h"
 
 #include "binding/model/item_control_types.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/copied_looks.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/live/interface/gateway.h"
@@ -200,8 +201,7 @@ int nTailleSource(const stDescriptionRubrique& stRubrique, const CEBase& clEleme
     const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
     if (const int n = sFormatMemoriseSource(stRubrique).nGetLongueur()) return n;
     if (nTaille < 0 || !bSaisieNumerique(nCategorie)) return stRubrique.nTaille;
-    CXYString sMasque;
-    clMasqueSource(stRubrique, clElement).nLitChaineW(&sMasque);
+    const CXYString sMasque = clMasqueSource(stRubrique, clElement).sVersTexte();
     return nTailleMasqueSaisie(nCategorie, sMasque);
 }
 

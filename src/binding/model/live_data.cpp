@@ -321,9 +321,8 @@ void CLiveDataFenPageKXFen::MontreChoisi(CEBase& clElement)
     int nLigne = static_cast<int>(wcstol(sValeur, nullptr, 10));
     for (int i = 0; i < nNb; ++i) {
         CAny clLibelle;
-        CXYString sLibelle;
         clVivant.pGet(eListeVivante::ITEMS, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
-        clLibelle.nLitChaineW(&sLibelle);
+        const CXYString sLibelle = clLibelle.sVersTexte();
         if (!sValeur.bEstVide() && sLibelle == sValeur) nLigne = i + 1;
     }
     if (nLigne >= 1 && nLigne <= nNb) clElement.bEcritPropBase(PROP_VALEUR, CAny(nLigne));

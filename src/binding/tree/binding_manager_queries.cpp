@@ -2,7 +2,8 @@
 
 #include "base/host/host_services.h"
 #include "binding/tree/binding_manager.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"

@@ -2,8 +2,9 @@
 
 #include "binding/tree/binding_manager.h"
 #include "binding/tree/tree_roots.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/host/host_services.h"
 #include "checks/analysis/corrector_layer.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
 #include "view/document/window_document.h"
@@ -100,8 +100,8 @@ void CHarmonie::nInitDialogue()
     RECT rcVue, rc;
     ::GetWindowRect(m_clVue.m_hWnd, &rcVue);
     ::GetWindowRect(pHandleFenetre(), &rc);
-    ::SetWindowPos(pHandleFenetre(), nullptr, rcVue.right - MARGE - (rc.right - rc.left),
-                   rcVue.bottom - MARGE - (rc.bottom - rc.top), 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    ::SetWindowPos(pHandleFenetre(), nullptr, rcVue.right - MARGE - rc.nLargeur(), rcVue.bottom - MARGE - rc.nHauteur(),
+                   0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 // ---- The suggestion -------------------------------------------------------------------------------------------------

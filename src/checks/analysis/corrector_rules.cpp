@@ -313,8 +313,8 @@ public:
         CHarmoFeuille& clCadre = *clElement().pGetCadre();
         const RECT rc = GetRectVoulu(), rcAvant = clCadre.GetRectExterieur();
         clCadre.Deplace(clDoc, rc.left - rcAvant.left, rc.top - rcAvant.top);
-        clCadre.FixeLargeur(clDoc, nLargeurDe(rc));
-        clCadre.FixeHauteur(clDoc, nHauteurDe(rc));
+        clCadre.FixeLargeur(clDoc, rc.nLargeur());
+        clCadre.FixeHauteur(clDoc, rc.nHauteur());
     }
 
 private:

@@ -60,8 +60,8 @@ void stMESURE::Ajoute(int nValeur, int nNb)
 const RECT& CHarmoElement::GetRectExterieur() const { return m_pclCadre ? m_pclCadre->GetRectExterieur() : m_rc; }
 
 bool CHarmoElement::bEstLibelle() const { return m_nType == TYPE_LIBELLE; }
-bool CHarmoElement::bLargeurEgale(int nLargeur) const { return nLargeurDe(m_rc) == nLargeur; }
-bool CHarmoElement::bHauteurEgale(int nHauteur) const { return nHauteurDe(m_rc) == nHauteur; }
+bool CHarmoElement::bLargeurEgale(int nLargeur) const { return m_rc.nLargeur() == nLargeur; }
+bool CHarmoElement::bHauteurEgale(int nHauteur) const { return m_rc.nHauteur() == nHauteur; }
 
 bool CHarmoElement::bContientRect(const CHarmoElement& clAutre) const
 {
@@ -72,7 +72,7 @@ bool CHarmoElement::bContientRect(const CHarmoElement& clAutre) const
 void CHarmoElement::FixeRect(const RECT& rc)
 {
     m_rc = rc;
-    m_ptCentre = {rc.left + nLargeurDe(rc) / 2, rc.top + nHauteurDe(rc) / 2};
+    m_ptCentre = {rc.left + rc.nLargeur() / 2, rc.top + rc.nHauteur() / 2};
 }
 
 void CHarmoElement::Deplace(CDocFenetre& clDoc, int dx, int dy)
@@ -115,11 +115,11 @@ void CHarmoFeuille::Rafraichit()
     CHarmoElement::Rafraichit();
     m_nType = m_clChamp.nGetTypeElement();
     FixeRect(m_clChamp.GetRect());
-    m_stLargeur.Fixe(nLargeurDe(GetRect()));
-    m_stHauteur.Fixe(nHauteurDe(GetRect()));
+    m_stLargeur.Fixe(GetRect().nLargeur());
+    m_stHauteur.Fixe(GetRect().nHauteur());
     const RECT rcSaisie = m_clChamp.GetRectInterne();
     m_nLargeurLibelle = rcSaisie.left - GetRect().left;
-    m_stSaisie.Fixe(nLargeurDe(rcSaisie));
+    m_stSaisie.Fixe(rcSaisie.nLargeur());
 }
 
 void CHarmoFeuille::Deplace(CDocFenetre& clDoc, int dx, int dy)
@@ -205,8 +205,8 @@ void CHarmoNoeud::Ajoute(std::shared_ptr<CHarmoElement> pclEnfant)
     UnionRect(&rc, &rcAvant, &rcEnfant);
     FixeRect(rc);
     PrendType(cl, nNb == 1);
-    m_stLargeur.Ajoute(nLargeurDe(rcEnfant), nNb);
-    m_stHauteur.Ajoute(nHauteurDe(rcEnfant), nNb);
+    m_stLargeur.Ajoute(rcEnfant.nLargeur(), nNb);
+    m_stHauteur.Ajoute(rcEnfant.nHauteur(), nNb);
     m_nLargeurLibelle = nNb == 1 ? cl.nGetLargeurLibelle() : std::max(m_nLargeurLibelle, cl.nGetLargeurLibelle());
     m_stSaisie.Ajoute(cl.stGetSaisie().nMax, nNb);
 }
@@ -230,12 +230,12 @@ void CHarmoNoeud::Rafraichit()
         cl.Rafraichit();
         const RECT& rc = cl.GetRectExterieur();
         PrendType(cl, i == 0);
-        m_stLargeur.Ajoute(nLargeurDe(rc), i + 1);
-        m_stHauteur.Ajoute(nHauteurDe(rc), i + 1);
+        m_stLargeur.Ajoute(rc.nLargeur(), i + 1);
+        m_stHauteur.Ajoute(rc.nHauteur(), i + 1);
         m_stSaisie.Ajoute(cl.stGetSaisie().nMax, i + 1);
         m_nLargeurLibelle = i ? std::max(m_nLargeurLibelle, cl.nGetLargeurLibelle()) : cl.nGetLargeurLibelle();
-        nLargeurs += nLargeurDe(rc);
-        nHauteurs += nHauteurDe(rc);
+        nLargeurs += rc.nLargeur();
+        nHauteurs += rc.nHauteur();
         nSaisies += cl.stGetSaisie().nMax;
     }
     m_stLargeur.nMoyenne = static_cast<int>(nLargeurs / nNb);

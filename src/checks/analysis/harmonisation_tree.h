@@ -154,6 +154,3 @@ private:
 int nRecouvrement(int nDebut, int nFin, int nAutreDebut, int nAutreFin);
 
 void DessineCadreSuggestion(CDC& clDC, RECT rc); // around what a suggestion is about
-
-inline int nLargeurDe(const RECT& rc) { return rc.right - rc.left; }
-inline int nHauteurDe(const RECT& rc) { return rc.bottom - rc.top; }

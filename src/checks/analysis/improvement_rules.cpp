@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/drawing/image_options_record.h"
+#include "base/host/host_services.h"
 #include "base/values/variant_value.h"
 #include "binding/model/item_control_types.h"
 #include "checks/analysis/maintenance_menu.h"
@@ -71,7 +72,7 @@ bool bCorrigeAncrage(CDocFenetre& clDoc, CView* pclVue, CEBase& clElement)
     bMontre(clDoc, pclVue, clElement);
     CElementSelectionArrayEx tabElements;
     tabElements.Add(&clElement);
-    CFAncrage clDialogue(clDoc, tabElements, AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr);
+    CFAncrage clDialogue(clDoc, tabElements, hGetFenetrePrincipale());
     clDialogue.FixeSurConflit();
     return clDialogue.nOuvreModal() == DIALOGUE_VALIDE && clDialogue.Applique(clDoc, pclVue) == eEXECUTION::FAIT;
 }
@@ -259,7 +260,7 @@ bool bLignesPareilles(CObjetFenetre&, CEBase& clElement, int, CEBase**)
     const int nType = clElement.nGetTypeElement();
     if (!pclTable || (nType != TYPE_TABLE && nType != TYPE_TABLEHIERARCHIQUE)) return false;
     const RECT rc = clElement.GetRect();
-    if (rc.bottom - rc.top <= LIGNES * pclTable->nGetHauteurLigneTotale(true)) return false;
+    if (rc.nHauteur() <= LIGNES * pclTable->nGetHauteurLigneTotale(true)) return false;
     const auto clCouleur = [&](int nPartie) {
         CAny clValeur(0);
         clElement.pGetObjetChamp()->bLitAttribut(nPartie, ATTRIBUT_COULEURFOND, 0, clValeur);

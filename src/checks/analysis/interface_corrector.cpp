@@ -248,7 +248,7 @@ void CCorrecteurIHM::ExtraitEncadrements()
     }
     // The innermost first: a label around another frames both that one and its content.
     std::ranges::stable_sort(m_tabEncadrements, {}, [](const auto& pcl) {
-        return static_cast<long long>(nLargeurDe(pcl->GetRect())) * nHauteurDe(pcl->GetRect());
+        return static_cast<long long>(pcl->GetRect().nLargeur()) * pcl->GetRect().nHauteur();
     });
     std::vector<const CHarmoElement*> tabRetires;
     for (const auto& pcl : m_tabEncadrements) tabRetires.push_back(pcl.get());

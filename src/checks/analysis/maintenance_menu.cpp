@@ -35,7 +35,7 @@ bool AjouteMenuMaintenance(CDocFenetre& clDoc, bool bAssiste)
     auto* pclHote = nAppelleApplicationHote<IMenuMaintenanceHote>(SERVICE_MENUMAINTENANCE);
     if (clFenetre.bPlateformeMobile() || !clFenetre.pGetElementMenu() || !pclHote) return false;
     const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis();
-    const auto tabOptions = pclHote->tabGetOptions(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr, bAssiste);
+    const auto tabOptions = pclHote->tabGetOptions(hGetFenetrePrincipale(), bAssiste);
     if (tabOptions.empty() || !clGarde->bVivant()) return false;
 
     CContremaitre& clContremaitre = clDoc.clGetContremaitre();

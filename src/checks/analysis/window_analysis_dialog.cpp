@@ -7,7 +7,7 @@
 #include "checks/analysis/harmonisation_tree.h"
 #include "checks/analysis/improvement_rules.h"
 #include "conversion/windows/automatic_splitters.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"

@@ -7,7 +7,7 @@
 #include "base/ui/progress_gauge.h"
 #include "checks/audit/audit_item_base.h"
 #include "dialogs/runtime/dialog_window_base.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -211,7 +211,7 @@ void CConcentrateurAuditStatique::Actualise(int nTampon)
 
     for (CConcentrateurAuditStatiqueItem* pcl : m_tabItems) pcl->DebutAudit();
     CJaugeProgression clJauge(nullptr, TEXTE_AUDIT, static_cast<int>(tabNoms.size()));
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     for (const CXYString& sNom : tabNoms) {
         const CEtapeJauge clEtape(&clJauge, sNom);
         CTReference<CObjetFenetre> clObjet =

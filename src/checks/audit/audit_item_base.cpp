@@ -1,6 +1,7 @@
 #include "checks/audit/audit_item_base.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -75,7 +76,7 @@ void CElemAuditStatiqueBase::Renseigne(CObjetFenetre& clObjet, CEBase& clElement
 
 void CElemAuditStatiqueBase::RetrouveFichier()
 {
-    IProjetHote* pclProjet = m_sChemin.bEstVide() ? pGetProjetModeles() : nullptr;
+    IProjetHote* pclProjet = m_sChemin.bEstVide() ? pGetProjetCourant() : nullptr;
     if (pclProjet) m_sChemin = pclProjet->sGetCheminElement(m_sObjet);
 }
 
@@ -182,6 +183,6 @@ bool bProprieteModifiable(const CEBase& clElement, int nPropriete, int nLangue)
     const CHeritage* pclHeritage = clElement.pGetLienModele();
     if (!pclHeritage || pclHeritage->bEstSurcharge(nPropriete, nLangue)) return true;
     const CTemplateBase* pclModele = clElement.pGetTemplate();
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     return !pclModele || !pclProjet || pclProjet->nGetTypeElement(pclModele->sGetNom()) == 0;
 }

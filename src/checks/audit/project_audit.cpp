@@ -37,7 +37,7 @@ int nTypeFichierFenetre(const CXYString& sNom, const CXYString& sChemin)
     const int nAncien = nLitTypeFichierAncienFormat(sChemin);
     if (nAncien >= PREMIER && nAncien < PREMIER + static_cast<int>(std::size(s_tabTypes)))
         return s_tabTypes[nAncien - PREMIER];
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     return pclProjet ? pclProjet->nGetTypeElement(sNom) : 0;
 }
 } // namespace
@@ -70,7 +70,7 @@ CTReference<CObjetFenetre> CConcentrateurAuditStatiqueFen::pOuvreDocument(const 
 CTReference<CObjetFenetre> CConcentrateurAuditStatiqueFen::pOuvrePourModification(const CXYString& sNouvelle,
                                                                                   const CXYString& sChemin, int nType)
 {
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     const CXYString sNom = sChemin.bEstVide() ? sNouvelle
                            : pclProjet        ? pclProjet->sGetElementDuFichier(sChemin)
                                               : CXYString();

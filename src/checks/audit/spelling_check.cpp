@@ -7,7 +7,7 @@
 #include "base/text/text_helpers.h"
 #include "checks/audit/disabled_finding_kinds.h"
 #include "checks/compile/compiler_base.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_records.h"
 #include "objects/window/window_object.h"
@@ -118,7 +118,7 @@ void CIAS_FautesOrthographe::VerifieProprieteOrtho(CObjetFenetre& clObjet, CEBas
     CTStringPL clTextes;
     if (!clElement.LitPropTousAgencementsTexte(nPropriete, clTextes)) return;
     CEnsembleLanguesCompil clLangues;
-    clLangues.Calcule(pGetProjetModeles());
+    clLangues.Calcule(pGetProjetCourant());
     if (!clLangues.bFiltreEtNonVide(clTextes)) return;
     TronqueLibelleAvantTabulation(clElement, nPropriete, clTextes);
     for (int i = 0; i < clTextes.nGetNb(); ++i) {

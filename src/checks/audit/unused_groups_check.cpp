@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "checks/audit/disabled_finding_kinds.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "objects/window/window_object.h"

@@ -1,10 +1,12 @@
 #include "checks/audit/window_checks.h"
 
 #include "base/host/editor_interface.h"
+#include "base/host/host_services.h"
 #include "checks/audit/disabled_finding_kinds.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/configuration.h"
@@ -222,7 +224,7 @@ void CIAS_IncoherenceGrandePolice::DebutAudit()
 {
     constexpr int GENRE_FENETRES = 0;
     m_tabConfigurations.clear();
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
         if (IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i);
             pcl && pcl->bAccepteGenre(GENRE_FENETRES) && !bMobile(*pcl))

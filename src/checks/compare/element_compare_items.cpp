@@ -5,7 +5,7 @@
 #include "checks/compare/compared_values.h"
 #include "checks/compare/layout_comparison_merge.h"
 #include "checks/compare/window_comparison_manager.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_type_table.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"

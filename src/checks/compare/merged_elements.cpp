@@ -18,6 +18,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/columns.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object.h"
@@ -26,7 +27,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

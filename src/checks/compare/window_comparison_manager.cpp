@@ -6,7 +6,7 @@
 #include "base/text/text_helpers.h"
 #include "checks/compare/compared_values.h"
 #include "checks/compare/layout_comparison_merge.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_converters.h"
 #include "elements/window/menu_option_elements.h"
@@ -32,13 +32,6 @@ CDiffChampItemBase& clItem(IDiffObjet* pclPartie)
 {
     static CDiffChampItemBase s_clAucun;
     return pclPartie ? static_cast<CDiffChampItemBase&>(*pclPartie) : s_clAucun;
-}
-
-CXYString sGetRepertoire(const CXYString& sChemin)
-{
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(sChemin);
-    return clRepertoire.pszGetTexte();
 }
 } // namespace
 

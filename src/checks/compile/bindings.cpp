@@ -10,9 +10,10 @@
 #include "binding/model/link_texts.h"
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/break_manager.h"
 #include "elements/properties/property_records.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/project.h"
@@ -183,8 +184,7 @@ const CVerifChamp s_clComplexe(enVERIFCHAMP::LiaisonComplexe, [](CCompileChampFe
     int nRole = 0;
     CAny clRole;
     for (int i = 0; clLiaison.bGetValeurIndice(i, &nRole, &clRole); ++i) {
-        CXYString sRole;
-        clRole.nLitChaineW(&sRole);
+        CXYString sRole = clRole.sVersTexte();
         if (!sRole.bEstVide())
             bAbsente |= !(bVariable(sRole) && bAvecParametres(sRole)) && !bExisteDans(clLiaisons, sRole, sParcouru);
         else if (bRoleObligatoire(nRole))

@@ -19,7 +19,6 @@
 namespace {
 constexpr int TOLERANCE = 2; // pixels that nobody misses
 
-SIZE Taille(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
 bool bDeborde(SIZE taille, SIZE place, int nTolerance = 0)
 {
     return taille.cx > place.cx + nTolerance || taille.cy > place.cy + nTolerance;
@@ -68,7 +67,7 @@ void VerifieLibelleChamp(CCompileChampFenBase& cl)
     if (bLibelle && (pclChamp->nLitProp(PROP_RICHEDIT) || pclChamp->nLitProp(PROP_ELLIPSE))) return;
     if (pclChamp->nLitProp(PROP_ANIMATIONINITIAL) || !cl.bDansZoneFenetre()) return;
 
-    SIZE place = Taille(pclChamp->GetRect());
+    SIZE place = pclChamp->GetRect().GetTaille();
     if (pclChamp->bACadreInterne()) {
         if (!pclChamp->pCastCEChampCadreInt()) return;
         if (pclLibelle->nGetModePosition() == LIBELLE_GAUCHE)
@@ -87,7 +86,7 @@ void VerifieLibelleBouton(CCompileChampFenBase& cl)
 {
     const CEChamp* pclBouton = cl.nGetType() == TYPE_BOUTON ? cl.clGetElement().pCastCEChamp() : nullptr;
     if (!pclBouton || !cl.bDansZoneFenetre() || pclBouton->nLitProp(PROP_ELLIPSE)) return;
-    const SIZE place = Taille(pclBouton->GetRect());
+    const SIZE place = pclBouton->GetRect().GetTaille();
     int nDerniere = -1;
     for (const stTAILLETEXTE& st : tabGetTailles(*pclBouton, place)) { // one for each state of some buttons
         if (st.nLangue == nDerniere || !cl.bLangueVerifiee(st.nLangue)) continue;
@@ -184,7 +183,7 @@ void VerifieVoletsOnglet(CCompileChampFenBase& cl)
             RECT rc;
             const CXYString sLibelle = clCopie.sTexte(i, PROP_LIBELLE);
             if (!sLibelle.bEstVide() && clCopie->bGetRectZone(ZONE_VOLET, i, rc) &&
-                bDeborde(TailleTexteChamp(st, sLibelle), Taille(rc), TOLERANCE))
+                bDeborde(TailleTexteChamp(st, sLibelle), rc.GetTaille(), TOLERANCE))
                 return true;
         }
         return false;
@@ -206,7 +205,7 @@ void VerifieVoletsBoiteAOutils(CCompileChampFenBase& cl)
         for (int n = 0; n < clTextes.nGetNb(); ++n) {
             const CTStringML& clTexte = clTextes.clGetElement(n);
             const auto bTropGrand = [&](const LOGFONTW& st) {
-                return bDeborde(TailleTexteChamp(st, clTexte.m_clTexte.pszGetChaine()), Taille(rc));
+                return bDeborde(TailleTexteChamp(st, clTexte.m_clTexte.pszGetChaine()), rc.GetTaille());
             };
             if (!clTexte.m_clTexte.bEstVide() && std::ranges::any_of(tabPolices, bTropGrand))
                 cl.AjouteErreur(ERRIHM_BOITEAOUTILS_LIBELLETRONQUE, clTexte.m_nLangue);
@@ -223,17 +222,17 @@ void VerifieTitreColonne(CCompileChampFenBase& cl)
     if (pclTable->nLitProp(PROP_ANGLETITRE) || !cl.bDansZoneFenetre()) return;
     RECT rc;
     CTStringPL clTextes;
-    if (!pclTable->bGetRectZone(ZONE_TITRECOLONNE, pclTable->nIndiceColonne(&clColonne), rc) || Taille(rc).cx <= 0 ||
-        Taille(rc).cy <= 0 || !cl.bLitPropMultilangue(clColonne, PROP_TITRE, clTextes))
+    if (!pclTable->bGetRectZone(ZONE_TITRECOLONNE, pclTable->nIndiceColonne(&clColonne), rc) || rc.nLargeur() <= 0 ||
+        rc.nHauteur() <= 0 || !cl.bLitPropMultilangue(clColonne, PROP_TITRE, clTextes))
         return;
     const LOGFONTW st = stPolice(*pclTable->pGetObjetChamp(), PARTIE_TITRECOLONNE);
     const bool bLignes = pclTable->nLitProp(PROP_ATTTITRECOLMULTI);
     for (int i = 0; i < clTextes.nGetNb(); ++i) {
         const CTStringML& clTexte = clTextes.clGetElement(i);
         const CXYString sTitre = clTexte.m_clTexte.pszGetChaine();
-        if (sTitre.bEstVide() || TailleTexteChamp(st, sTitre).cx <= Taille(rc).cx) continue;
+        if (sTitre.bEstVide() || TailleTexteChamp(st, sTitre).cx <= rc.nLargeur()) continue;
         // A title that has no room for its lines is shown in one.
-        if (!bLignes || bDeborde(TailleTexteChamp(st, sTitre, Taille(rc).cx), Taille(rc)))
+        if (!bLignes || bDeborde(TailleTexteChamp(st, sTitre, rc.nLargeur()), rc.GetTaille()))
             cl.AjouteErreur(ERRIHM_COLONNE_TITRETRONQUE, clTexte.m_nLangue);
     }
 }
@@ -253,8 +252,8 @@ void VerifieTextesOptions(CCompileChampFenBase& cl)
         const RECT rcChamp{0, 0, taille.cx, taille.cy};
         ::IntersectRect(&rcVisible, &rc, &rcChamp);
         return bDeborde(
-            TailleTexteChamp(stPolice(clCopie.clGetApparence(), nPartie), sTexte, bLignes ? Taille(rc).cx : 0),
-            Taille(nZone == ZONE_SOUSLIBELLE ? rcVisible : rc));
+            TailleTexteChamp(stPolice(clCopie.clGetApparence(), nPartie), sTexte, bLignes ? rc.nLargeur() : 0),
+            (nZone == ZONE_SOUSLIBELLE ? rcVisible : rc).GetTaille());
     };
     VerifieLangues(cl, clCopie, ERRIHM_OPTION_LIBELLETRONQUE, [&] {
         for (int i = 0; clCopie.pGetPartie(i); ++i)
@@ -281,7 +280,7 @@ void VerifieTextesBascule(CCompileChampFenBase& cl)
         IApparence& clApparence = clCopie.clGetApparence();
         return bDeborde(
             TailleTexteChamp(stPolice(clApparence, clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE), sTexte),
-            Taille(rc));
+            rc.GetTaille());
     };
     VerifieLangues(cl, clCopie, ERRIHM_BASCULE_LIBELLETRONQUE, [&] {
         for (const int nValeur : {0, 1}) { // the knob leaves another place

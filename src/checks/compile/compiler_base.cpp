@@ -55,8 +55,7 @@ CCompileIHMFenPageCommun::~CCompileIHMFenPageCommun() = default;
 IProjetHote* CCompileIHMFenPageCommun::pGetProjet() const
 {
     if (IProjetHote* pclProjet = static_cast<CObjetKX&>(*m_clObjet).pGetProjet()) return pclProjet;
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    return pGetProjetCourant();
 }
 
 bool CCompileIHMFenPageCommun::bCompile()

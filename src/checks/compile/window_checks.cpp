@@ -2,7 +2,8 @@
 
 #include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 

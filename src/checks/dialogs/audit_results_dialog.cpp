@@ -42,7 +42,7 @@ CXYString sBoutonDeuxEtats(UINT nLibelle, bool bEnfonce)
 } // namespace
 
 CFAuditStatiqueFenBase::CFAuditStatiqueFenBase(CInfoAuditStatiqueFenBase& clControle, const CXYString& sFenetre)
-    : CKXDialogPilot(sFenetre, AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr), m_clControle(&clControle)
+    : CKXDialogPilot(sFenetre, hGetFenetrePrincipale()), m_clControle(&clControle)
 {
 }
 

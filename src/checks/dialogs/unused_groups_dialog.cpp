@@ -3,7 +3,7 @@
 #include "base/host/host_services.h"
 #include "checks/audit/unused_groups_check.h"
 #include "checks/dialogs/audit_results_dialog.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/windows/user.h"

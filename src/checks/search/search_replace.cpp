@@ -4,15 +4,15 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_paths.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

@@ -114,9 +114,9 @@ void CalculeValeurSource(CAny& clValeur, const stSOURCEPROPRIETE& stSource, cons
     case SOURCE_HAUT:
         return clValeur.AffecteEntier(static_cast<int>(rc.top));
     case SOURCE_LARGEUR:
-        return clValeur.AffecteEntier(static_cast<int>(rc.right - rc.left));
+        return clValeur.AffecteEntier(static_cast<int>(rc.nLargeur()));
     case SOURCE_HAUTEUR:
-        return clValeur.AffecteEntier(static_cast<int>(rc.bottom - rc.top));
+        return clValeur.AffecteEntier(static_cast<int>(rc.nHauteur()));
     case SOURCE_TEXTE:
         return clValeur.AffecteChaine(st.sTexte.c_str());
     case SOURCE_STYLE:
@@ -320,7 +320,7 @@ void CMoteurAspirateur::CompleteTable(const stCONTEXTE& st, CEBase& clElement)
     st.clObjet.NommeElementUnique(clColonne, u"C00");
     RECT rc{};
     pclTable->bGetRectClient(rc);
-    clColonne.bEcritProp(PROP_LARGEURINITIALE, std::max(1, static_cast<int>(rc.right - rc.left)));
+    clColonne.bEcritProp(PROP_LARGEURINITIALE, std::max(1, static_cast<int>(rc.nLargeur())));
 }
 
 void CMoteurAspirateur::CompleteCombo(const _stCHAMP_ASPIRE& st, CEBase& clElement)
@@ -341,8 +341,7 @@ void CMoteurAspirateur::CompleteOnglet(const _stCHAMP_ASPIRE& st, CEBase& clElem
     if (!pclOnglet || lNombre < 0) return;
     const int nVolets = static_cast<int>(std::clamp<LRESULT>(lNombre, 1, VOLETS_MAX));
     const bool bLibelles = lNombre > 0 && st.ptabVolets && std::ssize(*st.ptabVolets) >= lNombre;
-    CXYString sMot;
-    ChargeChaineDansXYString(IDS_MOT_VOLET, sMot);
+    CXYString sMot = sTexteRessource(IDS_MOT_VOLET);
     for (int i = 0; i < nVolets; ++i) {
         CEBase* pclVolet = pclOnglet->pGetVolet(i);
         if (!pclVolet) pclVolet = pclOnglet->pInsereVolet(i);
@@ -392,8 +391,7 @@ void CMoteurAspirateur::DecoupeBarre(const stCONTEXTE& st)
 {
     constexpr int BORD = 2;
     const _stCHAMP_ASPIRE& stChamp = st.stChamp;
-    const int cx = static_cast<int>(stChamp.rcClient.right - stChamp.rcClient.left),
-              cy = static_cast<int>(stChamp.rcClient.bottom - stChamp.rcClient.top);
+    const int cx = static_cast<int>(stChamp.rcClient.nLargeur()), cy = static_cast<int>(stChamp.rcClient.nHauteur());
     if (!stChamp.clImage || cx <= 0 || cy <= 0) return;
     const int nLargeur = stChamp.clImage->nGetLargeur(), nHauteur = stChamp.clImage->nGetHauteur();
     std::vector<DWORD> tabPixels(static_cast<std::size_t>(nLargeur) * static_cast<std::size_t>(nHauteur));
@@ -419,7 +417,7 @@ void CMoteurAspirateur::CreeBoutonBarre(const stCONTEXTE& st, int nDebut, int nF
 {
     constexpr int MARGE = 2;
     const RECT &rc = st.stChamp.rcClient, &rcImage = st.stChamp.rcImage;
-    const int nHauteur = static_cast<int>(rc.bottom - rc.top);
+    const int nHauteur = static_cast<int>(rc.nHauteur());
     std::unique_ptr<CEBase> pclBouton(CreeEChampSelonType(TYPE_BOUTON, &st.clFenetre, nullptr, true));
     if (!pclBouton) return;
     Nomme(st.clObjet, *pclBouton);

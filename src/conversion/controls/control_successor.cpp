@@ -161,7 +161,7 @@ bool bCreeCombo(stSUCCESSION& st)
     }
     const RECT rc = st.pclNouveau->GetRectInterne();
     CEBase& clTable = static_cast<CEChampComboTable&>(*st.pclNouveau).clGetTable();
-    clTable.ModifieRect({0, 0, rc.right - rc.left, clTable.GetTailleDefaut().cy});
+    clTable.ModifieRect({0, 0, rc.nLargeur(), clTable.GetTailleDefaut().cy});
     return true;
 }
 
@@ -175,7 +175,7 @@ bool bCompleteComboTable(const stSUCCESSION& st, CEBase& clCombo, CDocFenetre& c
     CEBase& clColonne = *clInsertion.pGetColonne();
     RECT rc{};
     clTable.bGetRectClient(rc);
-    clColonne.bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
+    clColonne.bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.nLargeur()));
     if (const CXYString sLiaison = sGetLiaison(st.clSource, PROP_RUBRIQUEAFFICHEE); !sLiaison.bEstVide())
         clColonne.bEcritProp(PROP_LIENOB, sLiaison);
     clCombo.bEcritProp(PROP_ATTNOMCOLRETOUR, clColonne.sGetNom());

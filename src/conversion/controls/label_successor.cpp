@@ -32,8 +32,7 @@ bool bSansTexte(const CEBase& clElement)
     if (clElement.nGetNbAgencements() == 0) return clElement.sLitProp(PROP_LIBELLE).bEstVide();
     clElement.LitPropTousAgencements(PROP_LIBELLE, tabTextes);
     return std::ranges::all_of(tabTextes, [](const stANYMULTI& st) {
-        CXYString s;
-        st.clValeur.nLitChaineW(&s);
+        const CXYString s = st.clValeur.sVersTexte();
         return s.bEstVide();
     });
 }
@@ -49,8 +48,7 @@ void RemplaceCalendrier(CEBase& clLibelle)
     else
         tabMasques.push_back({0, clLibelle.LitPropValeur(PROP_MASQUESAISIE)});
     for (const stANYMULTI& st : tabMasques) {
-        CXYString sMasque;
-        st.clValeur.nLitChaineW(&sMasque);
+        CXYString sMasque = st.clValeur.sVersTexte();
         if (nCompareChaineSansCasse(sMasque.Gauche(LONGUEUR), CALENDRIER) == 0)
             clLibelle.bEcritPropAgencement(PROP_MASQUESAISIE, {st.nLangue, CAny(SYSTEME)});
     }

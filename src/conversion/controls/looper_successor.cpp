@@ -2,7 +2,7 @@
 #include "conversion/controls/successor_rules.h"
 
 #include "conversion/controls/style_part_copy.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
@@ -14,6 +14,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/window/window_element.h"
 #include "modifications/tables/looper_attributes.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
@@ -54,7 +55,7 @@ std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& 
         const RECT rc{pt.x, pt.y, pt.x + clColonne.nGetLargeur(), pt.y + nHauteur};
         const IObjetLibelle* pclLibelle = clChamp.pCastCEChamp()->pGetObjetLibelle();
         const RECT rcCorps = pclLibelle ? pclLibelle->GetRectCorps(rc) : rc;
-        clChamp.ModifieRect({rc.left, rc.top, rc.right, rc.bottom + nHauteur - (rcCorps.bottom - rcCorps.top)});
+        clChamp.ModifieRect({rc.left, rc.top, rc.right, rc.bottom + nHauteur - rcCorps.nHauteur()});
     } else if (clColonne.nGetTypeContenu() == TYPE_SUPERCHAMP && clColonne.bGetRectClient(rcCellule))
         clChamp.ModifieRect(rcCellule);
     return pclChamp;
@@ -82,7 +83,7 @@ bool bCreeZoneDeTable(stSUCCESSION& st)
     if (tabAlignes.GetSize() > 1)
         CAligneFen().Aligne(tabAlignes, ALIGNE_GAUCHES | ALIGNE_LARGEUR, REFERENCE_GRANDLIBELLE,
                             *st.clSource.pGetFenetre());
-    const RECT rc = clZone.DisposeChampsLigne(std::max(HAUTEUR_COLONNE, rcSource.bottom - rcSource.top));
+    const RECT rc = clZone.DisposeChampsLigne(std::max(HAUTEUR_COLONNE, rcSource.nHauteur()));
     const RECT rcLigne = clZone.GetRectInterne();
     clZone.ModifieRect(rc);
     clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rc.right, rc.bottom}); // the first row holds all of them
@@ -122,8 +123,7 @@ struct stCELLULE
         rcItem = {0, 0, rcImage.right + nX, rcImage.bottom + nY};
         RECT rc;
         const CEChamp* pclChamp = const_cast<CEBase&>(clListe).pCastCEChamp();
-        if (pclChamp && pclChamp->bGetRectZone(ZONE_PASITEM, -1, rc))
-            rcItem = {0, 0, rc.right - rc.left, rc.bottom - rc.top};
+        if (pclChamp && pclChamp->bGetRectZone(ZONE_PASITEM, -1, rc)) rcItem = {0, 0, rc.nLargeur(), rc.nHauteur()};
     }
     RECT rcItem, rcImage;
 };

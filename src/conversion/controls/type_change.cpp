@@ -1,6 +1,6 @@
 #include "conversion/controls/type_change.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"

@@ -13,9 +13,6 @@
 namespace {
 constexpr int MARGE = 12, ECART = 8;
 
-LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
-LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
-
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone);
 
 std::vector<CEBase*> tabGetChamps(CEBase& cl)
@@ -48,7 +45,7 @@ void Retaille(CEBase& cl, const RECT& rc)
         for (int i = 0; i < cl.nGetNbEnfants(); ++i) Contenu(*cl.pGetEnfantBase(i));
     else if (cl.bEstConteneur() && !cl.pCastCGestionERuptureZone()) // rows are all alike
         Contenu(cl);
-    if (nManque > 0) cl.ModifieTaille({nLargeur(rc), nHauteur(rc) + nManque + ECART}, false);
+    if (nManque > 0) cl.ModifieTaille({rc.nLargeur(), rc.nHauteur() + nManque + ECART}, false);
 }
 
 // Lines of controls that overlap in height, from left to right.
@@ -59,7 +56,7 @@ std::vector<std::vector<CEBase*>> tabGetLignes(std::vector<CEBase*> tabChamps)
     LONG nBas = 0;
     for (CEBase* pcl : tabChamps) {
         const RECT rc = pcl->GetRect();
-        if (tabLignes.empty() || rc.top + nHauteur(rc) / 2 >= nBas) {
+        if (tabLignes.empty() || rc.top + rc.nHauteur() / 2 >= nBas) {
             tabLignes.emplace_back();
             nBas = rc.bottom;
         }
@@ -83,7 +80,7 @@ CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
     for (auto it = tabLignes.begin(); it != tabLignes.end();) {
         auto itFin = it;
         LONG xColonne = 0, nLigne = -ECART;
-        for (const CEBase* pcl : *it) nLigne += nLargeur(pcl->GetRect()) + ECART;
+        for (const CEBase* pcl : *it) nLigne += pcl->GetRect().nLargeur() + ECART;
         for (const CEBase* pcl : *it) {
             const LONG x = pcl->GetRect().left;
             if (nLigne <= nPlace || x <= it->front()->GetRect().left) continue;
@@ -128,27 +125,27 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
     std::vector<CEBase*> tabSeuls; // with a caption before them
     for (const std::vector<CEBase*>& tabLigne : tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche)) {
         LONG x = nGauche, nBas = y, nLigne = -ECART;
-        for (const CEBase* pcl : tabLigne) nLigne += nLargeur(pcl->GetRect()) + ECART;
+        for (const CEBase* pcl : tabLigne) nLigne += pcl->GetRect().nLargeur() + ECART;
         for (CEBase* pcl : tabLigne) {
             const RECT rc = pcl->GetRect();
             if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
                 // What it parts will stand one below the other.
                 pcl->bEcritProp(PROP_VERTICAL, 0);
                 if (x > nGauche) y = nBas + ECART;
-                nBas = y + nLargeur(rc);
+                nBas = y + rc.nLargeur();
                 pcl->ModifieRect({nGauche, y, nDroite, nBas});
                 x = nDroite;
                 continue;
             }
-            LONG nCote = std::min(nLargeur(rc), nDroite - nGauche);
+            LONG nCote = std::min(rc.nLargeur(), nDroite - nGauche);
             if (x > nGauche && x + nCote > nDroite) {
                 x = nGauche;
                 y = nBas + ECART;
             }
             const int nType = pcl->nGetTypeElement();
-            if (nLargeur(rc) > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE)
+            if (rc.nLargeur() > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE)
                 nCote = nDroite - x;
-            Retaille(*pcl, {x, y, x + nCote, y + nHauteur(rc)});
+            Retaille(*pcl, {x, y, x + nCote, y + rc.nHauteur()});
             if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x &&
                 pcl->GetRectInterne().top - y < ECART)
                 tabSeuls.push_back(pcl);

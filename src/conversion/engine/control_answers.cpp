@@ -34,8 +34,6 @@ std::optional<int> nLitProp(const CEBase& cl, int nPropriete)
     const int n = cl.nLitProp(nPropriete, &bTrouve);
     return bTrouve ? std::optional(n) : std::nullopt;
 }
-
-SIZE GetTaille(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
 } // namespace
 
 CTReference<IImagePeinture> pDessineTransparent(SIZE taille, const std::function<void(HDC)>& fDessine)
@@ -141,7 +139,7 @@ CTReference<IImagePeinture> CMutBoutonImplFen::pCreeImageEtats()
         for (const int nEtat : {PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS})
             CopiePartie(nPartie, nEtat);
 
-    const SIZE taille = GetTaille(m_clBouton.GetRect());
+    const SIZE taille = m_clBouton.GetRect().GetTaille();
     const auto clImage =
         pDessineTransparent({taille.cx * static_cast<LONG>(std::ssize(ETATS)), taille.cy}, [&](HDC hdc) {
             for (int i = 0; i < std::ssize(ETATS); ++i) {
@@ -268,7 +266,7 @@ CEBase* CMutChampAvecLibelleImplFen::pGetElementResultat(int nIndice)
 CTReference<IImagePeinture> CMutChampDessinImplFen::pCreeImage()
 {
     const IObjetVivant* pclVivant = m_clElement.pGetObjetAssocie();
-    const SIZE taille = GetTaille(m_clElement.GetRect());
+    const SIZE taille = m_clElement.GetRect().GetTaille();
     if (!pclVivant) return nullptr;
     return pDessineTransparent(taille, [&](HDC hdc) { pclVivant->Dessine(hdc, {0, 0, taille.cx, taille.cy}); });
 }
@@ -283,8 +281,8 @@ int CMutZRImplFen::nGetModeAffichage()
     const int n = m_clZone.nLitProp(PROP_ATTMODEAFFICHAGEZR);
     return n == 1 || n == 2 ? n : m_clZone.nLitProp(PROP_VERTICAL) ? 0 : VERS_LA_DROITE;
 }
-void CMutZRImplFen::GetTailleLigne(SIZE& taille) { taille = GetTaille(m_clZone.GetRectInterne()); }
-void CMutZRImplFen::GetTailleTotale(SIZE& taille) { taille = GetTaille(m_clZone.GetRect()); }
+void CMutZRImplFen::GetTailleLigne(SIZE& taille) { taille = m_clZone.GetRectInterne().GetTaille(); }
+void CMutZRImplFen::GetTailleTotale(SIZE& taille) { taille = m_clZone.GetRect().GetTaille(); }
 
 // ---- Moving pictures ------------------------------------------------------------------------------------------------
 

@@ -124,8 +124,7 @@ bool bEcritLibellesOptions(CObjetFenetre& clObjet, CEBase* pcl, const std::vecto
     }
     bool bPremiere = true;
     for (const stANYMULTI& st : tabValeurs) {
-        CXYString sTexte;
-        st.clValeur.nLitChaineW(&sTexte);
+        CXYString sTexte = st.clValeur.sVersTexte();
         pclChamp->RemplitOptionsDepuisTexte(sTexte, st.nLangue, std::exchange(bPremiere, false));
     }
     for (int i = 0; i < pclChamp->nGetNbEnfants(); ++i) {

@@ -327,7 +327,7 @@ bool CMutageneFen::bGetTailleElementStyle(CEBase* pclElement, int nPartie, SIZE&
         rc = pclElement->GetRectInterne();
     else if (nPartie != PARTIE_LIBELLE && nPartie != PARTIE_CADREEXTERNE)
         return false;
-    taille = {rc.right - rc.left, rc.bottom - rc.top};
+    taille = rc.GetTaille();
     return true;
 }
 

@@ -80,8 +80,7 @@ CTReference<CObjetFenetre> pOuvre(CManipObjetKX& clManip, const char16_t* pszNom
 // "Colonne1", with the prefix of its type.
 CXYString sNomNouveau(UINT nTexte, int nType)
 {
-    CXYString sNom;
-    ChargeChaineDansXYString(nTexte, sNom);
+    CXYString sNom = sTexteRessource(nTexte);
     if (auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE))
         sNom = pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom);
     return sNom += u"1";

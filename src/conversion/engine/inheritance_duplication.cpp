@@ -76,10 +76,9 @@ void CMutDuplicationHeritageFen::Duplique(std::span<const STInfoExplorateur> tab
                                           std::span<IConfigurationProjet* const> tabConfigurations,
                                           const CXYString& sSuffixe, std::vector<CXYString>& tabNoms)
 {
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
     m_tabRecords.clear();
     m_tabElements = tabElements;
-    m_pclProjet = pclProjet ? pclProjet : pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    m_pclProjet = pclProjet ? pclProjet : pGetProjetCourant();
     m_sSuffixe = sSuffixe;
     m_tabConfigurations = tabConfigurations;
     m_clPlateforme = nullptr;

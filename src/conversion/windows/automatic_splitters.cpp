@@ -252,9 +252,8 @@ void CConstruitSplitterAuto::RepartitTaux()
 bool CConstruitSplitterAuto::bCreeSplitters(CDocFenetre& clDoc)
 {
     for (const stSPLITTER& st : std::exchange(m_tabSplitters, {})) {
-        const stCREATIONCHAMP stCreation{.nType = CEChampSplitter::TYPE,
-                                         .taille = {st.rc.right - st.rc.left, st.rc.bottom - st.rc.top},
-                                         .nGenre = GENRE_SANSANCRAGE};
+        const stCREATIONCHAMP stCreation{
+            .nType = CEChampSplitter::TYPE, .taille = st.rc.GetTaille(), .nGenre = GENRE_SANSANCRAGE};
         auto pclAjout = std::make_unique<CAjouteChamp>(stCreation, st.pclParent, POINT{st.rc.left, st.rc.top}, false);
         const CAjouteChamp& clAjout = *pclAjout;
         if (clDoc.bExecuteFoncUtil(std::move(pclAjout), nullptr) != eEXECUTION::FAIT) return false;

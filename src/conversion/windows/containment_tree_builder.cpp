@@ -55,7 +55,7 @@ CNoeudPlan* CConstruitRepresentationPlan::pChercheEnglobant(const CNoeudPlan& cl
     for (const auto& pcl : clParent.tabGetEnfants()) {
         if (!pcl->bEstConteneur() || (bFiltre && !bAccepteFils(pcl->clGetElement(), clElement))) continue;
         const RECT rcAutour = pcl->clGetElement().GetRect();
-        const std::int64_t nAire = std::int64_t{rcAutour.right - rcAutour.left} * (rcAutour.bottom - rcAutour.top);
+        const std::int64_t nAire = std::int64_t{rcAutour.nLargeur()} * rcAutour.nHauteur();
         RECT rcCommun;
         if (rcAutour == rc || !IntersectRect(&rcCommun, &rcAutour, &rc) || rcCommun != rc || nAire >= nPlusPetite)
             continue;

@@ -64,9 +64,8 @@ int CInfoChampBuff::nGetEntier(int nIndice) const
 
 CXYString CInfoChampBuff::sGetTexte(int nIndice, int nLangue) const
 {
-    CXYString s;
-    if (const CAny& cl = pGetValeurAgencement(nIndice, nLangue); !cl.bEstNul() && !cl.bEstVide()) cl.nLitChaineW(&s);
-    return s;
+    const CAny& cl = pGetValeurAgencement(nIndice, nLangue);
+    return cl.bEstNul() ? CXYString() : cl.sVersTexte();
 }
 
 void CInfoChampBuff::VideSlot(int nIndice)

@@ -1,10 +1,11 @@
 #include "description/framework/control_preview.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
@@ -115,7 +116,7 @@ SIZE CApercuChamp::GetTailleCorps() const
 {
     RECT rc = m_pclCopie->GetRect();
     if (const IObjetLibelle* pclLibelle = m_pclCopie->pGetObjetLibelle()) rc = pclLibelle->GetRectCorps(rc);
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 // The copy grows with its caption, so that the rest of it stays in sight.

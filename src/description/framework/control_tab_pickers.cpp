@@ -8,7 +8,7 @@
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/formatting_rule_list.h"
 #include "dialogs/window/call_letter_dialog.h"
 #include "dialogs/window/picto_window.h"

@@ -5,7 +5,6 @@
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/tools/element_references.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/project/database.h"

@@ -188,9 +188,8 @@ void CMasqueTypeSaisie::AfficheValeurElement(const stInfoTypeSaisie& stInfo, con
         return;
     }
     CAny clCode;
-    CXYString sCode;
     ConvertitCodeOuTexte(clValeur, clCode, false, -1);
-    clCode.nLitChaineW(&sCode);
+    const CXYString sCode = clCode.sVersTexte();
     EcritValeurChamp(m_sControleCode.c_str(), sCode);
     const int nLigne = nAfficheValeur(stInfo, sCode.sGetChaine(), sAvant, sApres);
     MajTaille(stInfo, MasqueDeLigne(stInfo, nLigne, {}).nTaille, false);

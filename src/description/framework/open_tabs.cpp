@@ -13,7 +13,6 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_followers.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <map>

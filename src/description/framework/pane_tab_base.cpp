@@ -1,8 +1,9 @@
 #include "description/framework/pane_tab_base.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "modifications/parts/panes.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 
 namespace {

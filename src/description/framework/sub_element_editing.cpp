@@ -5,11 +5,12 @@
 #include "description/framework/part_names.h"
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/update_scopes.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/naming_rules.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 
 #include <algorithm>

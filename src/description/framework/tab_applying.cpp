@@ -11,13 +11,13 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/source_control.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

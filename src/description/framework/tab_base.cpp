@@ -7,7 +7,7 @@
 #include "description/framework/stacked_tabs.h"
 #include "description/framework/tab_items.h"
 #include "description/framework/tab_sections.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/element.h"
 #include "elements/base/naming_rules.h"

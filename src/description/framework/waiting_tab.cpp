@@ -1,8 +1,8 @@
 #include "description/framework/waiting_tab.h"
 
+#include "base/host/host_services.h"
 #include "description/framework/tab_property_access.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "view/editview/window_view_commands.h"
 
 namespace {
 void PrepareVolets(const stPlacementOnglet& st)
@@ -40,10 +40,9 @@ void CFOngletAttente::AppliquePlacement(const stPlacementOnglet& stPlacement)
     RECT rcAvant;
     GetWindowRect(m_hWnd, &rcAvant);
     // The window always holds its tab control: it grows before that, and shrinks after it.
-    const bool bGrandit = rcAvant.right - rcAvant.left < rc.right - rc.left;
+    const bool bGrandit = rcAvant.nLargeur() < rc.nLargeur();
     if (!bGrandit) PrepareVolets(stPlacement);
-    SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
-                 SWP_NOZORDER | SWP_NOACTIVATE);
+    SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), SWP_NOZORDER | SWP_NOACTIVATE);
     if (bGrandit) PrepareVolets(stPlacement);
     BringWindowToTop(m_hWnd);
 }

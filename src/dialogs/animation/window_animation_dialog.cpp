@@ -1,7 +1,7 @@
 #include "dialogs/animation/window_animation_dialog.h"
 
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 

@@ -3,10 +3,11 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/alignment/alignment_engine.h"
 #include "features/arrange/alignment_feature.h"
 #include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 

@@ -1,11 +1,11 @@
 #include "dialogs/arrange/depth_menu_popup.h"
 
+#include "base/ui/modifier_keys.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "features/templates/control_override_feature.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

@@ -3,9 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/naming_rules.h"
 #include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "view/document/window_document.h"
 

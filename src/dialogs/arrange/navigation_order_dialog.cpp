@@ -3,7 +3,7 @@
 #include "base/values/plane_numbers.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/arrange/plane_filter_list.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/tab_order_badges.h"
 #include "elements/window/window_element.h"

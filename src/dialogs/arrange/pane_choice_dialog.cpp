@@ -1,10 +1,11 @@
 #include "dialogs/arrange/pane_choice_dialog.h"
 
 #include "binding/tree/tree_roots.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/pane_association.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"

@@ -1,10 +1,10 @@
 #include "dialogs/controls/arrow_button_popup.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
-#include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/host/interface/application/environment.h"
@@ -93,7 +93,7 @@ void CFPopupBoutonFleche::RemplitActions()
         tabMenus.push_back(clFenetre.pGetElementListe(i)->sGetNom());
     for (const CXYString& sMenu : tabTrie(tabMenus)) AjouteAction(IDS_MENU, IMAGE_MENU, sMenu, MENU, false);
 
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return;
     for (const CXYString& sFenetre : tabTrie(pclProjet->tabGetElements(FENETRE_NORMALE)))
         if (!bMemeNom(sFenetre, clFenetre.sGetNom())) AjouteAction(IDS_POPUP, IMAGE_FENETRE, sFenetre, FENETRE, false);

@@ -2,9 +2,10 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "description/framework/control_preview.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/mfc/gdi.h"

@@ -445,7 +445,7 @@ private:
         if (const CEChamp* pclChamp = clOnglet.pGetElement()->pCastCEChamp(); pclChamp && pclChamp->pGetObjetLibelle())
             rc = pclChamp->pGetObjetLibelle()->GetRectCorps(rc);
         const bool bEnColonnes = clOnglet.nGetPropriete(PROP_ATTMODEAFFPLANNING) == 1;
-        const int nTotal = bEnColonnes ? rc.bottom - rc.top : rc.right - rc.left;
+        const int nTotal = bEnColonnes ? rc.nHauteur() : rc.nLargeur();
         return std::max(nTotal - clOnglet.nGetPropriete(PROP_ATTDIMZONERESSOURCEMIN), 1);
     }
 

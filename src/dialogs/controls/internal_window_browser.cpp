@@ -1,6 +1,7 @@
 #include "dialogs/controls/internal_window_browser.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/internal_window_painter.h"
@@ -11,7 +12,6 @@
 #include "platform/host/interface/project/components.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -32,7 +32,7 @@ int nCherche(const std::vector<stENTREE>& tab, CXYString stENTREE::*psTexte, con
 
 void CBrowseFenetreInterne::AjouteFenetresProjet(IProjetHote* pclProjet)
 {
-    if (!pclProjet && g_pclProjet) pclProjet = g_pclProjet->pGetProjetCourant();
+    if (!pclProjet) pclProjet = pGetProjetCourant();
     if (!pclProjet) return;
     for (const CXYString& sNom : pclProjet->tabGetElements(FENETRE_INTERNE)) m_tabEntrees.push_back({sNom, sNom, sNom});
     Trie();
@@ -40,7 +40,7 @@ void CBrowseFenetreInterne::AjouteFenetresProjet(IProjetHote* pclProjet)
 
 void CBrowseFenetreInterne::AjouteFenetresComposants()
 {
-    auto* pclProjet = dynamic_cast<IComposantsProjet*>(g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr);
+    auto* pclProjet = dynamic_cast<IComposantsProjet*>(pGetProjetCourant());
     if (!pclProjet) return;
     for (IProjetHote* pclComposant : pclProjet->tabGetComposants())
         for (const CXYString& sNom : pclComposant->tabGetElements(FENETRE_INTERNE)) {

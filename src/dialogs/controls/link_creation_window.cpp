@@ -94,7 +94,7 @@ int CFCreationChampFil::nChoisit()
     RECT rcVue, rc;
     ::GetWindowRect(m_hVue, &rcVue);
     ::GetWindowRect(m_hWnd, &rc);
-    ::SetWindowPos(m_hWnd, nullptr, rcVue.right - (rc.right - rc.left), rcVue.bottom - (rc.bottom - rc.top), 0, 0,
+    ::SetWindowPos(m_hWnd, nullptr, rcVue.right - rc.nLargeur(), rcVue.bottom - rc.nHauteur(), 0, 0,
                    SWP_NOSIZE | SWP_NOZORDER);
 
     int nResultat = nGetResultat();

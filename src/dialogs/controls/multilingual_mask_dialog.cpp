@@ -2,8 +2,9 @@
 
 #include "base/text/language_catalogue_numbers.h"
 #include "description/framework/mask_property_binding.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_modifier.h"
+#include "module/services/resource_strings.h"
 
 namespace {
 constexpr const char16_t *TABLE = u"TABLE_", *CODE = u"COLCHAINE", *MASQUE = u"COLMASQUE", *COMBO = u"COLCOMBO";
@@ -29,8 +30,7 @@ void CFMasqueMultilangue::nInitDialogue()
         const bool bConnue = clLangue.nAjouteLangue(st.nLangue) >= 0;
         const std::u16string sLangue =
             bConnue ? sDrapeauLangue(st.nLangue) + clLangue.pszGetNomLangue(st.nLangue) : u"";
-        CXYString sCode;
-        st.clValeur.nLitChaineW(&sCode);
+        const CXYString sCode = st.clValeur.sVersTexte();
         const int nLigne = nTableAjouteLigne(TABLE, std::array<CXYString, 2>{sLangue.c_str(), sCode});
         m_clMasques.RemplitColonneCombo(m_stInfo, sCode.sGetChaine(), nLigne);
     }

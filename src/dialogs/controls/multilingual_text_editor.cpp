@@ -68,8 +68,7 @@ void CFEditeMultilangue::FixeTextes(const CTStringPL& clTextes)
 void CFEditeMultilangue::GetTextes(CTStringPL& clTextes) const
 {
     for (const stANYMULTI& st : m_tabProprietes.at(0).tabValeurs) {
-        CXYString sTexte;
-        st.clValeur.nLitChaineW(&sTexte);
+        CXYString sTexte = st.clValeur.sVersTexte();
         clTextes.ModifieTexteLangue(sTexte, st.nLangue);
     }
 }

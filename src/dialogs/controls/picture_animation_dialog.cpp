@@ -1,6 +1,7 @@
 #include "dialogs/controls/picture_animation_dialog.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 

@@ -1,7 +1,8 @@
 #include "dialogs/controls/sort_options_dialog.h"
 
 #include "description/framework/tab_property_access.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/property_ids.h"
 

@@ -4,7 +4,8 @@
 
 #include "base/host/host_services.h"
 #include "dialogs/fields/gradient_editor.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 

@@ -35,8 +35,7 @@ void SuitParent(CWnd& clStatique)
     const CWnd* pclParent = clStatique.m_hWnd ? clStatique.GetParent() : nullptr;
     if (!pclParent) return;
     const RECT rc = GetRectPlace(*pclParent, BORD);
-    clStatique.SetWindowPos(nullptr, 0, 0, rc.right - rc.left, rc.bottom - rc.top,
-                            SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    clStatique.SetWindowPos(nullptr, 0, 0, rc.nLargeur(), rc.nHauteur(), SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 int nCentPourCentAffiche(HWND hWnd)
@@ -241,14 +240,14 @@ void CStaticAcceuilListView::OnPaint()
     m_clListe->GetRectangles(rcTout, rcCellule);
 
     m_nZoom = 100;
-    for (const int nCote : {rcCellule.right - rcCellule.left, rcCellule.bottom - rcCellule.top})
+    for (const int nCote : {rcCellule.nLargeur(), rcCellule.nHauteur()})
         if (nCote > 0 && nCote < COTE_LISIBLE)
             m_nZoom = std::max(m_nZoom, static_cast<int>(COTE_LISIBLE / nCote * 100));
     POINT ptDecalage;
     for (RECT* prc : {&rcTout, &rcCellule})
         for (LONG* pn : {&prc->left, &prc->top, &prc->right, &prc->bottom}) *pn = *pn * m_nZoom / 100;
-    ptDecalage.x = std::max((rcClient.right - (rcTout.right - rcTout.left)) / 2, 0);
-    ptDecalage.y = std::max((rcClient.bottom - (rcTout.bottom - rcTout.top)) / 2, 0);
+    ptDecalage.x = std::max((rcClient.right - rcTout.nLargeur()) / 2, 0);
+    ptDecalage.y = std::max((rcClient.bottom - rcTout.nHauteur()) / 2, 0);
     OffsetRect(&rcTout, ptDecalage.x, ptDecalage.y);
     OffsetRect(&rcCellule, ptDecalage.x, ptDecalage.y);
 
@@ -320,7 +319,7 @@ void DessineFlecheCote(CDC* pclDC, POINT ptDebut, POINT ptFin, int nNumero, COLO
 void DessineCotesListView(CDC* pclDC, const RECT& rcTout, const RECT& rcCellule)
 {
     constexpr int ECART = 5;
-    const int nMilieu = rcTout.top + (rcTout.bottom - rcTout.top) / 2;
+    const int nMilieu = rcTout.top + rcTout.nHauteur() / 2;
     const struct
     {
         POINT ptDebut, ptFin;

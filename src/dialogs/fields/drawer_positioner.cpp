@@ -80,10 +80,10 @@ void CPositionneurTiroir::Deploie(bool bDeploye, int nExtension)
     m_bOccupe = true;
     m_bDeploye = bDeploye;
     m_nExtension = nExtension;
-    m_nDepassement = rc.right - rc.left;
+    m_nDepassement = rc.nLargeur();
     m_pclTiroir->FixeLargeurMin(bDeploye ? rc.right - nExtension - rcHote.left : -1);
     if (!bDeploye)
-        SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, 0, 0, rc.right - rcHote.right + ECART, rc.bottom - rc.top,
+        SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, 0, 0, rc.right - rcHote.right + ECART, rc.nHauteur(),
                      SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
     PlaceTiroir();
     m_bOccupe = false;
@@ -111,14 +111,14 @@ void CPositionneurTiroir::PlaceTiroir()
     if (!bLitRects(rcHote, rc)) return;
     const int nEcran = GetSystemMetrics(SM_CXSCREEN);
     int x = m_bDeploye ? rcHote.left + m_nExtension : rcHote.right + ECART;
-    const int nLargeur = m_bDeploye ? rcHote.right + m_nDepassement - x : rc.right - rc.left;
+    const int nLargeur = m_bDeploye ? rcHote.right + m_nDepassement - x : rc.nLargeur();
     if (!m_bDeploye && x + nLargeur > nEcran) {
         const int nGauche = rcHote.left - ECART - nLargeur;
         x = nGauche >= 0 ? nGauche : nEcran - nLargeur;
     }
     m_nDecalage = x - rcHote.left;
     SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, x, rcHote.top + m_nMargeHaut, nLargeur,
-                 rcHote.bottom - rcHote.top + m_nAjustementBas - m_nMargeHaut, SWP_NOZORDER | SWP_NOACTIVATE);
+                 rcHote.nHauteur() + m_nAjustementBas - m_nMargeHaut, SWP_NOZORDER | SWP_NOACTIVATE);
     m_nDepassement = std::max(m_nDepassement, DEPASSEMENT_MIN);
 }
 
@@ -126,9 +126,9 @@ void CPositionneurTiroir::PlaceHote()
 {
     RECT rcHote, rc;
     if (!bLitRects(rcHote, rc)) return;
-    const int nLargeur = rcHote.right - rcHote.left;
+    const int nLargeur = rcHote.nLargeur();
     const int x = rc.left - m_nDecalage;
     SetWindowPos(m_pclHote->hGetFenetre(), m_pclTiroir->hGetFenetre(), x, rc.top - m_nMargeHaut, nLargeur,
-                 rc.bottom - rc.top + m_nMargeHaut - m_nAjustementBas, SWP_NOACTIVATE);
+                 rc.nHauteur() + m_nMargeHaut - m_nAjustementBas, SWP_NOACTIVATE);
     m_nDepassement = std::max<int>(rc.right - x - nLargeur, DEPASSEMENT_MIN);
 }

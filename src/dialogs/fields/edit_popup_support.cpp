@@ -42,7 +42,7 @@ void CFSupportPopupEditInPlace::CalculePositionFinale(POINT& pt) const
 
     RECT rc{};
     GetWindowRect(m_hWnd, &rc);
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     POINT ptVisible = ptSurEcran(pt, taille);
     if (ptVisible.x != pt.x && (m_nCote == COTE_GAUCHE || m_nCote == COTE_DROITE)) {
         const POINT ptDessous{ptVisible.x, m_rcAncre.bottom + ECART};

@@ -397,7 +397,5 @@ void CComboPolice::OnModifPlateforme()
 void CComboPolice::OnAjoutPolicePerso()
 {
     FermeFenetreEnCours();
-    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
-    if (IProjetHote* pclProjet = pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr)
-        pclProjet->OuvrePolicesPerso();
+    if (IProjetHote* pclProjet = pGetProjetCourant()) pclProjet->OuvrePolicesPerso();
 }

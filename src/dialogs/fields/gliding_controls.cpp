@@ -15,8 +15,8 @@ void PlaceChamp(const char16_t* pszChamp, const RECT& rc)
 {
     EcritPropChamp(pszChamp, PROP_XVIVANT, rc.left);
     EcritPropChamp(pszChamp, PROP_YVIVANT, rc.top);
-    EcritPropChamp(pszChamp, PROP_LARGEURVIVANTE, rc.right - rc.left);
-    EcritPropChamp(pszChamp, PROP_HAUTEURVIVANTE, rc.bottom - rc.top);
+    EcritPropChamp(pszChamp, PROP_LARGEURVIVANTE, rc.nLargeur());
+    EcritPropChamp(pszChamp, PROP_HAUTEURVIVANTE, rc.nHauteur());
 }
 
 namespace {

@@ -5,7 +5,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "dialogs/fields/host_inputs.h"
 #include "dialogs/fields/typing_language.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/tools/translation_tool.h"

@@ -34,7 +34,7 @@ public:
         const auto clVue =
             CTReference<IImagePeinture>::Adopte(m_clImage->pCoupe({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}));
         if (!clVue) return;
-        const int nLargeur = rc.right - rc.left, nHauteur = rc.bottom - rc.top;
+        const int nLargeur = rc.nLargeur(), nHauteur = rc.nHauteur();
         const double dEchelle = std::min({1.0, 1.0 * nLargeur / taille.cx, 1.0 * nHauteur / taille.cy});
         const int cx = static_cast<int>(taille.cx * dEchelle), cy = static_cast<int>(taille.cy * dEchelle);
         const POINT ptCoin{rc.left + (nLargeur - cx) / 2, rc.top + (nHauteur - cy) / 2};

@@ -365,12 +365,7 @@ void CChampThread::PourChaqueCellule(const std::function<void(int nIndice, CCham
 
 namespace {
 
-CXYString sGetTexte(const CChampThreadCell& clCellule)
-{
-    CXYString s;
-    clCellule.m_clValeur.nLitChaineW(&s);
-    return s;
-}
+CXYString sGetTexte(const CChampThreadCell& clCellule) { return clCellule.m_clValeur.sVersTexte(); }
 
 void EcritImage(const CChampThread& clChamp, const IImagePeinture* pclImage, int nLigne,
                 const stInfoAppelHote* pstInfo = nullptr)

@@ -27,8 +27,7 @@ void CFMereEditInPlace::Place()
 {
     const RECT rc = CalculeRectFenetre();
     SetWindowLongW(m_hWnd, GWL_STYLE, GetWindowLongW(m_hWnd, GWL_STYLE) & ~(WS_CAPTION | WS_SYSMENU | WS_THICKFRAME));
-    SetWindowPos(m_hWnd, HWND_TOP, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
-                 SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    SetWindowPos(m_hWnd, HWND_TOP, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), SWP_NOACTIVATE | SWP_FRAMECHANGED);
 }
 
 void CFMereEditInPlace::nFinDialogue()
@@ -67,7 +66,7 @@ RECT CFEditInPlaceCadreBase::CalculeRectFenetre()
 void CFEditInPlaceCadreBase::AjusteSurface()
 {
     const RECT rc = GetRectCadre();
-    m_clSurface.FixeTailleCadre({rc.right - rc.left, rc.bottom - rc.top}, nGetZoom());
+    m_clSurface.FixeTailleCadre(rc.GetTaille(), nGetZoom());
 }
 
 void CFEditInPlaceCadreBase::AncrePopups()

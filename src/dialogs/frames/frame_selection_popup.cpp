@@ -55,7 +55,7 @@ CFPopupSelectionCadreTrait::CFPopupSelectionCadreTrait(HWND hParent, bool bCoins
 void CFPopupSelectionCadreTrait::OuvreSur(const RECT& rcBouton)
 {
     FixeAncre(rcBouton);
-    m_tailleBouton = {rcBouton.right - rcBouton.left, rcBouton.bottom - rcBouton.top};
+    m_tailleBouton = rcBouton.GetTaille();
     nOuvrePopup();
 }
 
@@ -118,7 +118,7 @@ void CFPopupSelectionCadreTrait::OnTimerFermeture()
     POINT ptSouris{};
     GetWindowRect(pHandleFenetre(), &rc);
     if (!m_tabCallBacksFin.empty() || (GetCursorPos(&ptSouris) && PtInRect(&rc, ptSouris))) return;
-    m_szDebut = {rc.right - rc.left, rc.bottom - rc.top};
+    m_szDebut = rc.GetTaille();
     m_szFin = m_tailleBouton;
     AjouteCallBack<CKXDialog>(m_tabCallBacksFin, this, &CKXDialog::Termine);
     DemarreAnimation();

@@ -51,7 +51,7 @@ RECT rcZoneEntre(const RECT& rcTout, const RECT& rcCentre, int nZone)
 RECT rcDansMarges(const RECT& rc, const RECT& rcMarges)
 {
     const auto n = [](LONG nMarge, LONG nLongueur) { return nMarge < 0 || nMarge > nLongueur ? 0 : nMarge; };
-    const LONG cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+    const LONG cx = rc.nLargeur(), cy = rc.nHauteur();
     return {rc.left + n(rcMarges.left, cx), rc.top + n(rcMarges.top, cy), rc.right - n(rcMarges.right, cx),
             rc.bottom - n(rcMarges.bottom, cy)};
 }
@@ -130,8 +130,7 @@ void CFDecor9Image::nInitDialogue()
     RemplitChamps();
     PrepareSurface();
     if (CXYString sTexte; !IsRectEmpty(&m_rcChamp)) {
-        bFormateRessourceXY(TEXTE_DIMENSION, sTexte, m_rcChamp.right - m_rcChamp.left,
-                            m_rcChamp.bottom - m_rcChamp.top);
+        bFormateRessourceXY(TEXTE_DIMENSION, sTexte, m_rcChamp.nLargeur(), m_rcChamp.nHauteur());
         EcritValeurChamp(u"LIBINFO", sTexte);
     }
     if (m_pclFiltre) MarqueSelonFiltre();
@@ -326,8 +325,8 @@ void CFApercu9Images::nInitDialogue()
 {
     constexpr int TAILLE_MIN = 100;
     PlaceACoteDuDecor();
-    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, std::max<int>(TAILLE_MIN, m_rcApercu.bottom - m_rcApercu.top + 120));
-    EcritPropChamp(MAFENETRE, PROP_LARGEURVIVANTE, std::max<int>(TAILLE_MIN, m_rcApercu.right - m_rcApercu.left + 20));
+    EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, std::max<int>(TAILLE_MIN, m_rcApercu.nHauteur() + 120));
+    EcritPropChamp(MAFENETRE, PROP_LARGEURVIVANTE, std::max<int>(TAILLE_MIN, m_rcApercu.nLargeur() + 20));
     CKXDialogPilot::nInitDialogue();
     m_clSurface.Ajoute(m_clSurface.m_tabPaint, this, &CFApercu9Images::OnPaint);
     m_clSurface.Prend(u"IMG_APERCU");

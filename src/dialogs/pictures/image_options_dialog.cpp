@@ -3,9 +3,10 @@
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/pictures/image_browser.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/property_modifier.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 

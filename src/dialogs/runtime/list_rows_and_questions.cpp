@@ -70,13 +70,6 @@ CXYString sElementListe(const CXYString& sImage, const CXYString& sTexte, const 
     return sDe(s);
 }
 
-CXYString sTexteRessource(UINT nId)
-{
-    CXYString sTexte;
-    ChargeChaineDansXYString(nId, sTexte);
-    return sTexte;
-}
-
 int AjouteElementListeRes(const char16_t* pszListe, UINT nId) { return nAjoute(pszListe, sTexteRessource(nId)); }
 int AjouteElementListeResValeur(const char16_t* pszListe, UINT nId, int nValeur)
 {

@@ -3,6 +3,7 @@
 
 #include "base/text/shared_text.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "platform/windows/text.h"
 
 #include <array>
@@ -21,7 +22,6 @@ CXYString sValeurCachee(const void* pValeur);
 CXYString sValeurCachee(const char16_t* pszValeur);
 // Each part may be empty.
 CXYString sElementListe(const CXYString& sImage, const CXYString& sTexte, const CXYString& sValeur);
-CXYString sTexteRessource(UINT nId);
 
 // "Res" takes the number of a text, "Image" an image, "Valeur" a hidden number, "ValeurChaine" a hidden text.
 int AjouteElementListeRes(const char16_t* pszListe, UINT nId);

@@ -61,8 +61,7 @@ void EcritRaison(const stENTREE& st, const CKXDialUICmd& clCommande)
         if (stTag.eEtat != clCommande.m_eEtat || sPourquoi.bEstVide())
             MetAJourTexteElementRuntimeSimpleInd(st.sChamp, st.nIndice, stTag.pszTag);
         else {
-            CXYString sTitre;
-            ChargeChaineDansXYString(stTag.nIdTitre, sTitre);
+            CXYString sTitre = sTexteRessource(stTag.nIdTitre);
             MetAJourTexteElementRuntimeInd(st.sChamp, st.nIndice, stTag.pszTag, sPourquoi, sTitre);
         }
 }

@@ -1,8 +1,9 @@
 #include "dialogs/tables/formatting_rule_list.h"
 
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/formatting_rule_editor.h"
+#include "module/services/resource_strings.h"
 
 namespace {
 constexpr const char16_t *TABLE = u"TableItem", *RESUME = u"ColResume", *INDICE = u"ColIndex";

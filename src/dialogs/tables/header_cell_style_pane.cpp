@@ -129,11 +129,11 @@ void CFDCStyleSurEnteteColonne::PrepareTable()
     cl.bGetRectZone(ZONE_VUE, -1, rcVue);
     cl.bGetRectZone(ZONE_BANDEAU, -1, rcBandeau);
     const SIZE taille = cl.GetTaille();
-    const int dx = taille.cx - (rcVue.right - rcVue.left), dy = taille.cy - (rcVue.bottom - rcVue.top);
+    const int dx = taille.cx - rcVue.nLargeur(), dy = taille.cy - rcVue.nHauteur();
     if (m_clTable.bSensVertical())
-        cl.FixeTaille({nTotal + dx, rcBandeau.bottom - rcBandeau.top + RANGEES + dy});
+        cl.FixeTaille({nTotal + dx, rcBandeau.nHauteur() + RANGEES + dy});
     else
-        cl.FixeTaille({rcBandeau.right - rcBandeau.left + 2 * RANGEES + dx, nTotal + dy});
+        cl.FixeTaille({rcBandeau.nLargeur() + 2 * RANGEES + dx, nTotal + dy});
     const SIZE tailleTable = cl.GetTaille();
     Dimensionne({tailleTable.cx + 2 * MARGE, tailleTable.cy + 2 * MARGE});
 }
@@ -145,8 +145,7 @@ void CFDCStyleSurEnteteColonne::CalculeCellules()
     RECT rcBandeau{};
     if (!m_clGrille.nGetLignes() || !cl.bGetRectZone(ZONE_BANDEAU, -1, rcBandeau)) return;
     const bool bCouchees = m_clTable.bSensVertical();
-    const int nRangee =
-        (bCouchees ? rcBandeau.bottom - rcBandeau.top : rcBandeau.right - rcBandeau.left) / m_clGrille.nGetLignes();
+    const int nRangee = (bCouchees ? rcBandeau.nHauteur() : rcBandeau.nLargeur()) / m_clGrille.nGetLignes();
     for (int c = 0; c < m_clGrille.nGetColonnes(); ++c)
         for (int l = 0; l < m_clGrille.nGetLignes(); ++l) {
             const stCelluleSurEntete& st = m_clGrille.GetCellule(l, c);

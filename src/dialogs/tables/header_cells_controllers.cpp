@@ -1,8 +1,9 @@
 #include "dialogs/tables/header_cells_controllers.h"
 
 #include "dialogs/controls/multilingual_text_editor.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>

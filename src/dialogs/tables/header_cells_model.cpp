@@ -1,7 +1,7 @@
 #include "dialogs/tables/header_cells_model.h"
 
 #include "base/text/language_catalogue_numbers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 #include <climits>

@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "description/framework/tab_interfaces.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_modifier.h"
 #include "objects/platforms/filter_marks.h"

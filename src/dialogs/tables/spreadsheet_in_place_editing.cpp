@@ -80,9 +80,8 @@ void CFSupportEditionTableur::Couvre()
     m_clVue.ConvertitRectClient(rc);
     m_clVue.ClientToScreen(&rc);
     GetWindowRect(pHandleFenetre(), &rcPropre);
-    SetWindowPos(pHandleFenetre(), nullptr, rc.left, rc.top,
-                 std::max(rc.right - rc.left, rcPropre.right - rcPropre.left),
-                 std::max(rc.bottom - rc.top, rcPropre.bottom - rcPropre.top), SWP_NOZORDER | SWP_NOACTIVATE);
+    SetWindowPos(pHandleFenetre(), nullptr, rc.left, rc.top, std::max(rc.nLargeur(), rcPropre.nLargeur()),
+                 std::max(rc.nHauteur(), rcPropre.nHauteur()), SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 void CFSupportEditionTableur::MontreFeuille()
@@ -141,8 +140,8 @@ void CFSupportEditionTableur::PlaceSaisie(const char16_t* pszSaisie, const RECT&
 {
     EcritPropChamp(pszSaisie, PROP_XVIVANT, nLitPropEntierChamp(GRILLE, PROP_XVIVANT) + static_cast<int>(rc.left));
     EcritPropChamp(pszSaisie, PROP_YVIVANT, nLitPropEntierChamp(GRILLE, PROP_YVIVANT) + static_cast<int>(rc.top));
-    EcritPropChamp(pszSaisie, PROP_LARGEURVIVANTE, static_cast<int>(rc.right - rc.left));
-    EcritPropChamp(pszSaisie, PROP_HAUTEURVIVANTE, static_cast<int>(rc.bottom - rc.top));
+    EcritPropChamp(pszSaisie, PROP_LARGEURVIVANTE, static_cast<int>(rc.nLargeur()));
+    EcritPropChamp(pszSaisie, PROP_HAUTEURVIVANTE, static_cast<int>(rc.nHauteur()));
 }
 
 // Cells scroll by their own size. The last one that is seen may be cut: the chosen one stands before it.

@@ -1,11 +1,12 @@
 #include "dialogs/tools/filter_verification.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/window/window_object.h"
 #include "view/document/window_document.h"

@@ -1,7 +1,8 @@
 #include "dialogs/tools/paste_special_dialog.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/mfc/ole.h"
 

@@ -5,7 +5,7 @@
 #include "base/files/paths.h"
 #include "base/files/whole_files.h"
 #include "base/values/variant_value.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
@@ -134,7 +134,7 @@ void CFenAspirateur::MesureFenetre()
     POINT ptClient{};
     GetWindowRect(m_stDemande.hFenetre, &rc);
     ClientToScreen(m_stDemande.hFenetre, &ptClient);
-    m_taille = {rc.right - rc.left, rc.bottom - rc.top};
+    m_taille = rc.GetTaille();
     m_ptOrigine = {rc.left - ptClient.x, rc.top - ptClient.y};
     m_dwStyle = static_cast<DWORD>(GetWindowLongW(m_stDemande.hFenetre, GWL_STYLE));
 }

@@ -1,6 +1,6 @@
 #include "dialogs/window/analysis_changes_dialog.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
 #include "view/document/propagation_records.h"
 

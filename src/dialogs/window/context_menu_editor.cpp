@@ -219,7 +219,6 @@ bool CFMenuContextuel::bApplique()
         else if (CEOptionMenu* pclMenu = m_clDoc.pGetElementRacine()->pChercheElementListe(st.sAncien))
             tabChangements.push_back(pCreeModifPropChamp(*pclMenu, PROP_NOM, CAny(st.sNouveau.sGetChaine()), 0));
     }
-    CXYString sTexte;
-    ChargeChaineDansXYString(TEXTE_GROUPE, sTexte);
+    const CXYString sTexte = sTexteRessource(TEXTE_GROUPE);
     return eExecuteEnUnPas(m_clDoc, nullptr, std::move(tabChangements), sTexte) == eEXECUTION::FAIT;
 }

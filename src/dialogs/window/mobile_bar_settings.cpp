@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/embedded/placeholder_painting.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/tools/colour_chooser.h"

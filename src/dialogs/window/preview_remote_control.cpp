@@ -39,7 +39,7 @@ public:
         if (pt.x + taille.cx > cxEcran) pt.x = rc.left - ECART - taille.cx;
         if (pt.x < 0) {
             pt.x = 0;
-            ::SetWindowPos(hParent, nullptr, cxEcran - (rc.right - rc.left), rc.top, 0, 0,
+            ::SetWindowPos(hParent, nullptr, cxEcran - rc.nLargeur(), rc.top, 0, 0,
                            SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
         }
         pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(GetSystemMetrics(SM_CYSCREEN) - taille.cy, 0));

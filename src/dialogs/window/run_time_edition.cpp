@@ -17,8 +17,7 @@ constexpr int DROITS_USUELS = EDITIONAEXEC_USUELLE, SANS_DROIT = EDITIONAEXEC_RI
 int nGetDroitsProjet()
 {
     constexpr int VERSION_PROJET = 31;
-    auto* pclHote = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclHote ? pclHote->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     auto* pclEdition = dynamic_cast<IEditionAExecProjet*>(pclProjet);
     const DWORD dwDroits =
         pclEdition && pclProjet->nGetVersion() >= VERSION_PROJET ? pclEdition->dwGetEditionDefaut() : 0;

@@ -43,7 +43,7 @@ constexpr stCOMMANDEALIGNEMENT s_tabCommandes[] = {
 int nSurface(const CElementSelection& clElement)
 {
     const RECT rc = clElement.GetRect();
-    return (rc.right - rc.left) * (rc.bottom - rc.top);
+    return rc.nLargeur() * rc.nHauteur();
 }
 
 } // namespace
@@ -222,12 +222,12 @@ void CAligne::UnifieLargeurs()
     const RECT rcDehors = m_pclReference->GetRect();
     for (CElementSelection* pclElement : m_tabElements) {
         RECT rc = pclElement->GetRect();
-        rc.right = rc.left + rcDehors.right - rcDehors.left;
+        rc.right = rc.left + rcDehors.nLargeur();
         if (!bInterne || !bGetRectInterne(*pclElement, rcInterne)) {
             pclElement->ModifieRect(rc);
             continue;
         }
-        rcInterne.right = std::min(rcInterne.left + rcReference.right - rcReference.left, rc.right);
+        rcInterne.right = std::min(rcInterne.left + rcReference.nLargeur(), rc.right);
         rcInterne.left = std::min(rcInterne.left, rcInterne.right); // a caption wider than the whole element
         ModifieRects(*pclElement, rc, rcInterne);
     }
@@ -240,12 +240,12 @@ void CAligne::UnifieHauteurs()
     const RECT rcDehors = m_pclReference->GetRect();
     for (CElementSelection* pclElement : m_tabElements) {
         RECT rc = pclElement->GetRect();
-        rc.bottom = rc.top + rcDehors.bottom - rcDehors.top;
+        rc.bottom = rc.top + rcDehors.nHauteur();
         if (!bInterne || !bGetRectInterne(*pclElement, rcInterne)) {
             pclElement->ModifieRect(rc);
             continue;
         }
-        const int nHauteur = rcReference.bottom - rcReference.top;
+        const int nHauteur = rcReference.nHauteur();
         if (rcInterne.top + nHauteur > rc.bottom) rcInterne.top = rc.top + rcReference.top - rcDehors.top;
         rcInterne.bottom = rcInterne.top + nHauteur;
         ModifieRects(*pclElement, rc, rcInterne);

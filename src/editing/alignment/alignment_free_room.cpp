@@ -17,7 +17,7 @@ std::vector<int> tabGetPlans(const CElementSelection& clElement)
     return tabLitPlans(static_cast<const CEBase&>(clElement).LitPropValeur(PROP_PLAN));
 }
 
-long long nSurface(const RECT& rc) { return static_cast<long long>(rc.right - rc.left) * (rc.bottom - rc.top); }
+long long nSurface(const RECT& rc) { return static_cast<long long>(rc.nLargeur()) * rc.nHauteur(); }
 
 } // namespace
 
@@ -104,7 +104,7 @@ void CAligne::Etend(const stSENS& stSens)
     if (stGroupe.tabElements.IsEmpty()) return;
     const int nDistance = nDistanceLibre(stGroupe, stSens);
     const bool bHorizontal = stSens.stAxe.pDebut == AXE_X.pDebut;
-    SIZE taille{stGroupe.rc.right - stGroupe.rc.left, stGroupe.rc.bottom - stGroupe.rc.top};
+    SIZE taille = stGroupe.rc.GetTaille();
     (bHorizontal ? taille.cx : taille.cy) += nDistance;
     const int nDecalage = stSens.bVersDebut ? -nDistance : 0;
     if (nDistance) Redimensionne(stGroupe, taille, {bHorizontal ? nDecalage : 0, bHorizontal ? 0 : nDecalage});
@@ -122,7 +122,7 @@ void CAligne::Redimensionne(const stGROUPE& stGroupe, SIZE taille, POINT ptDecal
         OffsetRect(&rc, ptDecalage.x, ptDecalage.y);
         auto& clElement = static_cast<CEBase&>(*pclElement);
         if (rc.left != rcAvant.left || rc.top != rcAvant.top) clElement.Deplace({rc.left, rc.top});
-        const SIZE tailleElement{rc.right - rc.left, rc.bottom - rc.top};
+        const SIZE tailleElement = rc.GetTaille();
         if (tailleElement != clElement.GetTaille()) clElement.ModifieTaille(tailleElement, true);
     }
 }
@@ -162,8 +162,8 @@ void CAligne::RemplitZoneLibre()
                                         {rcCommun.right, rc.top, rc.right, rc.bottom},
                                         {rc.left, rcCommun.bottom, rc.right, rc.bottom}};
             for (const RECT& rcMorceau : tabMorceaux)
-                if (PtInRect(&rcMorceau, ptCentre) && rcMorceau.right - rcMorceau.left > COTE_MIN &&
-                    rcMorceau.bottom - rcMorceau.top > COTE_MIN)
+                if (PtInRect(&rcMorceau, ptCentre) && rcMorceau.nLargeur() > COTE_MIN &&
+                    rcMorceau.nHauteur() > COTE_MIN)
                     tabRestes.push_back(rcMorceau);
         }
         tabLibres = std::move(tabRestes);
@@ -172,5 +172,5 @@ void CAligne::RemplitZoneLibre()
     const RECT rcLibre = *std::ranges::max_element(tabLibres, {}, nSurface);
     for (CElementSelection* pclElement : stGroupe.tabElements)
         Deplace(*pclElement, rcLibre.left - stGroupe.rc.left, rcLibre.top - stGroupe.rc.top);
-    Redimensionne(stGroupe, {rcLibre.right - rcLibre.left, rcLibre.bottom - rcLibre.top}, {});
+    Redimensionne(stGroupe, rcLibre.GetTaille(), {});
 }

@@ -75,7 +75,7 @@ void CRedimGroupe::Initialise(const CElementSelectionArrayEx& tabElements, CElem
 
     Applique(nReductionMax(&stELEMENT::stX, &RECT::left, &RECT::right),
              nReductionMax(&stELEMENT::stY, &RECT::top, &RECT::bottom));
-    m_tailleMin = {m_rcCourant.right - m_rcCourant.left, m_rcCourant.bottom - m_rcCourant.top};
+    m_tailleMin = m_rcCourant.GetTaille();
     Applique(0, 0);
 }
 
@@ -147,9 +147,9 @@ void CRedimGroupe::Decale(int dx, int dy)
 
 bool CRedimGroupe::bRedimensionne(int cx, int cy)
 {
-    const int cxAvant = m_rcInitial.right - m_rcInitial.left, cyAvant = m_rcInitial.bottom - m_rcInitial.top;
+    const int cxAvant = m_rcInitial.nLargeur(), cyAvant = m_rcInitial.nHauteur();
     Applique(std::max(cx, int(m_tailleMin.cx)) - cxAvant, std::max(cy, int(m_tailleMin.cy)) - cyAvant);
-    return m_rcCourant.right - m_rcCourant.left != cxAvant || m_rcCourant.bottom - m_rcCourant.top != cyAvant;
+    return m_rcCourant.nLargeur() != cxAvant || m_rcCourant.nHauteur() != cyAvant;
 }
 
 CRedimGroupe::stCHANGEMENT CRedimGroupe::stGetChangement(const stANCRAGE& st, bool bDebut, int nDelta, int nMin)
@@ -181,9 +181,9 @@ bool CRedimGroupe::bRedimensionnePoignee(const CElementSelection* pclReference, 
     const auto& stCotes = COTES[nPoignee];
     stCHANGEMENT stX, stY;
     if (stCotes.bGauche || stCotes.bDroite)
-        stX = stGetChangement(st.stX, stCotes.bGauche, dx, m_tailleMin.cx - (m_rcInitial.right - m_rcInitial.left));
+        stX = stGetChangement(st.stX, stCotes.bGauche, dx, m_tailleMin.cx - m_rcInitial.nLargeur());
     if (stCotes.bHaut || stCotes.bBas)
-        stY = stGetChangement(st.stY, stCotes.bHaut, dy, m_tailleMin.cy - (m_rcInitial.bottom - m_rcInitial.top));
+        stY = stGetChangement(st.stY, stCotes.bHaut, dy, m_tailleMin.cy - m_rcInitial.nHauteur());
     Applique(stX.nTaille, stY.nTaille);
     Decale(stX.nDecalage, stY.nDecalage);
     return m_rcCourant != m_rcInitial;
@@ -202,8 +202,7 @@ void CRedimGroupe::AppliqueAuxElements(bool bTailles, bool bNouveaux) const
     for (int i = 0; i < GetSize(); ++i) {
         const RECT& rc = bNouveaux ? m_tabDetails[i].rcNouveau : m_tabDetails[i].rcInitial;
         auto& clElement = static_cast<CEBase&>(*GetAt(i));
-        if (bTailles && clElement.bEstConteneur())
-            clElement.ModifieTaille({rc.right - rc.left, rc.bottom - rc.top}, true);
+        if (bTailles && clElement.bEstConteneur()) clElement.ModifieTaille(rc.GetTaille(), true);
         clElement.ModifieRect(rc);
     }
 }

@@ -63,9 +63,9 @@ void CPositionAuto::AjouteGuidesElement(IElemGuide& clElement)
     PartageGuide({rc.left - nACote, COTE_GAUCHE, nACote, nACote / 2, GUIDE_BORD}, clElement);
     PartageGuide({rc.right, COTE_DROITE, nACote, nACote / 2, GUIDE_BORD}, clElement);
 
-    PartageGuide<CGuideCentre>({rc.top + (rc.bottom - rc.top) / 2, COTE_MILIEU_Y, nDessus, nDessus / 2, GUIDE_CENTRE},
+    PartageGuide<CGuideCentre>({rc.top + rc.nHauteur() / 2, COTE_MILIEU_Y, nDessus, nDessus / 2, GUIDE_CENTRE},
                                clElement);
-    PartageGuide<CGuideCentre>({rc.left + (rc.right - rc.left) / 2, COTE_MILIEU_X, nACote, nACote / 2, GUIDE_CENTRE},
+    PartageGuide<CGuideCentre>({rc.left + rc.nLargeur() / 2, COTE_MILIEU_X, nACote, nACote / 2, GUIDE_CENTRE},
                                clElement);
     for (const int nLigne : tabGetLignesBase(clElement))
         PartageGuide<CGuideTexte>({rc.top + nLigne, COTE_MILIEU_Y, nDessus, nDessus / 2, GUIDE_TEXTE}, clElement);

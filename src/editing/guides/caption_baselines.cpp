@@ -65,7 +65,7 @@ int nLigneBase(const CEBase& clElement, const stLIBELLEDESSIN& stPartie)
     const stMETRIQUE st = stMesure(stPolice);
     const bool bTexte = clPorteur.nGetTypeElement() == TYPE_LIBELLE;
     if (bTexte) nAlignement = clPorteur.nLitProp(PROP_CADRAGEV);
-    const int nHauteur = rc.bottom - rc.top;
+    const int nHauteur = rc.nHauteur();
     const bool bLignes = bTexte && nHauteur >= 2 * st.nHauteur;
     if (!bLignes && nAlignement == ALIGNE_HAUT) nAlignement = ALIGNE_MILIEU;
     switch (nAlignement) {
@@ -73,7 +73,7 @@ int nLigneBase(const CEBase& clElement, const stLIBELLEDESSIN& stPartie)
         return rc.top + st.nMontante;
     case ALIGNE_MILIEU: {
         if (!bLignes) return rc.top + static_cast<int>((nHauteur - st.nHauteur) * 0.5 + st.nMontante);
-        const int nTexte = TailleTexteChamp(stPolice, clPorteur.sLitProp(stPartie.nPropriete), rc.right - rc.left).cy;
+        const int nTexte = TailleTexteChamp(stPolice, clPorteur.sLitProp(stPartie.nPropriete), rc.nLargeur()).cy;
         return rc.top + std::max(nHauteur - nTexte, 0) / 2 + st.nMontante;
     }
     case ALIGNE_BAS:

@@ -95,8 +95,8 @@ void CCandidatsGuides::InitMarges(IElemGuide& clConteneur)
     stINTERIEUR st;
     if (!clConteneur.bGetRectClient(st.rc)) return;
     CalculeMarges(clConteneur, st.rcMarges, st.tailleEspace);
-    if (st.rc.right - st.rc.left > st.rcMarges.left + st.rcMarges.right &&
-        st.rc.bottom - st.rc.top > st.rcMarges.top + st.rcMarges.bottom)
+    if (st.rc.nLargeur() > st.rcMarges.left + st.rcMarges.right &&
+        st.rc.nHauteur() > st.rcMarges.top + st.rcMarges.bottom)
         AjouteGuidesMarge(clConteneur, st);
 }
 

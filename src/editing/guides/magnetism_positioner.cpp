@@ -85,8 +85,8 @@ void CMagnetisme_Positionneur::AjouteGuidesElement(IElemGuide& clElement)
     PartageGuide(Ecart, COTE_BAS, rc.bottom + cy, clElement);
     PartageGuide(Ecart, COTE_GAUCHE, rc.left - cx, clElement);
     PartageGuide(Ecart, COTE_DROITE, rc.right + cx, clElement);
-    PartageGuide(Centre, COTE_MILIEU_Y, rc.top + (rc.bottom - rc.top) / 2, clElement);
-    PartageGuide(Centre, COTE_MILIEU_X, rc.left + (rc.right - rc.left) / 2, clElement);
+    PartageGuide(Centre, COTE_MILIEU_Y, rc.top + rc.nHauteur() / 2, clElement);
+    PartageGuide(Centre, COTE_MILIEU_X, rc.left + rc.nLargeur() / 2, clElement);
     m_tabElements.push_back({&clElement, rc});
 
     RECT rcSaisie;

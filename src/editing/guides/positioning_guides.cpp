@@ -141,7 +141,7 @@ void CGuide::Invalide(IMagnetisme_ContextDessin& clContexte) const
 
 int CGuideCentre::nMilieu(const RECT& rc) const
 {
-    return bHorizontal() ? rc.top + (rc.bottom - rc.top) / 2 : rc.left + (rc.right - rc.left) / 2;
+    return bHorizontal() ? rc.top + rc.nHauteur() / 2 : rc.left + rc.nLargeur() / 2;
 }
 
 int CGuideCentre::nScoreRect(const RECT& rc, DWORD dwFamilles, const IElemGuide* pclElement) const

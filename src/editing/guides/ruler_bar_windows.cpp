@@ -5,10 +5,11 @@
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/guides/guide_dragging.h"
 #include "features/arrange/guide_features.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/application/display_scaling.h"
 #include "view/frame/ruler_frame.h"
 

@@ -42,7 +42,7 @@ void DessineFleche(CDC& clDC, POINT pt, bool bVerticale)
 void DessineMarqueAncrage(CDC& clDC, int nAncrage, const RECT& rc)
 {
     if (nAncrage & (SUIT_DROITE | ETIRE_DROITE)) {
-        const int y = rc.top - 5 + (rc.bottom - rc.top) / 2;
+        const int y = rc.top - 5 + rc.nHauteur() / 2;
         DessineFleche(clDC, {rc.right - FLECHE, y}, false);
         if (nAncrage & ETIRE_DROITE)
             clDC.Arc(rc.right - 12, y - 2, rc.right - 7, y + 3, 0, 0, 0, 0);
@@ -50,7 +50,7 @@ void DessineMarqueAncrage(CDC& clDC, int nAncrage, const RECT& rc)
             DessineFleche(clDC, {rc.left, y}, false);
     }
     if (nAncrage & (SUIT_BAS | ETIRE_BAS)) {
-        const int x = rc.left - 1 + (rc.right - rc.left) / 2;
+        const int x = rc.left - 1 + rc.nLargeur() / 2;
         DessineFleche(clDC, {x, rc.bottom - FLECHE}, true);
         if (nAncrage & ETIRE_BAS)
             clDC.Arc(x - 2, rc.bottom - 12, x + 3, rc.bottom - 7, 0, 0, 0, 0);
@@ -77,14 +77,14 @@ RECT rcDessineTexteAjuste(CDC& clDC, const RECT& rcZone, const RECT& rcEvite, co
         clDC.SelectObject(&clEssai);
         RECT rc = rcZone;
         clDC.DrawText(sTexte.c_str(), -1, &rc, DT_CALCRECT | DT_SINGLELINE);
-        rcTexte = {nDroite - (rc.right - rc.left) - MARGE, rcZone.top, nDroite, rc.bottom};
+        rcTexte = {nDroite - rc.nLargeur() - MARGE, rcZone.top, nDroite, rc.bottom};
         std::swap(clPolice.m_hObject, clEssai.m_hObject);
         RECT rcCommun;
         if (!IntersectRect(&rcCommun, &rcTexte, &rcEvite)) break;
     }
     if (nTaille <= 0 && bTronque) {
         rcTexte.left = std::max(rcTexte.left, rcEvite.right);
-        if (rcTexte.right - rcTexte.left < LARGEUR_MIN) rcTexte.left = nDroite - LARGEUR_MIN;
+        if (rcTexte.nLargeur() < LARGEUR_MIN) rcTexte.left = nDroite - LARGEUR_MIN;
     }
     const IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
     clDC.SetTextColor(pclCouleurs ? const_cast<IServiceCouleurHote*>(pclCouleurs)->nGetCouleur(83) : 0);

@@ -245,8 +245,7 @@ void CCalqueInfo::DessineEtiquette(CDC* pclDC, const RECT& rc, const char16_t* p
     if (!*pszTexte) return;
     RECT rcTexte = rc;
     pclDC->DrawText(pszTexte, -1, &rcTexte, FORMAT | DT_CALCRECT);
-    OffsetRect(&rcTexte, (rc.right - rc.left - (rcTexte.right - rcTexte.left)) / 2,
-               (rc.bottom - rc.top - (rcTexte.bottom - rcTexte.top)) / 2);
+    OffsetRect(&rcTexte, (rc.nLargeur() - rcTexte.nLargeur()) / 2, (rc.nHauteur() - rcTexte.nHauteur()) / 2);
     RECT rcBoite = rcTexte;
     InflateRect(&rcBoite, 2, 2);
     DessineRectangle(pclDC, rcBoite);
@@ -321,7 +320,7 @@ void CCalqueInfo::DessineCadreEdition(CDC* pclDC)
     pclDC->SelectObject(&clPolice);
     RECT rcTexte{rc.left, rc.top, rc.right, rc.top};
     pclDC->DrawText(sTexte, &rcTexte, DT_CALCRECT | DT_WORDBREAK | DT_CENTER);
-    RECT rcCadre{rc.left - BORD, rc.top - BORD - (rcTexte.bottom - rcTexte.top), rc.right + BORD, rc.bottom + BORD};
+    RECT rcCadre{rc.left - BORD, rc.top - BORD - rcTexte.nHauteur(), rc.right + BORD, rc.bottom + BORD};
     pclDC->FillSolidRect(&rcCadre, JAUNE);
     pclDC->SetBkMode(TRANSPARENT);
     pclDC->DrawText(sTexte, &rcCadre, DT_WORDBREAK | DT_CENTER);
@@ -365,7 +364,7 @@ void CCalqueInfo::DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement
     MarqueElement(pclDC, pclElement, rc);
     const CEtatDC clEtat(pclDC);
     pclDC->OffsetViewportOrg(rc.left, rc.top);
-    CDessinCadreHachure::DessineMotif(pclDC, {0, 0, rc.right - rc.left + 1, rc.bottom - rc.top + 1}, m_clHachures, cl);
+    CDessinCadreHachure::DessineMotif(pclDC, {0, 0, rc.nLargeur() + 1, rc.nHauteur() + 1}, m_clHachures, cl);
 }
 
 void CCalqueInfo::DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConteneur, COLORREF cl)

@@ -33,13 +33,6 @@ COLORREF clGetCouleur(int nRole)
     const bool bClair = 299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl) > CLAIR;
     return bClair && nRole != COULEUR_CADRE ? RGB(GetRValue(cl) / 2, GetGValue(cl) / 2, GetBValue(cl) / 2) : cl;
 }
-
-CXYString sGetTexte(UINT nId)
-{
-    CXYString s;
-    ChargeChaineDansXYString(nId, s);
-    return s;
-}
 } // namespace
 
 void CCalqueInfoChamp::DessineMarquesTaille(CDC* pclDC)
@@ -64,7 +57,7 @@ void CCalqueInfoChamp::DessineMarquesTaille(CDC* pclDC)
                                         clConseillee ? eCOTEMARQUE::DROITE : eCOTEMARQUE::SELONPLACE);
         if (clConseillee)
             DessineMarquesTailleFenetre(*pclDC, *pclFenetre, *clConseillee, clGetCouleur(COULEUR_MARQUE),
-                                        sGetTexte(TEXTE_CONSEILLEE), eCOTEMARQUE::GAUCHE);
+                                        sTexteRessource(TEXTE_CONSEILLEE), eCOTEMARQUE::GAUCHE);
         return;
     }
     RECT rcMarque = pclRacine->GetRect();
@@ -102,13 +95,12 @@ void CCalqueInfoChamp::DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& c
         if (stCadre.nModeOuverture == OUVERTURE_PLACEE)
             OffsetRect(&rc, -clFenetre.nLitProp(PROP_XINITIAL), -clFenetre.nLitProp(PROP_YINITIAL));
         if (stCadre.nModeOuverture == OUVERTURE_CENTREE)
-            OffsetRect(&rc, -(taille.cx - (rcFenetre.right - rcFenetre.left)) / 2,
-                       -(taille.cy - (rcFenetre.bottom - rcFenetre.top)) / 2);
+            OffsetRect(&rc, -(taille.cx - rcFenetre.nLargeur()) / 2, -(taille.cy - rcFenetre.nHauteur()) / 2);
         return rc;
     };
     const auto Marque = [&](const RECT& rc, UINT nIdTexte) {
         if (eCote == eCOTEMARQUE::SELONPLACE) eCote = eGetCote(clDC, rc);
-        CXYString sLegende = sGetTexte(nIdTexte);
+        CXYString sLegende = sTexteRessource(nIdTexte);
         if (!sTexte.bEstVide()) sLegende.nAjouteFormate(u"\r\n%s", sTexte);
         DessineMarqueTaille(clDC, rcDedans, rc, eCote, cl, sLegende);
     };
@@ -116,7 +108,7 @@ void CCalqueInfoChamp::DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& c
     const bool bPortrait =
         !(bTourne && nOrientation == PAYSAGE_SEUL) && nAgencement != ORIENTATION_PAYSAGE && !IsRectEmpty(&rcPortrait);
     if (bPortrait) Marque(rcPortrait, TEXTE_PORTRAIT);
-    const int nEcart = (rcPaysage.bottom - rcPaysage.top) - (rcPortrait.bottom - rcPortrait.top);
+    const int nEcart = rcPaysage.nHauteur() - rcPortrait.nHauteur();
     if (bTourne && nOrientation != PORTRAIT_SEUL && nAgencement != ORIENTATION_PORTRAIT && !IsRectEmpty(&rcPaysage) &&
         (!bPortrait || std::abs(nEcart) > MEME_HAUTEUR))
         Marque(rcPaysage, TEXTE_PAYSAGE);
@@ -126,8 +118,7 @@ void CCalqueInfoChamp::DessineMarqueTaille(CDC& clDC, RECT rcDedans, RECT rcMarq
                                            const CXYString& sLegende)
 {
     static constexpr WORD MOTIF[8] = {0x92, 0x49, 0x24, 0x92, 0x49, 0x24, 0x92, 0x49};
-    const CXYString sTaille =
-        sChaineFormatee(u"%d x %d", rcMarque.right - rcMarque.left, rcMarque.bottom - rcMarque.top);
+    const CXYString sTaille = sChaineFormatee(u"%d x %d", rcMarque.nLargeur(), rcMarque.nHauteur());
     ZoomRect(rcMarque, m_nZoom);
     ZoomRect(rcDedans, m_nZoom);
     const bool bGauche = eCote == eCOTEMARQUE::GAUCHE;
@@ -142,7 +133,7 @@ void CCalqueInfoChamp::DessineMarqueTaille(CDC& clDC, RECT rcDedans, RECT rcMarq
     CBrush clHachures;
     clHachures.CreatePatternBrush(&clMotif);
     clDC.SelectObject(&clHachures);
-    const int nLargeur = rcMarque.right - rcMarque.left, nHauteur = rcMarque.bottom - rcMarque.top;
+    const int nLargeur = rcMarque.nLargeur(), nHauteur = rcMarque.nHauteur();
     clDC.PatBlt(xSocle, ySocle, SOCLE, 1, PATINVERT);
     for (const LONG y : {rcMarque.top, ySocle}) clDC.PatBlt(rcMarque.left, y, nLargeur, 1, PATINVERT);
     for (const LONG x : {rcMarque.left, rcMarque.right - 1}) clDC.PatBlt(x, rcMarque.top, 1, nHauteur, PATINVERT);

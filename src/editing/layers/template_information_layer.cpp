@@ -58,7 +58,7 @@ void CCalqueInfoGab::DessineNomsZones(CDC& clDC) const
         auto* pclElement = dynamic_cast<CEBase*>(pclEnfant);
         if (!pclElement || !pclElement->bEstChamp()) continue;
         RECT rc = pclElement->GetRect();
-        if (const int nLargeur = rc.right - rc.left; nLargeur < LARGEUR_MIN) rc.left -= (LARGEUR_MIN - nLargeur) / 2;
+        if (const int nLargeur = rc.nLargeur(); nLargeur < LARGEUR_MIN) rc.left -= (LARGEUR_MIN - nLargeur) / 2;
         rc.bottom = rc.top - ECART;
         rc.top = rc.bottom - HAUTEUR;
         rc.right = std::max(rc.right, rc.left + LARGEUR_MIN);

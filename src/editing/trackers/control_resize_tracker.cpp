@@ -90,7 +90,7 @@ void CCadreTrackerFenResizeChamp::AppliqueRect(const RECT& rc, bool bVif)
         return;
     }
     CEBase& clChamp = clGetChamp();
-    if (bVif && clChamp.bEstConteneur()) clChamp.ModifieTaille({rc.right - rc.left, rc.bottom - rc.top}, true);
+    if (bVif && clChamp.bEstConteneur()) clChamp.ModifieTaille(rc.GetTaille(), true);
     clChamp.ModifieRectEx(rc, bVif, 0);
     for (const RECT& rcPeint : {rc, rcGetRepetitions(clChamp)}) UnionRect(&st.rcAPeindre, &st.rcAPeindre, &rcPeint);
 }

@@ -21,7 +21,7 @@ SIZE GetPas(const IObjetVivant& clTableau)
     RECT rc;
     clTableau.bGetRectZone(ZONE_CELLULE, 0, rc);
     const auto nMarge = [&](int nId) { return std::clamp(clTableau.nReglage(nId), 0, 1000); };
-    return {rc.right - rc.left + nMarge(PROP_MARGELARGEUR), rc.bottom - rc.top + nMarge(PROP_MARGEHAUTEUR)};
+    return {rc.nLargeur() + nMarge(PROP_MARGELARGEUR), rc.nHauteur() + nMarge(PROP_MARGEHAUTEUR)};
 }
 
 // From 1; the point counts from the corner of the dashboard.
@@ -54,7 +54,7 @@ void FixeCases(IObjetVivant& clTableau, const std::vector<RECT>& tabCases)
     for (int i = 0; const RECT& rc : tabCases) {
         IObjetVivant& clWidget = *clTableau.pGet(WIDGETS, i++);
         clWidget.FixePosition({rc.left, rc.top});
-        clWidget.FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+        clWidget.FixeTaille(rc.GetTaille());
     }
 }
 } // namespace
@@ -170,7 +170,7 @@ const void* CTDBPlacement::pParcourtWidgets(int& nIndice, POINT* pptCellule, SIZ
     if (nIndice < 0 || nIndice >= std::ssize(m_tabCles)) return nullptr;
     const RECT rc = tabGetCases(*m_clTableauDeBord)[nIndice];
     if (pptCellule) *pptCellule = {rc.left, rc.top};
-    if (ptaille) *ptaille = {rc.right - rc.left, rc.bottom - rc.top};
+    if (ptaille) *ptaille = rc.GetTaille();
     return m_tabCles[nIndice++];
 }
 

@@ -143,7 +143,7 @@ std::vector<RECT> CCadreTrackerPourZR::tabConstruitLignes() const
 {
     RECT rc = GetRect();
     NormaliseRect(rc);
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top + (m_stRepetition.bChevauche ? 1 : 0);
+    const int cx = rc.nLargeur(), cy = rc.nHauteur() + (m_stRepetition.bChevauche ? 1 : 0);
     // An empty pattern has one line at most: nothing comes back.
     const int cxTotal = cx > 0 ? m_stRepetition.nLargeurTotale / cx * cx + 1 : 0;
     const int cyTotal = cy > 0 ? m_stRepetition.nHauteurTotale / cy * cy + 1 : 0;

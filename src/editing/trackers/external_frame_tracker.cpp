@@ -17,7 +17,7 @@ void CCadreTrackerExterne::GlissePoignee(int nPoignee, RECT& rc, bool bVersFin) 
     if (nPoignee < hitTop || nPoignee > hitLeft) return;
     RECT rcCadre = m_rect;
     NormaliseRect(rcCadre);
-    const int cx = rcCadre.right - rcCadre.left, cy = rcCadre.bottom - rcCadre.top;
+    const int cx = rcCadre.nLargeur(), cy = rcCadre.nHauteur();
     const int nDistance = MulDiv(std::min(cx, cy), m_nDistance, 100);
     const bool bHorizontal = nPoignee == hitTop || nPoignee == hitBottom;
     const int nGlisse = (bHorizontal ? cx : cy) / 2 - nDistance;

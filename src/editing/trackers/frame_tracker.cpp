@@ -152,7 +152,7 @@ int CCadreTracker::nHitTestBordure(POINT pt) const
         return hitMiddle;
     constexpr int COIN_MAX = 20;
     const RECT rc = GetRectVrai();
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+    const int cx = rc.nLargeur(), cy = rc.nHauteur();
     const int cxCoin = std::min(cx / 6, COIN_MAX), cyCoin = std::min(cy / 6, COIN_MAX);
     const int cxMilieu = (cx - cxCoin) / 2, cyMilieu = (cy - cyCoin) / 2;
     const struct
@@ -343,8 +343,8 @@ bool CCadreTracker::bEtape(stSUIVI& st, POINT pt, bool bRelache)
     if (st.py) *st.py = pt.y - st.ptDecalage.y + ptOrigine.y - st.ptOrigine.y;
     const bool bPlace = bSuitPoint(st.nPoignee, st.ptModifie());
     if (!bPlace && st.nPoignee == hitMiddle) {
-        m_rect.right = m_rect.left + st.rcDepart.right - st.rcDepart.left;
-        m_rect.bottom = m_rect.top + st.rcDepart.bottom - st.rcDepart.top;
+        m_rect.right = m_rect.left + st.rcDepart.nLargeur();
+        m_rect.bottom = m_rect.top + st.rcDepart.nHauteur();
     }
     const RECT rcAvant = m_rect;
     AdjustRect(st.nPoignee, &m_rect);

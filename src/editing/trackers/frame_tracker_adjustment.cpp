@@ -144,7 +144,7 @@ void CCadreTracker::GardeProportions(int nPoignee, RECT& rc) const
     } COTES[] = {{true, true, PLUS_GRAND},  {false, true, PLUS_GRAND}, {false, false, PLUS_GRAND},
                  {true, false, PLUS_GRAND}, {true, true, HAUTEUR},     {false, false, LARGEUR},
                  {false, false, HAUTEUR},   {true, true, LARGEUR}};
-    const int cx = m_rcDebut.right - m_rcDebut.left, cy = m_rcDebut.bottom - m_rcDebut.top;
+    const int cx = m_rcDebut.nLargeur(), cy = m_rcDebut.nHauteur();
     if (nPoignee < 0 || nPoignee >= hitMiddle || cx == 0 || cy == 0) return;
     const int nRapportX = MulDiv(cx, 100, cy), nRapportY = MulDiv(cy, 100, cx);
     if (nRapportX == 0 || nRapportY == 0) return; // too narrow or too flat to keep any
@@ -187,10 +187,10 @@ void CCadreTracker::AfficheTailleStatut(const RECT& rcZoom)
     RECT rc = rcZoom, rcDebut = m_rcDebut;
     DezoomRect(rc, m_nZoom);
     DezoomRect(rcDebut, m_nZoom);
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+    const int cx = rc.nLargeur(), cy = rc.nHauteur();
     CString sTexte;
-    sTexte.Format(u"<%dx%d> %+dx%+d", cx + m_tailleAffichee.cx, cy + m_tailleAffichee.cy,
-                  cx - (rcDebut.right - rcDebut.left), cy - (rcDebut.bottom - rcDebut.top));
+    sTexte.Format(u"<%dx%d> %+dx%+d", cx + m_tailleAffichee.cx, cy + m_tailleAffichee.cy, cx - rcDebut.nLargeur(),
+                  cy - rcDebut.nHauteur());
     AfficheTexteStatut(1, sTexte);
 }
 
@@ -200,8 +200,7 @@ void CCadreTracker::AfficheBulle(CWnd* pclFenetre, CDC* pclDC)
     RECT rc = GetRectSuivi(), rcDebut = m_rcDebut, rcEcran = m_rect;
     DezoomRect(rcDebut, m_nZoom);
     const SIZE tailleDeplace{rc.left - rcDebut.left, rc.top - rcDebut.top};
-    const SIZE tailleChange{rc.right - rc.left - (rcDebut.right - rcDebut.left),
-                            rc.bottom - rc.top - (rcDebut.bottom - rcDebut.top)};
+    const SIZE tailleChange{rc.nLargeur() - rcDebut.nLargeur(), rc.nHauteur() - rcDebut.nHauteur()};
     OffsetRect(&rc, m_tailleAffichee.cx, m_tailleAffichee.cy);
     const POINT ptOrigine = pclDC->GetWindowOrg();
     OffsetRect(&rcEcran, -ptOrigine.x, -ptOrigine.y);

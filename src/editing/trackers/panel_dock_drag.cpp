@@ -9,7 +9,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -78,17 +77,19 @@ bool CContexteChangeDock::bSuitDock(CVueFenetre& clVue, POINT pt, bool bPlacemen
     return true;
 }
 
-bool CContexteChangeDock::bPlaceNouveauPanneau(CVueFenetre& clVue)
+bool CContexteChangeDock::bPlaceNouveauPanneau(const CDocument& clDoc)
 {
+    CVueFenetre* pclVue = pGetVueFenetreActive(clDoc);
+    if (!pclVue) return false;
     constexpr int CURSEUR_CREATION = 17005;
     POINT pt;
     GetCursorPos(&pt);
-    clVue.ScreenToClient(&pt);
-    const POINT ptSouris = clVue.ptFenetre(pt);
+    pclVue->ScreenToClient(&pt);
+    const POINT ptSouris = pclVue->ptFenetre(pt);
     m_clPanneau.Deplace(
         {ptSouris.x - m_clPanneau.GetTaille().cx / 2, ptSouris.y - m_clPanneau.nLitProp(PROP_HAUTEURTITRE) / 2});
     const CCurseurTemporaire clCurseur(CURSEUR_CREATION);
-    return bSuitDock(clVue, pt, true);
+    return bSuitDock(*pclVue, pt, true);
 }
 
 bool bDebuteChangeDock(CVueFenetre& clVue, POINT pt)
@@ -113,8 +114,8 @@ void RetailleFenetrePourPanneau(CDocFenetre& clDoc, const CEChampPanneauDockable
     if (clFenetre.clGetAgencements().bAAgencements() || rcBande != rcFenetre) return;
 
     SIZE taille = clFenetre.GetTaille();
-    const bool bDebout = rcSelection.bottom - rcSelection.top >= MulDiv(taille.cy, PART, 100);
-    if (!bDebout && rcSelection.right - rcSelection.left < MulDiv(taille.cx, PART, 100)) return;
+    const bool bDebout = rcSelection.nHauteur() >= MulDiv(taille.cy, PART, 100);
+    if (!bDebout && rcSelection.nLargeur() < MulDiv(taille.cx, PART, 100)) return;
     const auto pnDebut = bDebout ? &RECT::left : &RECT::top, pnFin = bDebout ? &RECT::right : &RECT::bottom;
     const bool bAuDebut = rcSelection.*pnDebut + rcSelection.*pnFin < rcFenetre.*pnDebut + rcFenetre.*pnFin;
     const auto pnInterieur = bAuDebut ? pnFin : pnDebut;

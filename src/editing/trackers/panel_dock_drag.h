@@ -4,6 +4,7 @@
 #include "platform/windows/types.h"
 
 class CDocFenetre;
+class CDocument;
 class CEChampPanneauDockable;
 class CVueFenetre;
 
@@ -14,7 +15,8 @@ public:
 
     // From a point of the view's client area. True when the panel ended elsewhere.
     bool bSuitDock(CVueFenetre& clVue, POINT pt, bool bPlacement);
-    bool bPlaceNouveauPanneau(CVueFenetre& clVue); // the mouse holds it by its title, until a click
+    // The mouse holds it by its title, until a click. False when the user works elsewhere.
+    bool bPlaceNouveauPanneau(const CDocument& clDoc);
 
 private:
     CEChampPanneauDockable& m_clPanneau;

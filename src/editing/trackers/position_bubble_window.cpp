@@ -160,7 +160,7 @@ void CFBullePositionTracker::Reduit(int nDiviseur)
     RECT rcFenetre, rcClient;
     GetWindowRect(m_hWnd, &rcFenetre);
     GetClientRect(m_hWnd, &rcClient);
-    const int nBord = rcFenetre.bottom - rcFenetre.top - rcClient.bottom;
+    const int nBord = rcFenetre.nHauteur() - rcClient.bottom;
     AnimeHauteur(nLitPropEntierChamp(REDUIT, PROP_YVIVANT) + nBord, nDiviseur);
 }
 

@@ -103,8 +103,8 @@ void CFPopupPositionTracker::AfficheValeurs()
     const RECT rc = rcLogique();
     const int nPoignee = m_clTracker.nGetPoigneeSuivie();
     const POINT pt = ptAncreRect(rc, nPoignee == CRectTracker::hitMiddle ? 0 : nPoignee);
-    m_tabMontrees = {static_cast<int>(pt.x), static_cast<int>(pt.y), static_cast<int>(rc.right - rc.left),
-                     static_cast<int>(rc.bottom - rc.top)};
+    m_tabMontrees = {static_cast<int>(pt.x), static_cast<int>(pt.y), static_cast<int>(rc.nLargeur()),
+                     static_cast<int>(rc.nHauteur())};
     for (std::size_t i = 0; i < std::size(s_tabValeurs); ++i)
         EcritValeurSaisie(s_tabValeurs[i].pszSaisie, m_tabMontrees[i]);
 }
@@ -157,13 +157,13 @@ void CFPopupPositionTracker::Place(CWnd& clVue, POINT ptOrigine, bool bAvecCurse
     clVue.ClientToScreen(&rcPoignee);
     clVue.GetWindowRect(&rcVue);
     ::GetWindowRect(m_hWnd, &rcAvant);
-    const SIZE taille{rcAvant.right - rcAvant.left, rcAvant.bottom - rcAvant.top};
+    const SIZE taille = rcAvant.GetTaille();
 
     POINT pt = ptFenetreAuPoint(rcPoignee, nPoignee, taille, false, ECART);
     const RECT rc = rcAutour(pt, taille);
     const RECT& rcSuivi = m_clTracker.m_rect;
     if ((!PtInRect(&rcVue, {rc.left, rc.top}) || !PtInRect(&rcVue, {rc.right, rc.bottom})) &&
-        rcSuivi.right - rcSuivi.left > taille.cx + 2 * ECART && rcSuivi.bottom - rcSuivi.top > taille.cy + 2 * ECART)
+        rcSuivi.nLargeur() > taille.cx + 2 * ECART && rcSuivi.nHauteur() > taille.cy + 2 * ECART)
         pt = ptFenetreAuPoint(rcPoignee, nPointOppose(nPoignee), taille, false, ECART);
     pt = ptSurEcran(pt, taille);
     if (pt.x != rcAvant.left || pt.y != rcAvant.top) {

@@ -28,7 +28,7 @@ public:
 
 private:
     int nLong(POINT pt) const { return m_bVertical ? pt.y : pt.x; }
-    int nLongueur(const RECT& rc) const { return m_bVertical ? rc.bottom - rc.top : rc.right - rc.left; }
+    int nLongueur(const RECT& rc) const { return m_bVertical ? rc.nHauteur() : rc.nLargeur(); }
     int nGetZone() const;
     RECT rcGetPartie(int nPartie) const; // empty without it
 

@@ -24,7 +24,7 @@ bool CSepTrackerBase::bSuit(CWnd* pclCalque, POINT pt)
 {
     PrepareSelection(pclCalque);
     const RECT rc = GetRectSeparateur();
-    const int nDepart = m_nTaille = m_bBordDroit ? rc.right - rc.left : rc.bottom - rc.top;
+    const int nDepart = m_nTaille = m_bBordDroit ? rc.nLargeur() : rc.nHauteur();
     const eGLISSE eFin = eSuitSouris(pclCalque, [&](POINT ptSouris) {
         const int nDistance = m_bBordDroit ? ptSouris.x - pt.x : ptSouris.y - pt.y;
         m_nTaille = nDistance ? nContraint(nDepart + nDistance) : nDepart;

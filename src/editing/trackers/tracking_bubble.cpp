@@ -57,7 +57,7 @@ bool bSousCurseur(POINT pt, SIZE taille)
 
 POINT ptAncreRect(const RECT& rc, int nPoint)
 {
-    const POINT ptMilieu{rc.left + (rc.right - rc.left) / 2, rc.top + (rc.bottom - rc.top) / 2};
+    const POINT ptMilieu{rc.left + rc.nLargeur() / 2, rc.top + rc.nHauteur() / 2};
     if (nPoint < 0 || nPoint >= CENTRE) return ptMilieu;
     const auto [nX, nY] = s_tabSens[nPoint];
     return {nX < 0 ? rc.left : nX > 0 ? rc.right : ptMilieu.x, nY < 0 ? rc.top : nY > 0 ? rc.bottom : ptMilieu.y};
@@ -233,7 +233,7 @@ bool CBullePourTracker_Deplace::bDedansPossible() const
 {
     const SIZE taille1 = m_pclPremiere->tailleGet(), taille2 = m_pclSeconde ? m_pclSeconde->tailleGet() : SIZE{};
     const RECT& rc = m_st.rcEcran;
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     constexpr int UNE = 2 * MARGE_BULLE, DEUX = 3 * MARGE_BULLE;
     if (taille.cx < std::max(taille1.cx, taille2.cx) + UNE || taille.cy < std::max(taille1.cy, taille2.cy) + UNE)
         return false;
@@ -314,8 +314,8 @@ void CBullePourTracker_Redim::MetAJour(int nPoignee, const RECT& rcEcran, const 
         const char16_t *pszX = m_bGriseX ? GRIS : u"", *pszY = m_bGriseY ? GRIS : u"";
         const char16_t* pszNormal = m_pclBulle->sGetCouleurNormale().sGetChaine();
         m_pclBulle->EcritLigne(0, sChaineFormatee(u"%s%d %s, %s%d", pszX, rc.left, pszNormal, pszY, rc.top));
-        m_pclBulle->EcritLigne(
-            1, sChaineFormatee(u"%s%d %sx %s%d", pszX, rc.right - rc.left, pszNormal, pszY, rc.bottom - rc.top));
+        m_pclBulle->EcritLigne(1,
+                               sChaineFormatee(u"%s%d %sx %s%d", pszX, rc.nLargeur(), pszNormal, pszY, rc.nHauteur()));
         m_pclBulle->EcritLigne(2, sChaineFormatee(u"%c: %s%+d %sx %s%+d", DELTA, pszX, tailleDecalage.cx, pszNormal,
                                                   pszY, tailleDecalage.cy));
         m_pclBulle->AjusteLargeur();
@@ -326,12 +326,12 @@ void CBullePourTracker_Redim::MetAJour(int nPoignee, const RECT& rcEcran, const 
 
 bool CBullePourTracker_Redim::bAssezLarge() const
 {
-    return m_st.rcEcran.right - m_st.rcEcran.left >= m_pclBulle->tailleGet().cx + 2 * MARGE_BULLE;
+    return m_st.rcEcran.nLargeur() >= m_pclBulle->tailleGet().cx + 2 * MARGE_BULLE;
 }
 
 bool CBullePourTracker_Redim::bAssezHaut() const
 {
-    return m_st.rcEcran.bottom - m_st.rcEcran.top > m_pclBulle->tailleGet().cy + 2 * MARGE_BULLE;
+    return m_st.rcEcran.nHauteur() > m_pclBulle->tailleGet().cy + 2 * MARGE_BULLE;
 }
 
 void CBullePourTracker_Redim::PlaceBulle(bool bAnime)

@@ -60,7 +60,7 @@ void DeclareVignette(IKXGroup& clGroupe, int nEntree, CEBase& clChamp)
     constexpr int COTE = 48, PAS = 5;
     constexpr COLORREF TRANSPARENT_VIGNETTE = RGB(255, 0, 255);
     const RECT rc = clChamp.GetRect();
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     CDCBitmapIO clDC;
     if (taille.cx <= 0 || taille.cy <= 0 || !clDC.bCree({COTE, COTE})) return;
     const RECT rcVignette{0, 0, COTE, COTE};
@@ -126,8 +126,8 @@ bool COleChampFenetreDataSource::bRendImage(HGLOBAL& hBloc)
 {
     const RECT rc = GetRectImage();
     CDCBitmapIO clDC;
-    if (IsRectEmpty(&rc) || !clDC.bCree({rc.right - rc.left, rc.bottom - rc.top})) return false;
-    const RECT rcImage{0, 0, rc.right - rc.left, rc.bottom - rc.top};
+    if (IsRectEmpty(&rc) || !clDC.bCree(rc.GetTaille())) return false;
+    const RECT rcImage{0, 0, rc.nLargeur(), rc.nHauteur()};
     clDC.FillSolidRect(&rcImage, RGB(255, 255, 255));
     DessineImage(clDC);
     CSimpleBuffer clFichier;
@@ -348,8 +348,7 @@ bool COleChampDataSource::bRemplitGabarit(IKXGroup& clGroupe)
         if (nParent >= 0) clGroupe.FixeParentEntree(nEntree, nParent);
         return nEntree;
     };
-    CXYString sType;
-    ChargeChaineDansXYString(static_cast<UINT>(pclChamp->nGetIdNomType()), sType);
+    CXYString sType = sTexteRessource(static_cast<UINT>(pclChamp->nGetIdNomType()));
     const int nFamille = nAjoute(ENTREE_GABARIT, sGetNomGabarit(), pclChamp->nCodeTypeCorrespondant(false), -1);
     const int nType = nFamille < 0 ? -1 : nAjoute(ENTREEGROUPE_ELEMENT, sType, pclChamp->nGetTypeElement(), nFamille);
     const int nChamp = nType < 0 ? -1 : nAjoute(ENTREE_GABARIT, pclChamp->sGetNom(), 0, nType);

@@ -117,7 +117,7 @@ CInfoRapide::CInfoRapide(const IKXGroup& clGroupe)
     }
     if (!IsEmpty()) {
         const RECT rc = GetAt(0);
-        Decale(-((rc.right - rc.left) / 2 + rc.left), -((rc.bottom - rc.top) / 2 + rc.top));
+        Decale(-(rc.nLargeur() / 2 + rc.left), -(rc.nHauteur() / 2 + rc.top));
     }
     while (GetSize() < clGroupe.nGetNbEntrees()) Add({});
 }
@@ -166,7 +166,7 @@ void CInfoRapide::FixeOrientation(bool bPivote)
     if (bPivote == std::exchange(m_bPivote, bPivote)) return;
     for (int i = 0; i < GetSize(); ++i) {
         RECT& rc = GetAt(i);
-        const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+        const int cx = rc.nLargeur(), cy = rc.nHauteur();
         const POINT pt{rc.left + cx / 2 - cy / 2, rc.top + cy / 2 - cx / 2};
         rc = {pt.x, pt.y, pt.x + cy, pt.y + cx};
     }

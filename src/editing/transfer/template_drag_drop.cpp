@@ -89,7 +89,7 @@ DROPEFFECT CGabaritDropTarget::OnDragEnter(CWnd* pWnd, COleDataObject* pDataObje
     if (pst->bChamps && !pst->bApercuAuCentre) {
         RECT rc = pst->clInfo.GetRectEnglobant();
         ZoomRect(rc, m_clVue.nGetZoom());
-        bPrendApercuGlisser(pst->stApercu, clVue, *pDataObject, {rc.right - rc.left, rc.bottom - rc.top});
+        bPrendApercuGlisser(pst->stApercu, clVue, *pDataObject, rc.GetTaille());
     }
     GetAsyncKeyState(VK_SPACE); // pressed before
     m_pst = std::move(pst);

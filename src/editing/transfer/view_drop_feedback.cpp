@@ -1,7 +1,7 @@
 // What is seen of a drag over an edited window: outlines and picture of the controls, their container, texts.
 #include "base/text/shared_text.h"
 #include "base/ui/zoom.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
@@ -27,7 +27,7 @@ RECT rcZoomAutour(RECT rc, int nZoom, int nBord)
 void DessineMarqueInsertion(CDC& clDC, const RECT& rc)
 {
     constexpr int BARRE = 3;
-    const bool bDebout = rc.bottom - rc.top > rc.right - rc.left;
+    const bool bDebout = rc.nHauteur() > rc.nLargeur();
     const int nMilieu = (bDebout ? rc.left + rc.right : rc.top + rc.bottom) / 2;
     const int nDebut = bDebout ? rc.top : rc.left, nFin = (bDebout ? rc.bottom : rc.right) - 1;
     const auto Trait = [&](POINT ptDe, POINT ptVers) { // along, across
@@ -61,7 +61,7 @@ void CFenetreDropTarget::ChangeAccroche()
     const RECT rc = m_pst->clInfo.GetRectEnglobant();
     if (m_pst->nAccroche == 0) m_pst->ptPremiereAccroche = {rc.left, rc.top};
     m_pst->nAccroche = (m_pst->nAccroche + 1) % ACCROCHES;
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
+    const int cx = rc.nLargeur(), cy = rc.nHauteur();
     const POINT tabCoins[ACCROCHES] = {m_pst->ptPremiereAccroche, {0, 0}, {-cx, 0}, {-cx, -cy}, {0, -cy},
                                        {-cx / 2, -cy / 2}};
     const POINT ptCoin = tabCoins[m_pst->nAccroche];
@@ -74,7 +74,7 @@ void CFenetreDropTarget::PrendApercu(COleDataObject& clDonnees)
 {
     if (m_pst->clInfo.bFenetre() || m_pst->bApercuAuCentre) return;
     const RECT rc = rcZoomAutour(m_pst->clInfo.GetRectEnglobant(), m_clVue.nGetZoom(), 0);
-    bPrendApercuGlisser(m_pst->stApercu, m_clVue, clDonnees, {rc.right - rc.left, rc.bottom - rc.top});
+    bPrendApercuGlisser(m_pst->stApercu, m_clVue, clDonnees, rc.GetTaille());
 }
 
 void CFenetreDropTarget::InvalideRetour() const

@@ -124,7 +124,7 @@ void CFenetreDropTarget::PlaceSplitter(POINT pt)
     if (!PtInRect(&rcZone, pt)) return;
 
     const bool bDebout =
-        bNouveau ? rc.bottom - rc.top > rc.right - rc.left : m_pst->tabElements.front()->nLitProp(PROP_VERTICAL) != 0;
+        bNouveau ? rc.nHauteur() > rc.nLargeur() : m_pst->tabElements.front()->nLitProp(PROP_VERTICAL) != 0;
     const auto pnDebut = bDebout ? &RECT::top : &RECT::left, pnFin = bDebout ? &RECT::bottom : &RECT::right;
     const LONG nSouris = bDebout ? pt.y : pt.x;
     OffsetRect(&rc, pt.x, pt.y);
@@ -296,12 +296,12 @@ bool CFenetreDropTarget::bAncreBarre(POINT& pt)
     RECT rc = m_pst->clInfo.GetAt(0);
     OffsetRect(&rc, pt.x, pt.y);
     const POINT ptAvant{rc.left, rc.top};
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     clFenetre.AjustePositionBarreOutil(rc, *pclBarre);
     pt = {pt.x + rc.left - ptAvant.x, pt.y + rc.top - ptAvant.y};
-    if (rc.right - rc.left == taille.cx && rc.bottom - rc.top == taille.cy) return true;
+    if (rc.nLargeur() == taille.cx && rc.nHauteur() == taille.cy) return true;
     pt = {rc.left, rc.top}; // it has got its size there, and is held by its corner
-    m_pst->clInfo.SetAt(0, {0, 0, rc.right - rc.left, rc.bottom - rc.top});
+    m_pst->clInfo.SetAt(0, {0, 0, rc.nLargeur(), rc.nHauteur()});
     return true;
 }
 

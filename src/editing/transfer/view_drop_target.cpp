@@ -295,7 +295,7 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     auto* pclParent = dynamic_cast<CEBase*>(m_pst->pclCible);
     const bool bEnTravers = m_pst->eInsertion == INSERTION_SPLITTER, bModifie = m_pst->bCibleModifiee;
     const RECT rcTaille = bEnTravers ? m_pst->rcInsertion : rc;
-    const SIZE taille{rcTaille.right - rcTaille.left, rcTaille.bottom - rcTaille.top};
+    const SIZE taille = rcTaille.GetTaille();
     const SIZE* ptaille = m_pst->stCreation || bEnTravers || (m_pst->dwGenres & GLISSE_OLE) ? &taille : nullptr;
     const UINT nFormat = m_pst->dwGenres & GLISSE_ASSISTANT   ? g_cfWizDrag
                          : m_pst->dwGenres & GLISSE_SELECTEUR ? g_cfSelecteurChamp
@@ -341,9 +341,8 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     const DWORD dwOptions = DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent;
     if (pclSplitter) {
         const RECT rc = pclSplitter->GetRect();
-        m_clVue.DeplaceRedimensionneChampUnique(
-            rcSplitter.left - rc.left, rcSplitter.top - rc.top,
-            {rcSplitter.right - rcSplitter.left, rcSplitter.bottom - rcSplitter.top}, dwOptions, pclCible);
+        m_clVue.DeplaceRedimensionneChampUnique(rcSplitter.left - rc.left, rcSplitter.top - rc.top,
+                                                rcSplitter.GetTaille(), dwOptions, pclCible);
     } else if (dx || dy)
         m_clVue.DeplaceSelectionClavier(dx, dy, dwOptions, pclCible);
 }

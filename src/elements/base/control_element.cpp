@@ -2,12 +2,13 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/control_resize_tracker.h"
 #include "elements/base/element_state.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/common/stack_group.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
@@ -174,7 +175,7 @@ void CEChamp::ModifieRect(const RECT& rc)
     if (m_pclVivant) {
         const POINT ptDecalage = m_pclVivant->GetDecalage();
         m_pclVivant->FixePosition({rc.left - ptDecalage.x, rc.top - ptDecalage.y});
-        m_pclVivant->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+        m_pclVivant->FixeTaille(rc.GetTaille());
     }
     CEBase::ModifieRect(rc);
 
@@ -184,11 +185,9 @@ void CEChamp::ModifieRect(const RECT& rc)
     };
     Signale(PROP_XINITIAL, rcAvant.left, rcApres.left);
     Signale(PROP_YINITIAL, rcAvant.top, rcApres.top);
-    Signale(PROP_LARGEURINITIALE, rcAvant.right - rcAvant.left, rcApres.right - rcApres.left);
-    Signale(PROP_HAUTEURINITIALE, rcAvant.bottom - rcAvant.top, rcApres.bottom - rcApres.top);
-    if (rcApres.right - rcApres.left != rcAvant.right - rcAvant.left ||
-        rcApres.bottom - rcApres.top != rcAvant.bottom - rcAvant.top)
-        ReagenceBarre(*this);
+    Signale(PROP_LARGEURINITIALE, rcAvant.nLargeur(), rcApres.nLargeur());
+    Signale(PROP_HAUTEURINITIALE, rcAvant.nHauteur(), rcApres.nHauteur());
+    if (rcApres.nLargeur() != rcAvant.nLargeur() || rcApres.nHauteur() != rcAvant.nHauteur()) ReagenceBarre(*this);
 }
 
 void CEChamp::ModifieTaille(SIZE taille, bool bComplet)
@@ -265,11 +264,11 @@ bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
     if (!bGetTailleContenu(cx, cy) || (cx == 0 && cy == 0)) return false;
     rc = GetRect();
     const RECT rcCorps = m_clLibelle ? m_clLibelle->GetRectCorps(rc) : rc;
-    const SIZE tailleCorps = {rcCorps.right - rcCorps.left, rcCorps.bottom - rcCorps.top};
+    const SIZE tailleCorps = rcCorps.GetTaille();
     taille = {cx ? cx : tailleCorps.cx, cy ? cy : tailleCorps.cy}; // a direction without a wish stays
     if (bAvecLibelle) {
-        taille.cx += rc.right - rc.left - tailleCorps.cx;
-        taille.cy += rc.bottom - rc.top - tailleCorps.cy;
+        taille.cx += rc.nLargeur() - tailleCorps.cx;
+        taille.cy += rc.nHauteur() - tailleCorps.cy;
     }
     rc.right = rc.left + taille.cx;
     rc.bottom = rc.top + taille.cy;

@@ -50,8 +50,7 @@ bool CEChamp::bEcritImage(int nId, const CAny& clValeur)
 {
     if (!bImageDesLooks(nId)) return false;
     const stPLACESTYLE st = *stGetPlaceImage(nGetTypeElement(), nId);
-    CXYString sImage;
-    clValeur.nLitChaineW(&sImage);
+    const CXYString sImage = clValeur.sVersTexte();
     m_clApparence->EcritAttribut(st.nPartie, st.nAttribut, st.nEtat,
                                  sImage.bEstVide() ? CAny() : CAny(sImage.sGetChaine()));
     return true;

@@ -235,7 +235,7 @@ void CEBase::AppliqueAncrage(int dx, int dy)
     }
     const auto GetTailleDedans = [this] { // the controls of a looper lie in its row
         const RECT rcDedans = bACadreInterne() ? GetRectInterne() : GetRect();
-        return SIZE{rcDedans.right - rcDedans.left, rcDedans.bottom - rcDedans.top};
+        return rcDedans.GetTaille();
     };
     IObjetVivant* const pclVivant = pGetObjetAssocie();
     if (!pclVivant) return;
@@ -313,7 +313,7 @@ bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* p
     const auto rcGet = [](const stLIBELLEDESSIN& st) { return IsRectEmpty(&st.rc) ? st.pclElement->GetRect() : st.rc; };
     const auto Taille = [&](const stLIBELLEDESSIN& st) {
         const RECT rc = rcGet(st);
-        return std::pair(rc.right - rc.left, rc.bottom - rc.top);
+        return std::pair(rc.nLargeur(), rc.nHauteur());
     };
     const stLIBELLEDESSIN* pst = nullptr;
     for (const stLIBELLEDESSIN& st : tabParties) {

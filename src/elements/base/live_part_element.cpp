@@ -27,7 +27,7 @@ RECT CEPartieVivante::GetRect() const
 
 void CEPartieVivante::ModifieRect(const RECT& rc)
 {
-    if (m_clVivant) m_clVivant->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+    if (m_clVivant) m_clVivant->FixeTaille(rc.GetTaille());
     CEBase::ModifieRect(GetRect());
 }
 

@@ -1,7 +1,8 @@
 #include "elements/base/optional_events.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/object_code.h"

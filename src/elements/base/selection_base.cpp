@@ -196,7 +196,7 @@ CElementSelection* CElementSelection::pChercheElementParChemin(const char16_t* p
 RECT CElementSelection::GetRectLocal() const
 {
     const RECT rc = GetRect();
-    return {0, 0, rc.right - rc.left, rc.bottom - rc.top};
+    return {0, 0, rc.nLargeur(), rc.nHauteur()};
 }
 
 RECT CElementSelection::GetRectEnfants() const

@@ -44,8 +44,7 @@ bool CElementSelection::bGetRectTracker(RECT& rc, int nZoom) const
     constexpr int COTE_MIN = 17;
     m_pclTracker->FixeZoom(nZoom);
     rc = m_pclTracker->GetRectVrai();
-    InflateRect(&rc, std::max(0, (COTE_MIN - (rc.right - rc.left)) / 2),
-                std::max(0, (COTE_MIN - (rc.bottom - rc.top)) / 2));
+    InflateRect(&rc, std::max(0, (COTE_MIN - rc.nLargeur()) / 2), std::max(0, (COTE_MIN - rc.nHauteur()) / 2));
     return true;
 }
 

@@ -232,7 +232,7 @@ void CEBaseCommun::ModifieRect(const RECT& rc)
 SIZE CEBaseCommun::GetTaille() const
 {
     const RECT rc = GetRect();
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 POINT CEBaseCommun::GetPosition() const
@@ -246,7 +246,7 @@ void CEBaseCommun::ModifieRectAvecInterieur(const RECT& rc, const RECT& rcIntern
     if (!bACadreInterne()) return ModifieRect(rc);
     // Each of the two bounds the other: the one that makes room goes first, and both again settle what was clipped.
     const RECT rcAvant = GetRectInterne();
-    const bool bCadreDabord = rcInterne.right - rcInterne.left >= rcAvant.right - rcAvant.left;
+    const bool bCadreDabord = rcInterne.nLargeur() >= rcAvant.nLargeur();
     for (int nPasse = 0; nPasse < 2; ++nPasse) {
         if (bCadreDabord) ModifieRect(rc);
         ModifieRectInterne(rcInterne);

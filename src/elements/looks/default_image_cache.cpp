@@ -48,7 +48,7 @@ bool CCacheMultiImage::bDessine(HDC hdc, const RECT& rc)
 {
     const std::lock_guard clGarde(m_clVerrou);
     const CTReference<IImagePeinture> clImage =
-        pGetImageSuperieure(static_cast<int>(std::max(rc.right - rc.left, rc.bottom - rc.top)));
+        pGetImageSuperieure(static_cast<int>(std::max(rc.nLargeur(), rc.nHauteur())));
     if (!clImage) return false;
     const auto clOptions = CTReference<IOptionsDessin>::Adopte(g_pclImageMain->pCreeOptionsDessin());
     clOptions->FixeDrapeaux(CESubPaintEx::AFFICHAGE_DEFAUT);

@@ -1,7 +1,7 @@
 #include "elements/properties/conditional_formatting.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"

@@ -149,8 +149,7 @@ bool bExempleMasque(int nTypeSaisie, const CAny& clMasque, char16_t cMilliers, c
 {
     const CListeMasques& tab = tabGetCatalogue(nTypeSaisie);
     if (tab.empty()) return false;
-    CXYString sValeur;
-    clMasque.nLitChaineW(&sValeur);
+    CXYString sValeur = clMasque.sVersTexte();
     const bool bTexte = bEstValeurTexte(clMasque), bNombre = bSaisieNumerique(nTypeSaisie);
     const auto sNeutre = [&](std::u16string_view s) {
         return bNombre ? sChangeSeparateurs(s, cMilliers, cDecimal, MILLIERS, DECIMAL) : std::u16string(s);

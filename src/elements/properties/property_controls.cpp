@@ -16,12 +16,7 @@ constexpr int PREMIER_TYPE_NOMBRE = 2, DERNIER_TYPE_NOMBRE = 15;
 
 bool bSansValeur(const CAny& clValeur) { return clValeur.bEstVide() || clValeur.bEstNul(); }
 
-CXYString sTexteDe(const CAny& clValeur)
-{
-    CXYString s;
-    if (!bSansValeur(clValeur)) clValeur.nLitChaineW(&s);
-    return s;
-}
+CXYString sTexteDe(const CAny& clValeur) { return bSansValeur(clValeur) ? CXYString() : clValeur.sVersTexte(); }
 
 CAny clTexte(const char16_t* psz)
 {

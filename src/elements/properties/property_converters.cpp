@@ -14,8 +14,7 @@ constexpr char16_t MARQUE_TEXTE = u'¤';
 
 std::u16string sTexte(const CAny& clValeur)
 {
-    CXYString s;
-    clValeur.nLitChaineW(&s);
+    const CXYString s = clValeur.sVersTexte();
     return s.sGetChaine();
 }
 

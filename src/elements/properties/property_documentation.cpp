@@ -2,10 +2,10 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/shared_element_base.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/tools/documentation.h"
 #include "platform/live/interface/property_ids.h"
 

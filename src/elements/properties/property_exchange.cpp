@@ -2,7 +2,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "dialogs/fields/bubble_tags.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_converters.h"
@@ -38,19 +38,12 @@ CAny clIndetermine()
     return cl;
 }
 
-CXYString sTexteDe(const CAny& clValeur)
-{
-    CXYString s;
-    if (!clValeur.bEstVide()) clValeur.nLitChaineW(&s);
-    return s;
-}
-
 // A number control shows a value that was never set as 0: reading that back is no change. Only an initial value tells
 // 0 from none.
 bool bInchangee(int nId, int nType, const CAny& clElement, const CAny& clLue)
 {
     if (nId == PROP_PLAN) return bMemesPlans(tabLitPlans(clElement), tabLitPlans(clLue)); // whatever their form
-    const bool bSansValeur = clElement.bEstVide() || (bEstValeurTexte(clElement) && sTexteDe(clElement).bEstVide());
+    const bool bSansValeur = clElement.bEstVide() || (bEstValeurTexte(clElement) && clElement.sVersTexte().bEstVide());
     const bool bDistingue = nId == PROP_VALEURINITIALE && bValeurInitialeNombre(nType);
     if (bSansValeur && !bDistingue && clLue.nGetType() >= TYPEANY_BOOL && clLue.nGetType() <= TYPEANY_R8)
         return clLue.bEgal(CAny(0));
@@ -89,7 +82,7 @@ bool bValeursEgales(const CAny& clA, const CAny& clB)
 {
     if (clA.bEstNul() && clB.bEstNul()) return true;
     if (!clA.bEstVide() && !clA.bEstNul()) return !clB.bEstVide() && !clB.bEstNul() && clA.bEgal(clB);
-    return bEstValeurTexte(clB) ? sTexteDe(clB).bEstVide() : clB.bEstVide();
+    return bEstValeurTexte(clB) ? clB.sVersTexte().bEstVide() : clB.bEstVide();
 }
 
 std::vector<int> CProprieteModifieur::tabGetNumerosLangues() const
@@ -116,7 +109,7 @@ bool CProprieteModifieur::bVersAffiche(const stPROPCONNUE& stProp, int nType, co
 {
     if (stProp.eGenrePane != PANE_BOUTONS || clStocke.bEstNul())
         return bConvertitVersAffiche(nType, stProp, clStocke, clAffiche);
-    const CXYString sNom = sTexteDe(clStocke);
+    const CXYString sNom = clStocke.sVersTexte();
     const auto it = std::ranges::find(m_tabBoutons, sNom);
     clAffiche.AffecteEntier(sNom.bEstVide() ? 0 : static_cast<int>(it - m_tabBoutons.begin()) + 1);
     return sNom.bEstVide() || it != m_tabBoutons.end();
@@ -351,7 +344,7 @@ CXYString CProprieteModifieur::sLitTexteLangue(int nId, int nType, int nLangue)
 {
     CAny clValeur;
     bLitValeurPropriete(nId, nType, clValeur, false, nLangue);
-    return sTexteDe(clValeur);
+    return clValeur.sVersTexte();
 }
 
 // ---- Collecting -----------------------------------------------------------------------------------------------------

@@ -2,7 +2,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"

@@ -27,12 +27,7 @@ stTITREPANNEAU stTitres(const stPROPCONNUE& stProp)
             n(stProp.nIdDescription)};
 }
 
-CXYString sTexte(const CAny& clValeur)
-{
-    CXYString s;
-    if (!clValeur.bEstVide() && !clValeur.bEstNul()) clValeur.nLitChaineW(&s);
-    return s;
-}
+CXYString sTexte(const CAny& clValeur) { return clValeur.bEstNul() ? CXYString() : clValeur.sVersTexte(); }
 
 constexpr int PARDEFAUT = std::numeric_limits<int>::min(); // the pane shows it as such
 

@@ -256,8 +256,7 @@ bool CEOptionMenu::bMenuContextuelAide(CView& clVue, bool bActif)
     if (!m_bOption || sGetNom() != u"KorvexHelp") return false;
     const HMENU hMenu = CreatePopupMenu();
     for (const stENTREE& st : ENTREES) {
-        CXYString sTexte;
-        ChargeChaineDansXYString(st.nTexte, sTexte);
+        const CXYString sTexte = sTexteRessource(st.nTexte);
         AppendMenuW(hMenu, MF_STRING | (bActif ? 0 : MF_GRAYED), st.nCommande, sTexte);
     }
     POINT pt{m_rcOption.right, m_rcOption.top - HAUTEUR_ENTREE * static_cast<int>(std::size(ENTREES))};

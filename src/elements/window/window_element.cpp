@@ -337,7 +337,7 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
     if (clBarre.pGetParent() != this || nCote < HAUT || nCote > DROITE) return;
     const RECT rcClient = GetRectLocal();
     const bool bCouchee = nCote == HAUT || nCote == BAS;
-    if (rc.right - rc.left <= SANS_TAILLE && rc.bottom - rc.top <= SANS_TAILLE)
+    if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
         rc = {rcClient.left, rcClient.top, bCouchee ? rcClient.right : rcClient.left + EPAISSEUR,
               bCouchee ? rcClient.top + EPAISSEUR : rcClient.bottom};
     else if (bCouchee) // along its side it stays inside
@@ -380,7 +380,7 @@ RECT CEFenetre::LitRectFenetre() const
 
 void CEFenetre::ModifieRect(const RECT& rc)
 {
-    if (m_pclVivante) m_pclVivante->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+    if (m_pclVivante) m_pclVivante->FixeTaille(rc.GetTaille());
     CEBase::ModifieRect(GetRect());
     RecalculePanneauxDockables(*this);
 }
@@ -434,7 +434,7 @@ std::unique_ptr<CFoncUtil> CEFenetre::pCreeModifSuivi()
     const bool bCoin = rc.left != rcAvant.left || rc.top != rcAvant.top;
     const bool bMaj = dwGetTouchesSuivi() & SUIVI_MAJ;
     const DWORD dwCoin = TAILLEFENETRE_DEFILE | (bMaj ? TAILLEFENETRE_DECALE : 0);
-    return std::make_unique<CChangeTailleFenetre>(SIZE{rc.right - rc.left, rc.bottom - rc.top},
+    return std::make_unique<CChangeTailleFenetre>(rc.GetTaille(),
                                                   (bMaj ? 0 : TAILLEFENETRE_ANCRE) | (bCoin ? dwCoin : 0));
 }
 

@@ -40,8 +40,7 @@ bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
 {
     if (nId == PROP_ATTNOMMENUPRINCIPAL) {
-        CXYString sNom;
-        clValeur.nLitChaineW(&sNom);
+        CXYString sNom = clValeur.sVersTexte();
         if (m_pclMenu) m_pclMenu->FixeNom(sNom);
         return m_pclMenu != nullptr;
     }

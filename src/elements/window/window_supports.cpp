@@ -28,7 +28,7 @@ void CESupport::InitialiseChamp(bool bNouveau)
 
 void CESupport::ModifieRect(const RECT& rc)
 {
-    const SIZE taille = {rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     CTElementConteneur::ModifieRect({0, 0, taille.cx, taille.cy});
     if (IFenetreVivante* pclFenetre = pGetFenetreVivante()) pclFenetre->FixeTaille(taille);
 }

@@ -2,6 +2,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "editing/layers/layers.h"
+#include "editing/layers/selection_view.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
@@ -9,7 +10,6 @@
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 #include <algorithm>
 
@@ -76,7 +76,7 @@ bool CRenumerotePlans::bAnnule(CDocument* pclDoc, CView* pclVue)
 
 void CRenumerotePlans::Montre(CDocument& clDoc, CView* pclVue) const
 {
-    if (auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue)) pclVueFenetre->FixePlan(m_nPlan, false);
+    if (auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue)) pclVueFenetre->FixePlan(m_nPlan, false);
     clDoc.UpdateAllViews(nullptr);
 }
 
@@ -97,8 +97,7 @@ bool CRenumerotePlans::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CD
 bool CInserePlan::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     if (!CRenumerotePlans::bInitialiseDepuisPilote(clParametres, pclDoc, pclVue)) return false;
-    if (auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue))
-        pclVueFenetre->bModifieSelection({}, SELECTION_LISTE);
+    if (auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue)) pclVueFenetre->bModifieSelection({}, SELECTION_LISTE);
     return true;
 }
 

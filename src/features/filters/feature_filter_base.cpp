@@ -75,8 +75,7 @@ DWORD CFilterFoncGen::nValueFeatureDispo(int nGenre, int nType, const CAny& clVa
     static constexpr stQUESTION s_tabQuestions[] = {
         {3, 1,
          [](P& cl, int nType, const CAny& clValeur, C* pcl) {
-             CXYString sExtension;
-             clValeur.nLitChaineW(&sExtension);
+             const CXYString sExtension = clValeur.sVersTexte();
              return cl.nExtensionImage(nType, sExtension, pcl);
          }},
         {4, 2, [](P& cl, int nType, const CAny& v, C* pcl) { return cl.nValeurElement(nType, nEntier(v), pcl); }},

@@ -110,12 +110,6 @@ stFFReponse CFilterFoncMixer::GetPropAttDispoChampNonDispo(int nPropriete, int n
 namespace {
 constexpr BYTE PRODUIT_RESTREINT = 20; // has no configurations of its own
 
-IProjetHote* pGetProjet()
-{
-    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
-    return pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
-}
-
 // Of all configurations that contain the element; of the current one when none does.
 DWORD dwGetMasqueElement(IProjetHote& clProjet, const STInfoExplorateur& stElement)
 {
@@ -163,7 +157,7 @@ CTReference<IFilterFoncEd> CFilterFoncManager::pCreeFiltre(IFFEdParam& clElement
 {
     CFilterFoncMixer::CListeFiltres tabFiltres;
     DWORD dwMasque = 0;
-    if (IProjetHote* pclProjet = pGetProjet()) {
+    if (IProjetHote* pclProjet = pGetProjetCourant()) {
         dwMasque = dwGetMasqueElement(*pclProjet, clElement.stGetElement());
         CFFFactoryParam clParam(clElement, dwMasque);
         tabFiltres = tabCollecte(clParam);
@@ -174,7 +168,7 @@ CTReference<IFilterFoncEd> CFilterFoncManager::pCreeFiltre(IFFEdParam& clElement
 
 CTReference<IFilterFoncEd> CFilterFoncManager::pCreeFiltreConfigCourante(IFFEdParam& clElement)
 {
-    IProjetHote* pclProjet = pGetProjet();
+    IProjetHote* pclProjet = pGetProjetCourant();
     IConfigurationProjet* pclCourante = pclProjet ? pclProjet->pGetConfigurationCourante() : nullptr;
     if (pclCourante && pclCourante->bContientElement(clElement.stGetElement())) {
         CFFFactoryParam clParam(clElement, pclCourante->nGetMasque());
@@ -187,7 +181,7 @@ CTReference<IFilterFoncEd> CFilterFoncManager::pCreeFiltreConfigCourante(IFFEdPa
 
 CTReference<IFilterFoncEd> CFilterFoncManager::pCreeFiltrePourCompilation(DWORD dwMasque, int nType, int nInfo)
 {
-    if (!pGetProjet()) return nullptr;
+    if (!pGetProjetCourant()) return nullptr;
     CFFFactoryParamPourCompilation clParam(dwMasque, nType, nInfo);
     auto tabFiltres = tabCollecte(clParam);
     if (tabFiltres.empty()) return nullptr;

@@ -29,7 +29,7 @@ std::unique_ptr<CFoncUtil> pCreeTailleFenetre(CGabaritInfo& clInfo)
     const RECT rc = clInfo.pGetTracker()->GetRect(), rcAvant = clInfo.GetRect();
     const bool bCoin = rc.left != rcAvant.left || rc.top != rcAvant.top;
     const DWORD dwOptions = GetKeyState(VK_SHIFT) >= 0 ? TAILLEFENETRE_ANCRE : bCoin ? TAILLEFENETRE_DECALE : 0;
-    return std::make_unique<CChangeTailleGabarit>(SIZE{rc.right - rc.left, rc.bottom - rc.top}, dwOptions);
+    return std::make_unique<CChangeTailleGabarit>(rc.GetTaille(), dwOptions);
 }
 
 const stEDITIONZONES s_stEdition = {
@@ -93,8 +93,7 @@ void CChangePosTailleZoneRAD::Vise(CEZoneRad& clZone, const RECT& rc)
     m_rcVise = m_rcSuivant = rc;
     m_decalage = {rc.left - rcAvant.left, rc.top - rcAvant.top};
     if (m_decalage != POINT{}) m_dwChange |= POSITION;
-    if (rc.right - rc.left != rcAvant.right - rcAvant.left || rc.bottom - rc.top != rcAvant.bottom - rcAvant.top)
-        m_dwChange |= TAILLE;
+    if (rc.nLargeur() != rcAvant.nLargeur() || rc.nHauteur() != rcAvant.nHauteur()) m_dwChange |= TAILLE;
 }
 
 CChangePosTailleZoneRAD::CChangePosTailleZoneRAD(CEZoneRad& clZone, int dx, int dy)
@@ -157,7 +156,7 @@ bool CChangePosTailleZoneRAD::bGetParametres(CXYString& sTexte)
     if (m_dwChange == POSITION)
         sTexte.nFormate(u"Point(%d,%d)", m_decalage.x, m_decalage.y);
     else if (m_dwChange == TAILLE)
-        sTexte.nFormate(u"Size(%d,%d)", m_rcVise.right - m_rcVise.left, m_rcVise.bottom - m_rcVise.top);
+        sTexte.nFormate(u"Size(%d,%d)", m_rcVise.nLargeur(), m_rcVise.nHauteur());
     else
         sTexte.nFormate(u"Rect(%d,%d,%d,%d)", m_rcVise.left, m_rcVise.top, m_rcVise.right, m_rcVise.bottom);
     sTexte += sChaineFormatee(u",%d", m_nNumero); // the mouse also takes one that isn't the first of the selection

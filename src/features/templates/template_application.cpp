@@ -393,11 +393,9 @@ bool CFenetreAppliqueGabarit::bAppliqueStyleElement(CEBase& clElement, const CSi
 void CFenetreAppliqueGabarit::GardeInterieur(CEFenetre& clFenetre, const stCADRE& stAvant)
 {
     const bool bCadreSeul = m_dwOptions & APPLIQUE_CADRESEUL;
-    const auto nLargeur = [](const RECT& rc) { return rc.right - rc.left; };
-    const auto nHauteur = [](const RECT& rc) { return rc.bottom - rc.top; };
     const stCADRE stMilieu(clFenetre, bCadreSeul);
-    const SIZE difference = {nLargeur(stAvant.rcClient) - nLargeur(stMilieu.rcClient),
-                             nHauteur(stAvant.rcClient) - nHauteur(stMilieu.rcClient)};
+    const SIZE difference = {stAvant.rcClient.nLargeur() - stMilieu.rcClient.nLargeur(),
+                             stAvant.rcClient.nHauteur() - stMilieu.rcClient.nHauteur()};
     if (difference != SIZE{}) {
         const SIZE taille = clFenetre.GetTaille();
         clFenetre.ModifieTaille({taille.cx + difference.cx, taille.cy + difference.cy}, false);

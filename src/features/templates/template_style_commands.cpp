@@ -3,6 +3,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "editing/layers/selection_view.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
@@ -15,7 +16,6 @@
 #include "platform/windows/kernel.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 namespace {
 CXYString sDecritAspect(const CEBase& clChamp)
@@ -258,7 +258,7 @@ void CFoncAppliqueGabarit::sGetDescription(CXYString& sTexte)
 
 bool CFoncAppliqueGabarit::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
-    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     CEBase* pclElement = pclVueFenetre ? pclVueFenetre->pGetElementUnique() : nullptr;
     if (clParametres.nGetNbParametre() != 0 || !pclElement || !pclElement->pCastCEChamp()) return false;
     COleDataObject clDonnees;

@@ -1,5 +1,6 @@
 #include "features/templates/template_zones.h"
 
+#include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
@@ -9,8 +10,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 namespace {
 const CDeclareFoncUtil<CChangeModeEditionGabarit> s_clDeclaration(u"ChangeModeEditionGabarit");
@@ -66,8 +65,8 @@ private:
 
 void Deselectionne(CView* pclVue)
 {
-    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue); pclFenetre && pclFenetre->pGetCalquePoignee())
-        pclFenetre->pGetCalquePoignee()->RafraichitEtatCommandes();
+    if (auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue); pclFenetre && pclFenetre->pGetCalqueSelection())
+        pclFenetre->pGetCalqueSelection()->RafraichitEtatCommandes();
 }
 } // namespace
 
@@ -80,8 +79,8 @@ void CChangeModeEditionGabarit::Applique(CDocument* pclDoc, bool bZones)
     if (m_clAutre != clInfo.pGetZonesSauvees()) clInfo.Echange(m_clAutre);
     Echange(m_tabZones);
     for (POSITION pos = pclDoc->GetFirstViewPosition(); pos;)
-        if (auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pclDoc->GetNextView(pos)))
-            bZones ? EntreModeEditionZones(*pclVue, clInfo) : EntreModeEditionChamps(*pclVue, clInfo);
+        if (auto* pclVue = dynamic_cast<IVueFenetre*>(pclDoc->GetNextView(pos)))
+            bZones ? pclVue->EntreModeEditionZones(clInfo) : pclVue->EntreModeEditionChamps(clInfo);
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 

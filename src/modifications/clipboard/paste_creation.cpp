@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "editing/layers/selection_view.h"
 #include "elements/base/usage_statistics.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
@@ -18,7 +19,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <ranges>
@@ -88,7 +88,7 @@ CEBase& CFoncColleDataObjetCreation::clGetConteneur(CDocFenetre& clDoc) const
 bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     m_pclVue = pclVueFenetre;
     m_bAncrage = nGetAncrageCopierColler() != 0;
     if (pclVueFenetre && !m_bMemePlace) pclVueFenetre->MagnetisePoint(m_ptColle, POINT(m_ptColle), true);

@@ -14,7 +14,7 @@
 #include <optional>
 
 class CEChampTableBase;
-class CVueFenetre;
+class IVueFenetre;
 class IElementGenerique;
 class IFichierGenerique;
 class IKXGroup;
@@ -156,7 +156,7 @@ private:
     std::vector<CXYString> m_tabGroupes;   // of controls, that the window hadn't
     CCelluleAccueil m_clCellule;
     CMajOrdreNavAuto m_clOrdre;
-    const CVueFenetre* m_pclVue = nullptr; // while it runs; may be null
+    const IVueFenetre* m_pclVue = nullptr; // while it runs; may be null
     bool m_bAncrage = false;
     bool m_bRenonce = false;                  // the user closed a wizard: no error
     std::vector<CXYString> m_tabFichiersHote; // dropped files that the host opens

@@ -41,7 +41,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
-    m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    m_ptColle.y += rc.nHauteur() + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     return true;
 }
 

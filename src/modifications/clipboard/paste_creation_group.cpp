@@ -227,7 +227,7 @@ void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArriv
         const RECT rc = st.pclElement->GetRect();
         POINT pt{rc.left, rc.top};
         bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, pt); // as it was in its window
-        tabRects.push_back({pt.x, pt.y, pt.x + rc.right - rc.left, pt.y + rc.bottom - rc.top});
+        tabRects.push_back({pt.x, pt.y, pt.x + rc.nLargeur(), pt.y + rc.nHauteur()});
     }
     const auto itPremier = std::ranges::min_element(tabArrivees, {}, &stARRIVEE::nEntree);
     if (itPremier == tabArrivees.end()) return;

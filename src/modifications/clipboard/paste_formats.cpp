@@ -324,8 +324,7 @@ void CColleDataObjet::DecritColle(CXYString& sTexte) const
     }
     const auto* pst = std::ranges::find(s_tabTextes, m_nGenreColle, &stTEXTE::nGenre);
     const bool bConnu = pst != std::end(s_tabTextes) && (!pst->bCreationSeule || bCreeChamps());
-    CXYString sFormat;
-    ChargeChaineDansXYString(bConnu ? pst->nTexte : INCONNU, sFormat);
+    const CXYString sFormat = sTexteRessource(bConnu ? pst->nTexte : INCONNU);
     std::u16string sLigne = sFormat.sGetChaine();
     sLigne.resize(std::min(sLigne.find_first_of(u"\r\n"), sLigne.size()));
     sLigne.resize(sLigne.find_last_not_of(u' ') + 1);

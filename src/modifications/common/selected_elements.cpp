@@ -21,7 +21,6 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <map>
@@ -41,9 +40,8 @@ CListeElementsBase tabGetElements(const CElementSelectionArrayEx& tabSelection)
 namespace {
 CCalquePoignee* pGetCalque(CView* pclVue)
 {
-    if (const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue)) return pclFenetre->pGetCalquePoignee();
-    const auto* pclAutre = dynamic_cast<const IVueSelection*>(pclVue);
-    return pclAutre ? pclAutre->pGetCalqueSelection() : nullptr;
+    const auto* pclSelection = dynamic_cast<const IVueSelection*>(pclVue);
+    return pclSelection ? pclSelection->pGetCalqueSelection() : nullptr;
 }
 
 // The window's view has more to do than its layer.
@@ -51,7 +49,7 @@ void Selectionne(CView* pclVue, std::span<CEBase* const> tabElements, DWORD dwOp
 {
     CElementSelectionArrayEx tabSelection;
     for (CEBase* pclElement : tabElements) tabSelection.Add(pclElement);
-    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue))
+    if (auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue))
         pclFenetre->bModifieSelection(tabSelection, dwOptions);
     else if (CCalquePoignee* pclCalque = pGetCalque(pclVue))
         pclCalque->bModifieSelection(tabSelection, dwOptions);
@@ -224,8 +222,7 @@ void DecritElement(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
 
 void DecritTypeEtNom(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
 {
-    CXYString sType;
-    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
+    CXYString sType = sTexteRessource(static_cast<UINT>(clElement.nGetIdNomType()));
     CTString sMinuscules(sType);
     sMinuscules.Minuscules();
     bFormateRessourceXY(nTexte, sTexte, sMinuscules.pszGetChaine(), clElement.sGetNom().sGetChaine());

@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "editing/layers/selection_view.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
@@ -24,7 +25,6 @@
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 #include "wizards/base/creation_wizard.h"
 
 namespace {
@@ -64,7 +64,7 @@ struct stPLACE
 
 void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
 
-int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const CEBase& clParent)
+int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const CEBase& clParent)
 {
     for (const CEBase* pcl = &clParent; pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
         if (pcl->nLitProp(PROP_PLAN)) return 0; // the container is shown with its own planes
@@ -144,7 +144,7 @@ void CAjouteChamp::ChoisitGenre()
 
 bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
 {
-    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
 
     if (m_pclHors) {
@@ -236,7 +236,7 @@ void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
     if (m_pclElement->nGetNbAgencements() == 0) Ecrit(clDoc.nGetLangueCourante());
 }
 
-void CAjouteChamp::PlaceElement(CVueFenetre* pclVue)
+void CAjouteChamp::PlaceElement(IVueFenetre* pclVue)
 {
     constexpr int FORME_LIGNE = 2, EPAISSEUR_LIGNE = 2;
     if (m_st.nType == TYPE_FORME && m_pclElement->nLitProp(PROP_ATTTYPEFORME) == FORME_LIGNE) {
@@ -254,7 +254,7 @@ void CAjouteChamp::PlaceElement(CVueFenetre* pclVue)
     m_pclElement->ModifieRect(m_rc);
     if (!m_pclElement->bOrientationSelonForme()) return;
     bool bOriente;
-    const int nVertical = m_rc.right - m_rc.left < m_rc.bottom - m_rc.top;
+    const int nVertical = m_rc.nLargeur() < m_rc.nHauteur();
     if (m_pclElement->nLitProp(PROP_VERTICAL, &bOriente) != nVertical && bOriente) {
         m_pclElement->bEcritProp(PROP_VERTICAL, nVertical);
         EchangeSensAncrage(*m_pclElement);
@@ -295,10 +295,10 @@ void CAjouteChamp::AjusteLibelle()
     if (!pclChamp || !pclChamp->bGetPositionMaxLettreAppel(pt) || !pclChamp->bSauveGeometrieLibelle(stAvant)) return;
     const RECT rc = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
     pclChamp->AjusteLargeurLibelle(pt.x, false);
-    const bool bManquait = pclChamp->GetTaille().cx > rc.right - rc.left;
+    const bool bManquait = pclChamp->GetTaille().cx > rc.nLargeur();
     if (bManquait) pclChamp->ModifieRect(rc);
     const RECT rcInterne = pclChamp->GetRectInterne();
-    if (bManquait && rcInterne.right - rcInterne.left >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;
+    if (bManquait && rcInterne.nLargeur() >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;
     pclChamp->RestaureGeometrieLibelle(stAvant);
     pclChamp->ModifieRect(rc);
     if (pclChamp->bACadreInterne()) pclChamp->ModifieRectInterne(rcInterneAvant);

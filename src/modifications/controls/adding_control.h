@@ -12,7 +12,7 @@
 
 class CEBase;
 class CFAssCreation;
-class CVueFenetre;
+class IVueFenetre;
 
 // What is made beside the plain control. Those that need a list of controls work on them.
 enum eGENRECREATION : int
@@ -88,7 +88,7 @@ private:
     void AppliqueSousType();
     void EcritLibelle(CDocFenetre& clDoc);
     void PrendAspect();
-    void PlaceElement(CVueFenetre* pclVue);
+    void PlaceElement(IVueFenetre* pclVue);
     bool bOuvreAssistant(CDocFenetre& clDoc);
     bool bInsere(CDocFenetre& clDoc);
     void AjusteLibelle();
@@ -152,7 +152,7 @@ private:
 };
 
 // The plane on which a new control of that parent is shown; without a view, the window's.
-int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const CEBase& clParent);
+int nGetPlanCreation(const CDocFenetre& clDoc, const IVueFenetre* pclVue, const CEBase& clParent);
 
 // "ajout bouton 'BTN_1'"
 void DecritAjout(const CEBase& clElement, CXYString& sTexte);

@@ -48,7 +48,7 @@ static void TientSurEcran(CEBase& clElement)
     RECT rc{};
     const CEBase* pclParent = clElement.pGetParentBase();
     if (!std::ranges::count(HORSCONTENEUR, nType) && pclParent && pclParent->bGetRectClient(rc) && rc.right > rc.left)
-        taille.cx = std::min(taille.cx, std::max<LONG>(rc.right - rc.left - 2 * MARGE, 1));
+        taille.cx = std::min(taille.cx, std::max<LONG>(rc.nLargeur() - 2 * MARGE, 1));
     SIZE tailleTexte{};
     const LONG nHauteurAvant = taille.cy;
     if (nType == TYPE_LIBELLE && clElement.bGetTailleAjustee(tailleTexte, rc, false)) taille.cy = tailleTexte.cy;
@@ -131,7 +131,7 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
     CEBase* pclTable = m_pclElement;
     if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclElement)) {
         const RECT rcInterne = pclCombo->GetRectInterne();
-        pclCombo->bEcritProp(PROP_ATTLARGEURDEROULE, static_cast<int>(rcInterne.right - rcInterne.left));
+        pclCombo->bEcritProp(PROP_ATTLARGEURDEROULE, static_cast<int>(rcInterne.nLargeur()));
         pclTable = &pclCombo->clGetTable();
     }
     auto pclInsertion = std::make_unique<CFoncColonneInsere>(*pclTable, 0);
@@ -139,7 +139,7 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
     if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr)) return;
     RECT rc{};
     pclTable->bGetRectClient(rc);
-    clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
+    clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.nLargeur()));
     clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, PROP_ATTCOLONNEVARIABLE, CAny(1), 0),
                                        nullptr);
 }

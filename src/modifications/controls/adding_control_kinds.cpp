@@ -32,14 +32,10 @@
 #include "platform/windows/user.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
 namespace {
-
-LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
-LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
 
 CListeElementsBase tabGetDonnee(const stCREATIONCHAMP& st)
 {
@@ -117,8 +113,8 @@ void CAjouteChamp::PlaceDansBarre()
     RECT rcClient;
     if (!clBarre.bGetRectClient(rcClient)) return;
     const bool bHorizontale = clBarre.bEstHorizontale();
-    const int nEpaisseur = bHorizontale ? nHauteur(rcClient) : nLargeur(rcClient);
-    int nLongueur = bHorizontale ? nLargeur(m_rc) : nHauteur(m_rc);
+    const int nEpaisseur = bHorizontale ? rcClient.nHauteur() : rcClient.nLargeur();
+    int nLongueur = bHorizontale ? m_rc.nLargeur() : m_rc.nHauteur();
     if (m_st.nType == TYPE_BOUTON) {
         nLongueur = nEpaisseur;
         if (m_pclElement->clGetInfo().nCodeType == CODE_BOUTON) m_pclElement->FixeCodeType(CODE_BOUTONBARRE);
@@ -275,9 +271,8 @@ bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
 bool CAjouteChamp::bPlacePanneau(CDocFenetre& clDoc)
 {
     auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
-    CVueFenetre* pclVue = pGetVueFenetreActive(clDoc);
     m_bRendPlace = false; // the docking gives the place back
-    return pclPanneau && pclVue && CContexteChangeDock(*pclPanneau).bPlaceNouveauPanneau(*pclVue);
+    return pclPanneau && CContexteChangeDock(*pclPanneau).bPlaceNouveauPanneau(clDoc);
 }
 
 bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
@@ -349,7 +344,7 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
 
     const RECT rc = UnionRectangles(tabConvertis);
     const SIZE taille = m_pclElement->GetTaille();
-    const LONG nLarge = std::max(taille.cx, nLargeur(rc)), nHaut = std::max(taille.cy, nLarge * 3 / 4);
+    const LONG nLarge = std::max(taille.cx, rc.nLargeur()), nHaut = std::max(taille.cy, nLarge * 3 / 4);
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
     m_pclElement->ModifieRect({rc.left, rc.top, rc.left + nLarge, rc.top + nHaut});
     return true;
@@ -372,7 +367,7 @@ void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
 {
     constexpr int LARGEUR_PREMIERE = 100, SEPARATEURS = 2, LARGEUR_DEFAUT = 200;
     RECT rc;
-    const int nInterieur = m_pclElement->bGetRectClient(rc) && nLargeur(rc) > 0 ? nLargeur(rc) : LARGEUR_DEFAUT;
+    const int nInterieur = m_pclElement->bGetRectClient(rc) && rc.nLargeur() > 0 ? rc.nLargeur() : LARGEUR_DEFAUT;
     const auto Insere = [&](int nPosition, int nType, const char16_t* pszNom, int nLarge) {
         auto pclInsertion = std::make_unique<CFoncColonneInsere>(*m_pclElement, nPosition, nType, -1, pszNom);
         const CFoncColonneInsere& clInsertion = *pclInsertion;
@@ -406,7 +401,7 @@ void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
     const int nGauche = std::max<int>(MARGE_MIN, rcClient.left - rc.left);
     const int nHaut = std::max<int>(MARGE_MIN, rcClient.top - rc.top);
     const SIZE taille = GetTailleBouton();
-    const LONG nLarge = std::max<LONG>(nLargeur(rc) - 2 * nGauche, 1);
+    const LONG nLarge = std::max<LONG>(rc.nLargeur() - 2 * nGauche, 1);
     const RECT rcBouton{rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy};
     if (CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLE, CODE))
         AppliqueGabaritDefaut(*pclBouton, STYLE_TIROIR);
@@ -423,14 +418,13 @@ SIZE CAjouteChamp::GetTailleBouton() const
 CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
                                     const CXYString& sNom)
 {
-    const stCREATIONCHAMP st{.nType = TYPE_BOUTON, .taille = {nLargeur(rc), nHauteur(rc)}, .nGenre = GENRE_SIMPLE};
+    const stCREATIONCHAMP st{.nType = TYPE_BOUTON, .taille = rc.GetTaille(), .nGenre = GENRE_SIMPLE};
     auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
     pclAjout->FixeNom(sNom);
     const CAjouteChamp& clAjout = *pclAjout;
     if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)) return nullptr;
     CEBase* pclBouton = clAjout.pGetElement();
-    CXYString sTexte;
-    ChargeChaineDansXYString(nLibelle, sTexte);
+    CXYString sTexte = sTexteRessource(nLibelle);
     pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
     bFormateRessourceXY(nCode, sTexte, m_pclElement->sGetNom().sGetChaine());
     sTexte.nAjoute(u"\r\n");

@@ -34,8 +34,7 @@ CHelperChampCreation::CModification::CModification(const CHelperChampCreation& c
 {
     CDocFenetre* pclDoc = clAide.pGetDocument();
     if (!pclDoc || pclDoc->clGetContremaitre().bModificationEnCours()) return;
-    CXYString sTexte;
-    ChargeChaineDansXYString(nIdTexte, sTexte);
+    CXYString sTexte = sTexteRessource(nIdTexte);
     if (const int n = sTexte.nCherche(u"\n"); n >= 0)
         sTexte = CXYString(std::u16string(sTexte.sGetChaine(), n).c_str());
     m_bPossible = pclDoc->clGetContremaitre().DebutModification(sTexte) == eEXECUTION::FAIT;

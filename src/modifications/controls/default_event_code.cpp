@@ -39,12 +39,10 @@ CXYString sGetCode(const CEBase& clElement, const stCODE& st)
 {
     constexpr UINT CONFIRMATION = 90011;
     constexpr int DEPUIS_FICHIER = 1, DEPUIS_REQUETE = 2;
-    CXYString sCode;
-    ChargeChaineDansXYString(st.nTexte, sCode);
+    CXYString sCode = sTexteRessource(st.nTexte);
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     if (st.nEvenement == EVENEMENT_SUPPRESSION && (nSource == DEPUIS_FICHIER || nSource == DEPUIS_REQUETE)) {
-        CXYString sConfirmation;
-        ChargeChaineDansXYString(CONFIRMATION, sConfirmation);
+        const CXYString sConfirmation = sTexteRessource(CONFIRMATION);
         sCode.nAjoute(u"\n");
         sCode += sConfirmation;
     }

@@ -75,7 +75,7 @@ CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
     CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, sNom) : nullptr;
     if (!pclDoc) return {};
     // Before the controls come, so that those that are anchored stay as they are.
-    const RECT rc{0, 0, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top};
+    const RECT rc{0, 0, st.rc.nLargeur(), st.rc.nHauteur()};
     pclDoc->bExecuteFoncUtilSansContexte(
         pCreeChangePosTailleChamp(*pclDoc->pGetObjetFenetre()->pGetElementPrincipal(), rc, nullptr, 0), nullptr);
     if (CopieSelectionDansDocument(st.tabElements, {st.rc.left, st.rc.top}, clSource, *pclDoc)) {
@@ -123,8 +123,7 @@ bool bCreeDocumentDeChamps(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
 {
     CView* pclVue = pGetVueActive();
     const bool bActif = pclVue && pclVue->GetDocument() == &clSource;
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (pclProjet) pclProjet->DebutModifications();
     const CXYString sNom = sCreeEtEnregistre(clSource, st);
     if (bActif) pclVue->GetParentFrame()->ActivateFrame();

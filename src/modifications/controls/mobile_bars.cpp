@@ -111,8 +111,7 @@ void CInsertionBarreIOS::CreeTitre(const RECT& rc)
 {
     constexpr UINT TEXTE_NOM = 22180;
     if (clGetObjet().pChercheElementParNom(u"RadTitre") || clGetObjet().pChercheElementParNom(u"RadTitle")) return;
-    CXYString sNom;
-    ChargeChaineDansXYString(TEXTE_NOM, sNom);
+    CXYString sNom = sTexteRessource(TEXTE_NOM);
     std::unique_ptr<CEBase> pclTitre = pCreeChamp(clGetFenetre(), TYPE_LIBELLE, sNom, u"LIB_Titre_Estampé", rc);
     if (!pclTitre) return;
     clGetObjet().NommeElementUnique(*pclTitre, sNom); // by which it is found, whatever the project's rules
@@ -163,7 +162,7 @@ CInsertionBarreIOS::stPLACE CInsertionBarreIOS::stPositionBouton(int nBouton, in
 void CInsertionBarreIOS::CreeBoutonsBarre(const stBARRE& st, int nHauteur, int nMargeBas)
 {
     const RECT rc = clGetFenetre().GetRectLocal();
-    const int nLargeurBarre = rc.right - rc.left, nHauteurFenetre = rc.bottom - rc.top;
+    const int nLargeurBarre = rc.nLargeur(), nHauteurFenetre = rc.nHauteur();
     const int nDifference = std::abs(nLargeurBarre - nHauteurFenetre), nNb = static_cast<int>(st.tabImages.size());
     for (int i = 0; i < nNb; ++i) {
         const stPLACE stPlace = stPositionBouton(i, nNb, nLargeurBarre, bEtroits());

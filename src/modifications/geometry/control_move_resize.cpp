@@ -18,8 +18,6 @@
 namespace {
 const CDeclareFoncUtil<CChangePosTailleChamp> s_clDeclaration(u"ChangeTailleChamp");
 
-constexpr SIZE tailleDe(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
-
 // A bar places its controls by itself.
 CEBase* pGetBarre(const CEBase& clElement)
 {
@@ -57,7 +55,7 @@ CChangePosTailleChamp::CChangePosTailleChamp(CEBase& clElement, const RECT& rc, 
 void CChangePosTailleChamp::CompareRect()
 {
     const RECT rc = m_pclElement->GetRect(), &rcCible = m_stCible.rc;
-    const SIZE taille = tailleDe(rc), tailleCible = tailleDe(rcCible);
+    const SIZE taille = rc.GetTaille(), tailleCible = rcCible.GetTaille();
     m_dwChange = 0;
     if (rcCible.left != rc.left || rcCible.top != rc.top) m_dwChange |= CHANGE_POSITION;
     if (tailleCible.cx != taille.cx || tailleCible.cy != taille.cy) m_dwChange |= CHANGE_TAILLE;
@@ -85,7 +83,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
         if (!IsRectEmpty(&stCible.rcInterne)) OffsetRect(&stCible.rcInterne, dx, dy);
     }
     PositionEtTaille(clDoc, clElement);
-    if (bContenu) clElement.ModifieTaille(tailleDe(stCible.rc), true);
+    if (bContenu) clElement.ModifieTaille(stCible.rc.GetTaille(), true);
     FixeRectangles(stCible);
     if (pclBarre) pclBarre->AppliquePosition(false);
 
@@ -162,7 +160,7 @@ bool CChangePosTailleChamp::bGetParametres(CXYString& sTexte)
 {
     const RECT& rc = m_stCible.rc;
     const RECT rcAvant = m_pclElement->GetRect();
-    const SIZE taille = tailleDe(rc);
+    const SIZE taille = rc.GetTaille();
     if (m_dwChange == CHANGE_POSITION)
         sTexte.nFormate(u"Point(%d,%d)", rc.left - rcAvant.left, rc.top - rcAvant.top);
     else if (m_dwChange == CHANGE_TAILLE)
@@ -222,7 +220,7 @@ eCIBLE CChangePosTailleChamp::nAssocieElement(int nCible, CDocument*, CView* pcl
     m_pclElement = tabSelection[nCible];
 
     const auto Transpose = [](RECT rc, const RECT& rcAvant, const RECT& rcApres) {
-        const SIZE tailleAvant = tailleDe(rcAvant), tailleApres = tailleDe(rcApres);
+        const SIZE tailleAvant = rcAvant.GetTaille(), tailleApres = rcApres.GetTaille();
         OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
         if (tailleApres.cx != tailleAvant.cx) rc.right = rc.left + tailleApres.cx;
         if (tailleApres.cy != tailleAvant.cy) rc.bottom = rc.top + tailleApres.cy;

@@ -1,5 +1,6 @@
 #include "modifications/geometry/moving_selection.h"
 
+#include "editing/layers/selection_view.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/multi_pane_controls.h"
@@ -15,7 +16,6 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <map>
@@ -95,7 +95,7 @@ SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
     const RECT rcPremier = m_tabSelection.front()->GetRect();
     if (m_dwOptions & DEPLACE_XABSOLU) decalage.cx -= rcPremier.left;
     if (m_dwOptions & DEPLACE_YABSOLU) decalage.cy -= rcPremier.top;
-    auto* pclFenetre = m_dwOptions & DEPLACE_MAGNETISE ? dynamic_cast<CVueFenetre*>(pclVue) : nullptr;
+    auto* pclFenetre = m_dwOptions & DEPLACE_MAGNETISE ? dynamic_cast<IVueFenetre*>(pclVue) : nullptr;
     if (!pclFenetre) return decalage;
     const RECT rcBloc = m_dwOptions & DEPLACE_SELONPREMIER ? rcPremier : UnionRectangles(m_tabSelection);
     RECT rc = rcBloc;

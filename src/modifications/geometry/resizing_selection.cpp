@@ -45,8 +45,8 @@ bool CChangeTailleSelection::bTailleAcceptable(const CEBase& clElement)
     const RECT rcAvant = clElement.GetRect();
     RECT rc = {rcAvant.left, rcAvant.top, rcAvant.right + m_dw, rcAvant.bottom + m_dh};
     clElement.CorrigeRect(rc);
-    const int dw = (rc.right - rc.left) - (rcAvant.right - rcAvant.left);
-    const int dh = (rc.bottom - rc.top) - (rcAvant.bottom - rcAvant.top);
+    const int dw = rc.nLargeur() - rcAvant.nLargeur();
+    const int dh = rc.nHauteur() - rcAvant.nHauteur();
     if ((dw != m_dw && dw >= 0) || (dh != m_dh && dh >= 0)) return false;
     m_dw = dw;
     m_dh = dh;

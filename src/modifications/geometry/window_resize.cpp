@@ -1,5 +1,6 @@
 #include "modifications/geometry/window_resize.h"
 
+#include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
@@ -11,7 +12,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 #include <algorithm>
 
@@ -70,7 +70,7 @@ void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE di
             pclCadre->RedessineRegles();
         }
     if (m_dwOptions & TAILLEFENETRE_DEFILE)
-        if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(difference.cx, difference.cy);
+        if (auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue)) pclFenetre->DefileDe(difference.cx, difference.cy);
     if (!(m_dwOptions & TAILLEFENETRE_ANCRE)) RecalculePanneauxDockables(*clDoc.pGetElementRacine());
     // The window keeps the guides as its frames have them.
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | (m_dwOptions & TAILLEFENETRE_DECALE ? MAJ_GUIDES : 0));
@@ -125,8 +125,8 @@ bool CChangeTailleFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 {
     if (!clParametres.bGetParametreTaille(0, m_taille)) return false;
     m_dwOptions = static_cast<DWORD>(clParametres.nGetParametreEntier(1));
-    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue); pclFenetre && pclFenetre->pGetCalquePoignee())
-        pclFenetre->pGetCalquePoignee()->RafraichitEtatCommandes();
+    if (auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue); pclFenetre && pclFenetre->pGetCalqueSelection())
+        pclFenetre->pGetCalqueSelection()->RafraichitEtatCommandes();
     return true;
 }
 
@@ -139,7 +139,7 @@ std::unique_ptr<CFoncUtil> CChangeTailleFenetre::pCreeCopieRejeu(CDocument* pclD
 
 eREJEU CChangeTailleFenetre::nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil&)
 {
-    const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue);
+    const auto* pclFenetre = dynamic_cast<const IVueFenetre*>(pclVue);
     const bool bFenetreMontree =
         pclFenetre && pclFenetre->pGetElementRacine() == static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
     return bFenetreMontree && tabGetSelection(pclVue).empty() ? REJEU_GARDE : REJEU_RETIRE;

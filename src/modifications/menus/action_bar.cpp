@@ -2,12 +2,12 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"

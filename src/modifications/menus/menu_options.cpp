@@ -142,8 +142,7 @@ bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     if (!clFenetre.pGetElementMenu()) {
-        CXYString sNom;
-        ChargeChaineDansXYString(NOM_MENU, sNom);
+        CXYString sNom = sTexteRessource(NOM_MENU);
         std::unique_ptr<CEOptionMenu> pclMenu = clDoc.pCreeMenuContextuel(sNom);
         if (clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom))
             clDoc.pGetObjetFenetre()->NommeElementUnique(*pclMenu, sNom);

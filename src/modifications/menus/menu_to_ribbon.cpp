@@ -4,7 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/pane_elements.h"
@@ -220,7 +220,7 @@ void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
     constexpr int MERE_MDI = 1, ANCREE_EN_HAUT = 0, BARRE_LIBRE = 4;
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     const RECT rc = clRuban.GetRect();
-    const LONG nHauteur = rc.bottom - rc.top;
+    const LONG nHauteur = rc.nHauteur();
     CListeElementsBase tabDessous;
     for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
         if (pcl != &clRuban && pcl->GetPosition().y >= rc.top) tabDessous.push_back(pcl);
@@ -228,7 +228,7 @@ void DecaleContenuFenetre(CDocFenetre& clDoc, const CEChampRuban& clRuban)
     RECT rcMenu{};
     if (clFenetre.nLitProp(PROP_ATTDETOURE)) clFenetre.pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcMenu);
     const SIZE taille = clFenetre.GetTaille();
-    const LONG nEnPlus = std::max<LONG>(nHauteur - (rcMenu.bottom - rcMenu.top), 0);
+    const LONG nEnPlus = std::max<LONG>(nHauteur - rcMenu.nHauteur(), 0);
     if (nEnPlus) bExecuteDans(clDoc, std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy + nEnPlus}, 0));
     for (CEBase* pcl : tabDessous) // a bar that is docked at the top would stay there, under the ribbon
         if (pcl->nGetTypeElement() == TYPE_BARREOUTIL && pcl->nLitProp(PROP_ATTPOSITIONDOCK) == ANCREE_EN_HAUT)

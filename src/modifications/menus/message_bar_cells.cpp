@@ -14,8 +14,7 @@ namespace {
 CXYString sNomNouvelleCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
 {
     constexpr UINT MOT_CASE = 10452;
-    CXYString sNom;
-    ChargeChaineDansXYString(MOT_CASE, sNom);
+    CXYString sNom = sTexteRessource(MOT_CASE);
     sNom.nAjoute(u"1");
     sNom = sNomSelonCharte(CECaseBarre::TYPE, sNom);
     clObjet.CalculeNomUnique(&clBarre, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);

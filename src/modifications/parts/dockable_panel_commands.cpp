@@ -1,12 +1,12 @@
 #include "modifications/parts/dockable_panel_commands.h"
 
+#include "editing/layers/selection_view.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/window_resize.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 // ---- Docking --------------------------------------------------------------------------------------------------------
 
@@ -77,7 +77,7 @@ bool CFoncConfigPanneauDockable::bRefait(CDocument* pclDoc, CView* pclVue)
 
 void CFoncConfigPanneauDockable::Defile(CView* pclVue, int nSens) const
 {
-    auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    auto* pclFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     if (pclFenetre && m_defilement != SIZE{}) pclFenetre->DefileDe(nSens * m_defilement.cx, nSens * m_defilement.cy);
 }
 

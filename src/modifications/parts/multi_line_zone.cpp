@@ -67,9 +67,7 @@ void CFoncZoneMultiligne::Complete(CDocFenetre& clDoc)
 // ---- Breaks ---------------------------------------------------------------------------------------------------------
 
 CChangeTailleRupture::CChangeTailleRupture(CERuptureZone& clRupture, const RECT& rc)
-    : m_pclRupture(&clRupture),
-      m_nVoulue(clRupture.bEnLargeur() ? rc.right - rc.left : rc.bottom - rc.top),
-      m_nHauteur(m_nVoulue)
+    : m_pclRupture(&clRupture), m_nVoulue(clRupture.bEnLargeur() ? rc.nLargeur() : rc.nHauteur()), m_nHauteur(m_nVoulue)
 {
 }
 

@@ -117,7 +117,7 @@ void AjusteHauteur(CEChampRuban& clRuban, SIZE taillePetit)
         RECT rcGroupe, rc = clRuban.GetRect();
         if (pclVolet->nGetNbFils() == 0 || !pclVolet->pGetFils(0)->bGetRectClient(rcGroupe)) continue;
         const LONG nBesoin = PAR_COLONNE * taillePetit.cy + 2 * (MARGE_HAUT + ECART_LIGNES);
-        rc.bottom += std::max<LONG>(0, nBesoin - (rcGroupe.bottom - rcGroupe.top));
+        rc.bottom += std::max<LONG>(0, nBesoin - rcGroupe.nHauteur());
         return clRuban.ModifieRect(rc);
     }
 }

@@ -104,13 +104,6 @@ int nPhaseSuivi(int nPropriete)
         return SUIVI_AUTRE;
     }
 }
-
-CXYString sTexteDe(const CAny& clValeur)
-{
-    CXYString sTexte;
-    if (!clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
-    return sTexte;
-}
 } // namespace
 
 CModifPropChamp::CModifPropChamp(CListeElementsBase tabElements, int nPropriete, const CAny& clValeur, int nLangue)
@@ -190,7 +183,7 @@ eDECLARATION eGetDeclaration(const CEBase& clElement, int nPropriete, const CAny
         return clValeur.nVersEntier() ? DECLARE_AJOUT : DECLARE_RETRAIT;
     case PROP_ATTFENETREPOPUP:
     case PROP_ATTFENETREINTERNE:
-        if (sTexteDe(clValeur).bEstVide()) return DECLARE_RETRAIT;
+        if (clValeur.sVersTexte().bEstVide()) return DECLARE_RETRAIT;
         return clElement.sLitProp(nPropriete).bEstVide() ? DECLARE_AJOUT : DECLARE_CHANGE;
     default:
         return DECLARE_RIEN;
@@ -203,10 +196,10 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
     RECT rc = clBarre.GetRect();
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
     const bool bDebout = nCote == BORD_GAUCHE || nCote == BORD_DROITE;
-    const LONG dx = rc.right - rc.left, dy = rc.bottom - rc.top;
+    const LONG dx = rc.nLargeur(), dy = rc.nHauteur();
     if (clBarre.pGetParent() == &clFenetre && nCote <= BORD_DROITE && (bDebout ? dx > dy : dy > dx)) {
         const RECT rcDedans = clFenetre.GetRectLocal();
-        const LONG nLarge = rcDedans.right - rcDedans.left, nHaut = rcDedans.bottom - rcDedans.top;
+        const LONG nLarge = rcDedans.nLargeur(), nHaut = rcDedans.nHauteur();
         SIZE enfant{}; // it is thick enough for the largest of its controls
         for (const CEBase* pcl : tabGetEnfants(clBarre)) {
             const SIZE taille = pcl->GetTaille();
@@ -224,7 +217,7 @@ void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
 void TourneSelonSens(CEBase& clElement, bool bVertical)
 {
     const RECT rc = clElement.GetRect();
-    const int dx = rc.right - rc.left, dy = rc.bottom - rc.top;
+    const int dx = rc.nLargeur(), dy = rc.nHauteur();
     if (bVertical ? dx <= dy : dx >= dy) return;
     RECT rcTournee = {rc.left, rc.top, rc.left + dy, rc.top + dx};
     RECT rcParent;
@@ -251,10 +244,9 @@ void PlaceDansOrdre(CDocFenetre& clDoc, CEBase& clElement)
 bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    const CXYString sNom = sTexteDe(stValeur.clValeur);
+    const CXYString sNom = stValeur.clValeur.sVersTexte();
     if (const UINT nRefus = bPremiere ? nRefusNom(clObjet, clElement, sNom) : 0) {
-        CXYString sMessage;
-        ChargeChaineDansXYString(nRefus, sMessage);
+        CXYString sMessage = sTexteRessource(nRefus);
         clDoc.clGetErreur().nFixeErreur(ERREUR_NON_FATALE);
         clDoc.clGetErreur().AjouteLigneMessage(sMessage);
         return false;
@@ -354,7 +346,7 @@ void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
     }
     RECT rc;
     if (!clFenetre.bGetRectClient(rc)) return;
-    const stCREATIONCHAMP st{TYPE_IFRAMEACTIONBAR, -1, {rc.right - rc.left, rc.bottom - rc.top}, GENRE_SIMPLE};
+    const stCREATIONCHAMP st{TYPE_IFRAMEACTIONBAR, -1, rc.GetTaille(), GENRE_SIMPLE};
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjouteChamp>(st, nullptr, POINT{rc.left, rc.top}, false),
                                        nullptr);
 }
@@ -600,7 +592,7 @@ bool bParametresPropriete(int nPropriete, const CAny& clValeur, CXYString& sText
         sTexte.nFormate(u"%s,%d", sNom.sGetChaine(), nEntier);
         return true;
     }
-    CXYString sValeur = sTexteDe(clValeur);
+    CXYString sValeur = clValeur.sVersTexte();
     sValeur.Remplace(u"\r\n", u"\n"); // as the way back expects it
     sTexte.nFormate(u"%s,'%s'", sNom.sGetChaine(), sValeur.sGetChaine());
     return true;

@@ -1,10 +1,11 @@
 #include "modifications/properties/stream_list.h"
 
 #include "base/files/paths.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/naming_rules.h"
 #include "elements/controls/embedded/embedded_content_elements.h"
 #include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/code/declaration_collector.h"

@@ -15,9 +15,11 @@
 #include "modifications/menus/message_bar_cells.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -112,8 +114,7 @@ void CModifPropFenetre::Renomme(CDocFenetre& clDoc, const CXYString& sNom) const
 bool CModifPropFenetre::bEcrit(CDocFenetre& clDoc)
 {
     if (bEstNom(m_nPropriete)) {
-        CXYString sNom;
-        m_stValeur.clValeur.nLitChaineW(&sNom);
+        const CXYString sNom = m_stValeur.clValeur.sVersTexte();
         Renomme(clDoc, sNom);
         return true;
     }
@@ -261,4 +262,20 @@ bool CModifPropFenetre::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CD
 {
     CEBase* pclFenetre = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
     return bConcerneElements(clSelection, {&pclFenetre, 1});
+}
+
+std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
+{
+    if (clElement.nGetTypeElement() == TYPE_FENETRE) {
+        const bool bLargeur = nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_LARGEURVIVANTE,
+                   bHauteur = nPropriete == PROP_HAUTEURINITIALE || nPropriete == PROP_HAUTEURVIVANTE;
+        auto& clFenetre = static_cast<CEFenetre&>(clElement);
+        if (!(bLargeur || bHauteur) || !clFenetre.clGetAgencements().bAAgencements())
+            return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
+        // Anchored controls follow: where they are in the other layouts is told from where they are here.
+        SIZE taille = clFenetre.GetTaille();
+        (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
+        return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);
+    }
+    return pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue);
 }

@@ -65,3 +65,6 @@ private:
     const SIZE m_taille;
     const bool m_bImposee;
 };
+
+// The change of a property of the window, or of one of its controls.
+std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);

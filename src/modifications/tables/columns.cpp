@@ -2,7 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "binding/model/element_references.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/naming_rules.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/table_column_element.h"

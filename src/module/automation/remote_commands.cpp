@@ -41,7 +41,7 @@ CDocumentObjetKX* CCloudCmdDocKXTemplate::pChercheDocument(const CXYString& sCib
 CDocumentObjetKX* CCloudCmdDocKXTemplate::pOuvreDocument(const CXYString& sCible) const
 {
     if (CDocumentObjetKX* pclDoc = pChercheDocument(sCible)) return pclDoc;
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     const CXYString sNom = sDocumentDeCible(sCible);
     const int nGenre = nGenreDeType(static_cast<int>(m_clModele.nGetTypeDocument()));
     if (!pclProjet || nGenreDeType(pclProjet->nGetTypeElement(sNom)) != nGenre) return nullptr;
@@ -129,7 +129,7 @@ bool bEcritValeurJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const
 bool bEcritRectJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const RECT& rc)
 {
     const std::pair<const char16_t*, LONG> tab[] = {
-        {u"X", rc.left}, {u"Y", rc.top}, {u"Largeur", rc.right - rc.left}, {u"Hauteur", rc.bottom - rc.top}};
+        {u"X", rc.left}, {u"Y", rc.top}, {u"Largeur", rc.nLargeur()}, {u"Hauteur", rc.nHauteur()}};
     clRedacteur.AjouteCle(pszCle);
     clRedacteur.OuvreObjet();
     for (const auto& [pszNom, n] : tab) {

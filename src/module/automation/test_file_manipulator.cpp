@@ -23,7 +23,7 @@ public:
     CObjetKX* pOuvreObjet(const CXYString& sNom, int nType) override
     {
         CTReference<CObjetKX> clObjet = pOuvre(sNom, nType, true);
-        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+        IProjetHote* pclProjet = pGetProjetCourant();
         const bool bTestable =
             clObjet && pclProjet && pclProjet->nGetTypeElement(sNom) == nType && pclProjet->bDroitModification();
         return bTestable ? clObjet.pclDetache() : nullptr;

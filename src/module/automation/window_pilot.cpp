@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
 #include "editing/layers/window_handle_layer.h"
@@ -37,8 +38,6 @@ bool bEchec(IPiloteCommande& clCommande, const char16_t* pszErreur = nullptr)
 }
 
 CPilotageFenetre& clPilotage(CPiloteEditeur& clPilote) { return static_cast<CPilotageFenetre&>(clPilote); }
-
-IProjetHote* pGetProjetCourant() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
 
 // ---- Making and opening ----------------------------------------------------------------------------------------
 
@@ -199,8 +198,8 @@ void VerifieLibelles(CPiloteEditeur& clPilote, CObjetFenetre& clObjet)
         RECT rcAjuste;
         if (!clElement.bGetTailleAjustee(taille, rcAjuste, false)) continue;
         const RECT rc = clElement.GetRect();
-        Signale(clElement, u"Fenêtre %s : Champs %s Largeur( %d ->Attendu:%d)", rc.right - rc.left, taille.cx);
-        Signale(clElement, u"Fenêtre %s : Champs %s Hauteur( %d ->Attendu:%d)", rc.bottom - rc.top, taille.cy);
+        Signale(clElement, u"Fenêtre %s : Champs %s Largeur( %d ->Attendu:%d)", rc.nLargeur(), taille.cx);
+        Signale(clElement, u"Fenêtre %s : Champs %s Hauteur( %d ->Attendu:%d)", rc.nHauteur(), taille.cy);
     }
 }
 
@@ -340,8 +339,7 @@ bool bNbStyleParGabarit(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
         for (const CGabaritChamp& clStyle : clFeuille->tabGetChamps()) ++tabNombres[clStyle.nType];
     std::vector<std::u16string> tabLignes;
     for (const auto& [nType, nNombre] : tabNombres) {
-        CXYString sType;
-        ChargeChaineDansXYString(static_cast<UINT>(stGetTypeElement(nType).nIdNom), sType);
+        CXYString sType = sTexteRessource(static_cast<UINT>(stGetTypeElement(nType).nIdNom));
         tabLignes.push_back(sFormate(u"%d\t%s\t%d", nType, sType, nNombre));
     }
     return bDonneLignes(clCommande, tabLignes, 1);

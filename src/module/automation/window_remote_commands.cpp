@@ -111,7 +111,7 @@ RECT CCloudEditeurGraphiqueFen::GetRectOrigine(const stCIBLEDISTANTE& st)
     const RECT rc = st.pclElement->GetRect();
     if (st.pclElement->nGetTypeElement() == TYPE_FENETRE)
         return rcDecale(st.pclElement->GetRectLocal(), -rc.left, -rc.top);
-    return {0, 0, rc.right - rc.left, rc.bottom - rc.top};
+    return {0, 0, rc.nLargeur(), rc.nHauteur()};
 }
 
 // One number for all: whoever asks again gets another.
@@ -164,7 +164,7 @@ bool CCloudEditeurGraphiqueFen::bClicElement(const stCIBLEDISTANTE& st, POINT pt
 {
     constexpr int ZOOM_NORMAL = 100;
     const RECT rc = st.pclElement->GetRect();
-    if (!PtInRect(std::array{RECT{0, 0, rc.right - rc.left, rc.bottom - rc.top}}.data(), pt)) return false;
+    if (!PtInRect(std::array{RECT{0, 0, rc.nLargeur(), rc.nHauteur()}}.data(), pt)) return false;
     CXAutoCreateSCSupport clSupport(st.pclDoc->pGetElementRacine());
     clSupport.bCree();
     std::unique_ptr<CFoncUtil> pclModif;
@@ -250,7 +250,7 @@ bool CCloudEditeurGraphiqueFen::bCreeElement(const stCIBLEDISTANTE& st, const CX
     const bool bSimple = pst->nVariante == GENRE_SELONPARENT || pst->nVariante >= GENRE_ASSISTANT;
     const stCREATIONCHAMP stCreation{.nType = pst->nType,
                                      .nSousType = pst->nSousType,
-                                     .taille = {std::abs(rc.right - rc.left), std::abs(rc.bottom - rc.top)},
+                                     .taille = {std::abs(rc.nLargeur()), std::abs(rc.nHauteur())},
                                      .nGenre = bSimple ? static_cast<int>(GENRE_SIMPLE) : pst->nVariante};
     const CEBase* pclElement = st.pclDoc->bCreeChamp(st.pclElement, stCreation, {rc.left, rc.top});
     if (pclElement) sNom = pclElement->NomComplet();

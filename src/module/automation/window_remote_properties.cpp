@@ -4,20 +4,20 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/containers/json_text_writer.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "base/values/json_values.h"
 #include "base/values/multilingual_value.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_converters.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/automation/remote_fields.h"
-#include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -79,7 +79,7 @@ constexpr int PROPS_RECT[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE
 
 CXYString sDossierProjet()
 {
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     CXYString sDossier = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
     AjouteAntislashFinal(sDossier);
     return sDossier;
@@ -144,8 +144,7 @@ void CCloudCmdKXFen::ListeProprietes(const stCIBLEDISTANTE& stCible, std::vector
             const stPROPCONNUE* pst = pGetProprieteConnue(nId);
             const unsigned nTypeDistant = pst ? nGetTypeCloudPropriete(*pst, nType) : TYPEDISTANT_AUCUN;
             if (nTypeDistant == TYPEDISTANT_AUCUN) continue;
-            CXYString sLibelle;
-            ChargeChaineDansXYString(pst->nIdLibelle, sLibelle);
+            const CXYString sLibelle = sTexteRessource(pst->nIdLibelle);
             tab.push_back({sNomPropriete(nId, true), nTypeDistant, sLibelle, nGetComboDistant(nType, nId)});
         }
 }

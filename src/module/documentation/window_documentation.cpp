@@ -4,7 +4,7 @@
 #include "base/text/local_dates.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/tree/tree_roots.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"

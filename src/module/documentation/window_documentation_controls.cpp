@@ -4,7 +4,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "binding/tree/tree_roots.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/window/support_window.h"

@@ -190,7 +190,7 @@ private:
 IProjetHote* pGetProjet(IFiltreDossier* pclFiltre)
 {
     IProjetHote* pclProjet = pclFiltre ? pclFiltre->pGetProjet() : nullptr;
-    return pclProjet || !g_pclProjet ? pclProjet : g_pclProjet->pGetProjetCourant();
+    return pclProjet ? pclProjet : pGetProjetCourant();
 }
 } // namespace
 
@@ -199,8 +199,7 @@ CDossierDescFenetre::CDossierDescFenetre(std::span<const stGENRE> tabGenres)
 {
     constexpr int CHAMP_NOM = 5, CHAMP_TITRE = 6;
     for (const stGENRE& st : m_tabGenres) {
-        CXYString sTexte;
-        ChargeChaineDansXYString(st.nTexte, sTexte);
+        const CXYString sTexte = sTexteRessource(st.nTexte);
         if (m_sNom.bEstVide()) sTexte.bChamp(CHAMP_NOM, u"\n", m_sNom);
         if (m_sTitre.bEstVide()) sTexte.bChamp(CHAMP_TITRE, u"\n", m_sTitre);
         m_tabDossiers.push_back(std::make_unique<CDossierFenetre>(*st.pclManip));

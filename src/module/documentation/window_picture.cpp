@@ -133,7 +133,7 @@ CTReference<IImagePeinture> CGenereHCObjetFenetre::pDessine()
 {
     CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
     const RECT& rc = *m_rcCapture;
-    const SIZE taille = {rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     const RECT rcFenetre = clFenetre.GetRect();
     const POINT pt = {rcFenetre.left - rc.left, rcFenetre.top - rc.top};
     return pRendTransparent(taille, [&](CDC& clDC) { clFenetre.DessineDans(&clDC, pt, 0); });

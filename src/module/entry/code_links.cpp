@@ -77,10 +77,7 @@ CDocumentObjetKX* CCode2KXx::pGetDocument(const CXYString& sNom) const
     return m_pclModele ? m_pclModele->pChercheDocumentParNomLogique(sNom) : nullptr;
 }
 
-IProjetHote* CCode2KXx::pGetProjetUtilise() const
-{
-    return m_clProjet ? m_clProjet.pclGet() : g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-}
+IProjetHote* CCode2KXx::pGetProjetUtilise() const { return m_clProjet ? m_clProjet.pclGet() : pGetProjetCourant(); }
 
 bool CCode2KXx::bOuvreObjet(const CXYString& sNom, const CXYString& sChemin, bool bEcriture)
 {

@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/editor_interface.h"
+#include "base/host/host_services.h"
 #include "binding/model/live_data.h"
 #include "elements/base/element.h"
 #include "module/entry/filter_cache.h"
@@ -86,7 +87,7 @@ void SurNotificationHote_RafraichitLiveData(const stEVENEMENTHOTE& st)
 // Live objects keep what belongs to a project only as long as it is open.
 void SurNotificationHote_TransmetEvenement(const stEVENEMENTHOTE& st)
 {
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     IObjetVivant* pclContexte =
         g_pclPasserelle && pclProjet ? g_pclPasserelle->pDonneObjet(GENREVIVANT_CONTEXTE) : nullptr;
     if (!pclContexte) return;

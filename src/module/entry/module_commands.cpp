@@ -71,29 +71,20 @@ ON_UPDATE_COMMAND_UI(ID_GENERE_GABARIT, &CEditFenetre::OnUpdateToujours)
 ON_COMMAND(ID_APPAREILS, &CEditFenetre::OnPanelVisu)
 END_MESSAGE_MAP()
 
-void CEditFenetre::OnOptionsEditeur()
-{
-    CFOptionEdition(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
-}
+void CEditFenetre::OnOptionsEditeur() { CFOptionEdition(hGetFenetrePrincipale()).nOuvreModal(); }
 
-void CEditFenetre::OnUpdateGabaritProjet(CCmdUI* pCmdUI)
-{
-    pCmdUI->Enable(g_pclProjet && bProjetContientTypes(g_pclProjet->pGetProjetCourant()));
-}
+void CEditFenetre::OnUpdateGabaritProjet(CCmdUI* pCmdUI) { pCmdUI->Enable(bProjetContientTypes(pGetProjetCourant())); }
 
 // The project remembers the template: the next windows are offered it.
 void CEditFenetre::OnAppliqueGabaritProjet()
 {
-    CFAppliqueGabarit clDialogue(nullptr, clGetGabaritProjet(), AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr);
+    CFAppliqueGabarit clDialogue(nullptr, clGetGabaritProjet(), hGetFenetrePrincipale());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetGabarit().sNom.bEstVide()) return;
     ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), clDialogue.tabGetFenetres());
     if (g_pclProjet) g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
 void CEditFenetre::OnAnalyseProjet() { AnalyseProjet(); }
-void CEditFenetre::OnGenereGabarit()
-{
-    CFAssGenererGabarit(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
-}
+void CEditFenetre::OnGenereGabarit() { CFAssGenererGabarit(hGetFenetrePrincipale()).nOuvreModal(); }
 void CEditFenetre::OnPanelVisu() { OuvrePanelVisu(); }
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
@@ -107,10 +98,7 @@ BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
 
 // ---- The project ----------------------------------------------------------------------------------------------------
 
-void CEditFenetre::OnUpdateProjetOuvert(CCmdUI* pCmdUI)
-{
-    pCmdUI->Enable(g_pclProjet && g_pclProjet->pGetProjetCourant());
-}
+void CEditFenetre::OnUpdateProjetOuvert(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetProjetCourant() != nullptr); }
 
 void CEditFenetre::OnReactualiseProjet()
 {

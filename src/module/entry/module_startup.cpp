@@ -172,8 +172,7 @@ void CEditFenetre::DeclarePrefixes()
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     if (!pclNommage) return;
     for (const stGENREFENETRE& st : g_tabGenreFenetre) {
-        CXYString sPrefixe;
-        ChargeChaineDansXYString(st.nPrefixe, sPrefixe);
+        CXYString sPrefixe = sTexteRessource(st.nPrefixe);
         pclNommage->DeclarePrefixe(NOMMAGE_ELEMENT, st.nType, sPrefixe);
     }
 }

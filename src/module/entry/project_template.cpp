@@ -18,7 +18,7 @@ namespace {
 bool bAppliqueA(const CXYString& sNom, const CNomEdition& clGabarit, DWORD dwOptions, CXError& clErreur)
 {
     auto* pclDocTemplate =
-        dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(pGetProjetModeles()->nGetTypeElement(sNom)));
+        dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(pGetProjetCourant()->nGetTypeElement(sNom)));
     if (!pclDocTemplate) return false;
     const bool bOuvert = pclDocTemplate->pChercheDocumentParNomLogique(sNom);
     CDocFenetre* pclDoc = pclDocTemplate->pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
@@ -71,7 +71,7 @@ int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions,
                                 const std::vector<CXYString>& tabFenetres)
 {
     constexpr UINT TITRE = 6388, TEXTE_APPLICATION = 17760;
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty() || !bReserve(*pclProjet, tabFenetres))
         return 0;
     CXYString sTitre;

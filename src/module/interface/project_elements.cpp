@@ -15,7 +15,7 @@ IProjetHote* pGetProjetElement(CDocumentObjetKX* pclDoc, CObjetKX* pclObjet)
 {
     if (pclDoc) return pclDoc->pGetProjet(pclObjet);
     if (pclObjet && pclObjet->pGetProjet()) return pclObjet->pGetProjet();
-    return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    return pGetProjetCourant();
 }
 
 void ListeFenetresDependantes(std::vector<CXYString>& tabFenetres, const CXYString& sElement)

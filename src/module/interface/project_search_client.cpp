@@ -6,7 +6,6 @@
 #include "elements/properties/property_records.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
-#include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
@@ -24,7 +23,7 @@ class CAccesFenetres final : public IAccesFenetres
 public:
     CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) override
     {
-        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+        IProjetHote* pclProjet = pGetProjetCourant();
         CEditeurFenetreInterf* pclEditeur = pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sNom)) : nullptr;
         return pclEditeur ? pclEditeur->pOuvreObjet({}, pclProjet->sGetCheminElement(sNom)) : nullptr;
     }
@@ -41,7 +40,7 @@ public:
     {
         const int nPoint = sElement.nCherche(u".");
         const CXYString sFenetre = nPoint < 0 ? sElement : sElement.Gauche(nPoint);
-        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+        IProjetHote* pclProjet = pGetProjetCourant();
         CEditeurFenetreInterf* pclEditeur =
             pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sFenetre)) : nullptr;
         if (!pclEditeur || !(pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) ||

@@ -367,7 +367,7 @@ IAgencementEdManager* CEditeurFenetreInterf::pGetInterfaceFenetre(CObjetFenetre&
 SIZE CEditeurFenetreInterf::GetTailleFenetre(CObjetFenetre& clObjet)
 {
     const RECT rc = clObjet.pGetFenetre()->GetRectLocal();
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 RECT CEditeurFenetreInterf::GetBordsFenetre(CObjetFenetre& clObjet) { return clObjet.pGetFenetre()->GetMargesCadre(); }

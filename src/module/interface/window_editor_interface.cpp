@@ -73,8 +73,6 @@ CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
     return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()));
 }
 
-IProjetHote* pGetProjetCourant() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
-
 CXYString sGetCheminProjet(const CXYString& sNom)
 {
     IProjetHote* pclProjet = pGetProjetCourant();
@@ -84,13 +82,6 @@ CXYString sGetCheminProjet(const CXYString& sNom)
 ICollecteurDeclaration* pGetExplorateur()
 {
     return nAppelleApplicationHote<ICollecteurDeclaration>(SERVICE_NOTIFICATIONS);
-}
-
-CXYString sGetRepertoire(const CXYString& sChemin)
-{
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(sChemin);
-    return clRepertoire.pszGetTexte();
 }
 
 // The files that it names are told from its own folder.
@@ -144,8 +135,7 @@ void RecupereFichiers(CObjetFenetre& clObjet, const CXYString& sRepertoireSource
     });
     auto* pclResultats = dynamic_cast<IResultatsHote*>(pGetApplicationHote());
     if (!pclResultats || tabCopies.empty()) return;
-    CXYString sTitre;
-    ChargeChaineDansXYString(TEXTE_DEPENDANCES, sTitre);
+    CXYString sTitre = sTexteRessource(TEXTE_DEPENDANCES);
     pclResultats->MontreResultats(sTitre.sGetChaine(), std::move(tabCopies));
 }
 

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/synchronisation_records.h"
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_source.h"
 #include "view/document/propagation_records.h"
@@ -44,7 +45,7 @@ std::vector<CDocFenetre*> tabGetConcernees(const CDocFenTemplate& clModele, CLis
 
 bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules)
 {
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet || clListe.bToutesCategorie6()) return false; // an empty one, too
     const CListeSynModification::stELEMENT* pstSeul = clListe.pGetDesigne();
     if (pstSeul && pstSeul->dwType != clModele.nGetTypeDocument()) return false;

@@ -98,13 +98,6 @@ bool bProprieteTraduisible(const stPROPCONNUE& stProp, int nType)
            (bParmi(TEXTES_SELONTYPE, stProp.nId) ||
             (stProp.nId == PROP_VALEURINITIALE && !bParmi(VALEUR_PAS_UN_TEXTE, nType)));
 }
-
-CXYString sTexteDeValeur(const CAny& clValeur)
-{
-    CXYString sTexte;
-    if (!clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
-    return sTexte;
-}
 } // namespace
 
 void AnnonceTraduction(int nNotice, int nParametre)
@@ -215,7 +208,7 @@ void CObjetForTraductionFen::ExporteValeurPropriete(const CEBase& clElement, int
 {
     CAny clValeur;
     if (!clElement.LitPropAgencement(nPropriete, m_nLangue, clValeur)) return;
-    const CXYString sTexte = sTexteDeValeur(clValeur);
+    const CXYString sTexte = clValeur.sVersTexte();
     EmetTexte(nPropriete, bEstTexteRTF(sTexte) ? int{GENRETRADUCTION_RTF} : nGenre, sTexte);
 }
 
@@ -249,7 +242,7 @@ void CObjetForTraductionFen::ExporteLiaisonVariable(const CEBase& clElement, int
                                                               : TRADUIT_RUBRIQUEMEMORISEE;
     CAny clValeur;
     if (!clElement.LitPropAgencement(nPropriete, m_nLangue, clValeur)) return;
-    const CXYString sLien = sTexteDeValeur(clValeur), sCle = m_stInfo.sCle;
+    const CXYString sLien = clValeur.sVersTexte(), sCle = m_stInfo.sCle;
     if (!bCommenceParDeuxPoints(sLien.sGetChaine())) return;
     const CXYString sNoms = sLien.Milieu(1);
     CXYString sNom;
@@ -305,7 +298,7 @@ void CObjetForTraductionFen::ExporteMasqueSaisie(const CEBase& clElement)
     CAny clMasque;
     if (!clElement.LitPropAgencement(PROP_MASQUESAISIE, m_nLangue, clMasque)) return;
     const bool bTexte = clMasque.nGetType() == TYPEANY_DSTRW || clMasque.nGetType() == TYPEANY_PSTRW;
-    if (bTexte && !bEstMasqueSysteme(sTexteDeValeur(clMasque).sGetChaine(), true) &&
+    if (bTexte && !bEstMasqueSysteme(clMasque.sVersTexte().sGetChaine(), true) &&
         bParmi(TYPES_MASQUES, clElement.nLitProp(PROP_TYPESAISIE)))
         ExporteValeurPropriete(clElement, PROP_MASQUESAISIE, GENRETRADUCTION_REFERENCE);
 }

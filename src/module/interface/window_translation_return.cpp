@@ -35,13 +35,6 @@ namespace {
 constexpr const char16_t* CLE_CALENDRIER = u"<SupportCalendrier>";
 constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTIMAGEGRIP, PROP_ATTICONE, PROP_ATTIMAGEDEFAUT};
 
-CXYString sTexteDe(const CAny& clValeur)
-{
-    CXYString sTexte;
-    if (!clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
-    return sTexte;
-}
-
 int nEntierDe(const CXYString& sTexte) { return std::atoi(sUTF8DepuisXYString(sTexte).sGetChaine()); }
 
 CXYString sChampDe(const CXYString& sTexte, int n, const char16_t* pszSeparateur)
@@ -175,7 +168,7 @@ void CObjetForTraductionFen::ReintegreValeurPropriete(CEBase& clElement, const C
         if (!bParLangue && nLangueSource != m_nLangue) return;
         CAny clSource;
         if (nLangueSource != 0 &&
-            (!clElement.LitPropAgencement(nId, nLangueSource, clSource) || !(sTexteDe(clSource) == sSource)))
+            (!clElement.LitPropAgencement(nId, nLangueSource, clSource) || !(clSource.sVersTexte() == sSource)))
             return;
     }
 

@@ -150,6 +150,8 @@ bool ChargeChaineDansXYString(UINT nId, CXYString& sTexte)
     return !sTexte.bEstVide();
 }
 
+CXYString sTexteRessource(UINT nId) { return sCharge(nId).c_str(); }
+
 bool bChargeSectionRessource(int nSection, UINT nId, CTString& sTexte)
 {
     CTString sTout;

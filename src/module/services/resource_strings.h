@@ -29,6 +29,7 @@ int nChargeChaineTampon(UINT nId, LPWSTR pszTampon, int nTaille); // characters 
 bool bChargeChaine(UINT nId, CString& sTexte);                    // never the host's
 bool ChargeChaineDansTString(UINT nId, CTString& sTexte);
 bool ChargeChaineDansXYString(UINT nId, CXYString& sTexte);
+CXYString sTexteRessource(UINT nId);
 
 // Some texts have several sections, such as one for a single thing (0) and one for several (1).
 bool bChargeSectionRessource(int nSection, UINT nId, CTString& sTexte);

@@ -38,8 +38,7 @@ bool bRemplaceContenu(const char16_t* pszChemin, IXStream& clContenu, CXError* p
 eFORME eGetFormeProjet(IProjetHote* pclProjet)
 {
     constexpr int AVEC_CHOIX = 21;
-    if (auto* pclProjets = pclProjet ? nullptr : nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT))
-        pclProjet = pclProjets->pGetProjetCourant();
+    if (!pclProjet) pclProjet = pGetProjetCourant();
     const bool bTexte =
         pclProjet && pclProjet->nGetVersion() >= AVEC_CHOIX && pclProjet->nGetFormeElements() == FORME_TEXTE;
     return bTexte ? FORME_TEXTE : FORME_BINAIRE;

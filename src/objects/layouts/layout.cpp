@@ -24,7 +24,7 @@ constexpr DWORD VERSION = 4, VERSION_MIN = 1, AVEC_MOT = 2, AVEC_HAUTEUR = 3, HA
 SIZE GetTailleClient(const CEFenetre& clFenetre)
 {
     const RECT rc = clFenetre.GetRectLocal();
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    return rc.GetTaille();
 }
 
 template <class F>

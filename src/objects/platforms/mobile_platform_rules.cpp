@@ -44,7 +44,7 @@ stInfoCadreFenetre RemplitInfoCadreFenetre(const CEFenetre& clFenetre)
     st.bMenuOptionSignalee = pclMenu && bOptionDansBarre(*pclMenu);
     st.bActionBarBas = pclBarre->nGetNbBoutons() > 0 && !pclBarre->nLitProp(PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT);
     const RECT rc = pclBarre->GetRect();
-    st.nHauteurActionBarBas = rc.bottom - rc.top;
+    st.nHauteurActionBarBas = rc.nHauteur();
     st.nStyleActionBar = pclBarre->nLitProp(PROP_ATTACTIONBARSURCHAMPS);
     return st;
 }
@@ -176,7 +176,7 @@ RECT GetMargesCadreFenetre(const CFenPlateformeBase* pclRegles, const CEFenetre&
 
 stPlacement CFenPlateformeMobile::CalculePlacementSousFenetre(const CEFenetre&, const RECT& rc) const
 {
-    return {1, rc.bottom - rc.top + 5};
+    return {1, rc.nHauteur() + 5};
 }
 
 // ---- Menus and controls ---------------------------------------------------------------------------------------------
@@ -234,18 +234,18 @@ bool CFenPlateforme_WinBase::bPointSurBarreMenu(const RECT& rc, const CEFenetre&
 
 stPlacement CFenPlateforme_WinCE::CalculePlacementMenu(const RECT& rc) const
 {
-    return bMenuEnBas() ? stPlacement{1, rc.bottom - rc.top - clGetDescription().nGetHauteurMenu()} : stPlacement{5, 5};
+    return bMenuEnBas() ? stPlacement{1, rc.nHauteur() - clGetDescription().nGetHauteurMenu()} : stPlacement{5, 5};
 }
 
 stPlacement CFenPlateforme_WinPocketPC::CalculePlacementMenu(const RECT& rc) const
 {
-    return bMenuEnBas() ? stPlacement{1, rc.bottom - rc.top - clGetDescription().nGetHauteurMenu() + 2}
+    return bMenuEnBas() ? stPlacement{1, rc.nHauteur() - clGetDescription().nGetHauteurMenu() + 2}
                         : stPlacement{1, nGetHauteurBarreSysteme() + 2};
 }
 
 stPlacement CFenPlateforme_WinSmartphone::CalculePlacementMenu(const RECT& rc) const
 {
-    return bMenuEnBas() ? stPlacement{0, rc.bottom - rc.top - clGetDescription().nGetHauteurMenu()}
+    return bMenuEnBas() ? stPlacement{0, rc.nHauteur() - clGetDescription().nGetHauteurMenu()}
                         : stPlacement{1, nGetHauteurBarreSysteme() + 2};
 }
 

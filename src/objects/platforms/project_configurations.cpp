@@ -13,12 +13,6 @@
 namespace {
 IEnvironnementHote* pGetEnvironnement() { return nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT); }
 
-IProjetHote* pGetProjetOuvert()
-{
-    IEnvironnementHote* pcl = pGetEnvironnement();
-    return pcl ? pcl->pGetProjetCourant() : nullptr;
-}
-
 // An edition that neither the name nor the host tells is the one that runs.
 CNomEdition clGetGabaritGeneration(int nCode)
 {
@@ -33,7 +27,7 @@ CNomEdition clGetGabaritGeneration(int nCode)
 
 IConfigurationProjet* pGetConfigurationCourante()
 {
-    IProjetHote* pclProjet = pGetProjetOuvert();
+    IProjetHote* pclProjet = pGetProjetCourant();
     return pclProjet ? pclProjet->pGetConfigurationCourante() : nullptr;
 }
 
@@ -59,7 +53,7 @@ void RemplitConfigurationsElement(CListeConfigurations& tab, CObjetKX& clObjet, 
 
 void RemplitConfigurations(CListeConfigurations& tab)
 {
-    IProjetHote* pclProjet = pGetProjetOuvert();
+    IProjetHote* pclProjet = pGetProjetCourant();
     for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
         if (IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i); pcl && bConfigurationAvecFenetres(*pcl))
             tab.push_back(pcl);
@@ -77,7 +71,7 @@ CNomEdition GetGenerationCourante(int* pnCode)
 
 CNomEdition GetGenerationDefaut()
 {
-    return pGetProjetOuvert() ? clGetGabaritGeneration(nGetCodeGenerationDefaut()) : CNomEdition();
+    return pGetProjetCourant() ? clGetGabaritGeneration(nGetCodeGenerationDefaut()) : CNomEdition();
 }
 
 int nGetCodeGenerationDefaut() { return bEditionMobile() ? 2 : 0; }

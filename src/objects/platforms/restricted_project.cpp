@@ -7,8 +7,7 @@
 bool bProjetRestreint()
 {
     constexpr int GENERATION_NET = 8;
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     IConfigurationProjet* pclConfiguration = pclProjet ? pclProjet->pGetConfigurationCourante() : nullptr;
     return pclConfiguration && pclConfiguration->nGetCodeGeneration() == GENERATION_NET;
 }

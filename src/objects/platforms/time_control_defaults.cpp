@@ -1,7 +1,8 @@
 #include "objects/platforms/time_control_defaults.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/property_ids.h"

@@ -82,8 +82,7 @@ IProjetHote* CManipObjetKX::pGetProjet(IProjetHote* pclProjet) const
 {
     if (pclProjet) return pclProjet;
     if (m_clProjet) return m_clProjet.pclGet();
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    return pGetProjetCourant();
 }
 
 CTReference<CObjetKX> CManipObjetKX::pOuvreObjetParNom(const char16_t* pszNom, const char16_t* pszChemin,

@@ -124,8 +124,7 @@ int NotifieDependances(const std::vector<CXYString>& tabFichiers, const CXYStrin
 {
     auto* pclHote = nAppelleApplicationHote<IFichiersExternesHote>(SERVICE_FICHIERSEXTERNES);
     if (!pclHote) return FICHIERS_LESDEUX;
-    CXYString sTitre;
-    ChargeChaineDansXYString(nIdMessage, sTitre);
+    CXYString sTitre = sTexteRessource(nIdMessage);
     return pclHote->eDemande(sTitre, sRepertoire, tabFichiers);
 }
 
@@ -180,9 +179,7 @@ void CModifRep_ChangeRepertoireDependanceGabarit::ModifieChemin(CXYString& sChem
 CModifRep_PourSerialisationTexte::CModifRep_PourSerialisationTexte(const CXYString& sRepertoire)
     : m_sRepertoire(sRepertoire), m_sGabarits(sGetRepertoireGabarits())
 {
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    if (IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr)
-        m_sProjet = pclProjet->sGetRepertoire();
+    if (IProjetHote* pclProjet = pGetProjetCourant()) m_sProjet = pclProjet->sGetRepertoire();
 }
 
 void CModifRep_PourSerialisationTexte::ModifieChemin(CXYString& sChemin)

@@ -15,8 +15,7 @@ CElementEditableDansProduitCourant::nEstEditable(const CXYString& sElement, int 
     constexpr int VERSION_AVEC_GENRES = 19;
     if (nType == FENETRE_INTERNE || nType == FENETRE_MODELECHAMPS) return EDITABLE_OUI;
     if (nType != FENETRE_NORMALE && nType != FENETRE_MODELE) return EDITABLE_SANSOBJET;
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     std::vector<IConfigurationProjet*> tab;
     for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
         tab.push_back(pclProjet->pGetConfiguration(i));

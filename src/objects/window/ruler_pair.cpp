@@ -15,8 +15,8 @@ void CRegle::RecalculeDepuisElement(const CElementSelection& clElement, int nZoo
 {
     RECT rc;
     if (!clElement.bGetRectClient(rc)) rc = clElement.GetRectLocal();
-    m_clBarreH.FixeEtendue(rc.right - rc.left, nZoom);
-    m_clBarreV.FixeEtendue(rc.bottom - rc.top, nZoom);
+    m_clBarreH.FixeEtendue(rc.nLargeur(), nZoom);
+    m_clBarreV.FixeEtendue(rc.nHauteur(), nZoom);
 }
 
 void CRegle::GetRectMarges(RECT& rc) const

@@ -19,19 +19,6 @@
 #include <algorithm>
 
 namespace {
-IProjetHote* pGetProjetOuvert()
-{
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
-}
-
-CXYString sGetRepertoire(const CXYString& sChemin)
-{
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(sChemin);
-    return clRepertoire.pszGetTexte();
-}
-
 CXYString sGetNomElement(const CXYString& sChemin)
 {
     CCheminLong clNom(sChemin);
@@ -70,7 +57,7 @@ bool CContextPourDeplacementFenPageCommun::EnumereFichiersExternes(const PFNRECO
     constexpr int FENETREINTERNE = 8;
     const CTReference<CObjetFenetre> clObjet = pGetObjet(false);
     if (!clObjet) return false;
-    IProjetHote* pclProjet = clObjet->pGetProjet() ? clObjet->pGetProjet() : pGetProjetOuvert();
+    IProjetHote* pclProjet = clObjet->pGetProjet() ? clObjet->pGetProjet() : pGetProjetCourant();
     const auto Annonce = [&](const CEBase& clElement, int nPropriete, int nType) {
         const CXYString sNom = clElement.sLitProp(nPropriete);
         if (pclProjet && !sNom.bEstVide() && pclProjet->nGetTypeElement(sNom) == nType)
@@ -189,7 +176,7 @@ bool CContextPourDeplacementFenetre::TermineDeplacement()
     const int nType = m_clEditeur.nGetTypeObjet(0);
     CXYString sNom = m_clObjet ? m_clObjet->sGetNom() : CXYString();
     if (m_clObjet && m_clObjet->bEstModifie()) Enregistre();
-    if (IProjetHote* pclProjet = m_clObjet ? nullptr : pGetProjetOuvert())
+    if (IProjetHote* pclProjet = m_clObjet ? nullptr : pGetProjetCourant())
         sNom = pclProjet->sGetElementDuFichier(m_sSource);
     if (sNom.bEstVide() && !m_sSource.bEstVide()) sNom = sGetNomElement(m_sSource);
 
@@ -211,7 +198,7 @@ bool CContextPourDeplacementFenetre::bDoitDeplacer(const CXYString& sFichier, co
     CXYString sGabarits;
     pGetGabaritManager()->bGetRepertoireGabarits(sGabarits);
     if (sGabarits.bEstVide() || !bCheminDansRepertoire(sGabarits, sFichier)) return true;
-    IProjetHote* pclProjet = pGetProjetOuvert();
+    IProjetHote* pclProjet = pGetProjetCourant();
     return !sDestination.bEstVide() &&
            (!pclProjet || !bCheminDansRepertoire(pclProjet->sGetRepertoire(), sDestination));
 }

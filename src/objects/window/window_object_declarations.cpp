@@ -47,9 +47,7 @@ stDECLARATIONELEMENT stGetDeclaration(CEBase& clElement, std::uint16_t wDrapeaux
 int nGetUniteTaillesProjet(const CObjetFenetre& clObjet)
 {
     IProjetHote* pclProjet = clObjet.pGetProjet();
-    if (!pclProjet)
-        if (auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT))
-            pclProjet = pclProjets->pGetProjetCourant();
+    if (!pclProjet) pclProjet = pGetProjetCourant();
     auto* pclUnite = dynamic_cast<IUniteProjet*>(pclProjet);
     return pclUnite ? pclUnite->nGetUniteTailles() : 0;
 }

@@ -260,9 +260,8 @@ void CObjetFenetre::CorrigeOptionsLangue(CEBase& clLu, CEBase& clReel, int nLang
     };
     const auto clLibelle = [&](const CEBase& clOption, int nSource) {
         CAny clValeur;
-        CXYString sLibelle;
         clOption.LitPropAgencement(PROP_LIBELLE, nSource, clValeur);
-        clValeur.nLitChaineW(&sLibelle);
+        const CXYString sLibelle = clValeur.sVersTexte();
         clValeur.AffecteChaine(
             sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszGetCode(nSource), sLibelle.sGetChaine()));
         return clValeur;

@@ -30,8 +30,7 @@ void CObjetFenetre::NomParDefaut(CEBase& clElement, CXYString& sNom, bool bAdapt
 {
     sNom = sGetPrefixeNom(clElement);
     if (bEstModele()) {
-        CXYString sModele;
-        ChargeChaineDansXYString(TEXTE_MODELE, sModele);
+        const CXYString sModele = sTexteRessource(TEXTE_MODELE);
         sNom += sModele;
     }
     auto* pclService = bAdapte ? nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE) : nullptr;

@@ -166,9 +166,7 @@ RECT CObjetFenetre::GetRectRegles()
 bool CObjetFenetre::bGetRepertoireProjet(CXYString& sRepertoire)
 {
     IProjetHote* pclProjet = pGetProjet();
-    if (!pclProjet)
-        if (auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT))
-            pclProjet = pclProjets->pGetProjetCourant();
+    if (!pclProjet) pclProjet = pGetProjetCourant();
     sRepertoire = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
     if (sRepertoire.bEstVide()) {
         CCheminLong clChemin(sGetCheminFichier());
@@ -181,8 +179,7 @@ bool CObjetFenetre::bGetRepertoireProjet(CXYString& sRepertoire)
 
 void LitTailleDefautProjet(SIZE& taille)
 {
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     const SIZE tailleProjet = pclProjet ? pclProjet->GetTailleFenetreDefaut() : SIZE{};
     if (tailleProjet.cx > 0 && tailleProjet.cy > 0) taille = tailleProjet;
 }

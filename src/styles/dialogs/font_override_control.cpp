@@ -1,6 +1,5 @@
 #include "styles/dialogs/font_override_control.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
 

@@ -2,7 +2,7 @@
 
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/pictures/image_input_options.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
@@ -119,8 +119,7 @@ void CFStyleBarresMobile::nInitDialogue()
     EcritValeurChampEntier(BARRE_TRANSPARENTE, nSurChamps == SURCHAMPS_BARRE || nSurChamps == SURCHAMPS_TOUTES);
     OnTransparence();
     EcritValeurChampEntier(ICONES, m_tabBarre[PROP_ATTICONEMENUMONOCHROME].nVersEntier() != 0);
-    CXYString sImage;
-    m_tabBarre[PROP_IMAGEFOND].nLitChaineW(&sImage);
+    const CXYString sImage = m_tabBarre[PROP_IMAGEFOND].sVersTexte();
     EcritValeurChamp(IMAGE, sImage);
     m_clDecor = m_tabBarre[PROP_ATTOPTION9IMAGES];
     CKXDialogPilot::nInitDialogue();

@@ -1,9 +1,10 @@
 #include "styles/dialogs/style_override_removal.h"
 
 #include "checks/compare/compared_values.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_values.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/values/style_property_identifiers.h"

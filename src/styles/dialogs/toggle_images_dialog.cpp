@@ -2,7 +2,7 @@
 
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/frames/nine_image_dialog.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
 

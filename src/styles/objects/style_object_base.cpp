@@ -21,13 +21,6 @@ bool bAttributTexte(int n)
 
 stPLACESTYLE stGetPlace(DWORD dw) { return {nPartieStyle(dw), nAttributStyle(dw), nEtatStyle(dw)}; }
 
-CXYString sTexteDe(const CAny& clValeur)
-{
-    CXYString sTexte;
-    clValeur.nLitChaineW(&sTexte);
-    return sTexte;
-}
-
 // ---- Fonts ----------------------------------------------------------------------------------------------------------
 
 void LitChampPolice(int nAttribut, CAny& clValeur, const LOGFONTW& st)
@@ -53,7 +46,7 @@ void LitChampPolice(int nAttribut, CAny& clValeur, const LOGFONTW& st)
 void EcritChampPolice(int nAttribut, const CAny& clValeur, LOGFONTW& st)
 {
     if (nAttribut == ATTRIBUT_POLICE) { // a name that is too long is cut
-        const CXYString sNom = sTexteDe(clValeur);
+        const CXYString sNom = clValeur.sVersTexte();
         std::ranges::fill(st.lfFaceName, u'\0');
         std::u16string_view(sNom.sGetChaine()).copy(st.lfFaceName, std::size(st.lfFaceName) - 1);
         return;
@@ -183,8 +176,7 @@ bool CEStyleObjBase::bPrefixeNomPropriete(CXYString& sNom, DWORD dw) const
     if (!nIdPartie) return false;
     ChargeChaineDansXYString(nIdPartie, sNom);
     if (const stNOMSTYLE* pstEtat = pInfoEtatStyle(dw)) {
-        CXYString sEtat;
-        ChargeChaineDansXYString(pstEtat->nIdNom, sEtat);
+        const CXYString sEtat = sTexteRessource(pstEtat->nIdNom);
         sNom.nAjoute(sChaineFormatee(u" (%s)", sEtat.sGetChaine()));
     }
     return true;
@@ -486,7 +478,7 @@ bool CEStyleObjBase::bEcritProprieteCadre(DWORD dw, const CAny& clValeur, ICadre
         clCadre.FixeArrondi(clCadre.dGetArrondiHauteur(), dArrondi);
         return true;
     case ATTRIBUT_IMAGECADRE:
-        clCadre.FixeImage(sTexteDe(clValeur));
+        clCadre.FixeImage(clValeur.sVersTexte());
         return true;
     case ATTRIBUT_DECOR9IMAGE:
         EcritDecorCadre(clCadre, stRecordValeur<stDECOR9IMAGE>(clValeur));
@@ -662,7 +654,7 @@ bool CEStyleObjBase::bEcritProprieteAscenseur(DWORD dw, const CAny& clValeur, IS
 {
     const int nAttribut = nAttributStyle(dw);
     if (nAttribut == ATTRIBUT_IMAGEASCV || nAttribut == ATTRIBUT_IMAGEASCH)
-        clAscenseur.FixeImage(nAttribut == ATTRIBUT_IMAGEASCH, sTexteDe(clValeur));
+        clAscenseur.FixeImage(nAttribut == ATTRIBUT_IMAGEASCH, clValeur.sVersTexte());
     else if (nAttribut == ATTRIBUT_AVECFLECHES)
         clAscenseur.FixeAvecFleches(clValeur.nVersEntier());
     else if (nAttribut == ATTRIBUT_COULEURPISTE)

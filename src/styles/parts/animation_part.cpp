@@ -1,6 +1,6 @@
 #include "styles/parts/animation_part.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 
 #include <algorithm>

@@ -66,12 +66,6 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         clValeur.nLitNumerique(&n);
         return n;
     }
-    static CXYString sTexte(const CAny& cl)
-    {
-        CXYString s;
-        cl.nLitChaineW(&s);
-        return s;
-    }
     static constexpr double MILLE = 1000;
 
     template <class F>
@@ -86,7 +80,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     bool bModifiee() const
     {
         if (bMemeValeurStyle(clValeur, clMemorisee)) return false;
-        return eGenre() != eGenreAttribut::TEXTE || !bMemeChemin(sTexte(clValeur), sTexte(clMemorisee));
+        return eGenre() != eGenreAttribut::TEXTE || !bMemeChemin(clValeur.sVersTexte(), clMemorisee.sVersTexte());
     }
 
     void Prepare(const stCONTEXTEPALETTE& stContexte)
@@ -122,7 +116,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     {
         using enum eSaisieStyle;
         if (eSaisie == VALEUR) EcritValeurChampType7(pszControle, clValeur);
-        if (eSaisie == IMAGE) EcritValeurChamp(pszControle, sTexte(clValeur));
+        if (eSaisie == IMAGE) EcritValeurChamp(pszControle, clValeur.sVersTexte());
         if (eSaisie == MILLIEMES) EcritValeurChamp(pszControle, sFormate(u"%g", nGet() / MILLE).c_str());
         if (eSaisie == OPTION) EcritBooleenChampLigne1(pszControle, nGet());
         if (eSaisie == DRAPEAU) EcritBooleenChampLigne1(pszControle, nGet() & nMasque);
@@ -132,7 +126,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
             });
         if (eSaisie == LIGNE) SelectionneLigne(pszControle, nGet() + 1);
         if (eSaisie == CACHEE) SelectionneLigne(pszControle, nListeCherche(pszControle, nGet()));
-        if (eSaisie == NOTE) EcritPropChamp(pszControle, PROP_NOTE, sTexte(clValeur));
+        if (eSaisie == NOTE) EcritPropChamp(pszControle, PROP_NOTE, clValeur.sVersTexte());
         if (eSaisie == LIGNENOTE) EcritLigneNote();
         if (eSaisie == POURCENTAGE) EcritValeurChampEntier(pszControle, nGetPourcentage());
         if (pclCouleurs) pclCouleurs->SelectionneCouleur(static_cast<COLORREF>(nGet()));
@@ -150,7 +144,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     void EcritLigneNote() const
     {
         std::vector<CXYString> tab = tabLignesNote();
-        tab[nMasque] = eGenre() == eGenreAttribut::TEXTE ? sTexte(clValeur) : sChaineFormatee(u"%d", nGet());
+        tab[nMasque] = eGenre() == eGenreAttribut::TEXTE ? clValeur.sVersTexte() : sChaineFormatee(u"%d", nGet());
         CXYString sNote = tab.front();
         for (std::size_t i = 1; i < tab.size(); ++i) sNote += sChaineFormatee(u"\r\n%s", tab[i]);
         EcritPropChamp(pszControle, PROP_NOTE, sNote);

@@ -56,12 +56,7 @@ public:
     }
     void EcritEtatVolet() override {}
 
-    CXYString sGetImage() const
-    {
-        CXYString s;
-        m_clImage.nLitChaineW(&s);
-        return s;
-    }
+    CXYString sGetImage() const { return m_clImage.sVersTexte(); }
     stDECOR9IMAGE stGetDecor() const { return stRecordValeur<stDECOR9IMAGE>(m_clDecor); }
     void FixeImage(const CXYString& sImage, const stDECOR9IMAGE& stDecor)
     {

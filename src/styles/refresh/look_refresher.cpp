@@ -37,7 +37,7 @@ bool bDans(const CXYString& sRepertoire, const CXYString& sChemin)
 class COperationLongue
 {
 public:
-    COperationLongue() : m_clProjet(pGetProjetModeles())
+    COperationLongue() : m_clProjet(pGetProjetCourant())
     {
         if (m_clProjet) m_clProjet->DebutModifications();
     }
@@ -82,7 +82,7 @@ std::vector<CReacAspect_ObjetFen::STFichier> CReacAspect_ObjetFen::tabChercheFic
                                                                                       bool bDansProjet)
 {
     std::vector<STFichier> tab;
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet || !clObjet.pGetFenetre()) return tab;
     const CXYString sProjet = pclProjet->sGetRepertoire();
     const std::vector<CXYString> tabGabarits = CGabaritManager::ListeRepertoiresGabaritsProjet(sProjet);
@@ -197,7 +197,7 @@ std::vector<CReacAspect::_STElement> CReacAspect::tabListeElements() const
 {
     if (CObjetFenetre* pcl = m_stParam.pObjetFenetre) return {{pcl->sGetNom(), pcl->nGetType(), pcl->sGetNomElement()}};
     std::vector<_STElement> tab;
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS}) {
         const CDocFenTemplate* pclModele = pGetModeleFenetres(nType);
         if (!pclModele || (m_stParam.nTypeFenetre && m_stParam.nTypeFenetre != nType)) continue;

@@ -1,6 +1,7 @@
 #include "styles/refresh/refresh_items.h"
 
 #include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "objects/window/dependency_folder.h"
@@ -27,8 +28,6 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) {
     CReacAspect_GabaritFileCacheInfo::clGet().Vide();
     return true;
 });
-
-IProjetHote* pGetProjet() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
 
 std::u16string sCle(const CXYString& sChemin)
 {
@@ -89,7 +88,7 @@ bool CReacAspect_GabaritFileCacheInfo::bGetInfo(const CXYString& sChemin, STGaba
     const auto clFeuille = clCreeCompte<CGabaritFile>(sChemin);
     if (!clFeuille->bChargeFichier(true)) return false;
     const STGabaritFileInfo st{sChemin, clFeuille->GetNomGabarit(), clFeuille->qwGetIdentifiant()};
-    if (pGetProjet()) m_tabInfos[sNom] = st;
+    if (pGetProjetCourant()) m_tabInfos[sNom] = st;
     if (pstInfo) *pstInfo = st;
     return true;
 }
@@ -151,7 +150,7 @@ bool CReacAspect_GabaritItemGabProduit::bInitParChemin(const CNomEdition& clGaba
     m_bRessourcesLues = false;
     m_sCopie = sFeuilleExistante(clManager.GetCheminFeuilleStyle(clGabarit, eLIEUGABARIT::Projet));
     m_sProduit = sFeuilleExistante(clManager.GetCheminFeuilleStyle(clGabarit, eLIEUGABARIT::Partage));
-    if (!pGetProjet()) m_sCopie.Vide(); // the shared one was the answer
+    if (!pGetProjetCourant()) m_sCopie.Vide(); // the shared one was the answer
 
     const bool bCopie = !m_sCopie.bEstVide() && bFichierExiste(m_sCopie);
     const bool bProduit = !m_sProduit.bEstVide() && bFichierExiste(m_sProduit);
@@ -211,7 +210,7 @@ const std::map<std::u16string, CXYString>& CReacAspect_GabaritItemGabProduit::ta
 // Pictures of the template that windows once copied beside them.
 void CReacAspect_GabaritItemGabProduit::CompareFichiersProjet()
 {
-    IProjetHote* pclProjet = pGetProjet();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return;
     for (const auto& [sNomCle, sNom] : tabGetRessources()) {
         const CXYString sFichier = sCheminDans(pclProjet->sGetRepertoire(), sNom);

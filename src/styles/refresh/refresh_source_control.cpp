@@ -2,7 +2,7 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_repository.h"
 

@@ -5,9 +5,9 @@
 #include "base/drawing/painting_service_access.h"
 #include "base/drawing/saved_dc.h"
 #include "base/text/interface_language.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/default_look.h"
 #include "templates/model/sample_control.h"
@@ -46,7 +46,7 @@ void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle
     if (!clApercu.bACadreInterne()) return;
     AjusteAuLibelle(clApercu, true);
     const RECT rc = clApercu.GetRect(), rcCorps = clApercu.GetRectInterne();
-    if (const LONG nManque = CORPS_MIN - (rcCorps.right - rcCorps.left); nManque > 0)
+    if (const LONG nManque = CORPS_MIN - rcCorps.nLargeur(); nManque > 0)
         clApercu.ModifieRect({0, 0, rc.right + nManque, rc.bottom});
 }
 } // namespace

@@ -2,7 +2,8 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/data_table.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 #include <map>

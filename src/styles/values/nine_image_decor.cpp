@@ -2,7 +2,6 @@
 
 #include "base/drawing/block_records.h"
 #include "base/drawing/drawing_description_records.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/services/resource_strings.h"
 
 #include <algorithm>

@@ -37,8 +37,7 @@ CAny clConvertitValeurStyle(int nAttribut, const CAny& cl)
         if (cl.bEstVide() || cl.bEstNul() || clValeur.nConvertit(TYPEANY_R8) >= ANY_ERREUR) clValeur.AffecteReel(0);
         break;
     case eGenreAttribut::TEXTE: {
-        CXYString sTexte;
-        cl.nLitChaineW(&sTexte);
+        CXYString sTexte = cl.sVersTexte();
         clValeur.AffecteChaine(sTexte);
         break;
     }

@@ -1,5 +1,6 @@
 #include "templates/dialogs/apply_template_dialog.h"
 
+#include "base/host/host_services.h"
 #include "base/values/plane_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
@@ -89,7 +90,7 @@ void CFAppliqueGabarit::MontreExemple(IEnumGabaritFI& clListe) const
     if (m_pclDoc) {
         if (const CFenPlateformeBase* pclRegles = m_pclDoc->pGetElementRacine()->pGetPlateforme())
             clPlateforme = CTReference<IPlateforme>(&pclRegles->clGetDescription());
-    } else if (IProjetHote* pclProjet = pGetProjetModeles())
+    } else if (IProjetHote* pclProjet = pGetProjetCourant())
         if (IConfigurationProjet* pcl = pclProjet->pGetConfigurationCourante()) clPlateforme = pcl->pGetPlateforme();
     if (clPlateforme && clPlateforme->nGetCode() != PLATEFORME_BUREAU)
         clListe.ApercuFenetreExempleMobile(clPlateforme.pclGet());

@@ -4,7 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/pictures/image_browser.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/element.h"
 #include "modifications/properties/value_replacement.h"

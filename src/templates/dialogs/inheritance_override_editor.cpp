@@ -21,8 +21,7 @@ constexpr const char16_t* TABLE = u"TableSurcharge";
 CXYString sGetNomAffiche(const CEBase& clElement)
 {
     if (!bEstElementExclu(clElement) || !clElement.bTesteEtat(ETAT_SOUSELEMENT)) return clElement.sGetNom();
-    CXYString sType;
-    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
+    const CXYString sType = sTexteRessource(static_cast<UINT>(clElement.nGetIdNomType()));
     return sChaineFormatee(u"%s.%s[%d]", clElement.pGetParent()->sGetNom().sGetChaine(), sType.sGetChaine(),
                            clElement.nIndiceDansParent() + 1);
 }

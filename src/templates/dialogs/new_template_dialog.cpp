@@ -37,8 +37,7 @@ public:
 private:
     bool bLit()
     {
-        CXYString sChemin;
-        m_clValeur.nLitChaineW(&sChemin);
+        CXYString sChemin = m_clValeur.sVersTexte();
         m_clImage = pLitApercuFichier(sChemin);
         return static_cast<bool>(m_clImage);
     }
@@ -90,7 +89,7 @@ void CFNouvModele::nInitDialogue()
     m_clApercus.bAttache(ZONE, nullptr, IMAGE);
 
     const CNomEdition clProjet = clGetGabaritProjet();
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     const bool bDuProjet = pclProjet && !clProjet.sNom.bEstVide();
     if (bDuProjet) AjouteLigne({GABARIT_PROJET, TEXTE_MODELEVIERGE, clProjet.sNom, OUVERTURE_GABARIT, clProjet});
     AjouteLigne({SANS_GABARIT, TEXTE_MODELEVIERGE, {}, OUVERTURE_VIERGE});
@@ -118,7 +117,7 @@ void CFNouvModele::AjouteLigne(const stLIGNE& st)
                   st.clGabarit.sNom.bEstVide() ? CXYString() : st.clGabarit.sAjouteSuffixeProduit()});
     if (bElement)
         m_clApercus.AjouteCellule(
-            clCreeCompte<CCelluleApercuElement>(pGetProjetModeles()->sGetCheminElement(st.sNom)).pclGet());
+            clCreeCompte<CCelluleApercuElement>(pGetProjetCourant()->sGetCheminElement(st.sNom)).pclGet());
     else if (!st.clGabarit.sNom.bEstVide() && bApercuModeleExiste(st.clGabarit, sApercu))
         m_clApercus.AjouteCellule(pCreeCelluleFichier(sApercu).pclGet());
     else
@@ -135,6 +134,6 @@ void CFNouvModele::Valide()
     if (m_stChoix.nOuverture == OUVERTURE_GABARIT)
         m_stChoix.clGabarit = CNomEdition::clDepuisTexte(sLitValeurChampInd(u"ZR_VIERGE.ATTIDGABARIT", nLigne));
     else if (m_stChoix.nOuverture == OUVERTURE_MODELE)
-        m_stChoix.sNom = pGetProjetModeles()->sGetCheminElement(sLitValeurChampInd(u"ZR_VIERGE.ATTEXT", nLigne));
+        m_stChoix.sNom = pGetProjetCourant()->sGetCheminElement(sLitValeurChampInd(u"ZR_VIERGE.ATTEXT", nLigne));
     CKXDialogPilot::Valide();
 }

@@ -1,5 +1,5 @@
 #include "dialogs/runtime/dialog_control_controllers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/editor_options.h"
 #include "templates/dialogs/template_list_holder.h"
 #include "templates/model/template_manager.h"

@@ -1,7 +1,8 @@
 #include "templates/dialogs/template_corrector_dialog.h"
 
+#include "base/host/host_services.h"
 #include "base/values/plane_numbers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
@@ -9,6 +10,7 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"
 #include "module/services/module_steps.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -29,8 +31,6 @@ constexpr const char16_t *TABLE_PROP = u"TABLE_PROP", *PROP = u"TABLE_PROP.Prop"
                          *CHAMP = u"TABLE_PROP.pclchamp";
 constexpr int COTE_BOUTON = 24; // of the small ones beside an input
 
-int nLargeur(const RECT& rc) { return rc.right - rc.left; }
-int nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
 int nMilieu(const RECT& rc) { return (rc.top + rc.bottom) / 2; }
 
 bool bSaisie(const CEBase& clElement)
@@ -92,7 +92,7 @@ CKXDialog::tACTIONS CFCorrecteurGabarit::pGetTableActions()
 
 void CFCorrecteurGabarit::nInitDialogue()
 {
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     int nNumero = 0;
     for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE})
         for (const CXYString& sNom : pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>())
@@ -150,7 +150,7 @@ void CFCorrecteurGabarit::MesureContenu(CEBase& clElement)
     const int nType = clElement.nGetTypeElement();
     const RECT rc = clElement.GetRect();
     if (nType == TYPE_BOUTON && !clElement.sLitProp(PROP_IMAGEFOND).bEstVide()) {
-        if (nHauteur(rc) < HAUTEUR_MINI) AjouteEcart(clElement, HAUTEUR, nHauteur(rc), COTE_BOUTON);
+        if (rc.nHauteur() < HAUTEUR_MINI) AjouteEcart(clElement, HAUTEUR, rc.nHauteur(), COTE_BOUTON);
         return;
     }
     SIZE taille{};
@@ -159,19 +159,20 @@ void CFCorrecteurGabarit::MesureContenu(CEBase& clElement)
         !clElement.bGetTailleAjustee(taille, rcVoulu, true))
         return;
     const bool bHauteur = nType != TYPE_INTERRUPTEUR && nType != TYPE_SELECTEUR;
-    const int nManque = taille.cx - nLargeur(rc);
+    const int nManque = taille.cx - rc.nLargeur();
     if (nManque > 0) {
-        AjouteEcart(clElement, LARGEUR, nLargeur(rc), taille.cx);
+        AjouteEcart(clElement, LARGEUR, rc.nLargeur(), taille.cx);
         if (bSaisie(clElement))
-            AjouteEcart(clElement, LARGEUR_SAISIE_INT, nLargeur(rcVoulu), nLargeur(rcVoulu) + nLargeur(rc) - taille.cx);
+            AjouteEcart(clElement, LARGEUR_SAISIE_INT, rcVoulu.nLargeur(),
+                        rcVoulu.nLargeur() + rc.nLargeur() - taille.cx);
     }
-    if (bHauteur && nHauteur(rc) < taille.cy) AjouteEcart(clElement, HAUTEUR, nHauteur(rc), taille.cy);
+    if (bHauteur && rc.nHauteur() < taille.cy) AjouteEcart(clElement, HAUTEUR, rc.nHauteur(), taille.cy);
     if (!clElement.bACadreInterne()) return;
     const RECT rcInterne = clElement.GetRectInterne();
-    if (nLargeur(rcInterne) < nLargeur(rcVoulu))
-        AjouteEcart(clElement, LARGEUR_INT, nLargeur(rcInterne), nLargeur(rcVoulu));
-    if (bHauteur && nHauteur(rcInterne) < nHauteur(rcVoulu))
-        AjouteEcart(clElement, HAUTEUR_INT, nHauteur(rcInterne), nHauteur(rcVoulu));
+    if (rcInterne.nLargeur() < rcVoulu.nLargeur())
+        AjouteEcart(clElement, LARGEUR_INT, rcInterne.nLargeur(), rcVoulu.nLargeur());
+    if (bHauteur && rcInterne.nHauteur() < rcVoulu.nHauteur())
+        AjouteEcart(clElement, HAUTEUR_INT, rcInterne.nHauteur(), rcVoulu.nHauteur());
 }
 
 // It follows the input at its left.
@@ -183,7 +184,7 @@ void CFCorrecteurGabarit::MesureSpin(CEBase& clSpin)
         if (!bSaisie(clSaisie)) return;
         const RECT rcInterne = clSaisie.GetRectInterne();
         if (rc.top != rcInterne.top) AjouteEcart(clSpin, POSITION_Y, rc.top, rcInterne.top);
-        if (nHauteur(rc) != nHauteur(rcInterne)) AjouteEcart(clSpin, HAUTEUR, nHauteur(rc), nHauteur(rcInterne));
+        if (rc.nHauteur() != rcInterne.nHauteur()) AjouteEcart(clSpin, HAUTEUR, rc.nHauteur(), rcInterne.nHauteur());
         if (rc.left != rcInterne.right) AjouteEcart(clSpin, POSITION_X, rc.left, rcInterne.right);
     });
 }
@@ -195,13 +196,13 @@ void CFCorrecteurGabarit::MesureBouton(CEBase& clSaisie)
     const RECT rc = clSaisie.GetRect(), rcInterne = clSaisie.GetRectInterne();
     PourVoisins(*pGetDoc()->pGetObjetFenetre(), clSaisie, {rc.right + ECART, nMilieu(rc)}, [&](CEBase& clBouton) {
         const RECT rcBouton = clBouton.GetRect();
-        if (clBouton.nGetTypeElement() != TYPE_BOUTON || nLargeur(rcBouton) >= LARGEUR_GRAND) return;
-        if (nLargeur(rcBouton) > COTE_BOUTON) AjouteEcart(clBouton, LARGEUR, nLargeur(rcBouton), COTE_BOUTON);
-        if (nHauteur(rcBouton) > COTE_BOUTON) AjouteEcart(clBouton, HAUTEUR, nHauteur(rcBouton), COTE_BOUTON);
+        if (clBouton.nGetTypeElement() != TYPE_BOUTON || rcBouton.nLargeur() >= LARGEUR_GRAND) return;
+        if (rcBouton.nLargeur() > COTE_BOUTON) AjouteEcart(clBouton, LARGEUR, rcBouton.nLargeur(), COTE_BOUTON);
+        if (rcBouton.nHauteur() > COTE_BOUTON) AjouteEcart(clBouton, HAUTEUR, rcBouton.nHauteur(), COTE_BOUTON);
         if (rcBouton.top != rcInterne.top) AjouteEcart(clBouton, POSITION_Y, rcBouton.top, rcInterne.top);
-        if (nHauteur(rc) > COTE_BOUTON) AjouteEcart(clSaisie, HAUTEUR, nHauteur(rc), COTE_BOUTON);
+        if (rc.nHauteur() > COTE_BOUTON) AjouteEcart(clSaisie, HAUTEUR, rc.nHauteur(), COTE_BOUTON);
         if (rc.right - RECOUVREMENT != rcBouton.left)
-            AjouteEcart(clSaisie, LARGEUR, nLargeur(rc), rcBouton.left - rc.left + RECOUVREMENT);
+            AjouteEcart(clSaisie, LARGEUR, rc.nLargeur(), rcBouton.left - rc.left + RECOUVREMENT);
         if (clSaisie.nLitProp(PROP_ZORDER) < clBouton.nLitProp(PROP_ZORDER)) AjouteEcart(clSaisie, PREMIER_PLAN, 0, 0);
     });
 }

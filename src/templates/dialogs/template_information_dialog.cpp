@@ -159,7 +159,7 @@ void CFInfoTemplate::OnParcourt()
 {
     constexpr UINT TOUS_FICHIERS = 14708, NOM_PRIS = 12404;
     const CTemplates tabSelection = tabGetSelection();
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (tabSelection.empty() || !pclProjet || m_clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
         return;
     CTemplateBase& clTemplate = *tabSelection.front();
@@ -167,8 +167,7 @@ void CFInfoTemplate::OnParcourt()
     CString sNomFiltre, sExtension;
     pGetDocTemplateParType(nType)->GetDocString(sNomFiltre, CDocTemplate::filterName);
     pGetDocTemplateParType(nType)->GetDocString(sExtension, CDocTemplate::filterExt);
-    CXYString sTous;
-    ChargeChaineDansXYString(TOUS_FICHIERS, sTous);
+    const CXYString sTous = sTexteRessource(TOUS_FICHIERS);
     CFileDialogSQE clChoix(
         TRUE, sExtension, clTemplate.sGetCheminTemplate(), OFN_HIDEREADONLY,
         sChaineFormatee(u"%s|*%s|%s|", sNomFiltre.GetString(), sExtension.GetString(), sTous.sGetChaine()), nullptr);

@@ -296,7 +296,7 @@ void CFEnumGabaritFI::LanceVignettes()
     const RECT rc = rcChamp(GRANDE);
     const int nLargeur = nLitPropEntierChamp(u"ImgApercuGab", PROP_LARGEURVIVANTE),
               nHauteur = nLitPropEntierChamp(u"ImgApercuGab", PROP_HAUTEURVIVANTE),
-              nGrande = std::max<int>(nHauteur, rc.bottom - rc.top);
+              nGrande = std::max<int>(nHauteur, rc.nHauteur());
     m_pclVignettes->m_tailleApercu = {nLargeur * nGrande / std::max(1, nHauteur), nGrande};
     if (!m_pclVignettes->bAttache(ZONE, &clGetChamps(), IMAGE)) return m_pclVignettes.reset();
     m_pclVignettes->m_tabApresLivraison.emplace_back(

@@ -213,8 +213,7 @@ void SubstituePoliceStyle(const stETATGENERATION& st, const CEStyleObjBase& clSt
     // A null value is that of another part.
     const auto bPropre = [](const CAny& cl) { return !cl.bEstVide() && !cl.bEstNul(); };
     LOGFONTW stPolice{};
-    CXYString sNom;
-    clNom.nLitChaineW(&sNom);
+    const CXYString sNom = clNom.sVersTexte();
     FixeNomPolice(stPolice, sNom);
     const DWORD dwTaille =
         dwIdentifiantStyle(nPartieStyle(dwIdentifiant), ATTRIBUT_TAILLEPOLICE, nEtatStyle(dwIdentifiant));

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
 #include "base/files/streams.h"
 #include "base/files/whole_files.h"
 #include "base/text/text_helpers.h"
@@ -45,7 +46,7 @@ std::vector<CXYString> tabGetFichiersGabarit(const CXYString& sDossier)
 
 bool bPlace(const CXYString& sSource, const CXYString& sDestination, bool bCopie)
 {
-    return bCreeRepertoire(sRepertoireDe(sDestination), nullptr) &&
+    return bCreeRepertoire(sGetRepertoire(sDestination), nullptr) &&
            (bCopie ? bCopieFichier(sDestination, sSource, nullptr) : bRemplaceFichier(sDestination, sSource, nullptr));
 }
 
@@ -72,15 +73,6 @@ std::vector<CXYString> tabLitListe(const CXYString& sListe)
 } // namespace
 
 // ---- Paths ----------------------------------------------------------------------------------------------------------
-
-CXYString sRepertoireDe(const CXYString& sChemin)
-{
-    CCheminLong cl;
-    cl.AffecteRepertoire(sChemin);
-    CXYString s(cl.pszGetTexte());
-    AjouteAntislashFinal(s);
-    return s;
-}
 
 CXYString sCheminDestination(const stETATGENERATION& st, const char16_t* pszNom)
 {

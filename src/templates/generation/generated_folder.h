@@ -7,7 +7,6 @@
 CXYString sColle(std::initializer_list<const char16_t*> tabTextes); // one behind the other
 
 // ---- Paths. Folders end with a separator.
-CXYString sRepertoireDe(const CXYString& sChemin);
 CXYString sCheminDestination(const stETATGENERATION& st, const char16_t* pszNom);
 CXYString sCheminFeuille(const stETATGENERATION& st, const char16_t* pszExtension = u".sty"); // named like the template
 // The first of these folders that there is, which has a name in two languages; empty without.

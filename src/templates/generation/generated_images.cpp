@@ -2,6 +2,7 @@
 
 #include "base/containers/crc32.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
 #include "base/files/streams.h"
 #include "base/files/whole_files.h"
 #include "base/host/host_services.h"
@@ -126,7 +127,7 @@ TABLECHEMINS<CXYString> tabListeImages(const CXYString& sRepertoire)
 bool bChercheFichierImage(stETATGENERATION& st, const CXYString& sNom, CXYString& sTrouve)
 {
     if (st.tabImages.empty())
-        for (const CXYString& s : {st.stParametres.sSource, sRepertoireDe(st.stParametres.sMaitre)})
+        for (const CXYString& s : {st.stParametres.sSource, sGetRepertoire(st.stParametres.sMaitre)})
             st.tabImages.push_back(tabListeImages(s));
     for (const TABLECHEMINS<CXYString>& tab : st.tabImages)
         if (const auto it = tab.find(sNom.sGetChaine()); it != tab.end()) {
@@ -194,7 +195,7 @@ eTYPEIMAGE nTypeImageSelonRepertoire(const CXYString& sChemin)
         {u"Special", IMAGE_SPECIALE}};
     if (!bEstExtensionImage(pGetExtension(sChemin))) return IMAGE_SIMPLE;
     if (bExtension(sChemin, {u".svg", u".cur"})) return IMAGE_UNETAT;
-    CXYString sDossier = sRepertoireDe(sChemin);
+    CXYString sDossier = sGetRepertoire(sChemin);
     RetireAntislashFinal(sDossier);
     for (const auto& [pszDossier, eType] : DOSSIERS)
         if (_wcsicmp(pGetNomFichier(sDossier), pszDossier) == 0) return eType;

@@ -109,7 +109,7 @@ void TraiteEtatGenere(stETATGENERATION& st, const CXYString& sModele)
 // From the report that the master has for it, in the template's colours.
 void GenereApercuEtat(stETATGENERATION& st, const CXYString& sEtat)
 {
-    const CXYString sVisu = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}),
+    const CXYString sVisu = sSousDossier(sGetRepertoire(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"}),
                     sModele = sCheminDans(sVisu, pGetNomFichier(sEtat)), sImage = sCheminEtat(st, sEtat, u".gif");
     const auto pclOutil = !sVisu.bEstVide() && bFichierExiste(sModele) ? pGetServiceEtats()->pCreeOutilEtat() : nullptr;
     const CXYString sProvisoire = sCheminEtat(st, sEtat, u".~kxe");
@@ -123,7 +123,7 @@ void GenereApercuEtat(stETATGENERATION& st, const CXYString& sEtat)
 
 void GenereEtats(stETATGENERATION& st)
 {
-    const CXYString sMaitre = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"Etat", u"Report"});
+    const CXYString sMaitre = sSousDossier(sGetRepertoire(st.stParametres.sMaitre), {u"Etat", u"Report"});
     if (!pGetServiceEtats() || tabGetFichiers(sMaitre, u"*.kxe", false).empty()) return;
     const std::vector<CXYString> tabEtats = tabGetModeles(sMaitre, u"*.kxe");
     const CModelesProvisoires clModeles(st);

@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/progress_gauge.h"
@@ -182,12 +183,12 @@ void GenereStyleActionBar(stETATGENERATION& st, CGabaritChamp& clStyle)
 // ---- Merging --------------------------------------------------------------------------------------------------------
 
 namespace {
-CXYString sCheminFusion(const CXYString& sMaitre) { return sCheminDans(sRepertoireDe(sMaitre), u"Fusion.sty"); }
+CXYString sCheminFusion(const CXYString& sMaitre) { return sCheminDans(sGetRepertoire(sMaitre), u"Fusion.sty"); }
 } // namespace
 
 bool bVerifieSourcesFusion(const CXYString& sMaitre, HWND hParent)
 {
-    const CXYString sDossier = sRepertoireDe(sMaitre), sFusion = sCheminFusion(sMaitre);
+    const CXYString sDossier = sGetRepertoire(sMaitre), sFusion = sCheminFusion(sMaitre);
     if (sSousDossier(sDossier, {u"Fenetre", u"Window"}).bEstVide()) {
         nMessageHote(hParent, FUSION_SANS_FENETRES, MB_OK | MB_ICONERROR,
                      sCheminDans(sDossier, u"Window").sGetChaine());

@@ -149,7 +149,7 @@ void FixeIdentifiantGabaritListe(const stETATGENERATION& st, CGabaritFile& clFeu
 // That of the source folder, else the master's.
 static CXYString sCheminFenetreVierge(const stETATGENERATION& st)
 {
-    for (const CXYString& sDossier : {st.stParametres.sSource, sRepertoireDe(st.stParametres.sMaitre)})
+    for (const CXYString& sDossier : {st.stParametres.sSource, sGetRepertoire(st.stParametres.sMaitre)})
         for (const char16_t* psz : {u"Fenetre", u"Window"})
             if (CXYString s = sCheminDans(sCheminDans(sDossier, psz), FENETREVIERGE); bFichierExiste(s)) return s;
     return {};
@@ -200,7 +200,7 @@ CXYString sRepertoireFenetreGeneree(const stETATGENERATION& st, const CXYString&
 
 void AppliqueGabaritFenetresPredefinies(stETATGENERATION& st, CGabaritFile& clFeuille)
 {
-    const CXYString sMaitre = sDossierFenetres(st, sRepertoireDe(st.stParametres.sMaitre)),
+    const CXYString sMaitre = sDossierFenetres(st, sGetRepertoire(st.stParametres.sMaitre)),
                     sPropre = sDossierFenetres(st, st.stParametres.sSource);
     std::vector<CXYString> tabNoms;
     for (const CXYString& s : tabGetFichiers(sMaitre, sColle({u"*", pszExtensionFenetre()}), false))
@@ -253,7 +253,7 @@ void AppliqueGabaritFenetre(stETATGENERATION& st, CDocFenetre& clDoc, const CXYS
     CJaugeProgression clJauge(st.hParent, TEXTE_FENETRES, NB_ETAPES);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    const CXYString sDossier = sRepertoireDe(sChemin);
+    const CXYString sDossier = sGetRepertoire(sChemin);
     RenommeImagesArbre(st, clFenetre, sDossier, sSource);
     clJauge.Avance();
     clObjet.stGetTampon().Reinitialise();
@@ -402,7 +402,7 @@ void GenereFenetreExemple(stETATGENERATION& st, CGabaritFile& clFeuille)
 {
     constexpr int NB_ETAPES = 5, LANG_FRANCAIS = 0x0C, LANG_ANGLAIS = 0x09;
     const CXYString sFichier = sColle({u"FEN_ExempleGabarit", pszExtensionFenetre()});
-    const CXYString sVisu = sSousDossier(sRepertoireDe(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"});
+    const CXYString sVisu = sSousDossier(sGetRepertoire(st.stParametres.sMaitre), {u"PourVisu", u"ForVisu"});
     const CXYString sSource = sCheminDans(sVisu, sFichier), sCopie = sCheminProvisoire(st, sFichier);
     if (sVisu.bEstVide() || !bFichierExiste(sSource) || !bCopieOrdinaire(sSource, sCopie)) return;
     CJaugeProgression clJauge(st.hParent, TEXTE_APERCU, NB_ETAPES);

@@ -53,8 +53,7 @@ public:
     eRESULTATGENERATION eExecute()
     {
         constexpr int NB_ETAPES = 9;
-        CXYString sTitre;
-        ChargeChaineDansXYString(TITRE, sTitre);
+        CXYString sTitre = sTexteRessource(TITRE);
         sTitre.nAjouteFormate(u" <%s>", m_st.stParametres.sNom.sGetChaine());
         CJaugeProgression clJauge(m_st.hParent, sTitre.sGetChaine(), NB_ETAPES);
         clJauge.FixeTexteEtape(TEXTE_INITIALISATION);

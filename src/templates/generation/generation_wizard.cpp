@@ -80,7 +80,7 @@ bool CFAssGenererGabarit::bFermeProjet()
 {
     constexpr UINT QUESTION = 18064;
     constexpr int FERMER = 1;
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return true;
     m_sDossierProjet = pclProjet->sGetRepertoire();
     auto* pclFermeture = dynamic_cast<IFermetureProjetHote*>(pGetApplicationHote());

@@ -5,7 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/text_ids.h"
 #include "templates/generation/generated_style_sheet.h"
 #include "templates/generation/generation_run.h"

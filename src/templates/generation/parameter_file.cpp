@@ -7,7 +7,8 @@
 #include "base/host/host_services.h"
 #include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/host/interface/application/component_manager.h"
 

@@ -177,8 +177,7 @@ public:
     }
     bool bAvecImage(int nPartie) const
     {
-        CXYString sCadre;
-        clLitStyle(*m_clElement.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGECADRE}).nLitChaineW(&sCadre);
+        const CXYString sCadre = clLitStyle(*m_clElement.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGECADRE}).sVersTexte();
         return sCadre.nGetLongueur() || m_clElement.sLitProp(PROP_IMAGEFOND).nGetLongueur();
     }
     // A button without one keeps its caption.

@@ -1,6 +1,5 @@
 #include "templates/model/sample_control.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/panels/pane_control_base.h"
@@ -8,6 +7,7 @@
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/selector_base.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 

@@ -102,7 +102,7 @@ void CTravauxGabarits::LanceVerification(std::vector<CXYString> tabEditionsProje
     AttendFinVerification();
     m_tabEditions = std::move(tabEditionsProjet);
     m_sPartages = sPartages;
-    m_hFenetreHote = AfxGetMainWnd() ? AfxGetMainWnd()->GetSafeHwnd() : nullptr;
+    m_hFenetreHote = hGetFenetrePrincipale();
     m_clVerification.Demarre();
     if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && pclHote->bSousAutomate()) AttendFinVerification();
 }

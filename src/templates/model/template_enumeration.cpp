@@ -1,6 +1,7 @@
 #include "templates/model/template_enumeration.h"
 
 #include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/environment.h"
@@ -69,7 +70,7 @@ bool bDisparu(const CItem& cl) { return !bFichierExiste(cl->sGetChemin()); }
 // A project with a mobile target uses the templates of both editions.
 int nGetEditionsUtilisees()
 {
-    if (IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr)
+    if (IProjetHote* pclProjet = pGetProjetCourant())
         for (int i = 0; IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i); ++i)
             if (const auto clCible = pcl->pGetPlateforme(); clCible && clCible->nGetCode() != PLATEFORME_BUREAU)
                 return EDITION_BUREAU | EDITION_MOBILE;

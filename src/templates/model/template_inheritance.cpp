@@ -38,13 +38,13 @@ int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne, const REC
     case PROP_YINITIAL:
         return rc.top;
     case PROP_LARGEURINITIALE:
-        return rc.right - rc.left - rcMarges.left - rcMarges.right;
+        return rc.nLargeur() - rcMarges.left - rcMarges.right;
     case PROP_HAUTEURINITIALE:
-        return rc.bottom - rc.top - rcMarges.top - rcMarges.bottom;
+        return rc.nHauteur() - rcMarges.top - rcMarges.bottom;
     case PROP_ATTXINTERNE:
         return rcInterne.left;
     default:
-        return rcInterne.right - rcInterne.left;
+        return rcInterne.nLargeur();
     }
 }
 
@@ -306,7 +306,7 @@ RECT& CHeritage::rcInterneReconstruit(CEBase& clElement)
 void CHeritage::AppliqueRectReconstruits(CEBase& clElement)
 {
     const auto [rc, rcInterne] = PrendRectsReconstruits();
-    if (rc) clElement.ModifieTaille({rc->right - rc->left, rc->bottom - rc->top}, false);
+    if (rc) clElement.ModifieTaille(rc->GetTaille(), false);
     if (rc && rcInterne)
         clElement.ModifieRectAvecInterieur(*rc, *rcInterne);
     else if (rc)

@@ -45,7 +45,7 @@ bool bCalculeZoneLibre(const CTemplateBase& clTemplate, RECT& rcLibre)
 bool CTemplateBase::bGetRectClient(RECT& rc, int) const { return bCalculeZoneLibre(*this, rc); }
 
 namespace {
-long long nAire(const RECT& rc) { return static_cast<long long>(rc.right - rc.left) * (rc.bottom - rc.top); }
+long long nAire(const RECT& rc) { return static_cast<long long>(rc.nLargeur()) * rc.nHauteur(); }
 
 // Gives up whatever costs less: what lies beside the rectangle, or what lies above or below it.
 void Evite(RECT& rc, const RECT& rcObstacle)
@@ -54,8 +54,8 @@ void Evite(RECT& rc, const RECT& rcObstacle)
                bEnBas = rcObstacle.top - rc.top > rc.bottom - rcObstacle.bottom;
     const LONG nLargeur = std::max(0, bADroite ? rc.right - rcObstacle.left : rcObstacle.right - rc.left),
                nHauteur = std::max(0, bEnBas ? rc.bottom - rcObstacle.top : rcObstacle.bottom - rc.top);
-    const long long nPerteLargeur = static_cast<long long>(rc.bottom - rc.top) * nLargeur,
-                    nPerteHauteur = static_cast<long long>(rc.right - rc.left) * nHauteur;
+    const long long nPerteLargeur = static_cast<long long>(rc.nHauteur()) * nLargeur,
+                    nPerteHauteur = static_cast<long long>(rc.nLargeur()) * nHauteur;
     if (nPerteHauteur < nPerteLargeur) {
         if (bEnBas)
             rc.bottom = std::min(rc.bottom, rcObstacle.top);

@@ -1,6 +1,7 @@
 #include "templates/model/template_manager.h"
 
 #include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
 #include "base/text/interface_language.h"
@@ -56,8 +57,6 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) {
     return true;
 });
 
-IProjetHote* pGetProjet() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
-
 // The name of the product's language comes first.
 std::array<CXYString, 2> tabGetDossiersGabarits(const CXYString& sProjet)
 {
@@ -71,13 +70,6 @@ bool bFeuilleExiste(const CXYString& sChemin)
     CCheminLong clAncienne(sChemin);
     clAncienne.ChangeExtension(u".gab");
     return !sChemin.bEstVide() && (bFichierExiste(sChemin) || bFichierExiste(clAncienne));
-}
-
-CXYString sRepertoireDe(const CXYString& sChemin)
-{
-    CCheminLong clRepertoire;
-    clRepertoire.AffecteRepertoire(sChemin);
-    return clRepertoire.pszGetTexte();
 }
 
 CXYString sCleIndex(std::uint64_t qw)
@@ -231,7 +223,7 @@ CXYString CGabaritManager::GetRepertoireGabaritsPartage() const
 bool CGabaritManager::bGetRepertoireGabaritsProjet(CXYString& sRepertoire)
 {
     sRepertoire.Vide();
-    IProjetHote* pclProjet = pGetProjet();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return false;
     const std::lock_guard clVerrou(m_clVerrou);
     if (m_sProjet != pclProjet->sGetRepertoire()) {
@@ -309,7 +301,7 @@ bool CGabaritManager::bExisteGabarit(const CNomEdition& clNom, CXYString* psChem
 
 CXYString CGabaritManager::GetRepertoireGabarit(const CNomEdition& clNom, eLIEUGABARIT eLieu)
 {
-    return sRepertoireDe(GetCheminFeuilleStyle(clNom, eLieu));
+    return sGetRepertoire(GetCheminFeuilleStyle(clNom, eLieu));
 }
 
 CXYString CGabaritManager::GetCheminFenetreGabarit(const CNomEdition& clNom, int nModele, int nVariante,
@@ -364,13 +356,13 @@ CTReference<CGabaritFile> CGabaritManager::pChercheElementParNom(const CNomEditi
 
 CTReference<CGabaritFile> CGabaritManager::pGetFeuilleStyle(const CXYString& sChemin)
 {
-    const CXYString sVoulu = sChemin.bEstVide() && pGetProjet() ? g_pclProjet->sGetFeuilleStyle() : sChemin;
+    const CXYString sVoulu = sChemin.bEstVide() && pGetProjetCourant() ? g_pclProjet->sGetFeuilleStyle() : sChemin;
     return sVoulu.bEstVide() ? nullptr : pChercheElementParCle(sVoulu);
 }
 
 CTReference<CGabaritFile> CGabaritManager::pGetFeuilleStyleProjetDefaut()
 {
-    if (IProjetHote* pclProjet = pGetProjet()) {
+    if (IProjetHote* pclProjet = pGetProjetCourant()) {
         // The name of a project is any text, that of its sheet stays in its folder.
         const CXYString sNom = CNomEdition{pclProjet->sGetNom()}.bValide() ? pclProjet->sGetNom() : u"Projet";
         g_pclProjet->FixeFeuilleStyle(
@@ -381,7 +373,7 @@ CTReference<CGabaritFile> CGabaritManager::pGetFeuilleStyleProjetDefaut()
 
 bool CGabaritManager::bRechargeFeuilleStyleProjet()
 {
-    const CXYString sChemin = pGetProjet() ? g_pclProjet->sGetFeuilleStyle() : CXYString();
+    const CXYString sChemin = pGetProjetCourant() ? g_pclProjet->sGetFeuilleStyle() : CXYString();
     return !sChemin.bEstVide() && m_clCache.bRecharge(sChemin);
 }
 
@@ -493,12 +485,12 @@ bool CGabaritManager::bCopieGabaritDansProjet(const CNomEdition& clNom)
     const CXYString sCopie = sCheminDans(sGabarits, clNom.sGetCheminFeuilleStyle());
     if (bCheminExiste(sCopie)) return true;
     const CXYString sSource = sCheminDans(GetRepertoireGabaritsPartage(), clNom.sGetCheminFeuilleStyle());
-    if (!bCheminExiste(sSource) || !bCreeRepertoire(sRepertoireDe(sCopie), nullptr)) return false;
+    if (!bCheminExiste(sSource) || !bCreeRepertoire(sGetRepertoire(sCopie), nullptr)) return false;
     tabGetMarquesNettoyage(true);
     if (!bCopieFichier(sCopie, sSource, nullptr)) return false;
     OublieRecherches();
     m_clCache.ChangeChemin(sSource, sCopie);
-    m_pclTravaux->MetEnFileCopie(sRepertoireDe(sCopie), sRepertoireDe(sSource));
+    m_pclTravaux->MetEnFileCopie(sGetRepertoire(sCopie), sGetRepertoire(sSource));
     return true;
 }
 
@@ -514,7 +506,7 @@ bool CGabaritManager::bPrepareEditionImage(CXYString& sChemin, CXYString sRepert
     const int nReponse = nAfficheMessageRes(ANNULE, QUESTION_DUPLIQUER, sChemin.sGetChaine());
     if (nReponse != DUPLIQUE) return nReponse != ANNULE;
 
-    if (sRepertoire.bEstVide() && pGetProjet()) sRepertoire = pGetProjet()->sGetRepertoire();
+    if (sRepertoire.bEstVide() && pGetProjetCourant()) sRepertoire = pGetProjetCourant()->sGetRepertoire();
     const CXYString sCopie = sNomLibrePourEdition(sChemin, sRepertoire);
     if (sCopie.bEstVide() || !bCopieFichier(sCopie, sChemin, nullptr)) return false;
     RetireAttribut(sCopie, FILE_ATTRIBUTE_READONLY);

@@ -24,7 +24,7 @@ CTReference<CObjetFenetre> pOuvre(const CXYString& sModele, int nType, CXError& 
 {
     CManipObjetKX* pclManip = pGetManipParType(nType);
     if (!pclManip) return nullptr;
-    IProjetHote* pclProjet = pGetProjetModeles(); // by its file it is found open, however its name is spelt
+    IProjetHote* pclProjet = pGetProjetCourant(); // by its file it is found open, however its name is spelt
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sModele) : CXYString();
     const CTReference<CObjetKX> clObjet =
         pclManip->pOuvreObjetParNom(sChemin.bEstVide() ? sModele : sChemin, nullptr, false);
@@ -158,15 +158,9 @@ bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele)
     return false;
 }
 
-IProjetHote* pGetProjetModeles()
-{
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
-}
-
 std::vector<CXYString> tabGetModelesProjet(int nType)
 {
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     return pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>();
 }
 

@@ -44,7 +44,6 @@ CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele);
 bool bCycleModele(const CXYString& sElement, const CXYString& sModele, int nType);
 bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false for such a one: the user has been told
 
-IProjetHote* pGetProjetModeles();                      // null when none is open
 std::vector<CXYString> tabGetModelesProjet(int nType); // their names, in order
 bool bModeleEnEdition(const CXYString& sModele, int nType);
 

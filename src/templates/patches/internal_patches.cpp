@@ -1,6 +1,7 @@
 #include "templates/patches/internal_patches.h"
 
 #include "autres/commun_editeur/automation/automation_pilot.h"
+#include "base/host/host_services.h"
 #include "module/services/module_state.h"
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
@@ -33,7 +34,7 @@ void TraiteFenetre(const CXYString& sNom, int nType, int nCode)
 // False without any.
 bool bTraiteFenetres(int nCode)
 {
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     bool bAucune = true;
     for (const stGENREFENETRE& stGenre : g_tabGenreFenetre)
         for (const CXYString& sNom : pclProjet ? pclProjet->tabGetElements(stGenre.nType) : std::vector<CXYString>()) {

@@ -64,8 +64,7 @@ bool CZoneClienteChamp::bApplique(const RECT& rcMarges)
     if (!m_clFenetre.bEcritProp(PROP_ATTMARGEZONECLIENTECHP, clEcritEnregistrement(rcMarges))) return false;
     const RECT rcZone = GetZone(m_clFenetre);
     const SIZE taille = m_clFenetre.GetTaille();
-    const SIZE ecart{(m_rcZone.right - m_rcZone.left) - (rcZone.right - rcZone.left),
-                     (m_rcZone.bottom - m_rcZone.top) - (rcZone.bottom - rcZone.top)};
+    const SIZE ecart{m_rcZone.nLargeur() - rcZone.nLargeur(), m_rcZone.nHauteur() - rcZone.nHauteur()};
     if (ecart != SIZE{}) m_clFenetre.ModifieTaille({taille.cx + ecart.cx, taille.cy + ecart.cy}, false);
 
     const RECT rcApres = GetMarges(GetZone(m_clFenetre));

@@ -63,7 +63,7 @@ void FiltreElementsModifiables(std::vector<const STTemplateAReac*>& tab)
 {
     auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
     if (!pclControle || !pclControle->bSourceActif()) return;
-    const auto sChemin = [](const STTemplateAReac* pst) { return pGetProjetModeles()->sGetCheminElement(pst->sNom); };
+    const auto sChemin = [](const STTemplateAReac* pst) { return pGetProjetCourant()->sGetCheminElement(pst->sNom); };
     std::vector<CXYString> tabChemins;
     for (const STTemplateAReac* pst : tab)
         if (const CXYString s = sChemin(pst); std::ranges::count(tabChemins, s) == 0) tabChemins.push_back(s);
@@ -103,7 +103,7 @@ std::vector<STTemplateAReac> CReactualisationTemplate::tabGetUtilisateurs(const 
                                                                           const stCHOIX& stChoix)
 {
     std::vector<STTemplateAReac> tab;
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return tab;
     const DWORD dwVersion = nVersionFichierModele(sModele, pclProjet->nGetTypeElement(sModele));
     CElementEditableDansProduitCourant clEdition;
@@ -137,7 +137,7 @@ CTreeMaj CReactualisationTemplate::clCherche(const std::vector<stMODELEVU>& tabM
         clJauge.FixeEtape(st.sNom);
         if (bDepuisVersion) stChoix.pdwVersion = &st.dwVersion;
         if (auto tab = tabGetUtilisateurs(st.sNom, stChoix); !tab.empty())
-            tabRacines.push_back({{st.sNom, pGetProjetModeles()->nGetTypeElement(st.sNom)}, std::move(tab)});
+            tabRacines.push_back({{st.sNom, pGetProjetCourant()->nGetTypeElement(st.sNom)}, std::move(tab)});
         clJauge.Avance();
     }
     return CTreeMaj(tabRacines,
@@ -157,7 +157,7 @@ bool CReactualisationTemplate::bAppliqueMaj(CTreeMaj& clArbre, bool bDemande, bo
     CJaugeProgression clJauge(nullptr, u"Mise à jour des fenêtres sélectionnées", static_cast<int>(tab.size()),
                               ANIMATION);
     CXError clEchecs;
-    pGetProjetModeles()->DebutModifications();
+    pGetProjetCourant()->DebutModifications();
     for (auto it = tab.begin(); it != tab.end(); ++it) {
         const auto bMeme = [&](const STTemplateAReac* pst) { return nCompareNomLogique(pst->sNom, (*it)->sNom) == 0; };
         clJauge.FixeEtape((*it)->sNom);
@@ -169,7 +169,7 @@ bool CReactualisationTemplate::bAppliqueMaj(CTreeMaj& clArbre, bool bDemande, bo
         }
         clJauge.Avance();
     }
-    pGetProjetModeles()->FinModifications();
+    pGetProjetCourant()->FinModifications();
     if (clEchecs.bErreur() && bDemande) pGetApplicationHote()->AfficheErreur(clEchecs);
     return true;
 }
@@ -213,7 +213,7 @@ bool CReactualisationTemplate::bEstSuivi(const CXYString& sModele)
 
 bool CReactualisationTemplate::bMajModelesModifies(std::span<const stMODELEVU> tabModeles)
 {
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     if (!pclProjet) return false;
     std::vector<stMODELEVU> tab(tabModeles.begin(), tabModeles.end());
     std::erase_if(tab, [&](const stMODELEVU& st) {

@@ -1,5 +1,6 @@
 #include "templates/update/root_update.h"
 
+#include "editing/layers/selection_view.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
@@ -14,7 +15,6 @@
 #include "templates/model/template_source.h"
 #include "templates/update/client_zone_margins.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view.h"
 
 #include <algorithm>
 
@@ -81,8 +81,8 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
 {
     if (IsRectEmpty(&rcAvant) || IsRectEmpty(&rcApres) || EqualRect(&rcAvant, &rcApres)) return;
     const POINT ptEcart{rcApres.left - rcAvant.left, rcApres.top - rcAvant.top};
-    const int dx = rcApres.right - rcApres.left - (rcAvant.right - rcAvant.left);
-    const int dy = rcApres.bottom - rcApres.top - (rcAvant.bottom - rcAvant.top);
+    const int dx = rcApres.nLargeur() - rcAvant.nLargeur();
+    const int dy = rcApres.nHauteur() - rcAvant.nHauteur();
     for (int i = 0; i < clRacine.nGetNbEnfants(); ++i) {
         CEBase& cl = *clRacine.pGetEnfantBase(i);
         if (cl.bACalque() || !cl.bEstChamp() || bEstElementSpecial(cl)) continue;
@@ -151,7 +151,7 @@ void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele)
 {
     clDoc.pGetObjetFenetre()->CopieReglesDepuis(clModele.clGetRegles());
     for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {
-        if (auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, clDoc.GetNextView(pos))) pclVue->RelieRegles();
+        if (auto* pclVue = dynamic_cast<IVueFenetre*>(clDoc.GetNextView(pos))) pclVue->RelieRegles();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "templates/update/template_update_context.h"
 
+#include "base/host/host_services.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_source.h"
 #include "templates/update/project_update.h"
@@ -16,7 +17,7 @@ auto CContextReactualisationTemplate::tabGetTemplates() -> std::vector<STContext
 // An update saves the templates that use others.
 bool CContextReactualisationTemplate::bReactualise()
 {
-    if (!pGetProjetModeles()) return false;
+    if (!pGetProjetCourant()) return false;
     const bool bChange = std::exchange(m_tabTemplates, tabGetTemplates()) != m_tabTemplates;
     if (bChange && CReactualisationTemplate().bMajTousModeles(false, false)) m_tabTemplates = tabGetTemplates();
     return true;

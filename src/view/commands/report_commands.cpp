@@ -1,4 +1,4 @@
-#include "view/commands/report_commands.h"
+// Reports that print a control of the window, and buttons that print it.
 
 #include "dialogs/controls/control_picker.h"
 #include "elements/window/window_element.h"
@@ -8,8 +8,8 @@
 #include "platform/live/interface/type_codes.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -34,6 +34,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33454, TABLES, eACTION::ETAT},          {35773, ZONES, eACTION::ETAT},
     {33457, TABLES, eACTION::BOUTON},        {33460, TABLES, eACTION::BOUTONGLISSE},
     {35669, CROISES, eACTION::BOUTONGLISSE}, {35774, ZONES, eACTION::BOUTONGLISSE}};
+
+const stCOMMANDE& stGetCommande(UINT nId) { return *std::ranges::find(s_tabCommandes, nId, &stCOMMANDE::nId); }
 
 bool bDuType(const CEBase& clElement, std::span<const int> tabTypes)
 {
@@ -64,8 +66,9 @@ CEBase* pGetSeul(const CObjetFenetre& clObjet, std::span<const int> tabTypes)
     return pclSeul;
 }
 
-void Execute(CVueFenetre& clVue, const stCOMMANDE& st)
+void Execute(CVueFenetre& clVue, UINT nId)
 {
+    const stCOMMANDE& st = stGetCommande(nId);
     CEBase* pclChamp = pGetSelectionne(clVue, st.tabTypes);
     if (!pclChamp && st.eFait != eACTION::ETAT) pclChamp = pGetSeul(*clVue.pGetObjetFenetre(), st.tabTypes);
     if (!pclChamp) pclChamp = pChoisitChamp(clVue, st.tabTypes);
@@ -77,12 +80,12 @@ void Execute(CVueFenetre& clVue, const stCOMMANDE& st)
         CreeBoutonEtat(clDoc, *pclChamp, st.eFait == eACTION::BOUTONGLISSE);
 }
 
-void MajEtat(CVueFenetre& clVue, const stCOMMANDE& st, CCmdUI& clCommande)
+void MajEtat(CVueFenetre& clVue, CCmdUI& clCommande)
 {
     constexpr int IMPRESSION = 2; // among the features of targets
     constexpr UINT CREE_BOUTON = 32839;
     CDocFenetre& clDoc = *clVue.pGetDocFenetre();
-    if (st.eFait == eACTION::ETAT)
+    if (stGetCommande(clCommande.m_nID).eFait == eACTION::ETAT)
         return clCommande.Enable(!clVue.bModeGabarit() && clVue.pGetElementRacine() == clDoc.pGetElementRacine() &&
                                  clDoc.bEstModifiable() && clDoc.pGetElementRacine()->nGetNbEnfants() > 0);
     const CTReference<IFilterFoncEd> clFiltre = clDoc.pGetFiltre();
@@ -93,17 +96,6 @@ void MajEtat(CVueFenetre& clVue, const stCOMMANDE& st, CCmdUI& clCommande)
     clDoc.OnUpdateCreeChampCommande(&clCommande);
     clCommande.m_nID = nId;
 }
-} // namespace
 
-bool bCommandeEtat(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
-{
-    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
-    if (pst == std::end(s_tabCommandes) || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
-    if (nCode == CN_UPDATE_COMMAND_UI)
-        MajEtat(clVue, *pst, *static_cast<CCmdUI*>(pExtra));
-    else if (pHandlerInfo)
-        *pHandlerInfo = {&clVue, nullptr};
-    else
-        Execute(clVue, *pst);
-    return true;
-}
+const CCommandesVue s_clCommandes{CommandesDe<Execute, MajEtat>(s_tabCommandes)};
+} // namespace

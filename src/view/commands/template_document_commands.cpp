@@ -43,7 +43,6 @@
 #include "view/commands/window_document_commands.h"
 #include "view/editview/template_document_factory.h"
 #include "view/editview/template_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <array>

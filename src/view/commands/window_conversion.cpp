@@ -5,7 +5,7 @@
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
@@ -13,6 +13,7 @@
 #include "features/templates/applying_template_window.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
+#include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object_manipulator.h"
@@ -218,7 +219,7 @@ CDocFenetre* OnEnregistrerCommeFenetreInterne(CDocFenetre& clDoc)
     CDocFenetre* pclDoc = clObjet ? pclModele->pOuvreDocument(OUVERTURE_NOM, sNom) : nullptr;
     if (!pclDoc) return nullptr;
     const RECT rc = clSource.pGetElementPrincipal()->GetRectLocal();
-    FinaliseConversion(*pclDoc, {rc.right - rc.left, rc.bottom - rc.top});
+    FinaliseConversion(*pclDoc, rc.GetTaille());
     if (!pclDoc->DoSave(sChemin.bEstVide() ? nullptr : sChemin.sGetChaine(), TRUE)) {
         pclDoc->OnCloseDocument();
         return nullptr;

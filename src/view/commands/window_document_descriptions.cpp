@@ -1,5 +1,6 @@
 // Opening the description of an element, of the window and of a selection.
 
+#include "base/host/host_services.h"
 #include "description/framework/embedded_queries.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/stacked_tabs.h"
@@ -14,7 +15,6 @@
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
-#include "view/editview/window_view_commands.h"
 
 namespace {
 void DecritEnModal(CFOngletBase& clOnglet)

@@ -336,8 +336,8 @@ void CorrigeOnglet(CEBase& clOnglet)
                   MARGE_DROITE = 24;
     constexpr int MODE_BOUTONS = 3;
     RECT rc = clOnglet.GetRect();
-    const int nEnPlus = std::max<int>(0, HAUTEUR_VOLET * clOnglet.nGetNbEnfants() - (rc.bottom - rc.top));
-    rc = {GAUCHE, rc.top, GAUCHE + rc.right - rc.left + ELARGIT, rc.bottom + nEnPlus};
+    const int nEnPlus = std::max<int>(0, HAUTEUR_VOLET * clOnglet.nGetNbEnfants() - rc.nHauteur());
+    rc = {GAUCHE, rc.top, GAUCHE + rc.nLargeur() + ELARGIT, rc.bottom + nEnPlus};
     clOnglet.ModifieRect(rc);
 
     CEFenetre& clFenetre = *clOnglet.pGetFenetre();
@@ -383,7 +383,7 @@ bool bCorrigeHauteurs(CDocFenetre& clDoc)
     bool bChange = false;
     for (CEChamp* pclChamp : tabGetChamps(clDoc)) {
         const RECT rc = pclChamp->GetRect();
-        const int nHauteur = rc.bottom - rc.top;
+        const int nHauteur = rc.nHauteur();
         const CXYString sNom = pclChamp->NomComplet();
         if (bStyleEditeur(*pclChamp, TYPE_BOUTON, STYLE_BOUTON) && nHauteur > BOUTON_MAX)
             LogAttention(u"%s : Bouton à vérifier (h>24)", sNom);

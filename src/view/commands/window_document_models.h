@@ -8,7 +8,6 @@ class CDocFenetre;
 class CEBase;
 class CTemplateBase;
 class CVueFenetre;
-struct AFX_CMDHANDLERINFO;
 
 // A new window begins as that template of the project, and follows it. False, and the user is told, when it can't.
 bool bMajDepuisGabaritCreation(CDocFenetre& clDoc, const CXYString& sModele);
@@ -26,6 +25,3 @@ void OuvreDocumentModele(const CTemplateBase& clTemplate);
 // Offers to update a window that is behind its templates; unless asked to, not twice for the same change. True when the
 // question was put.
 bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours);
-
-// The commands of a view on a control that a template brought, or on an instance. False for any other.
-bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);

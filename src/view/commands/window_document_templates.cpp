@@ -102,8 +102,7 @@ eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool
 
 CXYString CDocFenetre::ProposeNomGabarit()
 {
-    CXYString sBase;
-    ChargeChaineDansXYString(TEXTE_MOTGABARIT, sBase);
+    CXYString sBase = sTexteRessource(TEXTE_MOTGABARIT);
     CXYString sNom = sBase;
     for (int n = 1; pGetGabaritManager()->bExisteGabarit({sNom}); ++n)
         sNom = sChaineFormatee(u"%s%d", sBase.sGetChaine(), n);

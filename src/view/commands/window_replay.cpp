@@ -20,7 +20,7 @@ void Marque(const CVueFenetre& clVue, const RECT& rc, const char16_t* pszFenetre
     constexpr int FAMILLE_FENETRES = 1, OUVRE_LIBRE = 11, ARGUMENTS = 5;
     nAppelHoteSetParent(clVue.m_hWnd);
     EmpileKSE(pszFenetre);
-    for (const LONG n : {rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top}) EmpileKSE(static_cast<int>(n));
+    for (const LONG n : {rc.left, rc.top, rc.nLargeur(), rc.nHauteur()}) EmpileKSE(static_cast<int>(n));
     nAppelHoteAppelle(FAMILLE_FENETRES, OUVRE_LIBRE, 0, ARGUMENTS);
 }
 

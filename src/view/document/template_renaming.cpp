@@ -68,7 +68,7 @@ void MontreRestes(const std::vector<CXYString>& tabInchanges, const CXYString& s
                                            sAncien.sGetChaine())
                                .sGetChaine(),
                  .sElement = s.sGetChaine(),
-                 .pfnOuvre = [s, nType = pGetProjetModeles()->nGetTypeElement(s)] {
+                 .pfnOuvre = [s, nType = pGetProjetCourant()->nGetTypeElement(s)] {
                      if (CDocFenTemplate* pcl = pGetModeleFenetres(nType)) pcl->pOuvreDocument(OUVERTURE_NOM, s);
                  }});
     if (tab.empty()) return;
@@ -98,7 +98,7 @@ bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString&
 
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
 {
-    const CTReference<IProjetHote> clProjet(pGetProjetModeles());
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     if (!clProjet) return;
     const CWaitCursor clAttente;
     const auto fSuit = [&](CDocFenetre& clDoc) { return bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau); };
@@ -114,7 +114,7 @@ void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
 // Only those are opened that follow something which the project doesn't know any more.
 void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncienChemin)
 {
-    const CTReference<IProjetHote> clProjet(pGetProjetModeles());
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     if (!clProjet) return;
     const CWaitCursor clAttente;
     for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS}) {

@@ -133,8 +133,7 @@ bool CRecupModifGoFenVisiteurFonc::bPlace(CEBase& clElement, const RECT& rc)
     constexpr DWORD DEPLACE = 1, REDIMENSIONNE = 2;
     const RECT rcAvant = clElement.GetRect();
     const bool bDeplace = rc.left != rcAvant.left || rc.top != rcAvant.top;
-    const bool bTaille =
-        rc.right - rc.left != rcAvant.right - rcAvant.left || rc.bottom - rc.top != rcAvant.bottom - rcAvant.top;
+    const bool bTaille = rc.nLargeur() != rcAvant.nLargeur() || rc.nHauteur() != rcAvant.nHauteur();
     if ((!bDeplace && !bTaille) || rc.right <= rc.left || rc.bottom <= rc.top) return false;
     SurchargeSiHerite(clElement);
     return bExecute(std::make_unique<CChangePosTailleChamp>(clElement, rc,

@@ -31,8 +31,7 @@ IModificationsExec* pGetModificationsExec()
 
 IProjetHote* pGetProjetOuvert()
 {
-    auto* pclHote = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclHote ? pclHote->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     return pclProjet && pclProjet->bActif() ? pclProjet : nullptr;
 }
 

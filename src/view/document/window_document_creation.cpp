@@ -18,7 +18,6 @@
 #include "templates/model/template_source.h"
 #include "view/commands/window_document_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 namespace {
 

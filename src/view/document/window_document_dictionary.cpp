@@ -55,8 +55,7 @@ bool CDocFenetre::bCollecteAbonnements(stABONNEMENTS& stAbonnements)
     if (!m_clObjetFenetre) return false;
     const auto Collecte = [&](CEBase& clElement, const CXYString& sNom) {
         if (!clElement.bAIdentifiantSuivi()) return;
-        CXYString sType;
-        ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
+        CXYString sType = sTexteRessource(static_cast<UINT>(clElement.nGetIdNomType()));
         stAbonnements.tabIdentites.push_back(&clElement.stGetIdentifiantSuivi());
         stAbonnements.tabEntrees.push_back({nullptr, &clElement});
         stAbonnements.tabNoms.push_back(sNom);

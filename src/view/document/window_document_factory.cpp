@@ -461,8 +461,7 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
         clDoc.SetTitle(sNom);
     } else if (pstPreselection) {
         constexpr UINT NOM_POPUP = 10053;
-        CXYString sNom;
-        ChargeChaineDansXYString(NOM_POPUP, sNom);
+        CXYString sNom = sTexteRessource(NOM_POPUP);
         sNom.nAjoute(u"1");
         sGetNomLogiqueUnique(sNom);
         clDoc.SetTitle(sNom);
@@ -497,7 +496,7 @@ bool CDocFenTemplate::bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
         return true;
     }
     const bool bNom = bParNom(st.nOuverture);
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     const CXYString sChemin = !bNom ? st.sNom : pclProjet ? pclProjet->sGetCheminElement(st.sNom) : CXYString();
     if (!clDoc.bOuvreFenetre(bNom ? st.sNom.sGetChaine() : nullptr, sChemin, st.nVersion, st.bEcriture, false))
         return false;

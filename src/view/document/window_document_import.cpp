@@ -3,12 +3,12 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "elements/base/name_scope.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"
 #include "modifications/clipboard/pasted_files.h"
-#include "module/services/module_state.h"
 #include "module/services/window_kinds.h"
 #include "objects/files/files_by_path.h"
 #include "objects/platforms/window_platforms.h"
@@ -25,8 +25,6 @@
 #include <cstring>
 
 namespace {
-IProjetHote* pGetProjetCourant() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
-
 CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
 {
     return CTReference<CObjetFenetre>(dynamic_cast<CObjetFenetre*>(clObjet.pclGet()));

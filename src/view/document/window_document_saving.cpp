@@ -45,7 +45,7 @@ bool bCopieRegles(const CFrameWnd* pclCadre, CObjetFenetre& clObjet)
 bool bEstModeleChange(CDocFenetre& clDoc)
 {
     const CObjetFenetre* pclObjet = clDoc.pGetObjetFenetre();
-    return pclObjet && pclObjet->bEstModele() && pGetProjetModeles() && !pclObjet->bEstNouveau() &&
+    return pclObjet && pclObjet->bEstModele() && pGetProjetCourant() && !pclObjet->bEstNouveau() &&
            (clDoc.IsModified() || clDoc.bModificationsEnAttente()) && clDoc.bAvecInterface() &&
            !pGetApplicationHote()->bSousAutomate();
 }
@@ -59,7 +59,7 @@ void TermineSaisies(const CDocFenetre& clDoc)
 
 bool bMajAutomatique()
 {
-    auto* pclProjet = dynamic_cast<IMajModelesProjet*>(pGetProjetModeles());
+    auto* pclProjet = dynamic_cast<IMajModelesProjet*>(pGetProjetCourant());
     return pclProjet && pclProjet->bMajAutomatique();
 }
 
@@ -103,7 +103,7 @@ IClientFenetre* CDocFenetre::pGetClient() const
 bool CDocFenetre::bEcritParClient(IClientFenetre& clClient, bool bSous)
 {
     _CXErrorModule355 clErreur;
-    const HWND hParent = AfxGetMainWnd() ? AfxGetMainWnd()->GetSafeHwnd() : nullptr;
+    const HWND hParent = hGetFenetrePrincipale();
     if (!(bSous ? clClient.bEnregistreSous(hParent, clErreur) : clClient.bEnregistre(hParent, clErreur))) return false;
     SetModifiedFlag(FALSE);
     UpdateFrameCounts();

@@ -1,6 +1,7 @@
 // Clicks that do more than select: they choose among elements that lie one over the other, or give looks to a control.
 #include "view/editview/overlapping_control_chooser.h"
 
+#include "base/host/host_services.h"
 #include "dialogs/arrange/depth_menu_popup.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
@@ -8,7 +9,6 @@
 #include "modifications/properties/style_copy.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 void CFSupportPourPopup::nInitDialogue()
 {

@@ -86,7 +86,7 @@ CDocTemplate::Confidence CDocKXModifTemplate::MatchDocType(LPCWSTR pszChemin, CD
 CDocument* CDocKXModifTemplate::OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible)
 {
     constexpr UINT SANS_MODIFICATION = 40971;
-    if (!pszChemin || !g_pclProjet || !g_pclProjet->pGetProjetCourant()) return nullptr;
+    if (!pszChemin || !pGetProjetCourant()) return nullptr;
     _CXErrorModule355 clErreur;
     CListeRecupModif tab;
     const int nNombre = [&] {

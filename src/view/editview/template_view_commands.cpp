@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/host_services.h"
+#include "base/ui/modifier_keys.h"
 #include "base/ui/zoom.h"
 #include "dialogs/runtime/menus.h"
 #include "dialogs/tools/paste_special_dialog.h"
@@ -22,6 +23,7 @@
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/windows/user.h"
 #include "templates/model/style_sheet_file.h"
+#include "view/commands/window_document_commands.h"
 #include "view/document/template_document.h"
 #include "view/editview/window_view_commands.h"
 
@@ -245,8 +247,7 @@ void CVueGabarit::FixeZoom(int nZoom)
         const SIZE taille = pclFenetre->GetTailleFenetre();
         RECT rc;
         GetWindowRect(&rc);
-        const int cx = rc.right - rc.left - GetSystemMetrics(SM_CXFRAME),
-                  cy = rc.bottom - rc.top - GetSystemMetrics(SM_CYFRAME);
+        const int cx = rc.nLargeur() - GetSystemMetrics(SM_CXFRAME), cy = rc.nHauteur() - GetSystemMetrics(SM_CYFRAME);
         nZoom = std::min(MulDiv(100, cx, ptCoin.x + taille.cx + BORD), MulDiv(100, cy, ptCoin.y + taille.cy + BORD));
         nZoom = std::max(nZoom - nZoom % PAS, PAS);
     }

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/automation/automation_pilot.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/ui/modifier_keys.h"
 #include "editing/layers/layers.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
@@ -12,6 +13,7 @@
 #include "platform/windows/user.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/template_document.h"
+#include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 
 #include <cstdlib>

@@ -1,6 +1,5 @@
 // The view's life: made, shown, activated, ended; its elements, layers and selection.
 #include "view/editview/window_view.h"
-#include "view/commands/report_commands.h"
 
 #include "base/host/host_services.h"
 #include "editing/layers/control_information_layer.h"
@@ -24,21 +23,16 @@
 #include "platform/host/interface/tools/property_pane.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
-#include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/view_3d.h"
-#include "view/editview/window_view_checks.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view_commands.h"
-#include "view/editview/window_view_containers.h"
-#include "view/editview/window_view_conversions.h"
 #include "view/editview/window_view_files.h"
-#include "view/editview/window_view_groups.h"
 #include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
-#include "view/editview/window_view_status.h"
 #include "view/frame/editor_frame.h"
 #include "view/panes/telemetry_results_overlay.h"
 
@@ -90,269 +84,33 @@ ON_MESSAGE(CVueFenetre::WM_PLACEMENT, &CVueFenetre::OnPlacement)
 ON_MESSAGE(WM_POSTIT_ATTACHE, &CVueFenetre::OnAttachePersoNote)
 ON_MESSAGE(WM_POSTIT_SUPPRIME, &CVueFenetre::OnSupprimePersoNote)
 ON_MESSAGE(WM_POSTIT_DEPLACE, &CVueFenetre::OnDeplacePersoNote)
-ON_COMMAND(34413, &CVueFenetre::OnNouvellePersoNote)
-ON_UPDATE_COMMAND_UI(34413, &CVueFenetre::OnUpdateNouvellePersoNote)
-ON_COMMAND(ID_VUE3D, &CVueFenetre::Bascule3D)
-ON_UPDATE_COMMAND_UI(ID_VUE3D, &CVueFenetre::OnUpdate3D)
-ON_COMMAND(ID_ANIMATION3D, &CVueFenetre::OnAnimation3D)
-ON_COMMAND(ID_ZOOM_500, &CVueFenetre::OnCmdZoom)
-ON_COMMAND(ID_ZOOM_200, &CVueFenetre::OnCmdZoom)
-ON_COMMAND(ID_ZOOM_150, &CVueFenetre::OnCmdZoom)
-ON_COMMAND(ID_ZOOM_100, &CVueFenetre::OnCmdZoom)
-ON_COMMAND(ID_ZOOM_75, &CVueFenetre::OnCmdZoom)
-ON_COMMAND(ID_ZOOM_50, &CVueFenetre::OnCmdZoom)
-ON_COMMAND(ID_ZOOM_25, &CVueFenetre::OnCmdZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_500, &CVueFenetre::OnUpdateZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_200, &CVueFenetre::OnUpdateZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_150, &CVueFenetre::OnUpdateZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_100, &CVueFenetre::OnUpdateZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_75, &CVueFenetre::OnUpdateZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_50, &CVueFenetre::OnUpdateZoom)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_25, &CVueFenetre::OnUpdateZoom)
-ON_COMMAND(ID_ZOOM_BASCULE, &CVueFenetre::OnZoomBascule)
-ON_COMMAND(ID_ZOOM_PLUS, &CVueFenetre::OnZoomPas)
-ON_COMMAND(ID_ZOOM_MOINS, &CVueFenetre::OnZoomPas)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_PLUS, &CVueFenetre::OnUpdateZoomPas)
-ON_UPDATE_COMMAND_UI(ID_ZOOM_MOINS, &CVueFenetre::OnUpdateZoomPas)
-ON_COMMAND(ID_ADAPTE_FENETRE, &CVueFenetre::AdapteFenetre)
-ON_UPDATE_COMMAND_UI(ID_ADAPTE_FENETRE, &CVueFenetre::OnUpdateAdapteFenetre)
-ON_COMMAND(ID_ADAPTE_MAX, &CVueFenetre::AdapteMax)
-ON_COMMAND(ID_VOIR_NOMS, &CVueFenetre::OnCmdAffichage)
-ON_COMMAND(ID_VOIR_ORDRE, &CVueFenetre::OnCmdAffichage)
-ON_COMMAND(ID_VOIR_ANCRAGES, &CVueFenetre::OnCmdAffichage)
-ON_COMMAND(ID_VOIR_CADRES, &CVueFenetre::OnCmdAffichage)
-ON_COMMAND(ID_VOIR_SURFACES, &CVueFenetre::OnCmdAffichage)
-ON_COMMAND(ID_VOIR_GROUPES, &CVueFenetre::OnCmdAffichage)
-ON_UPDATE_COMMAND_UI(ID_VOIR_NOMS, &CVueFenetre::OnUpdateAffichage)
-ON_UPDATE_COMMAND_UI(ID_VOIR_ORDRE, &CVueFenetre::OnUpdateAffichage)
-ON_UPDATE_COMMAND_UI(ID_VOIR_ANCRAGES, &CVueFenetre::OnUpdateAffichage)
-ON_UPDATE_COMMAND_UI(ID_VOIR_CADRES, &CVueFenetre::OnUpdateAffichage)
-ON_UPDATE_COMMAND_UI(ID_VOIR_SURFACES, &CVueFenetre::OnUpdateAffichage)
-ON_UPDATE_COMMAND_UI(ID_VOIR_GROUPES, &CVueFenetre::OnUpdateAffichage)
-ON_COMMAND(ID_CYCLE_CADRES, &CVueFenetre::OnCycleAffichage)
-ON_COMMAND(ID_CYCLE_NOMS, &CVueFenetre::OnCycleAffichage)
-ON_COMMAND(ID_GRILLE, &CVueFenetre::OnGrille)
-ON_UPDATE_COMMAND_UI(ID_GRILLE, &CVueFenetre::OnUpdateGrille)
-ON_COMMAND(ID_PLAN_SUIVANT, &CVueFenetre::OnCmdPlan)
-ON_COMMAND(ID_PLAN_PRECEDENT, &CVueFenetre::OnCmdPlan)
-ON_COMMAND(ID_PLAN_SUIVANTUTILISE, &CVueFenetre::OnCmdPlan)
-ON_COMMAND(ID_PLAN_PRECEDENTUTILISE, &CVueFenetre::OnCmdPlan)
-ON_COMMAND(ID_PLAN_AUCUN, &CVueFenetre::OnCmdPlan)
-ON_COMMAND(ID_PLAN_DERNIER, &CVueFenetre::OnCmdPlan)
-ON_COMMAND(ID_PLAN_INSERE, &CVueFenetre::OnRenumerotePlans)
-ON_COMMAND(ID_PLAN_SUPPRIME, &CVueFenetre::OnRenumerotePlans)
-ON_COMMAND(33370, &CVueFenetre::OnVersPlan)
-ON_UPDATE_COMMAND_UI(33370, &CVueFenetre::OnUpdateSelection)
-ON_COMMAND(35868, &CVueFenetre::OnEditePlans)
-ON_COMMAND_RANGE(35501, 35502, &CVueFenetre::OnAgencement)
-ON_UPDATE_COMMAND_UI_RANGE(35501, 35502, &CVueFenetre::OnUpdateAgencement)
-ON_COMMAND_RANGE(35506, 35509, &CVueFenetre::DissocieProprieteAgencement)
-ON_UPDATE_COMMAND_UI_RANGE(35506, 35509, &CVueFenetre::OnUpdateDissocieProprieteAgencement)
-ON_COMMAND_RANGE(35559, 35559, &CVueFenetre::DissocieProprieteAgencement)
-ON_UPDATE_COMMAND_UI(35559, &CVueFenetre::OnUpdateDissocieProprieteAgencement)
-ON_COMMAND_RANGE(35516, 35517, &CVueFenetre::OnVisibiliteAgencement)
-ON_UPDATE_COMMAND_UI_RANGE(35516, 35517, &CVueFenetre::OnUpdateVisibiliteAgencement)
-ON_UPDATE_COMMAND_UI(ID_PLAN_INSERE, &CVueFenetre::OnUpdateRenumerotePlans)
-ON_UPDATE_COMMAND_UI(ID_PLAN_SUPPRIME, &CVueFenetre::OnUpdateRenumerotePlans)
 ON_WM_CONTEXTMENU()
 ON_NOTIFY_RANGE(TTN_NEEDTEXTW, 0, 0xFFFFFFFF, &CVueFenetre::OnToolTipTexte)
 ON_REGISTERED_MESSAGE(g_nMsgHitTestPipette, &CVueFenetre::OnHitTestPipette)
 ON_REGISTERED_MESSAGE(g_nMsgSelecteurChampNouveau, &CVueFenetre::OnSelecteurChampNouveau)
 ON_REGISTERED_MESSAGE(g_nMsgValidModifEditInPlace, &CVueFenetre::OnValidModifEditInPlace)
 ON_REGISTERED_MESSAGE(g_nMsgAnnuleModifEditInPlace, &CVueFenetre::OnAnnuleModifEditInPlace)
-ON_COMMAND(ID_EDITELIBELLE, &CVueFenetre::OnEditeLibelle)
-ON_UPDATE_COMMAND_UI(ID_EDITELIBELLE, &CVueFenetre::OnUpdateEditeLibelle)
-ON_COMMAND(ID_ADAPTETAILLE, &CVueFenetre::OnAdapteTaille)
-ON_UPDATE_COMMAND_UI(ID_ADAPTETAILLE, &CVueFenetre::OnUpdateAdapteTaille)
-ON_COMMAND(ID_SUPPRIMER, &CVueFenetre::OnCmdSupprimer)
-ON_UPDATE_COMMAND_UI(ID_SUPPRIMER, &CVueFenetre::OnUpdateSelection)
-ON_COMMAND(ID_PLANS_VIDES, &CVueFenetre::OnPlansVidesModeles)
-ON_UPDATE_COMMAND_UI(ID_PLANS_VIDES, &CVueFenetre::OnUpdatePlansVidesModeles)
-ON_COMMAND(ID_SELECTIONNE_TOUT, &CVueFenetre::OnCmdSelectionnerTout)
-ON_UPDATE_COMMAND_UI(ID_SELECTIONNE_TOUT, &CVueFenetre::OnUpdateFenetreNonVide)
-ON_COMMAND_RANGE(ID_DEPLACE_HAUT, ID_DEPLACE_GAUCHE, &CVueFenetre::OnDeplaceSelection)
-ON_COMMAND_RANGE(ID_ZORDER_DEVANT, ID_ZORDER_MOINS, &CVueFenetre::OnOrdreZ)
-ON_UPDATE_COMMAND_UI_RANGE(ID_ZORDER_DEVANT, ID_ZORDER_MOINS, &CVueFenetre::OnUpdateSelection)
-ON_UPDATE_COMMAND_UI(ID_CORRECTEUR, &CVueFenetre::OnUpdateFenetreNonVideModifiable)
-ON_COMMAND_EX_RANGE(33064, 33077, &CVueFenetre::OnAligne)
-ON_UPDATE_COMMAND_UI_RANGE(33064, 33077, &CVueFenetre::OnUpdateAligne)
-ON_COMMAND_EX_RANGE(3420, 3420, &CVueFenetre::OnAligne)
-ON_UPDATE_COMMAND_UI_RANGE(3420, 3420, &CVueFenetre::OnUpdateAligne)
-ON_COMMAND_EX_RANGE(35088, 35089, &CVueFenetre::OnAligne)
-ON_UPDATE_COMMAND_UI_RANGE(35088, 35089, &CVueFenetre::OnUpdateAligne)
-ON_COMMAND_EX_RANGE(35318, 35318, &CVueFenetre::OnAligne)
-ON_UPDATE_COMMAND_UI_RANGE(35318, 35318, &CVueFenetre::OnUpdateAligne)
-ON_COMMAND_EX_RANGE(35352, 35352, &CVueFenetre::OnAligne)
-ON_UPDATE_COMMAND_UI_RANGE(35352, 35352, &CVueFenetre::OnUpdateAligne)
-ON_COMMAND_EX_RANGE(35546, 35557, &CVueFenetre::OnAligne)
-ON_UPDATE_COMMAND_UI_RANGE(35546, 35557, &CVueFenetre::OnUpdateAligne)
-ON_COMMAND(ID_DERNIER_ALIGNEMENT, &CVueFenetre::OnDernierAlignement)
-ON_UPDATE_COMMAND_UI(ID_DERNIER_ALIGNEMENT, &CVueFenetre::OnUpdateSelection)
-ON_COMMAND(ID_ORDRE_SELECTION, &CVueFenetre::OnOrdreNavigationSelection)
-ON_UPDATE_COMMAND_UI(ID_ORDRE_SELECTION, &CVueFenetre::OnUpdateSelectionMultiple)
-ON_COMMAND(ID_ORDRE_AUTO, &CVueFenetre::OnOrdreNavigationAuto)
-ON_UPDATE_COMMAND_UI(ID_ORDRE_AUTO, &CVueFenetre::OnUpdateModifiable)
-ON_COMMAND(ID_MENU_PRINCIPAL, &CVueFenetre::OnCmdMenuPrincipal)
-ON_UPDATE_COMMAND_UI(ID_MENU_PRINCIPAL, &CVueFenetre::OnUpdateMenuPrincipal)
-ON_COMMAND(ID_GROUPE, &CVueFenetre::OnGroupe)
-ON_UPDATE_COMMAND_UI(ID_GROUPE, &CVueFenetre::OnUpdateGroupe)
-ON_COMMAND(ID_DEGROUPE, &CVueFenetre::OnDegroupe)
-ON_UPDATE_COMMAND_UI(ID_DEGROUPE, &CVueFenetre::OnUpdateDegroupe)
-ON_COMMAND(ID_ENCADRE, &CVueFenetre::OnBasculeEtat)
-ON_UPDATE_COMMAND_UI(ID_ENCADRE, &CVueFenetre::OnUpdateBasculeEtat)
-ON_COMMAND(ID_VISIBLE, &CVueFenetre::OnBasculeEtat)
-ON_UPDATE_COMMAND_UI(ID_VISIBLE, &CVueFenetre::OnUpdateBasculeEtat)
-ON_COMMAND(ID_VERROUILLE, &CVueFenetre::OnBasculeEtat)
-ON_UPDATE_COMMAND_UI(ID_VERROUILLE, &CVueFenetre::OnUpdateBasculeEtat)
-ON_COMMAND(ID_DEVERROUILLE, &CVueFenetre::OnBasculeEtat)
-ON_COMMAND(ID_JAMAIS_PARENT, &CVueFenetre::OnBasculeEtat)
-ON_UPDATE_COMMAND_UI(ID_JAMAIS_PARENT, &CVueFenetre::OnUpdateBasculeEtat)
-ON_COMMAND(ID_ECHAPPE, &CVueFenetre::OnEchappe)
-ON_COMMAND(ID_RAFRAICHIT, &CVueFenetre::OnCmdRafraichitAffichage)
-ON_COMMAND(ID_ZOOM_PERSO, &CVueFenetre::OnZoomPerso)
 ON_CONTROL(BOITE_CHOIX, ID_BOITEZOOM, &CVueFenetre::OnBoiteZoom)
-ON_COMMAND(ID_BOITEZOOM, &CVueFenetre::OnBoiteZoom)
-ON_COMMAND(ID_BOITEZOOM_ACTUALISE, &CVueFenetre::SynchroniseBoiteZoom)
-ON_COMMAND(ID_ALIGNEMENT_PERSO, &CVueFenetre::OnAlignementPerso)
-ON_UPDATE_COMMAND_UI(ID_ALIGNEMENT_PERSO, &CVueFenetre::OnUpdateSelection)
-ON_COMMAND(ID_VERS_ONGLET, &CVueFenetre::OnAssocieVolet)
-ON_UPDATE_COMMAND_UI(ID_VERS_ONGLET, &CVueFenetre::OnUpdateSelectionSansBarreOutil)
-ON_COMMAND(ID_VERS_BOITEAOUTILS, &CVueFenetre::OnAssocieVolet)
-ON_UPDATE_COMMAND_UI(ID_VERS_BOITEAOUTILS, &CVueFenetre::OnUpdateSelectionSansBarreOutil)
-ON_COMMAND_RANGE(ID_GARDE_PARENT, ID_APERCU_GLISSER, &CVueFenetre::OnOptionGlisser)
-ON_UPDATE_COMMAND_UI_RANGE(ID_GARDE_PARENT, ID_APERCU_GLISSER, &CVueFenetre::OnUpdateOptionGlisser)
-ON_COMMAND(ID_EDITION_SPECIFIQUE, &CVueFenetre::OnEditionSpecifique)
-ON_UPDATE_COMMAND_UI(ID_EDITION_SPECIFIQUE, &CVueFenetre::OnUpdateEditionSpecifique)
-ON_COMMAND(ID_SUPERPOSES, &CVueFenetre::OnCmdChampsSuperposes)
-ON_COMMAND(ID_DESCRIPTION, &CVueFenetre::OnCmdDescription)
-ON_UPDATE_COMMAND_UI(ID_DESCRIPTION, &CVueFenetre::OnUpdateToujours)
-ON_COMMAND(ID_DESCRIPTION_MULTI, &CVueFenetre::OnCmdDescriptionMulti)
-ON_COMMAND(ID_DESCRIPTION_COLONNES, &CVueFenetre::OnCmdDescriptionColonnes)
-ON_UPDATE_COMMAND_UI(ID_DESCRIPTION_COLONNES, &CVueFenetre::OnUpdateDescriptionColonnes)
-ON_COMMAND(ID_DESCRIPTION_FILS, &CVueFenetre::OnCmdDescriptionFils)
-ON_COMMAND(ID_DESCRIPTION_PARENT, &CVueFenetre::OnCmdDescriptionParent)
-ON_COMMAND(ID_CODE, &CVueFenetre::OnCmdCodeSelection)
-ON_UPDATE_COMMAND_UI(ID_CODE, &CVueFenetre::OnUpdateCode)
-ON_COMMAND(ID_TOUS_CODES, &CVueFenetre::OnCmdTousLesCodes)
-ON_UPDATE_COMMAND_UI(ID_TOUS_CODES, &CVueFenetre::OnUpdateCode)
-ON_COMMAND(ID_ABONNEMENT, &CVueFenetre::OnCmdAbonnement)
-ON_COMMAND(ID_ANCRAGE, &CVueFenetre::OnCmdAncrage)
-ON_UPDATE_COMMAND_UI(ID_ANCRAGE, &CVueFenetre::OnUpdateSelection)
-ON_COMMAND(ID_ANCRAGE_NONMODAL, &CVueFenetre::OnCmdAncrageNonModal)
-ON_UPDATE_COMMAND_UI(ID_ANCRAGE_NONMODAL, &CVueFenetre::OnUpdateFenetreNonVideModifiable)
-ON_COMMAND(ID_CHOISIT_IMAGE, &CVueFenetre::OnCmdSelectionnerImage)
-ON_UPDATE_COMMAND_UI(ID_CHOISIT_IMAGE, &CVueFenetre::OnUpdateSelectionnerImage)
-ON_COMMAND(ID_EDITE_IMAGE, &CVueFenetre::OnCmdEditerImage)
-ON_UPDATE_COMMAND_UI(ID_EDITE_IMAGE, &CVueFenetre::OnUpdateEditerImage)
-ON_COMMAND(ID_OPTIONS_EDITION, &CVueFenetre::OnCmdOptionsEdition)
-ON_COMMAND(ID_REPRODUIT_STYLE, &CVueFenetre::ReproduitStyle)
-ON_UPDATE_COMMAND_UI(ID_REPRODUIT_STYLE, &CVueFenetre::OnUpdateReproduitStyle)
-ON_COMMAND(ID_CHOISIT_STYLE, &CVueFenetre::ChoisitStyle)
-ON_UPDATE_COMMAND_UI(ID_CHOISIT_STYLE, &CVueFenetre::OnUpdateChoisitStyle)
-ON_COMMAND(ID_STYLES_UTILISES, &CVueFenetre::EditeStylesUtilises)
-ON_UPDATE_COMMAND_UI(ID_STYLES_UTILISES, &CVueFenetre::OnUpdateFenetreNonVideModifiable)
-ON_COMMAND_RANGE(ID_EDITE_SURCHARGES, ID_UTILISATIONS_STYLE, &CVueFenetre::CommandeSurchargeStyle)
-ON_UPDATE_COMMAND_UI_RANGE(ID_EDITE_SURCHARGES, ID_UTILISATIONS_STYLE, &CVueFenetre::OnUpdateSurchargeStyle)
-ON_COMMAND_RANGE(ID_MAJ_STYLE, ID_EDITE_STYLE, &CVueFenetre::CommandeSurchargeStyle)
-ON_UPDATE_COMMAND_UI_RANGE(ID_MAJ_STYLE, ID_EDITE_STYLE, &CVueFenetre::OnUpdateSurchargeStyle)
-ON_COMMAND(ID_DESCRIPTION_CASE, &CVueFenetre::OnCmdEditerBarreMessage)
-ON_UPDATE_COMMAND_UI(ID_DESCRIPTION_CASE, &CVueFenetre::OnUpdateCase)
-ON_COMMAND(ID_CASE_CODE, &CVueFenetre::OnCmdCodeCase)
-ON_UPDATE_COMMAND_UI(ID_CASE_CODE, &CVueFenetre::OnUpdateCase)
-ON_COMMAND_RANGE(ID_CASE_INSERE, ID_CASE_SUPPRIME, &CVueFenetre::OnCmdCase)
-ON_UPDATE_COMMAND_UI_RANGE(ID_CASE_INSERE, ID_CASE_SUPPRIME, &CVueFenetre::OnUpdateCase)
-ON_COMMAND_RANGE(ID_COLONNE_DROITE, ID_COLONNE_SUPPRIME, &CVueFenetre::OnCmdColonne)
-ON_UPDATE_COMMAND_UI_RANGE(ID_COLONNE_DROITE, ID_COLONNE_SUPPRIME, &CVueFenetre::OnUpdateColonne)
-ON_COMMAND(ID_COLONNES_TOUTES, &CVueFenetre::OnSelectionneColonnes)
-ON_COMMAND_RANGE(ID_VOLET_SUPPRIME, ID_VOLET_DROITE, &CVueFenetre::OnCmdVolet)
-ON_UPDATE_COMMAND_UI_RANGE(ID_VOLET_SUPPRIME, ID_VOLET_DROITE, &CVueFenetre::OnUpdateVolet)
-ON_COMMAND_RANGE(ID_VOLET_SUIVANT, ID_VOLET_PRECEDENT, &CVueFenetre::OnVoletVoisin)
-ON_UPDATE_COMMAND_UI_RANGE(ID_VOLET_SUIVANT, ID_VOLET_PRECEDENT, &CVueFenetre::OnUpdateVoletSuivantPrecedent)
-ON_COMMAND(ID_COUPER, &CVueFenetre::OnCmdCouper)
-ON_UPDATE_COMMAND_UI(ID_COUPER, &CVueFenetre::OnUpdateSelection)
-ON_COMMAND(ID_COPIER, &CVueFenetre::OnCmdCopier)
-ON_UPDATE_COMMAND_UI(ID_COPIER, &CVueFenetre::OnUpdateCopier)
-ON_COMMAND(ID_DUPLIQUER, &CVueFenetre::OnCmdDupliquer)
-ON_UPDATE_COMMAND_UI(ID_DUPLIQUER, &CVueFenetre::OnUpdateDupliquer)
-ON_COMMAND(ID_DUPLIQUER_INDICE, &CVueFenetre::OnCmdDupliquerIndice)
-ON_UPDATE_COMMAND_UI(ID_DUPLIQUER_INDICE, &CVueFenetre::OnUpdateDupliquerIndice)
-ON_COMMAND(ID_COLLER, &CVueFenetre::OnCmdColler)
-ON_UPDATE_COMMAND_UI(ID_COLLER, &CVueFenetre::OnUpdateColler)
-ON_COMMAND(ID_COLLER_ICI, &CVueFenetre::OnCmdColler)
-ON_UPDATE_COMMAND_UI(ID_COLLER_ICI, &CVueFenetre::OnUpdateColler)
-ON_COMMAND(ID_COLLAGE_SPECIAL, &CVueFenetre::OnCmdCollageSpecial)
-ON_UPDATE_COMMAND_UI(ID_COLLAGE_SPECIAL, &CVueFenetre::OnUpdateCollageSpecial)
-ON_COMMAND(ID_COLLAGE_SPECIAL_ICI, &CVueFenetre::OnCmdCollageSpecial)
-ON_UPDATE_COMMAND_UI(ID_COLLAGE_SPECIAL_ICI, &CVueFenetre::OnUpdateCollageSpecial)
-ON_COMMAND_RANGE(ID_DEPOT_DEPLACE, ID_DEPOT_ANNULE, &CVueFenetre::OnCmdDepot)
-ON_UPDATE_COMMAND_UI_RANGE(ID_DEPOT_DEPLACE, ID_DEPOT_ANNULE, &CVueFenetre::OnUpdateDepot)
-ON_COMMAND(ID_DEPOT_CREE, &CVueFenetre::OnCmdDepot)
-ON_UPDATE_COMMAND_UI(ID_DEPOT_CREE, &CVueFenetre::OnUpdateDepot)
-ON_COMMAND(ID_DEPOT_GABARIT, &CVueFenetre::OnCmdDepot)
-ON_UPDATE_COMMAND_UI(ID_DEPOT_GABARIT, &CVueFenetre::OnUpdateDepot)
-ON_UPDATE_COMMAND_UI(ID_STATUT_NOM, &CVueFenetre::OnUpdateIndicateur)
-ON_UPDATE_COMMAND_UI(ID_STATUT_POSITION, &CVueFenetre::OnUpdateIndicateur)
-ON_UPDATE_COMMAND_UI(ID_STATUT_TAILLE, &CVueFenetre::OnUpdateIndicateur)
-ON_UPDATE_COMMAND_UI(ID_STATUT_ZOOM, &CVueFenetre::OnUpdateIndicateur)
-ON_UPDATE_COMMAND_UI(ID_STATUT_PLAN, &CVueFenetre::OnUpdateIndicateur)
 ON_REGISTERED_MESSAGE(g_nMsgFichierChange, &CVueFenetre::OnFichierModifie)
 ON_REGISTERED_MESSAGE(g_nMsgEditeChamp, &CVueFenetre::OnEditeChamp)
 ON_REGISTERED_MESSAGE(g_nMsgTrackingID, &CVueFenetre::OnTrackingID)
 END_MESSAGE_MAP()
 
-// Beside the map: commands that are a table, and rules for commands that others run. While zones are edited, what
-// doesn't say that it can run then doesn't.
+// While zones are edited, what doesn't say that it can run then doesn't.
 BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
 {
-    using PFNREGLE = void (CVueFenetre::*)(CCmdUI*);
-    struct stREGLE
-    {
-        PFNREGLE pfnRegle;
-        std::vector<UINT> tabCommandes;
-    };
-    static const stREGLE s_tabRegles[] = {{&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370}},
-                                          {&CVueFenetre::OnUpdateModifiable, {57641, 34878, 34879, 34880}},
-                                          {&CVueFenetre::OnUpdateCode, {33126}}};
-
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
-    AFX_CMDHANDLERINFO stInfo;
-    if (nCode == CN_UPDATE_COMMAND_UI && bMode3DActif() && !CVue3D::bCommandePossible(nID) &&
-        OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo))
-    {
+    const bool bEtat = nCode == CN_UPDATE_COMMAND_UI;
+    const auto bInterdit = [&] {
+        AFX_CMDHANDLERINFO stInfo;
+        if (!OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo)) return FALSE;
         static_cast<CCmdUI*>(pExtra)->Enable(FALSE);
         return TRUE;
-    }
-    if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeConversion(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeAnalyse(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeGroupe(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeEtat(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeRegle(*this, nID, nCode, pHandlerInfo)) return TRUE;
-    if (bCommandeAmeliorations(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (bCommandeStatut(*this, nID, nCode, pHandlerInfo)) return TRUE;
-    if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
-        if (pHandlerInfo)
-            *pHandlerInfo = {this, nullptr};
-        else
-            OnInsereColonne(nID);
-        return TRUE;
-    }
-    if (nCode != CN_UPDATE_COMMAND_UI) return CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
-
-    auto* pCmdUI = static_cast<CCmdUI*>(pExtra);
-    PFNREGLE pfnRegle = bCommandeInsereColonne(nID) ? &CVueFenetre::OnUpdateInsereColonne : nullptr;
-    for (const stREGLE& st : s_tabRegles)
-        if (std::ranges::count(st.tabCommandes, nID)) pfnRegle = st.pfnRegle;
-    if (pfnRegle) {
-        (this->*pfnRegle)(pCmdUI);
-        return TRUE;
-    }
-    if (CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;
-    if (!bModeGabarit() || !CVueMenu::OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo)) return FALSE;
-    pCmdUI->Enable(FALSE);
-    return TRUE;
+    };
+    if (bEtat && bMode3DActif() && !CVue3D::bCommandePossible(nID) && bInterdit()) return TRUE;
+    return CCommandesVue::bTraite(*this, nID, nCode, pExtra, pHandlerInfo) ||
+           CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo) || (bEtat && bModeGabarit() && bInterdit());
 }
 
 CVueFenetre::CVueFenetre()
@@ -458,7 +216,7 @@ void CVueFenetre::OnInitialUpdate()
         pclFenetre->FixeGrille(nGetGrillePasX(), nGetGrillePasY(), static_cast<COLORREF>(nGetGrilleCouleur()), false);
     FixeEtatGrille(static_cast<DWORD>(nGetGrilleOption()));
     RelieRegles();
-    if (bModeGabarit()) EntreModeEditionZones(*this, *pGetObjetFenetre()->pGetGabaritInfo());
+    if (bModeGabarit()) EntreModeEditionZones(*pGetObjetFenetre()->pGetGabaritInfo());
     if (const CEBase* pclMenu = pclFenetre->pGetElementMenuPrincipal(); pclMenu && pclMenu->nGetNbEnfants() > 0)
         ChangeMenu(MENU_PRINCIPAL, true);
     AdapteFenetre();
@@ -587,8 +345,7 @@ void CVueFenetre::Active()
     CDocFenetre* pclDoc = pGetDocFenetre();
     if (std::exchange(m_bContenuAFaire, false) || pclDoc->bPrendLiveDataAFaire()) {
         ICadresHote* pclCadres = pGetCadresHote();
-        CXYString sTexte;
-        ChargeChaineDansXYString(TEXTE_DONNEES, sTexte);
+        CXYString sTexte = sTexteRessource(TEXTE_DONNEES);
         BeginWaitCursor();
         if (pclCadres) pclCadres->AfficheStatut(0, sTexte);
         pGetObjetFenetre()->AppliqueContenuInitialTous();
@@ -753,3 +510,6 @@ void CVueFenetre::OnDestroy()
     m_pclCibleDepot->Revoke();
     CVueMenu::OnDestroy();
 }
+
+CVueFenetre* pGetVueFenetreActive() { return dynamic_cast<CVueFenetre*>(pGetVueActive()); }
+CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc) { return dynamic_cast<CVueFenetre*>(pGetVueActive(clDoc)); }

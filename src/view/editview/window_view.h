@@ -1,6 +1,7 @@
 #pragma once
 
 #include "autres/commun_editeur/documents/deletion_guard.h"
+#include "editing/layers/selection_view.h"
 #include "platform/mfc/gdi.h"
 #include "view/editview/view_tooltip_control.h"
 #include "view/menus/menu_view.h"
@@ -35,7 +36,7 @@ constexpr DWORD GRILLE_AIMANTE = 0x1, GRILLE_DESSINEE = 0x2, GRILLE_DESSUS = 0x4
 //
 // Points come in three kinds: device points, in the view's client area; view points, the same without zoom; window
 // points, which count from the corner of the edited window's client area, as the rectangles of elements do.
-class CVueFenetre : public CVueMenu
+class CVueFenetre : public CVueMenu, public IVueFenetre
 {
     DECLARE_DYNCREATE(CVueFenetre)
 public:
@@ -44,17 +45,20 @@ public:
 
     // ---- What it shows. Null until the document has a window, the layers until the view's initial update.
 
-    CEFenetre* pGetElementFenetre() const;     // root of the tree, with the live window
-    virtual CEBase* pGetElementRacine() const; // what the user takes for the window
-    CEBase* pGetElementCourant() override;     // what is edited now: the root, or a container entered by the user
-    CEBase* pGetElementUnique();               // the one element that commands are about, if there is just one
+    CEFenetre* pGetElementFenetre() const; // root of the tree, with the live window
+    CEBase* pGetElementRacine() const override;
+    CEBase* pGetElementCourant() override; // what is edited now: the root, or a container entered by the user
+    CEBase* pGetElementUnique() override;
     CCalquePoigneeFenetre* pGetCalquePoignee() const { return m_pclCalquePoignee.get(); }
+    CCalquePoignee* pGetCalqueSelection() const override;
     CCalqueInfoChamp* pGetCalqueInfo() const { return m_pclCalqueInfo.get(); }
     CFrameFenetre* pGetFrameFenetre() const; // null outside one
     CTReference<CCheckDeleteThis> pGetCheckDeleteThis() const { return m_clCheckDeleteThis; }
     bool bVueCourante() const; // has the live window
     bool bActive() const { return m_bActive; }
     bool bModeGabarit() const; // the zones of the window's pattern are edited, not its controls
+    void EntreModeEditionZones(CGabaritInfo& clInfo) override;
+    void EntreModeEditionChamps(CGabaritInfo& clInfo) override;
 
     // ---- Selection
 
@@ -144,7 +148,7 @@ public:
     void MajDefilementVue();
     void PlaceCalques();
     void AssureVisible(CElementSelection* pclElement) override;
-    void DefileDe(int dx, int dy);
+    void DefileDe(int dx, int dy) override;
     void DeplaceVueALaMain(); // until the mouse button is let go
 
     // ---- What is shown over the window, grid and snapping
@@ -155,15 +159,14 @@ public:
     void FixeEtatGrille(DWORD dwEtat);
     int nGetPositionAuto() const; // magnetism and its guides: the stored option, unless the view has its own
     void FixePositionAuto(int nOptions) { m_nPositionAuto = nOptions; }
-    // To the guides of the rulers, if asked for and near enough, else to the grid.
-    void MagnetiseRect(RECT& rcSortie, const RECT& rc, bool bGuides);
-    void MagnetisePoint(POINT& ptSortie, POINT pt, bool bGuides);
+    void MagnetiseRect(RECT& rcSortie, const RECT& rc, bool bGuides) override;
+    void MagnetisePoint(POINT& ptSortie, POINT pt, bool bGuides) override;
     bool bFixeElementBulle(CEBase* pclElement, bool bActive); // false when the tip is about it already
 
     // ---- Planes
 
-    int nGetPlan() const { return m_nPlan; }
-    void FixePlan(int nPlan, bool bRafraichit);      // 0 to 999
+    int nGetPlan() const override { return m_nPlan; }
+    void FixePlan(int nPlan, bool bRafraichit) override;
     static bool bCompteDansPlans(CEBase& clElement); // for the commands that look for used planes
 
     // ---- Layouts. In a split frame the holder of the view knows which one it shows.
@@ -242,7 +245,7 @@ public:
     // The window is about to get another content: nothing of the former one is held. Then the new one is shown.
     void QuitteContenu();
     void MontreContenu();
-    void RelieRegles(); // the frame takes the rulers that the window has now
+    void RelieRegles() override;
 
     // ---- Framework
 
@@ -356,7 +359,6 @@ public:
     void OnUpdateCase(CCmdUI* pCmdUI);
     void OnCmdColonne(UINT nId);
     void OnUpdateColonne(CCmdUI* pCmdUI);
-    static bool bCommandeInsereColonne(UINT nId);
     void OnInsereColonne(UINT nId);
     void OnUpdateInsereColonne(CCmdUI* pCmdUI);
     void OnSelectionneColonnes();
@@ -528,3 +530,7 @@ private:
     std::unique_ptr<CVue3D> m_pclVue3D;                      // once it was asked for
     stTEXTEEDITE m_stTexteEdite;                             // now; null: nothing is
 };
+
+CVueFenetre* pGetVueFenetreActive();                       // in which the user works; null without
+CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // the same, when it shows that document
+void EnregistreClic(POINT pt); // that a control took for itself, in the macro that the user records

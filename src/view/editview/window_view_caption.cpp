@@ -12,6 +12,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/common/stack_group.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/application/frames.h"
@@ -22,7 +23,6 @@
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/editview/selection_frame_editor.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

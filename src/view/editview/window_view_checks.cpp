@@ -1,29 +1,24 @@
-#include "view/editview/window_view_checks.h"
+// Commands that look at the whole window and better it.
 
 #include "checks/analysis/interface_corrector.h"
 #include "checks/analysis/maintenance_menu.h"
 #include "elements/window/window_element.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 
 namespace {
 constexpr UINT ID_MENU_MAINTENANCE = 34561;
+
+void Corrige(CVueFenetre& clVue) { CCorrecteurIHM().Lance(clVue, *clVue.pGetElementFenetre()); }
+void AjouteMaintenance(CVueFenetre& clVue) { AjouteMenuMaintenance(*clVue.pGetDocFenetre(), false); }
+void SiMaintenance(CVueFenetre& clVue, CCmdUI& clCommande)
+{
+    clCommande.Enable(clVue.pGetDocFenetre()->bEstModifiable() &&
+                      bPeutAjouterMenuMaintenance(*clVue.pGetElementFenetre()));
 }
 
-bool bCommandeAnalyse(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
-{
-    if (nID == ID_MENU_MAINTENANCE && nCode == CN_UPDATE_COMMAND_UI) {
-        static_cast<CCmdUI*>(pExtra)->Enable(clVue.pGetDocFenetre()->bEstModifiable() &&
-                                             bPeutAjouterMenuMaintenance(*clVue.pGetElementFenetre()));
-        return true;
-    }
-    if ((nID != ID_CORRECTEUR && nID != ID_MENU_MAINTENANCE) || nCode != CN_COMMAND) return false;
-    if (pHandlerInfo)
-        *pHandlerInfo = {&clVue, nullptr};
-    else if (nID == ID_CORRECTEUR)
-        CCorrecteurIHM().Lance(clVue, *clVue.pGetElementFenetre());
-    else
-        AjouteMenuMaintenance(*clVue.pGetDocFenetre(), false);
-    return true;
-}
+const CCommandesVue s_clCommandes{Commande<Corrige, &CVueFenetre::OnUpdateFenetreNonVideModifiable>(ID_CORRECTEUR),
+                                  Commande<AjouteMaintenance, SiMaintenance>(ID_MENU_MAINTENANCE)};
+} // namespace

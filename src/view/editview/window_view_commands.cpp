@@ -27,6 +27,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/shell.h"
 #include "templates/model/window_rad_information.h"
+#include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -44,34 +45,6 @@ bool bImageOuvrable(const CXYString& sFichier)
            stSourceImage(sFichier).pGetImage();
 }
 } // namespace
-
-HWND hGetFenetrePrincipale()
-{
-    const CWnd* pclFenetre = AfxGetMainWnd();
-    return pclFenetre ? pclFenetre->m_hWnd : nullptr;
-}
-
-UINT nGetTouchesClavier()
-{
-    const auto nSi = [](int nTouche, UINT nBit) { return GetKeyState(nTouche) < 0 ? nBit : 0; };
-    return nSi(VK_SHIFT, MK_SHIFT) | nSi(VK_CONTROL, MK_CONTROL) | nSi(VK_MENU, MK_ALT);
-}
-
-std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
-{
-    if (clElement.nGetTypeElement() == TYPE_FENETRE) {
-        const bool bLargeur = nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_LARGEURVIVANTE,
-                   bHauteur = nPropriete == PROP_HAUTEURINITIALE || nPropriete == PROP_HAUTEURVIVANTE;
-        auto& clFenetre = static_cast<CEFenetre&>(clElement);
-        if (!(bLargeur || bHauteur) || !clFenetre.clGetAgencements().bAAgencements())
-            return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
-        // Anchored controls follow: where they are in the other layouts is told from where they are here.
-        SIZE taille = clFenetre.GetTaille();
-        (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
-        return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);
-    }
-    return pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue);
-}
 
 // ---- Descriptions ---------------------------------------------------------------------------------------------------
 
@@ -317,9 +290,4 @@ void CVueFenetre::OnCmdRafraichitAffichage()
     pGetObjetFenetre()->AppliqueContenuInitialTous();
     GetDocument()->UpdateAllViews(nullptr);
     SynchroniseBoiteZoom();
-}
-
-CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc)
-{
-    return DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(clDoc));
 }

@@ -2,17 +2,6 @@
 // Commands of the window view.
 
 #include "platform/windows/types.h"
-#include "view/commands/window_document_commands.h"
-
-#include <memory>
-
-class CAny;
-class CDocument;
-class CEBase;
-class CFoncUtil;
-class CGabaritInfo;
-class CVueFenetre;
-struct AFX_CMDHANDLERINFO;
 
 constexpr UINT ID_ZOOM_500 = 33399, ID_ZOOM_200 = 1976, ID_ZOOM_150 = 32836, ID_ZOOM_100 = 2008, ID_ZOOM_75 = 2000,
                ID_ZOOM_50 = 1992, ID_ZOOM_25 = 1984, ID_ZOOM_BASCULE = 32910, ID_ZOOM_PLUS = 33397,
@@ -59,18 +48,3 @@ constexpr UINT ID_STATUT_NOM = 17009, ID_STATUT_POSITION = 6852, ID_STATUT_TAILL
                ID_STATUT_PLAN = 33830;
 
 constexpr UINT MENU_CONTEXTUEL = 2599; // a submenu for each kind of thing that the right button finds
-
-HWND hGetFenetrePrincipale();  // the parent of dialogs; null without
-void EnregistreClic(POINT pt); // that a control took for itself, in the macro that the user records
-UINT nGetTouchesClavier();     // MK_SHIFT, MK_CONTROL and MK_ALT, as the keys stand
-
-// The change of a property of the window, or of one of its controls.
-std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);
-
-// The view shows the zones of the window's pattern instead of its controls, and these again.
-void EntreModeEditionZones(CVueFenetre& clVue, CGabaritInfo& clInfo);
-void EntreModeEditionChamps(CVueFenetre& clVue, CGabaritInfo& clInfo);
-void DeplaceZone(CVueFenetre& clVue, int dx, int dy); // the first one that is selected; undoable
-bool bCommandeZones(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);
-
-CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // in which the user works; null for another document

@@ -1,8 +1,7 @@
-#include "view/editview/window_view_containers.h"
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/panels/super_control_element.h"
@@ -13,16 +12,18 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
+#include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_cells.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -193,47 +194,28 @@ void ApercuFenetreInterneTailleReelle(CVueFenetre& clVue)
 
 void SiFenetreInterne(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(pGetChampInterne(clVue) != nullptr); }
 
-struct stCOMMANDE
-{
-    UINT nId;
-    void (*pfnExecute)(CVueFenetre&);
-    void (*pfnEtat)(CVueFenetre&, CCmdUI&);
-};
-constexpr stCOMMANDE s_tabCommandes[] = {
-    {35861, OnInsererCellule, OnUpdateInsererCellule},
-    {35860, OnSupprimerCellule, OnUpdateSupprimerCellule},
-    {35859, OnCelluleVersDebut, SiDeplacable<OnUpdateDeplaceCellule, true, false>},
-    {35876, OnCelluleVersDebut, SiDeplacable<OnUpdateDeplaceCellule, false, false>},
-    {35858, OnCelluleVersFin, SiDeplacable<OnUpdateDeplaceCellule, true, true>},
-    {35877, OnCelluleVersFin, SiDeplacable<OnUpdateDeplaceCellule, false, true>},
-    {35969, OnVoletPanneauVersDebut, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, false>},
-    {35968, OnVoletPanneauVersDebut, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, false>},
-    {35967, OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, true>},
-    {35966, OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, true>},
-    {34709, BasculeTiroir, SiSelection},
-    {33639, CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiSelection},
-    {35875, CreeConteneur<126, GENRE_LAYOUT, CESuperChamp::TYPE>, SiSelection},
-    {34569, CreeConteneur<30, GENRE_ZONE>, SiSelection},
-    {35958, CreePanneau, SiSelection},
-    {34642, CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiSelection},
-    {34722, CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage},
-    {34791, CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiSelection},
-    {33646, DefaitSuperChamp, SiSuperChamp},
-    {34320, OuvreFenetreInterne, SiFenetreInterne},
-    {34321, RafraichitApercuFenetreInterne, SiFenetreInterne},
-    {34367, ApercuFenetreInterneTailleReelle, SiFenetreInterne},
+const CCommandesVue s_clCommandes{
+    Commande<OnInsererCellule, OnUpdateInsererCellule>(35861),
+    Commande<OnSupprimerCellule, OnUpdateSupprimerCellule>(35860),
+    Commande<OnCelluleVersDebut, SiDeplacable<OnUpdateDeplaceCellule, true, false>>(35859),
+    Commande<OnCelluleVersDebut, SiDeplacable<OnUpdateDeplaceCellule, false, false>>(35876),
+    Commande<OnCelluleVersFin, SiDeplacable<OnUpdateDeplaceCellule, true, true>>(35858),
+    Commande<OnCelluleVersFin, SiDeplacable<OnUpdateDeplaceCellule, false, true>>(35877),
+    Commande<OnVoletPanneauVersDebut, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, false>>(35969),
+    Commande<OnVoletPanneauVersDebut, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, false>>(35968),
+    Commande<OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, true>>(35967),
+    Commande<OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, true>>(35966),
+    Commande<BasculeTiroir, SiSelection>(34709),
+    Commande<CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiSelection>(33639),
+    Commande<CreeConteneur<126, GENRE_LAYOUT, CESuperChamp::TYPE>, SiSelection>(35875),
+    Commande<CreeConteneur<30, GENRE_ZONE>, SiSelection>(34569),
+    Commande<CreePanneau, SiSelection>(35958),
+    Commande<CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiSelection>(34642),
+    Commande<CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage>(34722),
+    Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiSelection>(34791),
+    Commande<DefaitSuperChamp, SiSuperChamp>(33646),
+    Commande<OuvreFenetreInterne, SiFenetreInterne>(34320),
+    Commande<RafraichitApercuFenetreInterne, SiFenetreInterne>(34321),
+    Commande<ApercuFenetreInterneTailleReelle, SiFenetreInterne>(34367),
 };
 } // namespace
-
-bool bCommandeConteneur(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
-{
-    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
-    if (pst == std::end(s_tabCommandes) || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
-    if (nCode == CN_UPDATE_COMMAND_UI)
-        pst->pfnEtat(clVue, *static_cast<CCmdUI*>(pExtra));
-    else if (pHandlerInfo)
-        *pHandlerInfo = {&clVue, nullptr};
-    else
-        pst->pfnExecute(clVue);
-    return true;
-}

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/command_state_probe.h"
+#include "base/ui/modifier_keys.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
@@ -142,13 +143,6 @@ constexpr stAJOUTMENU s_tabAjouts[] = {
      [](const stDEMANDE& st) { return st.bRacine() && CCmdUIGetEnabled(ID_EXTRAIRE).bActive(); }},
 };
 
-CXYString sTexte(UINT nId)
-{
-    CXYString s;
-    ChargeChaineDansXYString(nId, s);
-    return s;
-}
-
 void InsereSousMenu(CMenuEx& clMenu, int nPosition, int nGenre, const char16_t* pszTexte)
 {
     CSubMenuEx clSource;
@@ -171,7 +165,8 @@ void Ajoute(CMenuEx& clMenu, const stAJOUTMENU& st, const CEBase* pclElement)
         if (nPosition == nNombre) return;
         if (st.eOu == GROUPE_A_PART) clMenu.bInsereSeparateur(nPosition++);
     }
-    const CXYString s = sTexte(st.nTexte ? st.nTexte : static_cast<UINT>(pclElement->nGetLibelleEditionSpecifique()));
+    const CXYString s =
+        sTexteRessource(st.nTexte ? st.nTexte : static_cast<UINT>(pclElement->nGetLibelleEditionSpecifique()));
     if (st.nId <= GENRE_AGENCEMENTS)
         InsereSousMenu(clMenu, nPosition, static_cast<int>(st.nId), s);
     else
@@ -308,7 +303,7 @@ UINT CVueFenetre::ConstruitMenuContextuel(CEBase* pclElement, int nGenre, POINT 
     for (const stAJOUTMENU& st : s_tabAjouts)
         if (st.pfnOffert(stDemande)) Ajoute(clMenu, st, pclElement);
     if (bSurColonne(stDemande) || bColonne(stDemande))
-        clMenu.bFixeTexteDescription(sTexte(bColonne(stDemande) ? TEXTE_COLONNE : TEXTE_TABLE));
+        clMenu.bFixeTexteDescription(sTexteRessource(bColonne(stDemande) ? TEXTE_COLONNE : TEXTE_TABLE));
     DeplieColonnes(clMenu);
     CDocFenTemplate::FiltreSousMenu(clMenu.m_hMenu);
     clMenu.SetDefaultItem(stGetReglagesClic().nCommandeDoubleClic);

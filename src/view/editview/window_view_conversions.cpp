@@ -1,4 +1,3 @@
-#include "view/editview/window_view_conversions.h"
 
 #include "conversion/controls/type_change.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -7,6 +6,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>
@@ -80,18 +80,6 @@ void MajEtat(CVueFenetre& clVue, CCmdUI& clEtat)
                   bPeutChangerDeType(*tabSelection.front()) &&
                   (!pst->pfnPossible || pst->pfnPossible(*tabSelection.front())));
 }
-} // namespace
 
-bool bCommandeConversion(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
-{
-    if (!std::ranges::count(s_tabConversions, nID, &stCONVERSION::nId) ||
-        (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI))
-        return false;
-    if (nCode == CN_UPDATE_COMMAND_UI)
-        MajEtat(clVue, *static_cast<CCmdUI*>(pExtra));
-    else if (pHandlerInfo)
-        *pHandlerInfo = {&clVue, nullptr};
-    else
-        Transforme(clVue, nID);
-    return true;
-}
+const CCommandesVue s_clCommandes{CommandesDe<Transforme, MajEtat>(s_tabConversions)};
+} // namespace

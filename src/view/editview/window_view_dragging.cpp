@@ -1,13 +1,13 @@
 // Drags that begin in the view.
 #include "view/editview/window_view.h"
 
+#include "base/ui/modifier_keys.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/panel_dock_drag.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 namespace {
 // The document knows while it lasts, for those who look at what is dragged.

@@ -1,13 +1,15 @@
 #include "view/editview/window_view_groups.h"
 
 #include "autres/commun_editeur/undo/single_step.h"
+#include "base/host/host_services.h"
 #include "dialogs/arrange/groups_dialog.h"
 #include "elements/base/element.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_zones.h"
 
 #include <algorithm>
 
@@ -41,8 +43,9 @@ void OnAssocierSelection(CVueFenetre& clVue)
     eExecuteEnUnPas(*clVue.pGetDocFenetre(), &clVue, std::move(tabFoncs), sTexte);
 }
 
-void OnBasculeGroupe(CVueFenetre& clVue, UINT nGroupe)
+void OnBasculeGroupe(CVueFenetre& clVue, UINT nId)
 {
+    const UINT nGroupe = nId - ID_PREMIER_GROUPE;
     const std::vector<CXYString> tabGroupes = tabGetGroupesFenetre(*clVue.pGetObjetFenetre());
     if (nGroupe < tabGroupes.size())
         clVue.pGetDocFenetre()->bExecuteFoncUtil(
@@ -94,23 +97,11 @@ bool bSelectionneGroupe(CVueFenetre& clVue, const CXYString& sGroupe)
     return true;
 }
 
-bool bCommandeGroupe(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
-{
-    const bool bBascule = nID - ID_PREMIER_GROUPE <= NB_GROUPES_MENU;
-    if (!bBascule && nID != ID_EDITE_GROUPES && nID != ID_ASSOCIE && nID != ID_LISTE_GROUPES) return false;
-    if (nCode == CN_UPDATE_COMMAND_UI) {
-        auto& clEtat = *static_cast<CCmdUI*>(pExtra);
-        if (nID == ID_LISTE_GROUPES)
-            OnUpdateListeGroupes(clVue, clEtat);
-        else
-            clEtat.Enable(nID == ID_EDITE_GROUPES ? !clVue.bModeGabarit() : bPeutEditerSelection(clVue));
-    } else if (nCode != CN_COMMAND)
-        return false;
-    else if (pHandlerInfo)
-        *pHandlerInfo = {&clVue, nullptr};
-    else if (bBascule)
-        OnBasculeGroupe(clVue, nID - ID_PREMIER_GROUPE);
-    else
-        nID == ID_EDITE_GROUPES ? OnEditerGroupes(clVue) : OnAssocierSelection(clVue);
-    return true;
-}
+namespace {
+void SiEditable(CVueFenetre& clVue, CCmdUI& clCommande) { clCommande.Enable(bPeutEditerSelection(clVue)); }
+
+const CCommandesVue s_clCommandes{
+    Commande<OnEditerGroupes, SiChamps>(ID_EDITE_GROUPES), Commande<OnAssocierSelection, SiEditable>(ID_ASSOCIE),
+    Commande<OnBasculeGroupe, SiEditable>(Plage(ID_PREMIER_GROUPE, ID_PREMIER_GROUPE + NB_GROUPES_MENU)),
+    Commande<nullptr, OnUpdateListeGroupes>(ID_LISTE_GROUPES)};
+} // namespace

@@ -8,6 +8,3 @@ class CXYString;
 
 // Selects the controls of a group, and shows the first; false when it has none.
 bool bSelectionneGroupe(CVueFenetre& clVue, const CXYString& sGroupe);
-
-// As OnCmdMsg: false for any other command.
-bool bCommandeGroupe(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);

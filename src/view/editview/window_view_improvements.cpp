@@ -2,12 +2,13 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "checks/analysis/improvement_rules.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/mfc/gdi.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>
@@ -139,20 +140,17 @@ bool bCorrigeAmelioration(CVueFenetre& clVue, POINT pt)
 
 void OublieAmeliorations(const CVueFenetre& clVue) { s_tabVues.erase(&clVue); }
 
-bool bCommandeAmeliorations(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+namespace {
+void BasculeAmeliorations(CVueFenetre& clVue)
 {
-    if (nID != ID_AMELIORATIONS) return false;
-    if (nCode == CN_UPDATE_COMMAND_UI) {
-        static_cast<CCmdUI*>(pExtra)->Enable(TRUE);
-        static_cast<CCmdUI*>(pExtra)->SetCheck(s_tabVues.contains(&clVue));
-        return true;
-    }
-    if (nCode != CN_COMMAND) return false;
-    if (pHandlerInfo) {
-        *pHandlerInfo = {&clVue, nullptr};
-        return true;
-    }
     if (!s_tabVues.erase(&clVue)) s_tabVues[&clVue];
     clVue.Invalidate(FALSE);
-    return true;
 }
+void MajEtat(CVueFenetre& clVue, CCmdUI& clCommande)
+{
+    clCommande.Enable(TRUE);
+    clCommande.SetCheck(s_tabVues.contains(&clVue));
+}
+
+const CCommandesVue s_clCommandes{Commande<BasculeAmeliorations, MajEtat>(ID_AMELIORATIONS)};
+} // namespace

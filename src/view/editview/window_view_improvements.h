@@ -11,6 +11,3 @@ void DessineAmeliorations(CVueFenetre& clVue, CDC& clDC);
 CXYString sGetAmelioration(CVueFenetre& clVue, POINT pt); // of the mark there; empty without
 bool bCorrigeAmelioration(CVueFenetre& clVue, POINT pt);  // true: the click was on a mark
 void OublieAmeliorations(const CVueFenetre& clVue);       // when it closes
-
-// As OnCmdMsg: false for any other command than that which shows and hides them.
-bool bCommandeAmeliorations(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);

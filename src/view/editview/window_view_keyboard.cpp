@@ -15,7 +15,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/editview/selection_frame_editor.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_zones.h"
 
 #include <algorithm>
 
@@ -144,7 +144,7 @@ void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
     {
         const bool bDebout = pclColonne->pGetParentBase()->nLitProp(PROP_VERTICAL);
         const RECT rc = pclColonne->GetRect();
-        const int nTaille = bDebout ? rc.right - rc.left + dx : rc.bottom - rc.top + dy;
+        const int nTaille = bDebout ? rc.nLargeur() + dx : rc.nHauteur() + dy;
         if (bDebout ? dx : dy) eExecute(std::make_unique<CDeplaceSeparateurColonne>(*pclColonne, nTaille, false));
     }
 }

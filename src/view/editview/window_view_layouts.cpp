@@ -136,8 +136,7 @@ void CVueFenetre::DissocieProprieteAgencement(UINT nId)
     else if (nPropriete != PROP_AUTOEXTENSION)
         pclFonc = std::make_unique<CDissocie>(std::move(tab), nPropriete);
     else {
-        CXYString sTexte;
-        ChargeChaineDansXYString(TEXTE_DISSOCIATION, sTexte);
+        const CXYString sTexte = sTexteRessource(TEXTE_DISSOCIATION);
         auto pclPile = std::make_unique<CPileFoncUtilGrp>(sTexte);
         tab = CDissocie::FiltreElementsSurchargeables(tab, nPropriete);
         for (const int n : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION})

@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
@@ -77,9 +76,7 @@ void CVueFenetre::OnCmdMenuPrincipal()
     if (eFait == eEXECUTION::PERDU) return;
     if (eFait == eEXECUTION::FAIT && !clFenetre.bPlateformeMobile() && clFenetre.GetRectLocal() != rcInterieur)
         eFait = clDoc.bExecuteFoncUtil(
-            std::make_unique<CChangeTailleFenetre>(
-                SIZE{rcInterieur.right - rcInterieur.left, rcInterieur.bottom - rcInterieur.top}, TAILLEFENETRE_CLIENT),
-            this);
+            std::make_unique<CChangeTailleFenetre>(rcInterieur.GetTaille(), TAILLEFENETRE_CLIENT), this);
     if (eFait == eEXECUTION::PERDU) return;
     clContremaitre.bFinModification();
     if (bEntiere) AdapteFenetre();
@@ -94,8 +91,7 @@ void CVueFenetre::OnUpdateMenuPrincipal(CCmdUI* pCmdUI)
 {
     constexpr UINT AJOUTER = 4155, SUPPRIMER = 4156;
     const bool bAvec = nGetNbOptions(*pGetElementFenetre()) > 0;
-    CXYString sTexte;
-    ChargeChaineDansXYString(bAvec ? SUPPRIMER : AJOUTER, sTexte);
+    CXYString sTexte = sTexteRessource(bAvec ? SUPPRIMER : AJOUTER);
     pCmdUI->SetText(sTexte);
     pCmdUI->SetCheck(bAvec);
     constexpr int FONC_MENUPRINCIPAL = 15;

@@ -16,7 +16,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_improvements.h"
 
 #include <algorithm>
@@ -56,7 +55,7 @@ CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
     if (const CEBase* pclParent = clElement.pGetParentBase(); pclParent && pclParent != pclCourant)
         sTitre = sFormateRessource(TEXTE_PARTIE, sTitre, pclParent->NomRelatif(pclCourant));
     const RECT rc = clElement.GetRect();
-    CXYString sTexte = sFormateRessource(TEXTE_PLACE, sTitre, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top);
+    CXYString sTexte = sFormateRessource(TEXTE_PLACE, sTitre, rc.left, rc.top, rc.nLargeur(), rc.nHauteur());
     if (clElement.nLitProp(PROP_AUTOEXTENSION) > 0)
         sTexte = sFormateRessource(TEXTE_ANCRAGE, sTexte, sFormateRessource(nGetLibelleAncrage(clElement)));
     bool bTrouve;

@@ -13,8 +13,9 @@
 #include "templates/model/template_layers.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_zones.h"
 
 #include <algorithm>
 
@@ -138,24 +139,26 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34739, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, true); }, false},
     {35698, nullptr, CompareChamps, false, bComparable},
 };
-} // namespace
 
-bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+const stCOMMANDE& stGetCommande(UINT nId) { return *std::ranges::find(s_tabCommandes, nId, &stCOMMANDE::nId); }
+
+void Execute(CVueFenetre& clVue, UINT nId)
 {
-    if (bCommandeZones(clVue, nID, nCode, pExtra, pHandlerInfo)) return true;
-    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
-    if (pst == std::end(s_tabCommandes) || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
-    CEBase* pclElement = pst->pfnSurElement ? pGetChampModeleContexte(clVue) : nullptr;
-    if (nCode == CN_UPDATE_COMMAND_UI)
-        static_cast<CCmdUI*>(pExtra)->Enable((pclElement || pst->pfnSans) && !clVue.bModeGabarit() &&
-                                             (!pst->pfnPossible || pst->pfnPossible(clVue)) &&
-                                             (!pst->bModifie || (clVue.pGetDocFenetre()->bEstModifiable() &&
-                                                                 clVue.pGetObjetFenetre()->nGetNbTemplates() > 0)));
-    else if (pHandlerInfo)
-        *pHandlerInfo = {&clVue, nullptr};
-    else if (pclElement)
-        pst->pfnSurElement(clVue, *pclElement);
-    else if (pst->pfnSans)
-        pst->pfnSans(clVue);
-    return true;
+    const stCOMMANDE& st = stGetCommande(nId);
+    if (CEBase* pclElement = st.pfnSurElement ? pGetChampModeleContexte(clVue) : nullptr)
+        st.pfnSurElement(clVue, *pclElement);
+    else if (st.pfnSans)
+        st.pfnSans(clVue);
 }
+
+void MajEtat(CVueFenetre& clVue, CCmdUI& clCommande)
+{
+    const stCOMMANDE& st = stGetCommande(clCommande.m_nID);
+    const bool bElement = st.pfnSurElement && pGetChampModeleContexte(clVue);
+    clCommande.Enable((bElement || st.pfnSans) && !clVue.bModeGabarit() && (!st.pfnPossible || st.pfnPossible(clVue)) &&
+                      (!st.bModifie ||
+                       (clVue.pGetDocFenetre()->bEstModifiable() && clVue.pGetObjetFenetre()->nGetNbTemplates() > 0)));
+}
+
+const CCommandesVue s_clCommandes{CommandesDe<Execute, MajEtat>(s_tabCommandes)};
+} // namespace

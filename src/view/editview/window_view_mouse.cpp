@@ -4,6 +4,7 @@
 
 #include "autres/commun_editeur/automation/automation_pilot.h"
 #include "base/host/host_services.h"
+#include "base/ui/modifier_keys.h"
 #include "editing/layers/non_modal_description.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/view_drop_target.h"
@@ -46,7 +47,6 @@ IEnregistreurMacro* pGetEnregistreur()
 }
 } // namespace
 
-// In the macro that the user records, if he does.
 void EnregistreClic(POINT pt)
 {
     if (IEnregistreurMacro* pclEnregistreur = pGetEnregistreur())

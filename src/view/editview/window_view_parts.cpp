@@ -21,6 +21,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -159,10 +160,8 @@ void CVueFenetre::OnUpdateColonne(CCmdUI* pCmdUI)
     if (!bSupprime && !st.pclTable->nLitProp(PROP_VERTICAL)) DitHautOuBas(*pCmdUI, bVersFin);
 }
 
-bool CVueFenetre::bCommandeInsereColonne(UINT nId)
-{
-    return std::ranges::count(s_tabGenres, nId, &stGENRECOLONNE::nId);
-}
+static const CCommandesVue s_clCommandes{
+    CommandesDe<&CVueFenetre::OnInsereColonne, &CVueFenetre::OnUpdateInsereColonne>(s_tabGenres)};
 
 void CVueFenetre::OnInsereColonne(UINT nId)
 {

@@ -44,7 +44,7 @@ void GardeCadreDansZone(CWnd& clCadre)
     clCadre.GetWindowRect(&rc);
     clCadre.GetParent()->ScreenToClient(&rc);
     clCadre.GetParent()->GetClientRect(&rcZone);
-    const int cx = std::min(rc.right - rc.left, rcZone.right), cy = std::min(rc.bottom - rc.top, rcZone.bottom);
+    const int cx = std::min(rc.nLargeur(), rcZone.right), cy = std::min(rc.nHauteur(), rcZone.bottom);
     clCadre.SetWindowPos(nullptr, std::clamp(rc.left, 0, rcZone.right - cx), std::clamp(rc.top, 0, rcZone.bottom - cy),
                          cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
@@ -74,8 +74,8 @@ int CVueFenetre::nZoomAjuste() const
     GetWindowRect(&rcVue);
     const auto nPourcent = [](int nPlace, int nBesoin) { return MulDiv(100, nPlace, std::max(nBesoin, 1)); };
     const int nZoom =
-        std::min(nPourcent(rcVue.right - rcVue.left - GetSystemMetrics(SM_CXFRAME), ptCoin.x + MARGE + rc.right),
-                 nPourcent(rcVue.bottom - rcVue.top - GetSystemMetrics(SM_CYFRAME), ptCoin.y + MARGE + rc.bottom));
+        std::min(nPourcent(rcVue.nLargeur() - GetSystemMetrics(SM_CXFRAME), ptCoin.x + MARGE + rc.right),
+                 nPourcent(rcVue.nHauteur() - GetSystemMetrics(SM_CYFRAME), ptCoin.y + MARGE + rc.bottom));
     return std::max(nZoom - nZoom % 10, 10);
 }
 
@@ -191,7 +191,7 @@ void CVueFenetre::DisposeFenetre()
         RECT rcVue;
         GetClientRect(&rcVue);
         DezoomRect(rcVue, m_nZoom);
-        FixeOrigineFenetre((rcVue.right - (rc.right - rc.left)) / 2, (rcVue.bottom - (rc.bottom - rc.top)) / 2, true);
+        FixeOrigineFenetre((rcVue.right - rc.nLargeur()) / 2, (rcVue.bottom - rc.nHauteur()) / 2, true);
         return;
     }
     FixeOrigineFenetre(0, 0, false);

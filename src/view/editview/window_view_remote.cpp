@@ -11,12 +11,12 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/properties/window_property_change.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/remote_request.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -123,8 +123,7 @@ bool CVueFenetre::bChoisitImage(const stREQUETEDISTANTE& stRequete, CAny& clVale
 {
     if (!pGetDocFenetre()->bEstModifiable()) return false;
     const CListeElementsBase tabElements = ChercheElementsParNoms(stRequete, *pGetObjetFenetre());
-    CXYString sChemin;
-    stRequete.clValeur.nLitChaineW(&sChemin);
+    CXYString sChemin = stRequete.clValeur.sVersTexte();
     if (!bChoisitFichierImage(tabElements.empty() ? *pGetElementRacine() : *tabElements.front(), sChemin)) return false;
     clValeur = CAny(sChemin);
     return true;

@@ -9,6 +9,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>
@@ -208,16 +209,14 @@ bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran)
     return true;
 }
 
-bool bCommandeRegle(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO* pHandlerInfo)
+namespace {
+void AfficheRegle(CVueFenetre& clVue)
 {
-    if (nID != ID_AFFICHE_REGLE || nCode != CN_COMMAND) return false;
-    if (pHandlerInfo) {
-        *pHandlerInfo = {&clVue, nullptr};
-        return true;
-    }
     CRegleVue* pclRegle = pGetRegle(clVue);
     const CXYString sChamp = pclRegle ? std::exchange(pclRegle->m_sChampDemande, {}) : CXYString();
     if (IReglesMetierHote* pclService = pGetService(); pclService && !sChamp.bEstVide())
         pclService->AfficheRegle(sChamp);
-    return true;
 }
+
+const CCommandesVue s_clCommandes{Commande<AfficheRegle, &CVueFenetre::OnUpdateToujours>(ID_AFFICHE_REGLE)};
+} // namespace

@@ -33,6 +33,3 @@ private:
 void OublieRegles(const CVueFenetre& clVue); // when it closes
 void DessinePictosRegles(CVueFenetre& clVue, CDC& clDC);
 bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran); // true: the click was on a picture
-
-// As OnCmdMsg: false for any other command.
-bool bCommandeRegle(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO* pHandlerInfo);

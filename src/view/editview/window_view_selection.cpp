@@ -7,6 +7,7 @@
 #include "dialogs/arrange/custom_alignment_dialog.h"
 #include "dialogs/arrange/pane_choice_dialog.h"
 #include "editing/alignment/alignment_engine.h"
+#include "editing/layers/change_preview.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/view_drop_target.h"
@@ -17,7 +18,6 @@
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
 #include "features/arrange/tab_order_commands.h"
-#include "modifications/common/change_preview.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/parts/ribbon_groups.h"
@@ -56,6 +56,8 @@ CListeElementsBase tabGetRegroupements(const CCalquePoignee& clCalque)
 } // namespace
 
 // ---- When they may run ----------------------------------------------------------------------------------------------
+
+CCalquePoignee* CVueFenetre::pGetCalqueSelection() const { return m_pclCalquePoignee.get(); }
 
 int CVueFenetre::nGetNbSelection() const { return m_pclCalquePoignee ? m_pclCalquePoignee->nGetNbSelection() : 0; }
 
@@ -195,8 +197,7 @@ void CVueFenetre::OnCmdSupprimer()
     for (CEBase* pclColonne : tabColonnes) tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(*pclColonne));
     if (!tabGroupes.empty()) tabFoncs.push_back(std::make_unique<CSuppRegroupement>(tabGroupes));
     const bool bPlusieurs = tabFoncs.size() > 1;
-    CXYString sTexte;
-    ChargeChaineDansXYString(TEXTE_SUPPRESSIONSELECTION, sTexte);
+    const CXYString sTexte = sTexteRessource(TEXTE_SUPPRESSIONSELECTION);
     if (eExecuteEnUnPas(*pGetDocFenetre(), this, std::move(tabFoncs), sTexte) == eEXECUTION::FAIT && bPlusieurs)
         GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }

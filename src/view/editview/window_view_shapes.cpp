@@ -1,5 +1,6 @@
 #include "view/editview/window_view_shapes.h"
 
+#include "base/host/host_services.h"
 #include "dialogs/controls/link_creation_window.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
@@ -10,7 +11,6 @@
 #include "platform/live/interface/shapes.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 namespace {
 CEBarreOutil* pGetBarreSelectionnee(CVueFenetre* pclVue)

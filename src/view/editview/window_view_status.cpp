@@ -15,6 +15,7 @@
 #include "platform/host/interface/application/typed_status.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 
@@ -97,7 +98,7 @@ void Retaille(CVueFenetre& clVue, const CXYString& sSaisi)
         CEBase& clElement = *clVue.pGetElementCourant();
         const bool bFenetre = &clElement == clVue.pGetElementFenetre();
         const RECT rc = bFenetre ? clVue.pGetElementFenetre()->LitRectFenetre() : clElement.GetRect();
-        taille = {nLus & 1 ? nLargeur : rc.right - rc.left, nLus & 2 ? nHauteur : rc.bottom - rc.top};
+        taille = {nLus & 1 ? nLargeur : rc.nLargeur(), nLus & 2 ? nHauteur : rc.nHauteur()};
         if (bFenetre)
             clDoc.bExecuteFoncUtil(std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE), &clVue);
         else
@@ -154,20 +155,17 @@ int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond)
     return nLus;
 }
 
-bool bCommandeStatut(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO* pHandlerInfo)
+namespace {
+void PrendSaisie(CVueFenetre& clVue, UINT nId)
 {
-    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
-    if (pst == std::end(s_tabCommandes) || nCode != CN_COMMAND) return false;
-    if (pHandlerInfo) {
-        *pHandlerInfo = {&clVue, nullptr};
-        return true;
-    }
     const CTReference<CCheckDeleteThis> clGarde = clVue.pGetCheckDeleteThis();
     if (auto* pclStatut = dynamic_cast<IStatutSaisi*>(AfxGetMainWnd()))
-        pst->pfnExecute(clVue, pclStatut->sGetValeurStatut(nID));
+        std::ranges::find(s_tabCommandes, nId, &stCOMMANDE::nId)->pfnExecute(clVue, pclStatut->sGetValeurStatut(nId));
     if (clGarde->bVivant()) clVue.SetFocus();
-    return true;
 }
+
+const CCommandesVue s_clCommandes{CommandesDe<PrendSaisie, &CVueFenetre::OnUpdateIndicateur>(s_tabCommandes)};
+} // namespace
 
 void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
 {
@@ -191,7 +189,7 @@ void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
         bPossible = bPossible && nNb && !bFixe && !bModeGabarit();
         break;
     case ID_STATUT_TAILLE:
-        bFormateRessourceXY(TEXTE_TAILLE, sTexte, rc.right - rc.left, rc.bottom - rc.top);
+        bFormateRessourceXY(TEXTE_TAILLE, sTexte, rc.nLargeur(), rc.nHauteur());
         bPossible = bPossible && (nNb || !bFixe);
         break;
     default:

@@ -5,9 +5,6 @@
 
 class CVueFenetre;
 class CXYString;
-struct AFX_CMDHANDLERINFO;
 
 // Two numbers with any character between them: 1 when the first was read, 2 for the second.
 int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond);
-// As OnCmdMsg: false for any other command.
-bool bCommandeStatut(CVueFenetre& clVue, UINT nID, int nCode, AFX_CMDHANDLERINFO* pHandlerInfo);

@@ -77,7 +77,7 @@ bool bPermise(UINT nCommande, const CEBase& clElement, bool bModifiable)
 {
     const CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
     const bool bSurcharge = clLien.nGetNb() > 0, bLie = clLien.GetGabarit().dwA != 0;
-    const bool bProjet = g_pclProjet && g_pclProjet->pGetProjetCourant();
+    const bool bProjet = pGetProjetCourant();
     switch (nCommande) {
     case ID_EDITE_SURCHARGES:
     case ID_SUPPRIME_SURCHARGES:

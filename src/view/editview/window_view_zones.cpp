@@ -1,5 +1,7 @@
 // The view edits the zones of the window's pattern, or its controls.
 
+#include "view/editview/window_view_zones.h"
+#include "base/host/host_services.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/window_element.h"
@@ -8,6 +10,7 @@
 #include "templates/dialogs/rad_pattern_dialog.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
+#include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
@@ -53,21 +56,21 @@ void OnModeGabarit(CVueFenetre& clVue)
 }
 } // namespace
 
-void EntreModeEditionZones(CVueFenetre& clVue, CGabaritInfo& clInfo)
+void CVueFenetre::EntreModeEditionZones(CGabaritInfo& clInfo)
 {
     constexpr UINT BANDEAU = 11592;
-    if (CEBase* pclCourant = clVue.pGetElementCourant(); pclCourant != clVue.pGetElementRacine())
-        clVue.QuitteModeEditionSpecifique(*pclCourant); // which had hidden the controls around it
+    if (CEBase* pclCourant = pGetElementCourant(); pclCourant != pGetElementRacine())
+        QuitteModeEditionSpecifique(*pclCourant); // which had hidden the controls around it
     clInfo.AjouteDrapeaux(GABARITINFO_MODEZONES);
     clInfo.MontreZones();
-    Change(clVue, clInfo, INFO_NOMS | INFO_ANCRAGESZONES, BANDEAU);
+    Change(*this, clInfo, INFO_NOMS | INFO_ANCRAGESZONES, BANDEAU);
 }
 
-void EntreModeEditionChamps(CVueFenetre& clVue, CGabaritInfo& clInfo)
+void CVueFenetre::EntreModeEditionChamps(CGabaritInfo& clInfo)
 {
     constexpr UINT BANDEAU = 34319;
     clInfo.RetireDrapeaux(GABARITINFO_MODEZONES);
-    Change(clVue, *clVue.pGetElementRacine(), INFO_ANCRAGES | INFOS_TOUJOURS, BANDEAU);
+    Change(*this, *pGetElementRacine(), INFO_ANCRAGES | INFOS_TOUJOURS, BANDEAU);
 }
 
 void DeplaceZone(CVueFenetre& clVue, int dx, int dy)
@@ -76,22 +79,16 @@ void DeplaceZone(CVueFenetre& clVue, int dx, int dy)
         clVue.pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CChangePosTailleZoneRAD>(*pclZone, dx, dy), &clVue);
 }
 
-bool bCommandeZones(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+void SiChamps(CVueFenetre& clVue, CCmdUI& clCommande) { clCommande.Enable(!clVue.bModeGabarit()); }
+
+namespace {
+void MajModeGabarit(CVueFenetre& clVue, CCmdUI& clCommande)
 {
-    constexpr UINT GRISE_EN_MODE_GABARIT = 33246;
-    if (nCode == CN_UPDATE_COMMAND_UI && nID == GRISE_EN_MODE_GABARIT) {
-        static_cast<CCmdUI*>(pExtra)->Enable(!clVue.bModeGabarit());
-        return true;
-    }
-    if (nID != ID_MODE_GABARIT || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
-    if (nCode == CN_UPDATE_COMMAND_UI) {
-        auto* pCmdUI = static_cast<CCmdUI*>(pExtra);
-        pCmdUI->Enable(clVue.pGetDocFenetre()->bEstModifiable() && !clVue.pGetObjetFenetre()->bEstModele());
-        pCmdUI->SetCheck(clVue.bModeGabarit());
-    } else if (pHandlerInfo) {
-        *pHandlerInfo = {&clVue, nullptr};
-    } else {
-        OnModeGabarit(clVue);
-    }
-    return true;
+    clCommande.Enable(clVue.pGetDocFenetre()->bEstModifiable() && !clVue.pGetObjetFenetre()->bEstModele());
+    clCommande.SetCheck(clVue.bModeGabarit());
 }
+
+constexpr UINT ID_GRISE_AVEC_ZONES = 33246; // others run it
+const CCommandesVue s_clCommandes{Commande<OnModeGabarit, MajModeGabarit>(ID_MODE_GABARIT),
+                                  Commande<nullptr, SiChamps>(ID_GRISE_AVEC_ZONES)};
+} // namespace

@@ -2,7 +2,6 @@
 
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/suspended_redraw.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"

@@ -79,8 +79,8 @@ void CSplitterFrameFenetre::RecalcLayout()
     if (!GetActivePane(&nLigne, &nActive)) nActive = m_nCols - 1;
     RECT rc;
     GetRectInterieur(rc);
-    Repartit(m_pColInfo, rc.right - rc.left, m_cxSplitterGap, nActive);
-    Repartit(m_pRowInfo, rc.bottom - rc.top, m_cySplitterGap, m_nRows - 1);
+    Repartit(m_pColInfo, rc.nLargeur(), m_cxSplitterGap, nActive);
+    Repartit(m_pRowInfo, rc.nHauteur(), m_cySplitterGap, m_nRows - 1);
     PlacePanneaux();
 
     CFrameFenetre* pclCadre = pGetCadreFenetre();

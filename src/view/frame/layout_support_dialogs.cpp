@@ -142,8 +142,7 @@ void CFSupportVueAgencement::OnUpdateTitre()
         EcritPropChamp(AUTO, PROP_ENFONCE, bAuto);
         std::u16string sBulle = sLitPropChaineChamp(AUTO, PROP_BULLE).sGetChaine();
         sBulle.resize(std::min(sBulle.find(MARQUE), sBulle.size()));
-        CXYString sMode;
-        ChargeChaineDansXYString(bAuto ? MODE_ACTIVE : MODE_DESACTIVE, sMode);
+        const CXYString sMode = sTexteRessource(bAuto ? MODE_ACTIVE : MODE_DESACTIVE);
         EcritPropChamp(AUTO, PROP_BULLE, (sBulle + MARQUE + u"\r\n" + sMode.sGetChaine()).c_str());
     }
     EcritValeurChamp(u"LibTitre", sTitre);

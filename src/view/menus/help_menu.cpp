@@ -4,7 +4,6 @@
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/menu_option_elements.h"
@@ -89,7 +88,7 @@ void CBarreMenu::EditeMenuAide() const
 
     auto* pclHote = nAppelleApplicationHote<IMenuMaintenanceHote>(SERVICE_MENUMAINTENANCE);
     std::vector<IMenuMaintenanceHote::stOPTION> tabHote;
-    if (pclHote) tabHote = pclHote->tabGetOptions(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr, false);
+    if (pclHote) tabHote = pclHote->tabGetOptions(hGetFenetrePrincipale(), false);
     const std::vector<CXYString> tabVoulues = tabDemandeOptions(*pclMenu, bNouveau, tabHote);
     if (tabVoulues.empty()) return;
 

@@ -206,7 +206,7 @@ SIZE CBarreMenu::DisposeHorizontal()
     RECT rcPlace{};
     if (!clDoc().pGetElementRacine()->pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcPlace))
         rcPlace = {0, 0, clDoc().pGetElementRacine()->GetTaille().cx, 0};
-    const LONG nPlace = rcPlace.right - rcPlace.left;
+    const LONG nPlace = rcPlace.nLargeur();
     const std::vector<SIZE> tabTailles = tabMesureOptions();
     const bool bMobile = clDoc().pGetElementRacine()->bPlateformeMobile(); // one line, whatever its length
     LONG x = 0, y = 0, nLigne = 0, nLargeur = 0;
@@ -223,7 +223,7 @@ SIZE CBarreMenu::DisposeHorizontal()
     m_bDeborde = nLargeur > nPlace;
     const bool bEntiere = m_bEtendue || m_eEdition != eEDITION::AUCUNE;
     return {m_bDeborde ? (bEntiere ? nLargeur : nPlace) + LARGEUR_BASCULE : nPlace,
-            std::max(y + nLigne, rcPlace.bottom - rcPlace.top)};
+            std::max(y + nLigne, rcPlace.nHauteur())};
 }
 
 SIZE CBarreMenu::DisposeVertical()
@@ -261,7 +261,7 @@ void CBarreMenu::Place()
     RECT rc{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
     const bool bAutre = std::exchange(m_rc, rc) != rc;
     ZoomRect(rc, m_clVue.nGetZoom());
-    SetWindowPos(nullptr, rc.left - ptDefile.x, rc.top - ptDefile.y, rc.right - rc.left, rc.bottom - rc.top,
+    SetWindowPos(nullptr, rc.left - ptDefile.x, rc.top - ptDefile.y, rc.nLargeur(), rc.nHauteur(),
                  SWP_NOZORDER | SWP_NOACTIVATE);
     Invalidate();
     if (m_bSousBarre) {
@@ -289,8 +289,8 @@ RECT CBarreMenu::GetRectOption(int nIndice) const
 
 RECT CBarreMenu::rcBascule() const
 {
-    const LONG nLargeur = m_rc.right - m_rc.left;
-    return m_bDeborde ? RECT{nLargeur - LARGEUR_BASCULE, 0, nLargeur, m_rc.bottom - m_rc.top} : RECT{};
+    const LONG nLargeur = m_rc.nLargeur();
+    return m_bDeborde ? RECT{nLargeur - LARGEUR_BASCULE, 0, nLargeur, m_rc.nHauteur()} : RECT{};
 }
 
 int CBarreMenu::nOptionSousPoint(POINT pt) const
@@ -330,7 +330,7 @@ LRESULT CBarreMenu::OnPrintClient(WPARAM wParam, LPARAM lParam)
 
 void CBarreMenu::DessineFond(CDC& clDC) const
 {
-    const RECT rc{0, 0, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top};
+    const RECT rc{0, 0, m_rc.nLargeur(), m_rc.nHauteur()};
     const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
     const int nPlace = nPlacement();
     if (bHorizontale() && nPlace)

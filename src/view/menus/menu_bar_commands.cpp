@@ -33,6 +33,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/dialogs/inheritance_override_editor.h"
 #include "templates/model/template_layers.h"
+#include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"

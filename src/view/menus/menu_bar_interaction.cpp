@@ -4,7 +4,7 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/menus/menu_options.h"

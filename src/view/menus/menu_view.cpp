@@ -137,7 +137,7 @@ bool CVueMenu::bGetTailleFenetre(SIZE& taille)
 {
     if (!m_pclBarreMenu) return false;
     const RECT rc = m_pclBarreMenu->GetRectContenu();
-    taille = {rc.right - rc.left, rc.bottom - rc.top};
+    taille = rc.GetTaille();
     return true;
 }
 

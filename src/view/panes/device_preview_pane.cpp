@@ -53,12 +53,6 @@ CFPanelVisuDevice* s_pclPanel = nullptr;
 
 IEnvironnementHote* pGetHoteProjets() { return nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT); }
 
-IProjetHote* pGetProjetOuvert()
-{
-    IEnvironnementHote* pclHote = pGetHoteProjets();
-    return pclHote ? pclHote->pGetProjetCourant() : nullptr;
-}
-
 CTReference<IPlateforme> pGetAppareil(ULONGLONG nIdentifiant)
 {
     IEnvironnementHote* pclHote = pGetHoteProjets();
@@ -68,7 +62,7 @@ CTReference<IPlateforme> pGetAppareil(ULONGLONG nIdentifiant)
 
 bool bOuvreEnv(CFileEnv& clEnv)
 {
-    IProjetHote* pclProjet = pGetProjetOuvert();
+    IProjetHote* pclProjet = pGetProjetCourant();
     char16_t szUtilisateur[257] = {};
     DWORD nTaille = 257;
     return pclProjet && GetUserNameW(szUtilisateur, &nTaille) &&
@@ -78,7 +72,7 @@ bool bOuvreEnv(CFileEnv& clEnv)
 template <class F>
 void PourChaqueConfiguration(const F& f)
 {
-    IProjetHote* pclProjet = pGetProjetOuvert();
+    IProjetHote* pclProjet = pGetProjetCourant();
     for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i)
         if (IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i); pcl && bConfigurationAvecFenetres(*pcl))
             f(*pcl);
@@ -123,7 +117,7 @@ void OuvrePanelVisu()
 {
     if (s_pclPanel && !IsWindow(s_pclPanel->pHandleFenetre())) FermePanelVisu();
     if (!s_pclPanel) {
-        s_pclPanel = new CFPanelVisuDevice(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr);
+        s_pclPanel = new CFPanelVisuDevice(hGetFenetrePrincipale());
         if (s_pclPanel->nOuvreNonModal() != 0) return FermePanelVisu();
     }
     if (s_pclPanel) BringWindowToTop(s_pclPanel->pHandleFenetre());

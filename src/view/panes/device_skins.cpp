@@ -94,7 +94,7 @@ stBARRESYSTEME stGetBarreSysteme(const CFenPlateformeMobile& clRegles, const CEF
 
 void EcritDansBarre(CDC& clDC, RECT rc, const CXYString& sTexte, COLORREF cl, UINT nAlignement)
 {
-    const int nHauteur = rc.bottom - rc.top;
+    const int nHauteur = rc.nHauteur();
     const CEtatDC clEtat(&clDC);
     LOGFONTW stPolice{};
     GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof stPolice, &stPolice);
@@ -111,7 +111,7 @@ void EcritDansBarre(CDC& clDC, RECT rc, const CXYString& sTexte, COLORREF cl, UI
 // The hour, and a battery.
 void DessineBarreSysteme(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRegles, const stBARRESYSTEME& st)
 {
-    const int nHauteur = rc.bottom - rc.top, nCote = std::max(nHauteur / 3, 2);
+    const int nHauteur = rc.nHauteur(), nCote = std::max(nHauteur / 3, 2);
     clDC.FillSolidRect(&rc, st.clFond);
     const bool bMilieu = clRegles.bParmi(REGLES_IOS);
     EcritDansBarre(clDC, rc, u"12:00", st.clTexte, bMilieu ? DT_CENTER : DT_LEFT);
@@ -122,7 +122,7 @@ void DessineBarreSysteme(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& 
 // Three keys, or the line from which a finger leaves the program.
 void DessineBarreBas(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRegles, const stBARRESYSTEME& st)
 {
-    const int nLargeur = rc.right - rc.left, nHauteur = rc.bottom - rc.top, nMilieu = (rc.left + rc.right) / 2;
+    const int nLargeur = rc.nLargeur(), nHauteur = rc.nHauteur(), nMilieu = (rc.left + rc.right) / 2;
     if (clRegles.bParmi(REGLES_IOS)) {
         const int nTrait = nLargeur / 6, y = rc.bottom - nHauteur / 3;
         return clDC.FillSolidRect(nMilieu - nTrait, y, 2 * nTrait, std::max(nHauteur / 8, 2), st.clTexte);

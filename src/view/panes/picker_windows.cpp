@@ -300,7 +300,7 @@ bool CSCControleurFen::bDessineApercuGroupe(CSCSourceGroupeBase& clGroupe, CSimp
 {
     PrepareGroupe(clGroupe);
     const RECT rc = clGroupe.GetRectangle(true);
-    taille = {rc.right - rc.left, rc.bottom - rc.top};
+    taille = rc.GetTaille();
     const SIZE tailleImage{::MulDiv(taille.cx, nZoom, 100), ::MulDiv(taille.cy, nZoom, 100)};
     CDCBitmapIO clDC;
     if (tailleImage.cx <= 0 || tailleImage.cy <= 0 || !clDC.bCree(tailleImage)) return false;

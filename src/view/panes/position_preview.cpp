@@ -4,12 +4,13 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_steps.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/docked_panes.h"
@@ -102,7 +103,7 @@ void DessineBord(CDC& clDC, const RECT& rc, int nClaire, int nSombre)
 void DessineSymboleMode(CDC& clDC, const RECT& rc, unsigned uSymbole)
 {
     constexpr int COTE_MINI = 7, DEMI_MAXI = 10, DEMI_MINI_CARRE = 3;
-    const int nLargeur = rc.right - rc.left, nHauteur = rc.bottom - rc.top;
+    const int nLargeur = rc.nLargeur(), nHauteur = rc.nHauteur();
     if (nLargeur < COTE_MINI || nHauteur < COTE_MINI) return;
     const int hx = std::min(nLargeur / 3, DEMI_MAXI), hy = std::min(nHauteur / 3, DEMI_MAXI);
     const int x = rc.left + nLargeur / 2, y = rc.top + nHauteur / 2;
@@ -382,8 +383,7 @@ void CApercuPosFenetre::DessineFenetre(CDC& clDC, stFENETRE& st, bool bActive) c
     RECT rc = st.pclDoc->pGetElementRacine()->LitRectFenetre();
     if (st.nModeOuverture == MODE_CENTREECRAN) {
         const SIZE ecran = CResolutionsApercu::TAILLES[m_clResolutions.nGetReference()];
-        OffsetRect(&rc, (ecran.cx - (rc.right - rc.left)) / 2 - rc.left,
-                   (ecran.cy - (rc.bottom - rc.top)) / 2 - rc.top);
+        OffsetRect(&rc, (ecran.cx - rc.nLargeur()) / 2 - rc.left, (ecran.cy - rc.nHauteur()) / 2 - rc.top);
     }
     const auto nPlace = [this](int n, int nOrigine) { return static_cast<int>(n / m_fEchelle) + nOrigine; };
     st.rc = {nPlace(rc.left, m_ptOrigine.x), nPlace(rc.top, m_ptOrigine.y), nPlace(rc.right, m_ptOrigine.x),
@@ -412,7 +412,7 @@ void CApercuPosFenetre::DessineMiniature(CDC& clDC, const stFENETRE& st, bool bA
 
     const CString& sTitre = st.pclDoc->GetTitle();
     const SIZE taille = clDC.GetTextExtent(sTitre);
-    if (taille.cx >= rc.right - rc.left || taille.cy >= rc.bottom - rc.top) return;
+    if (taille.cx >= rc.nLargeur() || taille.cy >= rc.nHauteur()) return;
     const CEtatDC clEtat(&clDC);
     clDC.SetTextColor(GetSysColor(COLOR_WINDOWTEXT));
     clDC.DrawText(sTitre, &rc, DT_CENTER | DT_BOTTOM | DT_SINGLELINE | DT_NOPREFIX);

@@ -256,7 +256,7 @@ void CAffichageTlm::DessineTlm(const RECT& rcFenetre, CDC& clDC)
 {
     RECT rc = rcFenetre;
     InflateRect(&rc, MARGE, MARGE);
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     // The picture follows the controls, whatever moves or hides them, and the project's configuration.
     ITelemetrieHote* pclTelemetrie = pGetTelemetrie();
     const bool bAJour = m_clImage.GetSafeHandle() && taille.cx == m_tailleImage.cx && taille.cy == m_tailleImage.cy &&
@@ -304,8 +304,7 @@ void BasculeAffichageTlm(CVueFenetre& clVue)
 void EtatAffichageTlm(CVueFenetre* pclVue, CCmdUI& clEtat)
 {
     constexpr int COCHE = 1, ENATTENTE = -1;
-    CXYString sTexte;
-    ChargeChaineDansXYString(CMD_TELEMETRIE, sTexte);
+    CXYString sTexte = sTexteRessource(CMD_TELEMETRIE);
     const std::u16string sTout = sTexte.sGetChaine();
     sTexte = CXYString(sTout.substr(sTout.find(u'\n') + 1).c_str());
     int nCoche = 0;

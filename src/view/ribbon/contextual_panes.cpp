@@ -68,7 +68,6 @@ void AdapteMenu(CMenuEx& clMenu)
 } // namespace
 
 CVueMenu* pGetVueMenuActive() { return dynamic_cast<CVueMenu*>(pGetVueActive()); }
-CVueFenetre* pGetVueFenetreActive() { return dynamic_cast<CVueFenetre*>(pGetVueActive()); }
 
 stPOPUPSRUBAN& clGetPopupsRuban()
 {

@@ -45,5 +45,4 @@ private:
     std::unique_ptr<CFDCListeStyleRuban> m_pclStyles;
 };
 
-CVueMenu* pGetVueMenuActive(); // the active view, when it is one
-CVueFenetre* pGetVueFenetreActive();
+CVueMenu* pGetVueMenuActive();

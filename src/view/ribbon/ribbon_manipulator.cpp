@@ -172,8 +172,7 @@ bool CManipRubanEditeur::bGetNomObjet(CXYString& sNom, std::uintptr_t nIdentifia
     } catch (const CXError&) {
         return false;
     }
-    CXYString sLu;
-    clNom.nLitChaineW(&sLu);
+    const CXYString sLu = clNom.sVersTexte();
     if (sLu.bEstVide()) return false;
     sNom = sLu;
     return true;
@@ -264,8 +263,7 @@ bool CManipRubanEditeur::bMontreChampRuban(HWND hFenetre, const CXYString& sNom,
         if (bMemeNom(clEnfant->sGetNom(), sNom)) return void(tab.insert(tab.begin(), clEnfant));
         CAny clMots;
         if (sListe.empty() || !bLitPropriete(*clEnfant, PROP_GROUPE, clMots)) return;
-        CXYString sLus;
-        clMots.nLitChaineW(&sLus);
+        const CXYString sLus = clMots.sVersTexte();
         const std::u16string sMots = sLus.sGetChaine();
         if (!sMots.empty() && sListe.find(u"," + sMots + u",") != sListe.npos) tab.push_back(clEnfant);
     };

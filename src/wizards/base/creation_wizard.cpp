@@ -7,13 +7,13 @@
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "modifications/properties/window_property_change.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 #include "wizards/base/wizard_content.h"
 
 namespace {

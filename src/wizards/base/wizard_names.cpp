@@ -7,7 +7,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/tab_items.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/name_scope.h"
 #include "modifications/controls/default_event_code.h"

@@ -9,7 +9,6 @@
 #include <algorithm>
 
 namespace {
-SIZE GetTaille(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
 RECT rcDe(LONG x, LONG y, SIZE taille) { return {x, y, x + taille.cx, y + taille.cy}; }
 } // namespace
 
@@ -112,7 +111,7 @@ void CIZoneContenuIOSPlacement::PlaceTextes(const STDescriptionZoneContenu& st, 
             rcSousTexte.bottom = rcTextes.bottom - 2;
             break;
         case SOUSTEXTE_DROITE: {
-            const LONG nMilieu = rcTextes.right - (rcTextes.right - rcTextes.left) / 2;
+            const LONG nMilieu = rcTextes.right - rcTextes.nLargeur() / 2;
             Centre(rcTexte, nTexte);
             Centre(rcSousTexte, nSousTexte);
             rcTexte.right = nMilieu;
@@ -161,7 +160,7 @@ RECT CIZoneContenuIOSPlacement_EChamp::GetRectLigne() const
     return pclLigne->nGetTypeElement() == TYPE_ZONEREPETEE ? pclLigne->GetRectInterne() : pclLigne->GetRect();
 }
 
-SIZE CIZoneContenuIOSPlacement_EChamp::GetTailleZone() const { return GetTaille(GetRectLigne()); }
+SIZE CIZoneContenuIOSPlacement_EChamp::GetTailleZone() const { return GetRectLigne().GetTaille(); }
 
 // The texts fit in at least.
 void CIZoneContenuIOSPlacement_EChamp::Initialise(const STDescriptionZoneContenu& st)
@@ -234,8 +233,8 @@ void CIZoneContenuIOSPlacement_Exemple::PlacePartie(ePARTIEZONE ePartie, const R
     if (!s_tabNoms[ePartie]) return;
     EcritPropChamp(s_tabNoms[ePartie], PROP_XVIVANT, nLitPropEntierChamp(m_sZone, PROP_XVIVANT) + rc.left);
     EcritPropChamp(s_tabNoms[ePartie], PROP_YVIVANT, nLitPropEntierChamp(m_sZone, PROP_YVIVANT) + rc.top);
-    EcritPropChamp(s_tabNoms[ePartie], PROP_LARGEURVIVANTE, rc.right - rc.left);
-    EcritPropChamp(s_tabNoms[ePartie], PROP_HAUTEURVIVANTE, rc.bottom - rc.top);
+    EcritPropChamp(s_tabNoms[ePartie], PROP_LARGEURVIVANTE, rc.nLargeur());
+    EcritPropChamp(s_tabNoms[ePartie], PROP_HAUTEURVIVANTE, rc.nHauteur());
 }
 
 SIZE CIZoneContenuIOSPlacement_Exemple::GetTaillePartie(ePARTIEZONE ePartie) const

@@ -54,8 +54,7 @@ void Ecrit(CEBase& clElement, std::initializer_list<stPROPRIETE> tab)
 
 CXYString sTexte(UINT nId, const char16_t* pszSuite = u"")
 {
-    CXYString s;
-    ChargeChaineDansXYString(nId, s);
+    CXYString s = sTexteRessource(nId);
     s.nAjoute(pszSuite);
     return s;
 }
@@ -327,7 +326,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeImageVignette(CEBase& clConteneur) const
     // A square in the row; that of a line is only known when it is laid out.
     constexpr int BORD = 2;
     const RECT rcLigne = clConteneur.GetRectInterne();
-    const LONG nCote = std::max<LONG>(rcLigne.bottom - rcLigne.top - 2 * BORD, 0);
+    const LONG nCote = std::max<LONG>(rcLigne.nHauteur() - 2 * BORD, 0);
     pcl->ModifieRect(
         {rcLigne.left + BORD, rcLigne.top + BORD, rcLigne.left + BORD + nCote, rcLigne.top + BORD + nCote});
     Ecrit(*pcl, {{PROP_ATTCHARGEMENTTACHEFOND, 1}, {PROP_ATTORIENTATIONIMGEXIF, 1}});

@@ -1,7 +1,7 @@
 #include "wizards/controls/agenda_wizard_base.h"
 
 #include "dialogs/controls/granularity_dialogs.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "modifications/controls/time_bar_creation.h"
 #include "platform/live/interface/property_ids.h"

@@ -4,7 +4,7 @@
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
 #include "binding/tree/binding_manager.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
@@ -212,11 +212,11 @@ void CFAssZoneRepete::AjusteZone() const
     for (int i = 0; const CEBase* pcl = clZone.pGetEnfantBase(i); ++i)
         if (const RECT rcChamp = pcl->GetRect(); pcl->bEstChamp()) UnionRect(&rc, &rc, &rcChamp);
     const RECT rcLigne = clZone.GetRectInterne();
-    const LONG cx = std::max(rc.right - rcLigne.left + MARGE, rcLigne.right - rcLigne.left),
+    const LONG cx = std::max(rc.right - rcLigne.left + MARGE, rcLigne.nLargeur()),
                cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
     RECT rcZone = clZone.GetRect();
-    rcZone.right += cx - (rcLigne.right - rcLigne.left);
-    rcZone.bottom += std::max<LONG>(cy - (rcLigne.bottom - rcLigne.top), 0);
+    rcZone.right += cx - rcLigne.nLargeur();
+    rcZone.bottom += std::max<LONG>(cy - rcLigne.nHauteur(), 0);
     clZone.ModifieRect(rcZone);
     clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rcLigne.left + cx, rcLigne.top + cy});
     if (!bMobile()) return;

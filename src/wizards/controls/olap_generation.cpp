@@ -2,10 +2,10 @@
 
 #include "elements/containers/tables/olap_cube_description.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/olap_parts.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

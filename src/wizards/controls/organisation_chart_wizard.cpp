@@ -1,6 +1,6 @@
 // A new organisation chart: the file of its nodes, the link between them, and what each shows.
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "platform/live/interface/type_codes.h"
 #include "wizards/base/creation_wizard.h"
 #include "wizards/pages/organisation_chart_page.h"

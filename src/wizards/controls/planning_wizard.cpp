@@ -2,9 +2,10 @@
 
 #include "base/text/date_time_records.h"
 #include "dialogs/controls/granularity_dialogs.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/reserved_block_control.h"
 #include "elements/properties/mask_catalogue.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"

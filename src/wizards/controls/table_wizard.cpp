@@ -7,7 +7,7 @@
 #include "conversion/controls/control_successor.h"
 #include "description/framework/tab_items.h"
 #include "description/tabs/input/popup_window_list.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -430,8 +430,7 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
         // It only grows as far as the edge.
         taille = {std::min(taille.cx, std::max(tailleAvant.cx, rc.right - MARGE - pt.x)),
                   std::min(taille.cy, std::max(tailleAvant.cy, rc.bottom - MARGE - pt.y))};
-        taille = {std::min(taille.cx, rc.right - rc.left - 2 * MARGE),
-                  std::min(taille.cy, rc.bottom - rc.top - 2 * MARGE)};
+        taille = {std::min(taille.cx, rc.nLargeur() - 2 * MARGE), std::min(taille.cy, rc.nHauteur() - 2 * MARGE)};
     }
     if (taille != m_pclElement->GetTaille()) m_pclElement->ModifieTaille(taille, true);
     if (m_bTable) return;

@@ -2,7 +2,7 @@
 #include "wizards/new_window/desktop_new_window.h"
 
 #include "conversion/capture/window_class_table.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/image_component.h"

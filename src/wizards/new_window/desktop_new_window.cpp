@@ -2,7 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "features/templates/template_application.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"

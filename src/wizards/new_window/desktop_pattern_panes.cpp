@@ -5,7 +5,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
@@ -18,7 +18,7 @@ constexpr const char16_t* IMAGE_MODELE = u"Radfen_Pattern.png";
 
 bool bProjetAvecDonnees()
 {
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
     return pclAnalyse && pclAnalyse->bValide() && pclAnalyse->nGetNbFichiers() > 0;
 }

@@ -118,7 +118,7 @@ void CFNouvFenetreMobile::AjoutePatterns()
 {
     constexpr int VERSION_UTILISABLE = 2;
     auto* pclService = nAppelleApplicationHote<IServiceModelesHote>(SERVICE_MODELES);
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
     if (!pclService || pclService->nGetVersion() < IServiceModelesHote::VERSION || !pclAnalyse ||
         !pclAnalyse->bValide() || !pclAnalyse->nGetNbFichiers() || (m_clRegles && !m_clRegles->bAccepteRAD()))

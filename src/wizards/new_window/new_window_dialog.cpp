@@ -3,7 +3,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
@@ -32,8 +32,7 @@ public:
     {
         m_clValeur = CAny(sChemin);
         m_pfnPrepareThread = [](CChampThread&, CChampThreadCell& clCellule) {
-            CXYString sFichier;
-            clCellule.m_clValeur.nLitChaineW(&sFichier);
+            CXYString sFichier = clCellule.m_clValeur.sVersTexte();
             if (CTReference<CKXBuffer> clImage = pLitApercuFichier(sFichier))
                 clCellule.m_clResultat = std::move(clImage);
             return clCellule.m_clResultat.has_value();
@@ -241,7 +240,7 @@ void CFNouvFenetreBase::InitialiseOngletModele()
     int nSansVignette = pclMobile && pclMobile->bProposeAssistant() ? nAjouteLignesAssistant(m_clListeModeles) : 0;
     nSansVignette += nAjouteLignesVierge(m_clListeModeles);
     while (nSansVignette-- > 0) m_clListeModeles.AjouteVignette(nullptr);
-    IProjetHote* pclProjet = pGetProjetModeles();
+    IProjetHote* pclProjet = pGetProjetCourant();
     for (const CXYString& sNom : tabGetModelesProjet(FENETRE_MODELE)) {
         const CXYString sChemin = pclProjet->sGetCheminElement(sNom);
         if (sChemin.bEstVide() || !bFichierExiste(sChemin)) continue;
@@ -265,7 +264,7 @@ void CFNouvFenetreBase::OnSelectionModele(CFDCNouvListe&)
         m_nPlateforme = stLien.nPlateforme;
     } else if (stLien.nIndice >= 0 && stLien.nIndice < static_cast<int>(m_tabModeles.size())) {
         m_nOuverture = OUVERTURE_MODELE;
-        m_sCheminModele = pGetProjetModeles()->sGetCheminElement(m_tabModeles[stLien.nIndice]);
+        m_sCheminModele = pGetProjetCourant()->sGetCheminElement(m_tabModeles[stLien.nIndice]);
     } else {
         return;
     }

@@ -1,8 +1,9 @@
 #include "wizards/new_window/rad_pattern_chooser.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/restricted_project.h"
 #include "wizards/new_window/new_window_list.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "description/framework/tab_interfaces.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 
 CFImpOngletContenuAssistantAgenda::stPIECES::stPIECES(CGestionElementLiaison& clGestion, CFOngletDataMgr& clOnglet)
     : clObligatoires(u"SCSupportLienObligatoire", clGestion, dynamic_cast<IFOngletBase&>(clOnglet),

@@ -1,7 +1,7 @@
 #include "wizards/pages/list_page.h"
 
 #include "base/containers/name_tables.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/text_ids.h"
 
 namespace {

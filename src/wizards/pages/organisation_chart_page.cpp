@@ -1,7 +1,7 @@
 #include "wizards/pages/organisation_chart_page.h"
 
 #include "base/containers/name_tables.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 
 // The links and the roles, which the description has, too.
 class CFImpOngletContenuAssistantOrganigramme::CChamps : public CFImpCommunContenuOrganigramme

@@ -5,7 +5,7 @@
 #include "binding/model/binding_names.h"
 #include "binding/model/item_defaults.h"
 #include "description/framework/tab_interfaces.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"

@@ -321,9 +321,8 @@ void CChampPrefa_SourceRepMetierFEN::GetVignette(CAny& clImage, CObjetFenetre* p
 
 void CChampPrefa_SourceRepMetierFEN::ImporteDansProjet(CObjetFenetre& clFenetre)
 {
-    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
     IProjetHote* pclProjet = clFenetre.pGetProjet();
-    if (!pclProjet && pclEnvironnement) pclProjet = pclEnvironnement->pGetProjetCourant();
+    if (!pclProjet) pclProjet = pGetProjetCourant();
     if (!pclProjet) return;
     CXYString sDossier;
     if (!clFenetre.bGetRepertoireProjet(sDossier)) sDossier = pclProjet->sGetRepertoire();
@@ -335,6 +334,7 @@ void CChampPrefa_SourceRepMetierFEN::ImporteDansProjet(CObjetFenetre& clFenetre)
     pclProjet->FinModifications();
 
     // What its programs need lies beside ours; nothing there is overwritten.
+    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
     for (const CXYString& s : m_tabExecutables) {
         if (!pclEnvironnement) break;
         const auto sChemin = [&](const CXYString& sRacine) {

@@ -1,11 +1,12 @@
 #include "wizards/windows/mobile_ios_wizard.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"

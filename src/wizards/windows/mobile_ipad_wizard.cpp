@@ -2,9 +2,10 @@
 // right one, and each side keeps its choices while the other is being asked for.
 
 #include "base/buffers/serialisation_buffer.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "wizards/windows/mobile_ios_wizard.h"

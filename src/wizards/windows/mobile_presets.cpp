@@ -1,9 +1,10 @@
 #include "wizards/windows/mobile_presets.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "modifications/controls/control_creation_helper.h"
 #include "modifications/controls/default_event_code.h"
+#include "module/services/resource_strings.h"
 #include "wizards/windows/mobile_top_bar.h"
 #include "wizards/windows/mobile_windows_wizard.h"
 

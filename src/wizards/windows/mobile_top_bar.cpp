@@ -17,8 +17,7 @@ void AjouteBarreSuperieure(CObjetFenetre& clObjet, const CFenPlateformeBase& clR
     std::unique_ptr<CEBase> pclBarre(CreeEChampSelonType(CEForme::TYPE, nullptr, nullptr, true));
     CEFenetre* pclFenetre = clObjet.pGetFenetre();
     if (!pclBarre || !pclFenetre) return;
-    CXYString sNom;
-    ChargeChaineDansXYString(TEXTE_NOM, sNom);
+    CXYString sNom = sTexteRessource(TEXTE_NOM);
     clObjet.NommeElementUnique(*pclBarre, sNom);
     pclBarre->bEcritProp(PROP_ATTTYPEFORME, FORME_BARRE);
     pclBarre->bEcritProp(PROP_COULEURFOND, COULEUR_TITRE);

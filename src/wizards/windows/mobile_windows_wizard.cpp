@@ -339,7 +339,7 @@ CFAssFenetrePocket::stPLACEBOUTON CFAssFenetrePocket::nPlaceBoutonGrille(int nNb
                                                                          SIZE tailleBouton)
 {
     constexpr int ECART = 8, MARGE = 8, BORD = 2, TAUX = 1000, COLONNES_MAXI = 3;
-    const int nLargeur = rc.right - rc.left, nHauteur = rc.bottom - rc.top;
+    const int nLargeur = rc.nLargeur(), nHauteur = rc.nHauteur();
     const int nColonnes = nNb == 4 ? 2 : std::min(nNb, COLONNES_MAXI);
     const int nLignes = (nNb + COLONNES_MAXI - 1) / COLONNES_MAXI;
     const int nColonne = nIndice % nColonnes, nLigne = nIndice / nColonnes;

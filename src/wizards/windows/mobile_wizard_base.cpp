@@ -6,7 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"

@@ -186,6 +186,6 @@ TEST_F(CDeroules, ItKeepsTheSizeThatTheUserGave)
         cl.Annule();
     });
     nOuvre([](CDeroule& cl) { cl.Annule(); });
-    EXPECT_EQ(m_rc.right - m_rc.left, 300);
-    EXPECT_EQ(m_rc.bottom - m_rc.top, 200);
+    EXPECT_EQ(m_rc.nLargeur(), 300);
+    EXPECT_EQ(m_rc.nHauteur(), 200);
 }

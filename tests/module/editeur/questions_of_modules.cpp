@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "checks/search/element_type_catalogue.h"
 #include "description/framework/control_tab_base.h"

@@ -34,8 +34,7 @@ IProjetHote* CDocumentObjetKX::pGetProjet(CObjetKX* pclObjet)
 {
     IProjetHote* pclProjet = pGetProjetDeLElement(pclObjet);
     if (pclProjet) return pclProjet;
-    IEnvironnementHote* pclEnvironnement = pGetEnvironnement();
-    return pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
+    return pGetProjetCourant();
 }
 
 IEnvironnementHote* CDocumentObjetKX::pGetEnvironnementDuProjet()

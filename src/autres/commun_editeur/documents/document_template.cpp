@@ -25,12 +25,6 @@ constexpr DWORD TYPE_SANS_PREFIXE = 4; // such documents are titled without the 
 
 IEnvironnementHote* pGetEnvironnement() { return nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT); }
 
-IProjetHote* pGetProjet()
-{
-    IEnvironnementHote* pclEnvironnement = pGetEnvironnement();
-    return pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
-}
-
 CXYString sNomLogique(CDocumentObjetKX& clDoc)
 {
     const CObjetKX* pclObjet = clDoc.pGetObjet();
@@ -165,7 +159,7 @@ CDocumentObjetKX* CDocKXTemplate::pOuvreDocumentParNomLogique(const char16_t* ps
 {
     CDocumentObjetKX* pclOuvert = pChercheDocumentParNomLogique(pszNom);
     if (pclOuvert) return bActive ? pActive(pclOuvert) : pclOuvert;
-    IProjetHote* pclProjet = pGetProjet();
+    IProjetHote* pclProjet = pGetProjetCourant();
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(pszNom) : CXYString();
     return sChemin.bEstVide() ? nullptr : pOuvreOuCreeDocument(sChemin, 0, bActive, bEcriture);
 }
@@ -196,7 +190,7 @@ void CDocKXTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, 
     auto* pclDocument = dynamic_cast<CDocumentObjetKX*>(pclDoc);
     const CObjetKX* pclObjet = pclDocument ? pclDocument->pGetObjet() : nullptr;
     IOptionsHote* pclOptions = pGetApplicationHote() ? pGetApplicationHote()->pGetOptions() : nullptr;
-    if (!bVisible || !pclCadre || !pclObjet || !pclObjet->bEstNouveau() || !pGetProjet() || !pclOptions) return;
+    if (!bVisible || !pclCadre || !pclObjet || !pclObjet->bEstNouveau() || !pGetProjetCourant() || !pclOptions) return;
     if (!pclOptions->bEnregistreNouveauxElements()) return;
     const HWND hCadre = pclCadre->GetSafeHwnd();
     PompeMessages();
@@ -246,7 +240,7 @@ CXYString CDocKXTemplate::sNomDeBase(bool bAvecPrefixe) const
 
 bool CDocKXTemplate::bNomPris(const CXYString& sNom) const
 {
-    IProjetHote* pclProjet = pGetProjet();
+    IProjetHote* pclProjet = pGetProjetCourant();
     return (pclProjet && pclProjet->nGetTypeElement(sNom) != 0) || pChercheDocumentParNomLogique(sNom);
 }
 

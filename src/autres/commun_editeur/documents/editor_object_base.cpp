@@ -53,8 +53,7 @@ stDOCUMENTCOMPILE stGetDocument(IEdDocTemplateObjet* pclModele, const IEdObjet& 
 
 IEdObjet* CEdEditeurObjetBase::pOuvreObjetParNom(const CXYString& sNom)
 {
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     if (sChemin.bEstVide()) return nullptr;
     STInfoExplorateur stInfo;

@@ -96,9 +96,8 @@ void CLanceGoKXBase::SuitNom(const CXYString& sNom)
 
 int CLanceGoKXBase::nLanceSansDocument(IEnvironnementTest& clEnvironnement, bool bRelance)
 {
-    auto* pclHote = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
     IProjetHote* pclProjet = m_clElement.pGetProjet();
-    if (!pclProjet && pclHote) pclProjet = pclHote->pGetProjetCourant();
+    if (!pclProjet) pclProjet = pGetProjetCourant();
     const CXYString& sNom = m_clElement.sGetNom();
     const bool bProjet = clEnvironnement.bModeProjet() && pclProjet && pclProjet->nGetTypeElement(sNom) != 0;
     if (bProjet && m_clElement.sGetNomPhysique().bEstVide())
@@ -146,7 +145,7 @@ bool CLanceGoKXParamEtat::bPrepare(const stRUN& st)
     if (st.bRelance) return true;
     auto* pclService = nAppelleApplicationHote<IDemandeParametresGo>(SERVICE_ETATS);
     m_pclParametres = pclService ? pclService->pDemandeParametres(m_clElement.sGetNom(), m_clElement.dwGetType(),
-                                                                  AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr)
+                                                                  hGetFenetrePrincipale())
                                  : nullptr;
     if (!m_pclParametres) return nIndisponible() != 0;
     if (m_pclParametres->nGetNb() == 0) return true;

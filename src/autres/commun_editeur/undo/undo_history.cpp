@@ -22,8 +22,7 @@ IInterfaceApplication* pGetAffichage()
 // What n changes are called.
 CXYString sTexteNombre(bool bAnnuler, int nNombre)
 {
-    CXYString s;
-    ChargeChaineDansXYString(nNombre == 0 ? TEXTE_AUCUNE : (bAnnuler ? 28183 : 28181) + (nNombre > 1), s);
+    CXYString s = sTexteRessource(nNombre == 0 ? TEXTE_AUCUNE : (bAnnuler ? 28183 : 28181) + (nNombre > 1));
     return nNombre > 1 ? sChaineFormatee(s, nNombre) : s;
 }
 

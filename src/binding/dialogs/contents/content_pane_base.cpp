@@ -1,6 +1,6 @@
 #include "binding/dialogs/contents/content_pane_base.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_modifier.h"
 #include "features/filters/feature_filters.h"

@@ -1,7 +1,7 @@
 #include "binding/dialogs/contents/content_source_base.h"
 
 #include "base/containers/name_tables.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "base/host/host_services.h"
 #include "binding/dialogs/contents/list_content.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
+#include "dialogs/runtime/named_control_access.h"
 
 namespace {
 enum eCOMMANDE : UINT

@@ -2,8 +2,9 @@
 
 #include "base/containers/name_tables.h"
 #include "binding/model/live_values.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 
 #include <algorithm>

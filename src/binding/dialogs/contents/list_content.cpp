@@ -1,7 +1,7 @@
 #include "binding/dialogs/contents/list_content.h"
 
 #include "base/containers/name_tables.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 
 namespace {
 constexpr const char16_t *PARCOURS = u"PARCOURTAUTO_", *TRIEE = u"TRIEE_", *MAXIMUM = u"ATTSRCFICMEMNBENRMAX_",

@@ -2,7 +2,7 @@
 #include "binding/dialogs/contents/organisation_chart_content.h"
 #include "binding/model/live_data.h"
 #include "description/framework/tab_interfaces.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "objects/window/window_object.h"
 
 namespace {
@@ -184,10 +184,8 @@ void CFImpCommunContenuOrganigramme::AfficheExemple()
     if (bGetFichierParcouru(sFichier) && bSourceFichier(nGetSourceRemplissage())) m_clRoles.EnregistreCombos(clLiaison);
     const auto sRubrique = [&](int nPiece) {
         CAny clValeur;
-        CXYString s;
         clLiaison.bGetValeur(nPiece, clValeur);
-        clValeur.nLitChaineW(&s);
-        return s;
+        return clValeur.sVersTexte();
     };
     for (const auto& [nPiece, pszChamp] : EXEMPLES) {
         if (!bChampExiste(pszChamp)) continue;

@@ -1,6 +1,6 @@
 #include "binding/dialogs/contents/organisation_chart_content.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 
 #include <algorithm>
 

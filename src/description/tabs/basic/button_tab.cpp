@@ -299,7 +299,7 @@ private:
             pcl->FixeActionBouton(ISaisieImageFDCOption::BOUTON_OPTIONS, this, &CFOngletBouton::OnDescriptionImage);
             const RECT rc = m_pclElement->GetRect();
             for (const int nTaille : TAILLES_PICTO)
-                if (nTaille <= std::min(rc.right - rc.left, rc.bottom - rc.top)) pcl->m_szTaille = {nTaille, nTaille};
+                if (nTaille <= std::min(rc.nLargeur(), rc.nHauteur())) pcl->m_szTaille = {nTaille, nTaille};
         }
     }
 

@@ -6,7 +6,7 @@
 #include "dialogs/animation/control_animation_dialog.h"
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/pictures/image_display_options.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/looks/control_pictures.h"
 #include "platform/live/interface/property_ids.h"

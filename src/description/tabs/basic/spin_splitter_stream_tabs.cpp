@@ -2,7 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "description/tabs/basic/repetition_tab.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"

@@ -6,7 +6,7 @@
 #include "description/tabs/charts/day_parts_tab.h"
 #include "dialogs/controls/input_mask_controllers.h"
 #include "dialogs/fields/host_inputs.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "platform/live/interface/property_ids.h"

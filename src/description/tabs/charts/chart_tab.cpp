@@ -3,7 +3,7 @@
 #include "description/framework/repeated_content.h"
 #include "description/tabs/charts/chart_tab_base.h"
 #include "dialogs/pictures/image_display_options.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "module/services/text_ids.h"

@@ -5,7 +5,7 @@
 
 #include "description/tabs/tables/table_tab_base.h"
 #include "dialogs/controls/granularity_dialogs.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"

@@ -3,7 +3,7 @@
 #include "description/tabs/charts/shown_days_controller.h"
 #include "description/tabs/charts/time_grid_tab.h"
 #include "dialogs/controls/granularity_dialogs.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "platform/live/interface/live_object.h"

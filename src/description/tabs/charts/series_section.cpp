@@ -125,12 +125,7 @@ bool bAvecEchelleSecondaire(int nType)
 }
 bool bSecteurs(int nType) { return bGenreGrapheConnu(nType) && stGetGenreGraphe(nType).eGroupe <= GRAPHE_HEMICYCLE; }
 
-CXYString sTexte(const CAny& clValeur)
-{
-    CXYString s;
-    if (!clValeur.bEstNul() && !clValeur.bEstVide()) clValeur.nLitChaineW(&s);
-    return s;
-}
+CXYString sTexte(const CAny& clValeur) { return clValeur.bEstNul() ? CXYString() : clValeur.sVersTexte(); }
 
 // A number with the spin beside it.
 void EcritNombre(const char16_t* pszChamp, int n)

@@ -4,7 +4,7 @@
 #include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
 #include "description/tabs/charts/series_section.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
 #include "elements/window/window_element.h"

@@ -2,7 +2,7 @@
 
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/update_scopes.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_records.h"
 #include "platform/live/interface/property_ids.h"

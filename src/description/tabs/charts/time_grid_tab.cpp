@@ -1,7 +1,7 @@
 #include "description/tabs/charts/time_grid_tab.h"
 
 #include "base/text/interface_language.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"

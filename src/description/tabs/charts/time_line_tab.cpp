@@ -1,7 +1,7 @@
 // The description of a time line, whose axis counts seconds, milliseconds or microseconds.
 
 #include "description/tabs/charts/time_grid_tab.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/resource_strings.h"

@@ -24,12 +24,7 @@ constexpr int CHAMP_LIBELLE = 0, CHAMP_IMAGE = 1, NB_CHAMPS = 2;
 using CValeurs = std::vector<stANYMULTI>;
 using CLignes = std::vector<CXYString>;
 
-CXYString sDe(const CAny& clValeur)
-{
-    CXYString s;
-    if (!clValeur.bEstNul() && !clValeur.bEstVide()) clValeur.nLitChaineW(&s);
-    return s;
-}
+CXYString sDe(const CAny& clValeur) { return clValeur.bEstNul() ? CXYString() : clValeur.sVersTexte(); }
 
 // An empty text holds one empty option.
 CLignes tabDecoupeLignes(CXYString sTexte)

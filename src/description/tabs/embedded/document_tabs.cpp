@@ -4,7 +4,7 @@
 #include "description/framework/control_tab_base.h"
 #include "description/tabs/embedded/file_choice.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "platform/host/interface/tools/embedded_components.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"

@@ -3,8 +3,9 @@
 #include "autres/commun_editeur/documents/file_dialogs.h"
 #include "base/files/whole_files.h"
 #include "description/framework/tab_base.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_records.h"
+#include "module/services/resource_strings.h"
 
 void ParcourtFichierPropriete(CFOngletBase& clOnglet, const stCHOIXFICHIER& stChoix)
 {

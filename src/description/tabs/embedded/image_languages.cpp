@@ -2,7 +2,7 @@
 
 #include "description/framework/tab_base.h"
 #include "dialogs/pictures/image_options_dialog.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 
 void EditeImageLangues(CFOngletBase& clOnglet, int nProprieteOptions)

@@ -503,7 +503,7 @@ private:
         int cx = 0, cy = 0;
         if (!clSaisie().bGetTailleContenu(cx, cy)) return;
         RECT rc = clSaisie().GetRect(), rcInterne = clSaisie().GetRectInterne();
-        const int nManque = cx + clSaisie().nLitProp(PROP_RETRAITGAUCHE) - (rcInterne.right - rcInterne.left);
+        const int nManque = cx + clSaisie().nLitProp(PROP_RETRAITGAUCHE) - rcInterne.nLargeur();
         if (nManque <= 0) return;
         rc.right += nManque;
         rcInterne.right += nManque;

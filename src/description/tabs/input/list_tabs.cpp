@@ -7,7 +7,7 @@
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/fields/control_previews.h"
 #include "dialogs/pictures/image_display_options.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/list_view_element.h"
 #include "elements/looks/control_pictures.h"
@@ -148,7 +148,7 @@ public:
     {
         RECT rc{};
         m_clListe.bGetRectZone(ZONE_PASITEM, -1, rc);
-        return {rc.right - rc.left, rc.bottom - rc.top};
+        return rc.GetTaille();
     }
 
 private:

@@ -275,7 +275,7 @@ int CFOngletTableauDeBord::nGetLargeurUtile()
     if (!m_pclCopieTravail) return 0;
     const RECT rc =
         m_pclCopieTravail->pGetObjetLibelle()->GetRectCorps({0, 0, nGetPropriete(PROP_LARGEURINITIALE), HAUTEUR});
-    return rc.right - rc.left;
+    return rc.nLargeur();
 }
 
 int CFOngletTableauDeBord::nGetLargeurElement()
@@ -397,8 +397,8 @@ void CFOngletTableauDeBord::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, 
     };
     SIZE taille{1, 1};
     if (RECT rc; !m_sFenetreNouvelle.bEstVide() && CFIPainter::bGetRectFenetreInterne(m_sFenetreNouvelle, rc))
-        taille = {nCellules(rc.right - rc.left, PROP_LARGEURELEMENT, PROP_MARGELARGEUR),
-                  nCellules(rc.bottom - rc.top, PROP_HAUTEURELEMENT, PROP_MARGEHAUTEUR)};
+        taille = {nCellules(rc.nLargeur(), PROP_LARGEURELEMENT, PROP_MARGELARGEUR),
+                  nCellules(rc.nHauteur(), PROP_HAUTEURELEMENT, PROP_MARGEHAUTEUR)};
 
     POINT pt{1, 1};
     m_clPlacement.AjouteWidget(true, {}, taille, m_sFenetreNouvelle, &taille);

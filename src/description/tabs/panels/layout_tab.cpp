@@ -37,7 +37,7 @@ CTReference<IImagePeinture> pDessineCellule(CEBase& clLayout, const CEBase& clCe
 {
     const auto pclService = pGetServicePeinture();
     const RECT rc = clCellule.GetRect();
-    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE taille = rc.GetTaille();
     if (!pclService || taille.cx <= 0 || taille.cy <= 0) return nullptr;
     CClientDC clEcran(nullptr);
     STDCMemoire tabFonds[2];

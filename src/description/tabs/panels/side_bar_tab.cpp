@@ -76,9 +76,8 @@ public:
         if (!m_hWnd)
             Create(u"", WS_CHILD | WS_VISIBLE, rc, CWnd::FromHandle(hZone), 0);
         else
-            SetWindowPos(nullptr, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top,
-                         SWP_NOZORDER | SWP_NOACTIVATE);
-        m_pclBoite->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+            SetWindowPos(nullptr, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(), SWP_NOZORDER | SWP_NOACTIVATE);
+        m_pclBoite->FixeTaille(rc.GetTaille());
         Redessine();
     }
 

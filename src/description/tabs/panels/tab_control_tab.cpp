@@ -4,7 +4,7 @@
 #include "description/framework/pane_tab_base.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/pictures/image_popups.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"

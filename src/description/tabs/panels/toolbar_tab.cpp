@@ -5,8 +5,8 @@
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/controls/control_picker.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "features/arrange/drawing_order_command.h"
@@ -14,12 +14,13 @@
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/window_property_change.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

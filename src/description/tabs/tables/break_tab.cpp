@@ -5,7 +5,7 @@
 #include "description/framework/control_preview.h"
 #include "description/framework/property_tab.h"
 #include "description/framework/style_section.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/looks/style_element_base.h"

@@ -15,10 +15,10 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/break_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/breaks.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

@@ -11,9 +11,9 @@
 #include "elements/base/name_scope.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/tables/looper_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

@@ -7,7 +7,7 @@
 #include "base/host/host_services.h"
 #include "description/framework/tab_items.h"
 #include "dialogs/controls/input_mask_controllers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/looks/style_element_base.h"
 #include "modifications/tables/looper_attributes.h"

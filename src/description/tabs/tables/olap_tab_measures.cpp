@@ -4,7 +4,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/tabs/tables/olap_tab.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "modifications/tables/olap_parts.h"

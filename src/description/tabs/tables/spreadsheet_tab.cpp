@@ -4,7 +4,7 @@
 #include "description/framework/control_tab_base.h"
 #include "description/framework/style_section.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/row_size.h"
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/looks/style_element_base.h"

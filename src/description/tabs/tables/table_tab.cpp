@@ -4,7 +4,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -329,11 +329,7 @@ void CFOngletTable::ActualiseChampPropriete(int nId)
 
 void CFOngletTable::RemplitChampsPourRupture(CSourceRupture& clSource)
 {
-    const auto sTexte = [this](int nId) {
-        CXYString s;
-        clValeurTable(nId).nLitChaineW(&s);
-        return s;
-    };
+    const auto sTexte = [this](int nId) { return clValeurTable(nId).sVersTexte(); };
     clSource = CSourceRupture(nValeurTable(PROP_ATTSOURCEREMPLISSAGE));
     DonneFichierParcouru(clSource, pGetGestionElementLiaison(), sTexte(PROP_FICHIERPARCOURU),
                          sTexte(PROP_RUBRIQUEPARCOURUE), bOptionTable(PROP_PARCOURTAUTO, true));

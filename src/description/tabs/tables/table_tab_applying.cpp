@@ -6,14 +6,14 @@
 #include "binding/tree/binding_manager.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/table_columns.h"
 #include "platform/live/interface/property_ids.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

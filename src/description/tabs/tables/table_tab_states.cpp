@@ -4,7 +4,7 @@
 #include "base/containers/name_tables.h"
 #include "description/framework/repeated_content.h"
 #include "description/tabs/tables/table_tab.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "module/services/text_ids.h"
@@ -34,8 +34,7 @@ bool CFOngletTable::bSelonRafraichissement(UINT& nIdRaison)
 
 bool CFOngletTable::bSelonFenetreRafraichissement(UINT& nIdRaison)
 {
-    CXYString sFenetre;
-    clValeurTable(PROP_ATTFIPULLTOREFRESH).nLitChaineW(&sFenetre);
+    const CXYString sFenetre = clValeurTable(PROP_ATTFIPULLTOREFRESH).sVersTexte();
     return bSelonRafraichissement(nIdRaison) && (sFenetre.bEstVide() || bRaison(nIdRaison, RAISON_FENETREPERSO));
 }
 
@@ -74,8 +73,7 @@ bool CFOngletTable::bSelonBalayage(UINT& nIdRaison)
 // Rows are added to the array variable that fills the table.
 bool CFOngletTable::bSelonSourceVariable(UINT& nIdRaison)
 {
-    CXYString sSource;
-    clValeurTable(PROP_FICHIERPARCOURU).nLitChaineW(&sSource);
+    const CXYString sSource = clValeurTable(PROP_FICHIERPARCOURU).sVersTexte();
     return bEstTableauVariable(pGetGestionElementLiaison(), sSource) || bRaison(nIdRaison, RAISON_SOURCE);
 }
 

@@ -14,6 +14,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/action_bar.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
@@ -21,7 +22,6 @@
 #include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -363,7 +363,7 @@ void CFOngletActionBar::VaVers(const stTRAJET& st)
     constexpr int DUREE = 300;
     const RECT rcArrivee = rcChamp(st.pszTitreArrivee);
     RECT rcTitre = rcChamp(st.pszTitre); // of the whole section, whose first line it is
-    rcTitre.bottom = rcTitre.top + rcArrivee.bottom - rcArrivee.top;
+    rcTitre.bottom = rcTitre.top + rcArrivee.nHauteur();
     const stGLISSEMENT tabMobiles[] = {{st.pszMobile, rcChamp(st.pszBouton), rcChamp(st.pszArrivee)},
                                        {TITRE, rcTitre, rcArrivee}};
     MasqueChamp(MOBILES);

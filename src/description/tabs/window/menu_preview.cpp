@@ -1,8 +1,9 @@
 #include "description/tabs/window/menu_preview.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/menu_option_elements.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"

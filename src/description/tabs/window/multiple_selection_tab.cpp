@@ -16,13 +16,13 @@
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

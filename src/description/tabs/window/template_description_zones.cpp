@@ -209,9 +209,8 @@ void CFDescriptionGabarit::MontreMiseEnPage()
         const stDESCZONE& st = m_tabZones[i];
         if (st.eOperation == CFoncModifZoneGabarit::SUPPRIMEE) continue;
         const RECT& rc = st.tabRect[m_nMiseEnPage];
-        nTableAjoute(PLACES,
-                     sChaineFormatee(u"%d\t%s\t%d,%d\t%dx%d\t%d", i, st.sNom, rc.left, rc.top, rc.right - rc.left,
-                                     rc.bottom - rc.top, nLigneAncrage(st.tabValeur[m_nMiseEnPage])));
+        nTableAjoute(PLACES, sChaineFormatee(u"%d\t%s\t%d,%d\t%dx%d\t%d", i, st.sNom, rc.left, rc.top, rc.nLargeur(),
+                                             rc.nHauteur(), nLigneAncrage(st.tabValeur[m_nMiseEnPage])));
     }
 }
 
@@ -314,7 +313,7 @@ void CFDescriptionGabarit::LitMiseEnPage()
         stDESCZONE* pst = pGetZone(nLitValeurChampInd(COL_INDICE_M, nLigne));
         if (!pst) continue;
         RECT& rc = pst->tabRect[m_nMiseEnPage];
-        SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+        SIZE taille = rc.GetTaille();
         bLitCouple(sLitValeurChampInd(COL_POSITION, nLigne), rc.left, rc.top);
         bLitCouple(sLitValeurChampInd(COL_TAILLE, nLigne), taille.cx, taille.cy);
         rc.right = rc.left + std::max<int>(taille.cx, 0);

@@ -13,6 +13,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/menus/menu_options.h"
 #include "modifications/properties/control_property_change.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
@@ -26,7 +27,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -483,8 +483,7 @@ bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
         pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE_GAUCHE ||
         bAbsent(stValeur(PROP_ATTACTIONICONEACTIONBAR, TYPE_ACTIONBAR, OUVRE_FENETRE_GAUCHE)))
         return false;
-    CXYString sFenetre;
-    tabValeurs[static_cast<std::size_t>(it - tabIds.begin())].clValeur.nLitChaineW(&sFenetre);
+    const CXYString sFenetre = tabValeurs[static_cast<std::size_t>(it - tabIds.begin())].clValeur.sVersTexte();
     return !sFenetre.bEstVide() &&
            nMessageHote(m_clOnglet.pHandleFenetre(), TEXTE_ICONE, MB_YESNO | MB_ICONQUESTION) == IDYES;
 }

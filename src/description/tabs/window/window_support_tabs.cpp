@@ -7,13 +7,12 @@
 #include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "elements/window/window_supports.h"
 #include "modifications/properties/window_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

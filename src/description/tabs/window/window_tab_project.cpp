@@ -228,9 +228,8 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     if (const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_ATTGABARIT);
         !bSimpleQuestion && it != m_tabProprietesModifiees.end())
     {
-        CXYString sGabarit;
-        m_tabValeursModifiees[static_cast<std::size_t>(it - m_tabProprietesModifiees.begin())].clValeur.nLitChaineW(
-            &sGabarit);
+        CXYString sGabarit = m_tabValeursModifiees[static_cast<std::size_t>(it - m_tabProprietesModifiees.begin())]
+                                 .clValeur.sVersTexte();
         ProposeGabarit(sGabarit);
     }
     LitInformations();

@@ -1,8 +1,9 @@
 #include "elements/containers/charts/agenda_base_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/input/calendar_control_element.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>

@@ -29,9 +29,9 @@ CValeurs tabGetMarges(const RECT& rc, const RECT& rcCorps)
 CValeurs tabGetPlace(int nPremiere, const RECT& rc, const RECT& rcCorps)
 {
     return {{nPremiere, rc.top - rcCorps.top},
-            {nPremiere + 1, rc.bottom - rc.top},
+            {nPremiere + 1, rc.nHauteur()},
             {nPremiere + 2, rc.left - rcCorps.left},
-            {nPremiere + 3, rc.right - rc.left}};
+            {nPremiere + 3, rc.nLargeur()}};
 }
 
 // What is moved keeps its length, as far as there is room.
@@ -61,8 +61,8 @@ bool CEChampGraphe::bGetRectCadre(int nCadre, RECT& rc) const
     const int nZone = nCadre == CADRE_LEGENDE ? ZONE_LEGENDE : nCadre == CADRE_TITRE ? ZONE_TITREGRAPHE : ZONE_TRACE;
     if (!bGetRectZone(nZone, -1, rc)) return false;
     if (nCadre != CADRE_ZOOMX && nCadre != CADRE_ZOOMY) return true;
-    const LONG dy = std::clamp<LONG>(nLitProp(PROP_TAILLEZOOMX), 0, rc.bottom - rc.top);
-    const LONG dx = std::clamp<LONG>(nLitProp(PROP_TAILLEZOOMY), 0, rc.right - rc.left);
+    const LONG dy = std::clamp<LONG>(nLitProp(PROP_TAILLEZOOMX), 0, rc.nHauteur());
+    const LONG dx = std::clamp<LONG>(nLitProp(PROP_TAILLEZOOMY), 0, rc.nLargeur());
     rc = nCadre == CADRE_ZOOMX ? RECT{rc.left, rc.bottom - dy, rc.right - dx, rc.bottom}
                                : RECT{rc.right - dx, rc.top, rc.right, rc.bottom - dy};
     return (nCadre == CADRE_ZOOMX ? dy : dx) > 0 && !bPlateformeMobile();
@@ -128,8 +128,8 @@ void CEChampGraphe::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, in
 // Once one zone is placed by hand all are, and the others stay where they were seen.
 std::unique_ptr<CFoncUtil> CEChampGraphe::pCreeModifCadre(int nCadre, const RECT& rc)
 {
-    if (nCadre == CADRE_ZOOMX) return pCreeModifPropChamp(*this, PROP_TAILLEZOOMX, CAny(rc.bottom - rc.top), 0);
-    if (nCadre == CADRE_ZOOMY) return pCreeModifPropChamp(*this, PROP_TAILLEZOOMY, CAny(rc.right - rc.left), 0);
+    if (nCadre == CADRE_ZOOMX) return pCreeModifPropChamp(*this, PROP_TAILLEZOOMX, CAny(rc.nHauteur()), 0);
+    if (nCadre == CADRE_ZOOMY) return pCreeModifPropChamp(*this, PROP_TAILLEZOOMY, CAny(rc.nLargeur()), 0);
     const RECT rcCorps = GetRectCorps();
     auto pclGroupe = std::make_unique<CGroupeProprietes>(u"Changement zones", *this, CValeurs{A_LA_MAIN});
     for (const int nZone : {CADRE_LEGENDE, CADRE_TITRE, CADRE_TRACE}) {

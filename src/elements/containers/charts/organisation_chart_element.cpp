@@ -1,13 +1,14 @@
 #include "elements/containers/charts/organisation_chart_element.h"
 
 #include "binding/model/complex_binding_attributes.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
@@ -130,15 +131,15 @@ CEChampACadres::stCADRE CEChampOrganigramme::stGetCadre(int) const
     const RECT rcCorps = GetRectCorps();
     RECT rc;
     if (!bGetRectZone(ZONE_ITEM, 0, rc)) return {};
-    return {rc, DROITE_ET_BAS, {rcCorps.right - rcCorps.left, rcCorps.bottom - rcCorps.top}};
+    return {rc, DROITE_ET_BAS, rcCorps.GetTaille()};
 }
 
 std::unique_ptr<CFoncUtil> CEChampOrganigramme::pCreeModifCadre(int nCadre, const RECT& rc)
 {
     const RECT rcAvant = stGetCadre(nCadre).rc;
     CGroupeProprietes::CValeurs tabValeurs;
-    if (rc.right != rcAvant.right) tabValeurs.emplace_back(PROP_LARGEURELEMENT, rc.right - rc.left);
-    if (rc.bottom != rcAvant.bottom) tabValeurs.emplace_back(PROP_HAUTEURELEMENT, rc.bottom - rc.top);
+    if (rc.right != rcAvant.right) tabValeurs.emplace_back(PROP_LARGEURELEMENT, rc.nLargeur());
+    if (rc.bottom != rcAvant.bottom) tabValeurs.emplace_back(PROP_HAUTEURELEMENT, rc.nHauteur());
     if (tabValeurs.empty()) return nullptr;
     if (tabValeurs.size() == 1) return pCreeModifPropChamp(*this, tabValeurs[0].first, CAny(tabValeurs[0].second), 0);
     return std::make_unique<CGroupeProprietes>(u"Modification des dimensions minimale de l'élément", *this, tabValeurs);

@@ -42,9 +42,6 @@ constexpr stPARTIESTYLE PARTIES[] = {
 // Frames with one handle, and only that side drawn.
 constexpr DWORD PAR_LA_DROITE = TRACKER_COTES_ACTIFS | 0x201, PAR_LE_BAS = TRACKER_COTES_ACTIFS | 0x401;
 constexpr int COTE_MIN = 4; // a thinner frame couldn't be taken again
-
-int nLargeur(const RECT& rc) { return rc.right - rc.left; }
-int nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
 } // namespace
 
 // ---- Days that fill the control -------------------------------------------------------------------------------------
@@ -62,7 +59,7 @@ int CEChampARessources::nGetPlaceJours() const
 {
     RECT rcGrille{};
     bGetRectZone(ZONE_GRILLE, -1, rcGrille);
-    return bEnColonnes() ? nHauteur(rcGrille) : nLargeur(rcGrille);
+    return bEnColonnes() ? rcGrille.nHauteur() : rcGrille.nLargeur();
 }
 
 void CEChampARessources::ModifieRect(const RECT& rc)
@@ -78,10 +75,10 @@ void CEChampARessources::ModifieRect(const RECT& rc)
 
 int CEChampARessources::nGetTailleJour(const RECT& rcJour) const
 {
-    if (!bEnColonnes()) return nLargeur(rcJour);
+    if (!bEnColonnes()) return rcJour.nLargeur();
     RECT rcRupture{};
     bGetRectZone(ZONE_RUPTUREJOUR, -1, rcRupture);
-    return nHauteur(rcJour) + nHauteur(rcRupture);
+    return rcJour.nHauteur() + rcRupture.nHauteur();
 }
 
 void CEChampARessources::RemplitRessources(UINT nIdNom)
@@ -130,7 +127,7 @@ CEChampACadres::stCADRE CEChampARessources::stGetCadre(int nCadre) const
         if (bEnColonnes() || nLitProp(PROP_ATTLARGEURZONERESAUTO)) return {};
         return {{rc.left, rc.top, rcGrille.left, rc.bottom},
                 PAR_LA_DROITE,
-                {std::max<int>(nLargeur(rc), rcGrille.left - rc.left), nHauteur(rc)}};
+                {std::max<int>(rc.nLargeur(), rcGrille.left - rc.left), rc.nHauteur()}};
     case CADRE_JOUR:
         return stGetCadreJour();
     case CADRE_RUPTURE:
@@ -145,10 +142,10 @@ CEChampACadres::stCADRE CEChampARessources::stGetCadre(int nCadre) const
 std::unique_ptr<CFoncUtil> CEChampARessources::pCreeModifCadre(int nCadre, const RECT& rc)
 {
     const std::pair<int, int> tabValeurs[NB_CADRES] = {
-        {PROP_ATTLARGEURZONERESINITIALE, nLargeur(rc)},
+        {PROP_ATTLARGEURZONERESINITIALE, rc.nLargeur()},
         {PROP_ATTDIMZONEJOURSMIN, nGetTailleJour(rc)},
-        {PROP_ATTHAUTEURRUPTUREJOURS, nHauteur(rc)},
-        {PROP_ATTDIMZONERESSOURCEMIN, bEnColonnes() ? nLargeur(rc) : nHauteur(rc)}};
+        {PROP_ATTHAUTEURRUPTUREJOURS, rc.nHauteur()},
+        {PROP_ATTDIMZONERESSOURCEMIN, bEnColonnes() ? rc.nLargeur() : rc.nHauteur()}};
     return pCreeModifPropChamp(*this, tabValeurs[nCadre].first, CAny(tabValeurs[nCadre].second), 0);
 }
 

@@ -1,6 +1,5 @@
 #include "elements/containers/panels/dashboard_control_element.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/mouse_drag.h"
 #include "editing/trackers/scroll_bar_tracker.h"
@@ -13,6 +12,7 @@
 #include "elements/looks/style_element_factory.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/editview/window_view.h"
@@ -136,8 +136,8 @@ SIZE CEChampTableauDeBord::GetTailleCellule(int nLignes) const
         const std::int64_t n = std::max(1, nNb);
         return static_cast<LONG>(std::max<std::int64_t>(1, (nTout - (n + 1) * std::max(0, nMarge)) / n));
     };
-    return {nPart(rc.right - rc.left, nLitProp(PROP_ATTNBCOLONNE), nLitProp(PROP_MARGELARGEUR)),
-            nPart(rc.bottom - rc.top, nLignes, nLitProp(PROP_MARGEHAUTEUR))};
+    return {nPart(rc.nLargeur(), nLitProp(PROP_ATTNBCOLONNE), nLitProp(PROP_MARGELARGEUR)),
+            nPart(rc.nHauteur(), nLignes, nLitProp(PROP_MARGEHAUTEUR))};
 }
 
 // ---- Window ---------------------------------------------------------------------------------------------------------
@@ -264,7 +264,7 @@ bool CEChampTableauDeBord::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions
     CCadreTracker* pclCadre = pGetCadreCellule();
     if (!pclCadre) return false;
     const RECT rcAvant = pclCadre->GetRect(), rcCorps = pGetObjetLibelle()->GetRectCorps(GetRect());
-    pclCadre->FixeTailleMax({rcCorps.right - rcCorps.left, rcCorps.bottom - rcCorps.top});
+    pclCadre->FixeTailleMax(rcCorps.GetTaille());
     pclCadre->VideTaillesMagnetiques();
     for (int n = 1; n <= LIGNES_MAX; ++n)
         pclCadre->AjouteTailleMagnetique({GetTailleCellule(n).cx, GetTailleCellule(n).cy, false});
@@ -273,9 +273,9 @@ bool CEChampTableauDeBord::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions
 
     const RECT rc = pclCadre->GetRect();
     const auto pModif = [this](int nId, LONG n) { return pCreeModifPropChamp(*this, nId, CAny(std::max(1, n)), 0); };
-    if (rc.right != rcAvant.right) pclModif = pModif(PROP_LARGEURELEMENT, rc.right - rc.left);
+    if (rc.right != rcAvant.right) pclModif = pModif(PROP_LARGEURELEMENT, rc.nLargeur());
     if (rc.bottom == rcAvant.bottom) return true;
-    std::unique_ptr<CFoncUtil> pclHauteur = pModif(PROP_HAUTEURELEMENT, rc.bottom - rc.top);
+    std::unique_ptr<CFoncUtil> pclHauteur = pModif(PROP_HAUTEURELEMENT, rc.nHauteur());
     if (pclModif) {
         auto pclGroupe = std::make_unique<CPileFoncUtilGrpUpdate>(sTexteRessource(DESCRIPTION), MAJ_POSITION);
         pclGroupe->Empile(std::move(pclModif));

@@ -73,7 +73,7 @@ RECT CEChampTiroir::GetRectInterne() const
 
 void CEChampTiroir::ModifieRectInterne(const RECT& rc)
 {
-    if (bOuvert()) pGetChampVivant()->FixeReglage(REGLAGE_AUTREHAUTEUR, std::max<int>(1, rc.bottom - rc.top));
+    if (bOuvert()) pGetChampVivant()->FixeReglage(REGLAGE_AUTREHAUTEUR, std::max<int>(1, rc.nHauteur()));
     AppliquePosition(false);
 }
 

@@ -88,9 +88,7 @@ bool CECelluleLayout::bEcritPropBase(int nId, const CAny& clValeur)
 void CECelluleLayout::ModifieRect(const RECT& rc)
 {
     const int nId = nGetProprieteEtendue();
-    const auto nEtendue = [=](const RECT& r) {
-        return nId == PROP_LARGEURINITIALE ? r.right - r.left : r.bottom - r.top;
-    };
+    const auto nEtendue = [=](const RECT& r) { return nId == PROP_LARGEURINITIALE ? r.nLargeur() : r.nHauteur(); };
     if (nEtendue(rc) != nEtendue(GetRect())) bEcritProp(nId, nEtendue(rc));
     CECelluleLayoutCommon::ModifieRect(GetRect());
 }

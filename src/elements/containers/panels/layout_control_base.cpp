@@ -126,7 +126,7 @@ std::unique_ptr<CFoncUtil> CEChampLayoutCommun::pCreeModifAjusteTaille(CEBase& c
     const LONG nRentre =
         bAligneFin() ? std::min<LONG>(0, rc.right - rcContenu.right) : std::max<LONG>(0, rc.left - rcContenu.left);
     const LONG nEtendue = bAligneFin() ? rc.right - rcContenu.left - nRentre : rcContenu.right + nRentre - rc.left;
-    const LONG nLong = nRentre + (bAligneFin() ? nEtendue - (rc.right - rc.left) : 0);
+    const LONG nLong = nRentre + (bAligneFin() ? nEtendue - rc.nLargeur() : 0);
     const LONG nTravers = rcContenu.top < rc.top || rcContenu.top >= rc.bottom ? rc.top - rcContenu.top : 0;
 
     auto pclTaille =
@@ -160,8 +160,8 @@ bool CEChampLayoutCommun::bGetRectClient(RECT& rc, int) const
 bool CEChampLayoutCommun::bGetTailleContenu(int& cx, int& cy) const
 {
     const RECT rc = GetRectEnfants();
-    cx = rc.right - rc.left;
-    cy = rc.bottom - rc.top;
+    cx = rc.nLargeur();
+    cy = rc.nHauteur();
     return true;
 }
 

@@ -123,7 +123,7 @@ void CEChampZoneMultiligne::CorrigeRect(RECT& rc) const
     if (!pGetChampVivant()->bGetTailleContenu(tailleLignes)) return;
     constexpr RECT GRAND{0, 0, 10000, 10000}; // leaves the caption all the room that it wants
     const RECT rcCorps = pGetObjetLibelle()->GetRectCorps(GRAND);
-    rc.bottom = rc.top + tailleLignes.cy + GRAND.bottom - (rcCorps.bottom - rcCorps.top);
+    rc.bottom = rc.top + tailleLignes.cy + GRAND.bottom - rcCorps.nHauteur();
 }
 
 void CEChampZoneMultiligne::ModifieRect(const RECT& rc)

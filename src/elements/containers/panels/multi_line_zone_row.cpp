@@ -92,6 +92,6 @@ bool CELigneZoneMultiligne::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOption
 std::unique_ptr<CFoncUtil> CELigneZoneMultiligne::pCreeModifPosTaille(const RECT& rc, bool)
 {
     constexpr int HAUTEUR_RETOURNEE = 20;
-    const int nHauteur = rc.bottom - rc.top;
+    const int nHauteur = rc.nHauteur();
     return pCreeModifPropChamp(*this, PROP_HAUTEURINITIALE, CAny(nHauteur < 0 ? HAUTEUR_RETOURNEE : nHauteur), 0);
 }

@@ -10,8 +10,6 @@
 #include <algorithm>
 
 namespace {
-constexpr LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
-constexpr LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
 
 class CAscenceurTrackerCadreExt final : public CAscenceurTracker
 {
@@ -54,9 +52,9 @@ RECT CEChampCadreExt::GetRectExterne() const
 void CEChampCadreExt::ModifieRectExterne(const RECT& rc)
 {
     const RECT rcVisible = GetRectZoneVisible(), rcAvant = GetRectExterne();
-    pGetChampVivant()->FixeTailleClient({nLargeur(rc), nHauteur(rc)});
-    if (nLargeur(rc) != nLargeur(rcAvant)) SignaleModifPropFenetre(PROP_LARGEURUTILE, CAny(nLargeur(rc)));
-    if (nHauteur(rc) != nHauteur(rcAvant)) SignaleModifPropFenetre(PROP_HAUTEURUTILE, CAny(nHauteur(rc)));
+    pGetChampVivant()->FixeTailleClient(rc.GetTaille());
+    if (rc.nLargeur() != rcAvant.nLargeur()) SignaleModifPropFenetre(PROP_LARGEURUTILE, CAny(rc.nLargeur()));
+    if (rc.nHauteur() != rcAvant.nHauteur()) SignaleModifPropFenetre(PROP_HAUTEURUTILE, CAny(rc.nHauteur()));
     clGetAscenseur(false).FixePosition(rcVisible.left - rc.left);
     clGetAscenseur(true).FixePosition(rcVisible.top - rc.top);
     AppliquePosition(false);
@@ -120,7 +118,7 @@ bool CEChampCadreExt::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
     rc = GetRect();
     rc.right += ptFin.x - rcVisible.right;
     rc.bottom += ptFin.y - rcVisible.bottom;
-    taille = {nLargeur(rc), nHauteur(rc)};
+    taille = rc.GetTaille();
     return true;
 }
 
@@ -192,7 +190,7 @@ void CEChampCadreExt::ContraintZoneExterne(RECT& rc, int nPoignee) const
     const RECT rcDepart = GetRectExterne();
     RECT rcVue = GetRectZoneVisible();
     if (st.bHorizontal && st.bVertical) {
-        if (nLargeur(rc) <= nLargeur(rcVue) && nHauteur(rc) <= nHauteur(rcVue))
+        if (rc.nLargeur() <= rcVue.nLargeur() && rc.nHauteur() <= rcVue.nHauteur())
             rc = rcVue;
         else if (bEnHauteur)
             rc = {rcDepart.left, rc.top, rcDepart.right, rc.bottom};
@@ -201,7 +199,7 @@ void CEChampCadreExt::ContraintZoneExterne(RECT& rc, int nPoignee) const
     }
     // The side that isn't dragged makes room for a bar that the drag calls for, so that it doesn't call for the other.
     const int nBarre = clGetAscenseur(true).nGetEpaisseur();
-    const bool bPlusHaut = nHauteur(rc) > nHauteur(rcVue), bPlusLarge = nLargeur(rc) > nLargeur(rcVue);
+    const bool bPlusHaut = rc.nHauteur() > rcVue.nHauteur(), bPlusLarge = rc.nLargeur() > rcVue.nLargeur();
     if (bEnHauteur && !st.bHorizontal)
         rc.right = rcVue.right -= bPlusHaut ? nBarre : 0;
     else if (st.bVertical)

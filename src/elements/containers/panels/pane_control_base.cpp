@@ -97,8 +97,7 @@ int CEChampAvecVolet::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
 
 void CEChampAvecVolet::CreeVoletsDefaut(int nLangue)
 {
-    CXYString sMot;
-    ChargeChaineDansXYString(IDS_MOT_VOLET, sMot);
+    CXYString sMot = sTexteRessource(IDS_MOT_VOLET);
     for (int i = 0; i < nGetNbVolet(); ++i) {
         CEBase* pclVolet = i < nGetNbFils() ? pGetFils(i) : pInsereVolet(i);
         const CXYString sLibelle = sChaineFormatee(u"%s %d", sMot.sGetChaine(), i + 1).sGetChaine();

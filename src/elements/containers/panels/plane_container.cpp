@@ -26,8 +26,8 @@ bool CEChampConteneur::bGetTailleContenu(int& cx, int& cy) const
     cx = cy = 0;
     if (IsRectEmpty(&rcEnfants) || !bGetRectClient(rcClient)) return false;
     const RECT rcCorps = pGetObjetLibelle()->GetRectCorps(GetRect());
-    cx = rcCorps.right - rcCorps.left + rcEnfants.right - rcClient.right;
-    cy = rcCorps.bottom - rcCorps.top + rcEnfants.bottom - rcClient.bottom;
+    cx = rcCorps.nLargeur() + rcEnfants.right - rcClient.right;
+    cy = rcCorps.nHauteur() + rcEnfants.bottom - rcClient.bottom;
     return cx > 0 && cy > 0;
 }
 

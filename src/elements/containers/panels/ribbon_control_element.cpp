@@ -1,7 +1,7 @@
 #include "elements/containers/panels/ribbon_control_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
@@ -9,6 +9,7 @@
 #include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 

@@ -1,11 +1,12 @@
 #include "elements/containers/panels/ribbon_group_element.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"

@@ -75,8 +75,8 @@ void CEChampSideBar::ContraintPoignee(RECT& rc) const
     const RECT rcChamp = GetRect();
     const int nVolets = nGetNbFils();
     rc.top = std::max(rc.top, rcChamp.top);
-    if (nVolets > 0 && rc.top + (rc.bottom - rc.top) * nVolets + RESTE > rcChamp.bottom)
-        rc.bottom = rcChamp.top + (rcChamp.bottom - rcChamp.top) / nVolets - RESTE;
+    if (nVolets > 0 && rc.top + rc.nHauteur() * nVolets + RESTE > rcChamp.bottom)
+        rc.bottom = rcChamp.top + rcChamp.nHauteur() / nVolets - RESTE;
 }
 
-int CEChampSideBar::nGetValeurPoignee(const RECT& rc) const { return std::max<int>(1, rc.bottom - rc.top); }
+int CEChampSideBar::nGetValeurPoignee(const RECT& rc) const { return std::max<int>(1, rc.nHauteur()); }

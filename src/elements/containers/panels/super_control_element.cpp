@@ -80,7 +80,7 @@ bool CESuperChamp::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (nId != PROP_ATTLARGEUREXTERNE && nId != PROP_ATTHAUTEUREXTERNE) return CEChamp::LitPropEtendue(nId, clValeur);
     const RECT rc = GetRectExterne();
-    clValeur.AffecteEntier(nId == PROP_ATTLARGEUREXTERNE ? rc.right - rc.left : rc.bottom - rc.top);
+    clValeur.AffecteEntier(nId == PROP_ATTLARGEUREXTERNE ? rc.nLargeur() : rc.nHauteur());
     return true;
 }
 
@@ -100,13 +100,13 @@ void CESuperChamp::FixeEtendueExterne(bool bHauteur, int nEtendue)
     const int nBarre = clGetAscenseur(bHauteur).nGetEpaisseur();
     const RECT rcVue = rcTourne(GetRectZoneVisible());
     RECT rc = rcTourne(GetRectExterne());
-    const LONG nTravers = rc.bottom - rc.top - (rcVue.bottom - rcVue.top);
+    const LONG nTravers = rc.nHauteur() - rcVue.nHauteur();
     rc.right = rc.left + std::min(nEtendue, ETENDUE_MAX);
-    if (nEtendue > rcVue.right - rcVue.left)
+    if (nEtendue > rcVue.nLargeur())
         rc.bottom -= nTravers == 0 ? nBarre : 0;
     else if (nTravers <= 0)
         rc = rcVue;
-    else if (nEtendue < rcVue.right - rcVue.left)
+    else if (nEtendue < rcVue.nLargeur())
         rc = {rcVue.left, rc.top, rcVue.right - nBarre, rc.bottom};
     ModifieRectExterne(rcTourne(rc));
 }

@@ -127,8 +127,7 @@ void CEChampOnglet::MajLibelleVoletDynamique()
     constexpr UINT DYNAMIQUE = 40246;
     const int nPseudo = nIndicePseudoVolet();
     if (nPseudo < 0) return;
-    CXYString sDynamique;
-    ChargeChaineDansXYString(DYNAMIQUE, sDynamique);
+    const CXYString sDynamique = sTexteRessource(DYNAMIQUE);
     AppliqueTexte(*pGetChampVivant()->pGet(eListeVivante::VOLETS, nPseudo),
                   sChaineFormatee(u"%s (%s)", sLitProp(PROP_LIBELLESINOUVEAU).sGetChaine(), sDynamique.sGetChaine())
                       .sGetChaine());

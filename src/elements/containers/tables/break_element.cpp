@@ -76,8 +76,7 @@ bool CERuptureZone::LitPropEtendue(int nId, CAny& clValeur) const
 
 bool CERuptureZone::bEcritPropType(int nId, const CAny& clValeur)
 {
-    CXYString sTexte;
-    clValeur.nLitChaineW(&sTexte);
+    CXYString sTexte = clValeur.sVersTexte();
     const int nIndice = nGetIndiceRupture();
     switch (nId) {
     case PROP_ATTRUPTUREHAUTE:
@@ -139,7 +138,7 @@ bool CERuptureZone::bEnLargeur() const
 
 void CERuptureZone::ModifieRect(const RECT& rc)
 {
-    bEcritPropBase(PROP_ATTHAUTEURRUPTURE, CAny(bEnLargeur() ? rc.right - rc.left : rc.bottom - rc.top));
+    bEcritPropBase(PROP_ATTHAUTEURRUPTURE, CAny(bEnLargeur() ? rc.nLargeur() : rc.nHauteur()));
 }
 
 bool CERuptureZone::bGetRectClient(RECT& rc, int) const

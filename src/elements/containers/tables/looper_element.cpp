@@ -345,8 +345,7 @@ bool CEChampZoneRepete::bEcritPropType(int nId, const CAny& clValeur)
 {
     if (nId == PROP_ATTMEMEINSTANCEPARLIGNEZR)
         return CEChamp::bEcritPropType(nId, CAny(clValeur.nVersEntier() ? 0 : 1));
-    CXYString sTexte;
-    clValeur.nLitChaineW(&sTexte);
+    CXYString sTexte = clValeur.sVersTexte();
     if (const CTReference<ICadre> clCadre = clGetCadreGalerie(*this, nId)) {
         clCadre->FixeImage(sTexte);
         return true;

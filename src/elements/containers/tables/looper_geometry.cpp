@@ -15,7 +15,6 @@
 namespace {
 constexpr int AFFICHAGE_GALERIE = 1;
 
-constexpr SIZE GetTailleRect(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
 constexpr RECT rcDeTaille(const RECT& rc, SIZE taille)
 {
     return {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
@@ -70,7 +69,7 @@ RECT CEChampZoneRepete::GetRectInterne() const
 // An extent that stays as it is shown isn't written: it may be one that follows the looper's.
 void CEChampZoneRepete::ModifieRectInterne(const RECT& rc)
 {
-    const SIZE tailleAvant = GetTailleRect(GetRectInterne()), tailleVoulue = GetTailleRect(rc);
+    const SIZE tailleAvant = GetRectInterne().GetTaille(), tailleVoulue = rc.GetTaille();
     SIZE taille = {std::max<LONG>(tailleVoulue.cx, 0), std::max<LONG>(tailleVoulue.cy, 0)};
     if (nLitProp(PROP_VERTICAL))
         taille.cx = std::min(taille.cx, GetTaille().cx);
@@ -120,7 +119,7 @@ bool CEChampZoneRepete::bGetTailleContenu(int& cx, int& cy) const
     const RECT rcChamps = GetRectEnfants();
     cx = cy = 0;
     if (IsRectEmpty(&rcChamps)) return false;
-    const SIZE tailleMin = GetTailleLigneMin(), tailleLigne = GetTailleRect(GetRectInterne());
+    const SIZE tailleMin = GetTailleLigneMin(), tailleLigne = GetRectInterne().GetTaille();
     cx = tailleMin.cx - tailleLigne.cx;
     cy = tailleMin.cy - tailleLigne.cy;
     return true;
@@ -131,10 +130,10 @@ bool CEChampZoneRepete::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibe
 {
     int dx, dy;
     if (!bGetTailleContenu(dx, dy)) return false;
-    SIZE tailleLigne = GetTailleRect(GetRectInterne());
+    SIZE tailleLigne = GetRectInterne().GetTaille();
     if (!bColonnesAncrees()) (bEstVerticale() ? tailleLigne.cx : tailleLigne.cy) += bEstVerticale() ? dx : dy;
     rc = rcDeTaille(GetRect(), GetTailleLignesEntieres(tailleLigne));
-    taille = GetTailleRect(bAvecLibelle ? rc : pGetObjetLibelle()->GetRectCorps(rc));
+    taille = (bAvecLibelle ? rc : pGetObjetLibelle()->GetRectCorps(rc)).GetTaille();
     return true;
 }
 
@@ -142,7 +141,7 @@ bool CEChampZoneRepete::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibe
 SIZE CEChampZoneRepete::GetTailleLignesEntieres(SIZE tailleLigne) const
 {
     const auto Tourne = [bVerticale = bEstVerticale()](SIZE t) { return bVerticale ? t : SIZE{t.cy, t.cx}; };
-    SIZE tailleVue = GetTailleRect(GetRectVue());
+    SIZE tailleVue = GetRectVue().GetTaille();
     for (int i = m_nAttributs; i < nGetPremierChamp(); ++i) tailleVue.cy -= pGetFils(i)->GetTaille().cy;
     const SIZE vue = Tourne(tailleVue), tout = Tourne(GetTaille());
     const SIZE pas = Tourne({tailleLigne.cx + GetSeparateurs().cx, tailleLigne.cy + GetSeparateurs().cy});
@@ -174,8 +173,8 @@ RECT CEChampZoneRepete::DisposeChampsLigne(int nLimite)
 bool CEChampZoneRepete::bAjusteColonnes()
 {
     if (bNombreColonnesFixe()) return false;
-    const SIZE taille = GetTailleRect(GetRectInterne());
-    const LONG nPlace = GetTailleRect(GetRectVue()).cx, nTrait = GetSeparateurs().cx;
+    const SIZE taille = GetRectInterne().GetTaille();
+    const LONG nPlace = GetRectVue().nLargeur(), nTrait = GetSeparateurs().cx;
     const LONG nColonnes = std::max<LONG>(nPlace / std::max<LONG>(taille.cx + nTrait, 1), 1);
     return bRetailleCellule({nPlace / nColonnes - nTrait, taille.cy});
 }
@@ -183,14 +182,14 @@ bool CEChampZoneRepete::bAjusteColonnes()
 bool CEChampZoneRepete::bFixeNombreColonnes(int nColonnes)
 {
     if (nColonnes < 1 || bNombreColonnesFixe()) return false;
-    const LONG nCote = GetTailleRect(GetRectVue()).cx / nColonnes - GetSeparateurs().cx;
+    const LONG nCote = GetRectVue().nLargeur() / nColonnes - GetSeparateurs().cx;
     return bRetailleCellule({nCote, nCote});
 }
 
 // The controls follow by their anchoring.
 bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
 {
-    const SIZE tailleAvant = GetTailleRect(GetRectInterne());
+    const SIZE tailleAvant = GetRectInterne().GetTaille();
     if (taille == tailleAvant || taille.cx < 1) return false;
     ModifieRectInterne(rcDeTaille({}, taille));
     for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i)
@@ -224,7 +223,7 @@ void CEChampZoneRepete::ActualiseTrackerLigne()
     const DWORD dwPoignees = bColonnesAncrees() ? COIN | DROITE | BAS : bEstVerticale() ? BAS : DROITE;
     m_pclTrackerLigne->nModifieDrapeauxEtat(ACTIF | AIMANTS | dwPoignees, ~0U);
     m_pclTrackerLigne->FixeRect(GetRectInterne());
-    const SIZE tailleVue = m_nPartiesRuptures ? SIZE{} : GetTailleRect(GetRectVue());
+    const SIZE tailleVue = m_nPartiesRuptures ? SIZE{} : GetRectVue().GetTaille();
     m_pclTrackerLigne->InitDepuisZoneRepetee({tailleVue.cx, tailleVue.cy, true, GetSeparateurs().cy != 0});
 }
 

@@ -5,7 +5,8 @@
 #include "base/values/variant_value.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/binding_source.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 

@@ -77,6 +77,6 @@ void CEMesureOLAP::ModifieRect(const RECT& rc)
 {
     if (IsRectEmpty(&rc)) return;
     const SIZE taille = GetTaille();
-    if (rc.right - rc.left != taille.cx) bEcritProp(PROP_LARGEURINITIALE, rc.right - rc.left);
-    if (rc.bottom - rc.top != taille.cy) bEcritProp(PROP_HAUTEURINITIALE, rc.bottom - rc.top);
+    if (rc.nLargeur() != taille.cx) bEcritProp(PROP_LARGEURINITIALE, rc.nLargeur());
+    if (rc.nHauteur() != taille.cy) bEcritProp(PROP_HAUTEURINITIALE, rc.nHauteur());
 }

@@ -1,7 +1,7 @@
 #include "elements/containers/tables/olap_table_element.h"
 
 #include "binding/model/pivot_hierarchy.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "editing/trackers/element_trackers.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_element_base.h"
@@ -9,6 +9,7 @@
 #include "elements/looks/style_element_factory.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/property_ids.h"
@@ -345,9 +346,9 @@ std::unique_ptr<CFoncUtil> CEChampTableOLAP::pCreeModifCadre(int nCadre, const R
     for (int i = 0; i < m_nMesures; ++i)
         if (i == nCadre || nCadre == m_nMesures) tabMesures.push_back(pGetMesure(i));
     const RECT rcAvant = stGetCadre(nCadre).rc;
-    const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
-    const bool bLargeur = cx != rcAvant.right - rcAvant.left;
-    if (!bLargeur && cy == rcAvant.bottom - rcAvant.top) return nullptr;
+    const int cx = rc.nLargeur(), cy = rc.nHauteur();
+    const bool bLargeur = cx != rcAvant.nLargeur();
+    if (!bLargeur && cy == rcAvant.nHauteur()) return nullptr;
     const int nId = bLargeur ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE;
     CXYString sDescription;
     DecritModifPropriete(nId, tabMesures, sDescription);

@@ -26,8 +26,7 @@ std::vector<std::u16string> tabCoupe(std::u16string_view s, char16_t cSeparateur
 
 std::u16string sTexteDe(const CAny& clContenu)
 {
-    CXYString s;
-    clContenu.nLitChaineW(&s);
+    const CXYString s = clContenu.sVersTexte();
     return s.sGetChaine();
 }
 } // namespace

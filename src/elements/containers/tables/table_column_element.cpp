@@ -357,7 +357,7 @@ bool CEColonneDeTable::EcritLargeur(int nLargeur)
 // The columns behind it move.
 void CEColonneDeTable::ModifieRect(const RECT& rc)
 {
-    EcritLargeur(bSensVertical() ? rc.right - rc.left : rc.bottom - rc.top);
+    EcritLargeur(bSensVertical() ? rc.nLargeur() : rc.nHauteur());
     RepositionneTable();
 }
 
@@ -398,7 +398,7 @@ bool CEColonneDeTable::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
         rc.right = rc.left + cx + nMarge(PROP_ATTMARGEGENERIQUEGAUCHE) + nMarge(PROP_ATTMARGEGENERIQUEDROITE);
     else
         rc.bottom = rc.top + cy + nMarge(PROP_ATTMARGEGENERIQUEHAUT) + nMarge(PROP_ATTMARGEGENERIQUEBAS);
-    taille = {rc.right - rc.left, rc.bottom - rc.top};
+    taille = rc.GetTaille();
     return true;
 }
 
@@ -500,7 +500,7 @@ bool CEColonneDeTable::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, in
     const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerJour.get(), pclCalque, pt, nOptions, nZoom, *this);
     if (eSuivi == SUIVI_CHANGE) {
         const RECT rc = m_pclTrackerJour->GetRect();
-        pclModif = pCreeModifPropChamp(*this, PROP_ATTDIMZONEJOURSMIN, CAny(rc.right - rc.left), 0);
+        pclModif = pCreeModifPropChamp(*this, PROP_ATTDIMZONEJOURSMIN, CAny(rc.nLargeur()), 0);
     }
     if (eSuivi != SUIVI_AILLEURS) return true;
     CEChampComboTable* pclCombo = pGetComboOuverte(pGetTable());

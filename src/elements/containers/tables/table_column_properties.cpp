@@ -74,7 +74,7 @@ bool CEColonneDeTable::LitPropEtendue(int nId, CAny& clValeur) const
     else if (nId == PROP_ATTLARGEURDEROULE && nGetTypeContenu() == CONTENU_COMBO) {
         const RECT rc = GetRect(); // as wide as its cells
         clValeur.AffecteEntier(m_pclContenu->nLitProp(PROP_ATTLARGDEROULEPERSO) ? m_pclContenu->nLitProp(nId)
-                                                                                : rc.right - rc.left);
+                                                                                : rc.nLargeur());
     } else
         return CEBaseCommun::LitPropEtendue(nId, clValeur);
     return true;

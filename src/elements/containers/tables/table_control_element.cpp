@@ -50,8 +50,7 @@ bool CEChampTable::LitPropEtendue(int nId, CAny& clValeur) const
 bool CEChampTable::bEcritPropType(int nId, const CAny& clValeur)
 {
     if (nId == PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR) {
-        CXYString sColonne;
-        clValeur.nLitChaineW(&sColonne);
+        const CXYString sColonne = clValeur.sVersTexte();
         pGetChampVivant()->FixeReglage(PROP_ATTINDEXATIONALPHABETHIQUE, sColonne.bEstVide() ? 0 : 1);
     }
     return CEChampTableBase::bEcritPropType(nId, clValeur);

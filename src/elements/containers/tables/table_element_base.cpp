@@ -398,7 +398,7 @@ bool CEChampTableBase::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibel
     if (!bGetTailleContenu(dx, dy)) return false;
     rc = GetRect();
     const RECT rcMesure = bAvecLibelle ? rc : pGetObjetLibelle()->GetRectCorps(rc);
-    taille = {rcMesure.right - rcMesure.left + dx, rcMesure.bottom - rcMesure.top + dy};
+    taille = {rcMesure.nLargeur() + dx, rcMesure.nHauteur() + dy};
     rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
     return true;
 }

@@ -24,13 +24,6 @@ constexpr std::pair<int, unsigned> LIBELLES_CALCULS[] = {{PROP_ATTLIBCALCULSOMME
                                                          {PROP_ATTLIBCALCULMAX, 41607}};
 
 constexpr int CONSERVEES[] = {PROP_ATTTITRECOLMULTI, PROP_IMAGE_ETAT, PROP_RETRAITGAUCHE};
-
-CXYString sTexte(const CAny& clValeur)
-{
-    CXYString s;
-    clValeur.nLitChaineW(&s);
-    return s;
-}
 } // namespace
 
 // ---- A new table ----------------------------------------------------------------------------------------------------
@@ -98,7 +91,7 @@ bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
         if (const int n = clValeur.nVersEntier(); n < PREMIER_MODE) clValeur.AffecteEntier(n + PREMIER_MODE);
         break;
     case PROP_ATTMENUCONTEXTUEL:
-        if (sTexte(clValeur).bEstVide() && !nLitProp(PROP_ATTMENUDEFAUTTABLE))
+        if (clValeur.sVersTexte().bEstVide() && !nLitProp(PROP_ATTMENUDEFAUTTABLE))
             clValeur.AffecteChaine(SANS_MENU_CONTEXTUEL);
         break;
     case PROP_ATTSURENTETE:
@@ -128,7 +121,7 @@ bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
         return CEChamp::bEcritPropType(nId, CAny(n == 0 || n == 2 ? n : 1));
     }
     case PROP_ATTMENUCONTEXTUEL: {
-        const bool bSans = sTexte(clValeur) == SANS_MENU_CONTEXTUEL;
+        const bool bSans = clValeur.sVersTexte() == SANS_MENU_CONTEXTUEL;
         CEChamp::bEcritPropType(PROP_ATTMENUDEFAUTTABLE, CAny(bSans ? 0 : 1));
         return CEChamp::bEcritPropType(nId, bSans ? CAny() : clValeur);
     }

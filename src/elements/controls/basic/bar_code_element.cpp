@@ -35,8 +35,7 @@ void CEChampCodeBarre::AppliqueDefauts(int nGenre)
 void CEChampCodeBarre::FixeValeurApercu(const CAny& clValeur)
 {
     if (bEstLie() && !sLitProp(PROP_VALEUR).bEstVide()) return; // shows the data that it is bound to
-    CXYString sTexte;
-    clValeur.nLitChaineW(&sTexte);
+    const CXYString sTexte = clValeur.sVersTexte();
     const auto* pst = sTexte.bEstVide() ? stGENRECODEBARRE::pstGet(nLitProp(PROP_ATTTYPECODEBARRE)) : nullptr;
     CEChampIncorpore::FixeValeurApercu(pst ? CAny(pst->pszExemple) : clValeur);
 }

@@ -164,8 +164,8 @@ void CEChampBouton::bListePositionsLettreAppel(std::vector<stPOSITIONLETTRE>& ta
 {
     RECT rcTexte;
     if (!bLibellesParEtat() || !bGetRectZone(ZONE_LIBELLE, -1, rcTexte)) return;
-    const LONG nLargeur = rcTexte.right - rcTexte.left;
-    const SIZE marges{GetTaille().cx - nLargeur, GetTaille().cy - (rcTexte.bottom - rcTexte.top)};
+    const LONG nLargeur = rcTexte.nLargeur();
+    const SIZE marges{GetTaille().cx - nLargeur, GetTaille().cy - rcTexte.nHauteur()};
     CListeDepMulti tabTextes;
     nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
     for (stDEPMULTI& stTexte : tabTextes) {

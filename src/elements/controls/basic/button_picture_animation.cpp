@@ -3,7 +3,6 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/values/variant_value.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "module/services/resource_strings.h"
 
 #include <algorithm>

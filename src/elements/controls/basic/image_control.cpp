@@ -133,9 +133,8 @@ void CEChampImage::RemplitContenuExemple(const CAny&) { FixeValeurApercu(LitProp
 
 void CEChampImage::FixeValeurApercu(const CAny& clValeur)
 {
-    CXYString sImage;
     CAny clImage;
-    clValeur.nLitChaineW(&sImage);
+    CXYString sImage = clValeur.sVersTexte();
     clImage.AffecteChaine(sImage);
     bEcritPropBase(PROP_VALEUR, clImage);
     bEcritPropBase(PROP_ANIMATION, CAny(0));
@@ -163,8 +162,8 @@ bool CEChampImage::bGetTailleContenu(int& cx, int& cy) const
     if (const IObjetVivant* pclVivant = pGetChampVivant()) // one frame of an animation
         taille = {taille.cx / pclVivant->nReglage(REGLAGE_IMAGESH), taille.cy / pclVivant->nReglage(REGLAGE_IMAGESV)};
     const RECT rc = GetRect(), rcCorps = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(rc) : rc;
-    cx = taille.cx + (rc.right - rc.left) - (rcCorps.right - rcCorps.left);
-    cy = taille.cy + (rc.bottom - rc.top) - (rcCorps.bottom - rcCorps.top);
+    cx = taille.cx + rc.nLargeur() - rcCorps.nLargeur();
+    cy = taille.cy + rc.nHauteur() - rcCorps.nHauteur();
     return true;
 }
 

@@ -180,8 +180,8 @@ void CEForme::AjusteRectLigne(const RECT& rc)
 {
     CQuadrilatere tab = LitGeometrieLigne();
     RECT rcBande = RectEnglobantQuadrilatere(tab);
-    Etire(tab, &POINT::x, (rc.right - rc.left) - (rcBande.right - rcBande.left));
-    Etire(tab, &POINT::y, (rc.bottom - rc.top) - (rcBande.bottom - rcBande.top));
+    Etire(tab, &POINT::x, rc.nLargeur() - rcBande.nLargeur());
+    Etire(tab, &POINT::y, rc.nHauteur() - rcBande.nHauteur());
     rcBande = RectEnglobantQuadrilatere(tab);
     AppliqueGeometrieLigne(tabDecale(tab, rc.left - rcBande.left, rc.top - rcBande.top));
 }

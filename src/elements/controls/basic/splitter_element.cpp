@@ -44,7 +44,7 @@ bool CEChampSplitter::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
         rc.bottom = rcParent.bottom;
     else
         rc.right = rcParent.right;
-    taille = {rc.right - rc.left, rc.bottom - rc.top};
+    taille = rc.GetTaille();
     return taille.cx > 0 && taille.cy > 0;
 }
 

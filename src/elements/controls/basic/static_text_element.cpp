@@ -134,8 +134,7 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
     LOGFONTW stPolice;
     clPolice->GetPolice(stPolice);
     const auto Mesure = [&](int nLangue, const CAny& clLibelle, const CAny& clMasque) {
-        CXYString sTexte;
-        clLibelle.nLitChaineW(&sTexte);
+        CXYString sTexte = clLibelle.sVersTexte();
         CAny clFormat = LitPropValeur(PROP_FORMATMEMORISE);
         if (sTexte.bEstVide() && nType == SAISIE_DATE) {
             clFormat = u"AAAAMMJJHHmmSSCCC";

@@ -65,8 +65,8 @@ void CEChampIncorpore::MontreRessource(int nRessource)
 void CEChampIncorpore::AjouteBords(SIZE tailleContenu, int& cx, int& cy) const
 {
     const RECT rc = GetRect(), rcCorps = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(rc) : rc;
-    cx = tailleContenu.cx + (rc.right - rc.left) - (rcCorps.right - rcCorps.left);
-    cy = tailleContenu.cy + (rc.bottom - rc.top) - (rcCorps.bottom - rcCorps.top);
+    cx = tailleContenu.cx + rc.nLargeur() - rcCorps.nLargeur();
+    cy = tailleContenu.cy + rc.nHauteur() - rcCorps.nHauteur();
 }
 
 bool CEChampIncorpore::bGetTailleAvecImage(int nPropriete, int& cx, int& cy) const

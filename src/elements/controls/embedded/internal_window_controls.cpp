@@ -31,7 +31,7 @@ bool bEtend(SIZE& taille, const CXYString& sFenetre)
 {
     RECT rc;
     if (!CFIPainter::bGetRectFenetreInterne(sFenetre, rc)) return false;
-    taille = {std::max(taille.cx, rc.right - rc.left), std::max(taille.cy, rc.bottom - rc.top)};
+    taille = {std::max(taille.cx, rc.nLargeur()), std::max(taille.cy, rc.nHauteur())};
     return true;
 }
 

@@ -3,11 +3,12 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "module/services/window_kinds.h"
 #include "objects/window/window_object.h"
@@ -17,7 +18,6 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -32,7 +32,7 @@ CObjetFenetre* pGetFenetreOuverte(const CXYString& sNom)
 // "Component.Window", too.
 CXYString sGetCheminElement(const CXYString& sNom)
 {
-    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    IProjetHote* pclProjet = pGetProjetCourant();
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     auto* pclAvecComposants = dynamic_cast<IComposantsProjet*>(pclProjet);
     const std::u16string_view sv(sNom.sGetChaine());
@@ -84,9 +84,9 @@ void DessineNom(CDC& clDC, RECT rc, const CXYString& sNom)
     clDC.SetTextColor(0);
     RECT rcTexte{};
     clDC.DrawText(sNom, -1, &rcTexte, FORMAT | DT_CALCRECT);
-    const LONG nLarge = rcTexte.right - rcTexte.left + MARGE;
-    const LONG nGauche = rc.left + std::max<LONG>(0, (rc.right - rc.left - nLarge) / 2);
-    RECT rcNom{nGauche, rc.bottom - (rcTexte.bottom - rcTexte.top), std::min(nGauche + nLarge, rc.right), rc.bottom};
+    const LONG nLarge = rcTexte.nLargeur() + MARGE;
+    const LONG nGauche = rc.left + std::max<LONG>(0, (rc.nLargeur() - nLarge) / 2);
+    RECT rcNom{nGauche, rc.bottom - rcTexte.nHauteur(), std::min(nGauche + nLarge, rc.right), rc.bottom};
     if (!IsRectEmpty(&rcNom)) {
         clDC.FillSolidRect(&rcNom, JAUNE);
         clDC.DrawText(sNom, -1, &rcNom, FORMAT);

@@ -1,9 +1,10 @@
 #include "elements/controls/embedded/xaml_elements.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_state.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -137,8 +138,7 @@ void CEChampXamlCarrousel::RemplitContenuExemple(const CAny& clContenu)
     constexpr UINT ELEMENT = 2600;
     constexpr const char16_t* EXEMPLES[] = {u"Un.gif", u"Deux.gif", u"Trois.gif"};
     if (!pGetChampVivant()) return;
-    CXYString sContenu;
-    clContenu.nLitChaineW(&sContenu);
+    CXYString sContenu = clContenu.sVersTexte();
     pGetChampVivant()->Vide(eListeVivante::ITEMS);
     for (const CXYString& sLigne : tabGetLignes(sContenu))
         AjouteItem(sGetChamp(sLigne, CHAMP_LIBELLE), CAny(sGetChamp(sLigne, CHAMP_IMAGE).sGetChaine()));
@@ -205,9 +205,8 @@ void CEChampXamlCarrousel::ModifieChampContenu(CXYString& sContenu, int nLigne, 
 bool CEChampXamlCarrousel::ModifieImageContenu(CEBaseCommun& clElement, const stDEPMULTI& stImage)
 {
     CAny clContenu;
-    CXYString sContenu;
     clElement.LitPropAgencement(PROP_CONTENUINITIAL, stImage.nLangue, clContenu);
-    clContenu.nLitChaineW(&sContenu);
+    CXYString sContenu = clContenu.sVersTexte();
     ModifieChampContenu(sContenu, stImage.nIndice, CHAMP_IMAGE, stImage.sValeur);
     return clElement.bEcritPropAgencement(PROP_CONTENUINITIAL, {stImage.nLangue, CAny(sContenu.sGetChaine())});
 }

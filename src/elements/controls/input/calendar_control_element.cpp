@@ -1,8 +1,9 @@
 #include "elements/controls/input/calendar_control_element.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/looks/calendar_part_tables.h"
+#include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/time_controls.h"
 

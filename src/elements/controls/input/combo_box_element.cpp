@@ -116,7 +116,7 @@ bool CEChampCombo::LitPropEtendue(int nId, CAny& clValeur) const
     if (nId != PROP_ATTLARGEURDEROULE || nLitProp(PROP_ATTLARGDEROULEPERSO))
         return CEChampComboBase::LitPropEtendue(nId, clValeur);
     const RECT rcInterne = GetRectInterne();
-    clValeur.AffecteEntier(rcInterne.right - rcInterne.left);
+    clValeur.AffecteEntier(rcInterne.nLargeur());
     return true;
 }
 
@@ -239,7 +239,7 @@ bool CEChampComboBase::bGetTailleContenu(int& cx, int& cy) const
 bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
 {
     if (!CEChampComboBase::bGetTailleContenu(cx, cy)) return false;
-    if (RECT rcBouton; cx && bGetRectZone(ZONE_BOUTON, -1, rcBouton)) cx += rcBouton.right - rcBouton.left;
+    if (RECT rcBouton; cx && bGetRectZone(ZONE_BOUTON, -1, rcBouton)) cx += rcBouton.nLargeur();
     return true;
 }
 

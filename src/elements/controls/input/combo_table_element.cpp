@@ -171,8 +171,7 @@ bool CEChampComboTable::bEcritPropType(int nId, const CAny& clValeur)
         return m_pclTable->bEcritPropBase(nId, CAny(std::min(clValeur.nVersEntier(), m_pclTable->nGetNbColonnes())));
     if (const int nTable = nProprieteTable(nId)) return m_pclTable->bEcritPropBase(nTable, clValeur);
     if (nId != PROP_ATTMENUCONTEXTUEL) return CEChampComboBase::bEcritPropType(nId, clValeur);
-    CXYString sMenu;
-    clValeur.nLitChaineW(&sMenu);
+    const CXYString sMenu = clValeur.sVersTexte();
     const bool bSansMenu = sMenu == SANS_MENU;
     m_pclTable->bEcritPropBase(PROP_ATTMENUDEFAUTTABLE, CAny(bSansMenu ? 0 : 1));
     return CEChampComboBase::bEcritPropType(nId, bSansMenu ? CAny() : clValeur);
@@ -190,7 +189,7 @@ public:
     {
         const POINT ptDecalage = m_clVivant.GetDecalage();
         m_clVivant.FixePosition({rc.left - ptDecalage.x, rc.top - ptDecalage.y});
-        m_clVivant.FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+        m_clVivant.FixeTaille(rc.GetTaille());
     }
     ~CTablePosee()
     {

@@ -21,7 +21,7 @@ public:
 
     void ModifieRect(const RECT& rc) override
     {
-        this->pGetChampVivant()->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+        this->pGetChampVivant()->FixeTaille(rc.GetTaille());
         CEBaseCommun::ModifieRect(rc);
     }
     void AppliquePosition(bool) override { BASE::AppliquePosition(false); }

@@ -161,8 +161,7 @@ void CEChampSaisie::RemplitContenuExemple(const CAny&) { FixeValeurApercu(LitPro
 void CEChampSaisie::FixeValeurApercu(const CAny& clValeur)
 {
     if (!sLitProp(PROP_LIENOB).bEstVide()) return; // shows the data that it is bound to
-    CXYString sTexte;
-    clValeur.nLitChaineW(&sTexte);
+    CXYString sTexte = clValeur.sVersTexte();
     if (!sTexte.bEstVide()) return CEChampCadreInt::FixeValeurApercu(clValeur);
 
     const int nType = nGetTypeSaisie();
@@ -198,7 +197,7 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     taille = TailleCaracteres(n, bSaisieNumerique(nType));
     if (!bLibre && nType == SAISIE_TEXTE && n > LONGUEUR_MAX) {
         const RECT rc = GetRectInterne();
-        bLibre = rc.right - rc.left >= taille.cx;
+        bLibre = rc.nLargeur() >= taille.cx;
         if (!bLibre) taille = TailleCaracteres(LONGUEUR_MAX, false);
     }
     constexpr int MARGES_COMPTEES = 6;
@@ -206,7 +205,7 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
         taille.cx += std::max(0, nGetMargesEdition(*pGetObjetChamp()) - MARGES_COMPTEES);
     RECT rcBouton;
     if (nType == SAISIE_DATE && pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton))
-        taille.cx += rcBouton.right - rcBouton.left;
+        taille.cx += rcBouton.nLargeur();
     if (nLitProp(PROP_JETONACTIF)) { // room around each token
         taille.cx += 6;
         taille.cy += 7;
@@ -249,11 +248,11 @@ bool CEChampSaisie::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     const RECT rcInterne = GetRectInterne();
     const LONG nHauteur = GetTaille().cy;
     const bool bUneLigne = bEstSaisieSimple(*this) && !nLitProp(PROP_MULTILIGNE) && !m_bVertical &&
-                           bCalculeTailleTexte(cx, nLigne) && rcInterne.bottom - rcInterne.top < 2 * nLigne;
+                           bCalculeTailleTexte(cx, nLigne) && rcInterne.nHauteur() < 2 * nLigne;
     if (!CEChampCadreInt::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return false;
     if (!bUneLigne || !pGetTracker()) return true;
     const RECT rcApres = pGetTracker()->GetRect();
-    if (rcApres.bottom - rcApres.top < std::max<LONG>(nHauteur + nLigne, 2 * nLigne)) return true;
+    if (rcApres.nHauteur() < std::max<LONG>(nHauteur + nLigne, 2 * nLigne)) return true;
 
     auto pclPile = std::make_unique<CPileMacro>(u"");
     for (const auto& [nId, nValeur] : {std::pair{PROP_MULTILIGNE, 1}, std::pair{PROP_ATTDEFILEMENTV, 1},

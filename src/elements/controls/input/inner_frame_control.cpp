@@ -241,7 +241,7 @@ bool CEChampCadreInt::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (nId != PROP_ATTXINTERNE && nId != PROP_ATTLARGEURINTERNE) return CEChamp::LitPropEtendue(nId, clValeur);
     const RECT rc = GetRectInterne();
-    clValeur.AffecteEntier(nId == PROP_ATTXINTERNE ? rc.left : rc.right - rc.left);
+    clValeur.AffecteEntier(nId == PROP_ATTXINTERNE ? rc.left : rc.nLargeur());
     return true;
 }
 
@@ -258,7 +258,7 @@ bool CEChampCadreInt::bEcritPropType(int nId, const CAny& clValeur)
         return true;
     else if (n > rc.right - rcInterne.left) { // what doesn't fit goes to the left, then is cut
         rcInterne.right = rc.right;
-        rcInterne.left = n > rc.right - rc.left ? rc.left : rc.right - n;
+        rcInterne.left = n > rc.nLargeur() ? rc.left : rc.right - n;
     } else
         rcInterne.right = rcInterne.left + n;
     ModifieRectInterne(rcInterne);

@@ -43,8 +43,7 @@ std::vector<CXYString> tabLignesContenu(CXYString sContenu)
 CXYString sItemExemple(int nNumero)
 {
     constexpr UINT ELEMENT_NUMERO = 2600;
-    CXYString sModele;
-    ChargeChaineDansXYString(ELEMENT_NUMERO, sModele);
+    CXYString sModele = sTexteRessource(ELEMENT_NUMERO);
     return sChaineFormatee(sModele, nNumero);
 }
 
@@ -62,9 +61,9 @@ void FixePasItems(const CEChamp& clChamp, bool bCellules, int nEnPlus)
         !clChamp.bGetRectZone(ZONE_PASITEM, -1, rcItem))
         return;
     const SIZE taille = clChamp.GetTaille();
-    const SIZE pas{bCellules ? rcItem.right - rcItem.left : 1, rcItem.bottom - rcItem.top};
-    clChamp.pGetTracker()->FixePas(pas, {bCellules ? taille.cx - (rcVue.right - rcVue.left) + nEnPlus : 0,
-                                         taille.cy - (rcVue.bottom - rcVue.top) + nEnPlus});
+    const SIZE pas{bCellules ? rcItem.nLargeur() : 1, rcItem.nHauteur()};
+    clChamp.pGetTracker()->FixePas(
+        pas, {bCellules ? taille.cx - rcVue.nLargeur() + nEnPlus : 0, taille.cy - rcVue.nHauteur() + nEnPlus});
 }
 
 bool bGetFichierParcouru(const CEBase& clElement, stSOUSELEMENTDECLARE& stSousElement)
@@ -115,8 +114,7 @@ void CEChampListeBase::RemplitContenuExemple(const CAny& clContenu)
     if (!pGetChampVivant()) return;
     pGetChampVivant()->Vide(eListeVivante::ITEMS);
     if (nLitProp(PROP_ATTSOURCEREMPLISSAGE)) return;
-    CXYString sContenu;
-    clContenu.nLitChaineW(&sContenu);
+    CXYString sContenu = clContenu.sVersTexte();
     if (sContenu.bEstVide())
         for (int i = 1; i <= NB_EXEMPLES; ++i) AjouteItemExemple(sItemExemple(i));
     else

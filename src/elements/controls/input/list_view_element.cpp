@@ -79,8 +79,8 @@ bool CEChampListView::bGetTailleContenu(int& cx, int& cy) const
     RECT rcVue, rcCellule;
     if (!bGetRectZone(ZONE_VUE, -1, rcVue) || !bGetRectZone(ZONE_PASITEM, -1, rcCellule)) return false;
     const RECT rcCorps = pGetObjetLibelle()->GetRectCorps(GetRect());
-    cx = rcCorps.right - rcCorps.left + nEcartCellules(rcVue.right - rcVue.left, rcCellule.right - rcCellule.left);
-    cy = rcCorps.bottom - rcCorps.top + nEcartCellules(rcVue.bottom - rcVue.top, rcCellule.bottom - rcCellule.top);
+    cx = rcCorps.nLargeur() + nEcartCellules(rcVue.nLargeur(), rcCellule.nLargeur());
+    cy = rcCorps.nHauteur() + nEcartCellules(rcVue.nHauteur(), rcCellule.nHauteur());
     return true;
 }
 

@@ -89,7 +89,7 @@ bool CEOptionSelecteurInterrupteurBase::bSuitTracker(CWnd* pclCalque, POINT pt, 
     const eSUIVICADRE eSuivi = eSuitCadrePartie(pGetTracker(), pclCalque, pt, nOptions, nZoom, *this);
     if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
     const RECT rc = pGetTracker()->GetRect();
-    const int nHauteur = rc.bottom < rc.top ? HAUTEUR_RETOURNEE : rc.bottom - rc.top;
+    const int nHauteur = rc.bottom < rc.top ? HAUTEUR_RETOURNEE : rc.nHauteur();
     pclModif = pCreeModifPropChamp(*this, PROP_ATTHAUTEUROPTION, CAny(nHauteur), 0);
     return true;
 }
@@ -99,9 +99,7 @@ bool CEOptionSelecteurInterrupteurBase::bSuitTracker(CWnd* pclCalque, POINT pt, 
 CXYString CEOptionSelecteurInterrupteurBase::sGetTexteOptionRecuperee(bool bAnglais)
 {
     constexpr UINT TEXTE_FRANCAIS = 61701, TEXTE_ANGLAIS = 61702;
-    CXYString sTexte;
-    ChargeChaineDansXYString(bAnglais ? TEXTE_ANGLAIS : TEXTE_FRANCAIS, sTexte);
-    return sTexte;
+    return sTexteRessource(bAnglais ? TEXTE_ANGLAIS : TEXTE_FRANCAIS);
 }
 
 void CEOptionSelecteurInterrupteurBase::MemoriseLangueMigration(int nLangue, int nLangueOrigine)

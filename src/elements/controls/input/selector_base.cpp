@@ -153,8 +153,7 @@ void CEChampSelecteurInterrupteurBase::ReconstruitSousElements()
 
 void CEChampSelecteurInterrupteurBase::CreeOptionsNumerotees(int nNb, int nLangue)
 {
-    CXYString sMot;
-    ChargeChaineDansXYString(IDS_MOT_OPTION, sMot);
+    CXYString sMot = sTexteRessource(IDS_MOT_OPTION);
     for (int i = 0; i < nNb; ++i) {
         CEBase* pclOption = i < nGetNbFils() ? pGetFils(i) : pInsereOption(i);
         const CXYString sLibelle = sChaineFormatee(u"%s %d", sMot.sGetChaine(), i + 1).sGetChaine();
@@ -218,9 +217,8 @@ bool CEChampSelecteurInterrupteurBase::bLitTexteTousAgencements(int nCode, CTStr
         CXYString sTexte;
         for (const CEBase* pclOption : m_tabFils) {
             CAny clLibelle;
-            CXYString sLibelle;
             pclOption->LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle);
-            clLibelle.nLitChaineW(&sLibelle);
+            CXYString sLibelle = clLibelle.sVersTexte();
             if (!std::u16string_view(sLibelle.sGetChaine()).starts_with(u"{\\rtf1"))
                 sLibelle.Remplace(SAUT_DE_LIGNE, SAUT_DANS_OPTION);
             if (pclOption != pGetFils(0)) sTexte.nAjoute(SAUT_DE_LIGNE);
@@ -427,7 +425,7 @@ void CEChampSelecteurInterrupteurBase::ContraintRectTracker(CCadreTracker* pclTr
     const RECT rcChamp = GetRect();
     rc = {std::max(rc.left, rcChamp.left), std::max(rc.top, rcChamp.top), std::min(rc.right, rcChamp.right),
           std::min(rc.bottom, rcChamp.bottom)};
-    if (rc.right != rc.left && rc.right - rc.left < LARGEUR_MIN) rc.right = rc.left + LARGEUR_MIN - 1;
+    if (rc.right != rc.left && rc.nLargeur() < LARGEUR_MIN) rc.right = rc.left + LARGEUR_MIN - 1;
 }
 
 bool CEChampSelecteurInterrupteurBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
@@ -439,7 +437,7 @@ bool CEChampSelecteurInterrupteurBase::bSuitTracker(CWnd* pclCalque, POINT pt, U
     const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerImage.get(), pclCalque, pt, nOptions, nZoom, *this);
     if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
     const RECT rc = m_pclTrackerImage->GetRect();
-    pclModif = pCreeModifPropChamp(*this, PROP_ATTLARGEURIMAGE, CAny(rc.right - rc.left), 0);
+    pclModif = pCreeModifPropChamp(*this, PROP_ATTLARGEURIMAGE, CAny(rc.nLargeur()), 0);
     return true;
 }
 

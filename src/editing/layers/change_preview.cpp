@@ -1,4 +1,4 @@
-#include "modifications/common/change_preview.h"
+#include "editing/layers/change_preview.h"
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "editing/layers/suspended_redraw.h"
