@@ -74,7 +74,7 @@ bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
     if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
 
     InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
-    if (bGeneAutresAgencements(clElement, tailleDe(m_stCible.rc))) InitMode(clDoc, MODE_DISSOCIE);
+    if (bGeneAutresAgencements(clElement, m_stCible.rc.GetTaille())) InitMode(clDoc, MODE_DISSOCIE);
     stRECTANGLES stCible = m_stCible;
     CEBase* pclBarre = pGetBarre(clElement);
     if (pclBarre) {
