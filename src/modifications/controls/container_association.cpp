@@ -135,7 +135,6 @@ bool CFoncAssoParent::bResoutCible()
     case CONTENEUR_AVECVOLETS:
         m_bDansCible = true; // beside a pane nobody would find them again
         m_pclCible = pGetConteneurMontre(m_pclCible);
-        m_bDansCible = true;
         return m_pclCible;
     case CONTENEUR_CELLULES:
         m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
@@ -143,7 +142,6 @@ bool CFoncAssoParent::bResoutCible()
     case CONTENEUR_VOLET:
         m_bDansCible = true;
         m_pclReference = m_pclCible->pGetParentBase();
-        m_bDansCible = true; // what lies beside a pane isn't drawn
         return true;
     default:
         m_bDansCible = pst->eGenre == CONTENEUR_DECOUPE;

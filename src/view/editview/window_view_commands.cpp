@@ -227,9 +227,7 @@ bool CVueFenetre::bChoisitFichierImage(CEBase& clElement, CXYString& sChemin)
     if (!clParcours.ChoisitImage(szChemin) || !*szChemin || bMemeChemin(szChemin, sChemin)) return false;
     sChemin = szChemin;
     auto* pclFichiers = nAppelleApplicationHote<IFichiersDependantsHote>(SERVICE_ENVIRONNEMENT);
-    if (pclFichiers && !pclFichiers->bAccepteFichier(sChemin, sDossier)) return false;
-    sChemin = sCheminImageGarde(clElement, sChemin);
-    return true;
+    return !pclFichiers || pclFichiers->bAccepteFichier(sChemin, sDossier);
 }
 
 // Languages that all showed the same picture go on doing so.
