@@ -383,6 +383,24 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
     }
 }
 
+TEST(DessinVivant, ChartsOfOldFilesAreDrawnAsTheirDescriptionNamesThem)
+{
+    constexpr std::pair<int, int> MEMES[] = {{3, 0}, {10, 0}, {31, 17}, {4, 1}}; // pies, a pie in space, bars
+    CMaquette cl({340, 260});
+    IObjetVivant& clGraphe = cl.clAjoute(TYPE_GRAPHE, {10, 10, 330, 250});
+    const auto Photo = [&](int nGenre) {
+        clGraphe.FixeReglage(PROP_ATTTYPEGRAPHE, nGenre);
+        return CPhoto(*cl, 100);
+    };
+    for (const auto& [nAncien, nNouveau] : MEMES) {
+        const CPhoto clAncien = Photo(nAncien), clNouveau = Photo(nNouveau);
+        int nEcarts = 0;
+        for (int i = 0; i < 340 * 260; ++i)
+            nEcarts += clAncien.clEn(i % 340, i / 340) != clNouveau.clEn(i % 340, i / 340);
+        EXPECT_EQ(nEcarts, 0) << nAncien;
+    }
+}
+
 TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
 {
     constexpr int NUMERIQUE = 1;

@@ -31,7 +31,7 @@ bool bEstMenu(CElementSelection* pclParent)
 } // namespace
 
 CEOptionMenu::CEOptionMenu(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CTElementConteneur<CEPartieVivante>(pclParent, pclVivant, TYPE), m_bOption(bEstMenu(pclParent))
+    : CTAvecBlocReserve(pclParent, pclVivant, TYPE), m_bOption(bEstMenu(pclParent))
 {
     nSetEtat(dwGetEtat() | ETAT_INTERNE);
     IObjetVivant* pclMenu = pGetObjetAssocie();
@@ -328,22 +328,6 @@ void CEOptionMenu::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CEOptionMenu::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CTElementConteneur::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEOptionMenu::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CTElementConteneur::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
-}
 
 int CEOptionMenu::nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                                   IContexteCode* pclContexte)

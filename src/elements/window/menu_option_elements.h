@@ -2,13 +2,14 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 
 class CBarreMenu;
 class CView;
 
 // A menu of the window, or one of its options; an option that opens a menu holds the options of that one. Menus are
 // shown by the bar that edits them, not by the view: they have no place in the window.
-class CEOptionMenu : public CTElementConteneur<CEPartieVivante>
+class CEOptionMenu : public CTAvecBlocReserve<CTElementConteneur<CEPartieVivante>>
 {
 public:
     static constexpr int TYPE = 55;
@@ -78,8 +79,6 @@ public:
     void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
 
     // ---- Storage
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
     int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                         IContexteCode* pclContexte) override;
     int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;

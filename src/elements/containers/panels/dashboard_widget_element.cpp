@@ -7,7 +7,7 @@
 #include "platform/windows/user.h"
 
 CEWidgetTDB::CEWidgetTDB(CElementSelection* pclTableau, IObjetVivant* pclVivant)
-    : CEPartieVivante(pclTableau, pclVivant, TYPE)
+    : CTAvecBlocReserve(pclTableau, pclVivant, TYPE)
 {
     nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE | ETAT_SOUSELEMENT | ETAT_INTOUCHABLE);
 }
@@ -73,20 +73,4 @@ bool CEWidgetTDB::LitPropEtendue(int nId, CAny& clValeur) const
 bool CEWidgetTDB::bEcritPropType(int nId, const CAny& clValeur)
 {
     return nId == PROP_ATTFENETREINTERNE && bEcritPropBase(PROP_FENETREWIDGET, clValeur);
-}
-
-bool CEWidgetTDB::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEBase::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEWidgetTDB::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEBase::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 
 // One widget of a dashboard, which places and draws it. Its place and size properties count in cells.
-class CEWidgetTDB final : public CEPartieVivante, private IFIPainterQuery
+class CEWidgetTDB final : public CTAvecBlocReserve<CEPartieVivante>, private IFIPainterQuery
 {
 public:
     static constexpr int TYPE = 112;
@@ -31,9 +32,6 @@ public:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 private:
     bool bChargeContenu() const override;

@@ -18,7 +18,7 @@ constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreImage", 0, false, 0, 0
 } // namespace
 
 CEChampTiroir::CEChampTiroir(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CEChampConteneur(pclParent, pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
     Construit();
 }
@@ -148,20 +148,4 @@ bool CEChampTiroir::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     const eSUIVICADRE eSuivi = eSuitCadrePartie(pGetTrackerBande(), pclCalque, pt, nOptions, nZoom, *this);
     if (eSuivi == SUIVI_CHANGE) pclModif = pCreeChangeTailleInterne(*this, m_pclTrackerBande->GetRect());
     return eSuivi != SUIVI_AILLEURS;
-}
-
-// ---- Storage: a second empty block ----------------------------------------------------------------------------------
-
-bool CEChampTiroir::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    return CEChamp::bToBuffer(clBuffer, dwOptions) && (EcritBlocReserve(clBuffer), true);
-}
-
-bool CEChampTiroir::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }

@@ -2,9 +2,10 @@
 // A container that the user of the window rolls up to a band. While it is shown open, an inner frame tells how high
 // that band is.
 
+#include "elements/base/reserved_block.h"
 #include "elements/containers/panels/plane_container.h"
 
-class CEChampTiroir final : public CEChampConteneur
+class CEChampTiroir final : public CTAvecBlocReserve<CEChampConteneur>
 {
 public:
     static constexpr int TYPE = 34;
@@ -38,9 +39,6 @@ public:
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

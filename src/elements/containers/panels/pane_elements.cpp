@@ -34,7 +34,7 @@ CEBase* pEnfantSuivantSurPlan(const CEBase& clParent, stPOSITIONPARCOURS& stPosi
 
 // The controls that the live pane holds already come in their order.
 CEVoletBase::CEVoletBase(CElementSelection* pclParent, IObjetVivant* pclVivant, int nType)
-    : CTElementConteneur<CEPartieVivante>(pclParent, pclVivant, nType)
+    : CTAvecBlocReserve(pclParent, pclVivant, nType)
 {
     nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE | ETAT_SOUSELEMENT);
     if (IObjetVivant* pclVolet = pGetObjetAssocie()) pclVolet->RetrieEnfants();
@@ -106,24 +106,6 @@ void CEVoletBase::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) cons
 int CEVoletBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
     return nListeTextesAgencements(tabFichiers, PROP_IMAGE, nLangue);
-}
-
-// ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CEVoletBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CTElementConteneur::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEVoletBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CTElementConteneur::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }
 
 // ---- Tab ------------------------------------------------------------------------------------------------------------

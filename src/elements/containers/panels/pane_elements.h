@@ -4,13 +4,14 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 
 constexpr int IDS_MOT_VOLET = 3885;
 
 // The next child that the plane of the window shows.
 CEBase* pEnfantSuivantSurPlan(const CEBase& clParent, stPOSITIONPARCOURS& stPosition);
 
-class CEVoletBase : public CTElementConteneur<CEPartieVivante>
+class CEVoletBase : public CTAvecBlocReserve<CTElementConteneur<CEPartieVivante>>
 {
 public:
     using CTElementConteneur::pCastCEVoletBase;
@@ -43,9 +44,6 @@ public:
     bool bSuitTracker(CWnd*, POINT, UINT, int, std::unique_ptr<CFoncUtil>&) override { return false; }
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     CEVoletBase(CElementSelection* pclParent, IObjetVivant* pclVivant, int nType);

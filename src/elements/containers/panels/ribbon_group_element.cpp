@@ -16,7 +16,7 @@ const CTypeFabrique s_clType(CERegroupementRuban::TYPE, pNouvelElement<CERegroup
 } // namespace
 
 CERegroupementRuban::CERegroupementRuban(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CTElementConteneur<CEPartieVivante>(pclParent, pclVivant, TYPE)
+    : CTAvecBlocReserve(pclParent, pclVivant, TYPE)
 {
     nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CONTENEUR_SIGNALE);
     if (IObjetVivant* pclGroupe = pGetObjetAssocie()) pclGroupe->RetrieEnfants();
@@ -128,22 +128,4 @@ void CERegroupementRuban::Dessine(CDC* pclDC, DWORD)
 void CERegroupementRuban::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
 {
     tabLibelles.push_back({this, GetRectLibelle()});
-}
-
-// ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CERegroupementRuban::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CTElementConteneur::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CERegroupementRuban::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CTElementConteneur::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }

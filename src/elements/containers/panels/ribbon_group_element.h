@@ -2,10 +2,11 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 #include "module/services/text_ids.h"
 
 // Controls of a ribbon's pane over one caption. It is as wide as they need, and lies behind the group before it.
-class CERegroupementRuban : public CTElementConteneur<CEPartieVivante>
+class CERegroupementRuban : public CTAvecBlocReserve<CTElementConteneur<CEPartieVivante>>
 {
 public:
     static constexpr int TYPE = 88;
@@ -38,9 +39,6 @@ public:
     bool bSuitTracker(CWnd*, POINT, UINT, int, std::unique_ptr<CFoncUtil>&) override { return false; }
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override;

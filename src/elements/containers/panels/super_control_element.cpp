@@ -21,7 +21,7 @@ constexpr RECT rcTranspose(const RECT& rc) { return {rc.top, rc.left, rc.bottom,
 } // namespace
 
 CESuperChamp::CESuperChamp(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CTElementConteneur(pclParent, pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
     Construit();
 }
@@ -109,22 +109,4 @@ void CESuperChamp::FixeEtendueExterne(bool bHauteur, int nEtendue)
     else if (nEtendue < rcVue.nLargeur())
         rc = {rcVue.left, rc.top, rcVue.right - nBarre, rc.bottom};
     ModifieRectExterne(rcTourne(rc));
-}
-
-// ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CESuperChamp::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CESuperChamp::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }

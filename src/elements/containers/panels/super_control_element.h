@@ -2,9 +2,10 @@
 // Controls that are placed, moved and described as one.
 
 #include "elements/base/container_element.h"
+#include "elements/base/reserved_block.h"
 #include "elements/containers/panels/outer_frame_control.h"
 
-class CESuperChamp : public CTElementConteneur<CEChampCadreExt>
+class CESuperChamp : public CTAvecBlocReserve<CTElementConteneur<CEChampCadreExt>>
 {
 public:
     static constexpr int TYPE = 40;
@@ -22,9 +23,6 @@ public:
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -19,7 +19,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
 } // namespace
 
 CEChampModeleChamps::CEChampModeleChamps(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CTElementConteneur(pclParent, pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
     Construit();
 }
@@ -81,22 +81,6 @@ bool CEChampModeleChamps::bGetSousElementDeclare(stSOUSELEMENTDECLARE& st, int n
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CEChampModeleChamps::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampModeleChamps::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
-}
 
 int CEChampModeleChamps::nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                                          IContexteCode* pclContexte)

@@ -3,10 +3,11 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/control_element.h"
+#include "elements/base/reserved_block.h"
 
 class CTemplateChampFenetre;
 
-class CEChampModeleChamps : public CTElementConteneur<CEChamp>
+class CEChampModeleChamps : public CTAvecBlocReserve<CTElementConteneur<CEChamp>>
 {
 public:
     static constexpr int TYPE = 43;
@@ -22,8 +23,6 @@ public:
     CStyleElement* pCreeElementStyle(int nIndice) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& st, int nIndice, int nPropriete) const override;
 
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
     int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                         IContexteCode* pclContexte) override;
 

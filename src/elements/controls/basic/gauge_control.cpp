@@ -37,7 +37,8 @@ constexpr int CONSERVEES[] = {PROP_ATTMODE9IMAGES, PROP_ATTOPTION9IMAGES, PROP_A
                               PROP_ATTOPTION9IMAGES_IMAGE};
 } // namespace
 
-CEChampJauge::CEChampJauge(CElementSelection* pclParent, IObjetVivant* pclVivant) : CTChampOriente(pclParent, pclVivant)
+CEChampJauge::CEChampJauge(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
     Construit();
 }
@@ -133,24 +134,6 @@ bool CEChampJauge::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZ
     const bool bProportions = nLitProp(PROP_TYPEJAUGE) == JAUGE_CIRCULAIRE && bAiguilleExcentree();
     if (pGetTracker()) pGetTracker()->nModifieDrapeauxEtat(bProportions ? TRACKER_COINS_PROP : 0, TRACKER_COINS_PROP);
     return CEChampCadreInt::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
-}
-
-// ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CEChampJauge::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChampCadreInt::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampJauge::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChampCadreInt::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }
 
 // ---- Looks passed on ------------------------------------------------------------------------------------------------

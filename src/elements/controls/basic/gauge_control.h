@@ -1,10 +1,11 @@
 #pragma once
 
+#include "elements/base/reserved_block.h"
 #include "elements/controls/basic/oriented_control.h"
 #include "elements/controls/input/inner_frame_control.h"
 
 // A gauge: a bar that fills, or a dial.
-class CEChampJauge : public CTChampOriente<CEChampCadreInt>
+class CEChampJauge : public CTAvecBlocReserve<CTChampOriente<CEChampCadreInt>>
 {
 public:
     static constexpr int TYPE = 10;
@@ -26,8 +27,6 @@ public:
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
 
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                               const CXYString& sRepertoireCible, DWORD dwOptions) override;

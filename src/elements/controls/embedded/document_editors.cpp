@@ -30,22 +30,6 @@ CStyleElement* CEChampDocument::pCreeElementStyle(int nIndice)
     return pCreePartieStyle(*this, PARTIES, nIndice);
 }
 
-bool CEChampEditeurDocument::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChampDocument::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampEditeurDocument::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChampDocument::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
-}
-
 // ---- Word processor -------------------------------------------------------------------------------------------------
 
 CEChampDocumentTexte::CEChampDocumentTexte(CElementSelection* pclParent, IObjetVivant* pclVivant)

@@ -1,6 +1,7 @@
 #pragma once
 // Controls that show a whole document, with a ribbon of their own in the program.
 
+#include "elements/base/reserved_block.h"
 #include "elements/controls/embedded/embedded_control_base.h"
 
 class CEChampDocument : public CEChampIncorpore
@@ -15,14 +16,11 @@ protected:
 };
 
 // Those in which the document can be changed. Their buffer ends with one more empty block.
-class CEChampEditeurDocument : public CEChampDocument
+class CEChampEditeurDocument : public CTAvecBlocReserve<CEChampDocument>
 {
 public:
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
-
 protected:
-    using CEChampDocument::CEChampDocument;
+    using CTAvecBlocReserve::CTAvecBlocReserve;
 };
 
 // A word processor; without a document it shows a sample.

@@ -8,24 +8,7 @@ const CTypeFabrique s_clType(CEChampSelecteur::TYPE, pNouvelElement<CEChampSelec
 }
 
 CEChampSelecteur::CEChampSelecteur(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CEChampSelecteurInterrupteurBase(pclParent, pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
     Construit();
-}
-
-// One more empty block than check boxes.
-bool CEChampSelecteur::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChampSelecteurInterrupteurBase::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampSelecteur::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChampSelecteurInterrupteurBase::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "elements/base/reserved_block.h"
 #include "elements/controls/input/selector_base.h"
 
 // Options of which one is chosen.
-class CEChampSelecteur : public CEChampSelecteurInterrupteurBase
+class CEChampSelecteur : public CTAvecBlocReserve<CEChampSelecteurInterrupteurBase>
 {
 public:
     static constexpr int TYPE = 6;
@@ -12,7 +13,4 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     void CreeOptionsDefaut(int nLangue) override { CreeOptionsNumerotees(2, nLangue); }
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 };

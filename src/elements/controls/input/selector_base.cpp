@@ -59,7 +59,7 @@ CAny clValeurTexte(const CXYString& sTexte)
 
 CEChampSelecteurInterrupteurBase::CEChampSelecteurInterrupteurBase(CElementSelection* pclParent,
                                                                    IObjetVivant* pclVivant)
-    : CTElementConteneur<CEChamp>(pclParent, pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
 }
 
@@ -454,23 +454,6 @@ bool CEChampSelecteurInterrupteurBase::bAccepteFils(WORD wVersion) const
 {
     constexpr BYTE VERSION_AVEC_OPTIONS = 10;
     return LOBYTE(wVersion) >= VERSION_AVEC_OPTIONS && HIBYTE(wVersion) >= 1;
-}
-
-bool CEChampSelecteurInterrupteurBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampSelecteurInterrupteurBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur,
-                                                   WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
 }
 
 int CEChampSelecteurInterrupteurBase::nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur)

@@ -4,10 +4,11 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/control_element.h"
+#include "elements/base/reserved_block.h"
 
 class CEOptionSelecteurInterrupteurBase;
 
-class CEChampSelecteurInterrupteurBase : public CTElementConteneur<CEChamp>
+class CEChampSelecteurInterrupteurBase : public CTAvecBlocReserve<CTElementConteneur<CEChamp>>
 {
 public:
     ~CEChampSelecteurInterrupteurBase() override;
@@ -66,8 +67,6 @@ public:
     // ---- Storage
     int nGetRevisionFormatType() const override { return 1; }
     bool bAccepteFils(WORD wVersion) const override;
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
     int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
