@@ -57,8 +57,9 @@ public:
     }
     bool bVerifie(CDocTemplate&, IEdObjet&, stPROBLEME& st) override
     {
+        const bool bDit = st.pclElement != nullptr;
         st = m_st;
-        return m_st.nCode == 0;
+        return bDit || m_st.nCode == 0;
     }
     stPROBLEME m_st;
 };
@@ -250,4 +251,6 @@ TEST_F(CompilePlainWatches, DontHaveAllControls)
     EXPECT_EQ(nErreurs(ERRIHM_TEXTE_HOTE), 0);
     clAjoute(TYPE_ARBRE, "ARBRE_A");
     EXPECT_EQ(sMessage(ERRIHM_TEXTE_HOTE), "Le champ <ARBRE_A> n'existe pas sur une montre.");
+    clAjoute(TYPE_ARBRE, "ARBRE_B");
+    EXPECT_EQ(nErreurs(ERRIHM_TEXTE_HOTE), 2);
 }

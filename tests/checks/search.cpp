@@ -11,10 +11,10 @@
 #include "view/document/window_document.h"
 
 namespace {
-std::string sPlages(const char16_t* pszTexte, const char16_t* pszCherche, bool bCasse, bool bMot)
+std::string sPlages(const char16_t* pszTexte, const char16_t* pszCherche, bool bCasse, bool bMot, bool bLibelle = false)
 {
     std::string s;
-    for (const stPLAGETEXTE& st : tabCherche(pszTexte, pszCherche, bCasse, bMot))
+    for (const stPLAGETEXTE& st : tabCherche(pszTexte, pszCherche, bCasse, bMot, bLibelle))
         s += std::to_string(st.nDebut) + "-" + std::to_string(st.nFin) + " ";
     return s;
 }
@@ -25,6 +25,8 @@ TEST(Recherche, FindsPlacesWithoutOverlaps)
     EXPECT_EQ(sPlages(u"Nom, nom, NOMS", u"nom", false, false), "0-3 5-8 10-13 ");
     EXPECT_EQ(sPlages(u"Nom, nom, NOMS", u"nom", true, false), "5-8 ");
     EXPECT_EQ(sPlages(u"Nom, nom, NOMS prénom nom_1", u"nom", false, true), "0-3 5-8 ");
+    EXPECT_EQ(sPlages(u"V&alider && &aller", u"valider", false, true, true), "0-8 ") << "as it is read";
+    EXPECT_EQ(sPlages(u"V&alider && &aller", u"& aller", false, true, true), "");
     EXPECT_EQ(sPlages(u"", u"nom", false, false) + sPlages(u"nom", u"", false, false), "");
 }
 
@@ -126,7 +128,7 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
     clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
     EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
     EXPECT_EQ(sLibelle(), CXYString(u"AB-FG"));
-    clDoc().Annule(2);
+    clDoc().Annule(1);
     clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
     EXPECT_EQ(sCode, CXYString(u"Info(\"ABCDEFG\")\nInfo(\"abcdefg\")"));
     EXPECT_EQ(sLibelle(), CXYString(u"ABCDEFG"));

@@ -27,16 +27,16 @@
 #include <set>
 
 namespace {
-constexpr int BUREAU = 0, TELEPHONE = 1, MONTRE = 2;
+constexpr int BUREAU = 0, TELEPHONE = 1, MONTRE = 2, TABLETTE = 3;
 
 class Conversion : public CProgrammeEssai
 {
 protected:
     Conversion()
     {
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-"
-                                  "GB\nconfiguration\tBureau\twindows\t\nconfiguration\tTéléphone\tandroid\t2029\nconfi"
-                                  "guration\tMontre\tmontre\t7001\n");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nconfiguration\tBureau\twindows\t\n"
+                                  "configuration\tTéléphone\tandroid\t2029\nconfiguration\tMontre\tmontre\t7001\n"
+                                  "configuration\tTablette\tandroid\t2030\n");
     }
     ~Conversion() override { m_clConteneur = nullptr; }
 
@@ -799,6 +799,30 @@ TEST_F(Conversion, ACopyOfAWindowThatFollowsAnotherFollowsItToo)
     auto pclMaj = std::make_unique<CFoncTemplateMaj>(sModele, clCopie.pGetTemplate(0), MAJMODELE_PRINCIPAL);
     EXPECT_EQ(clDoc().bExecuteFoncUtil(std::move(pclMaj), nullptr), eEXECUTION::FAIT);
     EXPECT_EQ(clCopie.nGetNbElements(), nAvant) << "each control is found again";
+}
+
+// On the way through a phone, too.
+TEST_F(Conversion, OptionsKeepTheirTextsAndAnchoredControlsFollowTheScreen)
+{
+    Ouvre("ChangeTailleFenetre(Size(300,200), 0)\nAjouteChamp(6, Rect(10,10,200,60), \"SEL_A\")\n"
+          "AjouteChamp(2, Rect(10,70,290,94), \"SAI_A\")\nAjouteChamp(9, Rect(10,100,200,190), \"TABLE_A\")\n");
+    CObjetFenetre& clObjet = *m_clConteneur->pGetObjetFenetre();
+    pGetEditeurFenetres()->FixeOptionsDepuisTexte(clObjet, *pcl(u"SEL_A"), u"Un\r\nDeux\r\nTrois");
+    pcl(u"SAI_A")->bEcritProp(PROP_AUTOEXTENSION, 8);
+    pcl(u"SAI_A")->bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    pcl(u"TABLE_A")->bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    ASSERT_TRUE(pGetEditeurFenetres()->bSauveObjet(clObjet));
+    const char16_t* pszDe = u"FEN_A";
+    for (const auto& [nConfiguration, pszVers] : {std::pair(TELEPHONE, u"FEN_T"), {TABLETTE, u"FEN_Tab"}}) {
+        ASSERT_TRUE(bConvertit(pszDe, pszVers, nConfiguration)) << sRemarques();
+        Relit(pszVers);
+        ASSERT_EQ(pcl(u"SEL_A")->nGetNbEnfants(), 3);
+        EXPECT_EQ(pcl(u"SEL_A")->pGetEnfantBase(2)->sLitProp(PROP_LIBELLE), CXYString(u"Trois"));
+        EXPECT_EQ(pcl(u"TABLE_A")->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
+        const SIZE taille = m_clConteneur->pGetObjetFenetre()->pGetFenetre()->GetTaille();
+        EXPECT_EQ(pcl(u"SAI_A")->GetRect().right, taille.cx - 10) << nConfiguration;
+        pszDe = pszVers;
+    }
 }
 
 TEST_F(Conversion, ButtonsBesideAFormComeBelowIt)

@@ -103,6 +103,32 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     EXPECT_NE(sOctets("textes.tsv").find("\tFichier\tFile\n"), std::string::npos);
 }
 
+TEST_F(Traduction, SpreadsheetsWriteTheTableInTheirOwnWays)
+{
+    Cree();
+    const auto sCite = [](const std::string& sTableau) { // all cells between quotes
+        std::string s = "\"";
+        for (const char c : sTableau)
+            s += c == '\t' ? "\";\"" : c == '\n' ? "\"\r\n\"" : c == '"' ? "\"\"" : std::string(1, c);
+        return "\xEF\xBB\xBF" + s.substr(0, s.size() - 1);
+    };
+    const auto sUtf16 = [](const std::string& sTableau) {
+        const std::u16string s = sLarge(sTableau);
+        return "\xFF\xFE" + std::string(reinterpret_cast<const char*>(s.data()), s.size() * 2);
+    };
+    const std::tuple<const char*, const char16_t*, int, std::function<std::string(const std::string&)>> CAS[] = {
+        {"Fichier", u"OPT_Fichier", PROP_LIBELLE, [](const std::string& s) { return s; }},
+        {"Message", u"BTN_A", PROP_MESSAGE, sCite},
+        {"Valider\\tla fiche", u"BTN_A", PROP_LIBELLE, sUtf16}};
+    for (const auto& [pszTexte, pszChamp, nId, fEcrit] : CAS) {
+        Exporte();
+        Traduit(pszTexte, "\"File\" & more");
+        Pose("textes.tsv", fEcrit(sOctets("textes.tsv")));
+        EXPECT_EQ(tabImporte().size(), 1u) << pszTexte;
+        EXPECT_EQ(sLit(pszChamp, nId, ANGLAIS), u"\"File\" & more");
+    }
+}
+
 TEST_F(Traduction, CalendarsOfEditsGetTheirTexts)
 {
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(2, Rect(20,20,220,44), \"SAI_Seul\")\n"

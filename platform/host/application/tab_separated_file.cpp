@@ -22,6 +22,16 @@ void AjouteChamp(std::string& sLigne, std::string_view sChamp)
     }
 }
 
+// Takes what comes before the separator out of the text.
+std::string_view sPremier(std::string_view& sTexte, char cSeparateur)
+{
+    const std::size_t n = std::min(sTexte.find(cSeparateur), sTexte.size());
+    const std::string_view s = sTexte.substr(0, n);
+    sTexte.remove_prefix(std::min(n + 1, sTexte.size()));
+    return s;
+}
+} // namespace
+
 std::string sSansEchappement(std::string_view sChamp)
 {
     std::string s;
@@ -35,16 +45,6 @@ std::string sSansEchappement(std::string_view sChamp)
     }
     return s;
 }
-
-// Takes what comes before the separator out of the text.
-std::string_view sPremier(std::string_view& sTexte, char cSeparateur)
-{
-    const std::size_t n = std::min(sTexte.find(cSeparateur), sTexte.size());
-    const std::string_view s = sTexte.substr(0, n);
-    sTexte.remove_prefix(std::min(n + 1, sTexte.size()));
-    return s;
-}
-} // namespace
 
 bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu)
 {

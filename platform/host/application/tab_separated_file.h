@@ -16,6 +16,7 @@ bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu);
 
 // Lines that are empty or begin with "#" are left out.
 std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu);
+std::string sSansEchappement(std::string_view sChamp);                  // a field as it was before it was written
 std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes); // as it is written
 bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes);
 

@@ -122,8 +122,11 @@ public:
     {
         constexpr int CHAMP_INCONNU = 2;
         const auto& clObjet = dynamic_cast<const CObjetFenetre&>(clFenetre);
+        bool bVu = !st.pclElement;
         for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i) {
-            if (!pcl->bEstChamp() || pcl->bEstInterne() || bChampMontre(pcl->nGetTypeElement())) continue;
+            if (!std::exchange(bVu, bVu || pcl == st.pclElement) || !pcl->bEstChamp() || pcl->bEstInterne() ||
+                bChampMontre(pcl->nGetTypeElement()))
+                continue;
             st = {CHAMP_INCONNU, sTexteHote(TEXTEHOTE_CHAMPMONTRE, pcl->sGetNom().sGetChaine()).c_str(), pcl};
             return false;
         }

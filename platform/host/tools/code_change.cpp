@@ -45,7 +45,7 @@ private:
 };
 } // namespace
 
-CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode)
+CDocumentObjetKX* pChercheDocument(const std::function<bool(CObjetKX&)>& fVoulu)
 {
     CWinApp* pclApp = AfxGetApp();
     for (POSITION pos = pclApp->GetFirstDocTemplatePosition(); pos;) {
@@ -53,10 +53,15 @@ CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode)
         for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
             auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, pclModele->GetNextDoc(posDoc));
             CObjetKX* pclObjet = pclDoc ? pclDoc->pGetObjet() : nullptr;
-            if (pclObjet && pclObjet->bAEnregistrementCode() && pclObjet->pGetObjetCode() == &clCode) return pclDoc;
+            if (pclObjet && fVoulu(*pclObjet)) return pclDoc;
         }
     }
     return nullptr;
+}
+
+CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode)
+{
+    return pChercheDocument([&](CObjetKX& cl) { return cl.bAEnregistrementCode() && cl.pGetObjetCode() == &clCode; });
 }
 
 bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode)

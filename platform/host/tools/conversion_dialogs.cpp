@@ -15,7 +15,8 @@
 
 namespace {
 constexpr UINT TEXTE_TITRECONVERSION = 470, TEXTE_TITREDUPLICATION = 471, TEXTE_NOMINVALIDE = 479, TEXTE_DUPLIQUE = 480,
-               TEXTE_NONDUPLIQUE = 481, TEXTE_SANSCHOIX = 482, TEXTE_CONFIGURATIONACTUELLE = 483;
+               TEXTE_NONDUPLIQUE = 481, TEXTE_SANSCHOIX = 482, TEXTE_CONFIGURATIONACTUELLE = 483,
+               TEXTE_JAMAISENREGISTREE = 620;
 constexpr int GENRES[] = {TYPEELEMENT_FENETRE, TYPEELEMENT_FENETREINTERNE, TYPEELEMENT_MODELE,
                           TYPEELEMENT_MODELECHAMPS};
 
@@ -26,8 +27,9 @@ struct stDIALOGUE
     bool bPlusieurs = false;
     std::vector<CXYString> tabElements{}; // as the list shows them
     std::vector<CXYString> tabChoisis{};
-    int nConfiguration = 0; // -1: none in particular
-    std::u16string sNom{};  // or what goes behind the names
+    std::vector<int> tabConfigurations{}; // as the list shows them
+    int nConfiguration = 0;               // -1: none in particular
+    std::u16string sNom{};                // or what goes behind the names
     bool bNomSaisi = false;
     bool bValide = false;
 };
@@ -50,7 +52,7 @@ void ProposeNom(stDIALOGUE& st)
     const int nLigne = clChamp(u"combo_element").clGetLignes().nCourante(),
               nConfiguration = clChamp(u"combo_configuration").clGetLignes().nCourante();
     if (st.bNomSaisi || nLigne < 1 || nConfiguration < 1) return;
-    std::u16string sSuffixe = sCleNom(st.clProjet.sGetNomConfiguration(nConfiguration - 1)); // without accents
+    std::u16string sSuffixe = sCleNom(st.clProjet.sGetNomConfiguration(st.tabConfigurations[nConfiguration - 1]));
     sSuffixe = sSuffixe.substr(0, sSuffixe.find(u' '));
     std::erase_if(sSuffixe, [](char16_t c) { return !iswalnum(c); });
     if (!sSuffixe.empty()) sSuffixe[0] = towupper(sSuffixe[0]);
@@ -59,6 +61,18 @@ void ProposeNom(stDIALOGUE& st)
     for (int n = 2; st.clProjet.nGetTypeElement(sNom.c_str()); ++n)
         sNom = sBase + std::u16string(sChaineFormatee(u"%d", n).sGetChaine());
     clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, sNom);
+}
+
+// Copies that follow each other are not converted: they are only made for devices with the same controls.
+bool bMemesChamps(CProjetHote& clProjet, int nConfiguration)
+{
+    const auto nCode = [&](int n) {
+        const auto clPlateforme = clProjet.pGetConfiguration(n)->pGetPlateforme();
+        return clPlateforme ? clPlateforme->nGetCode() : int{PLATEFORME_BUREAU};
+    };
+    const auto bTelephone = [](int n) { return n == PLATEFORME_ANDROID || n == PLATEFORME_IOS; };
+    const int nDe = nCode(clProjet.nGetConfigurationCourante()), nVers = nCode(nConfiguration);
+    return nDe == nVers || (bTelephone(nDe) && bTelephone(nVers));
 }
 
 void Remplit(stDIALOGUE& st)
@@ -76,9 +90,12 @@ void Remplit(stDIALOGUE& st)
             clChamp(u"combo_element").clGetLignes().nInsere({s});
     }
     CChampDialogue& clConfigurations = clChamp(u"combo_configuration");
-    if (st.bPlusieurs) clConfigurations.clGetLignes().nInsere({sTexteHote(TEXTE_CONFIGURATIONACTUELLE)});
+    if (st.bPlusieurs) st.tabConfigurations.push_back(-1);
     for (int i = 0; i < st.clProjet.nGetNbConfigurations(); ++i)
-        clConfigurations.clGetLignes().nInsere({st.clProjet.sGetNomConfiguration(i)});
+        if (!st.bPlusieurs || bMemesChamps(st.clProjet, i)) st.tabConfigurations.push_back(i);
+    for (const int n : st.tabConfigurations)
+        clConfigurations.clGetLignes().nInsere(
+            {n < 0 ? sTexteHote(TEXTE_CONFIGURATIONACTUELLE) : st.clProjet.sGetNomConfiguration(n)});
     if (st.bPlusieurs) return clConfigurations.SelectionneLigne(1);
     clChamp(u"combo_element").SelectionneLigne(nActuel + 1);
     // The element is there for the current one already: another is proposed.
@@ -90,8 +107,8 @@ void Remplit(stDIALOGUE& st)
 bool bPrend(stDIALOGUE& st)
 {
     st.sNom = sValeur(u"sai_nom");
-    const int nConfiguration = clChamp(u"combo_configuration").clGetLignes().nCourante();
-    st.nConfiguration = nConfiguration - (st.bPlusieurs ? 2 : 1);
+    st.nConfiguration =
+        st.tabConfigurations[std::max(clChamp(u"combo_configuration").clGetLignes().nCourante(), 1) - 1];
     st.tabChoisis.clear();
     if (st.bPlusieurs) {
         const CMagasinLignes& clLignes = clChamp(u"table_elements").clGetLignes();
@@ -128,6 +145,11 @@ bool bDemande(CApplicationHote& clHote, stDIALOGUE& st, const char16_t* pszFenet
 {
     if (const CView* pclVue = clHote.pGetVueActive())
         if (CDocument* pclDoc = pclVue->GetDocument()) {
+            if (pclDoc->GetPathName().IsEmpty() &&
+                (AfxMessageBox(sTexteHote(TEXTE_JAMAISENREGISTREE, pclDoc->GetTitle().GetString()).c_str(),
+                               MB_YESNO | MB_ICONQUESTION) != IDYES ||
+                 !pclDoc->DoFileSave()))
+                return false;
             const CXYString sElement = st.clProjet.sGetElementDuFichier(CXYString(pclDoc->GetPathName().GetString()));
             st.sActuel = sElement.sGetChaine();
         }

@@ -74,8 +74,7 @@ bool bConvertitElement(CApplicationHote& clHote, const stCONVERSION& st, std::ve
          .sChemin = clChemin.pszGetTexte(),
          .pclPlateforme = clPlateforme.pclGet(),
          .dwCibles = pclConfiguration->nGetMasque(),
-         .pfnChampPossible = clPlateforme && clPlateforme->nGetCode() == PLATEFORME_MONTRE ? bChampMontre : nullptr,
-         .bGardeModeles = st.bGardeModeles},
+         .pfnChampPossible = clPlateforme && clPlateforme->nGetCode() == PLATEFORME_MONTRE ? bChampMontre : nullptr},
         stBilan);
     if (eFin != eCONVERSION::Faite)
         return bEchec(nTexteEchec(eFin), eFin == eCONVERSION::SourceIllisible ? st.sSource : st.sNom);

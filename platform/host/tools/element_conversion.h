@@ -27,10 +27,9 @@ CRegistreConversion& clGetRegistreConversion();
 
 struct stCONVERSION
 {
-    CXYString sSource;         // an element of the project
-    CXYString sNom;            // of the copy
-    int nConfiguration = 0;    // of the project, whose device the copy is made for
-    bool bGardeModeles = true; // the copy follows the same templates, where they are made for that device, too
+    CXYString sSource;      // an element of the project
+    CXYString sNom;         // of the copy
+    int nConfiguration = 0; // of the project, whose device the copy is made for
 };
 
 // The copy joins the project and that configuration. What it lacks is told in the list. False: there is none, and the

@@ -14,6 +14,8 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 
 namespace {
 bool bDansMot(char16_t c) { return iswalnum(c) || c == u'_'; }
@@ -103,8 +105,25 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
 } // namespace
 
 std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u16string& sCherche, bool bCasse,
-                                     bool bMotEntier)
+                                     bool bMotEntier, bool bLibelle)
 {
+    if (const std::size_t n = bLibelle ? sTexte.find(u'&') : sTexte.npos;
+        n != sTexte.npos && sCherche.find(u'&') == sCherche.npos)
+    {
+        std::u16string sLu;
+        std::vector<int> tabPlaces; // of the letters that are read
+        for (int i = 0; i < std::ssize(sTexte); ++i)
+            if (sTexte[i] != u'&' || (i > 0 && sTexte[i - 1] == u'&')) {
+                sLu += sTexte[i];
+                tabPlaces.push_back(i);
+            }
+        std::vector<stPLAGETEXTE> tab = tabCherche(sLu, sCherche, bCasse, bMotEntier);
+        for (stPLAGETEXTE& st : tab) {
+            st = {tabPlaces[st.nDebut], tabPlaces[st.nFin - 1] + 1};
+            if (st.nDebut > 0 && sTexte[st.nDebut - 1] == u'&') --st.nDebut;
+        }
+        return tab;
+    }
     std::vector<stPLAGETEXTE> tab;
     const std::size_t nLongueur = sCherche.size();
     for (const char16_t* psz = nLongueur ? sTexte.c_str() : nullptr;
@@ -133,8 +152,10 @@ void CRechercheProjet::Demande()
     if (stDialogue.eAction == stDIALOGUE::Remplace) {
         const int nPossibles = static_cast<int>(
             std::ranges::count_if(m_tabTrouves, [](const stTROUVE& st) { return st.clRemplace != nullptr; }));
-        if (nPossibles && AfxMessageBox(sTexteHote(TEXTEOUTILS_CONFIRME, nPossibles).c_str(), MB_YESNO) == IDYES)
-            nRemplaceTout();
+        if (!nPossibles && !m_tabTrouves.empty())
+            AfxMessageBox(sTexteHote(TEXTEOUTILS_RIENAREMPLACER, m_stOptions.sPar.c_str()).c_str(), MB_OK);
+        else if (nPossibles && AfxMessageBox(sTexteHote(TEXTEOUTILS_CONFIRME, nPossibles).c_str(), MB_YESNO) == IDYES)
+            return RemplaceToutEtMontre();
     }
     Montre();
 }
@@ -173,13 +194,16 @@ void CRechercheProjet::ChercheFenetre(const CXYString& sNom, int nType, const st
 void CRechercheProjet::Soumet(IElementRecherche& clElement, const stDEMANDERECHERCHE& stDemande)
 {
     const std::u16string sTexte = clElement.sGetTexte().sGetChaine();
-    if (tabCherche(sTexte, stDemande.sTexte.sGetChaine(), stDemande.bCasse, stDemande.bMotEntier).empty()) return;
+    const bool bLibelle = clElement.nGetGenre() == GENRETEXTE_LANGUE;
+    if (tabCherche(sTexte, stDemande.sTexte.sGetChaine(), stDemande.bCasse, stDemande.bMotEntier, bLibelle).empty())
+        return;
     const CTReference<IActionOnClicRecherche> clClic = clElement.pCreeActionClic();
     m_tabTrouves.push_back({.sFenetre = m_sFenetre,
                             .sEmplacement = clElement.sGetEmplacement().sGetChaine(),
                             .sTexte = sTexte,
                             .sCle = sFormate(u"%s|%d|%d|%d", clElement.sGetNomElement().sGetChaine(),
                                              clElement.nGetPropriete(), clElement.nGetLangue(), clElement.nGetGenre()),
+                            .bLibelle = bLibelle,
                             .pfnOuvre = [clClic] { clClic->bClique(true); },
                             .clRemplace = clElement.pCreeActionRemplacer()});
 }
@@ -220,9 +244,14 @@ void CRechercheProjet::ChercheCode(const CXYString& sNom)
 
 void CRechercheProjet::Montre()
 {
+    MontreTextes(m_tabTrouves, sTexteHote(TEXTEOUTILS_RECHERCHE, m_stOptions.sTexte.c_str()), true);
+}
+
+void CRechercheProjet::MontreTextes(const std::vector<stTROUVE>& tabTextes, const std::u16string& sTitre, bool bActions)
+{
     std::vector<stRESULTAT> tab;
     std::u16string sFenetre;
-    for (const stTROUVE& st : m_tabTrouves) {
+    for (const stTROUVE& st : tabTextes) {
         if (std::exchange(sFenetre, st.sFenetre) != st.sFenetre || tab.empty())
             tab.push_back({.eGenre = enRESULTAT::Titre, .sTexte = st.sFenetre});
         std::u16string sLieu = st.sEmplacement; // below the window, whose name it begins with
@@ -232,25 +261,52 @@ void CRechercheProjet::Montre()
                               .pfnOuvre = st.pfnOuvre};
         std::ranges::replace(stResultat.sTexte, u'\n', u' ');
         std::ranges::replace(stResultat.sTexte, u'\r', u' ');
-        if (st.clRemplace)
-            stResultat.tabActions = {{sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()),
-                                      [this, sCle = st.sCle] { Remplace(sCle); }},
-                                     {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] {
-                                          nRemplaceTout();
-                                          Montre();
-                                      }}};
+        if (st.clRemplace && bActions)
+            stResultat.tabActions = {
+                {sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()),
+                 [this, sCle = st.sCle] { Remplace(sCle); }},
+                {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] { RemplaceToutEtMontre(); }}};
         tab.push_back(std::move(stResultat));
     }
-    const std::u16string sTitre = sTexteHote(TEXTEOUTILS_RECHERCHE, m_stOptions.sTexte.c_str());
     m_clHote.MontreResultats(sTitre, std::move(tab));
 }
 
 // ---- Replacing ------------------------------------------------------------------------------------------------------
 
-std::u16string CRechercheProjet::sRemplace(const std::u16string& sTexte) const
+namespace {
+// What is replaced in an open window is undone as one change. Windows that are only read stay as they are.
+class COuvertes
 {
-    std::u16string s = sTexte;
-    auto tab = tabCherche(sTexte, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier);
+public:
+    COuvertes(const std::u16string& sDescription) : m_sDescription(sDescription.c_str()) {}
+    ~COuvertes()
+    {
+        for (const auto& [sNom, pclDoc] : m_tab)
+            if (pclDoc && pclDoc->bEstModifiable()) pclDoc->clGetContremaitre().bFinModification();
+    }
+    COuvertes(const COuvertes&) = delete;
+    COuvertes& operator=(const COuvertes&) = delete;
+    bool bModifiable(const std::u16string& sNom)
+    {
+        const auto [it, bNouvelle] = m_tab.try_emplace(sNom, nullptr);
+        if (bNouvelle) {
+            it->second = pChercheDocument([&](CObjetKX& cl) { return cl.sGetNom() == CXYString(sNom.c_str()); });
+            if (it->second && it->second->bEstModifiable())
+                it->second->clGetContremaitre().DebutModification(m_sDescription);
+        }
+        return !it->second || it->second->bEstModifiable();
+    }
+
+private:
+    const CXYString m_sDescription;
+    std::map<std::u16string, CDocumentObjetKX*> m_tab; // null: it isn't open
+};
+} // namespace
+
+std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
+{
+    std::u16string s = st.sTexte;
+    auto tab = tabCherche(s, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier, st.bLibelle);
     for (auto it = tab.rbegin(); it != tab.rend(); ++it) s.replace(it->nDebut, it->nFin - it->nDebut, m_stOptions.sPar);
     return s;
 }
@@ -259,22 +315,45 @@ std::u16string CRechercheProjet::sRemplace(const std::u16string& sTexte) const
 int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu)
 {
     Cherche(stOPTIONS(m_stOptions));
-    std::vector<const stTROUVE*> tab;
-    for (const stTROUVE& st : m_tabTrouves)
-        if (st.clRemplace && fVoulu(st)) tab.push_back(&st);
-    int nFaits = 0;
+    std::vector<stTROUVE> tab;
+    std::set<std::u16string> tabLecture;
     bool bEcrits = true;
-    for (const stTROUVE* pst : tab) pst->clRemplace->Ouvre(false);
-    for (const stTROUVE* pst : tab) nFaits += pst->clRemplace->bRemplaceTout(sRemplace(pst->sTexte).c_str());
-    for (const stTROUVE* pst : tab) bEcrits &= pst->clRemplace->Ferme();
+    m_tabRemplaces.clear();
+    {
+        COuvertes clOuvertes(sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()));
+        for (const stTROUVE& st : m_tabTrouves) {
+            if (!st.clRemplace || !fVoulu(st)) continue;
+            clOuvertes.bModifiable(st.sFenetre) ? tab.push_back(st) : void(tabLecture.insert(st.sFenetre));
+        }
+        for (const stTROUVE& st : tab) st.clRemplace->Ouvre(false);
+        for (stTROUVE& st : tab) {
+            const std::u16string sNouveau = sRemplace(st);
+            if (!st.clRemplace->bRemplaceTout(sNouveau.c_str())) continue;
+            m_tabRemplaces.push_back(st);
+            if (st.sApercu.empty()) m_tabRemplaces.back().sTexte = sNouveau;
+        }
+        for (const stTROUVE& st : tab) bEcrits &= st.clRemplace->Ferme();
+    }
     Cherche(stOPTIONS(m_stOptions));
     if (!bEcrits) AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSREMPLACEMENT).c_str(), MB_OK | MB_ICONEXCLAMATION);
-    return nFaits;
+    for (const std::u16string& s : tabLecture)
+        AfxMessageBox(sTexteHote(TEXTEOUTILS_LECTURESEULE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    return static_cast<int>(m_tabRemplaces.size());
 }
 
 int CRechercheProjet::nRemplaceTout()
 {
     return nRemplace([](const stTROUVE&) { return true; });
+}
+
+// What was replaced stands in the place of what was found.
+void CRechercheProjet::RemplaceToutEtMontre()
+{
+    if (const int n = nRemplaceTout())
+        MontreTextes(m_tabRemplaces,
+                     sTexteHote(TEXTEOUTILS_REMPLACES, m_stOptions.sTexte.c_str(), m_stOptions.sPar.c_str(), n), false);
+    else
+        Montre();
 }
 
 void CRechercheProjet::Remplace(const std::u16string& sCle)

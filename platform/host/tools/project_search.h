@@ -22,7 +22,8 @@ public:
         bool bCasse = false, bMotEntier = false, bCode = true, bFenetreActive = false;
     };
     void Cherche(const stOPTIONS& stOptions);
-    void Montre();       // in the results
+    void Montre(); // in the results
+    void RemplaceToutEtMontre();
     int nRemplaceTout(); // all that can be, as it is now; closed windows are saved
     int nGetNombre() const { return static_cast<int>(m_tabTrouves.size()); }
 
@@ -33,6 +34,7 @@ private:
     {
         std::u16string sFenetre{}, sEmplacement{}, sTexte{}, sApercu{};
         std::u16string sCle{}; // tells it again after another search
+        bool bLibelle = false; // with call letters, which nobody reads
         std::function<void()> pfnOuvre{};
         CTReference<IActionOnRemplacer> clRemplace{}; // null when it can't be
     };
@@ -41,14 +43,15 @@ private:
     void ChercheCode(const CXYString& sNom);
     void Remplace(const std::u16string& sCle);
     int nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu);
-    std::u16string sRemplace(const std::u16string& sTexte) const;
+    std::u16string sRemplace(const stTROUVE& st) const;
+    void MontreTextes(const std::vector<stTROUVE>& tabTextes, const std::u16string& sTitre, bool bActions);
 
     CApplicationHote& m_clHote;
     stOPTIONS m_stOptions;
     std::u16string m_sFenetre; // that is searched
-    std::vector<stTROUVE> m_tabTrouves;
+    std::vector<stTROUVE> m_tabTrouves, m_tabRemplaces;
 };
 
-// Where the text stands, without overlaps.
+// Where the text stands, without overlaps. A caption is found as it is read: "V&alider" is "Valider".
 std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u16string& sCherche, bool bCasse,
-                                     bool bMotEntier);
+                                     bool bMotEntier, bool bLibelle = false);

@@ -4,7 +4,9 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/application/texts.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cstring>
 
 namespace {
 enum eTEXTE : UINT
@@ -59,6 +61,68 @@ std::u16string sCulture(int nLangue)
     return psz ? psz : u"";
 }
 
+// ---- As spreadsheets read and write it ------------------------------------------------------------------------------
+
+// A cell that begins with a quote stands between quotes, and those in it are doubled.
+std::u16string sCite(std::u16string sCellule)
+{
+    if (!sCellule.starts_with(u'"')) return sCellule;
+    for (std::size_t n = 0; (n = sCellule.find(u'"', n)) != sCellule.npos; n += 2) sCellule.insert(n, 1, u'"');
+    return u'"' + sCellule + u'"';
+}
+
+// The cell at the beginning of the text. Quotes that don't end with the cell are its own.
+std::string sPrendCellule(std::string_view& sTexte, char cSeparateur)
+{
+    const auto bFin = [&](std::size_t n) {
+        return n >= sTexte.size() || sTexte[n] == cSeparateur || sTexte[n] == '\n' || sTexte[n] == '\r';
+    };
+    std::string s;
+    std::size_t n = 0;
+    if (sTexte.starts_with('"'))
+        for (n = 1; n < sTexte.size(); ++n) {
+            if (sTexte[n] == '"' && !(n + 1 < sTexte.size() && sTexte[n + 1] == '"')) break;
+            if (sTexte[n] == '"') ++n;
+            if (sTexte[n] != '\r') s += sTexte[n];
+        }
+    if (n == 0 || n >= sTexte.size() || !bFin(++n)) {
+        for (n = 0; !bFin(n);) ++n;
+        s = sTexte.substr(0, n);
+    }
+    sTexte.remove_prefix(n);
+    return sSansEchappement(s);
+}
+
+// Some write UTF-16, or the letters of western Europe in one byte each.
+std::string sEnUtf8(std::string sContenu)
+{
+    constexpr std::string_view MARQUE_UTF8 = "\xEF\xBB\xBF", MARQUE_UTF16 = "\xFF\xFE";
+    if (sContenu.starts_with(MARQUE_UTF8)) return sContenu.substr(MARQUE_UTF8.size());
+    if (sContenu.starts_with(MARQUE_UTF16)) {
+        std::u16string s((sContenu.size() - MARQUE_UTF16.size()) / 2, u'\0');
+        std::memcpy(s.data(), sContenu.data() + MARQUE_UTF16.size(), s.size() * 2);
+        return s8Bits(s);
+    }
+    return s8Bits(sLarge(sContenu)) == sContenu ? sContenu : s8Bits(sLarge(sContenu, CP_ACP));
+}
+
+// Their separator is what follows the first word. Lines that are empty or begin with "#" are left out.
+std::vector<CLigneTableau> tabAnalyseFeuille(const std::string& sContenu)
+{
+    std::vector<CLigneTableau> tabLignes;
+    std::string_view sReste = sContenu;
+    const std::size_t nSeparateur = sReste.find_first_of("\t;,");
+    const char cSeparateur = nSeparateur == sReste.npos ? '\t' : sReste[nSeparateur];
+    while (!sReste.empty()) {
+        CLigneTableau tab;
+        do tab.push_back(sLarge(sPrendCellule(sReste, cSeparateur)));
+        while (sReste.starts_with(cSeparateur) && (sReste.remove_prefix(1), true));
+        sReste.remove_prefix(std::min(sReste.find_first_not_of("\r\n"), sReste.size()));
+        if (!tab[0].empty() && !tab[0].starts_with(u'#')) tabLignes.push_back(std::move(tab));
+    }
+    return tabLignes;
+}
+
 CLigneTableau tabTitres()
 {
     CLigneTableau tab;
@@ -82,13 +146,14 @@ CLigneTableau tabLigne(const stTEXTE& st)
     tab[COL_PLACE] = st.sPlace;
     tab[COL_SOURCE] = st.sSource.sGetChaine();
     tab[COL_TRADUCTION] = st.sTraduction.sGetChaine();
+    std::ranges::transform(tab, tab.begin(), sCite);
     return tab;
 }
 
-// Spreadsheets drop empty cells at the end of a line.
+// Spreadsheets drop empty cells at the end of a line, and translators add columns.
 bool bLitLigne(const CLigneTableau& tab, stTEXTE& st)
 {
-    if (tab.size() <= COL_SOURCE || tab.size() > NB_COLONNES || !bEntier(tab[COL_TYPE], st.stInfo.nTypeObjet) ||
+    if (tab.size() <= COL_SOURCE || !bEntier(tab[COL_TYPE], st.stInfo.nTypeObjet) ||
         !bEntier(tab[COL_GENRE], st.stInfo.nGenre) || !bEntier(tab[COL_PARAM], st.stInfo.nParam) ||
         !bEntier(tab[COL_PROPRIETE], st.stInfo.nPropriete))
         return false;
@@ -111,13 +176,14 @@ bool bEcritTableauTextes(const char16_t* pszFichier, const stTABLEAUTEXTES& st, 
 
 bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vector<stLIGNEREFUSEE>& tabRefusees)
 {
-    std::vector<CLigneTableau> tabLignes;
+    std::string sContenu;
     int nVersion = 0;
-    const bool bTableau =
-        bLitTableau(pszFichier, tabLignes) && !tabLignes.empty() && tabLignes[0].size() >= NB_ENTETE &&
-        tabLignes[0][ENTETE_MARQUE].ends_with(MARQUE_TABLEAU) && // a spreadsheet may put its mark before it
-        bEntier(tabLignes[0][ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
-        bEntier(tabLignes[0][ENTETE_MODES], st.nModes);
+    const bool bLu = bLitFichierEntier(pszFichier, sContenu);
+    const std::vector<CLigneTableau> tabLignes = tabAnalyseFeuille(sEnUtf8(std::move(sContenu)));
+    const bool bTableau = bLu && !tabLignes.empty() && tabLignes[0].size() >= NB_ENTETE &&
+                          tabLignes[0][ENTETE_MARQUE] == MARQUE_TABLEAU &&
+                          bEntier(tabLignes[0][ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
+                          bEntier(tabLignes[0][ENTETE_MODES], st.nModes);
     if (!bTableau) return tabRefusees.push_back({sTexteHote(TEXTE_PASUNTABLEAU, pszFichier), {}}), false;
     for (const auto& [nColonne, pnLangue] :
          {std::pair(ENTETE_SOURCE, &st.nLangueSource), std::pair(ENTETE_CIBLE, &st.nLangueCible)})

@@ -1,9 +1,13 @@
 // What a control names beside data: windows of the project, buttons and controls of its own window.
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "checks/compile/control_compiler.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_records.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/code/names_in_code.h"
 #include "platform/host/interface/project/components.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
@@ -69,6 +73,19 @@ bool bFournieParLeSysteme(const CXYString& sNom)
     return bMemeNom(sNom, u"-FI") || bMemeNom(sNom, u"KorvexFAA_PopupAjustementTableur");
 }
 
+// What a click opens without code.
+void VerifieAction(CCompileChampFenBase& cl, IProjetHote& clProjet)
+{
+    CAny clAction;
+    auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE);
+    if (!pclActions || !cl.clGetElement().LitPropElement(PROP_ATTACTIONCLIC, clAction)) return;
+    pclActions->bRemplaceElement(clAction, [&](const CXYString& sNom) -> const CXYString* {
+        if (!nGetTypeFenetre(clProjet, sNom))
+            cl.AjouteErreur(ERRIHM_REFERENCES_ABSENTES, 0, sNomPropriete(PROP_ATTACTIONCLIC, false));
+        return nullptr;
+    });
+}
+
 const CVerifChamp s_clFenetres(enVERIFCHAMP::FenetresReferencees, [](CCompileChampFenBase& cl) {
     IProjetHote* pclProjet = cl.pGetProjet();
     if (!pclProjet) return;
@@ -85,6 +102,7 @@ const CVerifChamp s_clFenetres(enVERIFCHAMP::FenetresReferencees, [](CCompileCha
         if (nGetTypeFenetre(*pclProjet, sNom) != st.nFenetre)
             cl.AjouteErreur(st.nFenetre == FENETRE ? ERRIHM_POPUP_ABSENTE : ERRIHM_FENETREINTERNE_ABSENTE);
     }
+    VerifieAction(cl, *pclProjet);
 });
 
 const CVerifChamp s_clBoutons(enVERIFCHAMP::BoutonsClic, [](CCompileChampFenBase& cl) {

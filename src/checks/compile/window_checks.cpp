@@ -34,7 +34,9 @@ const CVerifChamp s_clIdentifiants(enVERIFCHAMP::IdentifiantsInternes, [](CCompi
     CCompileIHMFen& clFenetre = cl.clGetCompileIHM();
     if (!cl.bEstFenetre() || clFenetre.m_bConflitSignale) return;
     ICodeObjet* pclCode = cl.clGetObjet().pGetObjetCode();
-    if (!pclCode || !pclCode->bNoeudExiste(cl.clGetElement().NomComplet())) return; // it knows nothing of the window
+    ULONGLONG ullFenetre = 0;
+    // Code that was typed before the window was declared says nothing of the others.
+    if (!pclCode || !pclCode->bGetIdentifiantNoeud(cl.clGetElement().NomComplet(), ullFenetre) || !ullFenetre) return;
     std::unordered_set<ULONGLONG> tabVus;
     for (int i = 0; const CEBase* pclElement = cl.clGetObjet().pGetElement(i); ++i) {
         ULONGLONG ull = 0;

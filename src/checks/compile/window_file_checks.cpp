@@ -61,13 +61,12 @@ const CVerifChamp s_clExterne(enVERIFCHAMP::VerificationExterne, [](CCompileCham
     auto* pclVerificateur = nAppelleApplicationHote<IVerificationExterne>(SERVICE_VERIFICATIONEXTERNE);
     CDocFenTemplate* pclModele = pGetModeleFenetres(cl.clGetObjet().nGetType());
     IVerificationExterne::stPROBLEME st;
-    if (!pclVerificateur || !pclModele || pclVerificateur->bVerifie(*pclModele, cl.clGetObjet(), st) ||
-        st.nCode == IVerificationExterne::stPROBLEME::ABANDON || st.sTexte.bEstVide())
-        return;
-    if (st.pclElement)
+    while (pclVerificateur && pclModele && !pclVerificateur->bVerifie(*pclModele, cl.clGetObjet(), st) &&
+           st.nCode != IVerificationExterne::stPROBLEME::ABANDON && !st.sTexte.bEstVide())
+    {
+        if (!st.pclElement) return cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, st.sTexte);
         cl.AjouteErreurElement(st.pclElement, ERRIHM_TEXTE_HOTE, 0, st.sTexte);
-    else
-        cl.AjouteErreur(ERRIHM_TEXTE_HOTE, 0, st.sTexte);
+    }
 });
 
 // Translators of the editor's own windows need to know what these are for.

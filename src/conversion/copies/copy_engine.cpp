@@ -5,6 +5,7 @@
 #include "conversion/copies/screen_layout.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/property_ids.h"
 
 CMoteurConversion::CMoteurConversion(IMutageneEditeur& clEditeur, IEditeurFenetre& clFenetres, IMutConteneur& clSource,
                                      IMutConteneur& clCible, const stDEMANDECONVERSION& stDemande,
@@ -18,15 +19,12 @@ CMoteurConversion::CMoteurConversion(IMutageneEditeur& clEditeur, IEditeurFenetr
       m_clReference(clEditeur.pCreeConteneurTemporaire(FENETRE_NORMALE, clSource.pGetObjetFenetre())),
       m_clCatalogue(clEditeur, clCible, tabGetTypes(), stDemande.dwCibles)
 {
-    IPlateforme *pclDe = clSource.pGetObjetFenetre()->pGetPlateforme(),
-                *pclVers = clCible.pGetObjetFenetre()->pGetPlateforme();
     const auto& clTable = *clEditeur.pGetTablePropAtt();
     for (int i = 0; i < clTable.nGetNb(); ++i) m_tabCommunes.insert(clTable.GetElement(i).nCle);
     const auto& clLooks = *clEditeur.pGetTableStyleAtt();
     for (int i = 0; i < clLooks.nGetNb(); ++i) m_tabLooksCommuns.insert(clLooks.GetElement(i).nCle);
-    const auto nCode = [](IPlateforme* pcl) { return pcl ? pcl->nGetCode() : int{PLATEFORME_BUREAU}; };
-    m_bMemePlateforme = nCode(pclDe) == nCode(pclVers);
-    if (pclVers && nCode(pclVers) != PLATEFORME_BUREAU) m_tailleEcran = pclVers->GetTaille();
+    if (stDemande.pclPlateforme && stDemande.pclPlateforme->nGetCode() != PLATEFORME_BUREAU)
+        m_tailleEcran = stDemande.pclPlateforme->GetTaille();
 }
 
 void CMoteurConversion::Convertit()
@@ -41,29 +39,19 @@ void CMoteurConversion::Convertit()
 
     CEBase *pclDe = m_clEditeur.nGetInfoConteneur(&m_clSource), *pclVers = m_clEditeur.nGetInfoConteneur(&m_clCible);
     m_tabFaits.emplace_back(pclDe, pclVers);
-    if (m_bMemePlateforme) SuitGabarit(*pclDe->pCastCEFenetre());
-    CopieReste(*pclDe, *pclVers, nullptr);
+    if (m_tailleEcran.cx > 0) pclVers->ModifieTaille(pclDe->GetTaille(), false); // until all controls are there
     CopieProprietes(*pclDe, *pclVers, pclDe);
     ConvertitFils(*pclDe, *pclVers);
-    if (m_tailleEcran.cx > 0) DisposeSurEcran(clVers, m_tailleEcran);
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieAncrage(*pcl1, *pcl2);
+    if (m_tailleEcran.cx > 0) AdapteAEcran(clVers, m_tailleEcran);
     ConvertitBarres(*pclDe->pCastCEFenetre(), *pclVers->pCastCEFenetre());
     ConvertitMenus();
-    if (m_stDemande.bGardeModeles && m_bMemePlateforme) CopieModeles();
     CopieParties(clVers);
     SuitNoms();
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieCode(*pcl1, *pcl2);
     SuitNomsDansCode();
+    pclVers->bEcritProp(PROP_ATTORDREAUTO, pclDe->nLitProp(PROP_ATTORDREAUTO)); // once no new control joins the order
     clDe.FixeModifie(false);
-}
-
-// The copy follows the style sheet that its source follows. On another device it has that of new windows there.
-void CMoteurConversion::SuitGabarit(const CEFenetre& clDe)
-{
-    std::array<BYTE, 16> tabVoulu{}, tabPris{};
-    const std::uint64_t qwGabarit = clDe.qwGetIdentifiantGabarit();
-    std::memcpy(tabVoulu.data(), &qwGabarit, sizeof qwGabarit);
-    m_clEditeur.bCompareIdentifiant(m_clCible, tabVoulu, tabPris);
 }
 
 void CMoteurConversion::Signale(eREMARQUECONVERSION eGenre, CEBase& cl, const std::u16string& sDetail)
@@ -82,23 +70,4 @@ void CMoteurConversion::CopieParties(CObjetFenetre& clVers)
     for (int i = 0; m_clEditeur.bLitBufferSuivant(m_clSource, sNom, clFlux, i);)
         if (const auto clPartie = m_clSource.pGetObjetFenetre()->pGetPartieAvecReference(sNom))
             clVers.AjoutePartie(clPartie.pclGet());
-}
-
-void CMoteurConversion::CopieModeles()
-{
-    std::vector<stORIGINEMODELE> tabModeles;
-    CEBase *pclDe = m_tabFaits.front().first, *pclVers = m_tabFaits.front().second;
-    const auto clOrigine = m_clEditeur.pCreeInfoOrigine(m_clSource, pclDe),
-               clCible = m_clEditeur.pCreeInfoOrigine(m_clCible, pclVers);
-    if (clOrigine->nListeModeles(tabModeles) != 1 || tabModeles.front().nGenre != FENETRE_MODELE)
-        return; // instances keep their own
-    const stORIGINEMODELE& st = tabModeles.front();
-    clCible->AppliqueModele({.pszNom = st.sNom, .dwType = static_cast<DWORD>(st.nGenre), .pszNomPhysique = st.sChemin});
-    for (const auto& [pcl1, pcl2] : m_tabFaits) {
-        ULONGLONG ull = 0;
-        CXYString sNom;
-        int nIndice = -1;
-        if (m_clEditeur.pCreeInfoOrigine(m_clSource, pcl1)->nGetInfoModele(ull, sNom, nIndice))
-            m_clEditeur.pCreeInfoOrigine(m_clCible, pcl2)->RattacheAuModele(pcl1, ull, sNom, nIndice);
-    }
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Builds a window as a copy of another one, for the same device or another. It walks the source from its window down,
-// and makes of each element what the device of the copy has in its place.
+// Builds a window as a copy of another one, for a device that has other controls. It walks the source from its window
+// down, and makes of each element what that device has in its place.
 
 #include "conversion/copies/copy_kinds.h"
 
@@ -18,11 +18,9 @@ public:
     void Convertit();
 
 private:
-    void SuitGabarit(const CEFenetre& clDe);
     static std::u16string sDansFenetre(const CXYString& sNomComplet); // without the window, a working copy here
     void Signale(eREMARQUECONVERSION eGenre, CEBase& cl, const std::u16string& sDetail = {});
     void CopieParties(CObjetFenetre& clVers);
-    void CopieModeles();
 
     // ---- Kinds: copy_kinds.cpp
     std::set<int> tabGetTypes() const; // those that the copy may need
@@ -76,7 +74,6 @@ private:
     stBILANCONVERSION& m_stBilan;
     const CTReference<IMutConteneur> m_clReference; // a window with new elements, to compare the source's with
     const CCatalogueCopie m_clCatalogue;
-    bool m_bMemePlateforme = false;
     SIZE m_tailleEcran{};                           // 0: any
     std::set<int> m_tabCommunes, m_tabLooksCommuns; // properties, and attributes of looks, that all editors know
     std::map<int, CEBase*> m_tabReferences;

@@ -2,6 +2,7 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "checks/compile/control_compiler.h"
 #include "checks/compile/window_compiler.h"
 #include "elements/base/control_element.h"
 #include "module/interface/window_editor.h"
@@ -35,7 +36,8 @@ CCatalogueCopie::CCatalogueCopie(IMutageneEditeur& clEditeur, IMutConteneur& clC
                                  DWORD dwCibles)
     : m_clConteneur(clConteneur),
       m_tabTypes(std::move(tabTypes)),
-      m_clFiltre(pCreeFiltreFoncCompilation(dwCibles, clConteneur.pGetObjetFenetre()->nGetType(), 0))
+      m_clFiltre(pCreeFiltreFoncCompilation(dwCibles, clConteneur.pGetObjetFenetre()->nGetType(), 0)),
+      m_clTous(pCreeFiltreFoncCompilation(CIBLE_WINDOWS | CIBLE_ANDROID, clConteneur.pGetObjetFenetre()->nGetType(), 0))
 {
     clEditeur.nEnumereProprietes(*this);
 }
@@ -50,8 +52,11 @@ void CCatalogueCopie::AnnonceType(int nType, IFFContextGen& clContexte)
 bool CCatalogueCopie::bAccepte(int nType, int nPropriete, const stPROPRIETE& st)
 {
     if (st.bConnue) m_tabConnues.insert(nPropriete);
-    if (m_clFiltre && m_tabTypes.contains(nType) &&
-        m_clFiltre->GetPropAttDispoChampNonDispo(nPropriete, nType, st.pclContexte).dwVerdict == DISPO_NON)
+    const auto bRefuse = [&](const CTReference<IFilterFoncEd>& cl) {
+        return cl && cl->GetPropAttDispoChampNonDispo(nPropriete, nType, st.pclContexte).dwVerdict == DISPO_NON;
+    };
+    // What no device is said to have, such as the texts of options, only the filters don't know.
+    if (m_tabTypes.contains(nType) && bRefuse(m_clFiltre) && !bRefuse(m_clTous))
         m_tabRefusees.insert({nType, nPropriete});
     return true;
 }
@@ -159,17 +164,26 @@ CEBase* CMoteurConversion::pCreeImage(CEBase& cl, CEBase& clParent)
     return pcl;
 }
 
-// An edit leaves what it shows: its caption and its text.
+// An edit leaves what it shows: its caption and its text, no higher than a line.
 CEBase* CMoteurConversion::pCreeLibelles(CEBase& cl, CEBase& clParent, std::vector<CEBase*>& tabInitiaux)
 {
     CEBase *pclTexte = nullptr, *pclLibelle = nullptr;
     if (!m_clFenetres.bSepareLibelleSaisie(*m_clSource.pGetObjetFenetre(), cl, pclTexte, &pclLibelle)) return nullptr;
     const std::unique_ptr<CEBase> clTexte(pclTexte), clLibelle(pclLibelle);
+    LONG nHauteur = 0;
+    const auto pclSerre = [&](CEBase& clDe) {
+        SIZE taille{};
+        CEBase* pcl = Convertit(clDe, clParent, tabInitiaux, true);
+        if (!pcl) return pcl;
+        m_clFenetres.bCalculeTailleElement(*m_clCible.pGetObjetFenetre(), pcl, taille); // none without a text
+        if ((nHauteur = std::max(nHauteur, taille.cy)) > 0) pcl->ModifieTaille({pcl->GetTaille().cx, nHauteur}, false);
+        return pcl;
+    };
     if (RECT rc; cl.pCastCEChamp()->bGetRectLibelle(rc)) {
         clLibelle->ModifieRect(rc);
-        Convertit(*clLibelle, clParent, tabInitiaux, true);
+        pclSerre(*clLibelle);
     }
-    CEBase* pcl = Convertit(*clTexte, clParent, tabInitiaux, true);
+    CEBase* pcl = pclSerre(*clTexte);
     m_clEditeur.LibereCacheStyle();
     return pcl;
 }

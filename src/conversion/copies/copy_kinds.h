@@ -45,7 +45,7 @@ public:
 private:
     IMutConteneur& m_clConteneur;
     const std::set<int> m_tabTypes;
-    const CTReference<IFilterFoncEd> m_clFiltre;
+    const CTReference<IFilterFoncEd> m_clFiltre, m_clTous; // of the device, and of all
     std::set<int> m_tabAbsents, m_tabConnues;
     std::set<std::pair<int, int>> m_tabRefusees;
 };

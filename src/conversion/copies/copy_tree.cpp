@@ -92,7 +92,8 @@ CEBase* CMoteurConversion::Convertit(CEBase& cl, CEBase& clParent, std::vector<C
     }
     if (!bEntier) ConvertitFils(cl, *pcl);
     if (!bEntier && cl.bEstConteneur()) CopieGeometrie(cl, *pcl); // which its parts may have changed
-    if (const int nOrdre = cl.nLitProp(PROP_ORDRE); nOrdre > 0) pcl->bEcritProp(PROP_ORDRE, nOrdre);
+    for (const int nId : {PROP_ORDRE, PROP_ATTCOLONNEVARIABLE})   // which new columns take away
+        if (const int n = cl.nLitProp(nId); n > 0) pcl->bEcritProp(nId, n);
     return pcl;
 }
 

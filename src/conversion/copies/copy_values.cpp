@@ -1,6 +1,5 @@
 #include "conversion/copies/copy_engine.h"
 
-#include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_languages.h"
 #include "objects/window/window_object.h"
@@ -35,16 +34,12 @@ void CMoteurConversion::CopieReste(CEBase& clDe, CEBase& clVers, const CEBase* p
     constexpr int NON_COPIEES[] = {PROP_NOM, PROP_COULEUR, PROP_COULEURFOND,   65, PROP_ORDRE, PROP_ZORDER,
                                    80,       PROP_NOMHOTE, PROP_VOLETSASSOCIES}; // names, orders, and what looks tell
     const int nType = clVers.nGetTypeElement();
-    if (clDe.nGetTypeElement() != nType || (!m_bMemePlateforme && !pclReference)) return;
-    const bool bEcran = clDe.pCastCEFenetre() && m_tailleEcran.cx > 0; // which tells the size
+    if (clDe.nGetTypeElement() != nType || !pclReference) return;
     for (const std::span<const int> tabIds : {clDe.pGetListePropHote(), clDe.pGetListePropType()})
         for (const int nId : tabIds) {
-            if (bEcran && (bGeometrie(nId) || (nId >= PROP_XVIVANT && nId <= PROP_LARGEURVIVANTE))) continue;
             if (std::ranges::count(NON_COPIEES, nId) || m_tabCommunes.contains(nId) ||
-                !m_clCatalogue.bPropriete(nType, nId))
-                continue;
-            if (!m_bMemePlateforme &&
-                (!m_clCatalogue.bConnue(nId) || pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId))))
+                !m_clCatalogue.bPropriete(nType, nId) || !m_clCatalogue.bConnue(nId) ||
+                pclReference->LitPropValeur(nId).bEgal(clDe.LitPropValeur(nId)))
                 continue;
             clVers.CopiePropAgencementDe(clDe, nId, nId);
         }
@@ -79,12 +74,6 @@ bool CMoteurConversion::CopiePropriete(CEBase& clDe, CEBase& clVers, const stMut
                                        CEBase* pclReference)
 {
     const int nId = stLigne.nCle;
-    if (m_bMemePlateforme && clDe.nGetTypeElement() == clVers.nGetTypeElement() &&
-        (nId == PROP_LIBELLE || nId == PROP_BULLE) && bEstTexteRTF(clDe.sLitProp(nId)))
-    { // another editor only knows plain ones
-        clVers.CopiePropAgencementDe(clDe, nId, nId);
-        return true;
-    }
     IMutConversion& clQuestions = *m_clEditeur.pGetConversion();
     CAny clValeur;
     std::vector<stANYMULTI> tabValeurs;
@@ -115,7 +104,7 @@ bool CMoteurConversion::CopiePropriete(CEBase& clDe, CEBase& clVers, const stMut
     if (nPris == MUT_VALEUR) clGenerique = stRecu.valResultat;
 
     if (bLangues) return m_clEditeur.bEcritValeursAgencements(m_clCible, &clVers, nId, tabValeurs);
-    if (!m_bMemePlateforme && pclReference && pclReference != &clDe && !bGeometrie(nId)) {
+    if (pclReference && pclReference != &clDe && !bGeometrie(nId)) {
         CAny clUsuelle; // the other side has usual values of its own
         if (m_clEditeur.bLitPropriete(&*m_clReference, pclReference, nId, clUsuelle) && clUsuelle.bEgal(clValeur))
             return true;
@@ -144,7 +133,7 @@ void CMoteurConversion::RetablitReste(CEBase& clVers, const stMutagenePropAtt& s
     m_clEditeur.bEcritPropriete(&m_clCible, &clVers, stLigne.nCle, CAny(nVoulue + nVoulue - nDite));
 }
 
-// On another device only the kind counts. What a splitter pushed there, which this one lacks, follows the window.
+// Only the kind counts. What a splitter pushed there, which this one lacks, follows the window.
 void CMoteurConversion::CopieAncrage(CEBase& clDe, CEBase& clVers)
 {
     constexpr int BITS = PROP_AUTOEXTENSION;
@@ -153,11 +142,6 @@ void CMoteurConversion::CopieAncrage(CEBase& clDe, CEBase& clVers)
     const auto clAncrage =
         clDe.bEstChamp() && clVers.bEstChamp() ? m_clEditeur.pGetMutAncrage(m_clSource, &clDe) : nullptr;
     if (!clAncrage) return;
-    if (m_bMemePlateforme) {
-        clVers.bEcritProp(BITS, clDe.nLitProp(BITS));
-        for (const int nId : TAUX) clVers.bEcritProp(nId, clDe.nLitProp(nId));
-        return;
-    }
     constexpr int SUIT = 2, ANCRES[] = {4, 1, 8, 2}, MILLIEMES[] = {0, 500, 1000};
     const bool bSansSplitter = !m_clCatalogue.bType(TYPE_SPLITTER);
     const int tabGenres[] = {

@@ -3,7 +3,9 @@
 #include "base/values/plane_numbers.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -69,28 +71,47 @@ std::vector<std::vector<CEBase*>> tabGetLignes(std::vector<CEBase*> tabChamps)
 
 using CLignes = std::vector<std::vector<CEBase*>>;
 
+LONG nLargeurLigne(const std::vector<CEBase*>& tabLigne)
+{
+    LONG n = -ECART;
+    for (const CEBase* pcl : tabLigne) n += nLargeur(pcl->GetRect()) + ECART;
+    return n;
+}
+
 // Columns that don't fit side by side come one after the other, instead of being mixed line by line. Buttons that
-// stood in a column of their own share lines again.
+// stood in a column of their own share lines again. A line that fits ends the columns above it, and labels that stand
+// alone on the left go with what they name.
 CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
 {
+    const auto bTient = [&](const std::vector<CEBase*>& tabLigne) {
+        return tabLigne.size() > 1 && nLargeurLigne(tabLigne) <= nPlace;
+    };
+    const auto bLibelles = [](auto itDebut, auto itFin, LONG x) {
+        return std::all_of(itDebut, itFin, [&](const std::vector<CEBase*>& tabLigne) {
+            return std::ranges::all_of(tabLigne, [&](const CEBase* pcl) {
+                return pcl->GetRect().left >= x || pcl->nGetTypeElement() == TYPE_LIBELLE;
+            });
+        });
+    };
     const auto bBoutons = [](const std::vector<CEBase*>& tabLigne) {
         return std::ranges::all_of(tabLigne, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_BOUTON; });
     };
     CLignes tab;
     for (auto it = tabLignes.begin(); it != tabLignes.end();) {
         auto itFin = it;
-        LONG xColonne = 0, nLigne = -ECART;
-        for (const CEBase* pcl : *it) nLigne += pcl->GetRect().nLargeur() + ECART;
+        LONG xColonne = 0;
+        const LONG nLigne = nLargeurLigne(*it);
         for (const CEBase* pcl : *it) {
             const LONG x = pcl->GetRect().left;
             if (nLigne <= nPlace || x <= it->front()->GetRect().left) continue;
             const auto itSuite = std::find_if(it, tabLignes.end(), [&](const std::vector<CEBase*>& tabLigne) {
-                return std::ranges::any_of(
-                    tabLigne, [&](const CEBase* p) { return p->GetRect().left < x && p->GetRect().right > x; });
+                return bTient(tabLigne) || std::ranges::any_of(tabLigne, [&](const CEBase* p) {
+                           return p->GetRect().left < x && p->GetRect().right > x;
+                       });
             });
             const auto nADroite =
                 std::count_if(it, itSuite, [&](const auto& tabLigne) { return tabLigne.back()->GetRect().left >= x; });
-            if (nADroite < 2 || itSuite <= itFin) continue;
+            if (nADroite < 2 || itSuite <= itFin || bLibelles(it, itSuite, x)) continue;
             itFin = itSuite;
             xColonne = x;
         }
@@ -124,8 +145,8 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
     LONG y = rcZone.top + MARGE;
     std::vector<CEBase*> tabSeuls; // with a caption before them
     for (const std::vector<CEBase*>& tabLigne : tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche)) {
-        LONG x = nGauche, nBas = y, nLigne = -ECART;
-        for (const CEBase* pcl : tabLigne) nLigne += pcl->GetRect().nLargeur() + ECART;
+        LONG x = nGauche, nBas = y;
+        const LONG nLigne = nLargeurLigne(tabLigne);
         for (CEBase* pcl : tabLigne) {
             const RECT rc = pcl->GetRect();
             if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
@@ -165,16 +186,38 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
 }
 } // namespace
 
-void DisposeSurEcran(CObjetFenetre& clObjet, SIZE tailleEcran)
+void AdapteAEcran(CObjetFenetre& clObjet, SIZE tailleEcran)
 {
     CEBase& clRacine = *clObjet.pGetElementPrincipal();
+    const SIZE taille = clRacine.GetTaille();
+    const auto bProche = [](LONG n, LONG nVoulue) { return nVoulue * 5 >= n * 4; };
+    const bool bAncre = bProche(taille.cx, tailleEcran.cx);
+    if (clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS)
+        tailleEcran = {std::min(taille.cx, tailleEcran.cx), taille.cy}; // a part of what the screen shows
+    else if (bAncre && !bProche(taille.cy, tailleEcran.cy))
+        tailleEcran.cy = taille.cy;
+    clObjet.pGetFenetre()->ModifieTaille(tailleEcran, bAncre);
     RECT rcClient;
     if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, tailleEcran.cx, tailleEcran.cy};
     std::map<std::vector<int>, std::vector<CEBase*>> tabPlans; // controls of other planes may stand in the same place
     for (CEBase* pcl : tabGetChamps(clRacine)) tabPlans[tabLitPlans(pcl->LitPropValeur(PROP_PLAN))].push_back(pcl);
     LONG nBas = 0;
     for (auto& [tabNumeros, tabChamps] : tabPlans)
-        if (bDebordent(tabChamps, rcClient)) nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
+        if (bDebordent(tabChamps, rcClient))
+            nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
+        else
+            for (const CEBase* pcl : tabChamps) nBas = std::max(nBas, pcl->GetRect().bottom);
     if (nBas > rcClient.bottom)
         clRacine.ModifieTaille({clRacine.GetTaille().cx, clRacine.GetTaille().cy + nBas - rcClient.bottom}, false);
+}
+
+void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
+{
+    clObjet.FixePlateforme(CTReference<IPlateforme>(&clPlateforme));
+    CAgencementEdManager& clAgencements = clObjet.pGetFenetre()->clGetAgencements();
+    if (clAgencements.bAAgencements())
+        clAgencements.bSelectionneAgencement(
+            clAgencements.nChercheAgencementAppareil(clPlateforme, ORIENTATION_PORTRAIT));
+    else if (clPlateforme.nGetCode() != PLATEFORME_BUREAU && clPlateforme.GetTaille().cx > 0)
+        AdapteAEcran(clObjet, clPlateforme.GetTaille());
 }

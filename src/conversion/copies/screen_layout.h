@@ -3,7 +3,13 @@
 #include "platform/windows/types.h"
 
 class CObjetFenetre;
+class IPlateforme;
 
-// Controls that were placed for a larger screen find their place on this one: those that don't fit side by side stand
-// one below the other, in the order in which they are read. The window gets longer if need be.
-void DisposeSurEcran(CObjetFenetre& clObjet, SIZE tailleEcran);
+// The window fills the screen, and its controls follow their anchoring. Those that were placed for a much larger screen
+// find another place on this one: what doesn't fit side by side stands one below the other, in the order in which it is
+// read. The window gets longer if need be.
+void AdapteAEcran(CObjetFenetre& clObjet, SIZE tailleEcran);
+
+// The same for another device with the same controls. A window with layouts shows the one that was made for such a
+// screen instead.
+void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme);

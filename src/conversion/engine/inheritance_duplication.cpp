@@ -6,6 +6,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
+#include "conversion/copies/screen_layout.h"
 #include "conversion/engine/window_engine.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/window/window_element.h"
@@ -217,7 +218,11 @@ bool CMutDuplicationHeritageFen::bCopie(CMutElemDuplication& cl)
     if (!clObjet) return false;
     const CTReference<CObjetFenetre> clCopie(static_cast<CObjetFenetre*>(clObjet.pclGet()));
     clCopie->NouvelleIdentite(nullptr, true);
-    if (m_clPlateforme) clCopie->AppliquePlateforme(m_clPlateforme.pclGet());
+    if (m_clPlateforme) {
+        const auto clConteneur = pCreeConteneur(clCopie, false);
+        clConteneur->CreeFenetreSupport(); // in which controls know their sizes
+        SuitAppareil(*clCopie, *m_clPlateforme);
+    }
     clCopie->stGetTampon() = {cl.stSource.sNom, static_cast<DWORD>(cl.stSource.nGenre), std::time(nullptr)};
     _CXErrorModule355 clErreur;
     if (!clCopie->bEcritFichier(cl.stCible.sChemin, pclManip, &clErreur)) return false;

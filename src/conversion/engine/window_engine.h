@@ -157,6 +157,10 @@ public:
                                   std::vector<CXYString>& tabNoms) override;
 
 private:
+    // ---- Copies for other devices: window_copy.cpp. Null when they can't be made.
+    CTReference<IMutConteneur> pCopieEntiere(const stDEMANDECONVERSION& stDemande, IMutConteneur& clSource);
+    CTReference<IMutConteneur> pRefait(const stDEMANDECONVERSION& stDemande, stBILANCONVERSION& stBilan);
+
     // ---- Properties
     static bool bLitTypeSaisie(const CEBase& cl, CAny& clValeur);
     static bool bEcritTypeSaisie(CEBase& cl, const CAny& clValeur);

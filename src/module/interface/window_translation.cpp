@@ -91,8 +91,10 @@ bool bParmi(const T& tab, int n)
     return std::ranges::count(tab, n) > 0;
 }
 
+// Pictures and names may differ with the language, too, but go only to those who ask for references.
 bool bProprieteTraduisible(const stPROPCONNUE& stProp, int nType)
 {
+    if (bParmi(REFERENCES, stProp.nId) || bParmi(IMAGES_STYLE, stProp.nId)) return false;
     if (stProp.eGenre != CONTROLE_SELONTYPE) return bGenreMultilangue(stProp.eGenre);
     return bGenreMultilangue(eGetGenreControle(stProp, nType)) &&
            (bParmi(TEXTES_SELONTYPE, stProp.nId) ||

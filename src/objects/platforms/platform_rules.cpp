@@ -295,7 +295,9 @@ int nScoreProximitePlateforme(IPlateforme* pclCandidat, IPlateforme* pclReferenc
     if (pclCandidat->nGetAppareil() == pclReference->nGetAppareil()) nScore += MEME_APPAREIL;
     if (pclCandidat->nGetModele() == pclReference->nGetModele()) nScore += MEME_MODELE;
     const bool bMemeDensite = pclCandidat->bDoubleDensite() == pclReference->bDoubleDensite();
-    if (pclCandidat->nGetCode() == PLATEFORME_WINDOWSMOBILE && bMemeDensite) nScore += MEME_DENSITE;
+    if (pclCandidat->nGetCode() == PLATEFORME_WINDOWSMOBILE) return bMemeDensite ? nScore + MEME_DENSITE : nScore;
+    return bMemeDensite ? nScore
+                        : nScore - MEME_DENSITE; // its texts would be twice as large as the window has room for
     return nScore;
 }
 

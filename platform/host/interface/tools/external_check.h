@@ -20,6 +20,6 @@ public:
         CXYString sTexte{};
         const CEBase* pclElement = nullptr; // that it is about; null: the window
     };
-    virtual bool bVerifie(CDocTemplate& clModele, IEdObjet& clFenetre,
-                          stPROBLEME& stProbleme) = 0; // false: there is one
+    // False: there is one. It looks on behind the element that the record names already.
+    virtual bool bVerifie(CDocTemplate& clModele, IEdObjet& clFenetre, stPROBLEME& stProbleme) = 0;
 };

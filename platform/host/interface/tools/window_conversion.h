@@ -343,7 +343,6 @@ struct stDEMANDECONVERSION
     IPlateforme* pclPlateforme = nullptr;    // that it is made for, lent; null: any
     DWORD dwCibles = 0;                      // as IConfigurationProjet::nGetMasque tells them
     bool (*pfnChampPossible)(int) = nullptr; // whether the device has that type of control; null: the filters tell
-    bool bGardeModeles = true; // the copy follows the same templates, where they are made for that device, too
 };
 
 enum class eREMARQUECONVERSION
