@@ -116,6 +116,13 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
+TEST_F(Comparaison, EachOrderIsToldOnce)
+{
+    Prepare(CHAMPS, "Selection(\"BTN_A\")\nMenu(33366)\nSelection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSauveFenetre()");
+    EXPECT_EQ(sDifferences(clCompare(A, B)), "FEN_A|Ordre d'affichage|SAI_B, LIB_C, BTN_A|BTN_A, SAI_B, LIB_C\n"
+                                             "FEN_A|Ordre de navigation|SAI_B, BTN_A|BTN_A, SAI_B\n");
+}
+
 TEST_F(Comparaison, AColourDiffersOnce)
 {
     std::string sChamps, sCouleurs;

@@ -8,6 +8,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
+#include "objects/files/files_by_path.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/interface/code/object_code.h"
@@ -93,6 +94,7 @@ TEST_F(Traduction, EachTextReachesItsPlaceInItsLanguageAlone)
     Traduit("Message", "Text");
     Traduit("Fichier", "File");
     EXPECT_EQ(tabImporte().size(), 1u) << "nothing was skipped";
+    EXPECT_TRUE(pLitApercuFichier(clProjet().sGetCheminElement(u"FEN_A"))) << "saved unseen, with its picture";
     EXPECT_EQ(sLit(u"BTN_A", PROP_LIBELLE, ANGLAIS), u"Save\tthe form");
     EXPECT_EQ(sLit(u"BTN_A", PROP_LIBELLE, FRANCAIS), u"Valider\tla fiche");
     EXPECT_EQ(sLit(u"BTN_A", PROP_BULLE, ANGLAIS), u"Saves\nthe customer");

@@ -155,6 +155,14 @@ void CVoletComparaison::Compare()
         AfxMessageBox(sTexteHote(TEXTEOUTILS_ILLISIBLE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
         return Montre();
     }
+    const auto bFeuille = [&](int n) { return _wcsicmp(::pGetExtension(sChemin(n).c_str()), u".sty") == 0; };
+    for (const int n : {VERSION_DROITE, VERSION_ANCETRE}) {
+        if (!tab[n] || bFeuille(n) == bFeuille(VERSION_GAUCHE)) continue;
+        const std::u16string sGauche = sChemin(VERSION_GAUCHE), sAutre = sChemin(n);
+        AfxMessageBox(sTexteHote(TEXTEOUTILS_INCOMPARABLES, sGauche.c_str(), sAutre.c_str()).c_str(),
+                      MB_OK | MB_ICONEXCLAMATION);
+        return Montre();
+    }
     m_pclComparaison = std::make_unique<CComparaisonVersions>(tab[0], tab[1], tab[2], sTexteModules);
     if (!m_tabParties[0].empty()) m_pclComparaison->Restreint(m_tabParties[0], m_tabParties[1]);
     Montre();

@@ -187,6 +187,8 @@ void CComparaisonVersions::Compare()
             CompareValeurs(st);
             CompareCode(st);
         }
+    CompareOrdre(PROP_ZORDER, TEXTEOUTILS_ORDREAFFICHAGE);
+    CompareOrdre(PROP_ORDRE, TEXTEOUTILS_ORDRENAVIGATION);
 }
 
 void CComparaisonVersions::CompareStructure(int nVersion)
@@ -229,6 +231,51 @@ void CComparaisonVersions::CompareStructure(int nVersion)
     }
 }
 
+// Of the parts that both versions have in the same container.
+void CComparaisonVersions::CompareOrdre(int nId, UINT nTexte)
+{
+    struct stPLACE
+    {
+        std::u16string sNom;
+        std::array<int, 2> tabPlaces;
+    };
+    const auto bPlace = [&](int nVersion, IDiffObjet* pcl, int& nPlace) {
+        CAny clValeur;
+        if (!clGetVersion(nVersion).bLitValeur(pcl, nId, clValeur)) return false;
+        nPlace = clValeur.nVersEntier();
+        return nPlace > 0 || (nPlace == 0 && nId == PROP_ZORDER);
+    };
+    const CParties &tabGauche = m_tabParties[VERSION_GAUCHE], &tabDroite = m_tabParties[VERSION_DROITE];
+    std::map<int, std::vector<stPLACE>> tabConteneurs;
+    for (const stPARTIE& st : tabGauche) {
+        const int nPaire = st.tabPaires[VERSION_DROITE];
+        stPLACE stPlace;
+        if (nPaire >= 0 && st.nParent >= 0 &&
+            tabDroite[nPaire].nParent == tabGauche[st.nParent].tabPaires[VERSION_DROITE] &&
+            bPlace(VERSION_GAUCHE, st.pcl, stPlace.tabPlaces[VERSION_GAUCHE]) &&
+            bPlace(VERSION_DROITE, tabDroite[nPaire].pcl, stPlace.tabPlaces[VERSION_DROITE]))
+        {
+            stPlace.sNom = sNomPartie(VERSION_GAUCHE, st.pcl);
+            tabConteneurs[st.nParent].push_back(std::move(stPlace));
+        }
+    }
+    for (auto& [nConteneur, tabPlaces] : tabConteneurs) {
+        const stPARTIE& st = tabGauche[nConteneur];
+        stDIFFERENCE stDiff{.nPropriete = nId,
+                            .sPartie = sNomPartie(VERSION_GAUCHE, st.pcl),
+                            .sPropriete = sTexteHote(nTexte),
+                            .bReportable = false};
+        stDiff.tabParties = {st.pcl, tabDroite[st.tabPaires[VERSION_DROITE]].pcl};
+        for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
+            std::ranges::stable_sort(tabPlaces, {}, [&](const stPLACE& stPlace) { return stPlace.tabPlaces[n]; });
+            for (const stPLACE& stPlace : tabPlaces)
+                stDiff.tabTextes[n] += (stDiff.tabTextes[n].empty() ? u"" : u", ") + stPlace.sNom;
+        }
+        if (stDiff.tabTextes[VERSION_GAUCHE] != stDiff.tabTextes[VERSION_DROITE])
+            m_tabDifferences.push_back(std::move(stDiff));
+    }
+}
+
 void CComparaisonVersions::CompareValeurs(const stPARTIE& stGauche)
 {
     IDiffObjetManager& cl = clGetVersion(VERSION_GAUCHE);
@@ -236,7 +283,7 @@ void CComparaisonVersions::CompareValeurs(const stPARTIE& stGauche)
     std::vector<stPROPRIETECOMPAREE> tab;
     cl.RemplitProprietes(stGauche.pcl, tab);
     for (const stPROPRIETECOMPAREE& st : tab) {
-        // The drawing order follows from what came and went.
+        // Places in an order change with what came and went: only CompareOrdre tells what they mean.
         if (st.nId == PROP_ZORDER || cl.bProprieteParticuliere(stGauche.pcl, st.nId)) continue;
         if (stGauche.nParent < 0 && st.nId == PROP_NOM) continue; // those that are compared may well bear others
         if (!cl.bTypeValeurDansListe(st.nId, nType))

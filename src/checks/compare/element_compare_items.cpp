@@ -1,6 +1,7 @@
 #include "checks/compare/element_compare_items.h"
 
 #include "base/errors/error_records.h"
+#include "base/values/plane_numbers.h"
 #include "base/values/variant_value.h"
 #include "checks/compare/compared_values.h"
 #include "checks/compare/layout_comparison_merge.h"
@@ -198,6 +199,8 @@ bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
     if (!(bIdStyle(nId) ? pclStyle && pclStyle->bLitPropriete(dwStyleDeId(nId), clValeur, *pcl)
                         : pcl->LitPropElement(nId, clValeur)))
         return false;
+    if (nId == PROP_PLAN) // one plane may be told alone, or as a list
+        if (const std::vector<int> tab = tabLitPlans(clValeur); tab.size() == 1) clValeur = CAny(tab[0]);
     clManager.RendRelatif(clValeur);
     return true;
 }

@@ -55,14 +55,21 @@ std::vector<CCompileChamp::stPropTraductionPartielle> CCompileChampFenBase::Remp
 {
     const CEBase& clElement = clGetElement();
     const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement);
-    const IObjetLibelle* pclLibelle = pclChamp ? pclChamp->pGetObjetLibelle() : nullptr; // buttons do without
-    if (!pclChamp || (pclLibelle && !pclLibelle->bAffiche()) || clElement.nGetNbAgencements() < 2) return {};
+    if (!pclChamp || bLibelleCache(clElement) || clElement.nGetNbAgencements() < 2) return {};
     return {{PROP_LIBELLE, static_cast<UINT>(clElement.nGetIdNomsMultilingues()), ERRIHM_LIBELLE_NONTRADUIT}};
 }
 
 // ---- Questions that several checks have -----------------------------------------------------------------------------
 
 bool bAncreAuContenu(const CEBase& clElement) { return clElement.nLitProp(PROP_ANCRAGEAUCONTENU) != 0; }
+
+// Controls with panes show the captions of these only.
+bool bLibelleCache(const CEBase& clElement)
+{
+    const CEChamp* pclChamp = clElement.pCastCEChamp();
+    const IObjetLibelle* pclLibelle = pclChamp ? pclChamp->pGetObjetLibelle() : nullptr;
+    return (pclLibelle && !pclLibelle->bAffiche()) || clElement.pCastCEChampAvecVolet();
+}
 
 bool bIdentifiantElementIncoherent(ICodeObjet& clCode, const CEBase& clElement, ULONGLONG* pullIdentifiant)
 {

@@ -145,6 +145,7 @@ enum eCIBLEPROJET : DWORD
 };
 
 bool bAncreAuContenu(const CEBase& clElement);
+bool bLibelleCache(const CEBase& clElement); // nobody reads its caption
 // Whether the code knows the element under its full name as another one, or not at all. An element that code can't know
 // never is; else the identifier is told.
 bool bIdentifiantElementIncoherent(ICodeObjet& clCode, const CEBase& clElement, ULONGLONG* pullIdentifiant = nullptr);

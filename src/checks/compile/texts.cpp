@@ -31,13 +31,6 @@ std::u16string sSansCasse(std::u16string s)
     return s;
 }
 
-bool bLibelleCache(const CEBase& clElement)
-{
-    const CEChamp* pclChamp = clElement.pCastCEChamp();
-    const IObjetLibelle* pclLibelle = pclChamp ? pclChamp->pGetObjetLibelle() : nullptr;
-    return pclLibelle && !pclLibelle->bAffiche();
-}
-
 // ---- Missing texts --------------------------------------------------------------------------------------------------
 
 // All of them are there, or none.

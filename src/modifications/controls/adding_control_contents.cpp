@@ -23,6 +23,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -44,7 +45,9 @@ static void TientSurEcran(CEBase& clElement)
     if (!pclRegles || !pclRegles->bRegleMobile() || std::ranges::count(TOUJOURS, nType)) return;
     SIZE taille = clElement.GetTaille();
     const LONG nLargeurAvant = taille.cx;
-    bLimiteLargeurEcran(pclRegles, taille.cx);
+    const CObjetFenetre* pclObjet = clElement.pGetObjetFenetre();
+    if (bLimiteLargeurEcran(pclRegles, taille.cx) && pclObjet) // a layout may be for the screen that lies on its side
+        taille.cx = std::min(nLargeurAvant, std::max(taille.cx, pclObjet->pGetFenetre()->GetTaille().cx));
     RECT rc{};
     const CEBase* pclParent = clElement.pGetParentBase();
     if (!std::ranges::count(HORSCONTENEUR, nType) && pclParent && pclParent->bGetRectClient(rc) && rc.right > rc.left)

@@ -6,6 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
+#include "checks/compile/control_compiler.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/column_header_grid.h"
@@ -198,6 +199,8 @@ void CObjetForTraductionFen::ExportePropriete(const CEBase& clElement, int nProp
     const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
     if (nPropriete == PROP_MASQUESAISIE || clElement.nIndicePropAgencement(nPropriete) < 0)
         return; // no text to translate
+    if (nPropriete == PROP_LIBELLE && bLibelleCache(clElement)) return;
+    if (nPropriete == PROP_LIBELLESINOUVEAU && clElement.sLitProp(PROP_FENETRESINOUVEAU).bEstVide()) return;
     if (!pst || !bProprieteTraduisible(*pst, clElement.nGetTypeElement())) return;
     const auto it = std::ranges::find(GENRES, nPropriete, &std::pair<int, int>::first);
     int nGenre = it == std::end(GENRES) ? int{GENRETRADUCTION_LIBELLE} : it->second;

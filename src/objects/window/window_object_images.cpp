@@ -4,6 +4,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "elements/base/initial_content_guard.h"
+#include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
@@ -147,6 +148,8 @@ SIZE GetTailleVignette(SIZE tailleFenetre)
 
 bool CObjetFenetre::EcritVignette(COLORREF clFond, int nValeur)
 {
+    CXAutoCreateSCSupport clSupport(m_pclFenetre.get()); // for a window that nobody sees
+    if (m_pclFenetre && !m_pclFenetre->bFenetreExiste()) clSupport.bCree();
     const HGLOBAL hVignette = hCreeVignette(clFond);
     if (!hVignette) return true;
     const bool bEcrite = EcritApercu(nValeur, hVignette);
