@@ -116,11 +116,10 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
-TEST_F(Comparaison, EachOrderIsToldOnce)
+TEST_F(Comparaison, TheOrderOfNavigationIsToldOnce)
 {
-    Prepare(CHAMPS, "Selection(\"BTN_A\")\nMenu(33366)\nSelection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSauveFenetre()");
-    EXPECT_EQ(sDifferences(clCompare(A, B)), "FEN_A|Ordre d'affichage|SAI_B, LIB_C, BTN_A|BTN_A, SAI_B, LIB_C\n"
-                                             "FEN_A|Ordre de navigation|SAI_B, BTN_A|BTN_A, SAI_B\n");
+    Prepare(CHAMPS, "Selection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSauveFenetre()");
+    EXPECT_EQ(sDifferences(clCompare(A, B)), "FEN_A|Ordre de navigation|LIB_C, SAI_B, BTN_A|BTN_A, SAI_B, LIB_C\n");
 }
 
 TEST_F(Comparaison, AColourDiffersOnce)

@@ -187,8 +187,7 @@ void CComparaisonVersions::Compare()
             CompareValeurs(st);
             CompareCode(st);
         }
-    CompareOrdre(PROP_ZORDER, TEXTEOUTILS_ORDREAFFICHAGE);
-    CompareOrdre(PROP_ORDRE, TEXTEOUTILS_ORDRENAVIGATION);
+    CompareOrdreNavigation();
 }
 
 void CComparaisonVersions::CompareStructure(int nVersion)
@@ -232,7 +231,7 @@ void CComparaisonVersions::CompareStructure(int nVersion)
 }
 
 // Of the parts that both versions have in the same container.
-void CComparaisonVersions::CompareOrdre(int nId, UINT nTexte)
+void CComparaisonVersions::CompareOrdreNavigation()
 {
     struct stPLACE
     {
@@ -241,9 +240,9 @@ void CComparaisonVersions::CompareOrdre(int nId, UINT nTexte)
     };
     const auto bPlace = [&](int nVersion, IDiffObjet* pcl, int& nPlace) {
         CAny clValeur;
-        if (!clGetVersion(nVersion).bLitValeur(pcl, nId, clValeur)) return false;
+        if (!clGetVersion(nVersion).bLitValeur(pcl, PROP_ORDRE, clValeur)) return false;
         nPlace = clValeur.nVersEntier();
-        return nPlace > 0 || (nPlace == 0 && nId == PROP_ZORDER);
+        return nPlace > 0;
     };
     const CParties &tabGauche = m_tabParties[VERSION_GAUCHE], &tabDroite = m_tabParties[VERSION_DROITE];
     std::map<int, std::vector<stPLACE>> tabConteneurs;
@@ -261,9 +260,9 @@ void CComparaisonVersions::CompareOrdre(int nId, UINT nTexte)
     }
     for (auto& [nConteneur, tabPlaces] : tabConteneurs) {
         const stPARTIE& st = tabGauche[nConteneur];
-        stDIFFERENCE stDiff{.nPropriete = nId,
+        stDIFFERENCE stDiff{.nPropriete = PROP_ORDRE,
                             .sPartie = sNomPartie(VERSION_GAUCHE, st.pcl),
-                            .sPropriete = sTexteHote(nTexte),
+                            .sPropriete = sTexteHote(TEXTEOUTILS_ORDRENAVIGATION),
                             .bReportable = false};
         stDiff.tabParties = {st.pcl, tabDroite[st.tabPaires[VERSION_DROITE]].pcl};
         for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
@@ -283,7 +282,7 @@ void CComparaisonVersions::CompareValeurs(const stPARTIE& stGauche)
     std::vector<stPROPRIETECOMPAREE> tab;
     cl.RemplitProprietes(stGauche.pcl, tab);
     for (const stPROPRIETECOMPAREE& st : tab) {
-        // Places in an order change with what came and went: only CompareOrdre tells what they mean.
+        // The drawing order follows from what came and went.
         if (st.nId == PROP_ZORDER || cl.bProprieteParticuliere(stGauche.pcl, st.nId)) continue;
         if (stGauche.nParent < 0 && st.nId == PROP_NOM) continue; // those that are compared may well bear others
         if (!cl.bTypeValeurDansListe(st.nId, nType))

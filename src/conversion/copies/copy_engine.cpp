@@ -43,7 +43,7 @@ void CMoteurConversion::Convertit()
     CopieProprietes(*pclDe, *pclVers, pclDe);
     ConvertitFils(*pclDe, *pclVers);
     for (const auto& [pcl1, pcl2] : m_tabFaits) CopieAncrage(*pcl1, *pcl2);
-    if (m_tailleEcran.cx > 0) AdapteAEcran(clVers, m_tailleEcran);
+    if (m_tailleEcran.cx > 0) AdapteAEcran(clVers);
     ConvertitBarres(*pclDe->pCastCEFenetre(), *pclVers->pCastCEFenetre());
     ConvertitMenus();
     CopieParties(clVers);

@@ -4,6 +4,7 @@
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/property_ids.h"
@@ -14,6 +15,7 @@
 
 namespace {
 constexpr int MARGE = 12, ECART = 8;
+constexpr int EN_LARGEUR = 8, TOUT = 1000; // of anchoring, and of its rate
 
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone);
 
@@ -74,7 +76,7 @@ using CLignes = std::vector<std::vector<CEBase*>>;
 LONG nLargeurLigne(const std::vector<CEBase*>& tabLigne)
 {
     LONG n = -ECART;
-    for (const CEBase* pcl : tabLigne) n += nLargeur(pcl->GetRect()) + ECART;
+    for (const CEBase* pcl : tabLigne) n += pcl->GetRect().nLargeur() + ECART;
     return n;
 }
 
@@ -164,8 +166,11 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
                 y = nBas + ECART;
             }
             const int nType = pcl->nGetTypeElement();
-            if (rc.nLargeur() > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE)
+            if (rc.nLargeur() > (nDroite - nGauche) / 2 && nType != TYPE_BOUTON && nType != TYPE_IMAGE) {
                 nCote = nDroite - x;
+                pcl->bEcritProp(PROP_AUTOEXTENSION, pcl->nLitProp(PROP_AUTOEXTENSION) | EN_LARGEUR);
+                pcl->bEcritProp(PROP_TAUXANCRAGELARGEUR, TOUT);
+            }
             Retaille(*pcl, {x, y, x + nCote, y + rc.nHauteur()});
             if (x == nGauche && pcl->pCastCEChampCadreInt() && pcl->GetRectInterne().left > x &&
                 pcl->GetRectInterne().top - y < ECART)
@@ -186,8 +191,12 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone)
 }
 } // namespace
 
-void AdapteAEcran(CObjetFenetre& clObjet, SIZE tailleEcran)
+void AdapteAEcran(CObjetFenetre& clObjet)
 {
+    const CFenPlateformeBase* pclRegles = clObjet.pGetFenetre()->pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    if (!pclMobile) return;
+    SIZE tailleEcran = pclMobile->GetTailleUtile(RemplitInfoCadreFenetre(*clObjet.pGetFenetre()), false);
     CEBase& clRacine = *clObjet.pGetElementPrincipal();
     const SIZE taille = clRacine.GetTaille();
     const auto bProche = [](LONG n, LONG nVoulue) { return nVoulue * 5 >= n * 4; };
@@ -213,11 +222,12 @@ void AdapteAEcran(CObjetFenetre& clObjet, SIZE tailleEcran)
 
 void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
 {
-    clObjet.FixePlateforme(CTReference<IPlateforme>(&clPlateforme));
     CAgencementEdManager& clAgencements = clObjet.pGetFenetre()->clGetAgencements();
-    if (clAgencements.bAAgencements())
+    if (clAgencements.bAAgencements()) { // each has a device of its own
         clAgencements.bSelectionneAgencement(
             clAgencements.nChercheAgencementAppareil(clPlateforme, ORIENTATION_PORTRAIT));
-    else if (clPlateforme.nGetCode() != PLATEFORME_BUREAU && clPlateforme.GetTaille().cx > 0)
-        AdapteAEcran(clObjet, clPlateforme.GetTaille());
+        return;
+    }
+    clObjet.FixePlateforme(CTReference<IPlateforme>(&clPlateforme));
+    AdapteAEcran(clObjet);
 }

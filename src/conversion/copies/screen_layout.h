@@ -5,10 +5,10 @@
 class CObjetFenetre;
 class IPlateforme;
 
-// The window fills the screen, and its controls follow their anchoring. Those that were placed for a much larger screen
-// find another place on this one: what doesn't fit side by side stands one below the other, in the order in which it is
-// read. The window gets longer if need be.
-void AdapteAEcran(CObjetFenetre& clObjet, SIZE tailleEcran);
+// The window fills the room that its device leaves it, and its controls follow their anchoring. Those that were placed
+// for a much larger screen find another place on this one: what doesn't fit side by side stands one below the other, in
+// the order in which it is read. The window gets longer if need be.
+void AdapteAEcran(CObjetFenetre& clObjet);
 
 // The same for another device with the same controls. A window with layouts shows the one that was made for such a
 // screen instead.
