@@ -49,7 +49,8 @@ std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
     if (const IObjetVivant* pclVivant = clElement.bACadreExterne() ? clElement.pGetObjetAssocie() : nullptr)
         for (const int nId : s_tabExternes) tabValeurs.emplace_back(nId, pclVivant->nReglage(nId));
     if (nTypeElement == TYPE_ONGLET && clElement.pGetObjetAssocie())
-        tabValeurs.emplace_back(REGLAGE_HAUTEURVOLET, clElement.pGetObjetAssocie()->nReglage(REGLAGE_HAUTEURVOLET));
+        clElement.pGetObjetAssocie()->LitReglage(REGLAGE_HAUTEURVOLET,
+                                                 tabValeurs.emplace_back(REGLAGE_HAUTEURVOLET, CAny()).second);
     return tabValeurs;
 }
 
