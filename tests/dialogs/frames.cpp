@@ -186,6 +186,11 @@ TEST_F(Cadres, SurPlaceLeChangementEstUnSeulPas)
     EXPECT_EQ(nTypeCadre(), TYPECADRE_AUCUN);
     EXPECT_FALSE(m_pclDoc->clGetContremaitre().bAnnulationPossible());
 
+    m_pclDoc->SetModifiedFlag(FALSE);
+    Tire(Ouvre(), {20, 20}, {60, 50}, 100);
+    bureau::RepondMessage(IDCANCEL, u"enregistrer");
+    EXPECT_FALSE(m_pclDoc->SaveModified()) << "it was still open";
+
     Tire(Ouvre(), {20, 20}, {60, 50}, 100); // and the view closes with it open
 }
 

@@ -272,6 +272,12 @@ TEST_F(Gabarits, WhatIsSavedIsThereAgainAndWindowsLearnOfIt)
     clDoc().OnCmdMsg(FORCE_MAJ, CN_COMMAND, nullptr, nullptr);
     ASSERT_TRUE(clDoc().DoFileSave());
     EXPECT_NE(clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC, dwAutreAvant) << "unless windows are to take it";
+
+    std::ofstream(sFichier(), std::ios::app) << ' '; // somebody else saves it
+    bureau::RepondMessage(IDNO, u"entre-temps");
+    EXPECT_FALSE(clDoc().DoFileSave());
+    bureau::RepondMessage(IDYES, u"entre-temps");
+    EXPECT_TRUE(clDoc().DoFileSave());
 }
 
 TEST_F(Gabarits, ACopyIsAnotherTemplateAndAProtectedFileStays)

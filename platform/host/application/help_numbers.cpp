@@ -19,6 +19,7 @@ struct stCHOIXAIDE
     int nNumero;
     bool bValide = false;
     CXError* pclErreur;
+    std::vector<CLigneTableau> tabConnues = {}; // of the file, when it was shown
 };
 
 CChampDialogue& clTable()
@@ -26,12 +27,11 @@ CChampDialogue& clTable()
     return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(u"table_aide"));
 }
 
-void Remplit(const stCHOIXAIDE& st)
+void Remplit(stCHOIXAIDE& st)
 {
-    std::vector<CLigneTableau> tab;
-    bLitTableau(st.sFichier.c_str(), tab);
+    bLitTableau(st.sFichier.c_str(), st.tabConnues);
     CChampDialogue& cl = clTable();
-    for (const CLigneTableau& tabChamps : tab)
+    for (const CLigneTableau& tabChamps : st.tabConnues)
         if (const int nNumero = nEntier32De(tabChamps[COLONNE_NUMERO]); nNumero > 0) {
             const std::u16string sTitre = tabChamps.size() > COLONNE_TITRE ? tabChamps[COLONNE_TITRE] : u"";
             const int nLigne = cl.clGetLignes().nInsere({std::int64_t{nNumero}, sTitre});
@@ -56,9 +56,12 @@ bool bEnregistre(const stCHOIXAIDE& st)
         const stLIGNEMAGASIN& stLigne = *clLignes.pstLigne(i);
         tab.push_back({sTexteDe(stLigne.clCellule(COLONNE_NUMERO)), sTexteDe(stLigne.clCellule(COLONNE_TITRE))});
     }
-    std::vector<CLigneTableau> tabAvant;
-    bLitTableau(st.sFichier.c_str(), tabAvant);
-    return tab == tabAvant || bEcritTableau(st.sFichier.c_str(), tab, st.pclErreur);
+    if (tab == st.tabConnues) return true;
+    std::vector<CLigneTableau> tabActuelles; // others may have added pages meanwhile
+    bLitTableau(st.sFichier.c_str(), tabActuelles);
+    tab = tabReporteChangements(st.tabConnues, tab, std::move(tabActuelles),
+                                [](const CLigneTableau& tabChamps) { return tabChamps[COLONNE_NUMERO]; });
+    return bEcritTableau(st.sFichier.c_str(), tab, st.pclErreur);
 }
 
 void Valide(stCHOIXAIDE& st)
