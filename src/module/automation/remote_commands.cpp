@@ -82,7 +82,8 @@ bool CCloudCmdDocKXTemplate::bExecuteCommande(ICloudCmdParam& clParam, ICloudCmd
     if (clParam.nGetIdCommande() != DISTANTE_FERME) return CCloudCmdBase::bExecuteCommande(clParam, clReponse);
     CDocumentObjetKX* pclDoc = pChercheDocument(clParam.pszGetCible());
     // Nobody else could save what the client changed without a view; what the user has in front is his to save.
-    if (!pclDoc || (pclDoc->bASauvegarder() && (pclDoc->bAvecInterface() || !pclDoc->DoFileSave())))
+    const bool bChange = pclDoc && (pclDoc->IsModified() || pclDoc->bModificationsEnAttente());
+    if (!pclDoc || (bChange && (pclDoc->bAvecInterface() || !pclDoc->DoFileSave())))
         return EcritStatut(clReponse, false);
     AvantFermeture(*pclDoc);
     pclDoc->OnCloseDocument();
