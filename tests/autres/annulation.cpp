@@ -103,7 +103,7 @@ TEST_F(Annulation, ChangesWithTheSameKeyBecomeOneEntry)
     Ecrit("D");
     bAnnule();
     m_pDoc->bExecuteFoncUtil(pEcrit('E', fnCle), nullptr);
-    EXPECT_TRUE(cl().bRefairePossible()); // a merge leaves the redo history alone
+    EXPECT_FALSE(cl().bRefairePossible()) << "what could be redone is no longer what follows";
     EXPECT_EQ(sHistorique(), "écrit A|");
     bAnnule();
     EXPECT_EQ(m_pDoc->m_s, "");

@@ -155,6 +155,7 @@ struct stNOMBRE
     bool bGroupe = false;
 };
 
+// Stored masks group digits with a point, typed ones as the user's country does.
 stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cMilliers, int nDecimales)
 {
     const std::size_t nDebut = sMasque.find(u'9'), nFin = sMasque.rfind(u'9');
@@ -164,7 +165,7 @@ stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cM
     const std::size_t nVirgule = sNombre.rfind(cDecimal);
     return {std::u16string(sMasque.substr(0, nDebut)), std::u16string(sMasque.substr(nFin + 1)),
             nVirgule == sNombre.npos ? 0 : static_cast<int>(sNombre.size() - nVirgule - 1),
-            sNombre.find(cMilliers) != sNombre.npos};
+            sNombre.find(cMilliers) != sNombre.npos || (cDecimal != u'.' && sNombre.find(u'.') != sNombre.npos)};
 }
 
 // What stands around the number. A "$" is the currency; a doubled sign stands for itself; a "+" only allows a sign.
