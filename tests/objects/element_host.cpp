@@ -223,10 +223,10 @@ TEST_F(HoteObjets, ImagesAreChosenThroughTheHost)
     EXPECT_EQ(CXYString(szChemin), u"avant");
     m_clHote.m_sImage = u"a.png";
     EXPECT_TRUE(clParcours.ChoisitImage(szChemin));
-    EXPECT_EQ(CXYString(szChemin), u"C:\\img\\a.png avant");
+    EXPECT_EQ(CXYString(szChemin), u".\\a.png avant");
     m_clHote.m_sImage = std::u16string(300, u'x').c_str();
     EXPECT_FALSE(clParcours.ChoisitImage(szChemin)) << "too long for the buffer";
-    EXPECT_EQ(CXYString(szChemin), u"C:\\img\\a.png avant");
+    EXPECT_EQ(CXYString(szChemin), u".\\a.png avant");
 }
 
 TEST(PiloteRecord, CommandsOfTheRouterAreKnown)

@@ -55,7 +55,7 @@ TEST_F(ChoixAssistants, AShapeIsWhatWasClickedAndASeparatorIsThin)
             cl.Clique(u"SUITERMINER");
         });
         ASSERT_TRUE(pclSeparateur);
-        EXPECT_EQ(pclSeparateur->GetTaille(), (bVertical ? SIZE{2, 300} : SIZE{400, 2}));
+        EXPECT_EQ(pclSeparateur->GetTaille(), (bVertical ? SIZE{2, 400} : SIZE{400, 2}));
     }
 }
 

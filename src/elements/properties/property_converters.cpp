@@ -167,9 +167,9 @@ bool ConvertitEntier(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int
 
 bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
 {
-    // A colour of the system that comes as a whole number is a negative one, and stays it.
-    return ConvertitVers(clEntree, clSortie, bVersStocke ? TYPEANY_UI4 : TYPEANY_DSTRW) ||
-           clEntree.nGetType() == TYPEANY_I4;
+    if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);
+    // Colours of the system are negative as whole numbers, and stay so.
+    return ConvertitVers(clEntree, clSortie, TYPEANY_UI4) || ConvertitVers(clEntree, clSortie, TYPEANY_I4);
 }
 
 bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)

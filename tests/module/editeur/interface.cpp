@@ -295,7 +295,7 @@ TEST_F(CInterfaceEssai, AWindowTravelsAsBytesAndInGroups)
     EXPECT_EQ(tabFichiers[0], u"C:\\projet\\logo.png");
 
     OnStack<CKXBuffer> clCoupe;
-    clCoupe.Remplace(clOctets->pGetDonnees(), clOctets->nGetTaille() / 2);
+    clCoupe.Remplace(clOctets->pGetDonnees(), clOctets->nGetTaille() / 10); // the picture is at the end
     EXPECT_FALSE(clEd().pCreeObjetProjet(u"FEN_Libre", clCoupe));
     EXPECT_FALSE(clEd().bCreeFenetreDepuisBuffer(u"FEN_B", clCoupe, 0));
     EXPECT_FALSE(clEd().bListeDependancesFichier(u"C:\\projet\\projet.tsv", tabFichiers));
@@ -382,6 +382,7 @@ TEST_F(CInterfaceEssai, ASaveThatIsCutOffLeavesTheFormerFile)
         if (nProcessus == 0) {
             m_clObjet = clEd().pChargeObjetDepuisFichier(FICHIER);
             clCree(SAISIE, u"SAI");
+            clFen().pGetFenetre()->ModifieTaille({200, 200}, false); // larger pictures need threads, which a fork lacks
             std::signal(SIGXFSZ, [](int) { _exit(7); });
             const rlimit st{nLimite, nLimite};
             setrlimit(RLIMIT_FSIZE, &st);
