@@ -23,7 +23,8 @@ protected:
     {
         CSuites::SetUp();
         bureau::RepondAuReste([](const bureau::stQUESTION& st) {
-            return bureau::stREPONSE{st.eGenre == bureau::enQUESTION::Message ? IDNO : 0, {}, {}};
+            const bool bOuiOuNon = st.eGenre == bureau::enQUESTION::Message && st.sQuoi.ends_with(u'?');
+            return bureau::stREPONSE{bOuiOuNon ? IDNO : 0, {}, {}};
         });
         m_pclProgramme->m_pMainWnd->SetWindowPos(nullptr, 0, 0, 1180, 1000, SWP_NOZORDER);
         m_pclCadre = static_cast<CMDIRulerChildFrame*>(m_pclVue->GetParentFrame());

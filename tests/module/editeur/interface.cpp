@@ -295,7 +295,7 @@ TEST_F(CInterfaceEssai, AWindowTravelsAsBytesAndInGroups)
     EXPECT_EQ(tabFichiers[0], u"C:\\projet\\logo.png");
 
     OnStack<CKXBuffer> clCoupe;
-    clCoupe.Remplace(clOctets->pGetDonnees(), clOctets->nGetTaille() / 10); // the picture is at the end
+    clCoupe.Remplace(clOctets->pGetDonnees(), clOctets->nGetTaille() / 50); // its picture, behind it, is much larger
     EXPECT_FALSE(clEd().pCreeObjetProjet(u"FEN_Libre", clCoupe));
     EXPECT_FALSE(clEd().bCreeFenetreDepuisBuffer(u"FEN_B", clCoupe, 0));
     EXPECT_FALSE(clEd().bListeDependancesFichier(u"C:\\projet\\projet.tsv", tabFichiers));
@@ -373,6 +373,7 @@ TEST_F(CInterfaceEssai, ADocumentFollowsWhatIsDoneToItsWindow)
 // The process ends in the middle of a write, each time a little later.
 TEST_F(CInterfaceEssai, ASaveThatIsCutOffLeavesTheFormerFile)
 {
+    clFen().pGetFenetre()->ModifieTaille({200, 200}, false); // larger pictures need threads, which a fork lacks
     for (int i = 0; i < 20; ++i) clCree(BOUTON, u"BTN");
     SauveEtRelit();
     m_clObjet = nullptr;
@@ -382,7 +383,6 @@ TEST_F(CInterfaceEssai, ASaveThatIsCutOffLeavesTheFormerFile)
         if (nProcessus == 0) {
             m_clObjet = clEd().pChargeObjetDepuisFichier(FICHIER);
             clCree(SAISIE, u"SAI");
-            clFen().pGetFenetre()->ModifieTaille({200, 200}, false); // larger pictures need threads, which a fork lacks
             std::signal(SIGXFSZ, [](int) { _exit(7); });
             const rlimit st{nLimite, nLimite};
             setrlimit(RLIMIT_FSIZE, &st);
