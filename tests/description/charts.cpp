@@ -284,6 +284,9 @@ TEST_F(ChartTab, TheLegendHasItsOwnDialog)
 {
     CFenetrePilotee cl = clOuvre(u"BTN_EDITERLEGENDE");
     AttendDialogue(u"OngletGrapheLegende", [](CFenetrePilotee& clLegende) {
+        EXPECT_FALSE(clLegende.bActif(u"ATTTAILLELEGENDEAUTO_"));
+        clLegende.Choisit(u"SEL_TYPEPOSLEGENDE", 3); // by hand
+        EXPECT_TRUE(clLegende.bActif(u"ATTTAILLELEGENDEAUTO_"));
         clLegende.Choisit(u"SEL_TYPEPOSLEGENDE", 2);
         clLegende.Choisit(u"SEL_POSLEGENDE", 4);
         clLegende.Clique(u"BTN_OK");

@@ -19,6 +19,7 @@ TEST_F(PlansDuChamp, AreChosenAmongThoseOfTheWindow)
     AttendDialogue(u"PopupPlanInitial", [](CFenetrePilotee& clPopup) {
         // Rows: no plane, 2 and 5 in use, then 1, 3, 4 and 6 to 99.
         EXPECT_EQ(clPopup.nLignes(u"ZRListePlan"), 100);
+        EXPECT_EQ(clPopup.nValeur(u"ZRListePlan"), 3);
         EXPECT_EQ(clPopup.sCellule(u"ZRListePlan", 3, 2), u"2 champs");
         EXPECT_EQ(clPopup.sCellule(u"ZRListePlan", 4, 2), u"(Vierge)");
         const auto Image = [](int nLigne) {

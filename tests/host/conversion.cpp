@@ -137,11 +137,13 @@ TEST_F(Conversion, ValuesComeInTheFormOfTheEngineAndGoBack)
     EXPECT_EQ(clSaisie.nLitProp(PROP_ATTMODEASCVERT), 2);
     EXPECT_EQ(clSaisie.nLitProp(PROP_ATTDEFILEMENTV), 0);
 
-    clSaisie.bEcritProp(PROP_MULTILIGNE, 1);
-    ASSERT_TRUE(cl.bLitPropriete(nullptr, &clSaisie, PROP_TYPESAISIE, clValeur));
-    clSaisie.bEcritProp(PROP_MULTILIGNE, 0);
-    EXPECT_TRUE(cl.bEcritPropriete(nullptr, &clSaisie, PROP_TYPESAISIE, clValeur));
-    EXPECT_EQ(clSaisie.nLitProp(PROP_MULTILIGNE), 1);
+    for (const int nId : {PROP_MOTDEPASSE, PROP_MULTILIGNE}) {
+        clSaisie.bEcritProp(nId, 1);
+        ASSERT_TRUE(cl.bLitPropriete(nullptr, &clSaisie, PROP_TYPESAISIE, clValeur));
+        clSaisie.bEcritProp(nId, 0);
+        EXPECT_TRUE(cl.bEcritPropriete(nullptr, &clSaisie, PROP_TYPESAISIE, clValeur));
+        EXPECT_EQ(clSaisie.nLitProp(nId), 1) << nId;
+    }
     for (const int nId : {PROP_TYPESAISIE, PROP_ATTOPTIONIMAGE}) // no record, and one that is cut short
         for (const int nTaille : {0, 5}) {
             clValeur.FixeBuffer("\x0C\0\0\0\x02", nTaille);

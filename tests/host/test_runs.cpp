@@ -287,6 +287,8 @@ TEST_F(TestRunsOfPeople, OnlyTheChosenKindsAreTakenOver)
             return s;
         };
         EXPECT_EQ(sCoches(), u"1 1 1 0 1 1 ");
+        EXPECT_EQ(cl.sCellule(u"TH_Modification", 1), u"FEN_A (3 modifications)");
+        EXPECT_EQ(cl.sCellule(u"TH_Modification", 5), u"Modification de propriétés (1 modification)");
         cl.Choisit(u"TH_Modification", 3);
         cl.EcritCellule(u"TH_Modification", 3, 2, u"0");
         EXPECT_EQ(sCoches(), u"-1 0 0 0 1 1 ");

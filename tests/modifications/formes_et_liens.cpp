@@ -183,6 +183,11 @@ TEST_F(CFormes, ALinkJoinsTwoControlsAndFollowsThem)
     ASSERT_TRUE(pclLien() && pclLien() != pcl);
     EXPECT_EQ(tabPoints(pclLien()).front(), (POINT{340, 40})) << "the copy joins the copies";
     m_pclDoc->Annule(1);
+    const int nAvant = clFenetre().nGetNbEnfants();
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA, &clB, pcl}));
+    ASSERT_TRUE(bVerifie(pclColle({300, 20}), false));
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), nAvant + 3) << "a link that was selected, too, is copied once";
+    m_pclDoc->Annule(1);
 
     ASSERT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clB), false));
     EXPECT_EQ(pclLien(), pcl) << "it still has an end";

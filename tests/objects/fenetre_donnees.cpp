@@ -60,6 +60,12 @@ TEST(DonneesFenetre, RulersAreStoredWithTheirGuides)
     EXPECT_EQ(clLue.GetCouleurGuides(), RGB(128, 0, 255));
     EXPECT_EQ(clLue.clGetBarreH().GetGuides(), (std::vector{10, 20, 30}));
     EXPECT_EQ(clLue.clGetBarreH().nGetMargeDebut(), 6);
+    CDonnees clTroisieme;
+    clTroisieme.EcritEntier(3).pEcritOctet(0).pEcritOctet(10).pEcritOctet(20).pEcritOctet(30);
+    for (const int n : {6, 1, 0, 6, 1, 0}) clTroisieme.EcritEntier(n);
+    clTroisieme.SePositionne(0);
+    clLue.Lit(clTroisieme);
+    EXPECT_EQ(clLue.GetCouleurGuides(), RGB(10, 20, 30)) << "since the third format they count";
 
     const std::string sAvant = sEcrit(clLue);
     CDonnees clAutre{0x10004, 1, 2};

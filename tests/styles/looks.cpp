@@ -397,6 +397,8 @@ TEST_F(CLooks, NamesAndConversionsDependOnTheType)
     EXPECT_EQ(CreeStyleObjChamp(TYPE_LIBELLE)->nConvertitIdentifiant(PROP_COULEUR), 0x100AU);
     EXPECT_EQ(CreeStyleObjChamp(TYPE_SAISIE)->nConvertitIdentifiant(PROP_COULEUR), 0x400AU);
     EXPECT_EQ(CreeStyleObjChamp(TYPE_SPIN)->nConvertitIdentifiant(PROP_COULEUR), 0U);
+    EXPECT_EQ(CreeStyleObjChamp(TYPE_COMBO)->nConvertitIdentifiant(PROP_ATTIMAGESTYLECADRE), 0x5018U);
+    EXPECT_EQ(CreeStyleObjChamp(TYPE_COMBO)->nConvertitIdentifiant(PROP_ATTIMAGESTYLECADRE1), 0x13018U);
     for (const int nType : {TYPE_FENETRE, 21, 41, 125}) EXPECT_FALSE(CreeStyleObjChamp(nType));
 
     CXYString sValeur;

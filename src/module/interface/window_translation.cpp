@@ -12,6 +12,7 @@
 #include "elements/containers/tables/column_header_grid.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/image_property_ids.h"
 #include "elements/properties/mask_catalogue.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/window/plane_names.h"
@@ -62,16 +63,6 @@ constexpr int REFERENCES[] = {PROP_NOM,
                               PROP_ATTCHAMPASSOCIE,
                               PROP_ATTFENETREPOPUP,
                               PROP_VALEURRENVOYEE};
-// Images that come from the style when the element has one.
-constexpr int IMAGES_STYLE[] = {
-    PROP_ATTIMAGESTYLECADRE,     PROP_ATTIMAGESTYLECADRE1,    PROP_ATTIMAGESTYLECADRE2,
-    PROP_ATTIMAGESTYLECADRE3,    PROP_ATTIMAGESTYLECADRE4,    PROP_ATTIMAGESTYLECADRE5,
-    PROP_ATTIMAGESTYLECADRE6,    PROP_ATTIMAGESTYLECADRE7,    PROP_ATTIMAGESTYLECADRE8,
-    PROP_ATTIMAGESTYLECADRE9,    PROP_ATTIMAGESTYLECADRE10,   PROP_ATTIMAGESTYLECADRE11,
-    PROP_ATTIMAGESTYLECADRE12,   PROP_ATTIMAGESTYLEASCH,      PROP_ATTIMAGESTYLEASCV,
-    PROP_ATTIMAGEPICTOTITRE,     PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGECOLINTERRUPTEUR,
-    PROP_ATTIMAGEPICTOENROULEE,  PROP_ATTIMAGEPICTODEROULEE,  PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL,
-    PROP_ATTIMAGESTYLECADREFOCUS};
 constexpr std::pair<int, int> GENRES[] = {{PROP_LIBELLE, GENRETRADUCTION_LIBELLE},
                                           {PROP_TITRE, GENRETRADUCTION_LIBELLE},
                                           {PROP_CONTENUINITIAL, GENRETRADUCTION_CONTENU},
@@ -95,7 +86,7 @@ bool bParmi(const T& tab, int n)
 // Pictures and names may differ with the language, too, but go only to those who ask for references.
 bool bProprieteTraduisible(const stPROPCONNUE& stProp, int nType)
 {
-    if (bParmi(REFERENCES, stProp.nId) || bParmi(IMAGES_STYLE, stProp.nId)) return false;
+    if (bParmi(REFERENCES, stProp.nId) || bParmi(PROPRIETES_IMAGES, stProp.nId)) return false;
     if (stProp.eGenre != CONTROLE_SELONTYPE) return bGenreMultilangue(stProp.eGenre);
     return bGenreMultilangue(eGetGenreControle(stProp, nType)) &&
            (bParmi(TEXTES_SELONTYPE, stProp.nId) ||
@@ -235,7 +226,7 @@ void CObjetForTraductionFen::ExporteReferences(const CEBase& clElement)
     if (clElement.nGetTypeElement() == TYPE_GRAPHE) ExporteSeriesGraphe(clElement);
     ExporteMasqueSaisie(clElement);
     if (clElement.clGetSurchargesStyle().GetGabarit().dwA == 0)
-        for (const int nId : IMAGES_STYLE) Exporte(nId);
+        for (const int nId : PROPRIETES_IMAGES) Exporte(nId);
 }
 
 // ":variable.member": each name by itself.

@@ -178,11 +178,10 @@ TEST_F(CCommandesDistantes, EveryOfferedControlCanBeMade)
         tabNoms.insert(s8Bits(sId.sGetChaine()));
     }
     EXPECT_GE(tabNoms.size(), 60u) << "each control has a number of its own";
-    for (const char* psz : {"4_0", "9_1", "20_3", "28_1"}) {
-        const std::string s = sDistant(2039, "FEN_A",
-                                       std::string(R"({"SID":")") + psz +
-                                           R"(","RECTPOSITION":{"X":300,"Y":20,"LARGEUR":90,"HAUTEUR":60}})");
-        CONTIENT(s, "SNomLogiqueElementCree") << psz;
+    for (const std::string& sId : tabNoms) {
+        const std::string s = sDistant(
+            2039, "FEN_A", R"({"SID":")" + sId + R"(","RECTPOSITION":{"X":300,"Y":20,"LARGEUR":90,"HAUTEUR":60}})");
+        CONTIENT(s, "SNomLogiqueElementCree") << sId;
     }
 }
 

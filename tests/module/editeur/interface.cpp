@@ -134,12 +134,15 @@ TEST_F(CInterfaceEssai, PartsOfControlsComeAndGo)
     const std::unique_ptr<CEBase> pclCombo = clEd().pConvertitSelecteurEnCombo(clSelecteur);
     ASSERT_TRUE(pclCombo);
     EXPECT_EQ(pclCombo->nGetTypeElement(), COMBO);
+    clSelecteur.pGetEnfantBase(1)->bEcritProp(PROP_VALEURRENVOYEE, u"T");
     SauveEtRelit();
     EXPECT_EQ(clEd().pGetParent(clFen(), clCherche(u"SEL"))->sLitProp(PROP_LIBELLE), u"Dernier");
     EXPECT_EQ(sEnfants(clCherche(u"SEL"), PROP_LIBELLE), u"Un|Trois|Quatre");
     const auto tabOptions = clEd().ListeOptionsSelecteur(u"FEN_A.SEL", false);
     ASSERT_EQ(tabOptions.size(), 3u);
     EXPECT_EQ(tabOptions[1].sLibelle, u"Trois");
+    EXPECT_EQ(tabOptions[1].sValeur, u"");
+    EXPECT_EQ(clEd().ListeOptionsSelecteur(u"FEN_A.SEL", true)[1].sValeur, u"T");
 }
 
 TEST_F(CInterfaceEssai, ItemsOfTheDataGiveControlsAndColumns)
