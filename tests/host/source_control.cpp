@@ -137,6 +137,51 @@ TEST_F(Depot, WhatIsCheckedOutIsTheLatestVersion)
     EXPECT_FALSE(bExiste("bruno/essai.kxw") || bExiste("depot/essai.kxw.extrait"));
 }
 
+// The reservation was lost: the user says whose version everybody goes on with, and the other one is kept.
+TEST_F(Depot, TwoVersionsBecomeOne)
+{
+    const std::string sAjoute = "OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(4,Rect(10,50,90,74),\"";
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\nReintegrer()\n"), "");
+    for (const int nReponse : {IDCANCEL, IDNO, IDYES}) {
+        SCOPED_TRACE(nReponse);
+        EXPECT_EQ(sTravaille("anne", sAjoute + "BTN_A" + std::to_string(nReponse) + "\")\nSauveFenetre()\n"), "");
+        std::filesystem::remove(m_sDossier + "/depot/FEN_A.kxw.extrait");
+        EXPECT_EQ(sTravaille("bruno", sAjoute + "BTN_B" + std::to_string(nReponse) + "\")\nReintegrer()\n"), "");
+        const std::string sMienne = sLit("anne/FEN_A.kxw"), sSienne = sLit("depot/FEN_A.kxw");
+        clOuvre("anne");
+        bureau::RepondMessage(nReponse, u"a mis une autre version de FEN_A.kxw");
+        EXPECT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+        EXPECT_TRUE(sLit("depot/FEN_A.kxw") == (nReponse == IDYES ? sMienne : sSienne));
+        EXPECT_TRUE(sLit("anne/FEN_A.kxw") == (nReponse == IDNO ? sSienne : sMienne));
+        EXPECT_EQ(bProtege("anne\\FEN_A.kxw"), nReponse != IDCANCEL);
+        if (nReponse == IDCANCEL) {
+            bureau::RepondMessage(IDYES, u"Reprendre FEN_A.kxw du dépôt");
+            EXPECT_EQ(sLance("Menu(57974)\n"), "");
+            EXPECT_TRUE(sLit("anne/FEN_A.kxw") == sSienne);
+        }
+        EXPECT_TRUE(sLit("anne/Conflits/FEN_A.kxw") == (nReponse == IDYES ? sSienne : sMienne));
+        std::filesystem::remove_all(m_sDossier + "/anne/Conflits");
+    }
+}
+
+TEST_F(Depot, RulesOfAllComeTogether)
+{
+    const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
+    const auto Echange = [&] {
+        clAnne.ReunitTables();
+        clBruno.ReunitTables();
+        clAnne.ReunitTables();
+        EXPECT_EQ(sLit("anne/regles.tsv"), sLit("bruno/regles.tsv"));
+        return sLit("anne/regles.tsv");
+    };
+    Pose("anne/regles.tsv", "F.A\tun\nF.B\tdeux\n");
+    Pose("bruno/regles.tsv", "F.C\ttrois\n");
+    EXPECT_EQ(Echange(), "F.A\tun\nF.B\tdeux\nF.C\ttrois\n");
+    Pose("anne/regles.tsv", "F.B\tdeux\nF.C\ttrois\n");           // she takes one out
+    Pose("bruno/regles.tsv", "F.A\tun\nF.B\tDEUX\nF.C\ttrois\n"); // he changes another
+    EXPECT_EQ(Echange(), "F.C\ttrois\nF.B\tDEUX\n");
+}
+
 // It was there before the project had a repository.
 TEST_F(Depot, AnOldWindowIsGivenToTheOthers)
 {
@@ -317,7 +362,8 @@ TEST_F(Colleagues, BothProjectsEndAlike)
                        std::filesystem::create_directory(sAvant); // where its disk was
                        bureau::RepondMessage(IDOK, u"FEN_E.kxw n'a pas encore pu être partagé");
                        Renomme(u"FEN_E");
-                       bureau::RepondMessage(IDOK, u"Il n'a pas pu être réintégré");
+                       bureau::RepondMessage(
+                           IDOK, u"FEN_E.kxw n'a pas pu être réintégré.\nLe dépôt du projet ne peut pas être atteint");
                        EXPECT_EQ(sLance("Reintegrer()\n"), "");
                        bureau::RepondMessage(IDOK, u"FEN_F.kxw n'a pas encore pu être partagé");
                        EXPECT_EQ(sLance("FermeFenetre()\nCreeFenetre(\"FEN_F\")\nSauveFenetre()\n"), "");
@@ -374,6 +420,9 @@ TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
     });
     ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, true));
     ASSERT_EQ(sLance("SauveFenetre()"), "");
+    EXPECT_TRUE(clOuvre("bruno").sGetFeuilleStyle() == u"C:\\bruno\\Ventes.sty");
+    std::filesystem::remove(m_sDossier + "/bruno/Ventes.sty");
+    Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
     const std::string sFeuille = sLit(FEUILLE), sReservation = sLit(RESERVATION);
     for (const char* psz : {FEUILLE, RESERVATION}) std::filesystem::remove(m_sDossier + "/" + psz);
 

@@ -99,6 +99,10 @@ ON_COMMAND(ID_HOTE_DUPLIQUE, &CApplicationHote::OnDuplique)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CONVERTIT, ID_HOTE_DUPLIQUE, &CApplicationHote::OnUpdateProjetOuvert)
 ON_COMMAND(ID_HOTE_REINTEGRE, &CApplicationHote::OnReintegre)
 ON_UPDATE_COMMAND_UI(ID_HOTE_REINTEGRE, &CApplicationHote::OnUpdateReintegre)
+ON_COMMAND(ID_HOTE_NOUVEAUTES, &CApplicationHote::OnNouveautes)
+ON_UPDATE_COMMAND_UI(ID_HOTE_NOUVEAUTES, &CApplicationHote::OnUpdateReintegre)
+ON_COMMAND(ID_HOTE_REPREND, &CApplicationHote::OnReprend)
+ON_UPDATE_COMMAND_UI(ID_HOTE_REPREND, &CApplicationHote::OnUpdateReprend)
 END_MESSAGE_MAP()
 
 namespace {
@@ -185,6 +189,7 @@ BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
     for (const CXYString& sRubrique : m_clEnvironnement.tabPrendChangees()) RepercuteInfosPartagees(*this, sRubrique);
+    m_clEnvironnement.SuitDepot(*this);
     if (m_bFinAttendue) bFinDemandee();
     return m_clPilotage.bTour() || bEncore;
 }
@@ -224,6 +229,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     m_clReglages.bEnregistre(); // found again even when the program is killed
     NommeProjet();
     SignaleBase();
+    SignaleDepotAbsent(*this);
     return true;
 }
 
@@ -407,6 +413,17 @@ void CApplicationHote::OnEditionAExec()
 }
 
 void CApplicationHote::OnReintegre() { RendFichiersExtraits(*this); }
+void CApplicationHote::OnNouveautes() { PrendNouveautesDepot(*this); }
+void CApplicationHote::OnReprend() { ReprendDuDepot(*this, *pGetVueActive()->GetDocument()); }
+
+void CApplicationHote::OnUpdateReprend(CCmdUI* pCmdUI)
+{
+    const CView* pclVue = pGetVueActive();
+    const CDepotSources* pclDepot = m_clEnvironnement.pGetDepot();
+    const CXYString sChemin = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
+    pCmdUI->Enable(pclDepot && pclDepot->bContient(sChemin) && (pclDepot->dwGetEtat(sChemin) & ETATSOURCE_EXTRAIT));
+}
+
 void CApplicationHote::OnConvertit() { ConvertitCopie(*this); }
 void CApplicationHote::OnDuplique() { DupliqueAvecHeritage(*this); }
 

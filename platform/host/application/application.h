@@ -106,6 +106,9 @@ public:
     void OnImporteTextes();
     void OnDossier();
     void OnReintegre();
+    void OnNouveautes();
+    void OnReprend();
+    void OnUpdateReprend(CCmdUI* pCmdUI);
     void OnDeplace();
     std::u16string sDemandeProjet(); // the folder of one that exists; empty when the user gives up
     void OnTesteProjet() { m_clEnvironnement.LanceProjet(); }

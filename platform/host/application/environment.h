@@ -17,6 +17,7 @@
 #include <functional>
 #include <utility>
 
+class CApplicationHote;
 class CReglagesHote;
 
 // Service 2: the open project, and what the environment has one of.
@@ -122,17 +123,26 @@ public:
     bool bRetireElement(const CXYString& sNom, CXError& clErreur);
     std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const; // that go with it, as far as they exist
     // Everybody gets the files that the element names; those are left that the user has now.
-    std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement) const;
+    std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement);
     // Hands an element in with these files.
-    CDepotSources::enRETOUR eRendElement(const CXYString& sElement) const;
-    bool bDonneElement(const CXYString& sChemin, CXError& clErreur) const; // everybody gets it, and the user keeps it
+    CDepotSources::enRETOUR eRendElement(const CXYString& sElement);
+    // When somebody else has handed in another version, the user chooses the one with which everybody goes on.
+    CDepotSources::enRETOUR eRend(const CXYString& sChemin, const CXYString& sCommentaire);
+    std::u16string sRefusDepot(const CXYString& sChemin, UINT nIdTexte); // why that failed, for the user
+    std::u16string sTexteDepart(const CXYString& sChemin) const; // what others did with one that isn't there any more
+    std::vector<CXYString> tabGetFichiersDehors(const CXYString& sElement) const; // that the others don't get with it
+    // Documents on files that changed in the repository are read again once nobody is working in them.
+    void SuitDepot(CApplicationHote& clHote);
+    bool bDonneElement(const CXYString& sChemin, CXError& clErreur); // everybody gets it, and the user keeps it
 
 private:
     bool bLieuPermis(CProjetHote& clProjet, const std::u16string& sLieu) const;
     void RetientLieux(CProjetHote& clProjet);
-    bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const; // false
+    bool bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur); // false
     UINT nTexteConflit(const CXYString& sChemin, UINT nIdTexte) const;
     void ExtraitFichiersDe(const CXYString& sElement) const;
+    void SignaleDehors(const CXYString& sElement);
+    std::vector<CXYString> tabGetReferences(const CXYString& sElement) const;
 
     CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;
@@ -142,6 +152,8 @@ private:
     int m_nEnregistrements = 0;
     int m_nLangueCourante = 0; // while the project is open
     PFNTRADUCTION m_pfnTraduction;
+    std::vector<CXYString> m_tabARelire;
+    bool m_bNouveautes = false; // the user met something that the project hasn't heard of
 };
 
 class CServiceFichier : public IServiceFichierHote

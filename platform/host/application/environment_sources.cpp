@@ -14,8 +14,11 @@
 #include "platform/host/application/texts.h"
 #include "platform/host/automation/element_tests.h"
 #include "platform/host/project/files_return.h"
+#include "platform/windows/desk.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
+#include <utility>
 
 DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
 {
@@ -25,7 +28,8 @@ DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
 namespace {
 constexpr UINT TEXTE_CHANGE = 434, TEXTE_ECHECRETOUR = 435, TEXTE_DETENU = 436, TEXTE_ECHECEXTRACTION = 437,
                TEXTE_ETATEXTRAIT = 438, TEXTE_ETATAUTRE = 439, TEXTE_ETATBASE = 441, TEXTE_ECHECPARTAGE = 442,
-               TEXTE_NOMPARTAGE = 445;
+               TEXTE_NOMPARTAGE = 445, TEXTE_INJOIGNABLE = 530, TEXTE_DEPLACE = 531, TEXTE_SUPPRIME = 532,
+               TEXTE_CONFLIT = 533, TEXTE_AUTRE = 534, TEXTE_DEHORS = 535, TEXTE_FICHIERS = 430;
 
 void RendModifiable(const CXYString& sChemin)
 {
@@ -33,13 +37,16 @@ void RendModifiable(const CXYString& sChemin)
     if (nLitAttributsFichier(&dw, sChemin, nullptr))
         bFixeAttributsFichier(sChemin, dw & ~FILE_ATTRIBUTE_READONLY, nullptr);
 }
+
+std::u16string sAuteur(const CDepotSources::stDERNIER& st)
+{
+    return st.sQui.empty() ? sTexteHote(TEXTE_AUTRE) : st.sQui;
+}
 } // namespace
 
 // ---- The files of an element ----------------------------------------------------------------------------------------
 
-// Pictures and other files of the project that it names, and its tests. Other elements and the templates' files are
-// shared by themselves.
-std::vector<CXYString> CEnvironnementHote::tabGetFichiersDe(const CXYString& sElement) const
+std::vector<CXYString> CEnvironnementHote::tabGetReferences(const CXYString& sElement) const
 {
     std::vector<CXYString> tabFichiers;
     auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
@@ -53,13 +60,34 @@ std::vector<CXYString> CEnvironnementHote::tabGetFichiersDe(const CXYString& sEl
     const auto clContexte = clOuvert ? clEditeur.pCreeContexteDeplacementObjet(*clOuvert, sElement)
                                      : clEditeur.pCreeContexteDeplacement(sElement, sElement);
     clContexte->PrepareReferences([](const CXYString&) { return true; }, tabFichiers);
-    tabFichiers.push_back(sTestsACoteDe(sElement));
-    std::erase_if(tabFichiers, [&](const CXYString& s) {
-        return !bCheminDansRepertoire(m_clProjet->sGetRepertoire(), s) || !bFichierExiste(s) ||
-               nTypeElementFichier(s) || bDansGabarits(m_clProjet->sGetRepertoire(), s);
-    });
+    std::erase_if(tabFichiers, [](const CXYString& s) { return !bFichierExiste(s); });
     std::ranges::sort(tabFichiers);
     tabFichiers.erase(std::ranges::unique(tabFichiers).begin(), tabFichiers.end());
+    return tabFichiers;
+}
+
+// Pictures and other files of the project that it names, and its tests. Other elements and the templates' files are
+// shared by themselves.
+std::vector<CXYString> CEnvironnementHote::tabGetFichiersDe(const CXYString& sElement) const
+{
+    std::vector<CXYString> tabFichiers = tabGetReferences(sElement);
+    std::erase_if(tabFichiers, [&](const CXYString& s) {
+        return !bCheminDansRepertoire(m_clProjet->sGetRepertoire(), s) || nTypeElementFichier(s) ||
+               bDansGabarits(m_clProjet->sGetRepertoire(), s);
+    });
+    const CXYString sTests = sTestsACoteDe(sElement);
+    if (nTypeElementFichier(sElement) && bFichierExiste(sTests)) tabFichiers.push_back(sTests);
+    return tabFichiers;
+}
+
+// What came with the program is everybody's.
+std::vector<CXYString> CEnvironnementHote::tabGetFichiersDehors(const CXYString& sElement) const
+{
+    const CXYString sProgramme = sCheminSysteme(sDossierDonnees()).c_str();
+    std::vector<CXYString> tabFichiers = tabGetReferences(sElement);
+    std::erase_if(tabFichiers, [&](const CXYString& s) {
+        return bCheminDansRepertoire(m_clProjet->sGetRepertoire(), s) || bCheminDansRepertoire(sProgramme, s);
+    });
     return tabFichiers;
 }
 
@@ -70,7 +98,7 @@ void CEnvironnementHote::ExtraitFichiersDe(const CXYString& sElement) const
 }
 
 // The others get them before the element that shows them.
-std::vector<CXYString> CEnvironnementHote::tabDonneFichiersDe(const CXYString& sElement) const
+std::vector<CXYString> CEnvironnementHote::tabDonneFichiersDe(const CXYString& sElement)
 {
     std::vector<CXYString> tab = tabGetFichiersDe(sElement);
     std::erase_if(tab, [&](const CXYString& s) {
@@ -83,27 +111,87 @@ std::vector<CXYString> CEnvironnementHote::tabDonneFichiersDe(const CXYString& s
     return tab;
 }
 
-CDepotSources::enRETOUR CEnvironnementHote::eRendElement(const CXYString& sElement) const
+CDepotSources::enRETOUR CEnvironnementHote::eRendElement(const CXYString& sElement)
 {
     std::vector<CXYString> tabFichiers = tabDonneFichiersDe(sElement);
-    const auto eRetour = pGetDepot()->eRend(sElement, {});
+    const auto eRetour = eRend(sElement, {});
     if (eRetour != CDepotSources::enRETOUR::Rendu || tabFichiers.empty()) return eRetour;
     // Another element that the user still changes may show them too.
     for (const CXYString& sAutre : pGetDepot()->tabGetExtraits())
         for (const CXYString& sFichier : tabGetFichiersDe(sAutre)) std::erase(tabFichiers, sFichier);
-    for (const CXYString& s : tabFichiers) pGetDepot()->eRend(s, {});
+    for (const CXYString& s : tabFichiers) eRend(s, {});
     return eRetour;
+}
+
+CDepotSources::enRETOUR CEnvironnementHote::eRend(const CXYString& sChemin, const CXYString& sCommentaire)
+{
+    using enum CDepotSources::enRETOUR;
+    const CDepotSources& clDepot = *pGetDepot();
+    const auto eRetour = clDepot.eRend(sChemin, sCommentaire);
+    const bool bSansPersonne = bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message);
+    if (eRetour != ChangeParAutre || clDepot.bAUnAutre(sChemin) || !clDepot.bPerime(sChemin) || bSansPersonne)
+        return eRetour;
+    switch (
+        AfxMessageBox(sRefusDepot(sChemin, TEXTE_CONFLIT).c_str(), MB_YESNOCANCEL | MB_DEFBUTTON3 | MB_ICONQUESTION)) {
+    case IDYES:
+        return clDepot.bImpose(sChemin) ? clDepot.eRend(sChemin, sCommentaire) : Echec;
+    case IDNO:
+        if (!clDepot.bReprend(sChemin)) return Echec;
+        m_tabARelire.push_back(sChemin);
+        return Rendu;
+    default:
+        return Laisse;
+    }
+}
+
+// The element goes to the others all the same: they will miss these.
+void CEnvironnementHote::SignaleDehors(const CXYString& sElement)
+{
+    std::vector<stRESULTAT> tab;
+    for (const CXYString& s : tabGetFichiersDehors(sElement))
+        tab.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, s.sGetChaine()), pGetNomFichier(sElement)});
+    auto* pclResultats = dynamic_cast<IResultatsHote*>(AfxGetApp());
+    if (pclResultats && !tab.empty()) pclResultats->MontreResultats(sTexteHote(TEXTE_FICHIERS), std::move(tab));
+}
+
+// The user's own command may still be at work with the document.
+void CEnvironnementHote::SuitDepot(CApplicationHote& clHote)
+{
+    if (m_tabARelire.empty() && !m_bNouveautes) return;
+    if (!clHote.m_pMainWnd || !clHote.m_pMainWnd->IsWindowEnabled() || ::GetCapture()) return;
+    bRelitDocuments(std::exchange(m_tabARelire, {}));
+    if (std::exchange(m_bNouveautes, false)) PrendNouveautesDepot(clHote);
 }
 
 // ---- Elements -------------------------------------------------------------------------------------------------------
 
-bool CEnvironnementHote::bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur) const
+// What the user wanted, and what is in his way: the repository is away, somebody has the file, or did something to it.
+std::u16string CEnvironnementHote::sRefusDepot(const CXYString& sChemin, UINT nIdTexte)
 {
-    const bool bAutre = nIdTexte != TEXTE_NOMPARTAGE && pGetDepot()->bAUnAutre(sChemin);
+    const CDepotSources& clDepot = *pGetDepot();
+    const char16_t* pszNom = pGetNomFichier(sChemin);
+    if (!clDepot.bJoignable())
+        return sTexteHote(nIdTexte, pszNom) + u"\n" + sTexteHote(TEXTE_INJOIGNABLE, clDepot.sGetRepertoire().c_str());
+    if (nIdTexte != TEXTE_NOMPARTAGE && clDepot.bAUnAutre(sChemin))
+        return sTexteHote(TEXTE_DETENU, pszNom, clDepot.sGetDetenteur(sChemin).sGetChaine());
+    const std::u16string sDepart = sTexteDepart(sChemin);
+    m_bNouveautes |= !sDepart.empty();
+    return sDepart.empty() ? sTexteHote(nIdTexte, pszNom, sAuteur(clDepot.stGetDernier(sChemin)).c_str()) : sDepart;
+}
+
+std::u16string CEnvironnementHote::sTexteDepart(const CXYString& sChemin) const
+{
+    const CDepotSources::stDERNIER st = pGetDepot()->stGetDernier(sChemin);
+    if (!st.bParti) return {};
+    if (st.sNouveau.bEstVide()) return sTexteHote(TEXTE_SUPPRIME, pGetNomFichier(sChemin), sAuteur(st).c_str());
+    const int nProjet = m_clProjet->sGetRepertoire().nGetLongueur() + 1;
+    return sTexteHote(TEXTE_DEPLACE, pGetNomFichier(sChemin), sAuteur(st).c_str(), st.sNouveau.sGetChaine() + nProjet);
+}
+
+bool CEnvironnementHote::bRefuseDepot(const CXYString& sChemin, UINT nIdTexte, CXError& clErreur)
+{
     clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.AjouteLigneMessage(sTexteHote(bAutre ? TEXTE_DETENU : nIdTexte, pGetNomFichier(sChemin),
-                                           pGetDepot()->sGetDetenteur(sChemin).sGetChaine())
-                                    .c_str());
+    clErreur.AjouteLigneMessage(sRefusDepot(sChemin, nIdTexte).c_str());
     return false;
 }
 
@@ -160,7 +248,11 @@ bool CEnvironnementHote::bReintegre(const CXYString& sChemin, const CXYString&, 
 {
     using enum CDepotSources::enRETOUR;
     if (!pGetDepot()) return false;
-    return eRendElement(sChemin) == Rendu || bRefuseDepot(sChemin, nTexteConflit(sChemin, TEXTE_ECHECRETOUR), clErreur);
+    const auto eRetour = eRendElement(sChemin);
+    if (eRetour != Rendu && eRetour != Laisse)
+        return bRefuseDepot(sChemin, nTexteConflit(sChemin, TEXTE_ECHECRETOUR), clErreur);
+    if (eRetour == Rendu) SignaleDehors(sChemin);
+    return eRetour == Rendu;
 }
 
 bool CEnvironnementHote::bExtraitAuChangement(const CXYString& sChemin)
@@ -197,7 +289,7 @@ void CEnvironnementHote::Ajoute(const CXYString& sChemin)
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
 }
 
-bool CEnvironnementHote::bDonneElement(const CXYString& sChemin, CXError& clErreur) const
+bool CEnvironnementHote::bDonneElement(const CXYString& sChemin, CXError& clErreur)
 {
     if (!pGetDepot()->bNomPris(sChemin)) tabDonneFichiersDe(sChemin); // else nobody needs them
     return pGetDepot()->bPublie(sChemin) || bRefuseDepot(sChemin, nTexteConflit(sChemin, TEXTE_ECHECPARTAGE), clErreur);
@@ -218,7 +310,9 @@ bool CEnvironnementHote::bPartage(const CXYString& sNom, CXError& clErreur)
 {
     const CXYString sChemin = pGetDepot() ? m_clProjet->sGetCheminElement(sNom) : CXYString();
     if (sChemin.bEstVide()) return false;
-    return dwGetEtatSource(sChemin) == 0 || bDonneElement(sChemin, clErreur);
+    if (dwGetEtatSource(sChemin) != 0 && !bDonneElement(sChemin, clErreur)) return false;
+    SignaleDehors(sChemin);
+    return true;
 }
 
 bool CEnvironnementHote::bRepertoireDansBase(const CXYString& sRepertoire)

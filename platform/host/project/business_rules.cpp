@@ -103,7 +103,11 @@ public:
         IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
         return pclProjet ? pclProjet->sGetRepertoire().sGetChaine() : u"";
     }
-    void Notifie() { nAppelleCallBacks(m_clListe->tabGetAbonnes()); }
+    void Notifie()
+    {
+        if (const CDepotSources* pclDepot = m_clEnvironnement.pGetDepot()) pclDepot->ReunitTables();
+        nAppelleCallBacks(m_clListe->tabGetAbonnes());
+    }
 
 private:
     class CListe final : public IListeRegles

@@ -6,29 +6,40 @@
 #include "platform/host/project/source_repository.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/doc.h"
+#include "platform/windows/desk.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 #include <vector>
 
 namespace {
 constexpr UINT TEXTE_TITRE = 430, TEXTE_CONFIRME = 431, TEXTE_AUCUN = 432, TEXTE_RENDU = 433, TEXTE_CHANGE = 434,
-               TEXTE_ECHEC = 435;
+               TEXTE_ECHEC = 435, TEXTE_DEHORS = 535, TEXTE_NOUVEAUTES = 536, TEXTE_NOUVEAU = 537, TEXTE_NOUVELLE = 538,
+               TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540, TEXTE_ABSENT = 541;
 constexpr std::size_t NB_CITES = 12;
 
-std::vector<std::pair<CDocTemplate*, CDocument*>> tabGetDocuments(std::span<const CXYString> tabChemins)
+using CDocuments = std::vector<std::pair<CDocTemplate*, CDocument*>>;
+
+CDocuments tabGetDocuments()
 {
-    std::vector<std::pair<CDocTemplate*, CDocument*>> tabDocuments;
+    CDocuments tabDocuments;
     const CWinApp* pclProgramme = AfxGetApp();
     for (POSITION pos = pclProgramme ? pclProgramme->GetFirstDocTemplatePosition() : nullptr; pos;) {
         CDocTemplate* pclModele = pclProgramme->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
-            CDocument* pclDoc = pclModele->GetNextDoc(posDoc);
-            if (std::ranges::any_of(tabChemins,
-                                    [&](const CXYString& s) { return bMemeChemin(s, pclDoc->GetPathName()); }))
-                tabDocuments.emplace_back(pclModele, pclDoc);
-        }
+        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;)
+            tabDocuments.emplace_back(pclModele, pclModele->GetNextDoc(posDoc));
     }
+    return tabDocuments;
+}
+
+CDocuments tabGetDocuments(std::span<const CXYString> tabChemins)
+{
+    CDocuments tabDocuments = tabGetDocuments();
+    std::erase_if(tabDocuments, [&](const auto& doc) {
+        return std::ranges::none_of(tabChemins,
+                                    [&](const CXYString& s) { return bMemeChemin(s, doc.second->GetPathName()); });
+    });
     return tabDocuments;
 }
 } // namespace
@@ -48,8 +59,10 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
 
 void RendFichiersExtraits(CApplicationHote& clHote)
 {
-    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    const CDepotSources* pclDepot = clEnvironnement.pGetDepot();
     if (!pclDepot || !clHote.SaveAllModified()) return;
+    if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
     if (tabExtraits.empty()) {
         AfxMessageBox(sTexteHote(TEXTE_AUCUN).c_str(), MB_OK | MB_ICONINFORMATION);
@@ -78,14 +91,75 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     std::vector<CXYString> tabRendus;
     for (const CXYString& s : tabExtraits) {
         using enum CDepotSources::enRETOUR;
-        const auto eRetour = pclDepot->eRend(s, sTexteHote(TEXTE_TITRE).c_str());
-        if (eRetour == Rendu) tabRendus.push_back(s);
-        tabResultats.push_back({eRetour == Rendu ? enRESULTAT::Information : enRESULTAT::Erreur,
-                                sTexteHote(eRetour == Rendu            ? TEXTE_RENDU
-                                           : eRetour == ChangeParAutre ? TEXTE_CHANGE
-                                                                       : TEXTE_ECHEC),
+        const auto eRetour = clEnvironnement.eRend(s, sTexteHote(TEXTE_TITRE).c_str());
+        const bool bRendu = eRetour == Rendu;
+        if (bRendu) tabRendus.push_back(s);
+        tabResultats.push_back({bRendu ? enRESULTAT::Information : enRESULTAT::Erreur,
+                                bRendu ? sTexteHote(TEXTE_RENDU)
+                                       : clEnvironnement.sRefusDepot(s, eRetour == Echec ? TEXTE_ECHEC : TEXTE_CHANGE),
                                 pGetNomFichier(s)});
+        for (const CXYString& sDehors : bRendu ? clEnvironnement.tabGetFichiersDehors(s) : std::vector<CXYString>())
+            tabResultats.push_back(
+                {enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, sDehors.sGetChaine()), pGetNomFichier(s)});
     }
     bRelitDocuments(tabRendus);
     clHote.MontreResultats(sTexteHote(TEXTE_TITRE), std::move(tabResultats));
+}
+
+// A window that somebody renamed or moved is shown again from its new place.
+void PrendNouveautesDepot(CApplicationHote& clHote)
+{
+    auto* pclProjet = static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+    const CDepotSources* pclDepot = pclProjet ? pclProjet->pGetDepot() : nullptr;
+    if (!pclDepot) return;
+    if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
+    // Documents hold their files.
+    std::map<CDocTemplate*, std::vector<CXYString>> tabARouvrir;
+    for (const auto& [pclModele, pclDoc] : tabGetDocuments()) {
+        const CXYString sChemin(pclDoc->GetPathName().GetString());
+        const CDepotSources::stDERNIER stDernier = pclDepot->stGetDernier(sChemin);
+        if (!stDernier.bParti || pclDepot->dwGetEtat(sChemin) != 0) continue;
+        if (!stDernier.sNouveau.bEstVide()) tabARouvrir[pclModele].push_back(stDernier.sNouveau);
+        pclDoc->OnCloseDocument();
+    }
+    const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();
+    std::vector<stRESULTAT> tabResultats;
+    const auto Ajoute = [&](const std::u16string& sTexte, const CXYString& sChemin) {
+        tabResultats.push_back({enRESULTAT::Information, sTexte, pGetNomFichier(sChemin)});
+    };
+    for (const auto& [pclModele, tabChemins] : tabARouvrir)
+        for (const CXYString& s : tabChemins) pclModele->OpenDocumentFile(s);
+    for (const auto& [sChemin, sNouveau] : st.tabPartis)
+        Ajoute(clHote.clGetEnvironnement().sTexteDepart(sChemin), sChemin);
+    for (const CXYString& s : st.tabNouveaux) Ajoute(sTexteHote(TEXTE_NOUVEAU), s);
+    for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
+    bRelitDocuments(st.tabChanges);
+    clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tabResultats));
+}
+
+void SignaleDepotAbsent(CApplicationHote& clHote)
+{
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    if (!pclDepot || pclDepot->bJoignable()) return;
+    const std::u16string sTexte = sTexteHote(TEXTE_ABSENT, pclDepot->sGetRepertoire().c_str());
+    if (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message))
+        clHote.clGetPilotage().Dit(sTexte);
+    else
+        AfxMessageBox(sTexte.c_str(), MB_OK | MB_ICONEXCLAMATION);
+}
+
+// What isn't saved yet is given up, too: it is kept with the rest. The document lets go of its file first.
+void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    const CXYString sChemin(clDoc.GetPathName().GetString());
+    const std::u16string sQuestion = sTexteHote(TEXTE_ABANDON, pGetNomFichier(sChemin));
+    if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
+    constexpr UINT ID_LECTURE_SEULE = 33722;
+    clDoc.OnCmdMsg(ID_LECTURE_SEULE, CN_COMMAND, nullptr, nullptr);
+    if (clDoc.IsModified()) return; // it couldn't be saved
+    if (clEnvironnement.pGetDepot()->bReprend(sChemin))
+        bRelitDocuments({&sChemin, 1});
+    else
+        AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, TEXTE_ECHECREPRISE).c_str(), MB_OK | MB_ICONEXCLAMATION);
 }

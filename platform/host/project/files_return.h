@@ -5,6 +5,7 @@
 #include <span>
 
 class CApplicationHote;
+class CDocument;
 
 // Documents on these files get, or lose, the right to write them. True when one was opened again, as it showed another
 // version, or closed.
@@ -13,3 +14,11 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins);
 // Hands the files that were checked out in to the project's repository, once the user agrees, and lists what became of
 // each.
 void RendFichiersExtraits(CApplicationHote& clHote);
+
+// What the others did to the project's files since: open documents follow.
+void PrendNouveautesDepot(CApplicationHote& clHote);
+
+// Gives up what the user changed in a file that he has checked out, once he agrees.
+void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
+
+void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one

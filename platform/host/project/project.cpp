@@ -485,10 +485,10 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
     return false;
 }
 
-void CProjetHote::PrendNouveautes()
+CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
 {
-    if (!m_clDepot) return;
-    const CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
+    if (!m_clDepot) return {};
+    CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
     DebutModifications();
     for (const auto& [sChemin, sNouveau] : st.tabPartis) {
         if (const CXYString s = sCheminCache(sChemin); bFichierExiste(s)) bSupprimeFichier(s, nullptr);
@@ -502,8 +502,12 @@ void CProjetHote::PrendNouveautes()
         const int nType = nTypeElementFichier(sChemin);
         if (nType && !bDansGabarits(m_sRepertoire, sChemin) && std::ranges::none_of(m_tabComposants, bSien))
             bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
+        // Who has no styles yet works with those of the others from now on.
+        if (nType == TYPEELEMENT_FEUILLESTYLE && !bDansGabarits(m_sRepertoire, sChemin) && m_sFeuilleStyle.empty())
+            FixeFeuilleStyle(sChemin);
     }
     FinModifications();
+    return st;
 }
 
 // A colleague gave the element another name, or moved it.

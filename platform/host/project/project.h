@@ -68,7 +68,7 @@ public:
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
     void ChargePolices(); // its own: they can be used until it is closed
     bool OuvrePolicesPerso() override;
-    void PrendNouveautes(); // what others did to its shared files since
+    CDepotSources::stNOUVEAUTES PrendNouveautes(); // what others did to its shared files since
 
     // Folders other than its own that the table names for its files, or for sharing them: those that are left aside
     // until the user has agreed to them, or those in use. What he himself saves there needs no such answer.

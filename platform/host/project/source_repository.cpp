@@ -13,12 +13,16 @@
 #include <algorithm>
 #include <cstring>
 #include <ctime>
+#include <set>
 
 namespace {
 constexpr DWORD EXTRAIT_ICI = ETATSOURCE_EXTRAIT, DANS_BASE = 0;
-constexpr const char16_t* HISTORIQUE = u"historique.tsv"; // what was changed and why, and where files went
-constexpr const char16_t* SUIVIS = u"depot.tsv";          // in the project: what it has from the repository
-constexpr std::u16string_view RESERVATION = u".extrait";  // beside a file of the repository: who has it, and where
+constexpr const char16_t* HISTORIQUE = u"historique.tsv";     // what was changed and why, and where files went
+constexpr const char16_t* SUIVIS = u"depot.tsv";              // in the project: what it has from the repository
+constexpr std::u16string_view RESERVATION = u".extrait";      // beside a file of the repository: who has it, and where
+constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody writes in them
+constexpr const char16_t* DEJAVUE = u"depot-";                // the same, as the project last saw them there
+constexpr const char16_t* CONFLITS = u"Conflits";             // versions that had to give way
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage";
 constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
@@ -102,8 +106,8 @@ bool bMemePersonne(const CLigneTableau& tab, const CLigneTableau& tabAutre)
 // What others are writing there, or hold.
 bool bDeService(std::u16string_view sNom)
 {
-    return sNom == HISTORIQUE || sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp") || sNom.ends_with(u".~") ||
-           sNom.find(u".tmp~") != sNom.npos;
+    return sNom == HISTORIQUE || std::ranges::count(TABLESCOMMUNES, sNom) || sNom.ends_with(RESERVATION) ||
+           sNom.ends_with(u".tmp") || sNom.ends_with(u".~") || sNom.find(u".tmp~") != sNom.npos;
 }
 
 // Who reads there finds the former file or the new one, never half of it.
@@ -133,6 +137,12 @@ bool CDepotSources::bJoignable() const
 {
     return bRepertoireExiste(m_sDepot.c_str()) &&
            (bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE)) || tabLitSuivis().empty());
+}
+
+bool CDepotSources::bContient(const CXYString& sChemin) const
+{
+    const CXYString sCopie = sDansDepot(sChemin);
+    return !sCopie.bEstVide() && bFichierExiste(sCopie);
 }
 
 DWORD CDepotSources::dwGetEtat(const CXYString& sChemin) const
@@ -275,11 +285,16 @@ bool CDepotSources::bPerime(const CXYString& sChemin) const
 // A document that shows the former version holds the file, which can be written then, and not replaced.
 bool CDepotSources::bRecoit(const CXYString& sChemin) const
 {
-    std::string sContenu;
     if (!bFichierExiste(sChemin)) return bCopieEntiere(sChemin, sDansDepot(sChemin)) && bProtege(sChemin, true);
     const CSuivis tabSuivis = tabLitSuivis();
     const auto it = tabSuivis.find(sCle(sChemin));
-    if (it == tabSuivis.end() || sSomme(sChemin) != it->second.sSomme) return false; // nobody else has what is in it
+    const bool bIci = it == tabSuivis.end() || sSomme(sChemin) != it->second.sSomme; // nobody else has what is in it
+    return !bIci && bPrend(sChemin);
+}
+
+bool CDepotSources::bPrend(const CXYString& sChemin) const
+{
+    std::string sContenu;
     if (!bLitFichierEntier(sDansDepot(sChemin), sContenu) || !bProtege(sChemin, false)) return false;
     const bool bEcrit = bEcritFichierEntier(sChemin, sContenu, nullptr);
     return bProtege(sChemin, true) && bEcrit;
@@ -327,6 +342,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
 {
     stNOUVEAUTES st;
     if (!bJoignable()) return st;
+    ReunitTables();
     for (const auto& [sChemin, stSuivi] : tabLitSuivis())
         if (stSuivi.eEtat == enSUIVI::ADonner && bFichierExiste(stSuivi.sChemin)) bPublie(stSuivi.sChemin);
     CSuivis tabSuivis = tabLitSuivis();
@@ -352,34 +368,29 @@ void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUV
     bProtege(sChemin, true);
     if (bExtraitIci) Libere(sChemin); // he had checked it out and thrown it away
     tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};
-    if (!bIci) st.tabNouveaux.push_back(sChemin);
+    if (!bIci || sIci != sActuelle) (bIci ? st.tabChanges : st.tabNouveaux).push_back(sChemin);
 }
 
 // Only what somebody took away himself goes here too. A file that is missing for another reason becomes this project's
 // own again.
 void CDepotSources::RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const
 {
-    const std::map<std::u16string, CXYString> tabDeparts = tabGetDeparts();
-    const auto bPresent = [&](const CXYString& s) {
-        return tabSuivis.contains(sCle(s)) && bFichierExiste(sDansDepot(s));
-    };
+    const CHistorique tabHistorique = tabLitHistorique();
     std::erase_if(tabSuivis, [&](const auto& paire) {
         const CXYString& sChemin = paire.second.sChemin;
         if (paire.second.eEtat != enSUIVI::Recu || bFichierExiste(sDansDepot(sChemin)) ||
             !bFichierExiste(sFichierDe(m_sDepot.c_str(), HISTORIQUE))) // everything is missing once the network is
             return false;
         if (!bFichierExiste(sChemin)) return true;
-        auto it = tabDeparts.find(paire.first);
+        const auto it = tabHistorique.find(paire.first);
         bProtege(sChemin, false);
-        if (it == tabDeparts.end() || sSomme(sChemin) != paire.second.sSomme || !bSupprimeFichier(sChemin, nullptr))
-            return true;
-        // It may have changed its name several times.
-        CXYString sNouveau = it->second;
-        for (std::size_t n = tabDeparts.size(); n && !sNouveau.bEstVide() && !bPresent(sNouveau); --n) {
-            it = tabDeparts.find(sCle(sNouveau));
-            sNouveau = it == tabDeparts.end() ? CXYString() : it->second;
+        if (it == tabHistorique.end() || !it->second.bParti || sSomme(sChemin) != paire.second.sSomme) return true;
+        if (!bSupprimeFichier(sChemin, nullptr)) {
+            bProtege(sChemin, true); // somebody has it open: another time
+            return false;
         }
-        st.tabPartis.emplace_back(sChemin, !sNouveau.bEstVide() && bPresent(sNouveau) ? sNouveau : CXYString());
+        const CXYString sNouveau = sGetPlace(sChemin, tabHistorique);
+        st.tabPartis.emplace_back(sChemin, tabSuivis.contains(sCle(sNouveau)) ? sNouveau : CXYString());
         return true;
     });
 }
@@ -546,9 +557,9 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
     std::strftime(szDate, sizeof szDate, "%Y-%m-%d %H:%M:%S", std::localtime(&nMaintenant));
     std::vector<CLigneTableau> tabLignes;
     for (const CXYString& s : tab) {
-        tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi, sPlace(s)});
-        if (!sCommentaire.bEstVide() || !sNouveau.bEstVide()) tabLignes.back().push_back(sCommentaire.sGetChaine());
-        if (!sNouveau.bEstVide()) tabLignes.back().push_back(sPlace(sNouveau));
+        tabLignes.push_back({std::u16string(szDate, szDate + std::strlen(szDate)), pszQuoi, sPlace(s),
+                             sCommentaire.sGetChaine(), sNouveau.bEstVide() ? std::u16string() : sPlace(sNouveau),
+                             tabGetQui(m_sProjet)[0]});
     }
     const std::string sTexte = sTexteTableau(tabLignes);
     CDiskFile clFichier;
@@ -564,18 +575,100 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
     return bEcrit;
 }
 
-std::map<std::u16string, CXYString> CDepotSources::tabGetDeparts() const
+CDepotSources::CHistorique CDepotSources::tabLitHistorique() const
 {
     std::vector<CLigneTableau> tabLignes;
-    std::map<std::u16string, CXYString> tabDeparts;
+    CHistorique tabDerniers;
     bLitTableau(sFichierDe(m_sDepot.c_str(), HISTORIQUE), tabLignes);
-    for (const CLigneTableau& tab : tabLignes) {
-        const std::u16string sChemin = tab.size() < 3 ? u"" : sCle(sFichierDedans(m_sProjet, tab[2]));
-        if (sChemin.empty()) continue;
-        if (tab[1] == SUPPRESSION || tab[1] == RENOMMAGE)
-            tabDeparts[sChemin] = tab.size() > 4 ? sFichierDedans(m_sProjet, tab[4]) : CXYString();
-        else
-            tabDeparts.erase(sChemin);
+    for (CLigneTableau& tab : tabLignes) {
+        tab.resize(std::max<std::size_t>(tab.size(), 6));
+        const CXYString sChemin = sFichierDedans(m_sProjet, tab[2]);
+        if (!sChemin.bEstVide())
+            tabDerniers[sCle(sChemin)] = {tab[1] == SUPPRESSION || tab[1] == RENOMMAGE,
+                                          sFichierDedans(m_sProjet, tab[4]), tab[5]};
     }
-    return tabDeparts;
+    return tabDerniers;
+}
+
+// It may have changed its name several times.
+CXYString CDepotSources::sGetPlace(const CXYString& sChemin, const CHistorique& tab) const
+{
+    CXYString s = sChemin;
+    for (std::size_t n = tab.size(); n && !s.bEstVide() && !bFichierExiste(sDansDepot(s)); --n) {
+        const auto it = tab.find(sCle(s));
+        s = it == tab.end() || !it->second.bParti ? CXYString() : it->second.sNouveau;
+    }
+    return s;
+}
+
+CDepotSources::stDERNIER CDepotSources::stGetDernier(const CXYString& sChemin) const
+{
+    const CHistorique tab = tabLitHistorique();
+    const auto it = tab.find(sCle(sChemin));
+    if (it == tab.end()) return {};
+    const bool bParti = it->second.bParti && !bFichierExiste(sDansDepot(sChemin));
+    return {bParti, bParti ? sGetPlace(sChemin, tab) : CXYString(), it->second.sQui};
+}
+
+// ---- Two versions of one file ---------------------------------------------------------------------------------------
+
+bool CDepotSources::bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const
+{
+    CCheminLong clNom(sChemin);
+    clNom.GardeNomSansExtension();
+    CXYString sCible = sFichierDe(sFichierDe(m_sProjet, CONFLITS), pGetNomFichier(sChemin));
+    for (int i = 2; bFichierExiste(sCible); ++i)
+        sCible = sFichierDe(sFichierDe(m_sProjet, CONFLITS),
+                            sChaineFormatee(u"%s (%d)%s", clNom.pszGetTexte(), i, pGetExtension(sChemin)));
+    return bCopieEntiere(sCible, sFichier);
+}
+
+bool CDepotSources::bReprend(const CXYString& sChemin) const
+{
+    if (!bJoignable() || !bContient(sChemin) ||
+        (sSomme(sChemin) != sSomme(sDansDepot(sChemin)) && !(bMetDeCote(sChemin, sChemin) && bPrend(sChemin))))
+        return false;
+    bProtege(sChemin, true);
+    Libere(sChemin);
+    return bNote({&sChemin, 1}, enSUIVI::Recu);
+}
+
+bool CDepotSources::bImpose(const CXYString& sChemin) const
+{
+    return bReserve(sChemin) && bMetDeCote(sDansDepot(sChemin), sChemin) && bNote({&sChemin, 1}, enSUIVI::Extrait);
+}
+
+// ---- Tables in which everybody writes -------------------------------------------------------------------------------
+
+void CDepotSources::ReunitTables() const
+{
+    if (bJoignable())
+        for (const char16_t* psz : TABLESCOMMUNES) ReunitTable(psz);
+}
+
+// Lines that came or went here since the project last saw the others' do so there. Who changed the same line finds
+// both.
+void CDepotSources::ReunitTable(const char16_t* pszNom) const
+{
+    const CXYString sIci = sFichierDe(m_sProjet, pszNom), sCommune = sFichierDe(m_sDepot.c_str(), pszNom),
+                    sVue = sFichierDe(m_sProjet, (std::u16string(DEJAVUE) + pszNom).c_str());
+    if (!bFichierExiste(sIci) && !bFichierExiste(sCommune)) return;
+    CDiskFile clVerrou; // two may do so at once
+    if (!clVerrou.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
+                         FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
+        !clVerrou.nVerrouilleEx(TRUE, TRUE))
+        return;
+    std::vector<CLigneTableau> tabIci, tabCommune, tabVue;
+    bLitTableau(sIci, tabIci);
+    bLitTableau(sCommune, tabCommune);
+    bLitTableau(sVue, tabVue);
+    const std::set<CLigneTableau> tabPresentes(tabIci.begin(), tabIci.end()), tabConnues(tabVue.begin(), tabVue.end());
+    std::vector<CLigneTableau> tab = tabCommune;
+    std::erase_if(tab, [&](const CLigneTableau& st) { return tabConnues.contains(st) && !tabPresentes.contains(st); });
+    std::ranges::copy_if(tabIci, std::back_inserter(tab), [&](const CLigneTableau& st) {
+        return !tabConnues.contains(st) && !std::ranges::count(tabCommune, st);
+    });
+    if ((tab == tabCommune || bEcritTableau(sCommune, tab, nullptr)) &&
+        (tab == tabIci || bEcritTableau(sIci, tab, nullptr)) && tab != tabVue)
+        bEcritTableau(sVue, tab, nullptr);
 }

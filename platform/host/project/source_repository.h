@@ -23,6 +23,8 @@ public:
     }
 
     const std::u16string& sGetRepertoire() const { return m_sDepot; }
+    bool bJoignable() const; // else nothing can be checked out or handed in
+    bool bContient(const CXYString& sChemin) const;
     DWORD dwGetEtat(const CXYString& sChemin) const; // as IControleModification tells it
 
     // From then on they are this project's alone, in their latest version. False: somebody has one of them, or can't be
@@ -36,6 +38,26 @@ public:
     bool bPublie(const CXYString& sChemin) const;
     bool bNomPris(const CXYString& sChemin) const; // somebody else has shared another file of that name
     bool bPerime(const CXYString& sChemin) const;  // somebody has handed in another version since
+
+    // Who changed a file last in the repository, and where it is today when he renamed or moved it. Without a name when
+    // that isn't known.
+    struct stDERNIER
+    {
+        bool bParti = false; // it isn't there any more
+        CXYString sNouveau{};
+        std::u16string sQui{};
+    };
+    stDERNIER stGetDernier(const CXYString& sChemin) const;
+
+    // Of two versions, the other one goes to the project's folder "Conflits". Back to the repository's, which isn't
+    // checked out any more:
+    bool bReprend(const CXYString& sChemin) const;
+    // or this one stays checked out, and will take the place of the repository's.
+    bool bImpose(const CXYString& sChemin) const;
+
+    // Tables in which everybody writes hold what each of them has added.
+    void ReunitTables() const;
+
     // The latest version of a file that isn't checked out, or isn't here yet. False when it was that already.
     bool bMetAJour(const CXYString& sChemin) const;
 
@@ -43,7 +65,7 @@ public:
     // have gone, with the place where they are today; empty: nowhere. What this user changed himself always stays.
     struct stNOUVEAUTES
     {
-        std::vector<CXYString> tabNouveaux;
+        std::vector<CXYString> tabNouveaux, tabChanges;
         std::vector<std::pair<CXYString, CXYString>> tabPartis;
     };
     stNOUVEAUTES stMetToutAJour() const;
@@ -57,6 +79,7 @@ public:
     {
         Rendu,
         ChangeParAutre,
+        Laisse, // the user has decided that it stays out
         Echec
     };
     std::vector<CXYString> tabGetExtraits() const;
@@ -89,7 +112,6 @@ private:
 
     std::u16string sDansProjet(const CXYString& sChemin) const; // from the project's folder; empty outside
     CXYString sDansDepot(const CXYString& sChemin) const;       // empty for what isn't the project's
-    bool bJoignable() const;
     void PourChaqueFichier(const std::u16string& sDossier, const std::function<void(const CXYString&)>& pfn) const;
 
     bool bReserve(const CXYString& sChemin) const;
@@ -98,6 +120,9 @@ private:
 
     bool bDonne(const CXYString& sChemin) const;  // the repository gets the project's file, which is read-only then
     bool bRecoit(const CXYString& sChemin) const; // the other way round
+    bool bPrend(const CXYString& sChemin) const;  // the same, whatever is here
+    bool bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const; // a version of that file
+    void ReunitTable(const char16_t* pszNom) const;
     void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const;
     void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
     bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;
@@ -105,7 +130,9 @@ private:
 
     bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire,
                          const CXYString& sNouveau = {}) const;
-    std::map<std::u16string, CXYString> tabGetDeparts() const; // what went, and where to
+    using CHistorique = std::map<std::u16string, stDERNIER>;
+    CHistorique tabLitHistorique() const;
+    CXYString sGetPlace(const CXYString& sChemin, const CHistorique& tab) const; // today; empty: nowhere
 
     const CXYString m_sProjet;
     const std::u16string m_sDepot;
