@@ -193,6 +193,7 @@ static void RetireExemple(IObjetVivant& cl)
         if (cl.bLitPropriete(nId, clValeur)) clValeur.nLitChaineW(&s);
         return s;
     };
+    if (cl.nGetType() == TYPE_IMAGE) cl.FixeReglage(PROP_ATTAFFICHEMIRE_ED, 0);
     if (!sTexte(PROP_LIENOB).bEstVide()) return; // these are real
     const bool bSansValeur = sTexte(PROP_VALEURINITIALE).bEstVide();
     switch (cl.nGetType()) {

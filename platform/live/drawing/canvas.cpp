@@ -12,6 +12,7 @@
 #include <QApplication>
 #include <QStyleOption>
 #include <QTextDocument>
+#include <QTextOption>
 #include <tuple>
 
 namespace {
@@ -193,6 +194,9 @@ void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE
         CDocumentFerme clDocument;
         clDocument.setDocumentMargin(0);
         clDocument.setDefaultFont(policeDeHandle(hPolice));
+        clDocument.setDefaultTextOption(QTextOption(st.nH == CADRAGE_CENTRE   ? Qt::AlignHCenter
+                                                    : st.nH == CADRAGE_DROITE ? Qt::AlignRight
+                                                                              : Qt::AlignLeft));
         clDocument.setHtml(sHTML);
         clDocument.setTextWidth(rcQt.width());
         QAbstractTextDocumentLayout::PaintContext stContexte;

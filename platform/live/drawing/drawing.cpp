@@ -313,14 +313,14 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 
 // ---- Scroll bars and arrows -----------------------------------------------------------------------------------------
 
-void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible) const
+void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible, LONG nPosition) const
 {
     const bool bVertical = nZone == ZONE_ASCENSEURV;
     const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? rc.nHauteur() : rc.nLargeur();
     const LONG nBouton = std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2), nPiste = nLongueur - 2 * nBouton;
     const LONG nCurseur =
         std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
-    const LONG nPosition = nGetDefilement(nZone, nTotal, nVisible);
+    if (nPosition < 0) nPosition = nGetDefilement(nZone, nTotal, nVisible);
     const LONG nAvant = nBouton + (nPosition ? MulDiv(nPiste - nCurseur, nPosition, nTotal - nVisible) : 0);
     const LONG tabBornes[] = {0, nBouton, nAvant, nAvant + nCurseur, nLongueur - nBouton, nLongueur};
     AjouteZone(nZone, -1, rc);
@@ -399,6 +399,21 @@ void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, 
     stTexte.nV = CADRAGE_CENTRE;
     if (bGras && !clApparence.bModifiee(nPartie)) stTexte.stPolice.lfWeight = FW_BOLD;
     if (!bVide(rc)) clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL));
+}
+
+void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes)
+{
+    constexpr LONG MARGE = 2;
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
+    stTexte.nH = stTexte.nV = CADRAGE_CENTRE;
+    st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+    RECT rcOutil{rc.left + MARGE, rc.top + MARGE, rc.left + HAUTEUR_OUTILS - MARGE, rc.bottom - MARGE};
+    for (const char16_t* pszSigne : tabSignes) {
+        st.clToile.Contour(rcOutil, static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH)));
+        st.clToile.Texte(rcOutil, pszSigne, stTexte);
+        rcOutil = rcDecale(rcOutil, HAUTEUR_OUTILS - MARGE, 0);
+    }
 }
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const

@@ -13,14 +13,16 @@ namespace {
 constexpr COLORREF CL_GRISE = RGB(170, 170, 170);
 const QColor CL_GRADUATION(150, 154, 160);
 
+// The property that holds the value that is shown.
+int nGetValeur(const CObjetVivant& cl) { return cl.sProp(PROP_VALEUR).bEstVide() ? PROP_VALEURINITIALE : PROP_VALEUR; }
+
 // Where the value lies between the bounds, from 0 to 1. Without any value, a place that shows both sides of it.
-double dPart(const CObjetVivant& cl)
+double dPart(const CObjetVivant& cl, double dSinon = 0.4)
 {
-    constexpr double EXEMPLE = 0.4;
-    const int nValeur = cl.sProp(PROP_VALEUR).bEstVide() ? PROP_VALEURINITIALE : PROP_VALEUR;
+    const int nValeur = nGetValeur(cl);
     const double dMin = cl.dReglage(PROP_BORNEMIN), dMax = cl.dReglage(PROP_BORNEMAX);
     const double d = (cl.dReglage(nValeur) - dMin) / (dMax - dMin);
-    return cl.sProp(nValeur).bEstVide() || !std::isfinite(d) ? EXEMPLE : std::clamp(d, 0.0, 1.0);
+    return cl.sProp(nValeur).bEstVide() || !std::isfinite(d) ? dSinon : std::clamp(d, 0.0, 1.0);
 }
 
 int nGraduations(const CObjetVivant& cl)
@@ -507,7 +509,8 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
     });
 }
 
-// Its parts are those of a scroll bar: the track, its two ends as buttons, and what lies between them.
+// Its parts are those of a scroll bar: the track, its two ends as buttons, and what lies between them. The range goes
+// from the minimum to the value.
 void DessineIntervalle(const stDESSIN& st)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREEXTERNE));
@@ -515,9 +518,10 @@ void DessineIntervalle(const stDESSIN& st)
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const double dLongueur = bDebout ? rc.nHauteur() : rc.nLargeur(),
                  r = dRayonCurseur(bDebout ? rc.nLargeur() : rc.nHauteur()), xDe = r + 1, xA = dLongueur - r - 1;
-    const double x1 = std::lerp(xDe, xA, 0.25), x2 = std::lerp(xDe, xA, 0.7);
+    const bool bExemple = st.cl.sProp(nGetValeur(st.cl)).bEstVide();
+    const double x1 = std::lerp(xDe, xA, bExemple ? 0.25 : 0), x2 = std::lerp(xDe, xA, dPart(st.cl, 0.7));
     Barreau(st, rcCurseur(st, xDe, xA, -2, 2), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, 2);
-    Barreau(st, rcCurseur(st, x1, x2, -2, 2), PARTIE_CURSEURASCENSEUR, COULEUR_AUCUNE, 2);
+    Barreau(st, rcCurseur(st, x1, x2, -2, 2), PARTIE_CURSEURASCENSEUR, st.bGrise() ? CL_GRISE : COULEUR_AUCUNE, 2);
     for (const double x : {x1, x2})
         Barreau(st, rcCurseur(st, x - r * 0.6, x + r * 0.6, -r, r), PARTIE_BOUTONSASCENSEUR, COULEUR_AUCUNE, 2);
 }
@@ -533,7 +537,9 @@ void DisposeAscenseur(const stMESURE& st)
         return nCadre + std::clamp(st.clApparence.nLit(PARTIE_DIVERS, nEspace), 0, 100);
     };
     const RECT rc = rcGonfle(st.st.rcCorps, -n(ATTRIBUT_INTERCADREH), -n(ATTRIBUT_INTERCADREV));
-    st.AjouteAscenseur(nZoneAscenseur(st.cl), rc, 10, 3);
+    constexpr LONG TOTAL = 10'000, VISIBLE = 3'000;
+    const double d = dPart(st.cl, 0);
+    st.AjouteAscenseur(nZoneAscenseur(st.cl), rc, TOTAL, VISIBLE, std::lround((TOTAL - VISIBLE) * d));
 }
 
 void DessineAscenseur(const stDESSIN& st)
@@ -546,7 +552,6 @@ void DessineAscenseur(const stDESSIN& st)
 
 void DessineSpin(const stDESSIN& st)
 {
-    if (bDessineImage(st, st.st.rcCorps, st.clApparence.sGetImageStyle(1), 0, IMAGE_ETIREE)) return;
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     const COLORREF clFleche = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE, RGB(84, 84, 84));
@@ -564,7 +569,7 @@ void DessineSpin(const stDESSIN& st)
 
 void Etoile(const stDESSIN& st, const RECT& rc, bool bPleine)
 {
-    const QColor clPleine = st.bGrise() ? QColor(170, 170, 170) : QColor(255, 190, 40);
+    const QColor clPleine = st.bGrise() ? clDepuisCOLORREF(CL_GRISE) : QColor(255, 190, 40);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         const double r = std::min(rcQt.width(), rcQt.height()) / 2.0 - 1;
         QPolygonF tab;
@@ -577,23 +582,33 @@ void Etoile(const stDESSIN& st, const RECT& rc, bool bPleine)
     });
 }
 
-// The picture has its states side by side: one mark in each, or all of them. The second is that of chosen marks.
+// The picture has its states side by side: one mark in each, or all of them. The second is that of chosen marks. A mark
+// may be chosen by halves, thirds...
 void DessineNotation(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
     const int nNotes = std::clamp(st.cl.nProp(PROP_BORNEMAX), 1, 100);
-    const int nValeur = st.cl.nProp(st.cl.sProp(PROP_VALEUR).bEstVide() ? PROP_VALEURINITIALE : PROP_VALEUR);
+    const int nFractions = std::clamp(st.cl.nReglage(PROP_ATTGRANULARITERATING), 1, 100);
+    const double dNote = std::floor(std::clamp(st.cl.dReglage(nGetValeur(st.cl)), 0.0, 1. * nNotes) * nFractions) /
+                         nFractions;
+    const int nValeur = static_cast<int>(std::ceil(dNote));
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
     for (int i = 0; i < nNotes; i++) {
         const RECT rcNote{rc.left + MulDiv(rc.nLargeur(), i, nNotes), rc.top,
                           rc.left + MulDiv(rc.nLargeur(), i + 1, nNotes), rc.bottom};
-        const bool bChoisie = bSeule ? i + 1 == nValeur : i < nValeur;
-        if (clImage.isNull())
-            Etoile(st, rcNote, bChoisie);
-        else
+        const auto Note = [&](bool bChoisie) {
+            if (clImage.isNull()) return Etoile(st, rcNote, bChoisie);
             DessineEtatImage(st, rcNote, clEtatImage(clImage, bChoisie, st.cl.nProp(PROP_IMAGE_ETAT)), 0, IMAGE_REDUITE,
                              bToutes ? i : 0, bToutes ? nNotes : 1);
+        };
+        const bool bChoisie = bSeule ? i + 1 == nValeur : i < nValeur, bEntamee = bChoisie && i + 1 > dNote;
+        Note(bChoisie && !bEntamee);
+        if (!bEntamee) continue;
+        const CDecoupe clDecoupe(st.clToile.hGet(), {rcNote.left, rcNote.top,
+                                                     rcNote.left + static_cast<LONG>(rcNote.nLargeur() * (dNote - i)),
+                                                     rcNote.bottom});
+        Note(true);
     }
 }
 

@@ -92,7 +92,7 @@ private:
         static const std::pair<const char*, int stGROUPE::*> s_tabNombres[] = {
             {"fs", &stGROUPE::nDemiPoints}, {"cf", &stGROUPE::nCouleur}, {"uc", &stGROUPE::nRemplacants}};
         static const std::pair<const char*, const char*> s_tabAlignements[] = {
-            {"pard", "left"}, {"ql", "left"}, {"qc", "center"}, {"qr", "right"}};
+            {"pard", ""}, {"ql", "left"}, {"qc", "center"}, {"qr", "right"}};
         stGROUPE& st = stGroupe();
         for (const auto& [psz, pLook] : s_tabLooks)
             if (sMot == psz) st.*pLook = n != 0;
@@ -147,7 +147,8 @@ private:
 
     void TermineParagraphe()
     {
-        m_sHTML += QString("<div align=%1 style=\"white-space:pre-wrap\">").arg(m_pszAlignement) +
+        m_sHTML += QString("<div%1 style=\"white-space:pre-wrap\">")
+                       .arg(*m_pszAlignement ? QString(" align=%1").arg(m_pszAlignement) : QString()) +
                    (m_sParagraphe.isEmpty() ? "&nbsp;" : m_sParagraphe + "</span>") + "</div>";
         m_sParagraphe.clear();
     }
@@ -157,7 +158,7 @@ private:
     std::vector<QRgb> m_tabCouleurs;
     QRgb m_rgb = 0;
     int m_nASauter = 0;
-    const char* m_pszAlignement = "left";
+    const char* m_pszAlignement = ""; // that of the control
     QString m_sHTML, m_sParagraphe, m_sStyle;
 };
 } // namespace

@@ -36,6 +36,23 @@ RECT rcZoneSaisie(const stDESSIN& st)
     return rc;
 }
 
+// Hints may stand elsewhere than what is typed.
+stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie)
+{
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    if (nPartie != PARTIE_CONSEIL || st.clApparence.clLit(PARTIE_CONSEIL, ATTRIBUT_ALIGNEMENTH).bEstVide())
+        stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
+    return stTexte;
+}
+
+// Rich texts may always have their tools in sight.
+bool bAvecOutils(const CObjetVivant& cl, const RECT& rc)
+{
+    constexpr int TOUJOURS = 2;
+    return cl.nProp(PROP_RICHEDIT) && cl.nReglage(PROP_ATTBARREOUTILSRTF) == TOUJOURS &&
+           rc.nHauteur() > 2 * HAUTEUR_OUTILS;
+}
+
 // A button at the right end of an input area, inside its frame.
 RECT rcBoutonSaisie(const stMESURE& st)
 {
@@ -58,24 +75,24 @@ CXYString sDonneeReelle(const CObjetVivant& cl)
     return tab.empty() ? CXYString() : tab[static_cast<std::size_t>(t_nRangee) % tab.size()]->sProp(PROP_LIBELLE);
 }
 
-CXYString sEchantillon(const stDESSIN& st, int& nPartie)
+CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
 {
     nPartie = PARTIE_TEXTESAISIE;
-    if (st.cl.nGetType() == TYPE_SAISIE && !st.cl.nProp(PROP_MOTDEPASSE))
-        if (const CXYString s = sDonneeReelle(st.cl); bTexteNonVide(s)) return sAffiche(st.cl, s);
+    if (cl.nGetType() == TYPE_SAISIE && !cl.nProp(PROP_MOTDEPASSE))
+        if (const CXYString s = sDonneeReelle(cl); bTexteNonVide(s)) return sAffiche(cl, s);
     for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
-        if (CXYString s = st.cl.sProp(nId); bTexteNonVide(s)) {
-            if (!st.cl.nProp(PROP_MOTDEPASSE)) return sAffiche(st.cl, s);
+        if (CXYString s = cl.sProp(nId); bTexteNonVide(s)) {
+            if (!cl.nProp(PROP_MOTDEPASSE)) return sAffiche(cl, s);
             CXYString sPoints;
             for (int i = 0; i < s.nGetLongueur(); i++) sPoints.nAjouteCaractere(u'●');
             return sPoints;
         }
     nPartie = PARTIE_CONSEIL;
     CAny clMasque;
-    if (CXYString s; st.cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
+    if (CXYString s; cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
-        if (const CXYString sConseil = sConseilMasque(st.cl); !sConseil.bEstVide()) return sConseil;
-    return st.cl.sProp(PROP_TEXTECONSEIL);
+        if (const CXYString sConseil = sConseilMasque(cl); !sConseil.bEstVide()) return sConseil;
+    return cl.sProp(PROP_TEXTECONSEIL);
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------
@@ -101,12 +118,11 @@ eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
 // A calendar's page and a calculator are both a heading above rows of keys.
 void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
 {
-    constexpr int IMAGE_CALENDRIER = 2;
     const eBOUTONSAISIE eBouton = eGetBouton(st.cl);
     const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : CL_SIGNE;
     if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
     const bool bPage = eBouton == CALENDRIER;
-    if (bPage && bDessineImage(st, rc, st.clApparence.sGetImageStyle(IMAGE_CALENDRIER), 0, IMAGE_REDUITE)) return;
+    if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE)) return;
     const RECT rcPage = rcCentre(rc, {12, bPage ? 12 : 15});
     st.clToile.Contour(rcPage, cl);
     st.clToile.Remplit(
@@ -117,7 +133,7 @@ void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
     }
 }
 
-// Each line of the text in a pill of its own.
+// Each part of the text in a pill of its own: they end with the line, or at a separator.
 void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTESTYLE& stSaisie)
 {
     constexpr int MARGE = 6, CROIX = 10;
@@ -128,6 +144,9 @@ void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTES
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const LONG nCroix = st.cl.nProp(PROP_JETONSUPPRIMABLE) ? CROIX : 0;
     sTexte.Remplace(u"\r\n", u"\n");
+    const CXYString sSeparateurs = st.cl.sProp(PROP_JETONLISTESEPARATEUR);
+    for (int i = 0; i < sSeparateurs.nGetLongueur(); i++)
+        sTexte.Remplace(std::u16string(1, sSeparateurs[i]).c_str(), u"\n");
     CXYString sJeton;
     for (int i = 0; rc.left < rc.right && sTexte.bChamp(i, u"\n", sJeton); i++) {
         const SIZE taille = TailleTexte(stTexte.stPolice, sJeton, 0, false);
@@ -145,15 +164,24 @@ void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTES
 }
 } // namespace
 
-// Only several lines scroll, and the sample never needs to.
+// Only several lines scroll; they are cut at the width.
 void DisposeSaisie(const stMESURE& st)
 {
     if (eGetBouton(st.cl) != SANSBOUTON) return st.AjouteZone(ZONE_BOUTON, -1, rcBoutonSaisie(st));
     if (!st.cl.nProp(PROP_MULTILIGNE)) return;
     const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
-    const RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
+    RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
+    if (bAvecOutils(st.cl, rc)) rc.top += HAUTEUR_OUTILS;
     const bool bPlace = std::min(rc.nLargeur(), rc.nHauteur()) > 2 * LARGEURASCENSEUR;
-    const LONG x = rc.right - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCVERT, false) ? LARGEURASCENSEUR : 0);
+    const auto bDeborde = [&] {
+        int nPartie;
+        const CXYString sTexte = sTexteSansRTF(sEchantillon(st.cl, nPartie));
+        LOGFONTW stPolice;
+        st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
+        return TailleTexte(stPolice, sTexte, rc.nLargeur() - 2 * MARGETEXTE, false).cy > rc.nHauteur();
+    };
+    const bool bVertical = bPlace && !st.cl.nProp(PROP_FORMATHTML) && st.bAvecAscenseur(PROP_ATTMODEASCVERT, bDeborde());
+    const LONG x = rc.right - (bVertical ? LARGEURASCENSEUR : 0);
     const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? LARGEURASCENSEUR : 0);
     if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
     if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
@@ -161,19 +189,23 @@ void DisposeSaisie(const stMESURE& st)
 
 void DessineSaisie(const stDESSIN& st)
 {
-    const RECT rc = rcZoneSaisie(st);
+    RECT rc = rcZoneSaisie(st);
+    if (bAvecOutils(st.cl, rc)) {
+        DessineOutils(st, {rc.left - MARGETEXTE, rc.top, rc.right + MARGETEXTE, rc.top + HAUTEUR_OUTILS},
+                      {u"G", u"I", u"S"});
+        rc.top += HAUTEUR_OUTILS;
+    }
     st.Ascenseur(ZONE_ASCENSEURV);
     st.Ascenseur(ZONE_ASCENSEURH);
     if (const RECT* prcBouton = st.pGetZone(ZONE_BOUTON)) DessineBoutonSaisie(st, *prcBouton);
 
     int nPartie;
-    const CXYString sTexte = sEchantillon(st, nPartie);
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    const CXYString sTexte = sEchantillon(st.cl, nPartie);
+    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie);
     const int nRiche =
         (st.cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (st.cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
     if (nPartie == PARTIE_TEXTESAISIE && !nRiche && st.cl.nProp(PROP_JETONACTIF) && !st.cl.nProp(PROP_MOTDEPASSE))
         return DessineJetons(st, rc, sTexte, stTexte);
-    stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
     stTexte.nV = bLignes ? 0 : 1;
     st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,
@@ -223,8 +255,10 @@ void DessineLibelle(const stDESSIN& st)
     const int n = nGetEpaisseurCadre(stCadre);
     const bool bRTF = st.cl.nProp(PROP_RICHEDIT);
     const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
-    const CXYString sTexte = bDonnee ? sDonneeReelle(st.cl) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    CXYString sTexte = bDonnee ? sDonneeReelle(st.cl) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
+    const bool bConseil = !bTexteNonVide(sTexte);
+    if (bConseil) sTexte = st.cl.sProp(PROP_TEXTECONSEIL);
+    stTEXTESTYLE stTexte = st.stGetTexte(bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE);
     if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
     stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
     const RECT rcTexte = rcGonfle(rc, n ? -n - MARGETEXTE : 0, -n);
@@ -249,7 +283,19 @@ RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV)
     return {x, y, x + taille.cx, y + taille.cy};
 }
 
-// The picture stands at the side that the looks give it; else before the caption, or above it where the button is tall.
+// The side of a picture that shares the height with the caption; 0 when they stand side by side. A caption that is to
+// stand above or below makes it smaller.
+LONG nCoteEmpile(const stMESURE& st, const RECT& rc, LONG nCote, LONG nTexte, int nV)
+{
+    constexpr LONG COTEMIN = 8;
+    const LONG nReste = rc.nHauteur() - MARGEBOUTON - nTexte;
+    if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_JUXTAPOSE)) return 0;
+    if (nV == CADRAGE_CENTRE) return nReste >= nCote ? nCote : 0;
+    return nReste >= COTEMIN ? std::min(nCote, nReste) : 0;
+}
+
+// The picture stands at the side that the looks give it; else before the caption, or above or below it where the button
+// is tall or the looks say so.
 RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
 {
     constexpr LONG COTEMAX = 32;
@@ -265,11 +311,15 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
         return rcAligne(rc, taille, nH, st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV));
     }
     if (!tailleTexte.cx) return rcCentre(rc, taille);
-    const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
-    if (const LONG nHaut = nCote + MARGEBOUTON + tailleTexte.cy; rc.nHauteur() >= nHaut) {
-        rcTexte = rcCentre(rc, {rc.nLargeur(), nHaut});
-        const RECT rcImage = rcAligne(rcTexte, taille, nH, 0);
-        rcTexte.top = rcImage.bottom + MARGEBOUTON;
+    const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH),
+              nV = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTV);
+    if (const LONG n = nCoteEmpile(st, rc, nCote, tailleTexte.cy, nV); n > 0) {
+        rcTexte = rcCentre(rc, {rc.nLargeur(), n + MARGEBOUTON + tailleTexte.cy});
+        const RECT rcImage = rcAligne(rcTexte, {n, n}, nH, nV == CADRAGE_HAUT ? CADRAGE_BAS : CADRAGE_HAUT);
+        if (nV == CADRAGE_HAUT)
+            rcTexte.bottom = rcImage.top - MARGEBOUTON;
+        else
+            rcTexte.top = rcImage.bottom + MARGEBOUTON;
         return rcImage;
     }
     rcTexte = rcAligne(rc, {std::min(rc.nLargeur(), nCote + MARGEBOUTON + tailleTexte.cx + 1), rc.nHauteur()}, nH, 0);
@@ -278,6 +328,7 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
     return rcImage;
 }
 
+// It may be rich text.
 CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
 {
     return clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) ? cl.sProp(PROP_LIBELLE) : CXYString();
@@ -306,7 +357,7 @@ void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& s
 // Its halo lies around the button. False without a picture.
 bool bDessineFondBouton(const stDESSIN& st, RECT rc)
 {
-    constexpr int EN_LARGEUR = 1, NEUF_IMAGES = 3, HALOMAX = 100;
+    constexpr int SANS_ETIREMENT = 0, EN_LARGEUR = 1, NEUF_IMAGES = 3, HALOMAX = 100;
     QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
     if (clImage.isNull()) return false;
     clImage = clEtatImage(clImage, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGEFOND_ETAT),
@@ -319,8 +370,12 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
         st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
     else if (nEtirement == EN_LARGEUR)
         st.clToile.NeufImages(rc, clImage, {{0, 0, 0, 1, 1, 1}, {nTiers, 0, nTiers, 0}});
-    else
-        DessineEtatImage(st, rc, clImage, PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+    else {
+        const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+        const SIZE taille{clImage.width(), clImage.height()};
+        DessineEtatImage(st, nEtirement == SANS_ETIREMENT ? rcCentre(rc, taille) : rc, clImage,
+                         PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+    }
     return true;
 }
 
@@ -343,7 +398,7 @@ void DisposeBouton(const stMESURE& st)
     const CXYString sTexte = sLibelleBouton(st.cl, st.clApparence);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
-    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte) : SIZE{};
+    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexteSansRTF(sTexte)) : SIZE{};
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
     if (st.cl.nReglage(PROP_ATTMODEBOUTONFLECHE)) {
         const RECT& rc = st.st.rcCorps;
@@ -380,11 +435,11 @@ void DessineBouton(const stDESSIN& st)
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);
-        const SIZE taille = TailleTexte(stTexte.stPolice, sLibelle);
+        const SIZE taille = TailleTexte(stTexte.stPolice, sTexteSansRTF(sLibelle));
         const bool bLignes =
             sLibelle.nCherche(u"\n") >= 0 || (taille.cx > prc->nLargeur() && prc->nHauteur() >= 2 * taille.cy);
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
-                         st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0));
+                         st.nOptionsTexte(CToile::RTF | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
     }
 }
 
@@ -426,11 +481,27 @@ SIZE TailleCoche(const CObjetVivant& cl)
     return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE))), clImage.height()};
 }
 
-// What the box takes of an option's width.
+// An option may have a picture of its own in place of its box: whole, and no wider than the control says.
+QImage clImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
+{
+    return cl.nReglage(PROP_ATTLOOKVISTA) ? clImageObjet(cl, clOption.sProp(PROP_IMAGE)) : QImage();
+}
+
+SIZE TailleImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
+{
+    const QImage clImage = clImagePropre(cl, clOption);
+    if (clImage.isNull()) return {};
+    const LONG nLarge = std::min(clImage.width(), std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE)));
+    return {nLarge + 2, MulDiv(clImage.height(), nLarge, clImage.width()) + 2};
+}
+
+// What the widest box or picture takes of an option's width.
 LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
 {
-    return cl.nReglage(PROP_ATTLOOKVISTA) ? std::max<LONG>(tailleCoche.cx, cl.nReglage(PROP_ATTLARGEURIMAGE))
-                                          : tailleCoche.cx;
+    LONG n = tailleCoche.cx;
+    for (const auto& clOption : cl.tabGet(eListeVivante::OPTIONS))
+        n = std::max(n, TailleImagePropre(cl, *clOption).cx);
+    return n;
 }
 
 // With its second line, in smaller type. With a width, captions that may take several lines do.
@@ -465,20 +536,18 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
     return tab;
 }
 
-// Beside a column of pictures an option shows its own, and a band tells that it is chosen.
+// In the look with pictures a band tells which option is chosen, and one that has a picture shows it in place of its box.
 void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT& rcColonne, int nValeur)
 {
-    const QImage clPropre =
-        st.cl.nReglage(PROP_ATTLOOKVISTA) ? clImageObjet(st.cl, stPlace.pclObjet->sProp(PROP_IMAGE)) : QImage();
-    if (!clPropre.isNull()) {
+    if (nValeur && st.cl.nReglage(PROP_ATTLOOKVISTA)) {
         const RECT rcMarges = st.clApparence.rcLit(PARTIE_BANDEAU, ATTRIBUT_MARGES);
         const RECT& rcOption = stPlace.rc;
-        if (nValeur)
-            st.clToile.Cadre({rcOption.left + rcMarges.left, rcOption.top + rcMarges.top,
-                              rcOption.right - rcMarges.right, rcOption.bottom - rcMarges.bottom},
-                             st.clApparence.stGetCadre(PARTIE_BANDEAU));
-        return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+        st.clToile.Cadre({rcOption.left + rcMarges.left, rcOption.top + rcMarges.top, rcOption.right - rcMarges.right,
+                          rcOption.bottom - rcMarges.bottom},
+                         st.clApparence.stGetCadre(PARTIE_BANDEAU));
     }
+    if (const QImage clPropre = clImagePropre(st.cl, *stPlace.pclObjet); !clPropre.isNull())
+        return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     // Beside several lines of text it stands where the looks say.
     const SIZE tailleCoche = TailleCoche(st.cl);
     const int nHauteurCoche = st.clApparence.clLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE).bEstVide()
@@ -551,6 +620,7 @@ void DisposeOptions(const stMESURE& st)
     tabBords.front() = rc.left;
 
     LONG y = 0;
+    const int nH = std::clamp(st.cl.nProp(PROP_CADRAGEH), 0, 2), nV = std::clamp(st.cl.nProp(PROP_CADRAGEV), 0, 2);
     std::vector<stZONEDISPOSEE> tabTextes;
     for (int i = 0; i < nOptions; i++) {
         const auto nColonne = static_cast<std::size_t>(i / nLignes);
@@ -559,9 +629,10 @@ void DisposeOptions(const stMESURE& st)
         const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
         const int nPropre = clOption.nReglage(PROP_ATTHAUTEUROPTION);
         const SIZE taille = TailleOption(st, clOption, stPolice, xDroite - xGauche - nCoche);
-        const LONG nNaturelle = std::max(nLigne, taille.cy) + 5;
+        const LONG nNaturelle = std::max({nLigne, taille.cy, TailleImagePropre(st.cl, clOption).cy}) + 5;
         const LONG nLibre = bLignes ? nNaturelle : std::min(nNaturelle, std::max<LONG>(nPart, 1));
-        const RECT rcOption{xGauche, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};
+        const LONG nJeu = std::max<LONG>(0, xDroite - xGauche - nCoche - taille.cx - 2) * nH / 2;
+        const RECT rcOption{xGauche + nJeu, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};
         st.st.tabPlaces.push_back({&clOption, i, rcOption});
         st.AjouteZone(ZONE_OPTION, i, rcOption);
         PlaceTextesOption(st, clOption, i, rcTextesOption(st.clApparence, rcOption, nCoche - ECARTCOCHE), tabTextes);
@@ -570,6 +641,11 @@ void DisposeOptions(const stMESURE& st)
                                std::max(st.st.tailleContenu.cy, y)};
     }
     st.st.tabZones.insert(st.st.tabZones.begin(), tabTextes.begin(), tabTextes.end()); // the options are hit
+    const LONG nDescente = std::max<LONG>(0, rc.bottom - st.st.tailleContenu.cy) * nV / 2;
+    if (!nDescente) return;
+    for (stPLACEDISPOSEE& stPlace : st.st.tabPlaces) OffsetRect(&stPlace.rc, 0, nDescente);
+    for (stZONEDISPOSEE& stZone : st.st.tabZones)
+        if (stZone.nZone != ZONE_LIBELLE) OffsetRect(&stZone.rc, 0, nDescente);
 }
 
 void DessineOptions(const stDESSIN& st)
@@ -607,8 +683,8 @@ enum eMODEBASCULE
     DEUX_DEDANS,
     UN_DEDANS, // that of the current position
     UN_APRES,
-    DEUX_DEHORS,
-    UN_AVANT
+    UN_AVANT,
+    DEUX_DEHORS
 };
 
 CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
@@ -751,20 +827,17 @@ void DessineCombo(const stDESSIN& st)
     int nPartie = PARTIE_TEXTESAISIE;
     CXYString sTexte;
     if (nItem >= 0 && nItem < static_cast<int>(tabItems.size()))
-        sTexte = tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE);
+        sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
     else
-        sTexte = sEchantillon(st, nPartie);
+        sTexte = sEchantillon(st.cl, nPartie);
     if (!bTexteNonVide(sTexte) && !tabItems.empty()) {
-        sTexte = tabItems[0]->sProp(PROP_LIBELLE);
+        sTexte = sAffiche(st.cl, tabItems[0]->sProp(PROP_LIBELLE));
         nPartie = PARTIE_TEXTESAISIE;
     }
-    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
-    stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
-    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    st.clToile.Texte(rc, sTexte, stGetTexteSaisi(st, nPartie), st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 
-    constexpr int IMAGE_BOUTON = 2;
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
-    if (bDessineImage(st, rcBouton, st.clApparence.sGetImageStyle(IMAGE_BOUTON), 0, IMAGE_REDUITE)) return;
+    if (bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE), 0, IMAGE_REDUITE)) return;
     const bool bCadre = st.clApparence.bCadreModifie(PARTIE_BOUTON);
     if (bCadre) st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
     if (!bCadre && st.cl.nReglage(PROP_ATTAVECSAISIE)) // the button stands apart from where people type

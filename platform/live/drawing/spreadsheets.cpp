@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int ETENDUE_MAX = 32000;
-constexpr LONG HAUTEUR_BARRE = 24, LARGEUR_NUMEROS = 32, LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84;
+constexpr LONG HAUTEUR_BARRE = HAUTEUR_OUTILS, HAUTEUR_RUBAN = 3 * HAUTEUR_BARRE - 8, LARGEUR_NUMEROS = 32, LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84;
 
 LONG nHauteurRangee(const CObjetVivant& cl)
 {
@@ -53,9 +53,10 @@ void DisposeFeuilles(const stMESURE& st, RECT& rc)
 void DisposeTableur(const stMESURE& st)
 {
     RECT rc = rcDansCadre(st.clApparence, st.st.rcCorps);
-    const bool bOutils = st.cl.nReglage(PROP_ATTAVECRUBAN) || st.cl.nProp(PROP_BARREOUTILSVISIBLE);
+    const bool bRuban = st.cl.nReglage(PROP_ATTAVECRUBAN), bOutils = bRuban || st.cl.nProp(PROP_BARREOUTILSVISIBLE);
     for (int i = !bOutils; i < 2; i++) {
-        const LONG y = std::exchange(rc.top, std::min(rc.top + HAUTEUR_BARRE, rc.bottom));
+        const LONG nHaut = bRuban && i == 0 ? HAUTEUR_RUBAN : HAUTEUR_BARRE;
+        const LONG y = std::exchange(rc.top, std::min(rc.top + nHaut, rc.bottom));
         st.AjouteZone(ZONE_BANDEAU, i, {rc.left, y, rc.right, rc.top});
     }
     if (st.cl.nProp(PROP_MULTIFEUILLE)) DisposeFeuilles(st, rc);
@@ -116,16 +117,26 @@ public:
     }
 
 private:
+    // An open pane, with the tools in two rows and a line behind their group.
+    void Ruban(const RECT& rc)
+    {
+        constexpr LONG LARGEUR = 3 * HAUTEUR_BARRE;
+        const LONG y = rc.bottom - 2 * HAUTEUR_BARRE;
+        m_st.clToile.Remplit(rc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+        m_st.clToile.Contour({rc.left + 2, rc.top + 2, rc.left + LARGEUR, y + 1}, m_clTrait);
+        m_st.clToile.Remplit({rc.left + LARGEUR, y, rc.right, y + 1}, m_clTrait);
+        DessineOutils(m_st, {rc.left, y + 1, rc.left + LARGEUR, y + HAUTEUR_BARRE}, {u"G", u"I", u"S"});
+        DessineOutils(m_st, {rc.left, y + HAUTEUR_BARRE, rc.left + LARGEUR, rc.bottom}, {u"%", u"€", u"Σ"});
+        m_st.clToile.Remplit({rc.left + LARGEUR, y + 4, rc.left + LARGEUR + 1, rc.bottom - 4}, m_clTrait);
+    }
+
     void Barres()
     {
         if (const RECT* prc = m_st.pGetZone(ZONE_BANDEAU, 0)) {
-            m_st.clToile.Remplit(*prc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
-            RECT rc{prc->left + 2, prc->top + 2, prc->left + HAUTEUR_BARRE - 2, prc->bottom - 2};
-            for (const char16_t* pszOutil : {u"G", u"I", u"S", u"%", u"€", u"Σ"}) {
-                m_st.clToile.Contour(rc, m_clTrait);
-                m_st.clToile.Texte(rc, pszOutil, m_stTitre);
-                rc = rcDecale(rc, HAUTEUR_BARRE - 2, 0);
-            }
+            if (m_st.cl.nReglage(PROP_ATTAVECRUBAN))
+                Ruban(*prc);
+            else
+                DessineOutils(m_st, *prc, {u"G", u"I", u"S", u"%", u"€", u"Σ"});
         }
         // The line of the formula shows what was typed into the chosen cell.
         const RECT& rc = *m_st.pGetZone(ZONE_BANDEAU, 1);
@@ -187,16 +198,19 @@ private:
     // Numbers stand at the right, errors in the middle.
     void Cellule(int nColonne, int nRangee, const RECT& rc)
     {
-        stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        const bool bChoisie = bMontreChoisie() && nColonne == m_nColonne && nRangee == m_nRangee;
+        stTEXTESTYLE stTexte = m_st.stGetTexte(bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
         const stVALEURCELLULE& stCellule = m_clFeuille.stGetValeur(nColonne, nRangee);
         stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? CADRAGE_DROITE
                      : stCellule.eGenre == stVALEURCELLULE::ERREUR ? CADRAGE_CENTRE
                                                                    : CADRAGE_GAUCHE;
-        m_st.clToile.Texte({rc.left + m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEGAUCHE), rc.top,
+        const LONG nRetrait = stTexte.nH == CADRAGE_GAUCHE ? std::max(0, m_st.cl.nProp(PROP_RETRAITGAUCHE)) : 0;
+        m_st.clToile.Texte({rc.left + m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEGAUCHE) + nRetrait, rc.top,
                             rc.right - m_st.cl.nReglage(PROP_ATTMARGEGENERIQUEDROITE), rc.bottom},
                            stCellule.sTexte.c_str(), stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
     }
 
+    bool bMontreChoisie() const { return m_st.cl.nGetEtatDessin() == 2; } // a style that is being edited asks for it
     bool bPlage() const { return m_nDerniereColonne > m_nColonne || m_nDerniereRangee > m_nRangee; }
     bool bDansPlage(int nColonne, int nRangee) const
     {
@@ -228,14 +242,15 @@ private:
             for (const stZONEDISPOSEE& stTitre : m_st.st.tabZones) {
                 if (stTitre.nZone != ZONE_TITRECOLONNE) continue;
                 const RECT rc{stTitre.rc.left, stLigne.rc.top, stTitre.rc.right, stLigne.rc.bottom};
+                if (!bPlage() && stTitre.nIndice == m_nColonne && stLigne.nIndice == m_nRangee) {
+                    const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
+                    const RECT rcChoisie{rc.left - 1, rc.top - 1, rc.right, rc.bottom};
+                    if (bMontreChoisie()) m_st.clToile.Cadre(rcChoisie, stChoisie);
+                    m_st.clToile.Contour(rcChoisie, stChoisie.clFond, 2);
+                }
                 if (stLigne.nIndice < m_clFeuille.nGetNbRangees() &&
                     stTitre.nIndice < m_clFeuille.nGetNbCellules(stLigne.nIndice))
                     Cellule(stTitre.nIndice, stLigne.nIndice, rc);
-                if (bPlage() || stTitre.nIndice != m_nColonne || stLigne.nIndice != m_nRangee) continue;
-                const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
-                const RECT rcChoisie{rc.left - 1, rc.top - 1, rc.right, rc.bottom};
-                if (m_st.cl.nGetEtatDessin() == 2) m_st.clToile.Cadre(rcChoisie, stChoisie);
-                m_st.clToile.Contour(rcChoisie, stChoisie.clFond, 2);
             }
         }
     }

@@ -287,7 +287,7 @@ struct stCELLULE
                            stTable.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96)));
         }
         int nPartie;
-        CXYString sTexte = sEchantillon(stContenu, nPartie);
+        CXYString sTexte = sEchantillon(cl, nPartie);
         const CObjetVivant& clListe = clColonne.nNb(eListeVivante::ITEMS) ? clColonne : cl; // real data, or choices
         if (const int nItems = clListe.nNb(eListeVivante::ITEMS)) {
             const int nItem = &clListe == &cl ? nRangee % nItems : nRangee;

@@ -25,8 +25,8 @@ struct stMESURE
     stDISPOSITION& st;
 
     void AjouteZone(int nZone, int nIndice, const RECT& rc) const { st.tabZones.push_back({nZone, nIndice, rc}); }
-    // A scroll bar for nTotal units of which nVisible are shown.
-    void AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible) const;
+    // A scroll bar for nTotal units of which nVisible are shown; without a position, those that are scrolled to.
+    void AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible, LONG nPosition = -1) const;
     LONG nGetDefilement(int nZone, LONG nTotal, LONG nVisible) const; // the first one that is
     // By the setting of its mode: when needed, always, never.
     bool bAvecAscenseur(int nReglage, bool bDeborde) const;
@@ -83,12 +83,15 @@ struct stINSCRIPTION
 
 constexpr int ETATDESSIN_FOCUS = 3;
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
+constexpr LONG HAUTEUR_OUTILS = 24; // of a bar with tools
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 
 // What an input control shows while it is edited: its value, else the mask as a text, else the hint; and the part whose
 // looks it has.
-CXYString sEchantillon(const stDESSIN& st, int& nPartie);
+CXYString sEchantillon(const CObjetVivant& cl, int& nPartie);
+// Buttons side by side, each with its sign.
+void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
 
 // The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
 CXYString sDonneeReelle(const CObjetVivant& cl);

@@ -274,6 +274,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     if (nType == NUMERIQUE || nType == EURO || nType == MONETAIRE) {
         double d;
         if (!bLitNombre(sValeur, d)) return sValeur;
+        if (!d && clObjet.nReglage(PROP_ATTMISEABLANC)) return {};
         const std::lock_guard clGarde(clGetVerrouTauxDeChange());
         const stTAUXDECHANGE& stProjet = stGetDevise(DEVISE_PROJET);
         return (nType == EURO ? sMontant(clObjet, sMasque, d) : sMasqueNombre(sMasque, d, stProjet, 2)).c_str();
