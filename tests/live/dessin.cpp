@@ -10,6 +10,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "elements/properties/conditional_formatting.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
@@ -415,6 +416,36 @@ TEST(DessinVivant, RowsOfTablesShowNumbersInTheMaskOfTheirColumn)
     CMaquette::Texte(clContenu, PROP_MASQUESAISIE, u"999 999 999,99");
     ASSERT_TRUE(clPrix.bGetTailleContenu(tailleMasque));
     EXPECT_GT(tailleMasque.cx, taille.cx + 15);
+}
+
+TEST(DessinVivant, RowsOfTablesFollowTheirRecordsAndTheRulesOfTheirColumn)
+{
+    constexpr COLORREF ROUGE = RGB(255, 0, 0), BLANC = RGB(255, 255, 255);
+    constexpr int CHAMP_VIDE = 2;
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
+    IObjetVivant& clPhoto = clColonne(clTable, u"", 100, 2, u"");
+    for (const char16_t* psz : {u"", u"a.png"}) CMaquette::clAjouteDans(clPhoto, eListeVivante::ITEMS, psz);
+    clPhoto.pGet(eListeVivante::CONTENU, 0)
+        ->FixeReglage(
+            PROP_ATTMISEENFORMECONDITIONNEL,
+            clEcritMisesEnForme({{{{false, CHAMP_VIDE}}, {{true, PROP_COULEURFOND, CAny(static_cast<int>(ROUGE))}}}}));
+    const RECT rcLigne = rcZone(clTable, ZONE_LIGNE, 0);
+    const auto tabFonds = [&] {
+        const CPhoto clPhotoTable(*clMaquette, 100, DESSINEVIVANT_SANSCADRE);
+        std::vector<COLORREF> tab;
+        for (int i = 0; i < 4; i++)
+            tab.push_back(clPhotoTable.clEn(rcLigne.left + 80, rcLigne.top + i * rcLigne.nHauteur() + 4));
+        return tab;
+    };
+    std::vector<COLORREF> tab = tabFonds();
+    EXPECT_EQ(tab[0], ROUGE);
+    EXPECT_NE(tab[1], ROUGE);
+    EXPECT_EQ(tab[3], BLANC) << "no record is there";
+    clAdopte(clTable.pGetApparence())->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES, 0, CAny(1));
+    tab = tabFonds();
+    EXPECT_NE(tab[3], BLANC) << "empty rows are wanted, too";
+    EXPECT_NE(tab[3], ROUGE);
 }
 
 TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)

@@ -221,11 +221,13 @@ static void RetireExemple(IObjetVivant& cl)
     }
 }
 
-// Breaks lie around each group of rows, not around one row, and an empty toolbar says nothing.
+// Breaks lie around each group of rows, not around one row; a table has no sample rows, and an empty toolbar says
+// nothing.
 static void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    if (clObjet.nNb(eListeVivante::RUPTURES) || clObjet.nGetType() == TYPE_BARREOUTIL)
+    constexpr int TYPES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL};
+    if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)
         for (int i = 0; IObjetVivant* pcl = clObjet.pGet(static_cast<eListeVivante>(nListe), i); ++i) MetEnCours(*pcl);

@@ -7,6 +7,7 @@
 #include "platform/live/images/images.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <QAbstractTextDocumentLayout>
 #include <QApplication>
@@ -67,6 +68,13 @@ RECT rcCommun(const RECT& a, const RECT& b)
 RECT rcCentre(const RECT& rc, SIZE taille)
 {
     const LONG x = rc.left + (rc.nLargeur() - taille.cx) / 2, y = rc.top + (rc.nHauteur() - taille.cy) / 2;
+    return {x, y, x + taille.cx, y + taille.cy};
+}
+
+RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV)
+{
+    const LONG x = rc.left + (rc.nLargeur() - taille.cx) * std::clamp(nH, 0, 2) / 2;
+    const LONG y = rc.top + (rc.nHauteur() - taille.cy) * std::clamp(nV, 0, 2) / 2;
     return {x, y, x + taille.cx, y + taille.cy};
 }
 
@@ -249,6 +257,21 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     Ecrit(rcTexte, nOptions & GRISE ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte);
     SetTextColor(m_hdc, clAvant);
     SetBkMode(m_hdc, nModeAvant);
+}
+
+void CToile::TexteTourne(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nDegres) const
+{
+    const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        const double d = std::hypot(rcQt.width(), rcQt.height());
+        clPeintre.setClipRect(rcQt, Qt::IntersectClip);
+        clPeintre.setFont(policeDeHandle(hPolice));
+        clPeintre.setPen(clDepuisCOLORREF(st.clTexte > 0xFFFFFF ? 0 : st.clTexte));
+        clPeintre.translate(QRectF(rcQt).center());
+        clPeintre.rotate(-nDegres);
+        clPeintre.drawText(QRectF(-d / 2, -d / 2, d, d), Qt::AlignCenter, QString::fromUtf16(sTexte.sGetChaine()));
+    });
+    DeleteObject(hPolice);
 }
 
 // ---- Painting with Qt -----------------------------------------------------------------------------------------------

@@ -25,6 +25,8 @@ constexpr RECT rcDecale(const RECT& rc, LONG dx, LONG dy)
 RECT rcCommun(const RECT& a, const RECT& b);
 // A rectangle of that size in the middle of the other.
 RECT rcCentre(const RECT& rc, SIZE taille);
+// One that stands at the start, in the middle or at the end: across, and down.
+RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV);
 
 // What a frame of that kind takes at each side.
 int nGetEpaisseurCadre(const stCADRESTYLE& st);
@@ -64,6 +66,8 @@ public:
     };
     // Aligned as the style says; a line that doesn't fit ends with an ellipsis.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
+    // In the middle, turned to the left by so many degrees.
+    void TexteTourne(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nDegres) const;
 
     // Calls the function with a painter whose unit is ours and whose point (0, 0) is the rectangle's corner; its edges
     // fall on the same pixels as those of a filled rectangle. Only one thread paints at a time.

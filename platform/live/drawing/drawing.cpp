@@ -298,6 +298,14 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
     CXYBuffer clDonnees;
     if (nReglageOptions) st.cl.LitReglage(nReglageOptions, clOptions);
     if (clOptions.nLitBinaire(&clDonnees) == ANY_OK) stAffichage.Lit(clDonnees.pGetDonnees(), clDonnees.nGetLongueur());
+    // An image control may align its picture; the modes that do come before those that centre it.
+    const int nH = st.cl.nGetType() == TYPE_IMAGE ? st.cl.nProp(PROP_CADRAGEH) : 0,
+              nV = st.cl.nGetType() == TYPE_IMAGE ? st.cl.nProp(PROP_CADRAGEV) : 0;
+    if (nH || nV) {
+        stAffichage.nH = nH;
+        stAffichage.nV = nV;
+        if (stAffichage.nMode % 2 == 0 && stAffichage.nMode != IMAGE_REPETEE) stAffichage.nMode--;
+    }
     const QImage cl = clEtatImage(clImage, nEtat, nEtats);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { PeintImage(clPeintre, rcQt, cl, stAffichage); });
 }
@@ -401,6 +409,34 @@ void stDESSIN::TexteLigne(const RECT& rc, const CXYString& sTexte, int nPartie, 
     if (!bVide(rc)) clToile.Texte(rc, sTexte, stTexte, nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 
+bool bAvecTraitsArbre(const CApparence& cl)
+{
+    constexpr int POINTILLE = 0;
+    return cl.nLit(PARTIE_DIVERS, ATTRIBUT_TRAITHIERARCHIE) == POINTILLE;
+}
+
+void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, int nIndice, int nPremier,
+                        const RECT& rcSigne, bool bAvecSigne)
+{
+    constexpr COLORREF CL_POINTS = RGB(150, 154, 160);
+    constexpr SIZE PAS{2, 2};
+    const int nNiveau = tabNiveaux[nIndice];
+    if (nNiveau < nPremier) return;
+    const auto bSuite = [&](int n) { // another item of that branch comes later
+        const auto tabApres = tabNiveaux.subspan(nIndice + 1);
+        const auto it = std::ranges::find_if(tabApres, [n](int nAutre) { return nAutre <= n; });
+        return it != tabApres.end() && *it == n;
+    };
+    const LONG xMilieu = (rcSigne.left + rcSigne.right) / 2, yMilieu = (rcSigne.top + rcSigne.bottom) / 2,
+               nVide = bAvecSigne ? 6 : 0;
+    for (int n = nPremier; n < nNiveau; n++)
+        if (const LONG x = xMilieu - (nNiveau - n) * rcSigne.nLargeur(); bSuite(n))
+            clToile.Points({x, rcSigne.top, x + 1, rcSigne.bottom}, PAS, CL_POINTS);
+    if (nIndice) clToile.Points({xMilieu, rcSigne.top, xMilieu + 1, yMilieu - nVide}, PAS, CL_POINTS);
+    if (bSuite(nNiveau)) clToile.Points({xMilieu, yMilieu + nVide, xMilieu + 1, rcSigne.bottom}, PAS, CL_POINTS);
+    clToile.Points({xMilieu + nVide, yMilieu, rcSigne.right, yMilieu + 1}, PAS, CL_POINTS);
+}
+
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes)
 {
     constexpr LONG MARGE = 2;
@@ -410,7 +446,8 @@ void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<con
     st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
     RECT rcOutil{rc.left + MARGE, rc.top + MARGE, rc.left + HAUTEUR_OUTILS - MARGE, rc.bottom - MARGE};
     for (const char16_t* pszSigne : tabSignes) {
-        st.clToile.Contour(rcOutil, static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH)));
+        st.clToile.Contour(rcOutil,
+                           static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH)));
         st.clToile.Texte(rcOutil, pszSigne, stTexte);
         rcOutil = rcDecale(rcOutil, HAUTEUR_OUTILS - MARGE, 0);
     }

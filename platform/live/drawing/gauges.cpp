@@ -589,8 +589,8 @@ void DessineNotation(const stDESSIN& st)
     const RECT& rc = st.st.rcCorps;
     const int nNotes = std::clamp(st.cl.nProp(PROP_BORNEMAX), 1, 100);
     const int nFractions = std::clamp(st.cl.nReglage(PROP_ATTGRANULARITERATING), 1, 100);
-    const double dNote = std::floor(std::clamp(st.cl.dReglage(nGetValeur(st.cl)), 0.0, 1. * nNotes) * nFractions) /
-                         nFractions;
+    const double dNote =
+        std::floor(std::clamp(st.cl.dReglage(nGetValeur(st.cl)), 0.0, 1. * nNotes) * nFractions) / nFractions;
     const int nValeur = static_cast<int>(std::ceil(dNote));
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const bool bToutes = st.cl.nReglage(PROP_ATTRATINGNOTEMULTI), bSeule = st.cl.nReglage(PROP_ATTNOTEPRECEDENTETAT0);
@@ -605,9 +605,9 @@ void DessineNotation(const stDESSIN& st)
         const bool bChoisie = bSeule ? i + 1 == nValeur : i < nValeur, bEntamee = bChoisie && i + 1 > dNote;
         Note(bChoisie && !bEntamee);
         if (!bEntamee) continue;
-        const CDecoupe clDecoupe(st.clToile.hGet(), {rcNote.left, rcNote.top,
-                                                     rcNote.left + static_cast<LONG>(rcNote.nLargeur() * (dNote - i)),
-                                                     rcNote.bottom});
+        const CDecoupe clDecoupe(
+            st.clToile.hGet(),
+            {rcNote.left, rcNote.top, rcNote.left + static_cast<LONG>(rcNote.nLargeur() * (dNote - i)), rcNote.bottom});
         Note(true);
     }
 }

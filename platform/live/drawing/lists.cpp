@@ -112,6 +112,17 @@ void DessineItems(const stDESSIN& st, F&& fItem)
     }
 }
 
+// What is chosen in a greyed control is greyed, too.
+stCADRESTYLE stCadreChoisi(const stDESSIN& st, int nPartie)
+{
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    if (st.bGrise()) {
+        stCadre.clFond = RGB(221, 223, 226);
+        stCadre.stDegrade.reset();
+    }
+    return stCadre;
+}
+
 void EcritItem(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte)
 {
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
@@ -125,7 +136,7 @@ void DessineListe(const stDESSIN& st)
 {
     const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT), stChoisi = st.stGetTexte(PARTIE_SELECTION);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
-        if (eEtat == ITEM_CHOISI) st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
+        if (eEtat == ITEM_CHOISI) st.clToile.Cadre(stZone.rc, stCadreChoisi(st, PARTIE_SELECTION));
         EcritItem(st, rcGonfle(stZone.rc, -MARGE, 0), stItem.pcl->sProp(PROP_LIBELLE),
                   eEtat == ITEM_CHOISI ? stChoisi : stTexte);
     });
@@ -152,29 +163,42 @@ void DisposeListeImage(const stMESURE& st)
                  !st.cl.nProp(PROP_VERTICAL));
 }
 
+// The caption stands below the picture or above it, and inside the frame, outside or across its line.
 void DessineListeImage(const stDESSIN& st)
 {
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
     const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW);
+    const auto nPlace = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_CELLULE, nAttribut); };
+    const bool bAuDessus = nPlace(ATTRIBUT_ALIGNEMENTV) == CADRAGE_HAUT, bTexte = nPlace(ATTRIBUT_LIBELLEAFFICHE);
+    const LONG nTexte = nLigne * nLignes, nPosition = nPlace(ATTRIBUT_POSITIONLIBELLE),
+               nDehors = nPosition == LIBELLE_DESSUS    ? nTexte
+                         : nPosition == LIBELLE_ACHEVAL ? nTexte / 2
+                                                        : 0;
     constexpr int CELLULES[] = {PARTIE_CELLULE, PARTIE_CELLULESURVOL, PARTIE_CELLULESELECTION};
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
         const RECT& rc = stZone.rc;
         const int nParite = stZone.nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nCellule = CELLULES[eEtat];
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(nParite).cl1);
-        st.clToile.Cadre(rc, st.clApparence.stGetCadre(nCellule));
-        stTEXTESTYLE stTexte = st.stGetTexte(nCellule);
+        const RECT rcCadre{rc.left, rc.top + bAuDessus * nDehors, rc.right, rc.bottom - !bAuDessus * nDehors};
+        st.clToile.Cadre(rcCadre,
+                         eEtat == ITEM_CHOISI ? stCadreChoisi(st, nCellule) : st.clApparence.stGetCadre(nCellule));
+        // Outside the frame, a text without a colour of its own would be white on white.
+        const bool bSansCouleur = nDehors && st.clApparence.clLit(nCellule, ATTRIBUT_COULEURTEXTE).bEstVide();
+        stTEXTESTYLE stTexte = st.stGetTexte(bSansCouleur ? PARTIE_CELLULE : nCellule);
         if (eEtat == ITEM_REPOS) stTexte.clTexte = st.clApparence.stGetTexte(nParite).clTexte;
-        const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, rc.top + bordure.cy);
+        const LONG yImage = rc.top + bordure.cy + bAuDessus * nTexte;
+        const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, yImage);
         if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), PROP_ATTOPTIONIMAGELISTVIEW,
                            IMAGE_REDUITE)) {
             st.clToile.Remplit(rcImage, RGB(236, 239, 243));
             st.clToile.Contour(rcImage, RGB(206, 212, 219));
         }
-        stTexte.nH = 1;
+        stTexte.nH = nPlace(ATTRIBUT_ALIGNEMENTH);
         const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
+        const LONG yTexte = bAuDessus ? yImage - nTexte : rcImage.bottom;
         CXYString sLigne;
-        for (int i = 0; i < nLignes && sLibelle.bChamp(i, u"\r\n", sLigne); i++)
-            EcritItem(st, rcDecale({rc.left, 0, rc.right, nLigne}, 0, rcImage.bottom + i * nLigne), sLigne, stTexte);
+        for (int i = 0; bTexte && i < nLignes && sLibelle.bChamp(i, u"\r\n", sLigne); i++)
+            EcritItem(st, rcDecale({rc.left, 0, rc.right, nLigne}, 0, yTexte + i * nLigne), sLigne, stTexte);
     });
 }
 
@@ -199,24 +223,31 @@ void DessineDossier(const stDESSIN& st, const RECT& rc)
     });
 }
 
-// From left to right: the sign that unfolds it, its box, its picture, its text.
-void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stTEXTESTYLE& stTexte)
+// From left to right: the sign that unfolds it, its box, its picture, its text, which may have a frame of its own.
+// Roots may do without sign.
+void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const stITEM& stItem, int nIndice, RECT rc,
+                    const stTEXTESTYLE& stTexte, const stCADRESTYLE* pstBandeau)
 {
+    const int nPremier = !st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_PLUSMOINSRACINE);
     const auto rcSuivant = [&] {
         rc.left += RETRAIT;
         return RECT{rc.left - RETRAIT, rc.top, rc.left, rc.bottom};
     };
     const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
     const bool bDeroule = stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
-    rc.left += nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEGAUCHE) + RETRAIT * stItem.nNiveau;
+    rc.left += nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEGAUCHE) + RETRAIT * std::max(0, stItem.nNiveau - nPremier);
     rc.right -= nReglageBorne(st.cl, PROP_ATTMARGEGENERIQUEDROITE);
 
-    if (const RECT rcSigne = rcSuivant(); stItem.pcl->nNb(eListeVivante::ITEMS)) {
-        const QImage clSignes = clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS));
-        if (clSignes.isNull())
-            st.Fleche(rcSigne, bDeroule ? 0 : 2, stTexte.clTexte);
-        else
+    if (stItem.nNiveau >= nPremier) {
+        const RECT rcSigne = rcSuivant();
+        const bool bSigne = stItem.pcl->nNb(eListeVivante::ITEMS);
+        if (bAvecTraitsArbre(st.clApparence))
+            DessineTraitsArbre(st.clToile, tabNiveaux, nIndice, nPremier, rcSigne, bSigne);
+        const QImage clSignes = bSigne ? clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS)) : QImage();
+        if (!clSignes.isNull())
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
+        else if (bSigne)
+            st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
     }
     if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 1, false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
@@ -226,21 +257,28 @@ void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stT
             DessineDossier(st, rcPicto);
     }
     rc.left += MARGE + std::clamp(st.cl.nProp(PROP_RETRAITGAUCHE), 0, 2000);
-    EcritItem(st, rc, stItem.pcl->sProp(PROP_LIBELLE), stTexte);
+    const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
+    const LONG xFin = rc.left + TailleTexte(stTexte.stPolice, sLibelle, 0, false).cx + MARGE;
+    if (pstBandeau) st.clToile.Cadre({rc.left - MARGE, rc.top, std::min(xFin, rc.right), rc.bottom}, *pstBandeau);
+    EcritItem(st, rc, sLibelle, stTexte);
 }
 
 void DessineArbre(const stDESSIN& st)
 {
+    std::vector<int> tabNiveaux;
+    for (const stITEM& stItem : tabGetItems(st.cl)) tabNiveaux.push_back(stItem.nNiveau);
+    const bool bSurLibelle = st.clApparence.nLit(PARTIE_SELECTION, ATTRIBUT_BANDEAUSURLIBELLE);
     DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
         const stCADRESTYLE stLigne =
             st.clApparence.stGetCadre(stZone.nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
         st.clToile.Remplit(stZone.rc, stLigne.clFond);
-        if (eEtat != ITEM_REPOS)
-            st.clToile.Cadre(stZone.rc,
-                             st.clApparence.stGetCadre(eEtat == ITEM_CHOISI ? PARTIE_SELECTION : PARTIE_SURVOL));
+        const stCADRESTYLE stBandeau =
+            eEtat == ITEM_CHOISI ? stCadreChoisi(st, PARTIE_SELECTION) : st.clApparence.stGetCadre(PARTIE_SURVOL);
+        const bool bReduit = eEtat == ITEM_CHOISI && bSurLibelle;
+        if (eEtat != ITEM_REPOS && !bReduit) st.clToile.Cadre(stZone.rc, stBandeau);
         stTEXTESTYLE stTexte = st.stGetTexte(eEtat == ITEM_CHOISI ? PARTIE_SELECTION : PARTIE_ELEMENT);
         if (eEtat != ITEM_CHOISI && stLigne.cl1 <= 0xFFFFFF) stTexte.clTexte = stLigne.cl1;
-        DessineBranche(st, stItem, stZone.rc, stTexte);
+        DessineBranche(st, tabNiveaux, stItem, stZone.nIndice, stZone.rc, stTexte, bReduit ? &stBandeau : nullptr);
     });
 }
 

@@ -5,6 +5,7 @@
 #include "base/text/dates_and_colours.h"
 #include "elements/looks/default_image_cache.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -22,10 +23,11 @@ constexpr int ECARTCOCHE = 5;
 constexpr COLORREF CL_SIGNE = RGB(84, 84, 84), CL_SIGNEGRISE = RGB(160, 160, 160);
 
 // The frame of an input area and the room for the text in it.
-RECT rcZoneSaisie(const stDESSIN& st)
+RECT rcZoneSaisie(const stDESSIN& st, const stLOOKSREGLES& stRegles)
 {
     stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
-    if (st.bGrise()) stCadre.clFond = RGB(240, 240, 240);
+    if (st.bGrise() || stRegles.bGrise) stCadre.clFond = RGB(240, 240, 240);
+    if (stRegles.clFond <= 0xFFFFFF) stCadre.clFond = stRegles.clFond, stCadre.stDegrade.reset();
     st.clToile.Cadre(st.st.rcCorps, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);
     RECT rc = rcGonfle(st.st.rcCorps, -n - MARGETEXTE, -n);
@@ -34,6 +36,26 @@ RECT rcZoneSaisie(const stDESSIN& st)
         if (const RECT* prc = st.pGetZone(nZone)) rc.right = std::min(rc.right, prc->left - 1);
     if (const RECT* prc = st.pGetZone(ZONE_ASCENSEURH)) rc.bottom = prc->top;
     return rc;
+}
+
+// Beside the control.
+void Etoiles(const stDESSIN& st, const stLOOKSREGLES& stRegles)
+{
+    constexpr LONG COTE = 10;
+    const RECT& rc = st.st.rcCorps;
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTexte.clTexte = RGB(204, 0, 0);
+    if (stRegles.bEtoileGauche)
+        st.clToile.Texte({std::max<LONG>(0, rc.left - COTE), rc.top, rc.left, rc.bottom}, u"*", stTexte);
+    if (stRegles.bEtoileDroite) st.clToile.Texte({rc.right - COTE, rc.top, rc.right, rc.bottom}, u"*", stTexte);
+}
+
+// What rules compare: the value itself, without its mask.
+CXYString sValeurStockee(const CObjetVivant& cl)
+{
+    if (const CXYString s = sDonneeReelle(cl); cl.nGetType() == TYPE_SAISIE && bTexteNonVide(s)) return s;
+    const CXYString s = cl.sProp(PROP_VALEUR);
+    return bTexteNonVide(s) ? s : cl.sProp(PROP_VALEURINITIALE);
 }
 
 // Hints may stand elsewhere than what is typed.
@@ -122,7 +144,8 @@ void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
     const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : CL_SIGNE;
     if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
     const bool bPage = eBouton == CALENDRIER;
-    if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE)) return;
+    if (bPage && bDessineImage(st, rc, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER), 0, IMAGE_REDUITE))
+        return;
     const RECT rcPage = rcCentre(rc, {12, bPage ? 12 : 15});
     st.clToile.Contour(rcPage, cl);
     st.clToile.Remplit(
@@ -180,7 +203,8 @@ void DisposeSaisie(const stMESURE& st)
         st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
         return TailleTexte(stPolice, sTexte, rc.nLargeur() - 2 * MARGETEXTE, false).cy > rc.nHauteur();
     };
-    const bool bVertical = bPlace && !st.cl.nProp(PROP_FORMATHTML) && st.bAvecAscenseur(PROP_ATTMODEASCVERT, bDeborde());
+    const bool bVertical =
+        bPlace && !st.cl.nProp(PROP_FORMATHTML) && st.bAvecAscenseur(PROP_ATTMODEASCVERT, bDeborde());
     const LONG x = rc.right - (bVertical ? LARGEURASCENSEUR : 0);
     const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false) ? LARGEURASCENSEUR : 0);
     if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
@@ -189,7 +213,10 @@ void DisposeSaisie(const stMESURE& st)
 
 void DessineSaisie(const stDESSIN& st)
 {
-    RECT rc = rcZoneSaisie(st);
+    const stLOOKSREGLES stRegles = stGetLooksRegles(st.cl, sValeurStockee(st.cl));
+    if (stRegles.bCache) return;
+    RECT rc = rcZoneSaisie(st, stRegles);
+    Etoiles(st, stRegles);
     if (bAvecOutils(st.cl, rc)) {
         DessineOutils(st, {rc.left - MARGETEXTE, rc.top, rc.right + MARGETEXTE, rc.top + HAUTEUR_OUTILS},
                       {u"G", u"I", u"S"});
@@ -202,6 +229,7 @@ void DessineSaisie(const stDESSIN& st)
     int nPartie;
     const CXYString sTexte = sEchantillon(st.cl, nPartie);
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie);
+    stRegles.Habille(stTexte);
     const int nRiche =
         (st.cl.nProp(PROP_RICHEDIT) ? CToile::RTF : 0) | (st.cl.nProp(PROP_FORMATHTML) ? CToile::HTML : 0);
     if (nPartie == PARTIE_TEXTESAISIE && !nRiche && st.cl.nProp(PROP_JETONACTIF) && !st.cl.nProp(PROP_MOTDEPASSE))
@@ -274,14 +302,6 @@ void DessineLibelle(const stDESSIN& st)
 
 namespace {
 constexpr int MARGEBOUTON = 4;
-
-// 0 at the start, 1 in the middle, 2 at the end.
-RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV)
-{
-    const LONG x = rc.left + (rc.nLargeur() - taille.cx) * std::clamp(nH, 0, 2) / 2;
-    const LONG y = rc.top + (rc.nHauteur() - taille.cy) * std::clamp(nV, 0, 2) / 2;
-    return {x, y, x + taille.cx, y + taille.cy};
-}
 
 // The side of a picture that shares the height with the caption; 0 when they stand side by side. A caption that is to
 // stand above or below makes it smaller.
@@ -373,8 +393,8 @@ bool bDessineFondBouton(const stDESSIN& st, RECT rc)
     else {
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
         const SIZE taille{clImage.width(), clImage.height()};
-        DessineEtatImage(st, nEtirement == SANS_ETIREMENT ? rcCentre(rc, taille) : rc, clImage,
-                         PROP_ATTOPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+        DessineEtatImage(st, nEtirement == SANS_ETIREMENT ? rcCentre(rc, taille) : rc, clImage, PROP_ATTOPTIONIMAGEFOND,
+                         IMAGE_ETIREE, 0, 1);
     }
     return true;
 }
@@ -499,8 +519,7 @@ SIZE TailleImagePropre(const CObjetVivant& cl, const CObjetVivant& clOption)
 LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
 {
     LONG n = tailleCoche.cx;
-    for (const auto& clOption : cl.tabGet(eListeVivante::OPTIONS))
-        n = std::max(n, TailleImagePropre(cl, *clOption).cx);
+    for (const auto& clOption : cl.tabGet(eListeVivante::OPTIONS)) n = std::max(n, TailleImagePropre(cl, *clOption).cx);
     return n;
 }
 
@@ -536,7 +555,8 @@ std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice,
     return tab;
 }
 
-// In the look with pictures a band tells which option is chosen, and one that has a picture shows it in place of its box.
+// In the look with pictures a band tells which option is chosen, and one that has a picture shows it in place of its
+// box.
 void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT& rcColonne, int nValeur)
 {
     if (nValeur && st.cl.nReglage(PROP_ATTLOOKVISTA)) {
@@ -821,12 +841,17 @@ void DisposeCombo(const stMESURE& st) { st.AjouteZone(ZONE_BOUTON, -1, rcBoutonS
 
 void DessineCombo(const stDESSIN& st)
 {
-    const RECT rc = rcZoneSaisie(st);
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
     const int nItem = st.cl.nGetNumeroVolet();
+    const bool bChoisi = nItem >= 0 && nItem < static_cast<int>(tabItems.size());
+    const stLOOKSREGLES stRegles = stGetLooksRegles(
+        st.cl, bChoisi ? tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE) : sValeurStockee(st.cl));
+    if (stRegles.bCache) return;
+    const RECT rc = rcZoneSaisie(st, stRegles);
+    Etoiles(st, stRegles);
     int nPartie = PARTIE_TEXTESAISIE;
     CXYString sTexte;
-    if (nItem >= 0 && nItem < static_cast<int>(tabItems.size()))
+    if (bChoisi)
         sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
     else
         sTexte = sEchantillon(st.cl, nPartie);
@@ -834,7 +859,9 @@ void DessineCombo(const stDESSIN& st)
         sTexte = sAffiche(st.cl, tabItems[0]->sProp(PROP_LIBELLE));
         nPartie = PARTIE_TEXTESAISIE;
     }
-    st.clToile.Texte(rc, sTexte, stGetTexteSaisi(st, nPartie), st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie);
+    stRegles.Habille(stTexte);
+    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
     if (bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE), 0, IMAGE_REDUITE)) return;

@@ -5,12 +5,14 @@
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/containers/tables/column_header_grid.h"
+#include "platform/live/drawing/rule_looks.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ETEINT = RGB(208, 211, 216);
@@ -93,7 +95,42 @@ struct stTITRES
     }
 };
 
-// The title of a column with its markers, for which narrow columns have no room.
+// The signs of a column's title, each at its place around the text: a pin, the search, and the order of its rows. They
+// are empty where there is none; narrow columns have no room for them.
+struct stSIGNESTITRE
+{
+    RECT rcFixation, rcLoupe, rcTri, rcTexte;
+};
+
+stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparence, int nColonne, const RECT& rcTitre)
+{
+    constexpr int A_DROITE = 5;
+    constexpr SIZE PLACES[] = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}}; // row after row
+    stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, -MARGETITRE, 0)};
+    if (rcTitre.nLargeur() < 6 * PICTO || rcTitre.nHauteur() < PICTO) return st;
+    const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGESPICTOS);
+    const RECT rc{rcTitre.left + PRISE + rcMarges.left, rcTitre.top + rcMarges.top,
+                  rcTitre.right - PRISE - rcMarges.right, rcTitre.bottom - rcMarges.bottom};
+    LONG tabPris[3]{}; // at the left, in the middle, at the right
+    const auto rcPlace = [&](int nPlace) {
+        const auto [nH, nV] = PLACES[std::clamp<int>(nPlace, 1, std::size(PLACES)) - 1];
+        const LONG nPris = std::exchange(tabPris[nH], tabPris[nH] + PICTO);
+        const RECT rcSigne = rcDecale(rcAligne(rc, {PICTO, PICTO}, nH, nV), nH == CADRAGE_DROITE ? -nPris : nPris, 0);
+        if (nH == CADRAGE_GAUCHE) st.rcTexte.left = std::max(st.rcTexte.left, rcSigne.right + 2);
+        if (nH == CADRAGE_DROITE) st.rcTexte.right = std::min(st.rcTexte.right, rcSigne.left);
+        return rcSigne;
+    };
+    if (nColonne + 1 < cl.nNb(eListeVivante::COLONNES)) st.rcFixation = rcPlace(A_DROITE);
+    if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_AVECPICTOTRI)) return st;
+    const auto rcSelonStyle = [&](int nAttribut) { return rcPlace(clApparence.nLit(PARTIE_TITRECOLONNE, nAttribut)); };
+    const CObjetVivant& clColonne = clGet(cl, eListeVivante::COLONNES, nColonne);
+    if (cl.nProp(PROP_MODELOUPE)) st.rcLoupe = rcSelonStyle(ATTRIBUT_POSITIONLOUPE);
+    if (clColonne.nProp(PROP_TRIEE) || clColonne.nProp(PROP_TRIABLE))
+        st.rcTri = rcSelonStyle(clColonne.nProp(PROP_TRIEE) ? ATTRIBUT_POSITIONTRIE : ATTRIBUT_POSITIONTRIABLE);
+    return st;
+}
+
+// The title of a column with the signs that people click.
 void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, const RECT& rcColonne)
 {
     const CCote clColonne = clCoteTitres(st.cl, rcColonne);
@@ -105,13 +142,10 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
         const LONG x = std::min(rc.left + nGetTailleJour(*pclContenu), rc.right);
         return st.AjouteZone(ZONE_SEPARATEURJOUR, i, {x - PRISE, rc.top, x + PRISE, rc.bottom});
     }
-    if (nPropre < 0 || rc.nLargeur() < 6 * PICTO || rc.nHauteur() < PICTO) return;
-    RECT rcPicto = rcCentre({rc.right - PICTO - PRISE, rc.top, rc.right - PRISE, rc.bottom}, {PICTO, PICTO});
-    if (i + 1 < st.cl.nNb(eListeVivante::COLONNES)) {
-        st.AjouteZone(ZONE_FIXATION, i, rcPicto);
-        rcPicto = rcDecale(rcPicto, -PICTO, 0);
-    }
-    if (st.cl.nProp(PROP_MODELOUPE)) st.AjouteZone(ZONE_LOUPE, i, rcPicto);
+    if (nPropre < 0) return;
+    const stSIGNESTITRE stSignes = stPlaceSignes(st.cl, st.clApparence, i, rc);
+    if (!bVide(stSignes.rcFixation)) st.AjouteZone(ZONE_FIXATION, i, stSignes.rcFixation);
+    if (!bVide(stSignes.rcLoupe)) st.AjouteZone(ZONE_LOUPE, i, stSignes.rcLoupe);
 }
 } // namespace
 
@@ -275,7 +309,22 @@ struct stCELLULE
     const stTEXTESTYLE& stLigne;
     int nRangee;
 
-    void Texte(RECT rc) const
+    // As it is stored; what rules look at.
+    CXYString sGetValeur() const
+    {
+        const CObjetVivant& cl = stContenu.cl;
+        if (clColonne.nNb(eListeVivante::ITEMS))
+            return clGet(clColonne, eListeVivante::ITEMS, nRangee).sProp(PROP_LIBELLE);
+        const CXYString s = cl.sProp(PROP_VALEUR);
+        return bTexteNonVide(s) ? s : cl.sProp(PROP_VALEURINITIALE);
+    }
+    stLOOKSREGLES stGetRegles() const
+    {
+        const int nItems = clColonne.nNb(eListeVivante::ITEMS);
+        return nItems && nRangee >= nItems ? stLOOKSREGLES() : stGetLooksRegles(stContenu.cl, sGetValeur());
+    }
+
+    void Texte(RECT rc, const stLOOKSREGLES& stRegles) const
     {
         const CObjetVivant& cl = stContenu.cl;
         if (clColonne.nReglage(PROP_ATTBOUTONCOMBO) && rc.nLargeur() > 2 * PICTO) {
@@ -300,7 +349,8 @@ struct stCELLULE
         if (nPartie != PARTIE_CONSEIL && !stTexte.clTexte) stTexte.clTexte = stLigne.clTexte;
         stTexte.nH = cl.nProp(PROP_CADRAGEH);
         const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(PROP_ATTRETOURLIGNEAUTO);
-        const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4;
+        const bool bGrise = clColonne.nProp(PROP_ETATINITIAL) == 4 || stRegles.bGrise;
+        stRegles.Habille(stTexte);
         stTable.clToile.Texte(rc, sTexte, stTexte,
                               stTable.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
                                                     (bGrise ? CToile::GRISE : 0)));
@@ -315,16 +365,15 @@ struct stCELLULE
             if (nRangee >= nItems) return;
             nValeur = wcstol(clGet(clColonne, eListeVivante::ITEMS, nRangee).sProp(PROP_LIBELLE), nullptr, 10) != 0;
         }
-        const RECT rcCase = rcCentre(rc, {TAILLECOCHE, TAILLECOCHE});
+        const RECT rcCase = rcAligne(rc, {TAILLECOCHE, TAILLECOCHE}, cl.nProp(PROP_CADRAGEH), CADRAGE_CENTRE);
         const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);
         if (!nValeur || !bDessineImage(stTable, rcCase, sImage, 0, IMAGE_REDUITE)) stTable.Case(rcCase, nValeur, false);
     }
 
     void Image(const RECT& rc) const
     {
-        const CObjetVivant& cl = stContenu.cl;
-        const CXYString sImage = cl.sProp(bTexteNonVide(cl.sProp(PROP_VALEUR)) ? PROP_VALEUR : PROP_VALEURINITIALE);
-        bDessineImage(stContenu, rc, sImage, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION);
+        if (const int nItems = clColonne.nNb(eListeVivante::ITEMS); !nItems || nRangee < nItems)
+            bDessineImage(stContenu, rc, sGetValeur(), PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION);
     }
 
     // Gauges and ratings differ from row to row, in percent.
@@ -352,11 +401,15 @@ struct stCELLULE
 
     void Dessine(const RECT& rcCellule, const RECT& rcMarges) const
     {
-        stTable.clToile.Remplit(rcCellule, nResoutCouleur(static_cast<COLORREF>(stContenu.cl.nProp(PROP_COULEURFOND))));
+        const stLOOKSREGLES stRegles = stGetRegles();
+        stTable.clToile.Remplit(rcCellule,
+                                stRegles.clFond <= 0xFFFFFF
+                                    ? stRegles.clFond
+                                    : nResoutCouleur(static_cast<COLORREF>(stContenu.cl.nProp(PROP_COULEURFOND))));
         const RECT rc{rcCellule.left + rcMarges.left + clColonne.nProp(PROP_RETRAITGAUCHE),
                       rcCellule.top + rcMarges.top, rcCellule.right - rcMarges.right,
                       rcCellule.bottom - rcMarges.bottom};
-        if (bVide(rc)) return;
+        if (bVide(rc) || stRegles.bCache) return;
         switch (stContenu.cl.nGetType()) {
         case TYPE_INTERRUPTEUR:
             return Case(rc);
@@ -371,10 +424,39 @@ struct stCELLULE
         case TYPE_GANTT:
             return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne);
         default:
-            return Texte(rc);
+            return Texte(rc, stRegles);
         }
     }
 };
+
+// What the records of a column come to, in the mask of its control.
+CXYString sCalcule(const CObjetVivant& clColonne, int nCalcul)
+{
+    enum // in the order of the columns' bits
+    {
+        SOMME,
+        MOYENNE,
+        COMPTEUR,
+        MINIMUM,
+        MAXIMUM
+    };
+    double dSomme = 0, dMin = 0, dMax = 0, d;
+    int nNombres = 0;
+    for (const auto& clItem : clColonne.tabGet(eListeVivante::ITEMS)) {
+        if (!bLitNombre(clItem->sProp(PROP_LIBELLE), d)) continue;
+        dSomme += d;
+        dMin = nNombres ? std::min(dMin, d) : d;
+        dMax = nNombres ? std::max(dMax, d) : d;
+        nNombres++;
+    }
+    if (nCalcul == COMPTEUR) return sChaineFormatee(u"%d", clColonne.nNb(eListeVivante::ITEMS));
+    const double dResultat = nCalcul == SOMME     ? dSomme
+                             : nCalcul == MINIMUM ? dMin
+                             : nCalcul == MAXIMUM ? dMax
+                                                  : dSomme / std::max(nNombres, 1);
+    const CXYString s = QString::number(dResultat, 'g', 12).toStdU16String().c_str();
+    return sAfficheMasque({}, sDansColonne(pGetContenu(clColonne), s));
+}
 
 // What is drawn inside the table's frame.
 class CDessinTable
@@ -390,12 +472,13 @@ public:
             if (stZone.nZone == ZONE_COLONNE) m_tabColonnes.push_back(stZone.rc);
     }
 
-    void Rangees() const;
+    LONG nDessineRangees() const; // answers where they end
     void Calculs() const;
     void Titres() const;
-    void Separateurs() const;
+    void Separateurs(LONG yFin) const;
 
 private:
+    int nGetNbRangees() const;
     int nGetNbColonnes() const { return static_cast<int>(m_tabColonnes.size()); }
     const CObjetVivant& clGetColonne(int i) const { return clGet(m_st.cl, eListeVivante::COLONNES, i); }
     RECT rcBande(LONG y, LONG yFin) const { return m_clCote.rc(0, m_clCote.nLongueur(), y, yFin); }
@@ -415,7 +498,13 @@ private:
     void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     void StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
-    void Picto(const RECT& rc, bool bLoupe, bool bActif) const;
+    enum eSIGNE
+    {
+        FIXATION,
+        LOUPE,
+        TRI
+    };
+    void Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const;
     LONG nDessineNoeud(const RECT& rcCellule, int nRangee) const;
 
     const stDESSIN& m_st;
@@ -437,8 +526,13 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     const LONG x = rcCellule.left + (nNiveau + 1) * RETRAIT;
     const bool bOuvert = nGetNiveau(nRangee + 1) > nNiveau;
     const bool bFeuille = bTexteNonVide(sLignes) ? !bOuvert : nNiveau == 2;
-    if (bFeuille || x > rcCellule.right) return x;
     const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
+    if (bAvecTraitsArbre(m_st.clApparence) && nRangee < std::ssize(sNiveaux)) {
+        std::vector<int> tabNiveaux(sNiveaux.begin(), sNiveaux.end());
+        for (int& n : tabNiveaux) n -= u'0';
+        DessineTraitsArbre(m_st.clToile, tabNiveaux, nRangee, 0, rcPlace, !bFeuille);
+    }
+    if (bFeuille || x > rcCellule.right) return x;
     if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS));
         !clImage.isNull())
     {
@@ -455,8 +549,23 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     return x;
 }
 
+// Those that hold something, unless the style wants empty ones, too. A table that no records fill has samples, until it
+// runs.
+int CDessinTable::nGetNbRangees() const
+{
+    constexpr int NB_EXEMPLES = 5;
+    if (m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_LIGNESVIDES)) return std::numeric_limits<int>::max();
+    int nNb = 0;
+    for (int i = 0; i < nGetNbColonnes(); i++) {
+        const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
+        const bool bTaches = pclContenu && pclContenu->nGetType() == TYPE_GANTT;
+        nNb = std::max(nNb, (bTaches ? *pclContenu : clGetColonne(i)).nNb(eListeVivante::ITEMS));
+    }
+    return nNb || m_st.cl.nReglage(REGLAGE_ENCOURS) ? nNb : NB_EXEMPLES;
+}
+
 // Between breaks there is one row.
-void CDessinTable::Rangees() const
+LONG CDessinTable::nDessineRangees() const
 {
     const RECT& rcPremiere = *m_st.pGetZone(ZONE_LIGNE, 0);
     const RECT& rcClient = m_st.st.rcClient;
@@ -471,7 +580,8 @@ void CDessinTable::Rangees() const
     const int nArbre =
         m_st.cl.nGetType() == TYPE_TABLEHIERARCHIQUE ? std::max(m_st.cl.nReglage(PROP_ATTCOLONNETV), 1) - 1 : -1;
     const std::vector<LONG>& tabRangees = m_st.st.tabRangees; // between breaks
-    const int nRangees = tabRangees.empty() ? (yFin - yDebut + nHaut - 1) / nHaut : static_cast<int>(tabRangees.size());
+    const int nRangees = tabRangees.empty() ? std::min((yFin - yDebut + nHaut - 1) / nHaut, nGetNbRangees())
+                                            : static_cast<int>(tabRangees.size());
     for (int nRangee = 0; nRangee < nRangees; nRangee++) {
         const LONG y = yDebut + (tabRangees.empty() ? nRangee * nHaut : tabRangees[static_cast<std::size_t>(nRangee)]);
         const RECT rcRangee = rcBande(y, y + nHaut);
@@ -499,7 +609,9 @@ void CDessinTable::Rangees() const
             stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nRangee}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
-    SelecteurLignes(yDebut, yFin);
+    const LONG yRangees = tabRangees.empty() ? std::min(yFin, yDebut + nRangees * nHaut) : yFin;
+    SelecteurLignes(yDebut, yRangees);
+    return m_st.st.tabPlaces.empty() ? yRangees : m_clCote.nProfondeur();
 }
 
 // Between rows: a line, or dots.
@@ -546,23 +658,30 @@ void CDessinTable::Calculs() const
             if (bVide(rc)) continue;
             const bool bResultat = nCalculs(i) >> nCalcul & 1;
             stTexte.nH = bResultat ? 2 : 0;
-            m_st.clToile.Texte(rc, bResultat ? CXYString(u"0") : std::exchange(sLibelle, {}), stTexte);
+            m_st.clToile.Texte(rc, bResultat ? sCalcule(clGetColonne(i), nCalcul) : std::exchange(sLibelle, {}),
+                               stTexte);
         }
     }
 }
 
-// A magnifying glass, and a pin; faint while the column does without.
-void CDessinTable::Picto(const RECT& rc, bool bLoupe, bool bActif) const
+// Faint while the column does without. Rows that aren't in order may be ordered either way.
+void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
-    if (bLoupe && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE)) return;
+    if (bVide(rc) || (eSigne == LOUPE && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE))) return;
     m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect&) {
+        const QColor cl = clDepuisCOLORREF(bActif ? RGB(40, 90, 150) : CL_ETEINT);
         clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(
-            QPen(clDepuisCOLORREF(bActif ? RGB(40, 90, 150) : CL_ETEINT), 1.3, Qt::SolidLine, Qt::RoundCap));
-        if (bLoupe) {
+        clPeintre.setPen(QPen(cl, 1.3, Qt::SolidLine, Qt::RoundCap));
+        if (eSigne == LOUPE) {
             clPeintre.drawEllipse(QRectF(2.5, 2.5, 5, 5));
             clPeintre.drawLine(QPointF(7.2, 7.2), QPointF(9.8, 9.8));
+        } else if (eSigne == TRI) {
+            const QPointF tabHaut[] = {{3, 5}, {9, 5}, {6, 2}}, tabBas[] = {{3, 7}, {9, 7}, {6, 10}};
+            clPeintre.setPen(Qt::NoPen);
+            clPeintre.setBrush(cl);
+            clPeintre.drawPolygon(tabHaut, 3);
+            if (!bActif) clPeintre.drawPolygon(tabBas, 3);
         } else {
             clPeintre.drawRect(QRectF(4, 2, 4, 4.5));
             clPeintre.drawLine(QPointF(2.8, 6.5), QPointF(9.2, 6.5));
@@ -576,16 +695,17 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
     const CObjetVivant& clColonne = clGetColonne(i);
     if (m_st.pGetZone(ZONE_SEPARATEURJOUR, i))
         return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte);
-    RECT rcTexte = rcGonfle(rc, -MARGETITRE, 0);
-    if (const RECT* prc = m_st.pGetZone(ZONE_LOUPE, i)) {
-        Picto(*prc, true, clColonne.nReglage(PROP_ATTCOLRECHERCHE));
-        rcTexte.right = prc->left;
-    }
-    if (const RECT* prc = m_st.pGetZone(ZONE_FIXATION, i)) Picto(*prc, false, clColonne.nReglage(PROP_ATTFIXEAGAUCHE));
+    const stSIGNESTITRE stSignes = stPlaceSignes(m_st.cl, m_st.clApparence, i, rc);
+    Signe(stSignes.rcLoupe, LOUPE, clColonne.nReglage(PROP_ATTCOLRECHERCHE));
+    Signe(stSignes.rcFixation, FIXATION, clColonne.nReglage(PROP_ATTFIXEAGAUCHE));
+    Signe(stSignes.rcTri, TRI, clColonne.nProp(PROP_TRIEE));
+    RECT rcTexte = stSignes.rcTexte;
     const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
     if (bDessineImage(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, IMAGE_REDUITE)) rcTexte.left += 20;
     // Lines that the title has no room for would only cut it.
     const CXYString sTitre = clColonne.sProp(PROP_TITRE);
+    if (const int nAngle = m_st.cl.nProp(PROP_ANGLETITRE))
+        return m_st.clToile.TexteTourne(rcTexte, sTitre, stTexte, nAngle);
     const bool bLignes = m_st.cl.nReglage(PROP_ATTTITRECOLMULTI) &&
                          TailleTexte(stTexte.stPolice, sTitre, rcTexte.nLargeur(), false).cy <= rc.nHauteur();
     m_st.clToile.Texte(rcTexte, sTitre, stTexte,
@@ -667,7 +787,7 @@ void CDessinTable::Titres() const
 }
 
 // The last of the fixed columns has a stronger one.
-void CDessinTable::Separateurs() const
+void CDessinTable::Separateurs(LONG yFin) const
 {
     const bool bTraits = m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV);
     const auto bFixe = [&](int i) { return i < nGetNbColonnes() && clGetColonne(i).nReglage(PROP_ATTFIXEAGAUCHE); };
@@ -676,7 +796,7 @@ void CDessinTable::Separateurs() const
         const bool bFort = bFixe(i) && !bFixe(i + 1);
         const LONG x = clColonne.nLongueur();
         if (x && (bTraits || bFort))
-            m_st.clToile.Remplit(clColonne.rc(x - 1, x, m_stTitres.nGetBandeau(), clColonne.nProfondeur()),
+            m_st.clToile.Remplit(clColonne.rc(x - 1, x, m_stTitres.nGetBandeau(), yFin),
                                  bFort ? CL_FILET : nGetCouleur(ATTRIBUT_COULEURSEPARATEURV));
     }
 }
@@ -697,9 +817,9 @@ void DessineTable(const stDESSIN& st)
 
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient); // columns may be longer than the table
     const CDessinTable clDessin(st);
-    clDessin.Rangees();
+    const LONG yFin = clDessin.nDessineRangees();
     clDessin.Calculs();
-    clDessin.Separateurs();
+    clDessin.Separateurs(yFin);
     DessineRuptures(st, true);
     clDessin.Titres();
 }

@@ -90,6 +90,12 @@ inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 // What an input control shows while it is edited: its value, else the mask as a text, else the hint; and the part whose
 // looks it has.
 CXYString sEchantillon(const CObjetVivant& cl, int& nPartie);
+// The dotted lines that lead to an item of a tree, in the room of its sign and left of it. Levels are those of all
+// items, from the top; those below the first one have no lines.
+void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, int nIndice, int nPremier,
+                        const RECT& rcSigne, bool bAvecSigne);
+// Whether the looks ask for them.
+bool bAvecTraitsArbre(const CApparence& cl);
 // Buttons side by side, each with its sign.
 void DessineOutils(const stDESSIN& st, const RECT& rc, std::initializer_list<const char16_t*> tabSignes);
 
@@ -109,7 +115,7 @@ private:
 };
 
 // Display modes of pictures whose options were never set.
-constexpr int IMAGE_ETIREE = 3, IMAGE_PROPORTION = 6, IMAGE_REDUITE = 10;
+constexpr int IMAGE_ETIREE = 3, IMAGE_REPETEE = 4, IMAGE_PROPORTION = 6, IMAGE_REDUITE = 10;
 // The picture of an image property; null when there is none, or it can't be read.
 QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage);
 // One of the states that a picture has side by side; the first one where there are fewer. The display options are those

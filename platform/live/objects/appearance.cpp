@@ -65,6 +65,7 @@ constexpr stTHEME s_tabTheme[] = {
     {TYPE_BASCULE, PARTIE_INTERNEOUI, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
     {0, PARTIE_CURSEUR, 2, CL_BORD, CL_BLANC, CL_NOIR, 0, 1},
     // Cells and rows
+    {TYPE_LISTEIMAGE, PARTIE_CELLULE, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 2},
     {TYPE_LISTEIMAGE, PARTIE_LIGNEPAIRE, 1, CL_AUCUNE, CL_AUCUNE, CL_NOIR, 1, 1},
     {TYPE_LISTEIMAGE, PARTIE_LIGNEIMPAIRE, 1, CL_AUCUNE, CL_AUCUNE, CL_NOIR, 1, 1},
     {TYPE_ARBRE, PARTIE_LIGNEPAIRE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 0, 1},
@@ -239,6 +240,10 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_POSITIONX: // of a needle, in thousandths
     case ATTRIBUT_POSITIONY:
         return 500;
+    case ATTRIBUT_POSITIONTRIABLE: // of the signs in titles: at the right
+    case ATTRIBUT_POSITIONTRIE:
+    case ATTRIBUT_POSITIONLOUPE:
+        return 5;
     case ATTRIBUT_SURCHARGES: // every part has frame colours
         return SURCHARGE_COULEURSCADRE;
     case ATTRIBUT_HAUTEUR:
@@ -255,10 +260,9 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_NBETATS:
     case ATTRIBUT_NBETATS2:
     case ATTRIBUT_NBETATS3:
-    case ATTRIBUT_POSITIONTRIABLE:
-    case ATTRIBUT_POSITIONTRIE:
-    case ATTRIBUT_POSITIONLOUPE:
     case ATTRIBUT_AVECPICTOTRI:
+    case ATTRIBUT_TRAITHIERARCHIE: // none
+    case ATTRIBUT_PLUSMOINSRACINE:
     case ATTRIBUT_AVECLISERET:
     case ATTRIBUT_ALIGNEMENTIMAGEV:
     case ATTRIBUT_THEME:

@@ -253,7 +253,9 @@ CXYString sMasqueTexte(std::u16string_view sMasque, const CXYString& sValeur)
     return sValeur;
 }
 
-// A number as people type it, with a comma and spaces, or as code writes it.
+} // namespace
+
+// With a comma and spaces, or a point.
 bool bLitNombre(const CXYString& sValeur, double& d)
 {
     std::u16string s = sValeur.sGetChaine();
@@ -263,7 +265,6 @@ bool bLitNombre(const CXYString& sValeur, double& d)
     d = wcstod(s.c_str(), &pFin);
     return !s.empty() && !*pFin;
 }
-} // namespace
 
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
 {
@@ -289,7 +290,14 @@ CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
 {
     char16_t* pFin = nullptr;
     const double d = wcstod(sValeur, &pFin);
-    if (sValeur.bEstVide() || *pFin || sMasque.nCherche(u"9") < 0) return sValeur;
+    if (sValeur.bEstVide() || *pFin) return sValeur;
+    if (sMasque.nCherche(u"9") < 0) {
+        char16_t cDecimal, cMilliers;
+        CPasserelle::clGet().GetSeparateurs(cDecimal, cMilliers);
+        std::u16string s = sValeur.sGetChaine();
+        std::ranges::replace(s, u'.', cDecimal);
+        return s.c_str();
+    }
     const std::lock_guard clGarde(clGetVerrouTauxDeChange());
     return sMasqueNombre(sMasque.sGetChaine(), d, stGetDevise(DEVISE_PROJET), 2).c_str();
 }

@@ -8,9 +8,11 @@ class CObjetVivant;
 // A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
 // object stores it, stay as they are.
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
+// A number as people type it, or as code writes it.
+bool bLitNombre(const CXYString& sValeur, double& d);
 // The mask as an empty control hints at it; a mask of the project by what it means.
 CXYString sConseilMasque(const CObjetVivant& clObjet);
 // The longest text that the mask of a date, a time or a duration shows. Empty for other masks.
 CXYString sFormeMasque(const CObjetVivant& clObjet);
-// A number in that mask. Other texts, and all of them without a mask, stay as they are.
+// A number in that mask, or else as people write it. Other texts stay as they are.
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur);

@@ -20,6 +20,7 @@
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
@@ -104,13 +105,14 @@ void CEColonneDeTable::InitialiseColonne(int nTypeNouveau)
     if (nLitProp(PROP_ORDRE) != -1) bEcritPropBase(PROP_ORDRE, CAny(0));
 }
 
-// One box, without a text.
+// One box, without a text, in the middle of its cell.
 void CEColonneDeTable::InitialiseCase()
 {
     CEChampSelecteurInterrupteurBase* pclCases = m_pclContenu->pCastCEChampSelecteurInterrupteurBase();
     if (!pclCases) return;
     if (pclCases->nGetNbEnfants() == 0) pclCases->CreeOptionsDefaut(nGetAgencementCourant());
     if (CEBase* pclOption = pclCases->pGetEnfantBase(0)) pclOption->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));
+    for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV}) pclCases->bEcritPropTousAgencements(nId, CAny(CADRAGE_CENTRE));
 }
 
 std::unique_ptr<CEChamp> CEColonneDeTable::RattacheColonne(IObjetVivant& clVivante, std::unique_ptr<CEChamp> pclContenu)

@@ -1,0 +1,17 @@
+#pragma once
+// What the conditional formats of a control change in its looks, for the value that it shows.
+
+#include "platform/live/drawing/canvas.h"
+
+class CObjetVivant;
+
+struct stLOOKSREGLES
+{
+    COLORREF clTexte = COULEUR_AUCUNE, clFond = COULEUR_AUCUNE;
+    bool bGras = false, bItalique = false, bBarre = false, bGrise = false, bCache = false;
+    bool bEtoileGauche = false, bEtoileDroite = false;
+
+    void Habille(stTEXTESTYLE& stTexte) const;
+};
+// The value as it is stored, not as a mask shows it.
+stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur);
