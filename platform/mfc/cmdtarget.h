@@ -89,7 +89,6 @@ public:
     virtual void SetCheck(int nCheck = 1); // 0, 1, or 2 for neither
     virtual void SetRadio(BOOL bOn = TRUE);
     virtual void SetText(LPCWSTR lpszText);
-    void ContinueRouting() { m_bContinueRouting = TRUE; } // for a handler that leaves it to the next target
 
     // Asks the target how the command stands. When nobody said, bDisableIfNoHndler disables a
     // command that nobody would run either. True when an update handler answered.
@@ -103,7 +102,6 @@ public:
     CMenu* m_pParentMenu = nullptr; // the menu above m_pMenu
     CWnd* m_pOther = nullptr;       // a control or bar instead of a menu
     BOOL m_bEnableChanged = FALSE;
-    BOOL m_bContinueRouting = FALSE;
 };
 
 // ---- Message maps ---------------------------------------------------------------------------------------------------
@@ -169,8 +167,7 @@ template <class T, auto pfn>
 bool bMiseAJour(CCmdTarget* pCible, AFX_APPEL& a)
 {
     CCmdUI* pCmdUI = static_cast<CCmdUI*>(a.pExtra);
-    pCmdUI->m_bContinueRouting = FALSE;
-    return bAppelle<T, pfn>(pCible, pCmdUI) && !pCmdUI->m_bContinueRouting;
+    return bAppelle<T, pfn>(pCible, pCmdUI);
 }
 
 template <class T, auto pfn>

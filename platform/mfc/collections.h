@@ -31,7 +31,6 @@ public:
         if (nPas > 0 && static_cast<size_t>(nTaille) > m_tab.capacity()) m_tab.reserve(nTaille + nPas);
         m_tab.resize(nTaille);
     }
-    void FreeExtra() { m_tab.shrink_to_fit(); }
     void RemoveAll() { m_tab.clear(); }
 
     const TYPE& GetAt(int nIndice) const { return m_tab[nVerifie(nIndice)]; }
@@ -169,7 +168,6 @@ public:
     int GetCount() const { return static_cast<int>(m_liste.size()); }
     int GetSize() const { return GetCount(); }
     bool IsEmpty() const { return m_liste.empty(); }
-    void InitHashTable(UINT nTaille, bool /*bAllouer*/ = true) { m_index.reserve(nTaille); }
 
     bool Lookup(ARG_KEY key, VALUE& rValue) const
     {
@@ -225,16 +223,6 @@ private:
     std::unordered_map<KEY, typename CListe::iterator> m_index;
 };
 
-class CMapPtrToPtr : public CMap<void*, void*, void*, void*>
-{
-public:
-    using CMap::CMap;
-};
-class CMapWordToPtr : public CMap<WORD, WORD, void*, void*>
-{
-public:
-    using CMap::CMap;
-};
 class CMapStringToPtr : public CMap<CString, const CString&, void*, void*>
 {
 public:

@@ -28,14 +28,6 @@ BOOL CEdit::Create(DWORD dwStyle, const RECT& rect, CWnd* pParentWnd, UINT nID)
     return CWnd::Create(u"EDIT", nullptr, dwStyle, rect, pParentWnd, nID);
 }
 
-void CEdit::GetSel(int& nStartChar, int& nEndChar) const
-{
-    DWORD nDebut = 0, nFin = 0;
-    SendMessage(EM_GETSEL, reinterpret_cast<WPARAM>(&nDebut), reinterpret_cast<LPARAM>(&nFin));
-    nStartChar = static_cast<int>(nDebut);
-    nEndChar = static_cast<int>(nFin);
-}
-
 // ---- List box -------------------------------------------------------------------------------------------------------
 
 BOOL CListBox::Create(DWORD dwStyle, const RECT& rect, CWnd* pParentWnd, UINT nID)

@@ -39,7 +39,6 @@ public:
     CString& operator+=(char16_t c);
     CString& Append(const char16_t* pszTexte);
     CString& Append(const CString& clTexte);
-    void AppendChar(char16_t c) { *this += c; }
 
     friend CString operator+(CString clGauche, const CString& clDroite) { return clGauche += clDroite; }
     friend CString operator+(CString clGauche, const char16_t* pszDroite) { return clGauche += pszDroite; }

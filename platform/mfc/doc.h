@@ -236,7 +236,6 @@ public:
     POINT GetDeviceScrollPosition() const { return {GetScrollPos(SB_HORZ), GetScrollPos(SB_VERT)}; }
     void ScrollToPosition(POINT pt);
     void CheckScrollBars(BOOL& bHasHorzBar, BOOL& bHasVertBar) const;
-    void FillOutsideRect(CDC* pDC, HBRUSH hBrush);
     void ResizeParentToFit(BOOL bShrinkOnly = TRUE); // sizes the frame after the total
 
     void OnPrepareDC(CDC* pDC, void* pInfo = nullptr) override;

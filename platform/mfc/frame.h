@@ -192,7 +192,6 @@ class CControlBar : public CWnd
 public:
     ~CControlBar() override;
 
-    DWORD GetBarStyle() const { return m_dwStyle; }
     void SetBarStyle(DWORD dwStyle) { m_dwStyle = dwStyle; }
     // Its size along a side: with bStretch as long as there is room, bHorz for top and bottom. By
     // default the thickness that it has.
@@ -258,7 +257,6 @@ public:
     virtual void DeleteView(int row, int col);
     virtual void DeleteColumn(int colDelete);
 
-    int GetRowCount() const { return m_nRows; }
     int GetColumnCount() const { return m_nCols; }
     CWnd* GetPane(int row, int col) const; // null while it isn't made
     int IdFromRowCol(int row, int col) const { return AFX_IDW_PANE_FIRST + row * 16 + col; }

@@ -210,10 +210,6 @@ CBitmap* CDC::SelectObject(CBitmap* pBitmap)
 }
 
 CPen* CDC::GetCurrentPen() const { return CPen::FromHandle(static_cast<HPEN>(GetCurrentObject(m_hDC, OBJ_PEN))); }
-CBrush* CDC::GetCurrentBrush() const
-{
-    return CBrush::FromHandle(static_cast<HBRUSH>(GetCurrentObject(m_hDC, OBJ_BRUSH)));
-}
 
 // ---- Mapping ------------------------------------------------------------------------------------
 
@@ -255,7 +251,6 @@ constexpr int NHIMETRICPOUCE = 2540;
 
 POINT CDC::SetBrushOrg(int x, int y) { return Ancien(::SetBrushOrgEx, m_hDC, x, y); }
 POINT CDC::SetWindowOrg(int x, int y) { return Ancien(::SetWindowOrgEx, m_hDC, x, y); }
-POINT CDC::OffsetWindowOrg(int dx, int dy) { return Ancien(::OffsetWindowOrgEx, m_hDC, dx, dy); }
 POINT CDC::SetViewportOrg(int x, int y) { return Ancien(::SetViewportOrgEx, m_hDC, x, y); }
 POINT CDC::OffsetViewportOrg(int dx, int dy) { return Ancien(::OffsetViewportOrgEx, m_hDC, dx, dy); }
 SIZE CDC::SetWindowExt(int cx, int cy) { return Ancien(::SetWindowExtEx, m_hDC, cx, cy); }
@@ -299,7 +294,6 @@ int CDC::IntersectClipRect(const RECT* lpRect)
 }
 
 POINT CDC::MoveTo(int x, int y) { return Ancien(::MoveToEx, m_hDC, x, y); }
-POINT CDC::GetCurrentPosition() const { return Actuel(::GetCurrentPositionEx, m_hDC); }
 BOOL CDC::Rectangle(const RECT* lpRect) { return Rectangle(lpRect->left, lpRect->top, lpRect->right, lpRect->bottom); }
 BOOL CDC::Ellipse(const RECT* lpRect) { return Ellipse(lpRect->left, lpRect->top, lpRect->right, lpRect->bottom); }
 

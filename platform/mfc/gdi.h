@@ -26,7 +26,6 @@ public:
     BOOL DeleteObject(); // FALSE when there is none
     HGDIOBJ GetSafeHandle() const { return m_hObject; }
 
-    BOOL CreateStockObject(int nIndex) { return Attach(::GetStockObject(nIndex)); }
     BOOL UnrealizeObject() { return ::UnrealizeObject(m_hObject); }
     int GetObject(int nCount, void* lpObject) const { return ::GetObjectW(m_hObject, nCount, lpObject); }
 
@@ -61,7 +60,6 @@ public:
     BOOL CreateSolidBrush(COLORREF crColor) { return Attach(::CreateSolidBrush(crColor)); }
     BOOL CreateHatchBrush(int nIndex, COLORREF crColor) { return Attach(::CreateHatchBrush(nIndex, crColor)); }
     BOOL CreatePatternBrush(CBitmap* pBitmap);
-    BOOL CreateSysColorBrush(int nIndex) { return Attach(::GetSysColorBrush(nIndex)); }
     operator HBRUSH() const { return static_cast<HBRUSH>(m_hObject); }
     static CBrush* FromHandle(HBRUSH hBrush);
 };
@@ -101,7 +99,6 @@ public:
         return Attach(::CreatePolygonRgn(lpPoints, nCount, nMode));
     }
     int CombineRgn(const CRgn* pRgn1, const CRgn* pRgn2, int nMode);
-    int CopyRgn(const CRgn* pRgnSrc) { return CombineRgn(pRgnSrc, nullptr, RGN_COPY); }
     void SetRectRgn(const RECT* lpRect)
     {
         ::SetRectRgn(*this, lpRect->left, lpRect->top, lpRect->right, lpRect->bottom);
@@ -148,7 +145,6 @@ public:
     CGdiObject* SelectStockObject(int nIndex) { return SelectGdiObject(m_hDC, ::GetStockObject(nIndex)); }
     static CGdiObject* SelectGdiObject(HDC hDC, HGDIOBJ hObject);
     CPen* GetCurrentPen() const;
-    CBrush* GetCurrentBrush() const;
 
     COLORREF SetTextColor(COLORREF cr) { return ::SetTextColor(m_hDC, cr); }
     COLORREF GetTextColor() const { return ::GetTextColor(m_hDC); }
@@ -168,7 +164,6 @@ public:
     int GetMapMode() const { return ::GetMapMode(m_hDC); }
     POINT SetWindowOrg(int x, int y); // these eight answer the former value
     POINT SetWindowOrg(POINT pt) { return SetWindowOrg(pt.x, pt.y); }
-    POINT OffsetWindowOrg(int dx, int dy);
     POINT SetViewportOrg(int x, int y);
     POINT SetViewportOrg(POINT pt) { return SetViewportOrg(pt.x, pt.y); }
     POINT OffsetViewportOrg(int dx, int dy);
@@ -200,7 +195,6 @@ public:
     // Lines and shapes
     POINT MoveTo(int x, int y);
     POINT MoveTo(POINT pt) { return MoveTo(pt.x, pt.y); }
-    POINT GetCurrentPosition() const;
     BOOL LineTo(int x, int y) { return ::LineTo(m_hDC, x, y); }
     BOOL LineTo(POINT pt) { return ::LineTo(m_hDC, pt.x, pt.y); }
     BOOL Polyline(const POINT* lpPoints, int nCount) { return ::Polyline(m_hDC, lpPoints, nCount); }
@@ -281,18 +275,6 @@ class CClientDC : public CDC
 public:
     explicit CClientDC(CWnd* pWnd); // throws CResourceException
     ~CClientDC() override;
-
-protected:
-    HWND m_hWnd;
-};
-
-// The whole window, frame and caption too.
-class CWindowDC : public CDC
-{
-    DECLARE_DYNAMIC(CWindowDC)
-public:
-    explicit CWindowDC(CWnd* pWnd); // throws CResourceException
-    ~CWindowDC() override;
 
 protected:
     HWND m_hWnd;

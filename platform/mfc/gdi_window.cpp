@@ -3,7 +3,6 @@
 
 IMPLEMENT_DYNAMIC(CPaintDC, CDC)
 IMPLEMENT_DYNAMIC(CClientDC, CDC)
-IMPLEMENT_DYNAMIC(CWindowDC, CDC)
 
 namespace {
 [[gnu::no_sanitize("vptr")]] HWND hFenetre(const CWnd* pWnd) { return pWnd ? pWnd->m_hWnd : nullptr; }
@@ -23,6 +22,3 @@ CPaintDC::~CPaintDC()
 
 CClientDC::CClientDC(CWnd* pWnd) : m_hWnd(hFenetre(pWnd)) { Exige(Attach(::GetDC(m_hWnd))); }
 CClientDC::~CClientDC() { ::ReleaseDC(m_hWnd, Detach()); }
-
-CWindowDC::CWindowDC(CWnd* pWnd) : m_hWnd(hFenetre(pWnd)) { Exige(Attach(::GetWindowDC(m_hWnd))); }
-CWindowDC::~CWindowDC() { ::ReleaseDC(m_hWnd, Detach()); }

@@ -305,17 +305,3 @@ BOOL CScrollView::OnMouseWheel(UINT, short zDelta, POINT)
     OnScrollBy(bVert ? SIZE{0, nPlus(m_lineDev.cy)} : SIZE{nPlus(m_lineDev.cx), 0});
     return TRUE;
 }
-
-void CScrollView::FillOutsideRect(CDC* pDC, HBRUSH hBrush)
-{
-    RECT rc;
-    GetClientRect(&rc);
-    if (rc.right > m_totalDev.cx) {
-        const RECT rcDroite{m_totalDev.cx, 0, rc.right, rc.bottom};
-        ::FillRect(*pDC, &rcDroite, hBrush);
-    }
-    if (rc.bottom > m_totalDev.cy) {
-        const RECT rcBas{0, m_totalDev.cy, std::min(rc.right, m_totalDev.cx), rc.bottom};
-        ::FillRect(*pDC, &rcBas, hBrush);
-    }
-}

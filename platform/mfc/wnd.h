@@ -68,10 +68,6 @@ public:
     {
         return ::InsertMenuItemW(m_hMenu, uItem, fByPos, pInfo);
     }
-    BOOL ModifyMenu(UINT nPosition, UINT nFlags, UINT_PTR nIDNewItem = 0, LPCWSTR lpszNewItem = nullptr)
-    {
-        return ::ModifyMenuW(m_hMenu, nPosition, nFlags, nIDNewItem, lpszNewItem);
-    }
     BOOL RemoveMenu(UINT nPosition, UINT nFlags) { return ::RemoveMenu(m_hMenu, nPosition, nFlags); }
     BOOL DeleteMenu(UINT nPosition, UINT nFlags) { return ::DeleteMenu(m_hMenu, nPosition, nFlags); }
     UINT EnableMenuItem(UINT nIDItem, UINT nEnable) { return ::EnableMenuItem(m_hMenu, nIDItem, nEnable); }
@@ -160,10 +156,8 @@ public:
     CWnd* SetParent(CWnd* pWndNewParent) { return FromHandle(::SetParent(m_hWnd, hDe(pWndNewParent))); }
     CWnd* GetWindow(UINT nCmd) const { return FromHandle(::GetWindow(m_hWnd, nCmd)); }
     CWnd* GetTopWindow() const { return FromHandle(::GetTopWindow(m_hWnd)); }
-    void SetOwner(CWnd* pOwnerWnd) { m_hWndOwner = hDe(pOwnerWnd); }
     CFrameWnd* GetParentFrame() const;
     CFrameWnd* GetTopLevelFrame() const;
-    CWnd* GetTopLevelParent() const { return FromHandle(::GetAncestor(m_hWnd, GA_ROOT)); }
     CWnd* GetDlgItem(int nID) const { return FromHandle(::GetDlgItem(m_hWnd, nID)); }
     int GetDlgCtrlID() const { return ::GetDlgCtrlID(m_hWnd); }
     int SetDlgCtrlID(int nID) { return static_cast<int>(::SetWindowLongW(m_hWnd, GWL_ID, nID)); }
@@ -186,7 +180,6 @@ public:
     {
         SendMessage(WM_SETFONT, reinterpret_cast<WPARAM>(hFont), bRedraw);
     }
-    HFONT GetFont() const { return reinterpret_cast<HFONT>(SendMessage(WM_GETFONT)); }
     CMenu* GetMenu() const { return CMenu::FromHandle(::GetMenu(m_hWnd)); }
     BOOL SetMenu(CMenu* pMenu) { return ::SetMenu(m_hWnd, pMenu ? pMenu->m_hMenu : nullptr); }
     void DrawMenuBar() { ::DrawMenuBar(m_hWnd); }
@@ -258,7 +251,6 @@ public:
     }
     void SetRedraw(BOOL bRedraw = TRUE) { SendMessage(WM_SETREDRAW, bRedraw); }
     BOOL LockWindowUpdate() { return ::LockWindowUpdate(m_hWnd); }
-    static void UnlockWindowUpdate() { ::LockWindowUpdate(nullptr); }
 
     // ---- Scroll bars
     void ScrollWindow(int xAmount, int yAmount, const RECT* lpRect = nullptr, const RECT* lpClipRect = nullptr)
@@ -279,7 +271,6 @@ public:
     BOOL SetScrollInfo(int nBar, SCROLLINFO* lpScrollInfo, BOOL bRedraw = TRUE);
     int GetScrollLimit(int nBar) const; // the greatest position
     void ShowScrollBar(UINT nBar, BOOL bShow = TRUE) { ::ShowScrollBar(m_hWnd, nBar, bShow); }
-    void EnableScrollBarCtrl(int nBar, BOOL bEnable = TRUE) { ::ShowScrollBar(m_hWnd, nBar, bEnable); }
 
     // ---- Input
     CWnd* SetFocus() { return FromHandle(::SetFocus(m_hWnd)); }
@@ -366,8 +357,7 @@ private:
     friend LRESULT AfxWndProc(HWND hWnd, UINT nMsg, WPARAM wParam, LPARAM lParam);
     bool bRattache(HWND hWnd); // makes this the window's object
 
-    WNDPROC m_pfnSuper = nullptr; // what the window did before this object; null for the framework's own
-    HWND m_hWndOwner = nullptr;
+    WNDPROC m_pfnSuper = nullptr;             // what the window did before this object; null for the framework's own
     bool m_bEtrangere = false;                // subclassed: the window isn't this object's to end
     int* m_pModale = nullptr;                 // while the modal loop goes on: its result
     std::unique_ptr<class CBulles> m_pBulles; // while tips are enabled
@@ -518,14 +508,8 @@ class CEdit : public CWnd
 public:
     using CWnd::Create;
     BOOL Create(DWORD dwStyle, const RECT& rect, CWnd* pParentWnd, UINT nID);
-    void SetMargins(UINT nLeft, UINT nRight)
-    {
-        SendMessage(EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, MAKELPARAM(nLeft, nRight));
-    }
     DWORD GetMargins() const { return static_cast<DWORD>(SendMessage(EM_GETMARGINS)); }
     void SetSel(int nStartChar, int nEndChar) { SendMessage(EM_SETSEL, nStartChar, nEndChar); }
-    void GetSel(int& nStartChar, int& nEndChar) const;
-    void LimitText(int nChars = 0) { SendMessage(EM_LIMITTEXT, nChars); }
 };
 
 class CListBox : public CWnd
@@ -535,11 +519,6 @@ public:
     using CWnd::Create;
     BOOL Create(DWORD dwStyle, const RECT& rect, CWnd* pParentWnd, UINT nID);
     int AddString(LPCWSTR lpszItem) { return nEnvoie(LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(lpszItem)); }
-    int InsertString(int nIndex, LPCWSTR lpszItem)
-    {
-        return nEnvoie(LB_INSERTSTRING, nIndex, reinterpret_cast<LPARAM>(lpszItem));
-    }
-    int DeleteString(UINT nIndex) { return nEnvoie(LB_DELETESTRING, nIndex); }
     void ResetContent() { nEnvoie(LB_RESETCONTENT); }
     int GetCount() const { return nEnvoie(LB_GETCOUNT); }
     void GetText(int nIndex, CString& rString) const;
@@ -548,7 +527,6 @@ public:
     int SetItemData(int nIndex, DWORD_PTR dwItemData) { return nEnvoie(LB_SETITEMDATA, nIndex, dwItemData); }
     int GetCurSel() const { return nEnvoie(LB_GETCURSEL); }
     int SetCurSel(int nSelect) { return nEnvoie(LB_SETCURSEL, nSelect); }
-    int GetSel(int nIndex) const { return nEnvoie(LB_GETSEL, nIndex); }
     int SetSel(int nIndex, BOOL bSelect = TRUE) { return nEnvoie(LB_SETSEL, bSelect, nIndex); }
     int SelItemRange(BOOL bSelect, int nFirstItem, int nLastItem);
     int GetSelCount() const { return nEnvoie(LB_GETSELCOUNT); }
@@ -560,7 +538,6 @@ public:
     {
         return nEnvoie(LB_GETITEMRECT, nIndex, reinterpret_cast<LPARAM>(lpRect));
     }
-    int GetItemHeight(int nIndex) const { return nEnvoie(LB_GETITEMHEIGHT, nIndex); }
     int SetItemHeight(int nIndex, UINT cyItemHeight) { return nEnvoie(LB_SETITEMHEIGHT, nIndex, cyItemHeight); }
     UINT ItemFromPoint(POINT pt, BOOL& bOutside) const;
 
@@ -584,7 +561,6 @@ public:
     void DelTool(CWnd* pWnd, UINT_PTR nIDTool = 0);
     void SetToolRect(CWnd* pWnd, UINT_PTR nIDTool, const RECT* lpRect);
     void UpdateTipText(LPCWSTR lpszText, CWnd* pWnd, UINT_PTR nIDTool = 0);
-    int GetToolCount() const { return static_cast<int>(SendMessage(TTM_GETTOOLCOUNT)); }
     void Activate(BOOL bActivate) { SendMessage(TTM_ACTIVATE, bActivate); }
     void RelayEvent(MSG* lpMsg) { SendMessage(TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(lpMsg)); }
     void SetDelayTime(DWORD dwDuration, int iTime) { SendMessage(TTM_SETDELAYTIME, dwDuration, iTime); }

@@ -79,11 +79,9 @@ int GetBkMode(HDC hDC);
 int SetROP2(HDC hDC, int nRop2);
 int GetROP2(HDC hDC);
 int SetStretchBltMode(HDC hDC, int nMode);
-int GetStretchBltMode(HDC hDC);
 int SetPolyFillMode(HDC hDC, int nMode);
 UINT SetTextAlign(HDC hDC, UINT uAlign);
 BOOL SetBrushOrgEx(HDC hDC, int x, int y, POINT* pFormer); // device units
-BOOL GetBrushOrgEx(HDC hDC, POINT* pPoint);
 
 // ---- Mapping: every point goes through MulDiv, so overlays that a caller scales itself meet what
 // the DC scales. MM_TEXT, MM_ISOTROPIC (the smaller scale counts for both axes) and MM_ANISOTROPIC.
@@ -107,7 +105,6 @@ BOOL DPtoLP(HDC hDC, POINT* pPoints, int nCount);
 
 HRGN CreateRectRgn(int l, int t, int r, int b);
 HRGN CreateRectRgnIndirect(const RECT* pRect);
-HRGN CreateRoundRectRgn(int l, int t, int r, int b, int cx, int cy);
 HRGN CreatePolygonRgn(const POINT* pPoints, int nCount, int nMode);
 BOOL SetRectRgn(HRGN hRgn, int l, int t, int r, int b);
 int CombineRgn(HRGN hDst, HRGN hSrc1, HRGN hSrc2, int nMode);

@@ -144,12 +144,6 @@ bool bFixeRegion(HRGN hRgn, const QRegion& rgn)
 
 HRGN CreateRectRgn(int l, int t, int r, int b) { return hRgnDepuisRegion(rcQt({l, t, r, b})); }
 HRGN CreateRectRgnIndirect(const RECT* pRect) { return pRect ? hRgnDepuisRegion(rcQt(*pRect)) : nullptr; }
-HRGN CreateRoundRectRgn(int l, int t, int r, int b, int cx, int cy)
-{
-    constexpr int NHAUTEURMAX = 1 << 20; // a row takes memory
-    const QRect rc = rcQt({l, t, r, b});
-    return rc.height() <= NHAUTEURMAX ? hRgnDepuisRegion(rgnArrondie(rc, nBorne(cx), nBorne(cy), rc)) : nullptr;
-}
 HRGN CreatePolygonRgn(const POINT* pPoints, int nCount, int nMode)
 {
     constexpr int NLIMITE = 1 << 15;

@@ -171,7 +171,6 @@ int SetStretchBltMode(HDC hDC, int nMode)
 {
     return Change(hDC, &stETATDC::nModeEtire, nMode, 0, nMode >= BLACKONWHITE && nMode <= HALFTONE);
 }
-int GetStretchBltMode(HDC hDC) { return Lit(hDC, &stETATDC::nModeEtire, 0); }
 int SetPolyFillMode(HDC hDC, int nMode)
 {
     return Change(hDC, &stETATDC::nModePolygone, nMode, 0, nMode == ALTERNATE || nMode == WINDING);
@@ -181,7 +180,6 @@ BOOL SetBrushOrgEx(HDC hDC, int x, int y, POINT* pFormer)
 {
     return bChange(hDC, &stETATDC::ptBrosse, {nBorne(x), nBorne(y)}, pFormer);
 }
-BOOL GetBrushOrgEx(HDC hDC, POINT* pPoint) { return bLit(hDC, &stETATDC::ptBrosse, pPoint); }
 
 // ---- Mapping ------------------------------------------------------------------------------------
 

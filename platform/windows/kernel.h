@@ -58,18 +58,6 @@ BOOL TzSpecificLocalTimeToSystemTime(const TIME_ZONE_INFORMATION* pstZone, const
 // ---------------------------------------------------------------------------------------------
 // Atomic counters: each answers the new value, exchanges the old one.
 
-inline LONG InterlockedIncrement(volatile LONG* p) { return __atomic_add_fetch(p, 1, __ATOMIC_SEQ_CST); }
-inline LONG InterlockedDecrement(volatile LONG* p) { return __atomic_sub_fetch(p, 1, __ATOMIC_SEQ_CST); }
-inline DWORD InterlockedIncrement(volatile DWORD* p) { return __atomic_add_fetch(p, 1, __ATOMIC_SEQ_CST); }
-inline DWORD InterlockedDecrement(volatile DWORD* p) { return __atomic_sub_fetch(p, 1, __ATOMIC_SEQ_CST); }
-inline LONG InterlockedExchange(volatile LONG* p, LONG n) { return __atomic_exchange_n(p, n, __ATOMIC_SEQ_CST); }
-inline LONG InterlockedExchangeAdd(volatile LONG* p, LONG n) { return __atomic_fetch_add(p, n, __ATOMIC_SEQ_CST); }
-inline LONG InterlockedCompareExchange(volatile LONG* p, LONG nNouveau, LONG nCompare)
-{
-    __atomic_compare_exchange_n(p, &nCompare, nNouveau, false, __ATOMIC_SEQ_CST, __ATOMIC_SEQ_CST);
-    return nCompare;
-}
-
 // ---------------------------------------------------------------------------------------------
 // Waitable objects. A name opens the object of that name when there is one (then the last error is 183).
 

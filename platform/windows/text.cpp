@@ -185,7 +185,6 @@ T nTermine(const stNOMBRE& st, T n, const char16_t* psz, char16_t** ppszFin)
 
 int _wtoi(const char16_t* psz) { return psz ? nSigne<std::int32_t>(stLitNombre(psz, 10)) : 0; }
 std::int64_t _wtoi64(const char16_t* psz) { return psz ? nSigne<std::int64_t>(stLitNombre(psz, 10)) : 0; }
-double _wtof(const char16_t* psz) { return psz ? wcstod(psz, nullptr) : 0; }
 
 LONG wcstol(const char16_t* psz, char16_t** ppszFin, int nBase)
 {

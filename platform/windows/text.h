@@ -44,7 +44,6 @@ inline char16_t* wcsstr(char16_t* psz, const char16_t* pszCherche)
 
 int _wtoi(const char16_t* psz);
 std::int64_t _wtoi64(const char16_t* psz);
-double _wtof(const char16_t* psz);
 // 32-bit results, held at their limits when the text says more.
 LONG wcstol(const char16_t* psz, char16_t** ppszFin, int nBase);
 DWORD wcstoul(const char16_t* psz, char16_t** ppszFin, int nBase);

@@ -38,7 +38,6 @@ ATOM RegisterClassW(const WNDCLASSW* pClass);
 BOOL UnregisterClassW(LPCWSTR pszClass, HINSTANCE hInstance);
 BOOL GetClassInfoW(HINSTANCE hInstance, LPCWSTR pszClass, WNDCLASSW* pClass);
 int GetClassNameW(HWND hWnd, LPWSTR pszName, int nMax);
-DWORD GetClassLongW(HWND hWnd, int nIndex); // GCL_STYLE
 
 HWND CreateWindowExW(DWORD dwExStyle, LPCWSTR pszClass, LPCWSTR pszName, DWORD dwStyle, int x, int y, int cx, int cy,
                      HWND hWndParent, HMENU hMenu, HINSTANCE hInstance, void* pParam);
@@ -127,7 +126,6 @@ BOOL PeekMessageW(MSG* pMsg, HWND hWnd, UINT uMin, UINT uMax, UINT uRemove);
 BOOL GetMessageW(MSG* pMsg, HWND hWnd, UINT uMin, UINT uMax); // 0 for WM_QUIT, -1 for a bad window
 BOOL TranslateMessage(const MSG* pMsg);
 LRESULT DispatchMessageW(const MSG* pMsg);
-BOOL WaitMessage();
 LRESULT DefWindowProcW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
 LRESULT CallWindowProcW(WNDPROC pfn, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
 DWORD GetMessagePos();
@@ -168,8 +166,6 @@ HKL GetKeyboardLayout(DWORD dwThread);
 HKL ActivateKeyboardLayout(HKL hLayout, UINT uFlags);
 
 HCURSOR LoadCursorW(HINSTANCE hInstance, LPCWSTR pszName);
-HICON LoadIconW(HINSTANCE hInstance, LPCWSTR pszName);
-BOOL DestroyCursor(HCURSOR hCursor);
 HCURSOR SetCursor(HCURSOR hCursor);
 HCURSOR GetCursor();
 BOOL GetCursorPos(POINT* pPoint);

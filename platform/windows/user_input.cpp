@@ -509,8 +509,6 @@ HCURSOR LoadCursorW(HINSTANCE, LPCWSTR pszName)
     return IS_INTRESOURCE(pszName) ? reinterpret_cast<HCURSOR>(const_cast<LPWSTR>(pszName)) : nullptr;
 }
 
-HICON LoadIconW(HINSTANCE hInstance, LPCWSTR pszName) { return LoadCursorW(hInstance, pszName); }
-BOOL DestroyCursor(HCURSOR hCursor) { return hCursor != nullptr; }
 HCURSOR GetCursor() { return Etat().hCurseur; }
 
 HCURSOR SetCursor(HCURSOR hCursor)

@@ -356,13 +356,6 @@ bool bResteMessages()
     return bPrend(&msg, nullptr, 0, 0, false, true);
 }
 
-BOOL WaitMessage()
-{
-    if (!bFilInterface() || !g_pFile) return FALSE;
-    while (!bResteMessages()) Attend(~0ull, "WaitMessage", false);
-    return TRUE;
-}
-
 DWORD MsgWaitForMultipleObjects(DWORD nCount, const HANDLE* phObjects, BOOL bAll, DWORD dwMilliseconds,
                                 DWORD dwWakeMask)
 {

@@ -222,12 +222,6 @@ int GetClassNameW(HWND hWnd, LPWSTR pszName, int nMax)
     return pFen ? nCopie(pFen->pClasse->sNom, pszName, nMax) : 0;
 }
 
-DWORD GetClassLongW(HWND hWnd, int nIndex)
-{
-    const CFenetre* pFen = pAvecErreur(hWnd);
-    return pFen && nIndex == GCL_STYLE ? pFen->pClasse->wc.style : 0;
-}
-
 // ---- Creation ---------------------------------------------------------------------------------------
 
 namespace {

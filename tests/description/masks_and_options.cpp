@@ -159,11 +159,7 @@ TEST(PlaneNumbers, ListsAreSortedAndZeroIsEveryPlane)
     using V = std::vector<int>;
     EXPECT_EQ(tabLitPlans(CAny(u" 3 , 1,1")), (V{1, 3}));
     EXPECT_EQ(tabLitPlans(CAny(u"2,,5")), (V{0, 2, 5}));
-    EXPECT_EQ(tabIntersectePlans({1, 2, 5}, {2, 3, 5}), (V{2, 5}));
-    EXPECT_EQ(tabIntersectePlans({}, {4, 6}), (V{4, 6}));
-    V tab{1, 2, 5};
-    RemplacePlan(tab, 2, 9);
-    EXPECT_EQ(sTextePlans(tab), u"1,5,9");
+    EXPECT_EQ(sTextePlans({1, 5, 9}), u"1,5,9");
 }
 
 TEST_F(SharedDialogs, MasksAreChosenTypedOrDifferByLanguage)

@@ -121,13 +121,11 @@ TEST_F(DialoguesEditeur, RowsAreAddedAndFoundByTheNamesOfTheirControls)
     EXPECT_EQ(nTableAjouteLigne(u"TABLE_A", tabCellules), 1);
     EXPECT_EQ(nTableAjouteLigne(u"TABLE_A", tabCellules), 2);
     EXPECT_EQ(nTableCherche(u"COL_Nom", u"a", 2), 2);
-    EXPECT_EQ(dLitValeurChampIndReel(u"COL_Taux", 2), 1.5);
 
     EXPECT_EQ(nTableAjouteFils(u"TABLEH_A", 0, u"mère\t1"), 1);
     EXPECT_EQ(nTableAjouteFils(u"TABLEH_A", 1, u"cadette\t2"), 2);
-    EXPECT_EQ(nTableInsereFils(u"TABLEH_A", 1, 1, u"\t3"), 2);
-    EXPECT_EQ(nLitValeurChampInd2(u"TABLEH_A", 2), 3);
-    EXPECT_EQ(sLitValeurChampInd(u"COL_Branche", 3), u"cadette");
+    EXPECT_EQ(nLitValeurChampInd2(u"TABLEH_A", 2), 2);
+    EXPECT_EQ(sLitValeurChampInd(u"COL_Branche", 2), u"cadette");
 
     EXPECT_EQ(nArbreAjoute(u"ARBRE_A", u"haut\tbas", nullptr, u"ouvert.png", u"id", 0, u"feuille"), 0);
     EXPECT_EQ(sArbreIdentifiant(u"ARBRE_A", u"haut\tfeuille"), u"id");

@@ -18,7 +18,7 @@ TEST_F(Elements, AnActionBarHasItsButtonsInTheLiveOne)
     EXPECT_EQ(clBarre.nGetNbBoutons(), 2);
     EXPECT_EQ(pclVivant->pGet(eListeVivante::ITEMS, 0), clZero.pGetObjetAssocie());
     clZero.bEcritProp(PROP_LIBELLE, u"Zéro");
-    clBarre.DeplaceBouton(0, 1);
+    clBarre.DeplaceEnfant(&clZero, 1);
     EXPECT_EQ(clBarre.pGetBouton(0), &clUn);
     EXPECT_EQ(pclVivant->pGet(eListeVivante::ITEMS, 1), clZero.pGetObjetAssocie());
     clBarre.SelectionneBouton(2);

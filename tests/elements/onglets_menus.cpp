@@ -58,7 +58,7 @@ TEST_F(MenuOptions, OptionsFollowTheirLiveOnes)
     EXPECT_EQ(clB.pGetOption(0)->pGetOptionRacine(), &cl);
     cl.TransformeEnOption(1, {});
     EXPECT_TRUE(clB.bASousMenu()) << "it still holds an option";
-    clB.SupprimeSousOption(0);
+    clB.pRetireSousOption(0);
     cl.TransformeEnOption(1, {});
     EXPECT_FALSE(clB.bASousMenu());
 }

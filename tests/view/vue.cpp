@@ -25,7 +25,7 @@ TEST_F(CVues, TheShadowFadesAwayOnEverySideAndLeavesTheWindowAlone)
     m_pclVue->ConvertitRectClient(rc);
     const POINT ptDedans{rc.left + 8, rc.bottom - 8};
     const COLORREF clDedans = clPoint(ptDedans);
-    CVueFenetre::FixeOmbre(true);
+    FixeAfficheOmbreSousFenetre(true);
     m_pclVue->Invalidate();
     Photographie("ombre.png");
     const auto nClarte = [&](LONG x, LONG y) { return GetGValue(clPoint({x, y})); };
@@ -35,7 +35,7 @@ TEST_F(CVues, TheShadowFadesAwayOnEverySideAndLeavesTheWindowAlone)
     EXPECT_LT(nClarte(x, rc.top - 2), nClarte(x, rc.top - 8));
     EXPECT_LT(nClarte(x, rc.bottom + 1), nClarte(x, rc.bottom + 7));
     EXPECT_EQ(clPoint(ptDedans), clDedans);
-    CVueFenetre::FixeOmbre(false);
+    FixeAfficheOmbreSousFenetre(false);
 }
 
 TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)

@@ -42,8 +42,6 @@ public:
     // What a window had when it was last open, by full name; those that hold others come before them.
     std::vector<std::pair<std::u16string, stNOM>> tabGetNoms(const CXYString& sFenetre) const;
 
-    int nGetNbAbonnes() const { return static_cast<int>(m_tabAbonnes.size()); }
-
 private:
     struct stABONNE
     {

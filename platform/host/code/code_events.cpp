@@ -34,9 +34,3 @@ std::u16string CEvenementsCode::sGetTitreEvenement(int nGenreElement, int nType,
             return sTitre.replace(n, sPlace.size(), sPartie);
     return sTitre;
 }
-
-std::u16string CEvenementsCode::sGetNomType(int nType) const
-{
-    const auto it = m_tabTypes.find(nType);
-    return it == m_tabTypes.end() ? std::u16string() : it->second;
-}

@@ -22,7 +22,6 @@ public:
     // For the user: "Clic sur BTN_OK". An event that nobody has told of goes by its number.
     std::u16string sGetTitreEvenement(int nGenreElement, int nType, int nEvenement,
                                       const std::u16string& sPartie) const;
-    std::u16string sGetNomType(int nType) const; // empty for one that nobody has told of
 
 private:
     std::map<int, std::u16string> m_tabTitres, m_tabTypes;

@@ -14,7 +14,6 @@ public:
     BOOL Create(CWnd* pclParent);
     void FixeDemande(CTReference<INotifCatalogue> clDemande);
 
-    const std::vector<std::u16string>& tabGetImages() const { return m_tabImages; } // names of files
     // The picture is put beside the window, with as many states as are wanted. False when the control is gone, or takes
     // none, or the picture can't be written.
     bool bPrend(const std::u16string& sImage);

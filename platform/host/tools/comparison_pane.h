@@ -29,7 +29,6 @@ public:
         std::u16string sChemin{}, sPartie{};
     };
     void Propose(const stVERSION& stGauche, const stVERSION& stDroite); // without a second one it is asked for
-    const CComparaisonVersions* pGetComparaison() const { return m_pclComparaison.get(); }
     void FixeRepertoire(const CXYString& sRepertoire) { m_sRepertoire = sRepertoire; }
     // Asks what becomes of what was carried over and isn't saved. False: the user wants to go on.
     bool bFerme(bool bAnnulable = true);

@@ -117,7 +117,6 @@ public:
     CVisiteDialogues(const CVisiteDialogues&) = delete;
     CVisiteDialogues& operator=(const CVisiteDialogues&) = delete;
 
-    const std::vector<std::u16string>& tabGetVisites() const { return m_tabVisites; }
     static bool bVisite(CFenetreDialogue& cl); // for the executor; false while none lives
 
 private:

@@ -23,14 +23,12 @@ public:
     {
     }
 
-    // Takes the place of the named one.
-    void FixeImageDonnee(IImagePeinture* pclImage) { m_pclDonnee = CTReference<IImagePeinture>(pclImage); }
     IImagePeinture* pGetImage(); // made at the first call; null when neither file is an image
-    IImagePeinture* pGetImageExistante() const { return m_pclDonnee ? m_pclDonnee.pclGet() : m_pclPropre.pclGet(); }
+    IImagePeinture* pGetImageExistante() const { return m_pclPropre.pclGet(); }
     CTReference<IImagePeinture> pGetImageNouvelleReference() { return CTReference<IImagePeinture>(pGetImage()); }
     void LibereImage() { m_pclPropre = nullptr; }
 
 private:
     CXYString m_sPremiere, m_sSeconde; // paths; the second serves when the first is none
-    CTReference<IImagePeinture> m_pclPropre, m_pclDonnee;
+    CTReference<IImagePeinture> m_pclPropre;
 };

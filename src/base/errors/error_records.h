@@ -198,7 +198,6 @@ public:
     // --- Where in the language the error arose; line -1 for none ---
     void FixeAppel(const char16_t* pszFonction, int nSyntaxe);
     void FixeTraitement(const char16_t* pszTraitement, const char16_t* pszPrecision, int nLigne);
-    void FixeAncienCode(int nCode) { m_st.nAncienCode = nCode; }
 
     // --- Further facts ---
     void nFixeInfo(int nType, const char16_t* pszTexte);

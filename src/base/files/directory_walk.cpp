@@ -82,8 +82,8 @@ bool CParseDir::bCherche(stNIVEAU& stNiveau)
     } else {
         stNiveau.bCommence = true;
         const bool bSous = stNiveau.bSousRepertoires;
-        const DWORD dwRequis = bSous ? FILE_ATTRIBUTE_DIRECTORY : m_dwAttributsRequis;
-        const DWORD dwExclus = bSous ? 0 : m_dwAttributsExclus | (m_bRepertoires ? 0 : FILE_ATTRIBUTE_DIRECTORY);
+        const DWORD dwRequis = bSous ? FILE_ATTRIBUTE_DIRECTORY : 0;
+        const DWORD dwExclus = bSous || m_bRepertoires ? 0 : FILE_ATTRIBUTE_DIRECTORY;
         const std::u16string sMotif = stNiveau.sRepertoire + (bSous ? u"*" : m_sMotif);
         if (bPremierFichier(sMotif.c_str(), stNiveau.stRecherche, dwRequis, dwExclus)) return true;
     }

@@ -137,8 +137,6 @@ public:
 
     PFNREPERTOIRE m_pfnRepertoire = nullptr;
     void* m_pUtilisateur = nullptr;
-    DWORD m_dwAttributsRequis = 0;
-    DWORD m_dwAttributsExclus = 0;
 
 private:
     struct stNIVEAU;

@@ -103,7 +103,6 @@ struct stREFCOULEUR
     int m_nPosition1 = -1;
     int m_nPosition2 = -1;
     int m_nIndice = -1; // where the palette last found the colour
-    int m_nPourcentage = 100;
 
 private:
     const COLORREF* pResoutPar(const COLORREF* (IEntreePalette::*pfn)(const stREFCOULEUR&)) const;

@@ -79,18 +79,3 @@ bool bMemesPlans(const std::vector<int>& tabPlans, const std::vector<int>& tabAu
 {
     return tabPlans == tabAutres || (bSurTous(tabPlans) && bSurTous(tabAutres));
 }
-
-std::vector<int> tabIntersectePlans(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres)
-{
-    if (bSurTous(tabAutres)) return tabPlans;
-    if (bSurTous(tabPlans)) return tabAutres;
-    std::vector<int> tabCommuns;
-    std::ranges::set_intersection(tabPlans, tabAutres, std::back_inserter(tabCommuns));
-    return tabCommuns;
-}
-
-void RemplacePlan(std::vector<int>& tabPlans, int nAncien, int nNouveau)
-{
-    std::ranges::replace(tabPlans, nAncien, nNouveau);
-    Ordonne(tabPlans);
-}

@@ -15,6 +15,3 @@ bool bSurPlan(const CAny& clPlans, int nPlan);
 // Whether two controls are ever seen together.
 bool bPlansCommuns(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres);
 bool bMemesPlans(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres);
-// The planes on which both are seen.
-std::vector<int> tabIntersectePlans(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres);
-void RemplacePlan(std::vector<int>& tabPlans, int nAncien, int nNouveau); // if it is there

@@ -134,8 +134,6 @@ bool CComboTableElementLiaisonBase::bGetCheminSelection(CXYString* psChemin)
     return !sValeur.bEstVide();
 }
 
-CXYString CComboTableElementLiaisonBase::sGetValeurSelection2() { return sGetValeurSelection(m_sSecondNom); }
-
 bool CComboTableElementLiaisonBase::bGetNomCourtSelection(CXYString& sNom)
 {
     CXYString sValeur;

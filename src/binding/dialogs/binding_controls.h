@@ -56,7 +56,6 @@ public:
     bool bGetCheminSelection(CXYString* psChemin = nullptr) override;
     bool bGetNomCourtSelection(CXYString& sNom); // its last component
     CPtrElementLiaison pGetElementSelection();
-    CXYString sGetValeurSelection2(); // of the second control
     virtual bool bASelection() = 0;
     virtual void DeselectionneTout() = 0;
     bool bSelectionneAucun(); // false without such a row
@@ -67,7 +66,6 @@ public:
     bool bExiste() const;
     void RemplitValeurs(std::vector<CXYString>& tabValeurs);
     const CXYString& sGetNomChamp() const { return m_sNom; }
-    void FixeSecondChamp(const CXYString& sNom) { m_sSecondNom = sNom; }
 
 protected:
     CComboTableElementLiaisonBase(const CXYString& sNom, CGestionElementLiaison& clGestion, DWORD dwOptions)
@@ -89,7 +87,6 @@ private:
     void Ajoute(CGIElementLiaison& clElement);
     bool bAjouteSiAccepte(CGIElementLiaison& clElement);
 
-    CXYString m_sSecondNom;
     const DWORD m_dwOptions;
 };
 

@@ -34,7 +34,6 @@ public:
     CPtrElementLiaison pGetElementSelection();
     bool bASelection() const;
     void Vide();
-    const CXYString& sGetValeurAvant() const { return m_sAvant; } // when the popup opened
 
 protected:
     tACTIONS pGetTableActions() override;

@@ -138,7 +138,6 @@ void CBtnSelectionRubVarProc::Rafraichit()
     EcritPropChamp(sBouton, PROP_HAUTEURVIVANTE, nHauteur);
     nHauteur +=
         nLitPropEntierChamp(sInterne, PROP_HAUTEURINITIALE) - nLitPropEntierChamp(sBouton, PROP_HAUTEURINITIALE);
-    for (const FHAUTEUR& f : std::vector(m_tabSurHauteur)) f(nHauteur);
     if (nHauteur > 0) EcritPropChamp(sInterne, PROP_HAUTEURVIVANTE, nHauteur);
 }
 

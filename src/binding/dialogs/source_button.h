@@ -20,7 +20,6 @@ class CBtnSelectionRubVarProc : public CKXDialChamp
 {
 public:
     using FSELECTION = std::function<void(CBtnSelectionRubVarProc&)>;
-    using FHAUTEUR = std::function<void(int& nHauteur)>;
 
     // At most so many lines are drawn, of which the first is the name; 0 for all.
     CBtnSelectionRubVarProc(const CXYString& sFenetreInterne, CGestionElementLiaison& clGestion,
@@ -35,7 +34,6 @@ public:
     void Rafraichit();
 
     void AjouteSurSelection(FSELECTION f) { m_tabSurSelection.push_back(std::move(f)); } // the user has chosen
-    void AjouteSurHauteur(FHAUTEUR f) { m_tabSurHauteur.push_back(std::move(f)); }       // may change it
 
 protected:
     tACTIONS pGetTableActions() override;
@@ -49,7 +47,6 @@ private:
     CGestionElementLiaison& m_clGestion;
     const int m_nLignesMaxi;
     std::vector<FSELECTION> m_tabSurSelection;
-    std::vector<FHAUTEUR> m_tabSurHauteur;
     DWORD m_dwOptions = 0;
     bool m_bSansProcedure = false;
 };

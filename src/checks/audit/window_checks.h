@@ -34,7 +34,6 @@ class CIAS_AmeliorationIHM final : public CControleFenetres
 public:
     CIAS_AmeliorationIHM(CConcentrateurAuditStatique& clConcentrateur, int nAmelioration);
 
-    int nGetAmelioration() const { return m_nAmelioration; }
     CXYString GetResume() override;
     const STTypeDesactivation* pstGetDesactivation() const override;
     void AuditeElement(CObjetFenetre& clObjet, CEBase& clElement, int nIndice) override;

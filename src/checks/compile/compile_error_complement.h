@@ -19,7 +19,6 @@ public:
     // ---- The element in error, and what contains it
     void FixeElement(IEdObjet* pclObjet); // null forgets both
     ULONGLONG ullGetElement() const { return m_stBloc.ullElement; }
-    ULONGLONG ullGetProprietaire() const { return m_stBloc.ullProprietaire; }
     int nGetTypeObjet() const { return m_stBloc.nTypeObjet; } // the kind of project element; -1 without
     IEdObjet* pGetObjet() override;
     void FixeTextes(const CXYString& sPremier, const CXYString& sSecond)

@@ -29,7 +29,6 @@ protected:
 
     // The element's name now; empty when it is gone or can't be asked.
     virtual CXYString sChercheElement(int /*nIdentifiant*/) { return {}; }
-    int nGetElementReference() const { return m_nIdElementReference; }
 
 private:
     CXYString m_sMessage;

@@ -36,7 +36,6 @@ public:
     void FermePourEditionRequete(const CXYString&) override { Annule(); }
     void SignaleLiaisonCleComposee(const CXYString& sFichier, const CXYString& sRubrique) override;
 
-    CEChamp* pGetCopieTravail() const { return m_pclCopieTravail; } // null for what is no control by itself
     void RafraichitApercu() override;
     void ApresChangementStyle(); // another dialog has given the working copy a style
 

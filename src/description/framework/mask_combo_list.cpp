@@ -154,8 +154,7 @@ void CMasqueTypeSaisie::MajTaille(const stInfoTypeSaisie& stInfo, int nTaille, b
     if (!bChampExiste(TAILLE)) return;
     if (bEcrit && nTaille >= 0) EcritValeurChampEntier(TAILLE, nTaille);
     const bool bModifiable = !m_pclModifieur || m_pclModifieur->bModifiable();
-    if (!m_bTailleLibre && bModifiable && stInfo.nTypeSaisie == SAISIE_TEXTE)
-        ActiveDesactiveChamp(TAILLE, nTaille != TAILLE_IMPOSEE);
+    if (bModifiable && stInfo.nTypeSaisie == SAISIE_TEXTE) ActiveDesactiveChamp(TAILLE, nTaille != TAILLE_IMPOSEE);
 }
 
 stValeurRetour CMasqueTypeSaisie::AppliqueSelection(const stInfoTypeSaisie& stInfo)

@@ -68,7 +68,6 @@ public:
 
     std::u16string m_sControleCode = u"MasqueSaisie_";
     std::u16string m_sCombo = u"MasqueSaisie";
-    bool m_bTailleLibre = false; // the state of the length control is the owner's business
 
 private:
     void AjouteEntreeCombo(const char16_t* pszCombo, stValeurRetour st);

@@ -17,7 +17,6 @@ public:
 
     void FixePropriete(int nId);
     void FixeCombo(const char16_t* pszCombo) { m_clMasques.m_sCombo = pszCombo; }
-    CMasqueTypeSaisie& clGetMasques() { return m_clMasques; }
     bool bParLangue() const { return m_bParLangue; } // the values differ, as it was last shown
 
     void Charge(const stInfoTypeSaisie& stInfo, int nType, const char16_t* pszMasque = nullptr);

@@ -19,7 +19,6 @@ public:
     ~CSectionStyle();
 
     CChampPolice& clGetPolice() { return m_clPolice; }
-    COptionCouleurEx& clGetCouleurPolice() { return m_clCouleurPolice; }
     COptionCouleurEx& clGetCouleur() { return m_clCouleur; }
 
     // ---- Filling, in this order; the working copy is made between the two.

@@ -57,10 +57,8 @@ public:
     // Before it opens: the tab describes a style of that sheet; without a style, a control of a template's document.
     void FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, CGabaritChamp* pclStyle = nullptr);
     bool bModeGabaritChamp() const { return m_bModeGabaritChamp; }
-    bool bVarianteMobile() const { return m_bVarianteMobile; }
 
     // What the user asked for in a tab that has closed; empty and null for nothing.
-    const CXYString& sGetCodeAEditer() const { return m_sCodeAEditer; }
     CEBase* pGetElementSuivant() const { return m_pclElementSuivant; }
     virtual bool bDemandeListeModeles() const { return false; }
 

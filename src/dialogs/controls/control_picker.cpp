@@ -56,8 +56,7 @@ void CArbreSelecteurChamp::AjouteElement(const CEBase& clElement, const std::u16
 {
     if (!bChoisi && (bContient(m_tabChoisis, &clElement) || bContient(m_tabEnleves, &clElement))) return;
     std::u16string sChemin = sParent;
-    const bool bMasque = m_pclMasque && (&clElement == m_pclMasque || clElement.bEstDescendantDe(m_pclMasque));
-    const bool bMontre = !bMasque && !clElement.bTesteEtat(ETAT_INTOUCHABLE) && !clElement.bTesteEtat(ETAT_SOUSELEMENT);
+    const bool bMontre = !clElement.bTesteEtat(ETAT_INTOUCHABLE) && !clElement.bTesteEtat(ETAT_SOUSELEMENT);
     if (bMontre) {
         sChemin += u'\t';
         sChemin += clElement.sGetNom().sGetChaine();

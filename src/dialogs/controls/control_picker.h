@@ -26,7 +26,6 @@ public:
     bool bRetireCandidat(const CEBase& clElement) { return std::erase(m_tabCandidats, &clElement) != 0; }
     void FixeListeChoisie(const CListeChamps& tabChoisis, UINT nIdLibelle = 0); // 0: below the container
     void FixeChampsEnleves(const CListeChamps& tabEnleves) { m_tabEnleves = tabEnleves; }
-    void FixeSousArbreMasque(const CEBase* pclElement) { m_pclMasque = pclElement; }
 
     void Remplit(); // what is selected stays so
     CEBase* pGetElementSelectionne() const;
@@ -57,7 +56,6 @@ private:
     const CXYString m_sArbre;
     CEBase* m_pclConteneur = nullptr;
     CListeChamps m_tabCandidats, m_tabChoisis, m_tabEnleves;
-    const CEBase* m_pclMasque = nullptr;
     CXYString m_sLibelleChoisis;
 };
 

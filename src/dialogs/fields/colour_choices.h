@@ -45,7 +45,6 @@ public:
     void FixePalette(CPaletteCouleur* pclPalette);
     void FixePaletteEtOption(CPaletteCouleur* pclPalette);
     void FixeListeCouleursAjoutees(std::vector<stDOUBLECOULEUR>& tab) { m_ptabAjoutees = &tab; } // outlives the list
-    void FixeCouleurNonDefinie(const CCouleurPalette& st) { m_stNonDefinie = st; } // what these two entries show
     void FixeCouleurAutomatique(const CCouleurPalette& st) { m_stAutomatique = st; }
     void FixeCouleursPerso(std::span<COLORREF> tab) { m_tabCouleursPerso = tab; } // lent to the host's chooser
     void FixeLibelleAutomatique(UINT nIdTexte);                                   // 0: the usual one

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr UINT MSG_ANIMPOSITION = WM_USER + 8;
-constexpr int ECART = 5, NB_ETAPES = 70;
+constexpr int ECART = 5, NB_ETAPES = 70, VISIBLE_ENTIER = 100;
 constexpr UINT SANS_AVIS = SWP_NOSENDCHANGING | SWP_NOZORDER | SWP_NOACTIVATE;
 } // namespace
 
@@ -75,8 +75,7 @@ void CFSupportPopupEditInPlace::DemarreAnimation()
     stGLISSEMENT& st = m_pAnimation.emplace(stGLISSEMENT());
     ClientToScreen(pHandleFenetre(), &st.ptDebut);
     CalculePositionFinale(st.ptFin);
-    st.nValeurDebut = nLitPropEntierChamp(m_sNomFenetre, PROP_OPACITE);
-    st.nValeurFin = m_nValeurFin;
+    st.nOpacite = nLitPropEntierChamp(m_sNomFenetre, PROP_OPACITE);
     st.szDebut = m_szDebut;
     st.szFin = m_szFin;
     st.bDemarreAnimation(NB_ETAPES, m_nDuree);
@@ -105,8 +104,7 @@ void CFSupportPopupEditInPlace::Place(const stGLISSEMENT& st)
     SetWindowPos(pHandleFenetre(), nullptr, nEntre(st.ptDebut.x, st.ptFin.x), nEntre(st.ptDebut.y, st.ptFin.y),
                  nEntre(st.szDebut.cx, st.szFin.cx), nEntre(st.szDebut.cy, st.szFin.cy),
                  SANS_AVIS | (bTaille ? 0 : SWP_NOSIZE));
-    if (st.nValeurDebut != st.nValeurFin)
-        EcritPropChamp(m_sNomFenetre, PROP_OPACITE, nEntre(st.nValeurDebut, st.nValeurFin));
+    if (st.nOpacite != VISIBLE_ENTIER) EcritPropChamp(m_sNomFenetre, PROP_OPACITE, nEntre(st.nOpacite, VISIBLE_ENTIER));
 }
 
 void CFSupportPopupEditInPlace::OnMsgAnimPosition()

@@ -31,7 +31,6 @@ public:
     int m_nCote = COTE_GAUCHE;
     int m_nDecalage = 70;
     SIZE m_szDebut = {}, m_szFin = {}; // without an end size the window keeps its own
-    int m_nValeurFin = 100;            // its opacity
     int m_nDuree = 600;
 
 protected:
@@ -49,7 +48,7 @@ private:
     struct stGLISSEMENT : STAnimation
     {
         POINT ptDebut = {}, ptFin = {};
-        int nValeurDebut = 0, nValeurFin = 100;
+        int nOpacite = 0; // at first
         SIZE szDebut = {}, szFin = {};
     };
     void ArreteTimer();

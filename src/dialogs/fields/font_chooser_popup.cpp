@@ -313,7 +313,6 @@ bool CComboPolice::bEstConcerne(const char16_t* pszAction)
 
 void CComboPolice::OnRemplitTable()
 {
-    if (m_bSansRuptures && bChampExiste(RUPTURE)) EcritPropChamp(RUPTURE, PROP_HAUTEURVIVANTE, 0);
     EcritPropChamp(COL_EXEMPLE, PROP_TAILLEPOLICE, m_nHauteurExemple);
     const bool bExemple = !m_sExemple.bEstVideOuBlanc();
     const int nHauteur = nAppelleEntierKSE(8, 62, 0, COL_EXEMPLE, bExemple ? m_sExemple.sGetChaine() : EXEMPLE_USUEL);

@@ -56,7 +56,6 @@ public:
     void FixePlateformes(DWORD dwCibles);        // targets that the project is generated for
     void FixeTexteExemple(const char16_t* pszTexte);
     void FixeHauteurExemple(int nHauteur) { m_nHauteurExemple = nHauteur; }
-    void FixeSansRuptures(bool bSans) { m_bSansRuptures = bSans; } // the popup names no scripts
     // What the targets can do. Where they have a choice of fonts, the popup lists those, and recommends them.
     void FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre);
 
@@ -107,7 +106,6 @@ private:
     DWORD m_dwFiltre = POLICE_WINDOWS | POLICE_PERSO;
     int m_nHauteurExemple = -11;
     CXYString m_sExemple;
-    bool m_bSansRuptures = false;
     int m_nAbonnement = 0;
     int m_nConseillees = 0; // rows at the top of the table
     std::unique_ptr<IComparateurTexteHote> m_pclComparateur;

@@ -43,14 +43,14 @@ void Glisse(const char16_t* pszPanneau, std::span<const stGLISSEMENT> tab, int n
             PlaceChamp(pszChamp, {nEntre(rcDepart.left, rcArrivee.left), nEntre(rcDepart.top, rcArrivee.top),
                                   nEntre(rcDepart.right, rcArrivee.right), nEntre(rcDepart.bottom, rcArrivee.bottom)});
         }
-        nAppelleKSE(1, 207, 0, pszPanneau); // drawn at once
+        nChampRedessine(pszPanneau); // drawn at once
     }
 }
 
 void GlisseJusquauBout(const char16_t* pszPanneau, const CXYString& sChamp, int nDuree)
 {
     constexpr int NB_ETAPES = 100;
-    nAppelleKSE(1, 207, 0, pszPanneau); // new controls have their places then
+    nChampRedessine(pszPanneau); // new controls have their places then
     HWND hZone = GetParent(pHandleChamp(sChamp));
     while (hZone && !(GetWindowLongW(hZone, GWL_STYLE) & WS_VSCROLL)) hZone = GetParent(hZone);
     SCROLLINFO st{sizeof(SCROLLINFO), SIF_RANGE | SIF_PAGE | SIF_POS, 0, 0, 0, 0, 0};
@@ -62,6 +62,6 @@ void GlisseJusquauBout(const char16_t* pszPanneau, const CXYString& sChamp, int 
     while (stAnimation.bEtapeSuivanteAnimation()) {
         const int nVers = st.nPos + stAnimation.nValeurAnimation(nChemin, COURBE_RALENTIE);
         SendMessageW(hZone, WM_VSCROLL, MAKEWPARAM(SB_THUMBPOSITION, nVers), 0);
-        nAppelleKSE(1, 207, 0, pszPanneau);
+        nChampRedessine(pszPanneau);
     }
 }

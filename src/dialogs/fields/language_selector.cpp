@@ -14,7 +14,7 @@ namespace {
 constexpr const char16_t* TABLE = u"CFI_SelLangue.TABLE_LANGUE";
 constexpr int HAUTEUR_LIGNE = 30;
 
-void Redessine() { nAppelleKSE(1, 207, 0, TABLE); }
+void Redessine() { nChampRedessine(TABLE); }
 
 int nHauteurDepliee(const char16_t* pszNom)
 {

@@ -203,7 +203,7 @@ CXYString CTableMulti::sLibelle(int nIndice, int nLargeur) const
     CXYString s = sChaineFormatee(u"\033CGV(\036\033X%d", std::max(0, (nLargeur - LARGEUR_LIBELLE) / 2));
     if (m_nImagesDrapeaux != SANS_DRAPEAUX) s.nAjouteFormate(u"\033B%d[%d]   ", m_nImagesDrapeaux, st.nDrapeau);
     s.nAjouteFormate(u"%s (%d)\036)", sNomLangue(st.nLangue), st.nNation);
-    const auto pclOutil = m_bIconeTraduction ? pGetOutilTraduction() : nullptr;
+    const auto pclOutil = pGetOutilTraduction();
     if (pclOutil && pclOutil->bInstantanee())
         s.nAjouteFormate(u"\033CDV(\036\033B%d[%d]\036)", IMAGES_OUTILS, IMAGE_TRADUCTION);
     return s;
@@ -228,9 +228,10 @@ void CTableMulti::AjouteLignesMultiples(const char16_t* pszTable, int nIndice, c
 // The text of an only language fills the table.
 void CTableMulti::AjusteHauteur(const char16_t* pszTable, int nLigne) const
 {
+    constexpr int LIBELLESPARTEXTE = 4; // least height of a text row, in label rows
     if (!nLitPropEntierChamp(sColChaine(pszTable), PROP_MULTILIGNE)) return;
     const int nLibelle = nLitPropEntierChampInd(pszTable, 1, PROP_HAUTEURVIVANTE);
-    int nMinimum = m_nFacteurHauteur * nLibelle;
+    int nMinimum = LIBELLESPARTEXTE * nLibelle;
     RECT rc{};
     if (nNombre() == 1 && nLibelle > 0 && GetClientRect(pHandleChamp(pszTable), &rc))
         nMinimum = (rc.bottom / nLibelle - 1) * nLibelle;

@@ -41,8 +41,6 @@ public:
     UINT m_nIdTexteDefaut = 0; // shown for the first language while it has no text
     HKL m_hClavierObjet = nullptr;
     bool m_bRestaureClavier = false; // that keyboard comes back when the object goes
-    int m_nFacteurHauteur = 4;       // least height of a text row, in label rows
-    bool m_bIconeTraduction = true;
 
 private:
     int nNombre() const { return static_cast<int>(m_tabTextes.size()); }

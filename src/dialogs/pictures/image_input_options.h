@@ -53,7 +53,7 @@ public:
     bool bGetActif() override { return m_bActif; }
     CKXUnknown* pGetReference() override { return m_pReference.pclGet(); }
     IFFContextGen* pGetContexteFiltre() override { return m_pContexteFiltre.get(); }
-    bool bGetOption1() override { return m_bOption1; }
+    bool bGetOption1() override { return true; }
     void GetValeurs(std::vector<unsigned>& tabGenres) override { tabGenres = m_tabValeurs; }
     void GetExtensions(std::vector<CXYString>& tabExtensions) override { tabExtensions = m_tabExtensions; }
     int nGetValeur1() override { return m_nValeur1; }
@@ -81,7 +81,6 @@ public:
 
     bool m_bActif = true;
     CXYString m_sRepertoire, m_sChemin;
-    bool m_bOption1 = true;
     std::vector<unsigned> m_tabValeurs;     // kinds of images
     std::vector<CXYString> m_tabExtensions; // "svg"
     int m_nValeur1 = 0, m_nValeur2 = 0;

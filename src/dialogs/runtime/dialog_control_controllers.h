@@ -170,7 +170,6 @@ public:
 
     // The own handler of an action, from outside an event.
     virtual bool bExecuteAction(const char16_t* pszAction);
-    CSimpleCallBackRet_1Param<STPreValidation&, int>& clGetPreValidation() { return m_clPreValidation; }
     void FixeDonnee(DWORD_PTR dwDonnee) { m_dwDonnee = dwDonnee; }
     DWORD_PTR nGetDonnee() const { return m_dwDonnee; }
     bool bAParent() const { return m_pclParent != nullptr; }

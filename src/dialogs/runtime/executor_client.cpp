@@ -143,7 +143,6 @@ int nAppelHoteSetCallbackModule(PFNEVENEMENTKSE pfn, void* pCookie)
 }
 int nAppelHoteSetParent(HWND hParent) { return nAppelle(ENTREE(nKSESetParent), hParent); }
 int nAppelHoteExecute(const char16_t* pszCode) { return nAppelle(ENTREE(nKSEExecute), pszCode); }
-int nAppelHoteEvalue(const char16_t* pszExpression) { return nAppelle(ENTREE(nKSEEvalue), pszExpression); }
 int nAppelHoteEmpile(const void* pValeur, int nType) { return nAppelle(ENTREE(nKSEEmpile), pValeur, nType); }
 int nAppelHoteEmpileEx(const void* pOctets, int nOctets)
 {
@@ -199,10 +198,6 @@ void nAppelHoteReprise()
     if (g_stEntrees.pfnKSEReprise) g_stEntrees.pfnKSEReprise(&g_stContexte);
 }
 int nAppelHoteGetVM(IMoteurLangage*& pclMoteur) { return nAppelle(ENTREE(nKSEGetVM), &pclMoteur); }
-int nAppelHoteGetLibShop(IBibliothequesLangage*& pclBibliotheques)
-{
-    return nAppelle(ENTREE(nKSEGetLibShop), &pclBibliotheques);
-}
 
 void* pAppelHoteGetContexteElement() { return pAppelle(ENTREE(pKSEGetContexteElement)); }
 void* pAppelHoteChercheContexteElement(void* pContexteProprietaire, const char16_t* pszChemin)

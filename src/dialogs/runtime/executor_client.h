@@ -18,7 +18,6 @@ int nAppelHoteSetCallback(PFNEVENEMENTKSE pfn, void* pCookie);
 int nAppelHoteSetCallbackModule(PFNEVENEMENTKSE pfn, void* pCookie);
 int nAppelHoteSetParent(HWND hParent);
 int nAppelHoteExecute(const char16_t* pszCode);
-int nAppelHoteEvalue(const char16_t* pszExpression);
 int nAppelHoteEmpile(const void* pValeur, int nType);
 int nAppelHoteEmpileEx(const void* pOctets, int nOctets);
 int nAppelHoteAppelle(int nFamille, int nFonction, int nSyntaxe, int nArguments);
@@ -34,7 +33,6 @@ int nAppelHoteEcritPropElemInd(const char16_t* pszChamp, int nIndice, int nPropr
 int nAppelHoteEcritPropSousElem(const char16_t* pszChamp, const char16_t* pszSousElement, int nMot, int nPropriete);
 void nAppelHoteReprise(); // after a call that failed, before the next one
 int nAppelHoteGetVM(IMoteurLangage*& pclMoteur);
-int nAppelHoteGetLibShop(IBibliothequesLangage*& pclBibliotheques);
 
 void* pAppelHoteGetContexteElement();
 void* pAppelHoteChercheContexteElement(void* pContexteProprietaire, const char16_t* pszChemin);

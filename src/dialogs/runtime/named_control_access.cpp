@@ -67,11 +67,6 @@ double pLitValeurChampReel(const char16_t* pszChamp)
     return nAppelHoteLitPropElem(pszChamp, VALEUR_CHAMP) == 0 ? dResultatReel() : 0;
 }
 
-double dLitValeurChampIndReel(const char16_t* pszChamp, int nIndice)
-{
-    return nAppelHoteLitPropElemInd(pszChamp, nIndice, VALEUR_CHAMP) == 0 ? dResultatReel() : 0;
-}
-
 int nLitValeurChampInd2(const char16_t* pszChamp, int nIndice)
 {
     return nEntierLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, 2, VALEUR_CHAMP));
@@ -259,11 +254,6 @@ int nTableAjouteFils(const char16_t* pszTable, int nParent, std::span<const CXYS
 int nTableAjouteFils(const char16_t* pszTable, int nParent, const char16_t* pszColonnes)
 {
     return nTableAjouteFils(pszTable, nParent, tabCellules(pszColonnes));
-}
-
-int nTableInsereFils(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes)
-{
-    return nEntierLu(nAppelleCellules(307, tabCellules(pszColonnes), pszTable, nParent, nPlace));
 }
 
 int nZoneRepeteeAjouteLigne(const char16_t* pszZone, std::span<const CXYString> tabAttributs)

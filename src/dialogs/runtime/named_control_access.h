@@ -207,7 +207,6 @@ inline CXYString sLitValeurChampInd(const char16_t* pszChamp, int nIndice)
 {
     return sLitPropChaineChampInd(pszChamp, nIndice, VALEUR_CHAMP);
 }
-double dLitValeurChampIndReel(const char16_t* pszChamp, int nIndice);
 int nLitValeurChampInd2(const char16_t* pszChamp, int nIndice); // in the second column
 CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2);
 void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille); // cut to fit
@@ -314,6 +313,9 @@ inline int nChampReprendSaisie(const char16_t* pszChamp) { return nAppelleKSE(1,
 inline int nChampQuitteCellule(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); }
 // Laid out again. Also known as nChampFonction284.
 inline int nChampRedispose(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); }
+// Drawn at once, with its window, after what it holds has changed.
+inline int nChampRedessine(const char16_t* pszChamp) { return nAppelleKSE(1, 207, 0, pszChamp); }
+inline int nFenetreRedessine() { return nAppelleKSE(1, 207, 0); }
 
 // ---- Lists and combos ----------------------------------------------------------------------------------------------
 
@@ -420,8 +422,6 @@ inline int nTableCherche(const char16_t* pszColonne, const char16_t* pszValeur, 
 // Also known as nTableFonction306.
 int nTableAjouteFils(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes);
 int nTableAjouteFils(const char16_t* pszTable, int nParent, const char16_t* pszColonnes); // tabs between columns
-// Also known as nTableFonction307.
-int nTableInsereFils(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes);
 // First child, or next sibling. Also known as nTableFonction321.
 inline int nTableFilsOuFrere(const char16_t* pszTable, int nLigne, bool bPremierFils)
 {

@@ -35,7 +35,6 @@ public:
     bool bInchange() const { return m_bInchange; } // the same control as before, with the same ones in its way
     const CElementSelectionArrayEx& tabGetConflits() const { return m_tabConflits; }
     const std::vector<stINFOCONFLIT>& tabGetInfos() const { return m_tabInfos; } // in the same order
-    const stANCRAGE& stGetAncrage() const { return m_stAncrage; }
 
 protected:
     // A control, or what a plan says of it.

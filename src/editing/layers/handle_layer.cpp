@@ -87,7 +87,7 @@ void CCalquePoignee::DessinePoignees(CDC* pclDC)
     };
     const auto nAspectSeul = [](const CElementSelection& cl) { return bFige(cl) ? ASPECT_BLANC : ASPECT_PROPRE; };
 
-    if (m_tabSelection.IsEmpty() && !m_pclElementMontre) {
+    if (m_tabSelection.IsEmpty()) {
         if (m_pclRacine && m_bFenetreSelectionnee && m_bFenetreSelectionnable)
             Dessine(*m_pclRacine, nAspectSeul(*m_pclRacine));
         return;
@@ -101,7 +101,6 @@ void CCalquePoignee::DessinePoignees(CDC* pclDC)
     pclDC->SelectObject(&clPointille);
     pclDC->SetBkMode(TRANSPARENT);
 
-    if (m_pclElementMontre) Dessine(*m_pclElementMontre, ASPECT_PROPRE);
     for (CElementSelection* pclElement : m_tabSelection) {
         int nAspect = ASPECT_BLANC;
         if (bDistingue && nGetNbSelection() == 1)
@@ -163,7 +162,6 @@ void CCalquePoignee::Invalide(CWnd*, LPARAM lIndications, CObject* pclObjet)
 std::vector<CElementSelection*> CCalquePoignee::tabGetCadres(bool bSansRacineEditee) const
 {
     std::vector<CElementSelection*> tab(m_tabSelection.begin(), m_tabSelection.end());
-    if (m_pclElementMontre) tab.push_back(m_pclElementMontre);
     if (m_pclRacine && m_bFenetreSelectionnable && m_bFenetreSelectionnee &&
         !(bSansRacineEditee && bEditeDedans(m_pclRacine)))
         tab.push_back(m_pclRacine);

@@ -118,13 +118,6 @@ bool CCalquePoignee::bSelectionnable(const CElementSelection* pclElement) const
            !pclElement->bTesteEtat(ETAT_SAUTE);
 }
 
-bool CCalquePoignee::bContientAncetre(const CElementSelection* pclElement) const
-{
-    for (; pclElement; pclElement = pclElement->pGetParent())
-        if (bContientElement(pclElement)) return true;
-    return false;
-}
-
 bool CCalquePoignee::bAjouteElement(CElementSelection* pclElement, bool bNotifie)
 {
     if (pclElement->bTesteEtat(ETAT_SOUSELEMENT) && !pclElement->bTesteEtat(ETAT_VERROU_PROPRE))
@@ -181,7 +174,6 @@ bool CCalquePoignee::bRetirePartis()
                              !pclObjet->bContientElement(static_cast<const CEBase*>(pcl));
         return bRetire || !pcl->bEstDescendantDe(m_pclRacine);
     };
-    if (m_pclElementMontre && bParti(m_pclElementMontre)) m_pclElementMontre = nullptr;
 
     CElementSelectionArrayEx tabRestent;
     for (CElementSelection* pclElement : m_tabSelection) {
@@ -200,7 +192,6 @@ bool CCalquePoignee::bRetirePartis()
 
 void CCalquePoignee::ToutDeselectionner()
 {
-    m_bEffacementDiffere = false;
     IServiceSelectionHote* pclHote = pGetHote();
     if (m_tabSelection.IsEmpty()) {
         if (pclHote && m_bFenetreSelectionnee && m_pclRacine) pclHote->DeselectionneObjet(m_pclRacine->NomComplet());
@@ -219,7 +210,6 @@ void CCalquePoignee::ToutDeselectionner()
 
 void CCalquePoignee::SelectionneFenetre(bool bRedessine)
 {
-    m_bEffacementDiffere = false;
     if (bRedessine) InvalideElement(nullptr);
     const bool bDejaSelectionnee = std::exchange(m_bFenetreSelectionnee, true);
     if (!m_pclRacine) return;
@@ -279,11 +269,6 @@ void CCalquePoignee::InvalideElement(CElementSelection* pclElement)
 
 // ---- Changing the selection ----------------------------------------------------------------------------------------
 
-void CCalquePoignee::AppliqueEffacementDiffere()
-{
-    if (m_bEffacementDiffere) ToutDeselectionner();
-}
-
 void CCalquePoignee::TermineModification()
 {
     if (m_tabSelection.IsEmpty())
@@ -302,7 +287,6 @@ bool CCalquePoignee::SelectionneElement(CElementSelection* pclElement, DWORD dwO
 
 bool CCalquePoignee::bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions)
 {
-    AppliqueEffacementDiffere();
     if (tabElements.IsEmpty()) return false;
     const DWORD dwMode = dwOptions & SELECTION_MODE;
     if (dwMode == SELECTION_REMPLACE && (dwOptions & SELECTION_LISTE) &&
@@ -485,7 +469,6 @@ void CCalquePoignee::SelectionneTout()
 {
     if (!m_pclRacine) return;
     const CWaitCursor clAttente;
-    AppliqueEffacementDiffere();
     m_bFenetreSelectionnee = false;
     OuvreLot(true);
     AjouteContenu(m_pclRacine, true);
@@ -497,7 +480,7 @@ void CCalquePoignee::SelectionneTout()
 int CCalquePoignee::SelectionneDansRect(const RECT& rc, bool bStrict, bool bAjoute)
 {
     if (!m_pclRacine) return 0;
-    if (!bAjoute || m_bEffacementDiffere) ToutDeselectionner();
+    if (!bAjoute) ToutDeselectionner();
     const CWaitCursor clAttente;
     OuvreLot(true);
     stPOSITIONPARCOURS stPosition;

@@ -164,10 +164,6 @@ void CCalqueInfo::DessineContours(CDC* pclDC)
         }
     };
     DessineTous(m_tabVus);
-    if (!m_pclSecondeRacine) return;
-    std::vector<stVU> tabSeconds;
-    RassembleVus(*pclDC, *m_pclSecondeRacine, tabSeconds);
-    DessineTous(tabSeconds);
 }
 
 void CCalqueInfo::DessineContourElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc)

@@ -99,8 +99,7 @@ protected:
     void DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl);
 
     CElementSelection* m_pclRacine = nullptr;
-    CElementSelection* m_pclElementSeul = nullptr;   // when what was given is no container
-    CElementSelection* m_pclSecondeRacine = nullptr; // outlined too
+    CElementSelection* m_pclElementSeul = nullptr; // when what was given is no container
     CBrush m_clHachures;
 
 private:

@@ -111,19 +111,15 @@ public:
     CElementSelection* pGetSelection(int nIndice) const { return m_tabSelection.GetAt(nIndice); } // throws outside
     CElementSelection* pGetPrincipal() const { return m_tabSelection.IsEmpty() ? nullptr : m_tabSelection.GetAt(0); }
     bool bContientElement(const CElementSelection* pclElement) const { return m_tabContenus.contains(pclElement); }
-    bool bContientAncetre(const CElementSelection* pclElement) const; // or the element itself
     bool bFenetreSelectionnee() const { return m_bFenetreSelectionnee; }
     virtual bool bSelectionnable(const CElementSelection* pclElement) const;
 
     // ---- Set by the view
     CElementSelection* pGetRacine() const { return m_pclRacine; }
     void FixeRacine(CElementSelection* pclRacine) { m_pclRacine = pclRacine; } // inside which selection happens
-    CElementSelection* pGetElementMontre() const { return m_pclElementMontre; }
-    void FixeElementMontre(CElementSelection* pclElement) { m_pclElementMontre = pclElement; } // handles, unselected
     void FixeFenetreSelectionnable(bool bOui) { m_bFenetreSelectionnable = bOui; }
     bool bPoigneesVisibles() const { return m_bPoigneesVisibles; }
     void FixePoigneesVisibles(bool bOui) { m_bPoigneesVisibles = bOui; }
-    void FixeEffacementDiffere(bool bOui) { m_bEffacementDiffere = bOui; } // the next change first clears
     void FixeHoteIgnore(bool bOui) { m_bHoteIgnore = bOui; }
     void FixeLassoSimple(bool bOui) { m_bLassoSimple = bOui; } // the lasso takes one element at most
     bool bLassoSimple() const { return m_bLassoSimple; }
@@ -189,7 +185,6 @@ private:
 
     bool bVueActive() const;
     IServiceSelectionHote* pGetHote() const; // null: it isn't told
-    void AppliqueEffacementDiffere();
     void TermineModification();
     bool bAjouteOuRemplace(const CElementSelectionArrayEx& tabElements, DWORD dwOptions);
     bool bFaitLeTour(const CElementSelectionArrayEx& tabElements, DWORD dwOptions);
@@ -208,12 +203,10 @@ private:
 
     CElementSelectionArrayEx m_tabSelection;
     std::unordered_set<const CElementSelection*> m_tabContenus; // the same ones
-    CElementSelection* m_pclElementMontre = nullptr;
-    CElementSelection* m_pclTetePile = nullptr; // what lay on top at the last cycling click
+    CElementSelection* m_pclTetePile = nullptr;                 // what lay on top at the last cycling click
     CElementSelection* m_pclRacine = nullptr;
     bool m_bFenetreSelectionnee = true;
     bool m_bFenetreSelectionnable;
-    bool m_bEffacementDiffere = false;
     bool m_bLot = false;
     int m_nRedessinesLot = 0;
     bool m_bPoigneesVisibles = true;

@@ -109,7 +109,6 @@ public:
         m_taillePas = taillePas;
         m_taillePasBase = tailleBase;
     }
-    void AutorisePas(bool bOui) { m_bPasAutorise = bOui; }
     void FixeDecalageAffiche(SIZE taille) { m_tailleAffichee = taille; } // added to the sizes that the user reads
     void FixeDonneesGraphiques(CTReference<CCadreTrackerGraphicData> cl) { m_clDonnees = std::move(cl); }
     const CCadreTrackerGraphicData& clGetDonneesGraphiques() const;
@@ -197,7 +196,6 @@ private:
     DWORD m_dwOptions = 0;
     SIZE m_tailleMax{INT_MAX, INT_MAX};
     SIZE m_taillePas{1, 1}, m_taillePasBase{};
-    bool m_bPasAutorise = true;
     SIZE m_tailleAffichee{};
     std::vector<STInfoMagnetisme> m_tabMagnetisme;
 

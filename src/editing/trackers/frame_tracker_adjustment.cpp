@@ -43,7 +43,7 @@ bool CCadreTracker::bPasActif(DWORD dwTouches) const
 {
     const bool bTouche = dwTouches & (SUIVI_MAJ | SUIVI_ALT);
     const bool bSurTouche = m_dwOptions & TRACKER_PAS_SUR_TOUCHE;
-    return m_bPasAutorise && bTouche == bSurTouche && (m_taillePas.cx != 1 || m_taillePas.cy != 1);
+    return bTouche == bSurTouche && (m_taillePas.cx != 1 || m_taillePas.cy != 1);
 }
 
 UINT CCadreTracker::nGetIdConseil(int nPoignee, bool bRegles, bool bPas) const
@@ -51,7 +51,7 @@ UINT CCadreTracker::nGetIdConseil(int nPoignee, bool bRegles, bool bPas) const
     constexpr UINT PAS = 3848, PAS_SUR_TOUCHE = 3849, SANS_REGLES = 3850, REGLES = 3851, PAS_SAUF_TOUCHE = 5883;
     constexpr UINT DEPLACE_SANS_REGLES = 3852, DEPLACE = 3853;
     if (nPoignee == hitMiddle) return bRegles ? DEPLACE : DEPLACE_SANS_REGLES;
-    if (m_bPasAutorise && (m_taillePas.cx != 1 || m_taillePas.cy != 1)) {
+    if (m_taillePas.cx != 1 || m_taillePas.cy != 1) {
         if (m_dwOptions & TRACKER_PAS_SUR_TOUCHE) return bPas ? PAS : PAS_SUR_TOUCHE;
         return bPas ? PAS_SAUF_TOUCHE : SANS_REGLES;
     }

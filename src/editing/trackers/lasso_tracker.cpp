@@ -192,7 +192,6 @@ int CCalquePoignee::nLasso(DWORD& dwOptions, RECT& rc)
     ::GetCursorPos(&pt);
     ScreenToClient(&pt);
     const CElementSelectionArrayEx tabAvant = m_tabSelection;
-    AppliqueEffacementDiffere();
 
     CLassoTracker clLasso(*this);
     m_pclLasso = &clLasso;

@@ -104,7 +104,7 @@ int CElementSelection::nGetNiveau() const
 {
     int nNiveau = 0;
     for (const CElementSelection* pcl = m_pclParent; pcl && pcl->m_pclParent; pcl = pcl->m_pclParent)
-        if (pcl->bEstConteneur() && !(pcl->m_dwEtat & ETAT_INTERNE)) nNiveau += 1 + pcl->nGetNiveauxSupplementaires();
+        if (pcl->bEstConteneur() && !(pcl->m_dwEtat & ETAT_INTERNE)) ++nNiveau;
     return nNiveau;
 }
 

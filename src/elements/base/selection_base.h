@@ -169,8 +169,6 @@ public:
     void VisiteEnfants(IVisiteurElement& clVisiteur) override;
     virtual CObjetFenetre* pGetInfoRacine() const; // the window object, asked of the element at the top
     int nGetNiveau() const;
-    virtual int nGetNiveauxSupplementaires() const { return m_nNiveauxSupplementaires; }
-    void FixeNiveauxSupplementaires(int n) { m_nNiveauxSupplementaires = n; }
 
     // ---- Names. Path names may differ from names, and an empty one leaves the element out.
     virtual CXYString sGetNom() const = 0;
@@ -265,7 +263,6 @@ private:
     CElementCalque* m_pclCalque = nullptr;
     DWORD m_dwEtat = ETAT_VISIBLE;
     CElementSelection* m_pclGroupe = this;
-    int m_nNiveauxSupplementaires = 0;
     int m_nValeurAuxiliaire = 0;
     stIDENTIFIANTSUIVI m_stSuivi;
     HGLOBAL m_hCopieSuivi = nullptr;

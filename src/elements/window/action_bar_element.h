@@ -37,7 +37,6 @@ public:
     CEBoutonActionBar* pGetBouton(int nIndice) const; // null out of range
     // A new one, with the languages of the bar. The caller registers it and makes its window.
     CEBoutonActionBar& pCreeBouton(int nIndice);
-    void DeplaceBouton(int nDe, int nVers) { DeplaceEnfant(pGetBouton(nDe), nVers); }
     void SelectionneBouton(int nNumero);                          // from 1; 0 for none
     bool bItemSousPoint(POINT pt, int* pnIndice = nullptr) const; // of the menu; the index is that of an option
 

@@ -106,8 +106,6 @@ std::unique_ptr<CEOptionMenu> CEOptionMenu::pRetireSousOption(int nIndice)
     return pclOption;
 }
 
-void CEOptionMenu::SupprimeSousOption(int nIndice) { pRetireSousOption(nIndice); }
-
 void CEOptionMenu::InsereSousOption(std::unique_ptr<CEOptionMenu> pclOption, int nIndice)
 {
     pclOption->FixeParent(this);

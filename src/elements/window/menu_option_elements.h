@@ -31,8 +31,7 @@ public:
     bool bASousMenu() const;
     CEOptionMenu* pGetOption(int nIndice) const { return static_cast<CEOptionMenu*>(pGetFils(nIndice)); }
     CEOptionMenu* pAjouteSousOption(int nIndice, const CXYString& sLibelle, int nNumero); // past the end it is appended
-    void SupprimeSousOption(int nIndice);
-    std::unique_ptr<CEOptionMenu> pRetireSousOption(int nIndice); // null outside
+    std::unique_ptr<CEOptionMenu> pRetireSousOption(int nIndice);                         // null outside
     void InsereSousOption(std::unique_ptr<CEOptionMenu> pclOption, int nIndice);
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override; // the former index
     bool bContient(const CElementSelection& clElement) const

@@ -36,8 +36,6 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     CFoncColleDataObjetCreation(CEBase* pclCible, std::unique_ptr<IKXGroup> pclGroupe, POINT pt);
     ~CFoncColleDataObjetCreation() override;
 
-    // Without it, a group goes where it came from.
-    void FixeMemePlace(bool bMemePlace) { m_bMemePlace = bMemePlace; }
     CListeElementsBase tabGetElements() const; // that were pasted
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;

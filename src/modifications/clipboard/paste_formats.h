@@ -44,7 +44,6 @@ public:
 
     bool bAnalyseDonnees(COleDataObject& clDonnees, UINT nFormat); // false: nothing that can be taken
     void LibereMedium() { ReleaseStgMedium(&m_stMedium); }
-    int nGetGenreColle() const { return m_nGenreColle; }
 
 protected:
     CXYString sLitTexte() const;                                    // plain or rich

@@ -59,12 +59,6 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinLiens, [](CEditFenetre&) {
 });
 } // namespace
 
-ICode2KXx* pGetLienCode(int nType)
-{
-    const int nGenre = nGenreDeType(nType);
-    return nGenre < 0 ? nullptr : s_tabLiens[nGenre].get();
-}
-
 // ---- Elements that are open -----------------------------------------------------------------------------------------
 
 int CCode2KXx::nGetTypeElements() { return m_clManip.nGetType(); }

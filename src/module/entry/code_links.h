@@ -94,5 +94,3 @@ private:
     static void MontreElement(CDocFenetre& clDoc, CEBase& clElement, int nCommande);
     static void MontreElementAbsent(CDocFenetre& clDoc, const CXYString& sNom); // a group or a plane of that name
 };
-
-ICode2KXx* pGetLienCode(int nType); // null for elements that aren't the module's, and while it isn't loaded

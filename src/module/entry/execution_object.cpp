@@ -68,7 +68,6 @@ INT_PTR nControle(INT_PTR nParametre)
 } // namespace
 
 IGestionnaireComposantes* pGetFabriqueObjets() { return s_pclFabrique; }
-INT_PTR nGetNiveauHote() { return s_nNiveau; }
 
 bool CBaseExecutionDLL::bInitialiseDepuisModule(HMODULE hAppelant, IGestionnaireComposantes* pclFabrique)
 {

@@ -30,5 +30,3 @@ private:
 
 // Makes objects by name, as callers lend it; null when none did.
 IGestionnaireComposantes* pGetFabriqueObjets();
-// Of the interfaces that callers have; it only rises.
-INT_PTR nGetNiveauHote();

@@ -56,9 +56,6 @@ public:
     void DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocKXTemplate> pclModele);
     void DeclareModele(std::unique_ptr<CDocTemplate> pclModele, UINT nRessource);
 
-    // The buttons that the host's toolbar shows by default.
-    const std::vector<stBOUTONDEFAUT>& GetBoutonsDefaut() const { return m_tabBoutonsDefaut; }
-
     BOOL OnNouveauDocument(UINT nCommande);
     void OnOptionsEditeur();
     void OnAppliqueGabaritProjet();

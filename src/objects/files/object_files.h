@@ -94,7 +94,6 @@ public:
     BYTE nGetVersionMajeure() const; // of the product that wrote the file
     WORD nGetVersionMineure() const;
     WORD nGetVersionContenu() const;
-    bool bGetIndicateurChargement() const { return false; }
 
 private:
     bool bOuvre(DWORD dwAcces, DWORD dwCreation, int nVersion);

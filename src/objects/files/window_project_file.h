@@ -27,7 +27,6 @@ public:
 
     bool bEstDuType(DWORD dwType);
     void RazEtatType() { m_bCorrespondance = false; }
-    bool bTypeCorrespondant() const { return m_bCorrespondance; } // accepted, but for another kind than its own
 
     bool bTypeAccepte(DWORD dwType) override { return bEstDuType(dwType); }
     void ApresEcritureEntete() override { RazEtatType(); }

@@ -51,7 +51,7 @@ int CObjetKX::nRelease()
     return 0;
 }
 
-int CObjetKX::nLibere() { return m_bResteOuvert && m_nReferences == 1 ? m_nReferences : nRelease(); }
+int CObjetKX::nLibere() { return nRelease(); }
 
 void CObjetKX::InitialiseNouvelObjet(const CXYString& sNom)
 {

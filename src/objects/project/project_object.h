@@ -189,7 +189,6 @@ public:
 
     // Provisional version: what is written before a test run, apart from the last save.
     bool bVersionProvisoire() const { return m_bVersionProvisoire; }
-    void FixeVersionProvisoire(bool b) { m_bVersionProvisoire = b; }
     bool nPrendFichierEcriture();
     void LacheFichierEcriture();
     bool bEstModifie(); // after reading: true when that was what a crash had left, not a save
@@ -235,9 +234,7 @@ public:
     CXYString m_sFichierEcrit;
     CXYString m_sNomProjet;
     bool m_bIndicateur = false;
-    bool m_bIgnore = false;      // left out of the questions about configurations
     bool m_bRenommeSeul = false; // its name was taken: it got another one at opening
-    bool m_bResteOuvert = false; // nLibere doesn't close it
 
 private:
     friend class CManipObjetKX;

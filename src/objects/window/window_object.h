@@ -141,7 +141,6 @@ public:
     int nIndiceTemplate(const CTemplateBase* pclTemplate) const; // -1 when absent
     CTemplateBase* pChercheTemplateParId(std::uint64_t qwIdentifiant) const;
     void FixeFichierGabarit(IInterfaceAddRefRelease* pclFichier); // the project's, held by the window
-    IInterfaceAddRefRelease* pGetFichierGabarit() const { return m_clFichierGabarit.pclGet(); }
 
     // ---- Declarations to the code and to the host's explorer -----------------------------------------------------
 
@@ -232,7 +231,6 @@ public:
     void FixeVersionLue(DWORD dwVersion) { m_dwVersionLue = dwVersion; }
     DWORD dwGetNiveauMigration() const { return m_dwNiveauMigration; }
     void FixeNiveauMigration(DWORD dwNiveau) { m_dwNiveauMigration = dwNiveau; }
-    bool bExecutionSeule() const { return m_bExecutionSeule; } // made from an execution part alone: never saved
 
     // ---- Languages -----------------------------------------------------------------------------------------------
 

@@ -175,12 +175,6 @@ std::string sDateYAML(const char* pszDate)
 
 // ---- Objects -------------------------------------------------------------------------------------------------
 
-void IEdSerializerObject::EcritTexteA(int nCle, const char* pszTexte, int nPageCode, const char* pszDefaut)
-{
-    const std::string_view sTexte = pszTexte ? pszTexte : "", sDefaut = pszDefaut ? pszDefaut : "";
-    if (sTexte != sDefaut) EcritScalaire(nCle, sScalaireYAML(sXYStringDepuisMultiOctet(sTexte.data(), nPageCode)));
-}
-
 void IEdSerializerObject::EcritDate(int nCle, const char* pszDate)
 {
     if (pszDate && *pszDate) EcritScalaire(nCle, sDateYAML(pszDate));
@@ -276,11 +270,6 @@ void CEdSerialObjectYAML::EcritTexte(std::string& sSortie, std::size_t nNiveau) 
 }
 
 // ---- Sequences -----------------------------------------------------------------------------------------------
-
-void IEdSerializerSeq::AjouteTexteA(const char* pszTexte, int nPageCode)
-{
-    AjouteScalaire(sScalaireYAML(sXYStringDepuisMultiOctet(pszTexte ? pszTexte : "", nPageCode)));
-}
 
 IEdSerializerObject& CEdSerialSequenceYAML::clAjouteObjet()
 {

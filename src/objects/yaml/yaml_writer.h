@@ -51,7 +51,6 @@ public:
     {
         if (!(Valeur == Defaut)) EcritScalaire(nCle, sScalaireYAML(Valeur));
     }
-    void EcritTexteA(int nCle, const char* pszTexte, int nPageCode, const char* pszDefaut = "");
     void EcritDate(int nCle, const char* pszDate); // 8 digits; nothing for an empty one
     void EcritDateHeure(int nCle, const stDateHeure& st) { EcritScalaire(nCle, sScalaireYAML(st)); }
     void EcritMultilingue(int nCle, const CTStringPL& clTextes);
@@ -83,8 +82,6 @@ public:
     {
         AjouteScalaire(sScalaireYAML(Valeur));
     }
-    void AjouteTexteA(const char* pszTexte, int nPageCode);
-    void AjouteDate(const char* pszDate) { AjouteScalaire(sDateYAML(pszDate)); }
     void AjouteLangue(int nLangue) { AjouteScalaire(pszNomCleYAML(nCleLangueYAML(nLangue))); }
     virtual IEdSerializerObject& clAjouteObjet() = 0;
 

@@ -240,7 +240,6 @@ public:
     bool bDessineDansDC(HDC hdc) override;
     POINT GetMargeMenu() override;
     static bool bOmbreAffichee();
-    static void FixeOmbre(bool bAffichee);
 
     // The window is about to get another content: nothing of the former one is held. Then the new one is shown.
     void QuitteContenu();

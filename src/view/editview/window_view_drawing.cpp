@@ -212,8 +212,6 @@ void CVueFenetre::DessineOmbreFenetre(CDC& clDC, const RECT& rc)
 
 bool CVueFenetre::bOmbreAffichee() { return nGetAfficheOmbreSousFenetre() != 0; }
 
-void CVueFenetre::FixeOmbre(bool bAffichee) { FixeAfficheOmbreSousFenetre(bAffichee); }
-
 bool CVueFenetre::bGetTailleFenetre(SIZE& taille)
 {
     const CEFenetre* pclFenetre = pGetElementFenetre();

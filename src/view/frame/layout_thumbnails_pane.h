@@ -15,7 +15,6 @@ public:
     void DemandeMiseAJourTout();      // at once, after layouts came or went
     void DemandeMiseAJourVignettes(); // once for many changes in a row, and never while the user drags
     void DemandeMiseAJourEntete();
-    CFSupportVignetteAgencementEd& clGetDialogue() { return *m_pclDialogue; }
 
     void PostNcDestroy() override
     {

@@ -650,7 +650,7 @@ bool CFPanelVisuDevice::bPeutCreerAgencement(int nLigne) const
 
 void CFPanelVisuDevice::OnUpdateMenuCtx()
 {
-    nAppelleKSE(1, 207, 0);
+    nFenetreRedessine();
     const int nLigne = nLigneSelectionnee();
     const CChampThreadCellPanelVisu* pcl = pGetCellule(nLigne);
     if (!pcl) return;
@@ -669,7 +669,7 @@ void CFPanelVisuDevice::OnUpdateMenuCtx()
 
 void CFPanelVisuDevice::OnUpdateMenuCtxDetail()
 {
-    nAppelleKSE(1, 207, 0);
+    nFenetreRedessine();
     if (m_nLigneAgrandie <= 0) return;
     ActiveDesactiveChamp(u"MENU_CreeAgencement_Detail", bPeutCreerAgencement(m_nLigneAgrandie));
     ActiveDesactiveChamp(u"MENU_TesterLaFenetre_Detail", !nLitValeurChampInd(ATT_HORSCIBLE, m_nLigneAgrandie));

@@ -86,7 +86,6 @@ class CIZoneContenuIOSPlacement_Exemple final : public CIZoneContenuIOSPlacement
 {
 public:
     explicit CIZoneContenuIOSPlacement_Exemple(const CXYString& sZone = {});
-    const CXYString& sGetZone() const { return m_sZone; }
 
 private:
     void Initialise(const STDescriptionZoneContenu& st) override;

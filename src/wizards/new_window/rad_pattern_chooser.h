@@ -24,7 +24,6 @@ public:
 
     const CTReference<IInfoPattern>& pGetPattern() const { return m_clPattern; } // null without
     const CTReference<IInfoPatternElt>& pGetElement() const { return m_clElement; }
-    const CXYString& sGetCombo() const { return m_sCombo; }
 
 private:
     void ChargePatterns(const tPLATEFORMES& tabPlateformes);

@@ -99,14 +99,12 @@ public:
     CChampPrefaBase* pChercheParID(const CXYString& sIdentifiant) const; // case doesn't count
     void FinUtilisationTous() const;
 
-    const std::vector<std::unique_ptr<CChampPrefaBase>>& tabGetPrefas() const { return m_tabPrefas; }
     const std::vector<std::unique_ptr<CChampPrefaCategorieBase>>& tabGetCategories() const { return m_tabCategories; }
     const std::vector<CXYString>& tabGetRefus() const { return m_tabRefus; } // folders whose description is damaged
     CChampPrefaCategorieBase& pGetCategorie(const CXYString& sNom);          // while loading: made when it isn't there
 
-    const CXYString& sGetRacine() const { return m_sRacine; } // ends with a separator
-    CXYString sGetCheminModeGo() const;                       // the library with which they are tried out
-    int nGetNomDossier() const { return m_nNomDossier; }      // 0 "Metier", 1 "Business"
+    CXYString sGetCheminModeGo() const;                  // the library with which they are tried out
+    int nGetNomDossier() const { return m_nNomDossier; } // 0 "Metier", 1 "Business"
     static CXYString sGetRepertoireMetier(int* pnNom = nullptr);
     static CXYString sGetRepertoireMetierExe(); // files that their programs need
 

@@ -199,7 +199,6 @@ public:
     void DiffuseEvenementElement(ULONGLONG ullCode, const CXYString& sNom, DWORD dwSousCode = 0,
                                  const void* pDonnees = nullptr);
     void NotifieElementProjet(bool bApresEnregistrement);
-    eMODEPROJET eGetModeProjet() const { return m_nModeProjet; }
     void FixeModeProjet(eMODEPROJET eMode) { m_nModeProjet = eMode; }
     virtual bool bRefuseAjoutProjet(const char16_t* pszChemin); // tells the user why
     virtual bool bAjouteAuProjet();

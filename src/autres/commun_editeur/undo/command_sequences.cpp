@@ -40,7 +40,7 @@ bool CPileFoncUtil::bExecute(CDocument* pclDoc, CView* pclVue)
         bAjouteTaille(pclDoc, clMembre.nGetPoids());
         if (!clMembre.bEnregistrable()) m_bEnregistrable = false;
     }
-    if (!m_bOrdreFixe) std::ranges::reverse(m_tabMembres);
+    std::ranges::reverse(m_tabMembres);
     return true;
 }
 
@@ -59,7 +59,7 @@ bool CPileFoncUtil::bParcourt(bool (CFoncUtil::*pfnSens)(CDocument*, CView*), CD
 {
     const CExecutionImbriquee clImbrique(pclDoc);
     for (const auto& pclMembre : m_tabMembres) (pclMembre.get()->*pfnSens)(pclDoc, pclVue);
-    if (!m_bOrdreFixe) std::ranges::reverse(m_tabMembres);
+    std::ranges::reverse(m_tabMembres);
     return true;
 }
 

@@ -13,8 +13,6 @@ class CPileFoncUtil : public CFoncUtil
 
     virtual CFoncUtil* Empile(std::unique_ptr<CFoncUtil> pclFonc); // gives it back, still owned here
     virtual bool bEstVide() const { return m_tabMembres.empty(); }
-    // Undo then also runs the members in the order in which they were added.
-    void FixeOrdreFixe() { m_bOrdreFixe = true; }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -34,7 +32,6 @@ private:
         m_tabMembres; // in the order in which the next execution, undo or redo runs them
     CXYString m_sDescription;
     bool m_bEnregistrable = true;
-    bool m_bOrdreFixe = false;
 };
 
 // Changes prepared to run through the document one after the other; they become the members of this group.
@@ -84,8 +81,6 @@ class CFoncUtilPrerequis : public CFoncUtil
     virtual bool bEtablitAvantExecution(CDocument* pclDoc, CView* pclVue) = 0;
     virtual bool bEtablitAvantAnnulation(CDocument* pclDoc, CView* pclVue) = 0;
     virtual bool bEtablitAvantRetablissement(CDocument* pclDoc, CView* pclVue) = 0;
-
-    CFoncUtil& clGetFonc() const { return *m_pclFonc; }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;

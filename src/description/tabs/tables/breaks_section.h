@@ -49,7 +49,6 @@ protected:
     void ActiveGroupeRupture();
     void DesactiveGroupeRupture();
     void AfficheGroupeRupture(bool bVisible);
-    bool bRupturesActives() const { return m_bRupturesActives; }
     bool bAvecRuptures() const { return !m_tabRuptures.empty(); }
 
     bool bTraiteActionRupture(const char16_t* pszAction); // false for an action that isn't the section's

@@ -329,13 +329,6 @@ const stINDEXCHAMPS& stGetIndex()
 
 std::span<const stCHAMPPAGE> tabGetChampsPage() { return CHAMPS; }
 
-int nRangChampPage(const char16_t* pszChamp)
-{
-    const auto& tab = stGetIndex().tabParNom;
-    const auto it = tab.find(sCleChamp(pszChamp));
-    return it == tab.end() ? -1 : it->second;
-}
-
 int nRangPropriete(int nId)
 {
     const auto& tab = stGetIndex().tabParPropriete;

@@ -52,7 +52,6 @@ struct stCHAMPPAGE
 
 std::span<const stCHAMPPAGE> tabGetChampsPage();
 // -1 for a control or a property that the page doesn't have. Names don't depend on case.
-int nRangChampPage(const char16_t* pszChamp);
 int nRangPropriete(int nId);
 const stPROPCONNUE* pGetProprieteRang(int nRang); // that it shows; null for a group, a label, or a choice of the page
 

@@ -63,7 +63,7 @@ int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
 void CEBarreOutil::DisposeEnfants()
 {
     RECT rcClient;
-    if (m_nFige || m_bDispose || !bGetRectClient(rcClient)) return;
+    if (m_bDispose || !bGetRectClient(rcClient)) return;
     m_bDispose = true; // the children report their moves
     POINT pt = {rcClient.left, rcClient.top};
     for (CEBase* pclFils : m_tabFils) {
@@ -89,12 +89,6 @@ int CEBarreOutil::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
     const int nAncien = CTElementConteneur<CEChamp>::DeplaceEnfant(pclEnfant, nIndice);
     DisposeEnfants();
     return nAncien;
-}
-
-void CEBarreOutil::FigeDisposition(bool bFige)
-{
-    m_nFige += bFige ? 1 : -1;
-    DisposeEnfants();
 }
 
 void CEBarreOutil::ModifieRect(const RECT& rc)

@@ -27,7 +27,6 @@ public:
     void AppliquePosition(bool bTransmet) override;
     void RepositionneFilsApres(CEBase*) override { DisposeEnfants(); } // only the size of a child is its own
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
-    void FigeDisposition(bool bFige); // while the children change one by one
 
 protected:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
@@ -37,6 +36,5 @@ protected:
 private:
     void DisposeEnfants();
 
-    int m_nFige = 0;
     bool m_bDispose = false;
 };
