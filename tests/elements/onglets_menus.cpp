@@ -82,25 +82,6 @@ TEST_F(MenuOptions, NumbersAreUnique)
     EXPECT_EQ(nCompteur, 33);
 }
 
-TEST_F(MenuOptions, OptionsAreLaidOut)
-{
-    CEOptionMenu& cl = clMenu();
-    cl.DisposeOptions();
-    const RECT rcA = cl.pGetOption(0)->GetRectOption(), rcB = cl.pGetOption(1)->GetRectOption();
-    EXPECT_EQ(rcA.left, 0);
-    EXPECT_GT(rcA.right, 0);
-    EXPECT_EQ(rcB.left, rcA.right + 11);
-    CEOptionMenu& clB = *cl.pGetOption(1);
-    clB.pAjouteSousOption(0, u"B1", 1);
-    clB.pAjouteSousOption(1, u"B2", 2);
-    clB.DisposeOptions();
-    EXPECT_EQ(clB.pGetOption(1)->GetRectOption().top, clB.pGetOption(0)->GetRectOption().bottom);
-    cl.FixeRectDeroule({0, 0, 100, 20});
-    clB.FixeRectDeroule({50, 20, 150, 90});
-    EXPECT_EQ(cl.GetRectDeroule(), (RECT{0, 0, 150, 90}));
-    EXPECT_EQ(cl.GetRect(), RECT{});
-}
-
 TEST_F(MenuOptions, MenusTravel)
 {
     clRacine().AjouteAgencement(1, false);

@@ -216,33 +216,7 @@ CBarreMenu* CEOptionMenu::pGetBarreMenu() const
     return pclDessus ? pclDessus->pGetBarreMenu() : m_pclBarre;
 }
 
-void CEOptionMenu::DisposeOptions()
-{
-    constexpr int ECART = 11;
-    POINT pt{};
-    for (int i = 0; i < nGetNbFils(); ++i) {
-        SIZE taille{};
-        pGetOption(i)->pGetObjetAssocie()->bGetTailleContenu(taille);
-        pGetOption(i)->m_rcOption = {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
-        if (m_bOption)
-            pt.y += taille.cy;
-        else
-            pt.x += taille.cx + ECART;
-    }
-}
-
-RECT CEOptionMenu::GetRectDeroule() const
-{
-    RECT rc = m_rcDeroule;
-    for (int i = 0; i < nGetNbFils(); ++i) {
-        if (!pGetOption(i)->bASousMenu()) continue;
-        const RECT rcDessous = pGetOption(i)->GetRectDeroule(), rcAvant = rc;
-        UnionRect(&rc, &rcAvant, &rcDessous);
-    }
-    return rc;
-}
-
-bool CEOptionMenu::bMenuContextuelAide(CView& clVue, bool bActif)
+bool CEOptionMenu::bMenuContextuelAide(CView& clVue, POINT ptEcran, bool bActif)
 {
     struct stENTREE
     {
@@ -257,9 +231,8 @@ bool CEOptionMenu::bMenuContextuelAide(CView& clVue, bool bActif)
         const CXYString sTexte = sTexteRessource(st.nTexte);
         AppendMenuW(hMenu, MF_STRING | (bActif ? 0 : MF_GRAYED), st.nCommande, sTexte);
     }
-    POINT pt{m_rcOption.right, m_rcOption.top - HAUTEUR_ENTREE * static_cast<int>(std::size(ENTREES))};
-    ClientToScreen(clVue.m_hWnd, &pt);
-    const int nCommande = TrackPopupMenu(hMenu, OPTIONS, pt.x, pt.y, 0, clVue.m_hWnd, nullptr);
+    ptEcran.y -= HAUTEUR_ENTREE * static_cast<int>(std::size(ENTREES));
+    const int nCommande = TrackPopupMenu(hMenu, OPTIONS, ptEcran.x, ptEcran.y, 0, clVue.m_hWnd, nullptr);
     DestroyMenu(hMenu);
     if (nCommande) clVue.SendMessage(WM_COMMAND, static_cast<WPARAM>(nCommande));
     return nCommande != 0;

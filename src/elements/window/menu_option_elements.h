@@ -57,12 +57,9 @@ public:
     // ---- In the bar that shows the menu
     void FixeBarreMenu(CBarreMenu* pclBarre) { m_pclBarre = pclBarre; } // borrowed; of a whole menu
     CBarreMenu* pGetBarreMenu() const;
-    void DisposeOptions(); // side by side in a menu of the window, else one below the other
-    const RECT& GetRectOption() const { return m_rcOption; }
-    void FixeRectDeroule(const RECT& rc) { m_rcDeroule = rc; }
-    RECT GetRectDeroule() const; // with the menus that are open behind this one
-    // For the help menu that the editor makes by itself. True when a command was chosen, and sent to the view.
-    bool bMenuContextuelAide(CView& clVue, bool bActif);
+    // For the help menu that the editor makes by itself, above that corner of the option. True when a command was
+    // chosen, and sent to the view.
+    bool bMenuContextuelAide(CView& clVue, POINT ptEcran, bool bActif);
 
     RECT GetRect() const override { return {}; }
     void ModifieRect(const RECT&) override {}
@@ -96,5 +93,4 @@ private:
     const bool m_bOption;
     CTReference<IApparence> m_clApparence;
     CBarreMenu* m_pclBarre = nullptr;
-    RECT m_rcOption, m_rcDeroule;
 };

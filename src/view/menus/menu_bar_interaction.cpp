@@ -269,7 +269,10 @@ void CBarreMenu::OnLButtonDown(UINT, POINT pt)
     if (m_bSousBarre) m_pclSousBarre->Remonte();
     SetFocus();
     CEOptionMenu* pclOption = pGetOptionSelectionnee();
-    if (!pclOption || pclOption->bMenuContextuelAide(m_clVue, clDoc().bEstModifiable())) return;
+    POINT ptEcran = {GetRectOption(nIndice).right, GetRectOption(nIndice).top};
+    ZoomPoint(ptEcran, m_clVue.nGetZoom());
+    ClientToScreen(&ptEcran);
+    if (!pclOption || pclOption->bMenuContextuelAide(m_clVue, ptEcran, clDoc().bEstModifiable())) return;
     if (std::exchange(m_nDernierClic, nIndice) == nIndice && CVueMenu::stGetReglagesClic().bEditionSimpleClic)
         SetTimer(TIMER_EDITION, DELAI_EDITION);
 }
