@@ -459,9 +459,9 @@ TEST_F(Elements, InnerFrameIsDraggedInsideItsControl)
     CCadreTracker* pclTracker = cl.pGetTrackerInterne();
     ASSERT_TRUE(pclTracker);
     cl.bEcritProp(PROP_XINITIAL, 130); // as the property pane does
-    EXPECT_EQ(pclTracker->GetRect(), cl.GetRectInterne());
+    EXPECT_EQ(cl.pGetTrackerInterne()->GetRect(), cl.GetRectInterne());
     cl.ModifieRect({110, 20, 310, 44});
-    EXPECT_EQ(pclTracker->GetRect(), cl.GetRectInterne());
+    EXPECT_EQ(cl.pGetTrackerInterne()->GetRect(), cl.GetRectInterne());
     EXPECT_TRUE(cl.nTestePoigneeElement(nullptr, {300, 30}, 0, 100));
     EXPECT_FALSE(cl.nTestePoigneeElement(nullptr, {120, 30}, 0, 100));
 

@@ -402,7 +402,7 @@ TEST_F(CDispositions, ADrawerComesWithItsButtonAndKeepsBothHeights)
     EXPECT_EQ(clTiroir.GetRect(), (RECT{20, 20, 220, 220}));
     Verifie([&] { Commande(34709); });
     EXPECT_EQ(clTiroir.GetRect(), (RECT{20, 20, 220, 90}));
-    EXPECT_EQ(clTiroir.pGetTrackerBande()->dwGetOptions(), 0x400u);
+    EXPECT_FALSE(clTiroir.pGetTrackerBande()); // closed, it has but its band
     EXPECT_NE(clFenetre().pElementSousPoint({40, 160}, 0), &clBas);
     EXPECT_TRUE(bVerifie(clTiroir.pCreeModifPosTaille({20, 20, 220, 60}, true)));
     EXPECT_TRUE(bVerifie(pCreeModifPropChamp(clTiroir, PROP_VALEURINITIALE, CAny(1), 0)));

@@ -233,14 +233,6 @@ std::unique_ptr<CFoncUtil> CEChamp::pCreeModifSuivi()
     return pclPile;
 }
 
-int CEChamp::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)
-{
-    CCadreTracker* pclTracker = pGetTracker();
-    if (!pclTracker) return 0;
-    pclTracker->FixeZoom(nZoom);
-    return pclTracker->nHitTest(pt) >= 0;
-}
-
 bool CEChamp::bGetRectZone(int nZone, int nIndice, RECT& rc) const
 {
     if (!m_pclVivant || !m_pclVivant->bGetRectZone(nZone, nIndice, rc)) return false;

@@ -4,6 +4,8 @@
 #include "elements/base/container_element.h"
 #include "platform/live/interface/appearance.h"
 
+#include <climits>
+
 struct stINFOCATALOGUE;
 struct stSOUSELEMENTDECLARE;
 
@@ -79,12 +81,24 @@ public:
     void CorrigeRect(RECT& rc) const override;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     std::unique_ptr<CFoncUtil> pCreeModifSuivi() override; // others may have followed
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     virtual bool bGetTailleContenu(int& cx, int& cy) const; // 0 when the type doesn't know
 
     // An inner zone of the live control, in pixels of the edited window; false when it has none such.
     bool bGetRectZone(int nZone, int nIndice, RECT& rc) const;
+
+    // ---- Frames of its parts, beside the one around it: an inner frame, the width of its boxes. A class says how many
+    // it has, and where (nGetNbCadres); they come and go with the one around it, and follow the mouse after it.
+    CCadreTracker* pGetCadre(int nCadre) const; // placed anew; null while it isn't shown
+    void CreeTracker() override;
+    void DetruitTracker() override;
+    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
+    bool bGetRectTracker(RECT& rc, int nZoom) const override;
+    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
+    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
+    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclModif) override;
 
     // ---- Caption
     virtual bool bGetRectLibelle(RECT& rc) const;
@@ -160,6 +174,21 @@ protected:
     // The live object was read again: containers make their sub-elements anew.
     virtual void ReconstruitSousElements() {}
 
+    struct stCADRE
+    {
+        RECT rc{};
+        DWORD dwOptions = 0; // of its tracker; none: not shown
+        SIZE tailleMax{INT_MAX, INT_MAX};
+    };
+    // Frames of parts are numbered in the order in which the mouse tries them.
+    virtual int nGetNbCadres() const { return 0; }
+    virtual std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre); // null: that part goes without
+    virtual stCADRE stGetCadre(int /*nCadre*/) const { return {}; }
+    virtual void CompleteCadre(CCadreTracker&) const {} // with what only trackers of the type's own kind show
+    virtual std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc); // dragged there; may be null
+    virtual bool bCadreEntierSuit() const { return true; }   // false: the mouse reaches only the parts
+    int nIndiceCadre(const CCadreTracker* pclTracker) const; // -1 for any other
+
     void EcritBlocChamp(CKXBuffer& clBuffer) const;
     eLECTURE nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions);
     // For the properties that survive a change of style.
@@ -175,4 +204,5 @@ private:
     IObjetVivant* m_pclVivant; // one reference, given back through the gateway
     CTReference<IApparence> m_clApparence;
     CTReference<IObjetLibelle> m_clLibelle;
+    std::vector<std::unique_ptr<CCadreTracker>> m_tabCadres;
 };

@@ -118,9 +118,9 @@ void CEChampOrganigramme::RemplitExempleOrganigramme(IObjetVivant& clVivant, int
 
 // ---- The frame of the first item ------------------------------------------------------------------------------------
 
-std::unique_ptr<CCadreTracker> CEChampOrganigramme::pCreeCadre() const
+std::unique_ptr<CCadreTracker> CEChampOrganigramme::pCreeCadre(int nCadre)
 {
-    auto pclCadre = CEChampACadres::pCreeCadre();
+    auto pclCadre = CEChampACadres::pCreeCadre(nCadre);
     pclCadre->FixeDonneesGraphiques(clCreeCompte<CCadreTrackerGraphicDataOrganigramme>());
     return pclCadre;
 }

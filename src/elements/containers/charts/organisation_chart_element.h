@@ -23,7 +23,7 @@ public:
 private:
     void InitialiseChamp(bool bNouveau) override;
     int nGetNbCadres() const override { return 1; }
-    std::unique_ptr<CCadreTracker> pCreeCadre() const override;
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
     stCADRE stGetCadre(int nCadre) const override;
     std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 };

@@ -96,7 +96,7 @@ void CEChampARessources::RemplitRessources(UINT nIdNom)
 
 // ---- Frames of the zones --------------------------------------------------------------------------------------------
 
-std::unique_ptr<CCadreTracker> CEChampARessources::pCreeCadre() const
+std::unique_ptr<CCadreTracker> CEChampARessources::pCreeCadre(int)
 {
     auto pclCadre = pCreeCadrePartie(GetRect(), CRectTracker::dottedLine | CRectTracker::resizeInside, 0, false);
     pclCadre->m_sizeMin = {COTE_MIN, COTE_MIN};

@@ -21,7 +21,7 @@ protected:
     using CEChampPlanningTimelineBase::CEChampPlanningTimelineBase;
 
     int nGetNbCadres() const override { return NB_CADRES; }
-    std::unique_ptr<CCadreTracker> pCreeCadre() const override;
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
     stCADRE stGetCadre(int nCadre) const override;
     std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 

@@ -203,87 +203,58 @@ bool CEChampTableauDeBord::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions,
 
 // ---- The frame of the cell ------------------------------------------------------------------------------------------
 
-void CEChampTableauDeBord::CreeTracker()
+std::unique_ptr<CCadreTracker> CEChampTableauDeBord::pCreeCadre(int)
 {
     constexpr UINT STYLE = 10;
-    constexpr DWORD DROITE_ET_BAS = 0x641, AIMANTE = 0xF0000;
     constexpr COLORREF ROUGE = RGB(255, 0, 0);
-    CEChamp::CreeTracker();
-    m_pclCadreCellule = pCreeCadrePartie(GetRect(), STYLE, DROITE_ET_BAS | AIMANTE, false);
-    m_pclCadreCellule->FixeDonneesGraphiques(clCreeCompte<CCadreTrackerGraphicData>(ROUGE, ROUGE));
+    auto pclCadre = pCreeCadrePartie(GetRect(), STYLE, 0, false);
+    pclCadre->FixeDonneesGraphiques(clCreeCompte<CCadreTrackerGraphicData>(ROUGE, ROUGE));
+    return pclCadre;
 }
 
-void CEChampTableauDeBord::DetruitTracker()
+CEChamp::stCADRE CEChampTableauDeBord::stGetCadre(int) const
 {
-    CEChamp::DetruitTracker();
-    m_pclCadreCellule.reset();
-}
-
-CCadreTracker* CEChampTableauDeBord::pGetCadreCellule() const
-{
+    constexpr DWORD DROITE_ET_BAS = 0x641, AIMANTE = 0xF0000;
     RECT rc;
-    if (!m_pclCadreCellule || m_bEditionInterne || !bGetRectZone(ZONE_CELLULE, 0, rc)) return nullptr;
+    if (m_bEditionInterne || !bGetRectZone(ZONE_CELLULE, 0, rc)) return {};
     const RECT rcChamp = GetRect();
     IntersectRect(&rc, &rc, &rcChamp);
-    if (!m_pclCadreCellule->bEnSuivi()) m_pclCadreCellule->FixeRect(rc);
-    return IsRectEmpty(&rc) ? nullptr : m_pclCadreCellule.get();
+    if (IsRectEmpty(&rc)) return {};
+    return {rc, DROITE_ET_BAS | AIMANTE, pGetObjetLibelle()->GetRectCorps(rcChamp).GetTaille()};
 }
 
-void CEChampTableauDeBord::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+void CEChampTableauDeBord::CompleteCadre(CCadreTracker& clCadre) const
 {
-    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    DessineCadrePartie(pGetCadreCellule(), pclDC, nAspect, nZoom, nDPI);
+    constexpr int LIGNES_MAX = 20;
+    clCadre.VideTaillesMagnetiques();
+    for (int n = 1; n <= LIGNES_MAX; ++n)
+        clCadre.AjouteTailleMagnetique({GetTailleCellule(n).cx, GetTailleCellule(n).cy, false});
 }
 
-void CEChampTableauDeBord::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+std::unique_ptr<CFoncUtil> CEChampTableauDeBord::pCreeModifCadre(int nCadre, const RECT& rc)
 {
-    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(pGetCadreCellule(), clRegion, pclSource, pclCible, nZoom);
+    constexpr UINT DESCRIPTION = 24187;
+    const RECT rcAvant = stGetCadre(nCadre).rc;
+    const auto pModif = [this](int nId, LONG n) { return pCreeModifPropChamp(*this, nId, CAny(std::max(1, n)), 0); };
+    auto pclLargeur = rc.right != rcAvant.right ? pModif(PROP_LARGEURELEMENT, rc.nLargeur()) : nullptr;
+    auto pclHauteur = rc.bottom != rcAvant.bottom ? pModif(PROP_HAUTEURELEMENT, rc.nHauteur()) : nullptr;
+    if (!pclLargeur || !pclHauteur) return pclLargeur ? std::move(pclLargeur) : std::move(pclHauteur);
+    auto pclGroupe = std::make_unique<CPileFoncUtilGrpUpdate>(sTexteRessource(DESCRIPTION), MAJ_POSITION);
+    pclGroupe->Empile(std::move(pclLargeur));
+    pclGroupe->Empile(std::move(pclHauteur));
+    return pclGroupe;
 }
 
 bool CEChampTableauDeBord::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
 {
-    if (CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom)) return true;
-    return m_bEditionInterne ? CSourisTDB(*this).bFixeCurseur(pclCalque)
-                             : bCurseurCadrePartie(pGetCadreCellule(), pclCalque, nZoneTouchee, ptOrigine, nZoom);
-}
-
-int CEChampTableauDeBord::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    return CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom) ||
-           bSurCadrePartie(pGetCadreCellule(), pt, nZoom);
+    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom) ||
+           (m_bEditionInterne && CSourisTDB(*this).bFixeCurseur(pclCalque));
 }
 
 bool CEChampTableauDeBord::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                                         std::unique_ptr<CFoncUtil>& pclModif)
 {
-    constexpr int LIGNES_MAX = 20;
-    constexpr UINT DESCRIPTION = 24187;
-    if (m_bEditionInterne) return false;
-    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    CCadreTracker* pclCadre = pGetCadreCellule();
-    if (!pclCadre) return false;
-    const RECT rcAvant = pclCadre->GetRect(), rcCorps = pGetObjetLibelle()->GetRectCorps(GetRect());
-    pclCadre->FixeTailleMax(rcCorps.GetTaille());
-    pclCadre->VideTaillesMagnetiques();
-    for (int n = 1; n <= LIGNES_MAX; ++n)
-        pclCadre->AjouteTailleMagnetique({GetTailleCellule(n).cx, GetTailleCellule(n).cy, false});
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(pclCadre, pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
-
-    const RECT rc = pclCadre->GetRect();
-    const auto pModif = [this](int nId, LONG n) { return pCreeModifPropChamp(*this, nId, CAny(std::max(1, n)), 0); };
-    if (rc.right != rcAvant.right) pclModif = pModif(PROP_LARGEURELEMENT, rc.nLargeur());
-    if (rc.bottom == rcAvant.bottom) return true;
-    std::unique_ptr<CFoncUtil> pclHauteur = pModif(PROP_HAUTEURELEMENT, rc.nHauteur());
-    if (pclModif) {
-        auto pclGroupe = std::make_unique<CPileFoncUtilGrpUpdate>(sTexteRessource(DESCRIPTION), MAJ_POSITION);
-        pclGroupe->Empile(std::move(pclModif));
-        pclGroupe->Empile(std::move(pclHauteur));
-        pclHauteur = std::move(pclGroupe);
-    }
-    pclModif = std::move(pclHauteur);
-    return true;
+    return !m_bEditionInterne && CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
 }
 
 // ---- Working inside it ----------------------------------------------------------------------------------------------

@@ -38,12 +38,7 @@ public:
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
     // ---- The frame of the cell
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
-    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
     bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
 
@@ -61,9 +56,13 @@ private:
     void ReconstruitSousElements() override;
     eListeVivante eGetListeEnfants() const override { return eListeVivante::WIDGETS; }
     CEWidgetTDB& pAjouteWidget(IObjetVivant* pclVivant, int nIndice);
-    CCadreTracker* pGetCadreCellule() const; // where the first cell is now; null while it isn't shown
 
-    std::unique_ptr<CCadreTracker> m_pclCadreCellule;
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override; // where the first cell is now
+    void CompleteCadre(CCadreTracker& clCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
+
     bool m_bChargeApercu = true;
     bool m_bEditionInterne = false;
 };

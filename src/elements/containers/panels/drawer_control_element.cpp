@@ -77,75 +77,25 @@ void CEChampTiroir::ModifieRectInterne(const RECT& rc)
     AppliquePosition(false);
 }
 
-void CEChampTiroir::ModifieRect(const RECT& rc)
+std::unique_ptr<CCadreTracker> CEChampTiroir::pCreeCadre(int)
 {
-    CEChampConteneur::ModifieRect(rc);
-    MajTrackerBande();
+    return pCreeCadrePartie({}, CRectTracker::dottedLine | CRectTracker::resizeInside, 0);
 }
 
-void CEChampTiroir::AppliquePosition(bool bTransmet)
+CEChamp::stCADRE CEChampTiroir::stGetCadre(int) const
 {
-    CEChampConteneur::AppliquePosition(bTransmet);
-    MajTrackerBande();
+    constexpr DWORD POIGNEE_BAS = 0x401;
+    return {GetRectInterne(), bOuvert() ? POIGNEE_BAS : 0};
 }
 
-void CEChampTiroir::MajTrackerBande()
+std::unique_ptr<CFoncUtil> CEChampTiroir::pCreeModifCadre(int, const RECT& rc)
 {
-    constexpr DWORD POIGNEE_BAS = 0x400;
-    if (!m_pclTrackerBande || m_pclTrackerBande->bEnSuivi()) return;
-    m_pclTrackerBande->FixeRect(GetRectInterne());
-    m_pclTrackerBande->nModifieDrapeauxEtat(POIGNEE_BAS | bOuvert(), ~0U);
-}
-
-void CEChampTiroir::CreeTracker()
-{
-    CEChamp::CreeTracker();
-    m_pclTrackerBande = pCreeCadrePartie({}, CRectTracker::dottedLine | CRectTracker::resizeInside, 0);
-    MajTrackerBande();
-}
-
-void CEChampTiroir::DetruitTracker()
-{
-    CEChamp::DetruitTracker();
-    m_pclTrackerBande.reset();
-}
-
-void CEChampTiroir::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
-{
-    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    if (bOuvert()) DessineCadrePartie(pGetTrackerBande(), pclDC, nAspect, nZoom, nDPI);
-}
-
-void CEChampTiroir::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
-{
-    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(pGetTrackerBande(), clRegion, pclSource, pclCible, nZoom);
-}
-
-bool CEChampTiroir::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
-{
-    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom) ||
-           bCurseurCadrePartie(pGetTrackerBande(), pclCalque, nZoneTouchee, ptOrigine, nZoom);
-}
-
-int CEChampTiroir::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    return CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom) ||
-           bSurCadrePartie(pGetTrackerBande(), pt, nZoom);
+    return pCreeChangeTailleInterne(*this, rc);
 }
 
 void CEChampTiroir::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
-    if (pclTracker != pGetTrackerBande()) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    if (nIndiceCadre(pclTracker) < 0) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
     rc.top = std::max(rc.top, GetRect().top);
     rc.bottom = std::min(rc.bottom, GetRect().bottom);
-}
-
-bool CEChampTiroir::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                                 std::unique_ptr<CFoncUtil>& pclModif)
-{
-    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(pGetTrackerBande(), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi == SUIVI_CHANGE) pclModif = pCreeChangeTailleInterne(*this, m_pclTrackerBande->GetRect());
-    return eSuivi != SUIVI_AILLEURS;
 }

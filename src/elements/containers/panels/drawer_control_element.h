@@ -26,25 +26,16 @@ public:
     bool bCadreInterneRedimensionnable() const override { return true; }
     RECT GetRectInterne() const override;
     void ModifieRectInterne(const RECT& rc) override; // its height, and only while the drawer is open
-    void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;
 
-    CCadreTracker* pGetTrackerBande() const { return m_pclTrackerBande.get(); }
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
-    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
+    CCadreTracker* pGetTrackerBande() const { return pGetCadre(0); } // null while it is closed
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                      std::unique_ptr<CFoncUtil>& pclModif) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
 
 private:
-    void MajTrackerBande();
-
-    std::unique_ptr<CCadreTracker> m_pclTrackerBande;
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 };

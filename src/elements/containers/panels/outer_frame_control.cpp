@@ -81,29 +81,6 @@ CEChampCadreExt::stASCENSEURS CEChampCadreExt::bScrollBarsNecessaires() const
     return bH || bV ? stASCENSEURS{bH, bV, clH.nGetEpaisseur(), clV.nGetEpaisseur()} : stASCENSEURS{};
 }
 
-void CEChampCadreExt::PlaceCadreExterne()
-{
-    if (m_pclTrackerExterne) m_pclTrackerExterne->FixeRect(GetRectExterne());
-}
-
-void CEChampCadreExt::ModifieRect(const RECT& rc)
-{
-    CEChamp::ModifieRect(rc);
-    PlaceCadreExterne();
-}
-
-void CEChampCadreExt::AppliquePosition(bool bTransmet)
-{
-    CEChamp::AppliquePosition(bTransmet);
-    PlaceCadreExterne();
-}
-
-void CEChampCadreExt::ReappliqueStyle()
-{
-    CEChamp::ReappliqueStyle();
-    PlaceCadreExterne();
-}
-
 bool CEChampCadreExt::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
 {
     RECT rcEnfants;
@@ -137,48 +114,25 @@ std::unique_ptr<CFoncUtil> CEChampCadreExt::pCreeModifPosTaille(const RECT& rc, 
 
 // ---- Frames and mouse -----------------------------------------------------------------------------------------------
 
-void CEChampCadreExt::CreeTracker()
+std::unique_ptr<CCadreTracker> CEChampCadreExt::pCreeCadre(int)
+{
+    return std::make_unique<CCadreTrackerExterne>(GetRectExterne());
+}
+
+CEChamp::stCADRE CEChampCadreExt::stGetCadre(int) const
 {
     constexpr DWORD COTES = 0xF01;
-    CEChamp::CreeTracker();
-    m_pclTrackerExterne = std::make_unique<CCadreTrackerExterne>(GetRectExterne());
-    m_pclTrackerExterne->nModifieDrapeauxEtat(TRACKER_BORD_POIGNEES | TRACKER_BOUGE_X | TRACKER_BOUGE_Y | COTES, ~0U);
+    return {GetRectExterne(), TRACKER_BORD_POIGNEES | TRACKER_BOUGE_X | TRACKER_BOUGE_Y | COTES};
 }
 
-void CEChampCadreExt::DetruitTracker()
+std::unique_ptr<CFoncUtil> CEChampCadreExt::pCreeModifCadre(int, const RECT& rc)
 {
-    CEChamp::DetruitTracker();
-    m_pclTrackerExterne.reset();
-}
-
-void CEChampCadreExt::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
-{
-    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    DessineCadrePartie(m_pclTrackerExterne.get(), pclDC, nAspect, nZoom, nDPI);
-}
-
-void CEChampCadreExt::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
-{
-    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(m_pclTrackerExterne.get(), clRegion, pclSource, pclCible, nZoom);
-}
-
-bool CEChampCadreExt::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
-{
-    if (!m_bEditionInterne && CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom)) return true;
-    if (m_pclTrackerExterne) m_pclTrackerExterne->FixeZoom(nZoom);
-    return m_pclTrackerExterne && m_pclTrackerExterne->bFixeCurseur(pclCalque, nZoneTouchee, ptOrigine);
-}
-
-int CEChampCadreExt::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    return CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom) ||
-           bSurCadrePartie(m_pclTrackerExterne.get(), pt, nZoom);
+    return std::make_unique<CChangeTailleExterneBase>(*this, rc);
 }
 
 void CEChampCadreExt::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
-    if (pclTracker && pclTracker == m_pclTrackerExterne.get()) return ContraintZoneExterne(rc, nPoignee);
+    if (nIndiceCadre(pclTracker) >= 0) return ContraintZoneExterne(rc, nPoignee);
     CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
 }
 
@@ -216,17 +170,6 @@ void CEChampCadreExt::ContraintZoneExterne(RECT& rc, int nPoignee) const
     }
     OffsetRect(&rc, std::min<LONG>(0, rcVue.left - rc.left), std::min<LONG>(0, rcVue.top - rc.top));
     OffsetRect(&rc, std::max<LONG>(0, rcVue.right - rc.right), std::max<LONG>(0, rcVue.bottom - rc.bottom));
-}
-
-bool CEChampCadreExt::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                                   std::unique_ptr<CFoncUtil>& pclModif)
-{
-    pclModif = nullptr;
-    if (!m_bEditionInterne && CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerExterne.get(), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi == SUIVI_CHANGE)
-        pclModif = std::make_unique<CChangeTailleExterneBase>(*this, m_pclTrackerExterne->GetRect());
-    return eSuivi != SUIVI_AILLEURS;
 }
 
 bool CEChampCadreExt::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche,

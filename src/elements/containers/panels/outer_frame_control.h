@@ -26,9 +26,6 @@ public:
     };
     stASCENSEURS bScrollBarsNecessaires() const;
 
-    void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;
-    void ReappliqueStyle() override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override; // shows all its controls
     std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bContenu) override;
 
@@ -39,26 +36,20 @@ public:
     void FixeModeEditionInterne(bool bEdition) override { m_bEditionInterne = bEdition; }
 
     // ---- Frames and mouse
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
-    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     void ContraintZoneExterne(RECT& rc, int nPoignee) const; // it covers what is seen
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                      std::unique_ptr<CFoncUtil>& pclModif) override;
     bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
                           std::unique_ptr<CFoncUtil>& pclModif) override;
 
 protected:
     CEChampCadreExt(CElementSelection* pclParent, IObjetVivant* pclVivant);
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
+    bool bCadreEntierSuit() const override { return !m_bEditionInterne; }
     CAscenseurVivant clGetAscenseur(bool bVertical) const { return {*pGetChampVivant(), bVertical}; }
 
 private:
-    void PlaceCadreExterne();
-
-    std::unique_ptr<CCadreTracker> m_pclTrackerExterne;
     bool m_bEditionInterne = false;
 };

@@ -39,84 +39,24 @@ void CEChampVoletsAPoignee::RestaureProprietesConservees(CKXBuffer& clBuffer)
 
 // ---- The frame ------------------------------------------------------------------------------------------------------
 
-void CEChampVoletsAPoignee::PlacePoignee()
+std::unique_ptr<CCadreTracker> CEChampVoletsAPoignee::pCreeCadre(int)
 {
-    if (m_pclPoignee) m_pclPoignee->FixeRect(GetRectPoignee());
+    return pCreeCadrePartie(GetRectPoignee(), m_stGenre.nStylePoignee, m_stGenre.dwOptionsPoignee);
 }
 
-void CEChampVoletsAPoignee::ModifieRect(const RECT& rc)
+std::unique_ptr<CFoncUtil> CEChampVoletsAPoignee::pCreeModifCadre(int, const RECT& rc)
 {
-    CEChampAvecVolet::ModifieRect(rc);
-    PlacePoignee();
-}
-
-void CEChampVoletsAPoignee::AppliquePosition(bool bTransmet)
-{
-    CEChampAvecVolet::AppliquePosition(bTransmet);
-    PlacePoignee();
-}
-
-void CEChampVoletsAPoignee::ReappliqueStyle()
-{
-    CEChampAvecVolet::ReappliqueStyle();
-    PlacePoignee();
-}
-
-void CEChampVoletsAPoignee::CreeTracker()
-{
-    CEChampAvecVolet::CreeTracker();
-    m_pclPoignee = pCreeCadrePartie(GetRectPoignee(), m_stGenre.nStylePoignee, m_stGenre.dwOptionsPoignee);
-}
-
-void CEChampVoletsAPoignee::DetruitTracker()
-{
-    CEChampAvecVolet::DetruitTracker();
-    m_pclPoignee.reset();
-}
-
-void CEChampVoletsAPoignee::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
-{
-    CEChampAvecVolet::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    DessineCadrePartie(m_pclPoignee.get(), pclDC, nAspect, nZoom, nDPI);
-}
-
-void CEChampVoletsAPoignee::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
-{
-    CEChampAvecVolet::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(m_pclPoignee.get(), clRegion, pclSource, pclCible, nZoom);
-}
-
-bool CEChampVoletsAPoignee::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
-{
-    return CEChampAvecVolet::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom) ||
-           bCurseurCadrePartie(m_pclPoignee.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
-}
-
-int CEChampVoletsAPoignee::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    return CEChampAvecVolet::nTestePoigneeElement(pclCalque, pt, nOption, nZoom) ||
-           bSurCadrePartie(m_pclPoignee.get(), pt, nZoom);
+    const int nValeur = nGetValeurPoignee(rc);
+    if (nValeur == nLitProp(m_stGenre.nProprietePoignee)) return nullptr;
+    return pCreeModifPropChamp(*this, m_stGenre.nProprietePoignee, CAny(nValeur), 0);
 }
 
 void CEChampVoletsAPoignee::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
-    if (pclTracker && pclTracker == m_pclPoignee.get())
+    if (nIndiceCadre(pclTracker) >= 0)
         ContraintPoignee(rc);
     else
         CEChampAvecVolet::ContraintRectTracker(pclTracker, rc, nPoignee);
-}
-
-bool CEChampVoletsAPoignee::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                                         std::unique_ptr<CFoncUtil>& pclModif)
-{
-    if (CEChampAvecVolet::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclPoignee.get(), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
-    const int nValeur = nGetValeurPoignee(m_pclPoignee->GetRect());
-    if (nValeur != nLitProp(m_stGenre.nProprietePoignee))
-        pclModif = pCreeModifPropChamp(*this, m_stGenre.nProprietePoignee, CAny(nValeur), 0);
-    PlacePoignee(); // until the change is made, if it is
-    return true;
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

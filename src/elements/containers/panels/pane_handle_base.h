@@ -13,18 +13,7 @@ public:
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
 
-    void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;
-    void ReappliqueStyle() override;
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
-    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                      std::unique_ptr<CFoncUtil>& pclModif) override;
 
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
@@ -45,6 +34,10 @@ protected:
     };
     CEChampVoletsAPoignee(CElementSelection* pclParent, IObjetVivant* pclVivant, const stGENRE& stGenre);
 
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int) const override { return {GetRectPoignee(), m_stGenre.dwOptionsPoignee}; }
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
     virtual RECT GetRectPoignee() const = 0;
     virtual void ContraintPoignee(RECT& rc) const = 0;
     virtual int nGetValeurPoignee(const RECT& rc) const = 0; // that the property takes when the frame is there
@@ -53,8 +46,5 @@ protected:
     bool bLitImageEntetes(CKXBuffer& clBuffer, const CXYString& sSource, const CXYString& sCible); // false for none
 
 private:
-    void PlacePoignee();
-
     const stGENRE& m_stGenre;
-    std::unique_ptr<CCadreTracker> m_pclPoignee; // while the control has a frame
 };

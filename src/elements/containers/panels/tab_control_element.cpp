@@ -280,27 +280,13 @@ void CEChampOnglet::ModifieRectInterne(const RECT& rc)
         if (nPourcentage > 0 && sGetImageEntetes().bEstVide()) nBandeau = nBandeau * 100 / nPourcentage;
         pGetChampVivant()->FixeReglage(REGLAGE_HAUTEURVOLET, std::max<int>(1, nBandeau / std::max(1, nRangees)));
     }
-    PlaceCadres();
     RepositionneEnfants();
-}
-
-void CEChampOnglet::ModifieRect(const RECT& rc)
-{
-    CEChampAvecVolet::ModifieRect(rc);
-    PlaceCadres();
-}
-
-void CEChampOnglet::AppliquePosition(bool bTransmet)
-{
-    CEChampAvecVolet::AppliquePosition(bTransmet);
-    PlaceCadres();
 }
 
 void CEChampOnglet::ReappliqueStyle()
 {
     for (CEBase* pclVolet : m_tabFils) pclVolet->ReappliqueProprietes();
     CEChampAvecVolet::ReappliqueStyle();
-    PlaceCadres();
 }
 
 // ---- Frames ---------------------------------------------------------------------------------------------------------
@@ -308,12 +294,6 @@ void CEChampOnglet::ReappliqueStyle()
 namespace {
 constexpr DWORD ACTIF = 1, POIGNEE_HAUT = 0x100, POIGNEE_DROITE = 0x200, POIGNEE_BAS = 0x400, POIGNEE_GAUCHE = 0x800;
 constexpr DWORD POIGNEE_ENTETES[] = {POIGNEE_HAUT, POIGNEE_BAS, POIGNEE_GAUCHE, POIGNEE_DROITE}; // by the side
-
-bool bActif(const CCadreTracker* pclCadre) { return pclCadre && (pclCadre->dwGetOptions() & ACTIF); }
-CCadreTracker* pSiActif(const std::unique_ptr<CCadreTracker>& pclCadre)
-{
-    return bActif(pclCadre.get()) ? pclCadre.get() : nullptr;
-}
 } // namespace
 
 // From the band's start to the first header.
@@ -329,93 +309,43 @@ RECT CEChampOnglet::GetRectRetrait() const
     return rc;
 }
 
-void CEChampOnglet::PlaceCadres()
+std::unique_ptr<CCadreTracker> CEChampOnglet::pCreeCadre(int nCadre)
 {
-    if (!m_pclTrackerInterne) return;
+    const UINT nStyle = nCadre == CADRE_VOLETS ? CRectTracker::resizeInside : CRectTracker::resizeOutside;
+    return pCreeCadrePartie({}, CRectTracker::dottedLine | nStyle, 0);
+}
+
+CEChamp::stCADRE CEChampOnglet::stGetCadre(int nCadre) const
+{
     const int nCote = nGetPositionVolets(), nAffichage = nLitProp(PROP_ATTMODEBOUTONONGLET);
-    const bool bInterne = sGetImageEntetes().bEstVide() && nAffichage != AFFICHAGE_SANSENTETES;
-    const bool bRetrait = !bPlateformeMobile() && nAffichage == 0;
-    m_pclTrackerInterne->nModifieDrapeauxEtat(POIGNEE_ENTETES[nCote] | (bInterne ? ACTIF : 0),
-                                              TRACKER_POIGNEES | TRACKER_ASPECT);
-    m_pclTrackerRetrait->nModifieDrapeauxEtat((bCouche(nCote) ? POIGNEE_DROITE : POIGNEE_BAS) | (bRetrait ? ACTIF : 0),
-                                              TRACKER_POIGNEES | TRACKER_ASPECT);
-    m_pclTrackerInterne->FixeRect(GetRectInterne());
-    m_pclTrackerRetrait->FixeRect(GetRectRetrait());
-}
-
-void CEChampOnglet::CreeTracker()
-{
-    CEChampAvecVolet::CreeTracker();
-    m_pclTrackerInterne = pCreeCadrePartie(GetRectInterne(), CRectTracker::dottedLine | CRectTracker::resizeInside,
-                                           TRACKER_COTES_ACTIFS | ACTIF);
-    m_pclTrackerRetrait = pCreeCadrePartie(GetRectRetrait(), CRectTracker::dottedLine | CRectTracker::resizeOutside,
-                                           TRACKER_COTES_ACTIFS | ACTIF);
-    PlaceCadres();
-}
-
-void CEChampOnglet::DetruitTracker()
-{
-    CEChampAvecVolet::DetruitTracker();
-    m_pclTrackerInterne.reset();
-    m_pclTrackerRetrait.reset();
-}
-
-void CEChampOnglet::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
-{
-    CEChampAvecVolet::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    for (const auto* ppcl : {&m_pclTrackerInterne, &m_pclTrackerRetrait})
-        DessineCadrePartie(pSiActif(*ppcl), pclDC, nAspect, nZoom, nDPI);
-}
-
-void CEChampOnglet::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
-{
-    CEChampAvecVolet::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    for (const auto* ppcl : {&m_pclTrackerInterne, &m_pclTrackerRetrait})
-        AjouteRegionCadrePartie(pSiActif(*ppcl), clRegion, pclSource, pclCible, nZoom);
-}
-
-bool CEChampOnglet::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
-{
-    if (CEChampAvecVolet::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom)) return true;
-    return bCurseurCadrePartie(pSiActif(m_pclTrackerInterne), pclCalque, nZoneTouchee, ptDecalage, nZoom) ||
-           bCurseurCadrePartie(pSiActif(m_pclTrackerRetrait), pclCalque, nZoneTouchee, ptDecalage, nZoom);
-}
-
-int CEChampOnglet::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    if (const int nResultat = CEChampAvecVolet::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
-    return bSurCadrePartie(pSiActif(m_pclTrackerInterne), pt, nZoom) ||
-           bSurCadrePartie(pSiActif(m_pclTrackerRetrait), pt, nZoom);
+    if (nCadre == CADRE_VOLETS) {
+        if (!sGetImageEntetes().bEstVide() || nAffichage == AFFICHAGE_SANSENTETES) return {};
+        return {GetRectInterne(), TRACKER_COTES_ACTIFS | POIGNEE_ENTETES[nCote] | ACTIF};
+    }
+    if (bPlateformeMobile() || nAffichage != 0) return {};
+    return {GetRectRetrait(), TRACKER_COTES_ACTIFS | (bCouche(nCote) ? POIGNEE_DROITE : POIGNEE_BAS) | ACTIF};
 }
 
 void CEChampOnglet::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
     const RECT rcChamp = GetRect();
-    if (pclTracker && pclTracker == m_pclTrackerInterne.get())
+    const int nCadre = nIndiceCadre(pclTracker);
+    if (nCadre == CADRE_VOLETS)
         rc = {std::max(rc.left, rcChamp.left), std::max(rc.top, rcChamp.top), std::min(rc.right, rcChamp.right),
               std::min(rc.bottom, rcChamp.bottom)};
-    else if (pclTracker && pclTracker == m_pclTrackerRetrait.get())
+    else if (nCadre == CADRE_RETRAIT)
         rc.left = std::max(rc.left, rcChamp.left);
     else
         CEChampAvecVolet::ContraintRectTracker(pclTracker, rc, nPoignee);
 }
 
-bool CEChampOnglet::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                                 std::unique_ptr<CFoncUtil>& pclModif)
+std::unique_ptr<CFoncUtil> CEChampOnglet::pCreeModifCadre(int nCadre, const RECT& rc)
 {
-    if (CEChampAvecVolet::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    eSUIVICADRE eSuivi = eSuitCadrePartie(pSiActif(m_pclTrackerInterne), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi == SUIVI_CHANGE) pclModif = pCreeChangeTailleInterne(*this, m_pclTrackerInterne->GetRect());
-    if (eSuivi != SUIVI_AILLEURS) return true;
-
-    eSuivi = eSuitCadrePartie(pSiActif(m_pclTrackerRetrait), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
-    const RECT rc = m_pclTrackerRetrait->GetRect();
+    if (nCadre == CADRE_VOLETS) return pCreeChangeTailleInterne(*this, rc);
     const POINT ptChamp = GetPosition();
     const LONG nRetrait = bCouche(nGetPositionVolets()) ? rc.right - ptChamp.x : rc.bottom - ptChamp.y;
-    if (nRetrait != nLitProp(PROP_ATTDECALAGEVOLET))
-        pclModif = pCreeModifPropChamp(*this, PROP_ATTDECALAGEVOLET, CAny(std::max<int>(0, nRetrait)), 0);
-    return true;
+    if (nRetrait == nLitProp(PROP_ATTDECALAGEVOLET)) return nullptr;
+    return pCreeModifPropChamp(*this, PROP_ATTDECALAGEVOLET, CAny(std::max<int>(0, nRetrait)), 0);
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

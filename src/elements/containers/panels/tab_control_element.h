@@ -37,18 +37,8 @@ public:
     // ---- Geometry and frames
     RECT GetRectInterne() const override;             // of the panes
     void ModifieRectInterne(const RECT& rc) override; // changes the height of the headers
-    void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;
     void ReappliqueStyle() override;
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
-    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                      std::unique_ptr<CFoncUtil>& pclModif) override;
 
     // ---- Storage
     int nGetRevisionFormatType() const override { return 1; }
@@ -73,7 +63,15 @@ private:
     void MajLibelleVoletDynamique();
     CXYString sGetImageEntetes() const; // empty for plain headers
     RECT GetRectRetrait() const;
-    void PlaceCadres();
 
-    std::unique_ptr<CCadreTracker> m_pclTrackerInterne, m_pclTrackerRetrait; // while the control shows its handles
+    enum eCADRE
+    {
+        CADRE_VOLETS,
+        CADRE_RETRAIT, // from the band's start to the first header
+        NB_CADRES
+    };
+    int nGetNbCadres() const override { return NB_CADRES; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 };

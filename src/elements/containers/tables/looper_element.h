@@ -71,8 +71,6 @@ public:
     RECT GetRectInterne() const override;
     void ModifieRectInterne(const RECT& rc) override; // only its size counts
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
-    void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;
     void RecalculePosition() override { AppliquePosition(false); }
     void ReappliqueStyle() override;
     bool bGetTailleContenu(int& cx, int& cy) const override; // how much larger the row should be for its controls
@@ -85,13 +83,8 @@ public:
     bool bFixeNombreColonnes(int nColonnes);
 
     // ---- The frame of the first row
-    CCadreTracker* pGetTrackerLigne() const;
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
+    CCadreTrackerPourZR* pGetTrackerLigne() const;
     void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
@@ -125,10 +118,14 @@ private:
     RECT GetRectVue() const;
     SIZE GetTailleLigneMin() const;
     bool bRetailleCellule(SIZE taille);
-    void ActualiseTrackerLigne();
+
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override;
+    void CompleteCadre(CCadreTracker& clCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 
     CGestionRuptureExec m_clGestionRupture;
-    std::unique_ptr<CCadreTrackerPourZR> m_pclTrackerLigne;
     int m_nAttributs = 0, m_nPartiesRuptures = 0;
 };
 

@@ -87,18 +87,6 @@ bool CEChampZoneRepete::bGetRectClient(RECT& rc, int) const
     return nGetNbFils() > nGetPremierChamp() || !nLitProp(PROP_ATTCONTENU1FIPARLIGNE);
 }
 
-void CEChampZoneRepete::ModifieRect(const RECT& rc)
-{
-    CTElementConteneur::ModifieRect(rc);
-    ActualiseTrackerLigne();
-}
-
-void CEChampZoneRepete::AppliquePosition(bool bTransmet)
-{
-    CTElementConteneur::AppliquePosition(bTransmet);
-    ActualiseTrackerLigne();
-}
-
 void CEChampZoneRepete::ReappliqueStyle()
 {
     CEChamp::ReappliqueStyle();
@@ -199,76 +187,57 @@ bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------
 
-CCadreTracker* CEChampZoneRepete::pGetTrackerLigne() const { return m_pclTrackerLigne.get(); }
-
-void CEChampZoneRepete::CreeTracker()
+CCadreTrackerPourZR* CEChampZoneRepete::pGetTrackerLigne() const
 {
-    CEChamp::CreeTracker();
-    m_pclTrackerLigne = std::make_unique<CCadreTrackerPourZR>(GetRectInterne());
-    ActualiseTrackerLigne();
+    return static_cast<CCadreTrackerPourZR*>(pGetCadre(0));
 }
 
-void CEChampZoneRepete::DetruitTracker()
+std::unique_ptr<CCadreTracker> CEChampZoneRepete::pCreeCadre(int)
 {
-    CEChamp::DetruitTracker();
-    m_pclTrackerLigne.reset();
+    return std::make_unique<CCadreTrackerPourZR>(GetRectInterne());
 }
 
-// Between breaks there is one row, and nothing comes back.
-void CEChampZoneRepete::ActualiseTrackerLigne()
+CEChamp::stCADRE CEChampZoneRepete::stGetCadre(int) const
 {
     constexpr DWORD ACTIF = TRACKER_COTES_ACTIFS | 1, COIN = 0x40, DROITE = 0x200, BAS = 0x400;
     constexpr DWORD AIMANTS = TRACKER_AIMANT_HAUT | TRACKER_AIMANT_DROITE | TRACKER_AIMANT_BAS | TRACKER_AIMANT_GAUCHE;
-    if (!m_pclTrackerLigne || m_pclTrackerLigne->bEnSuivi()) return;
     const DWORD dwPoignees = bColonnesAncrees() ? COIN | DROITE | BAS : bEstVerticale() ? BAS : DROITE;
-    m_pclTrackerLigne->nModifieDrapeauxEtat(ACTIF | AIMANTS | dwPoignees, ~0U);
-    m_pclTrackerLigne->FixeRect(GetRectInterne());
-    const SIZE tailleVue = m_nPartiesRuptures ? SIZE{} : GetRectVue().GetTaille();
-    m_pclTrackerLigne->InitDepuisZoneRepetee({tailleVue.cx, tailleVue.cy, true, GetSeparateurs().cy != 0});
+    return {GetRectInterne(), ACTIF | AIMANTS | dwPoignees};
 }
 
-void CEChampZoneRepete::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+// Between breaks there is one row, and nothing comes back.
+void CEChampZoneRepete::CompleteCadre(CCadreTracker& clCadre) const
 {
-    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    DessineCadrePartie(pGetTrackerLigne(), pclDC, nAspect, nZoom, nDPI);
+    const SIZE tailleVue = m_nPartiesRuptures ? SIZE{} : GetRectVue().GetTaille();
+    static_cast<CCadreTrackerPourZR&>(clCadre).InitDepuisZoneRepetee(
+        {tailleVue.cx, tailleVue.cy, true, GetSeparateurs().cy != 0});
 }
 
 void CEChampZoneRepete::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
 {
     CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(pGetTrackerLigne(), clRegion, pclSource, pclCible, nZoom);
-    if (m_pclTrackerLigne) m_pclTrackerLigne->AjouteLignesARegion(clRegion, *pclSource, *pclCible, nZoom);
-}
-
-bool CEChampZoneRepete::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
-{
-    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom) ||
-           bCurseurCadrePartie(pGetTrackerLigne(), pclCalque, nZoneTouchee, ptOrigine, nZoom);
-}
-
-int CEChampZoneRepete::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    return CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom) ||
-           bSurCadrePartie(pGetTrackerLigne(), pt, nZoom);
+    if (pGetTrackerLigne()) pGetTrackerLigne()->AjouteLignesARegion(clRegion, *pclSource, *pclCible, nZoom);
 }
 
 void CEChampZoneRepete::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
-    if (pclTracker != pGetTrackerLigne()) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    if (nIndiceCadre(pclTracker) < 0) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
     const RECT rcZone = GetRect();
     rc = {std::max(rc.left, rcZone.left), std::max(rc.top, rcZone.top), std::min(rc.right, rcZone.right),
           std::min(rc.bottom, rcZone.bottom)};
+}
+
+std::unique_ptr<CFoncUtil> CEChampZoneRepete::pCreeModifCadre(int, const RECT& rc)
+{
+    return pCreeChangeTailleInterne(*this, rc);
 }
 
 // The row stays large enough for its controls.
 bool CEChampZoneRepete::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                                      std::unique_ptr<CFoncUtil>& pclModif)
 {
-    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    if (!m_pclTrackerLigne) return false;
     const SIZE tailleMin = GetTailleLigneMin();
-    m_pclTrackerLigne->m_sizeMin = {nZoomValeur(tailleMin.cx, nZoom), nZoomValeur(tailleMin.cy, nZoom)};
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(pGetTrackerLigne(), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi == SUIVI_CHANGE) pclModif = pCreeChangeTailleInterne(*this, m_pclTrackerLigne->GetRect());
-    return eSuivi != SUIVI_AILLEURS;
+    if (CCadreTracker* pclLigne = pGetTrackerLigne())
+        pclLigne->m_sizeMin = {nZoomValeur(tailleMin.cx, nZoom), nZoomValeur(tailleMin.cy, nZoom)};
+    return CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
 }

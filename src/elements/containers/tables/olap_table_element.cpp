@@ -314,7 +314,7 @@ RECT CEChampTableOLAP::GetRectMesure(const CEMesureOLAP& clMesure) const
     return bGetRectZone(ZONE_MESURE, nIndiceFils(&clMesure), rc) ? rc : RECT{};
 }
 
-std::unique_ptr<CCadreTracker> CEChampTableOLAP::pCreeCadre() const
+std::unique_ptr<CCadreTracker> CEChampTableOLAP::pCreeCadre(int)
 {
     return std::make_unique<CCadreTrackerFen>(RECT{}, CRectTracker::dottedLine | CRectTracker::resizeOutside, false,
                                               false);

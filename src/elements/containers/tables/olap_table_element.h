@@ -68,7 +68,7 @@ private:
     void ReprendParties(eListeVivante eListe, int nPremier, int nNb);
 
     int nGetNbCadres() const override { return m_nMesures ? m_nMesures + 1 : 0; }
-    std::unique_ptr<CCadreTracker> pCreeCadre() const override;
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
     stCADRE stGetCadre(int nCadre) const override;
     std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 

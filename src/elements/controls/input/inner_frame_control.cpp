@@ -26,14 +26,6 @@ CEChampCadreInt::CEChampCadreInt(CElementSelection* pclParent, IObjetVivant* pcl
 
 CEChampCadreInt::~CEChampCadreInt() = default;
 
-// Left and right handles, and moves to the sides.
-std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne()
-{
-    auto pclTracker = std::make_unique<CCadreTrackerInterne>(GetRectInterne());
-    pclTracker->nModifieDrapeauxEtat(TRACKER_BOUGE_X | 0xA01, ~0U);
-    return pclTracker;
-}
-
 void CEChampCadreInt::InitialiseChamp(bool bNouveau)
 {
     CEChamp::InitialiseChamp(bNouveau);
@@ -73,7 +65,6 @@ void CEChampCadreInt::ModifieRectInterne(const RECT& rc)
     }
     PrepareMargesCadreInterne(rcMarges);
     pclLibelle->FixeMarges(rcMarges);
-    PlaceTrackerInterne();
     SignaleModifPropFenetre(PROP_STYLE, LitPropValeur(PROP_STYLE));
 }
 
@@ -85,24 +76,6 @@ int CEChampCadreInt::nGetPlaceLibelle() const
 }
 
 // ---- Geometry of the control ----------------------------------------------------------------------------------------
-
-void CEChampCadreInt::ModifieRect(const RECT& rc)
-{
-    CEChamp::ModifieRect(rc);
-    PlaceTrackerInterne();
-}
-
-void CEChampCadreInt::AppliquePosition(bool bTransmet)
-{
-    CEChamp::AppliquePosition(bTransmet);
-    PlaceTrackerInterne();
-}
-
-void CEChampCadreInt::ReappliqueStyle()
-{
-    CEChamp::ReappliqueStyle();
-    PlaceTrackerInterne();
-}
 
 bool CEChampCadreInt::bGetRectInterneApres(const RECT& rc, bool bGaucheLibre, RECT& rcInterne) const
 {
@@ -157,54 +130,21 @@ void CEChampCadreInt::AjusteLargeurLibelle(int nLargeur, bool bForce)
 
 // ---- Trackers -------------------------------------------------------------------------------------------------------
 
-void CEChampCadreInt::PlaceTrackerInterne()
+std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne()
 {
-    if (m_pclTrackerInterne) m_pclTrackerInterne->FixeRect(GetRectInterne());
+    return std::make_unique<CCadreTrackerInterne>(GetRectInterne());
 }
 
-void CEChampCadreInt::CreeTracker()
-{
-    CEChamp::CreeTracker();
-    m_pclTrackerInterne = pCreeTrackerInterne();
-    PlaceTrackerInterne();
-}
+std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeCadre(int) { return pCreeTrackerInterne(); }
 
-void CEChampCadreInt::DetruitTracker()
-{
-    CEChamp::DetruitTracker();
-    m_pclTrackerInterne.reset();
-}
-
-void CEChampCadreInt::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
-{
-    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    DessineCadrePartie(m_pclTrackerInterne.get(), pclDC, nAspect, nZoom, nDPI);
-}
-
-void CEChampCadreInt::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
-{
-    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(m_pclTrackerInterne.get(), clRegion, pclSource, pclCible, nZoom);
-}
-
-bool CEChampCadreInt::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
-{
-    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom) ||
-           bCurseurCadrePartie(m_pclTrackerInterne.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
-}
-
-int CEChampCadreInt::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
-{
-    if (const int nResultat = CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
-    return bSurCadrePartie(m_pclTrackerInterne.get(), pt, nZoom);
-}
+// Left and right handles, and moves to the sides.
+CEChamp::stCADRE CEChampCadreInt::stGetCadre(int) const { return {GetRectInterne(), TRACKER_BOUGE_X | 0xA01}; }
 
 // Past the right edge the control grows with its inner frame, so that edge is free.
 void CEChampCadreInt::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
     constexpr int DEPLACEMENT = 8;
-    if (!pclTracker || pclTracker != m_pclTrackerInterne.get())
-        return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    if (nIndiceCadre(pclTracker) < 0) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
     const RECT rcChamp = GetRect();
     if (nPoignee != DEPLACEMENT) {
         rc.left = std::max(rc.left, rcChamp.left);
@@ -218,21 +158,12 @@ void CEChampCadreInt::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, 
     if (rc.bottom > rcChamp.bottom) OffsetRect(&rc, 0, rcChamp.bottom - rc.bottom);
 }
 
-bool CEChampCadreInt::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                                   std::unique_ptr<CFoncUtil>& pclModif)
+std::unique_ptr<CFoncUtil> CEChampCadreInt::pCreeModifCadre(int, const RECT& rcInterne)
 {
-    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerInterne.get(), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
-
-    const RECT rcInterne = m_pclTrackerInterne->GetRect();
     RECT rc = GetRect();
-    if (rcInterne.right > rc.right) {
-        rc.right = rcInterne.right + nGetPlaceLibelle();
-        pclModif = pCreeChangePosTailleChamp(*this, rc, &rcInterne, CHANGETAILLE_AGENCEMENTS);
-    } else
-        pclModif = pCreeChangeTailleInterne(*this, rcInterne);
-    return true;
+    if (rcInterne.right <= rc.right) return pCreeChangeTailleInterne(*this, rcInterne);
+    rc.right = rcInterne.right + nGetPlaceLibelle();
+    return pCreeChangePosTailleChamp(*this, rc, &rcInterne, CHANGETAILLE_AGENCEMENTS);
 }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------

@@ -20,23 +20,11 @@ public:
     CTReference<ICadre> clGetCadreInterne() const; // its looks; null without live object
 
     // ---- Geometry: the inner frame stays inside the control
-    void ModifieRect(const RECT& rc) override;
-    void AppliquePosition(bool bTransmet) override;
     void ModifieRectEx(const RECT& rc, int bGaucheLibre, int) override;
     std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bGaucheLibre) override;
     void AjusteLargeurLibelle(int nLargeur, bool bForce) override;
-    void ReappliqueStyle() override;
 
-    // ---- Two trackers: that of the control comes first
-    void CreeTracker() override;
-    void DetruitTracker() override;
-    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
-    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom) override;
-    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                      std::unique_ptr<CFoncUtil>& pclModif) override;
 
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
@@ -47,7 +35,11 @@ protected:
     // Lets a class correct the margins around the inner frame just before they are set.
     virtual void PrepareMargesCadreInterne(RECT&) const {}
     virtual std::unique_ptr<CCadreTracker> pCreeTrackerInterne(); // null: no frame of its own
-    CCadreTracker* pGetTrackerInterne() const { return m_pclTrackerInterne.get(); }
+    CCadreTracker* pGetTrackerInterne() const { return pGetCadre(0); }
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
     // Room for n characters in the font of the inner frame, and what the frame adds to it.
     SIZE TailleCaracteres(int n, bool bNumerique) const;
     int nGetBordsInternes() const;
@@ -58,9 +50,6 @@ private:
     int nGetPlaceLibelle() const; // what the caption takes of the width, 0 without
     // The inner frame after a change of the control's rectangle; false when it simply follows.
     bool bGetRectInterneApres(const RECT& rc, bool bGaucheLibre, RECT& rcInterne) const;
-    void PlaceTrackerInterne();
-
-    std::unique_ptr<CCadreTracker> m_pclTrackerInterne;
 };
 
 // Room that n characters take in a font, with the margins of an input area.

@@ -343,10 +343,7 @@ RECT CEChampSelecteurInterrupteurBase::GetRectImages() const
 
 void CEChampSelecteurInterrupteurBase::MajCadresOptions()
 {
-    if (!m_pclTrackerImage) return; // the options get their frames with it
-    m_pclTrackerImage->nModifieDrapeauxEtat(nLitProp(PROP_ATTLOOKVISTA) ? POIGNEE_DROITE : 0, TRACKER_POIGNEES);
-    m_pclTrackerImage->FixeRect(GetRectImages());
-    if (!nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants();
+    if (pGetCadre(0) && !nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants(); // they get theirs with it
 }
 
 void CEChampSelecteurInterrupteurBase::ModifieRect(const RECT& rc)
@@ -367,10 +364,24 @@ void CEChampSelecteurInterrupteurBase::ReappliqueStyle()
     MajCadresOptions();
 }
 
+std::unique_ptr<CCadreTracker> CEChampSelecteurInterrupteurBase::pCreeCadre(int)
+{
+    return pCreeCadrePartie(GetRectImages(), STYLE_CADRE, 0, false);
+}
+
+CEChamp::stCADRE CEChampSelecteurInterrupteurBase::stGetCadre(int) const
+{
+    return {GetRectImages(), TRACKER_COTES_ACTIFS | (nLitProp(PROP_ATTLOOKVISTA) ? POIGNEE_DROITE : 0) | 1};
+}
+
+std::unique_ptr<CFoncUtil> CEChampSelecteurInterrupteurBase::pCreeModifCadre(int, const RECT& rc)
+{
+    return pCreeModifPropChamp(*this, PROP_ATTLARGEURIMAGE, CAny(rc.nLargeur()), 0);
+}
+
 void CEChampSelecteurInterrupteurBase::CreeTracker()
 {
     CEChamp::CreeTracker();
-    m_pclTrackerImage = pCreeCadrePartie(GetRectImages(), STYLE_CADRE, TRACKER_COTES_ACTIFS | 1, false);
     for (CEBase* pclOption : m_tabFils) pclOption->CreeTracker();
     MajCadresOptions();
 }
@@ -378,14 +389,12 @@ void CEChampSelecteurInterrupteurBase::CreeTracker()
 void CEChampSelecteurInterrupteurBase::DetruitTracker()
 {
     CEChamp::DetruitTracker();
-    m_pclTrackerImage.reset();
     for (CEBase* pclOption : m_tabFils) pclOption->DetruitTracker();
 }
 
 void CEChampSelecteurInterrupteurBase::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
 {
     CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    DessineCadrePartie(m_pclTrackerImage.get(), pclDC, nAspect, nZoom, nDPI);
     if (nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) return;
     for (CEBase* pclOption : m_tabFils) pclOption->DessineTracker(pclDC, nAspect, nZoom, nDPI);
 }
@@ -394,7 +403,6 @@ void CEChampSelecteurInterrupteurBase::CreeRegionTracker(CRgn& clRegion, CWnd* p
                                                          int nZoom) const
 {
     CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    AjouteRegionCadrePartie(m_pclTrackerImage.get(), clRegion, pclSource, pclCible, nZoom);
     for (const CEBase* pclOption : m_tabFils)
         AjouteRegionCadrePartie(pclOption->pGetTracker(), clRegion, pclSource, pclCible, nZoom);
 }
@@ -405,7 +413,7 @@ bool CEChampSelecteurInterrupteurBase::bPositionneCurseur(CWnd* pclCalque, UINT 
     if (CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom)) return true;
     for (CEBase* pclOption : m_tabFils)
         if (pclOption->bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom)) return true;
-    return bCurseurCadrePartie(m_pclTrackerImage.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
+    return false;
 }
 
 int CEChampSelecteurInterrupteurBase::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
@@ -413,15 +421,14 @@ int CEChampSelecteurInterrupteurBase::nTestePoigneeElement(CWnd* pclCalque, POIN
     if (const int nResultat = CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
     for (CEBase* pclOption : m_tabFils)
         if (const int nResultat = pclOption->nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
-    return bSurCadrePartie(m_pclTrackerImage.get(), pt, nZoom);
+    return 0;
 }
 
 // The boxes stay inside the control, and are either gone or wide enough to be seen.
 void CEChampSelecteurInterrupteurBase::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
     constexpr LONG LARGEUR_MIN = 9;
-    if (!pclTracker || pclTracker != m_pclTrackerImage.get())
-        return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    if (nIndiceCadre(pclTracker) < 0) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
     const RECT rcChamp = GetRect();
     rc = {std::max(rc.left, rcChamp.left), std::max(rc.top, rcChamp.top), std::min(rc.right, rcChamp.right),
           std::min(rc.bottom, rcChamp.bottom)};
@@ -434,11 +441,7 @@ bool CEChampSelecteurInterrupteurBase::bSuitTracker(CWnd* pclCalque, POINT pt, U
     if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
     for (CEBase* pclOption : m_tabFils)
         if (pclOption->bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerImage.get(), pclCalque, pt, nOptions, nZoom, *this);
-    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
-    const RECT rc = m_pclTrackerImage->GetRect();
-    pclModif = pCreeModifPropChamp(*this, PROP_ATTLARGEURIMAGE, CAny(rc.nLargeur()), 0);
-    return true;
+    return false;
 }
 
 void CEChampSelecteurInterrupteurBase::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const

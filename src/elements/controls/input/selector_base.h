@@ -85,5 +85,8 @@ private:
     RECT GetRectImages() const; // of the boxes
     void MajCadresOptions();
 
-    std::unique_ptr<CCadreTracker> m_pclTrackerImage;
+    int nGetNbCadres() const override { return 1; }
+    std::unique_ptr<CCadreTracker> pCreeCadre(int nCadre) override;
+    stCADRE stGetCadre(int nCadre) const override;
+    std::unique_ptr<CFoncUtil> pCreeModifCadre(int nCadre, const RECT& rc) override;
 };
