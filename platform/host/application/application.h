@@ -94,6 +94,7 @@ public:
     CRubanHote& clGetRuban() { return m_clRuban; }
     CRechercheHote& clGetRecherche() { return m_clRecherche; }
     CReglagesHote& clGetReglages() { return m_clReglages; }
+    CReglesMetierHote& clGetRegles() { return m_clRegles; }
 
     void OnNouveau();
     void OnOuvre();

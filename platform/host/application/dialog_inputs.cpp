@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "base/host/kept_paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
@@ -294,7 +295,7 @@ public:
         if (!pclSelecteur || !pclSelecteur->bChoisit(stChoix, st.sChemin) || !pclGetChamp()) return;
         if (pclOptions() && !pclOptions()->pGetCbValideChemin()->Appelle(st.sChemin, 1)) return;
         if (pclOptions()) pclOptions()->pGetCbApresParcourir()->Appelle(&st);
-        gestes::Saisit(*m_pcl, sCheminGarde(st.sChemin).sGetChaine());
+        gestes::Saisit(*m_pcl, sCheminGarde(st.sChemin, sRepertoire()).sGetChaine());
     }
 
     // Such a picture brings its number of states, and the edges that don't stretch.
@@ -358,12 +359,6 @@ private:
         const CXYString sVoisin = sChaineFormatee(u"%s\\%s", sRepertoire().sGetChaine(), s.c_str());
         if (bFichierExiste(sVoisin)) return sVoisin.sGetChaine();
         return bCheminAbsolu(szAbsolu, s.c_str(), sRepertoire()) ? szAbsolu : s;
-    }
-    CXYString sCheminGarde(const CXYString& sAbsolu) const // relative below the images' folder
-    {
-        char16_t szRelatif[MAX_PATH] = {};
-        const bool bRelatif = !sRepertoire().bEstVide() && bCheminRelatif(szRelatif, sAbsolu, sRepertoire(), true);
-        return bRelatif && !std::u16string_view(szRelatif).starts_with(u"..") ? CXYString(szRelatif) : sAbsolu;
     }
 };
 

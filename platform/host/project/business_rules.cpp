@@ -149,6 +149,8 @@ void CReglesMetierHote::Declare(CComposantes& clComposantes)
                           [this] { return static_cast<IComposantModeleRegles*>(m_clModele.pclGet()); });
 }
 
+void CReglesMetierHote::Actualise() { m_clModele->Notifie(); }
+
 void CReglesMetierHote::AfficheRegle(const CXYString& sChamp)
 {
     const std::u16string sDossier = m_clModele->sGetDossier();

@@ -134,6 +134,7 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     for (const CXYString& s : st.tabNouveaux) Ajoute(sTexteHote(TEXTE_NOUVEAU), s);
     for (const CXYString& s : st.tabChanges) Ajoute(sTexteHote(TEXTE_NOUVELLE), s);
     bRelitDocuments(st.tabChanges);
+    clHote.clGetRegles().Actualise();
     clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tabResultats));
 }
 

@@ -342,7 +342,7 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
 {
     stNOUVEAUTES st;
     if (!bJoignable()) return st;
-    ReunitTables();
+    st.tabChanges = ReunitTables();
     for (const auto& [sChemin, stSuivi] : tabLitSuivis())
         if (stSuivi.eEtat == enSUIVI::ADonner && bFichierExiste(stSuivi.sChemin)) bPublie(stSuivi.sChemin);
     CSuivis tabSuivis = tabLitSuivis();
@@ -640,35 +640,38 @@ bool CDepotSources::bImpose(const CXYString& sChemin) const
 
 // ---- Tables in which everybody writes -------------------------------------------------------------------------------
 
-void CDepotSources::ReunitTables() const
+std::vector<CXYString> CDepotSources::ReunitTables() const
 {
-    if (bJoignable())
-        for (const char16_t* psz : TABLESCOMMUNES) ReunitTable(psz);
+    std::vector<CXYString> tab;
+    for (const char16_t* psz : TABLESCOMMUNES)
+        if (bJoignable() && bReunitTable(psz)) tab.push_back(sFichierDe(m_sProjet, psz));
+    return tab;
 }
 
 // Lines that came or went here since the project last saw the others' do so there. Who changed the same line finds
 // both.
-void CDepotSources::ReunitTable(const char16_t* pszNom) const
+bool CDepotSources::bReunitTable(const char16_t* pszNom) const
 {
     const CXYString sIci = sFichierDe(m_sProjet, pszNom), sCommune = sFichierDe(m_sDepot.c_str(), pszNom),
                     sVue = sFichierDe(m_sProjet, (std::u16string(DEJAVUE) + pszNom).c_str());
-    if (!bFichierExiste(sIci) && !bFichierExiste(sCommune)) return;
+    if (!bFichierExiste(sIci) && !bFichierExiste(sCommune)) return false;
     CDiskFile clVerrou; // two may do so at once
     if (!clVerrou.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
                          FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
         !clVerrou.nVerrouilleEx(TRUE, TRUE))
-        return;
+        return false;
     std::vector<CLigneTableau> tabIci, tabCommune, tabVue;
-    bLitTableau(sIci, tabIci);
-    bLitTableau(sCommune, tabCommune);
-    bLitTableau(sVue, tabVue);
+    const bool bIci = bLitTableau(sIci, tabIci), bCommune = bLitTableau(sCommune, tabCommune);
+    if (!bCommune && bFichierExiste(sCommune)) return false;
+    if (bIci && bCommune) bLitTableau(sVue, tabVue); // of a table that is missing, nobody took the lines out
     const std::set<CLigneTableau> tabPresentes(tabIci.begin(), tabIci.end()), tabConnues(tabVue.begin(), tabVue.end());
     std::vector<CLigneTableau> tab = tabCommune;
     std::erase_if(tab, [&](const CLigneTableau& st) { return tabConnues.contains(st) && !tabPresentes.contains(st); });
     std::ranges::copy_if(tabIci, std::back_inserter(tab), [&](const CLigneTableau& st) {
         return !tabConnues.contains(st) && !std::ranges::count(tabCommune, st);
     });
-    if ((tab == tabCommune || bEcritTableau(sCommune, tab, nullptr)) &&
-        (tab == tabIci || bEcritTableau(sIci, tab, nullptr)) && tab != tabVue)
-        bEcritTableau(sVue, tab, nullptr);
+    if (tab != tabCommune && !bEcritTableau(sCommune, tab, nullptr)) return false;
+    if (tab != tabIci && !bEcritTableau(sIci, tab, nullptr)) return false;
+    if (tab != tabVue) bEcritTableau(sVue, tab, nullptr);
+    return tab != tabIci;
 }

@@ -55,8 +55,8 @@ public:
     // or this one stays checked out, and will take the place of the repository's.
     bool bImpose(const CXYString& sChemin) const;
 
-    // Tables in which everybody writes hold what each of them has added.
-    void ReunitTables() const;
+    // Tables in which everybody writes hold what each of them has added. Answers those that changed here.
+    std::vector<CXYString> ReunitTables() const;
 
     // The latest version of a file that isn't checked out, or isn't here yet. False when it was that already.
     bool bMetAJour(const CXYString& sChemin) const;
@@ -122,7 +122,7 @@ private:
     bool bRecoit(const CXYString& sChemin) const; // the other way round
     bool bPrend(const CXYString& sChemin) const;  // the same, whatever is here
     bool bMetDeCote(const CXYString& sFichier, const CXYString& sChemin) const; // a version of that file
-    void ReunitTable(const char16_t* pszNom) const;
+    bool bReunitTable(const char16_t* pszNom) const;                            // true when this project's changed
     void Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUVEAUTES& st) const;
     void RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const;
     bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;

@@ -2,6 +2,7 @@
 
 #include "base/drawing/nine_image_record.h"
 #include "base/files/paths.h"
+#include "base/host/kept_paths.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/platform_rules.h"
@@ -18,13 +19,9 @@ CXYString sGetCheminFenetre(const CEBase& clElement)
 
 CXYString sCheminImageGarde(const CEBase& clElement, const CXYString& sAbsolu)
 {
-    char16_t szRelatif[MAX_PATH];
     CCheminLong clDossier;
     clDossier.AffecteRepertoire(sGetCheminFenetre(clElement));
-    return bCheminDansRepertoire(clDossier.pszGetTexte(), sAbsolu) &&
-                   bCheminRelatif(szRelatif, sAbsolu, clDossier.pszGetTexte(), true)
-               ? CXYString(szRelatif)
-               : sAbsolu;
+    return sCheminGarde(sAbsolu, clDossier.pszGetTexte());
 }
 
 CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)

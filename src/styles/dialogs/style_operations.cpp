@@ -126,7 +126,10 @@ bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle)
 bool bSauveFichierStyle(CGabaritFile& clFeuille)
 {
     _CXErrorModule355 clErreur;
-    if (clFeuille.bEnregistre(clErreur)) return true;
+    if (clFeuille.bEnregistre(clErreur)) {
+        bAjouteFeuilleAuKVR(clFeuille); // the others see the same styles
+        return true;
+    }
     MontreEchec(clErreur, clFeuille);
     if (!clFeuille.bLue()) clFeuille.Vide();
     clFeuille.bRecharge();

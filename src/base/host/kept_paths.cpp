@@ -1,0 +1,18 @@
+#include "base/host/kept_paths.h"
+
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "platform/host/interface/project/project.h"
+
+CXYString sCheminGarde(const CXYString& sFichier, const CXYString& sDossier)
+{
+    if (sDossier.bEstVide()) return sFichier;
+    IProjetHote* pclProjet = pGetProjetCourant();
+    const CXYString sProjet = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
+    const bool bEnsemble = !sProjet.bEstVide() && bCheminDansRepertoire(sProjet, sDossier);
+    char16_t szRelatif[nTAILLE_CHEMIN];
+    return bCheminDansRepertoire(bEnsemble ? sProjet : sDossier, sFichier) &&
+                   bCheminRelatif(szRelatif, sFichier, sDossier, true)
+               ? CXYString(szRelatif)
+               : sFichier;
+}
