@@ -7,8 +7,6 @@
 #include "elements/base/reserved_block.h"
 #include "elements/containers/tables/break_manager.h"
 
-class CCadreTrackerPourZR;
-
 // A value that differs from row to row, and the property of a control that shows it. It has a name, and no place.
 class CEAttributZone final : public CTAvecBlocReserve<CEPartieVivante>
 {
@@ -83,7 +81,7 @@ public:
     bool bFixeNombreColonnes(int nColonnes);
 
     // ---- The frame of the first row
-    CCadreTrackerPourZR* pGetTrackerLigne() const;
+    CCadreTracker* pGetTrackerLigne() const { return pGetCadre(0); }
     void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,

@@ -187,11 +187,6 @@ bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------
 
-CCadreTrackerPourZR* CEChampZoneRepete::pGetTrackerLigne() const
-{
-    return static_cast<CCadreTrackerPourZR*>(pGetCadre(0));
-}
-
 std::unique_ptr<CCadreTracker> CEChampZoneRepete::pCreeCadre(int)
 {
     return std::make_unique<CCadreTrackerPourZR>(GetRectInterne());
@@ -216,7 +211,8 @@ void CEChampZoneRepete::CompleteCadre(CCadreTracker& clCadre) const
 void CEChampZoneRepete::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
 {
     CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    if (pGetTrackerLigne()) pGetTrackerLigne()->AjouteLignesARegion(clRegion, *pclSource, *pclCible, nZoom);
+    if (auto* pclLigne = static_cast<CCadreTrackerPourZR*>(pGetTrackerLigne()))
+        pclLigne->AjouteLignesARegion(clRegion, *pclSource, *pclCible, nZoom);
 }
 
 void CEChampZoneRepete::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
