@@ -399,9 +399,14 @@ void ServitBoucleQt()
 {
     stFILE& file = *g_pFile;
     if (file.nDansTourQt) return;
+    if (file.bQuitte) { // our own loop ends with it, but first the menu or dialog that runs this one
+        QWidget* pclOuvert = QApplication::activePopupWidget();
+        if (!pclOuvert) pclOuvert = QApplication::activeModalWidget();
+        if (pclOuvert) pclOuvert->close();
+        return;
+    }
     try {
         MSG msg;
-        // A quit message ends our own loop, later.
         while (!file.bQuitte && bPrend(&msg, nullptr, 0, 0, true, false)) {
             TranslateMessage(&msg);
             DispatchMessageW(&msg);
