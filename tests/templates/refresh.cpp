@@ -286,6 +286,36 @@ TEST_F(GabaritsProjet, TheProjectsCopyFollowsTheProductAndGoesWhenUnused)
     EXPECT_FALSE(bExiste(sAzur + "Azur.sty"));
 }
 
+TEST_F(GabaritsProjet, WindowsTakeTheNewLooksOfTheirTemplateUnlessTheUserChoseOthers)
+{
+    constexpr int AVANT = 0x102030, APRES = 0x405060, CHOISIE = 0x708090;
+    const auto clRacine = [&]() -> CEFenetre& {
+        return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->pGetElementRacine();
+    };
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAppliqueGabarit(31, \"250 Azur\")"), "");
+    clRacine().bEcritProp(PROP_COULEURFOND, CHOISIE);
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nCreeFenetre(\"FEN_A\")\nAppliqueGabarit(31, \"250 Azur\")"), "");
+    clRacine().bEcritProp(PROP_COULEURFOND, AVANT);
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    for (const int nCouleur : {AVANT, APRES}) { // the template is generated twice
+        CGabaritFile clFeuille(u"C:\\produit\\KX\\250 Azur\\Azur.sty");
+        ASSERT_TRUE(clFeuille.bCharge());
+        clRacine().bEcritProp(PROP_COULEURFOND, nCouleur);
+        clFeuille.LitProprietesElement(clRacine());
+        clRacine().bEcritProp(PROP_COULEURFOND, AVANT);
+        _CXErrorModule355 clErreur;
+        ASSERT_TRUE(clFeuille.bEnregistre(clErreur));
+    }
+    Vieillit(std::string(AZUR) + "Azur.sty");
+    pGetGabaritManager()->VideListeGabarits();
+    stReactualise();
+    EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), APRES);
+    ASSERT_EQ(sLance("Undo()"), "");
+    EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), AVANT);
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)"), "");
+    EXPECT_EQ(clRacine().nLitProp(PROP_COULEURFOND), CHOISIE);
+}
+
 TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
 {
     std::filesystem::create_directory(m_clDossier / "depot");

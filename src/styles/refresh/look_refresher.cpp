@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/value_replacement.h"
+#include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/results.h"
@@ -112,11 +113,31 @@ std::vector<CReacAspect_ObjetFen::STFichier> CReacAspect_ObjetFen::tabChercheFic
     return tab;
 }
 
+// The window's own looks have no style to be compared with. What it still has of the template as that was before
+// follows; what differs from all of that is the user's.
+void CReacAspect_ObjetFen::CompareFenetre(const CEBase& clFenetre, const CGabaritFile& clFeuille)
+{
+    for (int i = 0; const int nPropriete : CGabaritFile::tabGetProprietes()) {
+        const CAny& clVoulue = clFeuille.GetPropriete(i);
+        CAny clValeur;
+        if (clVoulue.nGetType() != 0 && clFenetre.LitPropElement(nPropriete, clValeur) && !clValeur.bEgal(clVoulue) &&
+            clFeuille.bAncienneValeur(i, clValeur))
+            m_tabProprietes.emplace_back(nPropriete, clVoulue);
+        ++i;
+    }
+}
+
 void CReacAspect_ObjetFen::Evalue(CObjetFenetre& clObjet)
 {
     m_tabChamps.clear();
+    m_tabProprietes.clear();
     m_nFeuillesIntrouvables = m_nStylesIntrouvables = 0;
-    if (clObjet.pGetFenetre()) m_clGabarits.pTrouveOuCharge(clObjet.pGetFenetre()->qwGetIdentifiantGabarit());
+    const CEFenetre* pclFenetre = clObjet.pGetFenetre();
+    CReacAspect_GabaritItemBase* pclGabarit =
+        pclFenetre ? m_clGabarits.pTrouveOuCharge(pclFenetre->qwGetIdentifiantGabarit()) : nullptr;
+    const bool bPropre = clObjet.nGetType() == FENETRE_NORMALE || clObjet.nGetType() == FENETRE_MODELE;
+    if (const CGabaritFile* pclFeuille = pclGabarit && bPropre ? pclGabarit->pGetObjet() : nullptr)
+        CompareFenetre(*pclFenetre, *pclFeuille);
     for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
         if (bTesteElement(*pcl)) m_tabChamps.push_back(pcl);
     m_bFichiers = !tabChercheFichiers(clObjet, false).empty();
@@ -153,6 +174,9 @@ eEXECUTION CReacAspect_ObjetFen::nApplique(CDocFenetre& clDoc, std::vector<CXYSt
         ptabRefus->push_back(sNom);
         eResultat = eEXECUTION::FAIT;
     };
+    for (const auto& [nPropriete, clValeur] : m_tabProprietes)
+        if (eResultat == eEXECUTION::FAIT)
+            Execute(std::make_unique<CModifPropFenetre>(nPropriete, clValeur, 0), *clDoc.pGetElementRacine());
     for (CEBase* pcl : m_tabChamps) {
         const auto& stLien = pcl->clGetSurchargesStyle().GetGabarit();
         const auto [pclFeuille, pclStyle] = m_clGabarits.ObjetEtStyle(stLien.qwStyle, stLien.dwA);
@@ -406,7 +430,7 @@ void CReacAspect::MontreRapport(bool bDetails) const
         if (st.nNbChamps == 0 && !st.sEchec.bEstVide()) continue;
         if (st.nNbChamps == 0 && st.nNbIntrouvables) continue;
         std::u16string sTexte = st.nNbChamps == 0
-                                    ? u"Images du gabarit mises à jour"
+                                    ? u"Aspect de la fenêtre mis à jour"
                                     : sPluriel(st.nNbChamps, u"Un champ réactualisé", u"%d champs réactualisés");
         if (st.bOuverte) sTexte += u", à enregistrer";
         tab.push_back({.sTexte = sTexte, .sElement = st.sNom.sGetChaine(), .pfnOuvre = Ouvre(st)});

@@ -23,7 +23,7 @@ public:
     }
 
     void Evalue(CObjetFenetre& clObjet);
-    bool bARafraichir() const { return !m_tabChamps.empty() || m_bFichiers; }
+    bool bARafraichir() const { return !m_tabChamps.empty() || !m_tabProprietes.empty() || m_bFichiers; }
     int nGetNbChamps() const { return static_cast<int>(m_tabChamps.size()); }
     int nGetNbFeuillesIntrouvables() const { return m_nFeuillesIntrouvables; }
     int nGetNbStylesIntrouvables() const { return m_nStylesIntrouvables; }
@@ -41,11 +41,13 @@ private:
         CXYString sChemin; // that it is to have
     };
     bool bTesteElement(const CEBase& clElement);
+    void CompareFenetre(const CEBase& clFenetre, const CGabaritFile& clFeuille);
     std::vector<STFichier> tabChercheFichiers(CObjetFenetre& clObjet, bool bDansProjet);
 
     CReacAspect_ListeGabarit& m_clGabarits;
     const bool m_bForce;
     std::vector<CEBase*> m_tabChamps;
+    std::vector<std::pair<int, CAny>> m_tabProprietes; // of the window itself, with what they are to be
     bool m_bFichiers = false;
     int m_nFeuillesIntrouvables = 0, m_nStylesIntrouvables = 0;
 };

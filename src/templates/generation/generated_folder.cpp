@@ -154,6 +154,11 @@ void CompleteListe(stETATGENERATION& st)
 
 // ---- The former template --------------------------------------------------------------------------------------------
 
+CXYString sCheminAncienneFeuille(const stETATGENERATION& st)
+{
+    return sCheminDans(sCheminDestination(st, GARDE), pGetNomFichier(sCheminFeuille(st)));
+}
+
 CAncienGabarit::CAncienGabarit(stETATGENERATION& stEtat) : m_stEtat(stEtat), m_sGarde(sCheminDestination(stEtat, GARDE))
 {
     if (bRepertoireExiste(m_sGarde)) Remet(); // a run never came to its end

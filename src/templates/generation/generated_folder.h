@@ -24,6 +24,8 @@ void VideRepertoireDestination(const stETATGENERATION& st); // of what this run 
 void NettoieDestination(const stETATGENERATION& st);        // at its end
 void CompleteListe(stETATGENERATION& st);                   // of the generated files, by which the next run knows them
 
+CXYString sCheminAncienneFeuille(const stETATGENERATION& st); // the former template's, while that is put aside
+
 // Keeps the former template until the new one stands.
 class CAncienGabarit
 {

@@ -116,6 +116,7 @@ void GenereStyles(stETATGENERATION& st, CGabaritFile& clFeuille)
 bool EnregistreFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille)
 {
     if (!st.stParametres.bFusion) FixeIdentifiantGabaritListe(st, clFeuille);
+    clFeuille.Remplace(sCheminAncienneFeuille(st));
     _CXErrorModule355 clErreur;
     if (clFeuille.bEnregistre(clErreur)) return true;
     st.bAbandon = true;

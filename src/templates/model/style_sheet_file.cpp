@@ -21,6 +21,7 @@
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
+#include <concepts>
 #include <ctime>
 #include <stdexcept>
 
@@ -73,7 +74,10 @@ template <class F>
 void LitBloc(CKXBuffer& clBuffer, const F& fnLit)
 {
     const DWORD nFin = nLitBlocEntier(clBuffer);
-    fnLit();
+    if constexpr (std::invocable<F, DWORD>)
+        fnLit(nFin);
+    else
+        fnLit();
     if (clBuffer.nGetPosition() > nFin) throw CErreurLectureBuffer();
     clBuffer.SePositionne(nFin);
 }
@@ -188,6 +192,27 @@ void CGabaritFile::EcritProprietesElement(CEBase& clFenetre) const
             clFenetre.bEcritPropTousAgencements(s_tabProprietes[i], m_tabProprietes[i]);
 }
 
+// ---- Former looks of windows ----------------------------------------------------------------------------------------
+
+bool CGabaritFile::bAncienneValeur(int nIndice, const CAny& clValeur) const
+{
+    return std::ranges::any_of(
+        m_tabAnciennes, [&](const auto& paire) { return paire.first == nIndice && paire.second.bEgal(clValeur); });
+}
+
+void CGabaritFile::Remplace(const CXYString& sAncienne)
+{
+    m_bRemplace = true;
+    CGabaritFile clAvant(sAncienne);
+    if (!bFichierExiste(sAncienne) || !clAvant.bCharge()) return;
+    m_tabAnciennes = std::move(clAvant.m_tabAnciennes);
+    for (int i = 0; i < NB_PROPRIETES; ++i) {
+        const CAny& clValeur = clAvant.m_tabProprietes[i];
+        if (clValeur.nGetType() != 0 && !clValeur.bEgal(m_tabProprietes[i]) && !bAncienneValeur(i, clValeur))
+            m_tabAnciennes.emplace_back(i, clValeur);
+    }
+}
+
 // ---- Writing --------------------------------------------------------------------------------------------------------
 
 void CGabaritFile::EcritCorps(CKXBuffer& clBuffer) const
@@ -211,6 +236,10 @@ void CGabaritFile::EcritCorps(CKXBuffer& clBuffer) const
                 clBuffer.EcritEntier(1).EcritEntier(static_cast<DWORD>(m_tabCouleursSerie.size()));
                 for (const COLORREF cl : m_tabCouleursSerie) clBuffer.EcritEntier(cl);
             });
+            if (m_tabAnciennes.empty()) return; // others pass them over
+            clBuffer.EcritEntier(static_cast<DWORD>(m_tabAnciennes.size()));
+            for (const auto& [nIndice, clValeur] : m_tabAnciennes)
+                clValeur.EcritDansBuffer(clBuffer.EcritEntier(nIndice));
         });
     });
 }
@@ -259,6 +288,8 @@ bool CGabaritFile::bEnregistre(CXError& clErreur, const CXYString& sNouveauChemi
     if (!pclFichier) return bRefuse(clErreur, u"L'environnement ne sait pas écrire de feuille de styles.");
     if (!pclFichier->bOuvre(m_sChemin, IFichierDonneesHote::ECRITURE, clErreur)) return false;
 
+    if (!m_bRemplace) Remplace(m_sChemin);
+    m_bRemplace = false;
     DeplaceImagesStyles();
     FaitCopieSecours();
     for (CGabaritChamp& clChamp : m_tabChamps) clChamp.CalculeCRC();
@@ -293,6 +324,7 @@ struct CGabaritFile::stCONTENU
     std::vector<CGabaritChamp> tabChamps;
     std::array<CAny, NB_PROPRIETES> tabProprietes;
     std::vector<COLORREF> tabCouleursSerie;
+    std::vector<std::pair<int, CAny>> tabAnciennes;
 };
 
 void CGabaritFile::stCONTENU::Lit(CKXBuffer& clBuffer, bool bEnteteSeule)
@@ -328,13 +360,18 @@ void CGabaritFile::stCONTENU::LitSuite(CKXBuffer& clBuffer)
         (n < tabProprietes.size() ? tabProprietes[n] : clInconnue).nLitDepuisBuffer(clBuffer);
     }
     if (dwVersion < 7) return;
-    LitBloc(clBuffer, [&] {
+    LitBloc(clBuffer, [&](DWORD nFinBloc) {
         for (DWORD nListes = clBuffer.LitEntier<DWORD>(); nListes > 0; --nListes)
             LitBloc(clBuffer, [&] {
                 clBuffer.LitEntier(); // its kind
                 for (DWORD n = clBuffer.LitEntier<DWORD>(); n > 0; --n)
                     tabCouleursSerie.push_back(clBuffer.LitEntier<COLORREF>());
             });
+        if (clBuffer.nGetPosition() >= nFinBloc) return;
+        for (DWORD n = clBuffer.LitEntier<DWORD>(); n > 0; --n) {
+            const int nIndice = clBuffer.LitEntier();
+            tabAnciennes.emplace_back(nIndice, CAny()).second.nLitDepuisBuffer(clBuffer);
+        }
     });
 }
 
@@ -377,6 +414,7 @@ void CGabaritFile::Adopte(stCONTENU& st)
     m_bProduit = st.bProduit;
     m_tabProprietes = st.tabProprietes;
     m_tabCouleursSerie = std::move(st.tabCouleursSerie);
+    m_tabAnciennes = std::move(st.tabAnciennes);
     m_bModifiee = std::ranges::count(st.tabChamps, 0u, &CGabaritChamp::dwIdentifiant) > 0;
     m_bLue = true;
     m_bEndommagee = false;
