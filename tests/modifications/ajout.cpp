@@ -103,6 +103,18 @@ TEST_F(CAjoutModifie, ANewBarDocksToTheSideThatItsSubTypeNames)
     }
 }
 
+TEST_F(CAjoutModifie, ABarGivesWayToARibbonAndFollowsItsWindow)
+{
+    const CEBase* pclBarre = pVerifieAjout({.nType = 22, .taille = {10, 10}}, {});
+    ASSERT_TRUE(pclBarre);
+    const CEBase* pclRuban = pVerifieAjout({.nType = 87, .taille = {clFenetre().GetRectLocal().nLargeur(), 110}}, {});
+    ASSERT_TRUE(pclRuban);
+    EXPECT_EQ(pclBarre->GetRect().top, pclRuban->GetRect().bottom);
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    clFenetre().ModifieTaille({taille.cx + 100, taille.cy}, true);
+    EXPECT_EQ(pclBarre->GetRect().right, clFenetre().GetRectLocal().right);
+}
+
 TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)
 {
     constexpr int GRANDIT = ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR;

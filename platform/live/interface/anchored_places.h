@@ -3,6 +3,8 @@
 
 #include "base/values/variant_value.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <array>
 #include <cmath>
@@ -23,10 +25,8 @@ public:
     template <class F>
     void Suit(IObjetVivant& clChamp, SIZE ecart, F&& fPose)
     {
-        // For x, y, width and height: the bit of the anchoring, and the property of the rate, in thousandths.
-        static constexpr int ANCRAGE = 47, TAUX[4][2] = {{4, 92}, {1, 94}, {8, 93}, {2, 95}};
-        const int nAncrage = ecart == SIZE{} ? 0 : nLit(clChamp, ANCRAGE);
-        if (!nAncrage) return;
+        const std::array<int, 4> tabTaux = ecart == SIZE{} ? std::array<int, 4>{} : tabGetTaux(clChamp);
+        if (tabTaux == std::array<int, 4>{}) return;
         const auto tabLit = [&] {
             const POINT pt = clChamp.GetPosition();
             const SIZE taille = clChamp.GetTaille();
@@ -36,8 +36,7 @@ public:
         auto tab = tabLit();
         for (std::size_t i = 0; i < tab.size(); i++) {
             if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
-            if (nAncrage & TAUX[i][0])
-                st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * nLit(clChamp, TAUX[i][1]);
+            st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * tabTaux[i];
             tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
         }
         fPose(POINT{tab[0], tab[1]}, SIZE{tab[2], tab[3]});
@@ -59,6 +58,52 @@ public:
     }
 
 private:
+    // Of x, y, width and height, in thousandths.
+    static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp)
+    {
+        static constexpr struct
+        {
+            int nBit, nTaux;
+        } TAUX[] = {{4, PROP_TAUXANCRAGEDROITE},
+                    {1, PROP_TAUXANCRAGEBAS},
+                    {8, PROP_TAUXANCRAGELARGEUR},
+                    {2, PROP_TAUXANCRAGEHAUTEUR}};
+        const int nAncrage = nLit(clChamp, PROP_AUTOEXTENSION);
+        if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp);
+        std::array<int, 4> tab{};
+        for (std::size_t i = 0; i < tab.size(); i++)
+            if (nAncrage & TAUX[i].nBit) tab[i] = nLit(clChamp, TAUX[i].nTaux);
+        return tab;
+    }
+
+    // A docked bar stays at its side, and the last one there reaches as far as that.
+    static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre)
+    {
+        constexpr int TOUT = 1000;
+        constexpr std::array<int, 4> COTES[] = {
+            {0, 0, TOUT, 0}, {0, TOUT, TOUT, 0}, {0, 0, 0, TOUT}, {TOUT, 0, 0, TOUT}};
+        const int nCote = clBarre.nReglage(PROP_ATTPOSITIONDOCK);
+        if (nCote < 0 || nCote >= std::ssize(COTES)) return {};
+        std::array<int, 4> tab = COTES[nCote];
+        const RECT rc = rcDe(clBarre);
+        const IObjetVivant* pclParent = clBarre.pGetParent();
+        for (int i = 0; const IObjetVivant* pcl = pclParent ? pclParent->pGet(eListeVivante::CHAMPS, i) : nullptr; ++i)
+        {
+            const RECT rcAutre = rcDe(*pcl);
+            if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote) continue;
+            if (rcAutre.left >= rc.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) tab[2] = 0;
+            if (rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left) tab[3] = 0;
+        }
+        return tab;
+    }
+
+    static RECT rcDe(const IObjetVivant& cl)
+    {
+        const POINT pt = cl.GetPosition();
+        const SIZE taille = cl.GetTaille();
+        return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+    }
+
     static int nLit(const IObjetVivant& clChamp, int nId)
     {
         CAny clValeur;

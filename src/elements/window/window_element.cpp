@@ -322,6 +322,18 @@ bool CEFenetre::bGetRectClient(RECT& rc, int) const
     return true;
 }
 
+// What ribbons and docked panels leave.
+static RECT rcPourBarresOutil(const CEFenetre& clFenetre)
+{
+    RECT rc = clFenetre.GetRectLocal();
+    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
+        if (const auto* pclPanneau = dynamic_cast<const IChampPanneauDockable*>(pcl->pGetObjetAssocie()))
+            rc = pclPanneau->GetZoneLibre(); // by all of them
+    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
+        if (pcl->nGetTypeElement() == TYPE_RUBAN) rc.top = std::max(rc.top, pcl->GetRect().bottom);
+    return rc;
+}
+
 // At its side of the window, beside the bars that are there already. One without a size yet takes the whole side.
 void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
 {
@@ -335,15 +347,18 @@ void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
     };
     const int nCote = clBarre.nLitProp(PROP_ATTPOSITIONDOCK);
     if (clBarre.pGetParent() != this || nCote < HAUT || nCote > DROITE) return;
-    const RECT rcClient = GetRectLocal();
+    const RECT rcClient = rcPourBarresOutil(*this);
     const bool bCouchee = nCote == HAUT || nCote == BAS;
     if (rc.nLargeur() <= SANS_TAILLE && rc.nHauteur() <= SANS_TAILLE)
         rc = {rcClient.left, rcClient.top, bCouchee ? rcClient.right : rcClient.left + EPAISSEUR,
               bCouchee ? rcClient.top + EPAISSEUR : rcClient.bottom};
-    else if (bCouchee) // along its side it stays inside
+    else if (bCouchee) { // along its side it stays inside
+        rc.right = std::min(rc.right, rc.left + rcClient.nLargeur());
         OffsetRect(&rc, std::max(std::min<LONG>(rcClient.right - rc.right, 0), rcClient.left - rc.left), 0);
-    else
+    } else {
+        rc.bottom = std::min(rc.bottom, rc.top + rcClient.nHauteur());
         OffsetRect(&rc, 0, std::max(std::min<LONG>(rcClient.bottom - rc.bottom, 0), rcClient.top - rc.top));
+    }
 
     std::vector<RECT> tabAutres;
     for (const CEBase* pcl : m_tabEnfants)

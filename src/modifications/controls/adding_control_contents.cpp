@@ -6,6 +6,7 @@
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/basic/bar_code_element.h"
@@ -94,6 +95,18 @@ static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
                                            nullptr);
 }
 
+// Toolbars that lie there already go beside the new control.
+static void EcarteBarresOutil(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
+        if (pcl->nGetTypeElement() != CEBarreOutil::TYPE) continue;
+        RECT rc = pcl->GetRect();
+        clFenetre.AjustePositionBarreOutil(rc, *pcl);
+        if (rc != pcl->GetRect()) clDoc.bExecuteFoncUtilSansContexte(pcl->pCreeModifPosTaille(rc, false), nullptr);
+    }
+}
+
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 {
     auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(m_pclElement);
@@ -118,6 +131,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
         m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
     if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
     if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
+    if (m_st.nType == TYPE_RUBAN || m_st.nType == TYPE_PANNEAUDOCKABLE) EcarteBarresOutil(clDoc);
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
     if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
     if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);
