@@ -9,6 +9,7 @@
 #include "base/host/host_services.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/view_hints.h"
+#include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
 #include "module/services/text_ids.h"
@@ -17,6 +18,7 @@
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
@@ -48,6 +50,25 @@ bool bEstModeleChange(CDocFenetre& clDoc)
     return pclObjet && pclObjet->bEstModele() && pGetProjetCourant() && !pclObjet->bEstNouveau() &&
            (clDoc.IsModified() || clDoc.bModificationsEnAttente()) && clDoc.bAvecInterface() &&
            !pGetApplicationHote()->bSousAutomate();
+}
+
+// Open windows that show an internal one draw it anew.
+void RafraichitFenetresMontrees()
+{
+    constexpr int MONTRENT[] = {CEChampIFrame::TYPE, TYPE_IFRAMEACTIONBAR, TYPE_WIDGET};
+    const CWinApp* pclApplication = AfxGetApp();
+    for (POSITION pos = pclApplication ? pclApplication->GetFirstDocTemplatePosition() : nullptr; pos;) {
+        const CDocTemplate* pclModele = pclApplication->GetNextDocTemplate(pos);
+        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
+            auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(posDoc));
+            const CObjetFenetre* pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
+            for (int i = 0; CEBase* pcl = pclObjet ? pclObjet->pGetElement(i) : nullptr; ++i) {
+                if (std::ranges::count(MONTRENT, pcl->nGetTypeElement()) == 0) continue;
+                pcl->RafraichitContenuInitial();
+                pcl->pGetObjetAssocie()->Rafraichit();
+            }
+        }
+    }
 }
 
 // What is being typed or tried out over the views is a change, too.
@@ -211,6 +232,7 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     UpdateAllViews(nullptr, bAutreFichier && bPlateformeMobileDocument() ? MAJ_ELEMENTS
                             : bSupport                                   ? MAJ_ENREGISTRE | MAJ_ELEMENTS
                                                                          : MAJ_ENREGISTRE);
+    if (clObjet.nGetType() == FENETRE_INTERNE) RafraichitFenetresMontrees();
     if (bAvecInterface()) AnnonceSuiveurs(&CSuiveurFenetres::FenetreEnregistree, *this);
     return true;
 }
