@@ -224,8 +224,8 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, nOptions & GRISE);
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     const bool bLignes = nOptions & PLUSIEURSLIGNES;
-    UINT uFormat = (bLignes ? DT_WORDBREAK : DT_SINGLELINE | DT_END_ELLIPSIS) |
-                   (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
+    const UINT uFin = nOptions & COUPE ? 0 : nOptions & COUPEMILIEU ? DT_PATH_ELLIPSIS : DT_END_ELLIPSIS;
+    UINT uFormat = (bLignes ? DT_WORDBREAK : DT_SINGLELINE | uFin) | (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
                    (st.nH == 1   ? DT_CENTER
                     : st.nH == 2 ? DT_RIGHT
                                  : 0);

@@ -62,9 +62,11 @@ public:
         SANSLETTREAPPEL = 2, // "&" is a character as any other
         GRISE = 4,
         RTF = 8, // when it is such a text
-        HTML = 16
+        HTML = 16,
+        COUPE = 32, // a line that doesn't fit is cut
+        COUPEMILIEU = 64
     };
-    // Aligned as the style says; a line that doesn't fit ends with an ellipsis.
+    // Aligned as the style says; else a line that doesn't fit ends with an ellipsis.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
     // In the middle, turned to the left by so many degrees.
     void TexteTourne(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nDegres) const;

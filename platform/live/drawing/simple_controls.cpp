@@ -110,6 +110,7 @@ CXYString sEchantillon(const CObjetVivant& cl, int& nPartie)
             return sPoints;
         }
     nPartie = PARTIE_CONSEIL;
+    if (CApparence::clDe(cl)->nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL)) return cl.sProp(PROP_LIBELLE);
     CAny clMasque;
     if (CXYString s; cl.bLitPropriete(PROP_MASQUESAISIE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
                      clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
@@ -211,6 +212,13 @@ void DisposeSaisie(const stMESURE& st)
     if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
 }
 
+// How a line ends that doesn't fit.
+static int nOptionEllipse(const CObjetVivant& cl)
+{
+    const int n = cl.nProp(PROP_ELLIPSE);
+    return n == DT_END_ELLIPSIS ? 0 : n == DT_PATH_ELLIPSIS ? CToile::COUPEMILIEU : CToile::COUPE;
+}
+
 void DessineSaisie(const stDESSIN& st)
 {
     const stLOOKSREGLES stRegles = stGetLooksRegles(st.cl, sValeurStockee(st.cl));
@@ -237,7 +245,8 @@ void DessineSaisie(const stDESSIN& st)
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
     stTexte.nV = bLignes ? 0 : 1;
     st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,
-                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | nOptionEllipse(st.cl) |
+                                      (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
 // ---- Static text ----------------------------------------------------------------------------------------------------
@@ -294,8 +303,9 @@ void DessineLibelle(const stDESSIN& st)
     // Words go to the next line where there is room for one.
     const bool bLignes = rcTexte.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
     if (!bLignes && !stTexte.nV) stTexte.nV = 1;
-    st.clToile.Texte(rcTexte, sTexte, stTexte,
-                     st.nOptionsTexte((bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0)));
+    st.clToile.Texte(
+        rcTexte, sTexte, stTexte,
+        st.nOptionsTexte(nOptionEllipse(st.cl) | (bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0)));
 }
 
 // ---- Button ---------------------------------------------------------------------------------------------------------

@@ -468,10 +468,10 @@ void DessineAgenda(const stDESSIN& st)
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(PROP_ATTAVECBOUTONCHANGEPERIODE))
         BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, clDateMontree(st.cl), "Mmmm AAAA"));
+    constexpr int JOUR = 0, MOIS = 2; // else a week, or as many days as are wanted
     const int nMode = st.cl.nReglage(PROP_ATTMODEAFFAGENDA);
-    if (nMode == 0 || nMode == 1)
-        return DessineJoursAgenda(st, clLooks, rc,
-                                  nMode ? std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31) : 1);
+    const int nJours = nMode == JOUR ? 1 : std::clamp(st.cl.nReglage(PROP_ATTNBJOURAFFICHAGEAGENDA), 1, 31);
+    if (nMode != MOIS) return DessineJoursAgenda(st, clLooks, rc, nJours);
     const auto nPlace = [&](int nAttribut, int nDefaut) {
         return st.clApparence.clLit(PARTIE_JOURSMODEMOIS, nAttribut).bEstVide()
                    ? nDefaut

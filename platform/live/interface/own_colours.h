@@ -19,9 +19,14 @@ inline std::optional<stPLACESTYLE> stPlaceCouleurPropre(int nType, bool bTexte)
     case TYPE_BOUTON:
     case TYPE_LIBELLE:
         return stPLACESTYLE{PARTIE_LIBELLE, bTexte ? ATTRIBUT_COULEURTEXTE : ATTRIBUT_COULEURFOND};
+    case TYPE_LISTE:
+        return bTexte ? stPLACESTYLE{PARTIE_ELEMENT, ATTRIBUT_COULEURTEXTE}
+                      : stPLACESTYLE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
     case TYPE_SAISIE:
     case TYPE_COMBO:
     case TYPE_COMBOTABLE:
+    case TYPE_INTERRUPTEUR:
+    case TYPE_SELECTEUR:
         return bTexte ? stPLACESTYLE{PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE}
                       : stPLACESTYLE{PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND};
     default:

@@ -892,7 +892,9 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     CAny clValeur;
     CXYString sLibelle;
     if (m_pclObjet && m_pclObjet->bLitPropriete(5, clValeur)) clValeur.nLitChaineW(&sLibelle);
-    const bool bLibelle = nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) && sLibelle.nGetLongueur();
+    // One that takes the place of the hint stands in the empty field, and needs no room.
+    const bool bLibelle = nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) && sLibelle.nGetLongueur() &&
+                          !nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL);
 
     rcCadre = rcChamp;
     rcLibelle = {};

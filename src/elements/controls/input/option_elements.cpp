@@ -44,7 +44,8 @@ bool CEOptionSelecteurInterrupteurBase::bEcritPropType(int nId, const CAny& clVa
 bool CEOptionSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEPartieVivante::bEcritPropElement(nId, clValeur)) return false;
-    CGardeElement clGarde(nId == PROP_ATTHAUTEUROPTION ? pGetParentBase() : nullptr); // lays its options out again
+    const bool bTaille = nId == PROP_ATTHAUTEUROPTION || nId == PROP_LIBELLE || nId == PROP_SOUSLIBELLE;
+    CGardeElement clGarde(bTaille ? pGetParentBase() : nullptr); // lays its options out again
     return true;
 }
 
