@@ -116,10 +116,11 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
-TEST_F(Comparaison, TheOrderOfNavigationIsToldOnce)
+TEST_F(Comparaison, AnOrderIsToldOnce)
 {
-    Prepare(CHAMPS, "Selection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSauveFenetre()");
-    EXPECT_EQ(sDifferences(clCompare(A, B)), "FEN_A|Ordre de navigation|LIB_C, SAI_B, BTN_A|BTN_A, SAI_B, LIB_C\n");
+    Prepare(CHAMPS, "Selection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSelection(\"BTN_A\")\nMenu(33366)\nSauveFenetre()");
+    EXPECT_EQ(sDifferences(clCompare(A, B)), "FEN_A|Ordre de navigation|LIB_C, SAI_B, BTN_A|BTN_A, SAI_B, LIB_C\n"
+                                             "FEN_A|Ordre d'affichage|SAI_B, LIB_C, BTN_A|BTN_A, SAI_B, LIB_C\n");
 }
 
 TEST_F(Comparaison, AColourDiffersOnce)

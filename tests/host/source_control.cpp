@@ -164,6 +164,30 @@ TEST_F(Depot, TwoVersionsBecomeOne)
     }
 }
 
+// Whoever joins begins with a copy of a colleague's folder: what she has checked out stays hers.
+TEST_F(Depot, ACopyOfAProjectHoldsNothing)
+{
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_A\")\nSauveFenetre()\n"), "");
+    m_pclProgramme->bFermeProjet();
+    std::filesystem::remove_all(m_sDossier + "/bruno");
+    std::filesystem::copy(m_sDossier + "/anne", m_sDossier + "/bruno", std::filesystem::copy_options::recursive);
+    clOuvre("bruno");
+    EXPECT_TRUE(bProtege("bruno\\FEN_A.kxw"));
+    EXPECT_EQ(sTravaille("anne", "OuvreFenetre(\"FEN_A\",1)\nReintegrer()\n"), "");
+}
+
+// A language or template that one of them adds is there for all, and goes for all.
+TEST_F(Depot, SettingsOfTheProjectAreForAll)
+{
+    const auto nLangues = [&](const char* pszQui) { return clOuvre(pszQui).tabGetLangues().size(); };
+    Pose("anne/projet.tsv", sLit("anne/projet.tsv") + "langue\ten-GB\n");
+    EXPECT_EQ(nLangues("anne"), 2u);
+    EXPECT_EQ(nLangues("bruno"), 2u);
+    Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
+    EXPECT_EQ(nLangues("bruno"), 1u);
+    EXPECT_EQ(nLangues("anne"), 1u);
+}
+
 TEST_F(Depot, RulesOfAllComeTogether)
 {
     const CDepotSources clAnne(u"C:\\anne", u"C:\\depot"), clBruno(u"C:\\bruno", u"C:\\depot");
@@ -421,6 +445,7 @@ TEST_F(Colleagues, ShareTheSheetThatTheFirstOfThemMade)
     ASSERT_TRUE(bCreeStyleDepuisChamp(*pGetDocument(), *pclBouton, true));
     ASSERT_EQ(sLance("SauveFenetre()"), "");
     EXPECT_TRUE(clOuvre("bruno").sGetFeuilleStyle() == u"C:\\bruno\\Ventes.sty");
+    EXPECT_EQ(sNoms("bruno"), "FEN_A ");
     std::filesystem::remove(m_sDossier + "/bruno/Ventes.sty");
     Pose("bruno/projet.tsv", "nom\tVentes\nidentifiant\t7\nlangue\tfr-FR\ndepot\t../depot\n");
     const std::string sFeuille = sLit(FEUILLE), sReservation = sLit(RESERVATION);

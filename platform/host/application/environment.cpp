@@ -41,6 +41,7 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     FermeProjet();
     m_clProjet = clProjet;
     OuvreLieux(*m_clProjet);
+    if (pGetDepot() && pGetDepot()->bReunitReglages()) return bOuvreProjet(sRepertoire, clErreur); // with those of all
     m_clProjet->PrendNouveautes();
     m_clProjet->ChargePolices();
     m_clReglages.FixeRepertoire(s_pszPROJET, sRepertoire.sGetChaine());

@@ -529,11 +529,17 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
     if (CVoletProprietes* pclVolet = pGetProprietes(clCommande.sGetParametre(0).sGetChaine());
         pclVolet && clCommande.nGetNbParametre() == 2)
         return pclVolet->bValide(clCommande.sGetParametre(0).sGetChaine(), clCommande.sGetParametre(1).sGetChaine());
+    constexpr const char16_t* SANS_CHOIX = u"-1";
     return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
         const bool bTexte = clCommande.nGetTypeParametre(1) != TYPEPARAMETRE_ENTIER;
         if (bTexte) OuvreBranches(clPilote, pszChamp, clCommande.sGetParametre(1));
         const int nCode = !bTexte ? clPilote.EcritValeurChampEntier(pszChamp, clCommande.nGetParametreEntier(1))
                                   : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
+        // A list that doesn't have the text has no choice then.
+        CXYString sChoix;
+        if (bTexte && !clCommande.sGetParametre(1).bEstVide() && !(clCommande.sGetParametre(1) == SANS_CHOIX) &&
+            clPilote.bLitValeurChamp(pszChamp, sChoix) && sChoix == SANS_CHOIX)
+            return false;
         return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0 &&
                clPilote.nExecuteTraitement(pszChamp, EVT_LIGNE) == 0;
     });

@@ -18,7 +18,7 @@
 
 namespace {
 constexpr UINT TEXTE_DEPLACE = 458, TEXTE_RESTE = 459, TEXTE_COPIE = 460, TEXTE_DEPLACER = 461, TEXTE_COPIER = 462,
-               TEXTE_FAIT = 464;
+               TEXTE_FAIT = 464, TEXTE_DEHORS = 542;
 constexpr int COPIER = 2;
 
 struct stDIALOGUE
@@ -85,6 +85,11 @@ void Prevoit(stDIALOGUE& stDialogue)
                           sTexteHote(st.bCopie          ? TEXTE_COPIE
                                      : stFichier.bReste ? TEXTE_RESTE
                                                         : TEXTE_DEPLACE)});
+    const CXYString sChemin = clGetProjet(stDialogue).sGetCheminElement(st.sElement.c_str());
+    for (const CXYString& s : tabFichiers.empty()
+                                  ? std::vector<CXYString>()
+                                  : stDialogue.clHote.clGetEnvironnement().tabGetFichiersDehors(sChemin))
+        clLignes.nInsere({s.sGetChaine(), s.sGetChaine(), sTexteHote(TEXTE_DEHORS)});
     stDialogue.bPossible = !tabFichiers.empty();
     Montre(u"lib_refus", !stDialogue.bPossible);
     clChamp(u"lib_refus").Ecrit(PROP_LIBELLE, 0, std::u16string(clErreur.sGetMessage()));

@@ -1,5 +1,6 @@
 #include "platform/host/project/files_return.h"
 
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
@@ -42,6 +43,22 @@ CDocuments tabGetDocuments(std::span<const CXYString> tabChemins)
     });
     return tabDocuments;
 }
+
+// Elements, and the project's styles, from before it had a repository.
+void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYString>& tabChemins)
+{
+    IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
+    std::vector<CXYString> tab;
+    for (const CXYString& sNom : clProjet.tabGetElements(0)) tab.push_back(clProjet.sGetCheminElement(sNom));
+    CCheminLong clStyles(clEnvironnement.sGetFeuilleStyle());
+    tab.emplace_back(clStyles.pszGetTexte());
+    clStyles.ChangeExtension(u".kxy");
+    tab.emplace_back(clStyles.pszGetTexte());
+    for (const CXYString& s : tab)
+        if (bFichierExiste(s) && bCheminDansRepertoire(clProjet.sGetRepertoire(), s) &&
+            clEnvironnement.dwGetEtatSource(s) != 0 && !std::ranges::count(tabChemins, s))
+            tabChemins.push_back(s);
+}
 } // namespace
 
 bool bRelitDocuments(std::span<const CXYString> tabChemins)
@@ -57,6 +74,16 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
     return bRecharge;
 }
 
+bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& clErreur)
+{
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    CXYString sCopie;
+    if (clEnvironnement.dwGetEtatSource(sChemin) != 0) return true; // his already, or not the repository's
+    if (!clEnvironnement.bExtrait(sChemin, sCopie, clErreur)) return false;
+    bRelitDocuments({&sChemin, 1});
+    return true;
+}
+
 void RendFichiersExtraits(CApplicationHote& clHote)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
@@ -64,6 +91,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     if (!pclDepot || !clHote.SaveAllModified()) return;
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
     std::vector<CXYString> tabExtraits = pclDepot->tabGetExtraits();
+    AjouteJamaisPartages(clEnvironnement, tabExtraits);
     if (tabExtraits.empty()) {
         AfxMessageBox(sTexteHote(TEXTE_AUCUN).c_str(), MB_OK | MB_ICONINFORMATION);
         return;

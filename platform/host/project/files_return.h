@@ -6,10 +6,15 @@
 
 class CApplicationHote;
 class CDocument;
+class CXError;
 
 // Documents on these files get, or lose, the right to write them. True when one was opened again, as it showed another
 // version, or closed.
 bool bRelitDocuments(std::span<const CXYString> tabChemins);
+
+// Before a tool changes an element that nobody has open: one of the repository is checked out, in its latest version.
+// False: the error says why it has to stay as it is.
+bool bPrendFichier(CApplicationHote& clHote, const CXYString& sChemin, CXError& clErreur);
 
 // Hands the files that were checked out in to the project's repository, once the user agrees, and lists what became of
 // each.

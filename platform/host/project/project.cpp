@@ -250,6 +250,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
     if (sGenre == u"langue") {
         int nLangue = 0;
         if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
+        if (std::ranges::count(m_tabLangues, nLangue)) return true;
         m_tabLangues.push_back(nLangue);
         if (tabChamps.size() > 2 && tabChamps[2] == LANGUE_FACULTATIVE) m_tabLanguesFacultatives.push_back(nLangue);
     }
@@ -487,6 +488,7 @@ bool CProjetHote::bAccepteElement(const STInfoExplorateur&, const CXYString& sCh
 
 CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
 {
+    constexpr int EXEMPLE_STYLES = 0x000B0002; // the window that comes with a style sheet
     if (!m_clDepot) return {};
     CDepotSources::stNOUVEAUTES st = m_clDepot->stMetToutAJour();
     DebutModifications();
@@ -500,11 +502,14 @@ CDepotSources::stNOUVEAUTES CProjetHote::PrendNouveautes()
             return bCheminDansRepertoire(cl->m_sRepertoire, sChemin);
         };
         const int nType = nTypeElementFichier(sChemin);
-        if (nType && !bDansGabarits(m_sRepertoire, sChemin) && std::ranges::none_of(m_tabComposants, bSien))
-            bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
+        if (!nType || nType == EXEMPLE_STYLES || bDansGabarits(m_sRepertoire, sChemin) ||
+            std::ranges::any_of(m_tabComposants, bSien))
+            continue;
         // Who has no styles yet works with those of the others from now on.
-        if (nType == TYPEELEMENT_FEUILLESTYLE && !bDansGabarits(m_sRepertoire, sChemin) && m_sFeuilleStyle.empty())
+        if (nType == TYPEELEMENT_FEUILLESTYLE && (m_sFeuilleStyle.empty() || sGetFeuilleStyle() == sChemin))
             FixeFeuilleStyle(sChemin);
+        else
+            bAjouteElement(sNomSansExtension(sChemin), sChemin, nType);
     }
     FinModifications();
     return st;

@@ -13,6 +13,8 @@
 #include <algorithm>
 #include <cstring>
 #include <ctime>
+#include <functional>
+#include <iterator>
 #include <set>
 
 namespace {
@@ -21,8 +23,10 @@ constexpr const char16_t* HISTORIQUE = u"historique.tsv";     // what was change
 constexpr const char16_t* SUIVIS = u"depot.tsv";              // in the project: what it has from the repository
 constexpr std::u16string_view RESERVATION = u".extrait";      // beside a file of the repository: who has it, and where
 constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody writes in them
-constexpr const char16_t* DEJAVUE = u"depot-";                // the same, as the project last saw them there
-constexpr const char16_t* CONFLITS = u"Conflits";             // versions that had to give way
+constexpr const char16_t* REGLAGES = u"reglages.tsv";         // of the project's table, what is for all
+constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite", u"modeles", u"acces", u"source"};
+constexpr const char16_t* DEJAVUE = u"depot-";    // the same, as the project last saw them there
+constexpr const char16_t* CONFLITS = u"Conflits"; // versions that had to give way
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage";
 constexpr const char16_t* s_tabEtats[] = {u"recu", u"extrait", u"nouveau", u"parti"}; // of what is followed
@@ -106,8 +110,9 @@ bool bMemePersonne(const CLigneTableau& tab, const CLigneTableau& tabAutre)
 // What others are writing there, or hold.
 bool bDeService(std::u16string_view sNom)
 {
-    return sNom == HISTORIQUE || std::ranges::count(TABLESCOMMUNES, sNom) || sNom.ends_with(RESERVATION) ||
-           sNom.ends_with(u".tmp") || sNom.ends_with(u".~") || sNom.find(u".tmp~") != sNom.npos;
+    return sNom == HISTORIQUE || sNom == REGLAGES || std::ranges::count(TABLESCOMMUNES, sNom) ||
+           sNom.ends_with(RESERVATION) || sNom.ends_with(u".tmp") || sNom.ends_with(u".~") ||
+           sNom.find(u".tmp~") != sNom.npos;
 }
 
 // Who reads there finds the former file or the new one, never half of it.
@@ -246,7 +251,9 @@ bool CDepotSources::bAUnAutre(const CXYString& sChemin) const
     std::vector<CLigneTableau> tab;
     if (sDansDepot(sChemin).bEstVide() || !bLitTableau(sReservation(sChemin), tab) || tab.empty()) return false;
     const CLigneTableau tabQui = tabGetQui(m_sProjet);
-    return !(bMemePersonne(tab[0], tabQui) && bMemeChemin(tab[0][1].c_str(), tabQui[1].c_str()));
+    if (!bMemePersonne(tab[0], tabQui)) return true;
+    const CXYString sPlace = tab[0][1].c_str(); // the project's folder may have moved since
+    return !bMemeChemin(sPlace, tabQui[1].c_str()) && bRepertoireExiste(sPlace);
 }
 
 bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
@@ -361,12 +368,15 @@ void CDepotSources::Accorde(const CXYString& sChemin, CSuivis& tabSuivis, stNOUV
     const auto it = tabSuivis.find(sCle(sChemin));
     const bool bIci = bFichierExiste(sChemin), bSuivi = it != tabSuivis.end();
     const bool bExtraitIci = bSuivi && it->second.eEtat == enSUIVI::Extrait;
-    if ((bExtraitIci && bIci) || (bSuivi && it->second.eEtat == enSUIVI::Parti)) return;
+    if (bSuivi && it->second.eEtat == enSUIVI::Parti) return;
     const std::u16string sActuelle = sSomme(sDansDepot(sChemin)), sIci = bIci ? sSomme(sChemin) : std::u16string();
+    // Who begins with a copy of a colleague's folder hasn't checked out what he has.
+    const bool bSien = bExtraitIci && bAUnAutre(sChemin) && sIci == it->second.sSomme;
+    if (bExtraitIci && bIci && !bSien) return;
     if (sActuelle.empty()) return;
     if (sIci != sActuelle && !bRecoit(sChemin)) return; // what was changed without being checked out is this user's own
     bProtege(sChemin, true);
-    if (bExtraitIci) Libere(sChemin); // he had checked it out and thrown it away
+    if (bExtraitIci && !bSien) Libere(sChemin); // he had checked it out and thrown it away
     tabSuivis[sCle(sChemin)] = {.sChemin = sChemin, .sSomme = sActuelle};
     if (!bIci || sIci != sActuelle) (bIci ? st.tabChanges : st.tabNouveaux).push_back(sChemin);
 }
@@ -451,7 +461,7 @@ std::vector<CXYString> CDepotSources::tabGetExtraits() const
 
 CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXYString& sCommentaire) const
 {
-    if (!bJoignable()) return enRETOUR::Echec;
+    if (!bJoignable() || bAUnAutre(sChemin)) return enRETOUR::Echec;
     CSuivis tabSuivis = tabLitSuivis();
     auto it = tabSuivis.find(sCle(sChemin));
     if (it == tabSuivis.end() || it->second.eEtat != enSUIVI::Extrait) {
@@ -644,17 +654,24 @@ std::vector<CXYString> CDepotSources::ReunitTables() const
 {
     std::vector<CXYString> tab;
     for (const char16_t* psz : TABLESCOMMUNES)
-        if (bJoignable() && bReunitTable(psz)) tab.push_back(sFichierDe(m_sProjet, psz));
+        if (bReunitTable(psz)) tab.push_back(sFichierDe(m_sProjet, psz));
     return tab;
 }
 
+bool CDepotSources::bReunitReglages() const { return bReunitTable(NOM_TABLEPROJET); }
+
 // Lines that came or went here since the project last saw the others' do so there. Who changed the same line finds
-// both.
+// both. The project's own table keeps what isn't for all.
 bool CDepotSources::bReunitTable(const char16_t* pszNom) const
 {
-    const CXYString sIci = sFichierDe(m_sProjet, pszNom), sCommune = sFichierDe(m_sDepot.c_str(), pszNom),
-                    sVue = sFichierDe(m_sProjet, (std::u16string(DEJAVUE) + pszNom).c_str());
-    if (!bFichierExiste(sIci) && !bFichierExiste(sCommune)) return false;
+    const bool bReglages = std::u16string_view(pszNom) == NOM_TABLEPROJET;
+    const auto bSienne = [&](const CLigneTableau& st) {
+        return bReglages && !std::ranges::count(REGLAGESCOMMUNS, st[0]);
+    };
+    const char16_t* pszCommune = bReglages ? REGLAGES : pszNom;
+    const CXYString sIci = sFichierDe(m_sProjet, pszNom), sCommune = sFichierDe(m_sDepot.c_str(), pszCommune),
+                    sVue = sFichierDe(m_sProjet, (std::u16string(DEJAVUE) + pszCommune).c_str());
+    if (!bJoignable() || (!bFichierExiste(sIci) && !bFichierExiste(sCommune))) return false;
     CDiskFile clVerrou; // two may do so at once
     if (!clVerrou.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_READ | GENERIC_WRITE,
                          FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0) ||
@@ -664,6 +681,9 @@ bool CDepotSources::bReunitTable(const char16_t* pszNom) const
     const bool bIci = bLitTableau(sIci, tabIci), bCommune = bLitTableau(sCommune, tabCommune);
     if (!bCommune && bFichierExiste(sCommune)) return false;
     if (bIci && bCommune) bLitTableau(sVue, tabVue); // of a table that is missing, nobody took the lines out
+    const auto itPourTous = std::stable_partition(tabIci.begin(), tabIci.end(), bSienne);
+    std::vector<CLigneTableau> tabSiennes(tabIci.begin(), itPourTous);
+    tabIci.erase(tabIci.begin(), itPourTous);
     const std::set<CLigneTableau> tabPresentes(tabIci.begin(), tabIci.end()), tabConnues(tabVue.begin(), tabVue.end());
     std::vector<CLigneTableau> tab = tabCommune;
     std::erase_if(tab, [&](const CLigneTableau& st) { return tabConnues.contains(st) && !tabPresentes.contains(st); });
@@ -671,7 +691,8 @@ bool CDepotSources::bReunitTable(const char16_t* pszNom) const
         return !tabConnues.contains(st) && !std::ranges::count(tabCommune, st);
     });
     if (tab != tabCommune && !bEcritTableau(sCommune, tab, nullptr)) return false;
-    if (tab != tabIci && !bEcritTableau(sIci, tab, nullptr)) return false;
+    std::ranges::copy(tab, std::back_inserter(tabSiennes));
+    if (tab != tabIci && !bEcritTableau(sIci, tabSiennes, nullptr)) return false;
     if (tab != tabVue) bEcritTableau(sVue, tab, nullptr);
     return tab != tabIci;
 }

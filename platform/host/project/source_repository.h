@@ -57,6 +57,8 @@ public:
 
     // Tables in which everybody writes hold what each of them has added. Answers those that changed here.
     std::vector<CXYString> ReunitTables() const;
+    // The same of what the project's own table says to everybody, such as its languages.
+    bool bReunitReglages() const;
 
     // The latest version of a file that isn't checked out, or isn't here yet. False when it was that already.
     bool bMetAJour(const CXYString& sChemin) const;

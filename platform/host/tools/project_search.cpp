@@ -1,11 +1,13 @@
 #include "platform/host/tools/project_search.h"
 
+#include "base/errors/error_records.h"
 #include "base/host/editor_interface.h"
 #include "base/text/text_helpers.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
 #include "platform/host/tools/code_change.h"
 #include "platform/host/tools/tool_texts.h"
@@ -314,6 +316,16 @@ std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
 // Everything is looked for again first: it may have changed since the list was made.
 int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu)
 {
+    std::map<std::u16string, bool> tabPrises;
+    for (const stTROUVE& st : m_tabTrouves) {
+        if (!st.clRemplace || !fVoulu(st) || tabPrises.contains(st.sFenetre)) continue;
+        const CXYString sChemin =
+            m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(st.sFenetre.c_str());
+        _CXErrorModule355 clErreur;
+        const bool bPrise = bPrendFichier(m_clHote, sChemin, clErreur);
+        if (!bPrise) m_clHote.AfficheErreur(clErreur);
+        tabPrises[st.sFenetre] = bPrise;
+    }
     Cherche(stOPTIONS(m_stOptions));
     std::vector<stTROUVE> tab;
     std::set<std::u16string> tabLecture;
@@ -322,7 +334,7 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
     {
         COuvertes clOuvertes(sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()));
         for (const stTROUVE& st : m_tabTrouves) {
-            if (!st.clRemplace || !fVoulu(st)) continue;
+            if (!st.clRemplace || !fVoulu(st) || !tabPrises[st.sFenetre]) continue;
             clOuvertes.bModifiable(st.sFenetre) ? tab.push_back(st) : void(tabLecture.insert(st.sFenetre));
         }
         for (const stTROUVE& st : tab) st.clRemplace->Ouvre(false);

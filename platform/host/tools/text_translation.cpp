@@ -5,12 +5,13 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "elements/properties/property_manipulator.h"
+#include "elements/properties/property_records.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/project/project.h"
 #include "platform/host/tools/translation_table.h"
 
@@ -174,11 +175,9 @@ std::vector<stOBJET> tabGetObjets(CApplicationHote& clHote, int nModes)
     return tab;
 }
 
-std::u16string sNature(IEditeurFenetre& clEditeur, int nPropriete)
+std::u16string sNature(int nPropriete)
 {
-    const auto pclNoms = CTReference<IManipPropEd>::Adopte(clEditeur.pGetEditeurObjet()->pGetManipPropriete());
-    return pclNoms && nPropriete < TRADUIT_DESCRIPTION ? pclNoms->sGetLibellePropriete(0, nPropriete).sGetChaine()
-                                                       : u"";
+    return nPropriete < TRADUIT_DESCRIPTION ? sNomPropriete(nPropriete, false).sGetChaine() : u"";
 }
 
 // One picture of a window for each state that shows other controls.
@@ -254,7 +253,7 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st)
             stTEXTE& stLigne = stTableau.tabTextes.emplace_back(stTexte);
             stLigne.stInfo.sNomObjet = stObjet.sNom;
             stLigne.stInfo.nTypeObjet = stObjet.nType;
-            stLigne.sNature = sNature(*stObjet.pclEditeur, stTexte.stInfo.nPropriete);
+            stLigne.sNature = sNature(stTexte.stInfo.nPropriete);
             clImages.Complete(stTexte.stInfo, stLigne.sImage, stLigne.sPlace);
             const auto it = tabCible.find(sCleTexte(stTexte.stInfo));
             if (it != tabCible.end() && !(it->second == stTexte.sSource)) stLigne.sTraduction = it->second;
@@ -337,6 +336,14 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     for (const stOBJET& stObjet : tabObjets) {
         const auto it = tabParObjet.find(&stObjet);
         if (it == tabParObjet.end()) continue;
+        _CXErrorModule355 clErreur;
+        const CXYString sChemin =
+            stObjet.bFeuille() ? stObjet.sChemin
+                               : clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(stObjet.sNom);
+        if (!bPrendFichier(clHote, sChemin, clErreur)) {
+            tabResultats.push_back(stSignale(enRESULTAT::Erreur, clErreur.sGetMessage(), stObjet.sNom.sGetChaine()));
+            continue;
+        }
         const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
         clGetService().FixeARendre(it->second, st.nLangueSource);
         const bool bFait = stObjet.bImporte(st.nLangueCible);

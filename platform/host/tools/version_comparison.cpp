@@ -187,7 +187,8 @@ void CComparaisonVersions::Compare()
             CompareValeurs(st);
             CompareCode(st);
         }
-    CompareOrdreNavigation();
+    CompareOrdre(PROP_ORDRE, TEXTEOUTILS_ORDRENAVIGATION);
+    CompareOrdre(PROP_ZORDER, TEXTEOUTILS_ORDREAFFICHAGE);
 }
 
 void CComparaisonVersions::CompareStructure(int nVersion)
@@ -231,7 +232,7 @@ void CComparaisonVersions::CompareStructure(int nVersion)
 }
 
 // Of the parts that both versions have in the same container.
-void CComparaisonVersions::CompareOrdreNavigation()
+void CComparaisonVersions::CompareOrdre(int nPropriete, UINT nTexte)
 {
     struct stPLACE
     {
@@ -240,7 +241,7 @@ void CComparaisonVersions::CompareOrdreNavigation()
     };
     const auto bPlace = [&](int nVersion, IDiffObjet* pcl, int& nPlace) {
         CAny clValeur;
-        if (!clGetVersion(nVersion).bLitValeur(pcl, PROP_ORDRE, clValeur)) return false;
+        if (!clGetVersion(nVersion).bLitValeur(pcl, nPropriete, clValeur)) return false;
         nPlace = clValeur.nVersEntier();
         return nPlace > 0;
     };
@@ -260,9 +261,9 @@ void CComparaisonVersions::CompareOrdreNavigation()
     }
     for (auto& [nConteneur, tabPlaces] : tabConteneurs) {
         const stPARTIE& st = tabGauche[nConteneur];
-        stDIFFERENCE stDiff{.nPropriete = PROP_ORDRE,
+        stDIFFERENCE stDiff{.nPropriete = nPropriete,
                             .sPartie = sNomPartie(VERSION_GAUCHE, st.pcl),
-                            .sPropriete = sTexteHote(TEXTEOUTILS_ORDRENAVIGATION),
+                            .sPropriete = sTexteHote(nTexte),
                             .bReportable = false};
         stDiff.tabParties = {st.pcl, tabDroite[st.tabPaires[VERSION_DROITE]].pcl};
         for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
@@ -282,7 +283,7 @@ void CComparaisonVersions::CompareValeurs(const stPARTIE& stGauche)
     std::vector<stPROPRIETECOMPAREE> tab;
     cl.RemplitProprietes(stGauche.pcl, tab);
     for (const stPROPRIETECOMPAREE& st : tab) {
-        // The drawing order follows from what came and went.
+        // Ranks follow from what came and went: the order is compared as a whole.
         if (st.nId == PROP_ZORDER || cl.bProprieteParticuliere(stGauche.pcl, st.nId)) continue;
         if (stGauche.nParent < 0 && st.nId == PROP_NOM) continue; // those that are compared may well bear others
         if (!cl.bTypeValeurDansListe(st.nId, nType))

@@ -77,7 +77,7 @@ private:
     void Apparie(int nA, int nB);
     void CompareStructure(int nVersion);
     void CompareValeurs(const stPARTIE& stGauche);
-    void CompareOrdreNavigation();
+    void CompareOrdre(int nPropriete, UINT nTexte);
     void CompareCode(const stPARTIE& stGauche);
     void CompareProcedures(const std::array<IDiffObjet*, NB_VERSIONS>& tabParties);
     void AjouteCode(stDIFFERENCE st, const std::array<std::optional<CXYString>, NB_VERSIONS>& tabCodes);

@@ -1,9 +1,11 @@
 #include "platform/host/tools/window_improvement.h"
 
+#include "base/errors/error_records.h"
 #include "checks/analysis/analysis_interface.h"
 #include "module/interface/window_editor.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
+#include "platform/host/project/files_return.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -89,6 +91,13 @@ void AmelioreFenetres(CApplicationHote& clHote, const std::u16string& sElement)
     clExecuteur.FixeClient({Recoit, &st});
     clExecuteur.FixeParent(clHote.m_pMainWnd->m_hWnd);
     clExecuteur.clOuvre(eOUVERTURE::Modale, u"AmelioreFenetres");
-    for (std::size_t i = 0; i < std::size(s_tabNatures); ++i)
+    for (std::size_t i = 0; i < std::size(s_tabNatures); ++i) {
+        std::erase_if(st.tabNoms[i], [&](const CXYString& sNom) {
+            _CXErrorModule355 clErreur;
+            const bool bPrise = bPrendFichier(clHote, pclProjet->sGetCheminElement(sNom), clErreur);
+            if (!bPrise) clHote.AfficheErreur(clErreur);
+            return !bPrise;
+        });
         if (!st.tabNoms[i].empty()) pclAnalyse->Applique(st.tabNoms[i], s_tabNatures[i].first, st.bEnregistre);
+    }
 }

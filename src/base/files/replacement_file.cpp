@@ -50,8 +50,9 @@ int CFichierRemplacant::bRecopie(CXError* pclErreur)
     }
     const int bCopie = bLu && clCible.nPositionne(0, nORIGINE_DEBUT) && m_clFlux->nCopieDepuis(&clCible, -1) &&
                        clCible.nFixeFin(static_cast<LONGLONG>(clCible.nGetPosition()), 0) && clCible.nVideTampons();
+    const bool bCible = bCopie || clCible.pGetErreur()->bErreur(); // else the new content couldn't be read
+    if (pclErreur) *pclErreur = *(bCible ? clCible : *m_clFlux).pGetErreur();
     m_clFlux->Ferme();
-    if (pclErreur) *pclErreur = *clCible.pGetErreur();
     if (bCopie) bSupprimeFichier(m_clFlux->sGetNom(), nullptr);
     return bCopie;
 }

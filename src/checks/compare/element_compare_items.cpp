@@ -174,6 +174,16 @@ void CDiffChampEBase::RemplitProprietes(std::vector<stPROPRIETECOMPAREE>& tabPro
     tabProprietes.insert(tabProprietes.end(), tabStyles.begin(), tabStyles.end());
 }
 
+namespace {
+// One plane may be told alone or as a list, and plane 0 not at all.
+void UniformisePlans(int nId, CAny& clValeur)
+{
+    if (nId != PROP_PLAN) return;
+    const std::vector<int> tab = tabLitPlans(clValeur);
+    if (tab.size() <= 1) clValeur = CAny(tab.empty() ? 0 : tab[0]);
+}
+} // namespace
+
 bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
 {
     const CEBase* pcl = pGetElement();
@@ -199,8 +209,7 @@ bool CDiffChampEBase::bLitValeur(int nId, CAny& clValeur) const
     if (!(bIdStyle(nId) ? pclStyle && pclStyle->bLitPropriete(dwStyleDeId(nId), clValeur, *pcl)
                         : pcl->LitPropElement(nId, clValeur)))
         return false;
-    if (nId == PROP_PLAN) // one plane may be told alone, or as a list
-        if (const std::vector<int> tab = tabLitPlans(clValeur); tab.size() == 1) clValeur = CAny(tab[0]);
+    UniformisePlans(nId, clValeur);
     clManager.RendRelatif(clValeur);
     return true;
 }
@@ -211,6 +220,7 @@ bool CDiffChampEBase::bLitValeurAgencement(int nId, int nLangue, CAny& clValeur)
     const CEBase* pcl = pGetElement();
     if (!bDeLangue) return bLitValeur(nId, clValeur);
     if (!pcl || !pcl->LitPropAgencement(nId, nLangue, clValeur)) return false;
+    UniformisePlans(nId, clValeur);
     pGetManager()->RendRelatif(clValeur);
     return true;
 }

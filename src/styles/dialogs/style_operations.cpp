@@ -94,7 +94,14 @@ CTReference<CGabaritFile> pGetFeuilleStyleProjet()
 
 bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille)
 {
-    return clFeuille.bEndommagee() || bFichierEnLectureSeule(clFeuille.sGetChemin()) ||
+    // One of the repository is protected until somebody changes it.
+    const auto bAExtraire = [&] {
+        auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+        IControleModification* pclControle = pGetControleSource();
+        return pclSource && pclControle && !tabGetFichiers(clFeuille, *pclControle, true).empty() &&
+               pclSource->bExtraitAuChangement(clFeuille.sGetChemin());
+    };
+    return clFeuille.bEndommagee() || (bFichierEnLectureSeule(clFeuille.sGetChemin()) && !bAExtraire()) ||
            (clFeuille.bLivree() && !bModeInterne());
 }
 

@@ -368,6 +368,20 @@ void CPlanSelStyle::DessineMarques(HDC hDC, int nDroite, const stENTREE& st) con
 
 // ---- Changing the sheets. After a save, also one that failed, the list is made again from them. ---------------------
 
+// A shared sheet is checked out when it is first changed, and may be read again then.
+bool CPlanSelStyle::bPrendFeuille(CGabaritFile* pclFeuille)
+{
+    const stENTREE* pst = pstGetSelection();
+    if (!pclFeuille || !pst) return false;
+    CGabaritFile* pclChoisie = pst->pclFeuille;
+    const CGabaritChamp* pclStyle = pst->pclStyle;
+    const auto dwStyle = pclStyle->dwIdentifiant;
+    m_tabEntrees.clear();
+    const bool bPermis = bPeutModifierFeuille(*pclFeuille);
+    ConstruitListe(pclChoisie ? pclChoisie->pGetGabaritParIdentifiant(dwStyle) : pclStyle);
+    return bPermis && pstGetSelection();
+}
+
 bool CPlanSelStyle::bEditeStyle()
 {
     const stENTREE st = *pstGetSelection();
@@ -390,7 +404,7 @@ bool CPlanSelStyle::bEditeStyle()
 
 void CPlanSelStyle::OnEditer()
 {
-    if (bSelectionModifiable()) bEditeStyle();
+    if (bSelectionModifiable() && bPrendFeuille(pGetFichierSelectionne())) bEditeStyle();
 }
 
 const CGabaritChamp* CPlanSelStyle::AjouteAFeuilleProjet(stENTREE st)
@@ -407,13 +421,13 @@ const CGabaritChamp* CPlanSelStyle::AjouteAFeuilleProjet(stENTREE st)
 
 void CPlanSelStyle::OnAjouter()
 {
-    if (pstGetSelection() && bFeuilleProjetModifiable()) AjouteAFeuilleProjet(*pstGetSelection());
+    if (bFeuilleProjetModifiable() && bPrendFeuille(m_clProjet.pclGet())) AjouteAFeuilleProjet(*pstGetSelection());
 }
 
 // From the default style of the type. One that the user then doesn't describe goes again.
 void CPlanSelStyle::OnCreer()
 {
-    if (!bFeuilleProjetModifiable()) return;
+    if (!bFeuilleProjetModifiable() || !bPrendFeuille(m_clProjet.pclGet())) return;
     CGabaritFile* pclDefaut = pGetFeuilleDefaut();
     const CGabaritChamp* pclModele =
         pclDefaut ? pclDefaut->pChercheMeilleurChamp(nGetType(), CEBaseCommun::nCodeTypePourType(nGetType())) : nullptr;
@@ -438,7 +452,9 @@ void CPlanSelStyle::OnSupprimer()
 {
     constexpr UINT QUESTION_SUPPRIMER = 6215;
     if (!bSelectionModifiable() ||
-        nMessageHote(m_hParent, QUESTION_SUPPRIMER, MB_YESNO, sGetNomAffiche(*pstGetSelection()).sGetChaine()) != IDYES)
+        nMessageHote(m_hParent, QUESTION_SUPPRIMER, MB_YESNO, sGetNomAffiche(*pstGetSelection()).sGetChaine()) !=
+            IDYES ||
+        !bPrendFeuille(pGetFichierSelectionne()))
         return;
     const int nVoisin = m_nSelection + 1 < std::ssize(m_tabEntrees) ? m_nSelection + 1 : m_nSelection - 1;
     const CGabaritChamp* pclVoisin = nVoisin >= 0 ? m_tabEntrees[nVoisin].pclStyle : nullptr;
@@ -448,7 +464,7 @@ void CPlanSelStyle::OnSupprimer()
 
 void CPlanSelStyle::OnDefaut()
 {
-    if (!bSelectionModifiable()) return;
+    if (!bSelectionModifiable() || !bPrendFeuille(pGetFichierSelectionne())) return;
     const stENTREE st = *pstGetSelection();
     const bool bPrefere = !st.pclStyle->bPrefere;
     for (CGabaritChamp& clStyle : st.pclFeuille->tabGetChamps())

@@ -65,6 +65,7 @@ private:
     void DessineMarques(HDC hDC, int nDroite, const stENTREE& st) const;
 
     const CGabaritChamp* AjouteAFeuilleProjet(stENTREE st);
+    bool bPrendFeuille(CGabaritFile* pclFeuille); // to change it
     bool bEditeStyle();
     void SupprimeSelection();
 
