@@ -351,7 +351,7 @@ TEST_F(GabaritsProjet, ASharedProjectChecksFilesOutAndHandsThemIn)
         if (bAutre) Pose(sDepot + "RADFEN.png", pszAutre);
         Rend();
         EXPECT_EQ(sOctets(sDepot + "RADFEN.png"), bAutre ? pszAutre : sRendu);
-        EXPECT_NE(sLance("Resultats()").find(bAutre ? "Quelqu'un d'autre" : "Réintégré"), std::string::npos);
+        EXPECT_NE(sLance("Resultats()").find(bAutre ? "depuis son extraction" : "Réintégré"), std::string::npos);
     }
     EXPECT_NE(sOctets("depot/historique.tsv").find("modification\tGabarits/KX/250 Azur/RADFEN.png"), std::string::npos);
 
