@@ -430,6 +430,28 @@ TEST_F(ChangementsAnalyse, ADroppedItemTakesWhatItsControlsShare)
     EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), CXYString(u"FEN_A")) << "it is opened";
 }
 
+// Without any control yet: in the pane of the analysis. Who gives up shares nothing.
+TEST_F(ChangementsAnalyse, WhatTheControlsOfAnItemShareIsDescribedInTheAnalysis)
+{
+    const auto clNom = clProjet().pGetAnalyse()->pGetFichier(u"Client")->pGetRubrique(u"Nom");
+    const struct
+    {
+        const char16_t *pszTaille, *pszFin;
+        bool bGardee; // of the one before
+    } CAS[] = {{u"21", u"ESC", false}, {u"22", u"BTN_OK", false}, {u"23", u"BTN_OK", true}};
+    const char16_t* pszAvant = u"";
+    for (const auto& st : CAS) {
+        AttendDialogue(u"OngletSaisie", [&](CFenetrePilotee& cl) {
+            EXPECT_EQ(cl.sTexte(u"TAILLE_") == pszAvant, st.bGardee);
+            cl.Saisit(u"TAILLE_", pszAvant = st.pszTaille);
+            cl.Clique(st.pszFin);
+        });
+        DecritChampAnalyse(*m_pclProgramme, *clNom);
+    }
+    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)"), "");
+    EXPECT_EQ(sLu(clElement(u"SAI_Nom"), PROP_TAILLE), "23");
+}
+
 // Whatever lies between a control and the item that it shows.
 TEST_F(ChangementsAnalyse, ABindingIsFollowedToItsItemAndItsSource)
 {

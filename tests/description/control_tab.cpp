@@ -316,6 +316,17 @@ TEST_F(DescriptionCommune, TheProjectKeepsTheAutomaticFeaturesOfItsControls)
     });
     SendMessageW(hGetFenetrePrincipale(), WM_COMMAND, COMMANDE, 0);
     EXPECT_FALSE(pclProjet->clGetReglagesProjet().bEstVide());
+
+    // And how they are animated.
+    constexpr UINT ANIMATIONS = 0xE20E;
+    for (const int nAvant : {1, 0}) {
+        AttendDialogue(u"AnimationChampPRJ", [=](CFenetrePilotee& cl) {
+            EXPECT_EQ(cl.nValeur(u"INT_ACTIVATION"), nAvant);
+            cl.Coche(u"INT_ACTIVATION", false);
+            cl.Clique(u"BTN_OK");
+        });
+        SendMessageW(hGetFenetrePrincipale(), WM_COMMAND, ANIMATIONS, 0);
+    }
 }
 
 TEST_F(DescriptionCommune, EachTypeOfAnimationKeepsWhatWasTyped)

@@ -1,7 +1,12 @@
 #include "platform/host/analysis/analysis_changes.h"
 
 #include "base/errors/error_records.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "binding/model/item_control_types.h"
+#include "binding/model/item_defaults.h"
+#include "elements/base/shared_element_base.h"
 #include "module/interface/analysis_synchronisation.h"
+#include "module/interface/window_editor.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/queries_service.h"
@@ -211,6 +216,31 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
                        [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
                            return cl.bDecrit(sChemin, eTexte, sTexte, sErreur, bEssai);
                        });
+}
+
+void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique)
+{
+    CProjetHote& clProjet = *pGetProjet(clHote);
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    const auto pclFiche = clHote.clGetEnvironnement().pOuvreFiche(*clProjet.pGetAnalyseSqlite(), clRubrique);
+    if (!pclEditeur || !pclFiche) return;
+    CListeLangue clLangues;
+    for (const int nLangue : clProjet.tabGetLangues()) clLangues.nAjouteLangue(nLangue);
+    if (!pclFiche->bLit())
+        pclEditeur->bCreeChampMultilingueSource(*pclFiche, nTypeChampDefaut(clRubrique),
+                                                RemplitDepuisRubrique(clRubrique), {}, clLangues);
+    // The caption can be changed in the analysis alone.
+    const CXYString sLibelle = clRubrique.sGetLibelle();
+    IDescriptionChamp::stTEXTE stLibelle{.nCode = CODETEXTE_LIBELLE, .clTextes = {}};
+    for (const auto& st : pclFiche->tabGetTextes())
+        if (st.nCode == CODETEXTE_LIBELLE) stLibelle = st;
+    if (const int nLangue = clProjet.tabGetLangues().front();
+        !sLibelle.bEstVide() && !(sLibelle == CXYString(stLibelle.clTextes.sGetTexteLangueRepli(nLangue))))
+    {
+        for (const int n : clProjet.tabGetLangues()) stLibelle.clTextes.AjouteLangue(n, sLibelle);
+        pclFiche->FixeTextes(stLibelle);
+    }
+    if (pclEditeur->bEditeChampSource(*pclFiche, {.bInfosPartagees = true}, {}, clLangues)) pclFiche->bEnregistre();
 }
 
 void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique)

@@ -12,5 +12,7 @@ bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
 bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType);
 bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyseSqlite::eTEXTE eTexte,
                     const CXYString& sTexte);
+// The user describes what the controls of an item have in common.
+void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique);
 // What the controls of an item share was written already.
 void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique);

@@ -24,7 +24,8 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_ANALYSE = 0xE803;
 constexpr int LARGEUR_ANALYSE = 230;
-constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, CHOISIR = 4, DECRIRE = 10; // and the texts behind that
+constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, CHOISIR = 4, CHAMP = 5,
+               DECRIRE = 10; // and the texts behind that
 
 CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
@@ -240,12 +241,14 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (!bSuit && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
     constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
     for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
+    if (clRubrique && !bSuit) Ajoute(CHAMP, TEXTEANALYSE_CHAMP);
     if (!sChemin.empty()) AppendMenuW(hMenu, MF_SEPARATOR, 0, nullptr);
     Ajoute(CHOISIR, TEXTEANALYSE_CHOISIR);
     const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
     DestroyMenu(hMenu);
 
     if (nChoix == CHOISIR) return ChoisitBase();
+    if (nChoix == CHAMP) DecritChampAnalyse(clHote, *clRubrique);
     std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
     if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
                                                           MB_YESNO | MB_ICONQUESTION) == IDYES))

@@ -196,21 +196,21 @@ std::optional<stMASQUESLANGUE> CEnvironnementHote::stGetMasquesLangue(int nLangu
     return stMASQUESLANGUE{};
 }
 
-// ---- Automatic features: a file beside the project's table ----------------------------------------------------------
+// ---- Settings of the project's controls: files beside its table -----------------------------------------------------
 
 namespace {
-CXYString sFichierFonctionnalites(IProjetHote& clProjet)
+CXYString sFichierReglages(IProjetHote& clProjet, const char16_t* pszFichier)
 {
-    return sChaineFormatee(u"%s\\fonctionnalites.dat", clProjet.sGetRepertoire());
+    return sChaineFormatee(u"%s\\%s", clProjet.sGetRepertoire(), pszFichier);
 }
 } // namespace
 
-CAny CEnvironnementHote::clGetReglagesProjet()
+CAny CEnvironnementHote::clLitReglagesProjet(const char16_t* pszFichier)
 {
     constexpr LONGLONG TAILLE_MAXI = 1 << 20;
     CAny clReglages;
     CDiskFile clFichier;
-    if (!m_clProjet || !clFichier.nOuvre(sFichierFonctionnalites(*m_clProjet), GENERIC_READ,
+    if (!m_clProjet || !clFichier.nOuvre(sFichierReglages(*m_clProjet, pszFichier), GENERIC_READ,
                                          FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0))
         return clReglages;
     const LONGLONG llTaille = clFichier.nGetTaille();
@@ -221,10 +221,11 @@ CAny CEnvironnementHote::clGetReglagesProjet()
     return clReglages;
 }
 
-bool CEnvironnementHote::bFixeReglagesProjet(std::span<const BYTE> tabReglages)
+bool CEnvironnementHote::bEcritReglagesProjet(const char16_t* pszFichier, std::span<const BYTE> tabReglages,
+                                              CXError& clErreur)
 {
-    return m_clProjet &&
-           bEcritFichierEntier(sFichierFonctionnalites(*m_clProjet), tabReglages.data(), tabReglages.size(), nullptr);
+    return m_clProjet && bEcritFichierEntier(sFichierReglages(*m_clProjet, pszFichier), tabReglages.data(),
+                                             tabReglages.size(), &clErreur);
 }
 
 bool CEnvironnementHote::bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire,

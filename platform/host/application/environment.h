@@ -20,6 +20,9 @@
 class CApplicationHote;
 class CReglagesHote;
 
+// Settings for all controls of a project, each a file beside its table.
+constexpr const char16_t *REGLAGES_FONCTIONNALITES = u"fonctionnalites.dat", *REGLAGES_ANIMATIONS = u"animations.dat";
+
 // Service 2: the open project, and what the environment has one of.
 class CEnvironnementHote : public IEnvironnementHote,
                            public IControleModification,
@@ -45,9 +48,10 @@ public:
 
     std::optional<stMASQUESLANGUE> stGetMasquesLangue(int nLangue) override;
 
-    // What the menus of controls do by themselves. Only the editor understands the settings.
-    CAny clGetReglagesProjet() override;
-    bool bFixeReglagesProjet(std::span<const BYTE> tabReglages);
+    // Only the editor understands what is in REGLAGES_.
+    CAny clLitReglagesProjet(const char16_t* pszFichier);
+    bool bEcritReglagesProjet(const char16_t* pszFichier, std::span<const BYTE> tabReglages, CXError& clErreur);
+    CAny clGetReglagesProjet() override { return clLitReglagesProjet(REGLAGES_FONCTIONNALITES); }
 
     bool bModeInterne() const; // the user's setting "ModeInterne"
 

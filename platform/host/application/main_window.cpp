@@ -29,7 +29,12 @@ ON_COMMAND(ID_HOTE_CASCADE, &CFenetreHote::OnCascade)
 ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
 ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
-ON_COMMAND(ID_HOTE_FONCTIONNALITES, &CFenetreHote::OnFonctionnalites)
+ON_COMMAND_RANGE(ID_HOTE_FONCTIONNALITES, ID_HOTE_FONCTIONNALITES, &CFenetreHote::OnReglagesProjet)
+ON_COMMAND_RANGE(ID_HOTE_ANIMATIONS, ID_HOTE_ANIMATIONS, &CFenetreHote::OnReglagesProjet)
+ON_UPDATE_COMMAND_UI(ID_HOTE_FONCTIONNALITES, &CFenetreHote::OnUpdateReglagesProjet)
+ON_UPDATE_COMMAND_UI(ID_HOTE_ANIMATIONS, &CFenetreHote::OnUpdateReglagesProjet)
+ON_COMMAND(ID_HOTE_COPIESECOURS, &CFenetreHote::OnCopieSecours)
+ON_UPDATE_COMMAND_UI(ID_HOTE_COPIESECOURS, &CFenetreHote::OnUpdateCopieSecours)
 ON_COMMAND(ID_HOTE_RECHERCHE, &CFenetreHote::OnRecherche)
 ON_UPDATE_COMMAND_UI(ID_HOTE_RECHERCHE, &CFenetreHote::OnUpdateRecherche)
 ON_COMMAND_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnConfiguration)
@@ -293,18 +298,39 @@ UINT CFenetreHote::nGetVoletModule(UINT nIdentifiant) const
                : ID_HOTE_PREMIERVOLETMODULE + static_cast<UINT>(it - m_tabVoletsModules.begin());
 }
 
-void CFenetreHote::OnFonctionnalites()
+// The editor's dialogs for all controls of the project: what their menus do by themselves, and how they move.
+void CFenetreHote::OnReglagesProjet(UINT nCommande)
 {
-    CEnvironnementHote& clEnvironnement = static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement();
+    CEnvironnementHote& clEnvironnement = m_clHote.clGetEnvironnement();
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
     if (!pclEditeur || !clEnvironnement.pGetProjetCourant()) return;
+    const bool bAnimations = nCommande == ID_HOTE_ANIMATIONS;
+    const char16_t* pszFichier = bAnimations ? REGLAGES_ANIMATIONS : REGLAGES_FONCTIONNALITES;
     CXYBuffer clOctets;
-    clEnvironnement.clGetReglagesProjet().nLitBinaire(&clOctets);
+    clEnvironnement.clLitReglagesProjet(pszFichier).nLitBinaire(&clOctets);
     OnStack<CKXBuffer> clReglages;
     clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
-    if (pclEditeur->bOuvreFonctionnalitesProjet(clReglages, m_hWnd))
-        clEnvironnement.bFixeReglagesProjet(
-            {static_cast<const BYTE*>(clReglages.pGetDonnees()), clReglages.nGetTailleActuelle()});
+    const bool bChange = bAnimations ? pclEditeur->bOuvreAnimationsProjet(clReglages, m_hWnd)
+                                     : pclEditeur->bOuvreFonctionnalitesProjet(clReglages, m_hWnd);
+    const std::span tabReglages(static_cast<const BYTE*>(clReglages.pGetDonnees()), clReglages.nGetTailleActuelle());
+    if (_CXErrorModule355 clErreur; bChange && !clEnvironnement.bEcritReglagesProjet(pszFichier, tabReglages, clErreur))
+        m_clHote.AfficheErreur(clErreur);
+}
+
+void CFenetreHote::OnUpdateReglagesProjet(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(m_clHote.clGetEnvironnement().pGetProjetCourant() != nullptr);
+}
+
+// Saving keeps what was there before.
+void CFenetreHote::OnCopieSecours()
+{
+    CReglagesHote& clReglages = m_clHote.clGetReglages();
+    clReglages.Ecrit(REGLAGE_COPIESECOURS, nullptr, clReglages.nLitEntier(REGLAGE_COPIESECOURS, 0) ? 0 : 1);
+}
+void CFenetreHote::OnUpdateCopieSecours(CCmdUI* pCmdUI)
+{
+    pCmdUI->SetCheck(m_clHote.clGetReglages().nLitEntier(REGLAGE_COPIESECOURS, 0) != 0);
 }
 
 bool CFenetreHote::bVoletMontre(UINT nCommande) const

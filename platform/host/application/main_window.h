@@ -30,7 +30,7 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
                ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205, ID_HOTE_FONCTIONNALITES = 0xE206,
                ID_HOTE_COMPILEPROJET = 0xE207, ID_HOTE_AUDITEPROJET = 0xE208, ID_HOTE_AUDITEFENETRE = 0xE209,
                ID_HOTE_RAPPORTAUDIT = 0xE20A, ID_HOTE_TESTEPROJET = 0xE20B, ID_HOTE_RELANCETEST = 0xE20C,
-               ID_HOTE_EDITIONAEXEC = 0xE20D;
+               ID_HOTE_EDITIONAEXEC = 0xE20D, ID_HOTE_ANIMATIONS = 0xE20E, ID_HOTE_COPIESECOURS = 0xE20F;
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
 constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232,
@@ -85,7 +85,10 @@ public:
     void OnSuivante() { MDINext(); }
     void OnUpdateFenetres(CCmdUI* pCmdUI) { pCmdUI->Enable(MDIGetActive() != nullptr); }
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
-    void OnFonctionnalites();
+    void OnReglagesProjet(UINT nCommande);
+    void OnUpdateReglagesProjet(CCmdUI* pCmdUI);
+    void OnCopieSecours();
+    void OnUpdateCopieSecours(CCmdUI* pCmdUI);
     void OnRecherche() { m_clRecherche.Demande(); }
     void OnUpdateRecherche(CCmdUI* pCmdUI);
     void OnConfiguration(UINT nCommande);

@@ -15,6 +15,8 @@ struct stORDRESANSCASSE
     bool operator()(const std::u16string& a, const std::u16string& b) const;
 };
 
+constexpr const char16_t* REGLAGE_COPIESECOURS = u"CopieSecours"; // saving keeps the former file
+
 // Settings of a user, by section and name. Any thread may ask.
 class CReglagesHote
 {

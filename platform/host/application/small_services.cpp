@@ -129,12 +129,12 @@ std::vector<CXYString> CUtilisationsHote::tabGetUtilisateurs(const CXYString& sE
 COLORREF CCouleursHote::nGetCouleur(int nRole)
 {
     static constexpr std::pair<int, COLORREF> s_tabRoles[] = {
-        {1, RGB(0, 0, 0)},        {8, RGB(255, 255, 255)},  {10, RGB(240, 240, 240)}, {78, RGB(0, 90, 158)},
-        {79, RGB(204, 228, 247)}, {80, RGB(200, 60, 40)},   {81, RGB(40, 140, 60)},   {82, RGB(220, 150, 20)},
-        {83, RGB(90, 90, 90)},    {84, RGB(170, 170, 170)}, {85, RGB(225, 225, 225)}, {86, RGB(30, 110, 190)},
-        {87, RGB(120, 80, 160)},  {88, RGB(0, 130, 130)},   {89, RGB(150, 100, 50)},  {90, RGB(200, 0, 120)},
-        {91, RGB(100, 120, 0)},   {93, RGB(250, 245, 220)}, {97, RGB(160, 160, 160)}, {98, RGB(200, 140, 40)},
-        {103, RGB(0, 102, 204)},
+        {0, RGB(240, 240, 240)}, {1, RGB(0, 0, 0)},        {8, RGB(255, 255, 255)},  {10, RGB(240, 240, 240)},
+        {78, RGB(0, 90, 158)},   {79, RGB(204, 228, 247)}, {80, RGB(200, 60, 40)},   {81, RGB(40, 140, 60)},
+        {82, RGB(220, 150, 20)}, {83, RGB(90, 90, 90)},    {84, RGB(170, 170, 170)}, {85, RGB(225, 225, 225)},
+        {86, RGB(30, 110, 190)}, {87, RGB(120, 80, 160)},  {88, RGB(0, 130, 130)},   {89, RGB(150, 100, 50)},
+        {90, RGB(200, 0, 120)},  {91, RGB(100, 120, 0)},   {93, RGB(250, 245, 220)}, {97, RGB(160, 160, 160)},
+        {98, RGB(200, 140, 40)}, {103, RGB(0, 102, 204)},
     };
     const auto it = std::ranges::find(s_tabRoles, nRole, &std::pair<int, COLORREF>::first);
     return it == std::end(s_tabRoles) ? RGB(0, 0, 0) : it->second;
@@ -159,7 +159,7 @@ COLORREF CCouleursHote::nGetCouleurType(int nCouleur, int nType)
     return bConnue ? it->tabCouleurs[nCouleur] : nGetCouleur(ROLE_ESPACETRAVAIL);
 }
 
-bool COptionsHote::bCopieSecours() { return m_clReglages.nLitEntier(u"CopieSecours", 0) != 0; }
+bool COptionsHote::bCopieSecours() { return m_clReglages.nLitEntier(REGLAGE_COPIESECOURS, 0) != 0; }
 // Scripts get frames that fit their windows: points in them don't depend on the size of the program's window.
 bool COptionsHote::bCadresOuvertsMaximises()
 {

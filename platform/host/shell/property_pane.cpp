@@ -1,6 +1,7 @@
 #include "platform/host/shell/property_pane.h"
 
 #include "platform/host/shell/shell_texts.h"
+#include "platform/mfc/gdi.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
 #include "view/editview/remote_request.h"
@@ -11,10 +12,12 @@
 
 BEGIN_MESSAGE_MAP(CVoletProprietes, CWnd)
 ON_WM_SIZE()
+ON_WM_PAINT()
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProprietes::OnIdle)
 END_MESSAGE_MAP()
 
 namespace {
+constexpr int HAUTEUR_TITRE = 22, MARGE_TITRE = 6;
 constexpr int LARGEUR_NOMMIN = 128, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
 constexpr int COULEUR_MAX = 0xFFFFFF; // what lies beyond is no colour, but a rule to find one
 
@@ -83,7 +86,8 @@ BOOL CVoletProprietes::Create(CWnd* pclParent)
 
 void CVoletProprietes::OnSize(UINT, int cx, int cy)
 {
-    ::SetWindowPos(m_hArbre, nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
+    ::SetWindowPos(m_hArbre, nullptr, 0, HAUTEUR_TITRE, cx, std::max(0, cy - HAUTEUR_TITRE),
+                   SWP_NOZORDER | SWP_NOACTIVATE);
     const int nLibre = cx - ::GetSystemMetrics(SM_CXVSCROLL) - 2;
     const int nNom = std::max(LARGEUR_NOMMIN, nLibre * 11 / 20), nValeur = nLibre - nNom; // names are the longer ones
     bFixeColonnes(m_hArbre, {{sTexteHote(TEXTESHELL_PROPRIETE), nNom},
@@ -114,6 +118,31 @@ void CVoletProprietes::Actualise()
     if (m_clClient && m_clClient->bValide()) m_clClient->ListeProprietes(*this);
     std::erase_if(m_tabLignes, [](const stLIGNE& st) { return st.sNom.empty(); });
     if (m_tabLignes != m_tabMontrees) Montre();
+    if (std::exchange(m_sTitre, sTitre()) != m_sTitre) Invalidate();
+}
+
+void CVoletProprietes::OnPaint()
+{
+    CPaintDC clDC(this);
+    RECT rc;
+    GetClientRect(&rc);
+    rc = {rc.left + MARGE_TITRE, 0, rc.right, HAUTEUR_TITRE};
+    clDC.SelectStockObject(DEFAULT_GUI_FONT);
+    clDC.SetBkMode(TRANSPARENT);
+    clDC.DrawText(m_sTitre.c_str(), -1, &rc, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
+}
+
+// The name, and what the user of the window reads there.
+std::u16string CVoletProprietes::sTitre() const
+{
+    const auto pclInfo = m_clClient ? m_clClient->pGetInfoChamp() : nullptr;
+    if (!pclInfo) return {};
+    std::u16string sNom = pclInfo->sGetNomQualifie().sGetChaine();
+    sNom.erase(0, sNom.find(u'.') + 1); // the window's own
+    std::u16string sLibelle = pclInfo->sGetLibelle().sGetChaine();
+    std::erase(sLibelle, u'&'); // before the letter that calls the control
+    if (const int nAutres = m_clClient->nGetNbElements() - 1; nAutres > 0) return sNom + sFormate(u" (+%d)", nAutres);
+    return sLibelle.empty() || sLibelle == sNom ? sNom : sNom + u" - " + sLibelle;
 }
 
 // The smallest number there is stands for what the project says.
@@ -277,7 +306,7 @@ void CVoletProprietes::PlaceSaisie()
     RECT rcVolet;
     GetClientRect(&rcVolet);
     const int nGauche = nLargeurColonne(m_hArbre, 0);
-    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top, static_cast<int>(rcVolet.right) - nGauche,
+    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top + HAUTEUR_TITRE, static_cast<int>(rcVolet.right) - nGauche,
                    static_cast<int>(rc.nHauteur()), SWP_NOACTIVATE);
     ::ShowWindow(m_hSaisie, bVisible ? SW_SHOWNA : SW_HIDE);
 }

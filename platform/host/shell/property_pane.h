@@ -52,11 +52,13 @@ public:
 
     BOOL PreTranslateMessage(MSG* pMsg) override;
     void OnSize(UINT nType, int cx, int cy);
+    void OnPaint();
     LRESULT OnIdle(WPARAM, LPARAM);
     DECLARE_MESSAGE_MAP()
 
 private:
     stLIGNE& stAjoute(const stTITREPANNEAU& st, std::u16string sValeur);
+    std::u16string sTitre() const; // whose properties these are
     void Montre();
     int nGetPropriete(int nLigneArbre) const; // index of m_tabLignes, -1 for a category
     void EditeLigne(int nLigneArbre);
@@ -69,6 +71,7 @@ private:
     CTReference<IModifieurClient_Objet> m_clClient;
     bool m_bPerime = true;
     HWND m_hArbre = nullptr, m_hSaisie = nullptr;
+    std::u16string m_sTitre;
     int m_nEditee = -1; // row of the tree
     std::vector<stLIGNE> m_tabLignes;
     std::vector<int> m_tabArbre;            // the property of each row of the tree

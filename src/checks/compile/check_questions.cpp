@@ -15,15 +15,6 @@ bool bDansRepetition(const CEBaseCommun& clElement)
     return clElement.bAncetreDeType(TYPES);
 }
 
-bool bDefileSeul(const CEBase& clElement)
-{
-    constexpr int TYPES[] = {
-        TYPE_LISTE,   TYPE_TABLE,         TYPE_ARBRE,        TYPE_LISTEIMAGE, TYPE_ZONEREPETEE, TYPE_TABLEHIERARCHIQUE,
-        TYPE_AGENDA,  TYPE_PLANNING,      TYPE_CARTE,        TYPE_TIMELINE,   TYPE_TABLEOLAP,   TYPE_GANTT,
-        TYPE_TABLEUR, TYPE_DOCUMENTTEXTE, TYPE_EDITEURIMAGE, TYPE_LECTEURPDF};
-    return std::ranges::count(TYPES, clElement.nGetTypeElement()) > 0;
-}
-
 bool bFenetreEntiere(const CCompileChampFenBase& cl)
 {
     const int nType = cl.clGetObjet().nGetType();

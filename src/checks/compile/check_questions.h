@@ -11,7 +11,6 @@ class CEChamp;
 constexpr int CIBLE_MONTRE = 0x4000; // beside those of eCIBLEPROJET
 
 bool bDansRepetition(const CEBaseCommun& clElement); // in a column of a table, or in a looper
-bool bDefileSeul(const CEBase& clElement);           // it has scroll bars of its own, whatever it is asked for
 // A window or the template of one, rather than what is shown inside another window.
 bool bFenetreEntiere(const CCompileChampFenBase& cl);
 

@@ -10,6 +10,7 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/adding_built_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_context.h"
@@ -214,15 +215,6 @@ const CVerifChamp s_clVues(enVERIFCHAMP::VuesActionBar, [](CCompileChampFenBase&
 });
 
 // The gesture that opens a sliding window is that control's own.
-bool bArreteGeste(const CEBase& clChamp)
-{
-    constexpr int TOUJOURS[] = {TYPE_CALENDRIER, TYPE_TABLE, TYPE_NOTATION, TYPE_CARTE},
-                  AUCHOIX[] = {TYPE_ONGLET, TYPE_FENETREINTERNE, TYPE_IFRAMEACTIONBAR};
-    const int nType = clChamp.nGetTypeElement();
-    if (std::ranges::count(AUCHOIX, nType)) return clChamp.nLitProp(PROP_ATTAVECSWIPE) != 0;
-    return std::ranges::count(TOUJOURS, nType) || (nType == TYPE_ZONEREPETEE && !clChamp.nLitProp(PROP_VERTICAL));
-}
-
 const CVerifChamp s_clCoulissantes(enVERIFCHAMP::EffetFenetresCoulissantes, [](CCompileChampFenBase& cl) {
     constexpr int EFFETS_SUIVANTLEDOIGT[] = {1, 2};
     const CEBase& clFenetre = cl.clGetElement();
@@ -233,7 +225,7 @@ const CVerifChamp s_clCoulissantes(enVERIFCHAMP::EffetFenetresCoulissantes, [](C
         return;
     for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
         if (const CEBase* pcl = clFenetre.pGetEnfantBase(i);
-            cl.clGetCompileIHM().bDansZoneFenetre(*pcl) && bArreteGeste(*pcl))
+            cl.clGetCompileIHM().bDansZoneFenetre(*pcl) && bGereBalayageHorizontal(*pcl))
             return cl.AjouteErreurElement(pcl, ERRIHM_EFFET_INCOMPATIBLE);
 });
 

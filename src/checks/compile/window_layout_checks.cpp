@@ -7,6 +7,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/adding_built_element.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
@@ -122,7 +123,7 @@ SIZE GetEcran(const CEFenetre& clFenetre, SIZE taille, SIZE ecran)
 DWORD nErreurAscenseurs(const CEBase& clElement)
 {
     const int nType = clElement.nGetTypeElement();
-    if (bDefileSeul(clElement)) return ERRIHM_ASCENSEURS_CHAMPS;
+    if (bTypeAvecDefilement(clElement.nGetTypeElement())) return ERRIHM_ASCENSEURS_CHAMPS;
     if (nType == TYPE_IMAGE && clElement.nLitProp(PROP_ATTSCROLLZOOMDOIGT)) return ERRIHM_ASCENSEURS_IMAGE;
     const bool bZoom = clElement.nLitProp(PROP_ATTZOOMX) || clElement.nLitProp(PROP_ATTZOOMY);
     return nType == TYPE_GRAPHE && bZoom ? DWORD{ERRIHM_ASCENSEURS_CHAMPS} : 0;
@@ -152,7 +153,7 @@ const CVerifChamp s_clTirerRelacher(enVERIFCHAMP::TirerRelacherFenetre, [](CComp
     if (cl.bEstFenetre() && cl.bEstMobile() && cl.bCible(CIBLE_ANDROID) &&
         cl.clGetElement().nLitProp(PROP_ATTPULLTOREFRESH))
         SignalePremier(cl, [](const CEBase& clAutre) {
-            return bDefileSeul(clAutre) ? DWORD{ERRIHM_RAFRAICHISSEMENT_ASCENSEURS} : 0;
+            return bTypeAvecDefilement(clAutre.nGetTypeElement()) ? DWORD{ERRIHM_RAFRAICHISSEMENT_ASCENSEURS} : 0;
         });
 });
 

@@ -77,20 +77,17 @@ bool bTypeAvecDefilement(int nType)
 
 bool bGereBalayageHorizontal(const CEBase& clElement)
 {
-    constexpr int TABLE = 9, CALENDRIER = 47, NOTATION = 85, CARTE = 92, ZONEREPETEE = 30, ONGLET = 16,
-                  FENETREINTERNE = 31, FENETREACTIONBAR = 95;
-    bool bTrouve;
     switch (clElement.nGetTypeElement()) {
-    case TABLE:
-    case CALENDRIER:
-    case NOTATION:
-    case CARTE:
+    case TYPE_TABLE:
+    case TYPE_CALENDRIER:
+    case TYPE_NOTATION:
+    case TYPE_CARTE:
         return true;
-    case ZONEREPETEE:
-        return clElement.nLitProp(PROP_VERTICAL, &bTrouve) == 0;
-    case ONGLET:
-    case FENETREINTERNE:
-    case FENETREACTIONBAR:
+    case TYPE_ZONEREPETEE:
+        return clElement.nLitProp(PROP_VERTICAL) == 0;
+    case TYPE_ONGLET:
+    case TYPE_FENETREINTERNE:
+    case TYPE_IFRAMEACTIONBAR:
         return clElement.nLitProp(PROP_ATTAVECSWIPE) != 0;
     default:
         return false;

@@ -75,11 +75,6 @@ void CGlobalFilterFoncFenPage::OublieElement(int nType, const CXYString& sNom)
     });
 }
 
-void CGlobalFilterFoncFenPage::OublieConfigCourante()
-{
-    for (auto& [pclObjet, stEntree] : m_tabEntrees) stEntree.tabFiltres[true] = nullptr;
-}
-
 CTReference<IFilterFoncEd> pCreeFiltreFoncSansCache(CObjetKX& clObjet, bool bConfigCourante)
 {
     return pCreeFiltreVariante(clObjet, nGetVariante(clObjet), bConfigCourante);

@@ -20,7 +20,6 @@ public:
     void OnRetireObjet(CObjetFenetre& clObjet) override { OublieObjet(clObjet); }
     void OublieObjet(CObjetFenetre& clObjet);
     void OublieElement(int nType, const CXYString& sNom); // by name; case and accents don't count
-    void OublieConfigCourante();
     void Vide() { m_tabEntrees.clear(); }
 
 private:

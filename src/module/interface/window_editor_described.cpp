@@ -72,16 +72,18 @@ std::unique_ptr<CEBase> pEcritNouveauChamp(IKXGroup& clGroupe, int nType, const 
     return bEcrit(clGroupe, *pclChamp) ? std::move(pclChamp) : nullptr;
 }
 
-// The user describes the control that the group holds, or a new one. Null, and the group is as it was, when he gives up
-// what was there.
-std::unique_ptr<CEBase> pEditeChamp(IKXGroup& clGroupe, const IEditeurFenetre::stEDITIONCHAMP& st,
-                                    const stDescriptionRubrique& stRubrique, const CListeLangue& clLangues)
+// The user describes the control that the group holds, with the texts that its source has for it, or a new one. Null,
+// and the group is as it was, when he gives up what was there.
+std::unique_ptr<CEBase> pEditeChamp(IKXGroup& clGroupe, IDescriptionChamp* pclSource,
+                                    const IEditeurFenetre::stEDITIONCHAMP& st, const stDescriptionRubrique& stRubrique,
+                                    const CListeLangue& clLangues)
 {
     const int nEntree = nGetEntreeElement(clGroupe);
     const bool bTenu =
         nEntree >= 0 && (st.nType == -1 || nTypeChampDepuisTypeObjet(clGroupe.wGetTypeEntree(nEntree)) == st.nType);
-    std::unique_ptr<CEBase> pclChamp =
-        bTenu ? pLitChamp(clGroupe, nullptr, &clLangues) : pCreeNouveauChamp(st.nType, stRubrique, clLangues);
+    std::unique_ptr<CEBase> pclChamp = !bTenu      ? pCreeNouveauChamp(st.nType, stRubrique, clLangues)
+                                       : pclSource ? pCreeElementDepuisDescription(*pclSource, nullptr, &clLangues)
+                                                   : pLitChamp(clGroupe, nullptr, &clLangues);
     if (!pclChamp) return nullptr;
     if (bTenu) pclChamp->SynchroniseAgencements(clLangues, false);
     const std::unique_ptr<CFOngletBase> pclOnglet =
@@ -150,14 +152,14 @@ bool CEditeurFenetreInterf::bEditeChampDansDonnees(IKXGroup& clGroupe, const stE
                                                    const stDescriptionRubrique& stRubrique,
                                                    const CListeLangue& clLangues)
 {
-    const auto pclChamp = pEditeChamp(clGroupe, stEdition, stRubrique, clLangues);
+    const auto pclChamp = pEditeChamp(clGroupe, nullptr, stEdition, stRubrique, clLangues);
     return pclChamp && bRemplace(clGroupe, *pclChamp);
 }
 
 bool CEditeurFenetreInterf::bEditeChampSource(IDescriptionChamp& clSource, const stEDITIONCHAMP& stEdition,
                                               const stDescriptionRubrique& stRubrique, const CListeLangue& clLangues)
 {
-    const auto pclChamp = pEditeChamp(clSource.clGetGroupe(), stEdition, stRubrique, clLangues);
+    const auto pclChamp = pEditeChamp(clSource.clGetGroupe(), &clSource, stEdition, stRubrique, clLangues);
     if (!pclChamp || !bRemplace(clSource.clGetGroupe(), *pclChamp)) return false;
     DonneTextes(*pclChamp, clSource);
     return true;

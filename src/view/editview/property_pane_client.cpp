@@ -60,10 +60,11 @@ std::vector<CEBaseCommun*> CModifieurClient_ObjetFenPageCommun::tabGetElements()
     return tab;
 }
 
+// A new one each time: the former element may be gone.
 CTReference<IModifieurClient_InfoChamp> CModifieurClient_ObjetFenPageCommun::pGetInfoChamp()
 {
-    if (!m_clInfo && bValide()) m_clInfo = clCreeCompte<CModifieurClient_InfoChampEBase>(*tabGetElements().front());
-    return m_clInfo;
+    if (!bValide()) return nullptr;
+    return clCreeCompte<CModifieurClient_InfoChampEBase>(*tabGetElements().front());
 }
 
 int CModifieurClient_ObjetFenPageCommun::nSelectionne(const std::vector<CXYString>& tabNoms)

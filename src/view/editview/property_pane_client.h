@@ -36,6 +36,7 @@ public:
     bool bValide() override;
     HWND hGetVue() override { return m_hVue; }
     CTReference<IModifieurClient_InfoChamp> pGetInfoChamp() override;
+    int nGetNbElements() override { return bValide() ? static_cast<int>(tabGetElements().size()) : 0; }
     int nSelectionne(const std::vector<CXYString>& tabNoms) override;
     int nEcritPropriete(const stREQUETEDISTANTE& stRequete) override;
     bool bChoisitCouleur(const stREQUETEDISTANTE& stRequete, CAny& clValeur) override;
@@ -48,7 +49,6 @@ private:
 
     CVueFenetre* const m_pclVue; // while its window is there
     const HWND m_hVue;
-    CTReference<IModifieurClient_InfoChamp> m_clInfo;
 };
 
 // The pane, when the host has one, lists the properties anew.

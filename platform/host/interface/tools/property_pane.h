@@ -77,6 +77,7 @@ public:
     virtual bool bValide() = 0; // its view is there, and in use
     virtual HWND hGetVue() = 0;
     virtual CTReference<IModifieurClient_InfoChamp> pGetInfoChamp() = 0; // of the current element; null without
+    virtual int nGetNbElements() = 0;                                    // whose properties are listed
     virtual int nSelectionne(const std::vector<CXYString>& tabNoms) = 0;
     virtual int nEcritPropriete(const stREQUETEDISTANTE& stRequete) = 0;
     virtual bool bChoisitCouleur(const stREQUETEDISTANTE& stRequete, CAny& clValeur) = 0; // false when given up

@@ -200,7 +200,7 @@ void CDocUndoRedo::OnUpdateEditUndo(CCmdUI* pCmdUI)
     CXYString sDescription;
     if (bPossible) m_pclContremaitre->sGetTexteAnnuler(sDescription);
     pCmdUI->Enable(bPossible);
-    pCmdUI->SetText(sTexteMenu(s_stAnnuler, bPossible, sDescription));
+    if (pCmdUI->m_nID == ID_EDIT_UNDO) pCmdUI->SetText(sTexteMenu(s_stAnnuler, bPossible, sDescription));
 }
 
 void CDocUndoRedo::OnUpdateEditRedo(CCmdUI* pCmdUI)
@@ -209,7 +209,7 @@ void CDocUndoRedo::OnUpdateEditRedo(CCmdUI* pCmdUI)
     CXYString sDescription;
     if (bPossible) m_pclContremaitre->sGetTexteRefaire(sDescription);
     pCmdUI->Enable(bPossible);
-    pCmdUI->SetText(sTexteMenu(s_stRefaire, bPossible, sDescription));
+    if (pCmdUI->m_nID == ID_EDIT_REDO) pCmdUI->SetText(sTexteMenu(s_stRefaire, bPossible, sDescription));
 }
 
 bool CDocUndoRedo::bGetTexteCommande(UINT nCommande, CXYString& sTexte)
