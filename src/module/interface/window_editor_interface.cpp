@@ -239,32 +239,26 @@ CTReference<IInterfaceAddRefRelease> CEditeurFenetreInterf::pGetInfoObjet(CObjet
     return CTReference<IInterfaceAddRefRelease>(pclInfo ? pclInfo->pGetObjetTenu() : nullptr);
 }
 
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreCharge(const CXYString& sNom, const CXYString& sChemin,
-                                                               bool bEcriture, IProjetHote* pclProjet)
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjet(const CXYString& sNom, const CXYString& sChemin,
+                                                              bool bEcriture, IProjetHote* pclProjet)
 {
     if (sNom.bEstVide() && sChemin.bEstVide()) return nullptr;
     return pCharge(clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, bEcriture, 0, nullptr, nullptr, pclProjet)),
                    sChemin);
 }
 
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjet(const CXYString& sNom, const CXYString& sChemin,
-                                                              bool bEcriture, IProjetHote* pclProjet)
-{
-    return pOuvreCharge(sNom, sChemin, bEcriture, pclProjet);
-}
-
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pChargeObjetDepuisFichier(const CXYString& sChemin,
                                                                             IProjetHote* pclProjet)
 {
     const bool bOuvert = m_clManip.pGetObjetOuvertParChemin(sChemin); // whose changes are still to be saved
-    CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true, pclProjet);
+    CTReference<CObjetFenetre> clObjet = pOuvreObjet({}, sChemin, true, pclProjet);
     if (clObjet && !bOuvert) clObjet->FixeModifie(false);
     return clObjet;
 }
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreOuCreeObjet(const CXYString& sNom, IProjetHote* pclProjet)
 {
-    CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, {}, true, pclProjet);
+    CTReference<CObjetFenetre> clObjet = pOuvreObjet(sNom, {}, true, pclProjet);
     if (clObjet && OuvreFenetreObjet(*clObjet)) {
         CDocFenTemplate::MajRepertoiresDependances(*clObjet);
         return clObjet;
@@ -332,7 +326,7 @@ bool CEditeurFenetreInterf::bSauveObjet(CObjetFenetre& clObjet, const CXYString&
 
 bool CEditeurFenetreInterf::bReenregistreObjetParNom(const CXYString& sNom)
 {
-    const CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, {}, true);
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sNom, {}, true);
     return clObjet && bSauveObjet(*clObjet);
 }
 
@@ -523,7 +517,7 @@ void CEditeurFenetreInterf::PrepareCopieObjet(CObjetFenetre& clObjet, const CXYS
 bool CEditeurFenetreInterf::bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur,
                                           bool bGardeSurcharges)
 {
-    const CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true);
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet({}, sChemin, true);
     if (!clObjet) return false;
     clObjet->NouvelleIdentite(pclCollecteur, bGardeSurcharges);
     if (!bSauveObjet(*clObjet)) return false;
@@ -534,7 +528,7 @@ bool CEditeurFenetreInterf::bCopieFichier(const CXYString& sChemin, ICollecteurD
 bool CEditeurFenetreInterf::ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition)
 {
     constexpr int EDITION_BUREAU = 0, EDITION_MOBILE = 6;
-    const CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, sGetCheminProjet(sNom), true);
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sNom, sGetCheminProjet(sNom), true);
     if (!clObjet) return false;
     constexpr DWORD OPTIONS_GABARIT = 799; // all of the template but what windows choose themselves
     if (const CNomEdition clGabarit = clGetGabaritProjet(); !clGabarit.sNom.bEstVide())
@@ -820,7 +814,7 @@ IEdObjet* CEditeurFenetreInterf::pChargeObjetFichier(const CXYString& sChemin)
 
 IEdObjet* CEditeurFenetreInterf::pOuvreObjetFichier(const CXYString& sChemin, bool bLectureSeule)
 {
-    return pOuvreCharge({}, sChemin, !bLectureSeule).pclDetache();
+    return pOuvreObjet({}, sChemin, !bLectureSeule).pclDetache();
 }
 
 IEdObjet* CEditeurFenetreInterf::pImporteFichierFenetre(const CXYString& sChemin)
@@ -855,7 +849,7 @@ bool CEditeurFenetreInterf::nSauveObjet(IEdObjet& clObjet)
 
 bool CEditeurFenetreInterf::ReenregistreObjetParNom(const STInfoExplorateur& stInfo)
 {
-    const CTReference<CObjetFenetre> clObjet = pOuvreCharge(stInfo.pszNom, stInfo.pszNomPhysique, true);
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(stInfo.pszNom, stInfo.pszNomPhysique, true);
     if (!clObjet) return false;
     const bool bAJour = clObjet->bFormeConforme() && LOWORD(clObjet->dwGetVersionLue()) == VERSION_EDITION;
     return bAJour || bSauveObjet(*clObjet);
@@ -884,7 +878,7 @@ CEditeurFenetreInterf::pCreeContexteDeplacementObjet(IEdObjet& clObjet, const CX
 bool CEditeurFenetreInterf::AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues)
 {
     const bool bPossible = !tabLangues.empty() && !sGetCheminProjet(sNom).bEstVide();
-    const CTReference<CObjetFenetre> clObjet = bPossible ? pOuvreCharge(sNom, {}, true) : nullptr;
+    const CTReference<CObjetFenetre> clObjet = bPossible ? pOuvreObjet(sNom, {}, true) : nullptr;
     if (!clObjet) return false;
     bool bChange = false;
     for (const int nLangue : tabLangues) bChange |= clObjet->bAjouteLangue(nLangue);
@@ -932,7 +926,7 @@ IDiffObjetManager* CEditeurFenetreInterf::pCreeDiff(const CXYString& sNom, const
 {
     const CXYString sFichier = sChemin.bEstVide() ? sGetCheminProjet(sNom) : sChemin;
     const CTReference<CObjetFenetre> clObjet =
-        sFichier.bEstVide() ? nullptr : pOuvreCharge({}, sFichier, !(dwOptions & DIFF_LECTURESEULE));
+        sFichier.bEstVide() ? nullptr : pOuvreObjet({}, sFichier, !(dwOptions & DIFF_LECTURESEULE));
     if (!clObjet) return nullptr;
     return CTReference(new CDiffFenetreEx(*clObjet, pGetDocTemplateFenetre())).pclDetache();
 }

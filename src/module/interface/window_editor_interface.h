@@ -355,8 +355,6 @@ private:
     CDocFenetre* pGetDocument(const CObjetFenetre& clObjet);
     // Changes the document that shows the window, else one that is opened unseen for it, and saved.
     bool bSurDocument(CObjetFenetre& clObjet, const std::function<bool(CDocFenetre&)>& fn);
-    CTReference<CObjetFenetre> pOuvreCharge(const CXYString& sNom, const CXYString& sChemin, bool bEcriture,
-                                            IProjetHote* pclProjet = nullptr);
     CTReference<CObjetFenetre> pCreeObjetLibre();
     CTReference<CObjetFenetre> pLitFichier(const CXYString& sChemin); // a window of nobody's
     bool bLitOctets(CObjetFenetre& clObjet, CKXBuffer& clOctets);

@@ -28,7 +28,7 @@ CTReference<IObjetForTraduction> pCreeTextes(const CTReference<CGabaritFile>& cl
 bool CEditeurFenetreInterf::bExporteTextesFenetre(const CXYString& sNom, int nLangue)
 {
     ITraductionHote* pclHote = pGetTraduction();
-    const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreCharge(sNom, {}, false) : nullptr;
+    const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreObjet(sNom, {}, false) : nullptr;
     if (!clObjet) return false;
     return pCreeObjetTraduction(*clObjet)->bExporteTextes(sNom, nLangue, *pclHote);
 }
@@ -36,7 +36,7 @@ bool CEditeurFenetreInterf::bExporteTextesFenetre(const CXYString& sNom, int nLa
 int CEditeurFenetreInterf::nImporteTextesFenetre(const CXYString& sNom, int nLangue)
 {
     ITraductionHote* pclHote = pGetTraduction();
-    const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreCharge(sNom, {}, true) : nullptr;
+    const CTReference<CObjetFenetre> clObjet = pclHote ? pOuvreObjet(sNom, {}, true) : nullptr;
     if (!clObjet || !clObjet->bDetientEcriture()) return 0;
     const CTReference<IObjetForTraduction> clTextes = pCreeObjetTraduction(*clObjet);
     clTextes->bAjouteLangue(nLangue);

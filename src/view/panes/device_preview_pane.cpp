@@ -36,6 +36,8 @@ constexpr const char16_t *ATT_REFRESH = u"AttRefresh", *ATT_VIGNETTE = u"AttVign
                          *ATT_HORSCIBLE = u"AttNonDispo", *ATT_ETAT = u"AttEtat";
 constexpr int PLAN_LISTE = 1, PLAN_DETAIL = 2;
 constexpr DWORD REPOS = 1000; // without a change, in milliseconds
+constexpr unsigned DELAI_MIN = 1000, DELAI_MAX = 10000;
+constexpr int TAILLE_NORMALE = 200;
 
 // What the window posts to itself from the worker's thread.
 constexpr UINT WM_DEMARRETIMER = WM_USER + 7, WM_HAUTEURCOQUE = WM_USER + 8;
@@ -587,15 +589,12 @@ void CFPanelVisuDevice::Reinitialise()
 // ---- Options --------------------------------------------------------------------------------------------------------
 
 // True when the pictures are out of date.
-bool CFPanelVisuDevice::bAppliqueOptions(int nTaille, unsigned nDelai, bool bSurSauvegarde, bool bAuto,
-                                         bool bEnregistre)
+bool CFPanelVisuDevice::bAppliqueOptions(const stOPTIONS& st)
 {
-    constexpr unsigned DELAI_MIN = 1000, DELAI_MAX = 10000;
-    constexpr int TAILLE_NORMALE = 200;
-    m_nDelai = nDelai ? std::clamp(nDelai, DELAI_MIN, DELAI_MAX) : 0;
-    m_bSurSauvegarde = bSurSauvegarde;
-    bool bPerime = std::exchange(m_bAgencementAuto, bAuto) != bAuto;
-    if (nTaille < 100) nTaille = TAILLE_NORMALE;
+    m_nDelai = st.nDelai ? std::clamp(st.nDelai, DELAI_MIN, DELAI_MAX) : 0;
+    m_bSurSauvegarde = st.bSurSauvegarde;
+    bool bPerime = std::exchange(m_bAgencementAuto, st.bAgencementAuto) != st.bAgencementAuto;
+    int nTaille = st.nTaille < 100 ? TAILLE_NORMALE : st.nTaille;
     for (const int n : {100, 150, 200, 300, 400})
         if (nTaille <= n || n == 400) {
             nTaille = n;
@@ -613,26 +612,28 @@ bool CFPanelVisuDevice::bAppliqueOptions(int nTaille, unsigned nDelai, bool bSur
     EcritValeurChampEntier(u"gnRefreshTime", static_cast<int>(m_nDelai.load()));
     EcritValeurChampEntier(u"gbRefreshOnSave", m_bSurSauvegarde);
     EcritValeurChampEntier(u"gbAgencementAuto", m_bAgencementAuto);
-    if (!bEnregistre) return bPerime;
-    FixePanelV_Refresh(m_nDelai == DELAI_MAX ? -1 : static_cast<int>(m_nDelai.load())); // as long as nobody chose one
-    FixePanelV_ThumbSize(m_nTaille == TAILLE_NORMALE ? -1 : m_nTaille);
-    FixePanelV_RefreshOnSave(m_bSurSauvegarde);
-    FixePanelV_AgencementAuto(m_bAgencementAuto);
     return bPerime;
 }
 
 void CFPanelVisuDevice::ChargeOptions()
 {
-    bAppliqueOptions(nGetPanelV_ThumbSize(), static_cast<unsigned>(nGetPanelV_Refresh()),
-                     nGetPanelV_RefreshOnSave() != 0, nGetPanelV_AgencementAuto() != 0, false);
+    bAppliqueOptions({.nTaille = nGetPanelV_ThumbSize(),
+                      .nDelai = static_cast<unsigned>(nGetPanelV_Refresh()),
+                      .bSurSauvegarde = nGetPanelV_RefreshOnSave() != 0,
+                      .bAgencementAuto = nGetPanelV_AgencementAuto() != 0});
 }
 
 void CFPanelVisuDevice::OnChangeOption()
 {
-    if (!bAppliqueOptions(nLitValeurChamp(u"gnTailleVignette"),
-                          static_cast<unsigned>(nLitValeurChamp(u"gnRefreshTime")),
-                          nLitValeurChamp(u"gbRefreshOnSave") != 0, nLitValeurChamp(u"gbAgencementAuto") != 0, true))
-        return;
+    const bool bPerime = bAppliqueOptions({.nTaille = nLitValeurChamp(u"gnTailleVignette"),
+                                           .nDelai = static_cast<unsigned>(nLitValeurChamp(u"gnRefreshTime")),
+                                           .bSurSauvegarde = nLitValeurChamp(u"gbRefreshOnSave") != 0,
+                                           .bAgencementAuto = nLitValeurChamp(u"gbAgencementAuto") != 0});
+    FixePanelV_Refresh(m_nDelai == DELAI_MAX ? -1 : static_cast<int>(m_nDelai.load())); // as long as nobody chose one
+    FixePanelV_ThumbSize(m_nTaille == TAILLE_NORMALE ? -1 : m_nTaille);
+    FixePanelV_RefreshOnSave(m_bSurSauvegarde);
+    FixePanelV_AgencementAuto(m_bAgencementAuto);
+    if (!bPerime) return;
     const int nAgrandie = std::exchange(m_nLigneAgrandie, -1);
     Rafraichit(true);
     m_nLigneAgrandie = nAgrandie;

@@ -149,7 +149,13 @@ private:
     double dEstimeHauteurMaxCoque(const CListe& tab) const;
 
     // ---- Options
-    bool bAppliqueOptions(int nTaille, unsigned nDelai, bool bSurSauvegarde, bool bAuto, bool bEnregistre);
+    struct stOPTIONS
+    {
+        int nTaille;
+        unsigned nDelai;
+        bool bSurSauvegarde, bAgencementAuto;
+    };
+    bool bAppliqueOptions(const stOPTIONS& st);
     void ChargeOptions();
 
     // ---- Actions
