@@ -219,6 +219,20 @@ TEST_F(Depot, AnOldWindowIsGivenToTheOthers)
     EXPECT_EQ(sTravaille("bruno", "OuvreFenetre(\"FEN_V\",1)\n"), "");
 }
 
+// All that was there before goes with one command.
+TEST_F(Depot, TheFirstHandInGivesTheWholeProject)
+{
+    Pose("anne/projet.tsv", "nom\tVentes\nlangue\tfr-FR\n");
+    ASSERT_EQ(sTravaille("anne", "CreeFenetre(\"FEN_V\")\nSauveFenetre()\nCreeFenetre(\"FEN_W\")\nSauveFenetre()\n"),
+              "");
+    Pose("anne/projet.tsv", sLit("anne/projet.tsv") + "depot\t../depot\n");
+    clOuvre("anne");
+    bureau::RepondMessage(IDYES, u"FEN_V.kxw\nFEN_W.kxw");
+    EXPECT_EQ(sLance("Menu(57971)\n"), "");
+    EXPECT_TRUE(bProtege("anne\\FEN_W.kxw"));
+    EXPECT_EQ(clOuvre("bruno").tabGetElements(0).size(), 2u);
+}
+
 // ---- Two colleagues at work -----------------------------------------------------------------------------------------
 
 class Colleagues : public Depot

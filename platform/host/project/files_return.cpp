@@ -54,10 +54,11 @@ void AjouteJamaisPartages(CEnvironnementHote& clEnvironnement, std::vector<CXYSt
     tab.emplace_back(clStyles.pszGetTexte());
     clStyles.ChangeExtension(u".kxy");
     tab.emplace_back(clStyles.pszGetTexte());
-    for (const CXYString& s : tab)
-        if (bFichierExiste(s) && bCheminDansRepertoire(clProjet.sGetRepertoire(), s) &&
-            clEnvironnement.dwGetEtatSource(s) != 0 && !std::ranges::count(tabChemins, s))
-            tabChemins.push_back(s);
+    for (const CXYString& s : tab) {
+        if (!bFichierExiste(s) || !bCheminDansRepertoire(clProjet.sGetRepertoire(), s)) continue;
+        const DWORD dwEtat = clEnvironnement.dwGetEtatSource(s);
+        if (dwEtat == ETATSOURCE_NONGERE || (dwEtat && !std::ranges::count(tabChemins, s))) tabChemins.push_back(s);
+    }
 }
 } // namespace
 
@@ -110,16 +111,29 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         sNoms += i < NB_CITES ? u"\n" + std::u16string(pGetNomFichier(tabExtraits[i])) : u"\n...";
     if (AfxMessageBox(sTexteHote(TEXTE_CONFIRME, sNoms.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
 
+    // While nobody else has anything yet, all go at once, however many they are.
+    const CXYString sCommentaire = sTexteHote(TEXTE_TITRE).c_str();
+    const std::size_t nElements = tabExtraits.size();
+    IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
+    const auto bJamaisPartage = [&](const CXYString& s) {
+        return clEnvironnement.dwGetEtatSource(s) == ETATSOURCE_NONGERE;
+    };
+    const bool bPremiers = std::ranges::all_of(tabExtraits, bJamaisPartage) &&
+                           std::ranges::all_of(clProjet.tabGetElements(0), [&](const CXYString& sNom) {
+                               return bJamaisPartage(clProjet.sGetCheminElement(sNom));
+                           });
+    const std::size_t nDonnes = bPremiers && pclDepot->bValide(tabExtraits, {}, {}, sCommentaire) ? nElements : 0;
     // What the elements name goes with them, new files too.
-    for (std::size_t i = 0, nElements = tabExtraits.size(); i < nElements; ++i)
-        for (const CXYString& s : clHote.clGetEnvironnement().tabDonneFichiersDe(tabExtraits[i]))
+    for (std::size_t i = 0; i < nElements; ++i)
+        for (const CXYString& s : clEnvironnement.tabDonneFichiersDe(tabExtraits[i]))
             if (std::ranges::find(tabExtraits, s) == tabExtraits.end()) tabExtraits.push_back(s);
 
     std::vector<stRESULTAT> tabResultats;
     std::vector<CXYString> tabRendus;
-    for (const CXYString& s : tabExtraits) {
+    for (std::size_t i = 0; i < tabExtraits.size(); ++i) {
         using enum CDepotSources::enRETOUR;
-        const auto eRetour = clEnvironnement.eRend(s, sTexteHote(TEXTE_TITRE).c_str());
+        const CXYString& s = tabExtraits[i];
+        const auto eRetour = i < nDonnes ? Rendu : clEnvironnement.eRend(s, sCommentaire);
         const bool bRendu = eRetour == Rendu;
         if (bRendu) tabRendus.push_back(s);
         tabResultats.push_back({bRendu ? enRESULTAT::Information : enRESULTAT::Erreur,
