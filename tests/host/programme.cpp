@@ -191,6 +191,47 @@ TEST_F(Programme, SomebodyElsesVersionOfAWindowIsReplacedOnlyWhenTheUserWantsIt)
     EXPECT_NE(sLit("p/FEN_A.kxw"), sAutre);
 }
 
+// Its own window's code at once; that of others, rules, tests and macros once the window is saved.
+TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
+{
+    const auto sCode = [](const char* pszChamp, const std::string& sTexte) {
+        return std::string("Selection('") + pszChamp + "')\nTouche('F2')\nEcritChamp('SAI_TEXTE', '// ---- Clic sur " +
+               pszChamp + " ----\u2028" + sTexte + "')\nCliqueChamp('BTN_1')\n";
+    };
+    const auto sLitCode = [&](const char* pszChamp) {
+        m_clSortie.str("");
+        EXPECT_EQ(sExecute(std::string("Selection('") + pszChamp +
+                           "')\nTouche('F2')\nLitChamp('SAI_TEXTE', s)\nAffiche(s)\nCliqueChamp('BTN_2')"),
+                  "");
+        const std::string s = m_clSortie.str();
+        const std::size_t n = s.find("Clic sur");
+        const std::size_t nDebut = s.find('\n', n) + 1;
+        return s.substr(nDebut, s.find_first_of("\r\n", nDebut) - nDebut);
+    };
+    Ouvre();
+    Pose("p/regles.tsv", "FEN_A.SAI_A\tjamais vide\n");
+    Pose("p/macro.script", "Selection(\"SAI_A\")\nOuvreFenetre(\"FEN_A\", 1)\nSelection(TEXT(BTN_A,SAI_A))\n"
+                           "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_A\")\nAffiche(\"FEN_A.SAI_A\")\n");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    const std::string sB = "SAI_A = FEN_A.SAI_A[1]", sA = "SAI_A = SAI_N + FEN_B.SAI_A + FEN_A.SAI_A";
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_B')\n" + sCode("BTN_B", sB) +
+                       "SauveFenetre()\nCreeFenetre('FEN_A')\nAjouteChamp(2, Rect(20,60,120,88), 'SAI_A')\n"
+                       "AjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\n" +
+                       sCode("BTN_A", sA) + "SauveFenetre()"),
+              "");
+    ASSERT_EQ(sExecute("Selection('SAI_A')\nPropriete('NOM', 'SAI_N')\nAffiche(Selection)"), "");
+    EXPECT_NE(m_clSortie.str().find("FEN_A.SAI_N"), std::string::npos) << "scripts know it, too";
+    EXPECT_EQ(sLitCode("BTN_A"), "SAI_N = SAI_N + FEN_B.SAI_A + FEN_A.SAI_N");
+    ASSERT_EQ(sExecute("Undo()"), "");
+    EXPECT_EQ(sLitCode("BTN_A"), sA);
+    ASSERT_EQ(sExecute("Redo()\nSauveFenetre()"), "");
+    EXPECT_EQ(sLit("p/regles.tsv"), "FEN_A.SAI_N\tjamais vide\n");
+    EXPECT_EQ(sLit("p/macro.script"), "Selection(\"SAI_A\")\nOuvreFenetre(\"FEN_A\", 1)\nSelection(TEXT(BTN_A,SAI_N))\n"
+                                      "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_N\")\nAffiche(\"FEN_A.SAI_A\")\n");
+    ASSERT_EQ(sExecute("OuvreFenetre('FEN_B', 1)"), "");
+    EXPECT_EQ(sLitCode("BTN_B"), "SAI_A = FEN_A.SAI_N[1]");
+}
+
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)
 {
     Ouvre();

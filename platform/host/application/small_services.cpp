@@ -51,6 +51,19 @@ void CSelectionHote::DeselectionneObjet(const CXYString& sNomComplet)
     m_tabObjets.erase(sNomComplet.sGetChaine());
 }
 
+// With what is inside it.
+void CSelectionHote::RenommeObjet(const CXYString& sAncienComplet, const CXYString& sNouveauComplet)
+{
+    const std::u16string sAncien = sAncienComplet.sGetChaine();
+    std::map<std::u16string, int> tab;
+    for (const auto& [sNom, nOrdre] : m_tabObjets) {
+        const bool bRenomme = (sNom + u'.').starts_with(sAncien + u'.');
+        tab[bRenomme ? sNouveauComplet.sGetChaine() + sNom.substr(sAncien.size()) : sNom] = nOrdre;
+        m_bChange |= bRenomme;
+    }
+    m_tabObjets = std::move(tab);
+}
+
 void CSelectionHote::VideSelection()
 {
     SuitVue();
@@ -72,11 +85,18 @@ bool CSelectionHote::bPrendChangement(std::u16string& sNoms)
 namespace {
 bool bCarNom(char16_t c) { return iswalnum(c) || c == u'_'; }
 
-// Whether the bytes hold the name as a word of its own, in characters of that type.
+// In either type of characters: code may write names in other letters.
+void MinusculeOctets(std::string& s)
+{
+    std::ranges::transform(s, s.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c | 0x20) : c; });
+}
+
+// Whether the bytes, all in small letters, hold the name as a word of its own, in characters of that type.
 template <class C>
 bool bNomme(const std::string& sOctets, const std::basic_string<C>& sNom)
 {
-    const std::string sCherche(reinterpret_cast<const char*>(sNom.data()), sNom.size() * sizeof(C));
+    std::string sCherche(reinterpret_cast<const char*>(sNom.data()), sNom.size() * sizeof(C));
+    MinusculeOctets(sCherche);
     const auto bVoisin = [&](std::size_t nPosition) {
         C c{};
         if (nPosition > sOctets.size() - std::min(sOctets.size(), sizeof c)) return false;
@@ -119,6 +139,7 @@ std::vector<CXYString> CUtilisationsHote::tabGetUtilisateurs(const CXYString& sE
         const CXYString sChemin = pclProjet->sGetCheminElement(sAutre);
         if (sAutre.bEgalSouple(sElement) || !bLitFichierEntier(sChemin, sOctets)) continue;
         AjouteParties(sChemin, sOctets);
+        MinusculeOctets(sOctets);
         if (bNomme(sOctets, sNom) || bNomme(sOctets, s8Bits(sNom))) tab.push_back(sAutre);
     }
     return tab;

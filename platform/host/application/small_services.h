@@ -147,6 +147,7 @@ public:
 
     void SelectionneObjet(const stDESCRIPTEURSELECTION& stObjet) override;
     void DeselectionneObjet(const CXYString& sNomComplet) override;
+    void RenommeObjet(const CXYString& sAncienComplet, const CXYString& sNouveauComplet) override;
     void VideSelection() override;
     void DebutLot() override {}
     void AjouteObjetLot(const stDESCRIPTEURSELECTION& stObjet) override { SelectionneObjet(stObjet); }

@@ -7,6 +7,7 @@
 #include "base/files/paths.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/automation/names_in_scripts.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
 #include "platform/windows/file.h"
@@ -26,22 +27,6 @@ CXYString sTestsACoteDe(const CXYString& sElement)
     return clChemin.pszGetTexte();
 }
 
-std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& sAncien, const CXYString& sNouveau)
-{
-    std::u16string s;
-    for (std::size_t n = 0; n < sTests.size(); ++n) {
-        s += sTests[n];
-        if (sTests[n] != u'"' && sTests[n] != u'\'') continue;
-        const std::size_t nFin = sTests.find_first_of(u".\"'\n", n + 1);
-        if (nFin == sTests.npos || sTests[nFin] == u'\n' ||
-            !bMemeNom(sTests.substr(n + 1, nFin - n - 1).c_str(), sAncien))
-            continue;
-        s += sNouveau.sGetChaine();
-        n = nFin - 1;
-    }
-    return s;
-}
-
 // Never over the tests of another element: then they stay where they are.
 void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau)
 {
@@ -54,6 +39,33 @@ void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& s
     if (sTests.bEstVide() || bFichierExiste(sCible) || !bLitFichierEntier(sTests, sOctets)) return;
     const std::u16string s = sRenommeDansTests(sLarge(sOctets), clAncien.pszGetTexte(), clNouveau.pszGetTexte());
     if (bEcritFichierEntier(sCible, s8Bits(s), nullptr)) bSupprimeFichier(sTests, nullptr);
+}
+
+// Also in the macros that lie in the project's folder.
+void CTestsElements::PartiesRenommees(std::span<const stPARTIERENOMMEE> tab)
+{
+    IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
+    if (!pclProjet || tab.empty()) return;
+    const std::u16string sFenetre = tab.front().tabAncien.front();
+    const CXYString sSiens = sGetChemin(sFenetre.c_str());
+    const auto Renomme = [&](const CXYString& sChemin, const std::u16string& sFenetreAuDebut) {
+        std::string sOctets;
+        if (!bLitFichierEntier(sChemin, sOctets)) return;
+        const std::u16string sAvant = sLarge(sOctets);
+        std::u16string s = sAvant;
+        for (const stPARTIERENOMMEE& st : tab) s = sRenommeDansScript(s, st, sFenetreAuDebut);
+        _CXErrorModule355 clErreur;
+        if (s != sAvant && !bEcritFichierEntier(sChemin, s8Bits(s), &clErreur)) m_clApplication.AfficheErreur(clErreur);
+    };
+    if (!sSiens.bEstVide()) Renomme(sSiens, sFenetre);
+    const CXYString sDossier = pclProjet->sGetRepertoire();
+    CRechercheFichier stRecherche;
+    const CXYString sMotif = sChaineFormatee(u"%s\\*%s", sDossier, EXTENSION);
+    for (int n = bPremierFichier(sMotif, stRecherche, 0, FILE_ATTRIBUTE_DIRECTORY); n; n = bFichierSuivant(stRecherche))
+    {
+        const CXYString sChemin = sChaineFormatee(u"%s\\%s", sDossier, stRecherche.szNom);
+        if (!bMemeChemin(sChemin, sSiens)) Renomme(sChemin, {});
+    }
 }
 
 CXYString CTestsElements::sGetCheminTest(const CXYString& sElement)

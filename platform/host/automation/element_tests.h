@@ -8,9 +8,6 @@
 
 class CApplicationHote;
 
-// Tests name their element in quotes: "FEN_A", or "FEN_A.BTN_OK" for a part.
-std::u16string sRenommeDansTests(const std::u16string& sTests, const CXYString& sAncien, const CXYString& sNouveau);
-
 CXYString sTestsACoteDe(const CXYString& sElement); // where they are, or would be
 
 class CTestsElements : public IServiceTestsHote
@@ -23,6 +20,7 @@ public:
     void FixeCheminTest(const CXYString&) override {}         // it is asked for when it is needed
     CXYString sGetCheminTest(const CXYString& sElement) override;
     void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) override;
+    void PartiesRenommees(std::span<const stPARTIERENOMMEE> tab) override;
     bool bLance(const CXYString& sNom, UINT nCommande) override;
     bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) override;
     void Vide() { m_tabManip.clear(); } // the modules go

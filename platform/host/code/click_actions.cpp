@@ -213,16 +213,29 @@ bool CEditeurActions::bCreeAction(int nAction, const CXYString& sParametre, CAny
     return true;
 }
 
-bool CEditeurActions::bRemplaceElement(CAny& clAction, const CNouveauNom& fNouveau)
+namespace {
+bool bRemplace(CAny& clAction, std::u16string stACTIONCLIC::*psNom, bool (stACTIONCLIC::*pfnAvec)() const,
+               const CNouveauNom& fNouveau)
 {
     CXYBuffer clOctets;
     if (clAction.bEstVide() || clAction.nLitBinaire(&clOctets) != ANY_OK) return false;
     stACTIONCLIC st = stLitAction(sXYStringDepuisUTF8Longueur(reinterpret_cast<const char*>(clOctets.pGetDonnees()),
                                                               static_cast<int>(clOctets.nGetLongueur()))
                                       .sGetChaine());
-    const CXYString* psNouveau = st.bAvecElement() ? fNouveau(st.sElement.c_str()) : nullptr;
+    const CXYString* psNouveau = (st.*pfnAvec)() ? fNouveau((st.*psNom).c_str()) : nullptr;
     if (!psNouveau) return false;
-    st.sElement = psNouveau->sGetChaine();
+    st.*psNom = psNouveau->sGetChaine();
     EcritAction(st, clAction);
     return true;
+}
+} // namespace
+
+bool CEditeurActions::bRemplaceElement(CAny& clAction, const CNouveauNom& fNouveau)
+{
+    return bRemplace(clAction, &stACTIONCLIC::sElement, &stACTIONCLIC::bAvecElement, fNouveau);
+}
+
+bool CEditeurActions::bRemplaceChamp(CAny& clAction, const CNouveauNom& fNouveau)
+{
+    return bRemplace(clAction, &stACTIONCLIC::sChamp, &stACTIONCLIC::bAvecChamp, fNouveau);
 }

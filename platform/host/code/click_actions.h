@@ -14,4 +14,5 @@ public:
     void AffecteFenetreInterne(const CXYString& sDescription) override;
     bool bCreeAction(int nAction, const CXYString& sParametre, CAny& clAction) override;
     bool bRemplaceElement(CAny& clAction, const CNouveauNom& fNouveau) override;
+    bool bRemplaceChamp(CAny& clAction, const CNouveauNom& fNouveau) override;
 };

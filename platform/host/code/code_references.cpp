@@ -42,6 +42,54 @@ bool CCodeObjet::bRemplaceNoms(const CNouveauNom& fNouveau)
     return bChange;
 }
 
+std::vector<CCodeObjet::stTEXTECHANGE> CCodeObjet::tabRenomme(const stPARTIERENOMMEE& st,
+                                                              std::span<const std::u16string> tabMontrePar) const
+{
+    std::vector<stTEXTECHANGE> tab;
+    for (const auto& [sNoeud, stNoeud] : m_tabNoeuds)
+        for (const auto& [nEvenement, sCode] : stNoeud.tabCode) {
+            const std::u16string s = sCode.sGetChaine();
+            const std::u16string sApres = sRenommePartie(s, st, tabDecoupeChemin(sNoeud), tabMontrePar);
+            if (sApres != s) tab.push_back({sNoeud, nEvenement, s, sApres});
+        }
+    return tab;
+}
+
+bool CCodeObjet::bNommePartie(const stPARTIERENOMMEE& st, std::span<const std::u16string> tabMontrePar) const
+{
+    return !tabRenomme(st, tabMontrePar).empty();
+}
+
+// The texts may have used the new name for something else before: as long as nobody changes them, whoever takes the
+// name back gets them as they were.
+bool CCodeObjet::bRenommePartie(const stPARTIERENOMMEE& st, std::span<const std::u16string> tabMontrePar)
+{
+    const std::u16string sAncien = st.sAncienComplet(), sNouveau = st.sNouveauComplet();
+    std::vector<stTEXTECHANGE> tab = tabRenomme(st, tabMontrePar);
+    const auto it = std::ranges::find_if(
+        m_tabRenommages, [&](const stRENOMMAGE& cl) { return cl.sNouveau == sAncien && cl.sAncien == sNouveau; });
+    const bool bRetour = it != m_tabRenommages.end();
+    if (bRetour) {
+        for (const stTEXTECHANGE& stAller : it->tabTextes) {
+            CXYString sCode;
+            if (!bGetCode(stAller.sNoeud.c_str(), stAller.nEvenement, sCode) || sCode.sGetChaine() != stAller.sApres)
+                continue;
+            std::erase_if(tab, [&](const stTEXTECHANGE& cl) {
+                return cl.sNoeud == stAller.sNoeud && cl.nEvenement == stAller.nEvenement;
+            });
+            tab.push_back({stAller.sNoeud, stAller.nEvenement, stAller.sApres, stAller.sAvant});
+        }
+        m_tabRenommages.erase(it);
+    }
+    for (const stTEXTECHANGE& cl : tab) FixeCode(cl.sNoeud.c_str(), cl.nEvenement, cl.sApres.c_str());
+    if (tab.empty()) return false;
+    if (bRetour) return true;
+    for (stTEXTECHANGE& cl : tab) // the part's own code follows it
+        if ((cl.sNoeud + u'.').starts_with(sAncien + u'.')) cl.sNoeud.replace(0, sAncien.size(), sNouveau);
+    m_tabRenommages.insert(m_tabRenommages.begin(), {sAncien, sNouveau, std::move(tab)});
+    return true;
+}
+
 // In the element's own code the short name is enough. Only files that hold the name are opened.
 int CUtilisationsHote::nGetNbReferences(const CXYString& sNomComplet, int)
 {

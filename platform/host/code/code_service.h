@@ -91,6 +91,8 @@ public:
     void QuitteCode(const CXYString& sPartie) override;
     void VideCode(const CXYString& sPartie) override;
     bool bRemplaceNoms(const CNouveauNom& fNouveau) override;
+    bool bRenommePartie(const stPARTIERENOMMEE& st, std::span<const std::u16string> tabMontrePar = {}) override;
+    bool bNommePartie(const stPARTIERENOMMEE& st, std::span<const std::u16string> tabMontrePar = {}) const override;
     void FixeAvecVue(bool bVue) override;
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
@@ -99,6 +101,19 @@ public:
     void Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds);
 
 private:
+    struct stTEXTECHANGE
+    {
+        std::u16string sNoeud;
+        int nEvenement;
+        std::u16string sAvant, sApres;
+    };
+    struct stRENOMMAGE
+    {
+        std::u16string sAncien, sNouveau;
+        std::vector<stTEXTECHANGE> tabTextes;
+    };
+    std::vector<stTEXTECHANGE> tabRenomme(const stPARTIERENOMMEE& st,
+                                          std::span<const std::u16string> tabMontrePar) const;
     stNOEUDCODE* pstCherche(const CXYString& sPartie);
     void SuitNoeud(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele);
     void OublieProceduresVides(const CXYString& sPartie);
@@ -112,6 +127,7 @@ private:
     bool m_bModifie = false;
     std::optional<std::vector<BYTE>> m_tabSauves; // as it was before; without, nothing leads back there
     bool m_bStocke = false;                       // what was read or written last holds code
+    std::vector<stRENOMMAGE> m_tabRenommages;     // the last one first
 };
 
 // Service 3.

@@ -2,6 +2,9 @@
 
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application/environment.h"
 #include "platform/host/application/small_services.h"
 #include "platform/host/application/tab_separated_file.h"
@@ -11,6 +14,7 @@
 #include "platform/language/runtime/executor.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 constexpr char16_t TABLE_REGLES[] = u"\\regles.tsv";
@@ -63,6 +67,19 @@ std::u16string sAnalyseRegles(const std::u16string& sTexte, std::vector<CLigneTa
         sRegle.SupprimeEspaces();
         if (sRegle.bEstVide() || sChamp.nCherche(u".") <= 0) return sLigne;
         tab.push_back({sChamp.sGetChaine(), sRegle.sGetChaine()});
+    }
+    return {};
+}
+
+// The first control with a new rule that no window has; empty when there is none.
+std::u16string sChampInconnu(const std::vector<CLigneTableau>& tabAvant, const std::vector<CLigneTableau>& tab)
+{
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    for (const CLigneTableau& st : pclEditeur ? tab : std::vector<CLigneTableau>()) {
+        if (std::ranges::any_of(tabAvant, [&](const CLigneTableau& stAvant) { return bEgales(stAvant[0], st[0]); }))
+            continue;
+        const auto clObjet = pclEditeur->pOuvreObjet(st[0].substr(0, st[0].find(u'.')).c_str(), {});
+        if (!clObjet || !clObjet->pChercheElementParNom(st[0].c_str(), true)) return st[0];
     }
     return {};
 }
@@ -175,9 +192,13 @@ void CReglesMetierHote::EditeRegles()
     std::vector<CLigneTableau> tab;
     for (std::u16string sFausse = u" "; !sFausse.empty();) {
         if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
+        UINT nMessage = TEXTESHELL_REGLEINVALIDE;
         sFausse = sAnalyseRegles(sTexte, tab);
-        if (!sFausse.empty())
-            AfxMessageBox(sTexteHote(TEXTESHELL_REGLEINVALIDE, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+        if (sFausse.empty()) {
+            nMessage = TEXTESHELL_REGLESANSCHAMP;
+            sFausse = sChampInconnu(tabAvant, tab);
+        }
+        if (!sFausse.empty()) AfxMessageBox(sTexteHote(nMessage, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
     }
     if (bEcritRegles(sDossier, tabAvant, tab)) m_clModele->Notifie();
 }
@@ -195,14 +216,31 @@ void CReglesMetierHote::MontreReferences(const STInfoExplorateur&, const CXYStri
     AfficheRegle(sElement);
 }
 
-void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau)
+namespace {
+// Whether any rule is another control's now.
+bool bRenommeRegles(const std::u16string& sDossier, const std::function<void(std::u16string& sChamp)>& fRenomme)
 {
     const std::vector<CLigneTableau> tabAvant = tabLitRegles(sDossier);
     std::vector<CLigneTableau> tab = tabAvant;
-    for (CLigneTableau& st : tab)
-        if (const std::size_t nPoint = st[0].find(u'.');
-            nPoint != st[0].npos && bEgales(st[0].substr(0, nPoint), sAncien)) {
-            st[0].replace(0, nPoint, sNouveau);
-        }
-    if (tab != tabAvant) bEcritRegles(sDossier, tabAvant, tab);
+    for (CLigneTableau& st : tab) fRenomme(st[0]);
+    return tab != tabAvant && bEcritRegles(sDossier, tabAvant, tab);
+}
+} // namespace
+
+void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau)
+{
+    bRenommeRegles(sDossier, [&](std::u16string& sChamp) {
+        const std::size_t nPoint = sChamp.find(u'.');
+        if (nPoint != sChamp.npos && bEgales(sChamp.substr(0, nPoint), sAncien)) sChamp.replace(0, nPoint, sNouveau);
+    });
+}
+
+void CReglesMetierHote::RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms)
+{
+    const bool bChange = bRenommeRegles(m_clModele->sGetDossier(), [&](std::u16string& sChamp) {
+        const auto it =
+            std::ranges::find_if(tabNoms, [&](const auto& st) { return bEgales(sChamp, st.first.sGetChaine()); });
+        if (it != tabNoms.end()) sChamp = it->second.sGetChaine();
+    });
+    if (bChange) m_clModele->Notifie();
 }

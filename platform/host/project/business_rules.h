@@ -19,8 +19,9 @@ public:
 
     int nGetVersion() override { return VERSION_AFFICHAGE; }
     void AfficheRegle(const CXYString& sChamp) override; // the user may change it there
-    void EditeRegles();                                  // all of the project, a line each
-    void Actualise();                                    // others have changed some
+    void RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms) override;
+    void EditeRegles(); // all of the project, a line each
+    void Actualise();   // others have changed some
 
     CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;
     void MontreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;

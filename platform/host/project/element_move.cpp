@@ -15,6 +15,7 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/automation/element_tests.h"
+#include "platform/host/automation/names_in_scripts.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/mfc/cstring.h"

@@ -6,6 +6,7 @@
 #include "base/values/variant_value.h"
 #include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_accessors.h"
+#include "elements/base/code_node.h"
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
@@ -115,6 +116,47 @@ std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std
     return tabReferences;
 }
 
+namespace {
+// What happens at a click, whoever has it. Whether anything changed.
+bool bChangeActions(CObjetFenetre& clObjet, const std::function<bool(INomsActionHote&, CAny&)>& fChange)
+{
+    auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE);
+    if (!pclActions) return false;
+    bool bChange = false;
+    const auto Parcourt = [&](auto&& fArbre, CEBase& cl, bool bArbre) -> void {
+        CAny clAction;
+        if (cl.LitPropElement(PROP_ATTACTIONCLIC, clAction) && fChange(*pclActions, clAction))
+            bChange |= cl.bEcritProp(PROP_ATTACTIONCLIC, clAction);
+        for (int i = 0; bArbre && i < cl.nGetNbEnfants(); ++i) fArbre(fArbre, *cl.pGetEnfantBase(i), true);
+    };
+    for (CEBase* pclMenu : clObjet.pGetFenetre()->tabGetMenusEtBarre()) Parcourt(Parcourt, *pclMenu, true);
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) Parcourt(Parcourt, *pcl, false);
+    return bChange;
+}
+
+stPARTIERENOMMEE stGetRenommage(const CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom)
+{
+    const CXYString sAncien = clElement.sGetNom();
+    const CElementSelection* pclParent = clElement.pGetParent();
+    const CXYString sComplet = pclParent ? sChaineFormatee(u"%s.%s", pclParent->NomComplet(), sAncien) : sAncien;
+    stPARTIERENOMMEE st{tabDecoupeChemin(sComplet.sGetChaine()), tabDecoupeChemin(sNom.sGetChaine()).back()};
+    for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
+        st.bSeule &= pcl->pGetParent() == pclParent || !bMemeNom(pcl->sGetNom(), sAncien);
+    return st;
+}
+} // namespace
+
+void RenommeDansCode(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom)
+{
+    if (!bANoeudCode(clElement)) return;
+    auto* pclCode = clObjet.bAEnregistrementCode() ? dynamic_cast<INomsCode*>(clObjet.pGetObjetCode()) : nullptr;
+    if (pclCode) pclCode->bRenommePartie(stGetRenommage(clObjet, clElement, sNom));
+    const CXYString sAncien = clElement.sGetNom();
+    bChangeActions(clObjet, [&](INomsActionHote& cl, CAny& clAction) {
+        return cl.bRemplaceChamp(clAction, [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNom : nullptr; });
+    });
+}
+
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
     const auto Renomme = [&](CEBase& clCitant, int nId) {
@@ -176,20 +218,8 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
 
 bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau)
 {
-    bool bChange = false;
-    auto* pclActions = nAppelleApplicationHote<INomsActionHote>(SERVICE_CODE);
-    const auto Remplace = [&](CEBase& cl) {
-        CAny clAction;
-        if (pclActions && cl.LitPropElement(PROP_ATTACTIONCLIC, clAction) &&
-            pclActions->bRemplaceElement(clAction, fNouveau))
-            bChange |= cl.bEcritProp(PROP_ATTACTIONCLIC, clAction);
-    };
-    const auto RemplaceArbre = [&](auto&& fArbre, CEBase& cl) -> void {
-        Remplace(cl);
-        for (int i = 0; i < cl.nGetNbEnfants(); ++i) fArbre(fArbre, *cl.pGetEnfantBase(i));
-    };
-    for (CEBase* pclMenu : clObjet.pGetFenetre()->tabGetMenusEtBarre()) RemplaceArbre(RemplaceArbre, *pclMenu);
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) Remplace(*pcl);
+    const bool bChange = bChangeActions(
+        clObjet, [&](INomsActionHote& cl, CAny& clAction) { return cl.bRemplaceElement(clAction, fNouveau); });
     auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
     return (pclCode && pclCode->bRemplaceNoms(fNouveau)) || bChange;
 }

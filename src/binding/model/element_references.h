@@ -40,6 +40,8 @@ private:
 
 // Before a control or a context menu takes a new name: what names it in the window takes that name too.
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom);
+// The same for the code, and where a click acts on the element.
+void RenommeDansCode(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom);
 
 // Puts another name wherever the element names something by one for which the function gives another; null keeps it.
 void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString& sNom)>& fNouveau);

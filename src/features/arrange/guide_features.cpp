@@ -52,6 +52,12 @@ bool CFoncCreeGuide::bAnnule(CDocument* pclDoc, CView*)
     return true;
 }
 
+bool CFoncCreeGuide::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,%d", m_bHorizontale, m_nPosition);
+    return true;
+}
+
 void CFoncCreeGuide::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_AJOUT, sTexte); }
 
 bool CFoncSupprimeGuide::bExecute(CDocument* pclDoc, CView*)
@@ -66,6 +72,12 @@ bool CFoncSupprimeGuide::bAnnule(CDocument* pclDoc, CView*)
 {
     PourChaqueRegle(*pclDoc, m_bHorizontale,
                     [this](CRegleBar& clRegle) { clRegle.nAjouteGuide(m_nPosition, m_nIndice); });
+    return true;
+}
+
+bool CFoncSupprimeGuide::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,%d", m_bHorizontale, m_nPosition);
     return true;
 }
 

@@ -15,6 +15,7 @@ public:
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"RegleCreeGuide"; }
+    bool bGetParametres(CXYString& sTexte) override;
 
 private:
     bool m_bHorizontale; // the ruler to which the guide belongs
@@ -31,6 +32,7 @@ public:
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 40; }
     const char16_t* pszGetNomCommande() override { return u"RegleSupprimeGuide"; }
+    bool bGetParametres(CXYString& sTexte) override;
 
 private:
     bool m_bHorizontale;

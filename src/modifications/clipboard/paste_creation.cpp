@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "features/templates/template_zones.h"
+#include "modifications/common/named_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/editor_options.h"
@@ -315,6 +316,8 @@ bool CFoncColleDataObjetCreation::bInitialiseDepuisPilote(IPiloteCommande& clPar
     const int nNb = clParametres.nGetNbParametre();
     if (nNb > 3) return false;
     m_bMemePlace = nNb < 2 || !clParametres.bGetParametrePoint(1, m_ptColle);
-    if (nNb > 2) m_pclCible = pGetConteneurMontre(pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(2)));
+    CEBase* pclNomme = nNb > 2 ? pPrendElementNomme(clParametres, 2, *pclDoc) : nullptr;
+    if (nNb > 2 && !pclNomme) return false;
+    m_pclCible = pGetConteneurMontre(pclNomme);
     return bPrendPressePapiers(clParametres, 0);
 }

@@ -14,6 +14,7 @@
 #include "elements/containers/tables/olap_part_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -82,6 +83,15 @@ void SelectionneElement(CView* pclVue, CEBase& clElement)
     Selectionne(pclVue, tabElement, SELECTION_REMPLACE);
 }
 
+// Members of an array share their name.
+static CXYString sNomAvecIndice(const CEBase& clElement)
+{
+    const CXYString sNom = clElement.NomRelatif(clElement.pGetFenetre()), sChemin = clElement.sGetNomChemin();
+    const int nIndice = sChemin.nCherche(u"[");
+    const bool bManque = nIndice >= 0 && sNom.nCherche(u"[") < 0;
+    return bManque ? sChaineFormatee(u"%s%s", sNom, sChemin.Milieu(nIndice)) : sNom;
+}
+
 void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)
 {
     IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
@@ -89,7 +99,7 @@ void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tab
     CXYString sNoms;
     for (const CEBase* pclElement : tabGetElements(tabSelection)) {
         if (!sNoms.bEstVide()) sNoms.nAjoute(u",");
-        sNoms += pclElement->NomRelatif(pclElement->pGetFenetre());
+        sNoms += sNomAvecIndice(*pclElement);
     }
     if (sNoms.bEstVide() && !tabSelection.IsEmpty()) { // zones have no names: they are found by their place
         const RECT rc = tabSelection[0]->GetRect();
@@ -122,8 +132,8 @@ CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CVie
 CXYString sNomPourScript(const CEBase& clElement)
 {
     if (!clElement.pGetParent()) return clElement.sGetNom();
-    const CXYString sChemin = clElement.NomRelatif(clElement.pGetFenetre()); // super-controls may hold namesakes
-    if (dynamic_cast<const CEPartieOLAP*>(&clElement))                       // never selected: its table is
+    const CXYString sChemin = sNomAvecIndice(clElement); // with its containers: super-controls may hold namesakes
+    if (dynamic_cast<const CEPartieOLAP*>(&clElement))   // never selected: its table is
         return sChaineFormatee(u"%s,%d", sNomPourScript(*clElement.pGetParentBase()).sGetChaine(),
                                clElement.nIndiceDansParent());
     if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sChemin;
@@ -137,9 +147,19 @@ CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
     const CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
     CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true);
     if (!pclElement) pclElement = clObjet.pChercheElementParNom(sNom);
+    if (!pclElement) // a member of an array
+        pclElement = static_cast<CEBase*>(clObjet.pGetFenetre()->pChercheElementParNom(sNom, true, false, true));
     if (!pclElement || nVirgule < 0) return pclElement;
     CEBase* pclEnfant = pclElement->pGetEnfantBase(wcstol(sTexte.sGetChaine() + nVirgule + 1, nullptr, 10));
     return pclEnfant ? pclEnfant : pclElement;
+}
+
+CEBase* pPrendElementNomme(IPiloteCommande& clParametres, int nParametre, CDocument& clDoc)
+{
+    const CXYString sNom = clParametres.sGetParametre(nParametre);
+    CEBase* pclElement = pChercheDepuisScript(clDoc, sNom);
+    if (!pclElement) clParametres.FixeErreur(sChaineFormatee(u"Le champ '%s' est inconnu", sNom));
+    return pclElement;
 }
 
 void MontreElements(CDocFenetre& clDoc, CEBase* pclNouveau)

@@ -13,6 +13,7 @@
 #include "features/arrange/anchoring_feature.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
+#include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -440,6 +441,6 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
     else if (nNb > 5)
         m_st.clDonnee = clParametres.sGetParametre(5);
     if (bFaitDeChamps(m_st.nGenre)) m_st.clDonnee = tabGetSelection(pclVue);
-    const CXYString sParent = nNb > 4 ? clParametres.sGetParametre(4) : CXYString();
-    return sParent.bEstVide() || (m_pclParent = pChercheDepuisScript(*pclDoc, sParent));
+    const bool bConteneur = nNb > 4 && !clParametres.sGetParametre(4).bEstVide();
+    return !bConteneur || (m_pclParent = pPrendElementNomme(clParametres, 4, *pclDoc));
 }

@@ -5,6 +5,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/named_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
@@ -309,8 +310,8 @@ bool CFoncAssoParent::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDo
     CXYString sNom;
     if (clParametres.nGetNbParametre() != 1 || !clParametres.GetParametreTexte(0, sNom)) return false;
     const auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    m_pclCible = pChercheDepuisScript(*pclDoc, sNom);
-    if (!m_pclCible && clDoc.pGetElementRacine()->sGetNom() != sNom) return false;
+    if (clDoc.pGetElementRacine()->sGetNom() != sNom && !(m_pclCible = pPrendElementNomme(clParametres, 0, *pclDoc)))
+        return false;
     m_bExplicite = true;
     m_tabSelection = tabGetSelection(pclVue);
     return true;

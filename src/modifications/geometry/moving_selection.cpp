@@ -9,6 +9,7 @@
 #include "features/arrange/drawing_order_command.h"
 #include "features/templates/template_zones.h"
 #include "modifications/common/lone_drawing.h"
+#include "modifications/common/named_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -292,27 +293,33 @@ bool CDeplaceSelection::bGetParametres(CXYString& sTexte)
     SIZE decalage{m_dx, m_dy};
     if (!m_tabSelection.empty()) decalage = tailleDecalage(m_tabSelection.front()->pGetFenetre()->pGetVueCourante());
     sTexte.nFormate(u"%d,%d", decalage.cx, decalage.cy);
+    const bool bAgencements = (m_dwOptions & DEPLACE_AGENCEMENTS) && bPlusieursAgencements();
     if (m_dwOptions & DEPLACE_GARDEPARENT)
         sTexte += u",0";
     else if (m_dwOptions & DEPLACE_PARENTIMPOSE)
         sTexte += sChaineFormatee(
             u",'%s'", m_pclParent && m_pclParent->pGetParent() ? sNomPourScript(*m_pclParent).sGetChaine() : u"");
+    else if (bAgencements)
+        sTexte += u",";
+    if (bAgencements) sTexte += sChaineFormatee(u",%d", DEPLACE_AGENCEMENTS);
     return true;
 }
 
-// (horizontally, vertically[, the container that they go into, '' for the window, or 0 when they keep theirs])
+// (horizontally, vertically[, the container that they go into, '' for the window, or 0 when they keep theirs[,
+// options]])
 bool CDeplaceSelection::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     const int nNb = clParametres.nGetNbParametre();
-    if (nNb < 2 || nNb > 3 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
+    if (nNb < 2 || nNb > 4 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
     m_dx = clParametres.nGetParametreEntier(0);
     m_dy = clParametres.nGetParametreEntier(1);
-    if (nNb < 3 ? bGardeParent() : clParametres.nGetTypeParametre(2) == TYPEPARAMETRE_ENTIER) {
+    if (nNb > 3) m_dwOptions |= static_cast<DWORD>(clParametres.nGetParametreEntier(3)) & DEPLACE_AGENCEMENTS;
+    const bool bParent = nNb > 2 && clParametres.nGetTypeParametre(2) != TYPEPARAMETRE_VIDE;
+    if (bParent ? clParametres.nGetTypeParametre(2) == TYPEPARAMETRE_ENTIER : bGardeParent()) {
         m_dwOptions |= DEPLACE_GARDEPARENT;
-    } else if (nNb == 3) {
-        const CXYString sParent = clParametres.sGetParametre(2);
-        m_pclParent = sParent.bEstVide() ? nullptr : pChercheDepuisScript(*pclDoc, sParent);
-        if (!m_pclParent && !sParent.bEstVide()) return false;
+    } else if (bParent) {
+        const bool bNomme = !clParametres.sGetParametre(2).bEstVide();
+        if (bNomme && !(m_pclParent = pPrendElementNomme(clParametres, 2, *pclDoc))) return false;
         m_dwOptions |= DEPLACE_PARENTIMPOSE;
     }
     return true;

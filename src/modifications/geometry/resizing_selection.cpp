@@ -102,12 +102,20 @@ void CChangeTailleSelection::sGetDescription(CXYString& sTexte) { DecritSelectio
 bool CChangeTailleSelection::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,%d", m_dw, m_dh);
+    DWORD dwOptions = m_dwOptions & RETAILLE_CONTENU;
+    if (bPlusieursAgencements()) dwOptions |= m_dwOptions & RETAILLE_AGENCEMENTS;
+    if (dwOptions) sTexte += sChaineFormatee(u",%d", dwOptions);
     return true;
 }
 
+// (width, height[, options])
 bool CChangeTailleSelection::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
-    if (clParametres.nGetNbParametre() != 2 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb < 2 || nNb > 3 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
+    if (nNb > 2)
+        m_dwOptions =
+            static_cast<DWORD>(clParametres.nGetParametreEntier(2)) & (RETAILLE_CONTENU | RETAILLE_AGENCEMENTS);
     m_dw = clParametres.nGetParametreEntier(0);
     m_dh = clParametres.nGetParametreEntier(1);
     return true;

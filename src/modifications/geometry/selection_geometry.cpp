@@ -1,5 +1,7 @@
 #include "modifications/geometry/selection_geometry.h"
 
+#include "elements/window/window_element.h"
+#include "objects/layouts/layout_manager.h"
 #include "view/document/window_document.h"
 
 bool CModifGeometrieSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
@@ -29,3 +31,8 @@ bool CModifGeometrieSelection::bRefait(CDocument* pclDoc, CView* pclVue)
 }
 
 void CModifGeometrieSelection::SurRefus(CDocument* pclDoc, CView*) { pclDoc->UpdateAllViews(nullptr); }
+
+bool CModifGeometrieSelection::bPlusieursAgencements() const
+{
+    return !m_tabSelection.empty() && m_tabSelection.front()->pGetFenetre()->clGetAgencements().nGetNb() > 1;
+}

@@ -18,6 +18,7 @@ public:
 
 protected:
     using CTFoncSelection::CTFoncSelection;
+    bool bPlusieursAgencements() const; // in the window of the selection
 
     CGeometrieSauvee m_clGeometrie;
     CMajOrdreNavAuto m_clOrdre;

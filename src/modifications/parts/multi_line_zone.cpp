@@ -5,6 +5,7 @@
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/tables/break_element.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/element_group.h"
@@ -96,8 +97,7 @@ bool CChangeTailleRupture::bGetParametres(CXYString& sTexte)
 
 bool CChangeTailleRupture::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
 {
-    CEBase* pclElement =
-        clParametres.nGetNbParametre() == 2 ? pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(0)) : nullptr;
+    CEBase* pclElement = clParametres.nGetNbParametre() == 2 ? pPrendElementNomme(clParametres, 0, *pclDoc) : nullptr;
     m_pclRupture = pclElement ? pclElement->pCastCERuptureZone() : nullptr;
     m_nVoulue = m_nHauteur = clParametres.nGetParametreEntier(1);
     return m_pclRupture && m_nVoulue > 0;

@@ -174,7 +174,7 @@ bool CCopiePartielStyleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParamet
 {
     m_pclElement = COrigineStyle::pGetCiblePilote(clParametres, pclVue);
     if (!m_pclElement) return false;
-    const CEBase& clOrigine = COrigineStyle::pGet()->clGetCopie();
+    const CEBase& clOrigine = COrigineStyle::clGetPourPilote().clGetCopie();
     m_pclOrigine = clOrigine.pGetObjetChamp();
     m_tabParties = tabCreePartiesStyle(clOrigine);
     return true;

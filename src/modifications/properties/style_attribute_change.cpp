@@ -3,6 +3,7 @@
 #include "elements/base/caption_width.h"
 #include "elements/base/view_hints.h"
 #include "elements/looks/series_colours.h"
+#include "modifications/common/named_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
@@ -125,7 +126,7 @@ bool CModifAttStyle::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDoc
     const int nNb = clParametres.nGetNbParametre();
     CListeElementsBase tabSelection;
     if (nNb == 4)
-        tabSelection = {pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(3))};
+        tabSelection = {pPrendElementNomme(clParametres, 3, *pclDoc)};
     else if (nNb != 3 || !bPrendSelection(clParametres, pclVue, tabSelection))
         return false;
     m_pclElement = tabSelection.front();

@@ -15,6 +15,7 @@ namespace {
 const CDeclareFoncUtil<CCopieStyleChamp> s_clCopie(u"CopieStyleChamp");
 
 std::unique_ptr<COrigineStyle> s_pclOrigine;
+bool s_bAuClic = false; // else only scripts still give these looks
 
 const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
     COrigineStyle::Oublie();
@@ -26,7 +27,7 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
 
 COrigineStyle::~COrigineStyle() = default;
 
-const COrigineStyle* COrigineStyle::pGet() { return s_pclOrigine.get(); }
+const COrigineStyle* COrigineStyle::pGet() { return s_bAuClic ? s_pclOrigine.get() : nullptr; }
 
 void COrigineStyle::Choisit(CEBase& clElement)
 {
@@ -40,6 +41,7 @@ void COrigineStyle::Choisit(CEBase& clElement)
     pcl->m_nType = clElement.nGetTypeElement();
     pcl->m_clSurcharges = clElement.clGetSurchargesStyle();
     s_pclOrigine = std::move(pcl);
+    s_bAuClic = true;
 }
 
 void COrigineStyle::Oublie() { s_pclOrigine.reset(); }
@@ -67,6 +69,12 @@ CEBase* COrigineStyle::pGetCiblePilote(IPiloteCommande& clParametres, CView* pcl
     else
         return tabSelection.front();
     return nullptr;
+}
+
+const COrigineStyle& COrigineStyle::clGetPourPilote()
+{
+    s_bAuClic = false;
+    return *s_pclOrigine;
 }
 
 // ---- The change -----------------------------------------------------------------------------------------------------
@@ -123,6 +131,6 @@ void CCopieStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYSt
 bool CCopieStyleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
     if (CEBase* pclCible = COrigineStyle::pGetCiblePilote(clParametres, pclVue))
-        Prend(*COrigineStyle::pGet(), *pclCible);
+        Prend(COrigineStyle::clGetPourPilote(), *pclCible);
     return m_pclElement != nullptr;
 }

@@ -27,6 +27,7 @@ public:
     std::unique_ptr<CFoncUtil> pCreeCopie(CEBase& clElement) const;
     // The selected control that a script may give them to; null, and the error told, without.
     static CEBase* pGetCiblePilote(IPiloteCommande& clParametres, CView* pclVue);
+    static const COrigineStyle& clGetPourPilote(); // for that control; the next clicks select as usual
 
 private:
     friend class CCopieStyleChamp;

@@ -11,6 +11,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/control_pictures.h"
+#include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
@@ -52,7 +53,7 @@ void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pc
 CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametre, CView* pclVue)
 {
     if (pclVue && clParametres.nGetTypeParametre(nParametre) == TYPEPARAMETRE_TEXTE) {
-        CEBase* pclNommee = pChercheDepuisScript(*pclVue->GetDocument(), clParametres.sGetParametre(nParametre));
+        CEBase* pclNommee = pPrendElementNomme(clParametres, nParametre, *pclVue->GetDocument());
         return pclNommee ? pclNommee->pCastCEColonneDeTable() : nullptr;
     }
     CEBase* pclElement = pGetPremier(pclVue);

@@ -21,6 +21,8 @@
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 #include "view/editview/template_document_factory.h"
+#include "view/editview/window_view.h"
+#include "view/frame/multi_view_frame.h"
 #include "view/panes/device_preview_pane.h"
 #include "view/ribbon/ribbon_manipulator.h"
 
@@ -108,6 +110,7 @@ static void DeclarePiloteMacro()
     if (auto* pclMacro = dynamic_cast<IPilotesMacro*>(pclHote ? pclHote->pGetEnregistreurMacro() : nullptr))
         pclMacro->DeclarePilote(CTReference<IPiloteRecordEditeur>::Adopte(
             new CPiloteRecordEditeurFen(*CDocFenetre::GetThisMessageMap(), AfxMarque<&CDocFenetre::OnCmdCreeChamp>())));
+    if (const CVueFenetre* pclVue = pGetVueFenetreActive()) EnregistreAgencement(*pclVue->pGetDocFenetre());
 }
 
 void CEditFenetre::NotifieModule(int nCode, int nParametre, void** ppObjet)

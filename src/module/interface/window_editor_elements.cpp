@@ -276,6 +276,7 @@ bool CEditeurFenetreInterf::bRenomme(CObjetFenetre& clObjet, CEBase* pclElement,
     }
     const CXYString sAncien = pclElement->NomComplet();
     RenommeReferences(clObjet, *pclElement, sNom);
+    RenommeDansCode(clObjet, *pclElement, sNom);
     pclElement->FixeNom(sNom);
     clObjet.pGetErreursDesactivees()->RenommeElement(*pclElement, sAncien);
     if (pclElement->bACodeType() && clObjet.bAEnregistrementCode())

@@ -446,6 +446,7 @@ void CMajChampListe::SuitRenommages() const
             return sChaineFormatee(u":%s", pcl->NomComplet().sGetChaine());
         };
         clObjet.RenommeDansLiaisons(sVariable(clElem.pclAncien), sVariable(clElem.pclNouveau));
+        RenommeDansCode(clObjet, *clElem.pclAncien, clElem.pclNouveau->sGetNom());
     }
     if (tabNoms.empty()) return;
     for (CEBase* pcl : tabGetArbre(m_clRacine))

@@ -2,12 +2,14 @@
 
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "features/arrange/guide_features.h"
 #include "features/templates/rad_zone_element.h"
 #include "features/templates/template_controls.h"
 #include "features/templates/template_element_delete.h"
 #include "features/templates/template_paste.h"
 #include "features/templates/template_zones.h"
 #include "modifications/clipboard/paste_content.h"
+#include "modifications/common/named_element.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/multi_line_zone.h"
@@ -33,19 +35,34 @@ bool bJoue(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue, std:
     return pclFonc->bInitialiseDepuisPilote(clCommande, &clDoc, pclVue) && bExecute(clDoc, std::move(pclFonc), pclVue);
 }
 
-CEBase* pGetElementNomme(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, int nIndice)
-{
-    CEBase* pclElement = pChercheDepuisScript(clDoc, clCommande.sGetParametre(nIndice));
-    if (!pclElement) clCommande.FixeErreur(u"Champ introuvable");
-    return pclElement;
-}
-
 CGabaritFile* pGetFeuille(CDocUndoRedo& clDoc)
 {
     const auto* pclDoc = dynamic_cast<const CDocGabaritChamp*>(&clDoc);
     return pclDoc ? pclDoc->pGetGabaritFile() : nullptr;
 }
 } // namespace
+
+// ---- Guides: (of the horizontal ruler, position)
+// ---------------------------------------------------------------------
+
+template <class T>
+static bool bJoueGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return clCommande.nGetNbParametre() == 2 &&
+           bExecute(clDoc,
+                    std::make_unique<T>(clCommande.nGetParametreEntier(0) != 0, clCommande.nGetParametreEntier(1)),
+                    pclVue);
+}
+
+bool bJoueCreeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bJoueGuide<CFoncCreeGuide>(clDoc, clCommande, pclVue);
+}
+
+bool bJoueSupprimeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bJoueGuide<CFoncSupprimeGuide>(clDoc, clCommande, pclVue);
+}
 
 // ---- The pattern of a window ----------------------------------------------------------------------------------------
 
@@ -97,7 +114,7 @@ bool bJoueTailleZone(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pc
 // (control[, format])
 bool bJoueColleContenu(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
-    CEBase* pclElement = pGetElementNomme(clDoc, clCommande, 0);
+    CEBase* pclElement = pPrendElementNomme(clCommande, 0, clDoc);
     const int nPropriete = pclElement ? nGetProprieteColle(pclElement->nGetTypeElement()) : -1;
     return nPropriete >= 0 &&
            bJoue(clDoc, clCommande, pclVue, std::make_unique<CFoncColleDataObjetModif>(*pclElement, nPropriete));
@@ -118,7 +135,7 @@ bool bJoueProprieteEuro(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView*
 {
     CListeElementsBase tabElements = tabGetSelection(pclVue);
     if (!clCommande.sGetParametre(2).bEstVide()) {
-        CEBase* pclElement = pGetElementNomme(clDoc, clCommande, 2);
+        CEBase* pclElement = pPrendElementNomme(clCommande, 2, clDoc);
         if (!pclElement) return false;
         tabElements = {pclElement};
     }

@@ -12,6 +12,8 @@ bool bJoueTailleZone(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pc
 bool bJoueColleContenu(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 bool bJoueCopiePartielleStyle(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 bool bJoueTailleRupture(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
+bool bJoueCreeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
+bool bJoueSupprimeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 bool bJoueProprieteEuro(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 
 // In style sheets

@@ -87,14 +87,6 @@ bool bTypeParametre(IPiloteCommande& clCommande, int nIndice, eTYPEPARAMETRE eTy
     return nIndice < clCommande.nGetNbParametre() && clCommande.nGetTypeParametre(nIndice) == eType;
 }
 
-// By its whole name first.
-CEBase* pCherche(const CDocFenetre& clDoc, const CXYString& sNom)
-{
-    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true);
-    return pclElement ? pclElement : clObjet.pChercheElementParNom(sNom);
-}
-
 // A property by its name or number; -1 without.
 int nPropriete(IPiloteCommande& clCommande, int nIndice)
 {
@@ -131,7 +123,7 @@ bool bSelectionneNoms(CDocFenetre& clDoc, IPiloteCommande& clCommande, CVueFenet
         dwMode = static_cast<DWORD>(clCommande.nGetParametreEntier(--nNoms)) & SELECTION_MODE;
     CElementSelectionArrayEx tabElements;
     for (int i = 0; i < nNoms; ++i) {
-        CEBase* pclElement = pCherche(clDoc, clCommande.sGetParametre(i));
+        CEBase* pclElement = pChercheDepuisScript(clDoc, clCommande.sGetParametre(i));
         if (!pclElement) return bEchec(clCommande, u"Champ introuvable");
         tabElements.Add(pclElement);
     }
@@ -641,7 +633,7 @@ CEBase* pElementNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndi
     const CXYString sTout = clCommande.sGetParametre(nIndice);
     CXYString sNom, sRang;
     sTout.bChamp(0, u",", sNom);
-    CEBase* pclElement = pCherche(clDoc, sNom);
+    CEBase* pclElement = pChercheDepuisScript(clDoc, sNom);
     if (!pclElement) {
         clCommande.FixeErreurFormat(s_pszChampInconnu, Arguments(sNom.sGetChaine()));
         return nullptr;
@@ -802,6 +794,8 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"CollePressePapierModif", bJoueColleContenu},
     {u"CopiePartielStyleChamp", bJoueCopiePartielleStyle},
     {u"TailleRupture", bJoueTailleRupture},
+    {u"RegleCreeGuide", bJoueCreeGuide},
+    {u"RegleSupprimeGuide", bJoueSupprimeGuide},
     {u"ProprieteEuro", bJoueProprieteEuro},
 };
 } // namespace

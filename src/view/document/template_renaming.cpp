@@ -1,6 +1,7 @@
 #include "view/document/template_renaming.h"
 
 #include "base/containers/name_tables.h"
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
@@ -8,18 +9,24 @@
 #include "elements/properties/internal_window_properties.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
+#include "platform/host/interface/automation/test_service.h"
+#include "platform/host/interface/code/names_in_code.h"
+#include "platform/host/interface/project/business_rules.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/tools/element_references.h"
 #include "platform/host/interface/tools/results.h"
 #include "platform/live/interface/property_ids.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
+#include "view/document/saved_names.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 namespace {
 bool bSuitNouveauChemin(CDocFenetre& clDoc, const CObjetFenetre& clModele, const CXYString& sAncienChemin)
@@ -34,8 +41,11 @@ bool bSuitNouveauChemin(CDocFenetre& clDoc, const CObjetFenetre& clModele, const
     return bChange;
 }
 
+// Whether the window was changed; or, when it can't be, whether it would have to.
+using FSuit = std::function<bool(CDocFenetre& clDoc, bool bPossible)>;
+
 // Saved at once, unless the user has changes there that he hasn't saved. False when the element has to stay as it is.
-bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const std::function<bool(CDocFenetre&)>& fSuit)
+bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const FSuit& fSuit)
 {
     const bool bOuvert = clEditeur.pChercheDocumentParNomLogique(sElement);
     CDocFenetre* pclDoc = clEditeur.pOuvreDocument(OUVERTURE_NOM, sElement, 0, false);
@@ -43,7 +53,9 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const st
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
     const bool bModifie = pclDoc->IsModified();
     bool bPossible = pclDoc->bEstModifiable();
-    if (bPossible && fSuit(*pclDoc)) {
+    if (!fSuit(*pclDoc, bPossible))
+        bPossible = true;
+    else if (bPossible) {
         pclDoc->SetModifiedFlag(TRUE);
         if (!bModifie) bPossible = pclDoc->DoFileSave();
     }
@@ -53,62 +65,169 @@ bool bFaitSuivre(const CXYString& sElement, CDocFenTemplate& clEditeur, const st
     return bPossible;
 }
 
-// Of the elements that had to stay as they are, the user sees those that go on using the former name.
-void MontreRestes(const std::vector<CXYString>& tabInchanges, const CXYString& sAncien, const CXYString& sNouveau)
+struct stRESTE
 {
-    auto* pclUtilisations = nAppelleApplicationHote<IUtilisationsHote>(SERVICE_UTILISATIONS);
+    CXYString sElement, sNom; // that it goes on using
+};
+
+void MontreRestes(const std::vector<stRESTE>& tabRestes, const CXYString& sAncien, const CXYString& sNouveau)
+{
     auto* pclResultats = dynamic_cast<IResultatsHote*>(pGetApplicationHote());
-    if (tabInchanges.empty() || !pclUtilisations || !pclResultats) return;
+    if (tabRestes.empty() || !pclResultats) return;
     std::vector<stRESULTAT> tab;
-    for (const CXYString& s : pclUtilisations->tabGetUtilisateurs(sAncien))
-        if (std::ranges::count(tabInchanges, s))
-            tab.push_back(
-                {.eGenre = enRESULTAT::Avertissement,
-                 .sTexte = sChaineFormatee(u"Cette fenêtre n'a pas pu être modifiée : elle utilise encore %s.",
-                                           sAncien.sGetChaine())
-                               .sGetChaine(),
-                 .sElement = s.sGetChaine(),
-                 .pfnOuvre = [s, nType = pGetProjetCourant()->nGetTypeElement(s)] {
-                     if (CDocFenTemplate* pcl = pGetModeleFenetres(nType)) pcl->pOuvreDocument(OUVERTURE_NOM, s);
-                 }});
-    if (tab.empty()) return;
+    for (const auto& [s, sNom] : tabRestes)
+        tab.push_back({.eGenre = enRESULTAT::Avertissement,
+                       .sTexte = sChaineFormatee(u"Cette fenêtre n'a pas pu être modifiée : elle utilise encore %s.",
+                                                 sNom.sGetChaine())
+                                     .sGetChaine(),
+                       .sElement = s.sGetChaine(),
+                       .pfnOuvre = [s, nType = pGetProjetCourant()->nGetTypeElement(s)] {
+                           if (CDocFenTemplate* pcl = pGetModeleFenetres(nType)) pcl->pOuvreDocument(OUVERTURE_NOM, s);
+                       }});
     pclResultats->MontreResultats(
         sChaineFormatee(u"%s s'appelle maintenant %s", sAncien.sGetChaine(), sNouveau.sGetChaine()).sGetChaine(),
         std::move(tab));
 }
 
+std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement)
+{
+    auto* pcl = nAppelleApplicationHote<IUtilisationsHote>(SERVICE_UTILISATIONS);
+    return pcl ? pcl->tabGetUtilisateurs(sElement) : std::vector<CXYString>();
+}
+
+constexpr int TYPES[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
+
+// All windows of the project but one.
+void ParcourtAutres(const CXYString& sSauf, const std::function<void(const CXYString&, CDocFenTemplate&)>& f)
+{
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
+    for (const int nType : TYPES)
+        for (const CXYString& sElement : clProjet ? clProjet->tabGetElements(nType) : std::vector<CXYString>())
+            if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType); pclEditeur && !bMemeNom(sElement, sSauf))
+                f(sElement, *pclEditeur);
+}
+
+std::vector<CEBase*> tabGetTous(CObjetFenetre& clObjet)
+{
+    std::vector<CEBase*> tab{clObjet.pGetFenetre()};
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) tab.push_back(pcl);
+    return tab;
+}
+
+// What bindings call an element of the project, or a part of it.
+CXYString sVariable(const std::u16string& sNom) { return (u":" + sNom).c_str(); }
+
 bool bSuitNom(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau)
 {
     bool bChange = false;
-    std::vector<CEBase*> tab{clObjet.pGetFenetre()};
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) tab.push_back(pcl);
-    for (CEBase* pcl : tab) {
+    for (CEBase* pcl : tabGetTous(clObjet)) {
         const auto Suit = [&](int nId) {
             if (bMemeNom(pcl->sLitProp(nId), sAncien)) bChange |= pcl->bEcritProp(nId, CAny(sNouveau));
         };
         for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i) Suit(nId);
         Suit(PROP_ATTFENETREPOPUP);
-        bChange |= bRenommeDansLiaisons(*pcl, sChaineFormatee(u":%s", sAncien), sChaineFormatee(u":%s", sNouveau));
+        bChange |= bRenommeDansLiaisons(*pcl, sVariable(sAncien.sGetChaine()), sVariable(sNouveau.sGetChaine()));
     }
     return bRemplaceNomsProjet(clObjet,
                                [&](const CXYString& s) { return bMemeNom(s, sAncien) ? &sNouveau : nullptr; }) ||
            bChange;
 }
+// Code may name the part behind a control that shows its window.
+std::vector<std::u16string> tabGetMontrePar(CObjetFenetre& clObjet, const std::u16string& sFenetre)
+{
+    std::vector<std::u16string> tab;
+    for (const CEBase* pcl : tabGetTous(clObjet))
+        for (int i = 0, nId; (nId = nProprieteFenetreInterne(i)) >= 0; ++i)
+            if (bMemeNom(pcl->sLitProp(nId), sFenetre.c_str())) tab.emplace_back(pcl->sGetNom().sGetChaine());
+    return tab;
+}
+
+bool bSuitPartie(CObjetFenetre& clObjet, const stPARTIERENOMMEE& st, bool bPossible)
+{
+    auto* pclCode = dynamic_cast<INomsCode*>(clObjet.pGetObjetCode());
+    const std::vector<std::u16string> tabMontrePar = tabGetMontrePar(clObjet, st.tabAncien.front());
+    const CXYString sAncien = sVariable(st.sAncienComplet()), sNouveau = sVariable(st.sNouveauComplet());
+    bool bNomme =
+        pclCode && (bPossible ? pclCode->bRenommePartie(st, tabMontrePar) : pclCode->bNommePartie(st, tabMontrePar));
+    for (CEBase* pcl : tabGetTous(clObjet))
+        if (bPossible)
+            bNomme |= bRenommeDansLiaisons(*pcl, sAncien, sNouveau);
+        else
+            for (const stLIAISONELEMENT& stLiaison : tabGetLiaisonsElement(*pcl))
+                bNomme |= std::ranges::any_of(stLiaison.tabNoms,
+                                              [&](const std::u16string& s) { return bMemeNom(s.c_str(), sAncien); });
+    return bNomme;
+}
 } // namespace
 
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau)
 {
-    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
-    if (!clProjet) return;
     const CWaitCursor clAttente;
-    const auto fSuit = [&](CDocFenetre& clDoc) { return bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau); };
-    std::vector<CXYString> tabInchanges;
-    for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS})
-        for (const CXYString& sElement : clProjet->tabGetElements(nType))
-            if (CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType);
-                pclEditeur && !bMemeNom(sElement, sNouveau) && !bFaitSuivre(sElement, *pclEditeur, fSuit))
-                tabInchanges.push_back(sElement);
-    MontreRestes(tabInchanges, sAncien, sNouveau);
+    const auto fSuit = [&](CDocFenetre& clDoc, bool bPossible) {
+        return !bPossible || bSuitNom(*clDoc.pGetObjetFenetre(), sAncien, sNouveau);
+    };
+    std::vector<stRESTE> tabRestes;
+    ParcourtAutres(sNouveau, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        if (!bFaitSuivre(sElement, clEditeur, fSuit)) tabRestes.push_back({sElement, sAncien});
+    });
+    if (tabRestes.empty()) return;
+    const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sAncien);
+    std::erase_if(tabRestes, [&](const stRESTE& st) { return !std::ranges::count(tabUtilisateurs, st.sElement); });
+    MontreRestes(tabRestes, sAncien, sNouveau);
+}
+
+void PropageNomsParties(const CDocFenetre& clDoc)
+{
+    const stNOMSCHANGES stNoms = stPrendNomsChanges(clDoc);
+    if (stNoms.tabComplets.empty() || !pGetProjetCourant()) return;
+    const CWaitCursor clAttente;
+    if (auto* pclRegles = nAppelleApplicationHote<IReglesMetierHote>(SERVICE_REGLES))
+        pclRegles->RenommeChamps(stNoms.tabComplets);
+    if (stNoms.tabParties.empty()) return;
+    if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS))
+        pclTests->PartiesRenommees(stNoms.tabParties);
+    const CXYString sFenetre = clDoc.pGetObjetFenetre()->sGetNom();
+    const std::vector<CXYString> tabUtilisateurs = tabGetUtilisateurs(sFenetre);
+    std::vector<stRESTE> tabRestes;
+    ParcourtAutres(sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        if (!std::ranges::count(tabUtilisateurs, sElement) && !clEditeur.pChercheDocumentParNomLogique(sElement))
+            return;
+        std::u16string sReste;
+        const bool bSuivi = bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
+            bool bNomme = false;
+            for (const stPARTIERENOMMEE& st : stNoms.tabParties) {
+                if (!bSuitPartie(*clAutre.pGetObjetFenetre(), st, bPossible)) continue;
+                if (!std::exchange(bNomme, true)) sReste = st.sAncienComplet();
+            }
+            return bNomme;
+        });
+        if (!bSuivi) tabRestes.push_back({sElement, sReste.c_str()});
+    });
+    MontreRestes(tabRestes, stNoms.tabComplets.front().first, stNoms.tabComplets.front().second);
+}
+
+// Others are looked at only when their file is protected: for what somebody else holds, the user is told at saving.
+bool bNomRetenuAilleurs(const CDocFenetre& clDoc, const CEBase& clElement)
+{
+    const CXYString sNom = sGetNomEnregistre(clDoc, clElement);
+    const CTReference<IProjetHote> clProjet(pGetProjetCourant());
+    if (sNom.bEstVide() || !clProjet) return false;
+    const stPARTIERENOMMEE st{tabDecoupeChemin(sNom.sGetChaine()), u"?"};
+    const CXYString sFenetre = clDoc.pGetObjetFenetre()->sGetNom();
+    std::optional<std::vector<CXYString>> tabUtilisateurs;
+    bool bRetenu = false;
+    ParcourtAutres(sFenetre, [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        DWORD dwAttributs = 0;
+        if (bRetenu || !nLitAttributsFichier(&dwAttributs, clProjet->sGetCheminElement(sElement), nullptr) ||
+            !(dwAttributs & FILE_ATTRIBUTE_READONLY))
+            return;
+        if (!tabUtilisateurs) tabUtilisateurs = tabGetUtilisateurs(sFenetre);
+        if (std::ranges::count(*tabUtilisateurs, sElement))
+            bRetenu = !bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clAutre, bool bPossible) {
+                return !bPossible && bSuitPartie(*clAutre.pGetObjetFenetre(), st, false);
+            });
+    });
+    return bRetenu;
 }
 
 // Only those are opened that follow something which the project doesn't know any more.
@@ -117,14 +236,11 @@ void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncien
     const CTReference<IProjetHote> clProjet(pGetProjetCourant());
     if (!clProjet) return;
     const CWaitCursor clAttente;
-    for (const int nType : {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS}) {
-        CDocFenTemplate* pclEditeur = pGetModeleFenetres(nType);
-        if (!pclEditeur) continue;
-        for (const CXYString& sElement : clProjet->tabGetElements(nType))
-            if (nCompareNomLogique(sElement, clModele.sGetNom()) != 0 &&
-                std::ranges::any_of(tabGetModelesSuivis(sElement, nType),
-                                    [&](const stMODELESUIVI& st) { return !clProjet->nGetTypeElement(st.sModele); }))
-                bFaitSuivre(sElement, *pclEditeur,
-                            [&](CDocFenetre& clDoc) { return bSuitNouveauChemin(clDoc, clModele, sAncienChemin); });
-    }
+    ParcourtAutres(clModele.sGetNom(), [&](const CXYString& sElement, CDocFenTemplate& clEditeur) {
+        if (std::ranges::any_of(tabGetModelesSuivis(sElement, clProjet->nGetTypeElement(sElement)),
+                                [&](const stMODELESUIVI& st) { return !clProjet->nGetTypeElement(st.sModele); }))
+            bFaitSuivre(sElement, clEditeur, [&](CDocFenetre& clDoc, bool bPossible) {
+                return bPossible && bSuitNouveauChemin(clDoc, clModele, sAncienChemin);
+            });
+    });
 }

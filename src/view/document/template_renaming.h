@@ -2,6 +2,8 @@
 
 #include "base/text/shared_text.h"
 
+class CDocFenetre;
+class CEBase;
 class CObjetFenetre;
 
 // A template has another name and another file now: the elements of the project that follow it go on doing so. Those
@@ -11,3 +13,10 @@ void PropageCheminModele(const CObjetFenetre& clModele, const CXYString& sAncien
 // An element has another name now: what opens or shows it in the other windows of the project does so under that name.
 // The user sees which of them can't be changed.
 void PropageNomElement(const CXYString& sAncien, const CXYString& sNouveau);
+
+// The same for parts of a window that was saved, and for what the project keeps beside the windows: its rules, its
+// tests.
+void PropageNomsParties(const CDocFenetre& clDoc);
+
+// Whether another window names the part and can't be changed now.
+bool bNomRetenuAilleurs(const CDocFenetre& clDoc, const CEBase& clElement);

@@ -10,6 +10,7 @@
 #include "platform/host/interface/code/naming.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -107,7 +108,7 @@ std::unique_ptr<CFoncUtil> CDocFenetre::pRenommeChampDepuisLibelle(CEBase& clEle
     if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
     if (clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, PORTEE)) sNom = sSansNumero(sNom);
     if (!clObjet.bNomAccepte(&clElement, sNom)) sNom += u"1";
-    if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
+    if (sNom.bEgalSouple(clElement.sGetNom()) || bNomRetenuAilleurs(*this, clElement)) return nullptr;
     clObjet.CalculeNomUnique(pPorteeDuNom(clElement), sNom, PORTEE);
     return pCreeModifPropChamp(clElement, PROP_NOM, CAny(sNom), 0);
 }

@@ -19,7 +19,9 @@
 #include "module/services/editor_options.h"
 #include "module/services/text_ids.h"
 #include "objects/window/disabled_error_list.h"
+#include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/application/selection.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/live/interface/property_ids.h"
@@ -350,6 +352,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     if (bCite) {
         CEChampLienGraphique::SuitRenommage(clElement, sNom);
         RenommeReferences(*m_clObjetFenetre, clElement, sNom);
+        RenommeDansCode(*m_clObjetFenetre, clElement, sNom);
     }
     clElement.FixeNom(sNom);
     m_clObjetFenetre->pGetErreursDesactivees()->RenommeElement(clElement, sAncien);
@@ -360,6 +363,8 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
         m_clObjetFenetre->RenommeDansLiaisons(sVariable(sCourt), sVariable(sNom));
     }
     if (bActif) NotifieElementAjoute(clElement);
+    if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && pclHote->pGetServiceSelection())
+        pclHote->pGetServiceSelection()->RenommeObjet(sAncien, clElement.NomComplet());
     if (!bANoeudCode(clElement)) return;
     if (clContexte) clContexte->TransmetObjet(clElement, clElement.nGetIdentifiantObjet(), clElement);
     AnnonceRenommage(sAncien, sNom, clElement.nGetIdentifiantObjet(), bOption);

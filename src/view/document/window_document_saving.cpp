@@ -22,6 +22,7 @@
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
+#include "view/document/saved_names.h"
 #include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
@@ -148,14 +149,19 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     if (IClientFenetre* pclClient = pGetClient()) return bEcritParClient(*pclClient, !pszChemin && bReplace);
     // The file takes the name that its element got meanwhile. Those who follow a template find it by both.
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
-    const CXYString sAncien =
-        clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? clObjet->sGetCheminFichier() : CXYString();
+    const CXYString sFichier = clObjet ? clObjet->sGetCheminFichier() : CXYString();
+    const CXYString sAncien = clObjet && !clObjet->sGetCheminEnAttente().bEstVide() ? sFichier : CXYString();
     CEnteteObjetKX clEntete;
     const bool bRenomme = !sAncien.bEstVide() && nLitEnteteFichierObjet(sAncien, clEntete, nullptr) > 0 &&
                           !bMemeNom(clEntete.m_sNom, clObjet->sGetNom());
     const CMajAutomatique clMaj(bReplace ? clObjet.pclGet() : nullptr);
     if (!CDocumentObjetKX::DoSave(pszChemin, bReplace)) return FALSE;
-    if (bRenomme && !bFichierExiste(sAncien)) PropageNomElement(clEntete.m_sNom, clObjet->sGetNom());
+    const bool bSuivi = bRenomme && !bFichierExiste(sAncien);
+    if (bSuivi) PropageNomElement(clEntete.m_sNom, clObjet->sGetNom());
+    if (bSuivi || (clObjet && bMemeChemin(sFichier, clObjet->sGetCheminFichier())))
+        PropageNomsParties(*this);
+    else if (clObjet && bReplace)
+        stPrendNomsChanges(*this); // nobody knows this one yet
     if (clObjet && clObjet->bEstModele() && !sAncien.bEstVide() && !bMemeChemin(sAncien, clObjet->sGetCheminFichier()))
         PropageCheminModele(*clObjet, sAncien);
     clMaj.ApresEnregistrement();

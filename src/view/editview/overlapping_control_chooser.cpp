@@ -6,6 +6,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_copy.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -85,6 +86,12 @@ CEBase* CVueFenetre::pGetCibleStyle(POINT pt)
 void CVueFenetre::CopieStyleSurClic(UINT nTouches, POINT pt)
 {
     CEBase* pclElement = pGetCibleStyle(pt);
-    if (pclElement) eExecute(COrigineStyle::pGet()->pCreeCopie(*pclElement));
+    if (pclElement) { // a macro has to choose the control, and what is chosen stays so
+        CElementSelectionArrayEx tabCible;
+        tabCible.Add(pclElement);
+        EnregistreSelection(*pGetDocFenetre(), tabCible);
+        if (eExecute(COrigineStyle::pGet()->pCreeCopie(*pclElement)) != eEXECUTION::PERDU)
+            EnregistreSelection(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection());
+    }
     if (!pclElement || !(nTouches & MK_CONTROL)) COrigineStyle::Oublie();
 }

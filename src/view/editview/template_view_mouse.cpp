@@ -164,7 +164,13 @@ void CVueGabarit::CopieStyleSurClic(UINT nTouches, POINT pt)
     const COrigineStyle& clOrigine = *COrigineStyle::pGet();
     const bool bPrend = pclElement && !clOrigine.bEst(*pclElement) &&
                         pclElement->nGetTypeElement() == clOrigine.clGetCopie().nGetTypeElement();
-    if (bPrend) Execute(clOrigine.pCreeCopie(*pclElement));
+    if (bPrend) { // a macro has to choose the control, and what is chosen stays so
+        CElementSelectionArrayEx tabCible;
+        tabCible.Add(pclElement);
+        EnregistreSelection(*pGetDocGabarit(), tabCible);
+        Execute(clOrigine.pCreeCopie(*pclElement));
+        EnregistreSelection(*pGetDocGabarit(), m_pclCalquePoignee->GetSelection());
+    }
     if (!bPrend || !(nTouches & MK_CONTROL)) COrigineStyle::Oublie();
 }
 

@@ -57,6 +57,7 @@ void CVueFenetre::OnUpdateCopier(CCmdUI* pCmdUI)
 void CVueFenetre::OnCmdCouper()
 {
     if (!bSelectionChangeable() || !bCopieSelection()) return;
+    if (nGetNbSelection()) EnregistreCopie(); // the deletion is another step
     DeselectionneIssusDeModele();
     if (nGetNbSelection()) eExecute(std::make_unique<CSuppChamp>(tabGetSelection(this), SUPPRESSION_COUPE));
 }

@@ -77,7 +77,9 @@ void CVueFenetre::SelectionneSonAgencement()
         pclPrecedent->FixeAgencement(clManager.qwGetCourant());
         clManager.pGetCourant()->pCreeVignette(clFenetre);
     }
-    if (const auto* pclSupport = pGetSupportVue(this)) clManager.bSelectionneAgencement(pclSupport->qwGetAgencement());
+    const auto* pclSupport = pGetSupportVue(this);
+    if (!pclSupport || pclSupport->qwGetAgencement() == clManager.qwGetCourant()) return;
+    if (clManager.bSelectionneAgencement(pclSupport->qwGetAgencement())) EnregistreAgencement(*pGetDocFenetre());
 }
 
 // Only one layout at a time is on the live window: a view of another shows the last picture of it.

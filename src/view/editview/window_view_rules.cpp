@@ -8,6 +8,7 @@
 #include "platform/host/interface/tools/element_references.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
+#include "view/document/saved_names.h"
 #include "view/document/window_document.h"
 #include "view/editview/view_commands.h"
 #include "view/editview/window_view.h"
@@ -85,7 +86,7 @@ public:
             CEBase* pcl = clParent.pGetEnfantBase(i);
             RECT rc;
             if (pcl->bEstChamp() && !pcl->bEstInterne() && m_clVue.bGetRectElement(pcl, rc) && fTouche(rc) &&
-                bARegle(*pcl) && fVoulu(*pcl, rcGetPicto(*pcl, rc)))
+                !sGetChampRegle(*pcl).bEstVide() && fVoulu(*pcl, rcGetPicto(*pcl, rc)))
                 return pcl;
             if (CEBase* pclDedans = pCherche(*pcl, fTouche, fVoulu)) return pclDedans;
         }
@@ -96,6 +97,24 @@ public:
         const CXYString sFenetre = m_clVue.pGetElementFenetre()->sGetNom();
         if (m_sFenetre != sFenetre) Relit();
         return m_tabChamps.empty();
+    }
+
+    // As the control's rule has it: until the window is saved, by its former name. Names are put together only for
+    // controls whose own name ends one of the rules'.
+    CXYString sGetChampRegle(const CEBase& clElement) const
+    {
+        const auto bConnu = [&](const CXYString& s) {
+            return std::ranges::any_of(m_tabChamps, [&](const CXYString& sChamp) { return sChamp.bEgalSouple(s); });
+        };
+        const CXYString sNom = clElement.sGetNom(),
+                        sEnregistre = sGetNomEnregistre(*m_clVue.pGetDocFenetre(), clElement);
+        if (!sEnregistre.bEstVide() && bConnu(sEnregistre)) return sEnregistre;
+        const bool bPossible = std::ranges::any_of(m_tabChamps, [&](const CXYString& sChamp) {
+            const int nReste = sChamp.nGetLongueur() - sNom.nGetLongueur();
+            return nReste > 0 && CXYString(sChamp.sGetChaine() + nReste).bEgalSouple(sNom);
+        });
+        const CXYString sActuel = bPossible ? clElement.NomComplet() : CXYString();
+        return bPossible && bConnu(sActuel) ? sActuel : CXYString();
     }
 
     CXYString m_sChampDemande; // by the menu, for the command that it posts
@@ -111,17 +130,6 @@ private:
         if (const CEFenetre* pclFenetre = m_clVue.pGetElementFenetre()) m_sFenetre = pclFenetre->sGetNom();
         m_tabChamps = pGetListe() ? pGetListe()->tabGetChamps(m_sFenetre) : std::vector<CXYString>();
     }
-    // Names are compared only for controls whose own name ends one of the rules'.
-    bool bARegle(const CEBase& clElement) const
-    {
-        const CXYString sNom = clElement.sGetNom();
-        return std::ranges::any_of(m_tabChamps, [&](const CXYString& sChamp) {
-            const int nReste = sChamp.nGetLongueur() - sNom.nGetLongueur();
-            return nReste > 0 && CXYString(sChamp.sGetChaine() + nReste).bEgalSouple(sNom) &&
-                   clElement.NomComplet().bEgalSouple(sChamp);
-        });
-    }
-
     CVueFenetre& m_clVue;
     CXYString m_sFenetre;
     std::vector<CXYString> m_tabChamps;
@@ -195,7 +203,7 @@ bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran)
         *clVue.pGetElementFenetre(), [](const RECT&) { return true; },
         [&](const CEBase&, const RECT& rc) { return PtInRect(&rc, pt) != FALSE; });
     if (!pclChamp) return false;
-    const CXYString sChamp = pclChamp->NomComplet();
+    const CXYString sChamp = pclRegle->sGetChampRegle(*pclChamp);
     CSubMenuEx clMenu;
     const CTReference<CCheckDeleteThis> clGarde = clVue.pGetCheckDeleteThis();
     if (clMenu.LoadMenu(MENU_CONTEXTUEL) && clMenu.bSelectionneSousMenu(MENU_PICTO) &&

@@ -1,10 +1,12 @@
 #include "view/frame/multi_view_frame.h"
 
+#include "autres/commun_editeur/undo/macro_group.h"
 #include "base/host/host_services.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/display_scaling.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
@@ -177,6 +179,7 @@ void CMultiViewFrame::AfficheVue(std::uint64_t qwAgencement)
     if (!clVue.bVueCourante()) clVue.OnActivateView(TRUE, &clVue, nullptr); // another frame had the live window
     if (pclManager->qwGetCourant() != qwAgencement) {
         pclManager->bSelectionneAgencement(qwAgencement);
+        EnregistreAgencement(*clVue.pGetDocFenetre());
         clVue.DeselectionneCaches(true);
         clVue.OnUpdate(nullptr, MAJ_AGENCEMENT, nullptr);
     }
@@ -256,6 +259,14 @@ void CMultiViewFrame::ChangeDPI(WPARAM nDPI)
 }
 
 // ---- For changes of the document ------------------------------------------------------------------------------------
+
+void EnregistreAgencement(CDocFenetre& clDoc)
+{
+    IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
+    const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    if (pclMacro && clManager.nGetNb() > 1 && clDoc.clGetContremaitre().bAuRepos())
+        pclMacro->AjoutePas(u"KXFEN", u"ActiveAgencement", u"%d", Arguments(clManager.nGetIndiceCourant()));
+}
 
 void AfficheAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencement)
 {

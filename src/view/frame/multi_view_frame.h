@@ -60,5 +60,6 @@ CWndSupportVueAgencement* pGetSupportVue(const CWnd* pclFenetre); // the one aro
 
 // Makes a layout the current one, in the frame in which the user works on the document when there is one.
 void AfficheAgencement(CDocFenetre& clDoc, std::uint64_t qwAgencement);
+void EnregistreAgencement(CDocFenetre& clDoc); // the current one, as a step of the macro that is being recorded
 // After layouts came or went: all frames of the document follow; then that layout is shown, unless it is 0.
 void RafraichitVuesAgencements(CDocFenetre& clDoc, std::uint64_t qwAgencement);

@@ -1,3 +1,4 @@
+#include "base/text/code_names.h"
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
@@ -368,3 +369,29 @@ TEST(TextHelpers, LanguageOrder)
     EXPECT_EQ(c, u'E');
 }
 } // namespace
+
+TEST(CodeNames, TellPartsFromOthersOfTheirName)
+{
+    const stPARTIERENOMMEE stChamp{{u"FEN_A", u"ONG_A", u"SAI_A"}, u"SAI_N"};
+    stPARTIERENOMMEE stColonne{{u"FEN_A", u"TABLE_A", u"COL_A"}, u"COL_N"};
+    stColonne.bSeule = false;
+    const struct
+    {
+        const stPARTIERENOMMEE& st;
+        const char16_t *pszIci, *pszCode, *pszApres;
+    } tab[] = {
+        {stChamp, u"FEN_A.BTN", u"SAI_A = sai_a + \"SAI_A\" // SAI_A\nSAI_AB",
+         u"SAI_N = SAI_N + \"SAI_A\" // SAI_A\nSAI_AB"},
+        {stChamp, u"FEN_A", u"FEN_A.SAI_A FEN_A.ONG_A.SAI_A ONG_A.SAI_A", u"FEN_A.SAI_N FEN_A.ONG_A.SAI_N ONG_A.SAI_N"},
+        {stChamp, u"FEN_A", u"FEN_B.SAI_A st.SAI_A f().SAI_A SAI_A..SAI_A",
+         u"FEN_B.SAI_A st.SAI_A f().SAI_A SAI_N..SAI_A"},
+        {stChamp, u"FEN_A", u"ONG_A[SAI_A].SAI_A + f(SAI_A)", u"ONG_A[SAI_N].SAI_N + f(SAI_N)"},
+        {stChamp, u"FEN_B", u"SAI_A FEN_A.SAI_A FI_A.SAI_A FI_A.ONG_A.SAI_A",
+         u"SAI_A FEN_A.SAI_N FI_A.SAI_N FI_A.ONG_A.SAI_N"},
+        {stColonne, u"FEN_A.BTN", u"COL_A TABLE_A.COL_A TABLE_B.COL_A", u"COL_A TABLE_A.COL_N TABLE_B.COL_A"},
+        {stColonne, u"FEN_A.TABLE_A.COL_B", u"COL_A TABLE_B.COL_A", u"COL_N TABLE_B.COL_A"},
+    };
+    const std::u16string tabMontrePar[] = {u"FI_A"};
+    for (const auto& cl : tab)
+        EXPECT_EQ(sRenommePartie(cl.pszCode, cl.st, tabDecoupeChemin(cl.pszIci), tabMontrePar), cl.pszApres);
+}

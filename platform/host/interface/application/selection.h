@@ -17,6 +17,7 @@ class IServiceSelectionHote
 public:
     virtual void SelectionneObjet(const stDESCRIPTEURSELECTION& stObjet) = 0;
     virtual void DeselectionneObjet(const CXYString& sNomComplet) = 0;
+    virtual void RenommeObjet(const CXYString& sAncienComplet, const CXYString& sNouveauComplet) = 0; // selected or not
     virtual void VideSelection() = 0;
     // Between the two, many objects are one selection.
     virtual void DebutLot() = 0;

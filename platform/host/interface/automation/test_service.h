@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/text/code_names.h"
 #include "base/text/shared_text.h"
 #include "platform/host/interface/application/host_object.h"
 #include "platform/windows/types.h"
@@ -32,6 +33,7 @@ public:
     virtual CXYString sGetCheminTest(const CXYString& sElement) = 0; // of an element's file; empty when it has none
     // The element's file has another name now, and so has the element: its tests follow.
     virtual void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) = 0;
+    virtual void PartiesRenommees(std::span<const stPARTIERENOMMEE> tab) = 0; // one after the other
     // Runs, records, adds or edits tests, by the number of the menu's command.
     virtual bool bLance(const CXYString& sNom, UINT nCommande) = 0;
     virtual bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) = 0; // false: there is nothing to do

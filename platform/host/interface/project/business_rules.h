@@ -5,6 +5,7 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <utility>
 #include <vector>
 
 // Which controls have a rule, and who wants to know when that changes.
@@ -45,6 +46,8 @@ public:
 
     virtual int nGetVersion() = 0;
     virtual void AfficheRegle(const CXYString& sChamp) = 0; // "Window.Control"
+    // Former and new names, of the same form; all at once.
+    virtual void RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms) = 0;
 
 protected:
     ~IReglesMetierHote() = default;

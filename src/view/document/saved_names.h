@@ -1,0 +1,20 @@
+#pragma once
+// What the parts of open windows were called when these were saved last: so the rest of the project knows them.
+
+#include "base/text/code_names.h"
+
+#include <utility>
+#include <vector>
+
+class CDocFenetre;
+class CEBase;
+
+CXYString sGetNomEnregistre(const CDocFenetre& clDoc,
+                            const CEBase& clElement); // behind the window's name of now; empty for a new one
+
+struct stNOMSCHANGES
+{
+    std::vector<stPARTIERENOMMEE> tabParties;                 // one step after the other
+    std::vector<std::pair<CXYString, CXYString>> tabComplets; // all at once: parts of what was renamed, too
+};
+stNOMSCHANGES stPrendNomsChanges(const CDocFenetre& clDoc); // now it is saved
