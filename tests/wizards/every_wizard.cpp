@@ -47,6 +47,21 @@ void CompleteRendezVous(CFenetrePilotee& cl, int nPlan)
     }
 }
 
+// An organisation chart waits for the title of its nodes.
+void CompleteOrganigramme(CFenetrePilotee& cl, int nPlan)
+{
+    if (nPlan == 2) return cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tEmploye");
+    if (nPlan != 10) return CompleteDonnees(cl, nPlan);
+    const bool bVariable = cl.nValeur(u"SELTYPEMEMOIRE") == 4;
+    for (const stCHAMPPILOTE& st : cl.tabChamps())
+        if (st.sNom.ends_with(u"CBXBaselien") && cl.bVisible(st.sNom))
+            return ChoisitLiaison(cl, st.sNom,
+                                  bVariable ? u"<Elément courant> (gtabLignes)\tsReference"
+                                            : u"<Elément courant> (Employe)\tNom",
+                                  u"PopupChainette");
+    FAIL() << "no title to choose";
+}
+
 // Tables and loopers take several members.
 void CompleteColonnes(CFenetrePilotee& cl, int nPlan)
 {
@@ -92,7 +107,7 @@ const stASSISTANT ASSISTANTS[] = {
     {"Liste", TYPE_LISTE, u"AssListe"},
     {"ListeMobile", TYPE_LISTE, u"AssListe", CompleteDonnees, -1, true},
     {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
-    {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme"},
+    {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme", CompleteOrganigramme},
     {"Table", TYPE_TABLE, u"AssTable", CompleteColonnes},
     {"Combo", TYPE_COMBO, u"AssCombo"},
     {"ComboTable", TYPE_COMBOTABLE, u"AssComboTable", CompleteColonnes},
@@ -362,6 +377,9 @@ TEST_F(AssistantListe, AFileThatIsLinkedWithItselfMakesAnOrganisationChart)
         Suit(cl, 10);
         Photographie(cl, "AssOrganigramme-liens");
         EXPECT_EQ(s8Bits(cl.sTexte(u"RUBRIQUELIAISONPRECEDENT")), "Employe.Responsable");
+        EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "the boxes would be empty";
+        EXPECT_FALSE(cl.bActif(u"TERMINER"));
+        CompleteOrganigramme(cl, 10);
         Suit(cl, 4);
         cl.Clique(u"TERMINER");
     };

@@ -6,6 +6,7 @@
 #include "platform/host/project/project.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
@@ -110,6 +111,42 @@ TEST_F(NouvelleFenetre, DescriptionsOfReadyMadeWindowsOnlyReachTheirOwnFolder)
     EXPECT_EQ(pclUn->GetDependances(0).size(), 1u);
     EXPECT_TRUE(pclUn->GetDependances(1).empty()) << "the other one is for phones";
     EXPECT_EQ(clListe.pChercheParID(u"deux")->sGetTitre(), u"Deux");
+}
+
+// In the template's looks, the user's captions, a field for each element of an array, and an order for the keyboard.
+TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
+{
+    m_pclProgramme->clGetEnvironnement().FixeGabaritProjet(u"250 Azur#KX");
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"ONGLETSEL", 1);
+        f.Choisit(u"CFI_ListeRAD.ZRListe", 3);
+        f.Clique(u"BTN_OK");
+    });
+    AttendDialogue(u"GenereFenetre", [](CFenetrePilotee& f) {
+        f.EcritCellule(u"TABLE_RUBRIQUES", 2, 3, u"Raison sociale");
+        f.Clique(u"BTN_OK");
+    });
+    pNouvelle();
+    POSITION pos = clModele().GetFirstDocPosition();
+    ASSERT_TRUE(pos);
+    const CEFenetre& clFenetre = *static_cast<CDocFenetre*>(clModele().GetNextDoc(pos))->pGetElementRacine();
+    std::map<int, std::string> tabOrdre;
+    for (int i = 0; const CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
+        const std::string sLien = s8Bits(pcl->sLitProp(PROP_LIENOB).sGetChaine());
+        if (pcl->sGetNom().bCommenceParSouple(u"LIB_")) continue; // the template's band
+        tabOrdre[pcl->nLitProp(PROP_ORDRE)] = sLien.empty() ? s8Bits(pcl->sGetNom().sGetChaine()) : sLien;
+        if (sLien == "Client.Nom") {
+            EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Raison sociale");
+        }
+        if (pcl->nGetTypeElement() == TYPE_BOUTON) {
+            EXPECT_NE(const_cast<CEBase*>(pcl)->clGetSurchargesStyle().GetGabarit().dwA, 0u) << "it follows a style";
+        }
+    }
+    std::string s;
+    for (const auto& [n, sNom] : tabOrdre) s += sNom + " ";
+    EXPECT_EQ(s, "Client.NumClient Client.Nom Client.Adresse Client.CodePostal Client.Ville Client.DateInscription "
+                 "Client.Fidele Client.Telephones[1] Client.Telephones[2] Client.Telephones[3] Client.Notes "
+                 "BTN_Valider BTN_Annuler ");
 }
 
 TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)

@@ -55,9 +55,12 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/session_end.h"
+#include "platform/windows/shell.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
+#include <unistd.h>
 
 IMPLEMENT_DYNAMIC(CApplicationHote, CWinApp)
 
@@ -110,6 +113,22 @@ constexpr const char16_t* s_tabModules[] = {u"kxfen"};
 constexpr const char16_t *SECTION_PROJETS = u"Projets", *CLE_DERNIER[] = {u"Dernier", u"DernierMobile"};
 constexpr const char16_t* s_tabRepertoires[] = {u"Help",     u"FrameWork",        u"Templates",
                                                 u"Patterns", u"PredefinedWindow", u"DeviceSkin"};
+
+// Users add templates beside those that come with the program. Who mayn't write there gets a folder of his own for all.
+std::u16string sDossierGabarits(const std::u16string& sLivres)
+{
+    namespace fs = std::filesystem;
+    constexpr fs::copy_options OPTIONS = fs::copy_options::recursive | fs::copy_options::update_existing;
+    const fs::path clLivres = sCheminReel(sLivres);
+    char16_t szLocal[MAX_PATH + 1];
+    if (access(clLivres.c_str(), W_OK) == 0 || !SHGetSpecialFolderPathW(nullptr, szLocal, CSIDL_LOCAL_APPDATA, TRUE))
+        return sLivres;
+    const std::u16string sPropres = std::u16string(szLocal) + u"\\atelier\\Templates";
+    std::error_code eErreur;
+    fs::create_directories(sCheminReel(sPropres), eErreur);
+    fs::copy(clLivres, sCheminReel(sPropres), OPTIONS, eErreur);
+    return eErreur ? sLivres : sPropres;
+}
 } // namespace
 
 CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
@@ -142,6 +161,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     const std::u16string sDonnees = sCheminSysteme(sDossierDonnees());
     m_clReglages.FixeRepertoire(u"Data", sDonnees);
     for (const char16_t* pszNom : s_tabRepertoires) m_clReglages.FixeRepertoire(pszNom, sDonnees + u"\\" + pszNom);
+    m_clReglages.FixeRepertoire(u"Templates", sDossierGabarits(sDonnees + u"\\Templates"));
 }
 
 // ---- Life -----------------------------------------------------------------------------------------------------------
@@ -389,6 +409,13 @@ void CApplicationHote::OnNouveauProjet()
     CFileDialog clDialogue(FALSE, nullptr, sTitre.c_str(), OFN_HIDEREADONLY,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
     clDialogue.m_ofn.lpstrTitle = sTitre.c_str();
+    std::u16string sVoisins; // beside the open project, not inside it
+    if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
+        sVoisins = pclProjet->sGetRepertoire().sGetChaine();
+        while (sVoisins.ends_with(u'\\')) sVoisins.pop_back();
+        sVoisins.resize(std::min(sVoisins.size(), sVoisins.rfind(u'\\') + 1));
+        clDialogue.m_ofn.lpstrInitialDir = sVoisins.c_str();
+    }
     if (clDialogue.DoModal() != IDOK) return;
     std::u16string sDossier = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
     const auto nNom = sDossier.rfind(u'\\') + 1;

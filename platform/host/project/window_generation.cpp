@@ -1,7 +1,9 @@
 #include "platform/host/project/window_generation.h"
 
 #include "base/host/host_services.h"
-#include "elements/base/element.h"
+#include "editing/alignment/alignment_engine.h"
+#include "elements/base/caption_width.h"
+#include "elements/base/control_element.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor.h"
@@ -70,7 +72,6 @@ public:
             else if (stZone.pst->nType == ZONE_BOUTONS)
                 Boutons(stZone);
         for (const auto& [pclChamp, nAncrage] : m_tabAncrages) Ancre(*pclChamp, nAncrage);
-        m_clEditeur.AppliqueOrdreNavigationAuto(m_clObjet);
     }
 
 private:
@@ -166,23 +167,55 @@ private:
             if (nAncrage & nBit) m_clEditeur.bEcritProprieteEntier(clChamp, nTaux, TOUT);
     }
 
+    static CXYString sLibellesCases(const CXYString& sLibelle, int nDimension) // a line for each
+    {
+        if (nDimension <= 1) return sLibelle;
+        CXYString s;
+        for (int i = 1; i <= nDimension; ++i)
+            s.nAjouteFormate(i == 1 ? u"%s %d" : u"\n%s %d", sLibelle.sGetChaine(), i);
+        return s;
+    }
+
+    // The controls of an item: one for each element of an array, but for boxes, which show them all.
+    void CreeChamps(const stRUBRIQUEPLAN& st, std::vector<CEBase*>& tabChamps)
+    {
+        IRubriqueGenerique& cl = *st.clRubrique;
+        for (int i = 1; i <= std::max<int>(cl.nGetDimension(), 1); ++i) {
+            CEBase* pclChamp = m_clEditeur.pCreeChampPourRubrique(m_clObjet, cl, cl.sGetNom());
+            if (!pclChamp) return;
+            const bool bCases = m_clEditeur.nGetTypeChamp(pclChamp) == TYPE_INTERRUPTEUR;
+            CXYString sLibelle = st.sLibelle;
+            if (cl.nGetDimension() > 1 && !bCases) {
+                if (sLibelle.bEstVide()) m_clEditeur.bLitProprieteTexte(*pclChamp, PROP_LIBELLE, sLibelle);
+                sLibelle = sChaineFormatee(u"%s %d", sLibelle.sGetChaine(), i);
+                m_clEditeur.bEcritProprieteTexte(*pclChamp, PROP_LIENOB,
+                                                 sChaineFormatee(u"%s.%s[%d]", cl.pGetFichier()->sGetNom().sGetChaine(),
+                                                                 cl.sGetNom().sGetChaine(), i));
+            }
+            if (!sLibelle.bEstVide() && bCases)
+                m_clEditeur.FixeOptionsDepuisTexte(m_clObjet, *pclChamp, sLibellesCases(sLibelle, cl.nGetDimension()));
+            else if (!sLibelle.bEstVide())
+                m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclChamp, PROP_LIBELLE, sLibelle);
+            m_clEditeur.RecalculeTailleElement(m_clObjet, pclChamp);
+            AjusteAuLibelle(*pclChamp->pCastCEChamp(), true);
+            tabChamps.push_back(pclChamp);
+            if (bCases) return;
+        }
+    }
+
     // One below the other, in a second column when that is needed and there is room.
     void Fiche(stZONE& stZone)
     {
         constexpr int LARGEUR_COLONNE = 230;
         std::vector<CEBase*> tabChamps;
-        const std::vector<CTReference<IRubriqueGenerique>> tabRubriques =
-            pGetFichier(*stZone.pst) == m_st.tabFichiers.front().pclGet() && !m_st.tabRubriques.empty()
-                ? m_st.tabRubriques
-                : tabGetRubriquesFiche(*pGetFichier(*stZone.pst));
-        int nTotal = 0;
-        for (const CTReference<IRubriqueGenerique>& cl : tabRubriques)
-            if (CEBase* pclChamp = m_clEditeur.pCreeChampPourRubrique(m_clObjet, *cl, cl->sGetNom())) {
-                m_clEditeur.RecalculeTailleElement(m_clObjet, pclChamp); // room for its caption
-                tabChamps.push_back(pclChamp);
-                nTotal += m_clEditeur.GetRectElement(m_clObjet, pclChamp).nHauteur() + ECART;
-            }
+        for (const stRUBRIQUEPLAN& st :
+             pGetFichier(*stZone.pst) == m_st.tabFichiers.front().pclGet() && !m_st.tabRubriques.empty()
+                 ? m_st.tabRubriques
+                 : tabGetRubriquesFiche(*pGetFichier(*stZone.pst)))
+            CreeChamps(st, tabChamps);
         if (tabChamps.empty()) return;
+        int nTotal = 0;
+        for (CEBase* pcl : tabChamps) nTotal += m_clEditeur.GetRectElement(m_clObjet, pcl).nHauteur() + ECART;
         const int nColonnes = nTotal > stZone.rc.nHauteur() && stZone.rc.nLargeur() >= 2 * LARGEUR_COLONNE ? 2 : 1;
         const int nLargeurColonne = (stZone.rc.nLargeur() - (nColonnes - 1) * 2 * ECART) / nColonnes;
         int x = stZone.rc.left, y = stZone.rc.top, nBas = y, nFaits = 0;
@@ -218,28 +251,13 @@ private:
     }
 
     // Captions that stand before their field get the room of the longest.
-    void AligneLibelles(const std::vector<CEBase*>& tabChamps)
+    void AligneLibelles(std::vector<CEBase*> tabChamps)
     {
-        constexpr int PIXELS_LETTRE = 7, ECART_LIBELLE = 6;
-        std::vector<CEBase*> tabAvecLibelle;
-        int nLarge = 0;
-        for (CEBase* pcl : tabChamps) {
+        std::erase_if(tabChamps, [&](CEBase* pcl) {
             IEditeurFenetre::stLIBELLECHAMP st;
-            CXYString sLibelle;
-            if (!m_clEditeur.bGetGeometrieLibelle(*pcl, st) || st.rcCorps.left < st.rcLibelle.right) continue;
-            m_clEditeur.bLitProprieteTexte(*pcl, PROP_LIBELLE, sLibelle);
-            nLarge = std::max(nLarge, sLibelle.nGetLongueur() * PIXELS_LETTRE + ECART_LIBELLE);
-            tabAvecLibelle.push_back(pcl);
-        }
-        for (CEBase* pcl : tabAvecLibelle) {
-            if (!pcl->bACadreInterne()) continue;
-            RECT rc = m_clEditeur.GetRectElement(m_clObjet, pcl), rcCorps = pcl->GetRectInterne();
-            const int nDecalage = rc.left + nLarge - rcCorps.left;
-            rc.right += nDecalage;
-            Place(*pcl, rc);
-            OffsetRect(&rcCorps, nDecalage, 0);
-            pcl->ModifieRectInterne(rcCorps);
-        }
+            return !m_clEditeur.bGetGeometrieLibelle(*pcl, st) || st.rcCorps.left < st.rcLibelle.right;
+        });
+        m_clEditeur.AligneChamps(m_clObjet, nullptr, tabChamps, ALIGNE_GAUCHES);
     }
 
     void PousseDessous(const stZONE& stFiche, int nDepassement)
@@ -283,20 +301,25 @@ private:
         if (stZone.nAncrage & ANCRE_LARGEUR) m_tabAncrages.emplace_back(pclLarge, ANCRE_LARGEUR);
     }
 
-    // Those of the items that were asked for.
+    // Those of the items that were asked for, with the user's titles.
     void GardeColonnes(CEBase& clTable)
     {
         if (m_st.tabRubriques.empty()) return;
         for (int i = clTable.nGetNbEnfants() - 1; i >= 0; --i) {
             CXYString sLiaison;
-            m_clEditeur.bLitProprieteTexte(*clTable.pGetEnfantBase(i), PROP_LIENOB, sLiaison);
+            CEBase* pclColonne = clTable.pGetEnfantBase(i);
+            m_clEditeur.bLitProprieteTexte(*pclColonne, PROP_LIENOB, sLiaison);
             const std::u16string_view s(sLiaison.sGetChaine());
             const std::u16string_view sElement = s.substr(s.rfind(u'.') + 1);
             const std::u16string sRubrique(
                 sElement.substr(0, sElement.find(u'['))); // of an array, each element has one
-            if (std::ranges::none_of(m_st.tabRubriques,
-                                     [&](const auto& cl) { return cl->sGetNom() == sRubrique.c_str(); }))
+            const auto it = std::ranges::find_if(m_st.tabRubriques, [&](const stRUBRIQUEPLAN& st) {
+                return st.clRubrique->sGetNom() == sRubrique.c_str();
+            });
+            if (it == m_st.tabRubriques.end())
                 m_clEditeur.SupprimeColonne(m_clObjet, clTable, i);
+            else if (!it->sLibelle.bEstVide())
+                m_clEditeur.EcritProprieteTexteTousAgencementsObjet(m_clObjet, pclColonne, PROP_TITRE, it->sLibelle);
         }
     }
 
@@ -404,11 +427,11 @@ IAnalyseGenerique* pGetAnalyseProjet()
     return pclAnalyse && pclAnalyse->bValide() && pclAnalyse->nGetNbFichiers() ? pclAnalyse : nullptr;
 }
 
-std::vector<CTReference<IRubriqueGenerique>> tabGetRubriquesFiche(IFichierGenerique& clFichier)
+std::vector<stRUBRIQUEPLAN> tabGetRubriquesFiche(IFichierGenerique& clFichier)
 {
-    std::vector<CTReference<IRubriqueGenerique>> tab;
+    std::vector<stRUBRIQUEPLAN> tab;
     for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
-        if (auto cl = clFichier.pGetRubrique(i); cl && !cl->bCleComposee()) tab.push_back(std::move(cl));
+        if (auto cl = clFichier.pGetRubrique(i); cl && !cl->bCleComposee()) tab.push_back({std::move(cl)});
     return tab;
 }
 

@@ -7,15 +7,21 @@
 
 #include <vector>
 
+struct stRUBRIQUEPLAN
+{
+    CTReference<IRubriqueGenerique> clRubrique;
+    CXYString sLibelle{}; // the user's; empty: that of the item
+};
+
 struct stPLANFENETRE
 {
     const stMODELERAD* pstModele = nullptr;
     eGENERATION eGenre = GENERATION_RAD;
     int nMiseEnPage = 1; // a variant of the model
     CXYString sNom{}, sTitre{}, sGabarit{};
-    CTReference<IPlateforme> clPlateforme{};                     // null: the current one
-    std::vector<CTReference<IFichierGenerique>> tabFichiers{};   // as the model numbers them
-    std::vector<CTReference<IRubriqueGenerique>> tabRubriques{}; // of the first file
+    CTReference<IPlateforme> clPlateforme{};                   // null: the current one
+    std::vector<CTReference<IFichierGenerique>> tabFichiers{}; // as the model numbers them
+    std::vector<stRUBRIQUEPLAN> tabRubriques{};                // of the first file
 };
 
 // Asks for the files, the items and the name. False when the user gives up, or there is no data.
@@ -28,5 +34,5 @@ CTReference<IImagePeinture> pGetApercuGeneration(stPLANFENETRE st);
 std::vector<CTReference<IFichierGenerique>> tabGetFichiersLies(IAnalyseGenerique& clAnalyse,
                                                                IFichierGenerique& clFichier);
 // The items that a form shows: a composite key only repeats its parts.
-std::vector<CTReference<IRubriqueGenerique>> tabGetRubriquesFiche(IFichierGenerique& clFichier);
+std::vector<stRUBRIQUEPLAN> tabGetRubriquesFiche(IFichierGenerique& clFichier);
 IAnalyseGenerique* pGetAnalyseProjet(); // null without one that can be used

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr UINT TEXTE_SANSRUBRIQUE = 308, TEXTE_SANSDONNEES = 309, TEXTE_NOMINVALIDE = 310;
-constexpr int COLONNE_COCHE = 0;
+constexpr int COLONNE_COCHE = 0, COLONNE_LIBELLE = 2;
 
 struct stDIALOGUE
 {
@@ -25,7 +25,7 @@ struct stDIALOGUE
     IAnalyseGenerique& clAnalyse;
     bool bValide = false;
     bool bNomSaisi = false; // the user's own
-    std::vector<CTReference<IRubriqueGenerique>> tabRubriques{};
+    std::vector<stRUBRIQUEPLAN> tabRubriques{};
 };
 
 CChampDialogue& clChamp(const char16_t* pszNom)
@@ -41,7 +41,8 @@ CTReference<IFichierGenerique> pGetFichierChoisi(const stDIALOGUE& stDialogue)
     return pst ? stDialogue.clAnalyse.pGetFichier(CXYString(pst->sTexte().c_str())) : nullptr;
 }
 
-CXYString sTitreDe(IFichierGenerique& cl)
+template <class T>
+CXYString sTitreDe(T& cl) // of a file or an item
 {
     const CXYString sLibelle = cl.sGetLibelle();
     return sLibelle.bEstVide() ? cl.sGetNom() : sLibelle;
@@ -68,9 +69,9 @@ void ChoisitFichier(stDIALOGUE& stDialogue)
     stDialogue.tabRubriques.clear();
     if (!clFichier) return;
     stDialogue.tabRubriques = tabGetRubriquesFiche(*clFichier);
-    for (const auto& cl : stDialogue.tabRubriques)
-        clLignes.nInsere({std::int64_t{1}, std::u16string(cl->sGetNom().sGetChaine()),
-                          std::u16string(cl->sGetLibelle().sGetChaine())});
+    for (const stRUBRIQUEPLAN& st : stDialogue.tabRubriques)
+        clLignes.nInsere({std::int64_t{1}, std::u16string(st.clRubrique->sGetNom().sGetChaine()),
+                          std::u16string(sTitreDe(*st.clRubrique).sGetChaine())});
     CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
     clLies.Vide();
     const int nAutres = stDialogue.st.pstModele->nNbFichiers - 1;
@@ -116,9 +117,12 @@ bool bPrendChoix(stDIALOGUE& stDialogue)
     st.tabFichiers = {clFichier};
     st.tabRubriques.clear();
     const CMagasinLignes& clRubriques = clChamp(u"table_rubriques").clGetLignes();
-    for (int i = 1; i <= clRubriques.nNombre(); ++i)
-        if (nEntier32De(clRubriques.pstLigne(i)->clCellule(COLONNE_COCHE)))
-            st.tabRubriques.push_back(stDialogue.tabRubriques[i - 1]);
+    for (int i = 1; i <= clRubriques.nNombre(); ++i) {
+        if (!nEntier32De(clRubriques.pstLigne(i)->clCellule(COLONNE_COCHE))) continue;
+        stRUBRIQUEPLAN& stRubrique = st.tabRubriques.emplace_back(stDialogue.tabRubriques[i - 1]);
+        const CXYString sSaisi = sTexteDe(clRubriques.pstLigne(i)->clCellule(COLONNE_LIBELLE)).c_str();
+        if (sSaisi != sTitreDe(*stRubrique.clRubrique)) stRubrique.sLibelle = sSaisi;
+    }
     if (st.tabRubriques.empty()) return Refuse(TEXTE_SANSRUBRIQUE), false;
     const CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
     for (int i = 1; i <= clLies.nNombre() && static_cast<int>(st.tabFichiers.size()) < st.pstModele->nNbFichiers; ++i)

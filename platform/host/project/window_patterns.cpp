@@ -229,7 +229,7 @@ CTReference<IImagePeinture> CModelesHote::pGetApercu(const stMODELERAD& stModele
 }
 
 bool CModelesHote::bGenerePattern(IInfoPattern& clPattern, IInfoPatternElt& clFenetre, eGENERATION eGenre,
-                                  IPlateforme* pclPlateforme)
+                                  IPlateforme* pclPlateforme, const CXYString& sGabarit)
 {
     const auto* pclFenetre = dynamic_cast<const CFenetrePattern*>(&clFenetre);
     const stMODELERAD* pstModele = pclFenetre ? pGetModele(pclFenetre->m_nModele) : nullptr;
@@ -237,6 +237,7 @@ bool CModelesHote::bGenerePattern(IInfoPattern& clPattern, IInfoPatternElt& clFe
     m_clReglages.Ecrit(CLE_DERNIER, SECTION, std::u16string(clPattern.sGetNom().sGetChaine()));
     stPLANFENETRE st{.pstModele = pstModele, .eGenre = eGenre, .nMiseEnPage = pclFenetre->m_nMiseEnPage};
     st.clPlateforme = CTReference<IPlateforme>(pclPlateforme);
+    st.sGabarit = sGabarit;
     return bDemandeGeneration(st, nullptr) && bGenereFenetre(st);
 }
 

@@ -18,7 +18,7 @@ public:
     CTReference<IImagePeinture> pGetApercu(const stMODELERAD& stModele, const CXYString& sGabarit,
                                            int nMiseEnPage) override;
     bool bGenerePattern(IInfoPattern& clPattern, IInfoPatternElt& clFenetre, eGENERATION eGenre,
-                        IPlateforme* pclPlateforme) override;
+                        IPlateforme* pclPlateforme, const CXYString& sGabarit) override;
     bool bGenereModele(const stMODELERAD& stModele, eGENERATION eGenre, const CXYString& sNom, HWND hParent,
                        const CXYString& sGabarit, int nMiseEnPage) override;
 

@@ -22,6 +22,29 @@ constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL
 
 const CFenetreVivante& clFenetre(const CObjetVivant& cl) { return static_cast<const CFenetreVivante&>(cl); }
 
+// Of mobile devices. Dense screens have larger ones.
+constexpr int CODE_IOS = 4, BARREBAS = 50;
+LONG nDense(const CFenetreVivante& cl, int n)
+{
+    return MulDiv(n, std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)), 100);
+}
+
+// What iOS shows below a window with an action bar: its views, else the options that the bar doesn't take.
+std::vector<const CObjetVivant*> tabGetBarreBas(const CFenetreVivante& cl)
+{
+    std::vector<const CObjetVivant*> tab;
+    if (cl.nGetPlateforme() != CODE_IOS || !cl.bAvecActionBar()) return tab;
+    const CObjetVivant& clBarre = *CObjetVivant::pDepuis(cl.pGetActionBar());
+    if (!clBarre.nReglage(PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT))
+        for (const auto& clVue : clBarre.tabGet(eListeVivante::ITEMS)) tab.push_back(clVue.pclGet());
+    const CObjetVivant* pclMenu = tab.empty() ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
+    for (int i = 0; pclMenu && i < pclMenu->nNb(eListeVivante::ITEMS); ++i)
+        if (const auto& clOption = pclMenu->tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)];
+            clOption->bVisible() && !clOption->nReglage(PROP_ATTOPTIONDANSACTIONBAR))
+            tab.push_back(clOption.pclGet());
+    return tab;
+}
+
 // Takes a strip of the inside away, from its top or its bottom.
 RECT rcPrendHaut(RECT& rc, LONG n)
 {
@@ -154,8 +177,9 @@ void DisposeFenetre(const stMESURE& st)
         const CObjetVivant* pclMenu = cl.nReglage(REGLAGE_PLACEMENU) ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
         if (pclMenu && !cl.bAvecActionBar()) DisposeMenu(st, *pclMenu, rc);
         if (!cl.bAvecActionBar()) return;
-        const RECT rcBarre = rcPrendHaut(rc, ACTIONBAR);
+        const RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
         st.AjouteZone(HTCAPTION, -1, rcBarre);
+        if (!tabGetBarreBas(cl).empty()) st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, nDense(cl, BARREBAS)));
         return Place(cl.pGetActionBar(), rcBarre);
     }
     if (cl.nReglage(PROP_ATTTYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
@@ -197,6 +221,37 @@ void DessineFenetre(const stDESSIN& st)
     st.clToile.Points(rc, {stGrille.nPasX, stGrille.nPasY}, stGrille.cl);
 }
 
+namespace {
+constexpr int COTEICONEBARRE = 24;
+
+void DessineBoutonBarre(const stDESSIN& st, const RECT& rc, const CXYString& sImage, const CXYString& sLibelle)
+{
+    if (bDessineImage(st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), sImage, 0, IMAGE_REDUITE)) return;
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTexte.nH = 1;
+    st.clToile.Texte(rc, sLibelle, stTexte);
+}
+
+// A part of the action bar that lies below the window.
+void DessineBarreBas(const CFenetreVivante& cl, HDC hdc, const RECT& rc)
+{
+    const CObjetVivant& clBarre = *CObjetVivant::pDepuis(cl.pGetActionBar());
+    const auto clApparence = CApparence::clDe(clBarre);
+    const stDESSIN st{clBarre, *clApparence, clBarre.GetTaille(), clBarre.stGetDisposition(), CToile(hdc), true};
+    st.clToile.Remplit(rc, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    st.clToile.Remplit({rc.left, rc.top, rc.right, rc.top + 1}, CL_FILET);
+    const auto tab = tabGetBarreBas(cl);
+    const LONG nLarge = rc.nLargeur() / static_cast<LONG>(tab.size());
+    for (LONG i = 0; i < std::ssize(tab); ++i) {
+        const CObjetVivant& clBouton = *tab[static_cast<std::size_t>(i)];
+        const CXYString sImage = clBouton.sProp(PROP_IMAGE);
+        DessineBoutonBarre(st, {rc.left + i * nLarge, rc.top, rc.left + (i + 1) * nLarge, rc.bottom},
+                           bTexteNonVide(sImage) ? sImage : clBouton.sReglage(PROP_ATTICONE),
+                           clBouton.sProp(PROP_LIBELLE));
+    }
+}
+} // namespace
+
 void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
 {
     if (!clObjet.pCastFenetreConst() || bVide(rc)) return;
@@ -211,6 +266,7 @@ void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
     if (const RECT* prc = st.pGetZone(HTMENU)) DessineMenu(st, *prc, *CObjetVivant::pDepuis(cl.pGetMenu()));
     for (const stPLACEDISPOSEE& stPlace : stDisposition.tabPlaces)
         DessineVivant(*stPlace.pclObjet, hdc, stPlace.rc, true);
+    if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE)) DessineBarreBas(cl, hdc, *prc);
 }
 
 // ---- Menu options ---------------------------------------------------------------------------------------------------
@@ -319,8 +375,6 @@ void DessineCaseBarre(const stDESSIN& st)
 }
 
 namespace {
-constexpr int COTEICONEBARRE = 24;
-
 const CObjetVivant* pGetMenuFenetre(const CObjetVivant& clBarre)
 {
     const CFenetreVivante* pclFenetre = clBarre.pGetFenetreVivante();
@@ -328,7 +382,7 @@ const CObjetVivant* pGetMenuFenetre(const CObjetVivant& clBarre)
 }
 
 // At the right end: the button of the menu, then the options that stand beside it, by their picture or their text.
-LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu)
+LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu, bool bSuite)
 {
     constexpr int MARGE = 8;
     const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
@@ -338,7 +392,7 @@ LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu)
         x -= nLargeur;
     };
     const auto bDansMenu = [](const auto& cl) { return !cl->nReglage(PROP_ATTOPTIONDANSACTIONBAR); };
-    if (const auto it = std::ranges::find_if(tabOptions, bDansMenu); it != tabOptions.end())
+    if (const auto it = std::ranges::find_if(tabOptions, bDansMenu); bSuite && it != tabOptions.end())
         Prend(ZONE_SUITEMENU, static_cast<int>(it - tabOptions.begin()), st.taille.cy / 2);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
@@ -364,11 +418,25 @@ void DessinePoints(const CToile& clToile, const RECT& rc, COLORREF cl)
 }
 } // namespace
 
-// The buttons of its views are each as wide as the bar is high.
+// The buttons of its views are each as wide as the bar is high. Below the window they share its width.
 void DisposeActionBar(const stMESURE& st)
 {
     const CObjetVivant* pclMenu = pGetMenuFenetre(st.cl);
-    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu) : st.taille.cx;
+    const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
+    const auto tabBas = pclFenetre ? tabGetBarreBas(*pclFenetre) : std::vector<const CObjetVivant*>();
+    RECT rcBas{};
+    const bool bBas = !tabBas.empty() && pclFenetre->bGetRectZone(ZONE_OPTIONBARRE, -1, rcBas);
+    const bool bVuesEnBas = bBas && tabBas[0]->pGetParentVivant() == &st.cl;
+    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu, !bBas || bVuesEnBas) : st.taille.cx;
+    if (bVuesEnBas) {
+        const LONG nLarge = rcBas.nLargeur() / static_cast<LONG>(tabBas.size());
+        for (int i = 0; i < std::ssize(tabBas); ++i) {
+            const RECT rc{rcBas.left + i * nLarge, rcBas.top, rcBas.left + (i + 1) * nLarge, rcBas.bottom};
+            st.st.tabPlaces.push_back({tabBas[static_cast<std::size_t>(i)], i, rc});
+            st.AjouteZone(ZONE_ITEM, i, rc);
+        }
+        return;
+    }
     for (int i = st.cl.nNb(eListeVivante::ITEMS) - 1; i >= 0; i--) {
         const RECT rc{x - st.taille.cy, 0, x, st.taille.cy};
         st.st.tabPlaces.push_back({st.cl.tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)].pclGet(), i, rc});
@@ -384,11 +452,9 @@ void DessineActionBar(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     LONG xDroite = st.taille.cx;
     const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CXYString& sLibelle) {
+        if (rc.top >= st.taille.cy) return; // below the window, which draws it
         xDroite = std::min(xDroite, rc.left);
-        if (bDessineImage(st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), sImage, 0, IMAGE_REDUITE)) return;
-        stTEXTESTYLE stBouton = stTexte;
-        stBouton.nH = 1;
-        st.clToile.Texte(rc, sLibelle, stBouton);
+        DessineBoutonBarre(st, rc, sImage, sLibelle);
     };
     if (const CObjetVivant* pclMenu = pGetMenuFenetre(st.cl))
         for (int i = 0; i < pclMenu->nNb(eListeVivante::ITEMS); ++i) {
@@ -403,8 +469,8 @@ void DessineActionBar(const stDESSIN& st)
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         Bouton(stPlace.rc, stPlace.pclObjet->sReglage(PROP_ATTICONE), stPlace.pclObjet->sProp(PROP_LIBELLE));
 
-    const CObjetVivant* pclFenetre = st.cl.pGetParentVivant();
-    stTexte.stPolice.lfHeight = -18;
+    const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
+    stTexte.stPolice.lfHeight = -(pclFenetre ? nDense(*pclFenetre, 18) : 18);
     st.clToile.Texte({16, 0, xDroite, st.taille.cy}, pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString(), stTexte,
                      CToile::SANSLETTREAPPEL);
 }

@@ -138,11 +138,15 @@ std::u16string sMasqueInstant(std::u16string_view sMasque, const stINSTANT& st, 
     return s;
 }
 
-std::u16string sMasqueEffectif(std::u16string sMasque, int nType)
+std::u16string sMasqueEffectif(const CObjetVivant& clObjet, std::u16string sMasque, int nType)
 {
-    // The project's own masks, and the pickers
-    if (sMasque.find(u"Mask") != sMasque.npos || sMasque.empty() || sMasque == u"0")
-        sMasque = nType == DATE ? u"JJ/MM/AAAA" : nType == HEURE ? u"HH:MM" : u"HH:MM:SS";
+    // The project's own masks, and the pickers. A date that is kept with its time shows it.
+    if (sMasque.find(u"Mask") != sMasque.npos || sMasque.empty() || sMasque == u"0") {
+        const bool bAvecHeure = clObjet.sProp(PROP_FORMATMEMORISE).nCherche(u"H") >= 0;
+        sMasque = nType != DATE ? nType == HEURE ? u"HH:MM" : u"HH:MM:SS"
+                  : bAvecHeure  ? u"JJ/MM/AAAA HH:mm"
+                                : u"JJ/MM/AAAA";
+    }
     if (sMasque[0] == u'+') sMasque.erase(0, sMasque.find_first_not_of(u"+0123456789")); // how many days fit
     return sMasque;
 }
@@ -283,7 +287,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     const CXYString sFormat = clObjet.sProp(PROP_FORMATMEMORISE);
     stINSTANT st;
     if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
-    return sMasqueInstant(sMasqueEffectif(sMasque, nType), st, nType).c_str();
+    return sMasqueInstant(sMasqueEffectif(clObjet, sMasque, nType), st, nType).c_str();
 }
 
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
@@ -306,7 +310,8 @@ CXYString sConseilMasque(const CObjetVivant& clObjet)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     const CXYString sMasque = clObjet.sProp(PROP_MASQUESAISIE);
-    if (nType == DATE || nType == HEURE || nType == DUREE) return sMasqueEffectif(sMasque.sGetChaine(), nType).c_str();
+    if (nType == DATE || nType == HEURE || nType == DUREE)
+        return sMasqueEffectif(clObjet, sMasque.sGetChaine(), nType).c_str();
     return sMasque.nCherche(u"SystemMask") < 0 ? sMasque : CXYString();
 }
 
@@ -315,6 +320,7 @@ CXYString sFormeMasque(const CObjetVivant& clObjet)
     constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType != DATE && nType != HEURE && nType != DUREE) return {};
-    return sMasqueInstant(sMasqueEffectif(clObjet.sProp(PROP_MASQUESAISIE).sGetChaine(), nType), LONG_MERCREDI, nType)
+    return sMasqueInstant(sMasqueEffectif(clObjet, clObjet.sProp(PROP_MASQUESAISIE).sGetChaine(), nType), LONG_MERCREDI,
+                          nType)
         .c_str();
 }

@@ -199,7 +199,8 @@ void CFSuperChampContenuAgenda::VideCombos()
 
 bool CFSuperChampContenuAgenda::bUnComboVide() const
 {
-    return std::ranges::any_of(m_tabLignes, [](const auto& st) { return st.pclCombo->sGetValeur().bEstVide(); });
+    return std::ranges::any_of(
+        m_tabLignes, [](const auto& st) { return st.pstPiece->bObligatoire && st.pclCombo->sGetValeur().bEstVide(); });
 }
 
 void CFSuperChampContenuAgenda::MajLibellesType(const CXYString& sSource)

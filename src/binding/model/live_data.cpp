@@ -78,13 +78,13 @@ stORDRE stGetOrdre(const CEBase& clElement, const CXYString& sSource)
     return {};
 }
 
-// As the control's mask expects it: dates as YYYYMMDD.
+// As the control's mask expects it: dates as YYYYMMDD, with the time behind them that their format keeps.
 CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur)
 {
     constexpr int LONGUEUR_DATE = 8;
     const int nType = clSaisie.nGetTypeSaisie();
     if (const CXYString sDate = sDateHeure(sValeur); nType == SAISIE_DATE && !sDate.bEstVide())
-        return sDate.Gauche(LONGUEUR_DATE);
+        return sDate.Gauche(std::max(LONGUEUR_DATE, clSaisie.sLitProp(PROP_FORMATMEMORISE).nGetLongueur()));
     if (nType != SAISIE_DATE && nType != SAISIE_HEURE) return sAffichable(sValeur);
     std::u16string s = sValeur.sGetChaine();
     std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });

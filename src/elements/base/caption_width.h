@@ -5,6 +5,8 @@
 
 // The room follows the caption in the language that has the longest one. Only captions beside an inner frame have some.
 void AjusteAuLibelle(CEChamp& clChamp, bool bForce);
+// The same in a control that keeps its size, unless too little were left of its inner frame.
+void AjusteAuLibelleSurPlace(CEChamp& clChamp);
 
 // Around a change of the looks: once it takes the caption above the inner frame, or back beside it, that keeps its
 // height, and the control becomes as much higher or lower.

@@ -68,6 +68,23 @@ void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
     if (nLargeur > 0) clChamp.AjusteLargeurLibelle(static_cast<int>(nLargeur), bForce);
 }
 
+void AjusteAuLibelleSurPlace(CEChamp& clChamp)
+{
+    constexpr int INTERIEUR_MIN = 40;
+    POINT pt;
+    stGEOMETRIELIBELLE stAvant;
+    if (!clChamp.bGetPositionMaxLettreAppel(pt) || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
+    const RECT rc = clChamp.GetRect(), rcInterneAvant = clChamp.GetRectInterne();
+    clChamp.AjusteLargeurLibelle(pt.x, false);
+    const bool bManquait = clChamp.GetTaille().cx > rc.nLargeur();
+    if (bManquait) clChamp.ModifieRect(rc);
+    const RECT rcInterne = clChamp.GetRectInterne();
+    if (bManquait && rcInterne.nLargeur() >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;
+    clChamp.RestaureGeometrieLibelle(stAvant);
+    clChamp.ModifieRect(rc);
+    if (clChamp.bACadreInterne()) clChamp.ModifieRectInterne(rcInterneAvant);
+}
+
 namespace {
 bool bACote(const stGEOMETRIELIBELLE& st)
 {

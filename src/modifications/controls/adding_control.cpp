@@ -289,20 +289,8 @@ bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
 // enough is left for what the control shows.
 void CAjouteChamp::AjusteLibelle()
 {
-    constexpr int INTERIEUR_MIN = 40;
     CEChamp* pclChamp = m_st.nGenre == GENRE_COPIEINDICEE ? nullptr : m_pclElement->pCastCEChamp();
-    POINT pt;
-    stGEOMETRIELIBELLE stAvant;
-    if (!pclChamp || !pclChamp->bGetPositionMaxLettreAppel(pt) || !pclChamp->bSauveGeometrieLibelle(stAvant)) return;
-    const RECT rc = pclChamp->GetRect(), rcInterneAvant = pclChamp->GetRectInterne();
-    pclChamp->AjusteLargeurLibelle(pt.x, false);
-    const bool bManquait = pclChamp->GetTaille().cx > rc.nLargeur();
-    if (bManquait) pclChamp->ModifieRect(rc);
-    const RECT rcInterne = pclChamp->GetRectInterne();
-    if (bManquait && rcInterne.nLargeur() >= INTERIEUR_MIN && rcInterne.right <= rc.right) return;
-    pclChamp->RestaureGeometrieLibelle(stAvant);
-    pclChamp->ModifieRect(rc);
-    if (pclChamp->bACadreInterne()) pclChamp->ModifieRectInterne(rcInterneAvant);
+    if (pclChamp) AjusteAuLibelleSurPlace(*pclChamp);
 }
 
 void CAjouteChamp::Complete(CDocFenetre& clDoc)

@@ -10,6 +10,7 @@
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/control_style_record.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
@@ -34,9 +35,17 @@ bool bFixePresence(CDocument* pclDoc, bool bPresente, CTReference<ICodeDetache>&
     return true;
 }
 
+CEBase* pChercheZone(const CObjetFenetre& clObjet)
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (pcl->nGetTypeElement() == CEChampIFrameActionBar::TYPE) return pcl;
+    return nullptr;
+}
+} // namespace
+
 void InitialiseActionBar(CEActionBar& clBarre)
 {
-    constexpr int OUVRE_MENU_GAUCHE = 3, STYLE_ACTIONBAR = 103;
+    constexpr int OUVRE_MENU_GAUCHE = 3;
     constexpr UINT NOM = 22109;
     clBarre.ReinitialiseEtat();
     clBarre.InitialiseNouvelElement();
@@ -45,16 +54,8 @@ void InitialiseActionBar(CEActionBar& clBarre)
     if (!clBarre.pGetFenetre()->sLitProp(PROP_ATTFISWIPEMENUGAUCHE).bEstVide())
         clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, OUVRE_MENU_GAUCHE);
     clBarre.pGetObjetFenetre()->NommeElementUnique(clBarre, sTexteRessource(NOM));
-    AppliqueGabaritDefaut(clBarre, STYLE_ACTIONBAR);
+    AppliqueGabaritDefaut(clBarre, RAD_ACTIONBAR);
 }
-
-CEBase* pChercheZone(const CObjetFenetre& clObjet)
-{
-    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
-        if (pcl->nGetTypeElement() == CEChampIFrameActionBar::TYPE) return pcl;
-    return nullptr;
-}
-} // namespace
 
 void SynchroniseActionBar(CDocFenetre& clDoc)
 {

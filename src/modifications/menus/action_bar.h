@@ -7,6 +7,8 @@
 
 class CEActionBar;
 
+void InitialiseActionBar(CEActionBar& clBarre); // a new one, in the looks of the window's template
+
 // It is a new one each time that it comes.
 class CFoncAjouteActionBar final : public CGroupeFoncUtil
 {

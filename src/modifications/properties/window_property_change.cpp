@@ -270,9 +270,8 @@ std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, con
         const bool bLargeur = nPropriete == PROP_LARGEURINITIALE || nPropriete == PROP_LARGEURVIVANTE,
                    bHauteur = nPropriete == PROP_HAUTEURINITIALE || nPropriete == PROP_HAUTEURVIVANTE;
         auto& clFenetre = static_cast<CEFenetre&>(clElement);
-        if (!(bLargeur || bHauteur) || !clFenetre.clGetAgencements().bAAgencements())
-            return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
-        // Anchored controls follow: where they are in the other layouts is told from where they are here.
+        if (!(bLargeur || bHauteur)) return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
+        // Anchored controls follow, as when the frame is dragged.
         SIZE taille = clFenetre.GetTaille();
         (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
         return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);

@@ -5,6 +5,7 @@
 #include "elements/looks/style_state.h"
 #include "elements/window/window_element.h"
 #include "objects/window/dependency_folder.h"
+#include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -107,8 +108,11 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement)
 
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
 {
-    const CGabaritFile* pclFeuille = clElement.pCastCEChamp() ? pGetGabaritFenetre(clElement) : nullptr;
-    if (const CGabaritChamp* pclStyle = pclFeuille ? pChercheChampGabarit(clElement, *pclFeuille, nGenre) : nullptr)
+    const CGabaritFile* pclFeuille = clElement.pCastCEChamp() || nGenre ? pGetGabaritFenetre(clElement) : nullptr;
+    if (!pclFeuille) return;
+    if (const CGabaritChamp* pclPartie = clElement.pCastCEChamp() ? nullptr : pclFeuille->pGetChampParDefaut(nGenre))
+        bDonneAspectPartie(*pclPartie, clElement);
+    else if (const CGabaritChamp* pclStyle = pChercheChampGabarit(clElement, *pclFeuille, nGenre))
         bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle, dwOptions);
 }
 

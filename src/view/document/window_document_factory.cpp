@@ -5,6 +5,7 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "editing/layers/non_modal_description.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
 #include "module/entry/module_object.h"
@@ -18,6 +19,7 @@
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/live/interface/property_ids.h"
+#include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
@@ -108,26 +110,6 @@ void DeclareCodePopup(CObjetFenetre& clObjet)
     pclCode->FixeCode(clObjet.pGetFenetre()->NomComplet(), EVENEMENT_DECLARATION, sCode);
 }
 
-void Preselectionne(CObjetFenetre& clObjet, const stPRESELECTION& st)
-{
-    constexpr int OUVERTURE_DESKTOP = 2, OUVERTURE_MOBILE = 5;
-    CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    const bool bMobile = clFenetre.bPlateformeMobile();
-    if (st.bMobile && !bMobile) return;
-    const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
-    const SIZE taille = st.nOuverture == OUVERTURE_POPOVER && pclRegles ? pclRegles->GetTailleDemiEcran() : st.taille;
-    clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 0);
-    clFenetre.bEcritProp(PROP_ATTACTIONBAR, 0);
-    if (taille.cx > 0) clFenetre.bEcritProp(PROP_LARGEURINITIALE, taille.cx);
-    if (taille.cy > 0) clFenetre.bEcritProp(PROP_HAUTEURINITIALE, taille.cy);
-    if (bMobile) {
-        clFenetre.bEcritProp(PROP_ATTMODEOUVREDESKTOP, OUVERTURE_DESKTOP);
-        clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, OUVERTURE_MOBILE);
-        if (st.nProprieteMobile) clFenetre.bEcritProp(st.nProprieteMobile, 1);
-    }
-    if (st.nOuverture == OUVERTURE_POPUP) DeclareCodePopup(clObjet);
-}
-
 // The size that the project gives its new windows, where they are made for the desktop.
 void AppliqueTailleDefautProjet(CObjetFenetre& clObjet)
 {
@@ -147,22 +129,6 @@ void PrendDecor(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nMiseE
         .nAppliqueGabarit(clGabarit, -1, APPLIQUE_FENETRE | APPLIQUE_DECOR | APPLIQUE_MARGES, nMiseEnPage);
 }
 
-// A mobile window fills what the bars of the system leave of the screen; the live window has its own bar inside. One
-// that opens over others has a size of its own, which its template gives.
-void AppliqueTailleEcran(CObjetFenetre& clObjet)
-{
-    const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
-    if (!pclRegles || (clObjet.nGetType() != FENETRE_NORMALE && clObjet.nGetType() != FENETRE_MODELE)) return;
-    constexpr int MAXIMISEE = 1, PREMIERE_SURGISSANTE = 4;
-    CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    if (clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE) >= PREMIERE_SURGISSANTE) return;
-    if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
-    const SIZE taille = pclRegles->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false);
-    const RECT rc = clFenetre.pGetFenetreVivante()->GetMargesCadre(); // of the bar that it has just got
-    if (taille.cx > 0 && taille.cy > 0)
-        clObjet.ModifieTailleFenetre({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom});
-}
-
 // The window keeps its place on the screen: what is inside gives the bar its room.
 void AppliqueActionBarMobile(CDocFenetre& clDoc)
 {
@@ -174,6 +140,7 @@ void AppliqueActionBarMobile(CDocFenetre& clDoc)
     clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 1);
     clFenetre.bEcritProp(PROP_ATTACTIONBAR, 1);
     clDoc.DeclareActionBar();
+    AppliqueGabaritDefaut(*clFenetre.pGetActionBar(), RAD_ACTIONBAR);
     clFenetre.ModifieTaille(taille, true);
 }
 
@@ -203,6 +170,43 @@ void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nTy
     clCadre.CreeBoutonBandeau(MAJ_ASSOCIEES, BULLE_MAJ);
 }
 } // namespace
+
+void Preselectionne(CObjetFenetre& clObjet, int nOuverture)
+{
+    constexpr int OUVERTURE_DESKTOP = 2, OUVERTURE_MOBILE = 5;
+    const auto* pst = std::ranges::find(s_tabPreselections, nOuverture, &stPRESELECTION::nOuverture);
+    if (pst == std::end(s_tabPreselections)) return;
+    const stPRESELECTION& st = *pst;
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const bool bMobile = clFenetre.bPlateformeMobile();
+    if (st.bMobile && !bMobile) return;
+    const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
+    const SIZE taille = st.nOuverture == OUVERTURE_POPOVER && pclRegles ? pclRegles->GetTailleDemiEcran() : st.taille;
+    clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 0);
+    clFenetre.bEcritProp(PROP_ATTACTIONBAR, 0);
+    if (taille.cx > 0) clFenetre.bEcritProp(PROP_LARGEURINITIALE, taille.cx);
+    if (taille.cy > 0) clFenetre.bEcritProp(PROP_HAUTEURINITIALE, taille.cy);
+    if (bMobile) {
+        clFenetre.bEcritProp(PROP_ATTMODEOUVREDESKTOP, OUVERTURE_DESKTOP);
+        clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, OUVERTURE_MOBILE);
+        if (st.nProprieteMobile) clFenetre.bEcritProp(st.nProprieteMobile, 1);
+    }
+}
+
+// The live window has its own bar inside.
+void AppliqueTailleEcran(CObjetFenetre& clObjet)
+{
+    const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
+    if (!pclRegles || (clObjet.nGetType() != FENETRE_NORMALE && clObjet.nGetType() != FENETRE_MODELE)) return;
+    constexpr int MAXIMISEE = 1, PREMIERE_SURGISSANTE = 4;
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if (clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE) >= PREMIERE_SURGISSANTE) return;
+    if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
+    const SIZE taille = pclRegles->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false);
+    const RECT rc = clFenetre.pGetFenetreVivante()->GetMargesCadre(); // of the bar that it has just got
+    if (taille.cx > 0 && taille.cy > 0)
+        clObjet.ModifieTailleFenetre({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom});
+}
 
 struct CDocFenTemplate::stDEMANDE
 {
@@ -451,15 +455,13 @@ bool CDocFenTemplate::bOuvreNouvelObjet(CDocFenetre& clDoc, const stDEMANDE& st)
 
 bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
 {
-    const stPRESELECTION* pstPreselection = nullptr;
-    for (const stPRESELECTION& stUne : s_tabPreselections)
-        if (stUne.nOuverture == st.nOuverture) pstPreselection = &stUne;
+    const bool bPreselection = std::ranges::count(s_tabPreselections, st.nOuverture, &stPRESELECTION::nOuverture) > 0;
 
     if (st.nOuverture == OUVERTURE_NOMMEE && !st.sNom.bEstVide()) {
         CXYString sNom = st.sNom;
         sGetNomLogiqueUnique(sNom); // its file is named after it, and another window's must stay
         clDoc.SetTitle(sNom);
-    } else if (pstPreselection) {
+    } else if (bPreselection) {
         constexpr UINT NOM_POPUP = 10053;
         CXYString sNom = sTexteRessource(NOM_POPUP);
         sNom.nAjoute(u"1");
@@ -475,17 +477,28 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const bool bGabarit = bAssocieGabarit(*clObjet.pGetFenetre(), st.clGabarit);
     if (bGabarit && clObjet.nGetType() == FENETRE_MODELE) PrendDecor(clObjet, st.clGabarit, st.nMiseEnPage);
-    if (pstPreselection) {
-        Preselectionne(clObjet, *pstPreselection);
+    if (bPreselection) {
+        Preselectionne(clObjet, st.nOuverture);
+        if (st.nOuverture == OUVERTURE_POPUP) DeclareCodePopup(clObjet);
     } else {
         if (st.nOuverture != OUVERTURE_NOMMEE) {
             AppliqueTailleDefautProjet(clObjet);
             AppliqueActionBarMobile(clDoc);
         }
         AppliqueTailleEcran(clObjet);
+        if (const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
+            pclRegles && clObjet.nGetType() == FENETRE_INTERNE) // no wider than what shows it
+            clObjet.ModifieTailleFenetre(
+                {pclRegles->clGetDescription().GetTaille().cx, clObjet.pGetFenetre()->GetTailleFenetre().cy});
     }
     clObjet.FinaliseNouvelleFenetre();
-    return st.nOuverture != OUVERTURE_MODELE || bMajDepuisGabaritCreation(clDoc, st.sNom);
+    if (st.nOuverture != OUVERTURE_MODELE) return true;
+    if (!bMajDepuisGabaritCreation(clDoc, st.sNom)) return false;
+    if (bGabarit) { // which the model may not have
+        AppliqueGabaritDemande(clDoc, st);
+        clDoc.clGetContremaitre().VideHistorique();
+    }
+    return true;
 }
 
 bool CDocFenTemplate::bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st)

@@ -93,7 +93,8 @@ public:
     CDocFenetre* pOuvreDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
 
     // It has the languages of the project then, and its files are in the project's folder. The file stays as it is.
-    CDocFenetre* pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit = {});
+    CDocFenetre* pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit = {},
+                                        IPlateforme* pclPlateforme = nullptr);
     CTReference<CObjetFenetre> pChargeObjetFichier(const char16_t* pszChemin, CXYString& sNom);
     static constexpr DWORD IMPORT_SILENCIEUX = 0x2, IMPORT_GARDELANGUES = 0x10;
     static bool bIntegreObjetImporte(CObjetFenetre& clObjet, const CXYString& sNom, const char16_t* pszChemin,
@@ -161,6 +162,13 @@ private:
 
 // A window file that no frame shows and no project takes. Whoever opens it closes it. Null when it can't be read.
 CDocFenetre* pOuvreFichierCache(const CXYString& sChemin, int nTypeFenetre, bool bEcriture);
+
+// What makes a window a popup, a widget or another of the special kinds; nothing for other openings.
+void Preselectionne(CObjetFenetre& clObjet, int nOuverture);
+
+// A mobile window fills what the bars of the system leave of the screen. One that opens over others has a size of its
+// own, which its template gives.
+void AppliqueTailleEcran(CObjetFenetre& clObjet);
 
 // The window takes the looks that the template has for windows. False when there is no such template.
 bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit);

@@ -30,25 +30,15 @@ CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
     return CTReference<CObjetFenetre>(dynamic_cast<CObjetFenetre*>(clObjet.pclGet()));
 }
 
-SIZE tailleEcran(const CObjetFenetre& clObjet)
-{
-    return clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->GetTaille() : SIZE{};
-}
-
-// A window that filled the screen fills the new one.
-void PasseALaPlateforme(CObjetFenetre& clObjet)
+// The window fills the screen of another device. Without a wish, that is the project's own of its family.
+void PasseALaPlateforme(CObjetFenetre& clObjet, IPlateforme* pclVoulue)
 {
     if (!clObjet.pGetPlateforme()) return;
-    const SIZE tailleAvant = tailleEcran(clObjet), taille = clObjet.pGetFenetre()->GetTailleFenetre();
-    clObjet.bRechoisitPlateforme(); // the project's own of that family
-    clObjet.AppliquePlateforme(clObjet.pGetPlateforme());
-    const SIZE tailleApres = tailleEcran(clObjet);
-    const SIZE tailleVoulue{taille.cx == tailleAvant.cx && tailleApres.cx > 0 ? tailleApres.cx : taille.cx,
-                            taille.cy == tailleAvant.cy && tailleApres.cy > 0 ? tailleApres.cy : taille.cy};
-    if (tailleVoulue.cx == taille.cx && tailleVoulue.cy == taille.cy) return;
-    CXAutoCreateSCSupport clSupport(clObjet.pGetFenetre());
+    if (!pclVoulue) clObjet.bRechoisitPlateforme();
+    clObjet.AppliquePlateforme(pclVoulue ? pclVoulue : clObjet.pGetPlateforme());
+    CXAutoCreateSCSupport clSupport(clObjet.pGetFenetre()); // what is anchored follows
     clSupport.bCree();
-    clObjet.ModifieTailleFenetre(tailleVoulue);
+    AppliqueTailleEcran(clObjet);
 }
 
 // Controls take the styles of the same name, and keep what they override. False without a template that can be read.
@@ -174,12 +164,13 @@ void CDocFenTemplate::MajRepertoiresDependances(CObjetFenetre& clObjet)
     if (CXYString sRepertoire; clObjet.bGetRepertoireProjet(sRepertoire)) EmporteDependances(clObjet, sRepertoire);
 }
 
-CDocFenetre* CDocFenTemplate::pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit)
+CDocFenetre* CDocFenTemplate::pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit,
+                                                     IPlateforme* pclPlateforme)
 {
     CXYString sNom;
     const CTReference<CObjetFenetre> clObjet = pChargeObjetFichier(pszChemin, sNom);
     if (!clObjet || !bIntegreObjetImporte(*clObjet, sNom, pszChemin, 0)) return nullptr;
-    PasseALaPlateforme(*clObjet);
+    PasseALaPlateforme(*clObjet, pclPlateforme);
     CEFenetre& clFenetre = *clObjet->pGetFenetre();
     const std::vector<stANYMULTI> tabFonds = clFenetre.tabGetCopies(PROP_IMAGEFOND);
     const CAny clFond = clFenetre.LitPropValeur(PROP_IMAGEFOND);
@@ -197,7 +188,7 @@ CDocFenetre* CDocFenTemplate::pImporteFichiers(const stNOUVELLEFENETRE& st)
 {
     const auto pImporte = [&](const CXYString& sChemin) {
         auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nTypeDeFichier(sChemin)));
-        return pclModele ? pclModele->pImporteFichierFenetre(sChemin, st.clGabarit) : nullptr;
+        return pclModele ? pclModele->pImporteFichierFenetre(sChemin, st.clGabarit, st.clPlateforme.pclGet()) : nullptr;
     };
     if (IProjetHote* pclProjet = pGetProjetCourant()) pclProjet->DebutModifications();
     for (const CXYString& sChemin : st.tabFichiers) pImporte(sChemin);

@@ -3,15 +3,15 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_update_feature.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object_manipulator.h"
-#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
-#include "platform/mfc/frame.h"
+#include "templates/model/default_look.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
@@ -86,6 +86,7 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisGabarit(const CXYStr
     if (const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit))
         clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
     clFenetre.bEcritProp(PROP_ATTGABARIT, clGabarit.sAjouteSuffixeProduit());
+    if (clFenetre.bAvecActionBar()) AppliqueGabaritDefaut(*clFenetre.pGetActionBar(), RAD_ACTIONBAR);
     clObjet->FixeModifie(false);
     return clObjet;
 }
@@ -152,12 +153,7 @@ bool CDocFenTemplate::bGenereParHote(const stNOUVELLEFENETRE& st) const
     if (!pclService || pclService->nGetVersion() != IServiceModelesHote::VERSION) return false;
     const CXYString sGabarit = st.clGabarit.sNom.bEstVide() ? CXYString() : st.clGabarit.sAjouteSuffixeProduit();
     if (st.clPattern && st.clFenetrePattern) {
-        const bool bFait =
-            pclService->bGenerePattern(*st.clPattern, *st.clFenetrePattern, eGenre, st.clPlateforme.pclGet());
-        ICadresHote* pclCadres = bFait && !sGabarit.bEstVide() ? pGetApplicationHote()->pGetCadres() : nullptr;
-        CMDIChildWnd* pclCadre = pclCadres ? pclCadres->pGetCadreActif() : nullptr; // of the new window
-        auto* pclDoc = dynamic_cast<CDocFenetre*>(pclCadre ? pclCadre->GetActiveDocument() : nullptr);
-        if (pclDoc) pclDoc->AppliqueGabaritParNom(sGabarit);
+        pclService->bGenerePattern(*st.clPattern, *st.clFenetrePattern, eGenre, st.clPlateforme.pclGet(), sGabarit);
         return true;
     }
     const std::vector<stMODELERAD>& tabModeles = pclService->tabGetModeles();

@@ -6,6 +6,7 @@
 #include "binding/tree/binding_manager.h"
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/platforms/filter_context.h"
@@ -202,7 +203,10 @@ int CFAssCreation::nPageApresSource()
     }
     AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_TRIEE), bSansSource()); // what is read has an order
     if (bSansSource()) return bPageLien() ? PAGE_LIEN : PAGE_OPTIONS;
-    return nGetMemoire() == MEMOIRE_REQUETE ? nChoixRequete(PAGE_AFFICHEE, PAGE_RESTE) : int{PAGE_FICHIER};
+    if (nGetMemoire() != MEMOIRE_REQUETE) return PAGE_FICHIER;
+    if (nChoixRequete(PAGE_FICHIER, PAGE_RESTE) == PAGE_RESTE) return PAGE_RESTE;
+    const int nPage = MajNavigationPage(PAGE_FICHIER, true); // the query is the file that was chosen
+    return nPage == PAGE_DEFAUT ? int{PAGE_AFFICHEE} : nPage;
 }
 
 int CFAssCreation::MajNavigationPage(int nPage, bool bAvant)
@@ -408,6 +412,8 @@ bool CFAssCreation::bAppliqueModifications()
         else
             m_pclElement->bEcritPropAgencement(nId, st);
     }
+    if (CEChamp* pclChamp = m_pclDocument && !m_bEnPlace ? m_pclElement->pCastCEChamp() : nullptr)
+        AjusteAuLibelleSurPlace(*pclChamp); // to the one that was chosen
     if (bFait && m_bCodeRequete) GenereCodeInitRequete();
     if (bFait && m_bComplement) bFait = bCreationComplementaire();
     if (ICollecteurDeclaration* pclExplorateur = m_pclDocument ? m_pclDocument->pGetExplorateur() : nullptr)

@@ -39,6 +39,18 @@ std::u16string sSansFenetre(std::u16string s)
     return s;
 }
 
+// "gtabLignes" says "Lignes": the letters before tell programmers the type.
+std::u16string_view sSansType(std::u16string_view s)
+{
+    constexpr std::u16string_view TYPES[] = {u"tab", u"st", u"cl", u"s", u"n", u"m", u"r", u"b", u"d", u"h"};
+    std::u16string_view sReste = s;
+    if (sReste.starts_with(u'g')) sReste.remove_prefix(1);
+    const auto* psz = std::ranges::find_if(TYPES, [&](auto sType) {
+        return sReste.starts_with(sType) && sReste.size() > sType.size() && iswupper(sReste[sType.size()]);
+    });
+    return psz == std::end(TYPES) ? s : sReste.substr(psz->size());
+}
+
 void Remplace(std::u16string& s, std::u16string_view sAvant, std::u16string_view sApres)
 {
     for (std::size_t n = 0; (n = s.find(sAvant, n)) != s.npos; n += sApres.size()) s.replace(n, sAvant.size(), sApres);
@@ -88,7 +100,7 @@ void CFAssCreation::ProposeNomLibelle()
         const std::u16string sElement =
             sSansFenetre(SupprimeIndices(pszSansDeuxPoints(clElement->pszGetNom().sGetChaine())));
         CXYString sSource = clElement->pszGetLibelleDescriptif();
-        if (sSource.bEstVide()) sSource = sElement.c_str();
+        if (sSource.bEstVide()) sSource = sTexteVue(m_bVariable ? sSansType(sElement) : sElement);
         if (!sSource.bEstVide() && !sLibelle.bEstVide()) {
             const CXYString sType = sLibelle;
             bFormateRessourceXY(LIBELLE_SOURCE, sLibelle, sType, sSource);
@@ -192,7 +204,7 @@ void CFAssCreation::CalculeNomLibelleRubrique(const CXYString& sNomComplet, cons
     const std::u16string_view sDebut = pszSansDeuxPoints(sPrefixe.sGetChaine());
     if (!sDebut.empty() && bCommencePar(s, sDebut)) {
         const std::u16string_view sReste = s.substr(sDebut.size());
-        if (sReste.empty() || sReste[0] == u'.' || sReste[0] == u':') s = sReste.empty() ? sReste : sReste.substr(1);
+        if (sReste.size() > 1 && (sReste[0] == u'.' || sReste[0] == u':')) s = sReste.substr(1); // else the array's own
     }
     const std::u16string sTexte = SupprimeIndices(pszSansDeuxPoints(s));
     std::u16string sN = sTexte;
@@ -202,7 +214,8 @@ void CFAssCreation::CalculeNomLibelleRubrique(const CXYString& sNomComplet, cons
     sNom = sN.c_str();
 
     const stCHEMINLIAISON stDernier = DecoupeDernier(sTexte);
-    std::u16string sL(stDernier.eSeparateur == SEPARATEUR_PROPRIETE ? stDernier.sTete : std::u16string_view(sTexte));
+    std::u16string sL(
+        sSansType(stDernier.eSeparateur == SEPARATEUR_PROPRIETE ? stDernier.sTete : std::u16string_view(sTexte)));
     Remplace(sL, u"..", u".");
     std::ranges::replace_if(
         sL, [](char16_t c) { return c == u'.' || c == u':'; }, u' ');

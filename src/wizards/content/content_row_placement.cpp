@@ -2,6 +2,7 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/looper_element.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
@@ -44,9 +45,13 @@ CIZoneContenuIOSPlacement::stCOCHE CIZoneContenuIOSPlacement::CalculeRectCoche(c
     const SIZE taille{coche.cx, nTexte > 0 ? nTexte : coche.cy};
     const LONG nMilieu = (zone.cy - taille.cy) / 2;
     if (st.nModePuce == PUCE_AUCUNE) return {rcDe(zone.cx - taille.cx - MARGE, nMilieu, taille), true};
-    const bool bEnHaut =
-        !st.nVignette && (st.nModeSousTexte == SOUSTEXTE_DESSOUS || st.nModeSousTexte == SOUSTEXTE_LIGNES);
-    return {rcDe(MARGE, bEnHaut ? HAUT : nMilieu, taille), false};
+    if (st.nVignette) return {rcDe(MARGE, nMilieu, taille), false};
+    // Beside the caption, wherever the text below it leaves that.
+    const LONG nPaire = nTexte + 1 + GetTaillePartie(PARTIEZONE_SOUSTEXTE).cy;
+    const LONG nHaut = st.nModeSousTexte == SOUSTEXTE_LIGNES    ? HAUT
+                       : st.nModeSousTexte == SOUSTEXTE_DESSOUS ? (zone.cy - nPaire) / 2
+                                                                : nMilieu;
+    return {rcDe(MARGE, nHaut, taille), false};
 }
 
 RECT CIZoneContenuIOSPlacement::CalculeRectVignette(const STDescriptionZoneContenu& st, const stCOCHE& stCoche) const
@@ -160,14 +165,20 @@ RECT CIZoneContenuIOSPlacement_EChamp::GetRectLigne() const
     return pclLigne->nGetTypeElement() == TYPE_ZONEREPETEE ? pclLigne->GetRectInterne() : pclLigne->GetRect();
 }
 
-SIZE CIZoneContenuIOSPlacement_EChamp::GetTailleZone() const { return GetRectLigne().GetTaille(); }
+SIZE CIZoneContenuIOSPlacement_EChamp::GetTailleSimple(SIZE taille) const
+{
+    return {MulDiv(taille.cx, 100, m_nPourcentage), MulDiv(taille.cy, 100, m_nPourcentage)};
+}
+
+SIZE CIZoneContenuIOSPlacement_EChamp::GetTailleZone() const { return GetTailleSimple(GetRectLigne().GetTaille()); }
 
 // The texts fit in at least.
 void CIZoneContenuIOSPlacement_EChamp::Initialise(const STDescriptionZoneContenu& st)
 {
     constexpr LONG MARGE = 5;
+    m_nPourcentage = nAppliqueEchellePlateforme(m_tabParties[PARTIEZONE_LIGNE]->pGetPlateformeElement(), 100);
     for (std::size_t i = PARTIEZONE_TEXTE; i < m_tabParties.size(); ++i)
-        m_tabTailles[i] = m_tabParties[i] ? m_tabParties[i]->GetTaille() : SIZE{};
+        m_tabTailles[i] = m_tabParties[i] ? GetTailleSimple(m_tabParties[i]->GetTaille()) : SIZE{};
     m_tailleInitiale = GetTailleZone();
     const bool bDessous = st.nModeSousTexte == SOUSTEXTE_DESSOUS || st.nModeSousTexte == SOUSTEXTE_LIGNES;
     m_tailleInitiale.cy = std::max(m_tailleInitiale.cy, m_tabTailles[PARTIEZONE_TEXTE].cy + MARGE +
@@ -177,6 +188,7 @@ void CIZoneContenuIOSPlacement_EChamp::Initialise(const STDescriptionZoneContenu
 void CIZoneContenuIOSPlacement_EChamp::FixeTailleZone(SIZE taille)
 {
     CEBase& clLigne = *m_tabParties[PARTIEZONE_LIGNE];
+    taille = {MulDiv(taille.cx, m_nPourcentage, 100), MulDiv(taille.cy, m_nPourcentage, 100)};
     if (CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clLigne))
         pclZone->ModifieRectInterne({0, 0, taille.cx, taille.cy});
     else if (clLigne.nGetTypeElement() == TYPE_LIGNEZONEMULTILIGNE)
@@ -188,6 +200,8 @@ void CIZoneContenuIOSPlacement_EChamp::PlacePartie(ePARTIEZONE ePartie, const RE
     if (!m_tabParties[ePartie]) return;
     const RECT rcLigne = GetRectLigne();
     RECT rcPartie = rc;
+    for (LONG RECT::*pCote : {&RECT::left, &RECT::top, &RECT::right, &RECT::bottom})
+        rcPartie.*pCote = MulDiv(rcPartie.*pCote, m_nPourcentage, 100);
     OffsetRect(&rcPartie, rcLigne.left, rcLigne.top);
     m_tabParties[ePartie]->ModifieRect(rcPartie);
 }

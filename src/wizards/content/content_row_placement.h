@@ -59,7 +59,7 @@ private:
     bool m_bInitialise = false;
 };
 
-// Controls of an edited window.
+// Controls of an edited window. Their row is laid out as on a screen of single density, then enlarged.
 class CIZoneContenuIOSPlacement_EChamp final : public CIZoneContenuIOSPlacement
 {
 public:
@@ -75,7 +75,9 @@ private:
     SIZE GetTaillePartie(ePARTIEZONE ePartie) const override { return m_tabTailles[ePartie]; }
     void AffichePartie(ePARTIEZONE ePartie, bool bVisible) override;
     RECT GetRectLigne() const;
+    SIZE GetTailleSimple(SIZE taille) const;
 
+    int m_nPourcentage = 100; // of the platform
     CPartiesZone m_tabParties{};
     std::array<SIZE, NB_PARTIESZONE> m_tabTailles{};
     SIZE m_tailleInitiale{};

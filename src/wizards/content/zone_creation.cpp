@@ -24,7 +24,7 @@ constexpr UINT TEXTE_ZONE = 22185, TEXTE_LIBELLE = 1161, TEXTE_SOUSLIBELLE = 221
                TEXTE_VIGNETTE = 22183, TEXTE_PUCE = 22184, TEXTE_INTERRUPTEUR = 2596, TEXTE_SUPERCHAMP = 6482,
                TEXTE_MODIFICATION = 22028;
 constexpr UINT CODE_COCHE_ZR = 22075, CODE_COCHES_ZML = 22192, CODE_COCHE_ZML = 22193;
-constexpr DWORD STYLE_NOMPOLICE = 0x1001, STYLE_TAILLEPOLICE = 0x1002, STYLE_GRAS = 0x1003, STYLE_COULEURTEXTE = 0x100A,
+constexpr DWORD STYLE_TAILLEPOLICE = 0x1002, STYLE_GRAS = 0x1003, STYLE_COULEURTEXTE = 0x100A,
                 STYLE_POSITIONLIBELLE = 0x102B, STYLE_CADRE = 0x2015;
 constexpr DWORD IMAGE_CENTREE = 0x20000A, IMAGE_REMPLIE = 0x200008;
 constexpr int ELLIPSE_FIN = 0x8000, TAUX = 1000, MOITIE = 500;
@@ -81,19 +81,15 @@ void CIZoneContenuWin32Creation::AppliqueStyleSousTexte(CEBase& clElement) const
     if (dw == 0 || dw == COULEUR_SYSTEME) SurchargeStyleSiDifferent(clElement, STYLE_COULEURTEXTE, CAny(GRIS));
 }
 
-namespace {
-void AppliquePolice(CEBase& clElement, int nPoints, bool bGras)
+// In the sizes that the platform's other texts have.
+void CIZoneContenuIOSCreation::AppliqueStyleTexte(CEBase& clElement) const
 {
-    constexpr int PPP = 96, PAR_POUCE = 72;
-    CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_TAILLEPOLICE,
-                                                    CAny(-MulDiv(nPoints, PPP, PAR_POUCE)));
-    CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_GRAS, CAny(bGras ? 1 : 0));
-    CHelperChampCreation::SurchargeStyleSiDifferent(clElement, STYLE_NOMPOLICE, CAny(u"Arial"));
+    SurchargeStyleSiDifferent(clElement, STYLE_GRAS, CAny(1));
 }
-} // namespace
-
-void CIZoneContenuIOSCreation::AppliqueStyleTexte(CEBase& clElement) const { AppliquePolice(clElement, 6, true); }
-void CIZoneContenuIOSCreation::AppliqueStyleSousTexte(CEBase& clElement) const { AppliquePolice(clElement, 5, false); }
+void CIZoneContenuIOSCreation::AppliqueStyleSousTexte(CEBase& clElement) const
+{
+    SurchargeStyleSiDifferent(clElement, STYLE_GRAS, CAny(0));
+}
 
 std::unique_ptr<CIZoneContenuBaseCreation> pCreeCreationZoneContenu(CIZoneContenuIOSPlacement_EChamp& clPlacement,
                                                                     const CFenPlateformeBase* pclRegles)
@@ -106,6 +102,11 @@ std::unique_ptr<CIZoneContenuBaseCreation> pCreeCreationZoneContenu(CIZoneConten
 }
 
 // ---- Zones ----------------------------------------------------------------------------------------------------------
+
+int CIZoneContenuBaseCreation::nEchelle(int nLongueur) const
+{
+    return nAppliqueEchellePlateforme(clGetFenetre().pGetPlateforme(), nLongueur);
+}
 
 CEBase* CIZoneContenuBaseCreation::pCreeZoneContenu(const RECT& rc, const STDescriptionZoneContenu& st)
 {
@@ -126,9 +127,9 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
     if (!pclZone) return nullptr;
     const bool bGrille = m_st.bDescriptionGrille();
     Ecrit(*pclZone,
-          {{PROP_HAUTEURLIGNE, bGrille          ? LIGNE_GRILLE
-                               : m_st.nVignette ? LIGNE_VIGNETTE
-                                                : LIGNE},
+          {{PROP_HAUTEURLIGNE, nEchelle(bGrille          ? LIGNE_GRILLE
+                                        : m_st.nVignette ? LIGNE_VIGNETTE
+                                                         : LIGNE)},
            {PROP_ATTMODEANCRAGECOLZR, bGrille},
            {PROP_ATTMODESAISIE, m_st.bAvecOption(OPTIONZONE_MULTISELECTION) ? SELECTION_MULTIPLE : SELECTION_SIMPLE},
            {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
@@ -255,8 +256,9 @@ CEBase* CIZoneContenuBaseCreation::pAjouteLibelle(CEBase& clConteneur, std::uniq
 {
     constexpr UINT TEXTE_PAR_LANGUE = 17012;
     EcritTexteParLangue(*pclLibelle, PROP_LIBELLE, TEXTE_PAR_LANGUE);
-    AjusteAuContenu(*pclLibelle);
-    return pAjouteElement(std::move(pclLibelle), clConteneur);
+    CEBase* pcl = pAjouteElement(std::move(pclLibelle), clConteneur);
+    if (pcl) AjusteAuContenu(*pcl); // the window tells how large its texts are
+    return pcl;
 }
 
 CEBase* CIZoneContenuBaseCreation::pCreeLibelleTexte(CEBase& clConteneur) const
@@ -302,6 +304,8 @@ std::unique_ptr<CEBase> CIZoneContenuBaseCreation::pCreeImage(CEBase& clConteneu
     if (!pszFichier) return pcl;
     pcl->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sExtraitFichierExemple(pszFichier)));
     AjusteAuContenu(*pcl);
+    const SIZE taille = pcl->GetTaille();
+    pcl->ModifieTaille({nEchelle(taille.cx), nEchelle(taille.cy)}, false);
     return pcl;
 }
 

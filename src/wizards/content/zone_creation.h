@@ -25,6 +25,7 @@ protected:
     virtual void AppliqueStyleSousTexte(CEBase& clElement) const = 0;
 
 private:
+    int nEchelle(int nLongueur) const; // texts of dense screens are larger, too
     CEBase* pCreeZoneRepetee(const RECT& rc);
     CEBase* pCreeZoneMultiligne(RECT rc);
     void AjouteCodeCoche(const CEBase& clZone) const;

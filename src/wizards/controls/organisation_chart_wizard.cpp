@@ -54,9 +54,8 @@ protected:
     void InitPageLiaison(int nPage, bool bAvant) override
     {
         CFAssCreation::InitPageLiaison(nPage, bAvant);
-        if (nPage != PAGE_LIENS || !bAvant || !pGetPage()) return;
-        pGetPage()->bInitPageLiaison();
-        ActiveDesactiveChamp(u"SUIVANT", true);
+        if (nPage == PAGE_LIENS && bAvant && pGetPage())
+            ActiveDesactiveChamp(u"SUIVANT", pGetPage()->bInitPageLiaison());
     }
 
     bool bTerminerAutorise(int nPage) override

@@ -39,13 +39,17 @@ stRUBRIQUELIEE::stRUBRIQUELIEE(CGestionElementLiaison& clGestion, const CXYStrin
     if (const CPtrElementLiaison clElement = clGestion.pChercheElement(s)) clRubrique = clElement->pGetIRubrique();
 }
 
-CXYString stRUBRIQUELIEE::sGetNom() const
+int stRUBRIQUELIEE::nGetIndice() const
 {
     int nIndice = 1;
-    const CXYString sNom = clRubrique->sGetNom();
-    if (clRubrique->nGetDimension() < 2) return sNom;
-    if (!bDernierComposantIndice(sChemin.sGetChaine(), &nIndice) || nIndice < 1) nIndice = 1;
-    return sChaineFormatee(u"%s%d", sNom, nIndice);
+    if (clRubrique->nGetDimension() < 2) return 0;
+    return bDernierComposantIndice(sChemin.sGetChaine(), &nIndice) ? std::max(nIndice, 1) : 1;
+}
+
+CXYString stRUBRIQUELIEE::sGetNom() const
+{
+    const int nIndice = nGetIndice();
+    return nIndice ? sChaineFormatee(u"%s%d", clRubrique->sGetNom(), nIndice) : clRubrique->sGetNom();
 }
 
 std::unique_ptr<CEBase> stRUBRIQUELIEE::pCreeModele(CDocFenetre& clDoc, CEBase& clParent) const
@@ -109,7 +113,8 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
             AppliqueDescriptionRubrique(stRubrique, *pclColonne);
             pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
         }
-        FixeTitre(*pclColonne, stRubrique.sLibelle);
+        FixeTitre(*pclColonne, st.nGetIndice() ? sChaineFormatee(u"%s %d", stRubrique.sLibelle, st.nGetIndice())
+                                               : stRubrique.sLibelle);
         pclColonne->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
         pclColonne->bEcritProp(PROP_TAUXANCRAGELARGEUR, 0);
 

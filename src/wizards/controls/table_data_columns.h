@@ -19,7 +19,8 @@ struct stRUBRIQUELIEE
 {
     stRUBRIQUELIEE(CGestionElementLiaison& clGestion, const CXYString& sChemin);
     explicit operator bool() const { return bool(clRubrique); }
-    CXYString sGetNom() const; // with the index, when it is one element of an array
+    int nGetIndice() const;    // of one element of an array; else 0
+    CXYString sGetNom() const; // with that index
     // By the description that its controls have in common; null when there is none.
     std::unique_ptr<CEBase> pCreeModele(CDocFenetre& clDoc, CEBase& clParent) const;
     int nGetType(const std::function<bool(int)>& bAccepte) const; // the first control that is accepted; -1 without

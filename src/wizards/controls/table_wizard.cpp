@@ -363,6 +363,17 @@ bool CFAssTable::bCreationComplementaire()
                                                      (m_bTable ? clTable.nGetHauteurHorsLignes() : 0)
                                                : 0;
     if (!bCreeColonnes(clTable)) return false;
+    if (!clTable.bSensVertical()) {
+        // Records lie side by side: each is as wide as the widest of its values, within reason.
+        constexpr LONG LARGEUR_MAX = 160, MARGE = 10;
+        LONG nLarge = 0;
+        SIZE taille;
+        for (const CEColonneDeTable* pcl : clTable.tabGetColonnes())
+            if (pcl->pGetObjetAssocie()->bGetTailleContenu(taille)) nLarge = std::max(nLarge, taille.cx + MARGE);
+        nLarge = std::min(nLarge, LARGEUR_MAX);
+        if (nLarge > HAUTEUR_CASE) clTable.FixeHauteurLigneTotale(nLarge, true);
+        if (nLarge > 2 * HAUTEUR_CASE) clTable.FixeHauteurTitre(nLarge);
+    }
     AjusteTaille(clTable, nLongueur);
     return true;
 }

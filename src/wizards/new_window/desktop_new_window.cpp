@@ -167,12 +167,10 @@ void CFNouvFenetre::TraiteLigneStandard(const stLIEN& stLien)
     m_nPlateforme = stLien.nPlateforme;
     FixeTypeCreationVierge(stLien.nGenre);
     ActiveGroupeGabarit(true);
+    const stGENRE* pst = std::ranges::find(s_tab, stLien.nGenre, &stGENRE::nGenre);
+    if (pst != std::end(s_tab)) m_nOuverture = pst->nOuverture;
     const CTReference<IImagePeinture> clApercu = PrepareApercuVierge(FENETRE_NORMALE);
-    for (const stGENRE& st : s_tab)
-        if (st.nGenre == stLien.nGenre) {
-            m_nOuverture = st.nOuverture;
-            EcritValeurChamp(u"szDescFen", sTexteRessource(st.nDescription));
-        }
+    if (pst != std::end(s_tab)) EcritValeurChamp(u"szDescFen", sTexteRessource(pst->nDescription));
     AfficheApercu(clApercu);
 }
 
@@ -199,6 +197,8 @@ CTReference<IImagePeinture> CFNouvFenetre::PrepareApercuVierge(int nType)
     if (!clObjet) return nullptr;
     clObjet->InitialiseNouvelObjet(APERCU);
     if (!clObjet->InitialiseNouvelleFenetre({}, m_clPlateformes.pGetPlateforme(m_nPlateforme))) return nullptr;
+    Preselectionne(*clObjet, m_nOuverture);
+    if (bInterne && bGabaritChoisi()) bAssocieGabarit(*clObjet->pGetFenetre(), m_clGabarit); // it takes no more
     return pImageSousGabarit(*clObjet, m_clGabarit, -1, bGabaritChoisi() ? nLitValeurChamp(MISEENPAGE) : 0, true);
 }
 

@@ -141,6 +141,14 @@ void CFNouvFenetreMobile::AjoutePatterns()
     }
 }
 
+int CFNouvFenetreMobile::nPremierePlateforme(int nAppareil) const
+{
+    const auto& tab = m_clPlateformes.GetItems();
+    const auto it =
+        std::ranges::find_if(tab, [=](const auto& st) { return st.clPlateforme->nGetAppareil() == nAppareil; });
+    return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
+}
+
 void CFNouvFenetreMobile::AjoutePredefinies()
 {
     m_clPredefinies.Recharge();
@@ -157,6 +165,7 @@ void CFNouvFenetreMobile::AjoutePredefinies()
                                   .sLibelle = cl->sGetTitre(),
                                   .sImage = sImage.bEstVide() ? cl->sGetImage() : sImage,
                                   .sNomTri = cl->sGetOrdre(),
+                                  .nPlateforme = nPremierePlateforme(st.nAppareil),
                                   .clPredefinie = cl});
         }
     }

@@ -44,6 +44,7 @@ private:
     void AjouteVierges();
     void AjoutePatterns();
     void AjoutePredefinies();
+    int nPremierePlateforme(int nAppareil) const; // of that kind of device; -1 without any
     void TrieEtAffiche();
     void AfficheImage(int nLigne, const CFNouvFenetreMobile_Item& st);
     void OnSelectionListeStandard();

@@ -35,12 +35,13 @@ public:
         InitChamps();
     }
     const CXYString& sGetFichier() const { return m_sFichier; }
+    bool bComplet() const { return !m_clRoles.bUnComboVide(); }
 
 private:
     void OnModificationCombo(CComboPopupElementLiaison&) override
     {
         InitChamps();
-        ActiveDesactiveChampSiExiste(u"SUIVANT", true);
+        ActiveDesactiveChampSiExiste(u"SUIVANT", bComplet());
         m_clPage.MajTerminer();
     }
     bool bGetFichierParcouru(CXYString& sFichier) override
@@ -99,7 +100,7 @@ void CFImpOngletContenuAssistantOrganigramme::PrendSourceSelectionnee()
 bool CFImpOngletContenuAssistantOrganigramme::bInitPageLiaison()
 {
     if (m_pclChamps) m_pclChamps->Montre();
-    return true;
+    return !m_pclChamps || m_pclChamps->bComplet();
 }
 
 bool CFImpOngletContenuAssistantOrganigramme::bPageValide()
@@ -109,7 +110,7 @@ bool CFImpOngletContenuAssistantOrganigramme::bPageValide()
 
 void CFImpOngletContenuAssistantOrganigramme::VerifieFichier(const CXYString&, bool& bOk)
 {
-    bOk = bOk && bPageValide();
+    bOk = bOk && bPageValide() && m_pclChamps->bComplet();
 }
 
 // The stored form is that of a tree with a single level, whose file is linked with itself.

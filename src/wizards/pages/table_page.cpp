@@ -2,7 +2,9 @@
 
 #include "base/containers/name_tables.h"
 #include "binding/model/binding_paths.h"
+#include "binding/model/item_defaults.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/controls/input/edit_control_element.h"
 
 #include <algorithm>
 
@@ -49,7 +51,28 @@ void CFImpOngletContenuAssistantTable::VideRubriques()
 void CFImpOngletContenuAssistantTable::RemplitRubriques(CGIElementLiaison& clFichier)
 {
     CFImpOngletContenuAssistantBase::RemplitRubriques(clFichier);
-    if (m_stColonnes->clRubriques.bExiste()) m_stColonnes->clRubriques.bAjouteFils(&clFichier);
+    if (!m_stColonnes->clRubriques.bExiste()) return;
+    m_stColonnes->clRubriques.bAjouteFils(&clFichier);
+    if (m_stColonnes->clRubriques.nGetNbCoches() == 1) CochePremierTexte();
+}
+
+// People choose by a name rather than by a number.
+void CFImpOngletContenuAssistantTable::CochePremierTexte()
+{
+    constexpr const char16_t *COCHES = u"TableCOLONNEAFFICHE.Sel", *CHEMINS = u"TableCOLONNEAFFICHE.Valeur";
+    const int nNombre = nTableNombre(u"TableCOLONNEAFFICHE");
+    const auto bTexte = [&](int i) {
+        int nTaille = 0;
+        const CPtrElementLiaison cl =
+            m_stSource->clVariables.clGetGestion().pChercheElement(sLitValeurChampInd(CHEMINS, i));
+        const auto clRubrique = cl ? cl->pGetIRubrique() : nullptr;
+        return clRubrique && nGetCategorieType(clRubrique->nGetType(), nTaille) == SAISIE_TEXTE && nTaille < 0;
+    };
+    for (int i = 1; i <= nNombre; ++i) {
+        if (!bTexte(i)) continue;
+        for (int j = 1; j <= nNombre; ++j) EcritValeurChampIndEntier(COCHES, j, j == i);
+        return;
+    }
 }
 
 void CFImpOngletContenuAssistantTable::FixeModeCoche(CTableRubMultiElementLiaison::eCOCHE eMode)

@@ -41,6 +41,7 @@ private:
     bool bAjouteColonnes(const CXYString& sChemin); // all that lies in it
     void AjouteLigne(const CXYString& sChemin);
     void MajListeColonnes();
+    void CochePremierTexte();
 
     std::optional<stCOLONNES> m_stColonnes;
 };

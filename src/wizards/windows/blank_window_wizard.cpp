@@ -244,15 +244,24 @@ class CAssistantBureau final : public IAssistantFenetre
 {
 public:
     CAssistantBureau(CDocKXTemplate& clModele, CObjetFenetre& clObjet, HWND hParent)
-        : m_clAssistant(clModele, clObjet, hParent)
+        : m_clAssistant(clModele, clObjet, hParent), m_clFenetre(*clObjet.pGetFenetre())
     {
     }
     bool bOuvre() override { return m_clAssistant.nOuvreModal() == DIALOGUE_VALIDE; }
-    bool bApplique() override { return m_clAssistant.bAppliqueModifications(); }
+    bool bApplique() override
+    {
+        const SIZE tailleAvant = m_clFenetre.GetTaille();
+        if (!m_clAssistant.bAppliqueModifications()) return false;
+        const SIZE taille = m_clFenetre.GetTaille();
+        m_clFenetre.ModifieTaille(tailleAvant, false);
+        m_clFenetre.ModifieTaille(taille, true); // what the template anchored follows
+        return true;
+    }
     CXYString sGetNom() override { return m_clAssistant.sGetNomChoisi(); }
 
 private:
     CFAssFenetre m_clAssistant;
+    CEFenetre& m_clFenetre;
 };
 
 const CClasseAssistantFenetre s_clClasse(ASSISTANT_BUREAU,

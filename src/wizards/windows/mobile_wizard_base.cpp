@@ -12,6 +12,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_helper.h"
+#include "modifications/menus/action_bar.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/platform.h"
@@ -161,7 +162,10 @@ RECT CFAssFenetrePocketBase::ActiveBarreAction()
     m_clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 1);
     m_clFenetre.bEcritProp(PROP_ATTACTIONBAR, 1);
     CEActionBar* pclBarre = m_clFenetre.pGetActionBar();
-    if (pclBarre && !m_clObjet.bContientElement(pclBarre)) m_clObjet.AjouteElementRecursif(pclBarre);
+    if (pclBarre && !m_clObjet.bContientElement(pclBarre)) {
+        InitialiseActionBar(*pclBarre);
+        m_clObjet.AjouteElementRecursif(pclBarre);
+    }
     return AjusteEcran();
 }
 

@@ -95,7 +95,11 @@ public:
                                                    int nMiseEnPage) = 0;
 
     // Both ask the user for the rest, and show the new window. False when he gives up, or it can't be made.
-    virtual bool bGenerePattern(IInfoPattern&, IInfoPatternElt&, eGENERATION, IPlateforme*) { return false; }
+    virtual bool bGenerePattern(IInfoPattern&, IInfoPatternElt&, eGENERATION, IPlateforme*,
+                                const CXYString& /*sGabarit*/)
+    {
+        return false;
+    }
     virtual bool bGenereModele(const stMODELERAD&, eGENERATION, const CXYString& /*sNom*/, HWND /*hParent*/,
                                const CXYString& /*sGabarit*/, int /*nMiseEnPage*/)
     {
