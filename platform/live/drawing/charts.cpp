@@ -6,6 +6,7 @@
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/chart_series.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -53,6 +54,15 @@ eTRACE eTraceDuType(int nType)
     default:
         return eTRACE::BARRES;
     }
+}
+
+// A number in a format that may be a mask, or else a unit to stand behind it.
+CXYString sFormate(const CXYString& sFormat, double d)
+{
+    const CXYString s = QString::number(d, 'g', 5).toStdU16String().c_str();
+    if (sFormat.nCherche(u"9") >= 0) return sAfficheMasque(sFormat, s);
+    return sChaineFormatee(sFormat.bEstVide() ? u"%s%s" : u"%s %s", sAfficheMasque({}, s).sGetChaine(),
+                           sFormat.sGetChaine());
 }
 
 constexpr double SANS_VALEUR = std::numeric_limits<double>::quiet_NaN();
@@ -150,6 +160,7 @@ struct stGRAPHE
                 QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
         else
             tabCategories = tabDonnees.first().split(';', Qt::SkipEmptyParts);
+        LimiteAbscisses(cl);
         CalculeBornes(cl);
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
         // These show the first series, an entry for each of its values.
@@ -182,6 +193,7 @@ struct stGRAPHE
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
     CXYString sGetCategorie(int i) const
     {
+        i += nPremiere;
         return i < tabCategories.size() ? CXYString(tabCategories[i].toStdU16String().c_str())
                                         : sChaineFormatee(u"%c", u'A' + i % 26);
     }
@@ -201,8 +213,9 @@ struct stGRAPHE
     std::vector<stENTREE> tabEntrees;            // of the legend: series, or else categories
     std::vector<std::vector<double>> tabNiveaux; // the rings of a pie that has several
     QStringList tabCategories;
-    int nNbCategories = 0;
-    stECHELLE tabEchelles[2]; // the second one for the series that ask for it, on the right
+    int nNbCategories = 0, nPremiere = 0; // those that are seen, and how many come before them
+    int nPasAbscisses = 1;                // between two that are named
+    stECHELLE tabEchelles[2];             // the second one for the series that ask for it, on the right
     bool bAvecSecondaire = false;
 
 private:
@@ -226,6 +239,23 @@ private:
         InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
         for (stENTREE& st : tabEntrees)
             if (st.stSerie.nTypeSource == SOURCESERIE_TENDANCE) CalculeTendance(st);
+    }
+
+    // Lines may show a part of their values only. The abscissa of the first one is 1.
+    void LimiteAbscisses(const CObjetVivant& cl)
+    {
+        constexpr double AUTOMATIQUE = -2e9;
+        if (!bAvecAxes() || eTrace == eTRACE::BARRES) return;
+        const double dDe = cl.dReglage(PROP_ATTORIGINEXMIN), dA = cl.dReglage(PROP_ATTORIGINEXMAX), dNb = nNbCategories;
+        nPasAbscisses = static_cast<int>(std::clamp(std::round(cl.dReglage(PROP_ATTGRADUATIONX)), 1., dNb));
+        if (dDe > AUTOMATIQUE) nPremiere = static_cast<int>(std::clamp(std::ceil(dDe) - 1, 0., dNb - 1));
+        if (dA > AUTOMATIQUE) nNbCategories = static_cast<int>(std::clamp(std::floor(dA), nPremiere + 1., dNb));
+        nNbCategories -= nPremiere;
+        for (stENTREE& st : tabEntrees) {
+            st.tabValeurs.erase(st.tabValeurs.begin(),
+                                st.tabValeurs.begin() + std::min<std::ptrdiff_t>(nPremiere, std::ssize(st.tabValeurs)));
+            if (std::ssize(st.tabValeurs) > nNbCategories) st.tabValeurs.resize(nNbCategories);
+        }
     }
 
     void InventeValeurs(double dPlusGrand)
@@ -390,6 +420,7 @@ public:
     {
         if (m_st.bCotations()) return Cotations();
         if (m_st.bEst(GRAPHE_HEATMAP)) return Damier();
+        if (m_st.eTrace == eTRACE::RADAR && m_cl.nReglage(PROP_ATTQUADRILLAGEY)) Toile();
         const int nNb = m_st.nGetNb();
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
         const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
@@ -591,24 +622,44 @@ private:
         return cl;
     }
 
+    // On the ray of a category, from the middle (0) to its end (1).
+    QPointF ptRayon(int i, double dPlace) const
+    {
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2,
+                     dAngle = 2 * std::numbers::pi * i / m_st.nNbCategories;
+        return m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * dPlace;
+    }
+
+    // A radar's rays, and a line around them at each graduation.
+    void Toile() const
+    {
+        m_clPeintre.setBrush(Qt::NoBrush);
+        m_clPeintre.setPen(clDepuisCOLORREF(
+            CApparence::clDe(m_cl)->clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE)));
+        const int nTours = m_st.tabEchelles[0].nNbGraduations;
+        for (int n = 1; n <= nTours; n++) {
+            QPolygonF tab;
+            for (int i = 0; i < m_st.nNbCategories; i++) tab << ptRayon(i, 1. * n / nTours);
+            m_clPeintre.drawPolygon(tab);
+        }
+        for (int i = 0; i < m_st.nNbCategories; i++) m_clPeintre.drawLine(m_rc.center(), ptRayon(i, 1));
+    }
+
     // The stretches of the line, and the places of its values.
     std::vector<QPolygonF> tabTroncons(int nSerie) const
     {
         const int nPropre = stGetSerie(nSerie).nValeursNulles, nGraphe = m_cl.nReglage(PROP_ATTDESSINVALEURSNULLES) - 1;
         const int nNulles = nPropre >= 0 ? nPropre : nGraphe >= 0 ? nGraphe : int{NULLES_AZERO};
         const int n = m_st.nNbCategories;
-        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2;
+        const bool bRadar = eGetTrace(nSerie) == eTRACE::RADAR;
         std::vector<QPolygonF> tab(1);
-        for (int i = 0; i < n; i++) {
+        for (int i = !bRadar && m_cl.nReglage(PROP_ATTPREMIEREVALEURNONDESSINEE); i < n; i++) {
             if (m_st.bNulle(nSerie, i) && nNulles != NULLES_AZERO) {
                 if (nNulles == NULLES_ABSENTES && !tab.back().isEmpty()) tab.emplace_back();
                 continue;
             }
-            const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / n;
-            tab.back() << (eGetTrace(nSerie) == eTRACE::RADAR
-                               ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon *
-                                                     m_st.stGetEchelle(nSerie).dPlace(d)
-                               : pt(nSerie, (i + .5) / n, d));
+            const double d = m_st.dGetValeur(nSerie, i);
+            tab.back() << (bRadar ? ptRayon(i, m_st.stGetEchelle(nSerie).dPlace(d)) : pt(nSerie, (i + .5) / n, d));
         }
         if (tab.back().isEmpty()) tab.pop_back();
         return tab;
@@ -678,15 +729,20 @@ private:
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
     }
 
-    // As large as their values.
+    // As large as their values, which give the area or the radius.
     void Bulles(int nSerie, const QPolygonF& tabPoints) const
     {
-        const double dMax = std::min(m_rc.width(), m_rc.height()) / 10;
+        constexpr int RAYON = 1;
+        const int nEchelle = m_cl.nReglage(PROP_ATTECHELLEBULLE);
+        const double dMax =
+            std::min(m_rc.width(), m_rc.height()) / 10 * (nEchelle > 0 ? std::min(nEchelle, 1000) / 100. : 1);
+        const double dPuissance = m_cl.nReglage(PROP_ATTALGOBULLE) == RAYON ? 1 : .5;
         QColor cl = m_clPeintre.brush().color();
         cl.setAlpha(cl.alpha() / 2);
         m_clPeintre.setBrush(cl);
         for (const QPointF& ptValeur : tabPoints) {
-            const double d = dMax * std::sqrt(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.));
+            const double d =
+                dMax * std::pow(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.), dPuissance);
             Point(ptValeur, std::max(0, stGetSerie(nSerie).nTypePoint), d);
         }
     }
@@ -792,8 +848,20 @@ private:
                      dDistance = bEtiquettesDehors() ? dRayon + 20 : dRayon * .7;
         const QPointF pt = clVue.map(ptCentre + dDistance * QPointF(std::cos(dAngle), -std::sin(dAngle)));
         m_clPeintre.setPen(bEtiquettesDehors() ? QColor(Qt::black) : QColor(Qt::white));
-        m_clPeintre.drawText(QRectF(pt - QPointF(30, 10), QSizeF(60, 20)), Qt::AlignCenter,
-                             QString::number(std::lround(100 * dPart)) + " %");
+        m_clPeintre.drawText(QRectF(pt - QPointF(40, 20), QSizeF(80, 40)), Qt::AlignCenter, sEtiquette(i, dPart));
+    }
+
+    // What a format was chosen for: the value, its share, or both.
+    QString sEtiquette(int i, double dPart) const
+    {
+        const CXYString sValeurs = m_cl.sReglage(PROP_ATTFORMATVALEURS),
+                        sParts = m_cl.sReglage(PROP_ATTFORMATPOURCENTAGE);
+        const bool bMasquePart = sParts.nCherche(u"%") >= 0 && sParts.nCherche(u"%%") < 0 && sParts.nCherche(u"9") >= 0;
+        QStringList tab;
+        if (!sValeurs.bEstVide()) tab << QString::fromUtf16(sFormate(sValeurs, m_st.dGetValeur(i, 0)).sGetChaine());
+        if (!sParts.bEstVide())
+            tab << QString::fromUtf16(sFormate(sParts, bMasquePart ? dPart : 100 * dPart).sGetChaine());
+        return tab.isEmpty() ? QString::number(std::lround(100 * dPart)) + " %" : tab.join('\n');
     }
 
     void Secteur(int i) const
@@ -810,16 +878,55 @@ private:
         m_clPeintre.drawPath(clChemin);
     }
 
-    // A funnel narrows downwards, a pyramid upwards.
+    // A funnel narrows downwards to its spout, a pyramid upwards. Levels go from 0 at the top to 1.
+    struct stENTONNOIR
+    {
+        double dHaut = .48, dBas = .08, dEmbout = 1; // half the widths, and the level where the spout begins
+
+        double dMoitie(double d) const { return std::lerp(dHaut, dBas, dEmbout > 0 ? std::min(d / dEmbout, 1.) : 1); }
+        double dAire(double d) const // above that level
+        {
+            const double dCone = std::min(d, dEmbout);
+            return (dHaut + dMoitie(dCone)) / 2 * dCone + dBas * std::max(d - dEmbout, 0.);
+        }
+    };
+    stENTONNOIR stGetEntonnoir() const
+    {
+        const auto dPart = [&](int nReglage) { return std::clamp(m_cl.nReglage(nReglage), 0, 100) / 100.; };
+        if (m_st.bEst(GRAPHE_PYRAMIDE)) return {0, .48, 1};
+        stENTONNOIR st;
+        if (const double d = dPart(PROP_ATTPOURCENTAGELARGEUREMBOUT); d > 0) st.dBas = st.dHaut * d;
+        st.dEmbout = 1 - dPart(PROP_ATTPOURCENTAGEHAUTEUREMBOUT);
+        return st;
+    }
+
+    // Each value takes its share of the height, or of the area.
     void Etage(int i) const
     {
-        const int n = m_st.nGetNb();
-        const auto ptBord = [&](double dNiveau, int nSens) {
-            const double dMoitie = m_st.bEst(GRAPHE_PYRAMIDE) ? .48 * dNiveau : .48 - .4 * dNiveau;
-            return ptPlace(.5 + nSens * dMoitie, 1 - dNiveau);
+        constexpr int AIRE = 1, ECART = 4;
+        const stENTONNOIR st = stGetEntonnoir();
+        double dAvant = 0, dTotal = 0;
+        for (int j = 0; j < m_st.nGetNb(); j++) {
+            dAvant += j < i ? m_st.dGetValeur(j, 0) : 0;
+            dTotal += m_st.dGetValeur(j, 0);
+        }
+        if (!(dTotal > 0)) return;
+        const auto dNiveau = [&](double dPart) {
+            if (m_cl.nReglage(PROP_ATTALGOENTONNOIR) != AIRE) return dPart;
+            double dDe = 0, dA = 1;
+            for (int n = 0; n < 24; n++) (st.dAire((dDe + dA) / 2) < dPart * st.dAire(1) ? dDe : dA) = (dDe + dA) / 2;
+            return dA;
         };
-        const double dHaut = 1. * i / n, dBas = (i + .9) / n;
-        m_clPeintre.drawPolygon(QPolygonF{ptBord(dHaut, -1), ptBord(dHaut, 1), ptBord(dBas, 1), ptBord(dBas, -1)});
+        const int nEspace = m_cl.nReglage(PROP_ATTESPACEMENT);
+        const double dEcart = (nEspace > 0 ? std::min(nEspace, 100) : ECART) / std::max(m_rc.height(), 1.),
+                     dHaut = dNiveau(dAvant / dTotal),
+                     dBas = std::max(dHaut, dNiveau((dAvant + m_st.dGetValeur(i, 0)) / dTotal) - dEcart);
+        QPolygonF tab;
+        const auto Bord = [&](double d, int nSens) { tab << ptPlace(.5 + nSens * st.dMoitie(d), 1 - d); };
+        const double dCoude = std::clamp(st.dEmbout, dHaut, dBas);
+        for (const double d : {dHaut, dCoude, dBas}) Bord(d, 1);
+        for (const double d : {dBas, dCoude, dHaut}) Bord(d, -1);
+        m_clPeintre.drawPolygon(tab);
     }
 
     const CObjetVivant& m_cl;
@@ -829,16 +936,29 @@ private:
     const int m_nProfondeur;
 };
 
-CXYString sGraduation(const stGRAPHE::stECHELLE& st, int i)
+// The text of a graduation may be slanted or upright, and takes another room then.
+int nGetAngle(const CObjetVivant& cl, int nReglage)
 {
-    const double d = st.dGraduation(i);
-    return QString::number(st.bSansSigne ? std::abs(d) : d, 'g', 5).toStdU16String().c_str();
+    constexpr int ANGLES[] = {0, 0, 45, 90};
+    return ANGLES[std::clamp(cl.nReglage(nReglage), 0, 3)];
+}
+SIZE TailleTournee(LONG nTexte, int nAngle)
+{
+    const double d = nAngle * std::numbers::pi / 180, dCos = std::cos(d), dSin = std::sin(d);
+    return {static_cast<LONG>(std::lround(nTexte * dCos + LIGNE * dSin)),
+            static_cast<LONG>(std::lround(nTexte * dSin + LIGNE * dCos))};
 }
 
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
     const LONG nLargeurMax = rc.nLargeur() / 4;
+    const int nAngleX = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONX),
+              nAngleY = nGetAngle(st.cl, PROP_ATTORIENTATIONGRADUATIONY);
+    const auto sGraduation = [&](const stGRAPHE::stECHELLE& stEchelle, int i) {
+        const double d = stEchelle.dGraduation(i);
+        return sFormate(st.cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.bSansSigne ? std::abs(d) : d);
+    };
     const auto nLargeurTextes = [&](int nPartie, int nNombre, const auto& sTexte) {
         constexpr LONG LARGEUR_MIN = 28, ECART_AXE = 6;
         LONG n = LARGEUR_MIN;
@@ -851,9 +971,21 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
         return nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1,
                               [&](int i) { return sGraduation(stEchelle, i); });
     };
-    const LONG nGauche = stGraphe.bCouche() ? nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
-                                                             [&](int i) { return stGraphe.sGetCategorie(i); })
-                                            : nLargeurEchelle(stGraphe.tabEchelles[0]);
+    const LONG nCategories = nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
+                                            [&](int i) { return stGraphe.sGetCategorie(i); }),
+               nValeurs = nLargeurEchelle(stGraphe.tabEchelles[0]);
+    const LONG nGauche = TailleTournee(stGraphe.bCouche() ? nCategories : nValeurs, nAngleY).cx,
+               nBas = TailleTournee(stGraphe.bCouche() ? nValeurs : nCategories, nAngleX).cy;
+    const auto Graduation = [&](const RECT& rcTexte, const CXYString& sTexte, int nPartie, bool bVertical) {
+        const int nAngle = bVertical ? nAngleY : nAngleX;
+        if (!nAngle) return st.TexteLigne(rcTexte, sTexte, nPartie, bVertical ? CADRAGE_DROITE : CADRAGE_CENTRE);
+        const stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+        const SIZE taille = TailleTournee(TailleTexte(stTexte.stPolice, sTexte, 0, false).cx + 2, nAngle);
+        // At the end that lies on the axis.
+        st.clToile.TexteTourne(bVertical ? rcAligne(rcTexte, taille, CADRAGE_DROITE, CADRAGE_CENTRE)
+                                         : rcAligne(rcTexte, taille, CADRAGE_CENTRE, CADRAGE_HAUT),
+                               sTexte, stTexte, nAngle);
+    };
     const LONG nDroite = stGraphe.bAvecSecondaire ? nLargeurEchelle(stGraphe.tabEchelles[1]) : MARGE;
     const auto nCouleur = [&](int nPartie, int nAttribut) {
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
@@ -862,7 +994,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const CXYString sTitreX = st.cl.sReglage(PROP_ATTTITREAXEX), sTitreY = st.cl.sReglage(PROP_ATTTITREAXEY);
     if (bTexteNonVide(sTitreY)) st.TexteLigne(rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0, true);
     if (bTexteNonVide(sTitreX)) st.TexteLigne(rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1, true);
-    rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - LIGNE};
+    rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - nBas};
     if (bVide(rc)) return rc;
     const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
     for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i++) {
@@ -873,19 +1005,20 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
         const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
+        const int nSaut = bValeurs ? 1 : stGraphe.nPasAbscisses;
         const LONG nPas = (bVertical ? rc.nHauteur() : rc.nLargeur()) / n;
-        for (int i = 0; i <= n; i++) {
+        for (int i = 0; i <= n; i += nSaut) {
             const LONG x = rc.left + rc.nLargeur() * i / n, y = rc.top + rc.nHauteur() * (bValeurs ? n - i : i) / n;
             if (st.cl.nReglage(bVertical ? PROP_ATTQUADRILLAGEY : PROP_ATTQUADRILLAGEX))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
                                    nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
-            if ((!bValeurs && i == n) || nPas < LIGNE - 4) continue;
+            if ((!bValeurs && i == n) || nPas * nSaut < LIGNE - 4) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
-            st.TexteLigne(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
-                                    : RECT{x + d - std::max<LONG>(nPas, LIGNE) / 2, rc.bottom,
-                                           x + d + std::max<LONG>(nPas, LIGNE) / 2, rc.bottom + LIGNE},
-                          bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
-                          bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
+            const LONG nDemi = std::max<LONG>(nPas * nSaut, LIGNE) / 2;
+            Graduation(bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
+                                 : RECT{x + d - nDemi, rc.bottom, x + d + nDemi, rc.bottom + LIGNE},
+                       bValeurs ? sGraduation(stGraphe.tabEchelles[0], i) : stGraphe.sGetCategorie(i),
+                       bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical);
         }
     }
     if (const COLORREF cl = nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURBORDURE); cl <= 0xFFFFFF)

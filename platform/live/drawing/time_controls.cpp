@@ -67,18 +67,29 @@ QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
     return QDateTime::fromString(sVersQt(cl.sReglage(nReglage)).leftJustified(17, u'0', true), u"yyyyMMddHHmmsszzz");
 }
 
-// The first day, or one of the first week or month.
-QDate clDateMontree(const CObjetVivant& cl)
-{
-    const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE);
-    return clDate.isValid() ? clDate.date() : QDate::currentDate();
-}
-
 QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
 {
     const int nReglage = std::clamp(cl.nReglage(PROP_ATTDIMANCHEPREMIER), 0, 6),
               nPremier = nReglage > 1 ? nReglage : 1 - nReglage;
     return clDate.addDays(-(clDate.dayOfWeek() - nPremier + 7) % 7);
+}
+
+// The first day, or one of the first week or month. A planning begins with its period.
+QDate clDateMontree(const CObjetVivant& cl)
+{
+    enum
+    {
+        SEMAINE_5JOURS = 1,
+        SEMAINE_7JOURS,
+        MOIS
+    };
+    if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
+    const QDate clJour = QDate::currentDate();
+    const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
+    return nMode == SEMAINE_5JOURS   ? clJour.addDays(1 - clJour.dayOfWeek())
+           : nMode == SEMAINE_7JOURS ? clDebutSemaine(cl, clJour)
+           : nMode == MOIS           ? clJour.addDays(1 - clJour.day())
+                                     : clJour;
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -334,6 +345,50 @@ int nGetHeure(const CXYString& sHeure, int nDefaut)
     return bLue ? std::clamp(nHeure, 0, 24) : nDefaut;
 }
 
+// The hours of a day that a control shows, and those of work.
+struct stHEURES
+{
+    int nDe, nA, nMatin, nSoir;
+
+    explicit stHEURES(const CObjetVivant& cl)
+    {
+        const bool bAgenda = cl.nGetType() == TYPE_AGENDA, bEntier = !bAgenda && cl.nGetType() != TYPE_PLANNING;
+        nDe = bEntier ? 0 : std::min(nGetHeure(cl.sReglage(PROP_ATTHEUREMINVISIBLE), bAgenda ? 8 : 0), 23);
+        nA = bEntier ? 24 : std::max(nGetHeure(cl.sReglage(PROP_ATTHEUREMAXVISIBLE), bAgenda ? 19 : 24), nDe + 1);
+        nMatin = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEDEBUT), 9);
+        nSoir = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEFIN), 18);
+    }
+    int nGetNb() const { return nA - nDe; }
+    bool bOuvrable(int nHeure) const { return nHeure >= nMatin && nHeure < nSoir; }
+    // Of a place in days, counted in what is shown of them.
+    double dPlace(double dJours) const
+    {
+        const double dJour = std::floor(dJours);
+        return dJour + std::clamp(((dJours - dJour) * 24 - nDe) / nGetNb(), 0., 1.);
+    }
+};
+
+// H stands for the hour; minutes and seconds of a full hour are 0. The project's own masks are the default one.
+CXYString sFormateHeure(const CObjetVivant& cl, int nHeure, const char* pszDefaut)
+{
+    QString sTexte, sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUETITREHEURE), pszDefaut);
+    if (sMasque.contains("Mask")) sMasque = pszDefaut;
+    const bool bMoitiesDuJour = sMasque.endsWith(" AM");
+    if (bMoitiesDuJour) sMasque.chop(3);
+    const QString sMoitie = !bMoitiesDuJour ? "" : nHeure % 24 < 12 ? " AM" : " PM";
+    if (bMoitiesDuJour) nHeure = (nHeure + 11) % 12 + 1;
+    for (qsizetype i = 0, n; i < sMasque.size(); i += n) {
+        for (n = 1; i + n < sMasque.size() && sMasque[i + n] == sMasque[i];) n++;
+        const int nChiffres = static_cast<int>(std::min<qsizetype>(n, 2));
+        const QChar c = sMasque[i].toUpper();
+        if (c == u'H' && sMasque[i] == u'H')
+            sTexte += QString("%1").arg(nHeure % 24, nChiffres, 10, QChar(u'0'));
+        else
+            sTexte += c == u'M' || c == u'S' || c == u'C' ? QString(nChiffres, u'0') : sMasque.mid(i, n);
+    }
+    return sDepuisQt(sTexte + sMoitie);
+}
+
 // ---- Appointments that a preview was given. A "day" of a time line is a second.
 
 double dGetPosition(const CObjetVivant& cl, const QDateTime& clDate) // in days from the first one that is shown
@@ -404,8 +459,7 @@ void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
 {
     constexpr int MARGE = 48;
-    const int nMatin = nGetHeure(st.cl.sProp(PROP_HEUREOUVRABLEDEBUT), 9),
-              nSoir = nGetHeure(st.cl.sProp(PROP_HEUREOUVRABLEFIN), 18);
+    const stHEURES stHeures(st.cl);
     const QDate clMontree = clDateMontree(st.cl);
     const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
     QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
@@ -444,16 +498,15 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
           bSemaine ? sChaineFormatee(u"S%d", clPremier.weekNumber()) : CXYString(), PARTIE_ENTETESEMAINE, 0);
     if (const int nHaut = st.cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); st.cl.nReglage(PROP_ATTJOURNEEENTIERE))
         Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
-    const int nDebut = std::min(nGetHeure(st.cl.sReglage(PROP_ATTHEUREMINVISIBLE), 8), 23);
-    const int nHeures = std::max(1, nGetHeure(st.cl.sReglage(PROP_ATTHEUREMAXVISIBLE), 19) - nDebut);
+    const int nDebut = stHeures.nDe, nHeures = stHeures.nGetNb();
     for (int i = 0; i < nHeures; i++) {
         const int nHeure = nDebut + i;
         const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;
-        Bande(rcRangee(rc, i, nHeures), sChaineFormatee(u"%02d:00", nHeure), PARTIE_PLAGEHORAIRE,
-              bChoisie                             ? PARTIE_SELECTION
-              : nHeure < nMatin || nHeure >= nSoir ? PARTIE_HORSBORNES
-              : i % 2                              ? PARTIE_LIGNEPAIRE
-                                                   : PARTIE_LIGNEIMPAIRE,
+        Bande(rcRangee(rc, i, nHeures), sFormateHeure(st.cl, nHeure, "HH:MM"), PARTIE_PLAGEHORAIRE,
+              bChoisie                      ? PARTIE_SELECTION
+              : !stHeures.bOuvrable(nHeure) ? PARTIE_HORSBORNES
+              : i % 2                       ? PARTIE_LIGNEPAIRE
+                                            : PARTIE_LIGNEIMPAIRE,
               nHeure);
     }
     const RECT rcJours{rc.left + MARGE, rc.top, rc.right, rc.bottom};
@@ -478,21 +531,25 @@ void DessineAgenda(const stDESSIN& st)
                    : st.clApparence.nLit(PARTIE_JOURSMODEMOIS, nAttribut);
     };
     const int nH = nPlace(ATTRIBUT_ALIGNEMENTH, 2), nV = nPlace(ATTRIBUT_ALIGNEMENTV, 0);
+    constexpr int EXEMPLES[] = {8, 17}; // days with an appointment, so that their looks are seen
+    const bool bExemples = !st.cl.nNb(eListeVivante::ITEMS);
     DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
         Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nLigne, PARTIE_DEFAUT}));
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
         stTexte.nH = nH;
         stTexte.nV = nV;
         st.clToile.Texte(rcGonfle(rcJour, -4, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
+        const RECT rcEvenement{rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
+                               rcJour.bottom - 3};
         for (std::size_t nSerie = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
             if (const std::size_t nIci = nSerie++; clDateReglage(*clItem, REGLAGE_DEBUTTACHE).date() == clDate)
-                DessineEvenement(st.clToile, clLooks,
-                                 {rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
-                                  rcJour.bottom - 3},
-                                 clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
+                DessineEvenement(st.clToile, clLooks, rcEvenement, clItem->sProp(PROP_LIBELLE),
+                                 clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
+        for (std::size_t i = 0; bExemples && nPartie != PARTIE_HORSMOIS && i < std::size(EXEMPLES); i++)
+            if (clDate.day() == EXEMPLES[i])
+                DessineEvenement(st.clToile, clLooks, rcEvenement, u"Rendez-vous", i == 0 && clLooks.bMontreChoisi(),
+                                 i);
     });
-    if (st.cl.nNb(eListeVivante::ITEMS) > 0) return;
-    DessineExemples(st, clLooks, {rc.left, rc.top + LIGNE + 4, rc.right, rc.bottom}, 7, 12);
 }
 
 // ---- Time scales ----------------------------------------------------------------------------------------------------
@@ -518,6 +575,14 @@ CXYString sInstant(const CObjetVivant& cl, LONG n) // on the scale of a time lin
 }
 
 constexpr const char* MASQUE_HEURES = "H";
+
+// How many hours lie between two that are named, when each name takes so much of the day.
+int nGetPasHeures(LONG nJour, int nHeures, LONG nNom)
+{
+    for (const int n : {1, 2, 3, 4, 6, 12})
+        if (nJour * n / nHeures >= nNom) return n;
+    return nHeures;
+}
 
 // One for each line of the scale.
 QStringList tabGetMasques(const CObjetVivant& cl)
@@ -547,7 +612,9 @@ RECT rcDisposeEnLignes(const stMESURE& st, RECT rc)
     rc.left += nGetLargeurEntete(st);
     if (bSecondes && st.bAvecAscenseur(PROP_ATTMODEASCHORIZ, false)) {
         const LONG y = std::exchange(rc.bottom, rc.bottom - LARGEURASCENSEUR);
-        st.AjouteAscenseur(ZONE_ASCENSEURH, {st.st.rcCorps.left, rc.bottom, rc.right, y}, 2, 1);
+        const auto nEtendue = [&](int nId) { return std::clamp(st.cl.nProp(nId), 1, 1'000'000'000); };
+        st.AjouteAscenseur(ZONE_ASCENSEURH, {st.st.rcCorps.left, rc.bottom, rc.right, y},
+                           nEtendue(PROP_FINETENDUETOTALE), nEtendue(PROP_FINETENDUEVISIBLE));
     }
     const bool bEnBas = st.clApparence.nLit(PARTIE_OBJET, ATTRIBUT_BARRETEMPSENBAS);
     const CCote clCote(bEnBas ? CCote::BAS : CCote::HAUT, rc);
@@ -586,11 +653,28 @@ COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int
     return clLooks.nGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
 }
 
+// The hours outside of work, where hours are shown; along the day.
+void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks,
+                          const CCote& clJour)
+{
+    if (cl.nGetType() != TYPE_PLANNING || !cl.nReglage(PROP_ATTAVECHEURE)) return;
+    const stHEURES stHeures(cl);
+    const COLORREF clFond = clLooks.nGetFond({PARTIE_HORSBORNES});
+    for (int i = 0, n = stHeures.nGetNb(); i < n; i++)
+        if (!stHeures.bOuvrable(stHeures.nDe + i))
+            clToile.Remplit(
+                clJour.rc(clJour.nLongueur() * i / n, clJour.nLongueur() * (i + 1) / n, 0, clJour.nProfondeur()),
+                clFond);
+}
+
 void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
     const LONG nJour = nGetTailleJour(cl);
+    const CDecoupe clDecoupe(clToile.hGet(), rc);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
-        clToile.Remplit(rcCommun(rc, {x, rc.top, x + nJour, rc.bottom}), nGetFondEchelle(cl, clLooks, i));
+        const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
+        clToile.Remplit(rcJour, nGetFondEchelle(cl, clLooks, i));
+        DessineHorsOuvrables(clToile, cl, clLooks, {CCote::HAUT, rcJour});
         clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), CL_GRILLE);
     }
 }
@@ -610,6 +694,20 @@ void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
     }
 }
 
+// The band that whole days have in each resource's row, or else in each day; 0 without one.
+LONG nGetBandeJournee(const CObjetVivant& cl, LONG nPlace)
+{
+    const int n = cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE);
+    if (cl.nGetType() != TYPE_PLANNING || !cl.nReglage(PROP_ATTJOURNEEENTIERE)) return 0;
+    return std::clamp<LONG>(n < 0 ? LIGNE : n, 0, nPlace / 2);
+}
+
+void DessineBandeJournee(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, LONG nPlace)
+{
+    const LONG n = nGetBandeJournee(st.cl, nPlace);
+    if (n) Cellule(st.clToile, {rc.left, rc.top, rc.right, rc.top + n}, clLooks.nGetFond({PARTIE_PLAGEHORAIRE}));
+}
+
 // Their headers, and the lines between them.
 void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
@@ -624,11 +722,30 @@ void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         if (n >= clCote.nLongueur()) break;
         const RECT rcEntete = clCote.rc(n, n + nTaille, 0, nEntete);
+        if (!bColonnes)
+            DessineBandeJournee(st, clLooks, clCote.rc(n, n + nTaille, nEntete, clCote.nProfondeur()), nTaille);
         n += nTaille;
         st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), CL_GRILLE);
         if (bVide(rcEntete)) continue;
         Cellule(st.clToile, rcEntete, clLooks.stGetCadre(PARTIE_RESSOURCES));
         st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), clLooks.stGetTexte(PARTIE_RESSOURCES));
+    }
+}
+
+// Down the margin beside a day, as many as there is room for, with a line through the grid.
+void DessineHeuresEnColonne(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcMarge, LONG xFin)
+{
+    const stHEURES stHeures(st.cl);
+    const int nNb = stHeures.nGetNb();
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
+    stTexte.nH = CADRAGE_DROITE;
+    const LONG nLigne = TailleTexte(stTexte.stPolice, u"00").cy;
+    const int nPas = nGetPasHeures(rcMarge.nHauteur(), nNb, nLigne);
+    for (int i = 0; i < nNb; i += nPas) {
+        const LONG y = rcMarge.top + rcMarge.nHauteur() * i / nNb;
+        if (i) st.clToile.Remplit({rcMarge.left, y, xFin, y + 1}, CL_GRILLE);
+        st.clToile.Texte({rcMarge.left, y, rcMarge.right - 4, y + nLigne + 1},
+                         sFormateHeure(st.cl, stHeures.nDe + i, "HH:MM"), stTexte, CToile::SANSLETTREAPPEL);
     }
 }
 
@@ -640,8 +757,13 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
         const RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour},
             rcBande{rc.left, y, rc.right, y + nRupture};
-        Cellule(st.clToile, {rcGrille.left, y, rc.right, y + nJour}, nGetFondEchelle(st.cl, clLooks, i));
+        const RECT rcJour{rcGrille.left, rcMarge.top, rc.right, rcMarge.bottom};
+        Cellule(st.clToile, rcJour, nGetFondEchelle(st.cl, clLooks, i));
+        DessineHorsOuvrables(st.clToile, st.cl, clLooks, {CCote::GAUCHE, rcJour});
         Cellule(st.clToile, rcMarge, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+        if (st.cl.nGetType() == TYPE_PLANNING && st.cl.nReglage(PROP_ATTAVECHEURE))
+            DessineHeuresEnColonne(st, clLooks, rcMarge, rc.right);
+        DessineBandeJournee(st, clLooks, rcJour, rcJour.nHauteur());
         st.clToile.Remplit(rcBande, CL_GRILLE);
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sInstant(st.cl, i)
@@ -655,7 +777,13 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
 RECT rcPeriode(const stDESSIN& st, const RECT& rcGrille, LONG nRessource, std::pair<double, double> dJours)
 {
     const LONG nRangee = nGetTailleRessource(st.cl, rcGrille), nRessources = nRessource * nRangee;
-    const auto n = [&](double d) { return static_cast<LONG>(std::clamp(d * nGetTailleJour(st.cl), -1e6, 1e6)); };
+    const RECT* prcRupture = st.pGetZone(ZONE_RUPTUREJOUR); // the hours of a day lie below its band
+    const LONG nJour = nGetTailleJour(st.cl), nHeures = nJour - (prcRupture ? prcRupture->nHauteur() : 0);
+    const stHEURES stHeures(st.cl);
+    const auto n = [&](double d) {
+        if (st.cl.nGetType() == TYPE_PLANNING) d = stHeures.dPlace(d);
+        return static_cast<LONG>(std::clamp(std::floor(d) * nJour + (d - std::floor(d)) * nHeures, -1e6, 1e6));
+    };
     const RECT rc = bEnColonnes(st.cl)
                         ? RECT{nRessources, n(dJours.first), nRessources + nRangee - 1, n(dJours.second)}
                         : RECT{n(dJours.first), nRessources, n(dJours.second), nRessources + nRangee - 1};
@@ -713,6 +841,9 @@ void DessineEchelle(const stDESSIN& st)
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
         if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
+        if (st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE))
+            TexteCentre(st.clToile, rcCoin, sChaineFormatee(u"S%d", clDateMontree(st.cl).weekNumber()),
+                        clLooks.stGetTexte(PARTIE_ENTETESEMAINE));
         return DessineEvenements(st, clLooks, rcGrille);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
@@ -772,17 +903,18 @@ LONG nGetTailleJour(const CObjetVivant& cl)
 // As many as there is room for.
 static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
-    constexpr int HEURES = 24;
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_PLAGEHORAIRE);
-    const LONG nJour = nGetTailleJour(cl), cx = TailleTexte(stTexte.stPolice, u"00").cx + 6;
-    int nPas = HEURES;
-    for (const int n : {12, 6, 4, 3, 2, 1})
-        if (nJour * n / HEURES >= cx) nPas = n;
-    for (LONG n = 0; rc.left + n * nJour / HEURES < rc.right; n += nPas) {
-        const RECT rcHeure{rc.left + n * nJour / HEURES, rc.top, rc.left + (n + nPas) * nJour / HEURES, rc.bottom};
-        Cellule(clToile, rcHeure, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
-        clToile.Texte(rcGonfle(rcHeure, -2, 0), sChaineFormatee(u"%d", n % HEURES), stTexte);
-    }
+    const stHEURES stHeures(cl);
+    const LONG nJour = nGetTailleJour(cl), nNb = stHeures.nGetNb(),
+               nNom = TailleTexte(stTexte.stPolice, sFormateHeure(cl, 20, MASQUE_HEURES)).cx + 6;
+    const int nPas = nGetPasHeures(nJour, nNb, nNom);
+    for (LONG xJour = rc.left; xJour < rc.right; xJour += nJour)
+        for (LONG n = 0; n < nNb; n += nPas) {
+            const RECT rcHeure{xJour + n * nJour / nNb, rc.top, xJour + std::min(n + nPas, nNb) * nJour / nNb,
+                               rc.bottom};
+            Cellule(clToile, rcHeure, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
+            clToile.Texte(rcGonfle(rcHeure, -2, 0), sFormateHeure(cl, stHeures.nDe + n, MASQUE_HEURES), stTexte);
+        }
 }
 
 // A line that names no day has a cell for each month.
