@@ -358,7 +358,8 @@ TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)
     const CEDimensionOLAP &clVille = *clOlap.pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville"),
                           &clNom = *clOlap.pCreeDimension(-1, {AXE_LIGNES, 0, 1}, u"Nom");
     clOlap.RafraichitContenuInitial();
-    EXPECT_EQ(s8Bits(clVille.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()), "Colmar\nGérardmer");
+    EXPECT_EQ(s8Bits(clVille.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()),
+              "Colmar\nGérardmer\nMetz\nStrasbourg\nToul");
     EXPECT_EQ(s8Bits(clNom.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()), "Boulangerie Colin");
 }
 

@@ -357,14 +357,23 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
 {
     constexpr struct
     {
-        int nType, nReglage, nValeur;
-    } CAS[] = {{86, 10072, 1},  // arrows of an organisation chart
-               {33, 10217, 1},  // labels of a pie
-               {33, 10344, 12}, // its parts stand apart
-               {80, 10393, 1},  // buttons that change the period
-               {80, 10478, 1},  // resources that fill the control
-               {99, 10378, 7},  // milliseconds
-               {92, 10413, 1}}; // zoom buttons of a map
+        int nType, nReglage, nValeur, nGraphe = 0;
+    } CAS[] = {{86, 10072, 1},      // arrows of an organisation chart
+               {33, 10217, 1},      // labels of a pie
+               {33, 10344, 12},     // its parts stand apart
+               {33, 10337, 3, 1},   // upright graduations
+               {33, 10339, 2, 2},   // a line without its first value
+               {33, 10423, 1, 2},   // the same, with room for it
+               {33, 10208, 0, 25},  // a radar without its web
+               {33, 10366, 1, 32},  // bubbles whose values give the radius
+               {33, 10420, 50, 33}, // the spout of a funnel
+               {33, 10424, 1, 33},  // a funnel whose values give the area
+               {23, 10413, 1},      // zoom buttons of a page
+               {80, 10393, 1},      // buttons that change the period
+               {80, 10464, 1},      // a band for whole days
+               {80, 10478, 1},      // resources that fill the control
+               {99, 10378, 7},      // milliseconds
+               {92, 10413, 1}};     // zoom buttons of a map
     for (const auto& st : CAS) {
         CMaquette cl({340, 260});
         IObjetVivant& clChamp = cl.clAjoute(st.nType, {10, 10, 330, 250});
@@ -373,7 +382,7 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                 CMaquette::Texte(*pclItem, 5, psz);
                 pclItem->pCreeDans(eListeVivante::ITEMS, -1);
             }
-        clChamp.FixeReglage(PROP_ATTTYPEGRAPHE, 0);
+        clChamp.FixeReglage(PROP_ATTTYPEGRAPHE, st.nGraphe);
         const CPhoto clAvant(*cl, 100);
         clChamp.FixeReglage(st.nReglage, st.nValeur);
         const CPhoto clApres(*cl, 100);

@@ -221,12 +221,12 @@ static void RetireExemple(IObjetVivant& cl)
     }
 }
 
-// Breaks lie around each group of rows, not around one row; a table has no sample rows, and an empty toolbar says
-// nothing.
+// Breaks lie around each group of rows, not around one row; a table has no sample rows, and what is empty says nothing
+// of itself.
 static void MetEnCours(IObjetVivant& clObjet)
 {
     RetireExemple(clObjet);
-    constexpr int TYPES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL};
+    constexpr int TYPES[] = {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_BARREOUTIL, TYPE_FENETREINTERNE};
     if (clObjet.nNb(eListeVivante::RUPTURES) || std::ranges::count(TYPES, clObjet.nGetType()))
         clObjet.FixeReglage(REGLAGE_ENCOURS, 1);
     for (int nListe = 0; nListe < static_cast<int>(eListeVivante::NB); ++nListe)

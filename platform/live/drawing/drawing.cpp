@@ -49,9 +49,10 @@ const stINSCRIPTION s_stTypesCourants{
     {TYPE_BARREMESSAGE, DisposeBarreMessage, DessineBarreMessage},
 };
 
-// A container shows what it holds, anything else a box with the name of its type.
+// A container shows what it holds, anything else a box with the name of its type, until it runs.
 void DessineBoite(const stDESSIN& st)
 {
+    if (st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const bool bConteneur = st.cl.stGetType().bListeExiste(eListeVivante::CHAMPS);
     const RECT rc = st.st.rcCorps;
     if (st.cl.nNb(eListeVivante::CHAMPS) || (bConteneur && st.cl.stGetType().bPlace)) return;
@@ -70,7 +71,7 @@ void DessineBoite(const stDESSIN& st)
 void DessineBarreOutil(const stDESSIN& st)
 {
     st.CadreOmbre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
-    if (!st.cl.nReglage(REGLAGE_ENCOURS)) DessineBoite(st);
+    DessineBoite(st);
 }
 
 // What the nearest container that has one gives to automatic texts; else black or white, whichever is seen.

@@ -1,6 +1,7 @@
 // Controls whose content only runs in the program: a likeness of each.
 #include "platform/live/drawing/type_routines.h"
 
+#include "base/text/dates_and_colours.h"
 #include "base/values/image_memo.h"
 #include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
@@ -83,10 +84,10 @@ void DessineSubstitut(const stDESSIN& st)
     Borde(st);
 }
 
-void DessineCarte(const stDESSIN& st)
+// Over what can be made larger, where the control asks for them.
+void DessineBoutonsZoom(const stDESSIN& st)
 {
     constexpr LONG COTE = 22, MARGE = 8;
-    DessineSubstitut(st);
     const RECT& rc = st.st.rcCorps;
     if (!st.cl.nReglage(PROP_ATTBTNZOOM) || rc.nHauteur() < 3 * COTE || rc.nLargeur() < 2 * COTE) return;
     RECT rcBouton{rc.right - MARGE - COTE, rc.bottom - MARGE - 2 * COTE, rc.right - MARGE, rc.bottom - MARGE - COTE};
@@ -99,6 +100,12 @@ void DessineCarte(const stDESSIN& st)
             st.clToile.Remplit(rcCentre(rcBouton, {10, 1}), CL_SIGNE);
         rcBouton = rcDecale(rcBouton, 0, COTE - 1);
     }
+}
+
+void DessineCarte(const stDESSIN& st)
+{
+    DessineSubstitut(st);
+    DessineBoutonsZoom(st);
 }
 
 // Hatched, with the name of the component that it holds.
@@ -153,10 +160,14 @@ void DessineMedia(const stDESSIN& st)
 
 // ---- Documents ------------------------------------------------------------------------------------------------------
 
-// The first buttons of the tools, and the name of the control's type.
+// The first buttons of the tools, and the name of the control's type, unless they are hidden.
 RECT rcDessineOutils(const stDESSIN& st)
 {
     constexpr LONG OUTIL = 10, NB_OUTILS = 3, ECART = 5;
+    if (!st.cl.nProp(PROP_BARREOUTILSVISIBLE)) {
+        st.clToile.Remplit(st.st.rcCorps, CL_BUREAU);
+        return st.st.rcCorps;
+    }
     const RECT rcReste = rcDessineBarre(st, CL_BUREAU);
     RECT rc{rcReste.left + ECART, st.st.rcCorps.top, rcReste.right - ECART, rcReste.top};
     for (int i = 0; i < NB_OUTILS; i++, rc.left += OUTIL + ECART)
@@ -211,6 +222,7 @@ void DessineHTML(const stDESSIN& st)
         st.clToile.Texte(rcGonfle(rcAdresse, -3, 0), sPage, stTexte, CToile::SANSLETTREAPPEL);
         TexteCentre(st, rcPage, u"</>", CL_SIGNE);
     }
+    DessineBoutonsZoom(st);
     Borde(st);
 }
 
@@ -260,9 +272,12 @@ void DessineCarrousel(const stDESSIN& st)
     for (const std::size_t i : tabOrdre) {
         const double dDevant = std::cos(dAngle(i));
         const auto nCote = static_cast<LONG>(std::min(rc.nLargeur(), rc.nHauteur()) * (0.3 + 0.08 * dDevant));
+        // Along the ring, and towards who looks at it.
+        const double dLong = 0.34 * std::sin(dAngle(i)), dProfond = 0.2 * dDevant;
+        const bool bDebout = st.cl.nProp(PROP_VERTICAL);
         const RECT rcImage =
-            rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(rc.nLargeur() * 0.34 * std::sin(dAngle(i))),
-                     static_cast<LONG>(rc.nHauteur() * 0.2 * dDevant) - LIBELLE / 2);
+            rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(rc.nLargeur() * (bDebout ? dProfond : dLong)),
+                     static_cast<LONG>(rc.nHauteur() * (bDebout ? dLong : dProfond)) - LIBELLE / 2);
         if (const QImage clImage = clImageValeur(*tabItems[i], st.cl); !clImage.isNull())
             DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
         else
@@ -304,18 +319,28 @@ void DessineCodeBarre(const stDESSIN& st)
 {
     constexpr int PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
     RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
-    st.clToile.Remplit(st.st.rcCorps, CL_BLANC);
+    const auto clPropre = [&](int nId, COLORREF clSinon) {
+        const COLORREF cl = nResoutCouleur(static_cast<COLORREF>(st.cl.nProp(nId)));
+        return cl <= 0xFFFFFF ? cl : clSinon;
+    };
+    const COLORREF clTrait = clPropre(PROP_COULEUR, 0), clFond = clPropre(PROP_COULEURFOND, CL_BLANC);
+    st.clToile.Remplit(st.st.rcCorps, clFond);
     Borde(st);
     const std::u16string sTexte = sValeur(st.cl).sGetChaine();
     if (sTexte.empty()) return;
     std::mt19937 clSuite(std::hash<std::u16string>()(sTexte));
     const bool bDamier = st.cl.nReglage(PROP_ATTTYPECODEBARRE) >= PREMIER_DAMIER;
-    const QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
+    QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
+    for (int i = 0; i < clCode.width() * clCode.height(); i++) {
+        const QPoint pt(i % clCode.width(), i / clCode.width());
+        clCode.setPixelColor(pt, clDepuisCOLORREF(clCode.pixelColor(pt) == Qt::black ? clTrait : clFond));
+    }
+    const int nH = st.cl.nProp(PROP_CADRAGEH), nV = st.cl.nProp(PROP_CADRAGEV);
     if (const LONG nCote = std::min(rc.nLargeur(), rc.nHauteur()); bDamier)
-        rc = rcCentre(rc, {nCote, nCote});
-    else if (rc.nHauteur() > 2 * TEXTE) {
+        rc = nH || nV ? rcAligne(rc, {nCote, nCote}, nH, nV) : rcCentre(rc, {nCote, nCote});
+    else if (rc.nHauteur() > 2 * TEXTE && (st.cl.nReglage(PROP_ATTOPTIONCODEBARRE) & CODEBARRE_VALEUR)) {
         rc.bottom -= TEXTE;
-        TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), 0, 0);
+        TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), clTrait, 0);
     }
     const QTransform clTour = QTransform().rotate(nGetAngleCodeBarre(st.cl.nReglage(PROP_ATTOPTIONCODEBARRE)));
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {

@@ -14,6 +14,22 @@ constexpr int ETENDUE_MAX = 32000;
 
 // ---- Looper ---------------------------------------------------------------------------------------------------------
 
+enum eAFFICHAGE // stored
+{
+    AFFICHAGE_GALERIECOLONNES = 1,
+    AFFICHAGE_GALERIELIGNES = 2
+};
+
+// What the picture of a gallery takes of its row, with the same margin on both sides; 0 without one.
+LONG nLargeurImageGalerie(const CObjetVivant& cl)
+{
+    const CXYString sImage = cl.sReglage(PROP_ATTCHAMPPOURGALERIE);
+    for (const auto& clChamp : cl.tabGet(eListeVivante::CHAMPS))
+        if (clChamp->nGetType() == TYPE_IMAGE && (sImage.bEstVide() || clChamp->sGetNom() == sImage))
+            return 2 * std::max<LONG>(clChamp->GetPosition().x, 0) + clChamp->GetTaille().cx;
+    return 0;
+}
+
 // The cells of a looper in the room that it has. They fill its columns across, then the next row.
 struct stGRILLE
 {
@@ -24,12 +40,14 @@ struct stGRILLE
 
     stGRILLE(const CObjetVivant& cl, const CApparence& clApparence, const RECT& rcVue)
     {
-        const bool bGalerie = cl.nReglage(PROP_ATTMODEAFFICHAGEZR) == 1;
+        const int nAffichage = cl.nReglage(PROP_ATTMODEAFFICHAGEZR);
+        const LONG nImage = nAffichage == AFFICHAGE_GALERIELIGNES ? nLargeurImageGalerie(cl) : 0;
+        const bool bGalerie = nAffichage == AFFICHAGE_GALERIECOLONNES || nImage;
         const int nAncrage = bGalerie ? 1 : cl.nReglage(PROP_ATTMODEANCRAGECOLZR);
         bVerticale = bGalerie || cl.nProp(PROP_VERTICAL);
         traits = {clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV) != 0,
                   clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0};
-        pas = {std::clamp(cl.nReglage(PROP_ATTLARGEURCOL), 1, ETENDUE_MAX) + traits.cx,
+        pas = {std::clamp<LONG>(nImage ? nImage : cl.nReglage(PROP_ATTLARGEURCOL), 1, ETENDUE_MAX) + traits.cx,
                std::clamp(cl.nProp(PROP_HAUTEURLIGNE), 1, ETENDUE_MAX) + traits.cy};
         nCellules = std::max(cl.nNb(eListeVivante::ITEMS), 1);
 

@@ -1,6 +1,7 @@
 // Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
 #include "platform/live/drawing/tables.h"
 #include "platform/live/interface/olap_cube.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/masks.h"
 
@@ -17,21 +18,29 @@ CXYString sTitre(const CObjetVivant& cl)
     return bTexteNonVide(sLibelle) ? sLibelle : sNom.nCherche(u"$$") == 0 ? sNom.Milieu(2) : sNom;
 }
 
-// The headers along one edge. Each dimension has two sample members, of which the first is open; so there is one group
-// of cells more than dimensions, and then that of the total.
+// The headers along one edge. Of each dimension the first member is open. Behind the group of cells that lies below all
+// of those come the other members, those of the last dimension first; then there is the total.
 struct stAXE
 {
     std::vector<const CObjetVivant*> tabDimensions;
+    std::vector<int> tabMembres;   // how many each has
     std::vector<LONG> tabBords{0}; // of the cells in a group
     bool bMesures = false;         // each of them is one measure's, with a header of its own
     bool bTotal = false;
     LONG nEpaisseur = 0; // of one row of headers
 
     int nNiveaux() const { return static_cast<int>(tabDimensions.size()); }
-    int nGroupes() const { return nNiveaux() + 1 + bTotal; }
+    int nGroupesOuverts(int nNiveau) const // below the first member of that dimension
+    {
+        int n = 1;
+        for (int i = nNiveau + 1; i < nNiveaux(); i++) n += tabMembres[i] - 1;
+        return n;
+    }
+    int nGroupesMembres() const { return nGroupesOuverts(-1); }
+    int nGroupes() const { return nGroupesMembres() + bTotal; }
     int nParGroupe() const { return static_cast<int>(tabBords.size()) - 1; }
     int nCellules() const { return nGroupes() * nParGroupe(); }
-    bool bDansTotal(int nCellule) const { return nCellule / nParGroupe() > nNiveaux(); }
+    bool bDansTotal(int nCellule) const { return nCellule / nParGroupe() >= nGroupesMembres(); }
     LONG nBord(int nCellule) const
     {
         return nCellule / nParGroupe() * tabBords.back() + tabBords[nCellule % nParGroupe()];
@@ -39,6 +48,15 @@ struct stAXE
     LONG nLongueur() const { return nBord(nCellules()); }
     LONG nBandeau() const { return std::max(1, nNiveaux() + bMesures) * nEpaisseur; }
 };
+
+// Samples without records.
+int nNbMembres(const CObjetVivant& clDimension)
+{
+    constexpr int NB_EXEMPLES = 2;
+    const CXYString sMembres = clDimension.sReglage(REGLAGE_MEMBRES);
+    const std::u16string_view s = sMembres.sGetChaine();
+    return s.empty() ? NB_EXEMPLES : static_cast<int>(std::ranges::count(s, u'\n')) + 1;
+}
 
 struct stCUBE
 {
@@ -73,8 +91,14 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
                     : nAxe == AXE_LIGNES ? stLignes.tabDimensions
                                          : tabFiltres;
         tab.push_back(clDimension.pclGet());
+        if (nAxe != AXE_FILTRES)
+            (nAxe == AXE_COLONNES ? stColonnes : stLignes).tabMembres.push_back(nNbMembres(*clDimension));
     }
-    stColonnes.nEpaisseur = nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
+    const auto clApparence = CApparence::clDe(cl);
+    const bool bHauteurPropre = !clApparence->clLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR).bEstVide();
+    stColonnes.nEpaisseur = bHauteurPropre
+                                ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
+                                : nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
     stLignes.nEpaisseur = LARGEUR_ENTETE;
     nFiltres = tabFiltres.empty() ? 0 : stColonnes.nEpaisseur + 6;
     stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_A_DROITE);
@@ -120,7 +144,10 @@ public:
           m_stCube(st.cl),
           m_rcVue(st.st.rcClient),
           m_pt(m_stCube.ptCellules(m_rcVue)),
-          m_clFondEntete(st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond),
+          m_ptCellules{m_pt.x - nDefile(REGLAGE_DEFILEMENTH, st.st.tailleContenu.cx - m_rcVue.nLargeur()),
+                       m_pt.y - nDefile(REGLAGE_DEFILEMENTV, st.st.tailleContenu.cy - m_rcVue.nHauteur())},
+          m_stEntete(st.clApparence.stGetCadre(PARTIE_TITRECOLONNE)),
+          m_clFondEntete(m_stEntete.clFond),
           m_stTexteEntete(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE))
     {
     }
@@ -131,12 +158,21 @@ public:
         Valeurs();
         Filtres();
         Entete({m_rcVue.left, yEntetes, m_pt.x, m_pt.y}, {});
-        Entetes(m_stCube.stColonnes, {CCote::HAUT, {m_pt.x, yEntetes, m_rcVue.right, m_pt.y}}, PROP_ATTLIBTOTALCOLONNE);
-        Entetes(m_stCube.stLignes, {CCote::GAUCHE, {m_rcVue.left, m_pt.y, m_pt.x, m_rcVue.bottom}},
+        {
+            const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, yEntetes, m_rcVue.right, m_pt.y});
+            Entetes(m_stCube.stColonnes, {CCote::HAUT, {m_ptCellules.x, yEntetes, m_rcVue.right, m_pt.y}},
+                    PROP_ATTLIBTOTALCOLONNE);
+        }
+        const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_rcVue.left, m_pt.y, m_pt.x, m_rcVue.bottom});
+        Entetes(m_stCube.stLignes, {CCote::GAUCHE, {m_rcVue.left, m_ptCellules.y, m_pt.x, m_rcVue.bottom}},
                 PROP_ATTLIBTOTALLIGNE);
     }
 
 private:
+    LONG nDefile(int nReglage, LONG nMax) const
+    {
+        return std::clamp<LONG>(m_st.cl.nReglage(nReglage), 0, std::max<LONG>(0, nMax));
+    }
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte) const
     {
         const RECT& rcMarges = m_stCube.rcMarges;
@@ -164,7 +200,8 @@ private:
     const stDESSIN& m_st;
     const stCUBE m_stCube;
     const RECT m_rcVue;
-    const POINT m_pt;
+    const POINT m_pt, m_ptCellules; // the corner between the headers, and that of the first cell, which may scroll away
+    const stCADRESTYLE m_stEntete;
     const COLORREF m_clFondEntete;
     const stTEXTESTYLE m_stTexteEntete;
 };
@@ -172,7 +209,10 @@ private:
 void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
 {
     if (!RectVisible(m_st.clToile.hGet(), &rc)) return;
-    Cellule(rc, m_clFondEntete, CL_FILET, CL_FILET);
+    if (m_st.clApparence.bCadreModifie(PARTIE_TITRECOLONNE))
+        m_st.clToile.Cadre(rc, m_stEntete);
+    else
+        Cellule(rc, m_clFondEntete, CL_FILET, CL_FILET);
     rc.bottom = std::min(rc.bottom, rc.top + m_stCube.stColonnes.nEpaisseur);
     if (nFleche >= 0) {
         m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche, CL_SIGNE);
@@ -199,11 +239,12 @@ void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleT
             return bTexteNonVide(sMembres) ? s : CXYString(sChaineFormatee(u"%s %d", sNom.sGetChaine(), n));
         };
         const bool bBranche = i + 1 < nNiveaux;
-        const int nSecond = nNiveaux - i;
-        Entete(rcGroupes(0, nSecond, i, i + 1), sMembre(1), bBranche ? OUVERT : -1);
-        Entete(rcGroupes(nSecond, nSecond + 1, i, nNiveaux), sMembre(2), bBranche ? FERME : -1);
+        const int nOuverts = stAxe.nGroupesOuverts(i);
+        Entete(rcGroupes(0, nOuverts, i, i + 1), sMembre(1), bBranche ? OUVERT : -1);
+        for (int n = 0; n < stAxe.tabMembres[i] - 1; n++)
+            Entete(rcGroupes(nOuverts + n, nOuverts + n + 1, i, nNiveaux), sMembre(n + 2), bBranche ? FERME : -1);
     }
-    if (stAxe.bTotal) Entete(rcGroupes(nNiveaux + 1, nNiveaux + 2, 0, nNiveaux), u"Total");
+    if (const int n = stAxe.nGroupesMembres(); stAxe.bTotal) Entete(rcGroupes(n, n + 1, 0, nNiveaux), u"Total");
     for (int i = 0; stAxe.bMesures && i < stAxe.nCellules() && stAxe.nBord(i) < clCote.nLongueur(); i++) {
         const CObjetVivant& clMesure = *m_stCube.tabMesures[i % stAxe.nParGroupe()];
         const CXYString sTotal = stAxe.bDansTotal(i) ? clMesure.sReglage(nLibelleTotal) : CXYString();
@@ -241,18 +282,17 @@ int nExemple(const stCUBE& st, int nColonne, int nLigne)
     return nSomme;
 }
 
-// What was computed of real records, in the mask of the measure. False without any.
+// What was computed of real records. False without any.
 bool bLitValeur(const stCUBE& st, const CObjetVivant& clMesure, int nColonne, int nLigne, CXYString& sValeur)
 {
     const CXYString sValeurs = clMesure.sReglage(REGLAGE_VALEURSMESURE);
     if (!bTexteNonVide(sValeurs)) return false;
     const auto nGroupe = [](const stAXE& stAxe, int nCellule) { // that of the total is the last, shown or not
-        return stAxe.bDansTotal(nCellule) ? stAxe.nNiveaux() + 1 : nCellule / stAxe.nParGroupe();
+        return stAxe.bDansTotal(nCellule) ? stAxe.nGroupesMembres() : nCellule / stAxe.nParGroupe();
     };
     CXYString sRangee;
     sValeurs.bChamp(nGroupe(st.stLignes, nLigne), u"\n", sRangee);
     sRangee.bChamp(nGroupe(st.stColonnes, nColonne), u"\t", sValeur);
-    sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
     return true;
 }
 
@@ -264,20 +304,27 @@ void CDessinOlap::Valeurs() const
     const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
                                      m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
-    for (int y = 0; y < stLignes.nCellules() && m_pt.y + stLignes.nBord(y) < m_rcVue.bottom; y++)
-        for (int x = 0; x < stColonnes.nCellules() && m_pt.x + stColonnes.nBord(x) < m_rcVue.right; x++) {
-            const RECT rc = m_stCube.rcCellule(m_pt, x, y);
+    const CDecoupe clDecoupe(m_st.clToile.hGet(), {m_pt.x, m_pt.y, m_rcVue.right, m_rcVue.bottom});
+    for (int y = 0; y < stLignes.nCellules() && m_ptCellules.y + stLignes.nBord(y) < m_rcVue.bottom; y++)
+        for (int x = 0; x < stColonnes.nCellules() && m_ptCellules.x + stColonnes.nBord(x) < m_rcVue.right; x++) {
+            const RECT rc = m_stCube.rcCellule(m_ptCellules, x, y);
             if (!RectVisible(m_st.clToile.hGet(), &rc)) continue;
             const stCADRESTYLE& stFond = tabFonds[y / stLignes.nParGroupe() % 2];
             const bool bTotal = stColonnes.bDansTotal(x) || stLignes.bDansTotal(y);
             Cellule(rc, bTotal ? m_clFondEntete : stFond.clFond, clDroite, clBas);
+            // A style that is being edited may ask for a row that is chosen, or hovered.
+            const int nMontre = y == 0 ? m_st.cl.nGetEtatDessin() : 0;
+            if (nMontre == 1 || nMontre == 2)
+                m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(nMontre == 2 ? PARTIE_SELECTION : PARTIE_SURVOL));
             if (m_stCube.tabMesures.empty()) continue;
             const CObjetVivant& clMesure =
                 *m_stCube.tabMesures[x % stColonnes.nParGroupe() + y % stLignes.nParGroupe()];
-            CXYString sValeur = clMesure.sProp(PROP_MASQUEAFFICHAGE);
-            if (!bLitValeur(m_stCube, clMesure, x, y, sValeur) && !bTexteNonVide(sValeur))
+            CXYString sValeur;
+            if (!bLitValeur(m_stCube, clMesure, x, y, sValeur))
                 sValeur = sChaineFormatee(u"%d", nExemple(m_stCube, x, y));
-            stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
+            sValeur = sAfficheMasque(clMesure.sProp(PROP_MASQUEAFFICHAGE), sValeur);
+            stTexte = m_st.clApparence.stGetTexte(nMontre == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT);
+            if (nMontre != 2) stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
             stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
             Texte(rc, sValeur, stTexte);
         }

@@ -132,18 +132,31 @@ void DessineRegroupement(const stDESSIN& st)
 
 // ---- Side bar -------------------------------------------------------------------------------------------------------
 
-// Each pane lies where it opens: under its header, above those of the panes behind it.
+// Each pane lies where it opens: under its header, above those of the panes behind it. Where the headers leave no room,
+// some around the current one are shown, and two buttons at the foot lead to the others.
 void DisposeBoite(const stMESURE& st)
 {
-    const RECT rc = st.st.rcCorps;
+    constexpr LONG OUVERT_MIN = 40;
+    RECT rc = st.st.rcCorps;
     const int nVolets = st.cl.nNb(eListeVivante::VOLETS), nCourant = st.cl.nGetNumeroVolet();
     const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(PROP_ATTHAUTEURVOLET), 1, std::max<LONG>(1, rc.nHauteur()));
-    const LONG nOuvert = std::max<LONG>(0, rc.nHauteur() - nVolets * nEntete);
+    int nMontres = nVolets, nPremier = 0;
+    if (nVolets * nEntete > rc.nHauteur()) {
+        rc.bottom = std::max(rc.top, rc.bottom - BOUTON);
+        const LONG xMilieu = (rc.left + rc.right) / 2;
+        st.AjouteZone(ZONE_VOLETPRECEDENT, -1, {rc.left, rc.bottom, xMilieu, rc.bottom + BOUTON});
+        st.AjouteZone(ZONE_VOLETSUIVANT, -1, {xMilieu, rc.bottom, rc.right, rc.bottom + BOUTON});
+        nMontres = static_cast<int>(std::clamp<LONG>((rc.nHauteur() - OUVERT_MIN) / nEntete, 1, nVolets));
+        nPremier = std::clamp(std::max(nCourant, 0) - nMontres / 2, 0, nVolets - nMontres);
+    }
+    const LONG nOuvert = std::max<LONG>(0, rc.nHauteur() - nMontres * nEntete);
     for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
-        const LONG y = rc.top + i * nEntete;
+        const int nRang = i - nPremier;
+        const LONG y = rc.top + std::clamp(nRang, 0, std::max(nMontres - 1, 0)) * nEntete;
         const RECT rcEntete{rc.left, y, rc.right, y + nEntete};
         const RECT rcVolet{rc.left, rcEntete.bottom, rc.right, rcEntete.bottom + nOuvert};
-        st.AjouteZone(ZONE_VOLET, i, rcDecale(rcEntete, 0, nCourant >= 0 && i > nCourant ? nOuvert : 0));
+        if (nRang >= 0 && nRang < nMontres)
+            st.AjouteZone(ZONE_VOLET, i, rcDecale(rcEntete, 0, nCourant >= 0 && i > nCourant ? nOuvert : 0));
         if (i == nCourant) st.st.rcClient = rcVolet;
         st.st.tabPlaces.push_back({clVolet.pclGet(), i++, rcVolet});
     }
@@ -155,7 +168,10 @@ void DessineBoite(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     DessineVoletCourant(st);
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, SENS_HAUT, CL_SIGNE);
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, SENS_BAS, CL_SIGNE);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
+        if (stZone.nZone != ZONE_VOLET) continue;
         const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();
         RECT rc = stZone.rc;
         const int nEtats = st.cl.nProp(PROP_IMAGE_ETAT);

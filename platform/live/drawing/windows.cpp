@@ -1,6 +1,7 @@
 // Live windows and what belongs to their frame: caption, menu bar, action bar, message bar.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/live_window_impl.h"
@@ -381,12 +382,79 @@ const CObjetVivant* pGetMenuFenetre(const CObjetVivant& clBarre)
     return pclFenetre ? CObjetVivant::pDepuis(pclFenetre->pGetMenu()) : nullptr;
 }
 
+// The buttons at both ends of an action bar.
+struct stBOUTONBOUT
+{
+    int nVisible, nAction, nIcone, nLibelle;
+};
+constexpr stBOUTONBOUT BOUT_GAUCHE{PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, PROP_ATTACTIONICONEACTIONBAR,
+                                   PROP_ATTICONE_BTNACTIONBAR_GAUCHE, PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE},
+    BOUT_DROITE{PROP_ATTVISIBLE_BTNACTIONBAR_DROITE, PROP_ATTACTIONICONEACTIONBAR_DROITE,
+                PROP_ATTICONE_BTNACTIONBAR_DROITE, PROP_ATTLIBELLE_BTNACTIONBAR_DROITE};
+
+enum ePIECEBOUT
+{
+    PIECE_RETOUR,
+    PIECE_MENU,
+    PIECE_ICONE,
+    PIECE_LIBELLE
+};
+
+// What it does as a sign, then its icon, or else its caption. The function is told each piece, where it begins, from
+// the end of the bar on, and its width; the answer is the room of all.
+template <class F>
+LONG nParcourtBout(const CObjetVivant& cl, const CApparence& clApparence, const stBOUTONBOUT& st, F&& fPiece)
+{
+    enum
+    {
+        RETOUR = 1,
+        COULISSANTE_GAUCHE = 3,
+        COULISSANTE_DROITE = 4
+    };
+    constexpr LONG MARGE = 8;
+    if (!cl.nReglage(st.nVisible)) return 0;
+    LONG n = MARGE;
+    const auto Piece = [&](ePIECEBOUT ePiece, LONG nLarge) {
+        fPiece(ePiece, n, nLarge);
+        n += nLarge + MARGE;
+    };
+    const int nAction = cl.nReglage(st.nAction);
+    const CXYString sLibelle = cl.sReglage(st.nLibelle);
+    if (nAction == RETOUR) Piece(PIECE_RETOUR, COTEICONEBARRE / 2);
+    if (nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE) Piece(PIECE_MENU, COTEICONEBARRE);
+    if (!clImageObjet(cl, cl.sReglage(st.nIcone)).isNull())
+        Piece(PIECE_ICONE, COTEICONEBARRE);
+    else if (bTexteNonVide(sLibelle))
+        Piece(PIECE_LIBELLE, TailleTexte(clApparence.stGetTexte(PARTIE_LIBELLE).stPolice, sLibelle).cx + 2);
+    return n;
+}
+
+LONG nFinOptions(const CObjetVivant& cl, const CApparence& clApparence, LONG nLargeur)
+{
+    return nLargeur - nParcourtBout(cl, clApparence, BOUT_DROITE, [](ePIECEBOUT, LONG, LONG) {});
+}
+
+LONG nDessineBout(const stDESSIN& st, const stBOUTONBOUT& stBouton, const stTEXTESTYLE& stTexte)
+{
+    return nParcourtBout(st.cl, st.clApparence, stBouton, [&](ePIECEBOUT ePiece, LONG n, LONG nLarge) {
+        const LONG x = &stBouton == &BOUT_GAUCHE ? n : st.taille.cx - n - nLarge;
+        const RECT rc{x, 0, x + nLarge, st.taille.cy};
+        if (ePiece == PIECE_RETOUR) return st.Fleche(rc, SENS_GAUCHE, stTexte.clTexte);
+        if (ePiece == PIECE_LIBELLE) return st.clToile.Texte(rc, st.cl.sReglage(stBouton.nLibelle), stTexte);
+        if (ePiece == PIECE_ICONE)
+            return void(bDessineImage(st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}),
+                                      st.cl.sReglage(stBouton.nIcone), 0, IMAGE_REDUITE));
+        for (const LONG y : {-6, 0, 6}) // three lines, one over the other
+            st.clToile.Remplit(rcDecale(rcCentre(rc, {COTEICONEBARRE - 6, 2}), 0, y), stTexte.clTexte);
+    });
+}
+
 // At the right end: the button of the menu, then the options that stand beside it, by their picture or their text.
 LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu, bool bSuite)
 {
     constexpr int MARGE = 8;
     const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
-    LONG x = st.taille.cx;
+    LONG x = nFinOptions(st.cl, st.clApparence, st.taille.cx);
     const auto Prend = [&](int nZone, int nIndice, LONG nLargeur) {
         st.AjouteZone(nZone, nIndice, {x - nLargeur, 0, x, st.taille.cy});
         x -= nLargeur;
@@ -427,7 +495,8 @@ void DisposeActionBar(const stMESURE& st)
     RECT rcBas{};
     const bool bBas = !tabBas.empty() && pclFenetre->bGetRectZone(ZONE_OPTIONBARRE, -1, rcBas);
     const bool bVuesEnBas = bBas && tabBas[0]->pGetParentVivant() == &st.cl;
-    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu, !bBas || bVuesEnBas) : st.taille.cx;
+    LONG x = pclMenu ? nDisposeOptionsBarre(st, *pclMenu, !bBas || bVuesEnBas)
+                     : nFinOptions(st.cl, st.clApparence, st.taille.cx);
     if (bVuesEnBas) {
         const LONG nLarge = rcBas.nLargeur() / static_cast<LONG>(tabBas.size());
         for (int i = 0; i < std::ssize(tabBas); ++i) {
@@ -445,12 +514,15 @@ void DisposeActionBar(const stMESURE& st)
     }
 }
 
+// The title stands in the middle where the system wants it so.
 void DessineActionBar(const stDESSIN& st)
 {
+    constexpr LONG MARGE_TITRE = 16;
     st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
     st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    LONG xDroite = st.taille.cx;
+    const LONG xGauche = nDessineBout(st, BOUT_GAUCHE, stTexte);
+    LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE, stTexte);
     const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CXYString& sLibelle) {
         if (rc.top >= st.taille.cy) return; // below the window, which draws it
         xDroite = std::min(xDroite, rc.left);
@@ -471,6 +543,12 @@ void DessineActionBar(const stDESSIN& st)
 
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     stTexte.stPolice.lfHeight = -(pclFenetre ? nDense(*pclFenetre, 18) : 18);
-    st.clToile.Texte({16, 0, xDroite, st.taille.cy}, pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString(), stTexte,
+    RECT rcTitre{std::max(xGauche, MARGE_TITRE), 0, xDroite, st.taille.cy};
+    if (pclFenetre && pclFenetre->nGetPlateforme() == PLATEFORME_IOS) {
+        const LONG nCote = std::max(rcTitre.left, st.taille.cx - xDroite);
+        stTexte.nH = CADRAGE_CENTRE;
+        if (2 * nCote < st.taille.cx) rcTitre = {nCote, 0, st.taille.cx - nCote, st.taille.cy};
+    }
+    st.clToile.Texte(rcTitre, pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString(), stTexte,
                      CToile::SANSLETTREAPPEL);
 }

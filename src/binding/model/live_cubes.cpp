@@ -20,8 +20,8 @@
 
 namespace {
 
-constexpr std::size_t NB_MEMBRES = 2; // of a header, that are in sight
-constexpr int NB_FAITS = 20'000;      // records that are added up: soon read
+constexpr std::size_t NB_MEMBRES = 200; // of a header; nobody scrolls through more
+constexpr int NB_FAITS = 20'000;        // records that are added up: soon read
 
 // ---- Dates ----------------------------------------------------------------------------------------------------------
 
@@ -190,24 +190,31 @@ struct stENTETE
     const CEDimensionOLAP* pclDimension;
     int nPartie = PARTIEDATE_AUCUNE;
     std::vector<CXYString> tabValeurs{}; // of each record
-    std::vector<CXYString> tabMembres{}; // in sight
+    std::vector<CXYString> tabMembres{}; // that are shown
 
-    bool bMembre(std::size_t nFait, std::size_t nMembre) const
-    {
-        return nMembre < tabMembres.size() && tabValeurs[nFait] == tabMembres[nMembre];
-    }
+    bool bPremier(std::size_t nFait) const { return !tabMembres.empty() && tabValeurs[nFait] == tabMembres[0]; }
 };
 
-// Groups of cells along an axis: all first members, then the second one of each level from the last to the first, then
+// Groups of cells along an axis: all first members, then the other ones of each level from the last to the first, then
 // the total.
-bool bDansGroupe(const std::vector<stENTETE>& tabEntetes, std::size_t nGroupe, std::size_t nFait)
+std::size_t nGetNbGroupes(std::span<const stENTETE> tabEntetes)
 {
-    const std::size_t nNiveaux = tabEntetes.size();
-    if (nGroupe > nNiveaux) return true;
-    const std::size_t nOuverts = nNiveaux - nGroupe;
-    for (std::size_t i = 0; i < nOuverts; ++i)
-        if (!tabEntetes[i].bMembre(nFait, 0)) return false;
-    return nGroupe == 0 || tabEntetes[nOuverts].bMembre(nFait, 1);
+    std::size_t n = 1;
+    for (const stENTETE& st : tabEntetes) n += std::max<std::size_t>(st.tabMembres.size(), 1) - 1;
+    return n;
+}
+
+// Besides the total; nothing for a record whose member isn't shown.
+std::optional<std::size_t> nGetGroupe(std::span<const stENTETE> tabEntetes, std::size_t nFait)
+{
+    for (std::size_t i = 0; i < tabEntetes.size(); ++i) {
+        const stENTETE& st = tabEntetes[i];
+        const auto it = std::ranges::find(st.tabMembres, st.tabValeurs[nFait]);
+        if (it == st.tabMembres.end()) return std::nullopt;
+        if (const auto n = static_cast<std::size_t>(it - st.tabMembres.begin()))
+            return nGetNbGroupes(tabEntetes.subspan(i + 1)) + n - 1;
+    }
+    return 0;
 }
 
 // The members of a level are those that go with the first ones above it.
@@ -218,7 +225,7 @@ void ChoisitMembres(std::vector<stENTETE>& tabEntetes)
         for (std::size_t nFait = 0; nFait < st.tabValeurs.size(); ++nFait) {
             const CXYString& s = st.tabValeurs[nFait];
             const bool bDessous = std::ranges::all_of(std::span(tabEntetes).first(nNiveau),
-                                                      [=](const stENTETE& stHaut) { return stHaut.bMembre(nFait, 0); });
+                                                      [=](const stENTETE& stHaut) { return stHaut.bPremier(nFait); });
             if (bDessous && !s.bEstVide() && !std::ranges::count(st.tabMembres, s)) st.tabMembres.push_back(s);
         }
         std::ranges::sort(st.tabMembres, bAvant);
@@ -302,14 +309,17 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
         const std::size_t nValeur = nDimension + static_cast<std::size_t>(i);
         const bool bCalculable = nCalcul == CALCUL_ENREGISTREMENTS || !tabRubriques[nValeur].bEstVide();
         const bool bBlanc = pcl->nLitProp(PROP_ATTMISEABLANC) != 0;
+        const std::size_t nTotalY = nGetNbGroupes(tabAxes[AXE_LIGNES]), nTotalX = nGetNbGroupes(tabAxes[AXE_COLONNES]);
+        std::vector<std::vector<CXYString>> tabGroupes((nTotalY + 1) * (nTotalX + 1));
+        for (std::size_t n = 0; bCalculable && n < tabFaits.size(); ++n)
+            for (const auto y : {nGetGroupe(tabAxes[AXE_LIGNES], n), std::optional(nTotalY)})
+                for (const auto x : {nGetGroupe(tabAxes[AXE_COLONNES], n), std::optional(nTotalX)})
+                    if (x && y) tabGroupes[*y * (nTotalX + 1) + *x].push_back(tabFaits[n][nValeur]);
         std::vector<CXYString> tabRangees;
-        for (std::size_t y = 0; y <= tabAxes[AXE_LIGNES].size() + 1; ++y) {
+        for (std::size_t y = 0; y <= nTotalY; ++y) {
             std::vector<CXYString> tabCellules;
-            for (std::size_t x = 0; x <= tabAxes[AXE_COLONNES].size() + 1; ++x) {
-                std::vector<CXYString> tabValeurs;
-                for (std::size_t n = 0; bCalculable && n < tabFaits.size(); ++n)
-                    if (bDansGroupe(tabAxes[AXE_LIGNES], y, n) && bDansGroupe(tabAxes[AXE_COLONNES], x, n))
-                        tabValeurs.push_back(tabFaits[n][nValeur]);
+            for (std::size_t x = 0; x <= nTotalX; ++x) {
+                const auto& tabValeurs = tabGroupes[y * (nTotalX + 1) + x];
                 const CXYString s = tabValeurs.empty() ? CXYString() : sCalcule(nCalcul, tabValeurs);
                 tabCellules.push_back(bBlanc && s == u"0" ? CXYString() : s);
             }
