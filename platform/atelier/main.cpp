@@ -78,6 +78,7 @@ std::u16string sElement(const std::string& sNom) { return fs::exists(sNom) ? sNo
 fs::path DossierUtilisateur(const char* pszVariable, const char* pszDansMaison)
 {
     const char *pszChoisi = std::getenv(pszVariable), *pszMaison = std::getenv("HOME");
+    if (pszChoisi && *pszChoisi != '/') pszChoisi = nullptr; // it would be another one in each folder
     if (!pszChoisi && !pszMaison) return {};
     const fs::path clDossier = (pszChoisi ? fs::path(pszChoisi) : fs::path(pszMaison) / pszDansMaison) / "atelier";
     std::error_code eErreur;
@@ -157,6 +158,7 @@ int main(int argc, char** argv)
         CApplicationHote clApplication({.bAutomate = bScript,
                                         .sReglages = bScript ? u"" : sFichierReglages(),
                                         .nProduit = st->bMobile ? EDITIONHOTE_MOBILE : EDITIONHOTE_BUREAU});
+        if (bScript) clApplication.clGetReglages().LitSection(sFichierReglages(), SECTION_LIEUX);
         try {
             nResultat = nTravaille(clApplication, *st);
         } catch (const bureau::CEchec& e) {

@@ -1,3 +1,4 @@
+#include "platform/windows/agreed_folders.h"
 #include "platform/windows/file.h"
 #include "platform/windows/file_internal.h"
 #include "platform/windows/kernel.h"
@@ -299,6 +300,7 @@ struct stCLOS
 {
     std::mutex clVerrou;
     std::vector<std::pair<std::string, bool>> tabDossiers; // one that several hold stands there as often
+    std::vector<std::string> tabPermis;                    // the same, behind all links
 };
 
 stCLOS& stClos()
@@ -339,24 +341,48 @@ CDossierClos::~CDossierClos()
     st.tabDossiers.erase(std::ranges::find(st.tabDossiers, std::pair(m_sReel, m_bSeul)));
 }
 
+CDossierPermis::CDossierPermis(std::u16string_view sDossier) : m_sFin(sSansLiens(sCheminReel(sDossier)))
+{
+    stCLOS& st = stClos();
+    const std::lock_guard clGarde(st.clVerrou);
+    st.tabPermis.push_back(m_sFin);
+}
+
+CDossierPermis::~CDossierPermis()
+{
+    stCLOS& st = stClos();
+    const std::lock_guard clGarde(st.clVerrou);
+    st.tabPermis.erase(std::ranges::find(st.tabPermis, m_sFin));
+}
+
+std::u16string sCheminSansLiens(std::u16string_view sChemin)
+{
+    const std::u16string s = sCheminSysteme(sSansLiens(sCheminReel(sChemin)));
+    return s.empty() ? std::u16string(sChemin) : s;
+}
+
 bool bEcriturePermise(const std::string& sReel, bool bLienSeul)
 {
     std::vector<std::pair<std::string, bool>> tabDossiers;
+    std::vector<std::string> tabPermis;
     {
         stCLOS& st = stClos();
         const std::lock_guard clGarde(st.clVerrou);
         tabDossiers = st.tabDossiers;
+        tabPermis = st.tabPermis;
     }
     if (tabDossiers.empty()) return true;
     const fs::path clReel(sReel);
     const std::string sFin = sSansLiens(bLienSeul ? clReel.parent_path() : clReel);
+    const bool bPermis = std::ranges::any_of(
+        tabPermis, [&](const std::string& s) { return !s.empty() && !sFin.empty() && bDessous(s, sFin); });
     bool bSeuls = false, bDedans = false, bSort = false;
     for (const auto& [sDossier, bSeul] : tabDossiers) {
         const std::string sFinDossier = sDossier.empty() ? sDossier : sSansLiens(sDossier);
         const bool bDans = !sFinDossier.empty() && !sFin.empty() && bDessous(sFinDossier, sFin);
         bSeuls |= bSeul;
         bDedans |= bSeul && bDans;
-        bSort |= !bSeul && !bDans && !sDossier.empty() && sReel != sDossier && bDessous(sDossier, sReel);
+        bSort |= !bSeul && !bDans && !bPermis && !sDossier.empty() && sReel != sDossier && bDessous(sDossier, sReel);
     }
     if (!bSort && (!bSeuls || bDedans)) return true;
     SetLastError(ERROR_ACCESS_DENIED);

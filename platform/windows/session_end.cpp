@@ -27,6 +27,19 @@ extern "C" void SignalRecu(int nSignal)
     [[maybe_unused]] const ssize_t n = ::write(g_tabTube[1], "", 1);
 }
 
+constexpr int SIGNAUX[] = {SIGHUP, SIGINT, SIGTERM};
+
+void FixeOptions(int nOptions)
+{
+    for (const int nSignal : SIGNAUX) {
+        struct sigaction st = {};
+        sigaction(nSignal, nullptr, &st);
+        if (st.sa_handler != SignalRecu) continue;
+        st.sa_flags = nOptions;
+        sigaction(nSignal, &st, nullptr);
+    }
+}
+
 bool bDemande()
 {
     static bool s_bPosee = false;
@@ -49,6 +62,10 @@ bool bSansPersonne()
     return sPlateforme == QLatin1String("offscreen") || sPlateforme == QLatin1String("minimal");
 }
 
+CLectureInterruptible::CLectureInterruptible() { FixeOptions(0); }
+CLectureInterruptible::~CLectureInterruptible() { FixeOptions(SA_RESTART); }
+bool bSignalRecu() { return g_bEnAttente; }
+
 void SuitFinDemandee(std::function<bool()> pfnTermine)
 {
     if (std::exchange(g_pfnTermine, std::move(pfnTermine)) || g_tabTube[0] >= 0) return;
@@ -66,7 +83,7 @@ void SuitFinDemandee(std::function<bool()> pfnTermine)
         g_bEnAttente = false;
         bDemande();
     });
-    for (const int nSignal : {SIGHUP, SIGINT, SIGTERM}) {
+    for (const int nSignal : SIGNAUX) {
         struct sigaction st
         {
         };

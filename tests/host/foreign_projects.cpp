@@ -70,14 +70,16 @@ TEST_F(ProjetEtranger, NothingAroundItIsTouched)
     Lie("images", "../dehors/autostart");
     Lie("Sauvegarde", "../dehors/autostart");
     Lie("base/fuite.txt", "../../dehors/doc.txt");
-    for (const char* psz : {"depot.tsv.~", "projet.tsv.~", "FEN_A.kxw.~", "$FEN_A.kxw"}) Lie(psz, "../dehors/bashrc");
+    for (const char* psz : {"depot.tsv", "projet.tsv", "FEN_A.kxw"})
+        Lie(s8Bits(sFormate(u"%s.%X.~", sLarge(psz).c_str(), GetCurrentProcessId())), "../dehors/bashrc");
+    Lie("$FEN_A.kxw", "../dehors/bashrc");
     const auto tabAvant = tabAutour();
 
     // Where nobody can answer, the repository isn't used.
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     EXPECT_NE(m_clSortie.str().find("projet/base"), std::string::npos);
     EXPECT_FALSE(fs::exists(m_sDossier + "/projet/touch PWNED #"));
-    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(u"FEN_B"), 0);
+    EXPECT_EQ(m_pclProgramme->clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(u"FEN_B"), u"");
 
     // Its user trusts it.
     bureau::RepondMessage(IDYES, u"confiance en ce projet");
@@ -94,4 +96,21 @@ TEST_F(ProjetEtranger, NothingAroundItIsTouched)
     // The answer is kept.
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     EXPECT_NE(sLit("projet/projet.tsv").find("../dehors/FEN_B.kxw"), std::string::npos);
+}
+
+TEST_F(ProjetEtranger, LinksToWhatItsUserAgreedToStayLinks)
+{
+    Pose("projet/projet.tsv", "nom\tLie\nlangue\tfr-FR\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_L\")\nSauveFenetre()\n"), "");
+    ASSERT_TRUE(m_pclProgramme->bFermeProjet());
+    fs::rename(m_sDossier + "/projet/FEN_L.kxw", m_sDossier + "/dehors/FEN_L.kxw");
+    Lie("FEN_L.kxw", "../dehors/FEN_L.kxw");
+    const std::string sAvant = sLit("dehors/FEN_L.kxw");
+
+    bureau::RepondMessage(IDYES, u"dehors");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    EXPECT_EQ(sLance("OuvreFenetre(\"FEN_L\",1)\nProprieteFenetre(\"TITRE\",\"x\")\nSauveFenetre()\n"), "");
+    EXPECT_TRUE(fs::is_symlink(m_sDossier + "/projet/FEN_L.kxw"));
+    EXPECT_NE(sLit("dehors/FEN_L.kxw"), sAvant);
 }

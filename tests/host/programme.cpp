@@ -13,6 +13,7 @@
 #include "platform/host/running/running_windows.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/fields.h"
 #include "platform/windows/kernel.h"
 #include "tests/support/projet.h"
 
@@ -230,6 +231,44 @@ TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
                                       "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_N\")\nAffiche(\"FEN_A.SAI_A\")\n");
     ASSERT_EQ(sExecute("OuvreFenetre('FEN_B', 1)"), "");
     EXPECT_EQ(sLitCode("BTN_B"), "SAI_A = FEN_A.SAI_N[1]");
+}
+
+// "Non" for one window, then "Annuler" for the next: nothing has happened.
+TEST_F(Programme, ChangesAreGivenUpOnlyWhenTheirWindowCloses)
+{
+    Ouvre();
+    std::filesystem::create_directories(m_sDossier + "/p");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nSauveFenetre()\nCreeFenetre('FEN_B')\nSauveFenetre()\n"
+                       "ActiveDocument('FEN_A')\nEcritChamp('Nom logique', 'FEN_C')\n"
+                       "ActiveDocument('FEN_B')\nProprieteFenetre('TITRE', 'x')\n"
+                       "Repond('non', 'modifié')\nRepond('annule', 'modifié')\nMenu(57665)\n"
+                       "ActiveDocument('FEN_C')\nMenu(57603)"),
+              "");
+    EXPECT_EQ(sLit("p/projet.tsv").find("FEN_A"), std::string::npos);
+    EXPECT_NE(sLit("p/projet.tsv").find("FEN_C.kxw"), std::string::npos);
+}
+
+TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)
+{
+    Ouvre();
+    std::filesystem::create_directories(m_sDossier + "/p");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");
+    CVoletProprietes& clVolet = static_cast<CFenetreHote*>(m_pclApplication->m_pMainWnd)->clGetProprietes();
+    clVolet.MontrePropriete(0); // lists them
+    const HWND hArbre = ::GetWindow(clVolet.m_hWnd, GW_CHILD);
+    int nLigne = 0;
+    while (nLigne < nLignesChamp(hArbre) && sCellule(hArbre, nLigne) != u"Libellé") nLigne++;
+    bFixeLigneCourante(hArbre, nLigne - 1);
+    ::SendMessageW(hArbre, WM_KEYDOWN, VK_DOWN, 0);
+    bureau::Travaille();
+    const HWND hSaisie = ::GetFocus();
+    ASSERT_TRUE(hSaisie != hArbre && ::GetParent(hSaisie) == clVolet.m_hWnd);
+    ::SetWindowTextW(hSaisie, u"Saisi");
+    EXPECT_EQ(sExecute("Menu(57603)\nValeurPropriete('LIBELLE', s, 'BTN_A')\nAffiche(s)"), "");
+    EXPECT_EQ(m_clSortie.str(), "Saisi\n");
+    EXPECT_FALSE(m_pclApplication->pGetVueActive()->GetDocument()->IsModified());
 }
 
 TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)

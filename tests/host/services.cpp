@@ -10,6 +10,7 @@
 
 #include <clocale>
 #include <cmath>
+#include <thread>
 
 namespace {
 std::u16string sListe(const std::vector<CXYString>& tab)
@@ -88,10 +89,27 @@ TEST_F(CDossierEssai, ProgramsThatRunAtOnceKeepEachOthersSettings)
     clUn.bSupprime(u"Parti", nullptr);
     clDeux.Ecrit(u"Deux", nullptr, 2);
     ASSERT_TRUE(clUn.bEnregistre() && clDeux.bEnregistre());
+    {
+        const CReglagesHote cl(u"C:\\reglages.tsv");
+        EXPECT_EQ(cl.nLitEntier(u"Commun", 0), 2);
+        EXPECT_EQ(cl.nLitEntier(u"Parti", 0), 0);
+        EXPECT_EQ(cl.nLitEntier(u"Deux", 0), 2);
+    }
+    // In the same moment.
+    {
+        std::vector<std::jthread> tab;
+        for (char16_t c = u'A'; c < u'E'; c++)
+            tab.emplace_back([c] {
+                CReglagesHote cl(u"C:\\reglages.tsv");
+                for (int i = 1; i <= 8; i++) {
+                    cl.Ecrit(sFormate(u"%c%d", c, i).c_str(), nullptr, i);
+                    EXPECT_TRUE(cl.bEnregistre());
+                }
+            });
+    }
     const CReglagesHote cl(u"C:\\reglages.tsv");
-    EXPECT_EQ(cl.nLitEntier(u"Commun", 0), 2);
-    EXPECT_EQ(cl.nLitEntier(u"Parti", 0), 0);
-    EXPECT_EQ(cl.nLitEntier(u"Deux", 0), 2);
+    for (char16_t c = u'A'; c < u'E'; c++)
+        for (int i = 1; i <= 8; i++) EXPECT_EQ(cl.nLitEntier(sFormate(u"%c%d", c, i).c_str(), 0), i);
 }
 
 // ---- Project --------------------------------------------------------------------------------------------------------
@@ -145,7 +163,15 @@ TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)
     EXPECT_NE(sLit("p/projet.tsv").find("taille\t800\t600"), std::string::npos) << "and later, too";
     EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
     EXPECT_NE(sLit("p/projet.tsv").find("premiere\tFEN_D"), std::string::npos);
-    EXPECT_NE(sLit("p/projet.tsv").find("taille\t800\t600"), std::string::npos) << "when another setting changes here";
+    const std::string sTable = sLit("p/projet.tsv");
+    EXPECT_NE(sTable.find("taille\t800\t600"), std::string::npos) << "when another setting changes here";
+
+    std::filesystem::remove(m_sDossier + "/p/projet.tsv");
+    EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
+    EXPECT_EQ(sLit("p/projet.tsv"), sTable) << "deleted by mistake";
+    Pose("p/projet.tsv", "");
+    EXPECT_TRUE(cl().bFixePremiereFenetre(u"FEN_D"));
+    EXPECT_EQ(sLit("p/projet.tsv"), sTable) << "emptied by a full disk";
 }
 
 TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)

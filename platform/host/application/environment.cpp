@@ -21,7 +21,6 @@
 
 namespace {
 constexpr const char16_t* s_pszPROJET = u"Project";
-constexpr const char16_t* SECTION_LIEUX = u"Lieux"; // a project and a folder outside it that its user has agreed to
 
 std::u16string sCleLieu(CProjetHote& clProjet, const std::u16string& sLieu)
 {

@@ -23,6 +23,9 @@ class CReglagesHote;
 // Settings for all controls of a project, each a file beside its table.
 constexpr const char16_t *REGLAGES_FONCTIONNALITES = u"fonctionnalites.dat", *REGLAGES_ANIMATIONS = u"animations.dat";
 
+// In the settings: a project and a folder outside it that its user has agreed to.
+constexpr const char16_t* SECTION_LIEUX = u"Lieux";
+
 // Service 2: the open project, and what the environment has one of.
 class CEnvironnementHote : public IEnvironnementHote,
                            public IControleModification,

@@ -57,11 +57,8 @@ bool bEnregistre(const stCHOIXAIDE& st)
         tab.push_back({sTexteDe(stLigne.clCellule(COLONNE_NUMERO)), sTexteDe(stLigne.clCellule(COLONNE_TITRE))});
     }
     if (tab == st.tabConnues) return true;
-    std::vector<CLigneTableau> tabActuelles; // others may have added pages meanwhile
-    bLitTableau(st.sFichier.c_str(), tabActuelles);
-    tab = tabReporteChangements(st.tabConnues, tab, std::move(tabActuelles),
-                                [](const CLigneTableau& tabChamps) { return tabChamps[COLONNE_NUMERO]; });
-    return bEcritTableau(st.sFichier.c_str(), tab, st.pclErreur);
+    const auto sCle = [](const CLigneTableau& tabChamps) { return tabChamps[COLONNE_NUMERO]; };
+    return bReporteTableau(st.sFichier.c_str(), st.tabConnues, tab, sCle, st.pclErreur);
 }
 
 void Valide(stCHOIXAIDE& st)

@@ -21,6 +21,8 @@
 #include <algorithm>
 #include <cstring>
 
+static const UINT s_nMsgTermineSaisie = ::RegisterWindowMessageW(u"ValidModifEditInPlace"); // documents send it
+
 IMPLEMENT_DYNAMIC(CFenetreHote, CMDIFrameWnd)
 
 BEGIN_MESSAGE_MAP(CFenetreHote, CMDIFrameWnd)
@@ -50,6 +52,7 @@ ON_WM_SYSCOLORCHANGE()
 ON_WM_INITMENUPOPUP()
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
 ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
+ON_REGISTERED_MESSAGE(s_nMsgTermineSaisie, &CFenetreHote::OnTermineSaisie)
 END_MESSAGE_MAP()
 
 namespace {
@@ -435,6 +438,7 @@ BOOL CFenetreHote::OnCommand(WPARAM wParam, LPARAM lParam)
 {
     auto& clMacro = static_cast<CEnregistreurHote&>(*m_clHote.pGetEnregistreurMacro());
     const UINT nCommande = LOWORD(wParam);
+    if (!lParam) OnTermineSaisie(0, 0);
     const auto fLance = [&] { return CMDIFrameWnd::OnCommand(wParam, lParam); };
     if (lParam || !clMacro.bEnregistre()) return fLance();
     CView* pclVue = GetActiveFrame()->GetActiveView();
@@ -446,6 +450,18 @@ BOOL CFenetreHote::OnCommand(WPARAM wParam, LPARAM lParam)
 LRESULT CFenetreHote::OnAppelle(WPARAM wParam, LPARAM pfn)
 {
     if (pfn) reinterpret_cast<void (*)(WPARAM)>(pfn)(wParam);
+    return 0;
+}
+
+LRESULT CFenetreHote::OnTermineSaisie(WPARAM, LPARAM)
+{
+    const HWND hChamp = ::GetFocus();
+    if (!bEstChamp(hChamp) || !::IsChild(m_hWnd, hChamp) || ::IsChild(m_hWndMDIClient, hChamp)) return 0;
+    const HWND hVolet = ::GetParent(hChamp);
+    ::SetFocus(nullptr);
+    for (MSG st; ::IsWindow(hChamp) && ::PeekMessageW(&st, hChamp, WM_APP, 0xFFFF, PM_REMOVE);) // it tells its pane
+        ::DispatchMessageW(&st);
+    if (!::GetFocus()) ::SetFocus(::IsWindow(hChamp) ? hChamp : hVolet);
     return 0;
 }
 

@@ -101,6 +101,7 @@ public:
     void OnSysColorChange();
     void OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme);
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
+    LRESULT OnTermineSaisie(WPARAM, LPARAM); // what is being typed in a pane is taken, as when its field is left
     BOOL OnCommand(WPARAM wParam, LPARAM lParam) override;
     DECLARE_MESSAGE_MAP()
 

@@ -79,15 +79,21 @@ bool stORDRESANSCASSE::operator()(const std::u16string& a, const std::u16string&
 
 CReglagesHote::CReglagesHote(std::u16string sFichier) : m_sFichier(std::move(sFichier))
 {
+    LitSection(m_sFichier, nullptr);
+    m_tabConnues = tabGetLignes();
+}
+
+// All sections without one.
+void CReglagesHote::LitSection(const std::u16string& sFichier, LPCWSTR pszSection)
+{
     std::vector<CLigneTableau> tabLignes;
-    if (m_sFichier.empty() || !bLitTableau(m_sFichier.c_str(), tabLignes)) return;
+    if (sFichier.empty() || !bLitTableau(sFichier.c_str(), tabLignes)) return;
     for (CLigneTableau& tab : tabLignes) {
-        if (tab.size() < 3) continue;
+        if (tab.size() < 3 || (pszSection && tab[0] != pszSection)) continue;
         tab.resize(4); // an empty text leaves no field
         CValeur clValeur;
         if (bValeur(tab[2], tab[3], clValeur)) m_tabSections[tab[0]][tab[1]] = std::move(clValeur);
     }
-    m_tabConnues = tabGetLignes();
 }
 
 bool CReglagesHote::bLit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur& clValeur) const
@@ -142,13 +148,11 @@ bool CReglagesHote::bEnregistre()
     const std::lock_guard clGarde(m_clVerrou);
     if (!m_bModifie || m_sFichier.empty()) return true;
     // Another instance may have written its own there.
-    std::vector<CLigneTableau> tabActuelles, tabLignes = tabGetLignes();
-    bLitTableau(m_sFichier.c_str(), tabActuelles);
-    tabActuelles =
-        tabReporteChangements(m_tabConnues, tabLignes, std::move(tabActuelles), [](const CLigneTableau& tab) {
-            return tab.size() > 1 ? sFormate(u"%s\t%s", tab[0].c_str(), tab[1].c_str()) : tab[0];
-        });
-    m_bModifie = !bEcritTableau(m_sFichier.c_str(), tabActuelles, nullptr);
+    std::vector<CLigneTableau> tabLignes = tabGetLignes();
+    const auto sCle = [](const CLigneTableau& tab) {
+        return tab.size() > 1 ? sFormate(u"%s\t%s", tab[0].c_str(), tab[1].c_str()) : tab[0];
+    };
+    m_bModifie = !bReporteTableau(m_sFichier.c_str(), m_tabConnues, tabLignes, sCle, nullptr);
     if (!m_bModifie) m_tabConnues = std::move(tabLignes);
     return !m_bModifie;
 }

@@ -32,6 +32,9 @@ public:
     void SupprimeSection(LPCWSTR pszSection);
     int nLitEntier(LPCWSTR pszCle, int nDefaut) const; // of the common section
 
+    // Also has what another file says there, which is never written.
+    void LitSection(const std::u16string& sFichier, LPCWSTR pszSection);
+
     // To the file, when something changed.
     bool bEnregistre();
 

@@ -1,6 +1,7 @@
 #include "platform/host/application/tab_separated_file.h"
 
 #include "platform/windows/file.h"
+#include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 
@@ -108,6 +109,17 @@ std::vector<CLigneTableau> tabReporteChangements(const std::vector<CLigneTableau
     std::erase_if(tabActuel, [&](const CLigneTableau& tab) { return tabReglages.contains(pfnCle(tab)); });
     for (const auto& [sCle, tab] : tabReglages) tabActuel.insert(tabActuel.end(), tab[1].begin(), tab[1].end());
     return tabActuel;
+}
+
+bool bReporteTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabAvant,
+                     const std::vector<CLigneTableau>& tabApres, std::u16string (*pfnCle)(const CLigneTableau&),
+                     CXError* pclErreur)
+{
+    const CVerrouDossier clVerrou(pszChemin);
+    std::vector<CLigneTableau> tabActuel;
+    bLitTableau(pszChemin, tabActuel);
+    if (tabActuel.empty()) tabActuel = tabAvant;
+    return bEcritTableau(pszChemin, tabReporteChangements(tabAvant, tabApres, std::move(tabActuel), pfnCle), pclErreur);
 }
 
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur)

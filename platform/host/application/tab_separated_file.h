@@ -27,5 +27,10 @@ std::vector<CLigneTableau> tabReporteChangements(const std::vector<CLigneTableau
                                                  std::vector<CLigneTableau> tabActuel,
                                                  std::u16string (*pfnCle)(const CLigneTableau&));
 
+// The same, over what the file holds by then. One that is gone or was emptied gets everything again.
+bool bReporteTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabAvant,
+                     const std::vector<CLigneTableau>& tabApres, std::u16string (*pfnCle)(const CLigneTableau&),
+                     CXError* pclErreur);
+
 // The file is replaced whole or not at all.
 bool bEcritTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabLignes, CXError* pclErreur);

@@ -24,6 +24,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/session_end.h"
 #include "wizards/content/external_zone_generation.h"
 
 #include <algorithm>
@@ -185,7 +186,13 @@ bool CPilotageHote::bLit(std::string& sLigne, std::string& sPosition)
 {
     for (; !m_tabSources.empty(); m_tabSources.pop_front()) {
         stSOURCE& st = m_tabSources.front();
-        if (!std::getline(st.pclFlux ? *st.pclFlux : std::cin, sLigne)) continue;
+        if (!st.pclFlux) {
+            const CLectureInterruptible clLecture;
+            if (!bSignalRecu()) std::getline(std::cin, sLigne);
+            if (bSignalRecu()) return m_clApplication.bFinDemandee(), false;
+            if (!std::cin) continue;
+        } else if (!std::getline(*st.pclFlux, sLigne))
+            continue;
         sPosition = st.sNom + ":" + std::to_string(++st.nLigne) + ": ";
         return true;
     }

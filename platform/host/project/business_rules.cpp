@@ -37,9 +37,8 @@ bool bEcritRegles(const std::u16string& sDossier, const std::vector<CLigneTablea
                   const std::vector<CLigneTableau>& tabApres)
 {
     _CXErrorModule355 clErreur;
-    const auto tab = tabReporteChangements(tabAvant, tabApres, tabLitRegles(sDossier),
-                                           [](const CLigneTableau& st) { return st[0]; });
-    if (bEcritTableau((sDossier + TABLE_REGLES).c_str(), tab, &clErreur)) return true;
+    const auto sCle = [](const CLigneTableau& st) { return st[0]; };
+    if (bReporteTableau((sDossier + TABLE_REGLES).c_str(), tabAvant, tabApres, sCle, &clErreur)) return true;
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
     return false;
 }

@@ -21,11 +21,13 @@
 #include "platform/host/tools/post_its.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
+#include "platform/windows/folder_lock.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <functional>
 #include <iterator>
 #include <random>
@@ -182,6 +184,7 @@ bool CProjetHote::bOuvre(CXError& clErreur)
 
 void CProjetHote::Ferme()
 {
+    if (m_bAEcrire) Enregistre(); // the last chance
     m_pclPolices.reset();
     m_bActif = false;
 }
@@ -210,7 +213,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
 {
     const std::u16string& sGenre = tabChamps[0];
     const std::u16string sValeur = tabChamps.size() > 1 ? tabChamps[1] : std::u16string();
-    const bool bFichier = sGenre == u"styles" || (bElement(tabChamps) && tabChamps.size() == 4);
+    const bool bFichier = sGenre == u"styles" || sGenre == u"analyse" || (bElement(tabChamps) && tabChamps.size() == 4);
     if (std::u16string sChemin;
         !m_bDehors && bFichier && bDepuisTable(tabChamps.back(), m_sRepertoire, sChemin) && bDehors(sChemin))
     {
@@ -278,17 +281,22 @@ bool CProjetHote::bDehors(const std::u16string& sChemin) const
 {
     const auto [it, bNouveau] = m_tabDossiers.try_emplace(sChemin.substr(0, sChemin.rfind(u'\\')));
     if (bNouveau) it->second = !bCheminDansRepertoire(m_sRepertoire, it->first.c_str());
-    return it->second;
+    std::error_code eErreur;
+    return it->second || (std::filesystem::is_symlink(sCheminReel(sChemin), eErreur) &&
+                          !bCheminDansRepertoire(m_sRepertoire, sChemin.c_str()));
 }
 
 std::vector<std::u16string> CProjetHote::tabGetLieux(bool bEnAttente) const
 {
     std::set<std::u16string> tabLieux;
     const auto Ajoute = [&](const std::u16string& sFichier) {
-        if (!sFichier.empty() && bDehors(sFichier)) tabLieux.insert(sFichier.substr(0, sFichier.rfind(u'\\')));
+        if (sFichier.empty() || !bDehors(sFichier)) return;
+        const std::u16string s = sCheminSansLiens(sFichier);
+        tabLieux.insert(s.substr(0, s.rfind(u'\\')));
     };
-    if (!m_sDepot.empty() && bEnAttente == !m_clDepot) tabLieux.insert(m_sDepot);
+    if (!m_sDepot.empty() && bEnAttente == !m_clDepot) tabLieux.insert(sCheminSansLiens(m_sDepot));
     if (!bEnAttente) {
+        Ajoute(m_sAnalyse);
         Ajoute(m_sFeuilleStyle);
         for (const auto& [sCle, st] : m_tabElements) Ajoute(st.sChemin);
     }
@@ -302,9 +310,10 @@ std::vector<std::u16string> CProjetHote::tabGetLieux(bool bEnAttente) const
 void CProjetHote::OuvreLieux()
 {
     m_bDehors = true;
-    for (const CLigneTableau& tab : std::exchange(m_tabDehors, {})) bLitLigne(tab);
+    std::erase_if(m_tabDehors, [this](const CLigneTableau& tab) { return bLitLigne(tab); });
     if (!m_sDepot.empty() && !bCheminDansRepertoire(m_sDepot.c_str(), m_sRepertoire))
         m_clDepot.emplace(m_sRepertoire, m_sDepot);
+    for (const std::u16string& s : tabGetLieux(false)) m_tabPermis.push_back(std::make_unique<CDossierPermis>(s));
     m_tabReglages = tabPresents(tabGetReglages(), m_tabTable);
 }
 
@@ -440,10 +449,14 @@ CXYString CProjetHote::sGetCheminElement(const CXYString& sNom)
     return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sChemin.c_str());
 }
 
+// Also of one that is left aside until its user trusts the project: its name is taken.
 int CProjetHote::nGetTypeElement(const CXYString& sNom)
 {
-    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
-    return it == m_tabElements.end() ? 0 : it->second.nType;
+    const std::u16string sCle = sCleNom(sNom.sGetChaine());
+    if (const auto it = m_tabElements.find(sCle); it != m_tabElements.end()) return it->second.nType;
+    const auto it = std::ranges::find_if(
+        m_tabDehors, [&](const CLigneTableau& tab) { return bElement(tab) && sCleNom(tab[2]) == sCle; });
+    return it == m_tabDehors.end() ? 0 : nEntier((*it)[1]);
 }
 
 CProjetHote::CElements::iterator CProjetHote::itFichier(const CXYString& sChemin)
@@ -709,7 +722,8 @@ CProjetHote::CLignes CProjetHote::tabGetReglages() const
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
-    if (m_sFeuilleStyle.empty()) std::ranges::remove_copy_if(m_tabDehors, std::back_inserter(tabLignes), bElement);
+    for (const CLigneTableau& tab : m_tabDehors) // but for what was chosen in its place
+        if (!bElement(tab) && (tab[0] == u"styles" ? m_sFeuilleStyle : m_sAnalyse).empty()) tabLignes.push_back(tab);
     if (!m_sGabarit.empty()) tabLignes.push_back({u"gabarit", m_sGabarit});
     if (!m_sGabaritMobile.empty()) tabLignes.push_back({u"gabarit", m_sGabaritMobile, POUR_MOBILE});
     if (m_bConfigurationsEcrites)
@@ -723,8 +737,12 @@ CProjetHote::CLignes CProjetHote::tabGetReglages() const
 // Whatever changed in the table meanwhile stays, but for the settings that were changed here.
 void CProjetHote::Enregistre()
 {
+    std::optional<CVerrouDossier> clVerrou(sGetTable().sGetChaine());
     CLignes tabLignes;
-    if (bLitTableau(sGetTable(), tabLignes) && tabLignes != m_tabTable) {
+    bLitTableau(sGetTable(), tabLignes);
+    if (tabLignes.empty())
+        tabLignes = m_tabTable; // somebody deleted or emptied it
+    else if (tabLignes != m_tabTable) {
         SuitElements(tabLignes);
         m_tabTable = tabLignes;
     }
@@ -736,6 +754,7 @@ void CProjetHote::Enregistre()
     std::ranges::copy_if(m_tabDehors, std::back_inserter(tabLignes), bElement);
     OnStack<CXError> clErreur;
     m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);
+    clVerrou.reset();
     if (!m_bAEcrire) {
         m_tabTable = std::move(tabLignes);
         m_tabReglages = std::move(tabReglages);

@@ -9,6 +9,7 @@
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/project/configurations.h"
 #include "platform/host/project/source_repository.h"
+#include "platform/windows/agreed_folders.h"
 #include "platform/windows/file.h"
 
 #include "base/containers/reference_counting.h"
@@ -147,7 +148,7 @@ private:
 
     CXYString sGetTable() const;
     bool bLitLigne(const std::vector<std::u16string>& tabChamps);
-    bool bDehors(const std::u16string& sChemin) const; // whether a file's folder isn't the project's, nor below it
+    bool bDehors(const std::u16string& sChemin) const; // whether a file is neither in the project's folder nor below
     bool bAjouteComposant(const std::u16string& sDossier);
     void ChoisitConfiguration();
     void ParcourtRepertoire();
@@ -199,6 +200,7 @@ private:
     CLignes m_tabTable;                                     // as it was read or written last
     CLignes m_tabReglages;                                  // the settings of this project that went into it
     const CDossierClos m_clClos;
+    std::vector<std::unique_ptr<CDossierPermis>> m_tabPermis; // where its links may lead
     bool m_bActif = false;
     bool m_bAEcrire = false;
     int m_nModifications = 0;

@@ -99,6 +99,7 @@ void CVoletProprietes::OnSize(UINT, int cx, int cy)
 
 void CVoletProprietes::FixeClient(CTReference<IModifieurClient_Objet> clClient)
 {
+    bFermeSaisie(m_clClient && m_clClient->bValide()); // it was meant for the former one
     m_clClient = std::move(clClient);
     m_bPerime = true;
 }

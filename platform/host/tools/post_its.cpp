@@ -9,6 +9,7 @@
 #include "platform/mfc/wnd.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/file.h"
+#include "platform/windows/folder_lock.h"
 
 #include <algorithm>
 #include <map>
@@ -62,6 +63,7 @@ bool bEcritNotes(const std::u16string& sTable, const std::vector<stPOSTIT>& tabN
 // A new note gets its number.
 bool bEnregistre(const std::u16string& sTable, stPOSTIT& stNote)
 {
+    const CVerrouDossier clVerrou(sTable);
     std::optional<std::vector<stPOSTIT>> ptab = pLitNotes(sTable);
     if (!ptab) return false;
     const auto it = std::ranges::find(*ptab, stNote.nNumero, &stPOSTIT::nNumero);
@@ -121,6 +123,7 @@ public:
 
     bool bSupprime()
     {
+        const CVerrouDossier clVerrou(m_sTable);
         std::optional<std::vector<stPOSTIT>> ptab = pLitNotes(m_sTable);
         if (!ptab) return false;
         std::erase_if(*ptab, [this](const stPOSTIT& st) { return st.nNumero == stNote().nNumero; });
@@ -222,8 +225,9 @@ private:
     {
         const std::u16string sTexte = m_bSupprimee ? std::u16string() : sGetTexte();
         if (m_bSupprimee || sTexte == stNote().sTexte.sGetChaine()) return;
-        stNote().sTexte = CXYString(sTexte.c_str());
-        bEnregistre(m_sTable, stNote());
+        stPOSTIT st = stNote();
+        st.sTexte = CXYString(sTexte.c_str());
+        if (bEnregistre(m_sTable, st)) stNote() = st; // else it is tried again
     }
 
     const std::u16string m_sTable;
@@ -349,6 +353,7 @@ IObjetHote& clGetServicePostIt()
 
 void RenommePostIts(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau)
 {
+    const CVerrouDossier clVerrou(sDossier + TABLE_NOTES);
     std::optional<std::vector<stPOSTIT>> ptab = pLitNotes(sDossier + TABLE_NOTES);
     if (!ptab) return;
     bool bChange = false;

@@ -10,6 +10,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
+#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_followers.h"
@@ -195,6 +196,22 @@ bool bPreTraiteMessageOnglets(CDocFenetre& clDoc, MSG& stMessage)
         tabFenetres.push_back(pclDialogue->pHandleFenetre());
     return std::ranges::any_of(tabFenetres, [&](HWND hWnd) { return IsDialogMessageW(hWnd, &stMessage); });
 }
+
+bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc)
+{
+    std::vector<CFOngletBase*> tab;
+    for (const stFONGLETBASENONMODALE& st : tabOnglets())
+        if (st.pclDoc == &clDoc) tab.push_back(st.pOnglet);
+    CFDescNonModalSync* pclSelection = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate());
+    if (pclSelection && pclSelection->pGetDocument() == &clDoc)
+        if (auto* pclOnglet = dynamic_cast<CFOngletBase*>(pclSelection->pGetDialogue())) tab.push_back(pclOnglet);
+    return !clDoc.bEstModifiable() || std::ranges::all_of(tab, [](CFOngletBase* pclOnglet) {
+        const CContexteElementTemporaire clContexte(pclOnglet);
+        return pclOnglet->bAppliqueSaisie();
+    });
+}
+
+static const bool s_bDeclare = (g_pfnAppliqueDescriptions = bAppliqueOngletsNonModaux) != nullptr;
 
 void FermeOngletsNonModaux(CDocFenetre& clDoc)
 {

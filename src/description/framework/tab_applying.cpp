@@ -125,19 +125,21 @@ int CFOngletBase::nVerifieChampIndice(CEBase& clElement, CEBase& clHomonyme)
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
-void CFOngletBase::Applique()
+bool CFOngletBase::bAppliqueSaisie()
 {
     const CWaitCursor clAttente;
-    if (!bRecupereSaisie()) return;
+    if (!bRecupereSaisie()) return false;
     int nCode = nVerifieApplication();
-    if (nCode == DIALOGUE_RESTE) return;
+    if (nCode == DIALOGUE_RESTE) return false;
     if (nCode == DIALOGUE_VALIDE && m_pclDocument) {
         const HWND hWnd = m_hWnd; // the host may close the document while it asks, and this tab with it
         const eEXECUTION eDroit = m_pclDocument->clGetContremaitre().eVerifieModifiable();
-        if (eDroit == eEXECUTION::PERDU || !IsWindow(hWnd)) return;
+        if (eDroit == eEXECUTION::PERDU || !IsWindow(hWnd)) return false;
         if (eDroit != eEXECUTION::FAIT) nCode = DIALOGUE_ANNULE;
     }
-    ApresApplication(nCode == DIALOGUE_VALIDE && nApplique());
+    const bool bApplique = nCode == DIALOGUE_VALIDE && nApplique();
+    ApresApplication(bApplique);
+    return bApplique || nCode != DIALOGUE_VALIDE;
 }
 
 bool CFOngletBase::bExecuteModification(std::unique_ptr<CFoncUtil> pclModif)

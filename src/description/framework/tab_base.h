@@ -82,7 +82,8 @@ public:
     // ----------------------------------------------------------------------------------------------------
 
     virtual bool bAppliqueModifications() = 0; // what the last check collected
-    void Applique();                           // the action "APP": checks and applies, and stays open
+    void Applique() { bAppliqueSaisie(); }     // the action "APP": checks and applies, and stays open
+    bool bAppliqueSaisie();                    // false: something is to be mended there first
     void ValideDepuisExterne() override;
     void AppliqueDepuisExterne() override;
     bool bAppliqueEtEditeCode(const CXYString& sCode) override;

@@ -48,7 +48,7 @@ void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEve
     CXYString sCode, sDebut = sTexteRessource(nIdTexte);
     sDebut.nAjoute(pszSuite);
     m_pclCode->bGetCode(m_sNom, nEvenement, sCode);
-    if (bOffert && bEstCodeVide(sCode))
+    if (bOffert && bEstCodeVide(sCode)) // what the user wrote stays
         m_pclCode->FixeCode(m_sNom, nEvenement, sDebut);
     else if (!bOffert && sCode == sDebut)
         m_pclCode->bSupprimeCode(m_sNom, nEvenement);

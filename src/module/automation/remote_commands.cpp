@@ -10,10 +10,13 @@
 #include "module/automation/remote_fields.h"
 #include "module/entry/execution_object.h"
 #include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/project.h"
+#include "view/document/pending_input.h"
+#include "view/document/window_document.h"
 
 // ---- Targets --------------------------------------------------------------------------------------------------------
 
@@ -77,14 +80,21 @@ bool CCloudCmdBase::bExecuteCommande(ICloudCmdParam& clParam, ICloudCmdReponse& 
 
 bool CCloudCmdDocKXTemplate::bExecuteCommande(ICloudCmdParam& clParam, ICloudCmdReponse& clReponse)
 {
+    constexpr UINT TEXTE_MODIFIEE = 2527;
     if (clParam.nGetIdCommande() == DISTANTE_OUVRE)
         return EcritStatut(clReponse, pOuvreDocument(clParam.pszGetCible()) != nullptr);
     if (clParam.nGetIdCommande() != DISTANTE_FERME) return CCloudCmdBase::bExecuteCommande(clParam, clReponse);
     CDocumentObjetKX* pclDoc = pChercheDocument(clParam.pszGetCible());
     // Nobody else could save what the client changed without a view; what the user has in front is his to save.
-    const bool bChange = pclDoc && (pclDoc->IsModified() || pclDoc->bModificationsEnAttente());
-    if (!pclDoc || (bChange && (pclDoc->bAvecInterface() || !pclDoc->DoFileSave())))
-        return EcritStatut(clReponse, false);
+    auto* pclFenetre = dynamic_cast<CDocFenetre*>(pclDoc);
+    if (!pclDoc || (pclFenetre && !bTermineSaisiesEtDescriptions(*pclFenetre))) return EcritStatut(clReponse, false);
+    const bool bChange = pclDoc->IsModified() || pclDoc->bModificationsEnAttente();
+    if (bChange && (pclDoc->bAvecInterface() || !pclDoc->DoFileSave())) {
+        CXYString sQuestion; // its first line says why
+        bFormateRessourceXY(TEXTE_MODIFIEE, sQuestion, pclDoc->GetTitle().GetString());
+        const std::u16string s = sQuestion.sGetChaine();
+        return EcritStatut(clReponse, false, s.substr(0, s.find_first_of(u"\r\n")));
+    }
     AvantFermeture(*pclDoc);
     pclDoc->OnCloseDocument();
     return EcritStatut(clReponse, true);
@@ -92,10 +102,11 @@ bool CCloudCmdDocKXTemplate::bExecuteCommande(ICloudCmdParam& clParam, ICloudCmd
 
 // ---- Answers --------------------------------------------------------------------------------------------------------
 
-bool EcritStatut(ICloudCmdReponse& clReponse, bool bReussi)
+bool EcritStatut(ICloudCmdReponse& clReponse, bool bReussi, const std::u16string& sMessage)
 {
     _CXErrorModule355 clErreur;
     clErreur.nFixeErreur(bReussi ? ERREUR_AUCUNE : ERREUR_FATALE);
+    if (!sMessage.empty()) clErreur.AjouteLigneMessage(sMessage.c_str());
     CRedacteurJSON clRedacteur;
     EcritErreurJSON(clRedacteur, clErreur);
     Repond(clReponse, clRedacteur);

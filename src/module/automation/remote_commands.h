@@ -86,7 +86,8 @@ CXYString sElementDeCible(const CXYString& sCible); // behind the first dot; emp
 
 // ---- Answers. The routines write one member of the object that is being written.
 
-bool EcritStatut(ICloudCmdReponse& clReponse, bool bReussi); // {"Status":{...}}; always true: the command is answered
+// {"Status":{...}}; always true: the command is answered.
+bool EcritStatut(ICloudCmdReponse& clReponse, bool bReussi, const std::u16string& sMessage = {});
 void EcritErreurJSON(CRedacteurJSON& clRedacteur, const CXError& clErreur);
 bool bEcritValeurJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const CAny& clValeur);
 bool bEcritRectJSON(CRedacteurJSON& clRedacteur, const char16_t* pszCle, const RECT& rc);

@@ -64,6 +64,7 @@ bool CFileEnv::bOuvre(const char16_t* pszRepertoire, const char16_t* pszProjet, 
     CCheminLong clChemin;
     clChemin.Compose(pszRepertoire, sNom.c_str(), u".env");
 
+    m_clVerrou.emplace(clChemin.pszGetTexte());
     std::string sOctets;
     if (bFichierExiste(clChemin)) {
         CDiskFile clFichier;
@@ -81,14 +82,17 @@ bool CFileEnv::bOuvre(const char16_t* pszRepertoire, const char16_t* pszProjet, 
 
 bool CFileEnv::Ferme()
 {
-    if (!m_bModifie || m_clChemin.bEstVide()) return true;
-    std::u16string sTexte;
-    for (const auto& [sSection, tabValeurs] : m_tabSections) {
-        sTexte += u"[" + sProtege(sSection) + u"]\r\n";
-        for (const auto& [sCle, sValeur] : tabValeurs) sTexte += sProtege(sCle) + u"=" + sProtege(sValeur) + u"\r\n";
+    if (m_bModifie && !m_clChemin.bEstVide()) {
+        std::u16string sTexte;
+        for (const auto& [sSection, tabValeurs] : m_tabSections) {
+            sTexte += u"[" + sProtege(sSection) + u"]\r\n";
+            for (const auto& [sCle, sValeur] : tabValeurs)
+                sTexte += sProtege(sCle) + u"=" + sProtege(sValeur) + u"\r\n";
+        }
+        m_bModifie = !bEcritFichierEntier(m_clChemin, s8Bits(sTexte), nullptr);
     }
-    m_bModifie = !bEcritFichierEntier(m_clChemin, s8Bits(sTexte), nullptr);
-    return !m_bModifie;
+    m_clVerrou.reset();
+    return !m_bModifie || m_clChemin.bEstVide();
 }
 
 CXYString CFileEnv::sLit(const char16_t* pszSection, const char16_t* pszCle) const

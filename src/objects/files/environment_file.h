@@ -2,11 +2,14 @@
 
 #include "base/files/paths.h"
 #include "base/text/shared_text.h"
+#include "platform/windows/folder_lock.h"
 
 #include <map>
+#include <optional>
 #include <string>
 
-// What an open project keeps for the next start of one user, in sections of named texts. For one saving or restoring.
+// What an open project keeps for the next start of one user, in sections of named texts. For one saving or restoring:
+// other programs wait meanwhile.
 class CFileEnv
 {
 public:
@@ -30,5 +33,6 @@ private:
 
     CCheminLong m_clChemin;
     std::map<std::u16string, std::map<std::u16string, std::u16string>> m_tabSections;
+    std::optional<CVerrouDossier> m_clVerrou;
     bool m_bModifie = false;
 };

@@ -33,6 +33,7 @@
 #include "templates/model/part_style.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/style_sheet_file.h"
+#include "view/document/pending_input.h"
 
 #include <algorithm>
 
@@ -369,6 +370,7 @@ bool CDocGabaritChamp::bFichierProtege(const CString& sChemin) const
 BOOL CDocGabaritChamp::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 {
     constexpr UINT PROTEGE = 28190, NOUVEAU_GABARIT = 9809;
+    TermineSaisies(*this);
     CString sChemin = pszChemin ? pszChemin : u"";
     if (sChemin.IsEmpty()) {
         CXYString sNom;
@@ -415,7 +417,7 @@ BOOL CDocGabaritChamp::SaveModified()
     constexpr UINT MODIFIE = 4404;
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     if (!pclObjet) return TRUE;
-    if (bChangeEnCours(*this)) return FALSE;
+    if (bChangeEnCours(*this) || !bTermineSaisiesEtDescriptions(*this)) return FALSE;
     if (IsModified()) {
         const int nReponse =
             nMessageHote(hGetDernierePopupActive(), MODIFIE, MB_YESNOCANCEL, sGetNomFichierDefaut().GetString());

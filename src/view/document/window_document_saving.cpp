@@ -22,6 +22,7 @@
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
+#include "view/document/pending_input.h"
 #include "view/document/saved_names.h"
 #include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
@@ -72,13 +73,6 @@ void RafraichitFenetresMontrees()
     }
 }
 
-// What is being typed or tried out over the views is a change, too.
-void TermineSaisies(const CDocFenetre& clDoc)
-{
-    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
-        clDoc.GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace, TRUE);
-}
-
 bool bMajAutomatique()
 {
     auto* pclProjet = dynamic_cast<IMajModelesProjet*>(pGetProjetCourant());
@@ -113,6 +107,19 @@ private:
     const DWORD m_dwAvant;
 };
 } // namespace
+
+void TermineSaisies(const CDocFenetre& clDoc)
+{
+    ::SendMessageW(hGetFenetrePrincipale(), g_nMsgValidModifEditInPlace, TRUE, 0);
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
+        clDoc.GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace, TRUE);
+}
+
+bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc)
+{
+    TermineSaisies(clDoc);
+    return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc);
+}
 
 // ---- A window that its client keeps --------------------------------------------------------------------------
 
@@ -171,7 +178,10 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
 {
     if (!bSansQuestion && bChangeEnCours(*this)) return false;
-    TermineSaisies(*this);
+    if (bSansQuestion)
+        TermineSaisies(*this);
+    else if (!bTermineSaisiesEtDescriptions(*this))
+        return false;
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
     if (bSansQuestion || !bEstModeleChange(*this)) return bTraiteFermetureModifiee(bSansQuestion, nReponse);
     if (bMajAutomatique()) return bTraiteFermetureModifiee(true, IDYES);

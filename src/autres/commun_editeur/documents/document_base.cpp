@@ -15,6 +15,8 @@
 #include "platform/host/interface/project/dictionary_service.h"
 #include "platform/host/interface/project/source_control.h"
 
+#include <set>
+
 IMPLEMENT_DYNCREATE(CDocumentObjetKX, CDocUndoRedo)
 
 CDocumentObjetKX::CDocumentObjetKX()
@@ -211,6 +213,9 @@ void CDocumentObjetKX::PreCloseFrame(CFrameWnd* pFrame)
     CDocUndoRedo::PreCloseFrame(pFrame);
 }
 
+// Those whose changes the user gives up: when they close, as another document may still keep the program open.
+static std::set<const CDocumentObjetKX*> s_tabAbandons;
+
 bool CDocumentObjetKX::bTraiteFermetureModifiee(bool bDejaDemande, int nReponse)
 {
     CObjetKX* pclObjet = pGetObjet();
@@ -232,10 +237,13 @@ bool CDocumentObjetKX::bTraiteFermetureModifiee(bool bDejaDemande, int nReponse)
     if (nReponse == IDYES) {
         if (!DoFileSave()) return false;
         if (m_pclElements && !bElementConnuDuProjet(true)) m_pclElements->Oublie(nType, pclObjet->sGetNom());
-    } else if (nReponse == IDNO)
-        AbandonneModifications(bEnAttente);
-    else
+    } else if (nReponse != IDNO)
         return false;
+    else if (!bDejaDemande) {
+        s_tabAbandons.insert(this);
+        return true;
+    } else
+        AbandonneModifications(bEnAttente);
     if (m_pclElements) m_pclElements->nFermeture(nType, pclObjet->sGetNom(), true);
     return true;
 }
@@ -264,7 +272,10 @@ void CDocumentObjetKX::AbandonneModifications(bool bEnAttente)
 void CDocumentObjetKX::AnnonceFermeture()
 {
     CObjetKX* pclObjet = pGetObjet();
+    const bool bAbandon = s_tabAbandons.erase(this) > 0;
     if (!pclObjet) return;
+    const bool bEnAttente = bModificationsEnAttente();
+    if (bAbandon && (bEnAttente || IsModified())) AbandonneModifications(bEnAttente);
     if (pclObjet->bVersionProvisoire()) pclObjet->LacheFichierEcriture();
     if (m_pclElements) m_pclElements->nFermeture(pclObjet->nGetType(), pclObjet->sGetNom(), true);
     if (!bElementConnuDuProjet(false)) return;

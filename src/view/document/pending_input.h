@@ -1,0 +1,10 @@
+#pragma once
+
+class CDocFenetre;
+
+// What is being typed or tried out over the document's views, and in the panes around them, becomes a change of it.
+void TermineSaisies(const CDocFenetre& clDoc);
+// So does what was typed in its open descriptions. False: one of them can't take it yet, and shows why.
+bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc);
+
+inline bool (*g_pfnAppliqueDescriptions)(CDocFenetre& clDoc) = nullptr; // theirs
