@@ -211,6 +211,35 @@ TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
     EXPECT_FALSE(clObjet.pGetPartieAvecReference(sRequete)->pGetFichier()) << "the former one";
 }
 
+// Queries and views show what they read under its name.
+TEST_F(ChangementsAnalyse, ControlsOfAQueryFollowTheItemsThatItReads)
+{
+    const CEBase &clRequete = clLie(TYPE_SAISIE, "SAI_Req", u"REQ_ClientsVille.Nom"),
+                 &clVue = clLie(TYPE_SAISIE, "SAI_Vue", u"TotalCommande.Nom");
+    Accepte([](CFenetrePilotee& f) { EXPECT_EQ(f.nLignes(TABLE), 2); });
+    EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
+    EXPECT_EQ(sLu(clRequete, PROP_LIENOB), "REQ_ClientsVille.Raison");
+    EXPECT_EQ(sLu(clVue, PROP_LIENOB), "TotalCommande.Raison");
+    EXPECT_EQ(clRequete.pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7);
+}
+
+TEST_F(ChangementsAnalyse, TablesShowWhatTheirColumnsAreBoundTo)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE, "TBL");
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    CEBase& clColonne = *clTable.pGetEnfantBase(0);
+    for (const auto& [pszLiaison, sPremier] :
+         {std::pair{u"Client.Ville", "Strasbourg"}, {u"Client.Nom", "Aubert Frères"}}) {
+        clColonne.bEcritProp(PROP_LIENOB, pszLiaison);
+        const IObjetVivant* pcl = clColonne.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, 0);
+        CAny clValeur;
+        ASSERT_TRUE(pcl && pcl->bLitPropriete(PROP_LIBELLE, clValeur));
+        EXPECT_EQ(s8Bits(clValeur.sVersTexte().sGetChaine()), sPremier);
+    }
+}
+
 TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
 {
     constexpr int GRAPHE = 33;
@@ -301,8 +330,10 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     };
     EXPECT_EQ(sNoms(), "Claire Martin|Hugo Weber|Inès Petit|Louis Klein|");
     clZone.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-Fonction");
-    clNom.RafraichitContenuInitial();
     EXPECT_EQ(sNoms(), "Hugo Weber|Inès Petit|Louis Klein|Claire Martin|");
+    clZone.bEcritProp(PROP_ATTSRCFICMEMNBENRMAX, 2);
+    EXPECT_EQ(sNoms(), "Hugo Weber|Inès Petit|") << "the first of that order";
+    clZone.bEcritProp(PROP_ATTSRCFICMEMNBENRMAX, 0);
 
     IGestionRuptureExec& clRuptures = clZone.clGetGestionRupture();
     clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"Fonction");

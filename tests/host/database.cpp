@@ -41,10 +41,12 @@ protected:
         return clFichier ? clFichier->pGetRubrique(pszRubrique) : nullptr;
     }
     // "1 Aubert|2 Colin"
-    std::u16string sLignes(const char16_t* pszSource, const std::vector<CXYString>& tabRubriques)
+    std::u16string sLignes(const char16_t* pszSource, const std::vector<CXYString>& tabRubriques,
+                           const stPARCOURSLIGNES& stParcours = {})
     {
         std::u16string s;
-        for (const auto& tab : clProjet().pCreeFournisseurDonnees()->tabGetLignes(pszSource, tabRubriques)) {
+        for (const auto& tab : clProjet().pCreeFournisseurDonnees()->tabGetLignes(pszSource, tabRubriques, stParcours))
+        {
             if (!s.empty()) s += u"|";
             for (std::size_t i = 0; i < tab.size(); i++) s += (i ? u" " : u"") + std::u16string(tab[i].sGetChaine());
         }
@@ -176,6 +178,32 @@ TEST_F(CBase, FirstRowsAreThoseOfNow)
     EXPECT_EQ(sLignes(u"Employe", {u"Nom"}), u"Claire Martin|Hugo Weber");
 }
 
+TEST_F(CBase, RowsAreChosenBeforeTheyAreCounted)
+{
+    OuvreProjet();
+    const struct
+    {
+        const char16_t* pszSource;
+        stPARCOURSLIGNES stParcours;
+        const char16_t* pszNoms;
+    } tabCas[] = {
+        {u"Client",
+         {.sOrdre = u"VilleNom", .nNombre = 4},
+         u"Boulangerie Colin|Hôtel du Lac|Cabinet Durand|Aubert Frères"},
+        {u"Client", {.sOrdre = u"Nom", .bDescendant = true, .nNombre = 2}, u"Hôtel du Lac|Garage Humbert"},
+        {u"Client",
+         {.sOrdre = u"Nom", .sFiltre = u"Ville = 'Strasbourg'"},
+         u"Aubert Frères|École du Parc|Fleurs d'Alsace"},
+        {u"Client", {.sFiltre = u"Ville = 'Toul' -- only"}, u"Garage Humbert"},
+        {u"Client", {.sFiltre = u"Ville = :sVille", .nNombre = 1}, u"Aubert Frères"}, // the code's own
+        {u"Client", {.sFiltre = u"1); DELETE FROM Client; --", .nNombre = 1}, u"Aubert Frères"},
+        {u"REQ_ClientsVille",
+         {.sOrdre = u"Ville", .sFiltre = u"NumClient > 3", .nNombre = 2},
+         u"Hôtel du Lac|École du Parc"},
+    };
+    for (const auto& st : tabCas) EXPECT_EQ(s8Bits(sLignes(st.pszSource, {u"Nom"}, st.stParcours)), s8Bits(st.pszNoms));
+}
+
 TEST_F(CBase, PicturesThatItHoldsAreShownFromFiles)
 {
     OuvreProjet("CREATE TABLE T (I BLOB); INSERT INTO T VALUES (x'89504E470D0A1A0A00FF');");
@@ -255,7 +283,8 @@ TEST_F(CBase, AWindowKeepsItsOwnQueries)
     clDescription.SePositionne(0);
     const auto clPartie = clService.pDecodePartie(u"FEN_Client$Requete", clDescription);
     ASSERT_TRUE(clPartie && clPartie->pGetFichier());
-    const auto tabLignes = dynamic_cast<ILecteurLignes&>(*clPartie->pGetFichier()).tabGetLignes({u"Nom"}, 1);
+    const auto tabLignes =
+        dynamic_cast<ILecteurLignes&>(*clPartie->pGetFichier()).tabGetLignes({u"Nom"}, {.nNombre = 1});
     ASSERT_EQ(tabLignes.size(), 1u) << "no more than were asked for";
     EXPECT_EQ(tabLignes[0][0], CXYString(u"Hugo Weber"));
     CXYString sErreur;

@@ -43,10 +43,12 @@ void PrevientModules(CApplicationHote& clHote)
 }
 
 // Asks, changes, then takes the change to the windows.
-bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange)
+bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange,
+                const std::vector<CPtrModif>& tabSuites = {})
 {
     const auto clListe = clCreeCompte<CListeSynModification>();
     clListe->Ajoute(clModif);
+    for (const CPtrModif& cl : tabSuites) clListe->Ajoute(cl);
     {
         CSynchronisationAnalyse clSynchronisation(*clListe);
         const HWND hParent = clHote.m_pMainWnd ? clHote.m_pMainWnd->m_hWnd : nullptr;
@@ -103,21 +105,31 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
     std::vector<stREQUETE> tabRequetes = tabGetRequetes(*pclProjet);
     std::erase_if(tabRequetes, [&](const stREQUETE& st) { return !bLisible(*pclProjet, st); });
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
-    for (stREQUETE& st : tabRequetes) {
-        const auto sNouveau = bRenomme ? sRenommeDansRequete(*pclAnalyse->pGetBase(), st.sSql, clModif->sGetAncien(),
-                                                             clModif->sGetNouveau())
-                                       : std::nullopt;
-        st.sSql = sNouveau.value_or(std::string());
+    std::vector<CPtrModif> tabSuites;
+    const auto sRenomme = [&](const CXYString& sSource, const std::string& sSql) {
+        const stREQUETERENOMMEE st =
+            stRenommeDansRequete(*pclAnalyse->pGetBase(), sSql, clModif->sGetAncien(), clModif->sGetNouveau());
+        for (const auto& [sAncien, sNouveau] : st.tabColonnes)
+            tabSuites.push_back(pCreeRenommageColonne(sSource, sAncien, sNouveau));
+        return st.sSql;
+    };
+    for (stREQUETE& st : tabRequetes) st.sSql = bRenomme ? sRenomme(st.sNom, st.sSql) : std::string();
+    for (int i = 0; bRenomme && i < pclAnalyse->nGetNbVues(); ++i) { // the database itself rewrites these
+        const CXYString sVue = pclAnalyse->pGetVue(i)->sGetNom();
+        sRenomme(sVue, "SELECT * FROM " + sNomCite(s8Bits(sVue.sGetChaine())));
     }
-    if (!bRepercute(clHote, clModif, [&] {
-            if (!fChange(*pclAnalyse, sErreur, false)) return Echoue();
-            for (const stREQUETE& st : tabRequetes) {
-                OnStack<CXError> clErreur;
-                if (!st.sSql.empty() && !bEcritFichierEntier(st.sChemin, st.sSql, &clErreur))
-                    clHote.AfficheErreur(clErreur);
-            }
-            return true;
-        }))
+    if (!bRepercute(
+            clHote, clModif,
+            [&] {
+                if (!fChange(*pclAnalyse, sErreur, false)) return Echoue();
+                for (const stREQUETE& st : tabRequetes) {
+                    OnStack<CXError> clErreur;
+                    if (!st.sSql.empty() && !bEcritFichierEntier(st.sChemin, st.sSql, &clErreur))
+                        clHote.AfficheErreur(clErreur);
+                }
+                return true;
+            },
+            tabSuites))
         return false;
 
     std::u16string sPerdues;

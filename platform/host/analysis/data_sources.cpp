@@ -58,7 +58,6 @@ std::string sMajuscules(std::string s)
 
 CXYString sValeur(const CRequeteSqlite& cl, int nColonne)
 {
-    if (nColonne < 0) return {};
     return cl.bOctets(nColonne) ? sValeurOctets(cl.sOctets(nColonne))
                                 : sXYStringDepuisUTF8(cl.sTexte(nColonne).c_str());
 }
@@ -216,32 +215,62 @@ CTReference<IRubriqueGenerique> CSourceDonnees::pGetCle(WORD nIndice)
     return nIndice < tab.size() ? pGetRubrique(static_cast<WORD>(tab[nIndice])) : nullptr;
 }
 
+// Each index has an order of its own, and controls that show items of one file have to show the same record.
+std::string CSourceDonnees::sGetTable() { return sNomCite(m_sNom) + " NOT INDEXED"; }
+
+// An item that is gone leaves its place empty.
+std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
+{
+    std::u16string sNom = sRubrique.sGetChaine();
+    int nElement = 1;
+    if (const std::size_t n = sNom.find(u'['); n != sNom.npos) {
+        nElement = std::max(1, static_cast<int>(wcstol(sNom.c_str() + n + 1, nullptr, 10)));
+        sNom.resize(n);
+    }
+    const int nIndice = nCherche(CXYString(sNom.c_str()));
+    if (nIndice < 0 || !tabGetRubriques()[nIndice].tabComposantes.empty()) return "NULL";
+    const stRUBRIQUESOURCE& st = tabGetRubriques()[nIndice];
+    const std::string s = sNomCite(st.sNom);
+    if (st.nDimension <= 1) return s;
+    return "CASE WHEN json_valid(" + s + ") THEN json_extract(" + s + ", '$[" + std::to_string(nElement - 1) +
+           "]') END";
+}
+
+std::string CSourceDonnees::sGetOrdre(const stPARCOURSLIGNES& stParcours)
+{
+    std::vector<std::string> tabColonnes;
+    if (const int nCle = nCherche(stParcours.sOrdre); nCle >= 0)
+        for (const WORD n : tabGetRubriques()[nCle].tabComposantes)
+            tabColonnes.push_back(sNomCite(tabGetRubriques().at(n).sNom));
+    if (tabColonnes.empty()) tabColonnes.push_back(sGetColonne(stParcours.sOrdre));
+    std::string s;
+    for (const std::string& sColonne : tabColonnes)
+        s += (s.empty() ? " ORDER BY " : ", ") + sColonne + " COLLATE " + COLLATION_NOMS +
+             (stParcours.bDescendant ? " DESC" : "");
+    return s;
+}
+
 std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vector<CXYString>& tabRubriques,
-                                                                 int nNbLignes)
+                                                                 const stPARCOURSLIGNES& stParcours)
 {
     std::string sColonnes;
-    for (const CXYString& sRubrique : tabRubriques) {
-        std::u16string sNom = sRubrique.sGetChaine();
-        int nElement = 1;
-        if (const std::size_t n = sNom.find(u'['); n != sNom.npos) {
-            nElement = std::max(1, static_cast<int>(wcstol(sNom.c_str() + n + 1, nullptr, 10)));
-            sNom.resize(n);
-        }
-        const int nIndice = nCherche(CXYString(sNom.c_str()));
-        if (!sColonnes.empty()) sColonnes += ", ";
-        if (nIndice < 0 || !tabGetRubriques()[nIndice].tabComposantes.empty())
-            sColonnes += "NULL"; // an item that is gone leaves its place empty
-        else if (const stRUBRIQUESOURCE& st = tabGetRubriques()[nIndice]; st.nDimension > 1)
-            sColonnes += "CASE WHEN json_valid(" + sNomCite(st.sNom) + ") THEN json_extract(" + sNomCite(st.sNom) +
-                         ", '$[" + std::to_string(nElement - 1) + "]') END";
-        else
-            sColonnes += sNomCite(st.sNom);
-    }
+    for (const CXYString& s : tabRubriques) sColonnes += (sColonnes.empty() ? "" : ", ") + sGetColonne(s);
     std::vector<std::vector<CXYString>> tabLignes;
     if (sColonnes.empty()) return tabLignes;
-    // Each index has an order of its own, and controls that show items of one file have to show the same record.
-    CRequeteSqlite cl = m_pclBase->clPrepare("SELECT " + sColonnes + " FROM " + sNomCite(m_sNom) +
-                                             " NOT INDEXED LIMIT " + std::to_string(nNbLignes));
+    const auto Prepare = [&](const std::string& sFiltre) {
+        bool bEcrit;
+        return m_pclBase->clPrepareLecture("SELECT " + sColonnes + " FROM " + sGetTable() + sFiltre +
+                                               (stParcours.sOrdre.bEstVide() ? "" : sGetOrdre(stParcours)) + " LIMIT " +
+                                               std::to_string(stParcours.nNombre),
+                                           bEcrit);
+    };
+    std::string sFiltre = s8Bits(stParcours.sFiltre.sGetChaine());
+    if (!sFiltre.empty()) {
+        sFiltre = " WHERE (" + sFiltre + "\n)";
+        const CRequeteSqlite clFiltrees = Prepare(sFiltre);
+        if (!clFiltrees.bPrete() || clFiltrees.nGetNbParametres() > Prepare({}).nGetNbParametres()) sFiltre.clear();
+    }
+    CRequeteSqlite cl = Prepare(sFiltre);
     while (cl.bSuivante()) {
         std::vector<CXYString> tab;
         for (int i = 0; i < cl.nGetNbColonnes(); i++) tab.push_back(sValeur(cl, i));
@@ -289,18 +318,10 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
     return tab;
 }
 
-std::vector<std::vector<CXYString>> CRequeteDonnees::tabGetLignes(const std::vector<CXYString>& tabRubriques,
-                                                                  int nNbLignes)
+std::string CRequeteDonnees::sGetTable()
 {
-    std::vector<int> tabColonnes;
-    for (const CXYString& s : tabRubriques) tabColonnes.push_back(nCherche(s));
-    std::vector<std::vector<CXYString>> tabLignes;
     bool bEcrit;
-    CRequeteSqlite cl = m_pclBase->clPrepareLecture(m_sSql, bEcrit);
-    while (std::ssize(tabLignes) < nNbLignes && cl.bSuivante()) {
-        std::vector<CXYString> tab;
-        for (const int nColonne : tabColonnes) tab.push_back(sValeur(cl, nColonne));
-        tabLignes.push_back(std::move(tab));
-    }
-    return tabLignes;
+    std::string s = m_pclBase->clPrepareLecture(m_sSql, bEcrit).sGetSql();
+    if (s.ends_with(';')) s.pop_back();
+    return "(" + s + "\n)";
 }

@@ -38,9 +38,9 @@ public:
     int nCherche(const CXYString& sNom); // the index of an item; -1 without
     bool bRubriquesLues() const { return m_tabRubriques.has_value(); }
     virtual ULONGLONG nGetIdentifiant() { return 0; }
-    // The first rows; array items by their element, as "Item[2]".
+    // Array items by their element, as "Item[2]"; parameters of a query have no values.
     std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
-                                                     int nNbLignes) override;
+                                                     const stPARCOURSLIGNES& stParcours) override;
 
     CXYString sGetNom() override;
     CXYString sGetLibelle() override { return {}; }
@@ -57,12 +57,15 @@ public:
 
 protected:
     virtual std::vector<stRUBRIQUESOURCE> tabLitRubriques() = 0;
+    virtual std::string sGetTable(); // as a statement reads from it
 
     const std::shared_ptr<CBaseSqlite> m_pclBase;
     std::string m_sNom;
 
 private:
     std::vector<int> tabCles();
+    std::string sGetColonne(const CXYString& sRubrique);
+    std::string sGetOrdre(const stPARCOURSLIGNES& stParcours);
 
     std::optional<std::vector<stRUBRIQUESOURCE>> m_tabRubriques;
 };
@@ -80,12 +83,10 @@ public:
     bool bRequeteProposable() override { return nGetNbRubriques() > 0; }
     WORD nGetNbParametres() override;
     CXYString sGetNomParametre(WORD nIndice) override;
-    // Without values for its parameters.
-    std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
-                                                     int nNbLignes) override;
 
 protected:
     std::vector<stRUBRIQUESOURCE> tabLitRubriques() override;
+    std::string sGetTable() override;
 
 private:
     const CTReference<IAnalyseGenerique> m_clAnalyse; // of whose items the answer is made

@@ -2,10 +2,6 @@
 
 #include "platform/windows/text.h"
 
-namespace {
-constexpr int NB_LIGNES = 50; // more than a control shows at once
-} // namespace
-
 CFournisseurDonnees::CFournisseurDonnees(CTReference<CAnalyseSqlite> clAnalyse, FREQUETE fRequete)
     : m_clAnalyse(std::move(clAnalyse)),
       m_fRequete(std::move(fRequete)),
@@ -34,16 +30,18 @@ int CFournisseurDonnees::nChargeSource(const CXYString& sNom)
 }
 
 std::vector<std::vector<CXYString>> CFournisseurDonnees::tabGetLignes(const CXYString& sSource,
-                                                                      const std::vector<CXYString>& tabRubriques)
+                                                                      const std::vector<CXYString>& tabRubriques,
+                                                                      const stPARCOURSLIGNES& stParcours)
 {
-    std::u16string sCle = sSource.sGetChaine();
+    std::u16string sCle = sFormate(u"%s\n%s\n%s\n%d %d", sSource.sGetChaine(), stParcours.sOrdre.sGetChaine(),
+                                   stParcours.sFiltre.sGetChaine(), stParcours.bDescendant, stParcours.nNombre);
     for (const CXYString& s : tabRubriques) sCle += u'\t' + std::u16string(s.sGetChaine());
     const auto [it, bNouvelle] = m_tabLues.try_emplace(sCle);
     if (bNouvelle) {
         auto clFichier = m_clAnalyse->pGetFichier(sSource);
         if (!clFichier) clFichier = m_fRequete(sSource);
         if (auto* pclSource = dynamic_cast<CSourceDonnees*>(clFichier.pclGet()))
-            it->second = pclSource->tabGetLignes(tabRubriques, NB_LIGNES);
+            it->second = pclSource->tabGetLignes(tabRubriques, stParcours);
     }
     return it->second;
 }

@@ -1,12 +1,12 @@
 #pragma once
-// Gives the first rows of files and queries, as they are now. Each source is read once, until the data change.
+// Gives rows of files and queries, as they are now. What is asked again isn't read again, until the data change.
 
 #include "platform/host/analysis/database_analysis.h"
 #include "platform/host/interface/project/live_rows.h"
 
 #include <functional>
 
-class CFournisseurDonnees : public CImplAddRefRelease<IFournisseurDonnees>
+class CFournisseurDonnees : public CImplAddRefRelease<IFournisseurDonnees>, public IFournisseurLignes
 {
 public:
     using FREQUETE = std::function<CTReference<IFichierGenerique>(const CXYString& sNom)>;
@@ -18,7 +18,13 @@ public:
     void Active() override {}
     void Desactive() override { m_tabLues.clear(); } // read again when they are asked for
     std::vector<std::vector<CXYString>> tabGetLignes(const CXYString& sSource,
-                                                     const std::vector<CXYString>& tabRubriques) override;
+                                                     const std::vector<CXYString>& tabRubriques) override
+    {
+        return tabGetLignes(sSource, tabRubriques, {});
+    }
+    std::vector<std::vector<CXYString>> tabGetLignes(const CXYString& sSource,
+                                                     const std::vector<CXYString>& tabRubriques,
+                                                     const stPARCOURSLIGNES& stParcours) override;
 
 private:
     long long nLitVersion();

@@ -133,17 +133,18 @@ CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString
 }
 
 CTReference<IPartieNommee> CServiceRequetes::pRenomme(IPartieNommee& clRequete, const CXYString& sAncien,
-                                                      const CXYString& sNouveau)
+                                                      const CXYString& sNouveau, CRenommages& tabColonnes)
 {
     auto* pclRequete = dynamic_cast<CPartieRequete*>(&clRequete);
     auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     if (!pclRequete || !pclAnalyse || !pclAnalyse->bValide()) return nullptr;
-    const auto sSql =
-        sRenommeDansRequete(*pclAnalyse->pGetBase(), s8Bits(pclRequete->sGetSql().sGetChaine()), sAncien, sNouveau);
-    if (!sSql) return nullptr;
+    const stREQUETERENOMMEE st =
+        stRenommeDansRequete(*pclAnalyse->pGetBase(), s8Bits(pclRequete->sGetSql().sGetChaine()), sAncien, sNouveau);
+    tabColonnes = st.tabColonnes;
+    if (st.sSql.empty()) return nullptr;
     return CTReference<IPartieNommee>::Adopte(
-        new CPartieRequete(m_clEnvironnement, clRequete.sGetNom(), sXYStringDepuisUTF8(sSql->c_str())));
+        new CPartieRequete(m_clEnvironnement, clRequete.sGetNom(), sXYStringDepuisUTF8(st.sSql.c_str())));
 }
 
 int CServiceRequetes::nCreeDansProjet(HWND hParent)

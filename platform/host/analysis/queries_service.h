@@ -21,8 +21,8 @@ public:
     // ---- IServiceRequetesHote
     CTReference<IFichierGenerique> pGetRequete(const CXYString& sNom) override;
     CTReference<IPartieNommee> pCree(IProjetHote* pclProjet, const CXYString& sNom, HWND hParent, int& nEtat) override;
-    CTReference<IPartieNommee> pRenomme(IPartieNommee& clRequete, const CXYString& sAncien,
-                                        const CXYString& sNouveau) override;
+    CTReference<IPartieNommee> pRenomme(IPartieNommee& clRequete, const CXYString& sAncien, const CXYString& sNouveau,
+                                        CRenommages& tabColonnes) override;
     int nCreeDansProjet(HWND hParent) override;
 
     // ---- IEditeurRequetesHote: a text box, which closes before anything else goes on

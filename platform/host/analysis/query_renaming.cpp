@@ -74,11 +74,11 @@ std::string sRenomme(const CXYString& sAncien, const CXYString& sNouveau)
 
 // The database itself knows where a name stands in a statement: it rewrites its views. So the query becomes a view, in
 // an empty copy of the tables.
-std::optional<std::string> sRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
-                                               const CXYString& sNouveau)
+stREQUETERENOMMEE stRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
+                                       const CXYString& sNouveau)
 {
     CBaseSqlite clEssai;
-    if (!clEssai.bOuvreMemoire()) return std::nullopt;
+    if (!clEssai.bOuvreMemoire()) return {};
     CRequeteSqlite clSchema = clBase.clPrepare(
         "SELECT sql FROM sqlite_schema WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' "
         "ORDER BY type = 'view', rowid");
@@ -87,10 +87,23 @@ std::optional<std::string> sRenommeDansRequete(CBaseSqlite& clBase, const std::s
     std::string s = sSansParametres(sSql, tabParametres);
     s.erase(s.find_last_not_of("; \t\r\n") + 1);
     const std::string sDebut = std::string("CREATE VIEW ") + REQUETE + " AS ";
-    if (!clEssai.bExecute(sDebut + s) || !clEssai.bExecute(sRenomme(sAncien, sNouveau))) return std::nullopt;
+    const auto tabColonnes = [&] {
+        const CRequeteSqlite cl = clEssai.clPrepare(std::string("SELECT * FROM ") + REQUETE);
+        std::vector<CXYString> tab;
+        for (int i = 0; i < cl.nGetNbColonnes(); ++i)
+            tab.push_back(sXYStringDepuisUTF8(cl.stGetColonne(i).sNom.c_str()));
+        return tab;
+    };
+    if (!clEssai.bExecute(sDebut + s)) return {};
+    const std::vector<CXYString> tabAvant = tabColonnes();
+    if (!clEssai.bExecute(sRenomme(sAncien, sNouveau))) return {};
+    stREQUETERENOMMEE st;
+    const std::vector<CXYString> tabApres = tabColonnes();
+    for (std::size_t i = 0; i < tabAvant.size() && tabApres.size() == tabAvant.size(); ++i)
+        if (tabApres[i] != tabAvant[i]) st.tabColonnes.emplace_back(tabAvant[i], tabApres[i]);
     CRequeteSqlite cl = clEssai.clPrepare("SELECT sql FROM sqlite_schema WHERE name = ?1");
-    if (!cl.clLie(1, REQUETE).bSuivante() || !cl.sTexte(0).starts_with(sDebut)) return std::nullopt;
+    if (!cl.clLie(1, REQUETE).bSuivante() || !cl.sTexte(0).starts_with(sDebut)) return st;
     const std::string sApres = cl.sTexte(0).substr(sDebut.size());
-    if (sApres == s) return std::nullopt;
-    return sAvecParametres(sApres, tabParametres);
+    if (sApres != s) st.sSql = sAvecParametres(sApres, tabParametres);
+    return st;
 }

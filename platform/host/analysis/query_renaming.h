@@ -3,12 +3,18 @@
 
 #include "base/text/shared_text.h"
 
-#include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 class CBaseSqlite;
 
-// The base is the one in which things still have their former names. None when the query doesn't read what is renamed,
-// or can't be read itself.
-std::optional<std::string> sRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
-                                               const CXYString& sNouveau);
+struct stREQUETERENOMMEE
+{
+    std::string sSql{};                                         // empty: it reads as before
+    std::vector<std::pair<CXYString, CXYString>> tabColonnes{}; // items of its answer, by their former and new names
+};
+
+// The base is the one in which things still have their former names. Empty for a query that can't be read.
+stREQUETERENOMMEE stRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
+                                       const CXYString& sNouveau);

@@ -1,4 +1,6 @@
 #include "platform/host/analysis/sqlite_base.h"
+
+#include "base/containers/name_tables.h"
 #include "platform/windows/file.h"
 
 #include <algorithm>
@@ -56,6 +58,14 @@ void LimiteTailles(sqlite3* pclBase)
 {
     sqlite3_limit(pclBase, SQLITE_LIMIT_ATTACHED, 0); // a script reaches no other file
     sqlite3_limit(pclBase, SQLITE_LIMIT_LENGTH, TAILLE_LIGNES);
+}
+
+int nCompareTextes(void*, int nOctetsA, const void* pA, int nOctetsB, const void* pB)
+{
+    const auto s = [](const void* p, int nOctets) {
+        return std::u16string(static_cast<const char16_t*>(p), static_cast<std::size_t>(nOctets) / sizeof(char16_t));
+    };
+    return nCompareNomLogique(s(pA, nOctetsA).c_str(), s(pB, nOctetsB).c_str());
 }
 
 std::string sTexteDe(const void* psz) { return psz ? static_cast<const char*>(psz) : std::string(); }
@@ -135,6 +145,7 @@ std::string_view CRequeteSqlite::sOctets(int n) const
     return {p, p ? static_cast<std::size_t>(sqlite3_column_bytes(m_pst, n)) : 0};
 }
 std::string CRequeteSqlite::sGetParametre(int n) const { return sTexteDe(sqlite3_bind_parameter_name(m_pst, n)); }
+std::string CRequeteSqlite::sGetSql() const { return sTexteDe(m_pst ? sqlite3_sql(m_pst) : nullptr); }
 
 CRequeteSqlite::stCOLONNE CRequeteSqlite::stGetColonne(int n) const
 {
@@ -157,6 +168,7 @@ eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
     if (n == SQLITE_OK) {
         sqlite3_busy_timeout(m_pclBase, ATTENTE_VERROU);
         LimiteTailles(m_pclBase);
+        sqlite3_create_collation(m_pclBase, COLLATION_NOMS, SQLITE_UTF16_ALIGNED, nullptr, nCompareTextes);
         CRequeteSqlite cl = clPrepare("SELECT count(*) FROM sqlite_schema");
         if (!cl.bSuivante()) eEtat = eGetEtat();
     }

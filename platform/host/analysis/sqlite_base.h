@@ -11,7 +11,8 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-std::string sNomCite(std::string_view sNom); // as an identifier of SQL
+std::string sNomCite(std::string_view sNom);   // as an identifier of SQL
+constexpr const char* COLLATION_NOMS = "noms"; // texts as people sort them: neither case nor accents count
 
 enum class eETATBASE
 {
@@ -52,6 +53,7 @@ public:
     };
     stCOLONNE stGetColonne(int nColonne) const;
     std::string sGetParametre(int nParametre) const; // from 1; with its mark, empty for "?"
+    std::string sGetSql() const;                     // of this statement alone
 
 private:
     sqlite3_stmt* m_pst;

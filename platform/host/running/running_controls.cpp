@@ -61,10 +61,12 @@ void PourVoisins(const CObjetVivant& cl, const F& f)
 
 CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre)
 {
-    const auto Commence = [](const auto& fCommence, const IObjetVivant& clConteneur) -> void {
+    const auto Commence = [this](const auto& fCommence, const IObjetVivant& clConteneur) -> void {
         PourEnfants(clConteneur, true, [&](IObjetVivant& cl) {
             if (cl.nGetType() == TYPE_TABLEAUDEBORD && cl.nReglage(PROP_ATTEDITIONTDB))
                 cl.FixeReglage(REGLAGE_EDITIONWIDGETS, 1);
+            if (cl.nGetType() == TYPE_TIROIR && cl.nReglage(REGLAGE_TIROIRFERME))
+                ReplieTiroir(*CObjetVivant::pDepuis(&cl));
             fCommence(fCommence, cl);
         });
     };
@@ -141,20 +143,39 @@ bool CUsageExecution::bDefile(CObjetVivant& cl, POINT pt)
 // ---- Drawers --------------------------------------------------------------------------------------------------------
 
 // What stands below, and isn't wider, goes along; so does the end of the window, when the drawer may size it.
+void CUsageExecution::SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LONG nEcart)
+{
+    PourVoisins(cl, [&](CObjetVivant& clVoisin) {
+        const RECT rc = clVoisin.GetRect();
+        if (rc.top >= rcAvant.bottom && rc.left >= rcAvant.left && rc.right <= rcAvant.right)
+            Decale(clVoisin, {0, nEcart});
+    });
+    if (cl.nReglage(PROP_ATTADAPTESIZEFEN))
+        m_clFenetre.FixeTaille({m_clFenetre.GetTaille().cx, m_clFenetre.GetTaille().cy + nEcart});
+}
+
+// One that was saved folded may have kept the room that it needs open: what stands below comes up then.
+void CUsageExecution::ReplieTiroir(CObjetVivant& cl)
+{
+    const RECT rc = cl.GetRect();
+    RECT rcOuvert = rc;
+    rcOuvert.bottom = rc.top + cl.nReglage(REGLAGE_AUTREHAUTEUR);
+    bool bLibre = rcOuvert.bottom > rc.bottom;
+    PourVoisins(cl, [&](const CObjetVivant& clVoisin) {
+        const RECT rcVoisin = clVoisin.GetRect();
+        RECT rcCommun;
+        if (rcVoisin.top >= rc.bottom && IntersectRect(&rcCommun, &rcVoisin, &rcOuvert)) bLibre = false;
+    });
+    if (bLibre) SuitTiroir(cl, rcOuvert, rc.bottom - rcOuvert.bottom);
+}
+
 bool CUsageExecution::bTiroir(CObjetVivant& cl, POINT pt)
 {
     const RECT rc = cl.GetRect();
     if (!cl.nReglage(REGLAGE_TIROIRFERME) && pt.y >= rc.top + cl.nReglage(REGLAGE_AUTREHAUTEUR)) return false;
     const int nHauteur = nBasculeTiroir(cl);
-    const POINT ptEcart{0, nHauteur - rc.nHauteur()};
     cl.FixeTaille({rc.nLargeur(), nHauteur});
-    PourVoisins(cl, [&](CObjetVivant& clVoisin) {
-        const RECT rcVoisin = clVoisin.GetRect();
-        if (rcVoisin.top >= rc.bottom && rcVoisin.left >= rc.left && rcVoisin.right <= rc.right)
-            Decale(clVoisin, ptEcart);
-    });
-    if (cl.nReglage(PROP_ATTADAPTESIZEFEN))
-        m_clFenetre.FixeTaille({m_clFenetre.GetTaille().cx, m_clFenetre.GetTaille().cy + ptEcart.y});
+    SuitTiroir(cl, rc, nHauteur - rc.nHauteur());
     return true;
 }
 
@@ -316,8 +337,20 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     ClientToScreen(m_clFenetre.hGetFenetre(), &ptEcran);
     GetWindowRect(m_clFenetre.hGetFenetre(), &rcFenetre);
     CChangeDock clRappel(m_clFenetre);
+    const RECT rcLibre = clPanneau.GetZoneLibre();
     clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
+    FaitPlace(cl, rcLibre, clPanneau.GetZoneLibre());
     return true;
+}
+
+// As in the editor, docked panels push the controls aside, and the window takes the size that this needs.
+void CUsageExecution::FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc)
+{
+    const POINT ptEcart{rc.left - rcAvant.left, rc.top - rcAvant.top};
+    const SIZE taille = m_clFenetre.GetTaille();
+    PourVoisins(clPanneau, [&](CObjetVivant& clVoisin) { Decale(clVoisin, ptEcart); });
+    m_clFenetre.FixeTaille(
+        {taille.cx + rcAvant.nLargeur() - rc.nLargeur(), taille.cy + rcAvant.nHauteur() - rc.nHauteur()});
 }
 
 void CUsageExecution::RouvrePanneaux()

@@ -47,8 +47,11 @@ private:
 
     bool bUtilise(CObjetVivant& cl, POINT pt);
     bool bTiroir(CObjetVivant& cl, POINT pt);
+    void ReplieTiroir(CObjetVivant& cl);
+    void SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LONG nEcart);
     bool bSeparateur(CObjetVivant& cl, POINT pt);
     bool bPanneau(CObjetVivant& cl, POINT pt);
+    void FaitPlace(const CObjetVivant& clPanneau, const RECT& rcAvant, const RECT& rc);
     bool bTableauDeBord(CObjetVivant& cl, POINT pt);
     bool bTableur(CObjetVivant& cl, POINT pt);
     bool bDefile(CObjetVivant& cl, POINT pt);

@@ -2,6 +2,7 @@
 #include "base/text/local_dates.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
@@ -16,6 +17,7 @@
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/live_object_impl.h"
 #include "platform/windows/user.h"
 
 #include <ctime>
@@ -29,6 +31,7 @@ ON_WM_MOUSEMOVE()
 ON_WM_LBUTTONUP()
 ON_WM_CONTEXTMENU()
 ON_WM_KEYDOWN()
+ON_WM_SYSCHAR()
 END_MESSAGE_MAP()
 
 namespace {
@@ -324,14 +327,44 @@ POINT CVueTest::ptDansFenetre(POINT pt) const
     return pt;
 }
 
-bool CVueTest::bSurFermeture(POINT pt) const
+RECT CVueTest::GetZoneCadre(int nZone, int nIndice) const
 {
-    RECT rcFenetre, rcBouton;
-    if (!pGetFenetre()->bGetRectZone(HTCLOSE, -1, rcBouton)) return false;
+    RECT rcFenetre, rc;
+    if (!pGetFenetre()->bGetRectZone(nZone, nIndice, rc)) return {};
     ::GetWindowRect(pGetFenetre()->hGetFenetre(), &rcFenetre);
-    OffsetRect(&rcBouton, rcFenetre.left, rcFenetre.top);
-    ClientToScreen(&pt);
-    return PtInRect(&rcBouton, pt) != FALSE;
+    OffsetRect(&rc, rcFenetre.left, rcFenetre.top);
+    return rc;
+}
+
+static HMENU hCreeMenu(const IObjetVivant& clParent)
+{
+    const HMENU hMenu = CreatePopupMenu();
+    for (int i = 0; const auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
+        if (!pcl->bVisible()) continue;
+        const bool bSousMenu = pcl->nNb(eListeVivante::ITEMS) > 0;
+        const UINT nEtat = (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MF_SEPARATOR : 0) | (bSousMenu ? MF_POPUP : 0) |
+                           (pcl->nReglage(PROP_ATTMENUCOCHE) ? MF_CHECKED : 0) |
+                           (pcl->nProp(PROP_ETAT) ? MF_GRAYED : 0);
+        AppendMenuW(hMenu, nEtat, bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl)) : UINT_PTR{1},
+                    pcl->sProp(PROP_LIBELLE));
+    }
+    return hMenu;
+}
+
+// No code runs: a choice only closes it.
+template <class F>
+bool CVueTest::bOuvreMenu(const F& bChoisie)
+{
+    const IObjetVivant* pclMenu = pGetFenetre()->pGetMenu();
+    for (int i = 0; const IObjetVivant* pcl = pclMenu ? pclMenu->pGet(eListeVivante::ITEMS, i) : nullptr; ++i) {
+        const RECT rc = GetZoneCadre(HTMENU, i);
+        if (IsRectEmpty(&rc) || !bChoisie(*pcl, rc)) continue;
+        const HMENU hMenu = hCreeMenu(*pcl);
+        if (GetMenuItemCount(hMenu) > 0) ::TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, m_hWnd, nullptr);
+        DestroyMenu(hMenu);
+        return true;
+    }
+    return false;
 }
 
 // Once the message is over: the view goes with its frame.
@@ -342,9 +375,22 @@ void CVueTest::OnKeyDown(UINT nTouche, UINT, UINT)
     if (nTouche == VK_ESCAPE) Ferme();
 }
 
+void CVueTest::OnSysChar(UINT nLettre, UINT, UINT)
+{
+    const auto bSienne = [nLettre](const IObjetVivant& cl, const RECT&) {
+        const std::u16string s = CObjetVivant::pDepuis(&cl)->sProp(PROP_LIBELLE).sGetChaine();
+        const std::size_t n = s.find(u'&');
+        return n + 1 < s.size() && bMemeNom(s.substr(n + 1, 1).c_str(), std::u16string(1, nLettre).c_str());
+    };
+    if (!bOuvreMenu(bSienne)) Default();
+}
+
 void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
 {
-    if (bSurFermeture(pt)) return Ferme();
+    POINT ptEcran = pt;
+    ClientToScreen(&ptEcran);
+    if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
+    if (bOuvreMenu([=](const IObjetVivant&, const RECT& rc) { return PtInRect(&rc, ptEcran) != FALSE; })) return;
     pGetEdition()->Appuie(ptDansFenetre(pt), (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();

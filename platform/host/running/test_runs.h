@@ -79,10 +79,13 @@ public:
     void OnLButtonUp(UINT nFlags, POINT pt);
     void OnContextMenu(CWnd* pclFenetre, POINT pt);
     void OnKeyDown(UINT nTouche, UINT nFois, UINT nFlags);
+    void OnSysChar(UINT nLettre, UINT nFois, UINT nFlags); // Alt and the letter of an option of its menu
     DECLARE_MESSAGE_MAP()
 
 private:
-    bool bSurFermeture(POINT pt) const; // the button in the title of the window that runs
+    RECT GetZoneCadre(int nZone, int nIndice) const; // of the window that runs, on the screen; empty without
+    template <class F>
+    bool bOuvreMenu(const F& bChoisie); // what the first option holds that is the one
     void Ferme();
     void SuitTaille(); // of the window, which a drawer may change
     CEditionExecution* pGetEdition() const { return static_cast<CDocTest*>(GetDocument())->pGetEdition(); }

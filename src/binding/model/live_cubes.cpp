@@ -263,7 +263,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
     if (!pclProjet) return false;
     const auto fLignes = [&](const CXYString& sFichier, const std::vector<CXYString>& tabRubriques) {
-        return tabGetLignes(clTable, sFichier, tabRubriques, NB_FAITS);
+        return tabLitLignes(clTable, sFichier, tabRubriques, {.nNombre = NB_FAITS});
     };
     const CCheminsCube clChemins(sSource, pclProjet->pGetAnalyse(), fLignes);
 

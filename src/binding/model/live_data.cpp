@@ -1,7 +1,6 @@
 #include "binding/model/live_data.h"
 
 #include "base/containers/name_tables.h"
-#include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/link_texts.h"
@@ -14,7 +13,6 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/queries.h"
-#include "platform/host/interface/project/row_reader.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
@@ -59,23 +57,24 @@ std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"
     return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
 }
 
-// The item by which the control, or the one that holds it, goes through the source.
-struct stORDRE
+// How the control, or the one that holds it, goes through the source.
+stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource)
 {
-    CXYString sRubrique;
-    bool bDescendant = false;
-};
-stORDRE stGetOrdre(const CEBase& clElement, const CXYString& sSource)
-{
+    stPARCOURSLIGNES st;
     for (const CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
         if (!bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) continue;
         const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
         std::u16string_view s = sRubrique.sGetChaine();
-        const bool bDescendant = s.starts_with(u'-');
-        if (bDescendant) s.remove_prefix(1);
-        return {sTexte(s.substr(s.find(u'.') + 1)), bDescendant};
+        st.bDescendant = s.starts_with(u'-');
+        if (st.bDescendant) s.remove_prefix(1);
+        st.sOrdre = sTexte(s.substr(s.find(u'.') + 1));
+        st.sFiltre = pcl->sLitProp(PROP_FILTRE);
+        const bool bEnMemoire = pcl->nLitProp(PROP_ATTSOURCEREMPLISSAGE) == SOURCE_FICHIERMEMOIRE;
+        const int nMaximum = bEnMemoire ? pcl->nLitProp(PROP_ATTSRCFICMEMNBENRMAX) : 0;
+        if (nMaximum > 0) st.nNombre = std::min(st.nNombre, nMaximum);
+        break;
     }
-    return {};
+    return st;
 }
 
 // As the control's mask expects it: dates as YYYYMMDD, with the time behind them that their format keeps.
@@ -185,25 +184,22 @@ int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements
 // ---- Rows -----------------------------------------------------------------------------------------------------------
 
 auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
-                                         const std::vector<CXYString>& tabRubriques, int nNombre) -> CLignes
+                                         const std::vector<CXYString>& tabRubriques, const CXYString& sOrdre) -> CLignes
 {
     constexpr int NB_LIES = 10'000;
     std::vector<CXYString> tabPropres(tabRubriques.size());
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) tabRubriques[i].bChamp(0, u"\t", tabPropres[i]);
-    const stORDRE stOrdre = stGetOrdre(clElement, sSource);
-    if (!stOrdre.sRubrique.bEstVide()) tabPropres.push_back(stOrdre.sRubrique);
-    CLignes tabLignes = tabLitLignes(clElement, sSource, tabPropres, nNombre);
-    if (!stOrdre.sRubrique.bEstVide()) {
-        std::ranges::stable_sort(tabLignes, [&](const auto& a, const auto& b) {
-            return stOrdre.bDescendant ? bAvant(b.back(), a.back()) : bAvant(a.back(), b.back());
-        });
-        for (auto& tab : tabLignes) tab.pop_back();
+    stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource);
+    if (!sOrdre.bEstVide()) {
+        stParcours.sOrdre = sOrdre;
+        stParcours.bDescendant = false;
     }
+    CLignes tabLignes = tabLitLignes(clElement, sSource, tabPropres, stParcours);
     for (std::size_t i = 0; i < tabRubriques.size() && !tabLignes.empty(); ++i) {
         CXYString sFichier, sRubrique, sCle;
         for (int nLien = 1; bExtraitPartieLien(tabRubriques[i], nLien, &sFichier, &sRubrique, &sCle); ++nLien) {
             std::map<std::u16string, CXYString> tabValeurs;
-            for (const auto& tab : tabLitLignes(clElement, sFichier, {sCle, sRubrique}, NB_LIES))
+            for (const auto& tab : tabLitLignes(clElement, sFichier, {sCle, sRubrique}, {.nNombre = NB_LIES}))
                 tabValeurs.emplace(tab[0].sGetChaine(), tab[1]);
             for (auto& tab : tabLignes) tab[i] = tabValeurs[tab[i].sGetChaine()];
         }
@@ -213,23 +209,17 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
 
 // Queries that the window keeps come first: the project doesn't know them.
 auto CLiveDataFenPageKXFen::tabLitLignes(CEBase& clElement, const CXYString& sSource,
-                                         const std::vector<CXYString>& tabRubriques, int nNombre) -> CLignes
+                                         const std::vector<CXYString>& tabRubriques, const stPARCOURSLIGNES& stParcours)
+    -> CLignes
 {
-    constexpr int NB_APERCU = 50;
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
     const auto clRequete = pclObjet ? pclObjet->pGetPartieAvecReference(sSource) : nullptr;
-    CTReference<IFichierGenerique> clFichier = clRequete ? clRequete->pGetFichier() : nullptr;
-    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
-    if (!clFichier && nNombre && pclProjet) { // more than the provider keeps
-        IAnalyseGenerique* pclAnalyse = pclProjet->pGetAnalyse();
-        auto* pclRequetes = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
-        if (pclAnalyse && pclAnalyse->bFichierExiste(sSource)) clFichier = pclAnalyse->pGetFichier(sSource);
-        if (!clFichier && pclRequetes) clFichier = pclRequetes->pGetRequete(sSource);
-    }
+    const CTReference<IFichierGenerique> clFichier = clRequete ? clRequete->pGetFichier() : nullptr;
     if (auto* pclLecteur = dynamic_cast<ILecteurLignes*>(clFichier.pclGet()))
-        return pclLecteur->tabGetLignes(tabRubriques, nNombre ? nNombre : NB_APERCU);
-    const auto clFournisseur = pclObjet ? pGetFournisseur(pclProjet) : nullptr;
-    return clFournisseur ? clFournisseur->tabGetLignes(sSource, tabRubriques) : CLignes();
+        return pclLecteur->tabGetLignes(tabRubriques, stParcours);
+    const auto clFournisseur = pclObjet ? pGetFournisseur(pclObjet->pGetProjet()) : nullptr;
+    auto* pclLignes = dynamic_cast<IFournisseurLignes*>(clFournisseur.pclGet());
+    return pclLignes ? pclLignes->tabGetLignes(sSource, tabRubriques, stParcours) : CLignes();
 }
 
 bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes)

@@ -49,11 +49,12 @@ public:
 
 private:
     using CLignes = std::vector<std::vector<CXYString>>;
-    // Items may have links behind them, as in stLIE: then the rows have what these lead to.
+    // Those that the control goes through, in its order or that one. Items may have links behind them, as in stLIE:
+    // then the rows have what these lead to.
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
-                         int nNombre = 0); // 0: those in sight
+                         const CXYString& sOrdre = {});
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
-                         int nNombre);
+                         const stPARCOURSLIGNES& stParcours);
     void LitGroupes(CEBase& clTable, const CXYString& sSource);
     void MontreValeurs(CEBase& clElement);
 

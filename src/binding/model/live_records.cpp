@@ -105,7 +105,8 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
                                                       sCleAutre.sGetChaine(), st.sRubrique.sGetChaine());
     }
     std::vector<stEVENEMENT> tabEvenements;
-    for (const auto& tabLigne : tabGetLignes(clElement, sSource, tabRubriques)) {
+    for (const auto& tabLigne :
+         tabGetLignes(clElement, sSource, tabRubriques, stGetRole(clElement, ROLE_DEBUT).sRubrique)) {
         const CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
         if (sDebut.bEstVide()) continue;
         const std::int64_t nDuree =
@@ -114,7 +115,6 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
         tabEvenements.push_back({sAffichable(tabLigne[3]), sAffichable(tabLigne[2]), sDebut,
                                  static_cast<int>(std::clamp<std::int64_t>(nDuree, 0, INT_MAX))});
     }
-    std::ranges::stable_sort(tabEvenements, {}, [](const stEVENEMENT& st) { return std::u16string(st.sDebut); });
     return tabEvenements;
 }
 
@@ -289,11 +289,10 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement)
             const stLIE st = stGetLie(s);
             return st.sRubrique.bEstVide() ? s : st.sRubrique;
         };
-        CLignes tabLignes =
-            tabGetLignes(clElement, tabSources[0], {sSansFichier(tabSources[1]), sSansFichier(tabSources[2])});
-        std::ranges::stable_sort(tabLignes, [](const auto& a, const auto& b) { return bAvant(a[1], b[1]); });
         std::u16string s;
-        for (const auto& tab : tabLignes) {
+        for (const auto& tab :
+             tabGetLignes(clElement, tabSources[0], {sSansFichier(tabSources[1])}, sSansFichier(tabSources[2])))
+        {
             std::u16string sValeur = sAffichable(tab[0]).sGetChaine();
             std::erase_if(sValeur, [](char16_t c) { return c == u';' || c == u'\n'; });
             s += (s.empty() ? u"" : u";") + sValeur;

@@ -144,6 +144,13 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_CONTENUINITIAL:
     case PROP_TRIEE:
+    case PROP_FICHIERPARCOURU:
+    case PROP_RUBRIQUEPARCOURUE:
+    case PROP_RUBRIQUEAFFICHEE:
+    case PROP_FILTRE:
+    case PROP_PARCOURTAUTO:
+    case PROP_ATTSOURCEREMPLISSAGE:
+    case PROP_ATTSRCFICMEMNBENRMAX:
     case PROP_ATTBINDINGCOMPLEXE:
     case PROP_ATTSERIES:
         RafraichitContenuInitial();

@@ -86,6 +86,15 @@ bool CModificationAnalyse::bConcerne(const CXYString& sLiaison) const
     return !bCommenceParDeuxPoints(s) && bDesigneNom(s, m_sAncien.sGetChaine());
 }
 
+CTReference<CModificationAnalyse> pCreeRenommageColonne(const CXYString& sSource, const CXYString& sAncien,
+                                                        const CXYString& sNouveau)
+{
+    const auto sChemin = [&](const CXYString& s) {
+        return sChaineFormatee(u"%s.%s", sSource.sGetChaine(), s.sGetChaine());
+    };
+    return clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sChemin(sAncien), sChemin(sNouveau));
+}
+
 // ---- Records of a window --------------------------------------------------------------------------------------------
 
 CSynFenetre::CSynFenetre(CDocFenetre& clDoc, std::span<const int> tabActions, int nDefaut)
@@ -321,7 +330,11 @@ bool bSynchroniseRequetes(CDocFenetre& clDoc, CListeSynModification& clListe)
         for (int n = 0; n < clListe.nGetNb(); ++n) {
             auto* pclModif = dynamic_cast<CModificationAnalyse*>(clListe.pGetModification(n));
             if (!pclModif || pclModif->eGetGenre() != CModificationAnalyse::RENOMMAGE) continue;
-            auto clNouvelle = pclService->pRenomme(clRequete, pclModif->sGetAncien(), pclModif->sGetNouveau());
+            IServiceRequetesHote::CRenommages tabColonnes;
+            auto clNouvelle =
+                pclService->pRenomme(clRequete, pclModif->sGetAncien(), pclModif->sGetNouveau(), tabColonnes);
+            for (const auto& [sAncien, sNouveau] : tabColonnes)
+                clListe.Ajoute(pCreeRenommageColonne(clRequete.sGetNom(), sAncien, sNouveau));
             if (!clNouvelle) continue;
             pclModif->AjouteModification(pclModif->eGetGenre(), clCreeCompte<CSynchroRenommeRequeteIntegre>(
                                                                     clDoc, clRequete.sGetNom(), std::move(clNouvelle)));

@@ -42,6 +42,10 @@ private:
     const stDescriptionRubrique m_stAncienne, m_stNouvelle;
 };
 
+// An item of a query's answer, or of a view.
+CTReference<CModificationAnalyse> pCreeRenommageColonne(const CXYString& sSource, const CXYString& sAncien,
+                                                        const CXYString& sNouveau);
+
 // What follows from such a change in a window.
 class CSynFenetre : public CSynModification
 {

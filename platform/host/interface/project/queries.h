@@ -48,9 +48,11 @@ public:
     // The user writes a query that an element will keep; its name begins with that one. Null when none was made.
     virtual CTReference<IPartieNommee> pCree(IProjetHote* pclProjet, const CXYString& sNom, HWND hParent,
                                              int& nEtat) = 0; // eETATREQUETE
-    // The same query once a file or "file.item" has another name; null when it doesn't read that.
+    // The same query once a file or "file.item" has another name; null when it reads as before. Items of its answer may
+    // get another name by that, too: the former and the new ones.
+    using CRenommages = std::vector<std::pair<CXYString, CXYString>>;
     virtual CTReference<IPartieNommee> pRenomme(IPartieNommee& clRequete, const CXYString& sAncien,
-                                                const CXYString& sNouveau) = 0;
+                                                const CXYString& sNouveau, CRenommages& tabColonnes) = 0;
     virtual int nCreeDansProjet(HWND hParent) = 0; // the same for a query that becomes an element of the project
     virtual int nTermine() { return 0; }           // a use of the service
 

@@ -7,14 +7,35 @@
 // In front of a value that is made of bytes, such as a picture: behind it stands the path of a file that holds them.
 constexpr char16_t MARQUE_OCTETS = u'\x1A';
 
+// Which records of a source are read.
+struct stPARCOURSLIGNES
+{
+    CXYString sOrdre{}; // an item, or a key of several; empty: as they are stored
+    bool bDescendant = false;
+    CXYString sFiltre{}; // a condition of SQL; one that only the project's code can tell leaves all records
+    int nNombre = 50;    // more than a control shows at once
+};
+
 // Of an IFichierGenerique whose rows can be read, such as a query that a window keeps.
 class ILecteurLignes
 {
 public:
-    // The first rows, as texts; an item that doesn't exist leaves its place empty.
+    // As texts; an item that doesn't exist leaves its place empty.
     virtual std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
-                                                             int nNbLignes) = 0;
+                                                             const stPARCOURSLIGNES& stParcours) = 0;
 
 protected:
     virtual ~ILecteurLignes() = default;
+};
+
+// Of an IFournisseurDonnees: the same for each of its sources.
+class IFournisseurLignes
+{
+public:
+    virtual std::vector<std::vector<CXYString>> tabGetLignes(const CXYString& sSource,
+                                                             const std::vector<CXYString>& tabRubriques,
+                                                             const stPARCOURSLIGNES& stParcours) = 0;
+
+protected:
+    virtual ~IFournisseurLignes() = default;
 };

@@ -65,10 +65,7 @@ bool CEChampAgendaBase::bEcritPropType(int nId, const CAny& clValeur)
 bool CEChampAgendaBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampACadres::bEcritPropElement(nId, clValeur)) return false;
-    if (nId == PROP_ATTSOURCEREMPLISSAGE) {
-        RafraichitContenuInitial();
-        MajEtatCommandesElement();
-    }
+    if (nId == PROP_ATTSOURCEREMPLISSAGE) MajEtatCommandesElement();
     return true;
 }
 

@@ -96,7 +96,6 @@ bool CEChampOrganigramme::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampACadres::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_LARGEURELEMENT || nId == PROP_HAUTEURELEMENT) AppliquePosition(true);
-    if (nId == PROP_ATTSOURCEREMPLISSAGE || nId == PROP_FICHIERPARCOURU) RafraichitContenuInitial();
     if (nId == PROP_ATTSOURCEREMPLISSAGE) MajEtatCommandesElement();
     return true;
 }

@@ -64,11 +64,13 @@ bool bMemeTexte(const CXYString& sA, const CXYString& sB)
     return nCompareChaine(sA, sB, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
 }
 
-// An attribute that changes, comes or goes gives them another value.
+// An attribute that changes, comes or goes gives them another value; so does another way through the records.
 void RafraichitChamps(const CEBase* pclZone)
 {
-    for (int i = 0; CEBase* pcl = pclZone ? pclZone->pGetEnfantBase(i) : nullptr; ++i)
+    for (int i = 0; CEBase* pcl = pclZone ? pclZone->pGetEnfantBase(i) : nullptr; ++i) {
         if (pcl->bEstChamp()) pcl->RafraichitContenuInitial();
+        RafraichitChamps(pcl);
+    }
 }
 } // namespace
 
@@ -362,9 +364,10 @@ bool CEChampZoneRepete::bEcritPropElement(int nId, const CAny& clValeur)
     if (bParmi({PROP_VERTICAL, PROP_ATTMODEBALAYAGELIGNE, PROP_ATTMODEDEPLACEMENTLIGNE, PROP_ATTPULLTOREFRESH,
                 PROP_ATTAJOUTELEMSUPPL, PROP_PARCOURTAUTO, PROP_ATTSOURCEREMPLISSAGE}))
         MajEtatCommandesElement();
-    if (bParmi({PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_PROPUNICODE,
-                PROP_PARCOURTAUTO, PROP_ATTSOURCEREMPLISSAGE}))
-        RafraichitContenuInitial();
+    if (nId == PROP_PROPUNICODE) RafraichitContenuInitial();
+    if (bParmi({PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_FILTRE, PROP_ATTSOURCEREMPLISSAGE,
+                PROP_ATTSRCFICMEMNBENRMAX}))
+        RafraichitChamps(this);
     if (bParmi({PROP_ATTNBCOLONNE, PROP_ATTMODEASCHORIZ, PROP_ATTMODEASCVERT, PROP_ATTMODEANCRAGECOLZR, PROP_VERTICAL,
                 PROP_HAUTEURLIGNE, PROP_ATTLARGEURCOL, PROP_ATTMODEAFFICHAGEZR}))
         AppliquePosition(false);

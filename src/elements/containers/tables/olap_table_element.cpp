@@ -269,7 +269,6 @@ bool CEChampTableOLAP::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CTElementConteneur::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_ATTMODEASCHORIZ || nId == PROP_ATTMODEASCVERT) ReappliqueStyle();
-    if (nId == PROP_FICHIERPARCOURU) RafraichitContenuInitial();
     return true;
 }
 

@@ -156,6 +156,7 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_MULTILIGNE:
     case PROP_ATTOPTIONIMAGE:
+    case PROP_LIENOB:
         if (pGetTable()) pGetTable()->RafraichitContenuInitial();
         break;
     default:

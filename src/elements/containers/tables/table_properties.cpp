@@ -153,13 +153,6 @@ bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_ATTSOURCEREMPLISSAGE:
         MajEtatCommandesElement();
-        [[fallthrough]];
-    case PROP_FICHIERPARCOURU:
-    case PROP_RUBRIQUEPARCOURUE:
-    case PROP_RUBRIQUEAFFICHEE:
-    case PROP_FILTRE:
-    case PROP_PARCOURTAUTO:
-        RafraichitContenuInitial();
         break;
     case PROP_VERTICAL: // their handles change sides
         for (CEBase* pclFils : m_tabFils)

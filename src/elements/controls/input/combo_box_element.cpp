@@ -145,13 +145,8 @@ bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_PARCOURTAUTO:
     case PROP_ATTSOURCEREMPLISSAGE:
-        RafraichitContenuInitial();
         MajEtatCommandesElement();
         break;
-    case PROP_FICHIERPARCOURU:
-    case PROP_RUBRIQUEPARCOURUE:
-    case PROP_RUBRIQUEAFFICHEE:
-    case PROP_FILTRE:
     case PROP_ATT1LIGNEPERSO:
     case PROP_ATT1LIGNEAFF:
         RafraichitContenuInitial();

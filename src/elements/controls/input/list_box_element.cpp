@@ -89,16 +89,11 @@ bool CEChampListeBase::bEcritPropElement(int nId, const CAny& clValeur)
     switch (nId) {
     case PROP_PARCOURTAUTO:
     case PROP_ATTSOURCEREMPLISSAGE:
-        RafraichitContenuInitial();
         MajEtatCommandesElement();
         break;
     case PROP_ATTNBCOLONNE:
         ReappliqueStyle();
         [[fallthrough]];
-    case PROP_FICHIERPARCOURU:
-    case PROP_RUBRIQUEPARCOURUE:
-    case PROP_RUBRIQUEAFFICHEE:
-    case PROP_FILTRE:
     case PROP_ATT1LIGNEPERSO:
         RafraichitContenuInitial();
         break;
