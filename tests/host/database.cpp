@@ -45,8 +45,9 @@ protected:
                            const stPARCOURSLIGNES& stParcours = {})
     {
         std::u16string s;
-        for (const auto& tab : clProjet().pCreeFournisseurDonnees()->tabGetLignes(pszSource, tabRubriques, stParcours))
-        {
+        const auto clFournisseur = clProjet().pCreeFournisseurDonnees();
+        auto& clLignes = dynamic_cast<IFournisseurLignes&>(*clFournisseur);
+        for (const auto& tab : clLignes.tabGetLignes(pszSource, tabRubriques, stParcours)) {
             if (!s.empty()) s += u"|";
             for (std::size_t i = 0; i < tab.size(); i++) s += (i ? u" " : u"") + std::u16string(tab[i].sGetChaine());
         }

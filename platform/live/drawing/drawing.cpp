@@ -7,6 +7,7 @@
 #include "platform/live/interface/own_colours.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/live_window_impl.h"
 
 #include "base/text/dates_and_colours.h"
@@ -143,7 +144,8 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
 
     // A column's control is shown in cells of another size than its own.
     const SIZE taille = rc.GetTaille();
-    const bool bPropre = clObjet.pCastFenetreConst() || taille == clObjet.GetTaille();
+    const CValeurRangee clValeur(clObjet);
+    const bool bPropre = clValeur.bPropre() && (clObjet.pCastFenetreConst() || taille == clObjet.GetTaille());
     stDISPOSITION stAutre;
     if (!bPropre) Dispose(clObjet, *clApparence, taille, stAutre);
     const stDISPOSITION& st = bPropre ? clObjet.stGetDisposition() : stAutre;

@@ -9,6 +9,7 @@
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
@@ -90,6 +91,7 @@ thread_local int t_nRangee = 0; // previews are drawn beside the windows
 
 CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nAvant(std::exchange(t_nRangee, nRangee)) {}
 CRangeeDessinee::~CRangeeDessinee() { t_nRangee = m_nAvant; }
+int nGetRangeeDessinee() { return t_nRangee; }
 
 CXYString sDonneeReelle(const CObjetVivant& cl)
 {
@@ -865,7 +867,7 @@ void DessineCombo(const stDESSIN& st)
         sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
     else
         sTexte = sEchantillon(st.cl, nPartie);
-    if (!bTexteNonVide(sTexte) && !tabItems.empty()) {
+    if (!bTexteNonVide(sTexte) && !tabItems.empty() && !bTexteNonVide(st.cl.sProp(PROP_LIENOB))) {
         sTexte = sAffiche(st.cl, tabItems[0]->sProp(PROP_LIBELLE));
         nPartie = PARTIE_TEXTESAISIE;
     }

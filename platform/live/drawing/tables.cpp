@@ -12,6 +12,7 @@
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace {
@@ -309,6 +310,11 @@ struct stCELLULE
     const stTEXTESTYLE& stLigne;
     int nRangee;
 
+    bool bSansEnregistrement() const
+    {
+        const int nItems = clColonne.nNb(eListeVivante::ITEMS);
+        return nItems && nRangee >= nItems;
+    }
     // As it is stored; what rules look at.
     CXYString sGetValeur() const
     {
@@ -320,8 +326,7 @@ struct stCELLULE
     }
     stLOOKSREGLES stGetRegles() const
     {
-        const int nItems = clColonne.nNb(eListeVivante::ITEMS);
-        return nItems && nRangee >= nItems ? stLOOKSREGLES() : stGetLooksRegles(stContenu.cl, sGetValeur());
+        return bSansEnregistrement() ? stLOOKSREGLES() : stGetLooksRegles(stContenu.cl, sGetValeur());
     }
 
     void Texte(RECT rc, const stLOOKSREGLES& stRegles) const
@@ -339,9 +344,7 @@ struct stCELLULE
         CXYString sTexte = sEchantillon(cl, nPartie);
         const CObjetVivant& clListe = clColonne.nNb(eListeVivante::ITEMS) ? clColonne : cl; // real data, or choices
         if (const int nItems = clListe.nNb(eListeVivante::ITEMS)) {
-            const int nItem = &clListe == &cl ? nRangee % nItems : nRangee;
-            sTexte = nItem < nItems ? sDansColonne(&cl, clGet(clListe, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE))
-                                    : CXYString();
+            sTexte = sDansColonne(&cl, clGet(clListe, eListeVivante::ITEMS, nRangee % nItems).sProp(PROP_LIBELLE));
             nPartie = PARTIE_TEXTESAISIE;
         }
         stTEXTESTYLE stTexte = stContenu.stGetTexte(nPartie);
@@ -361,10 +364,7 @@ struct stCELLULE
         const CObjetVivant& cl = stContenu.cl;
         const bool bOption = cl.nNb(eListeVivante::OPTIONS) > 0;
         int nValeur = nRangee % 2 ? 0 : (bOption ? clGet(cl, eListeVivante::OPTIONS, 0) : cl).nProp(PROP_VALEUR);
-        if (const int nItems = clColonne.nNb(eListeVivante::ITEMS)) { // real data
-            if (nRangee >= nItems) return;
-            nValeur = wcstol(clGet(clColonne, eListeVivante::ITEMS, nRangee).sProp(PROP_LIBELLE), nullptr, 10) != 0;
-        }
+        if (clColonne.nNb(eListeVivante::ITEMS)) nValeur = wcstol(sGetValeur(), nullptr, 10) != 0; // real data
         const RECT rcCase = rcAligne(rc, {TAILLECOCHE, TAILLECOCHE}, cl.nProp(PROP_CADRAGEH), CADRAGE_CENTRE);
         const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);
         if (!nValeur || !bDessineImage(stTable, rcCase, sImage, 0, IMAGE_REDUITE)) stTable.Case(rcCase, nValeur, false);
@@ -372,18 +372,23 @@ struct stCELLULE
 
     void Image(const RECT& rc) const
     {
-        if (const int nItems = clColonne.nNb(eListeVivante::ITEMS); !nItems || nRangee < nItems)
-            bDessineImage(stContenu, rc, sGetValeur(), PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION);
+        bDessineImage(stContenu, rc, sGetValeur(), PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION);
     }
 
-    // Gauges and ratings differ from row to row, in percent.
-    int nGetExemple() const { return 20 + (nRangee * 37 + 45) % 80; }
+    // Of a gauge or a rating, from 0 to 1. Samples differ from row to row.
+    double dGetPart() const
+    {
+        if (!clColonne.nNb(eListeVivante::ITEMS)) return (20 + (nRangee * 37 + 45) % 80) / 100.0;
+        const double dMin = stContenu.cl.dReglage(PROP_BORNEMIN), dMax = stContenu.cl.dReglage(PROP_BORNEMAX);
+        const double d = (wcstod(sGetValeur(), nullptr) - dMin) / (dMax - dMin);
+        return std::isfinite(d) ? std::clamp(d, 0.0, 1.0) : 0;
+    }
 
     void Jauge(const RECT& rcCellule) const
     {
         RECT rc = rcCentre(rcCellule, {rcCellule.nLargeur(), std::min<LONG>(8, rcCellule.nHauteur())});
         stTable.clToile.Remplit(rc, RGB(226, 229, 233));
-        rc.right = rc.left + MulDiv(rc.nLargeur(), nGetExemple(), 100);
+        rc.right = rc.left + std::lround(rc.nLargeur() * dGetPart());
         stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
         stJauge.nType = TYPECADRE_AUCUN;
         stJauge.clFond = stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
@@ -392,8 +397,10 @@ struct stCELLULE
 
     void Notation(const RECT& rc) const
     {
-        std::u16string sEtoiles(5, u'☆');
-        std::fill_n(sEtoiles.begin(), nGetExemple() / 20, u'★');
+        constexpr int NB_MAX = 20;
+        const int nNotes = std::clamp(stContenu.cl.nProp(PROP_BORNEMAX), 1, NB_MAX);
+        std::u16string sEtoiles(nNotes, u'☆');
+        std::fill_n(sEtoiles.begin(), static_cast<int>(nNotes * dGetPart() + 0.01), u'★');
         stTEXTESTYLE stTexte = stLigne;
         stTexte.clTexte = RGB(230, 160, 0);
         stTable.clToile.Texte(rc, sEtoiles.c_str(), stTexte);
@@ -409,7 +416,7 @@ struct stCELLULE
         const RECT rc{rcCellule.left + rcMarges.left + clColonne.nProp(PROP_RETRAITGAUCHE),
                       rcCellule.top + rcMarges.top, rcCellule.right - rcMarges.right,
                       rcCellule.bottom - rcMarges.bottom};
-        if (bVide(rc) || stRegles.bCache) return;
+        if (bVide(rc) || stRegles.bCache || bSansEnregistrement()) return;
         switch (stContenu.cl.nGetType()) {
         case TYPE_INTERRUPTEUR:
             return Case(rc);

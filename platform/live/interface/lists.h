@@ -16,3 +16,7 @@ constexpr int REGLAGE_NIVEAUXLIGNES = 30506;
 // breaks.
 constexpr int REGLAGE_GROUPESLIGNES = 30507;
 constexpr int REGLAGE_ENCOURS = 30508;
+
+// Of a control that a looper repeats: its value in each row, with a separator between them.
+constexpr int REGLAGE_VALEURSRANGEES = 30509;
+constexpr const char16_t* SEPARATEUR_RANGEES = u"\x1F";

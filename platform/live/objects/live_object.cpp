@@ -6,6 +6,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/bar_code_values.h"
+#include "platform/live/objects/drawn_row.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/gauges.h"
 #include "platform/live/objects/links.h"
@@ -129,7 +130,10 @@ bool CObjetVivant::bLitPropriete(int nId, CAny& clValeur) const
     const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
     if (!pst) return false;
     const auto it = m_tabValeurs.find(nId);
-    if (it != m_tabValeurs.end())
+    const CAny* pclRangee = nId == PROP_VALEUR ? CValeurRangee::pGet(*this) : nullptr;
+    if (pclRangee)
+        clValeur = *pclRangee;
+    else if (it != m_tabValeurs.end())
         clValeur = it->second;
     else if (!pst->bExistePour(nGetType()))
         return false;
@@ -323,7 +327,9 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
     }
     const auto it = m_tabValeurs.find(nId);
     const stPROPRIETEVIVANTE* pst = it == m_tabValeurs.end() ? pstGetProprieteVivante(nId) : nullptr;
-    if (it != m_tabValeurs.end())
+    if (const CAny* pclRangee = nId == PROP_VALEUR ? CValeurRangee::pGet(*this) : nullptr)
+        clValeur = *pclRangee;
+    else if (it != m_tabValeurs.end())
         clValeur = it->second;
     else if (pst)
         clValeur = pst->GetDefaut(nGetType());

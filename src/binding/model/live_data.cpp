@@ -8,6 +8,7 @@
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_manager.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object.h"
@@ -77,10 +78,11 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
     return st;
 }
 
+constexpr int LONGUEUR_DATE = 8;
+
 // As the control's mask expects it: dates as YYYYMMDD, with the time behind them that their format keeps.
 CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur)
 {
-    constexpr int LONGUEUR_DATE = 8;
     const int nType = clSaisie.nGetTypeSaisie();
     if (const CXYString sDate = sDateHeure(sValeur); nType == SAISIE_DATE && !sDate.bEstVide())
         return sDate.Gauche(std::max(LONGUEUR_DATE, clSaisie.sLitProp(PROP_FORMATMEMORISE).nGetLongueur()));
@@ -238,8 +240,13 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
     LitGroupes(clTable, sSource);
     tabColonnes.assign(tabRubriques.size(), {});
-    for (const auto& tabLigne : tabLignes)
-        for (std::size_t i = 0; i < tabLigne.size(); ++i) tabColonnes[i].push_back(sAffichable(tabLigne[i]));
+    for (std::size_t i = 0; i < tabRubriques.size(); ++i) {
+        const CEColonneDeTable* pclColonne =
+            i + 1 < tabElements.size() ? tabElements[i + 1]->pCastCEColonneDeTable() : nullptr;
+        const bool bImage = pclColonne && pclColonne->nGetTypeContenu() == CONTENU_IMAGE;
+        for (const auto& tabLigne : tabLignes)
+            tabColonnes[i].push_back(bImage ? sFichierValeur(tabLigne[i]) : sAffichable(tabLigne[i]));
+    }
     return !tabLignes.empty();
 }
 
@@ -268,91 +275,145 @@ void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource
 
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
-    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
-    if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable()) return;
-    if (bMontreEnregistrements(clElement)) return;
-    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return MontreValeurs(clElement);
-    MontreChoix(clElement);
-    MontreChoisi(clElement);
+    if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable() || bMontreEnregistrements(clElement)) return;
+    MontreValeurs(clElement, MontreChoix(clElement));
 }
 
-// Lists show the items of the file that they browse.
-void CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement)
+// Lists show the items of the file that they browse. Answers what each line stands for.
+std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement)
 {
+    constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    if (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE) return;
+    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement()) ||
+        (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE))
+        return {};
+    const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
     const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
     std::vector<CXYString> tabRubriques;
     for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
-        if (!s.empty()) tabRubriques.push_back(sTexte(s.substr(s.find(u'.') + 1)));
-    if (tabRubriques.empty()) return;
-    std::vector<CXYString> tabTextes;
-    for (const auto& tabLigne : tabGetLignes(clElement, clElement.sLitProp(PROP_FICHIERPARCOURU), tabRubriques)) {
+        if (!s.empty()) tabRubriques.push_back(sSansFichier(s));
+    if (tabRubriques.empty()) return {};
+    const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE);
+    const CXYString sOrdre = bTriee ? tabRubriques.front() : CXYString();
+    tabRubriques.push_back(sSansFichier(clElement.sLitProp(PROP_RUBRIQUEMEMORISEE).sGetChaine()));
+
+    std::vector<CXYString> tabTextes, tabCles;
+    for (auto& tabLigne : tabGetLignes(clElement, clElement.sLitProp(PROP_FICHIERPARCOURU), tabRubriques, sOrdre)) {
+        tabCles.push_back(std::move(tabLigne.back()));
+        tabLigne.pop_back();
         std::u16string s;
         for (const CXYString& sValeur : tabLigne) s += (s.empty() ? u"" : u" ") + std::u16string(sAffichable(sValeur));
         tabTextes.emplace_back(s.c_str());
     }
-    if (!tabTextes.empty()) RemplitItems(*clElement.pGetObjetAssocie(), tabTextes);
+    if (tabTextes.empty()) return {};
+    if (clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
+        tabTextes.insert(tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
+        tabCles.emplace(tabCles.begin());
+    }
+    RemplitItems(*clElement.pGetObjetAssocie(), tabTextes);
+    return tabCles;
 }
 
-// The line that the first row chooses: the one that reads like its value, or else the one of that number.
-void CLiveDataFenPageKXFen::MontreChoisi(CEBase& clElement)
+namespace {
+// The number of the line that a value chooses: the one that stands for it, or reads like it, or else that of this
+// number. Empty for none.
+CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>& tabCles, const CXYString& sValeur)
 {
+    const auto sNumero = [](auto n) { return sChaineFormatee(u"%d", static_cast<int>(n)); };
+    if (sValeur.bEstVide()) return {};
+    if (const auto it = std::ranges::find(tabCles, sValeur); it != tabCles.end())
+        return sNumero(it - tabCles.begin() + 1);
+    const eListeVivante eListe = cl.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
+    const int nNb = cl.nNb(eListe), nLigne = static_cast<int>(wcstol(sValeur, nullptr, 10));
+    const CXYString sAffichee = sAffichable(sValeur);
+    for (int i = 0; i < nNb; ++i) {
+        CAny clLibelle;
+        cl.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
+        if (clLibelle.sVersTexte() == sAffichee) return sNumero(i + 1);
+    }
+    return nLigne >= 1 && nLigne <= nNb ? sNumero(nLigne) : CXYString();
+}
+
+enum eVALEUR
+{
+    TEXTES, // one for each row, where a looper repeats the control
+    VALEUR,
+    DOCUMENT, // a file
+    CHOIX,    // the number of a line
+    DATE
+};
+constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
+                                               {TYPE_LIBELLE, TEXTES},
+                                               {TYPE_IMAGE, TEXTES},
+                                               {TYPE_INTERRUPTEUR, VALEUR},
+                                               {TYPE_JAUGE, VALEUR},
+                                               {TYPE_SPIN, VALEUR},
+                                               {TYPE_POTAR, VALEUR},
+                                               {TYPE_POTARROT, VALEUR},
+                                               {TYPE_ASCENSEUR, VALEUR},
+                                               {TYPE_CARROUSEL, VALEUR},
+                                               {TYPE_NOTATION, VALEUR},
+                                               {TYPE_BASCULE, VALEUR},
+                                               {TYPE_HTML, VALEUR},
+                                               {TYPE_CODEBARRE, VALEUR},
+                                               {TYPE_COMBOTABLE, VALEUR},
+                                               {TYPE_XAML, DOCUMENT},
+                                               {TYPE_DOCUMENTTEXTE, DOCUMENT},
+                                               {TYPE_LECTEURPDF, DOCUMENT},
+                                               {TYPE_EDITEURIMAGE, DOCUMENT},
+                                               {TYPE_LISTE, CHOIX},
+                                               {TYPE_COMBO, CHOIX},
+                                               {TYPE_LISTEIMAGE, CHOIX},
+                                               {TYPE_SELECTEUR, CHOIX},
+                                               {TYPE_CALENDRIER, DATE}};
+
+bool bRepete(const CEBase& clElement)
+{
+    const CEBase* pcl = clElement.pGetParentBase();
+    while (pcl && !pCastCEChampZoneRepete(pcl)) pcl = pcl->pGetParentBase();
+    return pcl != nullptr;
+}
+} // namespace
+
+// Controls show the first row; where a looper repeats them, one row after the other.
+void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement, const std::vector<CXYString>& tabCles)
+{
+    const int nType = clElement.nGetTypeElement();
+    const auto* pst = std::ranges::find(VALEURS, nType, &std::pair<int, eVALEUR>::first);
+    if (pst == std::end(VALEURS)) return;
+    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    const eVALEUR eValeur = pst->second == CHOIX && clElement.nLitProp(PROP_ATTAVECSAISIE) ? VALEUR : pst->second;
+    if (eValeur == DOCUMENT && !clElement.sLitProp(PROP_LIENOB).bEstVide())
+        clElement.bEcritPropBase(PROP_VALEUR, CAny(u"")); // no longer the sample
+    if (eValeur == TEXTES && clVivant.nNb(eListeVivante::ITEMS)) clVivant.Vide(eListeVivante::ITEMS);
+    IObjetVivant* pclOption = nType == TYPE_INTERRUPTEUR ? clVivant.pGet(eListeVivante::OPTIONS, 0) : nullptr;
+    IObjetVivant& clPorteur = pclOption ? *pclOption : clVivant;
+    if (!clPorteur.sReglage(REGLAGE_VALEURSRANGEES).bEstVide()) clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CAny());
+
     const stLIE st = stGetLie(clElement);
     const CLignes tabLignes = st.sSource.bEstVide() ? CLignes() : tabGetLignes(clElement, st.sSource, {st.sRubrique});
     if (tabLignes.empty()) return;
-    const CXYString sValeur = sAffichable(tabLignes[0][0]);
-    if (clElement.nLitProp(PROP_ATTAVECSAISIE)) {
-        clElement.bEcritPropBase(PROP_VALEUR, CAny(sValeur.sGetChaine()));
-        return;
+    const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    std::vector<CXYString> tabValeurs;
+    for (const auto& tabLigne : tabLignes) {
+        const CXYString& s = tabLigne[0];
+        tabValeurs.push_back(pclSaisie                                    ? sPourSaisie(*pclSaisie, s)
+                             : nType == TYPE_IMAGE || eValeur == DOCUMENT ? sFichierValeur(s)
+                             : eValeur == CHOIX                           ? sGetLigneChoisie(clVivant, tabCles, s)
+                             : eValeur == DATE                            ? sDateHeure(s).Gauche(LONGUEUR_DATE)
+                                                                          : sAffichable(s));
+        if (eValeur != TEXTES && !bRepete(clElement)) break;
     }
-    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    const int nNb = clVivant.nNb(eListeVivante::ITEMS);
-    int nLigne = static_cast<int>(wcstol(sValeur, nullptr, 10));
-    for (int i = 0; i < nNb; ++i) {
-        CAny clLibelle;
-        clVivant.pGet(eListeVivante::ITEMS, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
-        const CXYString sLibelle = clLibelle.sVersTexte();
-        if (!sValeur.bEstVide() && sLibelle == sValeur) nLigne = i + 1;
+    if (eValeur == TEXTES) return RemplitItems(clVivant, tabValeurs);
+    const CAny clPremiere(tabValeurs.front().sGetChaine());
+    if (pclOption)
+        pclOption->bEcritPropriete(PROP_VALEUR, clPremiere);
+    else
+        clElement.bEcritPropBase(PROP_VALEUR, clPremiere);
+    CXYString sRangees;
+    for (const CXYString& s : tabValeurs) {
+        sRangees += s;
+        sRangees += SEPARATEUR_RANGEES;
     }
-    if (nLigne >= 1 && nLigne <= nNb) clElement.bEcritPropBase(PROP_VALEUR, CAny(nLigne));
-}
-
-// Texts and pictures show one row after the other where a looper repeats them; other controls show the first.
-void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
-{
-    constexpr int TYPES_TEXTE[] = {TYPE_SAISIE, TYPE_LIBELLE, TYPE_IMAGE}, TYPES_CASE[] = {TYPE_INTERRUPTEUR},
-                  TYPES_NOMBRE[] = {TYPE_JAUGE,     TYPE_SPIN,      TYPE_POTAR,    TYPE_POTARROT,
-                                    TYPE_ASCENSEUR, TYPE_CARROUSEL, TYPE_NOTATION, TYPE_BASCULE},
-                  TYPES_DOCUMENT[] = {TYPE_XAML, TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF},
-                  TYPES_CODE[] = {TYPE_HTML, TYPE_CODEBARRE};
-    const int nType = clElement.nGetTypeElement();
-    const bool bDocument = std::ranges::count(TYPES_DOCUMENT, nType);
-    if (bDocument && !clElement.sLitProp(PROP_LIENOB).bEstVide())
-        clElement.bEcritPropBase(PROP_VALEUR, CAny(u"")); // no longer the sample
-    const bool bTexte = std::ranges::count(TYPES_TEXTE, nType);
-    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
-    const stLIE st = stGetLie(clElement);
-    if (bTexte && clVivant.nNb(eListeVivante::ITEMS)) clVivant.Vide(eListeVivante::ITEMS);
-    if (st.sSource.bEstVide()) return;
-    const CLignes tabLignes = tabGetLignes(clElement, st.sSource, {st.sRubrique});
-    if (tabLignes.empty()) return;
-    if (bTexte) {
-        std::vector<CXYString> tabTextes;
-        const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
-        for (const auto& tabLigne : tabLignes)
-            tabTextes.push_back(pclSaisie             ? sPourSaisie(*pclSaisie, tabLigne[0])
-                                : nType == TYPE_IMAGE ? sFichierValeur(tabLigne[0])
-                                                      : sAffichable(tabLigne[0]));
-        return RemplitItems(clVivant, tabTextes);
-    }
-    const CXYString sPremiere = bDocument ? sFichierValeur(tabLignes[0][0]) : tabLignes[0][0];
-    if (bDocument) clElement.bEcritPropBase(PROP_VALEUR, CAny(sPremiere.sGetChaine()));
-    if (std::ranges::count(TYPES_CODE, nType))
-        clElement.bEcritPropBase(PROP_VALEUR, CAny(sAffichable(sPremiere).sGetChaine()));
-    const CAny clNombre(static_cast<int>(wcstol(sPremiere, nullptr, 10)));
-    if (std::ranges::count(TYPES_NOMBRE, nType)) clElement.bEcritPropBase(PROP_VALEUR, clNombre);
-    if (std::ranges::count(TYPES_CASE, nType))
-        if (IObjetVivant* pclOption = clVivant.pGet(eListeVivante::OPTIONS, 0))
-            pclOption->bEcritPropriete(PROP_VALEUR, clNombre);
+    if (tabValeurs.size() > 1) clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, sRangees);
 }

@@ -4,6 +4,7 @@
 #include "elements/containers/tables/live_data_service.h"
 #include "objects/window/element_window_association.h"
 #include "platform/host/interface/project/live_rows.h"
+#include "platform/host/interface/project/row_reader.h"
 
 #include <map>
 #include <span>
@@ -56,7 +57,8 @@ private:
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
     void LitGroupes(CEBase& clTable, const CXYString& sSource);
-    void MontreValeurs(CEBase& clElement);
+    std::vector<CXYString> MontreChoix(CEBase& clElement);
+    void MontreValeurs(CEBase& clElement, const std::vector<CXYString>& tabCles);
 
     // ---- Controls that show whole records. False for others.
     bool bMontreEnregistrements(CEBase& clElement);
@@ -70,8 +72,6 @@ private:
     bool bMontreNombres(CEChampTableOLAP& clTable);
     void MontreEntetes(CEChampTableOLAP& clTable);
     void MontreSeries(CEBase& clElement);
-    void MontreChoix(CEBase& clElement);
-    void MontreChoisi(CEBase& clElement);
 
     bool m_bSourceProjet = false;
 };
