@@ -335,6 +335,22 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
     EXPECT_EQ(sNoms(), "Hugo Weber|Inès Petit|") << "the first of that order";
     clZone.bEcritProp(PROP_ATTSRCFICMEMNBENRMAX, 0);
 
+    // A combo shows the line that stands for the value of its row.
+    constexpr int COMBO = 14;
+    ASSERT_EQ(sLance("AjouteChamp(" + std::to_string(COMBO) + ",Rect(30,52,200,72),\"COMBO\",0,\"ZR\")"), "");
+    CEBase& clCombo = clElement(u"COMBO");
+    clCombo.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
+    clCombo.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    clCombo.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    clCombo.bEcritProp(PROP_RUBRIQUEMEMORISEE, u"NumClient");
+    clCombo.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"-Nom");
+    clCombo.bEcritProp(PROP_LIENOB, u"Employe.NumEmploye");
+    EXPECT_EQ(clCombo.nLitProp(PROP_VALEUR), 6);
+    EXPECT_EQ(s8Bits(clCombo.pGetObjetAssocie()->sReglage(REGLAGE_VALEURSRANGEES).sGetChaine()), "6\x1F"
+                                                                                                 "5\x1F"
+                                                                                                 "4\x1F"
+                                                                                                 "7\x1F");
+
     IGestionRuptureExec& clRuptures = clZone.clGetGestionRupture();
     clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"Fonction");
     clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"NumEmploye");

@@ -2,6 +2,7 @@
 #include "platform/live/images/image_service_access.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/type_codes.h"
@@ -408,6 +409,39 @@ TEST(DessinVivant, ChartsOfOldFilesAreDrawnAsTheirDescriptionNamesThem)
         for (int i = 0; i < 340 * 260; ++i)
             nEcarts += clAncien.clEn(i % 340, i / 340) != clNouveau.clEn(i % 340, i / 340);
         EXPECT_EQ(nEcarts, 0) << nAncien;
+    }
+}
+
+TEST(DessinVivant, ControlsOfALooperShowTheValueOfTheirRow)
+{
+    constexpr int HAUTEUR = 40;
+    for (const int nType : {TYPE_JAUGE, TYPE_BASCULE, TYPE_INTERRUPTEUR, TYPE_CODEBARRE}) {
+        CMaquette clMaquette({300, 200});
+        IObjetVivant& clZone = clMaquette.clAjoute(TYPE_ZONEREPETEE, {0, 0, 280, 160});
+        clZone.bEcritPropriete(PROP_HAUTEURLIGNE, CAny(HAUTEUR));
+        clZone.bEcritPropriete(PROP_VERTICAL, CAny(1));
+        clZone.FixeReglage(PROP_ATTLARGEURCOL, 200);
+        clZone.FixeReglage(PROP_ATTNBCOLONNE, 1);
+        for (int i = 0; i < 3; ++i) clZone.pCreeDans(eListeVivante::ITEMS, -1);
+        IObjetVivant& clChamp = clMaquette.clAjoute(nType, {10, 10, 110, 30}, u"", &clZone);
+        IObjetVivant& clPorteur =
+            nType == TYPE_INTERRUPTEUR ? CMaquette::clAjouteDans(clChamp, eListeVivante::OPTIONS, u"Oui") : clChamp;
+        clPorteur.bEcritPropriete(PROP_VALEUR, CAny(u"1"));
+        clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, CXYString(u"1\x1F"
+                                                                u"0\x1F"
+                                                                u"1\x1F"));
+        const RECT rcClient = clMaquette->GetRectClient(), rcLigne = clZone.GetRectClient();
+        const auto nEcarts = [&, clPhoto = CPhoto(*clMaquette, 100)](int nRangee) {
+            int n = 0;
+            for (int y = 0; y < HAUTEUR; ++y)
+                for (int x = 10; x < 110; ++x) {
+                    const POINT pt{rcClient.left + rcLigne.left + x, rcClient.top + rcLigne.top + y};
+                    n += clPhoto.clEn(pt.x, pt.y) != clPhoto.clEn(pt.x, pt.y + nRangee * HAUTEUR);
+                }
+            return n;
+        };
+        EXPECT_GT(nEcarts(1), 0) << nType;
+        EXPECT_LT(nEcarts(2), nEcarts(1)) << nType;
     }
 }
 

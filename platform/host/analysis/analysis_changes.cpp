@@ -34,14 +34,6 @@ void Signale(CApplicationHote& clHote, const CXYString& sErreur)
     clHote.AfficheErreur(clErreur);
 }
 
-// Windows show the data as they are now.
-void PrevientModules(CApplicationHote& clHote)
-{
-    constexpr int DONNEES_CHANGEES = 7;
-    for (const auto& pclModule : clHote.clGetModules().tabGetModules())
-        if (pclModule->pGetModule()) pclModule->pGetModule()->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
-}
-
 // Asks, changes, then takes the change to the windows.
 bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange,
                 const std::vector<CPtrModif>& tabSuites = {})
@@ -60,7 +52,7 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
         if (const int n = clSynchronisation.nApplique())
             Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, n).c_str());
     }
-    PrevientModules(clHote);
+    MontreDonneesChangees(clHote);
     return true;
 }
 
@@ -155,6 +147,13 @@ bool bEstRequete(CApplicationHote& clHote, const CXYString& sChemin)
     return pclProjet && pclProjet->nGetTypeElement(sChemin) == TYPEELEMENT_REQUETE;
 }
 } // namespace
+
+void MontreDonneesChangees(CApplicationHote& clHote)
+{
+    constexpr int DONNEES_CHANGEES = 7;
+    for (const auto& pclModule : clHote.clGetModules().tabGetModules())
+        if (pclModule->pGetModule()) pclModule->pGetModule()->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
+}
 
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
 {

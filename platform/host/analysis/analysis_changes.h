@@ -14,5 +14,7 @@ bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyse
                     const CXYString& sTexte);
 // The user describes what the controls of an item have in common.
 void DecritChampAnalyse(CApplicationHote& clHote, IRubriqueGenerique& clRubrique);
+// Open windows read their records again.
+void MontreDonneesChangees(CApplicationHote& clHote);
 // What the controls of an item share was written already.
 void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique);

@@ -86,7 +86,9 @@ void CBarreAnalyse::Actualise()
     const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
     const bool bAutre =
         (std::exchange(m_pclProjet, pclProjet) != pclProjet) | (std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse);
-    if (std::exchange(m_nVersion, nVersion) != nVersion || bAutre) Remplit();
+    const bool bChangee = std::exchange(m_nVersion, nVersion) != nVersion;
+    if (bChangee || bAutre) Remplit();
+    if (bChangee && !bAutre) MontreDonneesChangees(*static_cast<CApplicationHote*>(AfxGetApp()));
 }
 
 // Items are read when their file is opened.

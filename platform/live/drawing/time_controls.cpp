@@ -67,6 +67,14 @@ QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
     return QDateTime::fromString(sVersQt(cl.sReglage(nReglage)).leftJustified(17, u'0', true), u"yyyyMMddHHmmsszzz");
 }
 
+// The day that a calendar has as its value.
+QDate clDateChoisie(const CObjetVivant& cl)
+{
+    return cl.nGetType() == TYPE_CALENDRIER
+               ? QDate::fromString(QString::fromUtf16(cl.sProp(PROP_VALEUR).sGetChaine()), "yyyyMMdd")
+               : QDate();
+}
+
 QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
 {
     const int nReglage = std::clamp(cl.nReglage(PROP_ATTDIMANCHEPREMIER), 0, 6),
@@ -83,6 +91,7 @@ QDate clDateMontree(const CObjetVivant& cl)
         SEMAINE_7JOURS,
         MOIS
     };
+    if (const QDate clDate = clDateChoisie(cl); clDate.isValid()) return clDate;
     if (const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE); clDate.isValid()) return clDate.date();
     const QDate clJour = QDate::currentDate();
     const int nMode = cl.nGetType() == TYPE_PLANNING ? cl.nReglage(PROP_ATTMODENBJOURSPLANNING) : 0;
@@ -292,6 +301,7 @@ template <class F>
 void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const char* pszMasqueJours, F&& fJour)
 {
     const QDate clMontree = clDateMontree(st.cl);
+    const QDate clChoisie = clLooks.bMontreChoisi() ? clMontree.addDays(1) : clDateChoisie(st.cl);
     const QDate clPremier = clDebutSemaine(st.cl, clMontree.addDays(1 - clMontree.day()));
     const int nHaut = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
     const RECT rcNoms = rcPrendHaut(rc, nHaut ? nHaut : LIGNE + 4);
@@ -304,8 +314,10 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
         const QDate clDate = clPremier.addDays(i);
         const bool bHorsMois = clDate.month() != clMontree.month();
         const int nLigne = i / 7 % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nJour = nGetPartieJour(st.cl, clDate);
-        const bool bChoisi = clLooks.bMontreChoisi() && clDate == clMontree.addDays(1);
-        const int nPartie = bChoisi ? PARTIE_SELECTION : bHorsMois ? PARTIE_HORSMOIS : nJour ? nJour : nLigne;
+        const int nPartie = clDate == clChoisie ? PARTIE_SELECTION
+                            : bHorsMois         ? PARTIE_HORSMOIS
+                            : nJour             ? nJour
+                                                : nLigne;
         fJour(rcColonne(rcRangee(rc, i / 7, 6), i % 7, 7), clDate, nPartie, nLigne);
     }
 }

@@ -369,9 +369,9 @@ constexpr std::pair<int, eVALEUR> VALEURS[] = {{TYPE_SAISIE, TEXTES},
 
 bool bRepete(const CEBase& clElement)
 {
-    const CEBase* pcl = clElement.pGetParentBase();
-    while (pcl && !pCastCEChampZoneRepete(pcl)) pcl = pcl->pGetParentBase();
-    return pcl != nullptr;
+    for (CEBase* pcl = clElement.pGetParentBase(); pcl; pcl = pcl->pGetParentBase())
+        if (pCastCEChampZoneRepete(pcl)) return true;
+    return false;
 }
 } // namespace
 
