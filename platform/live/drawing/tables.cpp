@@ -277,14 +277,16 @@ void DisposeTable(const stMESURE& st)
 void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
+    const CObjetVivant* pclContenu = pGetContenu(st.cl);
     if (pclTable && st.cl.nNb(eListeVivante::ITEMS)) {
         const auto clApparence = CApparence::clDe(*pclTable);
         const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
         const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
         LONG cx = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-            cx = std::max(
-                cx, TailleTexte(stPolice, sDansColonne(pGetContenu(st.cl), clItem->sProp(PROP_LIBELLE)), 0, false).cx);
+            if (!pclContenu || pclContenu->nGetType() != TYPE_IMAGE)
+                cx = std::max(
+                    cx, TailleTexte(stPolice, sDansColonne(pclContenu, clItem->sProp(PROP_LIBELLE)), 0, false).cx);
         st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
     }
     RECT rcColonne, rcLigne;
