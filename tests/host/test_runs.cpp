@@ -243,6 +243,36 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
     EXPECT_FALSE(pGetDoc()->IsModified());
 }
 
+TEST_F(TestRuns, MenusOpenFoldedDrawersLeaveNoGapAndDockedPanelsMakeRoom)
+{
+    ASSERT_EQ(sExecute("Menu(33198)\nAjouteOptionMenu('_Menu', , '&Edition')\n"
+                       "AjouteOptionMenu('OPT_Edition', , 'Copier')\n"
+                       "AjouteChamp(34, Rect(250,20,450,140), 'TIR_A')\nPropriete('VALEURINITIALE', 0)\n"
+                       "AjouteChamp(4, Rect(260,150,340,174), 'BTN_C')\n"
+                       "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
+              "");
+    const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+    const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();
+    const auto ptDe = [&](std::u16string_view sNom) {
+        int i = 0;
+        while (clFenetre.pGet(eListeVivante::CHAMPS, i)->sGetNom().sGetChaine() != sNom) ++i;
+        return clFenetre.pGet(eListeVivante::CHAMPS, i)->GetPosition();
+    };
+    EXPECT_EQ(ptDe(u"BTN_C"), (POINT{260, 80}));
+    RECT rcEdition;
+    ASSERT_TRUE(clFenetre.bGetRectZone(HTMENU, 1, rcEdition));
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Repond('menu', 1)\nSouris('appuie',%d,%d)\nRepond('menu', 1)\nTouche('Alt+E')",
+                                       int{rcEdition.left} + 2, int{rcEdition.top} + 2))),
+              "");
+    const RECT rcMarges = clFenetre.GetMargesCadre();
+    const int x = rcMarges.left + 3, y = rcMarges.top + 208;
+    EXPECT_EQ(sExecute(s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('bouge',%d,%d)\nSouris('relache',%d,%d)",
+                                       x + 320, y, x, y, x, y))),
+              "");
+    EXPECT_EQ(ptDe(u"PADO_A"), POINT{});
+    EXPECT_EQ(ptDe(u"BTN_A"), (POINT{220, 20}));
+}
+
 TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
 {
     RECT rc;
