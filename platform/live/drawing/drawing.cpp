@@ -53,7 +53,6 @@ const stINSCRIPTION s_stTypesCourants{
 // A container shows what it holds, anything else a box with the name of its type, until it runs.
 void DessineBoite(const stDESSIN& st)
 {
-    if (st.cl.nReglage(REGLAGE_ENCOURS)) return;
     const bool bConteneur = st.cl.stGetType().bListeExiste(eListeVivante::CHAMPS);
     const RECT rc = st.st.rcCorps;
     if (st.cl.nNb(eListeVivante::CHAMPS) || (bConteneur && st.cl.stGetType().bPlace)) return;
@@ -62,6 +61,7 @@ void DessineBoite(const stDESSIN& st)
         pclPeintre->Peint(st.clToile.hGet(), rc.nLargeur(), rc.nHauteur());
         return;
     }
+    if (st.cl.nReglage(REGLAGE_ENCOURS)) return;
     if (!bConteneur) st.clToile.Remplit(rc, RGB(250, 250, 250));
     st.clToile.Contour(rc, RGB(200, 204, 210));
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_CONSEIL);
