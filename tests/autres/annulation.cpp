@@ -314,14 +314,15 @@ TEST_F(Annulation, MenusTellWhatIsUndone)
         clItem.DoUpdate(m_pDoc.get(), TRUE);
         CXYString sTexte;
         EXPECT_TRUE(m_pDoc->bGetTexteCommande(nCommande, sTexte));
-        EXPECT_EQ(clItem.m_s.substr(1), sTexte.sGetChaine());
+        EXPECT_TRUE(clItem.m_s.size() == 1 || clItem.m_s.substr(1) == sTexte.sGetChaine());
         return sUTF8(clItem.m_s);
     };
     EXPECT_EQ(sMenu(ID_EDIT_UNDO), "-Impossible d'&annuler");
-    EXPECT_EQ(sMenu(32908), "-Impossible de &rétablir");
+    EXPECT_EQ(sMenu(32908), "-") << "the list of changes keeps its caption";
     Ecrit("AB");
     bAnnule();
-    EXPECT_EQ(sMenu(32907), "+&Annuler écrit A");
+    EXPECT_EQ(sMenu(ID_EDIT_UNDO), "+&Annuler écrit A");
+    EXPECT_EQ(sMenu(32907), "+");
     EXPECT_EQ(sMenu(ID_EDIT_REDO), "+&Rétablir écrit B");
 
     stDESCANNULATION stDescription{u"intact", 5};

@@ -174,8 +174,9 @@ TEST_F(Choix, ControlsWithABusinessRuleAreMarkedAndShowIt)
 {
     constexpr UINT AFFICHE_REGLE = 35981;
     CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_Un");
+    Pose("projet/regles.tsv", "FEN_AB.BTN_Un\tAutre\n");
     AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
-        f.Saisit(u"SAI_TEXTE", u"FEN_A.BTN_Un : Toujours en bas\r\nFEN_AB.BTN_Un : Autre");
+        f.Saisit(u"SAI_TEXTE", u"FEN_A.BTN_Un : Toujours en bas\r\n" + f.sTexte(u"SAI_TEXTE"));
         f.Clique(u"BTN_1");
     });
     m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_REGLES);

@@ -110,7 +110,7 @@ TEST_F(FenetrePrincipale, TheAnalysisOffersWhatCanBeDoneAndStartsFromWhatIsThere
     EXPECT_EQ(nMenu(u"NumNom"), 3) << "a key on two items has only texts of its own";
     EXPECT_EQ(nMenu(u"Produit"), 2);
     constexpr int CHANGER_TYPE = 3, LIBELLE = 4;
-    EXPECT_EQ(nMenu(u"Libelle", {CHANGER_TYPE, u"VARCHAR(50)", u"VARCHAR(20)"}), 6);
+    EXPECT_EQ(nMenu(u"Libelle", {CHANGER_TYPE, u"VARCHAR(50)", u"VARCHAR(20)"}), 7);
     EXPECT_LT(nLigne(u"Client"), nLigne(u"Produit")) << "the table was made anew";
     nMenu(u"Libelle", {LIBELLE, u"", u"Article"});
     nMenu(u"Libelle", {LIBELLE, u"Article", u""});

@@ -22,8 +22,8 @@ constexpr UINT PREMIERE_HOTE = 0xE100, DERNIERE_HOTE = 0xE2FF;
 // Documents come and go, or other tools start.
 const std::set<UINT> AILLEURS{33722, 33723, 33724, 32943, 34643, 34708, 33217, 33651};
 // What the editor remembers of controls, such as that they are locked: it has no history. The view in space, and that
-// of the pattern, have commands of their own.
-const std::set<UINT> SANS_HISTOIRE{33092, 33093, 33094, 24347, 34120, 33249};
+// of the pattern, have commands of their own. Neither do those that undo, redo or replay.
+const std::set<UINT> SANS_HISTOIRE{33092, 33093, 33094, 24347, 34120, 33249, 32907, 32908, 35075, 35076};
 } // namespace
 
 class CCommandesMenus : public CFenetreModifiee

@@ -11,6 +11,7 @@
 #include "platform/host/project/project.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/shell/text_question.h"
+#include "platform/host/tools/code_change.h"
 #include "platform/language/runtime/executor.h"
 
 #include <algorithm>
@@ -77,8 +78,16 @@ std::u16string sChampInconnu(const std::vector<CLigneTableau>& tabAvant, const s
     for (const CLigneTableau& st : pclEditeur ? tab : std::vector<CLigneTableau>()) {
         if (std::ranges::any_of(tabAvant, [&](const CLigneTableau& stAvant) { return bEgales(stAvant[0], st[0]); }))
             continue;
-        const auto clObjet = pclEditeur->pOuvreObjet(st[0].substr(0, st[0].find(u'.')).c_str(), {});
-        if (!clObjet || !clObjet->pChercheElementParNom(st[0].c_str(), true)) return st[0];
+        const std::size_t nPoint = st[0].find(u'.');
+        const std::u16string sFenetre = st[0].substr(0, nPoint), sChamp = st[0].substr(nPoint + 1);
+        const auto bAChamp = [&](CObjetKX& cl) {
+            auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&cl);
+            return pclFenetre && bEgales(cl.sGetNom().sGetChaine(), sFenetre) &&
+                   pclFenetre->pChercheElementParNom(sChamp.c_str(), true);
+        };
+        if (pChercheDocument(bAChamp)) continue; // it may never have been saved
+        const auto clObjet = pclEditeur->pOuvreObjet(sFenetre.c_str(), {});
+        if (!clObjet || !bAChamp(*clObjet)) return st[0];
     }
     return {};
 }

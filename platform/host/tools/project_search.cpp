@@ -317,15 +317,18 @@ std::u16string CRechercheProjet::sRemplace(const stTROUVE& st) const
 int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu)
 {
     std::map<std::u16string, bool> tabPrises;
-    for (const stTROUVE& st : m_tabTrouves) {
-        if (!st.clRemplace || !fVoulu(st) || tabPrises.contains(st.sFenetre)) continue;
+    const auto bPrise = [&](const std::u16string& sFenetre) {
+        const auto [it, bNouvelle] = tabPrises.try_emplace(sFenetre);
+        if (!bNouvelle) return it->second;
         const CXYString sChemin =
-            m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(st.sFenetre.c_str());
+            m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sFenetre.c_str());
         _CXErrorModule355 clErreur;
-        const bool bPrise = bPrendFichier(m_clHote, sChemin, clErreur);
-        if (!bPrise) m_clHote.AfficheErreur(clErreur);
-        tabPrises[st.sFenetre] = bPrise;
-    }
+        it->second = bPrendFichier(m_clHote, sChemin, clErreur);
+        if (!it->second) m_clHote.AfficheErreur(clErreur);
+        return it->second;
+    };
+    for (const stTROUVE& st : m_tabTrouves)
+        if (st.clRemplace && fVoulu(st)) bPrise(st.sFenetre);
     Cherche(stOPTIONS(m_stOptions));
     std::vector<stTROUVE> tab;
     std::set<std::u16string> tabLecture;
@@ -334,7 +337,7 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
     {
         COuvertes clOuvertes(sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()));
         for (const stTROUVE& st : m_tabTrouves) {
-            if (!st.clRemplace || !fVoulu(st) || !tabPrises[st.sFenetre]) continue;
+            if (!st.clRemplace || !fVoulu(st) || !bPrise(st.sFenetre)) continue;
             clOuvertes.bModifiable(st.sFenetre) ? tab.push_back(st) : void(tabLecture.insert(st.sFenetre));
         }
         for (const stTROUVE& st : tab) st.clRemplace->Ouvre(false);

@@ -85,7 +85,7 @@ TEST_F(Documents, ClosingAsksWhatBecomesOfTheChanges)
     bureau::RepondMessage(IDNO);
     pclDoc->OnFileClose();
     EXPECT_FALSE(pSeul());
-    EXPECT_EQ(m_clHote.m_clSuivi.sPris(), "event128:a forget:a closed:a closed:a event4:a ");
+    EXPECT_EQ(m_clHote.m_clSuivi.sPris(), "event128:a forget:a closed:a event4:a ");
     EXPECT_EQ(sContenu(pszA), u"avant");
 
     pclDoc = pOuvre(pszA);
