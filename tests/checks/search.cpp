@@ -128,6 +128,9 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
     clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
     EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
     EXPECT_EQ(sLibelle(), CXYString(u"AB-FG"));
+    clDoc().pGetObjetFenetre()->Renomme(u"FEN_Z", 0);
+    EXPECT_TRUE(clCode().bGetCode(u"FEN_Z.BTN_A", 18, sCode)) << "changed code follows its window, too";
+    clDoc().pGetObjetFenetre()->Renomme(u"FEN_A", 0);
     clDoc().Annule(1);
     clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
     EXPECT_EQ(sCode, CXYString(u"Info(\"ABCDEFG\")\nInfo(\"abcdefg\")"));

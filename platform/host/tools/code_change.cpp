@@ -13,20 +13,21 @@ class CFoncChangeCode final : public CFoncUtil
 {
 public:
     CFoncChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode)
-        : m_clCode(&clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sCode(sCode)
+        : m_clCode(clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sCode(sCode)
     {
     }
     // The code that isn't there waits here.
-    bool bExecute(CDocument*, CView*) override
+    bool bExecute(CDocument* pclDoc, CView*) override
     {
+        ICodeObjet& clCode = pclDoc ? *static_cast<CDocumentObjetKX*>(pclDoc)->pGetObjet()->pGetObjetCode() : m_clCode;
         CXYString s;
         std::optional<CXYString> sAncien;
-        if (m_clCode->bGetCode(m_sPartie, m_nEvenement, s)) sAncien = s;
+        if (clCode.bGetCode(m_sPartie, m_nEvenement, s)) sAncien = s;
         if (m_sCode)
-            m_clCode->FixeCode(m_sPartie, m_nEvenement, *m_sCode);
-        else if (m_clCode->bSupprimeCode(m_sPartie, m_nEvenement) &&
+            clCode.FixeCode(m_sPartie, m_nEvenement, *m_sCode);
+        else if (clCode.bSupprimeCode(m_sPartie, m_nEvenement) &&
                  m_sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES)) > 0)
-            m_clCode->RetireNoeud(m_sPartie); // a procedure is its code
+            clCode.RetireNoeud(m_sPartie); // a procedure is its code
         m_sCode = sAncien;
         return true;
     }
@@ -38,7 +39,7 @@ public:
     unsigned nGetTailleObjet() override { return sizeof *this; }
 
 private:
-    const CTReference<ICodeObjet> m_clCode;
+    ICodeObjet& m_clCode; // without a document; counted, it would not follow the name of its window
     const CXYString m_sPartie;
     const int m_nEvenement;
     std::optional<CXYString> m_sCode;
