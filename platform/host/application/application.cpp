@@ -3,6 +3,7 @@
 #include "platform/host/tools/embedded_components.h"
 #include "platform/host/tools/text_translation.h"
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "module/interface/window_editor.h"
@@ -457,15 +458,11 @@ void CApplicationHote::OnDuplique() { DupliqueAvecHeritage(*this); }
 // ---- Ending from outside --------------------------------------------------------------------------------------------
 
 namespace {
-std::u16string sNonEnregistres(const CWinApp& clApplication)
+std::u16string sNonEnregistres()
 {
     std::u16string s;
-    for (POSITION posModele = clApplication.GetFirstDocTemplatePosition(); posModele;) {
-        const CDocTemplate* pclModele = clApplication.GetNextDocTemplate(posModele);
-        for (POSITION pos = pclModele->GetFirstDocPosition(); pos;)
-            if (CDocument* pclDoc = pclModele->GetNextDoc(pos); pclDoc->IsModified())
-                (s += s.empty() ? u"" : u", ") += pclDoc->GetTitle().GetString();
-    }
+    for (CDocument* pclDoc : tabGetDocumentsOuverts())
+        if (pclDoc->IsModified()) (s += s.empty() ? u"" : u", ") += pclDoc->GetTitle().GetString();
     return s;
 }
 } // namespace
@@ -473,7 +470,7 @@ std::u16string sNonEnregistres(const CWinApp& clApplication)
 bool CApplicationHote::bFinDemandee()
 {
     if (bureau::bEnCours() || bSansPersonne()) {
-        const std::u16string sPerdus = sNonEnregistres(*this);
+        const std::u16string sPerdus = sNonEnregistres();
         if (bureau::bEnCours() || !sPerdus.empty())
             m_clPilotage.Echoue(s8Bits(sTexteHote(TEXTESHELL_ARRETE, sPerdus.empty() ? u"-" : sPerdus.c_str())));
         PostQuitMessage(0);

@@ -1,5 +1,6 @@
 #include "platform/host/project/files_return.h"
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "platform/host/application/application.h"
@@ -20,26 +21,12 @@ constexpr UINT TEXTE_TITRE = 430, TEXTE_CONFIRME = 431, TEXTE_AUCUN = 432, TEXTE
                TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540, TEXTE_ABSENT = 541;
 constexpr std::size_t NB_CITES = 12;
 
-using CDocuments = std::vector<std::pair<CDocTemplate*, CDocument*>>;
-
-CDocuments tabGetDocuments()
+std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
 {
-    CDocuments tabDocuments;
-    const CWinApp* pclProgramme = AfxGetApp();
-    for (POSITION pos = pclProgramme ? pclProgramme->GetFirstDocTemplatePosition() : nullptr; pos;) {
-        CDocTemplate* pclModele = pclProgramme->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;)
-            tabDocuments.emplace_back(pclModele, pclModele->GetNextDoc(posDoc));
-    }
-    return tabDocuments;
-}
-
-CDocuments tabGetDocuments(std::span<const CXYString> tabChemins)
-{
-    CDocuments tabDocuments = tabGetDocuments();
-    std::erase_if(tabDocuments, [&](const auto& doc) {
+    std::vector<CDocument*> tabDocuments = tabGetDocumentsOuverts();
+    std::erase_if(tabDocuments, [&](const CDocument* pclDoc) {
         return std::ranges::none_of(tabChemins,
-                                    [&](const CXYString& s) { return bMemeChemin(s, doc.second->GetPathName()); });
+                                    [&](const CXYString& s) { return bMemeChemin(s, pclDoc->GetPathName()); });
     });
     return tabDocuments;
 }
@@ -66,11 +53,9 @@ bool bRelitDocuments(std::span<const CXYString> tabChemins)
 {
     constexpr UINT ID_RECHARGER = 34596;
     bool bRecharge = false;
-    for (const auto& [pclModele, pclDoc] : tabGetDocuments(tabChemins)) {
+    for (CDocument* pclDoc : tabGetDocuments(tabChemins)) {
         pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
-        bool bOuvert = false;
-        for (POSITION pos = pclModele->GetFirstDocPosition(); pos;) bOuvert |= pclModele->GetNextDoc(pos) == pclDoc;
-        bRecharge |= !bOuvert;
+        bRecharge |= !std::ranges::count(tabGetDocumentsOuverts(), pclDoc);
     }
     return bRecharge;
 }
@@ -99,7 +84,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     }
     // Who didn't want to save his changes goes on with them, and with the files of those elements.
     const auto itGardes = std::stable_partition(tabExtraits.begin(), tabExtraits.end(), [](const CXYString& s) {
-        return std::ranges::none_of(tabGetDocuments({&s, 1}), [](const auto& doc) { return doc.second->IsModified(); });
+        return std::ranges::none_of(tabGetDocuments({&s, 1}), [](CDocument* pclDoc) { return pclDoc->IsModified(); });
     });
     const std::vector<CXYString> tabGardes(itGardes, tabExtraits.end());
     tabExtraits.erase(itGardes, tabExtraits.end());
@@ -157,11 +142,11 @@ void PrendNouveautesDepot(CApplicationHote& clHote)
     if (!pclDepot->bJoignable()) return SignaleDepotAbsent(clHote);
     // Documents hold their files.
     std::map<CDocTemplate*, std::vector<CXYString>> tabARouvrir;
-    for (const auto& [pclModele, pclDoc] : tabGetDocuments()) {
+    for (CDocument* pclDoc : tabGetDocumentsOuverts()) {
         const CXYString sChemin(pclDoc->GetPathName().GetString());
         const CDepotSources::stDERNIER stDernier = pclDepot->stGetDernier(sChemin);
         if (!stDernier.bParti || pclDepot->dwGetEtat(sChemin) != 0) continue;
-        if (!stDernier.sNouveau.bEstVide()) tabARouvrir[pclModele].push_back(stDernier.sNouveau);
+        if (!stDernier.sNouveau.bEstVide()) tabARouvrir[pclDoc->GetDocTemplate()].push_back(stDernier.sNouveau);
         pclDoc->OnCloseDocument();
     }
     const CDepotSources::stNOUVEAUTES st = pclProjet->PrendNouveautes();

@@ -1,6 +1,7 @@
 #include "platform/host/tools/code_change.h"
 
 #include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "objects/project/project_object.h"
 #include "platform/host/code/code_service.h"
@@ -48,14 +49,10 @@ private:
 
 CDocumentObjetKX* pChercheDocument(const std::function<bool(CObjetKX&)>& fVoulu)
 {
-    CWinApp* pclApp = AfxGetApp();
-    for (POSITION pos = pclApp->GetFirstDocTemplatePosition(); pos;) {
-        const CDocTemplate* pclModele = pclApp->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
-            auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, pclModele->GetNextDoc(posDoc));
-            CObjetKX* pclObjet = pclDoc ? pclDoc->pGetObjet() : nullptr;
-            if (pclObjet && fVoulu(*pclObjet)) return pclDoc;
-        }
+    for (CDocument* pclOuvert : tabGetDocumentsOuverts()) {
+        auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, pclOuvert);
+        CObjetKX* pclObjet = pclDoc ? pclDoc->pGetObjet() : nullptr;
+        if (pclObjet && fVoulu(*pclObjet)) return pclDoc;
     }
     return nullptr;
 }

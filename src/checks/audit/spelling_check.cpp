@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/rich_text.h"
 #include "base/text/text_helpers.h"
 #include "checks/audit/disabled_finding_kinds.h"
 #include "checks/compile/compiler_base.h"
@@ -36,16 +37,11 @@ CXYString sTexteRiche(const CXYString& sMarque)
         u"{\\rtf1\\ansi\\ansicpg1252\\deff0\\deflang1036{\\fonttbl{\\f0\\fswiss\\fcharset0 Arial;}}{\\colortbl "
         u";\\red0\\green0\\blue0;\\red255\\green0\\blue0;}{\\*\\generator Msftedit "
         u"5.41.21.2509;}\\viewkind4\\uc1\\pard\\cf1\\f0\\fs20 ";
-    for (const char16_t* psz = sMarque; *psz; ++psz) {
+    for (const char16_t* psz = sMarque; *psz; ++psz)
         if (*psz == MARQUE_DEBUTFAUTE[0] && (psz[1] == u'D' || psz[1] == u'F'))
             s += *++psz == u'D' ? u"\\cf2\\ul " : u"\\cf1\\ulnone ";
-        else if (*psz == u'\\' || *psz == u'{' || *psz == u'}')
-            (s += u'\\') += *psz;
-        else if (*psz == u'\n')
-            s += u"\\line ";
-        else if (*psz != u'\r')
-            s += *psz;
-    }
+        else
+            s += sEchappeRTF({psz, 1}, u"\\line ");
     return (s + u"\\cf0\\par}").c_str();
 }
 } // namespace

@@ -1,5 +1,6 @@
 // Saving and closing a window document.
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/tried_change.h"
 #include "base/containers/name_tables.h"
@@ -58,17 +59,13 @@ bool bEstModeleChange(CDocFenetre& clDoc)
 void RafraichitFenetresMontrees()
 {
     constexpr int MONTRENT[] = {CEChampIFrame::TYPE, TYPE_IFRAMEACTIONBAR, TYPE_WIDGET};
-    const CWinApp* pclApplication = AfxGetApp();
-    for (POSITION pos = pclApplication ? pclApplication->GetFirstDocTemplatePosition() : nullptr; pos;) {
-        const CDocTemplate* pclModele = pclApplication->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;) {
-            auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(posDoc));
-            const CObjetFenetre* pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
-            for (int i = 0; CEBase* pcl = pclObjet ? pclObjet->pGetElement(i) : nullptr; ++i) {
-                if (std::ranges::count(MONTRENT, pcl->nGetTypeElement()) == 0) continue;
-                pcl->RafraichitContenuInitial();
-                pcl->pGetObjetAssocie()->Rafraichit();
-            }
+    for (CDocument* pclOuvert : tabGetDocumentsOuverts()) {
+        auto* pclDoc = dynamic_cast<CDocFenetre*>(pclOuvert);
+        const CObjetFenetre* pclObjet = pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
+        for (int i = 0; CEBase* pcl = pclObjet ? pclObjet->pGetElement(i) : nullptr; ++i) {
+            if (std::ranges::count(MONTRENT, pcl->nGetTypeElement()) == 0) continue;
+            pcl->RafraichitContenuInitial();
+            pcl->pGetObjetAssocie()->Rafraichit();
         }
     }
 }

@@ -1,6 +1,7 @@
 // Commands of the menus and of the automation that all documents on project elements have.
 
 #include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/documents/version_dialogs.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
@@ -305,16 +306,9 @@ BOOL CDocumentObjetKX::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLE
 
 void CDocumentObjetKX::DiffuseCommande(UINT nCommande)
 {
-    const CDocManager* pclModeles = AfxGetApp() ? AfxGetApp()->m_pDocManager.get() : nullptr;
-    if (!pclModeles) {
-        OnCmdMsg(nCommande, CODE_DIFFUSE, nullptr, nullptr);
-        return;
-    }
-    for (POSITION pos = pclModeles->GetFirstDocTemplatePosition(); pos;) {
-        const CDocTemplate* pclModele = pclModeles->GetNextDocTemplate(pos);
-        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;)
-            pclModele->GetNextDoc(posDoc)->OnCmdMsg(nCommande, CODE_DIFFUSE, nullptr, nullptr);
-    }
+    std::vector<CDocument*> tab = tabGetDocumentsOuverts();
+    if (tab.empty()) tab.push_back(this); // of no template
+    for (CDocument* pclDoc : tab) pclDoc->OnCmdMsg(nCommande, CODE_DIFFUSE, nullptr, nullptr);
 }
 
 void CDocumentObjetKX::OnLangue(UINT nCommande)

@@ -3,6 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/rich_text.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/fields/multilingual_table.h"
@@ -30,17 +31,7 @@ int nNbLignesTexte(const CXYString& sTexte)
 
 CXYString sTexteRiche(const CXYString& sTexte)
 {
-    std::u16string s = u"{\\rtf1\\ansi ";
-    for (const char16_t c : std::u16string_view(sTexte.sGetChaine()))
-        if (c == u'\n')
-            s += u"\\par ";
-        else if (c == u'\\' || c == u'{' || c == u'}')
-            (s += u'\\') += c;
-        else if (c >= 0x80)
-            s += sChaineFormatee(u"\\u%d?", static_cast<int>(static_cast<std::int16_t>(c))).sGetChaine();
-        else if (c != u'\r')
-            s += c;
-    return (s + u'}').c_str();
+    return (u"{\\rtf1\\ansi " + sEchappeRTF(sTexte.sGetChaine(), u"\\par ") + u'}').c_str();
 }
 
 } // namespace

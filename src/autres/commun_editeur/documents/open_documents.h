@@ -1,0 +1,9 @@
+#pragma once
+// All documents of the program, whatever they show.
+
+#include <vector>
+
+class CDocument;
+
+// Those that are open now, of every template; whoever closes some while he walks must not touch them any more.
+std::vector<CDocument*> tabGetDocumentsOuverts();
