@@ -13,6 +13,7 @@
 #include "modifications/tables/columns.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "platform/host/analysis/sqlite_base.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/live/interface/lists.h"
@@ -350,6 +351,25 @@ TEST_F(ChangementsAnalyse, LoopersFollowTheirOrderAndKnowTheirGroups)
                                                                                                  "5\x1F"
                                                                                                  "4\x1F"
                                                                                                  "7\x1F");
+
+    // Also one that stands far behind in its file.
+    CBaseSqlite clBase;
+    ASSERT_EQ(clBase.eOuvre((m_clDossier / "projet/exemple.db").string(), true), eETATBASE::Ouverte);
+    EXPECT_TRUE(clBase.bExecute("WITH RECURSIVE n(i) AS (SELECT 8 UNION ALL SELECT i + 1 FROM n WHERE i < 99) "
+                                "INSERT INTO Client (NumClient, Nom) SELECT i, 'Client ' || i FROM n"));
+    EXPECT_TRUE(clBase.bExecute("UPDATE Employe SET Responsable = 99 WHERE NumEmploye = 2"));
+    clBase.Ferme();
+    clCombo.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"NumClient");
+    clCombo.bEcritProp(PROP_LIENOB, u"Employe.Responsable");
+    IObjetVivant* pclLoin = clCombo.pGetObjetAssocie()->pGet(eListeVivante::ITEMS, clCombo.nLitProp(PROP_VALEUR) - 1);
+    CAny clLoin;
+    EXPECT_TRUE(pclLoin && pclLoin->bLitPropriete(PROP_LIBELLE, clLoin) && clLoin.sVersTexte() == u"Client 99");
+
+    // Prices read as people write them.
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
+    clNom.bEcritProp(PROP_LIENOB, u"Produit.PrixHT");
+    EXPECT_TRUE(sNoms().starts_with("39,90|24,50|149,00|"));
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Employe");
 
     IGestionRuptureExec& clRuptures = clZone.clGetGestionRupture();
     clRuptures.FixeRubrique(clRuptures.nAjouteRupture(-1), u"Fonction");

@@ -398,6 +398,11 @@ TEST(Code, FollowsItsNodes)
     dynamic_cast<IVueCode&>(*clOutil).FixeAvecVue(false); // a tool reads it: the user still works on the other one
     clService.TransmetCode(0, u"TABLE_1", clCode, 9, false);
     EXPECT_TRUE(clAutre->bGetCode(u"TABLE_1.COL_1", 18, s));
+    clAutre->FixeModifie(false);
+    clService.TransmetCode(0, u"TABLE_2", clCode, 9, false);
+    EXPECT_EQ(clAutre->dwGetIndicateurs(), DWORD{CODE_MODIFIE});
+    clAutre->RetireNoeud(u"TABLE_2");
+    EXPECT_EQ(clAutre->dwGetIndicateurs(), 0u) << "what was pasted is undone";
 
     OnStack<CKXBuffer> clFichier;
     clAutre->Ecrit(clFichier);

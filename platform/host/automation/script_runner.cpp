@@ -17,6 +17,7 @@
 #include "platform/host/tools/foreign_window.h"
 #include "platform/language/dialogs/control_kinds.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/language/dialogs/gestures.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -494,10 +495,12 @@ bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bo
     const CXYString sChamp = clCommande.sGetParametre(0);
     clPilote->nEmpile(sChamp.sGetChaine(), KSE_TEXTE);
     const bool bExiste = clPilote->nAppelle(0, FONCTION_CHAMPEXISTE, 0, 1) == 0 && clPilote->nGetResultatEntier() != 0;
-    CXYString sEtat;
-    if (bExiste && clPilote->bLitProprieteElement(sEtat, sChamp, PROP_ETAT) &&
-        (!bAgit || clPilote->nGetResultatEntier() == 0) && fAction(*clPilote, sChamp))
-        return true;
+    const auto bVaut = [&](int nPropriete, int nValeur) {
+        CXYString s;
+        return clPilote->bLitProprieteElement(s, sChamp, nPropriete) && clPilote->nGetResultatEntier() == nValeur;
+    };
+    const bool bPermis = bExiste && (!bAgit || (bVaut(PROP_ETAT, ETAT_ACTIF) && bVaut(PROP_VISIBLE, 1)));
+    if (bPermis && fAction(*clPilote, sChamp)) return true;
     const CXYString sCause = clPilote->nGetCodeErreur() ? clPilote->pszGetMessageErreur() : u"";
     clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CHAMP, sChamp, sCause).c_str());
     clPilote->Reprise();
@@ -572,6 +575,8 @@ bool CPilotageHote::bLitChamp(IPiloteCommande& clCommande)
 bool CPilotageHote::bCliqueChamp(IPiloteCommande& clCommande)
 {
     return bSurChamp(clCommande, 1, true, [](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        if (auto* pcl = dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(pszChamp).pcl))
+            gestes::Bascule(*pcl);
         return clPilote.nExecuteTraitement(pszChamp, EVT_CLIC) == 0;
     });
 }

@@ -274,10 +274,7 @@ void CCodeObjet::VideCode(const CXYString& sPartie)
 
 void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode)
 {
-    if (const auto* pst = dynamic_cast<const stCODEDETACHE*>(pclCode)) {
-        Insere(sPartie.sGetChaine(), pst->tabNoeuds);
-        m_bModifie = true;
-    }
+    if (const auto* pst = dynamic_cast<const stCODEDETACHE*>(pclCode)) Insere(sPartie.sGetChaine(), pst->tabNoeuds);
     const auto [it, bNouveau] = m_tabNoeuds.try_emplace(sPartie.sGetChaine());
     m_bModifie |= bNouveau && m_bStocke; // the stored code must know all parts, or none
     m_pstDernier = &*it;
@@ -298,6 +295,7 @@ CNoeudsCode CCodeObjet::tabExtrait(const std::u16string& sPartie, bool bDescenda
 
 void CCodeObjet::Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds)
 {
+    m_bModifie = true;
     for (const auto& [sNom, st] : tabNoeuds) {
         stNOEUDCODE& stIci = m_tabNoeuds[sPartie + sNom];
         if (stIci.ullIdentifiant) { // declared already, as another element
@@ -546,7 +544,6 @@ void CServiceCode::TransmetCode(int, const CXYString& sNom, const CSimpleBuffer&
     CNoeudsCode tab;
     if (!pclCode || !bLitNoeuds(clBuffer, tab)) return;
     pclCode->Insere(sPartie, tab);
-    pclCode->FixeModifie(true);
 }
 
 // ---- Names ----------------------------------------------------------------------------------------------------------

@@ -84,13 +84,18 @@ void gestes::Coche(CChampDialogue& cl, int nOption, int nValeur)
     Annonce(cl, {EVT_MODIFICATION, EVT_CLIC});
 }
 
-void gestes::Clique(CChampDialogue& cl)
+void gestes::Bascule(CChampDialogue& cl)
 {
-    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
     const bool bBascule = cl.stGetDescription().uOptions & CHAMP_BASCULE;
     const bool bOption = cl.stGetGenre().nType == pstGenreDuMot(u"option")->nType;
     if (bBascule) cl.Ecrit(PROP_ENFONCE, 0, cl.nGetPropriete(PROP_ENFONCE, 0) == 0);
     if (bOption && cl.pclGetPropriete(PROP_COCHE)) cl.Ecrit(PROP_COCHE, 0, cl.nGetPropriete(PROP_COCHE, 0) == 0);
+}
+
+void gestes::Clique(CChampDialogue& cl)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    Bascule(cl);
     Annonce(cl, {EVT_CLIC});
     const bool bLa = CElementDialogue::bVivant(&cl) && cl.clGetFenetre().clGetRacine().bOuverte();
     if (bLa && !cl.stGetDescription().sPopup.empty()) CExecuteur::clGet().OuvrePopupDuChamp(cl);

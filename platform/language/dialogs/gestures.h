@@ -11,6 +11,7 @@ void Regle(CChampDialogue& cl, int nValeur);  // a number between its bounds
 void Choisit(CChampDialogue& cl, int nLigne); // option, pane, or entry of a combo
 void SelectionneLignes(CChampDialogue& cl, const std::vector<int>& tabLignes, int nCourante);
 void Coche(CChampDialogue& cl, int nOption, int nValeur);
+void Bascule(CChampDialogue& cl); // what a click turns over, before anybody hears of it
 void Clique(CChampDialogue& cl);
 // What a button does can't be done by a key, a double click or a drag while the button is greyed.
 bool bOfferte(CFenetreDialogue& clFenetre, const std::u16string& sActions);

@@ -37,6 +37,8 @@ bool bSuitSouris(HWND hVue, const F& fBouge)
         if (GetMessageW(&st, nullptr, 0, 0) <= 0) return PostQuitMessage(static_cast<int>(st.wParam)), false;
         const bool bTouche = st.message == WM_KEYDOWN || st.message == WM_KEYUP;
         if (st.message == WM_RBUTTONDOWN || (st.message == WM_KEYDOWN && st.wParam == VK_ESCAPE)) return false;
+        if (st.message == WM_SYSCOMMAND || st.message == WM_CLOSE) // the window waits until nobody here needs it
+            return PostMessageW(st.hwnd, st.message, st.wParam, st.lParam), false;
         if (st.message == WM_MOUSEMOVE || st.message == WM_LBUTTONUP) {
             POINT pt{GET_X_LPARAM(st.lParam), GET_Y_LPARAM(st.lParam)};
             ClientToScreen(st.hwnd, &pt);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
 #include <new>
 #include <string>
 
@@ -24,14 +25,31 @@ DWORD nHacheCle(UINT_PTR nCle)
     return F(pszNomDe(nCle));
 }
 
-// Letters that the comparison takes for others, and that mapping leaves as they are.
-std::u16string_view sLettresSimples(const char16_t& c)
+// What the comparison takes a letter for: "oe" for 'œ', nothing for an accent. Those of other alphabets only lose
+// theirs.
+std::u16string sChercheLettresSimples(char16_t cLettre)
 {
-    constexpr std::pair<char16_t, std::u16string_view> LETTRES[] = {
-        {u'œ', u"oe"}, {u'æ', u"ae"}, {u'ß', u"ss"}, {u'ø', u"o"}, {u'ð', u"d"}, {u'đ', u"d"}, {u'ł', u"l"}};
-    for (const auto& [cLettre, s] : LETTRES)
-        if (c == cLettre) return s;
-    return {&c, 1};
+    constexpr std::u16string_view SIMPLES = u"0123456789abcdefghijklmnopqrstuvwxyz";
+    constexpr int LETTRES_MAX = 3;
+    const char16_t szLettre[] = {cLettre, 0};
+    const auto nOrdre = [&](const std::u16string& s) { return nCompareChaine(s.c_str(), szLettre, s_nComparaisonNom); };
+    std::u16string s;
+    for (int i = 0; i < LETTRES_MAX && nOrdre(s) != 0; ++i) {
+        const auto it = std::ranges::partition_point(SIMPLES, [&](char16_t c) { return nOrdre(s + c) <= 0; });
+        if (it == SIMPLES.begin()) break;
+        s += it[-1];
+    }
+    if (nOrdre(s) == 0) return s;
+    char16_t cSimple = cLettre;
+    nMappeChaineLocale(s_nComparaisonNom, &cSimple, 1, szLettre, 1);
+    return {cSimple};
+}
+
+const std::u16string& sLettresSimples(char16_t cLettre)
+{
+    thread_local std::map<char16_t, std::u16string> s_tab;
+    const auto it = s_tab.find(cLettre);
+    return it != s_tab.end() ? it->second : s_tab[cLettre] = sChercheLettresSimples(cLettre);
 }
 } // namespace
 
@@ -46,23 +64,15 @@ bool bMemeNomStrict(const char16_t* pszA, const char16_t* pszB)
     return nCompareChaine(pszA, pszB, COMPARE_SANS_CASSE) == 0;
 }
 
-// Names that compare equal are equal once mapped, and so meet in one bucket.
+// Names that compare equal meet in one bucket.
 DWORD nHacheNomLogique(const char16_t* pszNom)
 {
-    std::u16string_view sNom = pszNom;
-    std::u16string sPlie;
-    if (std::ranges::any_of(sNom, [](char16_t c) { return c >= 0x80; })) { // the others only differ by case
-        const int nNom = static_cast<int>(sNom.size());
-        sPlie.resize(nNom + 1);
-        sPlie.resize(std::max(0, nMappeChaineLocale(s_nComparaisonNom, sPlie.data(), nNom + 1, pszNom, nNom)));
-        sNom = sPlie;
-    }
     DWORD nHache = 5381;
-    for (const char16_t& cLettre : sNom)
-        if (cLettre < 0x80)
-            nHache = nHache * 33 + (cLettre | 0x20); // as its lower case, if it has one
+    for (; *pszNom; ++pszNom)
+        if (*pszNom < 0x80)
+            nHache = nHache * 33 + (*pszNom | 0x20); // as its lower case, if it has one
         else
-            for (const char16_t c : sLettresSimples(cLettre)) nHache = nHache * 33 + c;
+            for (const char16_t c : sLettresSimples(*pszNom)) nHache = nHache * 33 + c;
     return nHache;
 }
 

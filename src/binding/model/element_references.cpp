@@ -53,14 +53,19 @@ const CElementSelection* pGetEspace(const CEBase& clElement)
 } // namespace
 
 namespace {
+bool bLitCalcul(const CEBase& clElement, stAttBinCalculeAuto& st)
+{
+    return clElement.bProprieteExiste(PROP_ATTBINCALCULEAUTO) &&
+           st.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINCALCULEAUTO)) && st.bEstValide() &&
+           st.nSource != stAttBinCalculeAuto::SOURCE_RUBRIQUE;
+}
+
 // A label in a break calculates a column or a control of the table or looper in which it stands.
 bool bCalcule(const CEBase& clCitant, const CEBase& clChamp, stAttBinCalculeAuto& st)
 {
     const CEBase* pclParent = clChamp.pGetParentBase();
     const CEBase* pclConteneur = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
-    return pclConteneur && clCitant.bProprieteExiste(PROP_ATTBINCALCULEAUTO) &&
-           st.bDepuisAny(clCitant.LitPropValeur(PROP_ATTBINCALCULEAUTO)) && st.bEstValide() &&
-           st.nSource != stAttBinCalculeAuto::SOURCE_RUBRIQUE && bMemeNom(st.sColonne, clChamp.sGetNom()) &&
+    return pclConteneur && bLitCalcul(clCitant, st) && bMemeNom(st.sColonne, clChamp.sGetNom()) &&
            pGetConteneurCalcul(clCitant) == pclConteneur;
 }
 
@@ -157,8 +162,31 @@ void RenommeDansCode(CObjetFenetre& clObjet, const CEBase& clElement, const CXYS
     });
 }
 
+namespace {
+void EcritColonneCalculee(CEBase& clElement, stAttBinCalculeAuto st, const CXYString& sColonne)
+{
+    CAny clValeur;
+    st.sColonne = sColonne;
+    st.VersAny(clValeur);
+    clElement.bEcritPropTousAgencements(PROP_ATTBINCALCULEAUTO, clValeur);
+}
+
+// A binding names an element like a variable. Without the colon it would be a data file of the same name.
+void RenommeVariable(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom)
+{
+    const CXYString sAncien = clElement.sGetNom(), sComplet = clElement.NomComplet();
+    const CXYString sConteneurs = sComplet.Gauche(sComplet.nGetLongueur() - sAncien.nGetLongueur());
+    const auto Renomme = [&](const CXYString& sDans) {
+        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s%s", sDans, sAncien), sChaineFormatee(u":%s%s", sDans, sNom));
+    };
+    Renomme(sConteneurs);
+    if (!sConteneurs.bEstVide()) Renomme({});
+}
+} // namespace
+
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
+    RenommeVariable(clObjet, clElement, sNom);
     const auto Renomme = [&](CEBase& clCitant, int nId) {
         clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
     };
@@ -179,12 +207,8 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
                 Renomme(*st.pclElement, st.nPropriete);
                 continue;
             }
-            stAttBinCalculeAuto stCalcul;
-            CAny clValeur;
-            stCalcul.bDepuisAny(st.pclElement->LitPropValeur(st.nPropriete));
-            stCalcul.sColonne = sNom;
-            stCalcul.VersAny(clValeur);
-            st.pclElement->bEcritPropTousAgencements(st.nPropriete, clValeur);
+            if (stAttBinCalculeAuto stCalcul; bLitCalcul(*st.pclElement, stCalcul))
+                EcritColonneCalculee(*st.pclElement, stCalcul, sNom);
         }
         return;
     }
@@ -207,7 +231,11 @@ void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(
     };
     for (const stPROPRIETE& st : s_tabProprietes)
         if (clElement.bProprieteExiste(st.nId)) Remplace(st.nId);
-    if (clElement.bProprieteExiste(PROP_ATTMENUCONTEXTUEL)) Remplace(PROP_ATTMENUCONTEXTUEL);
+    for (const int nId : {PROP_ATTMENUCONTEXTUEL, PROP_ATTCOLONNEBASEANCRAGE})
+        if (clElement.bProprieteExiste(nId)) Remplace(nId);
+    stAttBinCalculeAuto stCalcul;
+    if (const CXYString* ps = bLitCalcul(clElement, stCalcul) ? fNouveau(stCalcul.sColonne) : nullptr)
+        EcritColonneCalculee(clElement, stCalcul, *ps);
     for (const stLIAISONELEMENT& st : tabGetLiaisonsElement(clElement))
         for (const std::u16string& sNom : st.tabNoms) {
             const std::u16string sNouveau =

@@ -12,6 +12,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "module/services/module_steps.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/queries.h"
 #include "platform/live/interface/lists.h"
@@ -19,6 +20,7 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 CLiveDataFenPageKXFen* g_pclLiveData = nullptr;
@@ -38,6 +40,8 @@ enum : int // of PROP_ATTSOURCEREMPLISSAGE
     SOURCE_FICHIER = 1,
     SOURCE_FICHIERMEMOIRE = 2,
 };
+
+constexpr int NB_LIES = 10'000; // records among which those are that others name
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
 
@@ -59,9 +63,9 @@ std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"
 }
 
 // How the control, or the one that holds it, goes through the source.
-stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource)
+stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource, int nNombre)
 {
-    stPARCOURSLIGNES st;
+    stPARCOURSLIGNES st{.nNombre = nNombre};
     for (const CEBase* pcl = &clElement; pcl; pcl = pcl->pGetParentBase()) {
         if (!bMemeNom(pcl->sLitProp(PROP_FICHIERPARCOURU), sSource)) continue;
         const CXYString sRubrique = pcl->sLitProp(PROP_RUBRIQUEPARCOURUE);
@@ -81,11 +85,12 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
 constexpr int LONGUEUR_DATE = 8;
 
 // As the control's mask expects it: dates as YYYYMMDD, with the time behind them that their format keeps.
-CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur)
+CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
 {
     const int nType = clSaisie.nGetTypeSaisie();
     if (const CXYString sDate = sDateHeure(sValeur); nType == SAISIE_DATE && !sDate.bEstVide())
         return sDate.Gauche(std::max(LONGUEUR_DATE, clSaisie.sLitProp(PROP_FORMATMEMORISE).nGetLongueur()));
+    if (nType == SAISIE_TEXTE) return sAffichable(sValeur, pclRubrique);
     if (nType != SAISIE_DATE && nType != SAISIE_HEURE) return sAffichable(sValeur);
     std::u16string s = sValeur.sGetChaine();
     std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
@@ -186,12 +191,12 @@ int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements
 // ---- Rows -----------------------------------------------------------------------------------------------------------
 
 auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
-                                         const std::vector<CXYString>& tabRubriques, const CXYString& sOrdre) -> CLignes
+                                         const std::vector<CXYString>& tabRubriques, const CXYString& sOrdre,
+                                         int nNombre) -> CLignes
 {
-    constexpr int NB_LIES = 10'000;
     std::vector<CXYString> tabPropres(tabRubriques.size());
     for (std::size_t i = 0; i < tabRubriques.size(); ++i) tabRubriques[i].bChamp(0, u"\t", tabPropres[i]);
-    stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource);
+    stPARCOURSLIGNES stParcours = stGetParcours(clElement, sSource, nNombre);
     if (!sOrdre.bEstVide()) {
         stParcours.sOrdre = sOrdre;
         stParcours.bDescendant = false;
@@ -207,6 +212,15 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
         }
     }
     return tabLignes;
+}
+
+CTReference<IRubriqueGenerique> CLiveDataFenPageKXFen::pGetRubrique(CEBase& clElement, const stLIE& st)
+{
+    CObjetFenetre* pclObjet = pCherche(&clElement);
+    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+    IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(st.sSource) : nullptr;
+    return clFichier ? clFichier->pGetRubrique(st.sRubrique) : nullptr;
 }
 
 // Queries that the window keeps come first: the project doesn't know them.
@@ -276,11 +290,12 @@ void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource
 void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
     if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable() || bMontreEnregistrements(clElement)) return;
-    MontreValeurs(clElement, MontreChoix(clElement));
+    MontreValeurs(clElement);
 }
 
-// Lists show the items of the file that they browse. Answers what each line stands for.
-std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement)
+// Lists show the items of the file that they browse: the first ones, and those that the values choose. Answers what
+// each line stands for.
+std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement, const CLignes& tabValeurs)
 {
     constexpr int TYPES_CHOIX[] = {TYPE_LISTE, TYPE_COMBO, TYPE_LISTEIMAGE};
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
@@ -297,14 +312,24 @@ std::vector<CXYString> CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement)
     const CXYString sOrdre = bTriee ? tabRubriques.front() : CXYString();
     tabRubriques.push_back(sSansFichier(clElement.sLitProp(PROP_RUBRIQUEMEMORISEE).sGetChaine()));
 
+    const CXYString sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU);
+    std::vector<CTReference<IRubriqueGenerique>> tabTypes;
+    for (const CXYString& s : tabRubriques) tabTypes.push_back(pGetRubrique(clElement, {sFichier, s}));
     std::vector<CXYString> tabTextes, tabCles;
-    for (auto& tabLigne : tabGetLignes(clElement, clElement.sLitProp(PROP_FICHIERPARCOURU), tabRubriques, sOrdre)) {
-        tabCles.push_back(std::move(tabLigne.back()));
-        tabLigne.pop_back();
+    const auto Ajoute = [&](const std::vector<CXYString>& tabLigne) {
         std::u16string s;
-        for (const CXYString& sValeur : tabLigne) s += (s.empty() ? u"" : u" ") + std::u16string(sAffichable(sValeur));
+        for (std::size_t i = 0; i + 1 < tabLigne.size(); ++i)
+            s += (s.empty() ? u"" : u" ") + std::u16string(sAffichable(tabLigne[i], tabTypes[i].pclGet()));
         tabTextes.emplace_back(s.c_str());
-    }
+        tabCles.push_back(tabLigne.back());
+    };
+    for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre)) Ajoute(tabLigne);
+    std::set<std::u16string> tabLoin;
+    for (const auto& tab : tabValeurs)
+        if (!tab[0].bEstVide() && !std::ranges::count(tabCles, tab[0])) tabLoin.insert(tab[0].sGetChaine());
+    if (!tabLoin.empty())
+        for (const auto& tabLigne : tabGetLignes(clElement, sFichier, tabRubriques, sOrdre, NB_LIES))
+            if (tabLoin.erase(tabLigne.back().sGetChaine())) Ajoute(tabLigne);
     if (tabTextes.empty()) return {};
     if (clElement.nLitProp(PROP_ATT1LIGNEPERSO)) {
         tabTextes.insert(tabTextes.begin(), clElement.sLitProp(PROP_ATT1LIGNEAFF));
@@ -376,7 +401,7 @@ bool bRepete(const CEBase& clElement)
 } // namespace
 
 // Controls show the first row; where a looper repeats them, one row after the other.
-void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement, const std::vector<CXYString>& tabCles)
+void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
 {
     const int nType = clElement.nGetTypeElement();
     const auto* pst = std::ranges::find(VALEURS, nType, &std::pair<int, eVALEUR>::first);
@@ -392,15 +417,18 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement, const std::vector<C
 
     const stLIE st = stGetLie(clElement);
     const CLignes tabLignes = st.sSource.bEstVide() ? CLignes() : tabGetLignes(clElement, st.sSource, {st.sRubrique});
+    const std::vector<CXYString> tabCles = MontreChoix(clElement, tabLignes);
     if (tabLignes.empty()) return;
+    const auto clRubrique = pGetRubrique(clElement, st);
     const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
     std::vector<CXYString> tabValeurs;
     for (const auto& tabLigne : tabLignes) {
         const CXYString& s = tabLigne[0];
-        tabValeurs.push_back(pclSaisie                                    ? sPourSaisie(*pclSaisie, s)
+        tabValeurs.push_back(pclSaisie ? sPourSaisie(*pclSaisie, s, clRubrique.pclGet())
                              : nType == TYPE_IMAGE || eValeur == DOCUMENT ? sFichierValeur(s)
                              : eValeur == CHOIX                           ? sGetLigneChoisie(clVivant, tabCles, s)
                              : eValeur == DATE                            ? sDateHeure(s).Gauche(LONGUEUR_DATE)
+                             : nType == TYPE_LIBELLE                      ? sAffichable(s, clRubrique.pclGet())
                                                                           : sAffichable(s));
         if (eValeur != TEXTES && !bRepete(clElement)) break;
     }

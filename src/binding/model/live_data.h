@@ -13,6 +13,7 @@ class CEBase;
 class CEChampTableOLAP;
 struct stLIE;
 class IProjetHote;
+class IRubriqueGenerique;
 
 class CLiveDataFenPage : public CAssocEtoOClientItem
 {
@@ -53,12 +54,13 @@ private:
     // Those that the control goes through, in its order or that one. Items may have links behind them, as in stLIE:
     // then the rows have what these lead to.
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
-                         const CXYString& sOrdre = {});
+                         const CXYString& sOrdre = {}, int nNombre = stPARCOURSLIGNES().nNombre);
+    CTReference<IRubriqueGenerique> pGetRubrique(CEBase& clElement, const stLIE& st); // null when it isn't known
     CLignes tabLitLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques,
                          const stPARCOURSLIGNES& stParcours);
     void LitGroupes(CEBase& clTable, const CXYString& sSource);
-    std::vector<CXYString> MontreChoix(CEBase& clElement);
-    void MontreValeurs(CEBase& clElement, const std::vector<CXYString>& tabCles);
+    std::vector<CXYString> MontreChoix(CEBase& clElement, const CLignes& tabValeurs);
+    void MontreValeurs(CEBase& clElement);
 
     // ---- Controls that show whole records. False for others.
     bool bMontreEnregistrements(CEBase& clElement);

@@ -2,8 +2,11 @@
 
 #include "base/containers/name_tables.h"
 #include "binding/model/binding_paths.h"
+#include "binding/model/item_types.h"
+#include "elements/base/element.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/row_reader.h"
+#include "platform/live/interface/gateway.h"
 
 #include <algorithm>
 
@@ -33,6 +36,24 @@ CXYString sAffichable(const CXYString& sValeur)
     if (!bDateIso(s)) return sValeur;
     const std::u16string sDate = s.substr(8, 2) + u"/" + s.substr(5, 2) + u"/" + s.substr(0, 4);
     return CXYString((s.size() >= 16 ? sDate + u" " + s.substr(11, 5) : sDate).c_str());
+}
+
+CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
+{
+    int nDecimales = pclRubrique ? pclRubrique->stGetFormat().nDecimales : 0;
+    const CInfoType* pstType = pclRubrique && !nDecimales ? pGetInfoTypeRubrique(pclRubrique->nGetType()) : nullptr;
+    if (pstType && pstType->dwDrapeaux & (TYPERUBRIQUE_REEL | TYPERUBRIQUE_MONETAIRE)) nDecimales = pstType->nDecimales;
+    char16_t* pszFin = nullptr;
+    const double d = wcstod(sValeur, &pszFin);
+    if (!nDecimales || sValeur.bEstVide() || *pszFin) return sAffichable(sValeur);
+    char16_t cDecimal, cMilliers;
+    g_pclPasserelle->GetSeparateurs(cDecimal, cMilliers);
+    std::u16string s = sFormate(u"%.*f", nDecimales, d);
+    std::size_t n = s.size() - static_cast<std::size_t>(nDecimales) - 1;
+    s[n] = cDecimal;
+    const std::size_t nDebut = s.starts_with(u'-') ? 1 : 0;
+    while (n > nDebut + 3) s.insert(n -= 3, 1, cMilliers);
+    return CXYString(s.c_str());
 }
 
 CXYString sFichierValeur(const CXYString& sValeur)

@@ -6,6 +6,7 @@
 #include <utility>
 
 class IAnalyseGenerique;
+class IRubriqueGenerique;
 
 // What a binding names: the source and the item, with the links that lead on from it, behind a tab each.
 struct stLIE
@@ -14,7 +15,8 @@ struct stLIE
 };
 stLIE stGetLie(const CXYString& sLiaison);
 
-CXYString sAffichable(const CXYString& sValeur);    // "31/03/2025"; nothing for bytes
+CXYString sAffichable(const CXYString& sValeur);                                  // "31/03/2025"; nothing for bytes
+CXYString sAffichable(const CXYString& sValeur, IRubriqueGenerique* pclRubrique); // "1 128,50" for one with decimals
 CXYString sFichierValeur(const CXYString& sValeur); // the file that holds them, or that is named
 CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empty for no date
 

@@ -315,12 +315,7 @@ void CMutageneFen::AppliqueNomsElements(IMutConteneur& clConteneur, const std::v
     for (const stNOMELEMENT& st : tabNoms) {
         if (!st.pclElement || st.pclElement->bTesteEtat(ETAT_SOUSELEMENT)) continue;
         if (nCompareNomLogique(st.sCible, st.sComparaison) == 0) continue;
-        const CXYString sComplet = st.pclElement->NomComplet();
-        const CXYString sConteneurs =
-            sComplet.Gauche(sComplet.nGetLongueur() - st.pclElement->sGetNom().nGetLongueur());
         RenommeReferences(clObjet, *st.pclElement, st.sCible);
-        clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s", sComplet),
-                                    sChaineFormatee(u":%s%s", sConteneurs, st.sCible));
     }
 }
 

@@ -446,6 +446,8 @@ void CMajChampListe::SuitRenommages() const
             return sChaineFormatee(u":%s", pcl->NomComplet().sGetChaine());
         };
         clObjet.RenommeDansLiaisons(sVariable(clElem.pclAncien), sVariable(clElem.pclNouveau));
+        if (clElem.pclAncien->pCastCEOptionMenu()) // all controls of the window can open it
+            RenommeReferences(clObjet, *clElem.pclAncien, clElem.pclNouveau->sGetNom());
         RenommeDansCode(clObjet, *clElem.pclAncien, clElem.pclNouveau->sGetNom());
     }
     if (tabNoms.empty()) return;

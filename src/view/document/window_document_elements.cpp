@@ -347,21 +347,13 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     }
     const bool bActif = bEstDocumentActif();
     if (bActif) NotifieElementRetire(clElement);
-    const CXYString sCourt = clElement.sGetNom();
-    const bool bCite = !CRenommageDeCopies::bEnCours();
-    if (bCite) {
+    if (!CRenommageDeCopies::bEnCours()) {
         CEChampLienGraphique::SuitRenommage(clElement, sNom);
         RenommeReferences(*m_clObjetFenetre, clElement, sNom);
         RenommeDansCode(*m_clObjetFenetre, clElement, sNom);
     }
     clElement.FixeNom(sNom);
     m_clObjetFenetre->pGetErreursDesactivees()->RenommeElement(clElement, sAncien);
-    // A binding names an element like a variable. Without the colon it would be a data file of the same name.
-    const auto sVariable = [](const CXYString& s) { return sChaineFormatee(u":%s", s.sGetChaine()); };
-    if (bCite) {
-        m_clObjetFenetre->RenommeDansLiaisons(sVariable(sAncien), sVariable(clElement.NomComplet()));
-        m_clObjetFenetre->RenommeDansLiaisons(sVariable(sCourt), sVariable(sNom));
-    }
     if (bActif) NotifieElementAjoute(clElement);
     if (IApplicationHote* pclHote = pGetApplicationHote(); pclHote && pclHote->pGetServiceSelection())
         pclHote->pGetServiceSelection()->RenommeObjet(sAncien, clElement.NomComplet());

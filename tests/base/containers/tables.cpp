@@ -120,7 +120,12 @@ TEST(NameTables, TakeNamesForEqualAsTheProductDoes)
         EXPECT_TRUE(cl.bAjouteNom(sNom.c_str(), 1));
     }
     EXPECT_FALSE(cl.bAjouteNom(u"FENETRE_ETE", 2));
-    for (const auto& [pszA, pszB] : {std::pair{u"CŒUR", u"coeur"}, {u"Straße", u"STRASSE"}, {u"ÆØŁĐÐ", u"aeoldd"}}) {
+    for (const auto& [pszA, pszB] : {std::pair{u"CŒUR", u"coeur"},
+                                     {u"Straße", u"STRASSE"},
+                                     {u"ÆØŁĐÐ", u"aeoldd"},
+                                     {u"ĦĲſǅ", u"hijsdz"},
+                                     {u"Ждём", u"жДЕМ"}})
+    {
         EXPECT_EQ(nCompareNomLogique(pszA, pszB), 0);
         EXPECT_EQ(nHacheNomLogique(pszA), nHacheNomLogique(pszB));
     }

@@ -109,10 +109,13 @@ TEST_F(CInterfaceEssai, ControlsGetFreeNamesAndPlacesInTheKeyboardsOrder)
     CEBase &clUn = clCree(SAISIE, u"SAI_T[1]"), &clDeux = clCree(SAISIE, u"SAI_T[1]");
     EXPECT_EQ(clUn.sGetNom(), clDeux.sGetNom()) << "one array";
     EXPECT_EQ(clDeux.sGetNomChemin(), u"SAI_T[2]");
+    clUn.bEcritProp(PROP_LIENOB, u":BTN_B");
+    EXPECT_TRUE(clEd().bRenommeElement(clFen(), clB, u"BTN_C"));
+    EXPECT_EQ(clUn.sLitProp(PROP_LIENOB), u":BTN_C") << "what is bound to it follows";
     clEd().RetireElement(clFen(), clUn);
     clEd().RetireElement(clFen(), *clFen().pGetFenetre());
     SauveEtRelit();
-    EXPECT_EQ(sEnfants(*clFen().pGetFenetre(), PROP_NOM), u"BTN_A|BTN_B|SAI_T");
+    EXPECT_EQ(sEnfants(*clFen().pGetFenetre(), PROP_NOM), u"BTN_A|BTN_C|SAI_T");
 }
 
 TEST_F(CInterfaceEssai, PartsOfControlsComeAndGo)
