@@ -316,6 +316,18 @@ TEST_F(CLooks, CopiedPartsBringTheirOwnValuesAlong)
     }
 }
 
+TEST_F(CLooks, AHintLooksLikeTheTextAgainWithoutLooksOfItsOwn)
+{
+    constexpr DWORD PERSO = 0x6055, GRAS = 0x6003, CADRAGE = 0x602C;
+    Cree(TYPE_SAISIE);
+    clChamp().bEcritProp(PROP_TEXTECONSEIL, CAny(u"Indice"));
+    const std::string sAvant = sImage(clChamp());
+    for (const DWORD dw : {PERSO, GRAS, CADRAGE}) ASSERT_TRUE(bEcrit(dw, 1));
+    EXPECT_TRUE(sImage(clChamp()) != sAvant);
+    ASSERT_TRUE(bEcrit(PERSO, 0));
+    EXPECT_TRUE(sImage(clChamp()) == sAvant);
+}
+
 TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)
 {
     Cree(TYPE_SAISIE);

@@ -6,6 +6,8 @@
 #include "platform/live/objects/masks.h"
 
 #include <algorithm>
+#include <ranges>
+#include <string>
 
 namespace {
 constexpr COLORREF CL_FILET = RGB(200, 203, 209), CL_SIGNE = RGB(96, 96, 96);
@@ -58,6 +60,22 @@ int nNbMembres(const CObjetVivant& clDimension)
     return s.empty() ? NB_EXEMPLES : static_cast<int>(std::ranges::count(s, u'\n')) + 1;
 }
 
+// So that the names of records can be read: the longest decides.
+LONG nLargeurEntetes(const CApparence& clApparence, const std::vector<const CObjetVivant*>& tabDimensions)
+{
+    constexpr LONG LARGEUR_MAX = 240;
+    std::u16string sPlusLong;
+    for (const CObjetVivant* pcl : tabDimensions) {
+        const CXYString sMembres = pcl->sReglage(REGLAGE_MEMBRES);
+        for (const auto clMembre : std::views::split(std::u16string_view(sMembres.sGetChaine()), u'\n'))
+            if (std::ranges::size(clMembre) > sPlusLong.size()) sPlusLong.assign(clMembre.begin(), clMembre.end());
+    }
+    if (sPlusLong.empty()) return LARGEUR_ENTETE;
+    LOGFONTW stPolice;
+    clApparence.LitPolice(PARTIE_TITRECOLONNE, 0, stPolice);
+    return std::clamp(TailleTexte(stPolice, sPlusLong.c_str()).cx + 2 * PICTO, LARGEUR_ENTETE, LARGEUR_MAX);
+}
+
 struct stCUBE
 {
     explicit stCUBE(const CObjetVivant& cl);
@@ -99,7 +117,7 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
     stColonnes.nEpaisseur = bHauteurPropre
                                 ? std::clamp(clApparence->nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 1, 1000)
                                 : nLit(PROP_ATTHAUTEURLIGNESANSMARGE) + rcMarges.top + rcMarges.bottom + 1;
-    stLignes.nEpaisseur = LARGEUR_ENTETE;
+    stLignes.nEpaisseur = nLargeurEntetes(*clApparence, stLignes.tabDimensions);
     nFiltres = tabFiltres.empty() ? 0 : stColonnes.nEpaisseur + 6;
     stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_A_DROITE);
     stLignes.bTotal = stLignes.nNiveaux() && (cl.nReglage(PROP_ATTPOSITIONTOTAUX) & TOTAUX_EN_BAS);

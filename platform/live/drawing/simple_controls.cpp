@@ -63,7 +63,8 @@ CXYString sValeurStockee(const CObjetVivant& cl)
 stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie)
 {
     stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
-    if (nPartie != PARTIE_CONSEIL || st.clApparence.clLit(PARTIE_CONSEIL, ATTRIBUT_ALIGNEMENTH).bEstVide())
+    const auto bConseil = [&](int nAttribut) { return !st.clApparence.clLit(PARTIE_CONSEIL, nAttribut).bEstVide(); };
+    if (nPartie != PARTIE_CONSEIL || !bConseil(ATTRIBUT_CONSEILPERSO) || !bConseil(ATTRIBUT_ALIGNEMENTH))
         stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
     return stTexte;
 }

@@ -191,15 +191,16 @@ private:
                                                            : PARTIE_TITRECOLONNE;
             if (nEntete != PARTIE_TITRECOLONNE) m_st.clToile.Cadre(stZone.rc, m_st.clApparence.stGetCadre(nEntete));
             m_st.clToile.Remplit({stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom}, m_clTrait);
-            m_st.clToile.Texte(stZone.rc, sNomColonne(stZone.nIndice),
-                               nEntete == PARTIE_TITRECOLONNE ? m_stTitre : m_st.clApparence.stGetTexte(nEntete));
+            stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(nEntete);
+            stTexte.nH = m_stTitre.nH;
+            m_st.clToile.Texte(stZone.rc, sNomColonne(stZone.nIndice), stTexte);
         }
     }
 
     // Numbers stand at the right, errors in the middle.
     void Cellule(int nColonne, int nRangee, const RECT& rc)
     {
-        const bool bChoisie = bMontreChoisie() && nColonne == m_nColonne && nRangee == m_nRangee;
+        const bool bChoisie = bMontreChoisie() && bDansPlage(nColonne, nRangee);
         stTEXTESTYLE stTexte = m_st.stGetTexte(bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
         const stVALEURCELLULE& stCellule = m_clFeuille.stGetValeur(nColonne, nRangee);
         stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? CADRAGE_DROITE

@@ -839,11 +839,10 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     st.nTypeOmbre = nLit(nPartie, ATTRIBUT_TYPEOMBRE, nEtat);
     st.nH = nLit(nPartie, ATTRIBUT_ALIGNEMENTH, nEtat);
     st.nV = nLit(nPartie, ATTRIBUT_ALIGNEMENTV, nEtat);
-    // Until somebody gives the hint looks of its own, it is written as the text is.
-    const CAny* pclPerso = nPartie == PARTIE_CONSEIL ? pclCherche(nPartie, ATTRIBUT_CONSEILPERSO, 0) : nullptr;
-    const bool bCommeTexte = pclPerso && !pclPerso->nVersEntier();
+    // Without looks of its own the hint is written as the text is, also with those that it had before.
+    const bool bCommeTexte = nPartie == PARTIE_CONSEIL && !nLit(nPartie, ATTRIBUT_CONSEILPERSO);
     if (bCommeTexte) st.clTexte = nPeinte(static_cast<COLORREF>(*nLitTheme(nPartie, ATTRIBUT_COULEURTEXTE)));
-    const bool bPoliceTexte = nPartie == PARTIE_CONSEIL && (bCommeTexte || !pclCherche(nPartie, ATTRIBUT_POLICE, 0));
+    const bool bPoliceTexte = bCommeTexte || (nPartie == PARTIE_CONSEIL && !pclCherche(nPartie, ATTRIBUT_POLICE, 0));
     LitPolice(bPoliceTexte ? PARTIE_TEXTESAISIE : nPartie, nEtat, st.stPolice);
     return st;
 }
