@@ -4,6 +4,7 @@
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_window_impl.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL
 const CFenetreVivante& clFenetre(const CObjetVivant& cl) { return static_cast<const CFenetreVivante&>(cl); }
 
 // Of mobile devices. Dense screens have larger ones.
-constexpr int CODE_IOS = 4, BARREBAS = 50;
+constexpr int CODE_IOS = 4, BARREVUES = 50, BARREOUTILS = 44;
 LONG nDense(const CFenetreVivante& cl, int n)
 {
     return MulDiv(n, std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)), 100);
@@ -180,7 +181,10 @@ void DisposeFenetre(const stMESURE& st)
         if (!cl.bAvecActionBar()) return;
         const RECT rcBarre = rcPrendHaut(rc, nDense(cl, ACTIONBAR));
         st.AjouteZone(HTCAPTION, -1, rcBarre);
-        if (!tabGetBarreBas(cl).empty()) st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, nDense(cl, BARREBAS)));
+        if (const auto tab = tabGetBarreBas(cl); !tab.empty()) {
+            const int nHauteur = tab.front()->nGetType() == TYPE_OPTIONMENU ? BARREOUTILS : BARREVUES;
+            st.AjouteZone(ZONE_OPTIONBARRE, -1, rcPrendBas(rc, nDense(cl, nHauteur)));
+        }
         return Place(cl.pGetActionBar(), rcBarre);
     }
     if (cl.nReglage(PROP_ATTTYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);

@@ -18,10 +18,10 @@ constexpr int MODELE_AVEC_CAPTEURS = 4012, MARGE_CAPTEURS = 32;
 
 std::array<PFNASSISTANTFENETRE, NB_ASSISTANTS> g_tabAssistants{};
 
-bool bOptionDansBarre(const CEOptionMenu& clMenu)
+bool bOptionSousFenetre(const CEOptionMenu& clMenu)
 {
     for (int i = 0; i < clMenu.nGetNbEnfants(); ++i)
-        if (CEBase* pcl = clMenu.pGetEnfantBase(i); pcl && pcl->nLitProp(PROP_ATTOPTIONDANSACTIONBAR)) return true;
+        if (CEBase* pcl = clMenu.pGetEnfantBase(i); pcl && !pcl->nLitProp(PROP_ATTOPTIONDANSACTIONBAR)) return true;
     return false;
 }
 } // namespace
@@ -41,7 +41,7 @@ stInfoCadreFenetre RemplitInfoCadreFenetre(const CEFenetre& clFenetre)
     st.bAscenseur = clFenetre.nLitProp(PROP_ATTASCENSEURAUTO) != 0;
     const CEActionBar* pclBarre = clFenetre.pGetActionBar();
     if (!st.bActionBar || !pclBarre) return st;
-    st.bMenuOptionSignalee = pclMenu && bOptionDansBarre(*pclMenu);
+    st.bMenuOptionSignalee = pclMenu && bOptionSousFenetre(*pclMenu);
     st.bActionBarBas = pclBarre->nGetNbBoutons() > 0 && !pclBarre->nLitProp(PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT);
     const RECT rc = pclBarre->GetRect();
     st.nHauteurActionBarBas = rc.nHauteur();

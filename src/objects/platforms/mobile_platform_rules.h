@@ -18,7 +18,7 @@ struct stInfoCadreFenetre
     bool bIndicateurFenetre = false; // it has a title bar, or an action bar in its place
     bool bActionBar = false;
     bool bMenu = false;               // a main menu with options
-    bool bMenuOptionSignalee = false; // one of them stands in the action bar
+    bool bMenuOptionSignalee = false; // one of them has no place in the action bar
     bool bActionBarBas = false;       // the views of the action bar have a bar of their own at the bottom
     int nHauteurActionBarBas = 0;
     bool bIndicateurSecurite = false; // it keeps clear of the sensors of the screen

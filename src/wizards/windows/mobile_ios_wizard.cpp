@@ -154,6 +154,10 @@ bool CFAssFenetrePocketIOS::bCreationComplementaire()
     RECT rc = CalculeZoneContenu();
     if (m_stChoix.bNavigation && bAvecBarres()) {
         ActiveBarreAction();
+        constexpr int RETOUR = 1;
+        CEActionBar& clBarre = *clGetFenetre().pGetActionBar();
+        clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, RETOUR);
+        clBarre.bEcritProp(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, 1);
         CreeBarreBas(m_stChoix.nBarreBas);
         rc = CalculeZoneContenu();
     }
