@@ -33,6 +33,7 @@ namespace {
 constexpr UINT CMD_CREE = 35501, CMD_TAILLE = 35507, CMD_ANCRAGE = 35508, CMD_POLICE = 35559, CMD_INVISIBLE = 35516,
                CMD_VISIBLE = 35517;
 constexpr RECT RC_A{20, 20, 100, 44}, RC_B{20, 80, 220, 104};
+constexpr int TROP = RC_B.left - RC_B.right - 50; // leaves no room for an anchored control there
 
 class CAgencements : public CFenetreModifiee
 {
@@ -61,6 +62,11 @@ protected:
         return pcl->GetRect();
     }
     void Pose(CEBase* pcl, const RECT& rc) { ASSERT_TRUE(bExecute(pcl->pCreeModifPosTaille(rc, true))); }
+    void AncreLargeurB()
+    {
+        for (const auto& [nId, nValeur] : {std::pair{PROP_AUTOEXTENSION, 8}, {PROP_TAUXANCRAGELARGEUR, 1000}})
+            m_pclB->bEcritProp(nId, nValeur);
+    }
     void Agrandit(int dx)
     {
         const SIZE taille = clFenetre().GetTailleFenetre();
@@ -214,9 +220,7 @@ TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)
 
 TEST_F(CAgencements, WhatWasTooSmallInOneIsAsLargeAsBeforeInTheOthers)
 {
-    for (const auto& [nId, nValeur] : {std::pair{PROP_AUTOEXTENSION, 8}, {PROP_TAUXANCRAGELARGEUR, 1000}})
-        m_pclB->bEcritProp(nId, nValeur);
-    constexpr int TROP = RC_B.left - RC_B.right - 50;
+    AncreLargeurB();
     Cree(2);
     Agrandit(TROP);
     Montre(1);
@@ -423,6 +427,7 @@ INSTANTIATE_TEST_SUITE_P(, CAgencementsEnregistres, testing::Values(FORME_BINAIR
 TEST_P(CAgencementsEnregistres, TheyAreShownAgainAsTheyWere)
 {
     m_pclDoc->pGetObjetFenetre()->nFixeIndicateur(GetParam());
+    AncreLargeurB();
     Cree(3);
     Montre(2);
     Pose(m_pclA, {60, 50, 140, 74});
@@ -432,6 +437,7 @@ TEST_P(CAgencementsEnregistres, TheyAreShownAgainAsTheyWere)
     clManager().pGetCourant()->clGetExec().FixeMasqueCible(0x50);
     clManager().pGetCourant()->clGetExec().FixeOrientation(ORIENTATION_PAYSAGE);
     Montre(1);
+    Agrandit(TROP);
     clCadre().AfficheVueCote(qw(2));
     const std::uint64_t qw2 = qw(2);
     const CXYString sChemin = sChaineFormatee(u"C:\\projet\\%s.kxw", clFenetre().sGetNom());
@@ -452,6 +458,8 @@ TEST_P(CAgencementsEnregistres, TheyAreShownAgainAsTheyWere)
     EXPECT_FALSE(m_pclDoc->IsModified());
     const CEBase* pclA = m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A");
     EXPECT_EQ(pclA->GetRect(), RC_A);
+    Montre(0);
+    EXPECT_EQ(m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B")->GetRect(), RC_B);
     Montre(2);
     EXPECT_EQ(pclA->GetRect().top, 50);
     EXPECT_EQ(clFenetre().GetTailleFenetre().cx, nLargeur);

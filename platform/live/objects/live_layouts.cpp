@@ -361,4 +361,41 @@ void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
 {
     m_tab = std::exchange(clLus.m_tab, {});
     for (const auto& clAgencement : m_tab) clAgencement->m_pclEnsemble = this;
+    m_clAncres = std::move(clLus.m_clAncres);
+}
+
+CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() const
+{
+    TabAncres tab;
+    if (m_tab.empty()) return tab;
+    bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
+        const stANCREVIVANTE st = m_clAncres.stGet(clObjet.nGetIdentifiant());
+        if (!std::ranges::equal(st.tabDonnes, st.tabExacts, {}, [](LONG n) { return std::int64_t{n} * 1000; }))
+            tab.emplace_back(clObjet.nGetIdentifiant(), st);
+        return false;
+    });
+    return tab;
+}
+
+void CAgencementsVivants::EcritAncres(CKXBuffer& clBuffer, const TabAncres& tab)
+{
+    clBuffer.EcritEntier(static_cast<int>(tab.size()));
+    for (const auto& [qwIdentifiant, st] : tab) {
+        clBuffer.Ecrit(&qwIdentifiant, sizeof(qwIdentifiant));
+        for (const LONG n : st.tabDonnes) clBuffer.EcritEntier(static_cast<int>(n));
+        for (const std::int64_t n : st.tabExacts) clBuffer.Ecrit(&n, sizeof(n));
+    }
+}
+
+void CAgencementsVivants::LitAncres(CLecteurVivant& clLecteur)
+{
+    constexpr std::int64_t LIMITE = std::int64_t{MESUREVIVANTE_MAX} * 1000;
+    for (int i = clLecteur.nLitNombre(56); i > 0; i--) {
+        const std::uint64_t qwIdentifiant = clLecteur.qwLitIdentifiant();
+        stANCREVIVANTE st;
+        for (LONG& n : st.tabDonnes) n = clLecteur.nLitEntier();
+        for (std::int64_t& n : st.tabExacts)
+            n = std::clamp(static_cast<std::int64_t>(clLecteur.qwLitIdentifiant()), -LIMITE, LIMITE);
+        m_clAncres.Fixe(qwIdentifiant, st);
+    }
 }

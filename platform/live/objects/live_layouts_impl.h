@@ -85,6 +85,12 @@ public:
     void Ecrit(CKXBuffer& clBuffer) const;
     void Lit(CLecteurVivant& clLecteur);
     void Reprend(CAgencementsVivants& clLus);
+    // Controls whose place isn't exactly what their anchoring asks for, since they would be too small: other layouts
+    // need it. By their identifiers.
+    using TabAncres = std::vector<std::pair<std::uint64_t, stANCREVIVANTE>>;
+    TabAncres tabGetAncresInexactes() const;
+    static void EcritAncres(CKXBuffer& clBuffer, const TabAncres& tab);
+    void LitAncres(CLecteurVivant& clLecteur);
 
 private:
     std::vector<IObjetVivant*> tabGetObjets() const;

@@ -22,7 +22,8 @@ enum eBLOCFENETRE
     BLOC_PLANS,
     BLOC_ORDRE = BLOC_PLANS + 2,
     BLOC_AGENCEMENTS,
-    BLOC_PLATEFORME
+    BLOC_PLATEFORME,
+    BLOC_ANCRES
 };
 
 bool bNumeroPris(const CObjetVivant* pclMenu, int nNumero)
@@ -377,6 +378,8 @@ void CFenetreVivante::EcritSupplement(CKXBuffer& clBuffer, std::uint32_t dwOptio
     Bloc(BLOC_AGENCEMENTS, static_cast<std::size_t>(m_pclAgencements->nGetNb()),
          [&](int) { m_pclAgencements->Ecrit(clBuffer); });
     Bloc(BLOC_PLATEFORME, m_nPlateforme ? 1 : 0, [&](int) { clBuffer.EcritEntier(m_nPlateforme); });
+    const CAgencementsVivants::TabAncres tabAncres = m_pclAgencements->tabGetAncresInexactes();
+    Bloc(BLOC_ANCRES, tabAncres.size(), [&](int) { CAgencementsVivants::EcritAncres(clBuffer, tabAncres); });
 }
 
 bool CFenetreVivante::bLitSupplement(int nBloc, CLecteurVivant& clLecteur)
@@ -417,6 +420,9 @@ bool CFenetreVivante::bLitSupplement(int nBloc, CLecteurVivant& clLecteur)
         break;
     case BLOC_PLATEFORME:
         m_nPlateforme = clLecteur.nLitEntier();
+        break;
+    case BLOC_ANCRES:
+        m_pclAgencements->LitAncres(clLecteur);
         break;
     default:
         return false;

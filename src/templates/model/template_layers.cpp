@@ -196,21 +196,6 @@ std::vector<CEBase*> CTemplateBase::tabGetMenus() const
     return tab;
 }
 
-CTemplateBase::stTOUCHE CTemplateBase::stTestePoint(POINT pt) const
-{
-    constexpr int COTE_MARQUE = 7;
-    const int nPlan = m_pclObjet ? m_pclObjet->pGetFenetre()->nGetPlanCourant() : 0;
-    const std::vector<CEBase*> tabMembres = tabGetMembres();
-    for (CEBase* pcl : tabMembres | std::views::reverse) {
-        if (!pcl->bEstChamp() || pcl->bEstInterne() || (nPlan && !bSurPlan(pcl->LitPropValeur(PROP_PLAN), nPlan)))
-            continue;
-        const RECT rc = pcl->GetRect(), rcMarque{rc.left, rc.top, rc.left + COTE_MARQUE, rc.top + COTE_MARQUE};
-        if (PtInRect(&rcMarque, pt)) return {stTOUCHE::MARQUE, pcl};
-        if (PtInRect(&rc, pt)) return {stTOUCHE::ELEMENT, pcl};
-    }
-    return {};
-}
-
 // ---- Storage --------------------------------------------------------------------------------------------------------
 // The layer, and behind its size: path, two words, stamp, options, records of the members, level, qualified name, kind,
 // identifier.

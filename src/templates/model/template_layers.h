@@ -79,19 +79,6 @@ public:
     std::vector<CEBase*> tabGetMenus() const;                        // whole context menus among them
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;   // what they leave to the window's own controls
 
-    // The topmost member that is shown there; nothing beside all.
-    struct stTOUCHE
-    {
-        enum ePARTIE
-        {
-            AUCUNE = -1,
-            MARQUE = 18, // in its upper left corner
-            ELEMENT = 19
-        } ePartie = AUCUNE;
-        CEBase* pclElement = nullptr;
-    };
-    stTOUCHE stTestePoint(POINT pt) const;
-
     // ---- Storage. What later versions added is passed over. Reading throws at the end of the content.
     bool bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const override;
     bool bLitCalque(CKXBuffer& clBuffer, CElementSelection& clRacine, int* pnVersion = nullptr) override;

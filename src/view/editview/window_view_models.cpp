@@ -20,26 +20,27 @@
 #include <algorithm>
 
 namespace {
-// What the context menu was opened on: a control that isn't overridden can't be selected. Else what is selected, else
-// the window, when it follows a template.
+// What the context menu was opened on: a control that isn't overridden can't be selected. Else what is selected, before
+// any control of a template that it covers; else the window, when it follows a template.
 CEBase* pGetChampModeleContexte(CVueFenetre& clVue)
 {
-    if (const POINT pt = clVue.GetDernierClic(); pt != POINT{-1, -1}) {
-        // Marks are drawn over everything: the control that has the mark is meant, whatever covers it.
-        for (int i = 0; const CTemplateBase* pclTemplate = clVue.pGetObjetFenetre()->pGetTemplate(i); ++i)
-            if (CEBase* pclMembre = nullptr; nTestePoint(*pclTemplate, pt, &pclMembre) == POINTMODELE_MARQUE)
-                return &clGetProprietaire(*pclMembre);
-        auto* pcl = dynamic_cast<CEBase*>(
-            clVue.pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
-        if (pcl && pcl->pGetTemplate() && !pcl->bTesteEtat(ETAT_LIE_MODELE)) return &clGetProprietaire(*pcl);
-    }
-    if (const POINT pt = clVue.GetDernierClic(); pt != POINT{-1, -1})
+    const POINT pt = clVue.GetDernierClic();
+    const bool bClic = pt != POINT{-1, -1};
+    const auto bSuit = [](const CEBase* pcl) {
+        return pcl && pcl->pGetTemplate() && !pcl->bTesteEtat(ETAT_LIE_MODELE);
+    };
+    if (bClic)
+        if (auto* pcl = dynamic_cast<CEBase*>(
+                clVue.pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
+            bSuit(pcl))
+            return &clGetProprietaire(*pcl);
+    if (CEBase* pcl = clVue.pGetElementUnique(); pcl && pGetTemplateSuivi(*pcl)) return &clGetProprietaire(*pcl);
+    if (bClic)
         for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clVue.pGetObjetFenetre()))
-            if (CEBase* pcl = cl->stTestePoint(pt).pclElement; pcl && !pcl->bTesteEtat(ETAT_LIE_MODELE))
+            if (CEBase* pcl = nullptr; nTestePoint(*cl, pt, &pcl) != POINTMODELE_HORS && bSuit(pcl))
                 return &clGetProprietaire(*pcl);
-    for (CEBase* pcl : {clVue.pGetElementUnique(), clVue.pGetElementRacine()})
-        if (pcl && pGetTemplateSuivi(*pcl)) return &clGetProprietaire(*pcl);
-    return nullptr;
+    CEBase* pclRacine = clVue.pGetElementRacine();
+    return pclRacine && pGetTemplateSuivi(*pclRacine) ? &clGetProprietaire(*pclRacine) : nullptr;
 }
 
 void OnOuvrirModele(CVueFenetre&, CEBase& clElement) { OuvreDocumentModele(*pGetTemplateSuivi(clElement)); }
