@@ -249,7 +249,8 @@ void DessineBranche(const stDESSIN& st, std::span<const int> tabNiveaux, const s
         else if (bSigne)
             st.Fleche(rcSigne, bDeroule ? SENS_BAS : SENS_DROITE, pstBandeau ? 0 : stTexte.clTexte);
     }
-    if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 1, false);
+    const LONG nCoche = st.clApparence.nDense(TAILLECOCHE);
+    if (st.cl.nReglage(PROP_ATTAVECCOCHE)) st.Case(rcCentre(rcSuivant(), {nCoche, nCoche}), 1, false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
         if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,

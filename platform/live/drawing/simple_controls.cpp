@@ -505,12 +505,11 @@ void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
     });
 }
 
-SIZE TailleCoche(const CObjetVivant& cl)
+SIZE TailleCoche(const CObjetVivant& cl, const CApparence& clApparence)
 {
-    constexpr SIZE GLISSIERE{36, 20};
-    if (bGlissiere(cl)) return GLISSIERE;
+    if (bGlissiere(cl)) return {clApparence.nDense(36), clApparence.nDense(20)};
     const QImage clImage = clImageCoche(cl, 0);
-    if (clImage.isNull()) return {TAILLECOCHE, TAILLECOCHE};
+    if (clImage.isNull()) return {clApparence.nDense(TAILLECOCHE), clApparence.nDense(TAILLECOCHE)};
     return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(PROP_ATTLARGEURIMAGE))), clImage.height()};
 }
 
@@ -582,7 +581,7 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
     if (const QImage clPropre = clImagePropre(st.cl, *stPlace.pclObjet); !clPropre.isNull())
         return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, PROP_ATTOPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     // Beside several lines of text it stands where the looks say.
-    const SIZE tailleCoche = TailleCoche(st.cl);
+    const SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
     const int nHauteurCoche = st.clApparence.clLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE).bEstVide()
                                   ? 1
                                   : st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE);
@@ -646,7 +645,7 @@ void DisposeOptions(const stMESURE& st)
     const bool bAuto = st.cl.nReglage(PROP_ATTHAUTEUROPTIONAUTO), bLignes = st.cl.nReglage(PROP_ATTOPTIONMULTILIGNE);
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
-    const SIZE tailleCoche = TailleCoche(st.cl);
+    const SIZE tailleCoche = TailleCoche(st.cl, st.clApparence);
     const LONG nLigne = std::max(TailleTexte(stPolice, u"Ag").cy, tailleCoche.cy);
     const LONG nCoche = nLargeurCoche(st.cl, tailleCoche) + ECARTCOCHE;
     std::vector<LONG> tabBords = tabBordsColonnes(st, stPolice, nColonnes, nLignes, nCoche + ECARTCOCHE);
@@ -688,7 +687,7 @@ void DessineOptions(const stDESSIN& st)
                                                                        : std::max(0, st.cl.nGetNumeroVolet());
     if (st.clApparence.bCadreModifie(PARTIE_CADREINTERNE))
         st.clToile.Cadre(st.st.rcCorps, st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
-    const LONG nCoche = nLargeurCoche(st.cl, TailleCoche(st.cl));
+    const LONG nCoche = nLargeurCoche(st.cl, TailleCoche(st.cl, st.clApparence));
     const bool bADroite = st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE);
     // The value of a check box alone may be that of its control.
     const bool bSeule =

@@ -107,16 +107,17 @@ stSIGNESTITRE stPlaceSignes(const CObjetVivant& cl, const CApparence& clApparenc
 {
     constexpr int A_DROITE = 5;
     constexpr SIZE PLACES[] = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}}; // row after row
+    const LONG nPicto = clApparence.nDense(PICTO);
     stSIGNESTITRE st{{}, {}, {}, rcGonfle(rcTitre, -MARGETITRE, 0)};
-    if (rcTitre.nLargeur() < 6 * PICTO || rcTitre.nHauteur() < PICTO) return st;
+    if (rcTitre.nLargeur() < 6 * nPicto || rcTitre.nHauteur() < nPicto) return st;
     const RECT rcMarges = clApparence.rcLit(PARTIE_TITRECOLONNE, ATTRIBUT_MARGESPICTOS);
     const RECT rc{rcTitre.left + PRISE + rcMarges.left, rcTitre.top + rcMarges.top,
                   rcTitre.right - PRISE - rcMarges.right, rcTitre.bottom - rcMarges.bottom};
     LONG tabPris[3]{}; // at the left, in the middle, at the right
     const auto rcPlace = [&](int nPlace) {
         const auto [nH, nV] = PLACES[std::clamp<int>(nPlace, 1, std::size(PLACES)) - 1];
-        const LONG nPris = std::exchange(tabPris[nH], tabPris[nH] + PICTO);
-        const RECT rcSigne = rcDecale(rcAligne(rc, {PICTO, PICTO}, nH, nV), nH == CADRAGE_DROITE ? -nPris : nPris, 0);
+        const LONG nPris = std::exchange(tabPris[nH], tabPris[nH] + nPicto);
+        const RECT rcSigne = rcDecale(rcAligne(rc, {nPicto, nPicto}, nH, nV), nH == CADRAGE_DROITE ? -nPris : nPris, 0);
         if (nH == CADRAGE_GAUCHE) st.rcTexte.left = std::max(st.rcTexte.left, rcSigne.right + 2);
         if (nH == CADRAGE_DROITE) st.rcTexte.right = std::min(st.rcTexte.right, rcSigne.left);
         return rcSigne;
@@ -367,7 +368,8 @@ struct stCELLULE
         const bool bOption = cl.nNb(eListeVivante::OPTIONS) > 0;
         int nValeur = nRangee % 2 ? 0 : (bOption ? clGet(cl, eListeVivante::OPTIONS, 0) : cl).nProp(PROP_VALEUR);
         if (clColonne.nNb(eListeVivante::ITEMS)) nValeur = wcstol(sGetValeur(), nullptr, 10) != 0; // real data
-        const RECT rcCase = rcAligne(rc, {TAILLECOCHE, TAILLECOCHE}, cl.nProp(PROP_CADRAGEH), CADRAGE_CENTRE);
+        const LONG nCase = stTable.clApparence.nDense(TAILLECOCHE);
+        const RECT rcCase = rcAligne(rc, {nCase, nCase}, cl.nProp(PROP_CADRAGEH), CADRAGE_CENTRE);
         const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);
         if (!nValeur || !bDessineImage(stTable, rcCase, sImage, 0, IMAGE_REDUITE)) stTable.Case(rcCase, nValeur, false);
     }
@@ -678,9 +680,10 @@ void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
     if (bVide(rc) || (eSigne == LOUPE && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE))) return;
-    m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect&) {
+    m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
         const QColor cl = clDepuisCOLORREF(bActif ? RGB(40, 90, 150) : CL_ETEINT);
         clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.scale(rcPeint.width() / double{PICTO}, rcPeint.height() / double{PICTO});
         clPeintre.setPen(QPen(cl, 1.3, Qt::SolidLine, Qt::RoundCap));
         if (eSigne == LOUPE) {
             clPeintre.drawEllipse(QRectF(2.5, 2.5, 5, 5));

@@ -196,8 +196,6 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return st.nV;
     case ATTRIBUT_POSITIONLIBELLE:
         return nPartie == PARTIE_LIBELLE ? stGetPlaceLibelle(nType).nPosition : LIBELLE_DANSCADRE;
-    case ATTRIBUT_TAILLELIBELLE1:
-        return stGetPlaceLibelle(nType).nTaille;
     case ATTRIBUT_COULEURSEPARATEURH:
     case ATTRIBUT_COULEURSEPARATEURV:
         return static_cast<int>(CL_SEPARATEUR);
@@ -696,6 +694,7 @@ int CApparence::nLit(int nPartie, int nPropriete, int nEtat) const
 std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 {
     const stPLACESTYLE st = stGetPlace(nPartie, nPropriete);
+    if (nPropriete == ATTRIBUT_TAILLELIBELLE1) return nDense(stGetPlaceLibelle(m_nType).nTaille);
     if (nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;
     LitPolice(nPartie, 0, stPolice);
@@ -741,7 +740,7 @@ RECT CApparence::rcLit(int nPartie, int nPropriete, int nEtat) const
     CXYBuffer clDonnees;
     const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat);
     if (!pcl || pcl->nLitBinaire(&clDonnees) != ANY_OK || clDonnees.nGetLongueur() != 16)
-        return nPropriete == ATTRIBUT_MARGESCORPS ? stGetPlaceLibelle(m_nType).rcMarges : RECT{};
+        return nPropriete == ATTRIBUT_MARGESCORPS ? rcMargesDefaut() : RECT{};
     OnStack<CKXBuffer> clBuffer;
     clBuffer.AttacheMemoire(clDonnees.pGetDonnees(), 16);
     RECT rc;
@@ -753,7 +752,7 @@ void CApparence::EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& r
 {
     OnStack<CKXBuffer> clBuffer;
     clBuffer.EcritEntier(rc.left).EcritEntier(rc.top).EcritEntier(rc.right).EcritEntier(rc.bottom);
-    const RECT rcDefaut = nPropriete == ATTRIBUT_MARGESCORPS ? stGetPlaceLibelle(m_nType).rcMarges : RECT{};
+    const RECT rcDefaut = nPropriete == ATTRIBUT_MARGESCORPS ? rcMargesDefaut() : RECT{};
     CAny clValeur;
     if (!EqualRect(&rc, &rcDefaut)) clValeur.FixeBuffer(clBuffer.pGetDonnees(), 16);
     Ecrit(nPartie, nPropriete, nEtat, clValeur);
@@ -762,10 +761,22 @@ void CApparence::EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& r
 void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
     LitPoliceGardee(nPartie, nEtat, stPolice);
+    stPolice.lfHeight = nDense(stPolice.lfHeight);
+}
+
+LONG CApparence::nDense(LONG n) const
+{
     const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
     const CFenetreVivante* pclFenetre = pclObjet ? pclObjet->pGetFenetreVivante() : nullptr;
     const int nPourcentage = pclFenetre ? pclFenetre->nReglage(REGLAGE_POURCENTAGE) : 0;
-    if (nPourcentage > 100) stPolice.lfHeight = MulDiv(stPolice.lfHeight, nPourcentage, 100);
+    return nPourcentage > 100 ? MulDiv(n, nPourcentage, 100) : n;
+}
+
+// The caption beside the body has room for its text.
+RECT CApparence::rcMargesDefaut() const
+{
+    const RECT rc = stGetPlaceLibelle(m_nType).rcMarges;
+    return {nDense(rc.left), rc.top, rc.right, rc.bottom};
 }
 
 void CApparence::LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const

@@ -64,6 +64,7 @@ public:
     CXYString sLit(int nPartie, int nPropriete, int nEtat = 0) const;
     RECT rcLit(int nPartie, int nPropriete, int nEtat = 0) const;
     void EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& rc);
+    LONG nDense(LONG n) const; // a length that belongs to texts: on a dense screen they are larger
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const; // as it is drawn, on a dense screen too
     void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
@@ -106,6 +107,7 @@ public:
     void Lit(CKXBuffer& clBuffer) override;
 
 private:
+    RECT rcMargesDefaut() const;                                               // beside the caption
     stPLACESTYLE stGetPlace(int nPartie, int nPropriete, int nEtat = 0) const; // under which it is kept
     const CAny* pclCherche(int nPartie, int nPropriete, int nEtat) const;
     std::optional<int> nLitTheme(int nPartie, int nPropriete) const; // while nothing else was written

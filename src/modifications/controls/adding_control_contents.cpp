@@ -24,6 +24,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/live/interface/property_ids.h"
@@ -72,6 +73,7 @@ static void PrendAspectNatif(CEBase& clElement)
     for (int i = 0; i < clElement.nGetNbAgencements(); ++i)
         pclOptions->RemplitOptionsDepuisTexte(u" ", clElement.nGetNumeroAgencement(i), true);
     clElement.bEcritProp(PROP_ATTCHAMPNATIF, 1);
+    AppliqueEchellePlateformeTaille(pclRegles, taille);
     clElement.ModifieTaille(taille, true);
 }
 
