@@ -511,6 +511,10 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     const auto* pclCote = dynamic_cast<const CVueFenetre*>(clFrame.GetActiveView());
     EXPECT_TRUE(pclCote->bActive() && !m_pclVue->bActive());
     EXPECT_EQ(pclCote->bAffiche(INFO_NOMS), m_pclVue->bAffiche(INFO_NOMS)) << "both show the same";
+    const SIZE taille = m_pclVue->GetTotalSize();
+    Agrandit(600);
+    EXPECT_EQ(m_pclVue->GetTotalSize(), taille) << "it scrolls as far as its own layout reaches";
+    m_pclDoc->Annule(1);
     clFrame.AfficheVueCote(qw(2));
     EXPECT_EQ(clFrame.tabGetSupports().size(), 2u);
     EXPECT_FALSE(clFrame.pChercheVue(qw(0))) << "the active view took the other one";

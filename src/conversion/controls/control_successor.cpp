@@ -225,17 +225,30 @@ bool bCreeBascule(stSUCCESSION& st)
     return true;
 }
 
+// A switch looks so different that nothing of it suits a box.
+void RendAspectNeuf(CEBase& clElement)
+{
+    const std::unique_ptr<CEBase> pclNeuf(
+        CreeEChampSelonType(clElement.nGetTypeElement(), clElement.pGetParentBase(), nullptr, true));
+    OnStack<CKXBuffer> clAspect;
+    CTReference<IApparence>::Adopte(pclNeuf->pGetObjetAssocie()->pGetApparence())->Ecrit(clAspect);
+    clAspect.Deplace(0);
+    CTReference<IApparence>::Adopte(clElement.pGetObjetAssocie()->pGetApparence())->Lit(clAspect);
+}
+
 bool bCreeInterrupteur(stSUCCESSION& st)
 {
     if (!bCreeNeuf(st, false)) return false;
     CEBase& clNouveau = *st.pclNouveau;
     CopieParLangue(st.clSource, clNouveau);
-    VideImages(clNouveau);
+    RendAspectNeuf(clNouveau);
     AppliqueGabaritDefaut(clNouveau);
     auto& clOptions = *clNouveau.pCastCEChampSelecteurInterrupteurBase();
     if (clOptions.nGetNbEnfants() == 0) clOptions.CreeOptionsNumerotees(1, 0);
-    if (CEBase* pclPosition = st.clSource.pGetEnfantBase(1))
-        clOptions.pGetEnfantBase(0)->CopieProprietesDe(*pclPosition);
+    CEBase& clOption = *clOptions.pGetEnfantBase(0);
+    if (CEBase* pclPosition = st.clSource.pGetEnfantBase(1)) clOption.CopieProprietesDe(*pclPosition);
+    // A switch does without a text, a box doesn't.
+    if (clOption.sLitProp(PROP_LIBELLE).bEstVide()) clOptions.CreeOptionsNumerotees(1, 0);
     return true;
 }
 

@@ -201,8 +201,8 @@ bool CFoncGroupe::bExecute(CDocument* pclDoc, CView*)
     m_tabGroupesAvant = tabGetGroupesFenetre(clObjet);
     m_tabListesAvant.clear();
     for (int i = 0; i < clObjet.nGetNbElements(); ++i)
-        if (const CXYString sListe = clObjet.pGetElement(i)->sLitProp(PROP_GROUPE); !sListe.bEstVide())
-            m_tabListesAvant.emplace_back(clObjet.pGetElement(i), sListe);
+        if (CEBase* pcl = clObjet.pGetElement(i); !pcl->sLitProp(PROP_GROUPE).bEstVide())
+            m_tabListesAvant.emplace_back(pcl, pcl->LitPropValeur(PROP_GROUPE));
 
     for (const STGroupe& st : m_clEtat.m_tabGroupes)
         if (st.sNouveauNom.bEstVide()) {
@@ -235,7 +235,7 @@ bool CFoncGroupe::bAnnule(CDocument* pclDoc, CView*)
     for (const CXYString& sNom : tabGetGroupesFenetre(*clDoc.pGetObjetFenetre()))
         clGetVivante(clDoc).bRetireGroupe(sNom);
     for (const CXYString& sNom : m_tabGroupesAvant) clGetVivante(clDoc).AjouteGroupe(sNom);
-    for (const auto& [pclChamp, sListe] : m_tabListesAvant) pclChamp->bEcritProp(PROP_GROUPE, sListe);
+    for (const auto& [pclChamp, clListe] : m_tabListesAvant) pclChamp->bEcritProp(PROP_GROUPE, clListe);
     clDoc.UpdateAllViews(nullptr);
     return true;
 }

@@ -2,6 +2,7 @@
 // Named groups of controls. The window lists their names; each control lists those of its own, parted by commas.
 
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "base/values/variant_value.h"
 #include "modifications/common/selected_elements.h"
 
 #include <optional>
@@ -67,7 +68,7 @@ public:
 private:
     CGroupeArrayState m_clEtat;
     std::vector<CXYString> m_tabGroupesAvant;
-    std::vector<std::pair<CEBase*, CXYString>> m_tabListesAvant; // of the controls that have groups
+    std::vector<std::pair<CEBase*, CAny>> m_tabListesAvant; // of the controls that have groups
 };
 
 // A change of the groups that some controls belong to; done again, it takes the selection.

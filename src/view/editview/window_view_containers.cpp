@@ -194,6 +194,13 @@ void ApercuFenetreInterneTailleReelle(CVueFenetre& clVue)
 
 void SiFenetreInterne(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(pGetChampInterne(clVue) != nullptr); }
 
+// "Component.Window" belongs to a project that isn't changed from here.
+void SiFenetreInterneDuProjet(CVueFenetre& clVue, CCmdUI& clEtat)
+{
+    const CEChampIFrameBase* pclChamp = pGetChampInterne(clVue);
+    clEtat.Enable(pclChamp && pclChamp->sGetNomFenetreInterne().nCherche(u".") < 0);
+}
+
 const CCommandesVue s_clCommandes{
     Commande<OnInsererCellule, OnUpdateInsererCellule>(35861),
     Commande<OnSupprimerCellule, OnUpdateSupprimerCellule>(35860),
@@ -214,7 +221,7 @@ const CCommandesVue s_clCommandes{
     Commande<CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage>(34722),
     Commande<CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiSelection>(34791),
     Commande<DefaitSuperChamp, SiSuperChamp>(33646),
-    Commande<OuvreFenetreInterne, SiFenetreInterne>(34320),
+    Commande<OuvreFenetreInterne, SiFenetreInterneDuProjet>(34320),
     Commande<RafraichitApercuFenetreInterne, SiFenetreInterne>(34321),
     Commande<ApercuFenetreInterneTailleReelle, SiFenetreInterne>(34367),
 };

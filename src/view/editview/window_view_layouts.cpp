@@ -82,14 +82,11 @@ void CVueFenetre::SelectionneSonAgencement()
     if (clManager.bSelectionneAgencement(pclSupport->qwGetAgencement())) EnregistreAgencement(*pGetDocFenetre());
 }
 
-// Only one layout at a time is on the live window: a view of another shows the last picture of it.
 bool CVueFenetre::bDessineAutreAgencement(CDC& clDC)
 {
-    const CAgencementEdManager& clManager = pGetElementFenetre()->clGetAgencements();
-    const auto* pclSupport = clManager.bAAgencements() ? pGetSupportVue(this) : nullptr;
-    const CAgencementEd* pcl = pclSupport ? clManager.pChercheAgencement(pclSupport->qwGetAgencement()) : nullptr;
-    if (!pcl || pcl == clManager.pGetCourant() || !pcl->pGetVignette()) return false;
-    IImagePeinture& clImage = *pcl->pGetVignette();
+    IImagePeinture* pclImage = pGetImageAutreAgencement(*this);
+    if (!pclImage) return false;
+    IImagePeinture& clImage = *pclImage;
     RECT rc = pGetElementFenetre()->GetRect();
     rc = {rc.left, rc.top, rc.left + clImage.nGetLargeur(), rc.top + clImage.nGetHauteur()};
     ConvertitRectClient(rc);

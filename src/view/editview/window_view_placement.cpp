@@ -14,11 +14,13 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
+#include "platform/live/interface/image_component.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/window_rad_information.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
+#include "view/frame/layout_title_bar.h"
 
 #include <algorithm>
 #include <array>
@@ -248,6 +250,8 @@ SIZE CVueFenetre::GetTailleContenu()
     const CEBase* pclRacine = pGetElementRacine();
     if (!pclRacine) return tailleMenu;
     RECT rc = pclRacine->GetRectEnglobant();
+    if (const IImagePeinture* pclImage = pGetImageAutreAgencement(*this))
+        rc = {0, 0, pclImage->nGetLargeur(), pclImage->nGetHauteur()};
     if (bModeGabarit()) {
         const RECT rcZones = pGetObjetFenetre()->pGetGabaritInfo()->GetRectEnglobant();
         UnionRect(&rc, &rc, &rcZones);

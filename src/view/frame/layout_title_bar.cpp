@@ -2,7 +2,9 @@
 
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/image_component.h"
 #include "view/editview/window_view.h"
+#include "view/frame/multi_view_frame.h"
 
 IMPLEMENT_DYNAMIC(CWndSupportVueAgencement, CWnd)
 
@@ -73,4 +75,14 @@ void CWndSupportVueAgencement::OnSize(UINT, int, int)
 void CWndSupportVueAgencement::DemandeMiseAJourTitre()
 {
     PostMessage(WM_ACTIONFENETRE, reinterpret_cast<WPARAM>(u"OnUpdateTitre"));
+}
+
+IImagePeinture* pGetImageAutreAgencement(const CVueFenetre& clVue)
+{
+    const CEFenetre* pclFenetre = clVue.pGetElementFenetre();
+    if (!pclFenetre || !pclFenetre->clGetAgencements().bAAgencements()) return nullptr;
+    const CAgencementEdManager& clManager = pclFenetre->clGetAgencements();
+    const auto* pclSupport = pGetSupportVue(&clVue);
+    const CAgencementEd* pcl = pclSupport ? clManager.pChercheAgencement(pclSupport->qwGetAgencement()) : nullptr;
+    return pcl && pcl != clManager.pGetCourant() ? pcl->pGetVignette() : nullptr;
 }

@@ -4,6 +4,7 @@
 #include "view/frame/layout_support_dialogs.h"
 
 class CVueFenetre;
+class IImagePeinture;
 
 // Holds the view of one layout, below the bar that tells which. It ends with its window.
 class CWndSupportVueAgencement : public CWnd
@@ -38,3 +39,7 @@ private:
     CVueFenetre* m_pclVue = nullptr;
     std::uint64_t m_qwAgencement = 0;
 };
+
+// Only one layout at a time is on the live window: a view of another shows the last picture of it. Null for the view of
+// the current one.
+IImagePeinture* pGetImageAutreAgencement(const CVueFenetre& clVue);

@@ -466,8 +466,10 @@ void CFPanelVisuDevice::Rafraichit(bool bForce)
     }
     if (bMajFenetreEnCours(bForce))
         MarqueLignesARafraichir();
-    else
+    else if (pGetDoc())
         m_pclThread->Reprend(); // a change had stopped it
+    else
+        ArreteTout(); // no picture outlives its window
 }
 
 // Each refresh stops it: it never fires twice.

@@ -142,6 +142,8 @@ void CVoletsRubanCtxFen::MajBoutonsGalerie(int nGalerie)
     const auto pfnCatalogue = clGetPopupsRuban().pfnCatalogueImageAnime;
     ActiveDesactiveChampSiExiste(bMobile ? u"KXFEN_Btn_ImageAnimee" : u"KXFEN_Btn_ImageAnimee00",
                                  pfnCatalogue && !pfnCatalogue(bMobile).bEstVide() && bCommandePossible(ID_IMAGE));
+    // What it lists holds any controls: it goes with a common one.
+    ActiveDesactiveChampSiExiste(bMobile ? u"KXFEN_Btn_Prefa06" : u"KXFEN_Btn_Prefa00", bCommandePossible(ID_IMAGE));
 }
 
 void CVoletsRubanCtxFen::MajApercuAppareil() const

@@ -128,6 +128,7 @@ TEST_F(CApercuAppareils, ItFollowsTheWindowAndItsLayouts)
     clDoc().OnCloseDocument();
     bureau::Travaille(500);
     EXPECT_EQ(cl.sTexte(u"LIB_FenetreEnCours"), u"");
+    EXPECT_EQ(cl.nLignes(LISTE), 0);
 }
 
 // Drawing the window for ten devices takes a while: it never comes between two changes, nor unasked.

@@ -33,6 +33,8 @@ const stCAS s_tabCas[] = {
     {"Survol", R"x(AjouteChamp(4, Rect(100,40,200,80), "B"))x", R"x(Souris("bouge",130,95))x"},
     {"Rafraichissement", R"x(AjouteChamp(4, Rect(100,40,200,80), "B"))x", "Menu(33651)"},
     {"Reouverture", R"x(AjouteChamp(4, Rect(100,40,200,80), "B"))x", R"x(FermeFenetre(); OuvreFenetre("F", 1))x"},
+    {"Groupes", R"x(AjouteChamp(4, Rect(100,40,200,80), "B"); ModifieGroupe("G","C"); Propriete("GROUPE","G"))x",
+     R"x(ModifieGroupe("G","R","H"); Undo())x"},
     {"Ancrage", R"x(AjouteChamp(4, Rect(100,40,200,80), "B"))x", "AncrageSelection(1,15,500,-1,-1,-1,0); Undo()"},
 };
 
