@@ -118,6 +118,11 @@ TEST_F(CChangementsType, ALabelShowsWhatTheEditHeld)
         m_pclDoc->Annule(1);
         ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clElement(u"CHP_Source"))));
     }
+
+    CEBase& clSaisie = clPrepare(TYPE_SAISIE);
+    clSaisie.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Un libellé bien trop long"));
+    const CEBase& clLibelle = clTransforme(clSaisie, TYPE_LIBELLE);
+    EXPECT_EQ(clElement(u"LIB_CHP_Source_Cadre").GetRect().right, clLibelle.GetRect().left) << "not under the value";
 }
 
 TEST_F(CChangementsType, TheRowOfALooperHoldsWhatTheColumnsHeld)

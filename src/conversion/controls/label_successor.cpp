@@ -11,6 +11,7 @@
 #include "elements/properties/mask_catalogue.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -106,6 +107,18 @@ void HabilleCadre(const CEBase& clSaisie, CEBase& clCadre, int nPosition)
         pAjouteStyleSurchargeElem(clCadre, STYLE_POSITION, clAvant);
 }
 
+// A caption that was cut off before the value still is, unless a frame goes around both.
+void GardeLibelleCoupe(CEBase& clCadre, LONG xValeur)
+{
+    RECT rc = clCadre.GetRect(), rcInterne;
+    SIZE taille;
+    if (xValeur <= rc.left || !clCadre.bGetTailleAjustee(taille, rcInterne, true) || taille.cx <= xValeur - rc.left ||
+        CTReference<ILibelle>::Adopte(clCadre.pGetObjetChamp()->pGetCadreLibelle())->nGetTypeCadre() != TYPECADRE_AUCUN)
+        return;
+    rc.right = xValeur;
+    clCadre.ModifieRect(rc);
+}
+
 std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
 {
     constexpr int DEFAUT = 3, CENTRE = 4;
@@ -129,6 +142,7 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
     HabilleCadre(clSaisie, *pclCadre, nPosition == CENTRE ? DEFAUT : nPosition);
     for (const int nId : COMMUNES) pclCadre->CopiePropAgencementDe(clLibelle, nId, nId);
     pclCadre->ModifieRect(clSaisie.GetRect());
+    GardeLibelleCoupe(*pclCadre, clLibelle.GetRect().left);
     return pclCadre;
 }
 
