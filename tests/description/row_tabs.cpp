@@ -105,6 +105,19 @@ TEST_F(OngletZoneRepetee, ControlsComeInAndGoOut)
     EXPECT_EQ(tabNoms(*m_pclZone), (CListe{"SAI_Nom", "SAI_Dehors"}));
     EXPECT_EQ(clElement(u"IMG_A").pGetParentBase(), clDoc().pGetElementRacine());
     VerifieUnPas(m_sAvant);
+
+    // A container takes along what was taken out before.
+    ASSERT_EQ(sLance("AjouteChamp(40,Rect(180,22,280,60),\"SUP_A\",1,\"CHP_A\")\n"
+                     "AjouteChamp(4,Rect(190,25,230,40),\"BTN_A\",1,\"SUP_A\")"),
+              "");
+    cl = clOuvre();
+    for (const char16_t* psz : {u"CHP_A\tSUP_A\tBTN_A", u"CHP_A\tSUP_A"}) {
+        cl.Choisit(u"ArbreChamp", psz);
+        cl.Clique(u"BTN_EnleveChamp");
+    }
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clElement(u"SUP_A").pGetParentBase(), clDoc().pGetElementRacine());
+    EXPECT_EQ(clElement(u"BTN_A").pGetParentBase(), &clElement(u"SUP_A"));
 }
 
 // In the looper they meet other names; an attribute follows its control.

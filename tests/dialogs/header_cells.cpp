@@ -70,6 +70,9 @@ TEST_F(SurEntetes, CellsAreCutAndMergedAlongWholeEdges)
     Attend(u"Nomc|Adresse3/|Prenom|Ville|Pays");
     cl.AjouteLigne(0); // the high cell goes on
     Attend(u"Nomd|Adresse3/|Sans Nom3/|Prenom|Ville|Pays");
+    EXPECT_TRUE(cl.bCoupeOuFusionne(0, 0, ZONECELLULE_HAUT)); // what is left over a column has its title again
+    Attend(u"Nomc|Adresse3/|Sans Nom3/Nom|Prenom|Ville|Pays");
+    EXPECT_TRUE(cl.bCoupeOuFusionne(0, 0, ZONECELLULE_HAUT));
     EXPECT_TRUE(cl.bCoupeOuFusionne(2, 2, ZONECELLULE_GAUCHE));
     Attend(u"Nomd|Sans Nom|Adresse2/|Sans Nom3/|Prenom|Ville|Pays");
     cl.SupprimeLigne(1);

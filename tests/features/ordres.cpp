@@ -3,6 +3,7 @@
 #include "features/arrange/anchoring_feature.h"
 #include "features/arrange/guide_features.h"
 #include "features/arrange/tab_order_commands.h"
+#include "modifications/controls/control_creation_helper.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "templates/update/order_merge.h"
@@ -79,6 +80,14 @@ TEST_F(COrdres, TheKeyboardFollowsTheSelectionOrThePlaces)
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"OrdreNavAutomatique('',0)")));
     EXPECT_EQ(tabLit(PROP_ORDRE), (std::vector{3, 2, 0, 1, 4}));
     EXPECT_FALSE(pclDepuisScript(u"OrdreNavAutomatique('A',0)")) << "no container";
+
+    // The editor's own controls join the others at their place, too.
+    clFenetre().bEcritProp(PROP_ATTORDREAUTO, 1);
+    CHelperChampCreation clAide;
+    clAide.Initialise(*m_pclDoc->pGetObjetFenetre(), m_pclDoc, 0);
+    m_tab.push_back(clAide.pAjouteElement(
+        clAide.pCreeChamp(clFenetre(), m_tab[0]->nGetTypeElement(), u"F", {}, {2, 2, 32, 26}), clFenetre()));
+    EXPECT_EQ(tabLit(PROP_ORDRE).back(), 1);
 }
 
 TEST_F(COrdres, AWindowTakesTheNewOrderOfItsTemplate)

@@ -83,9 +83,9 @@ protected:
         EXPECT_EQ(nAnalyseLigne(sLigne, stLigne), 0);
         auto pclFonc = CListeFoncUtil().pCree(stLigne.sNom.c_str());
         const CCommandePtr pclCommande(new CCommandeScript(stLigne, m_clVariables));
-        if (!pclFonc || !pclFonc->bInitialiseDepuisPilote(*pclCommande, m_pclDoc, m_pclVue)) return nullptr;
+        const bool bPrete = pclFonc && pclFonc->bInitialiseDepuisPilote(*pclCommande, m_pclDoc, m_pclVue);
         m_sErreur = pclCommande->pszGetErreur();
-        return pclFonc;
+        return bPrete ? std::move(pclFonc) : nullptr;
     }
     bool bExecute(std::unique_ptr<CFoncUtil> pclFonc)
     {

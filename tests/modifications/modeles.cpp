@@ -58,11 +58,15 @@ TEST_F(CModeles, AnInstanceIsAddedRecordedDroppedPastedAndDeleted)
     VerifieUnPas([&] { EXPECT_EQ(sLance("AjouteChamp(" + s8Bits(sParametres.sGetChaine()) + ")"), ""); });
 
     VerifieUnPas([&] {
-        HGLOBAL hBloc = GlobalAlloc(GMEM_ZEROINIT, 4 + 1552);
-        const DWORD tabDebut[] = {1, FENETRE_MODELECHAMPS};
+        constexpr DWORD NB = 2, TYPE = FENETRE_MODELECHAMPS, TAILLE_OBJET = 1552;
+        HGLOBAL hBloc = GlobalAlloc(GMEM_ZEROINIT, sizeof NB + NB * TAILLE_OBJET);
         auto* pBloc = static_cast<BYTE*>(GlobalLock(hBloc));
-        std::memcpy(pBloc, tabDebut, sizeof tabDebut);
-        std::memcpy(pBloc + sizeof tabDebut, m_sModele.sGetChaine(), m_sModele.nGetLongueur() * sizeof(char16_t));
+        std::memcpy(pBloc, &NB, sizeof NB);
+        for (DWORD n = 0; n < NB; ++n) {
+            BYTE* pObjet = pBloc + sizeof NB + n * TAILLE_OBJET;
+            std::memcpy(pObjet, &TYPE, sizeof TYPE);
+            std::memcpy(pObjet + sizeof TYPE, m_sModele.sGetChaine(), m_sModele.nGetLongueur() * sizeof(char16_t));
+        }
         GlobalUnlock(hBloc);
         const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
         pclSource->CacheGlobalData(g_cfGroupExp, hBloc);
@@ -71,7 +75,9 @@ TEST_F(CModeles, AnInstanceIsAddedRecordedDroppedPastedAndDeleted)
         EXPECT_TRUE(
             bFait<CFoncColleDataObjetCreation>(*m_pclDoc, nullptr, clDonnees, nullptr, g_cfGroupExp, POINT{300, 300}));
     });
-    EXPECT_EQ(clObjet().nGetNbTemplates(), 4);
+    ASSERT_EQ(clObjet().nGetNbTemplates(), 5);
+    const auto Place = [&](int n) { return clObjet().pGetTemplate(n)->pGetRacine()->GetRect(); };
+    EXPECT_GE(Place(4).top, Place(3).bottom) << "of two that are dropped at once, the second stands below";
 
     // A copy follows the template by itself, also from inside a container.
     CEBase& clOnglet = clAjoute(*clObjet().pGetFenetre(), ONGLET, u"ONG_A", {0, 0}, {500, 400});

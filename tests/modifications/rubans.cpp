@@ -97,6 +97,9 @@ TEST_F(CRubans, PanesComeMoveAndGoWithWhatTheyHold)
         Selectionne({&cl});
         ASSERT_TRUE(bVerifie(std::make_unique<CFoncVoletBaseSupprime>(*cl.pGetVolet(1)), false));
         EXPECT_FALSE(m_pclDoc->pGetObjetFenetre()->bContientElement(&clB));
+        Selectionne({&cl});
+        EXPECT_FALSE(pclDepuisScript(u"SupprimeVolet(9)"));
+        EXPECT_EQ(m_sErreur, u"Volet introuvable");
         cl.SelectionneVolet(1);
         ASSERT_TRUE(bVerifie(std::make_unique<CFoncVoletBaseInsere>(cl, 0), false));
         EXPECT_EQ(cl.pGetVolet(0)->sLitProp(PROP_LIBELLE), u"Volet 1");

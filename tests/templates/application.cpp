@@ -284,6 +284,19 @@ TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)
     EXPECT_EQ(clImage->nGetLargeur(), clNeuve->pGetFenetre()->GetTaille().cx);
 }
 
+TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheEditedPlane)
+{
+    ASSERT_EQ(sLance("Selection(\"BTN_Valider\")\nPropriete(\"PLAN\", 2)"), "");
+    const auto clListe = pGetGabaritManager()->pCreeEnumGabaritFI();
+    const auto Image = [&](int nPlan) {
+        clListe->ApercuFenetreProjet(*m_pclDoc->pGetObjetFenetre(), nPlan, 0, 0);
+        CAny clImage;
+        EXPECT_TRUE(clListe->bGetApercuGabarit({u"250 Azur", CNomEdition::BUREAU}, clImage));
+        return clImage;
+    };
+    EXPECT_FALSE(Image(1).bEgal(Image(2)));
+}
+
 TEST_F(ApplicationGabarit, ListsOfTemplatesShowTheWindowOfAPattern)
 {
     constexpr int FICHE = 1, INCONNU = 32000;

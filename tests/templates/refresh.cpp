@@ -250,6 +250,17 @@ protected:
     static constexpr const char *AZUR = "projet/Gabarits/KX/250 Azur/", *PRODUIT = "produit/KX/250 Azur/";
 };
 
+TEST_F(GabaritsProjet, OfTwoFoldersTheOneInTheProductsLanguageCounts)
+{
+    for (const std::string sNom : {"Templates", "Gabarits"}) {
+        std::filesystem::create_directories(m_clDossier / "projet" / sNom);
+        ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+        CXYString sDossier;
+        ASSERT_TRUE(pGetGabaritManager()->bGetRepertoireGabaritsProjet(sDossier));
+        EXPECT_EQ(s8Bits(sDossier.sGetChaine()), "C:\\projet\\" + sNom);
+    }
+}
+
 TEST_F(GabaritsProjet, TheProjectsCopyFollowsTheProductAndGoesWhenUnused)
 {
     const std::string sAzur = AZUR, sProduit = PRODUIT;

@@ -197,6 +197,18 @@ TEST_F(AssistantMobile, AHostMayHaveAListMadeThatShowsAFile)
     ASSERT_TRUE(pclZone);
     EXPECT_EQ(s8Bits(pclZone->sLitProp(PROP_FICHIERPARCOURU).sGetChaine()), "Client");
     EXPECT_EQ(s8Bits(pclZone->pGetEnfantBase(0)->sLitProp(PROP_LIENOB).sGetChaine()), "Client.Nom");
+
+    pclListe->FixeModele(pclListe->MODELE_LIGNES);
+    pclListe->FixeNbLignes(2);
+    pclZone = pclListe->pGenere(*clDoc().pGetObjetFenetre(), {0, 0, 300, 400});
+    ASSERT_TRUE(pclZone);
+    std::string s;
+    const std::function<void(const CEBase&)> Ajoute = [&](const CEBase& cl) {
+        s += s8Bits(cl.sLitProp(PROP_LIBELLE).sGetChaine()) + ",";
+        for (int i = 0; const CEBase* pcl = cl.pGetEnfantBase(i); ++i) Ajoute(*pcl);
+    };
+    Ajoute(*pclZone);
+    EXPECT_EQ(s, ",,Choix 1,Libellé,,,Choix 2,Libellé,,");
 }
 
 // ---- Names ----------------------------------------------------------------------------------------------------------

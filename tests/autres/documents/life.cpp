@@ -349,6 +349,17 @@ TEST_F(Documents, ARenameThatTheProjectMissedIsOffered)
     EXPECT_EQ(clProjet().sElements(), "ancien=C:\\projet\\a.txk");
 }
 
+TEST_F(Documents, ACopyWhoseNameIsTakenGetsAnotherThatIsSaved)
+{
+    Cree(u"a", u"A");
+    ASSERT_TRUE(pOuvre(pszA));
+    std::filesystem::copy_file(m_clDossier / "projet/a.txk", m_clDossier / "projet/c.txk");
+    bureau::RepondMessage(IDOK, u"renommé automatiquement en a1");
+    CDocTexte* pclCopie = pOuvre(pszC);
+    ASSERT_TRUE(pclCopie);
+    EXPECT_TRUE(pclCopie->IsModified()) << "else it tells the same at each opening";
+}
+
 // What was kept for a test run is all that a crash leaves of the changes.
 TEST_F(Documents, ChangesKeptBeforeACrashComeBackOnce)
 {
