@@ -183,11 +183,12 @@ TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
     Pose("autre.tsv", "fenetre\t10\t10\t400\t300\tCarnet\nmenu\t0\t&Fichier\nmenu\t8\t&Fichier/"
                       "&Ouvrir\nmenu\t0\t&Fichier/-\nmenu\t0\t&Fichier/&Récents/Un\n"
                       "Edit\t0x10000000\t0\t10\t10\t100\t20\tDurand\nStatic\t0x10000000\t0\t10\t40\t100\t20\tNom\n"
-                      "Vignette\t0x10000000\t0\t10\t70\t60\t16\t\nButton\t0x10000000\t0\t10\t100\t80\t24\tOK\n");
+                      "Vignette\t0x10000000\t0\t10\t70\t60\t16\t\nButton\t0x10000000\t0\t10\t100\t80\t24\tOK\n"
+                      "ComboBox\t0x10000100\t0\t10\t130\t80\t24\t\nListBox\t0x10000000\t0\t10\t160\t80\t60\t\n");
     const HWND hAutre = hOuvreFenetreEtrangere(u"C:\\autre.tsv");
     AttendDialogue(u"ManipImageFen", [](CFenetrePilotee& cl) {
         constexpr const char16_t* CHAMPS = u"TAB_CHAMPS";
-        ASSERT_EQ(cl.nLignes(CHAMPS), 4);
+        ASSERT_EQ(cl.nLignes(CHAMPS), 6);
         cl.EcritCellule(CHAMPS, 4, 3, u"Aucun champ");
         cl.Clique(u"BTN_DEFAUT");
         EXPECT_EQ(cl.sCellule(CHAMPS, 4, 3), sFormate(u"%d", TYPE_BOUTON));
@@ -203,10 +204,13 @@ TEST_F(CCaptureFenetre, TheUserChoosesWhatTheControlsBecome)
     DestroyWindow(hAutre);
     ASSERT_TRUE(pclDoc);
     const CEFenetre& clFenetre = *pclDoc->pGetElementRacine();
-    std::vector<int> tabTypes;
-    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
+    std::vector<int> tabTypes, tabTriees;
+    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) {
         tabTypes.push_back(clFenetre.pGetEnfantBase(i)->nGetTypeElement());
-    EXPECT_EQ(tabTypes, (std::vector<int>{TYPE_LIBELLE, TYPE_LIBELLE, TYPE_BOUTON}));
+        tabTriees.push_back(clFenetre.pGetEnfantBase(i)->nLitProp(PROP_TRIEE));
+    }
+    EXPECT_EQ(tabTypes, (std::vector<int>{TYPE_LIBELLE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_COMBO, TYPE_LISTE}));
+    EXPECT_EQ(tabTriees, (std::vector<int>{0, 0, 0, 1, 0}));
     const CEBase* pclFichier = clFenetre.pGetElementMenu()->pGetEnfantBase(0);
     ASSERT_TRUE(pclFichier && pclFichier->nGetNbEnfants() == 3);
     EXPECT_EQ(pclFichier->pGetEnfantBase(0)->sLitProp(PROP_LIBELLE), u"&Ouvrir");

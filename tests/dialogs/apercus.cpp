@@ -118,7 +118,13 @@ TEST_F(CApercus, SmallCellsAreEnlargedUnderTheirArrows)
     EXPECT_EQ(clApercu.nGetZoom(), 200);
     EXPECT_EQ(bureau::nPixel(clApercu, 20, 100), RGB(255, 255, 255));
     EXPECT_EQ(bureau::nPixel(clApercu, 55, 45), RGB(230, 230, 230));
-    EXPECT_EQ(bureau::nPixel(clApercu, 100, 55), 0x4AC1F2u); // the cell's width
+    const auto bFleche = [&](int x, int y) { return bureau::nPixel(clApercu, x, y) == 0x4AC1F2; };
+    ASSERT_TRUE(bFleche(100, 55)); // the cell's width
+    int nGauche = 100, nDroite = 100;
+    while (bFleche(nGauche - 1, 55)) --nGauche;
+    while (bFleche(nDroite + 1, 55)) ++nDroite;
+    EXPECT_TRUE(bFleche(nGauche + 4, 53));
+    EXPECT_TRUE(bFleche(nDroite - 4, 53)) << "both heads point outwards";
     if (const char* pszDossier = getenv("IMAGES"))
         bureau::bCapture(*m_pclCadre, (pszDossier + std::string("/liste.png")).c_str());
 }
