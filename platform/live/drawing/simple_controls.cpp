@@ -863,9 +863,13 @@ void DessineCombo(const stDESSIN& st)
     Etoiles(st, stRegles);
     int nPartie = PARTIE_TEXTESAISIE;
     CXYString sTexte;
+    const bool bNumero = !st.cl.nReglage(PROP_ATTAVECSAISIE) && !bTexteNonVide(st.cl.sProp(PROP_LIENOB));
     if (bChoisi)
         sTexte = sAffiche(st.cl, tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE));
-    else
+    else if (bNumero && tabItems.empty()) { // its value is the number of a row that isn't there
+        nPartie = PARTIE_CONSEIL;
+        sTexte = st.cl.sProp(PROP_TEXTECONSEIL);
+    } else
         sTexte = sEchantillon(st.cl, nPartie);
     if (!bTexteNonVide(sTexte) && !tabItems.empty() && !bTexteNonVide(st.cl.sProp(PROP_LIENOB))) {
         sTexte = sAffiche(st.cl, tabItems[0]->sProp(PROP_LIBELLE));

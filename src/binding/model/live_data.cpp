@@ -243,7 +243,12 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     CEBase& clTable = *tabElements.front();
     const int nSource = clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
-    if (sSource.bEstVide() || (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE)) return false;
+    if (sSource.bEstVide() || (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE)) {
+        // What was told of the rows that it showed before.
+        for (const int nId : {REGLAGE_NIVEAUXLIGNES, REGLAGE_GROUPESLIGNES})
+            clTable.pGetObjetAssocie()->FixeReglage(nId, CAny());
+        return false;
+    }
     if (clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) return bLitNiveaux(tabElements, tabColonnes);
     std::vector<CXYString> tabRubriques;
     for (CEBase* pclColonne : tabElements.subspan(1)) {
