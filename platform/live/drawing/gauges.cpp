@@ -31,8 +31,16 @@ int nGraduations(const CObjetVivant& cl)
     return std::isfinite(d) ? static_cast<int>(std::clamp(d, 1.0, 100.0)) : 1;
 }
 
+// Sliders and endless gauges have no look for their bar: it has the colour of their slider's lines, or of their
+// frame's.
+constexpr std::pair<int, int> BARRES_COMME[] = {{TYPE_POTAR, PARTIE_CURSEUR}, {TYPE_JAUGEINFINIE, PARTIE_LIBELLE}};
+
 COLORREF nCouleur(const stDESSIN& st, int nPartie, int nAttribut)
 {
+    for (const auto& [nType, nModele] : BARRES_COMME)
+        if (nAttribut == ATTRIBUT_COULEURJAUGE && st.cl.nGetType() == nType &&
+            !st.clApparence.clLit(nModele, ATTRIBUT_COULEUR).bEstVide())
+            return nCouleur(st, nModele, ATTRIBUT_COULEUR);
     return st.bGrise() ? CL_GRISE : st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
 }
 QColor clCouleur(const stDESSIN& st, int nPartie, int nAttribut)
