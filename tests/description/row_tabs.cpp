@@ -149,12 +149,28 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
     ASSERT_TRUE(cl.bMontre(u"ATTMODEAFFICHAGEZR_"));
     cl.Choisit(u"ATTMODEAFFICHAGEZR_", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"ATTCHAMPPOURGALERIE_")), "IMG_A") << "the largest image";
+    EXPECT_TRUE(cl.bActif(u"ATTLARGEURCOL_") && std::stoi(s8Bits(cl.sTexte(u"ATTLARGEURCOL_"))) > 140)
+        << "as wide as its controls";
     for (const char16_t* psz : {u"ATTNBCOLONNE_", u"VERTICAL_", u"ATTMODEANCRAGECOLZR_", u"BTN_BalayageLigneZR"})
         EXPECT_FALSE(cl.bActif(psz)) << s8Bits(psz);
     cl.Choisit(u"ATTMODEAFFICHAGEZR_", 1);
     EXPECT_TRUE(cl.bActif(u"ATTNBCOLONNE_"));
     cl.Clique(u"ESC");
     EXPECT_TRUE(sOctets() == m_sAvant);
+}
+
+TEST_F(OngletZoneRepetee, AnchoredControlsFollowNarrowerCells)
+{
+    CEBase& clNom = clElement(u"SAI_Nom");
+    clNom.bEcritProp(PROP_AUTOEXTENSION, 8);
+    clNom.bEcritProp(PROP_TAUXANCRAGELARGEUR, 500); // by half of what the cell loses
+    m_sAvant = sOctets();
+    const LONG nCellule = m_pclZone->GetRectInterne().nLargeur(), nChamp = clNom.GetRect().nLargeur();
+    CFenetrePilotee cl = clOuvre();
+    cl.Regle(u"ATTNBCOLONNE_", 2);
+    cl.Clique(u"BTN_OK");
+    EXPECT_NEAR(clNom.GetRect().nLargeur() - nChamp, (m_pclZone->GetRectInterne().nLargeur() - nCellule) / 2, 1);
+    VerifieUnPas(m_sAvant);
 }
 
 // Its window is another one, with what only a finger does.

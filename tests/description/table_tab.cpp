@@ -99,7 +99,10 @@ TEST_F(OngletTable, ANameThatIsTakenIsRefusedWhereverItIsTyped)
 
 TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
 {
-    CFenetrePilotee cl = clDecrit(clPose());
+    CEChampTableBase& clTable = clPose();
+    const CEColonneDeTable& clAncree = *clTable.pGetColonneDeTable(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE) - 1);
+    const int nLargeur = clAncree.nGetLargeur();
+    CFenetrePilotee cl = clDecrit(clTable);
     const int nAvant = cl.nLignes(LISTE);
     cl.Clique(u"BTN_ACTION");
     cl.Choisit(LISTE, 1);
@@ -110,7 +113,8 @@ TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
     EXPECT_EQ(cl.nLignes(LISTE), nAvant + 3);
     EXPECT_EQ(cl.sCellule(LISTE, 2, COL_NOM), sPremiere);
     Photographie(cl, "Table-action");
-    cl.Clique(u"ESC");
+    cl.Clique(u"BTN_OK");
+    EXPECT_LT(clAncree.nGetLargeur(), nLargeur) << "it makes no room for the others";
 }
 
 TEST_F(OngletTable, AColumnOpensTheDescriptionOfItsTable)

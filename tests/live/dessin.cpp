@@ -369,8 +369,12 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
                {33, 10366, 1, 32},  // bubbles whose values give the radius
                {33, 10420, 50, 33}, // the spout of a funnel
                {33, 10424, 1, 33},  // a funnel whose values give the area
+               {33, 10447, 1, 34},  // the mesh of a surface
+               {33, 10442, 30, 34}, // one that is turned
+               {33, 10444, 1, 38},  // the floor below points in space
                {23, 10413, 1},      // zoom buttons of a page
                {80, 10393, 1},      // buttons that change the period
+               {80, 10415, 1},      // week numbers
                {80, 10464, 1},      // a band for whole days
                {80, 10478, 1},      // resources that fill the control
                {99, 10378, 7},      // milliseconds

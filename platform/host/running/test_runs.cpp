@@ -209,7 +209,8 @@ static void RetireExemple(IObjetVivant& cl)
     case TYPE_COMBO:
         if (!cl.nReglage(PROP_ATTSOURCEREMPLISSAGE) && sTexte(PROP_CONTENUINITIAL).bEstVide())
             cl.Vide(eListeVivante::ITEMS);
-        if (bSansValeur && cl.nGetType() != TYPE_COMBO) cl.bEcritPropriete(PROP_VALEUR, CAny(0));
+        if (bSansValeur && (cl.nGetType() != TYPE_COMBO || !cl.nNb(eListeVivante::ITEMS)))
+            cl.bEcritPropriete(PROP_VALEUR, CAny());
         break;
     case TYPE_SAISIE:
         if (bSansValeur) cl.bEcritPropriete(PROP_VALEUR, CAny());

@@ -1,5 +1,6 @@
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/drawing/space_charts.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/chart_kinds.h"
@@ -27,7 +28,8 @@ enum class eTRACE
     AIRES,
     POINTS,
     RADAR,
-    ENTONNOIR
+    ENTONNOIR,
+    ESPACE
 };
 
 eTRACE eTraceDuType(int nType)
@@ -44,8 +46,10 @@ eTRACE eTraceDuType(int nType)
         return eTRACE::AIRES;
     case GRAPHE_NUAGE:
     case GRAPHE_BULLES:
-    case GRAPHE_NUAGE3D:
         return eTRACE::POINTS;
+    case GRAPHE_SURFACE:
+    case GRAPHE_NUAGE3D:
+        return eTRACE::ESPACE;
     case GRAPHE_RADAR:
         return eTRACE::RADAR;
     case GRAPHE_ENTONNOIR:
@@ -303,10 +307,14 @@ private:
         }
         for (stECHELLE& st : tabEchelles) st.Arrondit();
         stECHELLE& st = tabEchelles[0];
-        const double dBas = cl.dReglage(PROP_ATTORIGINEYMIN), dHaut = cl.dReglage(PROP_ATTORIGINEYMAX);
+        const bool bEspace = eTrace == eTRACE::ESPACE; // values go along its third axis
+        const double dBas = cl.dReglage(bEspace ? PROP_ATTORIGINEZMIN : PROP_ATTORIGINEYMIN),
+                     dHaut = cl.dReglage(bEspace ? PROP_ATTORIGINEZMAX : PROP_ATTORIGINEYMAX);
         if (dBas > AUTOMATIQUE && dBas < st.dMaximum) st.dMinimum = dBas;
         if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
-        if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(PROP_ATTGRADUATIONY); n >= 1 && n <= NB_MAX)
+        if (const double n =
+                (st.dMaximum - st.dMinimum) / cl.dReglage(bEspace ? PROP_ATTGRADUATIONZ : PROP_ATTGRADUATIONY);
+            n >= 1 && n <= NB_MAX)
             st.nNbGraduations = static_cast<int>(std::lround(n));
         if (cl.nReglage(PROP_ATTECHELLELOG) && st.dMaximum > 0) {
             double dPlusPetit = st.dMaximum;
@@ -418,6 +426,7 @@ public:
     // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
     void Dessine() const
     {
+        if (m_st.eTrace == eTRACE::ESPACE) return Espace();
         if (m_st.bCotations()) return Cotations();
         if (m_st.bEst(GRAPHE_HEATMAP)) return Damier();
         if (m_st.eTrace == eTRACE::RADAR && m_cl.nReglage(PROP_ATTQUADRILLAGEY)) Toile();
@@ -490,6 +499,36 @@ private:
                 Trait(x, tab.back(), x + dx, tab.back());
             }
         }
+    }
+
+    void ChoisitPolice() const
+    {
+        const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(PARTIE_LEGENDE).stPolice;
+        QFont clPolice(QString::fromUtf16(stPolice.lfFaceName));
+        clPolice.setPixelSize(std::clamp(static_cast<int>(std::abs(stPolice.lfHeight)), 6, 40));
+        m_clPeintre.setFont(clPolice);
+    }
+
+    void Espace() const
+    {
+        const auto sVersQt = [](const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); };
+        const stGRAPHE::stECHELLE& stEchelle = m_st.tabEchelles[0];
+        stGRAPHEESPACE st;
+        st.bSurface = m_st.bEst(GRAPHE_SURFACE);
+        st.clQuadrillage = clDepuisCOLORREF(
+            CApparence::clDe(m_cl)->clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE, CL_GRILLE));
+        for (int i = 0; i < m_st.nNbCategories; i++) st.tabCategories << sVersQt(m_st.sGetCategorie(i));
+        for (int i = 0; i <= stEchelle.nNbGraduations; i++)
+            st.tabGraduations << sVersQt(sFormate(m_cl.sReglage(PROP_ATTFORMATGRADUATIONS), stEchelle.dGraduation(i)));
+        for (int j = 0; j < m_st.nGetNb(); j++) {
+            st.tabSeries << sVersQt(m_st.tabEntrees[j].sTitre);
+            st.tabCouleurs.push_back(clDepuisCOLORREF(m_st.tabEntrees[j].clCouleur));
+            std::vector<double>& tab = st.tabPlaces.emplace_back();
+            for (int i = 0; i < m_st.nNbCategories; i++)
+                tab.push_back(m_st.bNulle(j, i) ? SANS_VALEUR : stEchelle.dPlace(m_st.dGetValeur(j, i)));
+        }
+        ChoisitPolice();
+        DessineGrapheEspace(m_cl, m_clPeintre, m_rc, st);
     }
 
     // A row of cells for each series; the greater a value, the stronger its colour.
@@ -798,10 +837,7 @@ private:
         const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
         m_clPeintre.restore();
         if (!m_cl.nReglage(PROP_ATTETIQUETTES)) return;
-        const LOGFONTW stPolice = CApparence::clDe(m_cl)->stGetTexte(PARTIE_LEGENDE).stPolice;
-        QFont clPolice(QString::fromUtf16(stPolice.lfFaceName));
-        clPolice.setPixelSize(std::clamp(static_cast<int>(std::abs(stPolice.lfHeight)), 6, 40));
-        m_clPeintre.setFont(clPolice);
+        ChoisitPolice();
         for (int i = 0; i < m_st.nGetNb(); i++) Etiquette(i, clVue);
     }
 

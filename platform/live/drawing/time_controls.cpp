@@ -5,6 +5,7 @@
 #include "platform/live/drawing/series_colours.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/masks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -80,6 +81,21 @@ QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
     const int nReglage = std::clamp(cl.nReglage(PROP_ATTDIMANCHEPREMIER), 0, 6),
               nPremier = nReglage > 1 ? nReglage : 1 - nReglage;
     return clDate.addDays(-(clDate.dayOfWeek() - nPremier + 7) % 7);
+}
+
+// A run of 9 stands for the number, which follows a mask without.
+CXYString sNumeroSemaine(const CObjetVivant& cl, QDate clDate)
+{
+    const QDate clPremiere = clDebutSemaine(cl, QDate(clDate.year(), 1, 1));
+    const int n =
+        cl.nReglage(PROP_ATTSEMAINEISO8601) ? clDate.weekNumber() : static_cast<int>(clPremiere.daysTo(clDate)) / 7 + 1;
+    QString sMasque = sMasqueOu(cl.sProp(PROP_ATTMASQUENUMEROSEMAINE), "S9");
+    if (!sMasque.contains(u'9')) sMasque += " 9";
+    const qsizetype nDe = sMasque.indexOf(u'9');
+    qsizetype nChiffres = 1;
+    while (nDe + nChiffres < sMasque.size() && sMasque[nDe + nChiffres] == u'9') nChiffres++;
+    const QString sNumero = QString("%1").arg(n, static_cast<int>(nChiffres), 10, QChar(u'0'));
+    return sDepuisQt(sMasque.replace(nDe, nChiffres, sNumero));
 }
 
 // The first day, or one of the first week or month. A planning begins with its period.
@@ -506,8 +522,8 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     };
     const bool bSemaine = st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE);
     const int nEntete = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
-    Bande(rcPrendHaut(rc, nEntete ? nEntete : ENTETE),
-          bSemaine ? sChaineFormatee(u"S%d", clPremier.weekNumber()) : CXYString(), PARTIE_ENTETESEMAINE, 0);
+    Bande(rcPrendHaut(rc, nEntete ? nEntete : ENTETE), bSemaine ? sNumeroSemaine(st.cl, clPremier) : CXYString(),
+          PARTIE_ENTETESEMAINE, 0);
     if (const int nHaut = st.cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); st.cl.nReglage(PROP_ATTJOURNEEENTIERE))
         Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
     const int nDebut = stHeures.nDe, nHeures = stHeures.nGetNb();
@@ -580,13 +596,63 @@ LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille)
     return std::max(nMini, (bEnColonnes(cl) ? rcGrille.nLargeur() : rcGrille.nHauteur()) / nNb);
 }
 
-CXYString sInstant(const CObjetVivant& cl, LONG n) // on the scale of a time line
+// On the scale of a time line. The largest of minutes, seconds and their parts that the mask names takes the rest.
+CXYString sInstant(const CObjetVivant& cl, LONG n)
 {
     constexpr const char16_t* UNITES[] = {u"s", u"ms", u"µs"};
-    return sChaineFormatee(u"%d %s", n, UNITES[std::clamp(cl.nReglage(PROP_ATTMODENBJOURSPLANNING), 6, 8) - 6]);
+    enum eUNITE
+    {
+        SECONDES,
+        MILLISECONDES,
+        MICROSECONDES
+    };
+    const int nUnite = std::clamp(cl.nReglage(PROP_ATTMODENBJOURSPLANNING), 6, 8) - 6;
+    const QString sMasque = sVersQt(cl.sProp(PROP_ATTMASQUETITREHEURE));
+    if (nUnite == MICROSECONDES && sMasque.contains(u'9'))
+        return sAfficheMasque(cl.sProp(PROP_ATTMASQUETITREHEURE), sChaineFormatee(u"%d", n));
+    constexpr std::pair<char16_t, int> PARTS[] = {{u'M', 60'000}, {u'S', 1000}, {u'C', 1}};
+    const auto bNommee = [&](const auto& stPart) { return sMasque.contains(stPart.first); };
+    if (nUnite == MICROSECONDES || sMasque.contains("Mask") || std::ranges::none_of(PARTS, bNommee))
+        return sChaineFormatee(u"%d %s", n, UNITES[nUnite]);
+    QString sTexte;
+    std::int64_t nReste = std::int64_t{n} * (nUnite == SECONDES ? 1000 : 1);
+    for (qsizetype i = 0, nLettres; i < sMasque.size(); i += nLettres) {
+        for (nLettres = 1; i + nLettres < sMasque.size() && sMasque[i + nLettres] == sMasque[i];) nLettres++;
+        const auto* pstPart = std::ranges::find(PARTS, sMasque[i], &std::pair<char16_t, int>::first);
+        if (pstPart == std::end(PARTS)) {
+            sTexte += sMasque.mid(i, nLettres);
+            continue;
+        }
+        const int nPart = pstPart->first == u'C' && nLettres == 2 ? 10 : pstPart->second;
+        sTexte += QString("%1").arg(nReste / nPart, static_cast<int>(nLettres), 10, QChar(u'0'));
+        nReste %= nPart;
+    }
+    return sDepuisQt(sTexte);
 }
 
-constexpr const char* MASQUE_HEURES = "H";
+// How many units of a time line lie between two graduations, so that its visible extent fills the grid.
+LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur)
+{
+    const std::int64_t nVisible = std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
+    for (std::int64_t nDecade = 1;; nDecade *= 10)
+        for (const int n : {1, 2, 5})
+            if (nDecade * n >= nVisible || nDecade * n * nLargeur / nVisible >= nGetTailleJour(cl))
+                return static_cast<LONG>(nDecade * n);
+}
+
+// A day, or what lies between two graduations.
+LONG nGetTailleCase(const CObjetVivant& cl, LONG nLargeur)
+{
+    if (cl.nGetType() != TYPE_TIMELINE) return nGetTailleJour(cl);
+    const double dVisible = std::clamp(cl.nProp(PROP_FINETENDUEVISIBLE), 1, 1'000'000'000);
+    return std::max(4L, std::lround(1. * nLargeur * nGetPasTimeLine(cl, nLargeur) / dVisible));
+}
+
+constexpr const char *MASQUE_HEURES = "H", *MASQUE_SEMAINES = "S";
+bool bNommeJour(const QString& sMasque)
+{
+    return sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
+}
 
 // How many hours lie between two that are named, when each name takes so much of the day.
 int nGetPasHeures(LONG nJour, int nHeures, LONG nNom)
@@ -596,11 +662,13 @@ int nGetPasHeures(LONG nJour, int nHeures, LONG nNom)
     return nHeures;
 }
 
-// One for each line of the scale.
+// One for each line of the scale. Weeks stand above the days.
 QStringList tabGetMasques(const CObjetVivant& cl)
 {
     QStringList tab =
         sAvecMois(cl, sMasqueOu(cl.sProp(PROP_MASQUETITREDATE), "J"), "Mmmm AAAA|", "").split(u'|').mid(0, 4);
+    if (cl.nReglage(PROP_ATTAVECNUMEROSEMAINE))
+        tab.insert(std::ranges::find_if(tab, bNommeJour) - tab.begin(), MASQUE_SEMAINES);
     if (cl.nReglage(PROP_ATTAVECHEURE)) tab.push_back(MASQUE_HEURES);
     return tab;
 }
@@ -681,7 +749,7 @@ void DessineHorsOuvrables(const CToile& clToile, const CObjetVivant& cl, const C
 
 void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const LONG nJour = nGetTailleJour(cl);
+    const LONG nJour = nGetTailleCase(cl, rc.nLargeur());
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
         const RECT rcJour{x, rc.top, x + nJour, rc.bottom};
@@ -693,14 +761,14 @@ void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLook
 
 void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
-    const LONG nSeconde = nGetTailleJour(st.cl);
+    const LONG nSeconde = nGetTailleCase(st.cl, rc.nLargeur()), nPas = nGetPasTimeLine(st.cl, rc.nLargeur());
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     st.clToile.Contour(rcGonfle(rc, 1, 0), CL_GRILLE);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nSeconde, i++) {
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
-            TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6}, sInstant(st.cl, i),
-                        clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
+            TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
+                        sInstant(st.cl, i * nPas), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
         }
         st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, CL_FILET);
     }
@@ -790,10 +858,12 @@ RECT rcPeriode(const stDESSIN& st, const RECT& rcGrille, LONG nRessource, std::p
 {
     const LONG nRangee = nGetTailleRessource(st.cl, rcGrille), nRessources = nRessource * nRangee;
     const RECT* prcRupture = st.pGetZone(ZONE_RUPTUREJOUR); // the hours of a day lie below its band
-    const LONG nJour = nGetTailleJour(st.cl), nHeures = nJour - (prcRupture ? prcRupture->nHauteur() : 0);
+    const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()),
+               nHeures = nJour - (prcRupture ? prcRupture->nHauteur() : 0);
     const stHEURES stHeures(st.cl);
     const auto n = [&](double d) {
         if (st.cl.nGetType() == TYPE_PLANNING) d = stHeures.dPlace(d);
+        if (st.cl.nGetType() == TYPE_TIMELINE) d /= nGetPasTimeLine(st.cl, rcGrille.nLargeur());
         return static_cast<LONG>(std::clamp(std::floor(d) * nJour + (d - std::floor(d)) * nHeures, -1e6, 1e6));
     };
     const RECT rc = bEnColonnes(st.cl)
@@ -831,7 +901,7 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
     if (bDessineApercu(st, clLooks, rcGrille)) return;
-    const LONG nJour = nGetTailleJour(st.cl), nRangee = nGetTailleRessource(st.cl, rcGrille);
+    const LONG nJour = nGetTailleCase(st.cl, rcGrille.nLargeur()), nRangee = nGetTailleRessource(st.cl, rcGrille);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
         const LONG nDe = nJour * (i + 1) / 2, nA = nDe + nJour * 3 / 2, y = i * nRangee;
@@ -853,9 +923,6 @@ void DessineEchelle(const stDESSIN& st)
         DessineJoursEnLignes(st, clLooks, rcGrille);
         DessineRessources(st, clLooks, rcGrille);
         if (bBoutons) BoutonsPeriode(st, clLooks, rcCoin);
-        if (st.cl.nReglage(PROP_ATTAVECNUMEROSEMAINE))
-            TexteCentre(st.clToile, rcCoin, sChaineFormatee(u"S%d", clDateMontree(st.cl).weekNumber()),
-                        clLooks.stGetTexte(PARTIE_ENTETESEMAINE));
         return DessineEvenements(st, clLooks, rcGrille);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
@@ -877,7 +944,9 @@ void DessineEchelle(const stDESSIN& st)
     DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
     DessineRessources(st, clLooks, rcGrille);
     DessineEvenements(st, clLooks, rcGrille);
-    if (const LONG x = rcGrille.left + nGetTailleJour(st.cl) * 5 / 2; st.cl.nProp(PROP_REGLETTEVISIBLE)) {
+    if (const LONG x = rcGrille.left + nGetTailleCase(st.cl, rcGrille.nLargeur()) * 5 / 2;
+        st.cl.nProp(PROP_REGLETTEVISIBLE))
+    {
         st.clToile.Remplit({x - 1, rcGrille.top, x, rcGrille.bottom}, CL_REGLETTE);
         Pastille(st.clToile, {x - 4, rcGrille.top - 3, x + 3, rcGrille.top + 5}, CL_REGLETTE);
     }
@@ -929,7 +998,7 @@ static void DessineHeures(const CToile& clToile, const CObjetVivant& cl, const C
         }
 }
 
-// A line that names no day has a cell for each month.
+// A line that names no day has a cell for each week or month.
 void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc, stTEXTESTYLE stTexte)
 {
     constexpr int MARGE = 6;
@@ -949,21 +1018,23 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, RECT rc,
     const QDate clPremier = clDateMontree(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
-        const bool bParJour = sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
+        const bool bParJour = bNommeJour(sMasque), bParSemaine = sMasque == MASQUE_SEMAINES;
         if (bParJour && TailleTexte(stTexte.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour)
             sMasque = "J"; // narrow days keep their number
         // Months above, days below; what stands between them tells the weeks.
         const int nPartie = bParJour && nLigne + 1 == nLignes ? PARTIE_JOURSSEMAINE
-                            : nLigne                          ? PARTIE_ENTETESEMAINE
+                            : nLigne || bParSemaine           ? PARTIE_ENTETESEMAINE
                                                               : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clPremier; rcCellule.left < rc.right; rcCellule.left = rcCellule.right) {
-            const int nJours = bParJour ? 1 : clDate.daysInMonth() - clDate.day() + 1;
+            const int nJours = bParJour      ? 1
+                               : bParSemaine ? static_cast<int>(clDate.daysTo(clDebutSemaine(cl, clDate).addDays(7)))
+                                             : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
             Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
-            TexteCentre(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rc), sFormateDate(cl, clDate, sMasque),
-                        stLigne);
+            TexteCentre(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rc),
+                        bParSemaine ? sNumeroSemaine(cl, clDate) : sFormateDate(cl, clDate, sMasque), stLigne);
             clDate = clDate.addDays(nJours);
         }
     }

@@ -9,7 +9,6 @@
 namespace {
 
 constexpr const char16_t *OPTIONS = u"ZR_OPTION", *MODE = u"SEL_INTMODE";
-constexpr int OPTIONS_USUELLES = 0x1000094;
 
 // Examples: rows parted by ";", the one that the option moves between two "@".
 struct stOPTIONTRI
@@ -20,13 +19,13 @@ struct stOPTIONTRI
     bool bTientCompte = false; // the option heeds what it names; the others ignore it
 };
 constexpr stOPTIONTRI OPTIONS_TRI[] = {
-    {u"MAJUSCULE/Minuscule", 0x10, u"Abcd;@Bcde@;abcd", u"Abcd;abcd;@Bcde@"},
-    {u"Accents", 0x4, u"efgh;fghi;@éfgh@", u"efgh;@éfgh@;fghi"},
-    {u"Espaces avant et après", 0x1, u"@  efgh@;abcd;efgh", u"abcd;@  efgh@;efgh"},
-    {u"Ponctuation et espaces", 0x2, u"abcd;@e.f,g h@;efgh", u"abcd;efgh;@e.f,g h@"},
-    {u"Ordre lexicographique", 0x8, u"efgh;fghi;@éfgh@", u"efgh;@éfgh@;fghi", true},
-    {u"Ordre des numériques", 0x80, u"1 - Abc;@10 - dzf@;2 - def", u"1 - Abc;2 - def;@10 - dzf@", true},
-    {u"Fonctions gXXX", 0x1000000, u"@gLien(\"A\")+Z@;B;C", u"B;C;@gLien(\"A\")+Z@"}};
+    {u"MAJUSCULE/Minuscule", TRI_SANSCASSE, u"Abcd;@Bcde@;abcd", u"Abcd;abcd;@Bcde@"},
+    {u"Accents", TRI_SANSACCENTS, u"efgh;fghi;@éfgh@", u"efgh;@éfgh@;fghi"},
+    {u"Espaces avant et après", TRI_SANSESPACESAUTOUR, u"@  efgh@;abcd;efgh", u"abcd;@  efgh@;efgh"},
+    {u"Ponctuation et espaces", TRI_SANSPONCTUATION, u"abcd;@e.f,g h@;efgh", u"abcd;efgh;@e.f,g h@"},
+    {u"Ordre lexicographique", TRI_LEXICOGRAPHIQUE, u"efgh;fghi;@éfgh@", u"efgh;@éfgh@;fghi", true},
+    {u"Ordre des numériques", TRI_NUMERIQUE, u"1 - Abc;@10 - dzf@;2 - def", u"1 - Abc;2 - def;@10 - dzf@", true},
+    {u"Fonctions gXXX", TRI_SANSFONCTIONS, u"@gLien(\"A\")+Z@;B;C", u"B;C;@gLien(\"A\")+Z@"}};
 
 // On one line, the moved row between guillemets.
 CXYString sFormateExempleTri(const stOPTIONTRI& st, bool bIgnore)
@@ -70,8 +69,7 @@ CFOptionTri::CFOptionTri(int nMasque, HWND hParent, IFilterFoncEd* pclFiltre)
       m_nOptions(0),
       m_pclFiltre(pclFiltre)
 {
-    for (const stOPTIONTRI& st : OPTIONS_TRI)
-        m_nOptions |= (nMasque == TRI_PARDEFAUT ? OPTIONS_USUELLES : nMasque) & st.nBit;
+    for (const stOPTIONTRI& st : OPTIONS_TRI) m_nOptions |= (nMasque == TRI_PARDEFAUT ? TRI_USUEL : nMasque) & st.nBit;
 }
 
 CKXDialog::tACTIONS CFOptionTri::pGetTableActions()

@@ -3,9 +3,8 @@
 
 #include "dialogs/fields/host_inputs.h"
 #include "dialogs/runtime/dialog_pilot.h"
+#include "elements/controls/input/row_sorting.h"
 #include "elements/properties/property_modifier.h"
-
-constexpr int TRI_PARDEFAUT = -1; // else a mask of options
 
 CXYString sDecritOptionsTri(int nMasque);
 // "BTN_TRI" is pressed for a sort of the user's own; its tip is that of the control named, then the options.

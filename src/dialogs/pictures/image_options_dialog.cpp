@@ -97,14 +97,17 @@ void CFOptionAffImage::nInitDialogue()
     EcritValeurChamp(u"RADTITRE", sTexteRessource(m_nIdTitre));
     for (DWORD dwPartie = 1; dwPartie & OPTIMAGE_TOUT; dwPartie <<= 1)
         if (!m_clOptions.bEdite(dwPartie)) DesactiveChamp(m_clOptions.sGetChamp(dwPartie));
+    AfficheMasqueChamp(u"GR_AFFICHAGE", m_clOptions.bEdite(OPTIMAGE_TOUT));
     m_clOptions.Remplit();
     m_clOptions.Selectionne(m_stOptions);
     if (m_pclModifieur) {
         if (const auto stProp = m_pclModifieur->stGetProprieteDans(m_nPropImage, TABLE))
             m_pclModifieur->EcritValeursControle(*stProp, CONTROLE_TABLEML2, m_tabValeurs);
         nChampReprendSaisie(TABLE);
-    } else if (bChampExiste(IMAGE))
+    } else if (bChampExiste(IMAGE)) {
         EcritValeurChamp(IMAGE, m_sImage);
+        AfficheMasqueChamp(u"GR_IMAGE", !m_sImage.bEstVide()); // who gives none wants none back
+    }
     m_clOptions.MajEtatChamps();
     if (!m_bModifiable) {
         FixeEtatChamp1SiExiste(u"GR_DROITTKQ");

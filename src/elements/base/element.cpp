@@ -144,6 +144,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_CONTENUINITIAL:
     case PROP_TRIEE:
+    case PROP_OPTIONTRI:
     case PROP_FICHIERPARCOURU:
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEAFFICHEE:

@@ -271,7 +271,13 @@ bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
         clElement.DeclareSousElements(*pclExplorateur, eDeclaration, CXYString(), m_nPropriete);
     };
     if (eDeclaration == DECLARE_RETRAIT) Declare();
+    // With more cells side by side, each is narrower.
+    auto* const pclZone = m_nPropriete == PROP_ATTNBCOLONNE || m_nPropriete == PROP_ATTMODEANCRAGECOLZR
+                              ? pCastCEChampZoneRepete(&clElement)
+                              : nullptr;
+    const SIZE celluleAvant = pclZone ? pclZone->GetRectInterne().GetTaille() : SIZE{};
     if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
+    if (pclZone) pclZone->ChampsSuiventCellule(celluleAvant);
     Reagit(pclDoc, clElement, stValeur, bPremiere);
     if (pclDoc && bPremiere) pclDoc->SignaleModification(clElement, nPhaseSuivi(m_nPropriete));
     if (eDeclaration != DECLARE_RIEN && eDeclaration != DECLARE_RETRAIT) Declare();

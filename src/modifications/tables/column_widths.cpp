@@ -91,6 +91,32 @@ eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* p
     return ePrendColonne(nCible, pclVue, m_pclColonne);
 }
 
+// ---- For new columns ------------------------------------------------------------------------------------------------
+
+CRetrecitColonnesAncrees::CRetrecitColonnesAncrees(const CEChampTableBase& clTable)
+    : CChangeLargeursColonnes(clTable.pGetColonneDeTable(0))
+{
+}
+
+void CRetrecitColonnesAncrees::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
+
+std::vector<int> CRetrecitColonnesAncrees::tabCalcule(std::vector<int> tabLargeurs) const
+{
+    constexpr int LARGEUR_NOUVELLE = 100;
+    const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    int cx, cy;
+    clTable.bGetTailleContenu(cx, cy);
+    int nManque = clTable.bSensVertical() ? cx : cy;
+    for (int i = 0; int& nLargeur : tabLargeurs) {
+        const bool bAncree = clTable.pGetColonneDeTable(i++)->nLitProp(PROP_TAUXANCRAGELARGEUR) > 0 ||
+                             clTable.nLitProp(PROP_ATTCOLONNEVARIABLE) == i;
+        const int nRendue = bAncree ? std::clamp(nManque, 0, std::max(0, nLargeur - LARGEUR_NOUVELLE)) : 0;
+        nLargeur -= nRendue;
+        nManque -= nRendue;
+    }
+    return tabLargeurs;
+}
+
 // ---- By its frame ---------------------------------------------------------------------------------------------------
 
 CChangeTailleColonne::CChangeTailleColonne(CEColonneDeTable& clColonne, const RECT& rc)

@@ -37,6 +37,18 @@ private:
     std::vector<int> m_tabLargeurs; // to set next
 };
 
+// What lies beyond the table's edge comes into sight: its anchored columns make room, down to the width of new ones.
+class CRetrecitColonnesAncrees final : public CChangeLargeursColonnes
+{
+public:
+    explicit CRetrecitColonnesAncrees(const CEChampTableBase& clTable);
+    void sGetDescription(CXYString& sTexte) override;
+    CMultiFoncUtilItem* pClone(CDocument*, CView*) override { return nullptr; } // a part of another change
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+};
+
 // The near edge is shared with the column before, which gives or takes the difference.
 class CChangeTailleColonne final : public CChangeLargeursColonnes
 {

@@ -72,7 +72,6 @@ private:
             AjouteMajUI<&C::MajEtatHauteurJourneeEntiere>(pszGetNomChampPropriete(PROP_ATTHAUTEURZONEJOURNEEENTIERE));
             AjouteMajUI<&C::MajEtatHauteurJourneeEntiere>(u"GR_FF_ATTHAUTEURZONEJOURNEEENTIERE");
         }
-        AjouteMajUI<&C::MajEtatSemaineISO>(pszGetNomChampPropriete(PROP_ATTSEMAINEISO8601));
         AjouteMajUI<&C::MajEtatDessinModeMois>(pszGetNomChampPropriete(PROP_ATTDESSINFIENMODEMOIS));
         MasqueContenuSansSource();
         AfficheResume();

@@ -35,7 +35,6 @@ void CFOngletGantt::nInitDialogue()
     m_clMasqueHeure.Charge();
     AjouteMajUI<&CFOngletGantt::MajEtatChangementRessource>(
         pszGetNomChampPropriete(PROP_ATTAUTORISECHANGEMENTRESSOURCEUSER));
-    AjouteMajUI<&CFOngletGantt::MajEtatSemaineISO>(pszGetNomChampPropriete(PROP_ATTSEMAINEISO8601));
 }
 
 std::span<const int> CFOngletGantt::tabGetPartiesAvecPosition() const

@@ -53,7 +53,6 @@ private:
 
         AjouteMajUI<&C::MajEtatLargeurRessources>(pszGetNomChampPropriete(PROP_ATTLARGEURZONERESINITIALE));
         AjouteMajUI<&C::MajEtatNumeroSemaine>(pszGetNomChampPropriete(PROP_ATTAVECNUMEROSEMAINE));
-        AjouteMajUI<&C::MajEtatISO>(pszGetNomChampPropriete(PROP_ATTSEMAINEISO8601));
         AjouteMajUI<&C::MajEtatChangementRessource>(pszGetNomChampPropriete(PROP_ATTAUTORISECHANGEMENTRESSOURCEUSER));
         AjouteMajUI<&C::MajEtatNbJoursSelonTaille>(pszGetNomChampPropriete(PROP_ATTNBJOURSELONTAILLE));
         if (m_bVarianteMobile) {
@@ -125,10 +124,9 @@ private:
         return bActif;
     }
     void MajEtatNumeroSemaine(CKXDialUICmd& clCommande) { bMajEtatSelonModeAffichage(clCommande); }
-    void MajEtatISO(CKXDialUICmd& clCommande)
+    void MajEtatOptionSemaine(CKXDialUICmd& clCommande) override
     {
-        if (bMajEtatSelonModeAffichage(clCommande))
-            DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTAVECNUMEROSEMAINE));
+        if (bMajEtatSelonModeAffichage(clCommande)) CFOngletAgendaBase::MajEtatOptionSemaine(clCommande);
     }
 
     void MajEtatNbJoursSelonTaille(CKXDialUICmd& clCommande)

@@ -51,6 +51,11 @@ void CFOngletAgendaBase::nInitDialogue()
         nGetProprieteConvertie(PROP_ATTFAASUPPRDANSLASOURCE))
         MasqueChamp(pszSuppression);
     AjouteMajUI<&CFOngletAgendaBase::MajEtatGranulariteDuree>(pszGetNomChampPropriete(PROP_GRANULARITEDUREE));
+    if (bAvecChampPropriete(PROP_ATTAVECMOISSELONMASQUE))
+        AjouteMajUI<&CFOngletAgendaBase::MajEtatMois>(pszGetNomChampPropriete(PROP_ATTAVECMOISSELONMASQUE));
+    if (bAvecChampPropriete(PROP_ATTAVECNUMEROSEMAINE))
+        for (const int nId : {PROP_ATTMASQUENUMEROSEMAINE, PROP_ATTSEMAINEISO8601})
+            AjouteMajUI<&CFOngletAgendaBase::MajEtatOptionSemaine>(pszGetNomChampPropriete(nId));
     bAfficheVoletContenu(true, m_bInfosPartagees);
 }
 
@@ -88,10 +93,16 @@ void CFOngletAgendaBase::MajEtatHauteurJourneeEntiere(CKXDialUICmd& clCommande)
     DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTJOURNEEENTIERE));
 }
 
-void CFOngletAgendaBase::MajEtatSemaineISO(CKXDialUICmd& clCommande)
+void CFOngletAgendaBase::MajEtatMois(CKXDialUICmd& clCommande)
 {
-    if (bAvecChampPropriete(PROP_ATTAVECNUMEROSEMAINE))
-        DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTAVECNUMEROSEMAINE));
+    const std::u16string_view sMasque = sGetPropriete(PROP_MASQUETITREDATE).sGetChaine();
+    const bool bDansMasque = sMasque.find_first_of(u"mM") != sMasque.npos;
+    DefinitEtatActivation(clCommande, !bDansMasque, u"Le masque des jours montre déjà le mois.");
+}
+
+void CFOngletAgendaBase::MajEtatOptionSemaine(CKXDialUICmd& clCommande)
+{
+    DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTAVECNUMEROSEMAINE));
 }
 
 void CFOngletAgendaBase::MajEtatChangementRessource(CKXDialUICmd& clCommande)

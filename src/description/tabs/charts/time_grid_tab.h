@@ -38,7 +38,8 @@ protected:
     // ---- Update procedures that several tabs use
     virtual void MajEtatGranulariteDuree(CKXDialUICmd& clCommande);
     void MajEtatHauteurJourneeEntiere(CKXDialUICmd& clCommande);
-    void MajEtatSemaineISO(CKXDialUICmd& clCommande);
+    void MajEtatMois(CKXDialUICmd& clCommande);
+    virtual void MajEtatOptionSemaine(CKXDialUICmd& clCommande);
     void MajEtatChangementRessource(CKXDialUICmd& clCommande);
 
     void MasqueContenuSansSource(); // in the window of a mobile device

@@ -119,7 +119,7 @@ private:
     void EditeTexteMultilangue() override
     {
         RecupereSaisiesSpecifiques();
-        EditeImageLangues(*this, PROP_ATTOPTIONIMAGE);
+        EditeImageLangues(*this);
     }
     void EcritLibelleApercu(bool bReel) override
     {

@@ -5,13 +5,13 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 
-void EditeImageLangues(CFOngletBase& clOnglet, int nProprieteOptions)
+void EditeImageLangues(CFOngletBase& clOnglet)
 {
     const int nId = nIdProprieteParNomControle(sChaineFormatee(u"%s_", sLitValeurChamp(u"gszProp")));
     if (nId == -1) return;
     CProprieteModifieur& clModifieur = *clOnglet.pGetModifieur();
-    CFOptionAffImage clDialogue(nProprieteOptions, nId, clOnglet.pGetElement()->nGetTypeElement(), &clModifieur,
-                                clOnglet.pHandleFenetre(), nProprieteOptions == -1 ? DWORD{0} : DWORD{OPTIMAGE_TOUT});
+    CFOptionAffImage clDialogue(-1, nId, clOnglet.pGetElement()->nGetTypeElement(), &clModifieur,
+                                clOnglet.pHandleFenetre(), 0);
     clDialogue.m_sRepertoire = clOnglet.sGetRepertoireImagesDefaut();
     clDialogue.m_bModifiable = clOnglet.bModifiable();
     clDialogue.LitValeursMulti(clModifieur);

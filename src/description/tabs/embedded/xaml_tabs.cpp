@@ -27,7 +27,7 @@ private:
     void EditeTexteMultilangue() override
     {
         RecupereSaisiesSpecifiques();
-        EditeImageLangues(*this, -1);
+        EditeImageLangues(*this);
     }
 
     const CPtrObjetChampHote m_pclImage;

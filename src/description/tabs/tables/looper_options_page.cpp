@@ -116,7 +116,7 @@ bool CFOngletZoneRepetee::bEmpeche(int nTest)
     case ANCRAGE_VARIABLE:
         return !bNombreFixe;
     case LARGEUR_SUIVIE:
-        return nAncrage == 0 && bVerticale;
+        return nAncrage == 0 && bVerticale && nAffichage != AFFICHAGE_GALERIECOLONNES;
     case HAUTEUR_SUIVIE:
         return nAncrage == 0 && !bVerticale;
     case PLUSIEURS_COLONNES:
@@ -300,6 +300,10 @@ void CFOngletZoneRepetee::OnModeAffichage()
         };
         if (!tab.empty() && !std::ranges::count(tab, pclActuelle))
             SetProprieteTexte(PROP_ATTCHAMPPOURGALERIE, (*std::ranges::max_element(tab, {}, nSurface))->sGetNom());
+        // Its cells no longer follow the looper.
+        const int nLargeur = m_clZone.GetTailleLigneMin().cx;
+        if (!m_clZone.nLitProp(PROP_ATTMODEANCRAGECOLZR) && nGetPropriete(PROP_ATTLARGEURCOL) < nLargeur)
+            SetProprieteEntier(PROP_ATTLARGEURCOL, nLargeur);
     }
     OnMemoriseMode();
     MajOrientation();

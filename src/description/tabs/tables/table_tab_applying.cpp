@@ -12,6 +12,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "modifications/properties/window_property_change.h"
+#include "modifications/tables/column_widths.h"
 #include "modifications/tables/table_columns.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -232,13 +233,20 @@ bool CFOngletTable::bEcritTextesSurEntetes()
 bool CFOngletTable::bAppliqueModifsSpecifiques()
 {
     std::vector<std::pair<CEBase*, CXYString>> tabNoms;
+    bool bNouvelles = false, bLargeurChoisie = false;
     for (int i = 0; i < nGetNbColonnes(); ++i) {
         CInfoColonne& st = *m_tabColonnes[i];
         CEColonneDeTable* pclColonne = m_clTable.pGetColonneDeTable(i);
+        if (st.m_nPosition < 0)
+            bNouvelles = true;
+        else if (pclColonne && st.m_bChargee)
+            bLargeurChoisie |= st.nGetEntier(nRangPropriete(PROP_LARGEURINITIALE)) != pclColonne->nGetLargeur();
         if (!pclColonne || !bAppliqueColonne(st, i, *pclColonne)) return false;
         if (st.m_nReferenceIndice < 0 && !(pclColonne->sGetNom() == st.sGetNom()))
             tabNoms.emplace_back(pclColonne, st.sGetNom());
     }
+    if (bNouvelles && !bLargeurChoisie && !bExecuteModification(std::make_unique<CRetrecitColonnesAncrees>(m_clTable)))
+        return false;
     return bAppliqueDifferences(m_clInfoTable, m_clTable, nGetGenreTable(), SELON_COLONNES) &&
            bEcritTextesSurEntetes() && bRenommeEnsemble(*this, std::move(tabNoms)) && bEcritRuptures();
 }

@@ -76,6 +76,8 @@ public:
     SIZE GetTailleLignesEntieres(SIZE tailleLigne) const; // next to the present one, and cutting no row
     // One under the other, and in a further column below a limit, if there is one. Answers what would hold them.
     RECT DisposeChampsLigne(int nLimite = -1);
+    SIZE GetTailleLigneMin() const;              // that shows all of its controls
+    void ChampsSuiventCellule(SIZE tailleAvant); // by their anchoring
     // Cells as wide as the room allows, or that many square ones side by side. False when nothing changed.
     bool bAjusteColonnes();
     bool bFixeNombreColonnes(int nColonnes);
@@ -114,7 +116,6 @@ private:
     int nGetEcart() const; // between controls, and around them
     SIZE GetSeparateurs() const;
     RECT GetRectVue() const;
-    SIZE GetTailleLigneMin() const;
     bool bRetailleCellule(SIZE taille);
 
     int nGetNbCadres() const override { return 1; }

@@ -174,15 +174,20 @@ bool CEChampZoneRepete::bFixeNombreColonnes(int nColonnes)
     return bRetailleCellule({nCote, nCote});
 }
 
-// The controls follow by their anchoring.
 bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
 {
     const SIZE tailleAvant = GetRectInterne().GetTaille();
     if (taille == tailleAvant || taille.cx < 1) return false;
     ModifieRectInterne(rcDeTaille({}, taille));
+    ChampsSuiventCellule(tailleAvant);
+    return true;
+}
+
+void CEChampZoneRepete::ChampsSuiventCellule(SIZE tailleAvant)
+{
+    const SIZE taille = GetRectInterne().GetTaille();
     for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i)
         pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
-    return true;
 }
 
 // ---- The frame of the first row -------------------------------------------------------------------------------------

@@ -8,6 +8,7 @@
 #include "elements/base/part_frames.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/row_sorting.h"
 #include "elements/controls/input/selector_base.h"
 #include "elements/looks/style_element_factory.h"
 #include "modifications/common/stack_group.h"
@@ -149,6 +150,7 @@ bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_ATT1LIGNEPERSO:
     case PROP_ATT1LIGNEAFF:
+    case PROP_TEXTECONSEIL:
         RafraichitContenuInitial();
         break;
     case PROP_ATTHAUTEURDEROULE:
@@ -196,10 +198,7 @@ void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
     CXYString sContenu;
     if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) clContenu.nLitChaineW(&sContenu);
     std::vector<CXYString> tabLignes = tabLignesContenu(sContenu.bEstVide() ? sItemExemple(1) : sContenu);
-    if (nLitProp(PROP_TRIEE))
-        std::ranges::stable_sort(tabLignes, [](const auto& a, const auto& b) {
-            return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
-        });
+    TrieLignes(*this, tabLignes);
     if (nLitProp(PROP_ATTSOURCEREMPLISSAGE) && nLitProp(PROP_ATT1LIGNEPERSO))
         tabLignes.insert(tabLignes.begin(), sLitProp(PROP_ATT1LIGNEAFF));
 
@@ -208,13 +207,13 @@ void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
     FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
 }
 
-// Without input the value is the number of a line.
+// Without input the value is the number of a line. None is chosen where a hint is to be seen.
 void CEChampCombo::FixeValeurApercu(const CAny& clValeur)
 {
     if (!pGetChampVivant() || !sLitProp(PROP_LIENOB).bEstVide()) return; // shows the data that it is bound to
     const int n = clValeur.bEstVide() ? 0 : clValeur.nVersEntier();
     if (!nLitProp(PROP_ATTAVECSAISIE) && (n < 1 || n > pGetChampVivant()->nNb(eListeVivante::ITEMS)))
-        bEcritPropBase(PROP_VALEUR, CAny(1));
+        bEcritPropBase(PROP_VALEUR, sLitProp(PROP_TEXTECONSEIL).bEstVide() ? CAny(1) : CAny(u""));
     else
         CEChampCadreInt::FixeValeurApercu(clValeur);
 }

@@ -3,6 +3,7 @@
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
+#include "elements/controls/input/row_sorting.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 #include "module/services/resource_strings.h"
@@ -112,8 +113,11 @@ void CEChampListeBase::RemplitContenuExemple(const CAny& clContenu)
     CXYString sContenu = clContenu.sVersTexte();
     if (sContenu.bEstVide())
         for (int i = 1; i <= NB_EXEMPLES; ++i) AjouteItemExemple(sItemExemple(i));
-    else
-        for (const CXYString& sLigne : tabLignesContenu(sContenu)) clAjouteItem(*pGetChampVivant(), sLigne);
+    else {
+        std::vector<CXYString> tabLignes = tabLignesContenu(sContenu);
+        TrieLignes(*this, tabLignes);
+        for (const CXYString& sLigne : tabLignes) clAjouteItem(*pGetChampVivant(), sLigne);
+    }
     FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
 }
 

@@ -1,0 +1,160 @@
+#include "platform/live/drawing/space_charts.h"
+
+#include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
+#include <cmath>
+#include <QMatrix4x4>
+#include <QVector3D>
+
+namespace {
+// A box whose sides go from 0 to 1, seen from the front, the right and above until it is turned.
+class CBoite
+{
+public:
+    CBoite(const CObjetVivant& cl, const QRectF& rc, double dNoms) : m_bDirect(cl.nReglage(PROP_ATTREPEREDIRECT))
+    {
+        constexpr int PLONGEE = -65, COTE = -35;
+        constexpr double LIGNE = 24; // below it, too
+        const auto fAngle = [&](int nId, int nDefaut) { return static_cast<float>(cl.nReglage(nId) % 360 + nDefaut); };
+        m_clVue.rotate(fAngle(PROP_ATTROTATIONX, PLONGEE), 1, 0, 0);
+        m_clVue.rotate(fAngle(PROP_ATTROTATIONY, 0), 0, 1, 0);
+        m_clVue.rotate(fAngle(PROP_ATTROTATIONZ, COTE), 0, 0, 1);
+        QRectF rcVue;
+        for (int i = 0; i < 8; i++) {
+            const QVector3D pt = ptTourne(i & 1, i >> 1 & 1, i >> 2);
+            rcVue |= QRectF(pt.x() - .001, pt.y() - .001, .002, .002);
+        }
+        const QRectF rcPlace = rc.adjusted(dNoms, 4, -dNoms, -LIGNE);
+        m_dx = std::max(0., rcPlace.width()) / rcVue.width();
+        m_dy = std::max(0., rcPlace.height()) / rcVue.height();
+        if (cl.nReglage(PROP_ATTREPEREGRAPHEORTHONORME)) m_dx = m_dy = std::min(m_dx, m_dy);
+        m_ptMilieu = rcPlace.center() - QPointF(rcVue.center().x() * m_dx, -rcVue.center().y() * m_dy);
+    }
+
+    QPointF pt(double x, double y, double z) const
+    {
+        const QVector3D v = ptTourne(x, y, z);
+        return m_ptMilieu + QPointF(v.x() * m_dx, -v.y() * m_dy);
+    }
+    double dPresDeLOeil(double x, double y, double z) const { return ptTourne(x, y, z).z(); }
+
+private:
+    QVector3D ptTourne(double x, double y, double z) const
+    {
+        if (!m_bDirect) y = 1 - y;
+        return m_clVue.map(
+            QVector3D(static_cast<float>(x - .5), static_cast<float>(y - .5), static_cast<float>(z - .5)));
+    }
+
+    const bool m_bDirect;
+    QMatrix4x4 m_clVue;
+    QPointF m_ptMilieu;
+    double m_dx = 1, m_dy = 1;
+};
+
+double dRang(qsizetype i, qsizetype n) { return n > 1 ? static_cast<double>(i) / static_cast<double>(n - 1) : .5; }
+
+// The floor and the two walls at the back.
+void DessineMurs(const CObjetVivant& cl, QPainter& clPeintre, const CBoite& clBoite, const stGRAPHEESPACE& st)
+{
+    const double xFond = clBoite.dPresDeLOeil(0, .5, .5) < clBoite.dPresDeLOeil(1, .5, .5) ? 0 : 1,
+                 yFond = clBoite.dPresDeLOeil(.5, 0, .5) < clBoite.dPresDeLOeil(.5, 1, .5) ? 0 : 1;
+    const auto Trait = [&](const QPointF& pt1, const QPointF& pt2) { clPeintre.drawLine(pt1, pt2); };
+    const qsizetype nX = st.tabCategories.size(), nY = st.tabSeries.size(), nZ = st.tabGraduations.size();
+    clPeintre.setPen(QPen(st.clQuadrillage, 1));
+    const bool bXY = cl.nReglage(PROP_ATTQUADRILLAGEXY), bXZ = cl.nReglage(PROP_ATTQUADRILLAGEXZ),
+               bYZ = cl.nReglage(PROP_ATTQUADRILLAGEYZ);
+    for (qsizetype i = 0; i < nX; i++) {
+        const double x = dRang(i, nX);
+        if (bXY) Trait(clBoite.pt(x, 0, 0), clBoite.pt(x, 1, 0));
+        if (bXZ) Trait(clBoite.pt(x, yFond, 0), clBoite.pt(x, yFond, 1));
+    }
+    for (qsizetype i = 0; i < nY; i++) {
+        const double y = dRang(i, nY);
+        if (bXY) Trait(clBoite.pt(0, y, 0), clBoite.pt(1, y, 0));
+        if (bYZ) Trait(clBoite.pt(xFond, y, 0), clBoite.pt(xFond, y, 1));
+    }
+    for (qsizetype i = 0; i < nZ; i++) {
+        const double z = dRang(i, nZ);
+        if (bXZ) Trait(clBoite.pt(0, yFond, z), clBoite.pt(1, yFond, z));
+        if (bYZ) Trait(clBoite.pt(xFond, 0, z), clBoite.pt(xFond, 1, z));
+    }
+
+    // The axes along the edges where their names don't lie on the figure.
+    clPeintre.setPen(QPen(Qt::darkGray, 1));
+    const auto Nomme = [&](const QPointF& pt, const QString& sTexte, int nSens) {
+        const QRectF rc(pt + QPointF(nSens < 0 ? -84 : nSens ? 4 : -40, nSens ? -9 : 3), QSizeF(80, 18));
+        clPeintre.drawText(rc,
+                           Qt::AlignVCenter | (nSens < 0 ? Qt::AlignRight
+                                               : nSens   ? Qt::AlignLeft
+                                                         : Qt::AlignHCenter),
+                           sTexte);
+    };
+    const double yDevant = 1 - yFond, xDevant = 1 - xFond;
+    Trait(clBoite.pt(0, yDevant, 0), clBoite.pt(1, yDevant, 0));
+    Trait(clBoite.pt(xDevant, 0, 0), clBoite.pt(xDevant, 1, 0));
+    for (qsizetype i = 0; i < nX; i++) Nomme(clBoite.pt(dRang(i, nX), yDevant, 0), st.tabCategories[i], 0);
+    const int nCote = clBoite.pt(xDevant, .5, 0).x() < clBoite.pt(xFond, .5, 0).x() ? -1 : 1;
+    for (qsizetype i = 0; i < nY; i++) Nomme(clBoite.pt(xDevant, dRang(i, nY), 0), st.tabSeries[i], nCote);
+    const double xHauteur = nCote < 0 ? xDevant : xFond, yHauteur = nCote < 0 ? yFond : yDevant;
+    Trait(clBoite.pt(xHauteur, yHauteur, 0), clBoite.pt(xHauteur, yHauteur, 1));
+    for (qsizetype i = 0; i < nZ; i++) Nomme(clBoite.pt(xHauteur, yHauteur, dRang(i, nZ)), st.tabGraduations[i], -1);
+}
+
+struct stFACE
+{
+    double dDistance;
+    QPolygonF tabPoints;
+    double dHauteur;
+};
+
+// From the back to the front; the higher, the lighter.
+void DessineSurface(QPainter& clPeintre, const CBoite& clBoite, const stGRAPHEESPACE& st, bool bMaillage)
+{
+    std::vector<stFACE> tabFaces;
+    const qsizetype nY = std::ssize(st.tabPlaces), nX = st.tabCategories.size();
+    for (qsizetype j = 0; j + 1 < nY; j++)
+        for (qsizetype i = 0; i + 1 < nX; i++) {
+            stFACE stFace{0, {}, 0};
+            for (const auto& [dx, dy] : {std::pair(0, 0), {1, 0}, {1, 1}, {0, 1}}) {
+                const double x = dRang(i + dx, nX), y = dRang(j + dy, nY),
+                             z = st.tabPlaces[static_cast<std::size_t>(j + dy)][static_cast<std::size_t>(i + dx)];
+                stFace.tabPoints << clBoite.pt(x, y, z);
+                stFace.dDistance += clBoite.dPresDeLOeil(x, y, z);
+                stFace.dHauteur += z / 4;
+            }
+            if (!std::isnan(stFace.dHauteur)) tabFaces.push_back(stFace);
+        }
+    std::ranges::sort(tabFaces, {}, &stFACE::dDistance);
+    const QColor cl = st.tabCouleurs.front();
+    for (const stFACE& stFace : tabFaces) {
+        const QColor clFace = cl.lighter(70 + static_cast<int>(90 * std::clamp(stFace.dHauteur, 0., 1.)));
+        clPeintre.setPen(QPen(bMaillage ? cl.darker(180) : clFace, 1));
+        clPeintre.setBrush(clFace);
+        clPeintre.drawPolygon(stFace.tabPoints);
+    }
+}
+} // namespace
+
+void DessineGrapheEspace(const CObjetVivant& cl, QPainter& clPeintre, const QRectF& rc, const stGRAPHEESPACE& st)
+{
+    double dNoms = 0;
+    for (const QStringList& tab : {st.tabSeries, st.tabGraduations})
+        for (const QString& s : tab) dNoms = std::max(dNoms, clPeintre.fontMetrics().horizontalAdvance(s) + 8.);
+    const CBoite clBoite(cl, rc, std::min(dNoms, rc.width() / 4));
+    DessineMurs(cl, clPeintre, clBoite, st);
+    if (st.bSurface) return DessineSurface(clPeintre, clBoite, st, cl.nReglage(PROP_ATTMAILLAGESURFACE));
+    const double dRayon = std::clamp(cl.nReglage(PROP_ATTTAILLEPOINTS), 6, 40) / 2.;
+    for (std::size_t j = 0; j < st.tabPlaces.size(); j++)
+        for (std::size_t i = 0; i < st.tabPlaces[j].size(); i++) {
+            const double z = st.tabPlaces[j][i], x = dRang(static_cast<qsizetype>(i), st.tabCategories.size()),
+                         y = dRang(static_cast<qsizetype>(j), std::ssize(st.tabPlaces));
+            if (std::isnan(z)) continue;
+            clPeintre.setPen(QPen(Qt::lightGray, 1, Qt::DotLine)); // down to the floor
+            clPeintre.drawLine(clBoite.pt(x, y, z), clBoite.pt(x, y, 0));
+            clPeintre.setPen(Qt::NoPen);
+            clPeintre.setBrush(st.tabCouleurs[j]);
+            clPeintre.drawEllipse(clBoite.pt(x, y, z), dRayon, dRayon);
+        }
+}

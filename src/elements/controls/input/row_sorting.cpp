@@ -1,0 +1,38 @@
+#include "elements/controls/input/row_sorting.h"
+
+#include "base/text/text_helpers.h"
+#include "elements/base/element.h"
+#include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+// What is left to compare.
+CXYString sCle(const CXYString& sLigne, int nOptions)
+{
+    const DWORD dwRepli =
+        (nOptions & TRI_SANSCASSE ? COMPARE_SANS_CASSE : 0) | (nOptions & TRI_SANSACCENTS ? COMPARE_SANS_ACCENT : 0);
+    const int n = sLigne.nGetLongueur();
+    std::u16string s(static_cast<std::size_t>(n), u'\0');
+    s.resize(n ? std::max(0, nMappeChaineLocale(dwRepli, s.data(), n, sLigne, n)) : 0);
+    if (nOptions & TRI_SANSPONCTUATION) std::erase_if(s, [](char16_t c) { return !iswalnum(c); });
+    CXYString sResultat = s.c_str();
+    if (nOptions & TRI_SANSESPACESAUTOUR) sResultat.SupprimeEspaces();
+    return sResultat;
+}
+} // namespace
+
+void TrieLignes(const CEBase& clListe, std::vector<CXYString>& tabLignes)
+{
+    if (!clListe.nLitProp(PROP_TRIEE)) return;
+    const int nChoix = clListe.nLitProp(PROP_OPTIONTRI), nOptions = nChoix == TRI_PARDEFAUT ? TRI_USUEL : nChoix;
+    std::ranges::stable_sort(
+        tabLignes,
+        [=](const CXYString& a, const CXYString& b) {
+            if (nOptions & TRI_NUMERIQUE) return nCompareNaturel(a, a.nGetLongueur(), b, b.nGetLongueur()) < 0;
+            if (nOptions & TRI_LEXICOGRAPHIQUE) return nCompareChaine(a, b) < 0;
+            return std::u16string_view(a.sGetChaine()) < b.sGetChaine();
+        },
+        [=](const CXYString& s) { return sCle(s, nOptions); });
+}

@@ -1,0 +1,24 @@
+#pragma once
+// How a list or combo sorts its rows.
+
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+class CEBase;
+
+enum eTRI // stored, as a sum
+{
+    TRI_PARDEFAUT = -1,
+    TRI_SANSESPACESAUTOUR = 0x1,
+    TRI_SANSPONCTUATION = 0x2,
+    TRI_SANSACCENTS = 0x4,
+    TRI_LEXICOGRAPHIQUE = 0x8,
+    TRI_SANSCASSE = 0x10,
+    TRI_NUMERIQUE = 0x80,
+    TRI_SANSFONCTIONS = 0x1000000,
+    TRI_USUEL = TRI_SANSCASSE | TRI_SANSACCENTS | TRI_NUMERIQUE | TRI_SANSFONCTIONS // by default
+};
+
+// Leaves them as they are when the control isn't to sort.
+void TrieLignes(const CEBase& clListe, std::vector<CXYString>& tabLignes);
