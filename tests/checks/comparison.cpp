@@ -117,11 +117,18 @@ TEST_F(Comparaison, TellsAndCarriesOverWhatChanged)
     EXPECT_TRUE(cl.clGetVersion(VERSION_DROITE).bSauve());
 }
 
-TEST_F(Comparaison, AnOrderIsToldOnce)
+TEST_F(Comparaison, AnOrderIsToldOnceAndCarriedOver)
 {
     Prepare(CHAMPS, "Selection(\"SAI_B\", \"BTN_A\")\nMenu(33226)\nSelection(\"BTN_A\")\nMenu(33366)\nSauveFenetre()");
-    EXPECT_EQ(sDifferences(clCompare(A, B)), "FEN_A|Ordre de navigation|LIB_C, SAI_B, BTN_A|BTN_A, SAI_B, LIB_C\n"
-                                             "FEN_A|Ordre d'affichage|SAI_B, LIB_C, BTN_A|BTN_A, SAI_B, LIB_C\n");
+    for (const int nDe : {VERSION_GAUCHE, VERSION_DROITE}) { // the left one is open
+        CComparaisonVersions cl = clCompare(A, B);
+        EXPECT_EQ(sDifferences(cl), "FEN_A|Ordre de navigation|LIB_C, SAI_B, BTN_A|BTN_A, SAI_B, LIB_C\n"
+                                    "FEN_A|Ordre d'affichage|SAI_B, LIB_C, BTN_A|BTN_A, SAI_B, LIB_C\n");
+        CXError clErreur;
+        EXPECT_TRUE(cl.bReporte({cl.tabGetDifferences().back()}, nDe, clErreur));
+        EXPECT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);
+        EXPECT_EQ(cl.nReporteTout(nDe, clErreur), 0) << sDifferences(cl);
+    }
 }
 
 TEST_F(Comparaison, AColourDiffersOnce)
@@ -140,19 +147,9 @@ TEST_F(Comparaison, AColourDiffersOnce)
     EXPECT_EQ(cl.nReporteTout(VERSION_GAUCHE, clErreur), 0) << sDifferences(cl);
 }
 
-// Whatever two windows are like, one becomes the other, but for the order in which its parts lie: the one that is shown
-// undoes that in one step.
+// Whatever two windows are like, one becomes the other: the one that is shown undoes that in one step.
 class FenetresAuHasard : public Comparaison, public testing::WithParamInterface<unsigned>
 {
-protected:
-    static std::string sSansOrdre(const CComparaisonVersions& cl)
-    {
-        std::istringstream clLignes(sDifferences(cl));
-        std::string s;
-        for (std::string sLigne; std::getline(clLignes, sLigne);)
-            if (sLigne.find("|Ordre d'affichage|") == std::string::npos) s += sLigne + '\n';
-        return s;
-    }
 };
 INSTANTIATE_TEST_SUITE_P(, FenetresAuHasard, testing::Values(7, 8, 12, 30));
 
@@ -194,7 +191,7 @@ TEST_P(FenetresAuHasard, CarryOverAllThatDiffers)
         EXPECT_GT(cl.tabGetDifferences().size(), 80u);
         const std::string sAvant = sDifferences(cl);
         cl.nReporteTout(nDe, clErreur);
-        EXPECT_EQ(sSansOrdre(cl), "") << s8Bits(clErreur.sGetMessage());
+        EXPECT_EQ(sDifferences(cl), "") << s8Bits(clErreur.sGetMessage());
         if (nDe == VERSION_GAUCHE) continue;
         auto& clDoc = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
         clDoc.Annule(1);
@@ -204,7 +201,7 @@ TEST_P(FenetresAuHasard, CarryOverAllThatDiffers)
         EXPECT_EQ(sDifferences(clApres), sAvant);
         clDoc.Refait(1);
         CComparaisonVersions clRefait(clVersion(A), CTReference(&clModifiee), nullptr, sTexteModule);
-        EXPECT_EQ(sSansOrdre(clRefait), "");
+        EXPECT_EQ(sDifferences(clRefait), "");
     }
 }
 

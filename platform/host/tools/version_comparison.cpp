@@ -231,48 +231,59 @@ void CComparaisonVersions::CompareStructure(int nVersion)
     }
 }
 
-// Of the parts that both versions have in the same container.
-void CComparaisonVersions::CompareOrdre(int nPropriete, UINT nTexte)
+// Of the parts that both versions have in the same container, by the rank of that.
+std::map<int, std::vector<CComparaisonVersions::stPLACE>> CComparaisonVersions::tabGetPlaces(int nPropriete) const
 {
-    struct stPLACE
-    {
-        std::u16string sNom;
-        std::array<int, 2> tabPlaces;
-    };
-    const auto bPlace = [&](int nVersion, IDiffObjet* pcl, int& nPlace) {
-        CAny clValeur;
-        if (!clGetVersion(nVersion).bLitValeur(pcl, nPropriete, clValeur)) return false;
-        nPlace = clValeur.nVersEntier();
-        return nPlace > 0;
-    };
     const CParties &tabGauche = m_tabParties[VERSION_GAUCHE], &tabDroite = m_tabParties[VERSION_DROITE];
     std::map<int, std::vector<stPLACE>> tabConteneurs;
     for (const stPARTIE& st : tabGauche) {
         const int nPaire = st.tabPaires[VERSION_DROITE];
-        stPLACE stPlace;
-        if (nPaire >= 0 && st.nParent >= 0 &&
-            tabDroite[nPaire].nParent == tabGauche[st.nParent].tabPaires[VERSION_DROITE] &&
-            bPlace(VERSION_GAUCHE, st.pcl, stPlace.tabPlaces[VERSION_GAUCHE]) &&
-            bPlace(VERSION_DROITE, tabDroite[nPaire].pcl, stPlace.tabPlaces[VERSION_DROITE]))
-        {
-            stPlace.sNom = sNomPartie(VERSION_GAUCHE, st.pcl);
-            tabConteneurs[st.nParent].push_back(std::move(stPlace));
-        }
+        if (nPaire < 0 || st.nParent < 0 ||
+            tabDroite[nPaire].nParent != tabGauche[st.nParent].tabPaires[VERSION_DROITE])
+            continue;
+        stPLACE stPlace{.tabParties = {st.pcl, tabDroite[nPaire].pcl}};
+        if (bRemplacee(VERSION_GAUCHE, st.pcl) || bRemplacee(VERSION_DROITE, tabDroite[nPaire].pcl)) continue;
+        if (bAncetre()) stPlace.tabParties[VERSION_ANCETRE] = pGetPaire(VERSION_GAUCHE, st.pcl, VERSION_ANCETRE);
+        for (int n = 0; n < NB_VERSIONS; ++n) stPlace.tabPlaces[n] = nGetPlace(n, stPlace.tabParties[n], nPropriete);
+        if (stPlace.tabPlaces[VERSION_GAUCHE] > 0 && stPlace.tabPlaces[VERSION_DROITE] > 0)
+            tabConteneurs[st.nParent].push_back(stPlace);
     }
-    for (auto& [nConteneur, tabPlaces] : tabConteneurs) {
-        const stPARTIE& st = tabGauche[nConteneur];
-        stDIFFERENCE stDiff{.nPropriete = nPropriete,
+    return tabConteneurs;
+}
+
+int CComparaisonVersions::nGetPlace(int nVersion, IDiffObjet* pcl, int nPropriete) const
+{
+    CAny clValeur;
+    return pcl && clGetVersion(nVersion).bLitValeur(pcl, nPropriete, clValeur) ? clValeur.nVersEntier() : 0;
+}
+
+void CComparaisonVersions::CompareOrdre(int nPropriete, UINT nTexte)
+{
+    for (auto& [nConteneur, tabPlaces] : tabGetPlaces(nPropriete)) {
+        const stPARTIE& st = m_tabParties[VERSION_GAUCHE][nConteneur];
+        const auto sOrdre = [&](int nVersion, bool bAnciens) {
+            std::ranges::stable_sort(tabPlaces, {},
+                                     [&](const stPLACE& stPlace) { return stPlace.tabPlaces[nVersion]; });
+            std::u16string s;
+            for (const stPLACE& stPlace : tabPlaces)
+                if (!bAnciens || stPlace.tabPlaces[VERSION_ANCETRE] > 0)
+                    s += (s.empty() ? u"" : u", ") + sNomPartie(VERSION_GAUCHE, stPlace.tabParties[VERSION_GAUCHE]);
+            return s;
+        };
+        stDIFFERENCE stDiff{.eGenre = enDIFFERENCE::Ordre,
+                            .tabParties = {st.pcl, pGetPaire(VERSION_GAUCHE, st.pcl, VERSION_DROITE)},
+                            .nPropriete = nPropriete,
                             .sPartie = sNomPartie(VERSION_GAUCHE, st.pcl),
                             .sPropriete = sTexteHote(nTexte),
-                            .bReportable = false};
-        stDiff.tabParties = {st.pcl, tabDroite[st.tabPaires[VERSION_DROITE]].pcl};
-        for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
-            std::ranges::stable_sort(tabPlaces, {}, [&](const stPLACE& stPlace) { return stPlace.tabPlaces[n]; });
-            for (const stPLACE& stPlace : tabPlaces)
-                stDiff.tabTextes[n] += (stDiff.tabTextes[n].empty() ? u"" : u", ") + stPlace.sNom;
+                            .tabTextes = {sOrdre(VERSION_GAUCHE, false), sOrdre(VERSION_DROITE, false)},
+                            .bReportable = bFusionPossible()};
+        if (stDiff.tabTextes[VERSION_GAUCHE] == stDiff.tabTextes[VERSION_DROITE]) continue;
+        if (bAncetre()) {
+            const std::u16string sAncien = stDiff.tabTextes[VERSION_ANCETRE] = sOrdre(VERSION_ANCETRE, true);
+            stDiff.bGauche = sOrdre(VERSION_GAUCHE, true) != sAncien;
+            stDiff.bDroite = sOrdre(VERSION_DROITE, true) != sAncien;
         }
-        if (stDiff.tabTextes[VERSION_GAUCHE] != stDiff.tabTextes[VERSION_DROITE])
-            m_tabDifferences.push_back(std::move(stDiff));
+        m_tabDifferences.push_back(std::move(stDiff));
     }
 }
 
@@ -497,6 +508,27 @@ bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXErr
     return true;
 }
 
+// Parts that only the other version has keep their places among them.
+bool CComparaisonVersions::bReporteOrdre(const stDIFFERENCE& st, int nDe, CXError& clErreur)
+{
+    const int nVers = nAutre(nDe);
+    IDiffObjetManager& clVers = clGetVersion(nVers);
+    if (!clVers.bPeutFusionner(st.tabParties[nVers], FUSION_VALEUR, clErreur)) return false;
+    std::vector<stPLACE> tabPlaces =
+        tabGetPlaces(st.nPropriete)[m_tabRangs[VERSION_GAUCHE].at(st.tabParties[VERSION_GAUCHE])];
+    std::vector<int> tabLibres;
+    for (const stPLACE& stPlace : tabPlaces) tabLibres.push_back(stPlace.tabPlaces[nVers]);
+    std::ranges::sort(tabLibres);
+    std::ranges::stable_sort(tabPlaces, {}, [&](const stPLACE& stPlace) { return stPlace.tabPlaces[nDe]; });
+    bool bFait = true;
+    for (std::size_t i = 0; i < tabPlaces.size(); ++i) { // those before may have pushed it there
+        IDiffObjet* pcl = tabPlaces[i].tabParties[nVers];
+        if (nGetPlace(nVers, pcl, st.nPropriete) != tabLibres[i])
+            bFait &= clVers.bEcritValeur(pcl, st.nPropriete, CAny(tabLibres[i]), 0, clErreur);
+    }
+    return bFait;
+}
+
 // By the ranks alone: the part itself may be gone.
 bool CComparaisonVersions::bRemplacee(int nVersion, IDiffObjet* pcl) const
 {
@@ -547,6 +579,7 @@ bool CComparaisonVersions::bApplique(const stDIFFERENCE& st, int nDe, CXError& c
     for (const int n : {nDe, nVers})
         if (bRemplacee(n, st.tabParties[n])) return true; // it came, or went, with what it lies in
     if (st.eGenre == enDIFFERENCE::Code) return bReporteCode(st, nDe);
+    if (st.eGenre == enDIFFERENCE::Ordre) return bReporteOrdre(st, nDe, clErreur);
     if (!bStructure(st)) return bReporteValeur(st, nDe, clErreur);
     if (!st.tabParties[nDe]) return bRetirePartie(st.tabParties[nVers], nVers, clErreur);
     return bReportePartie(st.tabParties[nDe], nDe, clErreur);

@@ -6,6 +6,7 @@
 #include "platform/host/interface/tools/element_comparison.h"
 
 #include <array>
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -24,7 +25,8 @@ enum class enDIFFERENCE
     Partie,  // only one of the versions has it
     Deplace, // it lies in another container
     Valeur,
-    Code // of the event that nPropriete tells
+    Ordre, // of what lies in it, by the property that nPropriete tells
+    Code   // of the event that nPropriete tells
 };
 
 struct stDIFFERENCE
@@ -77,6 +79,13 @@ private:
     void Apparie(int nA, int nB);
     void CompareStructure(int nVersion);
     void CompareValeurs(const stPARTIE& stGauche);
+    struct stPLACE
+    {
+        std::array<IDiffObjet*, NB_VERSIONS> tabParties{};
+        std::array<int, NB_VERSIONS> tabPlaces{};
+    };
+    std::map<int, std::vector<stPLACE>> tabGetPlaces(int nPropriete) const;
+    int nGetPlace(int nVersion, IDiffObjet* pcl, int nPropriete) const; // 0 for a part that isn't there
     void CompareOrdre(int nPropriete, UINT nTexte);
     void CompareCode(const stPARTIE& stGauche);
     void CompareProcedures(const std::array<IDiffObjet*, NB_VERSIONS>& tabParties);
@@ -93,6 +102,7 @@ private:
 
     bool bRemplacee(int nVersion, IDiffObjet* pcl) const; // since the last comparison
     bool bApplique(const stDIFFERENCE& st, int nDe, CXError& clErreur);
+    bool bReporteOrdre(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     bool bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur);
     // The file that the value names beside its window, if it does. False: it can't be written there.
     bool bPorteFichier(int nDe, const CAny& clValeur, CXError& clErreur);

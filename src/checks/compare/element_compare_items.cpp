@@ -260,7 +260,7 @@ bool CDiffChampEBase::bProprieteParticuliere(int nId) const { return nId == PROP
 bool CDiffChampEBase::bEcritValeur(int nId, const CAny& clValeur, int nLangue)
 {
     CEBase* pcl = pGetElement();
-    return pcl && bProprieteFusionnable(nId) &&
+    return pcl && (bProprieteFusionnable(nId) || nId == PROP_ZORDER) &&
            pGetManager()->bEcrit(*pcl, nId, pGetManager()->clRendAbsolu(clValeur), nLangue);
 }
 

@@ -12,6 +12,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
@@ -174,6 +175,12 @@ bool CDiffFenetreEx::bEcritPropriete(CEBase& clElement, int nId, const CAny& clV
         if (bDocument) return bExecute(std::make_unique<CModifAttStyle>(clElement, dwStyleDeId(nId), clValeur));
         m_clObjet->FixeModifie(true);
         return pclStyle->bEcritPropriete(dwStyleDeId(nId), clValeur, clElement);
+    }
+    if (nId == PROP_ZORDER) { // the order of the parent's children tells it
+        const int nIndice = clValeur.nVersEntier() - 1;
+        if (bDocument) return bExecute(std::make_unique<CFoncZOrder>(clElement, nIndice));
+        m_clObjet->FixeModifie(true);
+        return bChangeAltitude(clElement, nIndice);
     }
     if (bDocument) return bExecute(pCreeModifProp(clElement, nId, clValeur, nLangue));
     m_clObjet->FixeModifie(true);

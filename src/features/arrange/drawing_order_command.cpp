@@ -178,3 +178,12 @@ std::unique_ptr<CFoncUtil> CFoncZOrder::pCreeCopieRejeu(CDocument*, CView*)
     if (m_nMode > ORDRE_AVANCE) return nullptr;
     return std::make_unique<CFoncZOrder>(CListeElementsBase(), static_cast<eORDREDESSIN>(m_nMode));
 }
+
+bool bChangeAltitude(CEBase& clElement, int nAltitude)
+{
+    if (clElement.nIndiceDansParent() < 0) return false;
+    CEBase& clParent = *clElement.pGetParentBase();
+    clParent.DeplaceEnfant(&clElement, std::clamp(nAltitude, 0, clParent.nGetNbEnfants() - 1));
+    clParent.AppliquePosition(false);
+    return true;
+}

@@ -58,3 +58,5 @@ private:
     int m_nMode = ORDRE_DEVANT;
     int m_nIndice = 0;
 };
+
+bool bChangeAltitude(CEBase& clElement, int nAltitude); // from 0, among its brothers; nothing is recorded

@@ -1,6 +1,7 @@
 #include "module/interface/control_interfaces.h"
 
 #include "elements/base/element.h"
+#include "features/arrange/drawing_order_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -44,15 +45,6 @@ bool bEchangeOrdre(CEBase& clElement, int nOrdre)
         break;
     }
     return clElement.bEcritProp(PROP_ORDRE, nOrdre);
-}
-
-bool bChangeAltitude(CEBase& clElement, int nAltitude)
-{
-    if (clElement.nIndiceDansParent() < 0) return false;
-    CEBase& clParent = *clElement.pGetParentBase();
-    clParent.DeplaceEnfant(&clElement, std::clamp(nAltitude, 0, clParent.nGetNbEnfants() - 1));
-    clParent.AppliquePosition(false);
-    return true;
 }
 
 IObjetVivant* pGetControleColonne(const CEBase& clColonne)

@@ -63,5 +63,4 @@ bool bLitEntierElement(const CEBase& clElement, int nId, int& nValeur);
 bool bLitTexteElement(const CEBase& clElement, int nId, CXYString& sTexte);
 bool bEcritSelonLangues(CEBase& clElement, int nId, const CAny& clValeur); // as IChampFenetre::bEcritPropriete
 bool bEchangeOrdre(CEBase& clElement, int nOrdre);                         // whoever had the place gets the element's
-bool bChangeAltitude(CEBase& clElement, int nAltitude);                    // from 0, among its brothers
 IObjetVivant* pGetControleColonne(const CEBase& clColonne);                // lent; null without

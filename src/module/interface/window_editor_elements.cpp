@@ -16,6 +16,7 @@
 #include "elements/window/layer_element.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/drawing_order_command.h"
 #include "features/arrange/tab_order_commands.h"
 #include "module/interface/control_interfaces.h"
 #include "module/services/editor_options.h"
