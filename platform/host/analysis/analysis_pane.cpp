@@ -76,18 +76,17 @@ BOOL CBarreAnalyse::Create(CFrameWnd* pclCadre)
 
 SIZE CBarreAnalyse::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_ANALYSE, 32767}; }
 void CBarreAnalyse::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 1, 0, cx - 1, cy, SWP_NOZORDER); }
-void CBarreAnalyse::OnUpdateCmdUI(CFrameWnd*, BOOL) { Actualise(); }
 
 void CBarreAnalyse::Actualise()
 {
-    if (!(GetStyle() & WS_VISIBLE)) return;
     CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
     const CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
     const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
     const bool bAutre =
         (std::exchange(m_pclProjet, pclProjet) != pclProjet) | (std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse);
     const bool bChangee = std::exchange(m_nVersion, nVersion) != nVersion;
-    if (bChangee || bAutre) Remplit();
+    m_bPerimee |= bChangee || bAutre;
+    if ((GetStyle() & WS_VISIBLE) && std::exchange(m_bPerimee, false)) Remplit();
     if (bChangee && !bAutre) MontreDonneesChangees(*static_cast<CApplicationHote*>(AfxGetApp()));
 }
 

@@ -18,11 +18,12 @@ class CBarreAnalyse : public CControlBar
 {
 public:
     BOOL Create(CFrameWnd* pclCadre);
-    void Actualise();                            // when the analysis has changed, or another project is open
+    // When the analysis has changed, or another project is open: windows that show data follow, also while nobody sees
+    // the pane.
+    void Actualise();
     void Montre(const std::u16string& sFichier); // with its items
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
-    void OnUpdateCmdUI(CFrameWnd*, BOOL) override;
     BOOL PreTranslateMessage(MSG* pMsg) override;
     void OnSize(UINT nType, int cx, int cy);
     void OnChoix();
@@ -42,4 +43,5 @@ private:
     const CProjetHote* m_pclProjet = nullptr;
     const CAnalyseSqlite* m_pclAnalyse = nullptr;
     DWORD m_nVersion = 0;
+    bool m_bPerimee = false;
 };

@@ -251,7 +251,10 @@ void CAnalyseSqlite::Ouvre(const std::string& sChemin)
 void CAnalyseSqlite::Actualise()
 {
     if (!bValide()) {
-        if (GetTickCount() - m_dwEssai >= ATTENTE_ESSAI) Ouvre(m_sChemin);
+        if (GetTickCount() - m_dwEssai < ATTENTE_ESSAI) return;
+        const auto [eEtat, nVersion] = std::pair(m_eEtat, m_nVersion);
+        Ouvre(m_sChemin);
+        if (m_eEtat == eEtat) m_nVersion = nVersion; // nobody needs to look again
         return;
     }
     CRequeteSqlite cl = pGetBase()->clPrepare("PRAGMA schema_version");

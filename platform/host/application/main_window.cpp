@@ -479,6 +479,7 @@ static void AjouteBoiteZoom(CFrameWnd& clCadre, std::vector<CStatutHote::stVOLET
 LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
 {
     m_clDocuments.Actualise();
+    m_clAnalyse.Actualise();
     const CView* pclVue = GetActiveFrame()->GetActiveView();
     const CRuntimeClass* pclClasse = pclVue ? pclVue->GetRuntimeClass() : nullptr;
     if (m_stEditeur.pclVue && m_stEditeur.pclVue != pclClasse) FixeEditeur({});

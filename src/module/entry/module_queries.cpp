@@ -95,10 +95,12 @@ static void MontreDonneesChangees()
         for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;) {
             auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
             if (!pclDoc || !pclDoc->pGetObjetFenetre()) continue;
-            if (pclDoc->bEstDocumentActif())
-                pclDoc->pGetObjetFenetre()->AppliqueContenuInitialTous();
-            else
+            if (!pclDoc->bEstDocumentActif()) {
                 pclDoc->FixeLiveDataAFaire();
+                continue;
+            }
+            pclDoc->pGetObjetFenetre()->AppliqueContenuInitialTous();
+            pclDoc->UpdateAllViews(nullptr);
         }
     }
 }
