@@ -5,6 +5,7 @@
 #include "tests/host/hote.h"
 
 #include <map>
+#include <sys/stat.h>
 
 namespace {
 namespace fs = std::filesystem;
@@ -96,6 +97,18 @@ TEST_F(ProjetEtranger, NothingAroundItIsTouched)
     // The answer is kept.
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     EXPECT_NE(sLit("projet/projet.tsv").find("../dehors/FEN_B.kxw"), std::string::npos);
+}
+
+TEST_F(ProjetEtranger, PipesInThePlaceOfFilesHangNothing)
+{
+    Pose("projet/projet.tsv", "nom\tTuyaux\nlangue\tfr-FR\nanalyse\tbase.db\n");
+    for (const char* psz : {"base.sql", "declarations.tsv", "regles.tsv", "base.db-journal"})
+        ASSERT_EQ(mkfifo((m_sDossier + "/projet/" + psz).c_str(), 0600), 0);
+    bureau::RepondMessage(IDOK, u"introuvable");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    Pose("projet/base.db", "");
+    bureau::RepondMessage(IDOK, u"ouverte");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
 }
 
 TEST_F(ProjetEtranger, LinksToWhatItsUserAgreedToStayLinks)

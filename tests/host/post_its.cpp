@@ -1,5 +1,6 @@
 // Notes that a developer sticks on a window.
 
+#include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/windows/fields.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -21,6 +22,12 @@ protected:
     std::vector<stPOSTIT> tabNotes(const char16_t* pszFenetre = u"FEN_A")
     {
         return clService().tabGetNotes(pszFenetre, 3);
+    }
+    static std::string sTable()
+    {
+        std::string s;
+        bLitFichierEntier(u"C:\\projet\\notes.tsv", s);
+        return s;
     }
     HWND hNote()
     {
@@ -61,13 +68,26 @@ TEST_F(Notes, AreKeptWithTheirPlaceAndText)
     EXPECT_EQ(tabNotes(u"FEN_B").size(), 0u);
 }
 
-TEST_F(Notes, LeaveADamagedTableAlone)
+TEST_F(Notes, KeepWhatIsTypedWhateverHappensToTheirTable)
 {
-    Pose("projet/notes.tsv", "1\t3\tFEN_A\t10\tx\ttexte\n");
-    EXPECT_FALSE(clService().bAccepte(u"FEN_A", 3));
     clVue().OnNouvellePersoNote();
-    EXPECT_FALSE(hNote());
-    clVue().SendMessage(WM_POSTIT_SUPPRIME, 1234, 0); // no note
-    EXPECT_EQ(tabNotes().size(), 0u);
+    ASSERT_TRUE(hNote());
+    const std::string sFusion = "<<<<<<< HEAD\n1\t3\tFEN_A\t10\tx\ttexte\n";
+    Pose("projet/notes.tsv", sFusion + sTable());
+    ::SetWindowTextW(::GetWindow(hNote(), GW_CHILD), u"Saisi");
+    EXPECT_EQ(sLance("Menu(57603)\n"), "");
+    ASSERT_EQ(tabNotes().size(), 1u);
+    EXPECT_EQ(tabNotes()[0].sTexte, u"Saisi");
+    EXPECT_TRUE(sTable().starts_with(sFusion));
+
+    // A table that can't be written: the window stays, until it can, or the text is given up.
+    std::filesystem::remove(m_clDossier / "projet/notes.tsv");
+    std::filesystem::create_directory(m_clDossier / "projet/notes.tsv");
+    ::SetWindowTextW(::GetWindow(hNote(), GW_CHILD), u"Encore");
+    EXPECT_EQ(sLance("Repond('ok', 'notes.tsv')\nRepond('non', 'Encore')\nMenu(57602)\n"), "");
+    std::filesystem::remove(m_clDossier / "projet/notes.tsv");
+    EXPECT_EQ(sLance("Menu(57602)\n"), "");
+    ASSERT_EQ(tabNotes().size(), 1u);
+    EXPECT_EQ(tabNotes()[0].sTexte, u"Encore");
 }
 } // namespace

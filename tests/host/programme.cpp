@@ -239,14 +239,17 @@ TEST_F(Programme, ChangesAreGivenUpOnlyWhenTheirWindowCloses)
     Ouvre();
     std::filesystem::create_directories(m_sDossier + "/p");
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
-    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nSauveFenetre()\nCreeFenetre('FEN_B')\nSauveFenetre()\n"
-                       "ActiveDocument('FEN_A')\nEcritChamp('Nom logique', 'FEN_C')\n"
-                       "ActiveDocument('FEN_B')\nProprieteFenetre('TITRE', 'x')\n"
-                       "Repond('non', 'modifié')\nRepond('annule', 'modifié')\nMenu(57665)\n"
-                       "ActiveDocument('FEN_C')\nMenu(57603)"),
-              "");
+    ASSERT_EQ(
+        sExecute("CreeFenetre('FEN_A')\nSauveFenetre()\nCreeFenetre('FEN_B')\nSauveFenetre()\n"
+                 "ActiveDocument('FEN_A')\nEcritChamp('Nom logique', 'FEN_C')\n"
+                 "ActiveDocument('FEN_B')\nProprieteFenetre('TITRE', 'x')\n"
+                 "Repond('non', 'modifié')\nRepond('annule', 'modifié')\nMenu(57665)\n"
+                 "ActiveDocument('FEN_C')\nProprieteFenetre('TITRE', 'y')\nRepond('oui', 'modifié')\nMenu(57602)"),
+        "");
     EXPECT_EQ(sLit("p/projet.tsv").find("FEN_A"), std::string::npos);
     EXPECT_NE(sLit("p/projet.tsv").find("FEN_C.kxw"), std::string::npos);
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_C', 1)\nSelection(0)\nValeurPropriete('TITRE', s)\nAffiche(s)"), "");
+    EXPECT_EQ(m_clSortie.str(), "y\n");
 }
 
 TEST_F(Programme, SavingTakesWhatIsBeingTypedInAPane)

@@ -1,15 +1,17 @@
 #include "platform/host/analysis/code_browser.h"
 
 #include "base/containers/name_tables.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/whole_files.h"
 #include "binding/model/binding_paths.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/code/declarations.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/windows/file.h"
+#include "platform/windows/folder_lock.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
-#include <fstream>
 #include <iterator>
 #include <map>
 #include <sstream>
@@ -232,9 +234,9 @@ void CNavigateurProjet::Lit()
     m_tabPorteurs.clear();
     m_tabRenommages.clear();
     m_ptabStructures = std::make_shared<CListeDeclarations>();
-    std::ostringstream clContenu;
-    clContenu << std::ifstream(m_sTable, std::ios::binary).rdbuf();
-    for (CLigneTableau tab : tabAnalyseTableau(clContenu.str())) {
+    std::vector<CLigneTableau> tabLignes;
+    bLitTableau(sCheminSysteme(m_sTable).c_str(), tabLignes);
+    for (CLigneTableau& tab : tabLignes) {
         tab.resize(std::max<std::size_t>(tab.size(), 5));
         const std::u16string& sGenre = tab[0];
         auto cl = std::make_shared<stDECLARATION>();
@@ -390,22 +392,25 @@ CDeclaration CNavigateurProjet::pChercheProcedure(const CXYString& sPorteur, con
     return nullptr;
 }
 
-bool CNavigateurProjet::bEcritTable(const std::string& sContenu)
+// What is there, and can't be read, isn't replaced.
+bool CNavigateurProjet::bChangeTable(const std::function<void(std::string& sContenu)>& fChange)
 {
     m_bLue = false; // the clock may not have moved on since it was read
-    return bEcritFichierEntier(sCheminSysteme(m_sTable).c_str(), sContenu, nullptr);
+    const std::u16string sTable = sCheminSysteme(m_sTable);
+    {
+        const CVerrouDossier clVerrou(sTable);
+        std::string s;
+        if (bLitFichierEntier(sTable.c_str(), s) || !bCheminExiste(sTable.c_str())) {
+            if (!s.empty() && !s.ends_with('\n')) s += '\n';
+            fChange(s);
+            if (bEcritFichierEntier(sTable.c_str(), s, nullptr)) return true;
+        }
+    }
+    SignaleFichierNonEcrit(sTable.c_str());
+    return false;
 }
 
 namespace {
-std::string sLitTable(const std::string& sTable)
-{
-    std::ostringstream cl;
-    cl << std::ifstream(sTable, std::ios::binary).rdbuf();
-    std::string s = cl.str();
-    if (!s.empty() && !s.ends_with('\n')) s += '\n';
-    return s;
-}
-
 std::string sChampTable(const CXYString& s) // a tab or a new line would end it
 {
     std::string sChamp = s8Bits(s.sGetChaine());
@@ -422,7 +427,7 @@ CXYString CNavigateurProjet::sCree(const CXYString& sPorteur, const CXYString& s
     for (int n = 1; pChercheProcedure(sPorteur, sNom); ++n) sNom = sChaineFormatee(u"Procédure%d", n);
     const std::string sLigne =
         "procedure\t" + sChampTable(sPorteur) + "\t" + sChampTable(sNom) + "\t\t" + sChampTable(sParametres) + "\n";
-    return bEcritTable(sLitTable(m_sTable) + sLigne) ? sNom : CXYString();
+    return bChangeTable([&](std::string& s) { s += sLigne; }) ? sNom : CXYString();
 }
 
 bool CNavigateurProjet::bGetDeclaration(const CXYString& sPorteur, const CXYString& sNom, CXYString& sDeclaration)
@@ -443,19 +448,19 @@ bool CNavigateurProjet::bFixeDeclaration(const CXYString& sPorteur, const CXYStr
     const std::size_t nDebut = s.find(u'('), nFin = s.rfind(u')');
     if (nDebut == s.npos || nFin == s.npos || nFin < nDebut || !pChercheProcedure(sPorteur, sNom)) return false;
     const std::string sParametres = sChampTable(s.substr(nDebut + 1, nFin - nDebut - 1).c_str());
-    std::istringstream clAvant(sLitTable(m_sTable));
-    std::string sApres;
-    for (std::string sLigne; std::getline(clAvant, sLigne);) {
-        const std::vector<CLigneTableau> tab = tabAnalyseTableau(sLigne);
-        if (!tab.empty() && tab[0].size() >= 3 && tab[0][0] == u"procedure" && bMemeNom(tab[0][1].c_str(), sPorteur) &&
-            bMemeNom(tab[0][2].c_str(), sNom))
-        {
-            sLigne.clear();
-            for (std::size_t i = 0; i < 4; ++i)
-                sLigne += (i < tab[0].size() ? sChampTable(tab[0][i].c_str()) : std::string()) + '\t';
-            sLigne += sParametres;
+    return bChangeTable([&](std::string& sContenu) {
+        std::istringstream clAvant(std::exchange(sContenu, {}));
+        for (std::string sLigne; std::getline(clAvant, sLigne);) {
+            const std::vector<CLigneTableau> tab = tabAnalyseTableau(sLigne);
+            if (!tab.empty() && tab[0].size() >= 3 && tab[0][0] == u"procedure" &&
+                bMemeNom(tab[0][1].c_str(), sPorteur) && bMemeNom(tab[0][2].c_str(), sNom))
+            {
+                sLigne.clear();
+                for (std::size_t i = 0; i < 4; ++i)
+                    sLigne += (i < tab[0].size() ? sChampTable(tab[0][i].c_str()) : std::string()) + '\t';
+                sLigne += sParametres;
+            }
+            sContenu += sLigne + '\n';
         }
-        sApres += sLigne + '\n';
-    }
-    return bEcritTable(sApres);
+    });
 }

@@ -66,7 +66,7 @@ private:
     void Lit(); // when the table has changed
     CDeclaration clPorteur(const std::u16string& sNom);
     CDeclaration pChercheProcedure(const CXYString& sPorteur, const CXYString& sNom); // null without
-    bool bEcritTable(const std::string& sContenu);
+    bool bChangeTable(const std::function<void(std::string& sContenu)>& fChange);
     CTReference<IElementGenerique> pCree(const CDeclaration& cl) const;
 
     const std::string m_sTable;

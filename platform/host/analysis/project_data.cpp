@@ -13,8 +13,6 @@
 #include "platform/windows/file.h"
 
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -106,12 +104,6 @@ int nGetTypePorteur(CProjetHote& clProjet, const CXYString& sNom)
     return pclEditeur && pclEditeur->bFenetreOuverte(sNom) ? TYPEELEMENT_FENETRE : 0;
 }
 
-std::string sLitFichier(const fs::path& clChemin)
-{
-    std::ostringstream cl;
-    cl << std::ifstream(clChemin, std::ios::binary).rdbuf();
-    return cl.str();
-}
 } // namespace
 
 CDonneesProjet::CDonneesProjet(CProjetHote& clProjet, const std::u16string& sBase) : m_clProjet(clProjet)
@@ -124,12 +116,13 @@ void CDonneesProjet::OuvreBase(const std::u16string& sBase)
     const fs::path clBase = sCheminReel(sBase);
     const fs::path clScript = fs::path(clBase).replace_extension(".sql");
     std::error_code eErreur;
-    if (!fs::exists(clBase, eErreur) && fs::exists(clScript, eErreur) &&
-        bCheminDansRepertoire(m_clProjet.sGetRepertoire(), sBase.c_str()))
+    std::string sScript;
+    if (!fs::exists(clBase, eErreur) && bCheminDansRepertoire(m_clProjet.sGetRepertoire(), sBase.c_str()) &&
+        bLitFichierEntier(sCheminSysteme(clScript.string()).c_str(), sScript))
     { // elsewhere there may only be one
         CBaseSqlite cl;
         std::string sErreur;
-        if (!cl.bCree(clBase.string(), sLitFichier(clScript), sErreur))
+        if (!cl.bCree(clBase.string(), sScript, sErreur))
             m_sErreur = sTexteHote(TEXTEANALYSE_SCRIPT, sLarge(clBase.filename().string()).c_str(),
                                    sLarge(clScript.filename().string()).c_str(), sLarge(sErreur).c_str());
     }

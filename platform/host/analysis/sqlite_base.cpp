@@ -4,6 +4,7 @@
 #include "platform/windows/file.h"
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <sqlite3.h>
@@ -52,6 +53,16 @@ bool bJournalNommeFichier(const std::string& sChemin)
     std::ifstream cl(sChemin + "-journal", std::ios::binary);
     cl.seekg(-std::ssize(tabFin), std::ios::end).read(tabFin, std::size(tabFin));
     return std::string_view(tabFin, std::size(tabFin)) == MARQUE;
+}
+
+// SQLite reads what lies beside the database, and would wait for a pipe for good.
+bool bVoisinsLisibles(const std::string& sChemin)
+{
+    return std::ranges::all_of(std::array{"-journal", "-wal", "-shm"}, [&](const char* psz) {
+        std::error_code eErreur;
+        const std::filesystem::file_status st = std::filesystem::status(sChemin + psz, eErreur);
+        return !std::filesystem::exists(st) || std::filesystem::is_regular_file(st);
+    });
 }
 
 void LimiteTailles(sqlite3* pclBase)
@@ -161,6 +172,7 @@ eETATBASE CBaseSqlite::eOuvre(const std::string& sChemin, bool bEcriture)
     Ferme();
     std::error_code eErreur;
     if (!std::filesystem::is_regular_file(sChemin, eErreur)) return eETATBASE::Absente;
+    if (!bVoisinsLisibles(sChemin)) return eETATBASE::Refusee;
     if (bEcriture && (!bEcriturePermise(sChemin) || bJournalNommeFichier(sChemin))) return eETATBASE::Refusee;
     const int nMode = bEcriture ? SQLITE_OPEN_READWRITE : SQLITE_OPEN_READONLY;
     const int n = sqlite3_open_v2(sChemin.c_str(), &m_pclBase, nMode, nullptr);
@@ -182,7 +194,7 @@ bool CBaseSqlite::bCree(const std::string& sChemin, const std::string& sScript, 
     const std::string sProvisoire = sChemin + ".nouveau";
     std::error_code eErreur;
     std::filesystem::remove(sProvisoire, eErreur);
-    bool bFait = bEcriturePermise(sProvisoire) &&
+    bool bFait = bEcriturePermise(sProvisoire) && bVoisinsLisibles(sProvisoire) &&
                  sqlite3_open_v2(sProvisoire.c_str(), &m_pclBase, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE,
                                  nullptr) == SQLITE_OK;
     if (bFait) {

@@ -17,6 +17,7 @@
 #include "platform/mfc/gdi.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
+#include "platform/windows/save_key.h"
 
 #include <algorithm>
 #include <cstring>
@@ -133,6 +134,7 @@ void CFenetreHote::Place()
 // unless somebody types there.
 static bool bRaccourciDocument(const MSG& stMsg)
 {
+    if (bToucheEnregistrer(stMsg)) return true;
     if (stMsg.message != WM_KEYDOWN || ::GetKeyState(VK_MENU) < 0) return false;
     const bool bFonction = stMsg.wParam >= VK_F1 && stMsg.wParam <= VK_F12;
     const bool bLettre = stMsg.wParam >= 'A' && stMsg.wParam <= 'Z' && ::GetKeyState(VK_CONTROL) < 0;

@@ -7,6 +7,7 @@
 #include "platform/mfc/wnd.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/gdi.h"
+#include "platform/windows/save_key.h"
 
 #include <algorithm>
 #include <utility>
@@ -67,7 +68,7 @@ public:
         else if (bEnfonce && pMsg->wParam == VK_RETURN &&
                  !((m_st.bMultiligne || m_st.bRTF) && GetKeyState(VK_SHIFT) < 0))
             Finit(m_st.nMsgValide);
-        else if (bEnfonce && pMsg->wParam == 'S' && GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0) {
+        else if (bToucheEnregistrer(*pMsg)) {
             Finit(m_st.nMsgValide);
             GetTopLevelFrame()->PostMessage(WM_COMMAND, ID_FILE_SAVE);
         } else {

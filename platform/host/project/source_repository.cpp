@@ -8,6 +8,7 @@
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/project/project.h"
+#include "platform/windows/folder_lock.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
@@ -190,8 +191,15 @@ CDepotSources::CSuivis CDepotSources::tabLitSuivis() const
     return tabSuivis;
 }
 
-bool CDepotSources::bEcritSuivis(const CSuivis& tabSuivis) const
+bool CDepotSources::bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres) const
 {
+    const CVerrouDossier clVerrou(sFichierDe(m_sProjet, SUIVIS).sGetChaine());
+    CSuivis tabSuivis = tabLitSuivis();
+    if (tabSuivis.empty()) tabSuivis = tabAvant; // somebody deleted it
+    for (const auto& [sChemin, st] : tabAvant)
+        if (!tabApres.contains(sChemin)) tabSuivis.erase(sChemin);
+    for (const auto& [sChemin, st] : tabApres)
+        if (const auto it = tabAvant.find(sChemin); it == tabAvant.end() || it->second != st) tabSuivis[sChemin] = st;
     std::vector<CLigneTableau> tab{{m_sDepot}};
     for (const auto& [sChemin, st] : tabSuivis) {
         tab.push_back({sDansProjet(st.sChemin), s_tabEtats[static_cast<int>(st.eEtat)], st.sSomme});
@@ -202,10 +210,11 @@ bool CDepotSources::bEcritSuivis(const CSuivis& tabSuivis) const
 
 bool CDepotSources::bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const
 {
-    CSuivis tabSuivis = tabLitSuivis();
+    const CSuivis tabAvant = tabLitSuivis();
+    CSuivis tabSuivis = tabAvant;
     for (const CXYString& s : tabChemins)
         tabSuivis[sCle(s)] = {.sChemin = s, .eEtat = eEtat, .sSomme = sSomme(sDansDepot(s))};
-    return bEcritSuivis(tabSuivis);
+    return bEcritSuivis(tabAvant, tabSuivis);
 }
 
 // ---- Checking out ---------------------------------------------------------------------------------------------------
@@ -267,11 +276,15 @@ bool CDepotSources::bExtrait(std::span<const CXYString> tabChemins) const
         if (bPris && bFichierExiste(sDansDepot(s)) && (bMetAJour(s) || !bPerime(s)) &&
             bNote({&s, 1}, enSUIVI::Extrait) && bProtege(s, false))
             continue;
-        bEcritSuivis(tabAvant);
+        const CSuivis tabActuel = tabLitSuivis();
+        CSuivis tabRetour = tabActuel;
         for (const CXYString& sFait : tabFaits) {
+            tabRetour.erase(sCle(sFait));
+            if (const auto it = tabAvant.find(sCle(sFait)); it != tabAvant.end()) tabRetour.insert(*it);
             bProtege(sFait, true);
             Libere(sFait);
         }
+        bEcritSuivis(tabActuel, tabRetour);
         return false;
     }
     return true;
@@ -352,14 +365,16 @@ CDepotSources::stNOUVEAUTES CDepotSources::stMetToutAJour() const
     st.tabChanges = ReunitTables();
     for (const auto& [sChemin, stSuivi] : tabLitSuivis())
         if (stSuivi.eEtat == enSUIVI::ADonner && bFichierExiste(stSuivi.sChemin)) bPublie(stSuivi.sChemin);
-    CSuivis tabSuivis = tabLitSuivis();
+    const CSuivis tabAvant = tabLitSuivis();
+    CSuivis tabSuivis = tabAvant;
     TermineDeparts(tabSuivis);
     PourChaqueFichier(m_sDepot, [&](const CXYString& sChemin) { Accorde(sChemin, tabSuivis, st); });
     RetirePartis(tabSuivis, st);
     // Somebody may have filled it by hand.
-    if (const CXYString s = sFichierDe(m_sDepot.c_str(), HISTORIQUE); !tabSuivis.empty() && !bFichierExiste(s))
-        bEcritFichierEntier(s, {}, nullptr);
-    bEcritSuivis(tabSuivis);
+    if (CDiskFile cl; !tabSuivis.empty())
+        cl.nOuvre(sFichierDe(m_sDepot.c_str(), HISTORIQUE), GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE,
+                  CREATE_NEW, 0);
+    bEcritSuivis(tabAvant, tabSuivis);
     return st;
 }
 
@@ -410,7 +425,8 @@ void CDepotSources::RetirePartis(CSuivis& tabSuivis, stNOUVEAUTES& st) const
 bool CDepotSources::bRetire(const CXYString& sChemin, const CXYString& sNouveau) const
 {
     if (bAUnAutre(sChemin)) return false;
-    CSuivis tabSuivis = tabLitSuivis();
+    const CSuivis tabAvant = tabLitSuivis();
+    CSuivis tabSuivis = tabAvant;
     // The others may not have heard of its former name yet.
     for (auto& [s, st] : tabSuivis)
         if (st.eEtat == enSUIVI::Parti && bMemeChemin(st.sNouveau, sChemin)) st.sNouveau = sNouveau;
@@ -422,7 +438,7 @@ bool CDepotSources::bRetire(const CXYString& sChemin, const CXYString& sNouveau)
         it->second.sNouveau = sNouveau;
     }
     TermineDeparts(tabSuivis);
-    return bEcritSuivis(tabSuivis);
+    return bEcritSuivis(tabAvant, tabSuivis);
 }
 
 void CDepotSources::TermineDeparts(CSuivis& tabSuivis) const

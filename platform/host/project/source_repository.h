@@ -105,11 +105,13 @@ private:
         enSUIVI eEtat = enSUIVI::Recu;
         std::u16string sSomme{}; // of the version that this project got
         CXYString sNouveau{};    // of one that has gone: where it is now
+        bool operator==(const stSUIVI&) const = default;
     };
     using CSuivis = std::map<std::u16string, stSUIVI>; // by normalised path
 
     CSuivis tabLitSuivis() const;
-    bool bEcritSuivis(const CSuivis& tabSuivis) const;
+    // What changed between the two: another instance of the program may have noted something else meanwhile.
+    bool bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres) const;
     bool bNote(std::span<const CXYString> tabChemins, enSUIVI eEtat) const; // as they are in the repository
 
     std::u16string sDansProjet(const CXYString& sChemin) const; // from the project's folder; empty outside

@@ -2,16 +2,21 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/whole_files.h"
+#include "base/host/host_services.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/application/texts.h"
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/file.h"
 #include "platform/windows/folder_lock.h"
+#include "platform/windows/save_key.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -35,46 +40,68 @@ bool bLitNote(const CLigneTableau& tab, stPOSTIT& st)
     return st.nNumero > 0;
 }
 
-// None when the table is damaged: it isn't written then, so that nothing in it gets lost.
-std::optional<std::vector<stPOSTIT>> pLitNotes(const std::u16string& sTable)
+using CLignes = std::vector<CLigneTableau>;
+
+// Lines that are no notes, such as those that a merge leaves, stay where they are. None when there is a table that
+// can't be read: it isn't written then.
+std::optional<CLignes> pLitLignes(const std::u16string& sTable)
 {
-    std::vector<stPOSTIT> tabNotes;
-    if (!bFichierExiste(sTable.c_str())) return tabNotes;
-    std::vector<CLigneTableau> tabLignes;
-    if (!bLitTableau(sTable.c_str(), tabLignes)) return {};
-    for (const CLigneTableau& tab : tabLignes)
-        if (!bLitNote(tab, tabNotes.emplace_back())) return {};
-    return tabNotes;
+    CLignes tabLignes;
+    if (bCheminExiste(sTable.c_str()) && !bLitTableau(sTable.c_str(), tabLignes)) return {};
+    return tabLignes;
 }
 
-bool bEcritNotes(const std::u16string& sTable, const std::vector<stPOSTIT>& tabNotes)
+CLigneTableau tabLigne(const stPOSTIT& st)
 {
-    std::vector<CLigneTableau> tabLignes;
-    for (const stPOSTIT& st : tabNotes)
-        tabLignes.push_back({sFormate(u"%d", st.nNumero), sFormate(u"%d", st.nGenre), st.sElement.sGetChaine(),
-                             sFormate(u"%d", static_cast<int>(st.pt.x)), sFormate(u"%d", static_cast<int>(st.pt.y)),
-                             st.sTexte.sGetChaine()});
+    return {sFormate(u"%d", st.nNumero),
+            sFormate(u"%d", st.nGenre),
+            st.sElement.sGetChaine(),
+            sFormate(u"%d", static_cast<int>(st.pt.x)),
+            sFormate(u"%d", static_cast<int>(st.pt.y)),
+            st.sTexte.sGetChaine()};
+}
+
+// Of a note as it was last known here: one that somebody else changed meanwhile is his.
+CLignes::iterator itNote(CLignes& tabLignes, int nNumero, const CXYString& sTexte)
+{
+    return std::ranges::find_if(tabLignes, [&](const CLigneTableau& tab) {
+        stPOSTIT st;
+        return bLitNote(tab, st) && st.nNumero == nNumero && st.sTexte == sTexte;
+    });
+}
+
+// Changes the table between reading and writing it, while nobody else does. The user learns why that fails.
+bool bChangeTable(const std::u16string& sTable, const std::function<bool(CLignes&)>& fChange)
+{
     _CXErrorModule355 clErreur;
-    if (bEcritTableau(sTable.c_str(), tabLignes, &clErreur)) return true;
-    if (auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp())) pclHote->AfficheErreur(clErreur);
+    {
+        const CVerrouDossier clVerrou(sTable);
+        std::optional<CLignes> ptab = pLitLignes(sTable);
+        if (ptab && (!fChange(*ptab) || bEcritTableau(sTable.c_str(), *ptab, &clErreur))) return true;
+    }
+    if (!clErreur.bErreur())
+        SignaleFichierNonEcrit(sTable.c_str());
+    else if (IApplicationHote* pclHote = pGetApplicationHote())
+        pclHote->AfficheErreur(clErreur);
     return false;
 }
 
-// A new note gets its number.
-bool bEnregistre(const std::u16string& sTable, stPOSTIT& stNote)
+// In place of the note as it was, with that text; else as a new one, which gets its number.
+bool bEnregistre(const std::u16string& sTable, const CXYString& sTexteAvant, stPOSTIT& stNote)
 {
-    const CVerrouDossier clVerrou(sTable);
-    std::optional<std::vector<stPOSTIT>> ptab = pLitNotes(sTable);
-    if (!ptab) return false;
-    const auto it = std::ranges::find(*ptab, stNote.nNumero, &stPOSTIT::nNumero);
-    if (stNote.nNumero && it != ptab->end())
-        *it = stNote;
-    else {
-        if (!stNote.nNumero) stNote.nNumero = 1;
-        for (const stPOSTIT& st : *ptab) stNote.nNumero = std::max(stNote.nNumero, st.nNumero + 1);
-        ptab->push_back(stNote);
-    }
-    return bEcritNotes(sTable, *ptab);
+    return bChangeTable(sTable, [&](CLignes& tabLignes) {
+        if (const auto it = itNote(tabLignes, stNote.nNumero, sTexteAvant); it != tabLignes.end()) {
+            const std::u16string sElement = (*it)[2]; // it may have got another name since
+            *it = tabLigne(stNote);
+            (*it)[2] = sElement;
+            return true;
+        }
+        stNote.nNumero = 1;
+        for (const CLigneTableau& tab : tabLignes)
+            if (stPOSTIT st; bLitNote(tab, st)) stNote.nNumero = std::max(stNote.nNumero, st.nNumero + 1);
+        tabLignes.push_back(tabLigne(stNote));
+        return true;
+    });
 }
 
 // ---- The window of a note -------------------------------------------------------------------------------------------
@@ -97,7 +124,7 @@ public:
         bFixeCouleursChamp(m_hChamp, 0, FOND);
         ::SetWindowTextW(m_hChamp, stNote().sTexte);
         EcouteChamp(m_hChamp, [this](const stEVTCHAMP& st) {
-            if (st.eGenre == enEVTCHAMP::Sortie) GardeTexte();
+            if (st.eGenre == enEVTCHAMP::Sortie) bGardeTexte();
         });
         ::ShowWindow(m_hChamp, SW_SHOWNA);
         Place();
@@ -116,27 +143,49 @@ public:
 
     bool bDeplace(CPostItPlace clPlace)
     {
-        if (!bEnregistre(m_sTable, clPlace->stGetNote())) return false;
+        if (!bEnregistre(m_sTable, stNote().sTexte, clPlace->stGetNote())) return false;
         m_clPlace = std::move(clPlace);
         return true;
     }
 
     bool bSupprime()
     {
-        const CVerrouDossier clVerrou(m_sTable);
-        std::optional<std::vector<stPOSTIT>> ptab = pLitNotes(m_sTable);
-        if (!ptab) return false;
-        std::erase_if(*ptab, [this](const stPOSTIT& st) { return st.nNumero == stNote().nNumero; });
-        if (!bEcritNotes(m_sTable, *ptab)) return false;
-        m_bSupprimee = true;
-        DestroyWindow();
+        m_bAbandonnee = bChangeTable(m_sTable, [this](CLignes& tabLignes) {
+            const auto it = itNote(tabLignes, stNote().nNumero, stNote().sTexte);
+            if (it == tabLignes.end()) return false;
+            tabLignes.erase(it);
+            return true;
+        });
+        if (m_bAbandonnee) DestroyWindow();
+        return m_bAbandonnee;
+    }
+
+    bool bGardee() const { return m_bAbandonnee || sGetTexte() == stNote().sTexte.sGetChaine(); }
+    // False when it couldn't be written: it is tried again then.
+    bool bGardeTexte()
+    {
+        if (bGardee()) return true;
+        stPOSTIT st = stNote();
+        st.sTexte = sGetTexte().c_str();
+        if (!bEnregistre(m_sTable, stNote().sTexte, st)) return false;
+        stNote() = st;
         return true;
+    }
+
+    // What couldn't be written may be given up, so that the window can close.
+    bool bPeutFermer()
+    {
+        constexpr UINT TEXTE_NOTEPERDUE = 543;
+        if (bGardee()) return true;
+        m_bAbandonnee = AfxMessageBox(sTexteHote(TEXTE_NOTEPERDUE, sGetTexte().c_str()).c_str(),
+                                      MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES;
+        return m_bAbandonnee;
     }
 
     // Keys are its own while somebody types; Escape leaves it.
     BOOL PreTranslateMessage(MSG* pMsg) override
     {
-        if (pMsg->message < WM_KEYFIRST || pMsg->message > WM_KEYLAST) return FALSE;
+        if (pMsg->message < WM_KEYFIRST || pMsg->message > WM_KEYLAST || bToucheEnregistrer(*pMsg)) return FALSE;
         if (pMsg->message == WM_KEYDOWN && pMsg->wParam == VK_ESCAPE)
             GetParent()->SetFocus();
         else {
@@ -194,7 +243,7 @@ public:
 
     void OnDestroy()
     {
-        GardeTexte();
+        bGardeTexte();
         s_tabNotes.erase(m_hWnd);
         CWnd::OnDestroy();
     }
@@ -221,20 +270,12 @@ private:
         ::ScreenToClient(GetParent()->m_hWnd, &pt);
         return pt;
     }
-    void GardeTexte()
-    {
-        const std::u16string sTexte = m_bSupprimee ? std::u16string() : sGetTexte();
-        if (m_bSupprimee || sTexte == stNote().sTexte.sGetChaine()) return;
-        stPOSTIT st = stNote();
-        st.sTexte = CXYString(sTexte.c_str());
-        if (bEnregistre(m_sTable, st)) stNote() = st; // else it is tried again
-    }
 
     const std::u16string m_sTable;
     CPostItPlace m_clPlace;
     HWND m_hChamp = nullptr;
     POINT m_ptPrise{};
-    bool m_bTenue = false, m_bSupprimee = false;
+    bool m_bTenue = false, m_bAbandonnee = false; // nothing of it is to be kept any more
 };
 
 BEGIN_MESSAGE_MAP(CNote, CWnd)
@@ -267,20 +308,21 @@ public:
     bool bAccepte(const CXYString& sElement, int) override
     {
         IProjetHote* pclProjet = pGetProjet();
-        return pclProjet && pclProjet->nGetTypeElement(sElement) && pLitNotes(sGetTable());
+        return pclProjet && pclProjet->nGetTypeElement(sElement) && pLitLignes(sGetTable());
     }
 
     std::vector<stPOSTIT> tabGetNotes(const CXYString& sElement, int nGenre) override
     {
-        std::vector<stPOSTIT> tab = pLitNotes(sGetTable()).value_or(std::vector<stPOSTIT>());
-        std::erase_if(tab,
-                      [&](const stPOSTIT& st) { return st.nGenre != nGenre || !st.sElement.bEgalSouple(sElement); });
-        return tab;
+        std::vector<stPOSTIT> tabNotes;
+        for (const CLigneTableau& tab : pLitLignes(sGetTable()).value_or(CLignes()))
+            if (stPOSTIT st; bLitNote(tab, st) && st.nGenre == nGenre && st.sElement.bEgalSouple(sElement))
+                tabNotes.push_back(std::move(st));
+        return tabNotes;
     }
 
     HWND hCree(HWND hVue, CPostItPlace clPlace) override
     {
-        if (!bEnregistre(sGetTable(), clPlace->stGetNote())) return nullptr;
+        if (!bEnregistre(sGetTable(), {}, clPlace->stGetNote())) return nullptr;
         CNote* pcl = pMontre(hVue, std::move(clPlace));
         if (pcl) pcl->Edite();
         return pcl ? pcl->m_hWnd : nullptr;
@@ -313,6 +355,12 @@ public:
         if (::GetParent(hNote) != hVue) ::SetParent(hNote, hVue);
         pcl->Place();
     }
+
+    void Garde(HWND hVue) override
+    {
+        for (CNote* pcl : tabGetNotesVue(hVue)) pcl->bGardeTexte();
+    }
+    bool bPeutFermer(HWND hVue) override { return std::ranges::all_of(tabGetNotesVue(hVue), &CNote::bPeutFermer); }
 
     void Affiche(HWND hVue, const std::vector<CPostItPlace>& tabPlaces) override
     {
@@ -353,14 +401,15 @@ IObjetHote& clGetServicePostIt()
 
 void RenommePostIts(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau)
 {
-    const CVerrouDossier clVerrou(sDossier + TABLE_NOTES);
-    std::optional<std::vector<stPOSTIT>> ptab = pLitNotes(sDossier + TABLE_NOTES);
-    if (!ptab) return;
-    bool bChange = false;
-    for (stPOSTIT& st : *ptab)
-        if (st.sElement.bEgalSouple(CXYString(sAncien.c_str()))) {
-            st.sElement = CXYString(sNouveau.c_str());
-            bChange = true;
-        }
-    if (bChange) bEcritNotes(sDossier + TABLE_NOTES, *ptab);
+    const std::u16string sTable = sDossier + TABLE_NOTES;
+    if (!bFichierExiste(sTable.c_str())) return;
+    bChangeTable(sTable, [&](CLignes& tabLignes) {
+        bool bChange = false;
+        for (CLigneTableau& tab : tabLignes)
+            if (stPOSTIT st; bLitNote(tab, st) && st.sElement.bEgalSouple(CXYString(sAncien.c_str()))) {
+                tab[2] = sNouveau;
+                bChange = true;
+            }
+        return bChange;
+    });
 }

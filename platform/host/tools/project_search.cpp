@@ -331,8 +331,7 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
         if (st.clRemplace && fVoulu(st)) bPrise(st.sFenetre);
     Cherche(stOPTIONS(m_stOptions));
     std::vector<stTROUVE> tab;
-    std::set<std::u16string> tabLecture;
-    bool bEcrits = true;
+    std::set<std::u16string> tabLecture, tabNonEcrites;
     m_tabRemplaces.clear();
     {
         COuvertes clOuvertes(sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()));
@@ -347,10 +346,13 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
             m_tabRemplaces.push_back(st);
             if (st.sApercu.empty()) m_tabRemplaces.back().sTexte = sNouveau;
         }
-        for (const stTROUVE& st : tab) bEcrits &= st.clRemplace->Ferme();
+        for (const stTROUVE& st : tab)
+            if (!st.clRemplace->Ferme()) tabNonEcrites.insert(st.sFenetre);
     }
+    std::erase_if(m_tabRemplaces, [&](const stTROUVE& st) { return tabNonEcrites.contains(st.sFenetre); });
     Cherche(stOPTIONS(m_stOptions));
-    if (!bEcrits) AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSREMPLACEMENT).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    if (!tabNonEcrites.empty())
+        AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSREMPLACEMENT).c_str(), MB_OK | MB_ICONEXCLAMATION);
     for (const std::u16string& s : tabLecture)
         AfxMessageBox(sTexteHote(TEXTEOUTILS_LECTURESEULE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
     return static_cast<int>(m_tabRemplaces.size());

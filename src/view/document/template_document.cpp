@@ -370,7 +370,7 @@ bool CDocGabaritChamp::bFichierProtege(const CString& sChemin) const
 BOOL CDocGabaritChamp::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 {
     constexpr UINT PROTEGE = 28190, NOUVEAU_GABARIT = 9809;
-    TermineSaisies(*this);
+    if (!bTermineSaisiesEtDescriptions(*this)) return FALSE;
     CString sChemin = pszChemin ? pszChemin : u"";
     if (sChemin.IsEmpty()) {
         CXYString sNom;

@@ -19,6 +19,7 @@
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
+#include "platform/host/interface/tools/post_it_service.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
@@ -108,14 +109,26 @@ private:
 void TermineSaisies(const CDocFenetre& clDoc)
 {
     ::SendMessageW(hGetFenetrePrincipale(), g_nMsgValidModifEditInPlace, TRUE, 0);
-    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
-        clDoc.GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace, TRUE);
+    auto* pclNotes = nAppelleApplicationHote<IServicePostIt>(SERVICE_POSTIT);
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {
+        CView* pclVue = clDoc.GetNextView(pos);
+        pclVue->SendMessage(g_nMsgValidModifEditInPlace, TRUE);
+        if (pclNotes) pclNotes->Garde(pclVue->m_hWnd);
+    }
 }
 
 bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc)
 {
     TermineSaisies(clDoc);
     return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc);
+}
+
+static bool bPeutFermerNotes(const CDocFenetre& clDoc)
+{
+    auto* pclNotes = nAppelleApplicationHote<IServicePostIt>(SERVICE_POSTIT);
+    for (POSITION pos = pclNotes ? clDoc.GetFirstViewPosition() : nullptr; pos;)
+        if (!pclNotes->bPeutFermer(clDoc.GetNextView(pos)->m_hWnd)) return false;
+    return true;
 }
 
 // ---- A window that its client keeps --------------------------------------------------------------------------
@@ -149,7 +162,7 @@ void CDocFenetre::OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI)
 BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 {
     CEssaiModification::TermineSur(*this);
-    TermineSaisies(*this);
+    if (!bTermineSaisiesEtDescriptions(*this)) return FALSE;
     if (IClientFenetre* pclClient = pGetClient()) return bEcritParClient(*pclClient, !pszChemin && bReplace);
     // The file takes the name that its element got meanwhile. Those who follow a template find it by both.
     const CTReference<CObjetFenetre> clObjet = m_clObjetFenetre;
@@ -177,7 +190,7 @@ bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
     if (!bSansQuestion && bChangeEnCours(*this)) return false;
     if (bSansQuestion)
         TermineSaisies(*this);
-    else if (!bTermineSaisiesEtDescriptions(*this))
+    else if (!bTermineSaisiesEtDescriptions(*this) || !bPeutFermerNotes(*this))
         return false;
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
     if (bSansQuestion || !bEstModeleChange(*this)) return bTraiteFermetureModifiee(bSansQuestion, nReponse);

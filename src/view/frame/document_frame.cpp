@@ -10,6 +10,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/project/source_control.h"
+#include "platform/windows/save_key.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -115,7 +116,7 @@ BOOL CFrameObjetKX::PreTranslateMessage(MSG* pMsg)
     m_clBulle.RelayEvent(pMsg);
     m_clBulle.Activate(TRUE);
     if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, GetActiveDocument());
-        pclDoc && bPreTraiteMessageOnglets(*pclDoc, *pMsg))
+        pclDoc && !bToucheEnregistrer(*pMsg) && bPreTraiteMessageOnglets(*pclDoc, *pMsg))
         return TRUE;
     return CMDIChildWnd::PreTranslateMessage(pMsg);
 }

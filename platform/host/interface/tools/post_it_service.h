@@ -47,6 +47,9 @@ public:
     virtual bool bRemplace(HWND hNote, CPostItPlace clPlace) = 0; // the note lies there from now on
     virtual void Attache(HWND hNote, HWND hVue) = 0;
 
+    virtual void Garde(HWND hVue) = 0;       // what is being typed there
+    virtual bool bPeutFermer(HWND hVue) = 0; // false: the user goes on with a text that can't be kept
+
     virtual void Affiche(HWND hVue, const std::vector<CPostItPlace>& tabPlaces) = 0;
     virtual void Masque(HWND hVue) = 0;
     virtual void Replace(HWND hVue) = 0; // the view was scrolled or zoomed

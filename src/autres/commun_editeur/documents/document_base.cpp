@@ -218,6 +218,7 @@ static std::set<const CDocumentObjetKX*> s_tabAbandons;
 
 bool CDocumentObjetKX::bTraiteFermetureModifiee(bool bDejaDemande, int nReponse)
 {
+    s_tabAbandons.erase(this); // he went on with it, and is asked again
     CObjetKX* pclObjet = pGetObjet();
     if (!pclObjet) return true;
     const int nType = pclObjet->nGetType();

@@ -236,12 +236,17 @@ void CDocumentObjetKX::ProposeChemin(CString& sChemin)
     sChemin = clChemin.pszGetTexte();
 }
 
-// Without anybody to ask, a file that belongs to another element is left alone: this one's is named after it.
+// Without anybody to ask, a file that isn't this element's own is left alone: this one's is named after it.
 void CDocumentObjetKX::EviteFichierPris(CString& sChemin)
 {
     const CXYString sNom = pGetObjet()->sGetNom(), sExtension = ::pGetExtension(sChemin);
+    const CXYString sPropre = pGetObjet()->sGetNomElement();
     CCheminLong clChemin(sChemin);
-    for (int n = 0; bFichierPrisParAutreElement(nullptr, clChemin); ++n) {
+    const auto bPris = [&] {
+        return bFichierPrisParAutreElement(nullptr, clChemin) ||
+               (bCheminExiste(clChemin) && !bMemeChemin(clChemin, sPropre));
+    };
+    for (int n = 0; bPris(); ++n) {
         const CXYString sFichier = n ? sChaineFormatee(u"%s%d%s", sNom.sGetChaine(), n, sExtension.sGetChaine())
                                      : sChaineFormatee(u"%s%s", sNom.sGetChaine(), sExtension.sGetChaine());
         clChemin.ChangeNomFichier(sFichier);
