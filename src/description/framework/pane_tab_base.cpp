@@ -2,9 +2,12 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/containers/panels/pane_elements.h"
 #include "modifications/parts/panes.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/property_ids.h"
+
+#include <algorithm>
 
 namespace {
 constexpr UINT IDS_VOLET = 3885;
@@ -44,7 +47,8 @@ void CFOngletAvecVolet::nInitDialogue()
     AjouteMajUI<&CFOngletAvecVolet::MajEtatSupprimeSousElement>(u"Supprimer");
     AjouteMajUI<&CFOngletAvecVolet::MajEtatDescendSousElement>(u"DPPlus");
     AjouteMajUI<&CFOngletAvecVolet::MajEtatRemonteSousElement>(u"DPMoins");
-    m_nCourant = 0;
+    const CEVoletBase* pclVolet = m_pclElement->pCastCEChampAvecVolet()->pGetVoletCourant(); // the one that is seen
+    m_nCourant = pclVolet ? std::max(0, pclVolet->nIndiceDansParent()) : 0;
     Remplit();
 }
 

@@ -10,6 +10,7 @@
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/image_catalogue_notice.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/application/selection.h"
@@ -103,6 +104,18 @@ void CCalquePoigneeFenetre::InformeHote()
 
 // ---- Anchoring -----------------------------------------------------------------------------------------------------
 
+// What the frames around the controls mean.
+static void DitConflitAncrage(bool bConflit)
+{
+    constexpr UINT SUPERPOSITIONS = 11189; // and, on other lines, what to do
+    IApplicationHote* pclHote = pGetApplicationHote();
+    ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
+    if (!pclCadres) return;
+    CXYString sTexte = bConflit ? sTexteRessource(SUPERPOSITIONS) : CXYString();
+    if (const int nFin = sTexte.nCherche(u"\n"); nFin >= 0) sTexte.Tronque(nFin);
+    pclCadres->AfficheStatut(0, bConflit ? sTexte.sGetChaine() : nullptr);
+}
+
 void CCalquePoigneeFenetre::VerifieAncrageAuto(CElementSelection* pclElement)
 {
     bool bRedessine = !m_clAncrage.tabGetConflits().IsEmpty();
@@ -110,7 +123,9 @@ void CCalquePoigneeFenetre::VerifieAncrageAuto(CElementSelection* pclElement)
         m_clAncrage.Vide();
     else if (m_clAncrage.bCalcule(pclElement))
         bRedessine = !m_clAncrage.bInchange();
-    if (bRedessine) pGetVue()->RedrawWindow();
+    if (!bRedessine) return;
+    pGetVue()->RedrawWindow();
+    DitConflitAncrage(!m_clAncrage.tabGetConflits().IsEmpty());
 }
 
 void CCalquePoigneeFenetre::DessineComplement(CDC* pclDC)

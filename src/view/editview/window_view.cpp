@@ -383,9 +383,28 @@ void CVueFenetre::SignaleHote(bool bActive)
 
 // ---- Tips and refreshes ---------------------------------------------------------------------------------------------
 
+namespace {
+// Nothing tells that the mouse has left the view: the control that it was over is asked for it.
+constexpr UINT_PTR TIMER_SORTIE = 421;
+constexpr UINT DELAI_SORTIE = 300;
+
+void SurTimerSortie(HWND hVue, UINT, UINT_PTR, DWORD)
+{
+    POINT pt;
+    GetCursorPos(&pt);
+    const HWND hDessous = WindowFromPoint(pt);
+    auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, CWnd::FromHandlePermanent(hVue));
+    if (pclVue && hDessous != hVue && !IsChild(hVue, hDessous)) pclVue->bFixeElementBulle(nullptr, false);
+}
+} // namespace
+
 bool CVueFenetre::bFixeElementBulle(CEBase* pclElement, bool bActive)
 {
     if (pclElement == m_pclElementBulle) return false;
+    if (pclElement)
+        ::SetTimer(m_hWnd, TIMER_SORTIE, DELAI_SORTIE, SurTimerSortie);
+    else
+        KillTimer(TIMER_SORTIE);
     if (m_pclElementBulle) {
         ModifieEtatEtRedessine(*m_pclElementBulle, ETAT_SURVOL, false);
         if (pclElement)
@@ -459,11 +478,11 @@ void CVueFenetre::QuitteContenu()
     OublieRegles(*this);
     OublieAmeliorations(*this);
     SelectionneElements(this, {});
+    bFixeElementBulle(nullptr, true);
     if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());
     ArreteTimerRafraichissement();
     m_pclEditeurTexte.reset();
     m_pclEditionCadre.reset();
-    m_pclElementBulle = nullptr;
     m_stTexteEdite = {};
     FermeMenu();
     if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->FixeCalque(nullptr);

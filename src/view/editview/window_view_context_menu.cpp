@@ -184,6 +184,17 @@ void DeplieColonnes(CMenuEx& clMenu)
     }
 }
 
+// Where Space leads into the control, its caption has no key.
+void RetireToucheLibelle(CMenuEx& clMenu, const CEBase& clElement)
+{
+    constexpr int TOUCHES = 0x3, PAR_ENTREE = 0x2;
+    const int nMode = clElement.nGetEditionSpecifique(), nPosition = clMenu.nChercheCommande(ID_EDITELIBELLE);
+    if (!nMode || (nMode & TOUCHES) == PAR_ENTREE || nPosition < 0) return;
+    CString sTexte;
+    clMenu.GetMenuString(nPosition, sTexte, MF_BYPOSITION);
+    if (const int nTouche = sTexte.Find(u'\t'); nTouche >= 0) clMenu.bFixeTexte(nPosition, sTexte.Left(nTouche));
+}
+
 int nGetGenre(const CEBase* pclElement, POINT pt)
 {
     if (!pclElement) return GENRE_MULTI;
@@ -305,6 +316,7 @@ UINT CVueFenetre::ConstruitMenuContextuel(CEBase* pclElement, int nGenre, POINT 
     if (bSurColonne(stDemande) || bColonne(stDemande))
         clMenu.bFixeTexteDescription(sTexteRessource(bColonne(stDemande) ? TEXTE_COLONNE : TEXTE_TABLE));
     DeplieColonnes(clMenu);
+    if (pclElement) RetireToucheLibelle(clMenu, *pclElement);
     CDocFenTemplate::FiltreSousMenu(clMenu.m_hMenu);
     clMenu.SetDefaultItem(stGetReglagesClic().nCommandeDoubleClic);
 

@@ -283,7 +283,7 @@ void CVueFenetre::OublieElementsPartis()
         return pcl && pcl != pGetElementRacine() && pcl != pGetElementFenetre() &&
                !pGetObjetFenetre()->bContientElement(pcl);
     };
-    if (bParti(m_pclElementBulle)) m_pclElementBulle = nullptr;
+    if (bParti(m_pclElementBulle)) std::exchange(m_pclElementBulle, nullptr)->bModifieEtat(ETAT_SURVOL, false);
     if (CEBase* pclCourant = pGetElementCourant(); bParti(pclCourant)) {
         RevientALaFenetre();
         pclCourant->FixeModeEditionInterne(false);
