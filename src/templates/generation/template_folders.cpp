@@ -2,13 +2,16 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/whole_files.h"
 #include "base/files/xml_output.h"
 #include "base/host/host_services.h"
 #include "base/text/interface_language.h"
 #include "module/services/module_state.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/windows/shell.h"
 #include "templates/generation/generated_folder.h"
 #include "templates/generation/parameter_file.h"
+#include "templates/model/template_manager.h"
 
 #include <algorithm>
 #include <strings.h>
@@ -156,11 +159,24 @@ CXYString sCheminParametresProduit() { return sCheminPatterns(u"Source\\My Proje
 
 CXYString sRepertoireSourcesLivrees() { return sCheminPatterns(u"", u""); }
 
+static bool bPeutEcrireDans(const CXYString& sDossier)
+{
+    const CModeErreurSilencieux clSilence;
+    const CXYString sEssai = sCheminDans(sDossier, u"~essai.tmp");
+    return bEcritFichierEntier(sEssai, {}, nullptr) && bSupprimeFichier(sEssai, nullptr);
+}
+
 CXYString sRepertoireGabaritsProduit()
 {
     CXYString sTemplates = sDossierHote(u"Templates");
     AjouteAntislashFinal(sTemplates);
-    return sColle({sTemplates, CodeProduitHote == 6 ? u"ZT" : u"KX"});
+    const char16_t* pszProduit = CodeProduitHote == 6 ? u"ZT" : u"KX";
+    const CXYString sLivres = sColle({sTemplates, pszProduit});
+    IProjetHote* pclProjet = pGetProjetCourant();
+    // Where the program is installed for everybody, those of the project have their own folder.
+    return !pclProjet || bPeutEcrireDans(sLivres)
+               ? sLivres
+               : sCheminDans(sCheminDans(pclProjet->sGetRepertoire(), u"Gabarits"), pszProduit);
 }
 
 bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom, const CXYString& sSource,
