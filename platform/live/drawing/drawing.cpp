@@ -484,6 +484,18 @@ void stDESSIN::Croix(const RECT& rc, COLORREF clCroix, bool bPlus) const
     });
 }
 
+void stDESSIN::Loupe(const RECT& rc, COLORREF cl) const
+{
+    constexpr double COTE = 12;
+    clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.scale(rcPeint.width() / COTE, rcPeint.height() / COTE);
+        clPeintre.setPen(QPen(clDepuisCOLORREF(cl), 1.3, Qt::SolidLine, Qt::RoundCap));
+        clPeintre.drawEllipse(QRectF(2.5, 2.5, 5, 5));
+        clPeintre.drawLine(QPointF(7.2, 7.2), QPointF(9.8, 9.8));
+    });
+}
+
 void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const
 {
     clToile.Peint(rcCentre(rc, {12, 12}), [clCoche](QPainter& clPeintre, const QRect&) {

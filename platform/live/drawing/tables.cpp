@@ -680,15 +680,14 @@ void CDessinTable::Signe(const RECT& rc, eSIGNE eSigne, bool bActif) const
 {
     const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
     if (bVide(rc) || (eSigne == LOUPE && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE))) return;
+    const COLORREF clSigne = bActif ? RGB(40, 90, 150) : CL_ETEINT;
+    if (eSigne == LOUPE) return m_st.Loupe(rc, clSigne);
     m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
-        const QColor cl = clDepuisCOLORREF(bActif ? RGB(40, 90, 150) : CL_ETEINT);
+        const QColor cl = clDepuisCOLORREF(clSigne);
         clPeintre.setRenderHint(QPainter::Antialiasing);
         clPeintre.scale(rcPeint.width() / double{PICTO}, rcPeint.height() / double{PICTO});
         clPeintre.setPen(QPen(cl, 1.3, Qt::SolidLine, Qt::RoundCap));
-        if (eSigne == LOUPE) {
-            clPeintre.drawEllipse(QRectF(2.5, 2.5, 5, 5));
-            clPeintre.drawLine(QPointF(7.2, 7.2), QPointF(9.8, 9.8));
-        } else if (eSigne == TRI) {
+        if (eSigne == TRI) {
             const QPointF tabHaut[] = {{3, 5}, {9, 5}, {6, 2}}, tabBas[] = {{3, 7}, {9, 7}, {6, 10}};
             clPeintre.setPen(Qt::NoPen);
             clPeintre.setBrush(cl);

@@ -64,6 +64,7 @@ struct stDESSIN
     void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // SENS_...
     void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
     void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box
+    void Loupe(const RECT& rc, COLORREF cl) const; // as large as the rectangle
     // A check box or radio button: 0 unchecked, 1 checked, 3 undetermined.
     void Case(const RECT& rc, int nValeur, bool bRonde) const;
 };

@@ -545,6 +545,12 @@ void DessineActionBar(const stDESSIN& st)
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         Bouton(stPlace.rc, stPlace.pclObjet->sReglage(PROP_ATTICONE), stPlace.pclObjet->sProp(PROP_LIBELLE));
 
+    if (st.cl.nReglage(PROP_ATTRECHERCHEDSACTIONBAR)) {
+        const RECT rc{xDroite - st.taille.cy, 0, xDroite, st.taille.cy};
+        st.Loupe(rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), stTexte.clTexte);
+        xDroite = rc.left;
+    }
+
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     stTexte.stPolice.lfHeight = -(pclFenetre ? nDense(*pclFenetre, 18) : 18);
     RECT rcTitre{std::max(xGauche, MARGE_TITRE), 0, xDroite, st.taille.cy};
