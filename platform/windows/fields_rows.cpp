@@ -79,9 +79,11 @@ public:
     bool helpEvent(QHelpEvent* pEvt, QAbstractItemView* pVue, const QStyleOptionViewItem& option,
                    const QModelIndex& index) override
     {
-        const std::u16string sBulle = stAspect(index).sBulle;
-        if (sBulle.empty()) return QStyledItemDelegate::helpEvent(pEvt, pVue, option, index);
-        return QToolTip::showText(pEvt->globalPos(), QString::fromStdU16String(sBulle), pVue), true;
+        QString sBulle = QString::fromStdU16String(stAspect(index).sBulle);
+        if (sBulle.isEmpty() && sizeHint(option, index).width() > pVue->visualRect(index).width())
+            sBulle = index.data().toString(); // it is cut off
+        if (sBulle.isEmpty()) return QStyledItemDelegate::helpEvent(pEvt, pVue, option, index);
+        return QToolTip::showText(pEvt->globalPos(), sBulle, pVue), true;
     }
 
     PFNASPECTCELLULE m_pfnAspect;

@@ -15,7 +15,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_DOCUMENTS = 0xE820;
-constexpr int HAUTEUR = 28, LARGEUR_MAX = 190, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16;
+constexpr int HAUTEUR = 28, LARGEUR_MIN = 190, LARGEUR_MAX = 340, MARGE = 10, CROIX = 16, TRAIT = 2, FLECHE = 16;
 constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
 } // namespace
 
@@ -52,6 +52,12 @@ void CBarreDocuments::Actualise()
     }
     if (tab == m_tabOnglets) return;
     m_tabOnglets = std::move(tab);
+    m_nLargeurVoulue = LARGEUR_MIN;
+    CClientDC clDC(this);
+    for (const stONGLET& st : m_tabOnglets) {
+        const SIZE taille = clDC.GetTextExtent(st.sTitre.c_str(), static_cast<int>(st.sTitre.size()));
+        m_nLargeurVoulue = std::clamp(int{taille.cx} + 2 * MARGE + CROIX + 4, m_nLargeurVoulue, LARGEUR_MAX);
+    }
     Invalidate();
     if (IsVisible() != !m_tabOnglets.empty()) {
         ShowWindow(m_tabOnglets.empty() ? SW_HIDE : SW_SHOWNA);
@@ -64,7 +70,7 @@ RECT CBarreDocuments::rcOnglet(int nOnglet) const
     RECT rc;
     GetClientRect(&rc);
     const int nPlace = static_cast<int>(rc.right) - m_nLargeurTaches;
-    const int nLargeur = std::min(LARGEUR_MAX, std::max(0, nPlace) / std::max(1, nGetNbOnglets()));
+    const int nLargeur = std::min(m_nLargeurVoulue, std::max(0, nPlace) / std::max(1, nGetNbOnglets()));
     return {nOnglet * nLargeur, 0, (nOnglet + 1) * nLargeur, rc.bottom};
 }
 

@@ -45,6 +45,7 @@ private:
     int nSousPoint(POINT pt) const;
 
     std::vector<stONGLET> m_tabOnglets;
+    int m_nLargeurVoulue = 0; // so that the longest title is seen whole
     std::u16string m_sTaches;
     int m_nLargeurTaches = 0;
     std::vector<stTACHEDOCUMENT> m_tabTaches;

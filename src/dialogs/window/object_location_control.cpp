@@ -4,6 +4,7 @@
 #include "modifications/properties/window_information_change.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/windows/file.h"
 
 namespace {
 constexpr const char16_t *FICHIER = u"SAI_NomPhysique", *MODE = u"ModeFichier";
@@ -15,7 +16,7 @@ bool CFDCEmplacementObjet::bActif() { return bChampExiste(sGetNom()); }
 void CFDCEmplacementObjet::RemplitEmplacement(const CObjetKX& clObjet)
 {
     if (!bChampExiste(FICHIER)) return;
-    const CXYString sFichier = clObjet.sGetNomElement();
+    const CXYString sFichier = sAvecCheminsReels(clObjet.sGetNomElement().sGetChaine()).c_str();
     EcritValeurChamp(FICHIER, sFichier);
     EcritPropChamp(FICHIER, PROP_BULLE, sFichier);
     m_nMode = nModeEmplacementObjet(clObjet);

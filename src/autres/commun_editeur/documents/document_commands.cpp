@@ -249,7 +249,8 @@ void CDocumentObjetKX::OnUpdatePartage(CCmdUI* pCmdUI)
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
     pCmdUI->Enable(!sPartage.bEstVide() && !sChemin.bEstVide() && bFichierExiste(sChemin) &&
-                   bMemeCheminSansAntislashFinal(clRepertoire, pclSource->sGetRepertoireReference()));
+                   bMemeCheminSansAntislashFinal(clRepertoire, pclSource->sGetRepertoireReference()) &&
+                   pclSource->sGetTexteEtat(sChemin).bEstVide()); // the others have it already
 }
 
 // ---- Tools of the host ----------------------------------------------------------------------------------------------
