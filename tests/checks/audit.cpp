@@ -184,6 +184,10 @@ TEST_F(Audit, FindingsThatAreSwitchedOffStaySoWhileTheyHold)
 
     // What holds no more goes with the next change of the window; one step brings it back.
     clTrouve(ORTHOGRAPHE, u"FEN_A.BTN_A").DemandeDesactivation();
+    constexpr const char *LECTURE = "Menu(33722)", *ECRITURE = "Menu(33723)";
+    ASSERT_EQ(sLance(LECTURE), "");
+    EXPECT_FALSE(clItem(ORTHOGRAPHE).bAppliqueModifications()) << "it can't be changed now";
+    ASSERT_EQ(sLance(ECRITURE), "");
     EXPECT_TRUE(clItem(ORTHOGRAPHE).bAppliqueModifications());
     const auto nEntrees = [this] { return clElement(u"BTN_A").pGetPointStockage(true)->pGetEntrees(0).size(); };
     EXPECT_EQ(nEntrees(), 1u);

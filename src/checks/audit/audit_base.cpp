@@ -368,7 +368,6 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
         const CEtapeJauge clEtape(&clFenetres, tabSiens.front()->sGetNomObjet());
         CTReference<CObjetFenetre> clObjet =
             m_clConcentrateur->pOuvreDocument(sNom, sChemin, tabSiens.front()->nGetTypeObjet(), true);
-        bFait &= clObjet != nullptr; // what was asked for it stays asked for
         if (!clObjet) return;
         if (bAppliqueFenetre(*clObjet, tabSiens)) {
             bFait &= m_clConcentrateur->bSauveDocument(*clObjet);
@@ -378,6 +377,8 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueModifications()
     };
     for (const CXYString& sNom : tabNouvelles) Applique(sNom, {});
     for (const CXYString& sChemin : tabChemins) Applique({}, sChemin);
+    // Of a window that can't be changed now, all that was asked for stays so.
+    bFait &= std::ranges::none_of(tabElements, &CElemAuditStatiqueBase::bEnAttente);
     if (bChange) RecompteEtSignale();
     return bFait;
 }

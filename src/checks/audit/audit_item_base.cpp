@@ -126,7 +126,11 @@ bool CElemAuditStatiqueBase::bApplique(CDocFenetre& clDoc, const STTypeDesactiva
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CEBase* pclElement = pChercheElement(clObjet);
-    if (!pclElement) return false;
+    if (!pclElement) { // it was deleted meanwhile
+        AbandonneAction();
+        m_eChange = CHANGE_AUCUN;
+        return false;
+    }
     const bool bCorrige = m_bAction && bAppliqueAction(clDoc, *pclElement);
     if (bCorrige) ValideAction(clObjet);
     if (m_bAction) AbandonneAction();
