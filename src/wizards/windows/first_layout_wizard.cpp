@@ -251,14 +251,9 @@ CFAssCreationFirstAgencement::CPlateformes CFAssCreationFirstAgencement::GetPlat
         if (clBureau) tab.push_back(clBureau);
     }
     const bool bSeulementIOS = !bPlusieurs && m_tabSystemes[1].bPresent;
-    if (bSeulementIOS && pclHote && !bContient(tab, &IPlateforme::nGetModele, MODELE_TELEPHONE_IOS)) {
-        const auto clIOS = pclHote->pGetPlateforme(MODELE_TELEPHONE_IOS);
-        const auto it = std::ranges::find(tab, MODELE_TABLETTE, [](const auto& cl) { return cl->nGetModele(); });
-        if (clIOS && it != tab.end())
-            *it = clIOS;
-        else if (clIOS)
-            tab.push_back(clIOS);
-    }
+    if (bSeulementIOS && pclHote && !bContient(tab, &IPlateforme::nGetModele, MODELE_TELEPHONE_IOS) &&
+        !bContient(tab, &IPlateforme::nGetModele, MODELE_TABLETTE)) // a phone is no tablet
+        if (const auto clIOS = pclHote->pGetPlateforme(MODELE_TELEPHONE_IOS)) tab.push_back(clIOS);
     return tab;
 }
 
