@@ -286,6 +286,37 @@ TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
     }
 }
 
+TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
+{
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");
+    for (const auto& [pszFenetre, sAction] :
+         {std::pair(u"FEN_B", std::string("1")), std::pair(u"FEN_A", std::string("2\tFEN_B"))})
+    {
+        auto* pclDoc = static_cast<CDocFenetre*>(
+            pGetDocTemplateParType(FENETRE_NORMALE)->pChercheDocumentParNomLogique(pszFenetre));
+        CAny clAction;
+        clAction.FixeBuffer(sAction.data(), static_cast<int>(sAction.size()));
+        pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clAction);
+        pclDoc->SetModifiedFlag(TRUE);
+        EXPECT_EQ(sExecute("OuvreFenetre('" + s8Bits(pszFenetre) + "', 1)\nSauveFenetre()"), "");
+    }
+    const auto sEnCours = [this] {
+        const auto* pclDoc = dynamic_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        return pclDoc ? s8Bits(pclDoc->pGetFenetre()->sGetNom().sGetChaine()) : "";
+    };
+    const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
+    const int x = rcMarges.left + 70, y = rcMarges.top + 34;
+    const std::string sClic = s8Bits(sFormate(u"Souris('appuie',%d,%d)\nSouris('relache',%d,%d)", x, y, x, y));
+    EXPECT_EQ(sExecute("GoFenetre()\n" + sClic), "");
+    EXPECT_EQ(sEnCours(), "FEN_B");
+    EXPECT_EQ(sExecute(sClic), "");
+    EXPECT_EQ(sEnCours(), "FEN_A");
+    EXPECT_EQ(sExecute(sClic + "\nMenu(57602)"), ""); // closes what runs in front
+    EXPECT_TRUE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+    EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
+}
+
 TEST_F(TestRuns, InternalWindowsShowWhatTheyHold)
 {
     EXPECT_EQ(sExecute("AjouteChamp(3, Rect(300,100,400,150), 'LIB_Fond')\nPropriete('COULEURFOND', 255)\n"

@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
+#include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project/project.h"
@@ -14,42 +15,7 @@
 namespace {
 constexpr std::u16string_view CHAMP_VALEUR = u".ATTACTIONCLIC_";
 
-enum eACTIONCLIC
-{
-    CLIC_SANSACTION,
-    CLIC_FERMEFENETRE,
-    CLIC_OUVREFENETRE,
-    CLIC_CHANGEINTERNE,
-    CLIC_IMPRIMEETAT = ACTION_IMPRIMEETAT,
-    CLIC_NOMBRE
-};
-
-// Kept as the number of the action, then the window or report and the control that it needs, parted by tabs, in UTF-8.
-// An element that has lost its action keeps the number 0.
-struct stACTIONCLIC
-{
-    int nAction = CLIC_SANSACTION;
-    std::u16string sElement, sChamp;
-
-    bool bAvecFenetre() const { return nAction == CLIC_OUVREFENETRE || nAction == CLIC_CHANGEINTERNE; }
-    bool bAvecEtat() const { return nAction == CLIC_IMPRIMEETAT; }
-    bool bAvecElement() const { return bAvecFenetre() || bAvecEtat(); }
-    bool bAvecChamp() const { return nAction == CLIC_CHANGEINTERNE; }
-    bool bComplete() const
-    {
-        return nAction != CLIC_SANSACTION && !(bAvecElement() && sElement.empty()) && !(bAvecChamp() && sChamp.empty());
-    }
-    std::u16string sTexte() const
-    {
-        if (!bComplete()) return u"0";
-        std::u16string s = sLarge(std::to_string(nAction));
-        if (bAvecElement()) s += u'\t' + sElement;
-        if (bAvecChamp()) s += u'\t' + sChamp;
-        return s;
-    }
-};
-
-stACTIONCLIC stLitAction(const std::u16string& sTexte)
+stACTIONCLIC stLitTexteAction(const std::u16string& sTexte)
 {
     std::array<std::u16string, 3> tab;
     std::size_t nDebut = 0;
@@ -115,7 +81,7 @@ public:
 
     void Montre()
     {
-        const stACTIONCLIC st = stLitAction(sLitRecord(*m_pclValeur));
+        const stACTIONCLIC st = stLitTexteAction(sLitRecord(*m_pclValeur));
         m_pclAction->SelectionneLigne(st.nAction + 1);
         MontreParametres(st);
         m_pclGroupe->Ecrit(PROP_ETAT, 0, std::int64_t{m_pclValeur->nGetEtat()});
@@ -179,6 +145,24 @@ CChampsAction clChampsDe(const CXYString& sDescription)
 }
 } // namespace
 
+std::u16string stACTIONCLIC::sTexte() const
+{
+    if (!bComplete()) return u"0";
+    std::u16string s = sLarge(std::to_string(nAction));
+    if (bAvecElement()) s += u'\t' + sElement;
+    if (bAvecChamp()) s += u'\t' + sChamp;
+    return s;
+}
+
+stACTIONCLIC stLitAction(const CAny& clAction)
+{
+    CXYBuffer clOctets;
+    if (clAction.bEstVide() || clAction.nLitBinaire(&clOctets) != ANY_OK) return {};
+    return stLitTexteAction(sXYStringDepuisUTF8Longueur(reinterpret_cast<const char*>(clOctets.pGetDonnees()),
+                                                        static_cast<int>(clOctets.nGetLongueur()))
+                                .sGetChaine());
+}
+
 void CEditeurActions::Initialise(const CXYString& sCle, const stCONTEXTE& stContexte)
 {
     CChampsAction cl(sCle.sGetChaine());
@@ -217,11 +201,7 @@ namespace {
 bool bRemplace(CAny& clAction, std::u16string stACTIONCLIC::*psNom, bool (stACTIONCLIC::*pfnAvec)() const,
                const CNouveauNom& fNouveau)
 {
-    CXYBuffer clOctets;
-    if (clAction.bEstVide() || clAction.nLitBinaire(&clOctets) != ANY_OK) return false;
-    stACTIONCLIC st = stLitAction(sXYStringDepuisUTF8Longueur(reinterpret_cast<const char*>(clOctets.pGetDonnees()),
-                                                              static_cast<int>(clOctets.nGetLongueur()))
-                                      .sGetChaine());
+    stACTIONCLIC st = stLitAction(clAction);
     const CXYString* psNouveau = (st.*pfnAvec)() ? fNouveau((st.*psNom).c_str()) : nullptr;
     if (!psNouveau) return false;
     st.*psNom = psNouveau->sGetChaine();

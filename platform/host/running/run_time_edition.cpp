@@ -127,17 +127,9 @@ RECT CEditionExecution::GetPoignee(const IObjetVivant& cl)
     return {rc.right - POIGNEE / 2, rc.bottom - POIGNEE / 2, rc.right + POIGNEE / 2, rc.bottom + POIGNEE / 2};
 }
 
-// The innermost one; what was drawn last lies on top.
-IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& clConteneur, POINT pt) const
+IObjetVivant* CEditionExecution::pGetSousPoint(const IObjetVivant& cl, POINT pt) const
 {
-    IObjetVivant* pclTrouve = nullptr;
-    PourEnfants(clConteneur, false, [&](IObjetVivant& cl) {
-        const RECT rc = GetRect(cl);
-        if (!clDe(cl).bVisible() || !PtInRect(&rc, pt)) return;
-        IObjetVivant* pclDedans = pGetSousPoint(cl, pt);
-        pclTrouve = pclDedans ? pclDedans : &cl;
-    });
-    return pclTrouve;
+    return ::pGetSousPoint(cl, pt);
 }
 
 void CEditionExecution::Rafraichit()

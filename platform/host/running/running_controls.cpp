@@ -59,6 +59,19 @@ void PourVoisins(const CObjetVivant& cl, const F& f)
 }
 } // namespace
 
+IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt)
+{
+    IObjetVivant* pclTrouve = nullptr;
+    PourEnfants(clConteneur, false, [&](IObjetVivant& clEnfant) {
+        const CObjetVivant& cl = *CObjetVivant::pDepuis(&clEnfant);
+        const RECT rc = cl.GetRect();
+        if (!cl.bVisible() || !PtInRect(&rc, pt)) return;
+        IObjetVivant* pclDedans = pGetSousPoint(cl, pt);
+        pclTrouve = pclDedans ? pclDedans : &clEnfant;
+    });
+    return pclTrouve;
+}
+
 CUsageExecution::CUsageExecution(IFenetreVivante& clFenetre) : m_clFenetre(clFenetre)
 {
     const auto Commence = [this](const auto& fCommence, const IObjetVivant& clConteneur) -> void {

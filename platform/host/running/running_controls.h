@@ -22,6 +22,9 @@ void PourEnfants(const IObjetVivant& clConteneur, bool bTousVolets, const F& f)
                 f(*clChamp);
 }
 
+// The innermost control there; what was drawn last lies on top.
+IObjetVivant* pGetSousPoint(const IObjetVivant& clConteneur, POINT pt);
+
 class CUsageExecution
 {
 public:

@@ -6,13 +6,17 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "elements/base/element.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
+#include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/running/running_controls.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
@@ -20,6 +24,7 @@
 #include "platform/live/objects/live_object_impl.h"
 #include "platform/windows/user.h"
 
+#include <cstdlib>
 #include <ctime>
 
 IMPLEMENT_DYNCREATE(CDocTest, CDocExecution)
@@ -40,6 +45,12 @@ CApplicationHote& clGetApplication() { return *static_cast<CApplicationHote*>(Af
 CProjetHote* pGetProjet()
 {
     return static_cast<CProjetHote*>(clGetApplication().clGetEnvironnement().pGetProjetCourant());
+}
+
+void Active(const CDocTest& clDoc)
+{
+    POSITION pos = clDoc.GetFirstViewPosition();
+    if (const CView* pclVue = clDoc.GetNextView(pos)) pclVue->GetParentFrame()->ActivateFrame();
 }
 
 class CModeleTest final : public CMultiDocTemplate
@@ -129,6 +140,10 @@ int CTestsHote::nLanceElement(const CXYString& sChemin, DWORD, DWORD) { return n
 int CTestsHote::nOuvre(const CXYString& sChemin)
 {
     Annonce(true);
+    for (POSITION pos = m_pclModele->GetFirstDocPosition(); pos;)
+        if (auto* pcl = static_cast<CDocTest*>(m_pclModele->GetNextDoc(pos));
+            bMemeNom(pcl->pGetFenetre()->sGetChemin(), sChemin))
+            return Active(*(m_pclDoc = pcl)), 1;
     auto* pclDoc = static_cast<CDocTest*>(m_pclModele->CreateNewDocument());
     const CTReference<IPlateforme> clAppareil = m_clLance ? m_clLance->clGetInfo().pGetObjet() : nullptr;
     if (clAppareil) pclDoc->FixeAppareil(*clAppareil, m_clLance->clGetInfo().dwGetValeur());
@@ -167,14 +182,16 @@ void CTestsHote::TermineTest()
 
 void CTestsHote::AbandonneTest()
 {
-    if (m_pclDoc) m_pclDoc->OnCloseDocument();
+    while (m_pclDoc) m_pclDoc->OnCloseDocument();
 }
 
 // Questions to the user wait until the frame is gone.
 void CTestsHote::TestFerme(const CDocTest& clDoc)
 {
     clDoc.GardeModifications();
-    m_pclDoc = nullptr;
+    m_pclDoc = nullptr; // or the last that still runs
+    for (POSITION pos = m_pclModele->GetFirstDocPosition(); pos;)
+        if (auto* pcl = static_cast<CDocTest*>(m_pclModele->GetNextDoc(pos)); pcl != &clDoc) m_pclDoc = pcl;
     if (const CWnd* pclFenetre = AfxGetMainWnd())
         ::PostMessageW(pclFenetre->m_hWnd, WM_HOTE_APPELLE, 0, reinterpret_cast<LPARAM>(&ApresFermeture));
 }
@@ -182,7 +199,8 @@ void CTestsHote::TestFerme(const CDocTest& clDoc)
 void CTestsHote::ApresFermeture(WPARAM)
 {
     CTestsHote& clTests = clGetApplication().clGetEnvironnement();
-    if (!clTests.m_pclDoc) clTests.Annonce(false);
+    if (!clTests.m_pclDoc) return clTests.Annonce(false);
+    Active(*clTests.m_pclDoc);
 }
 
 // ---- The running window ---------------------------------------------------------------------------------------------
@@ -337,22 +355,77 @@ RECT CVueTest::GetZoneCadre(int nZone, int nIndice) const
     return rc;
 }
 
-static HMENU hCreeMenu(const IObjetVivant& clParent)
+// ---- Clicks ---------------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr POINT PAS_APPUYE{-30000, -30000};
+POINT s_ptAppui = PAS_APPUYE; // where the mouse went down, on the screen: a click ends there
+
+stACTIONCLIC stGetAction(const CDocTest& clDoc, const IObjetVivant& cl)
+{
+    const CEBase* pclElement = clDoc.clGetSource() ? clDoc.clGetSource()->pChercheElementParNom(cl.sGetNom()) : nullptr;
+    CAny clAction;
+    if (!pclElement || !pclElement->LitPropElement(PROP_ATTACTIONCLIC, clAction)) return {};
+    return stLitAction(clAction);
+}
+
+bool bDansBarre(const CObjetVivant& clOption) { return clOption.nReglage(PROP_ATTOPTIONDANSACTIONBAR) != 0; }
+
+// The number of each option is its place in the list, from 1.
+HMENU hCreeMenu(const IObjetVivant& clParent, std::vector<const CObjetVivant*>& tabOptions, bool bSuiteBarre = false)
 {
     const HMENU hMenu = CreatePopupMenu();
     for (int i = 0; const auto* pcl = CObjetVivant::pDepuis(clParent.pGet(eListeVivante::ITEMS, i)); ++i) {
-        if (!pcl->bVisible()) continue;
+        if (!pcl->bVisible() || (bSuiteBarre && bDansBarre(*pcl))) continue;
         const bool bSousMenu = pcl->nNb(eListeVivante::ITEMS) > 0;
         const UINT nEtat = (pcl->nReglage(PROP_ATTMENUSEPARATEUR) ? MF_SEPARATOR : 0) | (bSousMenu ? MF_POPUP : 0) |
                            (pcl->nReglage(PROP_ATTMENUCOCHE) ? MF_CHECKED : 0) |
                            (pcl->nProp(PROP_ETAT) ? MF_GRAYED : 0);
-        AppendMenuW(hMenu, nEtat, bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl)) : UINT_PTR{1},
+        tabOptions.push_back(pcl);
+        const std::size_t nNumero = tabOptions.size();
+        AppendMenuW(hMenu, nEtat,
+                    bSousMenu ? reinterpret_cast<UINT_PTR>(hCreeMenu(*pcl, tabOptions)) : UINT_PTR{nNumero},
                     pcl->sProp(PROP_LIBELLE));
     }
     return hMenu;
 }
 
-// No code runs: a choice only closes it.
+// The option that was chosen; null without one.
+const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, HWND hwnd, bool bSuiteBarre = false)
+{
+    std::vector<const CObjetVivant*> tabOptions;
+    const HMENU hMenu = hCreeMenu(clMenu, tabOptions, bSuiteBarre);
+    const int n = tabOptions.empty() ? 0 : ::TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, hwnd, nullptr);
+    DestroyMenu(hMenu);
+    return n > 0 && n <= std::ssize(tabOptions) ? tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
+}
+
+// What a phone's action bar has of the window's menu there: an option, or the button that opens the others.
+stZONEVIVANTE stGetZoneBarre(const IFenetreVivante& clFenetre, POINT pt, RECT& rc)
+{
+    const CObjetVivant& clBarre = *CObjetVivant::pDepuis(clFenetre.pGetActionBar());
+    const RECT rcBarre = clBarre.GetRect();
+    if (!clFenetre.nGetPlateforme() || !clFenetre.pGetMenu() || !PtInRect(&rcBarre, pt)) return {};
+    const stZONEVIVANTE st = clBarre.stZoneSousPoint({pt.x - rcBarre.left, pt.y - rcBarre.top});
+    if (!clBarre.bGetRectZone(st.nZone, st.nIndice, rc)) return {};
+    OffsetRect(&rc, rcBarre.left, rcBarre.top);
+    return st;
+}
+
+// No code runs, but for the actions that need none. Windows that they open run beside this one.
+void FaitAction(const CVueTest& clVue, const IObjetVivant* pcl)
+{
+    const auto& clDoc = *static_cast<CDocTest*>(clVue.GetDocument());
+    if (!pcl || CObjetVivant::pDepuis(pcl)->nProp(PROP_ETAT)) return;
+    const stACTIONCLIC st = stGetAction(clDoc, *pcl);
+    CProjetHote* pclProjet = pGetProjet();
+    if (st.nAction == CLIC_FERMEFENETRE) clVue.GetParentFrame()->PostMessage(WM_CLOSE);
+    if (st.nAction != CLIC_OUVREFENETRE || !pclProjet) return;
+    if (const CXYString sChemin = pclProjet->sGetCheminElement(st.sElement.c_str()); !sChemin.bEstVide())
+        clDoc.m_pclTests->nLanceElement(sChemin, 0, 0);
+}
+} // namespace
+
 template <class F>
 bool CVueTest::bOuvreMenu(const F& bChoisie)
 {
@@ -360,9 +433,8 @@ bool CVueTest::bOuvreMenu(const F& bChoisie)
     for (int i = 0; const IObjetVivant* pcl = pclMenu ? pclMenu->pGet(eListeVivante::ITEMS, i) : nullptr; ++i) {
         const RECT rc = GetZoneCadre(HTMENU, i);
         if (IsRectEmpty(&rc) || !bChoisie(*pcl, rc)) continue;
-        const HMENU hMenu = hCreeMenu(*pcl);
-        if (GetMenuItemCount(hMenu) > 0) ::TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, m_hWnd, nullptr);
-        DestroyMenu(hMenu);
+        const bool bDeroule = CObjetVivant::pDepuis(pcl)->nNb(eListeVivante::ITEMS) > 0;
+        FaitAction(*this, bDeroule ? pChoisitOption(*pcl, rc, m_hWnd) : pcl);
         return true;
     }
     return false;
@@ -392,7 +464,17 @@ void CVueTest::OnLButtonDown(UINT nFlags, POINT pt)
     ClientToScreen(&ptEcran);
     if (const RECT rc = GetZoneCadre(HTCLOSE, -1); PtInRect(&rc, ptEcran)) return Ferme();
     if (bOuvreMenu([=](const IObjetVivant&, const RECT& rc) { return PtInRect(&rc, ptEcran) != FALSE; })) return;
-    pGetEdition()->Appuie(ptDansFenetre(pt), (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
+    RECT rcBarre;
+    const POINT ptFenetre = ptDansFenetre(pt);
+    const stZONEVIVANTE stZone = stGetZoneBarre(*pGetFenetre(), ptFenetre, rcBarre);
+    if (stZone.nZone == ZONE_OPTIONBARRE || stZone.nZone == ZONE_SUITEMENU) {
+        const IObjetVivant& clMenu = *pGetFenetre()->pGetMenu();
+        ::MapWindowPoints(pGetFenetre()->hGetFenetre(), nullptr, reinterpret_cast<POINT*>(&rcBarre), 2);
+        return FaitAction(*this, stZone.nZone == ZONE_OPTIONBARRE ? clMenu.pGet(eListeVivante::ITEMS, stZone.nIndice)
+                                                                  : pChoisitOption(clMenu, rcBarre, m_hWnd, true));
+    }
+    s_ptAppui = ptEcran;
+    pGetEdition()->Appuie(ptFenetre, (nFlags & (MK_CONTROL | MK_SHIFT)) != 0);
     if (::GetKeyState(VK_LBUTTON) < 0) SetCapture(); // a dockable panel keeps the mouse until it is let go
     SuitTaille();
 }
@@ -418,6 +500,12 @@ void CVueTest::OnLButtonUp(UINT, POINT pt)
     pGetEdition()->Bouge(ptDansFenetre(pt));
     pGetEdition()->Relache();
     ReleaseCapture();
+    constexpr LONG TREMBLE = 3;
+    const POINT ptAppui = std::exchange(s_ptAppui, PAS_APPUYE);
+    POINT ptEcran = pt;
+    ClientToScreen(&ptEcran);
+    if (std::abs(ptEcran.x - ptAppui.x) <= TREMBLE && std::abs(ptEcran.y - ptAppui.y) <= TREMBLE)
+        FaitAction(*this, pGetSousPoint(*pGetFenetre(), ptDansFenetre(pt)));
 }
 
 void CVueTest::OnContextMenu(CWnd*, POINT pt)

@@ -10,7 +10,7 @@
 
 class CDocTest;
 
-// The environment's part of it. One window runs at a time: the next run, and whatever closes the project, ends it.
+// The environment's part of it. The next run, and whatever closes the project, ends this one, with all its windows.
 class CTestsHote : public IEnvironnementTest
 {
 public:

@@ -155,6 +155,12 @@ QImage imageIcone(const std::u16string& sNom, int nTaille, COLORREF nCouleur)
     return image;
 }
 
+QImage imagePictogrammeMobile(int nPictogramme, int nTaille, COLORREF nCouleur)
+{
+    constexpr int LISTE_PICTOGRAMMES = 202;
+    return imageIcone(sIconeDe(QString("%1[%2]").arg(LISTE_PICTOGRAMMES).arg(nPictogramme + 1)), nTaille, nCouleur);
+}
+
 QImage imageDeReference(const std::u16string& sReference)
 {
     const std::size_t nCrochet = sReference.rfind(u'[');

@@ -13,6 +13,8 @@ constexpr int TAILLE_ICONE = 16;
 
 // A glyph of the icon font; null for a name that it lacks.
 QImage imageIcone(const std::u16string& sNom, int nTaille = TAILLE_ICONE, COLORREF nCouleur = CLR_INVALID);
+// What phones offer for the options of their bars, from 0.
+QImage imagePictogrammeMobile(int nPictogramme, int nTaille, COLORREF nCouleur);
 // What a row names after its mark: "12[3]", an image of a list, from 1, or "Nname[]". Null for none.
 QImage imageDeReference(const std::u16string& sReference);
 // What a value stands for: bytes, such a mark, a file, a picture of the dialogs' folder or an icon. Null for none.

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/host/interface/project/platform.h"
+#include "platform/language/dialogs/pictures.h"
 #include "platform/live/interface/phone_menu_bar.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
@@ -229,12 +230,26 @@ void DessineFenetre(const stDESSIN& st)
 namespace {
 constexpr int COTEICONEBARRE = 24;
 
-void DessineBoutonBarre(const stDESSIN& st, const RECT& rc, const CXYString& sImage, const CXYString& sLibelle)
+// The number of one of the pictures that phones offer; -1 for none.
+int nGetPictogramme(const CObjetVivant& clBouton)
 {
-    if (bDessineImage(st, rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE}), sImage, 0, IMAGE_REDUITE)) return;
+    CAny clValeur;
+    int n = -1;
+    clBouton.LitReglage(PROP_ATTPICTOPREDEFINIMOBILE, clValeur);
+    return clValeur.nGetEntier(&n) == ANY_OK && !clValeur.bEstVide() ? n : -1;
+}
+
+void DessineBoutonBarre(const stDESSIN& st, const RECT& rc, const CXYString& sImage, const CObjetVivant& clBouton)
+{
+    const RECT rcImage = rcCentre(rc, {COTEICONEBARRE, COTEICONEBARRE});
+    if (bDessineImage(st, rcImage, sImage, 0, IMAGE_REDUITE)) return;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (const int nPicto = nGetPictogramme(clBouton); nPicto >= 0)
+        if (const QImage clImage = imagePictogrammeMobile(nPicto, COTEICONEBARRE, stTexte.clTexte); !clImage.isNull())
+            return st.clToile.Peint(
+                rcImage, [&](QPainter& clPeintre, const QRect& rcQt) { clPeintre.drawImage(rcQt, clImage); });
     stTexte.nH = 1;
-    st.clToile.Texte(rc, sLibelle, stTexte);
+    st.clToile.Texte(rc, clBouton.sProp(PROP_LIBELLE), stTexte);
 }
 
 // A part of the action bar that lies below the window.
@@ -251,8 +266,7 @@ void DessineBarreBas(const CFenetreVivante& cl, HDC hdc, const RECT& rc)
         const CObjetVivant& clBouton = *tab[static_cast<std::size_t>(i)];
         const CXYString sImage = clBouton.sProp(PROP_IMAGE);
         DessineBoutonBarre(st, {rc.left + i * nLarge, rc.top, rc.left + (i + 1) * nLarge, rc.bottom},
-                           bTexteNonVide(sImage) ? sImage : clBouton.sReglage(PROP_ATTICONE),
-                           clBouton.sProp(PROP_LIBELLE));
+                           bTexteNonVide(sImage) ? sImage : clBouton.sReglage(PROP_ATTICONE), clBouton);
     }
 }
 } // namespace
@@ -471,8 +485,8 @@ LONG nDisposeOptionsBarre(const stMESURE& st, const CObjetVivant& clMenu, bool b
     for (int i = clMenu.nNb(eListeVivante::ITEMS); i-- > 0;) {
         const CObjetVivant& clOption = *tabOptions[static_cast<std::size_t>(i)];
         if (bDansMenu(&clOption) || !clOption.bVisible()) continue;
-        const LONG nTexte =
-            bTexteNonVide(clOption.sProp(PROP_IMAGE)) ? 0 : TailleTexte(stPolice, clOption.sProp(PROP_LIBELLE)).cx;
+        const bool bImage = bTexteNonVide(clOption.sProp(PROP_IMAGE)) || nGetPictogramme(clOption) >= 0;
+        const LONG nTexte = bImage ? 0 : TailleTexte(stPolice, clOption.sProp(PROP_LIBELLE)).cx;
         Prend(ZONE_OPTIONBARRE, i, std::max(st.taille.cy, nTexte + 2 * MARGE));
     }
     return x;
@@ -527,23 +541,22 @@ void DessineActionBar(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     const LONG xGauche = nDessineBout(st, BOUT_GAUCHE, stTexte);
     LONG xDroite = st.taille.cx - nDessineBout(st, BOUT_DROITE, stTexte);
-    const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CXYString& sLibelle) {
+    const auto Bouton = [&](const RECT& rc, const CXYString& sImage, const CObjetVivant& clBouton) {
         if (rc.top >= st.taille.cy) return; // below the window, which draws it
         xDroite = std::min(xDroite, rc.left);
-        DessineBoutonBarre(st, rc, sImage, sLibelle);
+        DessineBoutonBarre(st, rc, sImage, clBouton);
     };
     if (const CObjetVivant* pclMenu = pGetMenuFenetre(st.cl))
         for (int i = 0; i < pclMenu->nNb(eListeVivante::ITEMS); ++i) {
             const CObjetVivant& clOption = *pclMenu->tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)];
-            if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE, i))
-                Bouton(*prc, clOption.sProp(PROP_IMAGE), clOption.sProp(PROP_LIBELLE));
+            if (const RECT* prc = st.pGetZone(ZONE_OPTIONBARRE, i)) Bouton(*prc, clOption.sProp(PROP_IMAGE), clOption);
             if (const RECT* prc = st.pGetZone(ZONE_SUITEMENU, i)) {
                 xDroite = std::min(xDroite, prc->left);
                 DessinePoints(st.clToile, *prc, stTexte.clTexte);
             }
         }
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
-        Bouton(stPlace.rc, stPlace.pclObjet->sReglage(PROP_ATTICONE), stPlace.pclObjet->sProp(PROP_LIBELLE));
+        Bouton(stPlace.rc, stPlace.pclObjet->sReglage(PROP_ATTICONE), *stPlace.pclObjet);
 
     if (st.cl.nReglage(PROP_ATTRECHERCHEDSACTIONBAR)) {
         const RECT rc{xDroite - st.taille.cy, 0, xDroite, st.taille.cy};
