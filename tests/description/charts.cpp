@@ -77,6 +77,7 @@ TEST_F(ChartTab, SeriesAreEditedAndAppliedInOneStep)
     cl.Choisit(u"SERIES", 3);
     cl.EcritCellule(u"SERIES", 3, 1, u"Budget"); // the empty row after the last series
     cl.Clique(u"BTN_UPSERIE");
+    EXPECT_EQ(cl.sTexte(u"SERIE_TYPESERIE"), u"Histogramme") << "as its chart";
     cl.Choisit(u"SERIES", 1);
     cl.Saisit(u"SERIE_OPACITE", u"50");
     cl.Choisit(u"SERIES", 3);

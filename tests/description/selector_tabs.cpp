@@ -136,8 +136,12 @@ TEST_F(OngletOptions, RichCaptionsAndHelpBelongToTheirOption)
     cl.Saisit(u"BULLE_OPTION", u"La seconde");
     cl.Choisit(u"TABLEOPTION", 1);
     EXPECT_EQ(s8Bits(cl.sTexte(u"BULLE_OPTION")), "");
+    cl.Saisit(u"BULLE_OPTION", u"La première");
+    ASSERT_TRUE(cl.bMontre(u"ZROption"));
+    cl.Choisit(u"ZROption", 2);
+    cl.Clique(u"BTN_MONTEOPTSEL");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sOptions(clChamp, PROP_BULLE), "|La seconde");
+    EXPECT_EQ(sOptions(clChamp, PROP_BULLE), "La seconde|La première");
     EXPECT_TRUE(sOptions(clChamp).starts_with("{\\rtf")) << sOptions(clChamp);
     EXPECT_NE(sOptions(clChamp).find("Une Option"), std::string::npos);
     VerifieUnPas(sAvant);

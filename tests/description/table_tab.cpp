@@ -117,6 +117,20 @@ TEST_F(OngletTable, TheButtonAddsColumnsAsTheLastTime)
     EXPECT_LT(clAncree.nGetLargeur(), nLargeur) << "it makes no room for the others";
 }
 
+TEST_F(OngletTable, TurnedRoundItCanStillBeRead)
+{
+    CEChampTableBase& clTable = clPose();
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clTable);
+    ASSERT_TRUE(cl.bMontre(u"VERTICAL_"));
+    cl.Choisit(u"VERTICAL_", 1);
+    cl.Clique(u"BTN_OK");
+    ASSERT_FALSE(clTable.bSensVertical());
+    EXPECT_EQ(clTable.pGetColonneDeTable(0)->nGetLargeur(), 40) << "now the height of a line";
+    EXPECT_GE(clTable.nGetHauteurTitre(), 60) << "now the width of the titles";
+    VerifieUnPas(sAvant);
+}
+
 TEST_F(OngletTable, AColumnOpensTheDescriptionOfItsTable)
 {
     for (const int nType : {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}) {

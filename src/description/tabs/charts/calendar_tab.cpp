@@ -144,7 +144,7 @@ private:
 
     std::span<const int> tabGetPartiesAvecPosition() const override
     {
-        static constexpr int PARTIES[] = {PARTIE_CADREEXTERNE};
+        static constexpr int PARTIES[] = {PARTIE_LIBELLE};
         return PARTIES;
     }
 

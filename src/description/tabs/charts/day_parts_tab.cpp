@@ -39,7 +39,7 @@ int CFOngletPartiesJours::nGetPartie(const CStyleElement* pclPartie) const
 
 void CFOngletPartiesJours::OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice)
 {
-    constexpr int POLICE_COMPLETE[] = {PARTIE_CADREEXTERNE, PARTIE_DEFAUT, PARTIE_SUIVANTPRECEDENT};
+    constexpr int POLICE_COMPLETE[] = {PARTIE_LIBELLE, PARTIE_DEFAUT, PARTIE_SUIVANTPRECEDENT};
     CFOngletChamp::OnChangeStyleElement(pclAncien, pclNouveau, nIndice);
     int nSurcharges;
     m_bPoliceSurcharge = !std::ranges::count(POLICE_COMPLETE, nGetPartie(pclNouveau)) &&

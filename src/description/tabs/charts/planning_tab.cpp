@@ -164,8 +164,8 @@ private:
 
     std::span<const int> tabGetPartiesAvecPosition() const override
     {
-        static constexpr int PARTIES[] = {PARTIE_CADREEXTERNE, PARTIE_JOURSSEMAINE, PARTIE_JOURSMODEMOIS,
-                                          PARTIE_RESSOURCES,   PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
+        static constexpr int PARTIES[] = {PARTIE_LIBELLE,    PARTIE_JOURSSEMAINE, PARTIE_JOURSMODEMOIS,
+                                          PARTIE_RESSOURCES, PARTIE_ENTETEMOIS,   PARTIE_ENTETESEMAINE};
         return PARTIES;
     }
 

@@ -65,13 +65,26 @@ std::span<const stTYPESERIE> tabTypes(const stSERIE* pst)
     return TYPES;
 }
 
-int nGetIndiceTypeSerie(const stSERIE& st)
+// 0 for one that isn't in the list. A series without a type of its own has that of its chart, which may be in space.
+int nGetIndiceTypeSerie(const stSERIE& st, int nTypeGraphe)
 {
     const std::span<const stTYPESERIE> tab = tabTypes(&st);
-    const int nCalcul = st.nTypeSource == SOURCESERIE_TENDANCE ? st.nCalcul : -1;
-    const auto it = std::ranges::find_if(
-        tab, [&](const auto& stType) { return stType.nType == st.nType && stType.nCalcul == nCalcul; });
-    return it == tab.end() ? 1 : static_cast<int>(it - tab.begin()) + 1;
+    const bool bTendance = st.nTypeSource == SOURCESERIE_TENDANCE;
+    const auto Genre = [](int nType) {
+        const stGENREGRAPHE& stGenre = stGetGenreGraphe(nType);
+        return std::pair(stGenre.eGroupe,
+                         stGenre.eGroupe == GRAPHE_HISTOGRAMME && stGenre.eDisposition == BARRES_EMPILEES);
+    };
+    const auto it = std::ranges::find_if(tab, [&](const stTYPESERIE& stType) {
+        return bTendance ? stType.nCalcul == st.nCalcul
+                         : Genre(stType.nType) == Genre(st.nType < 0 ? nTypeGraphe : st.nType);
+    });
+    return it == tab.end() ? 0 : static_cast<int>(it - tab.begin()) + 1;
+}
+
+stTYPESERIE stGetTypeSerie(const stSERIE& st, int nIndice)
+{
+    return nIndice ? tabTypes(&st)[nIndice - 1] : stTYPESERIE{-1, -1, 0, nullptr, 0};
 }
 
 // Lists whose rows stand for the values from the first one on.
@@ -210,6 +223,9 @@ void CSectionSeriesGraphe::Initialise(const CAny& clValeur)
     MasqueChamp(REFERENCE);
     RemplitTableSeries(1);
     AfficheEtiquettes();
+    AfficheMasqueChamp(u"LIB_SERIESINCOMPLETES", !m_bEntier);
+    if (!m_bEntier)
+        for (const char16_t* psz : {u"GR_SERIES", u"GR_DETAILSERIES"}) DesactiveChamp(psz);
 }
 
 void CSectionSeriesGraphe::ChargeTitres()
@@ -244,7 +260,7 @@ CSectionSeriesGraphe::tTITRES CSectionSeriesGraphe::tabNouveauxTitres(const CXYS
 // A chart that nobody changed keeps its bytes, also those that the engine couldn't read.
 bool CSectionSeriesGraphe::bSauve(CAny& clValeur)
 {
-    if (!bMoteurGraphe()) return false;
+    if (!bMoteurGraphe() || !m_bEntier) return false;
     if (!bMemesTitres(m_tabTitres, m_tabTitresAvant)) {
         tTITRES tabTextes = tabNouveauxTitres({});
         for (std::size_t i = 0; i < tabTextes.size(); ++i) {
@@ -412,8 +428,8 @@ void CSectionSeriesGraphe::AfficheOptions(const stSERIE& st)
         const int nLigne = st.*stChoix.pn - stChoix.nPremiere + 1;
         nListeSelectionne(stChoix.pszListe, nLigne >= 1 && nLigne <= std::ssize(stChoix.tabLignes) ? nLigne : 1);
     }
-    const int nType = nGetIndiceTypeSerie(st);
-    const stTYPESERIE& stType = tabTypes(&st)[nType - 1];
+    const int nType = nGetIndiceTypeSerie(st, m_nTypeGraphe);
+    const stTYPESERIE stType = stGetTypeSerie(st, nType);
     nListeSelectionne(TYPESERIE, nType);
     AfficheCalcul(stType.nCalcul, st);
     AfficheOptionsType(stType.nType, stType.nPlan);
@@ -462,7 +478,7 @@ void CSectionSeriesGraphe::ChangeOptionsSerie()
     if (nType < 1 || nType > std::ssize(tab)) return;
     const stTYPESERIE& stType = tab[nType - 1];
     // A series that follows the type of its chart does so until another one is chosen.
-    if (nType != nGetIndiceTypeSerie(st)) st.nType = stType.nType;
+    if (nType != nGetIndiceTypeSerie(st, m_nTypeGraphe)) st.nType = stType.nType;
     if (stType.nCalcul != -1) {
         const bool bMemeGenre = (st.nCalcul == CALCUL_CONSTANTE) == (stType.nCalcul == CALCUL_CONSTANTE);
         st.nType = stType.nType;
@@ -598,9 +614,10 @@ void CSectionSeriesGraphe::FixeTypeGraphe(int nType)
             if (stSERIE& st = pcl->stGetReglages(); st.nTypeSource != SOURCESERIE_TENDANCE) st.nType = nType;
     if (nSerie < 0) return;
     const stSERIE& st = m_tabSeries[nSerie]->stGetReglages();
-    const int nLigne = nGetIndiceTypeSerie(st);
+    const int nLigne = nGetIndiceTypeSerie(st, m_nTypeGraphe);
     nListeSelectionne(TYPESERIE, nLigne);
-    AfficheOptionsType(tabTypes(&st)[nLigne - 1].nType, tabTypes(&st)[nLigne - 1].nPlan);
+    const stTYPESERIE stType = stGetTypeSerie(st, nLigne);
+    AfficheOptionsType(stType.nType, stType.nPlan);
 }
 
 // ---- Labels of the categories ---------------------------------------------------------------------------------------

@@ -115,8 +115,7 @@ void CFOngletAgendaBase::MajEtatChangementRessource(CKXDialUICmd& clCommande)
 
 std::span<const int> CFOngletAgendaBase::tabGetPartiesAvecPosition() const
 {
-    static constexpr int PARTIES[] = {PARTIE_CADREEXTERNE, PARTIE_JOURSSEMAINE, PARTIE_JOURSMODEMOIS,
-                                      PARTIE_ENTETESEMAINE};
+    static constexpr int PARTIES[] = {PARTIE_LIBELLE, PARTIE_JOURSSEMAINE, PARTIE_JOURSMODEMOIS, PARTIE_ENTETESEMAINE};
     return PARTIES;
 }
 

@@ -153,7 +153,7 @@ private:
 
     std::span<const int> tabGetPartiesAvecPosition() const override
     {
-        static constexpr int PARTIES[] = {PARTIE_CADREEXTERNE, PARTIE_JOURSSEMAINE, PARTIE_RESSOURCES};
+        static constexpr int PARTIES[] = {PARTIE_LIBELLE, PARTIE_JOURSSEMAINE, PARTIE_RESSOURCES};
         return PARTIES;
     }
 

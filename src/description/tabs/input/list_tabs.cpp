@@ -316,8 +316,7 @@ private:
             return;
         stENTREEVALEUR st{};
         const auto tab = m_pclStyleElementCourant->pGetTableValeurs();
-        if (const int nLigne = nListeSelectionN(POSITION, 1); nLigne >= 1 && nLigne <= std::ssize(tab))
-            st = tab[nLigne - 1];
+        if (const int n = _wtoi(sListeValeurSelectionnee(POSITION)); n >= 0 && n < std::ssize(tab)) st = tab[n];
         CFOptionPosition clDialogue(st, pHandleFenetre());
         if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
         m_pclStyleElementCourant->EcritValeur(*m_stApercu.pclObjet, clDialogue.stGetPosition());

@@ -146,7 +146,7 @@ private:
     const CPtrSaisieMultilangue m_pclBulleOption;
     const CPtrObjetChampHote m_pclImage;
     bool m_bSousLibelle = false;
-    int m_nOptionAide = -1;
+    CInfo* m_pclOptionAide = nullptr; // whose help is shown
 };
 
 CTReference<CSaisieImageFDCOptionBase> pPourCoche(const CTReference<CSaisieImageFDCOptionBase>& pclOptions)
@@ -424,7 +424,7 @@ bool CFOngletInterrupteur::ApresApplication(bool bApplique)
     RemplitOptions();
     m_clOptions.Initialise(m_tabOptions, nLangue ? nLangue : m_clModifieur.nGetLangue(), m_clModifieur.clGetLangues());
     if (nLigne) nZoneRepeteeSelectionne(u"ZROption", std::min(nLigne, nNb()));
-    m_nOptionAide = -1;
+    m_pclOptionAide = nullptr;
     RemplitAide();
     return true;
 }
@@ -560,7 +560,7 @@ void CFOngletInterrupteur::OnValeurRenvoyee()
 void CFOngletInterrupteur::RemplitAide()
 {
     OnOptionAide();
-    m_nOptionAide = -1;
+    m_pclOptionAide = nullptr;
     nTableVide(TABLE_AIDE);
     for (const auto& pcl : m_tabOptions)
         nTableAjoute(TABLE_AIDE, sTexteSimple(pcl->sGetTexte(CInfo::LIBELLE, m_clModifieur.nGetLangue())));
@@ -575,14 +575,15 @@ void CFOngletInterrupteur::OnOptionAide()
     const auto PourChaqueAide = [this](const auto& f) {
         for (const stPROPSOUSELEMENT& st : PROPRIETES)
             if (*st.pszChamp && bChampExiste(st.pszChamp) && !(m_bVarianteMobile && st.nCle == CInfo::NUMEROAIDE))
-                f(*m_tabOptions[m_nOptionAide], st);
+                f(*m_pclOptionAide, st);
     };
-    if (m_nOptionAide >= 0 && m_nOptionAide < nNb())
+    if (m_pclOptionAide)
         PourChaqueAide([this](CInfo& cl, const stPROPSOUSELEMENT& st) {
             cl.LitChamp(st.nCle, m_clModifieur, st.nId, nTypeOption(), st.pszChamp);
         });
-    m_nOptionAide = nTableSelection(TABLE_AIDE, 1) - 1;
-    if (m_nOptionAide >= 0 && m_nOptionAide < nNb())
+    const int nLigne = nTableSelection(TABLE_AIDE, 1);
+    m_pclOptionAide = nLigne >= 1 && nLigne <= nNb() ? m_tabOptions[nLigne - 1].get() : nullptr;
+    if (m_pclOptionAide)
         PourChaqueAide([this](const CInfo& cl, const stPROPSOUSELEMENT& st) {
             cl.EcritChamp(st.nCle, m_clModifieur, st.nId, nTypeOption(), st.pszChamp);
         });

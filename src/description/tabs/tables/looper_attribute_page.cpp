@@ -204,8 +204,9 @@ void CFOngletZoneRepetee::SauveAttribut()
     if (m_nLigneSelectionnee < 0) return;
     CInfoAttribut& st = m_tabAttributs[m_nLigneSelectionnee];
     if (bool bChange = false; bLienActif() && bValideLien(bChange)) {
-        st.sLiaison = sGetTexteLiaison();
+        const CXYString sAvant = std::exchange(st.sLiaison, sGetTexteLiaison());
         EcritValeurChampInd(LIAISON, m_nLigneSelectionnee + 1, st.sLiaison);
+        if (!(st.sLiaison == sAvant)) RemplitTableRuptures(); // a break may no longer fit
     }
     OnSortieNom();
 }

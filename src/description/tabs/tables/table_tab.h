@@ -226,6 +226,7 @@ private:
     void OnCompatible();
     void AppliqueCompatible();
     void OnOrientation();
+    void RetailleSelonSens();
     void OnCompletion();
     void OnCouleurTirer();
     void OnSurEntetes();

@@ -71,7 +71,7 @@ bool CFOngletGabaritTable::bDecritGantt(CEChampTableBase& clTable, CEColonneDeTa
 void CFOngletGabaritTable::OnEditGabaritGantt()
 {
     const std::unique_ptr<CEBase> pclTable(
-        CreeEChampSelonType(TYPE_TABLE, m_pclElement->pGetFenetre(), nullptr, false));
+        CreeEChampSelonType(m_pclElement->nGetTypeElement(), m_pclElement->pGetFenetre(), nullptr, false));
     CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();
     bDecritGantt(clTable, *clTable.pAjouteNouvelleColonne(-1, u"_TEMP", CONTENU_GANTT), true);
 }

@@ -388,12 +388,29 @@ void CFOngletTable::OnOrientation()
         SetProprieteEntier(PROP_ATTMODEASCHORIZ, nVertical);
         SetProprieteEntier(PROP_ATTMODEASCVERT, nHorizontal);
     }
+    RetailleSelonSens();
     MajLibellesOrientation();
     if (bVertical())
         ActiveGroupeRupture();
     else
         DesactiveGroupeRupture();
     MajNumeros();
+}
+
+// Turned round, columns lie under each other, as high as a line, and records side by side, as wide as a text.
+void CFOngletTable::RetailleSelonSens()
+{
+    constexpr int HAUTEUR_CASE = 40, LARGEUR_CASE = 100, HAUTEUR_LIGNE = 16, ASCENSEUR = 20;
+    const bool bColonnes = bVertical(), bCommeAvant = bColonnes == m_clTable.bSensVertical();
+    const int nLargeur = std::max<int>(LARGEUR_CASE, (m_clTable.GetTaille().cx - ASCENSEUR) / nGetNbColonnes());
+    SetProprieteEntier(PROP_ATTHAUTEURLIGNESANSMARGE, bCommeAvant ? m_clTable.nLitProp(PROP_ATTHAUTEURLIGNESANSMARGE)
+                                                      : bColonnes ? HAUTEUR_LIGNE
+                                                                  : LARGEUR_CASE);
+    for (const CPtrColonne& pst : m_tabColonnes) {
+        const CEColonneDeTable* pcl = pGetElementColonne(*pst);
+        const int n = bCommeAvant && pcl ? pcl->nGetLargeur() : bColonnes ? nLargeur : HAUTEUR_CASE;
+        pst->SetValeur(nRangPropriete(PROP_LARGEURINITIALE), CAny(n));
+    }
 }
 
 void CFOngletTable::MajInterface(int nSourceRemplissage)

@@ -153,7 +153,7 @@ void CFOngletTable::ChargeVoletContenu()
         return bEtatVisible(eGetEtat(nRang, nGenre)) && clGetInfoCourante().bAValeur(nRang);
     };
     const bool bSource = bSurLaPage(PROP_FICHIERPARCOURU);
-    EcritPlanChamp(PAGE_SOURCE, bSource);
+    EcritPlanChamp(PAGE_SOURCE, bSource ? 1 : 2);
     if (!bSource) return;
     if (bTableHierarchique() && std::exchange(m_nTypeContenu, nType) != nType) ChangeOngletContenu(nType);
     for (const char16_t* psz : {u"LIG_RUBRIQUEAFFICHEE", u"LIG_VARIABLEAFFICHEE"})

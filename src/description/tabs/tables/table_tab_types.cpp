@@ -26,7 +26,8 @@ CAny clEntier(int n) { return CAny(n); }
 struct CFOngletTable::CColonneModele
 {
     CColonneModele(const CFOngletTable& clOnglet, int nType)
-        : pclTable(CreeEChampSelonType(TYPE_TABLE, clOnglet.m_clTable.pGetFenetre(), nullptr, false))
+        : pclTable(CreeEChampSelonType(clOnglet.m_clTable.nGetTypeElement(), clOnglet.m_clTable.pGetFenetre(), nullptr,
+                                       false))
     {
         CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();
         if (!clOnglet.bTableHierarchique())
