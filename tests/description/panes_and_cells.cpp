@@ -66,7 +66,8 @@ TEST_F(Parties, PanesComeGoAndMoveInOneStep)
             cl.Clique(u"Supprimer");
         });
         EXPECT_FALSE(clChamp.pGetEnfantBase(0)->nLitProp(PROP_VISIBLEINITIAL));
-        Verifie(clChamp, "Volet 2", [](CFenetrePilotee& cl) {
+        // From the pane that is seen on.
+        Verifie(clChamp, "Dernier", [](CFenetrePilotee& cl) {
             while (cl.bActif(u"Supprimer")) cl.Clique(u"Supprimer");
         });
     }
