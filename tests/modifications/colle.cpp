@@ -108,6 +108,13 @@ TEST_F(CColle, ControlsPastedOnATableBecomeItsLastColumns)
     EXPECT_EQ(clTable.pGetEnfantBase(nAvant + 2)->sLitProp(PROP_TITRE), u"Son nom");
     EXPECT_FALSE(clTable.pGetEnfantBase(nAvant + 2)->sGetNom() == clNom.sGetNom());
     EXPECT_FALSE(bVerifie(pclColle({}), false)) << "a column can't stand in the window";
+
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));
+    tab[0]->bEcritProp(PROP_ATTMENUCONTEXTUEL, u"MENU_A");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{tab[0]}));
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeMenuContextuel>(u"MENU_A")));
+    ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
+    EXPECT_TRUE(clFenetre().pChercheMenuContextuel(u"MENU_A"));
 }
 
 TEST_F(CColle, ASuperControlBringsWhatIsInItIntoTheCellsOfATable)

@@ -93,7 +93,9 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         if (!pclColonne) break;
         const CXYString sNom = pclColonne->sGetNom();
         CopieFichiersDependances(clDoc, clModele, st.nEntree);
+        if (!bColleMenusContextuels(clDoc, st.nEntree)) return false;
         ColleRequetesIntegrees(*m_pclGroupe, st.nEntree, *clDoc.pGetObjetFenetre(), clModele);
+        AjouteGroupes(clDoc, clModele);
         pclColonne->CopieProprietesDe(clModele);
         pclColonne->FixeNom(sNom);
         const bool bContenu = pclColonne->bEstConteneur() && clModele.bEstConteneur();
