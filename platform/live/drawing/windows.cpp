@@ -9,6 +9,7 @@
 #include "platform/live/objects/live_window_impl.h"
 
 #include <algorithm>
+#include <array>
 
 COLORREF CFenetreVivante::clGetFondBarreMenu() const
 {
@@ -307,10 +308,16 @@ void DisposeOptionMenu(const stMESURE& st)
         st.st.tailleContenu = {GOUTTIERE, 7};
         return;
     }
-    LOGFONTW stPolice;
-    st.clApparence.LitPolice(PARTIE_MENU, 0, stPolice);
-    const SIZE taille =
-        TailleTexte(stPolice, bTexteNonVide(st.cl.sProp(PROP_LIBELLE)) ? st.cl.sProp(PROP_LIBELLE) : u"Ag");
+    const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
+    SIZE taille{};
+    for (const int nPartie : bDansBarre(st.cl) ? std::array{PARTIE_MENU, PARTIE_MENUSELECTION}
+                                               : std::array{PARTIE_ELEMENT, PARTIE_SELECTION})
+    {
+        LOGFONTW stPolice;
+        st.clApparence.LitPolice(nPartie, 0, stPolice);
+        const SIZE tailleTexte = TailleTexte(stPolice, bTexteNonVide(sLibelle) ? sLibelle : u"Ag");
+        taille = {std::max(taille.cx, tailleTexte.cx), std::max(taille.cy, tailleTexte.cy)};
+    }
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
     const int nMargeBarre = pclFenetre && pclFenetre->nGetPlateforme() ? MARGEOPTION : 0;
     st.st.tailleContenu = {taille.cx + 2 * (bDansBarre(st.cl) ? nMargeBarre : GOUTTIERE), taille.cy + 5};

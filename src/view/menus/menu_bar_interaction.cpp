@@ -15,6 +15,7 @@
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/style_places.h"
 #include "view/document/window_document.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/window_view.h"
@@ -324,7 +325,7 @@ void CBarreMenu::EditeNouvelle(int nIndice)
 
 void CBarreMenu::DemarreEdition(eEDITION eEdition, const CXYString& sTexte)
 {
-    constexpr int PARTIE_MENU = 69;
+    const int nPartie = m_pclDessus ? PARTIE_ELEMENT : PARTIE_MENU;
     m_eEdition = eEdition;
     Place();
     stEDITIONENPLACE st;
@@ -335,7 +336,7 @@ void CBarreMenu::DemarreEdition(eEDITION eEdition, const CXYString& sTexte)
     st.rc = GetRectOption(m_nSelection);
     ZoomRect(st.rc, m_clVue.nGetZoom());
     if (IApparence* pclApparence = pGetMenu()->pGetObjetChamp())
-        CTReference<ITexteStyle>::Adopte(pclApparence->pGetTexte(PARTIE_MENU))->GetPolice(st.stPolice);
+        CTReference<ITexteStyle>::Adopte(pclApparence->pGetTexte(nPartie))->GetPolice(st.stPolice);
     const ContexteEchellePlateforme clEchelle(pGetMenu());
     st.stPolice.lfHeight = nZoomValeur(clEchelle.AppliqueEchelle(st.stPolice.lfHeight), m_clVue.nGetZoom());
     if (!m_pclEditeur) m_pclEditeur = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
