@@ -148,6 +148,9 @@ TEST_F(Projet, AFolderWithoutTableGivesItsElementFiles)
     EXPECT_FALSE(bOuvre(u"C:\\absent"));
     EXPECT_NE(std::u16string(m_clErreur.sGetMessage()).find(u"C:\\absent"), std::u16string::npos);
     EXPECT_EQ(cl().sGetNom(), u"p") << "the project that was open stays";
+    Pose("p/projet.tsv", "");
+    ASSERT_TRUE(bOuvre(u"C:\\p"));
+    EXPECT_EQ(cl().tabGetElements(0).size(), 2u) << "a table that a full disk has emptied";
 }
 
 TEST_F(Projet, WhatSomebodyElseChangedInTheTableStays)

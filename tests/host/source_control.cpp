@@ -17,6 +17,7 @@
 
 #include <functional>
 #include <set>
+#include <thread>
 
 class Depot : public CDossierEssai
 {
@@ -102,6 +103,22 @@ TEST_F(Depot, AWindowIsOneUsersUntilHeHandsItIn)
               "");
     EXPECT_FALSE(bExiste("depot/FEN_A.kxw.extrait"));
     EXPECT_NE(sLit("depot/historique.tsv").find("modification\tFEN_A.kxw"), std::string::npos);
+}
+
+TEST_F(Depot, TwoInstancesWithOneFolderRememberWhatEachOfThemGave)
+{
+    constexpr int NB = 25;
+    const CXYString sProjet = u"C:\\anne";
+    const CDepotSources tabDepots[] = {{sProjet, u"C:\\depot"}, {sProjet, u"C:\\depot"}};
+    const auto sNom = [](int nQui, int n) { return s8Bits(sFormate(u"%d_%d.txt", nQui, n)); };
+    for (int n = 0; n < 2 * NB; ++n) Pose("anne/" + sNom(n / NB, n % NB), "x");
+    const auto Donne = [&](int nQui) {
+        for (int n = 0; n < NB; ++n) tabDepots[nQui].bPublie(sLarge("C:\\anne\\" + sNom(nQui, n)).c_str());
+    };
+    std::thread clAutre(Donne, 1);
+    Donne(0);
+    clAutre.join();
+    EXPECT_EQ(tabDepots[0].tabGetExtraits().size(), std::size_t{2 * NB});
 }
 
 // A document that shows the former version has the file open.

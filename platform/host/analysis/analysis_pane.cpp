@@ -267,8 +267,11 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
         sQuoi.erase(sQuoi.find_last_not_of(u'.') + 1);
         const std::u16string sQuestion = sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str());
         sTexte = pclAnalyse->sGetDescription(sNom, eTexte).sGetChaine();
-        if (eTexte == CAnalyseSqlite::eTEXTE::NOTE ? bSaisitTexte(sQuestion, sTexte) : bSaisit(sQuestion, sTexte))
-            bDecritAnalyse(clHote, sNom, eTexte, CXYString(sTexte.c_str()));
+        const auto Decrit = [&] { return bDecritAnalyse(clHote, sNom, eTexte, CXYString(sTexte.c_str())); };
+        if (eTexte == CAnalyseSqlite::eTEXTE::NOTE)
+            bSaisitTexte(sQuestion, sTexte, Decrit);
+        else if (bSaisit(sQuestion, sTexte))
+            Decrit();
     }
     Actualise();
 }

@@ -109,7 +109,7 @@ CTReference<IFichierGenerique> CServiceRequetes::pGetRequete(const CXYString& sN
     return pclProjet ? pclProjet->clGetDonnees().pGetRequete(sNom) : nullptr;
 }
 
-CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND hParent, int& nEtat)
+CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND hParent, int& nEtat, CXYString sSql)
 {
     auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
@@ -120,7 +120,7 @@ CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND
         AfxMessageBox(pclAnalyse->sGetErreur().sGetChaine(), MB_OK | MB_ICONEXCLAMATION);
         return nullptr;
     }
-    CXYString sSql = REQUETE_NOUVELLE;
+    if (sSql.bEstVide()) sSql = REQUETE_NOUVELLE;
     nEtat = bSaisitRequete(*pclProjet, sNom, sSql, hParent) ? REQUETE_CREEE : REQUETE_ABANDONNEE;
     if (nEtat != REQUETE_CREEE) return nullptr;
     return CTReference<IPartieNommee>::Adopte(new CPartieRequete(m_clEnvironnement, sNom, sSql));
@@ -158,16 +158,18 @@ int CServiceRequetes::nCreeDansProjet(HWND hParent)
         clChemin.AjouteChemin((sNom + u".sql").c_str());
         sChemin = clChemin.pszGetTexte();
     }
-    int nEtat;
-    const auto clPartie = pSaisit(sNom.c_str(), hParent, nEtat);
-    if (!clPartie) return nEtat;
-    const CXYString& sSql = static_cast<CPartieRequete&>(*clPartie).sGetSql();
-    OnStack<CXError> clErreur;
-    if (bEcritFichierEntier(sChemin.c_str(), s8Bits(sSql.sGetChaine()), &clErreur) &&
-        pclProjet->bAjouteElement(sNom.c_str(), sChemin.c_str(), TYPEELEMENT_REQUETE))
-        return REQUETE_CREEE;
-    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
-    return REQUETE_REFUSEE;
+    // What was typed comes back when it couldn't be written.
+    for (CXYString sSql;;) {
+        int nEtat;
+        const auto clPartie = pSaisit(sNom.c_str(), hParent, nEtat, sSql);
+        if (!clPartie) return nEtat;
+        sSql = static_cast<CPartieRequete&>(*clPartie).sGetSql();
+        OnStack<CXError> clErreur;
+        if (bEcritFichierEntier(sChemin.c_str(), s8Bits(sSql.sGetChaine()), &clErreur))
+            return pclProjet->bAjouteElement(sNom.c_str(), sChemin.c_str(), TYPEELEMENT_REQUETE) ? REQUETE_CREEE
+                                                                                                 : REQUETE_REFUSEE;
+        if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    }
 }
 
 int CServiceRequetes::nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte)

@@ -39,7 +39,7 @@ public:
     CChemin tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart, const CXYString& sArrivee) override;
 
 private:
-    CTReference<IPartieNommee> pSaisit(const CXYString& sNom, HWND hParent, int& nEtat);
+    CTReference<IPartieNommee> pSaisit(const CXYString& sNom, HWND hParent, int& nEtat, CXYString sSql = {});
 
     CEnvironnementHote& m_clEnvironnement;
 };

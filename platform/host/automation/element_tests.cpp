@@ -150,8 +150,8 @@ bool CTestsElements::bEdite(const CXYString& sNom, const CXYString& sChemin, std
 {
     CEmpreinteFichier clConnu;
     clConnu.Note(sChemin);
-    while (bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte))
-        if (clConnu.bPeutRemplacer(sChemin)) return bEnregistre(sNom, sChemin, sTexte);
+    bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte,
+                 [&] { return clConnu.bPeutRemplacer(sChemin) && bEnregistre(sNom, sChemin, sTexte); });
     return true;
 }
 

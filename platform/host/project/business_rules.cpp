@@ -185,10 +185,13 @@ void CReglesMetierHote::AfficheRegle(const CXYString& sChamp)
         std::ranges::find_if(tab, [&](const CLigneTableau& st) { return bEgales(st[0], sChamp.sGetChaine()); });
     if (it == tab.end()) return;
     std::u16string sTexte = (*it)[1];
-    if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLE, sChamp), sTexte) || sTexte == (*it)[1]) return;
-    (*it)[1] = sSurUneLigne(sTexte);
-    if ((*it)[1].empty()) tab.erase(it);
-    if (bEcritRegles(sDossier, tabAvant, tab)) m_clModele->Notifie();
+    const auto Garde = [&, n = it - tab.begin()] {
+        tab = tabAvant;
+        tab[static_cast<std::size_t>(n)][1] = sSurUneLigne(sTexte);
+        std::erase_if(tab, [](const CLigneTableau& st) { return st[1].empty(); });
+        return tab == tabAvant || bEcritRegles(sDossier, tabAvant, tab);
+    };
+    if (bSaisitTexte(sTexteHote(TEXTESHELL_REGLE, sChamp), sTexte, Garde) && tab != tabAvant) m_clModele->Notifie();
 }
 
 void CReglesMetierHote::EditeRegles()
@@ -197,18 +200,19 @@ void CReglesMetierHote::EditeRegles()
     const std::vector<CLigneTableau> tabAvant = tabLitRegles(sDossier);
     std::u16string sTexte;
     for (const CLigneTableau& st : tabAvant) sTexte += st[0] + u" : " + st[1] + u"\r\n";
-    std::vector<CLigneTableau> tab;
-    for (std::u16string sFausse = u" "; !sFausse.empty();) {
-        if (!bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte)) return;
+    const auto Garde = [&] {
+        std::vector<CLigneTableau> tab;
         UINT nMessage = TEXTESHELL_REGLEINVALIDE;
-        sFausse = sAnalyseRegles(sTexte, tab);
+        std::u16string sFausse = sAnalyseRegles(sTexte, tab);
         if (sFausse.empty()) {
             nMessage = TEXTESHELL_REGLESANSCHAMP;
             sFausse = sChampInconnu(tabAvant, tab);
         }
-        if (!sFausse.empty()) AfxMessageBox(sTexteHote(nMessage, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
-    }
-    if (bEcritRegles(sDossier, tabAvant, tab)) m_clModele->Notifie();
+        if (sFausse.empty()) return bEcritRegles(sDossier, tabAvant, tab);
+        AfxMessageBox(sTexteHote(nMessage, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+        return false;
+    };
+    if (bSaisitTexte(sTexteHote(TEXTESHELL_REGLES), sTexte, Garde)) m_clModele->Notifie();
 }
 
 CXYString CReglesMetierHote::sGetFenetreReferences(const STInfoExplorateur&, const CXYString& sElement)

@@ -160,7 +160,7 @@ bool CProjetHote::bOuvre(CXError& clErreur)
     }
     m_sNom = pGetNomFichier(m_sRepertoire);
     std::vector<CLigneTableau> tabLignes;
-    if (bLitTableau(sGetTable(), tabLignes)) {
+    if (bLitTableau(sGetTable(), tabLignes) && !tabLignes.empty()) {
         for (std::size_t i = 0; i < tabLignes.size(); i++) {
             if (bLitLigne(tabLignes[i])) continue;
             clErreur.nFixeErreur(ERREUR_FATALE);

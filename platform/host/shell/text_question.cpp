@@ -44,3 +44,10 @@ bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte)
     sTexte = std::move(sNouveau);
     return true;
 }
+
+bool bSaisitTexte(const std::u16string& sTitre, std::u16string& sTexte, const std::function<bool()>& fGarde)
+{
+    while (bSaisitTexte(sTitre, sTexte))
+        if (fGarde()) return true;
+    return false;
+}

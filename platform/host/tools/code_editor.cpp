@@ -76,20 +76,14 @@ std::u16string sAvecRetours(const std::u16string& s)
     }
     return sTexte;
 }
-// What stands below a title is that event's; text whose title was taken away joins the one above.
-void EditeCode(CCodeObjet& clCode, const CXYString& sPartie, int nEvenement)
-{
-    const std::vector<stEVENEMENT> tab = tabGetEvenements(clCode, sPartie, nEvenement);
-    std::u16string sTexte;
-    for (const stEVENEMENT& st : tab) {
-        const std::u16string sCode = sSansRetours(st.sCode);
-        sTexte += st.sTitre + u"\r\n" + sAvecRetours(sCode) + (sCode.empty() ? u"\r\n" : u"\r\n\r\n");
-    }
-    if (!bSaisitTexte(sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine()), sTexte)) return;
 
+// What stands below a title is that event's; text whose title was taken away joins the one above.
+bool bGardeCode(CCodeObjet& clCode, const CXYString& sPartie, const std::vector<stEVENEMENT>& tab,
+                const std::u16string& sSaisi)
+{
     std::vector<std::u16string> tabCodes(tab.size());
     std::size_t nCourant = 0;
-    sTexte = sSansRetours(std::move(sTexte));
+    const std::u16string sTexte = sSansRetours(sSaisi);
     for (std::size_t nDebut = 0; nDebut <= sTexte.size();) {
         const std::size_t nFin = std::min(sTexte.find(u'\n', nDebut), sTexte.size());
         const std::u16string sLigne = sTexte.substr(nDebut, nFin - nDebut);
@@ -105,8 +99,21 @@ void EditeCode(CCodeObjet& clCode, const CXYString& sPartie, int nEvenement)
         const bool bVide = sCode.find_first_not_of(u" \t\n") == sCode.npos;
         if (!bChangeCode(clCode, sPartie, tab[i].nEvenement,
                          bVide ? std::nullopt : std::optional<CXYString>(sAvecRetours(sCode).c_str())))
-            return;
+            return false;
     }
+    return true;
+}
+
+void EditeCode(CCodeObjet& clCode, const CXYString& sPartie, int nEvenement)
+{
+    const std::vector<stEVENEMENT> tab = tabGetEvenements(clCode, sPartie, nEvenement);
+    std::u16string sTexte;
+    for (const stEVENEMENT& st : tab) {
+        const std::u16string sCode = sSansRetours(st.sCode);
+        sTexte += st.sTitre + u"\r\n" + sAvecRetours(sCode) + (sCode.empty() ? u"\r\n" : u"\r\n\r\n");
+    }
+    bSaisitTexte(sTexteHote(TEXTEOUTILS_CODE, sPartie.sGetChaine()), sTexte,
+                 [&] { return bGardeCode(clCode, sPartie, tab, sTexte); });
 }
 
 class CEditeurCodeHote final : public IObjetHote, public IEditeurCodeHote

@@ -122,8 +122,7 @@ bool CEtatsHote::bModifie(const CXYString& sEtat)
     std::u16string sTexte = sXYStringDepuisUTF8(sContenu.c_str()).sGetChaine();
     CEmpreinteFichier clConnu;
     clConnu.Note(sChemin);
-    for (;;) {
-        if (!bSaisitTexte(sEtat.sGetChaine(), sTexte)) return true;
+    bSaisitTexte(sEtat.sGetChaine(), sTexte, [&] {
         const std::string sNouveau = s8Bits(sTexte);
         stCHAMPIMPRIME st;
         _CXErrorModule355 clErreur;
@@ -131,11 +130,13 @@ bool CEtatsHote::bModifie(const CXYString& sEtat)
             clErreur.nFixeErreur(ERREUR_NON_FATALE);
             clErreur.AjouteLigneMessage(sTexteHote(TEXTESHELL_ETATINVALIDE, sEtat).c_str());
         } else if (!clConnu.bPeutRemplacer(sChemin))
-            continue;
+            return false;
         else if (bEcritEtat(sChemin, st, &clErreur))
             return true;
         if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
-    }
+        return false;
+    });
+    return true;
 }
 
 std::unique_ptr<IParametresGo> CEtatsHote::pDemandeParametres(const CXYString&, DWORD, HWND)
