@@ -79,6 +79,7 @@ TEST_F(AssistantTables, ATableShowsTheTickedItemsOfAFile)
         cl.Choisit(FICHIERS, u"Analyse\tProduit");
         Suit(cl, 3);
         for (const int n : {4, 5}) cl.EcritCellule(COLONNES, n, 1, u"0");
+        cl.EcritCellule(COLONNES, 1, 4, u"Réf.");
         Suit(cl, 4);
         cl.Clique(u"PRECEDENT");
         EXPECT_EQ(s8Bits(cl.sCellule(COLONNES, 4, 1)), "0") << "going back keeps what was chosen";
@@ -91,6 +92,7 @@ TEST_F(AssistantTables, ATableShowsTheTickedItemsOfAFile)
     });
     ASSERT_TRUE(pcl);
     ASSERT_EQ(sContenu(*pcl), "COL_Reference=Produit.Reference COL_Libelle=Produit.Libelle COL_PrixHT=Produit.PrixHT");
+    EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(0), PROP_TITRE), "Réf.");
     EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(2), PROP_TITRE), "Prix HT");
     EXPECT_EQ(pcl->nLitProp(PROP_ETATINITIAL), 0) << "the user may type";
     EXPECT_EQ(pcl->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);

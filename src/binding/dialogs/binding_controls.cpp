@@ -287,13 +287,13 @@ CXYString CTableRubMultiElementLiaison::sPrepareLigne(const CXYString& sLigne, C
     return sChaineFormatee(u"%d\t%s", int{bCoche}, sLigne);
 }
 
-void CTableRubMultiElementLiaison::RemplitValeursCochees(std::vector<CXYString>& tabValeurs)
+void CTableRubMultiElementLiaison::RemplitValeursCochees(std::vector<CXYString>& tabValeurs, const char16_t* pszColonne)
 {
     tabValeurs.clear();
-    const CXYString sCoches = sColonne(u"Sel");
+    const CXYString sCoches = sColonne(u"Sel"), sValeurs = sColonne(pszColonne);
     const int nNombre = bExiste() ? nGetNbLignes() : 0;
     for (int i = 1; i <= nNombre; ++i)
-        if (nLitValeurChampInd(sCoches, i)) tabValeurs.push_back(sGetValeur(i));
+        if (nLitValeurChampInd(sCoches, i)) tabValeurs.push_back(sLitValeurChampInd(sValeurs, i));
 }
 
 int CTableRubMultiElementLiaison::nGetNbCoches()

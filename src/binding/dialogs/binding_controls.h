@@ -164,7 +164,7 @@ public:
     }
     void FixeModeCoche(eCOCHE eMode) { m_eCoche = eMode; }
     int nGetNbCoches();
-    void RemplitValeursCochees(std::vector<CXYString>& tabValeurs);
+    void RemplitValeursCochees(std::vector<CXYString>& tabValeurs, const char16_t* pszColonne = u"Valeur");
 
 protected:
     void AjouteAucun(const CXYString&, const CXYString&) override {}

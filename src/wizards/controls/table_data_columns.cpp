@@ -78,7 +78,7 @@ CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nType,
 
 bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                               CGestionElementLiaison& clGestion, IFilterFoncEd* pclFiltre,
-                              const std::vector<CXYString>& tabChemins)
+                              const std::vector<CXYString>& tabChemins, const std::vector<CXYString>& tabTitres)
 {
     enum
     {
@@ -91,7 +91,8 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
         const int nContenu = clTable.nTypeColonneCompatible(nType);
         return nContenu >= 0 && (!pclFiltre || pclFiltre->bChampDispo(nContenu, &clContexte));
     };
-    for (const CXYString& sChemin : tabChemins) {
+    for (std::size_t i = 0; i < tabChemins.size(); ++i) {
+        const CXYString& sChemin = tabChemins[i];
         const stRUBRIQUELIEE st(clGestion, sChemin);
         if (!st) continue;
         std::unique_ptr<CEBase> pclModele = st.pCreeModele(clDoc, clTable);
@@ -113,8 +114,10 @@ bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableB
             AppliqueDescriptionRubrique(stRubrique, *pclColonne);
             pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
         }
-        FixeTitre(*pclColonne, st.nGetIndice() ? sChaineFormatee(u"%s %d", stRubrique.sLibelle, st.nGetIndice())
-                                               : stRubrique.sLibelle);
+        const CXYString sTitre = i < tabTitres.size() ? tabTitres[i] : CXYString();
+        FixeTitre(*pclColonne, !sTitre.bEstVide() && !(sTitre == stRubrique.sLibelle) ? sTitre
+                               : st.nGetIndice() ? sChaineFormatee(u"%s %d", stRubrique.sLibelle, st.nGetIndice())
+                                                 : stRubrique.sLibelle);
         pclColonne->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
         pclColonne->bEcritProp(PROP_TAUXANCRAGELARGEUR, 0);
 

@@ -29,10 +29,11 @@ struct stRUBRIQUELIEE
     CTReference<IRubriqueGenerique> clRubrique;
 };
 
-// The control is the table's own, or the combo that drops it. False when the document refused a column.
+// The control is the table's own, or the combo that drops it. Each column has the title at its place when that is
+// another than the item's. False when the document refused a column.
 bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                               CGestionElementLiaison& clGestion, IFilterFoncEd* pclFiltre,
-                              const std::vector<CXYString>& tabChemins);
+                              const std::vector<CXYString>& tabChemins, const std::vector<CXYString>& tabTitres);
 bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
                             CGestionElementLiaison& clGestion, const std::vector<CXYString>& tabChemins);
 CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom);

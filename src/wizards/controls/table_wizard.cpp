@@ -327,6 +327,7 @@ bool CFAssTable::bLitChoixComplementaires()
     if (bEstCombo()) return true;
     if (!bSansSource() && !sGetPropriete(PROP_FICHIERPARCOURU).bEstVide() && pclContenu) {
         m_bVariable ? pclContenu->GetColonnesVariables(m_tabChemins) : pclContenu->GetColonnesCochees(m_tabChemins);
+        pclContenu->GetColonnesCochees(m_tabTitres, u"Libelle");
         return !m_tabChemins.empty();
     }
     if (m_nColonnesMontrees == 0) {
@@ -389,7 +390,7 @@ bool CFAssTable::bCreeColonnes(CEChampTableBase& clTable)
         if (m_bVariable)
             return bAjouteColonnesMembres(*m_pclDocument, *m_pclElement, clTable, *pclGestion, m_tabChemins);
         return bAjouteColonnesRubriques(*m_pclDocument, *m_pclElement, clTable, *pclGestion, pGetFiltreFonc(),
-                                        m_tabChemins);
+                                        m_tabChemins, m_tabTitres);
     };
     if (!bCree()) return false;
     if (clTable.nGetNbColonnes() > std::ssize(tabAvant))

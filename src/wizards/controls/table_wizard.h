@@ -78,5 +78,6 @@ private:
     std::vector<std::unique_ptr<CInfoColonne>> m_tabColonnes; // those that aren't shown any more, too
     CTypeColonne m_clTypes{u"TYPECOL"};
     std::vector<CXYString> m_tabChemins; // items or members that were chosen
+    std::vector<CXYString> m_tabTitres;  // of the items, as they are shown or were typed
     CTransposeurTextes m_clTextesOrientation;
 };

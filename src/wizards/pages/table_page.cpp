@@ -85,11 +85,12 @@ int CFImpOngletContenuAssistantTable::nColonnesCochees()
     return m_stColonnes && m_stColonnes->clRubriques.bExiste() ? m_stColonnes->clRubriques.nGetNbCoches() : 0;
 }
 
-void CFImpOngletContenuAssistantTable::GetColonnesCochees(std::vector<CXYString>& tabRubriques)
+void CFImpOngletContenuAssistantTable::GetColonnesCochees(std::vector<CXYString>& tabRubriques,
+                                                          const char16_t* pszColonne)
 {
     tabRubriques.clear();
     if (m_stColonnes && m_stColonnes->clRubriques.bExiste())
-        m_stColonnes->clRubriques.RemplitValeursCochees(tabRubriques);
+        m_stColonnes->clRubriques.RemplitValeursCochees(tabRubriques, pszColonne);
 }
 
 // ---- Members of an array --------------------------------------------------------------------------------------------

@@ -14,7 +14,7 @@ public:
 
     // ---- For the wizard
     int nColonnesCochees(); // among the items of a file
-    void GetColonnesCochees(std::vector<CXYString>& tabRubriques);
+    void GetColonnesCochees(std::vector<CXYString>& tabRubriques, const char16_t* pszColonne = u"Valeur");
     void GetColonnesVariables(std::vector<CXYString>& tabMembres);
     void FixeModeCoche(CTableRubMultiElementLiaison::eCOCHE eMode); // which items are ticked at first
 
