@@ -300,6 +300,15 @@ bool bDansBarre(const CObjetVivant& clOption)
     const CObjetVivant* pclFenetre = pclMenu ? pclMenu->pGetParentVivant() : nullptr;
     return pclFenetre && pclFenetre->pCastFenetreConst() && pclFenetre->pCastFenetreConst()->pGetMenu() == pclMenu;
 }
+
+// A drop-down shows the keys behind the tab of a caption at its right end.
+std::pair<CXYString, CXYString> GetLibelleEtTouches(const CObjetVivant& clOption)
+{
+    const std::u16string s = clOption.sProp(PROP_LIBELLE).sGetChaine();
+    const std::size_t n = bDansBarre(clOption) ? s.npos : s.find(u'\t');
+    if (n == s.npos) return {s.c_str(), {}};
+    return {s.substr(0, n).c_str(), s.substr(n + 1).c_str()};
+}
 } // namespace
 
 void DisposeOptionMenu(const stMESURE& st)
@@ -308,14 +317,15 @@ void DisposeOptionMenu(const stMESURE& st)
         st.st.tailleContenu = {GOUTTIERE, 7};
         return;
     }
-    const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
+    const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
     SIZE taille{};
     for (const int nPartie : bDansBarre(st.cl) ? std::array{PARTIE_MENU, PARTIE_MENUSELECTION}
                                                : std::array{PARTIE_ELEMENT, PARTIE_SELECTION})
     {
         LOGFONTW stPolice;
         st.clApparence.LitPolice(nPartie, 0, stPolice);
-        const SIZE tailleTexte = TailleTexte(stPolice, bTexteNonVide(sLibelle) ? sLibelle : u"Ag");
+        SIZE tailleTexte = TailleTexte(stPolice, bTexteNonVide(sLibelle) ? sLibelle : u"Ag");
+        if (bTexteNonVide(sTouches)) tailleTexte.cx += GOUTTIERE + TailleTexte(stPolice, sTouches).cx;
         taille = {std::max(taille.cx, tailleTexte.cx), std::max(taille.cy, tailleTexte.cy)};
     }
     const CFenetreVivante* pclFenetre = st.cl.pGetFenetreVivante();
@@ -338,8 +348,11 @@ void DessineOptionMenu(const stDESSIN& st)
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
     stTexte.nH = bBarre ? 1 : 0;
     const RECT rcTexte{bBarre ? 0 : GOUTTIERE, 0, rc.right, rc.bottom};
-    st.clToile.Texte(rcTexte, st.cl.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
+    const auto [sLibelle, sTouches] = GetLibelleEtTouches(st.cl);
+    st.clToile.Texte(rcTexte, sLibelle, stTexte, st.nOptionsTexte());
     if (bBarre) return;
+    stTexte.nH = CADRAGE_DROITE;
+    st.clToile.Texte({rcTexte.left, 0, rc.right - GOUTTIERE / 2, rc.bottom}, sTouches, stTexte, st.nOptionsTexte());
 
     const RECT rcMarque{0, 0, GOUTTIERE, rc.bottom};
     if (!bDessineImage(st, rcCentre(rcMarque, {16, 16}), st.cl.sProp(PROP_IMAGE), 0, IMAGE_REDUITE) &&

@@ -202,6 +202,7 @@ void CFEnumGabaritFI::nInitDialogue()
         for (const auto& clItem : pGetGabaritManager()->GetListeGabarits()) m_tabGabarits.push_back({clItem});
     Remplit();
     MontrePlan(m_nMode == 1 ? PLAN_VUE : PLAN_GRILLE);
+    nChampDonneFocus(ZONE); // arrows choose at once
     CKXDialog::nInitDialogue();
 }
 

@@ -4,6 +4,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/application/notifications.h"
 #include "view/document/window_followers.h"
 #include "view/panes/device_preview_pane.h"
@@ -58,11 +59,15 @@ const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     return true;
 });
 
-const CEtapeModule s_clOuvre(eETAPEMODULE::PanelVisu, [](CEditFenetre&) { return OuvrePanelVisu(), true; });
+// Windows of the desktop have no devices.
+const CEtapeModule s_clOuvre(eETAPEMODULE::PanelVisu, [](CEditFenetre&) {
+    if (bEditionMobile()) OuvrePanelVisu();
+    return true;
+});
 
 const CEtapeModule s_clFin(eETAPEMODULE::FinPanneaux, [](CEditFenetre& clModule) {
     constexpr int FIN_PROGRAMME = 3;
-    if (clModule.nGetRaisonFin() == FIN_PROGRAMME) FixeOuvrePanelVisu(pGetPanelVisu() ? 1 : 0);
+    if (clModule.nGetRaisonFin() == FIN_PROGRAMME && bEditionMobile()) FixeOuvrePanelVisu(pGetPanelVisu() ? 1 : 0);
     if (const int n = std::exchange(s_nAbonnement, 0); n && g_pclComposante17) g_pclComposante17->Desabonne(n);
     s_pclSuiveur.reset();
     FermePanelVisu();
