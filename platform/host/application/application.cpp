@@ -16,6 +16,7 @@
 #include "platform/host/application/maintenance_menu.h"
 #include "platform/host/application/progress_window.h"
 #include "platform/host/application/session_store.h"
+#include "platform/host/automation/macro_notices.h"
 #include "platform/host/automation/remote_editing.h"
 #include "platform/host/code/code_links.h"
 #include "platform/host/interface/project/analysis_service.h"
@@ -783,5 +784,6 @@ void CApplicationHote::OnScript()
                            sTexteHote(TEXTEHOTE_FILTREMACRO).c_str(), m_pMainWnd);
     if (clDialogue.DoModal() != IDOK) return;
     m_clPilotage.AjouteScript(sCheminReel(clDialogue.GetPathName().GetString()));
+    AnnonceMacro(eMACRO::JOUEE);
     m_clPilotage.Demarre();
 }

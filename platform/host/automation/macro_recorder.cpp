@@ -2,6 +2,7 @@
 
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
+#include "platform/host/automation/macro_notices.h"
 #include "platform/host/automation/recorded_line_break.h"
 #include "platform/host/automation/script.h"
 #include "platform/host/interface/application/editor_module.h"
@@ -9,16 +10,21 @@
 #include <algorithm>
 #include <utility>
 
-void CEnregistreurHote::Commence()
+void AnnonceMacro(eMACRO eEtape)
 {
-    constexpr int MACRO_COMMENCE = 12;
-    m_tabLignes.clear();
-    m_tabPilotes.clear();
-    m_bEnregistre = true;
+    constexpr int NOTICE_MACRO = 12;
     auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
     if (!pclHote) return;
     for (const auto& pcl : pclHote->clGetModules().tabGetModules())
-        if (pcl->pGetModule()) pcl->pGetModule()->NotifieModule(MACRO_COMMENCE, 0, nullptr);
+        if (pcl->pGetModule()) pcl->pGetModule()->NotifieModule(NOTICE_MACRO, static_cast<int>(eEtape), nullptr);
+}
+
+void CEnregistreurHote::Commence()
+{
+    m_tabLignes.clear();
+    m_tabPilotes.clear();
+    m_bEnregistre = true;
+    AnnonceMacro(eMACRO::ENREGISTREE);
 }
 
 void CEnregistreurHote::Termine()

@@ -11,6 +11,7 @@
 #include "platform/host/application/modules.h"
 #include "platform/host/application/small_services.h"
 #include "platform/host/application/texts.h"
+#include "platform/host/automation/macro_notices.h"
 #include "platform/host/automation/remote_editing.h"
 #include "platform/host/interface/automation/editor_pilot.h"
 #include "platform/host/shell/shell_texts.h"
@@ -164,6 +165,7 @@ void CPilotageHote::Termine()
 {
     if (!m_tabConditions.empty()) Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSFIN)));
     m_bEnCours = false;
+    AnnonceMacro(eMACRO::FINIE);
     m_tabClos.clear();
     m_tabConfines.clear();
     m_tabSources.clear();

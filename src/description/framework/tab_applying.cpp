@@ -1,5 +1,6 @@
 // From the controls of a tab to undoable modifications of its element.
 
+#include "autres/commun_editeur/undo/macro_pause.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
@@ -149,6 +150,7 @@ bool CFOngletBase::bExecuteModification(std::unique_ptr<CFoncUtil> pclModif)
         auto* pclDirecte = dynamic_cast<CFoncInfoRad*>(pclModif.get());
         return pclDirecte ? pclDirecte->bAppliqueDirect() : pclModif->bExecute(nullptr, nullptr);
     }
+    const CMembreMacro clMembre;
     return m_pclDocument->bExecuteFoncUtil(std::move(pclModif), nullptr) == eEXECUTION::FAIT;
 }
 

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/documents/deletion_guard.h"
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "autres/commun_editeur/undo/played_macro.h"
 #include "base/host/host_services.h"
 #include "binding/model/live_data.h"
 #include "checks/audit/project_audit.h"
@@ -132,7 +133,8 @@ void CEditFenetre::NotifieModule(int nCode, int nParametre, void** ppObjet)
     case NOTICE_TRADUCTIONFIN:
         return AnnonceTraduction(nCode, nParametre);
     case NOTICEMODULE_MACRO:
-        return DeclarePiloteMacro();
+        if (nParametre == MACRO_JOUEE) return CMacroJouee::Commence();
+        return nParametre == MACRO_FINIE ? CMacroJouee::Termine() : DeclarePiloteMacro();
     case NOTICEMODULE_FENETRES:
         return RafraichitDocumentsFenetre(true);
     case NOTICEMODULE_GABARITS:

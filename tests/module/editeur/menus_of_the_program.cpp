@@ -68,6 +68,40 @@ TEST_F(CMenusProgramme, MacrosHoldWhatMenusDoToDocuments)
     EXPECT_EQ(clDoc().pGetObjetFenetre()->nGetNbElements(), 1);
 }
 
+// Also when a description changes several things; and the user takes back at once what it did.
+TEST_F(CMenusProgramme, MacrosDoWhatDescriptionsDidInOneStep)
+{
+    ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')"), "");
+    Commande(ID_HOTE_MACRO);
+    m_pclProgramme->clGetModules().LiberePilote(); // from here on somebody answers
+    clDoc().OuvreDescription(*clDoc().pGetElementRacine()->pGetEnfantBase(0));
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletBouton");
+    cl.Saisit(u"NOM_", u"BTN_Ok");
+    cl.Saisit(u"LIBELLE_", u"Ok");
+    cl.Clique(u"BTN_OK");
+    bureau::RepondFichier({u"C:\\essai.script"});
+    Commande(ID_HOTE_MACRO);
+
+    ASSERT_EQ(sLance("CreeFenetre('FEN_B')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_B')"), "");
+    bureau::RepondFichier({u"C:\\essai.script"});
+    Commande(ID_HOTE_SCRIPT);
+    while (m_pclProgramme->PumpMessage()) {
+    }
+    const auto sChamp = [&] {
+        const CEBase& cl = *clDoc().pGetElementRacine()->pGetEnfantBase(0);
+        return s8Bits(cl.sGetNom().sGetChaine()) + " " + s8Bits(cl.sLitProp(PROP_LIBELLE).sGetChaine());
+    };
+    EXPECT_EQ(sChamp(), "BTN_Ok Ok");
+    Commande(ID_EDIT_UNDO);
+    EXPECT_EQ(sChamp(), "BTN_B Bouton");
+    Commande(ID_EDIT_REDO);
+    EXPECT_EQ(sChamp(), "BTN_Ok Ok");
+    Commande(ID_EDIT_UNDO);
+    Commande(ID_EDIT_UNDO);
+    EXPECT_EQ(clDoc().pGetElementRacine()->nGetNbEnfants(), 0);
+}
+
 TEST_F(CMenusProgramme, ThePaneOfTheProjectUpdatesOpenWindows)
 {
     ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"

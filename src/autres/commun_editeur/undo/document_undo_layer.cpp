@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/macro_pause.h"
+#include "autres/commun_editeur/undo/played_macro.h"
 #include "autres/commun_editeur/undo/tried_change.h"
 #include "autres/commun_editeur/undo/undo_history.h"
 #include "base/host/host_services.h"
@@ -89,9 +90,10 @@ CDocUndoRedo::~CDocUndoRedo() = default;
 // Only what the user did himself is a step of a macro.
 void CDocUndoRedo::EnregistreMacro(CFoncUtil& clFonc)
 {
+    const bool bMembre = CMembreMacro::bPrend();
     IEnregistreurMacro* pclEnregistreur = pGetEnregistreurPour(*this);
     CXYString sParametres;
-    if (!pclEnregistreur || !m_pclContremaitre->bAuRepos()) return;
+    if (!pclEnregistreur || !(bMembre || m_pclContremaitre->bAuRepos())) return;
     const auto Ajoute = [&](const char16_t* pszCommande, const CXYString& s) {
         pclEnregistreur->AjoutePas(s_pszModule, pszCommande, u"%s", Arguments(s.sGetChaine()));
     };
@@ -153,12 +155,16 @@ std::unique_ptr<CContremaitre> CDocUndoRedo::pFixeContremaitre(std::unique_ptr<C
 void CDocUndoRedo::Annule(int nNombre)
 {
     CEssaiModification::TermineSur(*this);
-    m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), nNombre);
+    const unsigned nAvant = nGetNbChangements();
+    m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), CMacroJouee::nAnnule(*this, nNombre));
+    CMacroJouee::SuitHistorique(nAvant);
 }
 void CDocUndoRedo::Refait(int nNombre)
 {
     CEssaiModification::TermineSur(*this);
-    m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), nNombre);
+    const unsigned nAvant = nGetNbChangements();
+    m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), CMacroJouee::nRefait(*this, nNombre));
+    CMacroJouee::SuitHistorique(nAvant);
 }
 
 BOOL CDocUndoRedo::OnListeAnnulerRefaire(UINT nCommande)

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/undo/change_counter.h"
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
+#include "autres/commun_editeur/undo/played_macro.h"
 #include "autres/commun_editeur/undo/replay.h"
 #include "base/host/host_services.h"
 #include "base/host/message_pump.h"
@@ -154,7 +155,10 @@ eEXECUTION CContremaitre::nExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, C
             return eEXECUTION::REFUS;
         }
     }
-    return nExecuteEtEnregistre(std::move(pclFonc), pclVue);
+    CMacroJouee::Avant(m_clDoc);
+    const eEXECUTION eResultat = nExecuteEtEnregistre(std::move(pclFonc), pclVue);
+    CMacroJouee::Apres(m_clDoc);
+    return eResultat;
 }
 
 unsigned nGetNbChangements() { return s_nChangements; }
