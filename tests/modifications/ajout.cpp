@@ -110,9 +110,13 @@ TEST_F(CAjoutModifie, ABarGivesWayToARibbonAndFollowsItsWindow)
     const CEBase* pclRuban = pVerifieAjout({.nType = 87, .taille = {clFenetre().GetRectLocal().nLargeur(), 110}}, {});
     ASSERT_TRUE(pclRuban);
     EXPECT_EQ(pclBarre->GetRect().top, pclRuban->GetRect().bottom);
+    CEBase& clDedans = clBouton(u"BTN_Dedans", {0, 0, 80, 24}, const_cast<CEBase*>(pclBarre));
+    clDedans.bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_DROITE);
+    const POINT ptDedans = clDedans.GetPosition();
     const SIZE taille = clFenetre().GetTailleFenetre();
     clFenetre().ModifieTaille({taille.cx + 100, taille.cy}, true);
     EXPECT_EQ(pclBarre->GetRect().right, clFenetre().GetRectLocal().right);
+    EXPECT_EQ(clDedans.GetPosition(), ptDedans) << "it has its place from the bar";
 }
 
 TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)

@@ -202,7 +202,7 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
         const int nAvant = nEntrees();
         const bool bFait = bFaitUnPas();
         SCOPED_TRACE((bFait ? "done: " : "refused: ") + m_sDernier);
-        if (std::getenv("RACONTE")) std::cerr << i << (bFait ? " " : " refused ") << m_sDernier << "\n";
+        if (std::getenv("RACONTE")) std::cerr << nEntrees() << (bFait ? " " : " refused ") << m_sDernier << "\n";
         if (!bFait) {
             ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()]));
             continue;
@@ -222,11 +222,11 @@ TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)
     ASSERT_GT(nFin, NB_PAS / 3);
     for (int i = nFin; i > 0; --i) {
         m_pclDoc->Annule(1);
-        ASSERT_TRUE(bRetrouve(tabEtats[i - 1])) << "undone: " << tabEtats[i].sPas;
+        ASSERT_TRUE(bRetrouve(tabEtats[i - 1])) << "undone: " << i << " " << tabEtats[i].sPas;
     }
     for (int i = 1; i <= nFin; ++i) {
         m_pclDoc->Refait(1);
-        ASSERT_TRUE(bRetrouve(tabEtats[i])) << "redone: " << tabEtats[i].sPas;
+        ASSERT_TRUE(bRetrouve(tabEtats[i])) << "redone: " << i << " " << tabEtats[i].sPas;
     }
 }
 

@@ -30,6 +30,9 @@ protected:
         const std::span<const stCHOIXPROPRIETE> tabChoix = pListeChoixPropriete(nType, nId);
         CAny clValeur(tabChoix.empty() ? nEntre(0, 40) : clUnDe(tabChoix).nValeur);
         if (tabChoix.empty() && !pst->bEntier) clValeur.AffecteChaine(sUnNom(u"Texte")); // as it comes from files
+        constexpr int TAILLES[] = {PROP_HAUTEURVIVANTE, PROP_LARGEURVIVANTE, PROP_HAUTEURINITIALE,
+                                   PROP_LARGEURINITIALE};
+        if (tab.front() == &clFenetre() && std::ranges::count(TAILLES, nId)) clValeur = CAny(nEntre(200, 700));
         m_sDernier = "pane " + sTexte(CXYString(pst->sNom.c_str())) + " (" + std::to_string(nId) + ") of " +
                      sTexte(tab.front()->NomCheminComplet());
         static_cast<CVueFenetre&>(*m_pclVue).bEcritProprieteElements(tab, nId, clValeur);

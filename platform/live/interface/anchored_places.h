@@ -91,8 +91,8 @@ private:
         {
             const RECT rcAutre = rcDe(*pcl);
             if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote) continue;
-            if (rcAutre.left >= rc.right && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) tab[2] = 0;
-            if (rcAutre.top >= rc.bottom && rcAutre.left < rc.right && rcAutre.right > rc.left) tab[3] = 0;
+            if (rcAutre.left > rc.left && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) tab[2] = 0;
+            if (rcAutre.top > rc.top && rcAutre.left < rc.right && rcAutre.right > rc.left) tab[3] = 0;
         }
         return tab;
     }

@@ -263,6 +263,7 @@ void CEBase::AppliqueAncrage(int dx, int dy)
     if (taille == tailleAvant) return;
     for (int i = 0; i < nGetNbEnfants(); ++i)
         pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
+    RepositionneFilsApres(nullptr); // some have their own order
 }
 
 // ---- Trackers -------------------------------------------------------------------------------------------------------
