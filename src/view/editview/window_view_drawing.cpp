@@ -122,6 +122,10 @@ bool CVueFenetre::bGrilleVisible(const CEFenetre& clFenetre) const
 // Controls beside the window aren't seen when it runs, but somebody must find them again: their outlines and names.
 static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFenetre, CDC& clDC)
 {
+    const CEBase* pclParent = &clFenetre; // or what stands for it in internal windows and templates of controls
+    if (CEBase* pcl = clFenetre.pGetEnfantBase(0);
+        pcl && (pcl->pCastCESupportFenetreInterne() || pcl->pCastCESupportModeleChamps()))
+        pclParent = pcl;
     constexpr COLORREF GRIS = RGB(120, 120, 120);
     constexpr int MARGE = 3;
     RECT rcFenetre = clFenetre.GetRect();
@@ -134,8 +138,8 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
     clDC.SelectStockObject(DEFAULT_GUI_FONT);
     clDC.SetBkMode(TRANSPARENT);
     clDC.SetTextColor(GRIS);
-    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) {
-        CEBase& clChamp = *clFenetre.pGetEnfantBase(i);
+    for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
+        CEBase& clChamp = *pclParent->pGetEnfantBase(i);
         RECT rc;
         if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc) || !clDC.RectVisible(&rc)) continue;
         clDC.Rectangle(&rc);
