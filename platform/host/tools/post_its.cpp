@@ -217,7 +217,11 @@ public:
         RECT rc = rcFermeture();
         InflateRect(&rc, 3, 3);
         if (PtInRect(&rc, pt)) {
-            ::PostMessageW(GetParent()->m_hWnd, WM_POSTIT_SUPPRIME, reinterpret_cast<WPARAM>(m_hWnd), 0);
+            constexpr UINT TEXTE_SUPPRIMER = 544; // nothing brings it back
+            const std::u16string sTexte = sGetTexte();
+            if (sTexte.empty() ||
+                AfxMessageBox(sTexteHote(TEXTE_SUPPRIMER, sTexte.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) == IDYES)
+                ::PostMessageW(GetParent()->m_hWnd, WM_POSTIT_SUPPRIME, reinterpret_cast<WPARAM>(m_hWnd), 0);
             return;
         }
         m_ptPrise = pt;
