@@ -370,7 +370,7 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
         m_pclTable->RetireEnfant(pclAutre.get());
     const int nAnnee = clDates.nGetNbNiveaux() - 1;
     const CEDimensionOLAP& clVille = *m_pclTable->pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville");
-    m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 1, nAnnee}, u"Annee");
+    CEDimensionOLAP& clAnnee = *m_pclTable->pCreeDimension(-1, {AXE_COLONNES, 1, nAnnee}, u"Annee");
     CAttSourceRubVarProc_SourceMesure clSource;
     clSource.AffecteNom(u"Montant");
     CAny clValeur;
@@ -383,6 +383,9 @@ TEST_F(OngletOlapDonnees, CellsComputeTheRecordsOfTheSource)
         return s8Bits(cl.pGetObjetAssocie()->sReglage(nId).sGetChaine());
     };
     EXPECT_EQ(sLu(clVille, REGLAGE_MEMBRES), "Colmar\nEpinal");
+    const std::string sAnnees = sLu(clAnnee, REGLAGE_MEMBRES);
+    clAnnee.bEcritProp(PROP_MASQUEAFFICHAGE, CAny(u"Année AA"));
+    EXPECT_EQ(sLu(clAnnee, REGLAGE_MEMBRES).substr(0, 9), "Année " + sAnnees.substr(2, 2));
     const struct
     {
         int nCalcul;

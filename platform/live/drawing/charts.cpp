@@ -582,7 +582,8 @@ private:
         QRectF rc = QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + dValeur)).normalized();
         if (m_cl.nReglage(PROP_ATTDEGRADE)) {
             const QColor cl = m_clPeintre.brush().color();
-            QLinearGradient clDegrade(rc.topLeft(), m_st.bCouche() ? rc.topRight() : rc.bottomLeft());
+            const bool bHorizontal = m_st.bCouche() != (m_cl.nReglage(PROP_ATTDEGRADEHORIZONTAL) != 0);
+            QLinearGradient clDegrade(rc.topLeft(), bHorizontal ? rc.topRight() : rc.bottomLeft());
             clDegrade.setColorAt(0, cl.lighter(150));
             clDegrade.setColorAt(1, cl);
             if (!m_nProfondeur) m_clPeintre.setBrush(clDegrade);

@@ -380,7 +380,7 @@ struct stHEURES
 
     explicit stHEURES(const CObjetVivant& cl)
     {
-        const bool bAgenda = cl.nGetType() == TYPE_AGENDA, bEntier = !bAgenda && cl.nGetType() != TYPE_PLANNING;
+        const bool bAgenda = cl.nGetType() == TYPE_AGENDA, bEntier = cl.nGetType() == TYPE_TIMELINE;
         nDe = bEntier ? 0 : std::min(nGetHeure(cl.sReglage(PROP_ATTHEUREMINVISIBLE), bAgenda ? 8 : 0), 23);
         nA = bEntier ? 24 : std::max(nGetHeure(cl.sReglage(PROP_ATTHEUREMAXVISIBLE), bAgenda ? 19 : 24), nDe + 1);
         nMatin = nGetHeure(cl.sProp(PROP_HEUREOUVRABLEDEBUT), 9);
@@ -959,7 +959,10 @@ void DessineEchelle(const stDESSIN& st)
 std::pair<LONG, LONG> GetBarre(const CObjetVivant& clGantt, const CObjetVivant& clTache)
 {
     const auto [dDe, dA] = GetPeriode(clGantt, clTache);
-    const auto x = [&](double dJours) { return static_cast<LONG>(dJours * nGetTailleJour(clGantt)); };
+    const stHEURES stHeures(clGantt);
+    const auto x = [&](double dJours) {
+        return static_cast<LONG>(stHeures.dPlace(dJours) * static_cast<double>(nGetTailleJour(clGantt)));
+    };
     return {x(dDe), x(dA)};
 }
 

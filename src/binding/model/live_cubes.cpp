@@ -66,6 +66,43 @@ CXYString sPartieDate(const CXYString& sValeur, int nPartie)
     }
 }
 
+// Such a part, "2/2026", in the mask of its header: its number as "9", the year as "AAAA", a month also by name. Or
+// else the mask has a text for each number.
+CXYString sDansMasque(const CXYString& sPartie, int nPartie, std::u16string_view sMasque)
+{
+    constexpr const char16_t* MOIS[] = {u"janvier", u"février", u"mars",      u"avril",   u"mai",      u"juin",
+                                        u"juillet", u"août",    u"septembre", u"octobre", u"novembre", u"décembre"};
+    const std::u16string s = sPartie.sGetChaine();
+    const std::size_t nBarre = s.find(u'/');
+    if (sMasque.empty() || nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR) return sPartie;
+    const std::u16string sAnnee = nBarre == s.npos ? s : s.substr(nBarre + 1);
+    int n = nBarre == s.npos ? 1 : static_cast<int>(wcstol(s.c_str(), nullptr, 10));
+    if (sAnnee.size() != 4 || n < 1) return sPartie;
+    const int nMois = std::min(nPartie == PARTIEDATE_QUINZAINE ? (n + 1) / 2 : n, 12);
+    if (nPartie == PARTIEDATE_QUINZAINE) n = (n + 1) % 2 + 1;
+    if (CXYString sTexte; sMasque.find(u';') != sMasque.npos) {
+        CXYString(std::u16string(sMasque).c_str()).bChamp(n - 1, u";", sTexte);
+        return sTexte;
+    }
+    const std::u16string sNom = MOIS[nMois - 1];
+    const std::pair<std::u16string_view, std::u16string> SIGNES[] = {
+        {u"AAAA", sAnnee},
+        {u"AA", sAnnee.substr(2)},
+        {u"MMMM", sNom},
+        {u"Mmmm", std::u16string(1, static_cast<char16_t>(towupper(sNom[0]))) + sNom.substr(1)},
+        {u"MM", sChaineFormatee(u"%02d", nMois).sGetChaine()},
+        {u"99", sChaineFormatee(u"%02d", n).sGetChaine()},
+        {u"9", sChaineFormatee(u"%d", n).sGetChaine()}};
+    std::u16string sResultat;
+    while (!sMasque.empty()) {
+        const auto* pst = std::ranges::find_if(SIGNES, [&](const auto& st) { return sMasque.starts_with(st.first); });
+        const bool bSigne = pst != std::end(SIGNES);
+        sResultat += bSigne ? pst->second : std::u16string(1, sMasque[0]);
+        sMasque.remove_prefix(bSigne ? pst->first.size() : 1);
+    }
+    return sResultat.c_str();
+}
+
 // ---- The way from the source to a header ----------------------------------------------------------------------------
 
 CXYString sSansFichier(const CXYString& sCle)
@@ -240,8 +277,10 @@ CXYString sJoint(const std::vector<CXYString>& tab, const char16_t* pszSeparateu
     return CXYString(s.c_str());
 }
 
-void EcritMembres(const CEDimensionOLAP& clDimension, const std::vector<CXYString>& tabMembres)
+void EcritMembres(const CEDimensionOLAP& clDimension, int nPartie, std::vector<CXYString> tabMembres)
 {
+    const CXYString sMasque = clDimension.sLitProp(PROP_MASQUEAFFICHAGE);
+    for (CXYString& s : tabMembres) s = sDansMasque(s, nPartie, sMasque.sGetChaine());
     clDimension.pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, sJoint(tabMembres, u"\n"));
 }
 
@@ -302,7 +341,7 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     }
     for (auto& tab : tabAxes) {
         ChoisitMembres(tab);
-        for (const stENTETE& st : tab) EcritMembres(*st.pclDimension, st.tabMembres);
+        for (const stENTETE& st : tab) EcritMembres(*st.pclDimension, st.nPartie, st.tabMembres);
     }
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
@@ -347,8 +386,8 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
         CHierarchieOlap* pclHierarchie = bHierarchie ? &tabHierarchies[st.nHierarchie] : nullptr;
         const stNIVEAUOLAP* pstSource = pclHierarchie ? pclHierarchie->pGetDebutLiaison(st.nNiveau) : nullptr;
         std::vector<CXYString> tabMembres;
+        const int nPartie = pclHierarchie ? pclHierarchie->pGetNiveau(st.nNiveau)->nPartieDate : int{PARTIEDATE_AUCUNE};
         if (pstSource && pstSource->stAffichage.stProcedure.sNom.bEstVide()) {
-            const int nPartie = pclHierarchie->pGetNiveau(st.nNiveau)->nPartieDate;
             const CXYString &sFichier = pstSource->sFichier, &sRubrique = pstSource->stAffichage.sRubrique;
             std::vector<CXYString> tabRubriques{sRubrique};
             std::vector<stFILTRE> tabDuFichier;
@@ -368,6 +407,6 @@ void CLiveDataFenPageKXFen::MontreEntetes(CEChampTableOLAP& clTable)
             if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
         }
         tabMembres.resize(std::min(tabMembres.size(), NB_MEMBRES));
-        EcritMembres(*pcl, tabMembres);
+        EcritMembres(*pcl, nPartie, tabMembres);
     }
 }

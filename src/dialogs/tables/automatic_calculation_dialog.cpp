@@ -93,6 +93,11 @@ void CFAttBinCalculeAuto::RemplitDonnees()
     for (const CEBase* pcl = m_pclConteneur; pcl && tabFichiers.empty();
          pcl = pcl->pGetParentBase() ? pGetConteneurCalcul(*pcl->pGetParentBase()) : nullptr)
         tabFichiers = tabGetFichiersParcourus(*pcl);
+    if (m_pclConteneur) {
+        m_sRacine = m_pclConteneur->sGetNom();
+        const auto bAussiFichier = [this](const CXYString& s) { return bMemeNom(s, m_sRacine); };
+        if (std::ranges::any_of(tabFichiers, bAussiFichier)) m_sRacine += u" (champ)";
+    }
     if (!tabFichiers.empty()) {
         for (const CXYString& sFichier : tabFichiers)
             if (m_clGestion.pChercheElement(sFichier)) m_clArbre.AjouteElement(sFichier, 0, nullptr, true);
@@ -112,14 +117,13 @@ void CFAttBinCalculeAuto::RemplitArbre()
         if (bRubrique) m_clArbre.bSelectionneLiaison(m_stCalcul.sColonne);
         return;
     }
-    const CXYString sRacine = m_pclConteneur->sGetNom();
-    AjouteElements(*m_pclConteneur, sRacine.sGetChaine());
-    nArbreDeroule(ARBRE, sRacine);
-    std::u16string sChemin = std::u16string(sRacine.sGetChaine()) + u"\t" + m_stCalcul.sColonne.sGetChaine();
+    AjouteElements(*m_pclConteneur, m_sRacine.sGetChaine());
+    nArbreDeroule(ARBRE, m_sRacine);
+    std::u16string sChemin = std::u16string(m_sRacine.sGetChaine()) + u"\t" + m_stCalcul.sColonne.sGetChaine();
     for (char16_t& c : sChemin)
         if (c == u'.') c = u'\t';
     const bool bTrouve = m_stCalcul.bEstValide() && !bRubrique && nAppelleEntierKSE(1, 56, 0, ARBRE, sChemin.c_str());
-    nArbreSelectionne(ARBRE, bTrouve ? sChemin.c_str() : sRacine.sGetChaine());
+    nArbreSelectionne(ARBRE, bTrouve ? sChemin.c_str() : m_sRacine.sGetChaine());
     if (bRubrique) m_clArbre.bSelectionneLiaison(m_stCalcul.sColonne);
 }
 
@@ -137,7 +141,7 @@ bool CFAttBinCalculeAuto::bDansConteneur() const
 {
     const CXYString sChemin = sArbreSelection(ARBRE);
     CXYString sRacine;
-    return m_pclConteneur && sChemin.bChamp(0, u"\t", sRacine) && sRacine == m_pclConteneur->sGetNom();
+    return m_pclConteneur && sChemin.bChamp(0, u"\t", sRacine) && sRacine == m_sRacine;
 }
 
 const CEBase* CFAttBinCalculeAuto::pGetChoisi() const

@@ -513,13 +513,12 @@ void CFOngletTableOlap::OnSourceAffichee()
     CInfoLiaisonDimensionOlapEd* pclLiaison =
         m_pclDimensionCourante ? &m_pclDimensionCourante->m_clLiaison : m_pclLiaisonCourante;
     if (!pclLiaison) return;
+    bValideDetailCourant(false); // what was set beside it stays
     CAttSourceRubVarProcGenerique clSource;
     const bool bSource = m_clSourceAffichee.bGetSource(&clSource);
     const bool bDate = bSourceDate(pGetAnalyse(), pclLiaison->m_sFichier, clSource);
     if (m_pclDimensionCourante && !bDate && bSource) {
-        // The details belong to the item that was shown before.
         const bool bAutre = !pclLiaison->m_clAffichage.bEgal(clSource);
-        if (!bAutre) bValideDetailCourant(false);
         pclLiaison->m_clAffichage.Copie(clSource);
         ActiveDimension(*m_pclDimensionCourante, bAutre);
     } else if (m_pclDimensionCourante && !bSource) {
