@@ -209,6 +209,20 @@ TEST_F(Elements, ContentSizeOfEdits)
     EXPECT_EQ(nLargeurDate(u"JJ Mmmm"), nLargeurDate(u"JJ/MM/AAAA--")) << "room for \"22 Septembre\"";
 }
 
+TEST_F(Elements, RichTextsAreMeasuredWithTheirLooks)
+{
+    auto& cl = Ajoute<CEChampLibelle>(clRacine(), u"LIB", {0, 0, 100, 24});
+    cl.bEcritProp(PROP_RICHEDIT, 1);
+    SIZE tailleSimple, tailleGrande;
+    RECT rc;
+    cl.bEcritProp(PROP_LIBELLE, CXYString(u"{\\rtf1 Petit et grand}"));
+    ASSERT_TRUE(cl.bGetTailleAjustee(tailleSimple, rc, true));
+    cl.bEcritProp(PROP_LIBELLE, CXYString(u"{\\rtf1 Petit et {\\b\\fs48 grand}}"));
+    ASSERT_TRUE(cl.bGetTailleAjustee(tailleGrande, rc, true));
+    EXPECT_GT(tailleGrande.cx, tailleSimple.cx * 3 / 2);
+    EXPECT_GT(tailleGrande.cy, tailleSimple.cy);
+}
+
 TEST_F(Elements, EditArraysShareNameIdentifierAndDeclaration)
 {
     auto& cl1 = Ajoute<CEChampSaisie>(clRacine(), u"SAI_Nom", {0, 0, 200, 24});

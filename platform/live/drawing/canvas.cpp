@@ -195,6 +195,19 @@ void CToile::Points(const RECT& rc, SIZE pas, COLORREF cl) const
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
+SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF)
+{
+    if (!bEstRTF(sRTF)) return TailleTexte(stPolice, sRTF);
+    const HFONT hPolice = CreateFontIndirectW(&stPolice);
+    CDocumentFerme clDocument;
+    clDocument.setDocumentMargin(0);
+    clDocument.setDefaultFont(policeDeHandle(hPolice));
+    clDocument.setHtml(sHTMLDepuisRTF(sRTF));
+    DeleteObject(hPolice);
+    return {static_cast<LONG>(std::ceil(clDocument.idealWidth())),
+            static_cast<LONG>(std::ceil(clDocument.size().height()))};
+}
+
 void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const
 {
     const HFONT hPolice = CreateFontIndirectW(&st.stPolice);

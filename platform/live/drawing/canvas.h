@@ -35,6 +35,7 @@ QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // its colour o
 QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1);
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
+SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sRTF); // the same of one with looks of its own
 
 // A picture in nine zones: corners as they are, sides and middle stretched or repeated.
 void PeintNeufImages(QPainter& clPeintre, const QRect& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor);

@@ -279,7 +279,9 @@ void DisposeLibelle(const stMESURE& st)
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
     const CXYString sTexte = st.cl.sProp(PROP_TEXTEAFFICHE);
-    if (bTexteNonVide(sTexte)) st.st.tailleContenu = TailleTexte(stPolice, sTexte);
+    if (bTexteNonVide(sTexte))
+        st.st.tailleContenu = st.cl.nProp(PROP_RICHEDIT) ? TailleTexteRiche(stPolice, st.cl.sProp(PROP_LIBELLE))
+                                                         : TailleTexte(stPolice, sTexte);
     const RECT rc = st.st.rcCadre;
     if (bEstEncadrement(st.clApparence)) st.clApparence.PlaceLibelle(rc, st.st.rcLibelle, st.st.rcCadre, st.st.rcCorps);
     st.AjouteZone(ZONE_LIBELLE, -1, bVide(st.st.rcLibelle) ? rc : st.st.rcLibelle);

@@ -185,6 +185,7 @@ void CStyleElement::RemplitCouleur(const char16_t* pszListe, DWORD dwOptions, in
 
 void CStyleElement::RemplitCadre() const
 {
+    if (!bChampExiste(CADRE)) return; // options of menus have none
     if (!bA(ELTSTYLE_CADRE)) {
         EcarteListe(CADRE, ELTSTYLE_MASQUE);
         DesactiveChamp(BOUTON_CADRE);

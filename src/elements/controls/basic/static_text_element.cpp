@@ -150,7 +150,8 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
         clCopie->bEcritPropriete(PROP_LIBELLE, clTexte);
         clCopie->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
         clTexte.nLitChaineW(&sTexte);
-        const SIZE taille = TailleTexteChamp(stPolice, sTexte);
+        SIZE taille = TailleTexteChamp(stPolice, sTexte);
+        if (nLitProp(PROP_RICHEDIT)) clCopie->bGetTailleContenu(taille); // its words have looks of their own
         constexpr int BORDS = 2;
         tabTailles.push_back({nLangue, {taille.cx > 0 ? taille.cx + BORDS : 0, taille.cy}});
     };
