@@ -250,6 +250,19 @@ TEST_F(Depot, TheFirstHandInGivesTheWholeProject)
     EXPECT_EQ(clOuvre("bruno").tabGetElements(0).size(), 2u);
 }
 
+TEST_F(Depot, WhoMadeAWindowOfATakenNameReadsSo)
+{
+    const std::string sDepot = m_sDossier + "/depot", sAilleurs = m_sDossier + "/ailleurs";
+    constexpr const char* NOUVELLE = "CreeFenetre(\"FEN_V\")\nSauveFenetre()\n";
+    EXPECT_EQ(sTravaille("anne", ""), "");
+    EXPECT_EQ(sTravaille("bruno", ""), "");
+    std::filesystem::rename(sDepot, sAilleurs);
+    sTravaille("bruno", NOUVELLE);
+    std::filesystem::rename(sAilleurs, sDepot);
+    EXPECT_EQ(sTravaille("anne", NOUVELLE), "");
+    EXPECT_NE(sTravaille("bruno", "Resultats()").find("déjà partagé un autre fichier FEN_V.kxw"), std::string::npos);
+}
+
 // ---- Two colleagues at work -----------------------------------------------------------------------------------------
 
 class Colleagues : public Depot

@@ -252,6 +252,7 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
     NommeProjet();
     SignaleBase();
     SignaleDepotAbsent(*this);
+    SignaleNomsPris(*this);
     return true;
 }
 

@@ -264,7 +264,8 @@ CXYString CEnvironnementHote::sGetTexteEtat(const CXYString& sChemin)
 {
     const DWORD dwEtat = dwGetEtatSource(sChemin);
     if (dwEtat == ETATSOURCE_NONGERE) return {};
-    if (pGetDepot()->bAUnAutre(sChemin))
+    constexpr DWORD A_AJOUTER = 0x1000; // one of that name may be another's
+    if (!(dwEtat & A_AJOUTER) && pGetDepot()->bAUnAutre(sChemin))
         return sTexteHote(TEXTE_ETATAUTRE, sGetDetenteur(sChemin).sGetChaine()).c_str();
     return sTexteHote(dwEtat & ETATSOURCE_EXTRAIT ? TEXTE_ETATEXTRAIT : TEXTE_ETATBASE).c_str();
 }

@@ -17,8 +17,9 @@
 
 namespace {
 constexpr UINT TEXTE_TITRE = 430, TEXTE_CONFIRME = 431, TEXTE_AUCUN = 432, TEXTE_RENDU = 433, TEXTE_CHANGE = 434,
-               TEXTE_ECHEC = 435, TEXTE_DEHORS = 535, TEXTE_NOUVEAUTES = 536, TEXTE_NOUVEAU = 537, TEXTE_NOUVELLE = 538,
-               TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540, TEXTE_ABSENT = 541;
+               TEXTE_ECHEC = 435, TEXTE_NOMPARTAGE = 445, TEXTE_DEHORS = 535, TEXTE_NOUVEAUTES = 536,
+               TEXTE_NOUVEAU = 537, TEXTE_NOUVELLE = 538, TEXTE_ABANDON = 539, TEXTE_ECHECREPRISE = 540,
+               TEXTE_ABSENT = 541;
 constexpr std::size_t NB_CITES = 12;
 
 std::vector<CDocument*> tabGetDocuments(std::span<const CXYString> tabChemins)
@@ -120,10 +121,12 @@ void RendFichiersExtraits(CApplicationHote& clHote)
         const CXYString& s = tabExtraits[i];
         const auto eRetour = i < nDonnes ? Rendu : clEnvironnement.eRend(s, sCommentaire);
         const bool bRendu = eRetour == Rendu;
+        const UINT nRefus = eRetour == Echec ? TEXTE_ECHEC : TEXTE_CHANGE;
         if (bRendu) tabRendus.push_back(s);
         tabResultats.push_back({bRendu ? enRESULTAT::Information : enRESULTAT::Erreur,
-                                bRendu ? sTexteHote(TEXTE_RENDU)
-                                       : clEnvironnement.sRefusDepot(s, eRetour == Echec ? TEXTE_ECHEC : TEXTE_CHANGE),
+                                bRendu
+                                    ? sTexteHote(TEXTE_RENDU)
+                                    : clEnvironnement.sRefusDepot(s, pclDepot->bNomPris(s) ? TEXTE_NOMPARTAGE : nRefus),
                                 pGetNomFichier(s)});
         for (const CXYString& sDehors : bRendu ? clEnvironnement.tabGetFichiersDehors(s) : std::vector<CXYString>())
             tabResultats.push_back(
@@ -174,6 +177,16 @@ void SignaleDepotAbsent(CApplicationHote& clHote)
         clHote.clGetPilotage().Dit(sTexte);
     else
         AfxMessageBox(sTexte.c_str(), MB_OK | MB_ICONEXCLAMATION);
+}
+
+void SignaleNomsPris(CApplicationHote& clHote)
+{
+    const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
+    std::vector<stRESULTAT> tab;
+    for (const CXYString& s : pclDepot ? pclDepot->tabGetExtraits() : std::vector<CXYString>())
+        if (const char16_t* pszNom = pGetNomFichier(s); pclDepot->bNomPris(s))
+            tab.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_NOMPARTAGE, pszNom), pszNom});
+    if (!tab.empty()) clHote.MontreResultats(sTexteHote(TEXTE_NOUVEAUTES), std::move(tab));
 }
 
 // What isn't saved yet is given up, too: it is kept with the rest. The document lets go of its file first.

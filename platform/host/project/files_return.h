@@ -27,3 +27,4 @@ void PrendNouveautesDepot(CApplicationHote& clHote);
 void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc);
 
 void SignaleDepotAbsent(CApplicationHote& clHote); // if it is, and the project has one
+void SignaleNomsPris(CApplicationHote& clHote);    // new files that can't be shared, as others have files of that name

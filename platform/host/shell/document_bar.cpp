@@ -4,6 +4,7 @@
 #include "platform/host/shell/panes.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
+#include "platform/windows/kernel.h"
 
 #include <algorithm>
 #include <utility>
@@ -32,8 +33,14 @@ SIZE CBarreDocuments::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR}; }
 // Tabs keep their place while their windows change order; a new one comes last.
 void CBarreDocuments::Actualise()
 {
+    constexpr DWORD DELAI_TITRE = 1000;
     CMDIFrameWnd* pclCadre = pGetCadre();
-    const CMDIChildWnd* pclActif = pclCadre->MDIGetActive();
+    CMDIChildWnd* pclActif = pclCadre->MDIGetActive();
+    CDocument* pclCourant = pclActif ? pclActif->GetActiveDocument() : nullptr;
+    if (pclCourant && ::GetTickCount() - m_dwTitre >= DELAI_TITRE) { // a colleague may have taken its file
+        pclCourant->UpdateFrameCounts();
+        m_dwTitre = ::GetTickCount();
+    }
     std::vector<stONGLET> tab = m_tabOnglets;
     std::erase_if(tab, [](const stONGLET& st) { return !::IsWindow(st.hFenetre) || !::IsWindowVisible(st.hFenetre); });
     for (HWND h = ::GetWindow(pclCadre->m_hWndMDIClient, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT))

@@ -47,6 +47,7 @@ private:
     std::vector<stONGLET> m_tabOnglets;
     int m_nLargeurVoulue = 0; // so that the longest title is seen whole
     std::u16string m_sTaches;
+    DWORD m_dwTitre = 0; // when the title in front was last made
     int m_nLargeurTaches = 0;
     std::vector<stTACHEDOCUMENT> m_tabTaches;
 };
