@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "base/files/file_stamp.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
 #include "base/files/whole_files.h"
@@ -220,11 +221,18 @@ CAny CEnvironnementHote::clLitReglagesProjet(const char16_t* pszFichier)
     return clReglages;
 }
 
-bool CEnvironnementHote::bEcritReglagesProjet(const char16_t* pszFichier, std::span<const BYTE> tabReglages,
-                                              CXError& clErreur)
+bool CEnvironnementHote::bChangeReglagesProjet(const char16_t* pszFichier,
+                                               const std::function<bool(CKXBuffer&)>& fChange, CXError& clErreur)
 {
-    return m_clProjet && bEcritFichierEntier(sFichierReglages(*m_clProjet, pszFichier), tabReglages.data(),
-                                             tabReglages.size(), &clErreur);
+    const CXYString sChemin = sFichierReglages(*m_clProjet, pszFichier);
+    CEmpreinteFichier clConnu;
+    clConnu.Note(sChemin);
+    CXYBuffer clOctets;
+    clLitReglagesProjet(pszFichier).nLitBinaire(&clOctets);
+    OnStack<CKXBuffer> clReglages;
+    clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
+    return !fChange(clReglages) || !clConnu.bPeutRemplacer(sChemin) ||
+           bEcritFichierEntier(sChemin, clReglages.pGetDonnees(), clReglages.nGetTailleActuelle(), &clErreur);
 }
 
 bool CEnvironnementHote::bTraduitChemin(CXYString& sFichier, const CXYString& sRepertoire,

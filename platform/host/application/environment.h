@@ -53,7 +53,9 @@ public:
 
     // Only the editor understands what is in REGLAGES_.
     CAny clLitReglagesProjet(const char16_t* pszFichier);
-    bool bEcritReglagesProjet(const char16_t* pszFichier, std::span<const BYTE> tabReglages, CXError& clErreur);
+    // Asks the user first when somebody else has changed them meanwhile. False: they couldn't be written.
+    bool bChangeReglagesProjet(const char16_t* pszFichier, const std::function<bool(CKXBuffer&)>& fChange,
+                               CXError& clErreur);
     CAny clGetReglagesProjet() override { return clLitReglagesProjet(REGLAGES_FONCTIONNALITES); }
 
     bool bModeInterne() const; // the user's setting "ModeInterne"

@@ -311,14 +311,11 @@ void CFenetreHote::OnReglagesProjet(UINT nCommande)
     if (!pclEditeur || !clEnvironnement.pGetProjetCourant()) return;
     const bool bAnimations = nCommande == ID_HOTE_ANIMATIONS;
     const char16_t* pszFichier = bAnimations ? REGLAGES_ANIMATIONS : REGLAGES_FONCTIONNALITES;
-    CXYBuffer clOctets;
-    clEnvironnement.clLitReglagesProjet(pszFichier).nLitBinaire(&clOctets);
-    OnStack<CKXBuffer> clReglages;
-    clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
-    const bool bChange = bAnimations ? pclEditeur->bOuvreAnimationsProjet(clReglages, m_hWnd)
-                                     : pclEditeur->bOuvreFonctionnalitesProjet(clReglages, m_hWnd);
-    const std::span tabReglages(static_cast<const BYTE*>(clReglages.pGetDonnees()), clReglages.nGetTailleActuelle());
-    if (_CXErrorModule355 clErreur; bChange && !clEnvironnement.bEcritReglagesProjet(pszFichier, tabReglages, clErreur))
+    const auto Change = [&](CKXBuffer& clReglages) {
+        return bAnimations ? pclEditeur->bOuvreAnimationsProjet(clReglages, m_hWnd)
+                           : pclEditeur->bOuvreFonctionnalitesProjet(clReglages, m_hWnd);
+    };
+    if (_CXErrorModule355 clErreur; !clEnvironnement.bChangeReglagesProjet(pszFichier, Change, clErreur))
         m_clHote.AfficheErreur(clErreur);
 }
 
