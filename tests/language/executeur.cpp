@@ -69,6 +69,20 @@ TEST_F(EssaiDialogue, ADialogMayCloseItselfWhenItIsMade)
     EXPECT_EQ(nOuvreModal({{u"Creation", [&] { m_cl.nAppelle(1, 2, 0); }}}), 0);
 }
 
+TEST_F(EssaiDialogue, ADialogBelongsToTheWindowInFront)
+{
+    const HWND hwnd = CreateWindowExW(0, u"STATIC", nullptr, WS_POPUP | WS_VISIBLE, 0, 0, 100, 100, nullptr, nullptr,
+                                      nullptr, nullptr);
+    SetActiveWindow(hwnd);
+    AttendDialogue(u"AjoutEssai", [&](CFenetrePilotee& cl) {
+        EXPECT_FALSE(IsWindowEnabled(hwnd));
+        cl.Clique(u"BTN_OK");
+    });
+    nOuvreModal();
+    EXPECT_TRUE(IsWindowEnabled(hwnd));
+    DestroyWindow(hwnd);
+}
+
 TEST_F(EssaiDialogue, NobodyToAnswerFailsAndTheWindowIsGone)
 {
     EXPECT_THROW(nOuvreModal(), bureau::CEchec);
