@@ -281,18 +281,26 @@ SIZE CFSupportVignetteAgencementEd::GetTailleMax() const
     return tailleMax;
 }
 
-// All at one scale: a smaller layout stands in the middle of the room that the largest takes.
+// All at one scale: a smaller layout stands in the middle of the room that the largest takes. None is larger than a
+// pane may show it, for pictures of whole screens take long to hand over.
 void CFSupportVignetteAgencementEd::EcritVignette(int nLigne, CAgencementEd& clAgencement, SIZE tailleMax) const
 {
-    constexpr DWORD CENTREE = 2;
+    constexpr DWORD LISSE_EN_PROPORTION = 0x200006;
+    constexpr LONG COTE_MAX = 640;
     CTReference<IImagePeinture> clImage(clAgencement.pCreeVignette(pGetManager()->clGetFenetre()));
     if (!clImage) return;
-    const bool bPlusPetite = clImage->nGetLargeur() < tailleMax.cx || clImage->nGetHauteur() < tailleMax.cy;
-    const auto clService = m_bProportionnelles && bPlusPetite ? pGetServicePeinture() : nullptr;
+    const SIZE taille{clImage->nGetLargeur(), clImage->nGetHauteur()},
+        tailleTout = m_bProportionnelles ? tailleMax : taille;
+    const LONG nCote = std::max({tailleTout.cx, tailleTout.cy, COTE_MAX});
+    const auto Reduit = [&](SIZE t) { return SIZE{t.cx * COTE_MAX / nCote, t.cy * COTE_MAX / nCote}; };
+    const SIZE tailleSurface = Reduit(tailleTout), tailleImage = Reduit(taille);
+    const auto clService = tailleSurface != taille ? pGetServicePeinture() : nullptr;
     if (const auto clSurface =
-            CTReference<ISurfacePeinture>::Adopte(clService ? clService->pCreeSurface(tailleMax) : nullptr))
+            CTReference<ISurfacePeinture>::Adopte(clService ? clService->pCreeSurface(tailleSurface) : nullptr))
     {
-        clSurface->DessineImage(*clImage, {0, 0, tailleMax.cx, tailleMax.cy}, CENTREE);
+        const POINT pt{(tailleSurface.cx - tailleImage.cx) / 2, (tailleSurface.cy - tailleImage.cy) / 2};
+        clSurface->DessineImage(*clImage, {pt.x, pt.y, pt.x + tailleImage.cx, pt.y + tailleImage.cy},
+                                LISSE_EN_PROPORTION);
         if (auto clSur = CTReference<IImagePeinture>::Adopte(clSurface->pGetImage())) clImage = std::move(clSur);
     }
     if (CSimpleBuffer clOctets; clImage->bExporte(clOctets))
