@@ -14,7 +14,7 @@ TEST_F(CProgrammeFenetres, WindowsAreSavedClosedAndOpenedAgainAsTheyWere)
     const RECT rc = pclDoc->pGetElementRacine()->pGetEnfant(0)->GetRect();
     ASSERT_TRUE(pclDoc->DoFileSave());
     EXPECT_FALSE(pclDoc->IsModified());
-    EXPECT_EQ(clVue(*pclDoc).m_tabIndications.back(), 0x800);
+    EXPECT_EQ(std::ranges::count(clVue(*pclDoc).m_tabIndications, 0x800), 1);
     EXPECT_EQ(pclDoc->GetPathName(), u"C:\\projet\\FEN_Fenetre1.kxw");
     EXPECT_TRUE(bExiste("projet/FEN_Fenetre1.kxw"));
     EXPECT_TRUE(pclDoc->bEstDansProjet());

@@ -1,6 +1,7 @@
 // A window document: how it is made, opened and brought in line with its project.
 
 #include "view/document/window_document.h"
+#include "objects/window/dependency_folder.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/files/file_object.h"
@@ -216,17 +217,35 @@ bool CDocFenetre::bLitFenetre(stOUVERTURE& st)
     return nResultat == CHARGE_OK;
 }
 
-// The files that a window names are told from its own folder.
+namespace {
+// Tells whether a path really became another.
+class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependanceGabarit
+{
+public:
+    using CModifRep_ChangeRepertoireDependanceGabarit::CModifRep_ChangeRepertoireDependanceGabarit;
+    void ModifieChemin(CXYString& sChemin) override
+    {
+        const CXYString sAvant = sChemin;
+        CModifRep_ChangeRepertoireDependanceGabarit::ModifieChemin(sChemin);
+        m_bChange |= !(sChemin == sAvant);
+    }
+    bool m_bChange = false;
+};
+} // namespace
+
+// The files that a window names are told from its own folder. One that was moved with its project is only changed when
+// it names some.
 void CDocFenetre::SuitRepertoire(const stOUVERTURE& st)
 {
     const CXYString sChemin = st.clObjet->sGetNomElement();
     if (sChemin.bEstVide()) return;
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
-    const CXYString sAncien = st.clObjet->sGetRepertoireDependance();
+    const CXYString sAncien = st.clObjet->sGetRepertoireDependance(), sNouveau = clRepertoire.pszGetTexte();
     const bool bAilleurs = !sAncien.bEstVide() && !(sAncien == u"."); // these follow the file
-    const bool bChange = st.clObjet->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
-    if (bChange && bAilleurs && bEstModifiable() && !bEstDansGestionnaireSources() &&
+    CSuitRepertoire clSuite(sAncien, sNouveau);
+    st.clObjet->bChangeRepertoireDependances(sNouveau, true, &clSuite);
+    if (clSuite.m_bChange && bAilleurs && bEstModifiable() && !bEstDansGestionnaireSources() &&
         st.clObjet->nEtatStockage() != ETAT_SANS_FICHIER)
         SetModifiedFlag(TRUE);
     if (IFenetreVivante* pclVivante = st.clObjet->pGetFenetre()->pGetFenetreVivante()) pclVivante->FixeChemin(sChemin);
