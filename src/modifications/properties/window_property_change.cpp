@@ -276,5 +276,8 @@ std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, con
         (bLargeur ? taille.cx : taille.cy) = clValeur.nVersEntier();
         return std::make_unique<CChangeTailleFenetre>(taille, TAILLEFENETRE_ANCRE);
     }
+    // What stands for an internal window or a template has the name of that.
+    if (nPropriete == PROP_NOM && (clElement.pCastCESupportFenetreInterne() || clElement.pCastCESupportModeleChamps()))
+        return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
     return pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue);
 }

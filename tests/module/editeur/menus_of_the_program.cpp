@@ -102,6 +102,15 @@ TEST_F(CMenusProgramme, MacrosDoWhatDescriptionsDidInOneStep)
     EXPECT_EQ(clDoc().pGetElementRacine()->nGetNbEnfants(), 0);
 }
 
+TEST_F(CMenusProgramme, AnInternalWindowIsRenamedInThePaneOfProperties)
+{
+    ASSERT_EQ(sLance("CreeFenetre('FI_A', 1)\nSauveFenetre()\nEcritChamp('Nom logique', 'FI_B')\nSauveFenetre()"), "");
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FI_B");
+    EXPECT_NE(clProjet().nGetTypeElement(u"FI_B"), 0);
+    Commande(ID_EDIT_UNDO);
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FI_A");
+}
+
 TEST_F(CMenusProgramme, ThePaneOfTheProjectUpdatesOpenWindows)
 {
     ASSERT_EQ(sLance("CreeFenetre('FEN_A')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()\n"
