@@ -51,6 +51,9 @@ public:
             if (QObject* p = static_cast<QChildEvent*>(pEvt)->child(); p->isWidgetType())
                 Surveille(static_cast<QWidget*>(p));
             return false;
+        case QEvent::Enter: // many fields hear of no other moves
+            if (const auto* pToile = dynamic_cast<const CToile*>(pWidget->window())) pToile->SuitCurseur();
+            return false;
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonRelease:
         case QEvent::MouseButtonDblClick:

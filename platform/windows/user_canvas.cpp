@@ -95,10 +95,18 @@ void CToile::Depose(QDropEvent& evt)
         PostMessageW(pCible->hWnd, WM_DROPFILES, reinterpret_cast<WPARAM>(h), 0);
 }
 
+void CToile::SuitCurseur() const
+{
+    if (!bSansEcran()) EntreDeplacement(ptEcran() + mapFromGlobal(QCursor::pos()));
+}
+
 bool CToile::event(QEvent* pEvt)
 {
     if (!IsWindow(m_hWnd)) return QWidget::event(pEvt);
     switch (pEvt->type()) {
+    case QEvent::Leave:
+        SuitCurseur();
+        break;
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
     case QEvent::MouseButtonRelease:

@@ -8,7 +8,8 @@ class CToile : public QWidget
 public:
     CToile(const CFenetre& fen, std::shared_ptr<CSurface> pSurface);
     ~CToile() override;
-    QPoint ptEcran() const; // of the window's corner
+    QPoint ptEcran() const;   // of the window's corner
+    void SuitCurseur() const; // where no move tells of it: it went onto a field, or left the program
 
 protected:
     void paintEvent(QPaintEvent* pEvt) override;

@@ -568,6 +568,14 @@ BOOL GetCursorPos(POINT* pPoint)
     return TRUE;
 }
 
+void EntreDeplacement(QPoint ptEcran)
+{
+    UINT uTouches = 0;
+    for (const auto& m : MODIFICATEURS)
+        if (Etat().tabMaintenant[m.nVk] & 0x80) uTouches |= m.uMk;
+    EntreSouris(WM_MOUSEMOVE, ptEcran, uTouches);
+}
+
 BOOL SetCursorPos(int x, int y)
 {
     const QPoint pt(x, y);
@@ -576,9 +584,6 @@ BOOL SetCursorPos(int x, int y)
         const auto it = std::ranges::find_if(tab, [&](const CFenetre* p) { return p->pToile && p->rc.contains(pt); });
         QCursor::setPos(it == tab.end() ? pt : (*it)->pToile->mapToGlobal(pt - (*it)->rc.topLeft()));
     }
-    UINT uTouches = 0;
-    for (const auto& m : MODIFICATEURS)
-        if (Etat().tabMaintenant[m.nVk] & 0x80) uTouches |= m.uMk;
-    EntreSouris(WM_MOUSEMOVE, pt, uTouches);
+    EntreDeplacement(pt);
     return TRUE;
 }

@@ -170,6 +170,7 @@ void OublieTimers(HWND hWnd); // null: those without a window
 // ---- Input (user_input.cpp, user_keys.cpp) ------------------------------------------------------
 
 // Raw input, in the order in which it came; its target is chosen when it is taken.
+void EntreDeplacement(QPoint ptEcran);                                     // with the buttons and keys as they are
 void EntreSouris(UINT uMsg, QPoint ptEcran, UINT uTouches, int nRoue = 0); // WM_LBUTTONDOWN and so on
 void EntreTouche(int nVk, bool bEnfonce, const std::u16string& sTexte = {});
 void EntrePlace(HWND hWnd);                        // the screen moved, sized or restored the window by itself

@@ -69,7 +69,7 @@ BOOL CVoletProprietes::Create(CWnd* pclParent)
             st.nFond = ::GetSysColor(COLOR_3DFACE);
             return st;
         }
-        st.sBulle = m_tabLignes[n].sDescription;
+        if (nColonne != COLONNE_VALEUR) st.sBulle = m_tabLignes[n].sDescription; // of a value: what is cut off
         st.bGrisee = m_tabLignes[n].bLecture && nColonne == COLONNE_VALEUR;
         return st;
     });
