@@ -4,6 +4,7 @@
 #include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -333,10 +334,18 @@ int CChampDialogue::nGetPropriete(int nPropriete, int nDefaut) const
     return pcl ? nEntier32De(*pcl) : nDefaut;
 }
 
-std::u16string CChampDialogue::sTitre() const
+std::u16string CChampDialogue::sTitreEcrit() const
 {
     const tVALEUR* pcl = pclGetPropriete(stGetGenre().eValeur == eVALEURCHAMP::Cellule ? PROP_TITRE : PROP_LIBELLE);
     return pcl ? sTexteDe(*pcl) : m_stDesc.sLibelle;
+}
+
+// Captions in front of a field have no colon, whatever the program writes there.
+std::u16string CChampDialogue::sTitre() const
+{
+    std::u16string s = sTitreEcrit();
+    if (stGetGenre().bTitreDevant && s.ends_with(u':')) s.erase(s.find_last_not_of(u" :") + 1);
+    return s;
 }
 
 // Of the value, or of the row or option that is chosen.
@@ -355,6 +364,8 @@ tVALEUR CChampDialogue::clLitLigne(int nPropriete, int nIndice)
 {
     const stLIGNEMAGASIN& st = stLigneVoulue(nIndice);
     const std::u16string sTexte = sTexteDe(st.clCellule(std::max(m_nColonne, 0)));
+    const bool bVolet = nPropriete == PROP_VISIBLE && stGetGenre().nType == TYPE_ONGLET;
+    if (bVolet && m_clFenetre.bVoletVide(*this, nLigneVoulue(nIndice))) return std::int64_t{0};
     if (const tVALEUR* pcl = pclGetProprieteLigne(nPropriete, nLigneVoulue(nIndice))) return *pcl;
     switch (nPropriete) {
     case PROP_HAUTEURVIVANTE: {
@@ -441,9 +452,9 @@ tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
         return bTiroirOuvert();
     case PROP_LIBELLE:
         if (bCaseSeule(*this)) return clLitLigne(nPropriete, 1);
-        return bTexteSeul ? clLitValeur(0) : tVALEUR(sTitre());
+        return bTexteSeul ? clLitValeur(0) : tVALEUR(sTitreEcrit());
     case PROP_TITRE:
-        return sTitre();
+        return sTitreEcrit();
     case PROP_VALEUR: // the text typed; a row is asked for by its number
         if (m_stDesc.uOptions & CHAMP_SAISIE) return sTexteDe(m_clValeur);
         return m_pclLignes ? tVALEUR(std::int64_t{0}) : clLitValeur(0);

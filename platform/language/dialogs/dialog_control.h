@@ -80,6 +80,7 @@ public:
     std::optional<std::u16string> m_sSaisieRefusee; // and what it shows meanwhile that is none
 
 private:
+    std::u16string sTitreEcrit() const;
     CChampDialogue* pclGetAttribut(int nPropriete); // of a looper, that holds this property in each row
     void SignaleLignes();
     bool bEcritSpeciale(int nPropriete, const tVALEUR& clValeur);

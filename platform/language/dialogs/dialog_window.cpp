@@ -139,6 +139,21 @@ CChampDialogue* CFenetreDialogue::pclGetOnglet(const CChampDialogue& cl) const
     return it == m_tabOnglets.end() ? nullptr : it->second;
 }
 
+bool CFenetreDialogue::bVoletVide(const CChampDialogue& clOnglet, int nVolet) const
+{
+    bool bGarni = false;
+    for (const auto& pcl : m_tabChamps) {
+        const bool bAutour = pcl->stGetGenre().eChamp == enCHAMP::Groupe && !pcl->pclGetInterne();
+        bool bVisible = !bAutour && !pcl->pclGetTable();
+        const CChampDialogue* p = pcl.get();
+        for (; p && pclGetOnglet(*p) != &clOnglet; p = p->pclGetAutour()) bVisible &= p->bVisible();
+        if (!p || p->stGetDescription().nVolet != nVolet) continue;
+        if (bVisible && p->bVisible()) return false;
+        bGarni = true;
+    }
+    return bGarni;
+}
+
 // A mirror is greyed with its original, too.
 void CFenetreDialogue::Reflete(CChampDialogue& clChange)
 {

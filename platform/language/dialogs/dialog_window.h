@@ -61,7 +61,8 @@ public:
     CChampDialogue& clClone(CChampDialogue& clModele, const std::u16string& sNom);
     void SupprimeClone(CChampDialogue& clChamp);
     CChampDialogue* pclChercheVoisin(const CChampDialogue& cl, const std::u16string& sNom) const; // in its copy first
-    CChampDialogue* pclGetOnglet(const CChampDialogue& cl) const; // on a pane of which it stands directly
+    CChampDialogue* pclGetOnglet(const CChampDialogue& cl) const;      // on a pane of which it stands directly
+    bool bVoletVide(const CChampDialogue& clOnglet, int nVolet) const; // all that stands there is hidden
 
     // Controls that hold the same value.
     void Reflete(CChampDialogue& clChange);

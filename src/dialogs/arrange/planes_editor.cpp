@@ -90,11 +90,13 @@ CKXDialog::tACTIONS CFEditeListePlan::pGetTableActions()
 
 void CFEditeListePlan::nInitDialogue()
 {
+    constexpr int HAUTEUR_VIDE = 90; // for the sentence that says so
     const SIZE taille{nLitPropEntierChamp(IMAGE, PROP_LARGEURVIVANTE), nLitPropEntierChamp(IMAGE, PROP_HAUTEURVIVANTE)};
     if (const auto pclNue = m_clImages.pDessine(0, pHandleFenetre()))
         m_clImageIntervalle = clImageReduite(*pclNue, taille);
     CFEditeListePlan_Common::nInitDialogue();
-    if (!m_clImages.bPretes() || tabGetListe().empty()) return;
+    if (tabGetListe().empty()) return void(EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, HAUTEUR_VIDE));
+    if (!m_clImages.bPretes()) return;
     m_pclVignettes = std::make_unique<CChampThread>();
     if (!m_pclVignettes->bAttache(ZONE)) return m_pclVignettes.reset();
     m_pclVignettes->m_tailleApercu = taille;

@@ -11,6 +11,7 @@
 #include "platform/mfc/gdi.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/button_free_positions.h"
+#include "styles/values/style_access.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -18,6 +19,7 @@ namespace {
 constexpr const char16_t *ETAT = u"SELEtat", *ZONE = u"ZoneAcceuil";
 constexpr int TOUS = 4, NB_ETATS_BOUTON = 4;
 constexpr DWORD POSITIONS[] = {0x1087, 0x22087, 0x23087, 0x48087}; // the looks that hold them, by state
+constexpr DWORD LIBRE = 0x3086;                                    // whether the button follows them
 
 } // namespace
 
@@ -50,6 +52,7 @@ void CFPositionnementLibreBtn::nInitDialogue()
         m_clBouton, pHandleFenetre(), PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN | PRF_OWNED, 100);
     if (!stLitPositionsLibres(clLooks(), PARTIES_BOUTON[0]).bPlacee())
         InitialisePositionsLibres(*m_pclApercu->pGetCopie()->pGetObjetAssocie()); // from where they stand now
+    EcritStyle(clLooks(), {PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES}, CAny(1));
     m_pclApercu->clGetStatique().FixeDessin(&DessineCadres, this);
     m_pclApercu->Montre(pHandleChamp(ZONE));
     const SIZE taille = m_pclApercu->GetTaille();
@@ -98,6 +101,7 @@ void CFPositionnementLibreBtn::OnChangePosition()
     for (std::size_t i = 0; i < m_clLibelle.m_tabPositions.size(); ++i)
         EcritPositionsLibres(clLooks(), PARTIES_BOUTON[m_nEtat == TOUS ? i : m_nEtat],
                              {.stLibelle = m_clLibelle.m_tabPositions[i], .stImage = m_clImage.m_tabPositions[i]});
+    m_bChange = true;
     m_pclApercu->Actualise();
     OnRedimensionne();
 }
@@ -137,10 +141,10 @@ void CFPositionnementLibreBtn::OnApplique()
 bool CFPositionnementLibreBtn::bAppliquePositionsLibres()
 {
     constexpr UINT IDS_MODIFICATION = 24467;
-    if (!m_pclDocument || !m_pclDocument->bEstModifiable() || !m_pclApercu) return true;
+    if (!m_pclDocument || !m_pclDocument->bEstModifiable() || !m_pclApercu || !m_bChange) return true;
     const CTReference<CEStyleObjBase> pclStyle = CreeStyleObjPourElement(&m_clBouton);
     std::vector<std::pair<DWORD, CAny>> tabChangees;
-    for (const DWORD dw : POSITIONS) {
+    for (const DWORD dw : {POSITIONS[0], POSITIONS[1], POSITIONS[2], POSITIONS[3], LIBRE}) {
         CAny clAvant, clApres;
         if (pclStyle->bLitPropriete(dw, clAvant, m_clBouton) &&
             pclStyle->bLitPropriete(dw, clApres, *m_pclApercu->pGetCopie()) && !clAvant.bEgal(clApres))

@@ -44,4 +44,5 @@ private:
     const bool m_bOnglet;
     std::unique_ptr<CApercuChamp> m_pclApercu;
     CFDCPositionLibre m_clLibelle, m_clImage;
+    bool m_bChange = false; // something was typed
 };

@@ -84,7 +84,7 @@ void CArbreSelecteurChamp::Remplit()
     for (const CEBase* pcl : m_tabCandidats) AjouteElement(*pcl, sRacine.sGetChaine(), false);
     if (!m_tabChoisis.empty()) AjouteChoisis();
     nArbreDeroule(m_sArbre, sRacine);
-    if (!sSelection.bEstVide() && nAppelleEntierKSE(1, 56, 0, m_sArbre.sGetChaine(), sSelection.sGetChaine()))
+    if (!sSelection.bEstVide() && nAppelleEntierKSE(1, 56, 0, m_sArbre.sGetChaine(), sSelection.sGetChaine()) > 0)
         nArbreSelectionne(m_sArbre, sSelection);
 }
 

@@ -67,6 +67,9 @@ void CFChoixFI::nInitDialogue()
     m_tabChoisies.clear();
     EcritProp156BrowseFI(m_bPlusieurs);
     m_clListe.Remplit();
+    const bool bVide = m_clFenetres.tabGetEntrees().empty();
+    ActiveDesactiveChamp(u"BTN_OK", !bVide);
+    AfficheMasqueChamp(u"LIB_Vide", bVide);
     nChampRedispose(MAFENETRE);
     CKXDialogPilot::nInitDialogue();
 }

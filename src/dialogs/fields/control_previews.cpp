@@ -165,7 +165,25 @@ void CStaticAcceuil::DessineObjet(CDC* pclDC, const RECT& rcClient)
     Place(pclDC, stPlace);
     if (!bTranslucide)
         SendMessageW(hApercu, WM_PRINTCLIENT, reinterpret_cast<WPARAM>(pclDC->GetSafeHdc()), m_nOptionsImpression);
+    if (bRienDeVisible(*pclDC)) {
+        CPen clPointille(PS_DOT, 1, GetSysColor(COLOR_GRAYTEXT));
+        const CEtatDC clEtat(pclDC);
+        pclDC->SelectObject(&clPointille);
+        pclDC->SelectStockObject(NULL_BRUSH);
+        const SIZE taille = m_pclObjet->GetTaille();
+        pclDC->Rectangle(0, 0, taille.cx, taille.cy);
+    }
     if (m_pfnDessin) m_pfnDessin(this, m_pDonneeDessin, pclDC);
+}
+
+// A container without a frame or content: only its outline tells where it is.
+bool CStaticAcceuil::bRienDeVisible(CDC& clDC) const
+{
+    const SIZE taille = m_pclObjet->GetTaille();
+    for (int y = 0; y < taille.cy; ++y)
+        for (int x = 0; x < taille.cx; ++x)
+            if (const COLORREF cl = clDC.GetPixel(x, y); cl != m_clFond && cl != CLR_INVALID) return false;
+    return true;
 }
 
 // False where the system can't blend, or has no memory for the picture.

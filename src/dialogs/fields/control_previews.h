@@ -88,6 +88,7 @@ protected:
 private:
     void DessineObjet(CDC* pclDC, const RECT& rcClient);
     bool bDessineTranslucide(CDC* pclDC, const stPLACEAPERCU& stPlace);
+    bool bRienDeVisible(CDC& clDC) const;
 
     UINT m_nOptionsImpression;
     int m_nOpacite = 100;

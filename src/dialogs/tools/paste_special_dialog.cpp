@@ -79,7 +79,10 @@ const CFCollageSpecial::stFORMAT* CFCollageSpecial::pstGetChoisi() const
 void CFCollageSpecial::Decrit()
 {
     const stFORMAT* pst = pstGetChoisi();
-    EcritValeurChamp(u"szResultat", pst ? pst->sDescription.sGetChaine() : u"");
+    EcritValeurChamp(u"szResultat", pst                    ? pst->sDescription.sGetChaine()
+                                    : m_tabFormats.empty() ? u"Le presse-papiers ne contient rien à coller."
+                                                           : u"");
+    ActiveDesactiveChamp(u"BTN_OK", pst != nullptr);
 }
 
 void CFCollageSpecial::Valide()

@@ -180,7 +180,8 @@ bool CEBaseCommun::bMemorisePourLangue(int nId, const stANYMULTI& stValeur)
     const bool bCourante = stValeur.nLangue == 0 || stValeur.nLangue == nGetAgencementCourant();
     const int nAgencement = bCourante ? m_nAgencementCourant : nIndiceAgencement(stValeur.nLangue);
     const int nPosition = nIndicePropAgencement(nId);
-    if (nAgencement < 0 || nPosition < 0) return true;
+    if (nPosition < 0) return true;
+    if (nAgencement < 0) return bCourante || m_tabAgencements.empty(); // its language is gone
     m_tabAgencements[nAgencement].tabValeurs[nPosition] = stValeur.clValeur;
     return bCourante;
 }

@@ -199,10 +199,10 @@ const CElementsStyle s_clAujourdhui(pNouvelElementStyle<CStyleElementILibelle>,
 // ---- The scroll-bar control -----------------------------------------------------------------------------------------
 
 // Either all of its parts have a picture, or none.
-class CStyleElementPartieAscenseur final : public CStyleElementCadre
+class CStyleElementPartieAscenseur final : public CStyleElementBaseAscenseur
 {
 public:
-    explicit CStyleElementPartieAscenseur(const stCREATIONELEMENTSTYLE& st) : CStyleElementCadre(st) {}
+    explicit CStyleElementPartieAscenseur(const stCREATIONELEMENTSTYLE& st) : CStyleElementBaseAscenseur(st) {}
 
     void EcritTypeCadre(IApparence& clCible, int nType) override
     {
@@ -217,14 +217,17 @@ public:
                 EcritStyle(clCible, st, bImage ? TYPECADRE_IMAGE : RELIEF);
             m_nSorties += !bImage;
         }
-        CStyleElementCadre::EcritTypeCadre(clCible, nType);
+        CStyleElementBaseAscenseur::EcritTypeCadre(clCible, nType);
     }
 
     // Back at its former frame, it has still taken the picture from the others.
-    bool bRelitEtat() override { return CStyleElementCadre::bRelitEtat() || m_nSorties != m_nSortiesMemorisees; }
+    bool bRelitEtat() override
+    {
+        return CStyleElementBaseAscenseur::bRelitEtat() || m_nSorties != m_nSortiesMemorisees;
+    }
     void MemoriseEtat() override
     {
-        CStyleElementCadre::MemoriseEtat();
+        CStyleElementBaseAscenseur::MemoriseEtat();
         m_nSortiesMemorisees = m_nSorties;
     }
 

@@ -141,6 +141,7 @@ void CFInfoTemplate::OnPrincipal()
     CTemplateBase& clChoisi = *m_tabLignes[0].at(nLigne - 1);
     const bool bPrincipal = nLitValeurChampInd(PRINCIPAL, nLigne) != 0;
     if (bPrincipal == clChoisi.bPrincipal()) return;
+    if (m_clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return void(nRemplit(false));
     for (const CTReference<CTemplateBase>& cl : m_tabLignes[0])
         cl->FixePrincipal(bPrincipal && cl.pclGet() == &clChoisi);
     m_clDoc.pGetElementRacine()->FixeModele(bPrincipal ? &clChoisi : nullptr);

@@ -161,7 +161,11 @@ void CVueFenetre::OnUpdateColler(CCmdUI* pCmdUI)
                    !clDonnees.IsDataAvailable(g_cfFenetreMenuRapide));
 }
 
-void CVueFenetre::OnUpdateCollageSpecial(CCmdUI* pCmdUI) { pCmdUI->Enable(bCollagePossible()); }
+void CVueFenetre::OnUpdateCollageSpecial(CCmdUI* pCmdUI)
+{
+    COleDataObject clDonnees;
+    pCmdUI->Enable(bCollagePossible() && clDonnees.AttachClipboard());
+}
 
 // ---- Drops ----------------------------------------------------------------------------------------------------------
 

@@ -8,6 +8,7 @@
 #include "module/services/resource_strings.h"
 #include "objects/files/object_files.h"
 #include "objects/project/project_object.h"
+#include "platform/live/interface/property_ids.h"
 
 #include <ctime>
 
@@ -60,7 +61,9 @@ void CFGestionversion::nInitDialogue()
     ActiveDesactiveChamp(TABLE, bVersions);
     ActiveDesactiveChamp(u"BTN_OUVRE", bVersions && bModifiable && clObjet.nGetType() != TYPE_PROJET);
     ActiveDesactiveChamp(u"BTN_SUPP", bVersions && bModifiable);
-    ActiveDesactiveChamp(u"BTN_NOUV", bModifiable);
+    const bool bTexte = clObjet.nGetFormeLue() == FORME_TEXTE;
+    ActiveDesactiveChamp(u"BTN_NOUV", bModifiable && !bTexte);
+    if (bTexte) EcritPropChamp(u"BTN_NOUV", PROP_BULLE, u"Un fichier texte ne garde pas de versions");
     CKXDialog::nInitDialogue();
 }
 

@@ -76,6 +76,7 @@ private:
     {
         OublieProprietes();
         EcritValeurChamp(u"ApercuActiveX", sGetIdentifiant());
+        ActiveDesactiveChampSiExiste(u"BTN_PROPRIETES", !sGetIdentifiant().bEstVide());
     }
 
     void OuvreProprietesAx()

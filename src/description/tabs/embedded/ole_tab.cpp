@@ -65,11 +65,26 @@ private:
             {u"OnParcoursOLE", &C::OnParcours}, {u"EDITE", &C::OnEdite}, {u"NOUVEAU", &C::OnNouveau}};
         return s_tab;
     }
+    void nInitDialogue() override
+    {
+        const CFOngletAutoAllUpdateUI clPortee(*this, true);
+        CFOngletChamp::nInitDialogue();
+        if (!m_bModeGabaritChamp) AjouteMajUI<&CFOngletOLE::MajEtatEdite>(u"BTN_EDITE");
+    }
+    void MajEtatEdite(CKXDialUICmd& clCommande)
+    {
+        DefinitEtatActivation(clCommande, !sGetPropriete(PROP_VALEURINITIALE).bEstVide(),
+                              u"Choisissez d'abord le fichier de l'objet");
+    }
     static std::unique_ptr<IObjetOLEHote> pCreeObjet()
     {
         return pCreeServiceApplicationHote<IObjetOLEHote>(FABRIQUE_OLE);
     }
-    void OnParcours() { ParcourtFichierPropriete(*this, {EXTENSION_OLE, FILTRE_OLE, false}); }
+    void OnParcours()
+    {
+        ParcourtFichierPropriete(*this, {EXTENSION_OLE, FILTRE_OLE, false});
+        MetAJourUIChamp();
+    }
 
     void OnEdite()
     {
@@ -89,6 +104,7 @@ private:
                                  sTexteRessource(FILTRE_OLE), CWnd::FromHandle(pHandleFenetre()));
         if (clFichier.DoModal() == IDOK && bEnregistre(*pclObjet, clFichier.GetPathName().GetString()))
             SetProprieteTexte(PROP_VALEURINITIALE, clFichier.GetPathName().GetString());
+        MetAJourUIChamp();
     }
 
     static bool bEnregistre(IObjetOLEHote& clObjet, const CXYString& sFichier)

@@ -138,8 +138,9 @@ void CFOngletSuperChamp::MajBoutonsProcedure()
 void CFOngletSuperChamp::OnEditeProcedure()
 {
     if (nListeSelectionN(PROCEDURES, 1) <= 0) return;
-    bAppliqueEtEditeCode(
-        sChaineFormatee(u"%s.PROCEDURE.%s", m_pclElement->NomComplet(), sListeValeurSelectionnee(PROCEDURES)));
+    const CXYString sProcedure = sListeValeurSelectionnee(PROCEDURES);
+    if (bAppliqueEtEditeCode({})) // the supercontrol has its new name then
+        m_sCodeAEditer = sChaineFormatee(u"%s.PROCEDURE.%s", m_pclElement->NomComplet(), sProcedure);
 }
 
 void CFOngletSuperChamp::OnAjouteProcedure()

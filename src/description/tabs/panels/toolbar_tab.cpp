@@ -225,7 +225,9 @@ void CFOngletBarreOutil::CreeChampDepuisMenu(const char16_t* pszBouton, int nInd
     std::unique_ptr<CEBase> pclElement(
         CreeEChampSelonType(nLigne < 0 ? TYPE_FORME : nGetTypeCreation(nLigne), nullptr, nullptr, false));
     if (!pclElement) return;
-    CXYString sNom = pclElement->sGetNom();
+    CXYString sNom;
+    pclObjet->NomParDefaut(*pclElement, sNom, true);
+    sNom.nAjoute(u"1");
     pclObjet->CalculeNomUnique(&m_clBarre, sNom, MODE_NOM);
     const auto bPris = [&] {
         return std::ranges::any_of(m_clArbre.tabGetCandidats(),

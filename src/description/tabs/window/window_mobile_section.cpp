@@ -132,7 +132,7 @@ void CSectionFenetreMobile::Remplit()
     const stMODEMOBILE st{
         m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE), m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE) != 0,
         m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0, clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
-    const bool bPopup = st.nMode == OUVERTURE_POSITION || st.nMode == OUVERTURE_CENTREE;
+    const bool bPopup = bOuvreEnPopup();
     RemplitBarres();
     EcritValeurChampEntier(SANS_BARRE, st.nMode == OUVERTURE_SOUSBARRE);
     nListeSelectionne(BARRES, nLigneBarres(bPopup ? stMODEMOBILE{OUVERTURE_SOUSBARRE, st.bTitre, st.bActionBar} : st));
@@ -251,7 +251,14 @@ void CSectionFenetreMobile::OnTitre()
     OnBarres();
 }
 
-// A size that was what the bars left follows them, and the way the device is held; one that was typed stays.
+bool CSectionFenetreMobile::bOuvreEnPopup() const
+{
+    const int nMode = m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE);
+    return nMode == OUVERTURE_POSITION || nMode == OUVERTURE_CENTREE;
+}
+
+// A popup that is to fill the screen grows at least to it. Later, a size that was what the bars left follows them, and
+// the way the device is held; one that was typed stays.
 void CSectionFenetreMobile::MajTaillePleine()
 {
     const stMODEMOBILE st = stGetBarres();
@@ -260,7 +267,12 @@ void CSectionFenetreMobile::MajTaillePleine()
     EcritValeurChamp(u"LIB_LARGEUR", sChaineFormatee(u"%d", taille.cx));
     EcritValeurChamp(u"LIB_HAUTEUR", sChaineFormatee(u"%d", taille.cy));
     const auto tailleAvant = std::exchange(m_taillePleine, taille);
-    if (!tailleAvant) return;
+    if (!tailleAvant) {
+        if (!bOuvreEnPopup()) return;
+        EcritValeurChampEntier(LARGEUR, std::max<int>(nLitValeurChamp(LARGEUR), taille.cx));
+        EcritValeurChampEntier(HAUTEUR, std::max<int>(nLitValeurChamp(HAUTEUR), taille.cy));
+        return;
+    }
     if (nLitValeurChamp(LARGEUR) == tailleAvant->cx) EcritValeurChampEntier(LARGEUR, taille.cx);
     if (nLitValeurChamp(HAUTEUR) == tailleAvant->cy) EcritValeurChampEntier(HAUTEUR, taille.cy);
 }

@@ -148,6 +148,7 @@ bool CFOngletSupport::ApresApplication(bool bApplique)
     if (!bApplique) return true;
     AfficheProprietes();
     RemplitInformations();
+    RemplitCouleurs(); // what is applied is the former colour of the next change
     return true;
 }
 
@@ -222,12 +223,6 @@ private:
     int nGetNbInformationsModifiees() const override
     {
         return CFOngletSupport::nGetNbInformationsModifiees() + m_bFondFenetre;
-    }
-
-    bool ApresApplication(bool bApplique) override
-    {
-        if (bApplique) RemplitCouleurs();
-        return CFOngletSupport::ApresApplication(bApplique);
     }
 
     void OnCouleurFondFenetre()

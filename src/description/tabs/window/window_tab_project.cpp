@@ -172,7 +172,11 @@ void CFOngletFen::OnNorme()
     SetPropriete(PROP_ATTNORMEPROGRAMMATION, clValeur);
 }
 
-void CFOngletFen::OnCode() { bAppliqueEtEditeCode(clFenetre().sGetNom()); }
+// Under the name that it has once the changes are applied or dropped.
+void CFOngletFen::OnCode()
+{
+    if (bAppliqueEtEditeCode({})) m_sCodeAEditer = clFenetre().sGetNom();
+}
 
 // ---- Checks ---------------------------------------------------------------------------------------------------------
 
