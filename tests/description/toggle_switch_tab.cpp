@@ -115,6 +115,23 @@ TEST_F(OngletBascule, ChosenStatesAndPositionsAreStyledTogether)
     VerifieUnPas(sAvant);
 }
 
+TEST_F(OngletBascule, TheColourOfInnerCaptionsReachesBothPositions)
+{
+    CEBase& clBascule = clAjoute(CEChampInterrupteurABascule::TYPE);
+    const auto nCouleur = [&](int nPartie) {
+        return clLitCouleurStyle(*clBascule.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURTEXTE3});
+    };
+    const COLORREF clAvant = nCouleur(PARTIE_INTERNENON);
+    CFenetrePilotee cl = clDecrit(clBascule);
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", u"Libellé des modes internes");
+    cl.Choisit(u"FIStyle_CBX_ValeurIAB", u"<Tous>");
+    ASSERT_TRUE(cl.bChangeValeur(u"COULEURPERSO"));
+    cl.Clique(u"BTN_OK");
+    EXPECT_NE(nCouleur(PARTIE_INTERNENON), clAvant);
+    EXPECT_EQ(nCouleur(PARTIE_INTERNEOUI), nCouleur(PARTIE_INTERNENON));
+}
+
 TEST_F(OngletBascule, PicturesReplaceSlideAndKnob)
 {
     const std::u16string PARTIES = u"Element", IMAGES = u"FIStyle_BtnParamBoutonCadre",

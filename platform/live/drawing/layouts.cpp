@@ -180,8 +180,10 @@ void DessineSeparateurPanneau(const stDESSIN& st)
 
 void DessinePanneau(const stDESSIN& st)
 {
-    if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE)
-        st.clToile.Remplit(st.st.rcCadre, nFondAutour(st.cl)); // it hides what lies under it
+    if (stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE); stCadre.clFond == COULEUR_AUCUNE) {
+        stCadre.clFond = nFondAutour(st.cl); // it hides what lies under it
+        st.clToile.Cadre(st.st.rcCadre, stCadre);
+    }
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) DessineTitrePanneau(st, *prc);
     st.clToile.Contour(st.st.rcCorps, RGB(160, 168, 180));
     DessineSeparateurPanneau(st);

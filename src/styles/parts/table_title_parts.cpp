@@ -53,7 +53,9 @@ CStyleElement* pNouvellePartie(CEBase&, const stPARTIESTYLE&)
     return new T;
 }
 const CClasseElementStyle s_clTitre(u"CStyleElementLibelleTitreColonneTable",
-                                    pNouvellePartie<CStyleElementLibelleTitreColonneTable>);
+                                    [](CEBase& clTable, const stPARTIESTYLE&) -> CStyleElement* {
+                                        return new CStyleElementLibelleTitreColonneTable(clTable);
+                                    });
 const CClasseElementStyle s_clSurvol(u"CStyleElementCadreLigneSurvol", pNouvellePartie<CStyleElementCadreLigneSurvol>);
 
 constexpr int SANS_TITRES = -1, DANS_CADRE = 3;
@@ -63,6 +65,7 @@ constexpr stENTREEVALEUR POSITIONS_TITRES[] = {
     {DANS_CADRE, 3122, true, 0, 1, true, 8},
     {DANS_CADRE, 3176, true, 2, 1, true, 10},
 };
+constexpr stENTREEVALEUR POSITIONS_ENTETES[] = {POSITIONS_TITRES[0], POSITIONS_TITRES[2]}; // of pivot tables
 } // namespace
 
 CStyleElement* pCreePartieStyleTable(CEBase& clTable, int nIndice, int& nNb)
@@ -78,8 +81,10 @@ CStyleElement* pCreePartieStyleTableHierarchique(CEBase& clTable, int nIndice, i
                                  : pCreePartieStyle(clTable, PARTIES_ARBRE, nIndice - NB_COMMUNES);
 }
 
-CStyleElementLibelleTitreColonneTable::CStyleElementLibelleTitreColonneTable()
-    : CStyleElementLibelleTitreColonneBase(POSITIONS_TITRES)
+CStyleElementLibelleTitreColonneTable::CStyleElementLibelleTitreColonneTable(const CEBase& clTable)
+    : CStyleElementLibelleTitreColonneBase(clTable.nGetTypeElement() == TYPE_TABLEOLAP
+                                               ? std::span<const stENTREEVALEUR>(POSITIONS_ENTETES)
+                                               : POSITIONS_TITRES)
 {
 }
 

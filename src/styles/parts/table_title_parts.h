@@ -12,7 +12,7 @@ CStyleElement* pCreePartieStyleTableHierarchique(CEBase& clTable, int nIndice, i
 class CStyleElementLibelleTitreColonneTable final : public CStyleElementLibelleTitreColonneBase
 {
 public:
-    CStyleElementLibelleTitreColonneTable();
+    explicit CStyleElementLibelleTitreColonneTable(const CEBase& clTable);
     void EcritValeur(IApparence& clCible, const stENTREEVALEUR& stPosition) override;
     bool bLitValeur(IApparence& clSource, stENTREEVALEUR& stPosition) override;
 

@@ -255,6 +255,9 @@ void CStyleElementMulti::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
     Remplit(LISTE_ETATS, ETATS, m_nEtats);
     if (nGetIdentifiant() == INTERNES)
         EcritPropChamp(u"COULEURPERSO", PROP_LIBELLE, sTexteRessource(SEUL[m_nPosition]));
+    // Each reads the controls; the one that is shown is the last to take them.
+    for (const auto& cl : m_tabChoisis)
+        if (&*cl != &clReference()) cl->PrepareControles(pstContexte);
     clReference().PrepareControles(pstContexte);
 }
 
