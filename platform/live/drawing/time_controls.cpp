@@ -527,6 +527,7 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
     if (const int nHaut = st.cl.nReglage(PROP_ATTHAUTEURZONEJOURNEEENTIERE); st.cl.nReglage(PROP_ATTJOURNEEENTIERE))
         Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
     const int nDebut = stHeures.nDe, nHeures = stHeures.nGetNb();
+    if (st.cl.nReglage(PROP_ATTHAUTEURHEUREFIXE)) rc.bottom = rc.top + nHeures * 2 * LIGNE; // else they share the room
     for (int i = 0; i < nHeures; i++) {
         const int nHeure = nDebut + i;
         const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;

@@ -199,8 +199,7 @@ void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
     if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) clContenu.nLitChaineW(&sContenu);
     std::vector<CXYString> tabLignes = tabLignesContenu(sContenu.bEstVide() ? sItemExemple(1) : sContenu);
     TrieLignes(*this, tabLignes);
-    if (nLitProp(PROP_ATTSOURCEREMPLISSAGE) && nLitProp(PROP_ATT1LIGNEPERSO))
-        tabLignes.insert(tabLignes.begin(), sLitProp(PROP_ATT1LIGNEAFF));
+    if (nLitProp(PROP_ATT1LIGNEPERSO)) tabLignes.insert(tabLignes.begin(), sLitProp(PROP_ATT1LIGNEAFF));
 
     pclVivant->Vide(eListeVivante::ITEMS);
     for (const CXYString& sLigne : tabLignes) clAjouteItem(*pclVivant, sLigne);

@@ -96,6 +96,7 @@ bool CEChampListeBase::bEcritPropElement(int nId, const CAny& clValeur)
         ReappliqueStyle();
         [[fallthrough]];
     case PROP_ATT1LIGNEPERSO:
+    case PROP_ATT1LIGNEAFF:
         RafraichitContenuInitial();
         break;
     default:
@@ -110,6 +111,7 @@ void CEChampListeBase::RemplitContenuExemple(const CAny& clContenu)
     if (!pGetChampVivant()) return;
     pGetChampVivant()->Vide(eListeVivante::ITEMS);
     if (nLitProp(PROP_ATTSOURCEREMPLISSAGE)) return;
+    if (nLitProp(PROP_ATT1LIGNEPERSO)) clAjouteItem(*pGetChampVivant(), sLitProp(PROP_ATT1LIGNEAFF));
     CXYString sContenu = clContenu.sVersTexte();
     if (sContenu.bEstVide())
         for (int i = 1; i <= NB_EXEMPLES; ++i) AjouteItemExemple(sItemExemple(i));
