@@ -297,7 +297,8 @@ void DessineLibelle(const stDESSIN& st)
     const int n = nGetEpaisseurCadre(stCadre);
     const bool bRTF = st.cl.nProp(PROP_RICHEDIT);
     const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
-    CXYString sTexte = bDonnee ? sDonneeReelle(st.cl) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
+    CXYString sTexte =
+        bDonnee ? sAffiche(st.cl, sDonneeReelle(st.cl)) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
     const bool bConseil = !bTexteNonVide(sTexte);
     if (bConseil) sTexte = st.cl.sProp(PROP_TEXTECONSEIL);
     stTEXTESTYLE stTexte = st.stGetTexte(bConseil ? PARTIE_CONSEIL : PARTIE_LIBELLE);

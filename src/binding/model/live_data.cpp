@@ -84,16 +84,20 @@ stPARCOURSLIGNES stGetParcours(const CEBase& clElement, const CXYString& sSource
 
 constexpr int LONGUEUR_DATE = 8;
 
-// As the control's mask expects it: dates as YYYYMMDD, with the time behind them that their format keeps.
-CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
+// As the mask of a control or column expects it: dates and times in the form in which that keeps them.
+CXYString sPourMasque(const CEBase& cl, const CXYString& sValeur, IRubriqueGenerique* pclRubrique)
 {
-    const int nType = clSaisie.nGetTypeSaisie();
-    if (const CXYString sDate = sDateHeure(sValeur); nType == SAISIE_DATE && !sDate.bEstVide())
-        return sDate.Gauche(std::max(LONGUEUR_DATE, clSaisie.sLitProp(PROP_FORMATMEMORISE).nGetLongueur()));
+    const int nType = cl.nLitProp(PROP_TYPESAISIE);
+    const int nFormat = cl.sLitProp(PROP_FORMATMEMORISE).nGetLongueur();
+    const bool bDate = nType == SAISIE_DATE && nFormat >= LONGUEUR_DATE, bHeure = nType == SAISIE_HEURE && nFormat > 0;
     if (nType == SAISIE_TEXTE) return sAffichable(sValeur, pclRubrique);
-    if (nType != SAISIE_DATE && nType != SAISIE_HEURE) return sAffichable(sValeur);
-    std::u16string s = sValeur.sGetChaine();
-    std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
+    if ((!bDate && !bHeure) || sValeur.bEstVide()) return sAffichable(sValeur);
+    std::u16string s = sDateHeure(sValeur).sGetChaine();
+    if (bHeure && !s.empty()) s.erase(0, LONGUEUR_DATE);
+    if (s.empty())
+        std::ranges::copy_if(std::u16string(sValeur.sGetChaine()), std::back_inserter(s),
+                             [](char16_t c) { return c >= u'0' && c <= u'9'; });
+    if (!s.empty()) s.resize(static_cast<std::size_t>(nFormat), u'0');
     return CXYString(s.c_str());
 }
 
@@ -264,7 +268,9 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
             i + 1 < tabElements.size() ? tabElements[i + 1]->pCastCEColonneDeTable() : nullptr;
         const bool bImage = pclColonne && pclColonne->nGetTypeContenu() == CONTENU_IMAGE;
         for (const auto& tabLigne : tabLignes)
-            tabColonnes[i].push_back(bImage ? sFichierValeur(tabLigne[i]) : sAffichable(tabLigne[i]));
+            tabColonnes[i].push_back(bImage       ? sFichierValeur(tabLigne[i])
+                                     : pclColonne ? sPourMasque(*pclColonne, tabLigne[i], nullptr)
+                                                  : sAffichable(tabLigne[i]));
     }
     return !tabLignes.empty();
 }
@@ -429,11 +435,10 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     std::vector<CXYString> tabValeurs;
     for (const auto& tabLigne : tabLignes) {
         const CXYString& s = tabLigne[0];
-        tabValeurs.push_back(pclSaisie ? sPourSaisie(*pclSaisie, s, clRubrique.pclGet())
+        tabValeurs.push_back(pclSaisie || nType == TYPE_LIBELLE ? sPourMasque(clElement, s, clRubrique.pclGet())
                              : nType == TYPE_IMAGE || eValeur == DOCUMENT ? sFichierValeur(s)
                              : eValeur == CHOIX                           ? sGetLigneChoisie(clVivant, tabCles, s)
                              : eValeur == DATE                            ? sDateHeure(s).Gauche(LONGUEUR_DATE)
-                             : nType == TYPE_LIBELLE                      ? sAffichable(s, clRubrique.pclGet())
                                                                           : sAffichable(s));
         if (eValeur != TEXTES && !bRepete(clElement)) break;
     }
