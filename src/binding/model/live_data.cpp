@@ -220,10 +220,12 @@ auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSo
 
 CTReference<IRubriqueGenerique> CLiveDataFenPageKXFen::pGetRubrique(CEBase& clElement, const stLIE& st)
 {
-    CObjetFenetre* pclObjet = pCherche(&clElement);
-    IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
-    IAnalyseGenerique* pclAnalyse = pclProjet ? pclProjet->pGetAnalyse() : nullptr;
-    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(st.sSource) : nullptr;
+    CObjetFenetre* pclObjet = st.sSource.bEstVide() ? nullptr : pCherche(&clElement);
+    if (!pclObjet) return nullptr;
+    const auto clRequete = pclObjet->pGetPartieAvecReference(st.sSource);
+    const auto clFichier =
+        clRequete ? clRequete->pGetFichier()
+                  : pGetSource(pclObjet->pGetProjet() ? pclObjet->pGetProjet()->pGetAnalyse() : nullptr, st.sSource);
     return clFichier ? clFichier->pGetRubrique(st.sRubrique) : nullptr;
 }
 

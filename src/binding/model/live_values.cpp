@@ -1,10 +1,12 @@
 #include "binding/model/live_values.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "binding/model/binding_paths.h"
 #include "binding/model/item_types.h"
 #include "elements/base/element.h"
 #include "platform/host/interface/project/database.h"
+#include "platform/host/interface/project/queries.h"
 #include "platform/host/interface/project/row_reader.h"
 #include "platform/live/interface/gateway.h"
 
@@ -89,4 +91,11 @@ std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXY
                 if (bMemeNom(st.tabBouts[n].sFichier, sDe) && bMemeNom(st.tabBouts[1 - n].sFichier, sVers))
                     return {st.tabBouts[n].sRubrique, st.tabBouts[1 - n].sRubrique};
     return {};
+}
+
+CTReference<IFichierGenerique> pGetSource(IAnalyseGenerique* pclAnalyse, const CXYString& sNom)
+{
+    if (auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sNom) : nullptr) return clFichier;
+    auto* pclRequetes = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
+    return pclRequetes ? pclRequetes->pGetRequete(sNom) : nullptr;
 }

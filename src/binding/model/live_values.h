@@ -1,11 +1,13 @@
 #pragma once
 // Values of the database, as controls show them while their window is designed.
 
+#include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
 
 #include <utility>
 
 class IAnalyseGenerique;
+class IFichierGenerique;
 class IRubriqueGenerique;
 
 // What a binding names: the source and the item, with the links that lead on from it, behind a tab each.
@@ -24,3 +26,5 @@ CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empt
 bool bAvant(const CXYString& a, const CXYString& b);
 // The item by which one file leads to another, and that of the other; empty without a link.
 std::pair<CXYString, CXYString> GetLien(IAnalyseGenerique* pclAnalyse, const CXYString& sDe, const CXYString& sVers);
+// A file, a view, or a query of the project; null for another name.
+CTReference<IFichierGenerique> pGetSource(IAnalyseGenerique* pclAnalyse, const CXYString& sNom);

@@ -2,6 +2,7 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/binding_names.h"
+#include "binding/model/live_values.h"
 #include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
@@ -73,7 +74,7 @@ bool CFoncColleDataObjetModif::bGetLiaison(CXYString& sValeur, CDocFenetre& clDo
     if (!bLitAnalyse(clAnalyse, clDoc) || clAnalyse.empty() || !pclAnalyse) return false;
     const COleAnalyse& clElement = clAnalyse.front();
     if (clElement.nGenre != ANALYSE_RUBRIQUE) return false;
-    const auto clFichier = pclAnalyse->pGetFichier(clElement.sFichier);
+    const auto clFichier = pGetSource(pclAnalyse, clElement.sFichier);
     const auto clRubrique = clFichier ? clFichier->pGetRubrique(clElement.sRubrique) : nullptr;
     if (!clRubrique) return false;
     sValeur = sLiaisonRubrique(clFichier->sGetNom(), *clRubrique);

@@ -6,6 +6,7 @@
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/item_control_types.h"
+#include "binding/model/live_values.h"
 #include "binding/model/members_filler.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/transfer/analysis_clipboard.h"
@@ -150,7 +151,7 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
             bAutreAnalyse = true;
             continue;
         }
-        const auto clFichier = pclAnalyse->pGetFichier(clElement.sFichier);
+        const auto clFichier = pGetSource(pclAnalyse, clElement.sFichier);
         if (!clFichier) continue;
         const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE;
         const auto clRubrique = bRubrique ? clFichier->pGetRubrique(clElement.sRubrique) : nullptr;
