@@ -370,7 +370,9 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
     if (m_tab.empty()) return tab;
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
         const stANCREVIVANTE st = m_clAncres.stGet(clObjet.nGetIdentifiant());
-        if (!std::ranges::equal(st.tabDonnes, st.tabExacts, {}, [](LONG n) { return std::int64_t{n} * 1000; }))
+        // Half a pixel may be lost.
+        if (!std::ranges::equal(st.tabDonnes, st.tabExacts,
+                                [](LONG n, std::int64_t nExact) { return std::abs(nExact - n * 1000LL) <= 500; }))
             tab.emplace_back(clObjet.nGetIdentifiant(), st);
         return false;
     });
