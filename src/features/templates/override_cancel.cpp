@@ -5,6 +5,7 @@
 #include "features/templates/override_record_cancel.h"
 #include "modifications/parts/panes.h"
 #include "modifications/tables/columns.h"
+#include "objects/window/window_object.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
@@ -62,8 +63,9 @@ bool CFoncAnnuleSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
             Execute(std::make_unique<CFoncColonneSupprime>(*pcl));
         else if (!pcl->bACalque() && pcl->pCastCEVoletBase())
             Execute(std::make_unique<CFoncVoletBaseSupprime>(*pcl));
-    for (CEBase* pcl : tabElements) // a root keeps its record, by which it goes on noting what changes
-        if (pcl->bHeriteDeGabarit() && pcl->bACalque())
+    // A root keeps its record, by which it goes on noting what changes. What lay on a pane that is gone has no code.
+    for (CEBase* pcl : tabElements)
+        if (pcl->bHeriteDeGabarit() && pcl->bACalque() && clDoc.pGetObjetFenetre()->bContientElement(pcl))
             Execute(std::make_unique<CFoncRendLien>(*pcl, pGetOriginal(*pcl, *clModele)));
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
