@@ -197,6 +197,7 @@ TEST_F(OngletsBarres, ControlsOfAToolbarAreMadeBroughtInAndTakenOut)
     VerifieUnPas(sAvant);
 
     const std::string sTrois = sOctets(), sPremier = s8Bits(clBarre.pGetEnfantBase(0)->sGetNom().sGetChaine());
+    EXPECT_EQ(sPremier, "BTN_1");
     CFenetrePilotee clEncore = clDecrit(clBarre);
     clEncore.Choisit(ARBRE, sLarge("CHP_A\t" + sPremier));
     clEncore.Clique(u"BTN_DERNIER");

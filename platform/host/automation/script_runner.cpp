@@ -17,7 +17,9 @@
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/foreign_window.h"
 #include "platform/language/dialogs/control_kinds.h"
+#include "platform/language/dialogs/dialog_control.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
@@ -487,6 +489,18 @@ bool CPilotageHote::bFrappe(IPiloteCommande& clCommande)
     return true;
 }
 
+namespace {
+// A popup closes before anything behind it can be clicked.
+bool bDerrierePopup(const CXYString& sChamp)
+{
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    CFenetreDialogue* pclDevant = clExecuteur.pclGetFenetreCourante();
+    if (!pclDevant || pclDevant->clGetRacine().eGetGenre() != eOUVERTURE::Popup) return false;
+    const auto* pcl = dynamic_cast<const CChampDialogue*>(clExecuteur.stCherche(sChamp.sGetChaine()).pcl);
+    return pcl && &pcl->clGetFenetre().clGetRacine() != &pclDevant->clGetRacine();
+}
+} // namespace
+
 // The controls of a module's dialog are told by their names. What a user can't reach is refused.
 bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
                               const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction)
@@ -501,7 +515,8 @@ bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bo
         CXYString s;
         return clPilote->bLitProprieteElement(s, sChamp, nPropriete) && clPilote->nGetResultatEntier() == nValeur;
     };
-    const bool bPermis = bExiste && (!bAgit || (bVaut(PROP_ETAT, ETAT_ACTIF) && bVaut(PROP_VISIBLE, 1)));
+    const bool bPermis =
+        bExiste && (!bAgit || (bVaut(PROP_ETAT, ETAT_ACTIF) && bVaut(PROP_VISIBLE, 1) && !bDerrierePopup(sChamp)));
     if (bPermis && fAction(*clPilote, sChamp)) return true;
     const CXYString sCause = clPilote->nGetCodeErreur() ? clPilote->pszGetMessageErreur() : u"";
     clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CHAMP, sChamp, sCause).c_str());

@@ -153,6 +153,6 @@ bool CCbxAttFenetreInterne::bGereChangement()
 CXYString sCreeFenetreInterne()
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
-    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_INTERNE) : nullptr;
+    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_VIERGE) : nullptr;
     return pclDoc ? pclDoc->pGetObjetFenetre()->sGetNom() : CXYString();
 }

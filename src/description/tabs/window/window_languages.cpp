@@ -66,6 +66,8 @@ void CLanguesFenetre::Affiche(int nSelection)
     for (int i = 0; i < nNombreLanguesCatalogue(); ++i)
         if (const int n = nLangueCatalogue(i); !bContient(m_tabLangues, n))
             AjouteElementListeImageValeur(NOUVELLE, sNomLangue(n), IMAGES_DRAPEAUX, nDrapeauLangue(n), n);
+    for (const char16_t* psz : {NOUVELLE, u"BTN_AJOUTELANGUE", u"BTN_SYNLANGUE"})
+        ActiveDesactiveChampSiExiste(psz, m_clDoc.bEstModifiable());
 }
 
 std::vector<int> CLanguesFenetre::tabGetChoisies() const
@@ -129,8 +131,8 @@ void CLanguesFenetre::MajEtatDefaut(CKXDialUICmd& clCommande) const
 void CLanguesFenetre::MajEtatSupprime(CKXDialUICmd& clCommande) const
 {
     const std::size_t nChoisies = tabGetChoisies().size();
-    clCommande.m_eEtat =
-        nChoisies && nChoisies < m_tabLangues.size() ? CKXDialUICmd::eETAT::ACTIF : CKXDialUICmd::eETAT::GRISE;
+    const bool bActif = nChoisies && nChoisies < m_tabLangues.size() && m_clDoc.bEstModifiable();
+    clCommande.m_eEtat = bActif ? CKXDialUICmd::eETAT::ACTIF : CKXDialUICmd::eETAT::GRISE;
 }
 
 // ---- Accepting the tab ----------------------------------------------------------------------------------------------

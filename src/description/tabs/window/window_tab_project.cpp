@@ -278,6 +278,8 @@ void CFOngletFen::Valide()
             m_bFinDemandee = false;
             return void(EcritValeurChampEntier(CHAMP_VOLETS, VOLET_LANGUES));
         case CLanguesFenetre::eEXAMEN::CHANGEES:
+            if (m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
+                return void(m_bFinDemandee = false);
             m_pclLangues->Applique();
             break;
         case CLanguesFenetre::eEXAMEN::RIEN:
