@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "editing/layers/information_layer.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/message_bar_element.h"
 #include "modifications/properties/window_property_change.h"
@@ -659,6 +660,18 @@ TEST_F(CEdition, OtherToolsSelectAndChangeControlsByName)
     CEChampTableBase* pclTable = pPose(TABLE, u"TABLE_Une", 200, 40)->pCastCEChampTableBase();
     EXPECT_TRUE(m_pclVue->bEcritProprieteElements({pclTable}, CEChampTableBase::STYLE_HAUTEURTITRE, CAny(41)));
     EXPECT_EQ(pclTable->nGetHauteurTitre(), 41) << "a look rather than a property";
+
+    CEBase* pclSaisie = pPose(SAISIE, u"SAI_Une", 40, 160);
+    const auto nGenreCadre = [&] {
+        constexpr DWORD GENRE_CADREINTERNE = 0x5015;
+        CAny clGenre;
+        return bLitProprieteStyleChamp(*pclSaisie, GENRE_CADREINTERNE, clGenre) ? clGenre.nVersEntier() : -1;
+    };
+    const int nAvant = nGenreCadre();
+    EXPECT_TRUE(m_pclVue->bEcritProprieteElements({pclSaisie}, PROP_ATTIMAGESTYLECADRE1, CAny(u"cadre.png")));
+    EXPECT_EQ(nGenreCadre(), 24) << "else the picture wouldn't be seen";
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nGenreCadre(), nAvant);
 }
 
 TEST_F(CEdition, ChangesFromElsewhereAreMadeWhereTheyAreMeantFor)

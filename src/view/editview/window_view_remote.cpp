@@ -6,6 +6,8 @@
 #include "base/text/dates_and_colours.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
+#include "elements/looks/looks_images.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
@@ -15,6 +17,7 @@
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/live/interface/property_ids.h"
+#include "styles/values/style_property_identifiers.h"
 #include "view/document/window_document.h"
 #include "view/editview/remote_request.h"
 
@@ -35,6 +38,21 @@ CListeElementsBase ChercheElementsParNoms(const stREQUETEDISTANTE& stRequete, CO
     return tabElements;
 }
 
+// A frame of another kind would hide the picture that it gets. Without its picture it is a plain one again.
+void AjouteGenreCadre(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, bool bImage)
+{
+    const auto stImage = stGetPlaceImage(clElement.nGetTypeElement(), nPropriete);
+    if (!stImage || stImage->nAttribut != ATTRIBUT_IMAGECADRE) return;
+    const DWORD dwGenre = dwIdentifiantStyle(stImage->nPartie, ATTRIBUT_TYPECADRE);
+    const int nSansImage = stImage->nPartie == PARTIE_CADREINTERNE ? TYPECADRE_SIMPLE : TYPECADRE_AUCUN;
+    CAny clAvant;
+    if (!bLitProprieteStyleChamp(clElement, dwGenre, clAvant)) return;
+    const int nAvant = clAvant.nVersEntier();
+    if (bImage ? nAvant != TYPECADRE_IMAGE && nAvant != TYPECADRE_AUCUN : nAvant == TYPECADRE_IMAGE)
+        tabFoncs.push_back(
+            std::make_unique<CModifAttStyle>(clElement, dwGenre, CAny(bImage ? int{TYPECADRE_IMAGE} : nSansImage)));
+}
+
 // A value that is kept for each language changes in the one that is shown. While that is the main one, those that had
 // the same value aren't translated yet: they follow.
 void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
@@ -43,6 +61,7 @@ void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, cons
     const DWORD dwAspect = dwDerriere ? dwDerriere : static_cast<DWORD>(nPropriete);
     if (CAny clAvant; !clElement.bProprieteExiste(nPropriete) && bLitProprieteStyleChamp(clElement, dwAspect, clAvant))
         return tabFoncs.push_back(std::make_unique<CModifAttStyle>(clElement, dwAspect, clValeur));
+    AjouteGenreCadre(tabFoncs, clElement, nPropriete, !clValeur.sVersTexte().bEstVide());
     // What an element browses is forgotten while it has another source.
     if (bool bTrouve; nPropriete == PROP_FICHIERPARCOURU && !clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE, &bTrouve) &&
                       bTrouve && !clValeur.bEgal(CAny(u"")))
