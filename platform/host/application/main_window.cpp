@@ -1,6 +1,5 @@
 #include "platform/host/application/main_window.h"
 
-#include "base/buffers/buffer_variants.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/host/host_services.h"
 #include "base/values/variant_value.h"
