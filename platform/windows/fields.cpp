@@ -553,7 +553,12 @@ bool bFixeLectureSeule(HWND h, bool b)
 
 bool bFixeBulleChamp(HWND h, const char16_t* psz)
 {
-    return Appelle(h, false, [=](CChamp& c) { return c.m_pWidget->setToolTip(sQt(psz)), true; });
+    return Appelle(h, false, [=](CChamp& c) {
+        c.m_pWidget->setToolTip(sQt(psz));
+        const auto* pBouton = qobject_cast<QAbstractButton*>(c.m_pWidget);
+        if (pBouton && pBouton->text().isEmpty()) c.m_pWidget->setAccessibleName(sQt(psz)); // an icon has no other
+        return true;
+    });
 }
 
 bool bFixeCouleursChamp(HWND h, COLORREF nTexte, COLORREF nFond)

@@ -403,6 +403,7 @@ void CVueDialogue::ActualiseOnglets(CChampDialogue& cl, HWND hWnd)
 {
     for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i)
         bFixeEtatOnglet(hWnd, i - 1, nEntierDe(cl.clLit(PROP_VISIBLE, i)) != 0,
-                        nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF);
+                        nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF,
+                        stLitLigne(sTexteDe(cl.clLit(PROP_BULLE, i))).sTexte.c_str());
     bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(VALEUR_CHAMP, 0)) - 1);
 }

@@ -11,6 +11,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/pasting_menu_options.h"
 #include "module/services/resource_strings.h"
+#include "module/services/text_ids.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/property_ids.h"
@@ -29,11 +30,14 @@ constexpr UINT IDS_MENUAUTOMATIQUE = 7562;
 const char16_t* pszChampMenu() { return pszGetNomChampPropriete(PROP_ATTMENUCONTEXTUEL); }
 bool bNommeUnMenu(const CXYString& sMenu) { return !sMenu.bEstVide() && !bMemeNom(sMenu, u"<NO CONTEXT MENU>"); }
 
+// The menu that stands for none has no name.
+CXYString sVu(const CXYString& sMenu) { return sMenu.bEstVide() ? sTexteRessource(TEXTE_AUCUNEVALEUR) : sMenu; }
+
 void CopieLignes(const char16_t* pszSource, const char16_t* pszCible)
 {
     nListeVide(pszCible);
     for (int i = 1, nNb = nListeNombre(pszSource); i <= nNb; ++i)
-        nListeAjoute(pszCible, sLitValeurChampInd(pszSource, i));
+        nListeAjoute(pszCible, sVu(sLitValeurChampInd(pszSource, i)));
 }
 
 void SelectionneOuAjoute(const char16_t* pszListe, const CXYString& sTexte)
@@ -73,7 +77,7 @@ void CSectionMenuContextuel::Remplit()
     CopieLignes(pszChampMenu(), COMBO);
     SelectionneOuAjoute(COMBO, st.nFusion == FUSION_MENUAPRES   ? sChaineFormatee(u"%s + %s", sAutomatique, st.sMenu)
                                : st.nFusion == FUSION_MENUAVANT ? sChaineFormatee(u"%s + %s", st.sMenu, sAutomatique)
-                                                                : st.sMenu);
+                                                                : sVu(st.sMenu));
     EcritPropChamp(COMBO, PROP_ETAT, nLitPropEntierChamp(pszChampMenu(), PROP_ETAT));
     MajEtat();
 }
@@ -142,7 +146,7 @@ void CSectionMenuContextuel::OnCreationPopup()
     EcritValeurChampEntier(MODE_AFFICHAGE, nAffichage);
     EcritValeurChamp(MENU, m_stPopup.sMenu);
     CopieLignes(pszChampMenu(), LISTE_POPUP);
-    SelectionneOuAjoute(LISTE_POPUP, m_stPopup.sMenu);
+    SelectionneOuAjoute(LISTE_POPUP, sVu(m_stPopup.sMenu));
     AfficheMasqueChamp(FUSION, nAffichage & AFFICHE_FUSION);
     EcritValeurChampEntier(FUSION, std::max(m_stPopup.nFusion, FUSION_MENUSEUL));
     AfficheMasqueChamp(u"BTN_FAA", nAffichage & AFFICHE_FONCTIONNALITES);
@@ -150,8 +154,11 @@ void CSectionMenuContextuel::OnCreationPopup()
 
 void CSectionMenuContextuel::OnFermePopup()
 {
-    if (const int nLigne = nListeSelectionN(LISTE_POPUP, 1); nLigne > 0)
-        EcritValeurChamp(MENU, m_stPopup.sMenu = sLitValeurChampInd(LISTE_POPUP, nLigne));
+    if (const int nLigne = nListeSelectionN(LISTE_POPUP, 1); nLigne > 0) {
+        m_stPopup.sMenu = sLitValeurChampInd(LISTE_POPUP, nLigne);
+        if (m_stPopup.sMenu == sVu({})) m_stPopup.sMenu.Vide();
+        EcritValeurChamp(MENU, m_stPopup.sMenu);
+    }
     if (const int nFusion = nLitValeurChamp(FUSION); nFusion != std::max(m_stPopup.nFusion, FUSION_MENUSEUL))
         m_stPopup.nFusion = nFusion;
 }
