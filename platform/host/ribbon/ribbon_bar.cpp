@@ -194,10 +194,9 @@ void CBarreRuban::Actualise()
     };
     const std::vector<bool> tabAvant = tabVisibles();
     if (!m_clModele.bActualise(*pcl)) return;
-    if (tabVisibles() != tabAvant)
-        Place();
-    else
-        Invalidate();
+    if (tabVisibles() != tabAvant) return Place();
+    PlaceBulles();
+    Invalidate();
 }
 
 void CBarreRuban::OnUpdateCmdUI(CFrameWnd*, BOOL)
@@ -402,6 +401,7 @@ void CBarreRuban::PlaceBulles()
         if (st.nBouton >= 0) {
             const stBOUTONRUBAN& stBouton = stGroupe.tabBoutons[st.nBouton];
             s = stBouton.sBulle.empty() ? stBouton.sLibelle : stBouton.sLibelle + u" : " + stBouton.sBulle;
+            s += stBouton.sRaison;
         }
         m_clBulle.AddTool(this, s.c_str(), &st.rc, static_cast<UINT_PTR>(++m_nBulles));
     }

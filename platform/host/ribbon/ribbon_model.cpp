@@ -244,7 +244,7 @@ IPorteurVivant* CModeleRuban::pGetPorteur() const
 // A button is there when something stands behind it, and enabled when that can run or open now.
 bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
 {
-    const auto tabAvant = std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte);
+    const auto tabAvant = std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte, st.sRaison);
     const bool bPermis = st.pclChamp->nGetEtat() == ETAT_ACTIF;
     if (!st.bConnu) st.bConnu = st.bGalerie || st.bOuvre() || !st.sAction.empty() || bCommandeConnue(st.nCommande);
     st.bVisible = (st.bConnu || !bDocumentOuvert()) && st.pclChamp->bVisible();
@@ -256,6 +256,8 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
             const stETAT stEtat(st.nCommande);
             st.bActif = stEtat.bPossible;
             st.nCoche = stEtat.nCoche;
+            const bool bRaison = !stEtat.bPossible && stEtat.sTexte.find_first_of(u"\r\n") == 0; // goes below the tip
+            st.sRaison = bRaison ? stEtat.sTexte : std::u16string();
             if (st.nCommande == ID_STATUT_ZOOM && !stEtat.sTexte.empty()) st.sTexte = stEtat.sTexte + u" %";
         }
         // Some commands say that they can always run, though what they act on isn't there.
@@ -263,7 +265,7 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
         if (!st.nCommande && (st.bPopup || (!st.sAction.empty() && !st.pclMenu))) st.bActif = true;
         st.bActif &= bPermis;
     }
-    return tabAvant != std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte);
+    return tabAvant != std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte, st.sRaison);
 }
 
 bool CModeleRuban::bActualise(CVoletRubanHote& cl)

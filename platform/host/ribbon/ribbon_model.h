@@ -30,7 +30,8 @@ struct stBOUTONRUBAN
     bool bConnu = false; // something runs or opens at a click
     bool bVisible = false, bActif = false;
     int nCoche = 0;
-    std::u16string sTexte{}; // in place of its caption
+    std::u16string sTexte{};  // in place of its caption
+    std::u16string sRaison{}; // why it can't be used now, where the command says so
 };
 
 struct stGROUPERUBAN

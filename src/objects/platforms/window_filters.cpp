@@ -4,8 +4,11 @@
 #include "elements/base/element_types.h"
 #include "elements/properties/property_records.h"
 #include "features/filters/platform_answers.h"
+#include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -286,4 +289,24 @@ stFFReponse stChampDispoCibles(IFilterFoncEd& clFiltre, int nType, IFFContextGen
     if (st.dwVerdict != DISPO_NON || !(dwCibles ? dwCibles & ~CONNUES : bEditionMobile())) return st;
     st.dwVerdict = dwCibles & CONNUES ? DISPO_MIXTE : DISPO_OUI;
     return st;
+}
+
+CXYString sAjouteDisponibilite(const CXYString& sTexte, int nType, CObjetFenetre* pclObjet, CEBaseCommun* pclElement)
+{
+    constexpr UINT NONGERE = 18683, PARFOIS_NONGERE = 18682, NONGERE_DANS = 43040;
+    const CTReference<IFilterFoncEd> clFiltre = pGetFiltreFoncObjet(pclObjet);
+    if (!clFiltre) return sTexte;
+    CFilterFoncGenContextFen clContexte(pclObjet, pclElement);
+    CXYString sAvec = sTexte;
+    const DWORD dwVerdict = stChampDispoCibles(*clFiltre, nType, &clContexte).dwVerdict;
+    if (dwVerdict == DISPO_NON) bFormateRessourceXY(NONGERE, sAvec, sTexte);
+    if (dwVerdict != DISPO_MIXTE) return sAvec;
+    clFiltre->FixeCollecteComplete(true);
+    const CXYString sCibles = sNomsCibles(clFiltre->GetChampDispo(nType, &clContexte).dwMasqueIndisponible);
+    clFiltre->FixeCollecteComplete(false);
+    if (sCibles.bEstVide())
+        bFormateRessourceXY(PARFOIS_NONGERE, sAvec, sTexte);
+    else
+        bFormateRessourceXY(NONGERE_DANS, sAvec, sTexte, sCibles);
+    return sAvec;
 }

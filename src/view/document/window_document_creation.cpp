@@ -12,6 +12,7 @@
 #include "module/services/editor_options.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_filters.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/dialogs/template_selection_dialog.h"
@@ -73,6 +74,8 @@ void CDocFenetre::OnUpdateCreeChampCommande(CCmdUI* pCmdUI)
     const stLIGNECREATION* pstLigne = pGetLigneCreation(nChercheCommandeCreation(pCmdUI->m_nID));
     CVueFenetre* pclVue = pGetVueFenetreActive(*this);
     const CEBase* pclCourant = pclVue ? pclVue->pGetElementCourant() : nullptr;
+    if (pstLigne && m_clObjetFenetre && !pCmdUI->m_pMenu && !bTypeChampDisponible(pstLigne->nType))
+        pCmdUI->SetText(sAjouteDisponibilite({}, pstLigne->nType, pGetObjetFenetre())); // for the button's bubble
     pCmdUI->Enable(pstLigne && m_clObjetFenetre && bEstModifiable() && bLigneDisponible(*this, *pstLigne) &&
                    !(pclVue && pclVue->bMode3DActif()) &&
                    (!pclCourant || (pclCourant->bEstConteneur() && pclCourant->bAccepteEnfantType(pstLigne->nType))));

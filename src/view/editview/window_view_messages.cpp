@@ -6,10 +6,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/drag_outlines.h"
 #include "elements/window/window_element.h"
-#include "features/filters/feature_filters.h"
 #include "module/services/resource_strings.h"
-#include "objects/platforms/filter_context.h"
-#include "objects/platforms/filter_marks.h"
 #include "objects/platforms/window_filters.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
@@ -21,8 +18,7 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT TEXTE_PARTIE = 4929, TEXTE_PLACE = 4756, TEXTE_INVISIBLE = 4757, TEXTE_ANCRAGE = 4795,
-               TEXTE_NONGERE = 18683, TEXTE_PARFOIS_NONGERE = 18682, TEXTE_NONGERE_DANS = 43040;
+constexpr UINT TEXTE_PARTIE = 4929, TEXTE_PLACE = 4756, TEXTE_INVISIBLE = 4757, TEXTE_ANCRAGE = 4795;
 
 template <class... A>
 CXYString sFormateRessource(UINT nId, const A&... a)
@@ -30,23 +26,6 @@ CXYString sFormateRessource(UINT nId, const A&... a)
     CXYString sTexte;
     bFormateRessourceXY(nId, sTexte, a...);
     return sTexte;
-}
-
-// What is wrong with its type on the targets of its window, below the text.
-CXYString sAjouteDisponibilite(const CXYString& sTexte, CEBase& clElement)
-{
-    const CTReference<IFilterFoncEd> clFiltre = pGetFiltreFoncObjet(clElement.pGetObjetFenetre());
-    if (!clFiltre) return sTexte;
-    CFilterFoncGenContextFen clContexte(clElement.pGetObjetFenetre(), &clElement);
-    const int nType = clElement.nGetTypeElement();
-    const DWORD dwVerdict = stChampDispoCibles(*clFiltre, nType, &clContexte).dwVerdict;
-    if (dwVerdict == DISPO_NON) return sFormateRessource(TEXTE_NONGERE, sTexte);
-    if (dwVerdict != DISPO_MIXTE) return sTexte;
-    clFiltre->FixeCollecteComplete(true);
-    const CXYString sCibles = sNomsCibles(clFiltre->GetChampDispo(nType, &clContexte).dwMasqueIndisponible);
-    clFiltre->FixeCollecteComplete(false);
-    return sCibles.bEstVide() ? sFormateRessource(TEXTE_PARFOIS_NONGERE, sTexte)
-                              : sFormateRessource(TEXTE_NONGERE_DANS, sTexte, sCibles);
 }
 
 CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
@@ -61,7 +40,7 @@ CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
     bool bTrouve;
     if (!clElement.nLitProp(PROP_VISIBLEINITIAL, &bTrouve) && bTrouve)
         sTexte = sFormateRessource(TEXTE_INVISIBLE, sTexte);
-    return sAjouteDisponibilite(sTexte, clElement);
+    return sAjouteDisponibilite(sTexte, clElement.nGetTypeElement(), clElement.pGetObjetFenetre(), &clElement);
 }
 } // namespace
 
