@@ -8,6 +8,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "features/layouts/layout_deletion.h"
 #include "modifications/controls/container_association.h"
+#include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/tables/breaks.h"
@@ -114,6 +115,22 @@ class CAgencementsDialogues : public CAgencements
     }
 };
 } // namespace
+
+TEST_F(CAgencements, MembersOfAnArrayHavePlacesOfTheirOwn)
+{
+    constexpr UINT CMD_POSITION = 35506;
+    constexpr RECT RC_AUTRE{20, 120, 220, 144}, RC_LA{20, 200, 220, 224};
+    CEBase& clAutre = clAjoute(2, u"C", RC_AUTRE);
+    ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(clAutre, true, m_pclB)));
+    Cree(2);
+    Montre(1);
+    Selectionne({&clAutre});
+    Commande(CMD_POSITION);
+    Pose(&clAutre, RC_LA);
+    for (const int n : {0, 1}) EXPECT_EQ(rcDans(n, m_pclB).top, RC_B.top) << n;
+    EXPECT_EQ(rcDans(0, &clAutre).top, RC_AUTRE.top);
+    EXPECT_EQ(rcDans(1, &clAutre).top, RC_LA.top);
+}
 
 TEST_F(CAgencements, TheFirstOneComesWithWhatTheWindowWasAndSplitsTheFrame)
 {

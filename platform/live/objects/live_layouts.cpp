@@ -58,6 +58,18 @@ SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
     return {taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
 }
 
+// What its values go by. The members of an array share an identifier; from the second on their index tells them apart.
+std::uint64_t qwCle(const IObjetVivant& clObjet)
+{
+    constexpr int PLACE_INDICE = 56;
+    const CXYString sNom = clObjet.sGetNom();
+    const std::u16string_view s = sNom.sGetChaine();
+    const std::size_t nCrochet = s.ends_with(u']') ? s.rfind(u'[') : s.npos;
+    const long nIndice = nCrochet == s.npos ? 0 : wcstol(s.data() + nCrochet + 1, nullptr, 10);
+    const std::uint64_t qwIdentifiant = clObjet.nGetIdentifiant();
+    return nIndice > 1 ? qwIdentifiant ^ static_cast<std::uint64_t>(nIndice) << PLACE_INDICE : qwIdentifiant;
+}
+
 // Calls the function with the object and everything below it, until it answers true.
 template <class F>
 bool bParcourt(CObjetVivant& clObjet, F&& pfn)
@@ -125,13 +137,13 @@ void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)
 
 const CAgencementVivant::TabValeurs* CAgencementVivant::ptabCherche(const IObjetVivant* pclObjet) const
 {
-    const auto it = pclObjet ? m_st.tabValeurs.find(pclObjet->nGetIdentifiant()) : m_st.tabValeurs.end();
+    const auto it = pclObjet ? m_st.tabValeurs.find(qwCle(*pclObjet)) : m_st.tabValeurs.end();
     return it == m_st.tabValeurs.end() ? nullptr : &it->second;
 }
 
 void CAgencementVivant::FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur)
 {
-    if (pclObjet) m_st.tabValeurs[pclObjet->nGetIdentifiant()].FixeValeur(nId, clValeur);
+    if (pclObjet) m_st.tabValeurs[qwCle(*pclObjet)].FixeValeur(nId, clValeur);
 }
 
 int CAgencementVivant::nGetNbValeurs(const IObjetVivant* pclObjet) const
@@ -176,7 +188,7 @@ void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clS
     if (ptabCherche(&clObjet)->contains(PROP_LARGEURLIBELLE))
         clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
     if (CAny clStyleLu; clNouveau->bLitPropriete(PROP_STYLE, clStyleLu))
-        m_st.tabValeurs[clObjet.nGetIdentifiant()].FixeValeur(PROP_STYLE, std::move(clStyleLu));
+        m_st.tabValeurs[qwCle(clObjet)].FixeValeur(PROP_STYLE, std::move(clStyleLu));
 }
 
 // Drawn on a copy, so that the window itself never moves.
@@ -256,7 +268,7 @@ std::vector<IObjetVivant*> CAgencementsVivants::tabGetObjets() const
     std::vector<IObjetVivant*> tab;
     if (tabIdentifiants.empty()) return tab;
     bParcourt(m_clFenetre, [&](CObjetVivant& clObjet) {
-        if (tabIdentifiants.contains(clObjet.nGetIdentifiant())) tab.push_back(&clObjet);
+        if (tabIdentifiants.contains(qwCle(clObjet))) tab.push_back(&clObjet);
         return tab.size() == tabIdentifiants.size();
     });
     return tab;
@@ -288,7 +300,7 @@ void CAgencementsVivants::Reassocie(const IObjetVivant* pclObjet, int nId)
     if (!pclObjet) return;
     for (const auto& clAgencement : m_tab) {
         auto& tab = clAgencement->m_st.tabValeurs;
-        const auto it = tab.find(pclObjet->nGetIdentifiant());
+        const auto it = tab.find(qwCle(*pclObjet));
         if (it == tab.end()) continue;
         it->second.erase(nId);
         if (it->second.empty()) tab.erase(it);
