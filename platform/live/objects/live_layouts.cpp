@@ -382,6 +382,9 @@ CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() cons
     if (m_tab.empty()) return tab;
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
         const stANCREVIVANTE st = m_clAncres.stGet(clObjet.nGetIdentifiant());
+        const POINT pt = clObjet.GetPosition();
+        const SIZE taille = clObjet.GetTaille();
+        if (st.tabDonnes != std::array{pt.x, pt.y, taille.cx, taille.cy}) return false; // placed anew since
         // Half a pixel may be lost.
         if (!std::ranges::equal(st.tabDonnes, st.tabExacts,
                                 [](LONG n, std::int64_t nExact) { return std::abs(nExact - n * 1000LL) <= 500; }))
