@@ -4,6 +4,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/caption_width.h"
 #include "elements/base/element_factory.h"
 #include "elements/controls/basic/button_element.h"
 #include "elements/controls/basic/button_picture_animation.h"
@@ -84,6 +85,16 @@ TEST_F(Elements, InnerFrameFollowsMovesAndCaptions)
     cl.AjusteLargeurLibelle(120, true);
     cl.AjusteLargeurLibelle(20, true);
     EXPECT_EQ(cl.GetTaille().cx, nLarge) << "back and forth changes nothing";
+
+    auto& clAutre = Ajoute<CEChampSaisie>(clRacine(), u"SAI_B", {100, 10, 300, 34});
+    const auto nRestePour = [&](const char16_t* pszLibelle) {
+        clAutre.bEcritProp(PROP_LIBELLE, CAny(pszLibelle));
+        AjusteAuLibelleSurPlace(clAutre);
+        EXPECT_EQ(clAutre.GetRect(), (RECT{100, 10, 300, 34}));
+        return clAutre.GetRectInterne().nLargeur();
+    };
+    const int nReste = nRestePour(u"Nom");
+    EXPECT_LT(nRestePour(u"Combo des clients"), nReste) << "the caption takes what it lacks from the body";
 }
 
 // ---- Edit -----------------------------------------------------------------------------------------------------------

@@ -59,23 +59,28 @@ void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
         tabTailles.push_back({stTexte.nLangue, TailleTexteChamp(stPolice, stTexte.sValeur)});
 }
 
-void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
+static int nGetLargeurLibelle(const CEChamp& clChamp)
 {
     std::vector<stTAILLETEXTE> tabTailles;
     clChamp.CalculeTaillesTexte(tabTailles);
     LONG nLargeur = 0;
     for (const stTAILLETEXTE& st : tabTailles) nLargeur = std::max(nLargeur, st.taille.cx);
-    if (nLargeur > 0) clChamp.AjusteLargeurLibelle(static_cast<int>(nLargeur), bForce);
+    return static_cast<int>(nLargeur);
+}
+
+void AjusteAuLibelle(CEChamp& clChamp, bool bForce)
+{
+    if (const int nLargeur = nGetLargeurLibelle(clChamp); nLargeur > 0) clChamp.AjusteLargeurLibelle(nLargeur, bForce);
 }
 
 void AjusteAuLibelleSurPlace(CEChamp& clChamp)
 {
     constexpr int INTERIEUR_MIN = 40;
-    POINT pt;
+    const int nLargeur = nGetLargeurLibelle(clChamp);
     stGEOMETRIELIBELLE stAvant;
-    if (!clChamp.bGetPositionMaxLettreAppel(pt) || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
+    if (nLargeur <= 0 || !clChamp.bSauveGeometrieLibelle(stAvant)) return;
     const RECT rc = clChamp.GetRect(), rcInterneAvant = clChamp.GetRectInterne();
-    clChamp.AjusteLargeurLibelle(pt.x, false);
+    clChamp.AjusteLargeurLibelle(nLargeur, false);
     const bool bManquait = clChamp.GetTaille().cx > rc.nLargeur();
     if (bManquait) clChamp.ModifieRect(rc);
     const RECT rcInterne = clChamp.GetRectInterne();
