@@ -19,6 +19,13 @@ public:
     }
 
     void AfficheCtxSelection(bool bAffiche) { ShowWindow(m_hWnd, bAffiche ? SW_SHOWNA : SW_HIDE); }
+    // Some desktops take clicks with Alt for themselves: under the mouse it waits for one without.
+    bool bSousSouris() const
+    {
+        POINT pt;
+        RECT rc;
+        return IsWindowVisible(m_hWnd) && GetCursorPos(&pt) && GetWindowRect(m_hWnd, &rc) && PtInRect(&rc, pt);
+    }
     void PlaceCtxSelection(int x, int y) { SetWindowPos(m_hWnd, HWND_TOP, x, y, COTE, COTE, SWP_NOACTIVATE); }
 
 private:
@@ -64,7 +71,7 @@ void CEditionCadreVue::MajPopupContextuel()
 {
     constexpr int ECART = 8;
     RECT rc{};
-    const bool bAlt = GetKeyState(VK_MENU) < 0;
+    const bool bAlt = GetKeyState(VK_MENU) < 0 || (m_pclPopup && m_pclPopup->bSousSouris());
     m_bPopupCache = m_bPopupCache && bAlt;
     const bool bAffiche = bAlt && !m_bPopupCache && !m_bOuvert && !m_clVue.bMode3DActif() && !GetCapture() &&
                           GetKeyState(VK_LBUTTON) >= 0 && bCadreEditable() &&
