@@ -314,6 +314,26 @@ TEST_F(OngletsSimples, APartOfAScrollBarTakesThePicturesOfTheOthersWithIt)
     EXPECT_TRUE(clCurseur->bRelitEtat());
 }
 
+TEST_F(OngletsSimples, AScrollBarKeepsItsPicture)
+{
+    CEBase& clChamp = clAjoute(TYPE_ASCENSEUR);
+    std::string sLue;
+    for (const bool bEcrit : {true, false}) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(u"Element"));
+        cl.Choisit(u"Element", 2);
+        if (bEcrit) cl.Choisit(u"Cadre", u"Image (Mode 9 Images)");
+        AttendDialogue(u"PopupImageAscenceur", [&](CFenetrePilotee& clImages) {
+            if (bEcrit) clImages.Saisit(u"ATTIMAGESTYLEASCV_", u"ascenseur.png");
+            sLue = s8Bits(clImages.sTexte(u"ATTIMAGESTYLEASCV_"));
+            clImages.Ferme();
+        });
+        cl.Clique(u"BTN_Cadre");
+        cl.Clique(u"BTN_OK");
+    }
+    EXPECT_EQ(sLue, "ascenseur.png");
+}
+
 TEST_F(OngletsSimples, TheMenuOfTheSelectedControlIsTheSelectedOne)
 {
     for (const char16_t* psz : {u"MENU_A", u"MENU_B"})
