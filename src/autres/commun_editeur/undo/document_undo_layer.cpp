@@ -6,6 +6,7 @@
 #include "autres/commun_editeur/undo/played_macro.h"
 #include "autres/commun_editeur/undo/tried_change.h"
 #include "autres/commun_editeur/undo/undo_history.h"
+#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -318,7 +319,11 @@ bool CDocUndoRedo::PiloteFinGroupe(IPiloteCommande&, CView*)
 
 bool CDocUndoRedo::PiloteSauveDocument(IPiloteCommande& clCommande, CView*)
 {
-    return clCommande.nGetNbParametre() == 0 ? DoFileSave() : DoSave(clCommande.sGetParametre(0));
+    const CXYString sChemin = clCommande.nGetNbParametre() ? clCommande.sGetParametre(0) : CXYString();
+    if (sChemin.bEstVide()) return clCommande.nGetNbParametre() ? DoSave(sChemin) : DoFileSave();
+    CCheminLong clComplet; // the project would take another file for it
+    clComplet.FixeCheminComplet(sChemin);
+    return DoSave(clComplet.pszGetTexte());
 }
 
 // ---- Where the user works -------------------------------------------------------------------------------------------
