@@ -271,16 +271,20 @@ TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
     EXPECT_NE(wcstoull(st.sIdentifiant, nullptr, 16), 0u);
     ASSERT_EQ(tabLitListeGabarits().size(), 1u);
 
-    // Once more from the list: it stays the same template.
+    // Once more from the list: it stays the same template. A folder elsewhere is shown before anything is written.
     const CXYString sIdentifiant = st.sIdentifiant;
     AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
         cl.Choisit(DEPART, DEPART_EXISTANT);
         Avance(cl, PLAN_EXISTANTS);
         cl.Choisit(GABARITS, 1);
-        Avance(cl, PLAN_FIN);
+        Avance(cl, PLAN_POLICES);
+        std::filesystem::remove(m_clDossier / "sortie/Bleu/Bleu.sty");
+        cl.Clique(u"TERMINER");
+        EXPECT_FALSE(std::filesystem::exists(m_clDossier / "sortie/Bleu/Bleu.sty"));
         cl.Clique(u"TERMINER");
     });
     EXPECT_EQ(CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_TRUE(std::filesystem::exists(m_clDossier / "sortie/Bleu/Bleu.sty"));
     ASSERT_TRUE(bLitParametres(u"C:\\images\\Bleu.kmg", st, nullptr, {}));
     EXPECT_EQ(st.sIdentifiant, sIdentifiant);
     EXPECT_EQ(st.tabCouleurs[0], 0x102030u);

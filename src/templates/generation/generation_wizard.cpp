@@ -143,6 +143,7 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         if (bEnAvant && !m_bGabaritExistant) return;
         break;
     case PLAN_GABARIT:
+        m_bDestinationVue = true;
         ActiveDesactiveChamp(NOM, !m_st.bFusion);
         OnChangeNomGabarit();
         break;
@@ -169,6 +170,7 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         EcritValeurChampEntier(INVERSE, m_st.bJaugeInverseVideo);
         break;
     case PLAN_FIN:
+        m_bDestinationVue = true;
         OnChangeNomGabarit();
         EcritValeurChampEntier(SURCHARGE, m_st.bPatchStyleSurcharge);
         break;

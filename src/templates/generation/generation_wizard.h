@@ -65,6 +65,7 @@ private:
     bool bVerifieNomGabarit(const CXYString& sNom);
     bool bVerifiePrefixe(const CXYString& sPrefixe);
     bool bVerifieMaitre(const CXYString& sMaitre);
+    bool bDestinationConnue();
     bool bVerifieParametres();
     bool bRefuse(const char16_t* pszChamp); // false, with the focus there
     bool bRetourne(int nPlan, const char16_t* pszChamp);
@@ -88,6 +89,7 @@ private:
 
     stPARAMETRESGENERATION m_st;
     bool m_bGabaritExistant = false;           // the settings come from its parameter file
+    bool m_bDestinationVue = false;            // a page that tells it was shown
     std::vector<CXYString> m_tabDossiersCrees; // those that stay empty go again
     CXYString m_sDossierProjet;                // of the project that was open
     std::array<CChampPolice, 3> m_tabPolices;

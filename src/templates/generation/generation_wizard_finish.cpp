@@ -149,6 +149,16 @@ bool CFAssGenererGabarit::bRetourne(int nPlan, const char16_t* pszChamp)
     return bRefuse(pszChamp);
 }
 
+// Parameter files may come from somebody else: the user sees the folder that they name before it is written to.
+bool CFAssGenererGabarit::bDestinationConnue()
+{
+    CCheminLong clDossier;
+    clDossier.AffecteRepertoire(sLitValeurChamp(FICHIER));
+    return !m_bGabaritExistant || m_bDestinationVue ||
+           bCheminDansRepertoire(sRepertoireGabaritsProduit(), m_st.sDestination) ||
+           bCheminDansRepertoire(clDossier.pszGetTexte(), m_st.sDestination);
+}
+
 bool CFAssGenererGabarit::bVerifieParametres()
 {
     const int nSources = m_st.bFusion ? PLAN_FUSION : PLAN_SOURCES;
@@ -157,7 +167,8 @@ bool CFAssGenererGabarit::bVerifieParametres()
         return bRetourne(nSources, m_st.bFusion ? FUSION_PARAMETRES : SOURCES);
     if (!bVerifieNomGabarit(m_st.sNom)) return bRetourne(PLAN_GABARIT, NOM);
     if (!bVerifiePrefixe(m_st.sPrefixe)) return bRetourne(PLAN_GABARIT, PREFIXE);
-    return bVerifieRepertoire(m_st.sDestination, true, false) || bRetourne(PLAN_GABARIT, DESTINATION);
+    return (bDestinationConnue() && bVerifieRepertoire(m_st.sDestination, true, false)) ||
+           bRetourne(PLAN_GABARIT, DESTINATION);
 }
 
 // ---- The end --------------------------------------------------------------------------------------------------------
