@@ -186,17 +186,7 @@ void CBarreRuban::Actualise()
     m_bPerime = false;
     m_dwActualise = ::GetTickCount();
     if (const int nEvenement = std::exchange(m_nEvenement, 0)) m_clModele.Evenement(*pcl, nEvenement);
-    const auto tabVisibles = [&] {
-        std::vector<bool> tab;
-        for (const stGROUPERUBAN& stGroupe : pcl->m_tabGroupes)
-            for (const stBOUTONRUBAN& st : stGroupe.tabBoutons) tab.push_back(st.bVisible);
-        return tab;
-    };
-    const std::vector<bool> tabAvant = tabVisibles();
-    if (!m_clModele.bActualise(*pcl)) return;
-    if (tabVisibles() != tabAvant) return Place();
-    PlaceBulles();
-    Invalidate();
+    if (m_clModele.bActualise(*pcl)) Place();
 }
 
 void CBarreRuban::OnUpdateCmdUI(CFrameWnd*, BOOL)
