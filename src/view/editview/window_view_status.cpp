@@ -47,12 +47,12 @@ bool bLitEntier(std::u16string_view& sTexte, int& nValeur)
     return true;
 }
 
-// What a control is linked to stands in the message of the line, which goes back to the usual one after it.
-void MontreLien(const CEBase& clElement)
+// What the selected control is linked to stands in the message of the line, which goes back to the usual one after it.
+void MontreLien(const CEBase* pclElement)
 {
     constexpr UINT TEXTE_LIEN = 7637;
     static bool s_bMontre = false;
-    CXYString sLien = clElement.sLitProp(PROP_LIENOB), sTexte;
+    CXYString sLien = pclElement ? pclElement->sLitProp(PROP_LIENOB) : CXYString(), sTexte;
     ICadresHote* pclCadres = pGetCadres();
     if (!pclCadres || (sLien.bEstVide() && !s_bMontre)) return;
     s_bMontre = !sLien.bEstVide();
@@ -181,7 +181,7 @@ void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)
     case ID_STATUT_NOM:
         sTexte = nNb > 1 ? u"* " : u"";
         sTexte += nNb ? pclElement->sGetNom() : CXYString(GetDocument()->GetTitle());
-        if (nNb == 1 && !bModeGabarit()) MontreLien(*pclElement);
+        if (!bModeGabarit()) MontreLien(nNb == 1 ? pclElement : nullptr);
         bPossible = bPossible && nNb == 1;
         break;
     case ID_STATUT_POSITION:
