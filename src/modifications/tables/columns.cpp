@@ -14,6 +14,7 @@
 #include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/default_event_code.h"
+#include "modifications/tables/column_widths.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/platforms/platform_rules.h"
@@ -301,12 +302,14 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
     clDoc.bAttacheElement(*m_pclColonne);
     EcritCodeParDefaut(clDoc, *m_pclColonne, m_pclColonne->nGetTypeContenu(), true);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
-    return true;
+    m_pclPlace = std::make_unique<CRetrecitColonnesAncrees>(*m_pclTable);
+    return m_pclPlace->bExecute(pclDoc, nullptr);
 }
 
 bool CFoncColonneInsere::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_pclPlace->bAnnule(pclDoc, nullptr);
     m_clSuitesApres.Memorise(*m_pclTable);
     if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
     m_clSuites.Restaure(*m_pclTable);
@@ -320,7 +323,7 @@ bool CFoncColonneInsere::bRefait(CDocument* pclDoc, CView*)
     m_clRetiree.Remet(clDoc);
     m_clSuitesApres.Restaure(*m_pclTable);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
-    return true;
+    return m_pclPlace->bRefait(pclDoc, nullptr);
 }
 
 void CFoncColonneInsere::sGetDescription(CXYString& sTexte) { DecritElement(4191, *m_pclTable, sTexte); }

@@ -147,5 +147,6 @@ private:
     CEColonneDeTable* m_pclColonne = nullptr;
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
-    CSuitesColonnes m_clSuitesApres; // whoever has a column inserted may go on to anchor it
+    CSuitesColonnes m_clSuitesApres;       // whoever has a column inserted may go on to anchor it
+    std::unique_ptr<CFoncUtil> m_pclPlace; // that the anchored columns make for it
 };
