@@ -2,6 +2,7 @@
 // the windows are pictured there.
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "elements/base/control_element.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/entry/module_object.h"
@@ -99,6 +100,25 @@ TEST_F(AssistantMobile, AndroidProposesAListBelowAnActionBar)
     EXPECT_EQ(rc.right, rcFenetre.right);
     EXPECT_EQ(rc.bottom, rcFenetre.bottom);
     VerifieRelecture("Android");
+}
+
+TEST_F(AssistantMobile, TheRowsOfADenseScreenHaveRoomForTheirTexts)
+{
+    Prepare("android", 2092);
+    ASSERT_TRUE(bAssistant(u"AssFenVierge_Android_06",
+                           Parcourt("AndroidDense", {1, 2, 6, 7, 8, 20}, [](CFenetrePilotee& cl, int nPage) {
+                               if (nPage == 8) cl.Choisit(u"FInt_ZoneContenuComboFichier.SEL_REMPLISSAGEZR", 2);
+                           })));
+    const CEBase& clListe = *clFenetre().pGetEnfantBase(0);
+    int nTextes = 0;
+    for (int i = 0; const CEBase* pcl = clListe.pGetEnfantBase(i); ++i) {
+        if (pcl->nGetTypeElement() != TYPE_LIBELLE) continue;
+        SIZE taille{};
+        ASSERT_TRUE(static_cast<const CEChamp*>(pcl)->pGetChampVivant()->bGetTailleContenu(taille));
+        EXPECT_GE(pcl->GetTaille().cy, taille.cy);
+        ++nTextes;
+    }
+    EXPECT_GT(nTextes, 0);
 }
 
 TEST_F(AssistantMobile, AListOfAFileShowsItsItems)

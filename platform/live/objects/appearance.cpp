@@ -768,7 +768,8 @@ LONG CApparence::nDense(LONG n) const
 {
     const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
     const CFenetreVivante* pclFenetre = pclObjet ? pclObjet->pGetFenetreVivante() : nullptr;
-    const int nPourcentage = pclFenetre ? pclFenetre->nReglage(REGLAGE_POURCENTAGE) : 0;
+    const CObjetVivant* pclEcran = pclFenetre ? pclFenetre : pclObjet; // a copy for measuring is in no window
+    const int nPourcentage = pclEcran ? pclEcran->nReglage(REGLAGE_POURCENTAGE) : 0;
     return nPourcentage > 100 ? MulDiv(n, nPourcentage, 100) : n;
 }
 

@@ -40,7 +40,8 @@ std::vector<stTAILLETEXTE> tabGetTailles(const CEChamp& clChamp, SIZE place)
     clChamp.CalculeTaillesTexte(tab);
     const int nType = clChamp.nGetTypeElement();
     if ((nType != TYPE_LIBELLE && nType != TYPE_BOUTON) || !clChamp.pGetObjetChamp() || place.cx <= 0) return tab;
-    const LOGFONTW st = stPolice(*clChamp.pGetObjetChamp(), PARTIE_LIBELLE);
+    LOGFONTW st = stPolice(*clChamp.pGetObjetChamp(), PARTIE_LIBELLE);
+    st.lfHeight = nAppliqueEchellePlateforme(clChamp.pGetPlateformeElement(), st.lfHeight);
     for (stTAILLETEXTE& stTaille : tab) {
         CAny clTexte;
         CXYString sTexte;

@@ -2,6 +2,7 @@
 
 #include "elements/base/caption_width.h"
 #include "elements/base/control_element.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
@@ -53,6 +54,7 @@ void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
     if (!clTexte) return;
     LOGFONTW stPolice;
     clTexte->GetPolice(stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(pGetPlateformeElement(), stPolice.lfHeight);
     CListeDepMulti tabTextes;
     nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
     for (const stDEPMULTI& stTexte : tabTextes)

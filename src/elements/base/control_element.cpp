@@ -14,6 +14,7 @@
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -64,6 +65,9 @@ CTReference<IObjetVivant> CEChamp::clCopieVivante() const
     m_pclVivant->Ecrit(clVivant);
     clVivant.Deplace(0);
     clCopie->Lit(clVivant);
+    const CEFenetre* pclFenetre = pGetFenetre(); // the copy has none that tells how dense the screen is
+    const IFenetreVivante* pclVivante = pclFenetre ? pclFenetre->pGetFenetreVivante() : nullptr;
+    if (pclVivante) clCopie->FixeReglage(REGLAGE_POURCENTAGE, pclVivante->nReglage(REGLAGE_POURCENTAGE));
     return clCopie;
 }
 

@@ -9,6 +9,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -133,6 +134,7 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
 
     LOGFONTW stPolice;
     clPolice->GetPolice(stPolice);
+    stPolice.lfHeight = nAppliqueEchellePlateforme(pGetPlateformeElement(), stPolice.lfHeight);
     const auto Mesure = [&](int nLangue, const CAny& clLibelle, const CAny& clMasque) {
         CXYString sTexte = clLibelle.sVersTexte();
         CAny clFormat = LitPropValeur(PROP_FORMATMEMORISE);
