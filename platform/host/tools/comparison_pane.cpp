@@ -120,6 +120,12 @@ std::u16string CVoletComparaison::sChemin(int nVersion) const
     return !s.empty() && ::GetFullPathNameW(s.c_str(), nTAILLE_CHEMIN, szComplet, nullptr) ? szComplet : s;
 }
 
+// As people write it on their machine.
+void CVoletComparaison::FixeChemin(int nVersion, const std::u16string& s)
+{
+    clChamp(s_tabChamps[nVersion]).Ecrit(VALEUR_CHAMP, 0, s.empty() ? s : sLarge(sCheminReel(s)));
+}
+
 void CVoletComparaison::ChoisitFichier(int nVersion)
 {
     CFileDialog clDialogue(TRUE, nullptr, nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
@@ -128,7 +134,7 @@ void CVoletComparaison::ChoisitFichier(int nVersion)
     const CXYString sDossier = m_sRepertoire.bEstVide() && pclProjet ? pclProjet->sGetRepertoire() : m_sRepertoire;
     if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
     if (clDialogue.DoModal() != IDOK) return;
-    clChamp(s_tabChamps[nVersion]).Ecrit(VALEUR_CHAMP, 0, std::u16string(clDialogue.GetPathName().GetString()));
+    FixeChemin(nVersion, clDialogue.GetPathName().GetString());
     if (!sChemin(VERSION_GAUCHE).empty() && !sChemin(VERSION_DROITE).empty()) Compare();
 }
 
@@ -136,9 +142,9 @@ void CVoletComparaison::Propose(const stVERSION& stGauche, const stVERSION& stDr
 {
     static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->MontreVolet(ID_HOTE_COMPARAISON, true);
     if (!m_pclFenetre || !bFerme()) return;
-    clChamp(s_tabChamps[VERSION_GAUCHE]).Ecrit(VALEUR_CHAMP, 0, stGauche.sChemin);
-    clChamp(s_tabChamps[VERSION_DROITE]).Ecrit(VALEUR_CHAMP, 0, stDroite.sChemin);
-    clChamp(s_tabChamps[VERSION_ANCETRE]).Ecrit(VALEUR_CHAMP, 0, std::u16string());
+    FixeChemin(VERSION_GAUCHE, stGauche.sChemin);
+    FixeChemin(VERSION_DROITE, stDroite.sChemin);
+    FixeChemin(VERSION_ANCETRE, {});
     m_tabParties = {stGauche.sPartie, stDroite.sPartie};
     stDroite.sChemin.empty() ? ChoisitFichier(VERSION_DROITE) : Compare();
 }

@@ -42,6 +42,7 @@ private:
     CChampDialogue& clChamp(const char16_t* pszNom) const;
     std::u16string sChemin(int nVersion) const;
 
+    void FixeChemin(int nVersion, const std::u16string& s);
     void ChoisitFichier(int nVersion);
     void Compare();
     void Montre();
