@@ -8,6 +8,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
@@ -43,6 +44,24 @@ protected:
 
     CEBase *m_pclA, *m_pclB, *m_pclC, *m_pclSuper, *m_pclDedans;
 };
+
+// Code that already said the new name means something else by it.
+TEST_F(CArbreModifie, AnUndoneNameLeavesOtherCodeAsItWas)
+{
+    ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+    clCode.FixeCode(m_pclA->NomComplet(), 18, u"Total = 1");
+    clCode.FixeCode(m_pclC->NomComplet(), 18, u"BTN_B = 2");
+    const auto sCode = [&](const CEBase& cl) {
+        CXYString s;
+        clCode.bGetCode(cl.NomComplet(), 18, s);
+        return s8Bits(s.sGetChaine());
+    };
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(*m_pclB, PROP_NOM, CAny(u"Total"), 0), false));
+    EXPECT_EQ(sCode(*m_pclC), "Total = 2");
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(sCode(*m_pclA), "Total = 1");
+    EXPECT_EQ(sCode(*m_pclC), "BTN_B = 2");
+}
 
 TEST_F(CArbreModifie, DeletedControlsComeBackWithTheirCodeAndTheirPlace)
 {

@@ -77,17 +77,28 @@ bool CCodeObjet::bRenommePartie(const stPARTIERENOMMEE& st, std::span<const std:
             std::erase_if(tab, [&](const stTEXTECHANGE& cl) {
                 return cl.sNoeud == stAller.sNoeud && cl.nEvenement == stAller.nEvenement;
             });
-            tab.push_back({stAller.sNoeud, stAller.nEvenement, stAller.sApres, stAller.sAvant});
+            if (stAller.sAvant != stAller.sApres)
+                tab.push_back({stAller.sNoeud, stAller.nEvenement, stAller.sApres, stAller.sAvant});
         }
         m_tabRenommages.erase(it);
     }
-    for (const stTEXTECHANGE& cl : tab) FixeCode(cl.sNoeud.c_str(), cl.nEvenement, cl.sApres.c_str());
-    if (tab.empty()) return false;
-    if (bRetour) return true;
+    const bool bChange = !tab.empty();
+    if (!bRetour) { // those that keep their text now must keep it then, too
+        stPARTIERENOMMEE stRetour{st.tabAncien, st.tabAncien.back()};
+        stRetour.tabAncien.back() = st.sNouveau;
+        for (const stTEXTECHANGE& cl : tabRenomme(stRetour, tabMontrePar))
+            if (std::ranges::none_of(tab, [&](const stTEXTECHANGE& clAutre) {
+                    return clAutre.sNoeud == cl.sNoeud && clAutre.nEvenement == cl.nEvenement;
+                }))
+                tab.push_back({cl.sNoeud, cl.nEvenement, cl.sAvant, cl.sAvant});
+    }
+    for (const stTEXTECHANGE& cl : tab)
+        if (cl.sAvant != cl.sApres) FixeCode(cl.sNoeud.c_str(), cl.nEvenement, cl.sApres.c_str());
+    if (bRetour || tab.empty()) return bChange;
     for (stTEXTECHANGE& cl : tab) // the part's own code follows it
         if ((cl.sNoeud + u'.').starts_with(sAncien + u'.')) cl.sNoeud.replace(0, sAncien.size(), sNouveau);
     m_tabRenommages.insert(m_tabRenommages.begin(), {sAncien, sNouveau, std::move(tab)});
-    return true;
+    return bChange;
 }
 
 // In the element's own code the short name is enough. Only files that hold the name are opened.
