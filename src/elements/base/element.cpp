@@ -127,6 +127,7 @@ bool CEBase::bEcritPropType(int nId, const CAny& clValeur)
 
 bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
+    if (nId == PROP_ANIMATION) return bEcritPropBase(nId, CAny(0)); // nothing moves while a window is edited
     if (!bEcritPropBase(nId, clValeur)) return false;
     switch (nId) {
     case PROP_ETATINITIAL:

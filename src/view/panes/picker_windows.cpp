@@ -46,7 +46,7 @@ void SuitNote(CEBase& clImage)
         sCle.SupprimeEspaces();
         const int nImage = _wtoi(sValeur) - 1;
         if (_wcsicmp(sCle, u"KEYFRAME") != 0 || nImage <= 0) continue;
-        clImage.bEcritProp(PROP_ANIMATION, 1);
+        clImage.bEcritPropBase(PROP_ANIMATION, CAny(1));
         clImage.bEcritProp(PROP_ETAPEANIMATION, nImage);
     }
 }
