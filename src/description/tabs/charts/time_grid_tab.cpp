@@ -95,7 +95,7 @@ void CFOngletAgendaBase::MajEtatHauteurJourneeEntiere(CKXDialUICmd& clCommande)
 
 void CFOngletAgendaBase::MajEtatMois(CKXDialUICmd& clCommande)
 {
-    const std::u16string_view sMasque = sGetPropriete(PROP_MASQUETITREDATE).sGetChaine();
+    const std::u16string sMasque = sGetPropriete(PROP_MASQUETITREDATE).sGetChaine();
     const bool bDansMasque = sMasque.find_first_of(u"mM") != sMasque.npos;
     DefinitEtatActivation(clCommande, !bDansMasque, u"Le masque des jours montre déjà le mois.");
 }
