@@ -1,6 +1,6 @@
 #include "objects/layouts/temporary_layout_switch.h"
 
-#include "elements/window/window_element.h"
+#include "elements/window/anchor_memory.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/doc.h"
@@ -29,6 +29,7 @@ void CAgencementTemporaire::Prepare()
     m_bPrepare = true;
     m_qwAvant = m_clFenetre.clGetAgencements().qwGetCourant();
     NoteAncres(m_clFenetre);
+    if (const CAncresVivantes* pclAncres = pGetAncres(m_clFenetre)) m_clAncres = *pclAncres;
 
     const HWND hwnd = m_clFenetre.pGetHwnd();
     m_bAffichageCoupe = hwnd && m_clFenetre.nLitProp(PROP_AFFICHAGEACTIF);
@@ -44,9 +45,11 @@ void CAgencementTemporaire::Prepare()
 CAgencementTemporaire::~CAgencementTemporaire()
 {
     if (!m_bPrepare) return;
-    if (CAgencementEdManager::bSelectionneDansFenetre(m_clFenetre, m_qwAvant))
+    if (CAgencementEdManager::bSelectionneDansFenetre(m_clFenetre, m_qwAvant)) {
         for (const auto& [pclElement, rc] : m_tabAncres)
             if (pclElement->GetRect() != rc) pclElement->ModifieRect(rc);
+        if (CAncresVivantes* pclAncres = pGetAncres(m_clFenetre)) *pclAncres = m_clAncres;
+    }
     m_clFenetre.FixeChangementAgencement(false);
     if (m_bAffichageCoupe) m_clFenetre.bEcritProp(PROP_AFFICHAGEACTIF, 1);
     if (m_bCachee) ShowWindow(m_clFenetre.pGetHwnd(), SW_SHOWNA);

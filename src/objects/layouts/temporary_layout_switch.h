@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/live/interface/anchored_places.h"
 #include "platform/windows/types.h"
 
 #include <utility>
@@ -26,4 +27,5 @@ private:
     std::uint64_t m_qwAvant = 0;
     bool m_bPrepare = false, m_bAffichageCoupe = false, m_bCachee = false, m_bVerrou = false;
     std::vector<std::pair<CEBase*, RECT>> m_tabAncres;
+    CAncresVivantes m_clAncres; // what rounding had taken from them
 };
