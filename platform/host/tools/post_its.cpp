@@ -156,8 +156,9 @@ public:
             tabLignes.erase(it);
             return true;
         });
-        if (m_bAbandonnee) DestroyWindow();
-        return m_bAbandonnee;
+        if (!m_bAbandonnee) return false;
+        DestroyWindow(); // and this with it
+        return true;
     }
 
     bool bGardee() const { return m_bAbandonnee || sGetTexte() == stNote().sTexte.sGetChaine(); }
