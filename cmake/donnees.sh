@@ -121,6 +121,20 @@ awk -F '\t' '$1 == "pattern" { p = $2; volet = $3 + 1; bureau = $4 == 1; n = 1 }
     "$programme" --projet patterns --script pattern.script
   done
 
+# Those for phones stand behind the ready-made windows, by their names.
+cp -r "$racine/data/projet_mobile" patterns_mobile
+cp "$racine/data/projet/exemple.sql" patterns_mobile
+printf 'analyse\texemple.db\n' >> patterns_mobile/projet.tsv
+ligne=$(awk 'END { print NR - 1 }' "$racine/data/styles/predefinies.tsv")
+awk -F '\t' '$1 == "pattern" { p = $2; mobile = $4 == 2 } $1 == "fenetre" && mobile { print $2 "|" p }' "$racine/data/modeles.tsv" |
+  sort | while IFS='|' read -r titre pattern; do
+    ligne=$((ligne + 1))
+    mkdir -p "$sortie/Patterns/$pattern"
+    printf 'Menu(57600)\nEcritChamp("ZRListeSTD", %s)\nCliqueChamp("BTN_OK")\nCliqueChamp("BTN_OK")\nFenHardCopy("%s")\n' \
+      "$ligne" "$sortie/Patterns/$pattern/$titre.png" > pattern.script
+    "$programme" --edition mobile --projet patterns_mobile --script pattern.script
+  done
+
 c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre" "$sortie" "$racine/data/appareils.tsv"
 c++ -std=c++20 -fPIC "$racine/cmake/peintre_assistants.cpp" -o "$travail/peintre_assistants" $(pkg-config --cflags --libs Qt6Widgets)

@@ -115,16 +115,29 @@ TEST_F(OngletFenetre, ARefusedNameLeavesTheLooksInSight)
     cl.Clique(u"ESC");
 }
 
+// A new one has the texts of the only one before, with those that were typed meanwhile.
 TEST_F(OngletFenetre, LanguagesComeAndGo)
 {
+    while (clFenetre().nGetNbAgencements() > 1) {
+        const int nAutre = clFenetre().nGetNumeroAgencement(1);
+        ASSERT_TRUE(clDoc().pGetObjetFenetre()->bSupprimeLangue(nAutre));
+        clDoc().pGetListeLangues()->SupprimeLangue(nAutre);
+    }
     CFenetrePilotee cl = clDecritFenetre();
     cl.Choisit(u"ONGINFO", 5);
     const int nAvant = cl.nLignes(u"TABLE_LANGUES");
     cl.Choisit(u"COMBO_LANGUE", 1);
     cl.Clique(u"BTN_AJOUTELANGUE");
     EXPECT_EQ(cl.nLignes(u"TABLE_LANGUES"), nAvant + 1);
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Saisit(u"TITRE_", u"Clients");
     cl.Clique(u"BTN_OK");
-    EXPECT_EQ(clFenetre().nGetNbAgencements(), nAvant + 1);
+    ASSERT_EQ(clFenetre().nGetNbAgencements(), nAvant + 1);
+    for (int i = 0; i <= nAvant; ++i) {
+        CAny clTitre;
+        EXPECT_TRUE(clFenetre().LitPropAgencement(PROP_TITRE, clFenetre().nGetNumeroAgencement(i), clTitre));
+        EXPECT_EQ(clTitre.sVersTexte(), u"Clients") << i;
+    }
 }
 
 TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)

@@ -8,7 +8,10 @@
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/interface/window_editor.h"
 #include "objects/files/object_files.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application/main_window.h"
 #include "platform/host/running/running_windows.h"
 #include "platform/live/interface/gateway.h"
@@ -231,6 +234,26 @@ TEST_F(Programme, WhatNamesAControlFollowsItsNewName)
                                       "Propriete(\"LIBELLE\", \"SAI_A\", \"SAI_N\")\nAffiche(\"FEN_A.SAI_A\")\n");
     ASSERT_EQ(sExecute("OuvreFenetre('FEN_B', 1)"), "");
     EXPECT_EQ(sLitCode("BTN_B"), "SAI_A = FEN_A.SAI_N[1]");
+}
+
+// As the pane of properties calls it: without the tab that it lies in.
+TEST_F(Programme, ARuleIsKeptUnderTheWholeNameOfItsControl)
+{
+    Ouvre();
+    std::filesystem::create_directories(m_sDossier + "/p");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    ASSERT_EQ(sExecute("CreeFenetre('FEN_A')\nAjouteChamp(16, Rect(10,10,310,210), 'ONG_A')\n"
+                       "AjouteChamp(2, Rect(30,60,200,84), 'SAI_A')\nSauveFenetre()\nFermeFenetre()"),
+              "");
+    IEditeurFenetre& clEditeur = *pGetEditeurFenetres();
+    {
+        const auto clObjet = clEditeur.pOuvreObjet(u"FEN_A", {});
+        const auto cl = [&](const char16_t* psz) -> CEBase& { return *clEditeur.pChercheElementParNom(*clObjet, psz); };
+        ASSERT_TRUE(clEditeur.bDeplaceElementDansVolet(*clObjet, cl(u"ONG_A"), 1, cl(u"SAI_A")));
+        ASSERT_TRUE(clEditeur.bSauveObjet(*clObjet));
+    }
+    EXPECT_EQ(sExecute("Menu(57955)\nEcritChamp('SAI_TEXTE', 'FEN_A.sai_a : jamais vide')\nCliqueChamp('BTN_1')"), "");
+    EXPECT_EQ(sLit("p/regles.tsv"), "FEN_A.ONG_A.SAI_A\tjamais vide\n");
 }
 
 // "Non" for one window, then "Annuler" for the next: nothing has happened.

@@ -71,23 +71,28 @@ std::u16string sAnalyseRegles(const std::u16string& sTexte, std::vector<CLigneTa
     return {};
 }
 
-// The first control with a new rule that no window has; empty when there is none.
-std::u16string sChampInconnu(const std::vector<CLigneTableau>& tabAvant, const std::vector<CLigneTableau>& tab)
+// Gives the controls with a new rule their whole names, as they are looked up by. Answers the first that no window has;
+// empty when there is none.
+std::u16string sNommeChamps(const std::vector<CLigneTableau>& tabAvant, std::vector<CLigneTableau>& tab)
 {
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
-    for (const CLigneTableau& st : pclEditeur ? tab : std::vector<CLigneTableau>()) {
+    if (!pclEditeur) return {};
+    for (CLigneTableau& st : tab) {
         if (std::ranges::any_of(tabAvant, [&](const CLigneTableau& stAvant) { return bEgales(stAvant[0], st[0]); }))
             continue;
         const std::size_t nPoint = st[0].find(u'.');
         const std::u16string sFenetre = st[0].substr(0, nPoint), sChamp = st[0].substr(nPoint + 1);
-        const auto bAChamp = [&](CObjetKX& cl) {
+        const auto bNomme = [&](CObjetKX& cl) {
             auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&cl);
-            return pclFenetre && bEgales(cl.sGetNom().sGetChaine(), sFenetre) &&
-                   pclFenetre->pChercheElementParNom(sChamp.c_str(), true);
+            if (!pclFenetre || !bEgales(cl.sGetNom().sGetChaine(), sFenetre)) return false;
+            const CEBase* pclChamp = pclFenetre->pChercheElementParNom(sChamp.c_str(), true);
+            if (!pclChamp) pclChamp = pclFenetre->pChercheElementParNom(sChamp.c_str());
+            if (pclChamp) st[0] = pclEditeur->sGetNomCompletElement(*pclChamp).sGetChaine();
+            return pclChamp != nullptr;
         };
-        if (pChercheDocument(bAChamp)) continue; // it may never have been saved
+        if (pChercheDocument(bNomme)) continue; // it may never have been saved
         const auto clObjet = pclEditeur->pOuvreObjet(sFenetre.c_str(), {});
-        if (!clObjet || !bAChamp(*clObjet)) return st[0];
+        if (!clObjet || !bNomme(*clObjet)) return st[0];
     }
     return {};
 }
@@ -206,7 +211,7 @@ void CReglesMetierHote::EditeRegles()
         std::u16string sFausse = sAnalyseRegles(sTexte, tab);
         if (sFausse.empty()) {
             nMessage = TEXTESHELL_REGLESANSCHAMP;
-            sFausse = sChampInconnu(tabAvant, tab);
+            sFausse = sNommeChamps(tabAvant, tab);
         }
         if (sFausse.empty()) return bEcritRegles(sDossier, tabAvant, tab);
         AfxMessageBox(sTexteHote(nMessage, sFausse.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);

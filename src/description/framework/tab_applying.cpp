@@ -202,9 +202,12 @@ bool CFOngletBase::bAppliqueEtEditeCode(const CXYString& sCode)
 {
     const CContexteElementTemporaire clContexte(this);
     if (!bRecupereSaisie()) return false;
+    const CObjetFenetre* pclObjet = sCode.bEstVide() ? nullptr : pGetObjetFenetre();
+    const CEBase* pclPorteur =
+        pclObjet ? pclObjet->pChercheElementParNom(sCode.sGetChaine() + sCode.nCherche(u".") + 1, true) : m_pclElement;
     const int nCode = nVerifieApplication();
     if (nCode == DIALOGUE_RESTE || (nCode == DIALOGUE_VALIDE && !bConfirmeAvantEditionCode())) return false;
-    m_sCodeAEditer = sCode.bEstVide() ? m_pclElement->NomComplet() : sCode;
+    m_sCodeAEditer = pclPorteur ? pclPorteur->NomComplet() : sCode; // the changes may have renamed it
     Annule();
     TermineApresEvenement();
     return true;

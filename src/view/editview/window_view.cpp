@@ -33,6 +33,7 @@
 #include "view/editview/window_view_files.h"
 #include "view/editview/window_view_improvements.h"
 #include "view/editview/window_view_rules.h"
+#include "view/editview/window_view_status.h"
 #include "view/frame/editor_frame.h"
 #include "view/panes/telemetry_results_overlay.h"
 
@@ -369,6 +370,7 @@ void CVueFenetre::Desactive(const CView* pclActivee)
     if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()))
         pclPanneau->FixeClientProprietes(nullptr);
     if (pclActivee && pclActivee->GetDocument() == GetDocument()) return;
+    MontreLien(nullptr);
     SignaleHote(false);
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreQuittee, *pGetDocFenetre());
     if (m_pclEditionCadre) m_pclEditionCadre->FermeEditeurCadre();

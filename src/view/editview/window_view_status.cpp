@@ -47,20 +47,6 @@ bool bLitEntier(std::u16string_view& sTexte, int& nValeur)
     return true;
 }
 
-// What the selected control is linked to stands in the message of the line, which goes back to the usual one after it.
-void MontreLien(const CEBase* pclElement)
-{
-    constexpr UINT TEXTE_LIEN = 7637;
-    static bool s_bMontre = false;
-    CXYString sLien = pclElement ? pclElement->sLitProp(PROP_LIENOB) : CXYString(), sTexte;
-    ICadresHote* pclCadres = pGetCadres();
-    if (!pclCadres || (sLien.bEstVide() && !s_bMontre)) return;
-    s_bMontre = !sLien.bEstVide();
-    sLien.Remplace(u"\t", u":");
-    if (s_bMontre) bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
-    pclCadres->AfficheStatut(0, s_bMontre ? sTexte.sGetChaine() : nullptr);
-}
-
 // A name that is taken, or that the window doesn't accept, changes nothing.
 void Renomme(CVueFenetre& clVue, const CXYString& sSaisi)
 {
@@ -144,6 +130,19 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {ID_STATUT_PLAN, [](CVueFenetre& clVue, const CXYString& s) { clVue.FixePlan(nValeurEntiere(s), true); }},
 };
 } // namespace
+
+void MontreLien(const CEBase* pclElement)
+{
+    constexpr UINT TEXTE_LIEN = 7637;
+    static bool s_bMontre = false;
+    CXYString sLien = pclElement ? pclElement->sLitProp(PROP_LIENOB) : CXYString(), sTexte;
+    ICadresHote* pclCadres = pGetCadres();
+    if (!pclCadres || (sLien.bEstVide() && !s_bMontre)) return;
+    s_bMontre = !sLien.bEstVide();
+    sLien.Remplace(u"\t", u":");
+    if (s_bMontre) bFormateRessourceXY(TEXTE_LIEN, sTexte, sLien.sGetChaine());
+    pclCadres->AfficheStatut(0, s_bMontre ? sTexte.sGetChaine() : nullptr);
+}
 
 int nLitDeuxEntiers(const CXYString& sTexte, int& nPremier, int& nSecond)
 {

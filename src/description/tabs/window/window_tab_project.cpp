@@ -267,10 +267,11 @@ void CFOngletFen::OrdonneModifications()
     }
 }
 
+// A new language copies the texts of another, so what was typed comes first.
 void CFOngletFen::Valide()
 {
     if (!bLitFenetre()) return;
-    const int nCode = nVerifieApplication();
+    int nCode = nVerifieApplication();
     if (nCode == DIALOGUE_RESTE) return;
     if (m_pclLangues) {
         switch (m_pclLangues->eExamine()) {
@@ -280,6 +281,8 @@ void CFOngletFen::Valide()
         case CLanguesFenetre::eEXAMEN::CHANGEES:
             if (m_pclDocument->clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
                 return void(m_bFinDemandee = false);
+            if (nCode == DIALOGUE_VALIDE && !bAppliqueModifications()) return void(m_bFinDemandee = false);
+            nCode = DIALOGUE_ANNULE; // nothing is left to apply
             m_pclLangues->Applique();
             break;
         case CLanguesFenetre::eEXAMEN::RIEN:
