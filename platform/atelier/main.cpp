@@ -68,7 +68,9 @@ std::optional<stARGUMENTS> Arguments(int argc, char** argv)
 
 std::u16string sNomSysteme(const std::string& sChemin)
 {
-    return sCheminSysteme(fs::absolute(sChemin).lexically_normal().string());
+    std::error_code eErreur; // the current folder may be gone
+    const fs::path clAbsolu = fs::absolute(sChemin, eErreur);
+    return sCheminSysteme((eErreur ? fs::path(sChemin) : clAbsolu).lexically_normal().string());
 }
 
 // A file, where there is one of that name, else an element of the project.
