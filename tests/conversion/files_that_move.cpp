@@ -122,6 +122,16 @@ TEST_F(Deplacements, AWindowTakesItsOwnFilesToAnotherFolder)
     EXPECT_EQ(clProjet().sGetCheminElement(u"FEN_A"), u"C:\\projet\\ventes\\FEN_A.kxw");
 }
 
+TEST_F(Deplacements, FilesThatStayAreToldFromTheNewPlace)
+{
+    Cree();
+    Ecrit(u"FEN_A", u"IMG_B", u".\\img\\commun.png");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"copies", .sNom = u"FEN_A2", .bCopie = true}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\copies\\FEN_A2.kxw", u"IMG_B"), u"..\\img\\commun.png");
+    ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_B"), u"..\\img\\commun.png");
+}
+
 TEST_F(Deplacements, ControlsInsideOthersKeepTheFilesThatStay)
 {
     Cree();

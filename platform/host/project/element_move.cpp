@@ -212,7 +212,13 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
             if (bRelatif) clAncien.AjouteChemin(sFichier);
             clAncien.FixeCheminComplet(clAncien);
             const u16string sAncien = clAncien.pszGetTexte();
-            if (!bSuit(sAncien)) return false;
+            if (!bSuit(sAncien)) { // it is told from where the window will be
+                if (!bRelatif || m_bAutreProjet || !bFichierExiste(sAncien.c_str())) return false;
+                CString clReste(sAncien.c_str());
+                if (!bRendCheminRelatif(clReste, m_sCible.c_str())) return false;
+                sFichier = clReste.GetString();
+                return true;
+            }
             auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
             if (bNouveau)
                 m_tabFichiers.push_back({sAncien,
