@@ -181,6 +181,7 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
     });
     clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
     EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszChoisie);
+    EXPECT_EQ(nLitValeurChamp(u"PoliceEssai.COMBO_Police"), cl.clGetCombo().nIndiceCourant() + 1) << "its row is shown";
     m_pclPolice = nullptr;
 
     // The host's fonts change: the list is another, the choice stays.

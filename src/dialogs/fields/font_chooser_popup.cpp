@@ -332,11 +332,13 @@ void CComboPolice::OnSelectionTable()
     if (nLigne > 0) OnAnnule();
 }
 
-// The popup gives the combo a text, which is no row of it: the font is chosen already.
+// The popup gives the combo a text, which is no row of it: the font is chosen already, and only its row is to be shown.
 void CComboPolice::OnSelectionCombo()
 {
     if (iDescFont* pclPolice = pPoliceDeTexte(sListeValeurSelectionnee(m_sCombo.sGetChaine()).sGetChaine()))
         m_clCourante = CTReference<iDescFont>(pclPolice);
+    else
+        AfficheSelection();
 }
 
 void CComboPolice::OnAffichagePolice()
