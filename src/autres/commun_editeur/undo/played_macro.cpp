@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -53,8 +54,13 @@ void CMacroJouee::Commence()
 
 void CMacroJouee::Termine() { s_bJoue = false; }
 
+// A new change takes the place of what was undone, and others may come to stand at its entries' addresses.
 void CMacroJouee::Avant(const CDocUndoRedo& clDoc)
 {
+    const bool bVide = !clDoc.clGetContremaitre().pGetDerniereEntree();
+    std::erase_if(s_tabJouees, [&](const stJOUEE& st) {
+        return st.nDocument == clDoc.nGetNumero() && (st.nAnnulees > 0 || (bVide && st.pclDerniere));
+    });
     if (s_bJoue && !pGetCourante(clDoc))
         s_tabJouees.push_back({s_nMacro, clDoc.nGetNumero(), clDoc.clGetContremaitre().pGetDerniereEntree()});
 }
@@ -80,14 +86,13 @@ int CMacroJouee::nAnnule(const CDocUndoRedo& clDoc, int nNombre)
 int CMacroJouee::nRefait(const CDocUndoRedo& clDoc, int nNombre)
 {
     const CFoncUtil* pclDerniere = clDoc.clGetContremaitre().pGetDerniereEntree();
-    const stJOUEE* pst = nNombre == 1 && !s_bJoue
-                             ? pCherche(clDoc,
-                                        [&](const stJOUEE& st) {
-                                            return st.nAnnulees > 0 && st.pclAvant == pclDerniere &&
-                                                   st.nChangement == nGetNbChangements();
-                                        })
-                             : nullptr;
-    return pst ? pst->nAnnulees : nNombre;
+    stJOUEE* pst = nNombre == 1 && !s_bJoue ? pCherche(clDoc,
+                                                       [&](const stJOUEE& st) {
+                                                           return st.nAnnulees > 0 && st.pclAvant == pclDerniere &&
+                                                                  st.nChangement == nGetNbChangements();
+                                                       })
+                                            : nullptr;
+    return pst ? std::exchange(pst->nAnnulees, 0) : nNombre;
 }
 
 void CMacroJouee::SuitHistorique(unsigned nAvant)
