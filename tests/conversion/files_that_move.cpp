@@ -130,6 +130,11 @@ TEST_F(Deplacements, FilesThatStayAreToldFromTheNewPlace)
     EXPECT_EQ(sImage(u"C:\\projet\\copies\\FEN_A2.kxw", u"IMG_B"), u"..\\img\\commun.png");
     ASSERT_EQ(sDeplace({.sElement = u"FEN_A", .sDossier = u"ventes"}), u"");
     EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_A.kxw", u"IMG_B"), u"..\\img\\commun.png");
+
+    Ecrit(u"FEN_B", u"IMG_C", u".\\img\\commun.png");
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_B\", 1)\nSauveFenetre('C:\\projet\\ventes\\FEN_Z.kxw')\nFermeFenetre()"), "");
+    EXPECT_EQ(sImage(u"C:\\projet\\ventes\\FEN_Z.kxw", u"IMG_C"), u"..\\img\\commun.png") << "saved elsewhere";
+    EXPECT_EQ(sImage(u"C:\\projet\\FEN_B.kxw", u"IMG_C"), u".\\img\\commun.png");
 }
 
 TEST_F(Deplacements, ControlsInsideOthersKeepTheFilesThatStay)

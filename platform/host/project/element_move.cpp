@@ -10,6 +10,7 @@
 #include "objects/files/text_file.h"
 #include "objects/project/editor_object.h"
 #include "objects/project/move_context.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/application.h"
 #include "platform/host/application/tab_separated_file.h"
@@ -212,13 +213,7 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
             if (bRelatif) clAncien.AjouteChemin(sFichier);
             clAncien.FixeCheminComplet(clAncien);
             const u16string sAncien = clAncien.pszGetTexte();
-            if (!bSuit(sAncien)) { // it is told from where the window will be
-                if (!bRelatif || m_bAutreProjet || !bFichierExiste(sAncien.c_str())) return false;
-                CString clReste(sAncien.c_str());
-                if (!bRendCheminRelatif(clReste, m_sCible.c_str())) return false;
-                sFichier = clReste.GetString();
-                return true;
-            }
+            if (!bSuit(sAncien)) return !m_bAutreProjet && bGardeFichier(sFichier, sDossier, m_sCible.c_str());
             auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
             if (bNouveau)
                 m_tabFichiers.push_back({sAncien,

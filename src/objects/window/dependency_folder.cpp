@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
+#include "base/files/whole_files.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
@@ -163,6 +164,18 @@ void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYStr
         sChemin = CXYString(pszRelatif);
     else if (bCheminAbsolu(szAbsolu, pszRelatif, sNouveau))
         sChemin = szAbsolu;
+}
+
+bool bGardeFichier(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    if (sChemin.bEstVide() || !bCheminRelatif(sChemin)) return false;
+    CCheminLong clFichier(sAncien);
+    clFichier.AjouteChemin(sChemin);
+    clFichier.FixeCheminComplet(clFichier);
+    CString clRelatif(clFichier.pszGetTexte());
+    if (!bFichierExiste(clFichier) || !bRendCheminRelatif(clRelatif, sNouveau)) return false;
+    sChemin = clRelatif.GetString();
+    return true;
 }
 
 void CModifRep_ChangeRepertoireDependanceGabarit::ModifieChemin(CXYString& sChemin)

@@ -23,6 +23,10 @@ protected:
 // would get too long. With "." as the new folder it becomes a relative one.
 void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau);
 
+// For a window that goes elsewhere alone: a relative path leads to the same file from there. False when it stays as it
+// is, because it is absolute, names no file, or there is no way to it.
+bool bGardeFichier(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau);
+
 // The path becomes that of the copy. Never over another file: the copy gets a number then. False, and the path as it
 // was, when it names no file or the copy fails.
 bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire);
@@ -51,6 +55,13 @@ public:
 protected:
     const CXYString& m_sAncien;
     const CXYString& m_sNouveau;
+};
+
+class CModifRep_GardeFichiers final : public CModifRep_ChangeRepertoireDependance
+{
+public:
+    using CModifRep_ChangeRepertoireDependance::CModifRep_ChangeRepertoireDependance;
+    void ModifieChemin(CXYString& sChemin) override { bGardeFichier(sChemin, m_sAncien, m_sNouveau); }
 };
 
 // Also takes paths that begin with "<REPGABARIT>", which stands for the folder of the templates.

@@ -16,6 +16,7 @@
 #include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
 #include "objects/files/object_files.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/project/window_client.h"
@@ -234,14 +235,17 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
     const bool bReecrit = (clObjet.bEstNouveau() && !sRepertoire.bEstVide()) ||
                           (bEstDansGestionnaireSources() && bExtraitOuHorsGestionnaire(pGetProjet(), sAncien));
-    if (bReecrit || clObjet.nEtatStockage() != ETAT_EXTRAIT) {
-        CCheminLong clRepertoire;
-        clRepertoire.AffecteRepertoire(pszChemin);
-        clObjet.bChangeRepertoireDependances(clRepertoire.pszGetTexte(), bReecrit);
-    }
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(pszChemin);
+    const CXYString sNouveau = clRepertoire.pszGetTexte();
+    const bool bGarde = bAutreFichier && !bReecrit && !sRepertoire.bEstVide();
+    CModifRep_GardeFichiers clAller(sRepertoire, sNouveau), clRetour(sNouveau, sRepertoire);
+    if (bReecrit || clObjet.nEtatStockage() != ETAT_EXTRAIT)
+        clObjet.bChangeRepertoireDependances(sNouveau, bReecrit || bGarde, bGarde ? &clAller : nullptr);
     _CXErrorModule355 clErreur;
     const bool bEcrit = bEcritObjet(pszChemin, bCopie, clErreur);
-    if (!bEcrit || bCopie) clObjet.bChangeRepertoireDependances(sRepertoire, bReecrit); // it stays where it was
+    if (!bEcrit || bCopie) // it stays where it was
+        clObjet.bChangeRepertoireDependances(sRepertoire, bReecrit || bGarde, bGarde ? &clRetour : nullptr);
     if (!bEcrit) {
         if (bAutreFenetre) {
             if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(ullIdentifiant);
