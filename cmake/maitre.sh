@@ -105,12 +105,15 @@ gabarits() { # EDITION CODE EXTENSION NUMBER
     awk -F '\t' -v produit="$4" -v nom="$nom" -v colonne="$nom" -v identifiant="$identifiant" \
       -v destination="C:$travail/gabarits" -v maitre="C:$cible/Maitre/Projet_Maitre.sty" -f "$racine/cmake/parametres.awk" \
       "$racine/data/styles/marqueurs.tsv" > "$source/$nom.kmg"
+    # "Terminer" first shows the folder that the file names.
     cat >> "$2_livres.script" <<FIN
 Menu(40486)
 EcritChamp("SEL_ChoixDepart", 2)
 CliqueChamp("SUIVANT")
 EcritChamp("SAI_CheminGabaritChargement", "$source/$nom.kmg")
 CliqueChamp("SUIVANT")
+CliqueChamp("TERMINER")
+Repond(6, "n'existe pas")
 CliqueChamp("TERMINER")
 FIN
   done
