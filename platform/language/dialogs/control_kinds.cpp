@@ -84,7 +84,7 @@ constexpr std::u16string_view s_tabMotsLibres[] = {
     u"needs",    u"other",   u"unchecked", u"empty",  u"numberon",            // properties and their check
     u"icon",     u"rich",    u"picture",   u"swatch", u"for",      u"across", u"tile", u"below", // controls
     u"keywords", u"run",                                                                         // ribbons
-    u"edits",    u"next",                                                                        // columns
+    u"edits",    u"next",    u"path",                                                            // columns
 };
 } // namespace
 

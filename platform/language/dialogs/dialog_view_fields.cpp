@@ -7,8 +7,10 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
+#include "platform/windows/file.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
+#include "platform/windows/user_window.h"
 
 #include <algorithm>
 
@@ -22,6 +24,11 @@ bool bAvecLignes(enCHAMP e)
 }
 
 std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteLu(cl)).sTexte; }
+
+std::u16string sVuDans(const CChampDialogue& cl, const std::u16string& sTexte)
+{
+    return cl.stGetDescription().bMot(u"path") ? sAvecCheminsReels(sTexte) : sTexte;
+}
 
 // Enter presses the button that is marked so, else the one that says yes, else the one that leaves a dialog without.
 int nRangDefaut(const stDESCCHAMP& st)
@@ -201,8 +208,10 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
     const int nColonnesVues = std::max<int>(1, static_cast<int>(cl.tabGetFils().size()));
     const auto tabTextes = [&](const stLIGNEMAGASIN& stLigne) {
         std::vector<std::u16string> tab;
-        for (int i = 0; i < nColonnesVues; ++i)
-            tab.push_back(sVu(sTexteCellule(cl.tabGetFils().empty() ? cl : *cl.tabGetFils()[i], stLigne.clCellule(i))));
+        for (int i = 0; i < nColonnesVues; ++i) {
+            CChampDialogue& clColonne = cl.tabGetFils().empty() ? cl : *cl.tabGetFils()[i];
+            tab.push_back(sVuDans(clColonne, sVu(sTexteCellule(clColonne, stLigne.clCellule(i)))));
+        }
         return tab;
     };
     ActualiseColonnes(cl, hWnd);
@@ -262,6 +271,7 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
     default:
         break;
     }
+    sTexte = sVuDans(cl, sTexte);
     if (sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
 }
 
@@ -394,6 +404,13 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
 void CVueDialogue::FocusAuPremier()
 {
     if (m_hWnd && GetFocus() == m_hWnd) bFocusAuPremier();
+}
+
+void CVueDialogue::FocusNouvellePage()
+{
+    Actualise();
+    if (IsChild(m_hWnd, GetFocus()) && SendMessageW(GetFocus(), WM_GETDLGCODE, 0, 0) & DLGC_DEFPUSHBUTTON)
+        bFocusAuPremier();
 }
 
 bool CVueDialogue::bFocusAuPremier()

@@ -72,6 +72,13 @@ tVALEUR clAnime(const A& a)
     return tVALEUR();
 }
 
+// A wizard goes from one page to the next, and is there.
+tVALEUR clChangePage(const A& a)
+{
+    if (!a.nGet(0)) Exec().clGetFenetreCourante().clGetVue().FocusNouvellePage();
+    return tVALEUR();
+}
+
 tVALEUR clChargeInterne(const A& a) { return Exec().ChargeInterne(a.clChamp(), a.sGet(1)), tVALEUR(); }
 
 tVALEUR clPlaceDeNouveau(const A& a)
@@ -236,6 +243,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 30, 0, 2, clHandle},
     {1, 41, 1, 2, clFocus},
     {1, 74, 1, 1, clPeutOuvrir},
+    {1, 90, 1, 1, clChangePage},
     {1, 96, 1, 1, clFixeTitreQuestion},
     {1, 119, 0, 0, clNomCourant},
     {1, 127, 1, 1, clFocus},
@@ -261,9 +269,9 @@ constexpr stFONCTION s_tab[] = {
 
 // Looks, animations, help and translation: nothing depends on them.
 constexpr std::pair<int, int> s_tabAcceptees[] = {
-    {1, 27},  {1, 29},  {1, 33},  {1, 83},  {1, 90},  {1, 116}, {1, 153}, {1, 161}, {1, 192}, {1, 204}, {1, 213},
-    {1, 214}, {1, 244}, {1, 263}, {1, 280}, {1, 294}, {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 335}, {1, 370},
-    {1, 371}, {1, 385}, {1, 386}, {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
+    {1, 27},  {1, 29},  {1, 33},  {1, 83},  {1, 116}, {1, 153}, {1, 161}, {1, 192}, {1, 204}, {1, 213}, {1, 214},
+    {1, 244}, {1, 263}, {1, 280}, {1, 294}, {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 335}, {1, 370}, {1, 371},
+    {1, 385}, {1, 386}, {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
 };
 } // namespace
 

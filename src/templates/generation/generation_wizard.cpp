@@ -134,6 +134,7 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         }
         return;
     case PLAN_FINNOUVEAU: // the files are there already: nothing to go back to, or to give up
+        EcritValeurChamp(u"LIB_DossierImages", sLitValeurChamp(NOUVEAUX_SOURCES));
         DesactiveChamp(u"PRECEDENT");
         DesactiveChamp(u"BTN_FERME");
         return;
