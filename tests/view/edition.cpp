@@ -788,6 +788,22 @@ TEST_F(CEdition, ACustomerFormIsMadeByMouseAndKeysSavedAndOpenedAgain)
     Photographie("client.png");
 }
 
+TEST_F(CEdition, TheTitleHidesNothingAndTheWindowComesBackToItsPlace)
+{
+    const POINT ptOrigine = m_pclVue->GetOrigine();
+    pPose(BOUTON, u"BTN_Dehors", 40, -200);
+    Travaille();
+    EXPECT_GT(m_pclVue->GetOrigine().y, ptOrigine.y) << "there is room for what lies above it";
+    Touche("Ctrl+Z");
+    EXPECT_EQ(m_pclVue->GetOrigine(), ptOrigine);
+
+    Selectionne({&clPose(POSE_BOUTON, 100, -12)});
+    EXPECT_EQ(clPremier().GetPosition().y, 0);
+    Touche("Ctrl+C");
+    MenuSur(ptVue(300, -12), ID_COLLER_ICI);
+    EXPECT_EQ(clPremier().GetPosition().y, 0);
+}
+
 TEST_F(CEdition, AnOutlineShowsWhereANewControlWillBe)
 {
     const POINT pt = ptVue(200, 100);

@@ -142,9 +142,10 @@ TEST_F(CVues, OnlyWhatChangedIsDrawnAgain)
     EXPECT_EQ(rcADessiner(0, nullptr).right, rcVue.right);
     EXPECT_EQ(rcADessiner(MAJ_ENREGISTRE, nullptr).right, 0);
 
+    m_pclVue->ValidateRect(nullptr);
     m_pclVue->FixeOrigineFenetre(40, 40, false); // everything moved
-    const RECT rcApres = rcADessiner(MAJ_RECT, &clRect);
-    m_pclVue->GetClientRect(&rcVue); // there are scroll bars now
+    RECT rcApres{};
+    GetUpdateRect(m_pclVue->m_hWnd, &rcApres, FALSE);
     EXPECT_EQ(rcApres.right, rcVue.right);
 }
 

@@ -7,6 +7,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "modifications/properties/value_replacement.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
@@ -214,10 +215,14 @@ bool CActionOnRemplacerObjetEltCommun::bLitTexte(const CEBase& clElement, CXYStr
 
 void CActionOnRemplacerObjetEltCommun::Applique(CEBase& clElement, const CXYString& sTexte)
 {
-    const bool bParElement = m_stPlace.bFichier && m_stPlace.stFichier.pfnApplique; // no ordinary property
-    if (m_pclDoc && !bParElement) {
-        m_pclDoc->bExecuteFoncUtil(
-            pCreeModifProp(clElement, m_stPlace.nPropriete, CAny(sTexte.sGetChaine()), m_stPlace.nLangue), nullptr);
+    const CAny clTexte(sTexte.sGetChaine());
+    if (m_pclDoc) {
+        std::unique_ptr<CFoncUtil> pclFonc;
+        if (m_stPlace.bFichier && m_stPlace.stFichier.pfnApplique) // no ordinary property
+            pclFonc = std::make_unique<CFoncPropDepMulti>(clElement, m_stPlace.stFichier, clTexte);
+        else
+            pclFonc = pCreeModifProp(clElement, m_stPlace.nPropriete, clTexte, m_stPlace.nLangue);
+        m_pclDoc->bExecuteFoncUtil(std::move(pclFonc), nullptr);
         return;
     }
     if (m_stPlace.bFichier) {
@@ -225,9 +230,8 @@ void CActionOnRemplacerObjetEltCommun::Applique(CEBase& clElement, const CXYStri
         stFichier.sValeur = sTexte;
         clElement.bEcritValeurPropAgencement(stFichier);
     } else
-        clElement.bEcritPropAgencement(m_stPlace.nPropriete, {m_stPlace.nLangue, CAny(sTexte.sGetChaine())});
+        clElement.bEcritPropAgencement(m_stPlace.nPropriete, {m_stPlace.nLangue, clTexte});
     m_clObjet->FixeModifie(true);
-    if (m_pclDoc) m_pclDoc->SetModifiedFlag();
 }
 
 bool CActionOnRemplacerObjetEltCommun::bRemplaceTout(const CXYString& sTexte)

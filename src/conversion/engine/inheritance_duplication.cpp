@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <unordered_map>
 
 namespace {
 bool bEstModele(int nGenre) { return nGenre == FENETRE_MODELE || nGenre == FENETRE_MODELECHAMPS; }
@@ -252,10 +253,11 @@ void CMutDuplicationHeritageFen::CorrespondanceIdentifiants(CMutElemDuplication&
         for (std::size_t i = 0; i < tabSource.size(); ++i) Associe(*tabSource[i], *tabCopie[i]);
         return;
     }
+    std::unordered_map<std::u16string, const CEBase*> tabParNom;
+    for (const CEBase* pcl : tabCopie) tabParNom.emplace(sCle(*pcl, clPrincipal).sGetChaine(), pcl);
     for (const CEBase* pclSource : tabSource) {
-        const CXYString s = sCle(*pclSource, clPrincipalSource);
-        const auto it = std::ranges::find_if(tabCopie, [&](const CEBase* pcl) { return sCle(*pcl, clPrincipal) == s; });
-        if (it != tabCopie.end()) Associe(*pclSource, **it);
+        const auto it = tabParNom.find(sCle(*pclSource, clPrincipalSource).sGetChaine());
+        if (it != tabParNom.end()) Associe(*pclSource, *it->second);
     }
 }
 

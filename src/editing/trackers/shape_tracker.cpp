@@ -52,7 +52,11 @@ CQuadrilatere CalculeCoinsFormeLigne(const RECT& rc, POINT ptDebut, POINT ptFin)
     const LONG r = std::max(l, rc.right - MARGE_LIGNE), b = std::max(t, rc.bottom - MARGE_LIGNE);
     const auto [dx, dy] = tailleEntre(ptDebut, ptFin);
     const auto ptEnHaut = [&](POINT pt) { return POINT{std::clamp(pt.x + MulDiv(dy, pt.y - t, dx), l, r), t}; };
-    const auto ptDeCote = [&](POINT pt, LONG x) { return POINT{x, std::clamp(pt.y - MulDiv(dx, x - pt.x, dy), t, b)}; };
+    const auto ptDeCote = [&](POINT pt, LONG x) {
+        const bool bAuBord =
+            dx && pt.x == x; // so flat that the perpendicular has no room: the edge runs along the line
+        return POINT{x, std::clamp(bAuBord ? t + std::abs(dy) : pt.y - MulDiv(dx, x - pt.x, dy), t, b)};
+    };
     const bool bMonte = dy < 0;
     if (dx == 0) return {ptDeCote(ptDebut, bMonte ? l : r), ptDeCote(ptFin, bMonte ? l : r), ptFin, ptDebut};
     return {bMonte ? ptDeCote(ptDebut, l) : ptEnHaut(ptDebut), dy > 0 ? ptDeCote(ptFin, r) : ptEnHaut(ptFin), ptFin,

@@ -159,6 +159,9 @@ bool CFoncMajDico2Fenetre::bMetAJour(CDocFenetre& clDoc)
                 pclCible->bAIdentifiantSuivi() || pclCible->nGetTypeElement() != pclSource->nGetTypeElement())
                 continue;
             CopieTout(clDoc, *pclCible, *pclSource);
+            for (const int nId :
+                 {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_XINITIAL, PROP_YINITIAL, PROP_LIENOB})
+                Copie(clDoc, *pclCible, *pclSource, nId); // these have no option here
             pclCible->RafraichitContenuInitial();
             const CEBase* pclHomonyme = clObjet.pChercheElementParNom(pclSource->sGetNom());
             if (!pclHomonyme || pclHomonyme == pclCible) Copie(clDoc, *pclCible, *pclSource, PROP_NOM);

@@ -11,6 +11,7 @@
 #include "features/templates/template_zones.h"
 #include "modifications/common/named_element.h"
 #include "modifications/controls/adding_control.h"
+#include "modifications/controls/control_creation_helper.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
@@ -92,8 +93,12 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     auto* pclVueFenetre = dynamic_cast<IVueFenetre*>(pclVue);
     m_pclVue = pclVueFenetre;
     m_bAncrage = nGetAncrageCopierColler() != 0;
-    if (pclVueFenetre && !m_bMemePlace) pclVueFenetre->MagnetisePoint(m_ptColle, POINT(m_ptColle), true);
     m_pclCible = m_clCellule.pAccueille(clDoc, m_pclCible);
+    if (pclVueFenetre && !m_bMemePlace) {
+        RECT rc{m_ptColle.x, m_ptColle.y, m_ptColle.x + 1, m_ptColle.y + 1};
+        SortDuTitre(clGetConteneur(clDoc), rc);
+        pclVueFenetre->MagnetisePoint(m_ptColle, {rc.left, rc.top}, true);
+    }
     if (bEstTableOlap(clDoc) && m_nGenreColle != COLLE_ANALYSE && m_nGenreColle != COLLE_EXPLORATEUR)
         m_pclCible = m_pclCible->pGetParentBase(); // it only takes data
     const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);

@@ -9,6 +9,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "module/services/static_registrations.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/tools/paste.h"
 #include "platform/live/interface/property_ids.h"
@@ -32,7 +33,10 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     RECT rcAjustee;
     if (taille.cx == 0 &&
         (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
+    {
         taille = clElement.GetTaille();
+        AppliqueEchellePlateformeTaille(clElement.pGetPlateformeElement(), taille);
+    }
     // Tables are large: they move away from the edge that they would reach over.
     if (RECT rc; m_tailleColle.cx == 0 && clElement.pCastCEChampTableBase() && clGetConteneur(clDoc).bGetRectClient(rc))
         m_ptColle = {std::max(rc.left, std::min(m_ptColle.x, rc.right - taille.cx)),

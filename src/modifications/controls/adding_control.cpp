@@ -15,6 +15,7 @@
 #include "modifications/common/lone_drawing.h"
 #include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/controls/control_creation_helper.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -251,6 +252,7 @@ void CAjouteChamp::PlaceElement(IVueFenetre* pclVue)
         RECT rcMagnetise;
         pclVue->MagnetiseRect(rcMagnetise, m_rc, true);
         OffsetRect(&m_rc, rcMagnetise.left - m_rc.left, rcMagnetise.top - m_rc.top);
+        SortDuTitre(*m_pclParent, m_rc);
     }
     m_pclElement->ModifieRect(m_rc);
     if (!m_pclElement->bOrientationSelonForme()) return;

@@ -20,6 +20,12 @@
 
 #include <array>
 
+void SortDuTitre(const CEBase& clConteneur, RECT& rc)
+{
+    const auto* pclFenetre = dynamic_cast<const CEFenetre*>(&clConteneur);
+    if (pclFenetre && rc.top < 0 && rc.bottom > -pclFenetre->GetMargesCadre().top) OffsetRect(&rc, 0, -rc.top);
+}
+
 void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan)
 {
     m_pclObjet = &clObjet;

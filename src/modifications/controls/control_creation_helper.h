@@ -12,6 +12,9 @@ class CEBase;
 class CEFenetre;
 class CObjetFenetre;
 
+// What was put where the title or the menu of the window hides it goes below them.
+void SortDuTitre(const CEBase& clConteneur, RECT& rc);
+
 class CHelperChampCreation
 {
 public:

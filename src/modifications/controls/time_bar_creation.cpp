@@ -13,7 +13,6 @@
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/interface/window_editor_interface.h"
-#include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "module/services/window_kinds.h"
@@ -97,7 +96,7 @@ bool CCreationBarreTemps::bChargeModele()
 int CCreationBarreTemps::nGetHauteurBarre() const
 {
     const RECT rc = UnionRectangles(m_tabBarre);
-    return rc.bottom + nGetGrillePasY() - rc.top;
+    return rc.bottom + stGetEspacement(m_pclChamp->bPlateformeMobile()).nEcartY - rc.top;
 }
 
 // The model takes the size of the control, and its bar follows by its anchors. A bar may take a third of the height.

@@ -223,8 +223,8 @@ bool bVersStocke(const CEBase& clElement, int nId, CAny& clValeur)
     const int nType = clElement.nGetTypeElement();
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
-    if (CAny clNombre = clValeur; pstLangage && pstLangage->bEntier && clNombre.nConvertit(TYPEANY_I4) >= ANY_ERREUR)
-        return false;
+    const bool bNombre = (pstLangage && pstLangage->bEntier) || (pst && nGenrePane(*pst, nType) == PANE_OUINON);
+    if (CAny clNombre = clValeur; bNombre && clNombre.nConvertit(TYPEANY_I4) >= ANY_ERREUR) return false;
     if (!pst) return true;
     CAny clStocke;
     const bool bConverti = bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke);

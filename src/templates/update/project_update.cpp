@@ -8,6 +8,7 @@
 #include "objects/files/files_by_path.h"
 #include "objects/window/editable_elements.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/source_control.h"
 #include "templates/dialogs/template_impact_dialog.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
@@ -86,6 +87,8 @@ bool bDetenuAilleurs(IProjetHote& clProjet, const CXYString& sNom, CXYString& sU
     auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
     const DWORD dwEtat =
         pclControle && pclControle->bSourceActif() ? pclControle->dwGetEtatSource(sChemin) : ETATSOURCE_NONGERE;
+    auto* pclSource = dynamic_cast<IControleSourceHote*>(pclControle);
+    if (pclSource && sUtilisateur.bEstVide()) sUtilisateur = pclSource->sGetDetenteur(sChemin);
     return bVerrou || (dwEtat != ETATSOURCE_NONGERE && (dwEtat & EXTRAIT) && !(dwEtat & ETATSOURCE_MODIFIABLE));
 }
 } // namespace

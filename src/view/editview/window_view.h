@@ -509,7 +509,7 @@ private:
     int m_nPlan = 0;
     int m_nMarge = 15; // around the window, in its own pixels: the same on the screen at every zoom
     POINT m_ptOrigine{15, 15};
-    POINT m_ptDerniereOrigine{15, 15}; // at the last update
+    POINT m_ptDerniereOrigine{15, 15}; // asked for: controls beside the window push it
     bool m_bPlacementDemande = false;
     bool m_bDisposee = false;
     bool m_bCentre;

@@ -1,6 +1,7 @@
 // Cut, copy, paste and duplicate; controls made of what is pasted or dropped.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/macro_pause.h"
 #include "base/host/host_services.h"
 #include "dialogs/tools/paste_special_dialog.h"
 #include "editing/alignment/alignment_engine.h"
@@ -187,6 +188,13 @@ void PrendStylesNouveaux(CDocFenetre& clDoc, int nPremier)
     if (bStyle && CReacAspect::nReactualiseFenetre(clDoc, true, true) == eEXECUTION::FAIT)
         clDoc.clGetContremaitre().VideHistorique();
 }
+
+// A step of the macro that is recorded, also where several make one change.
+eEXECUTION eExecuteEnMacro(CVueFenetre& clVue, std::unique_ptr<CFoncUtil> pclFonc)
+{
+    const CMembreMacro clMembre;
+    return clVue.pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), &clVue);
+}
 } // namespace
 
 bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt, const SIZE* ptaille,
@@ -195,37 +203,41 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     // Controls of the picker get names of their own.
     if ((!nFormat || nFormat == g_cfKXGroup) && clDonnees.IsDataAvailable(g_cfSelecteurChamp))
         nFormat = g_cfSelecteurChamp;
+    const int nAvant = pGetObjetFenetre()->nGetNbElements();
+    std::unique_ptr<CFoncUtil> pclFonc;
+    int nType = -1; // of what may take the room that there is
     stENREGISTREMENTCREATION st;
-    if (!bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st)) {
-        const int nAvant = pGetObjetFenetre()->nGetNbElements();
-        const bool bColle =
-            eExecute(std::make_unique<CFoncColleDataObjetCreation>(
-                pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
-        if (bColle && nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
-        if (bColle) SetFocus(); // they may come from a pane: keys are for them now
-        return bColle;
+    if (bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st)) {
+        if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
+        const stCREATIONCHAMP stCreation{.nType = st.nType,
+                                         .nSousType = st.nSousType,
+                                         .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
+                                         .nGenre = st.nGenre,
+                                         .clDonnee = st.nDonnee};
+        pclFonc = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise);
+        nType = st.nType;
+    } else {
+        if (const auto pclGroupe = nFormat == g_cfSelecteurChamp ? pLitGroupe(clDonnees) : nullptr)
+            if (const std::vector<int> tabTypes = CInfoRapide(*pclGroupe).tabGetTypes(); tabTypes.size() == 1)
+                nType = tabTypes.front();
+        pclFonc = std::make_unique<CFoncColleDataObjetCreation>(pclParent, clDonnees, ptaille,
+                                                                nFormat ? nFormat : g_cfKXGroup, pt);
     }
 
-    if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
-    const stCREATIONCHAMP stCreation{.nType = st.nType,
-                                     .nSousType = st.nSousType,
-                                     .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
-                                     .nGenre = st.nGenre,
-                                     .clDonnee = st.nDonnee};
-    const int nAvant = pGetObjetFenetre()->nGetNbElements();
-    auto pclAjout = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise);
-    const bool bAligne = bTypeAvecAlignementCreation(st.nType, *pGetObjetFenetre()); // in one step with its making
+    const bool bAligne = bTypeAvecAlignementCreation(nType, *pGetObjetFenetre()); // in one step with its making
     CContremaitre& clContremaitre = pGetDocFenetre()->clGetContremaitre();
     if (bAligne && clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return false;
-    const eEXECUTION eFait = eExecute(std::move(pclAjout));
+    const eEXECUTION eFait = eExecuteEnMacro(*this, std::move(pclFonc));
     if (eFait == eEXECUTION::PERDU) return false;
     if (bAligne) {
-        if (eFait == eEXECUTION::FAIT) AligneNouveauxChamps(st.nType, nAvant);
+        if (eFait == eEXECUTION::FAIT) AligneNouveauxChamps(nType, nAvant);
         clContremaitre.bFinModification();
         if (CEBase* pclNouveau = pGetObjetFenetre()->pGetElement(nAvant)) ::SelectionneElement(this, *pclNouveau);
     }
-    if (eFait == eEXECUTION::FAIT) SetFocus();
-    return eFait == eEXECUTION::FAIT;
+    if (eFait != eEXECUTION::FAIT) return false;
+    if (nFormat == g_cfWizDrag) PrendStylesNouveaux(*pGetDocFenetre(), nAvant);
+    SetFocus(); // they may come from a pane: keys are for them now
+    return true;
 }
 
 // Large controls take the room where they were dropped, unless Alt was held.
@@ -237,5 +249,6 @@ void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
     for (int i = nAvant; i < clObjet.nGetNbElements(); ++i) tabNouveaux.Add(clObjet.pGetElement(i));
     tabNouveaux.FiltreTableauPtr(CElementSelectionArrayEx::bNestPasSousElement);
     if (const DWORD dwMode = nGetModeAlignementCreation(tabNouveaux, clObjet))
-        eExecute(std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
+        eExecuteEnMacro(*this,
+                        std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
 }

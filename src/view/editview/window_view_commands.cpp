@@ -15,6 +15,7 @@
 #include "dialogs/tools/editor_options_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/looks/control_pictures.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/properties/control_property_change.h"
@@ -30,6 +31,7 @@
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/menus/menu_bar.h"
 
 #include <algorithm>
 
@@ -63,7 +65,10 @@ void CVueFenetre::OnCmdDescription()
 {
     if (bModeGabarit()) return DecritGabarit(*this);
     if (nGetNbSelection() > 1) return OnCmdDescriptionMulti();
-    if (CEBase* pclElement = pGetElementUnique())
+    const CBarreMenu* pclMenu = nGetNbSelection() ? nullptr : pGetBarreMenu();
+    if (CEBase* pclOption = pclMenu ? pclMenu->pGetOptionTravaillee() : nullptr)
+        pGetDocFenetre()->OuvreDescription(*pclOption);
+    else if (CEBase* pclElement = pGetElementUnique())
         pGetDocFenetre()->OuvreDescription(*pclElement);
     else
         pGetDocFenetre()->OuvreDescriptionFenetre();

@@ -315,23 +315,21 @@ LRESULT CVueFenetre::OnPlacement(WPARAM, LPARAM)
 {
     m_bPlacementDemande = false;
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return 0;
-    DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left
+    DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left, or no longer
     MajDefilementVue();
     PlaceCalques();
-    if (std::exchange(m_ptDerniereOrigine, m_ptOrigine) != m_ptOrigine) Redessine();
     return 0;
 }
 
 RECT CVueFenetre::rcADessiner(LPARAM lHint, const CObject* pHint)
 {
     constexpr int BORD_FENETRE = 20, BORD_ECRAN = 2; // captions, handles and marks around what changed
-    const bool bDeplacee = std::exchange(m_ptDerniereOrigine, m_ptOrigine) != m_ptOrigine;
     RECT rc;
     GetClientRect(&rc);
     const auto* pclRect = DYNAMIC_DOWNCAST(CIndicationRect, const_cast<CObject*>(pHint));
     const auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, const_cast<CObject*>(pHint));
     // Other controls may have other numbers, and names reach beyond theirs.
-    const bool bAilleurs = bDeplacee || bAffiche(INFO_ORDRENAVIGATION | INFO_NOMS | INFO_GROUPES);
+    const bool bAilleurs = bAffiche(INFO_ORDRENAVIGATION | INFO_NOMS | INFO_GROUPES);
     if (bAilleurs || !(lHint & MAJ_RECT) || (!pclRect && !pclElements)) return rc;
     rc = pclRect ? pclRect->m_rc : RECT{};
     for (const CEBase* pcl : pclElements ? tabGetElements(pclElements->m_tabElements) : CListeElementsBase()) {

@@ -154,10 +154,8 @@ void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
 void CVueFenetre::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
-    if (bMode3DActif()) {
-        m_pclVue3D->bTraiteTouche(nChar);
-        return;
-    }
+    // A text would be typed where the flat window has it.
+    if (bMode3DActif() && (m_pclVue3D->bTraiteTouche(nChar) || nChar == VK_RETURN || nChar == VK_SPACE)) return;
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis; // a key may close the window
     if (bToucheElements(nChar) || bToucheFleche(nChar, nRepCnt, !(nFlags & TOUCHE_AVEC_ALT))) {
         if (clGarde->bVivant()) Default();

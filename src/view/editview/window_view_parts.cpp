@@ -185,8 +185,12 @@ void CVueFenetre::OnUpdateInsereColonne(CCmdUI* pCmdUI)
     const CEBase* pclTable = LocaliseColonne().pclTable;
     const int nType = pclTable ? pclTable->nGetTypeElement() : 0;
     const bool bTable = nGetNbSelection() == 1 && (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE);
-    pCmdUI->Enable(bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_FIXE_PAR_MODELE) && !bAbsente &&
-                   (pCmdUI->m_nID != ID_COLONNE_GANTT || pclTable->nLitProp(PROP_VERTICAL)));
+    const bool bPossible = bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_FIXE_PAR_MODELE) && !bAbsente &&
+                           (pCmdUI->m_nID != ID_COLONNE_GANTT || pclTable->nLitProp(PROP_VERTICAL));
+    if (pCmdUI->m_pSubMenu && pCmdUI->m_pMenu) // what opens them all
+        pCmdUI->m_pMenu->EnableMenuItem(pCmdUI->m_nIndex, MF_BYPOSITION | (bPossible ? MF_ENABLED : MF_GRAYED));
+    else
+        pCmdUI->Enable(bPossible);
 }
 
 void CVueFenetre::OnSelectionneColonnes()

@@ -163,14 +163,16 @@ void CVueFenetre::OnUpdateZoomPas(CCmdUI* pCmdUI)
 void CVueFenetre::DecaleOrigineFenetre(int dx, int dy, bool bRedessine)
 {
     if (dx || dy) m_bCentre = false; // the user has put it somewhere
-    FixeOrigineFenetre(m_ptOrigine.x + dx, m_ptOrigine.y + dy, bRedessine);
+    const POINT pt = dx || dy ? m_ptOrigine : m_ptDerniereOrigine;
+    FixeOrigineFenetre(pt.x + dx, pt.y + dy, bRedessine);
 }
 
 void CVueFenetre::FixeOrigineFenetre(int x, int y, bool bRedessine)
 {
     const CEFenetre* pclFenetre = pGetElementFenetre();
     if (!pclFenetre) return;
-    // Nothing of the window lies left of the margin or above it.
+    // Nothing of the window lies left of the margin or above it. What pushes it away may go again: it comes back then.
+    m_ptDerniereOrigine = {x, y};
     const RECT rc = pGetElementRacine()->GetRectEnglobant(), rcMarges = pclFenetre->GetMargesCadre();
     const POINT pt{std::max(x, m_nMarge - rc.left - rcMarges.left), std::max(y, m_nMarge - rc.top - rcMarges.top)};
     if (pt == m_ptOrigine) return;
@@ -178,8 +180,8 @@ void CVueFenetre::FixeOrigineFenetre(int x, int y, bool bRedessine)
     if (bRedessine) {
         MajDefilementVue();
         PlaceCalques();
-        Redessine();
     }
+    Redessine();
     ReplaceBarreMenu();
 }
 

@@ -198,14 +198,14 @@ void CBarreMenu::ExecuteAction(int nAction)
     }
 }
 
-// These keys would act on the selected controls.
+// These keys would act on the window.
 BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
 {
     if (CWnd::PreTranslateMessage(pMsg)) return TRUE; // its tips follow the mouse
     const auto bTouche = [&](UINT nMessage, WPARAM nTouche) {
         return pMsg->message == nMessage && pMsg->wParam == nTouche;
     };
-    if (!bTouche(WM_KEYDOWN, VK_F2)) return bTouche(WM_KEYDOWN, VK_ESCAPE) || bTouche(WM_SYSKEYDOWN, VK_RETURN);
+    if (!bTouche(WM_KEYDOWN, VK_F2)) return bTouche(WM_KEYDOWN, VK_ESCAPE);
     ExecuteAction(ACTION_CODE);
     return TRUE;
 }

@@ -179,14 +179,16 @@ void CSCSourceBase::ConstruitGroupes(stCATEGORIESC& stCategorie, std::vector<CEB
     while (CEBase* pclEntete = pRetire(tabElements, u"GROUPE_")) {
         auto pclGroupe = std::make_unique<CSCSourceGroupeBase>(*this);
         pclGroupe->m_pclEntete = pclEntete;
-        const RECT rc = pclEntete->GetRect();
+        tab.emplace_back(pclEntete->GetRect().top, std::move(pclGroupe));
+    }
+    for (auto& [nHaut, pclGroupe] : tab) {
+        const LONG nBas = pclGroupe->m_pclEntete->GetRect().bottom;
         std::erase_if(tabElements, [&](CEBase* pcl) {
             const LONG yHaut = pcl->GetRect().top;
-            if (yHaut < rc.top || yHaut > rc.bottom) return false;
+            if (yHaut < nHaut || yHaut > nBas) return false;
             pclGroupe->m_tabElements.push_back(pcl);
             return true;
         });
-        tab.emplace_back(rc.top, std::move(pclGroupe));
     }
     for (CEBase* pcl : tabElements) {
         if (pcl->nGetTypeElement() != nType) continue;

@@ -8,6 +8,7 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 RECT rcDe(LONG x, LONG y, SIZE taille) { return {x, y, x + taille.cx, y + taille.cy}; }
@@ -132,10 +133,14 @@ void CIZoneContenuIOSPlacement::PlaceTextes(const STDescriptionZoneContenu& st, 
     PlaceOuMasquePartie(PARTIEZONE_SOUSTEXTE, rcSousTexte);
 }
 
+void CIZoneContenuIOSPlacement::Mesure(const STDescriptionZoneContenu& st)
+{
+    if (!std::exchange(m_bInitialise, true)) Initialise(st);
+}
+
 void CIZoneContenuIOSPlacement::PlaceContenu(const STDescriptionZoneContenu& st)
 {
-    if (!m_bInitialise) Initialise(st);
-    m_bInitialise = true;
+    Mesure(st);
     FixeTailleLigne(st);
 
     const stCOCHE stCoche = CalculeRectCoche(st);

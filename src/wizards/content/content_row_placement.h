@@ -27,7 +27,8 @@ class CIZoneContenuIOSPlacement
 public:
     virtual ~CIZoneContenuIOSPlacement() = default;
 
-    void PlaceContenu(const STDescriptionZoneContenu& st); // sizes are read the first time, and kept
+    void Mesure(const STDescriptionZoneContenu& st); // the first time; the sizes are kept
+    void PlaceContenu(const STDescriptionZoneContenu& st);
 
 protected:
     virtual void Initialise(const STDescriptionZoneContenu& st) = 0;

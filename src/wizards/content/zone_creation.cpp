@@ -130,7 +130,6 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
           {{PROP_HAUTEURLIGNE, nEchelle(bGrille          ? LIGNE_GRILLE
                                         : m_st.nVignette ? LIGNE_VIGNETTE
                                                          : LIGNE)},
-           {PROP_ATTMODEANCRAGECOLZR, bGrille},
            {PROP_ATTMODESAISIE, m_st.bAvecOption(OPTIONZONE_MULTISELECTION) ? SELECTION_MULTIPLE : SELECTION_SIMPLE},
            {PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
            {PROP_TAUXANCRAGELARGEUR, TAUX},
@@ -140,6 +139,8 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
     if (!pcl) return nullptr;
     m_clPlacement.EnregistrePartie(pcl, PARTIEZONE_LIGNE);
     CreeContenuLigne(*pcl);
+    m_clPlacement.Mesure(m_st); // while a row is as wide as the list
+    pcl->bEcritProp(PROP_ATTMODEANCRAGECOLZR, bGrille);
     m_clPlacement.PlaceContenu(m_st);
     AjouteCodeCoche(*pcl);
     return pcl;

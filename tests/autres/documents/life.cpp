@@ -57,7 +57,7 @@ TEST_F(Documents, ADocumentIsMadeSavedClosedOpenedAndSavedUnderAnotherName)
     bureau::RepondFichier({pszB});
     AttendDialogue(u"AjoutProjet", [](CFenetrePilotee& cl) {
         EXPECT_EQ(cl.sTexte(u"NOMLOGIQUE"), u"b");
-        EXPECT_TRUE(cl.bVisible(u"LIBERREUR")) << "its name was taken by the element of before";
+        EXPECT_FALSE(cl.bVisible(u"LIBERREUR")) << "that name is free";
         for (const auto& [pszNom, pszRefus] : {std::pair(u"", u"vide"), std::pair(u"poème", u"déjà utilisé")}) {
             cl.Saisit(u"NOMLOGIQUE", pszNom);
             bureau::RepondMessage(IDOK, pszRefus);

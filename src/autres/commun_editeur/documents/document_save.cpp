@@ -417,7 +417,9 @@ bool CDocumentObjetKX::bAccepteAjoutProjet(const stENREGISTREMENT& st, bool bCon
     const bool bDemande = !(pclOptions && pclOptions->bModeAutomatique()) && bProjetActif() && st.bInteractif &&
                           st.sNomChoisi.bEstVide() && (bAttache() || bConflit);
     if (!bDemande) return bDroitsProjetSuffisants();
-    CFAjoutProjet clDialogue(*pGetProjet(), bConflit, sNom, hGetDernierePopupActive());
+    CCheminLong clTitre(st.sChemin);
+    clTitre.GardeNomSansExtension(); // the name that the user gave is free
+    CFAjoutProjet clDialogue(*pGetProjet(), bConflit && !bMemeNom(clTitre, sNom), sNom, hGetDernierePopupActive());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
     char16_t szNom[nMAX_NOM + 1];
     const CXYString& sChoisi = clDialogue.sGetNomLogique();
