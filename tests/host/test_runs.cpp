@@ -286,6 +286,20 @@ TEST_F(TestRuns, TheWindowsOwnButtonAndEscapeEndThem)
     }
 }
 
+TEST_F(TestRuns, TheyShowTheLanguageInWhichTheWindowsAreLookedAt)
+{
+    constexpr int FRANCAIS = 1, AMERICAIN = 4;
+    Pose("q/projet.tsv", "nom\tLangues\nlangue\tfr-FR\nlangue\ten-US\n");
+    EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\q"));
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_L')\nSauveFenetre()"), "");
+    for (const int nLangue : {FRANCAIS, AMERICAIN}) {
+        EXPECT_EQ(sExecute("GoFenetre()"), "");
+        const auto* pclDoc = dynamic_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
+        EXPECT_EQ(pclDoc ? pclDoc->nGetLangue() : 0, nLangue);
+        EXPECT_EQ(sExecute("Touche('Esc')\nMenu(33769)"), ""); // the next language
+    }
+}
+
 TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
 {
     EXPECT_EQ(sExecute("CreeFenetre('FEN_B')\nAjouteChamp(4, Rect(20,20,120,48), 'BTN_A')\nSauveFenetre()"), "");

@@ -7,6 +7,7 @@
 #include "objects/files/memory_parts.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/languages.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/kernel.h"
@@ -40,12 +41,15 @@ IPasserelle* pGetPasserelle()
     return pfn ? static_cast<IPasserelle*>(pfn(PROXY_PASSERELLE)) : nullptr;
 }
 
-int nGetLangueProjet()
+// The one in which the user looks at the project's windows, else its first.
+int nGetLangueExecution()
 {
     auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
     IProjetHote* pclProjet = pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
     const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
-    return tabLangues.empty() ? 0 : tabLangues.front();
+    auto* pclLangue = dynamic_cast<ILangueCouranteHote*>(pclEnvironnement);
+    const int nRegardee = pclLangue ? pclLangue->nGetLangueCourante() : 0;
+    return std::ranges::count(tabLangues, nRegardee) ? nRegardee : tabLangues.empty() ? 0 : tabLangues.front();
 }
 } // namespace
 
@@ -85,7 +89,7 @@ CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLang
 BOOL CDocExecution::OnOpenDocument(LPCWSTR lpszPathName)
 {
     _CXErrorModule355 clErreur;
-    m_nLangue = nGetLangueProjet();
+    m_nLangue = nGetLangueExecution();
     m_clFenetre = clLit(lpszPathName, m_nLangue, clErreur);
     IApplicationHote* pclHote = pGetApplicationHote();
     if (!m_clFenetre && pclHote) pclHote->AfficheErreur(clErreur);
