@@ -348,6 +348,13 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
     EXPECT_LT(clTable.GetRectClient().bottom, rcClient.bottom) << "a scroll bar appears";
     EXPECT_EQ(clTable.stZoneSousPoint({rcClient.left + 4, rcClient.bottom - 4}).nZone, ZONE_ASCENSEURH);
 
+    clPremiere.bEcritPropriete(32, CAny(static_cast<int>(rcClient.nLargeur()) - 120));
+    const auto clApparence = CTReference<IApparence>::Adopte(clTable.pGetApparence());
+    clApparence->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny(2));
+    RECT rcAscenseur;
+    EXPECT_FALSE(clTable.bGetRectZone(ZONE_ASCENSEURH, -1, rcAscenseur)) << "a frame takes its room from the last one";
+    clApparence->EcritAttribut(PARTIE_CADREEXTERNE, ATTRIBUT_TYPECADRE, 0, CAny());
+
     clPremiere.bEcritPropriete(32, CAny(40));
     clTable.bEcritPropriete(60, CAny(0));
     EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1),
@@ -362,6 +369,9 @@ TEST(DessinVivant, WhatIsChosenForAChartOrATimeScaleIsSeen)
     } CAS[] = {{86, 10072, 1},      // arrows of an organisation chart
                {33, 10217, 1},      // labels of a pie
                {33, 10344, 12},     // its parts stand apart
+               {33, 10334, 1},      // light falls on them
+               {33, 10324, 1, 1},   // bars whose borders have their own colour
+               {33, 10269, 0, 2},   // lines with steps
                {33, 10337, 3, 1},   // upright graduations
                {33, 10339, 2, 2},   // a line without its first value
                {33, 10423, 1, 2},   // the same, with room for it

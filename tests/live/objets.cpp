@@ -8,6 +8,7 @@
 #include "base/host/component_loader.h"
 #include "base/values/exchange_rates.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
@@ -89,6 +90,18 @@ TEST(ObjetsVivants, ValuesAreShownInTheirMask)
         cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
         CXYString sAffiche = clAffiche.sVersTexte();
         EXPECT_EQ(sAffiche, st.pszAffiche);
+    }
+
+    constexpr int DATE = 2, ALLEMAND = 3;
+    cl->bEcritPropriete(PROP_TYPESAISIE, CAny(DATE));
+    cl->bEcritPropriete(PROP_FORMATMEMORISE, clTexte(u"AAAAMMJJ"));
+    cl->bEcritPropriete(PROP_MASQUESAISIE, clTexte(u"Jjjj JJ Mmmm"));
+    cl->bEcritPropriete(PROP_VALEUR, clTexte(u"20180629"));
+    for (const auto& [nLangue, pszAffiche] : {std::pair{0, u"Vendredi 29 Juin"}, {ALLEMAND, u"Freitag 29 Juni"}}) {
+        cl->FixeReglage(REGLAGE_LANGUEDATES, nLangue);
+        CAny clAffiche;
+        cl->bLitPropriete(PROP_TEXTEAFFICHE, clAffiche);
+        EXPECT_EQ(clAffiche.sVersTexte(), pszAffiche);
     }
 }
 

@@ -420,7 +420,7 @@ public:
     CTrace(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc)
         : m_cl(cl), m_st(st), m_clPeintre(clPeintre), m_rc(rc), m_nProfondeur(st.nGetProfondeur(cl))
     {
-        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setRenderHint(QPainter::Antialiasing, cl.nReglage(PROP_ATTANTIALIASING));
     }
 
     // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
@@ -460,7 +460,8 @@ private:
         m_cl.LitReglage(REGLAGE_OPACITEGRAPHE, clOpacite);
         QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
         const bool bLignes = eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR;
-        m_clPeintre.setPen(QPen(clCouleur, bLignes ? std::clamp(stSerie.nEpaisseur, 1, 40) : 1,
+        m_clPeintre.setPen(QPen(bLignes ? clCouleur : clGetBordure(clCouleur),
+                                bLignes ? std::clamp(stSerie.nEpaisseur, 1, 40) : 1,
                                 TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
         const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
         int nOpacite = clOpacite.bEstVide() ? 255 : std::clamp(clOpacite.nVersEntier(), 0, 85) * 3;
@@ -556,6 +557,16 @@ private:
     {
         return m_st.bCouche() ? QPointF(m_rc.width() * dPlace, m_rc.height() * dCategorie)
                               : QPointF(m_rc.width() * dCategorie, m_rc.height() * (1 - dPlace));
+    }
+
+    // Of bars, sectors and levels: the looks' colour, unless the series' own is wanted. Without either it is a bit
+    // darker.
+    QColor clGetBordure(const QColor& clSerie) const
+    {
+        if (m_cl.nReglage(PROP_ATTCOULEURBORDUREAUTO)) return clSerie;
+        const COLORREF cl =
+            CApparence::clDe(m_cl)->clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURBORDURE, COULEUR_AUCUNE);
+        return cl <= 0xFFFFFF ? clDepuisCOLORREF(cl) : clSerie.darker(125);
     }
 
     // One value of a series.
@@ -835,6 +846,7 @@ private:
             }
         }
         Tous(0);
+        for (int i = 0; m_cl.nReglage(PROP_ATTPHONG) && i < m_st.nGetNb(); i++) Lumiere(i);
         const QTransform clVue = m_clPeintre.transform() * clAvant.inverted();
         m_clPeintre.restore();
         if (!m_cl.nReglage(PROP_ATTETIQUETTES)) return;
@@ -901,18 +913,47 @@ private:
         return tab.isEmpty() ? QString::number(std::lround(100 * dPart)) + " %" : tab.join('\n');
     }
 
+    double dGetTrou(double dRayon) const
+    {
+        return m_st.bEst(GRAPHE_SECTEUR) ? 0
+                                         : dRayon * std::clamp(m_cl.nReglage(PROP_ATTPOURCENTAGETROU), 10, 90) / 100;
+    }
+
+    static QPainterPath clAnneau(const stSECTEUR& st, double dDedans, double dDehors)
+    {
+        const auto rcCercle = [&](double d) { return QRectF(st.ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
+        QPainterPath clChemin;
+        clChemin.arcMoveTo(rcCercle(dDehors), st.dDebut);
+        clChemin.arcTo(rcCercle(dDehors), st.dDebut, -st.dArc);
+        clChemin.arcTo(rcCercle(dDedans + .01), st.dDebut - st.dArc, st.dArc);
+        clChemin.closeSubpath();
+        return clChemin;
+    }
+
     void Secteur(int i) const
     {
-        const auto [ptCentre, dRayon, dDebut, dArc, dPart] = stGetSecteur(i);
-        if (dRayon <= 0) return;
-        const auto rcCercle = [&](double d) { return QRectF(ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
-        const int nTrou = m_st.bEst(GRAPHE_SECTEUR) ? 0 : std::clamp(m_cl.nReglage(PROP_ATTPOURCENTAGETROU), 10, 90);
-        QPainterPath clChemin;
-        clChemin.arcMoveTo(rcCercle(dRayon), dDebut);
-        clChemin.arcTo(rcCercle(dRayon), dDebut, -dArc);
-        clChemin.arcTo(rcCercle(dRayon * nTrou / 100 + .01), dDebut - dArc, dArc);
-        clChemin.closeSubpath();
-        m_clPeintre.drawPath(clChemin);
+        const stSECTEUR st = stGetSecteur(i);
+        if (st.dRayon > 0) m_clPeintre.drawPath(clAnneau(st, dGetTrou(st.dRayon), st.dRayon));
+    }
+
+    // It comes from the upper left, and shows how the bevel falls away.
+    void Lumiere(int i) const
+    {
+        const stSECTEUR st = stGetSecteur(i);
+        if (st.dRayon <= 0) return;
+        const QPointF ptCoin(st.dRayon * .7, st.dRayon * .7);
+        QRadialGradient clReflet(st.ptCentre, st.dRayon, st.ptCentre - ptCoin * .6);
+        clReflet.setColorAt(0, QColor(255, 255, 255, 150));
+        clReflet.setColorAt(.6, QColor(255, 255, 255, 0));
+        clReflet.setColorAt(1, QColor(0, 0, 0, 70));
+        const double dTrou = dGetTrou(st.dRayon);
+        m_clPeintre.fillPath(clAnneau(st, dTrou, st.dRayon), clReflet);
+        const int nBiseau = std::clamp(m_cl.nReglage(PROP_ATTPOURCENTAGEBISEAU), 0, 100);
+        if (!nBiseau) return;
+        QLinearGradient clPente(st.ptCentre - ptCoin, st.ptCentre + ptCoin);
+        clPente.setColorAt(0, QColor(255, 255, 255, 100));
+        clPente.setColorAt(1, QColor(0, 0, 0, 80));
+        m_clPeintre.fillPath(clAnneau(st, std::lerp(st.dRayon, dTrou, nBiseau / 200.), st.dRayon), clPente);
     }
 
     // A funnel narrows downwards to its spout, a pyramid upwards. Levels go from 0 at the top to 1.
@@ -1058,8 +1099,6 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
                        bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical);
         }
     }
-    if (const COLORREF cl = nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURBORDURE); cl <= 0xFFFFFF)
-        st.clToile.Contour(rc, cl);
     const COLORREF clAxe = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR), clRelief = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR2);
     if (!st.clApparence.clLit(PARTIE_AXES, ATTRIBUT_COULEUR2).bEstVide()) {
         st.clToile.Remplit({rc.left + 1, rc.top, rc.left + 2, rc.bottom}, clRelief);

@@ -292,15 +292,21 @@ stDECOR9IMAGE stGetDecor(const CObjetVivant& cl)
     return stDecor;
 }
 
-void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
-                      int nEtat, int nEtats)
+stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int nMode)
 {
     stAFFICHAGEIMAGE stAffichage;
     stAffichage.nMode = nMode;
     CAny clOptions;
     CXYBuffer clDonnees;
-    if (nReglageOptions) st.cl.LitReglage(nReglageOptions, clOptions);
+    if (nReglageOptions) cl.LitReglage(nReglageOptions, clOptions);
     if (clOptions.nLitBinaire(&clDonnees) == ANY_OK) stAffichage.Lit(clDonnees.pGetDonnees(), clDonnees.nGetLongueur());
+    return stAffichage;
+}
+
+void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
+                      int nEtat, int nEtats)
+{
+    stAFFICHAGEIMAGE stAffichage = stGetAffichage(st.cl, nReglageOptions, nMode);
     // An image control may align its picture; the modes that do come before those that centre it.
     const int nH = st.cl.nGetType() == TYPE_IMAGE ? st.cl.nProp(PROP_CADRAGEH) : 0,
               nV = st.cl.nGetType() == TYPE_IMAGE ? st.cl.nProp(PROP_CADRAGEV) : 0;

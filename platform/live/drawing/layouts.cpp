@@ -140,6 +140,14 @@ int nSensRepli(const CPanneauVivant& clPanneau)
                                   : SENS_BAS;
 }
 
+int nImageSens(int nSens)
+{
+    return nSens == SENS_HAUT     ? ATTRIBUT_IMAGEHAUT
+           : nSens == SENS_BAS    ? ATTRIBUT_IMAGEBAS
+           : nSens == SENS_GAUCHE ? ATTRIBUT_IMAGEGAUCHE
+                                  : ATTRIBUT_IMAGEDROITE;
+}
+
 void DessineTitrePanneau(const stDESSIN& st, RECT rc)
 {
     st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_TITREPANNEAU));
@@ -150,8 +158,9 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
     const RECT *prcCroix = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_FERMER),
                *prcFleche = st.pGetZone(ZONE_BOUTON, BOUTONPANNEAU_REPLIER);
     if (prcCroix && !bImage(*prcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(*prcCroix, CL_GLYPHE);
-    if (prcFleche && !bImage(*prcFleche, ATTRIBUT_IMAGEFLECHES))
-        st.Fleche(*prcFleche, nSensRepli(static_cast<const CPanneauVivant&>(st.cl)), CL_GLYPHE);
+    const int nSens = nSensRepli(static_cast<const CPanneauVivant&>(st.cl));
+    if (prcFleche && !bImage(*prcFleche, nImageSens(nSens)) && !bImage(*prcFleche, ATTRIBUT_IMAGEFLECHES))
+        st.Fleche(*prcFleche, nSens, CL_GLYPHE);
     for (const RECT* prc : {prcCroix, prcFleche})
         if (prc) rc.right = std::min(rc.right, prc->left);
     rc.left += 5;
@@ -189,12 +198,17 @@ void DessinePanneau(const stDESSIN& st)
     DessineSeparateurPanneau(st);
     const auto tabGroupe = static_cast<const CPanneauVivant&>(st.cl).tabGetGroupe();
     const std::vector<CXYString> tabExemples = tabGetVoletsExemple(st.cl);
+    const int nImage = ATTRIBUT_IMAGEVOLETHAUT + std::clamp(st.cl.nReglage(PROP_ATTPOSVOLET), 0, 3);
+    const QImage clFond = clImageObjet(st.cl, st.clApparence.sLit(PARTIE_IMAGESVOLETS, nImage));
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_VOLET) continue;
         const auto n = static_cast<std::size_t>(stZone.nIndice);
         const bool bActif = tabExemples.empty() ? tabGroupe[n] == &st.cl : n == 0;
         const int nPartie = bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF;
-        st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(nPartie));
+        if (clFond.isNull())
+            st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(nPartie));
+        else
+            st.clToile.NeufImages(stZone.rc, clFond, stCADRESTYLE().stDecor);
         st.clToile.Texte(rcGonfle(stZone.rc, -4, 0),
                          tabExemples.empty() ? tabGroupe[n]->sProp(PROP_TITRE) : tabExemples[n],
                          st.clApparence.stGetTexte(nPartie));

@@ -917,5 +917,6 @@ void DessineImage(const stDESSIN& st)
     st.clToile.Contour(rc, RGB(206, 212, 219));
     const RECT rcImage = rcGonfle(rc, -MARGE, -MARGE);
     if (std::min(rcImage.nLargeur(), rcImage.nHauteur()) >= TROP_PETIT)
-        clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage);
+        clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage,
+                                     stGetAffichage(st.cl, PROP_ATTOPTIONIMAGE, IMAGE_PROPORTION).nMode);
 }

@@ -244,7 +244,9 @@ void DisposeTable(const stMESURE& st)
     // Sample rows fill what there is: only the columns can be too long for it, also beside the other bar.
     const int nModeLignes = bCouchees ? PROP_ATTMODEASCVERT : PROP_ATTMODEASCHORIZ;
     const bool bLignes = st.bAvecAscenseur(nModeLignes, false);
-    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() - (bLignes ? LARGEURASCENSEUR : 0);
+    // What an outer frame takes from them is no reason for a bar: the last one gives it up.
+    const LONG nCadreExterne = 2 * nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
+    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() + nCadreExterne - (bLignes ? LARGEURASCENSEUR : 0);
     const bool bColonnes =
         st.bAvecAscenseur(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT, nColonnes > nPlace);
     const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
@@ -839,12 +841,18 @@ void DessineTable(const stDESSIN& st)
 void DessineRupture(const stDESSIN& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
+    const auto clTable = pclTable ? CApparence::clDe(*pclTable) : CTReference<CApparence>();
     const bool bPropre = !pclTable || st.clApparence.bModifiee(PARTIE_RUPTURE);
     const RECT& rc = st.st.rcCorps;
-    st.clToile.Cadre(rc, (bPropre ? st.clApparence : *CApparence::clDe(*pclTable)).stGetCadre(PARTIE_RUPTURE));
+    st.clToile.Cadre(rc, (bPropre ? st.clApparence : *clTable).stGetCadre(PARTIE_RUPTURE));
     st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
-    if (pclTable && pclTable->nReglage(PROP_ATTENROULEAUTORUPTURE) && st.cl.nReglage(PROP_ATTRUPTUREHAUTE))
-        st.Fleche({rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)}, SENS_BAS, RGB(96, 96, 96));
+    if (!pclTable || !pclTable->nReglage(PROP_ATTENROULEAUTORUPTURE) || !st.cl.nReglage(PROP_ATTRUPTUREHAUTE)) return;
+    const RECT rcSigne{rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)};
+    const QImage clSignes = clImageObjet(st.cl, clTable->sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINSRUPTURE));
+    if (clSignes.isNull())
+        st.Fleche(rcSigne, SENS_BAS, RGB(96, 96, 96));
+    else
+        DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, 1, 2); // unfolded
 }
 
 // ---- Super-control --------------------------------------------------------------------------------------------------

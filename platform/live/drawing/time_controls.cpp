@@ -22,20 +22,10 @@ constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
 CXYString sDepuisQt(const QString& s) { return reinterpret_cast<const char16_t*>(s.utf16()); }
 QString sVersQt(const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); }
 
-QLocale clGetLangue(const CObjetVivant& cl)
-{
-    constexpr std::pair<int, QLocale::Language> LANGUES[] = {{2, QLocale::English}, {3, QLocale::German},
-                                                             {4, QLocale::English}, {5, QLocale::English},
-                                                             {8, QLocale::Spanish}, {35, QLocale::Chinese}};
-    for (const auto& [nLangue, eLangue] : LANGUES)
-        if (nLangue == cl.nReglage(REGLAGE_LANGUEDATES)) return eLangue;
-    return QLocale::French;
-}
-
 // J, M and A stand for day, month and year: by number up to two letters, by name from three on. L is the day's initial.
 CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMasque)
 {
-    const QLocale clLangue = clGetLangue(cl);
+    const QLocale clLangue = clGetLangueDates(cl);
     QString sTexte;
     for (qsizetype i = 0, n; i < sMasque.size(); i += n) {
         const QChar c = sMasque[i].toUpper();

@@ -7,6 +7,8 @@
 
 class CSimpleBuffer;
 
+constexpr int HAUTEURTITRE_NOUVELLE = 24; // of the titles of a new table
+
 // The header cells as they are shown. Positions must lie among them.
 class IObjetCellules
 {

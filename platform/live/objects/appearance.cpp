@@ -4,6 +4,7 @@
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/table_cells.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/storage.h"
@@ -20,8 +21,7 @@ namespace {
 constexpr COLORREF CL_TRAIT = RGB(171, 173, 179), CL_BLANC = RGB(255, 255, 255), CL_FACE = RGB(240, 240, 240);
 constexpr COLORREF CL_SELECTION = RGB(0, 120, 215), CL_RAYURE = RGB(246, 248, 251), CL_TITRE = RGB(243, 244, 246);
 constexpr COLORREF CL_SEPARATEUR = RGB(226, 229, 233);
-constexpr double ARRONDI = 10;   // width and height of the corners of rounded frames
-constexpr int HAUTEURTITRE = 24; // of the titles of a table
+constexpr double ARRONDI = 10; // width and height of the corners of rounded frames
 constexpr COLORREF CL_NOIR = 0, CL_CONSEIL = RGB(130, 130, 130), CL_AUCUNE = COULEUR_AUCUNE;
 constexpr COLORREF CL_GRIS = RGB(96, 96, 96), CL_PALE = RGB(160, 164, 170), CL_ENTETE = RGB(245, 246, 248);
 constexpr COLORREF CL_REPOS = RGB(243, 245, 248), CL_AUJOURDHUI = RGB(226, 239, 252),
@@ -246,7 +246,7 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_SURCHARGES: // every part has frame colours
         return SURCHARGE_COULEURSCADRE;
     case ATTRIBUT_HAUTEUR:
-        return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
+        return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE_NOUVELLE) : std::nullopt;
     case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
         constexpr int SANS_LIBELLE[] = {TYPE_OLE,      TYPE_ACTIVEX,   TYPE_CALENDRIER, TYPE_AGENDA,
                                         TYPE_PLANNING, TYPE_PUBLICITE, TYPE_TIMELINE,   TYPE_GANTT};

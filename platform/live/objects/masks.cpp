@@ -4,7 +4,9 @@
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_object_impl.h"
 
+#include "base/text/language_catalogue_numbers.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
@@ -97,14 +99,13 @@ void AjouteNombre(std::u16string& s, int n, std::size_t nChiffres)
 }
 
 // A month or day by its name: in full, or its first letters; capitals as the mask has them.
-void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_view sRun)
+void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_view sRun, const QLocale& clLangue)
 {
-    const QLocale clFrancais(QLocale::French);
     QString sNom;
     if (e == MOIS)
-        sNom = clFrancais.monthName(std::clamp(st.tabParts[MOIS], 1, 12));
+        sNom = clLangue.monthName(std::clamp(st.tabParts[MOIS], 1, 12));
     else
-        sNom = clFrancais.dayName(
+        sNom = clLangue.dayName(
             std::clamp(QDate(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]).dayOfWeek(), 1, 7));
     if (sRun.size() == 3) sNom.truncate(3);
     const bool bMajuscules = sRun[1] == sRun[0];
@@ -112,8 +113,9 @@ void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_v
     s += sNom.toStdU16String();
 }
 
-std::u16string sMasqueInstant(std::u16string_view sMasque, const stINSTANT& st, int nType)
+std::u16string sMasqueInstant(const CObjetVivant& clObjet, std::u16string_view sMasque, const stINSTANT& st, int nType)
 {
+    const QLocale clLangue = clGetLangueDates(clObjet);
     std::u16string s;
     for (std::size_t i = 0; i < sMasque.size();) {
         const ePART e = ePart(sMasque[i], nType);
@@ -126,7 +128,7 @@ std::u16string sMasqueInstant(std::u16string_view sMasque, const stINSTANT& st, 
         if (e == AUCUNE)
             s += sMasque[i];
         else if ((e == MOIS || e == JOUR) && sRun.size() >= 3)
-            AjouteNom(s, e, st, sRun);
+            AjouteNom(s, e, st, sRun, clLangue);
         else if (e == ANNEE && sRun.size() == 2)
             AjouteNombre(s, st.tabParts[e] % 100, 2);
         else if (e == FRACTION && st.nChiffresFraction > static_cast<int>(sRun.size()))
@@ -259,6 +261,12 @@ CXYString sMasqueTexte(std::u16string_view sMasque, const CXYString& sValeur)
 
 } // namespace
 
+QLocale clGetLangueDates(const CObjetVivant& clObjet)
+{
+    const char16_t* pszCulture = pszCultureLangue(clObjet.nReglage(REGLAGE_LANGUEDATES));
+    return pszCulture && *pszCulture ? QLocale(QString::fromUtf16(pszCulture)) : QLocale(QLocale::French);
+}
+
 // With a comma and spaces, or a point.
 bool bLitNombre(const CXYString& sValeur, double& d)
 {
@@ -287,7 +295,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     const CXYString sFormat = clObjet.sProp(PROP_FORMATMEMORISE);
     stINSTANT st;
     if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
-    return sMasqueInstant(sMasqueEffectif(clObjet, sMasque, nType), st, nType).c_str();
+    return sMasqueInstant(clObjet, sMasqueEffectif(clObjet, sMasque, nType), st, nType).c_str();
 }
 
 CXYString sAfficheMasque(const CXYString& sMasque, const CXYString& sValeur)
@@ -320,7 +328,7 @@ CXYString sFormeMasque(const CObjetVivant& clObjet)
     constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType != DATE && nType != HEURE && nType != DUREE) return {};
-    return sMasqueInstant(sMasqueEffectif(clObjet, clObjet.sProp(PROP_MASQUESAISIE).sGetChaine(), nType), LONG_MERCREDI,
-                          nType)
+    return sMasqueInstant(clObjet, sMasqueEffectif(clObjet, clObjet.sProp(PROP_MASQUESAISIE).sGetChaine(), nType),
+                          LONG_MERCREDI, nType)
         .c_str();
 }

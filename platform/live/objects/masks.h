@@ -4,10 +4,12 @@
 #include "base/text/shared_text.h"
 
 class CObjetVivant;
+class QLocale;
 
 // A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
 // object stores it, stay as they are.
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
+QLocale clGetLangueDates(const CObjetVivant& clObjet); // in which it names days and months
 // A number as people type it, or as code writes it.
 bool bLitNombre(const CXYString& sValeur, double& d);
 // The mask as an empty control hints at it; a mask of the project by what it means.

@@ -214,6 +214,7 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
     const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const auto clFichiers = clCreeCompte<COptionTHFichier>();
     if (nSource == SOURCE_VARIABLE || !clFichiers->bDepuisTexte(clElement.sLitProp(PROP_FICHIERPARCOURU))) return {};
+    const bool bTriee = clElement.nGetTypeElement() == TYPE_ARBRE && clElement.nLitProp(PROP_TRIEE);
     CNiveaux tabNiveaux;
     for (int i = 0; const COTHNiveau* pcl = clFichiers->pNiveauIndice(i); ++i) {
         const bool bParCle = clFichiers->bEstReflexive() && pcl->m_sLienSuivant.bEstVide();
@@ -226,7 +227,8 @@ std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux
                                    : bAffichee ? stGetLie(pcl->m_sAffichee).sRubrique
                                                : CXYString());
         }
-        CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(clElement, pcl->m_sFichier, tabRubriques));
+        CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(
+            clElement, pcl->m_sFichier, tabRubriques, bTriee ? tabRubriques[PREMIERE_VALEUR] : CXYString()));
         for (auto& tab : tabLignes)
             for (std::size_t n = PREMIERE_VALEUR; n < tab.size(); ++n) tab[n] = sAffichable(tab[n]);
     }

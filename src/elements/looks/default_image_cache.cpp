@@ -44,11 +44,16 @@ void CCacheMultiImage::Libere()
     for (CCacheMultiImageItem& st : m_tabItems) st.clImage = nullptr;
 }
 
-bool CCacheMultiImage::bDessine(HDC hdc, const RECT& rc)
+bool CCacheMultiImage::bDessine(HDC hdc, const RECT& rc, int nMode)
 {
+    constexpr int ETIREE = 3, PROPORTION = 5, ETENDUE = 7, REDUITE = 9; // the latter three also centred
     const std::lock_guard clGarde(m_clVerrou);
-    const CTReference<IImagePeinture> clImage =
-        pGetImageSuperieure(static_cast<int>(std::max(rc.nLargeur(), rc.nHauteur())));
+    const auto [nPetit, nGrand] = std::minmax({static_cast<int>(rc.nLargeur()), static_cast<int>(rc.nHauteur())});
+    const bool bRemplit = nMode == ETIREE || nMode == ETENDUE || nMode == ETENDUE + 1;
+    const CTReference<IImagePeinture> clImage = bRemplit ? pGetImageSuperieure(nGrand)
+                                                : nMode >= PROPORTION && nMode <= REDUITE + 1
+                                                    ? pGetImageSuperieure(nPetit)
+                                                    : pGetImageInferieure(nPetit * 9 / 10, false);
     if (!clImage) return false;
     const auto clOptions = CTReference<IOptionsDessin>::Adopte(g_pclImageMain->pCreeOptionsDessin());
     clOptions->FixeDrapeaux(CESubPaintEx::AFFICHAGE_DEFAUT);

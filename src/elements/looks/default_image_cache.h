@@ -24,8 +24,9 @@ public:
     CTReference<IImagePeinture> pGetImageSuperieure(int nTaille);
     void Libere(); // what was read
 
-    // In the middle of the rectangle, never enlarged. From any thread; false without a picture.
-    bool bDessine(HDC hdc, const RECT& rc);
+    // In the middle of the rectangle, never enlarged; small where the display mode leaves pictures their own size. From
+    // any thread; false without a picture.
+    bool bDessine(HDC hdc, const RECT& rc, int nMode);
 
 private:
     CTReference<IImagePeinture> pCharge(CCacheMultiImageItem& stItem);

@@ -1,6 +1,7 @@
 #include "features/templates/template_update_feature.h"
 
 #include "elements/base/view_hints.h"
+#include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_control_updates.h"
 #include "features/templates/window_content.h"
@@ -121,6 +122,7 @@ CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
     if (bAJour && !(m_dwOptions & MAJMODELE_FORCE)) return RIEN;
     const CTReference<CObjetFenetre> clCopie = pCopieTravailModele(*clSource, clDoc.clGetErreur());
     if (!clCopie || !bReconstruit(clDoc, *clCopie, *clNouveau)) return ECHEC;
+    SynchronisePlansHote(*clObjet.pGetFenetre());
     if (!(m_dwOptions & MAJMODELE_SANSNOTIFICATION)) clDoc.NotifieElementProjet(false);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return FAIT;

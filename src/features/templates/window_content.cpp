@@ -4,6 +4,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/host/host_services.h"
 #include "elements/base/view_hints.h"
+#include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/group_service.h"
@@ -63,6 +64,7 @@ bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
     }
     const bool bRendu = clObjet.nLitPaquet(*m_pclGroupe, m_nEntree, clDoc.clGetErreur()) >= 0;
     if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(qwIdentifiant);
+    SynchronisePlansHote(*clObjet.pGetFenetre());
     clObjet.LieChampsTableau();
     clObjet.SelectionneLangueTous(clDoc.nGetLangueCourante());
 

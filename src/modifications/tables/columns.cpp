@@ -301,7 +301,9 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
     InitialiseContenu();
     clDoc.bAttacheElement(*m_pclColonne);
     EcritCodeParDefaut(clDoc, *m_pclColonne, m_pclColonne->nGetTypeContenu(), true);
-    Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
+    auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclTable->pGetParent());
+    const bool bCachee = pclCombo && !pclCombo->bListeOuverte();
+    Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, bCachee ? static_cast<CEBase*>(pclCombo) : m_pclColonne);
     m_pclPlace = std::make_unique<CRetrecitColonnesAncrees>(*m_pclTable);
     return m_pclPlace->bExecute(pclDoc, nullptr);
 }

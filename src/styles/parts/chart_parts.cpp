@@ -142,7 +142,8 @@ private:
     // A table keeps the working and the chosen hours of its Gantt column apart from its own rows.
     static stCREATIONELEMENTSTYLE stSelonChamp(stCREATIONELEMENTSTYLE st)
     {
-        constexpr int ENTETE_CHOISIE = 21;
+        constexpr int ENTETE_CHOISIE = 21, ENTETE_MOIS = 23, ENTETE_SEMAINE = 24;
+        if (st.stPartie.nEtat == ENTETE_MOIS || st.stPartie.nEtat == ENTETE_SEMAINE) st.pfnPositions = tabPositionsJour;
         const bool bColonne = std::u16string_view(st.pszClasse).ends_with(u"_ColGantt");
         if (bColonne && st.nPartie == PARTIE_LIGNEIMPAIRE) st.nPartie = PARTIE_HORAIREOUVRABLE;
         if (bColonne && st.nPartie == PARTIE_SELECTION) st.nPartie = PARTIE_HORAIRESELECTION;

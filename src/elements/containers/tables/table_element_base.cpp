@@ -406,10 +406,19 @@ bool CEChampTableBase::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibel
 void CEChampTableBase::ModifieTaille(SIZE taille, bool bComplet)
 {
     const SIZE tailleAvant = GetTaille();
-    const int nDepassement = bComplet && nGetNbColonnes() > 0 ? nGetDepassement() : 1;
+    const int nDepassement = nGetNbColonnes() > 0 ? nGetDepassement() : 0;
+    // Columns that are no longer than the table follow it; where no bar was wanted for the rest, it lies under the
+    // frame.
+    RECT rcAscenseur;
+    const bool bCouchees = bSensVertical(),
+               bAutomatique = !nLitProp(bCouchees ? PROP_ATTMODEASCHORIZ : PROP_ATTMODEASCVERT);
+    const bool bSuivent =
+        bComplet && nGetNbColonnes() > 0 &&
+        (nDepassement <= 0 ||
+         (bAutomatique && !bGetRectZone(bCouchees ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, -1, rcAscenseur)));
     CEChamp::ModifieTaille(taille, bComplet);
-    const int nDelta = bSensVertical() ? GetTaille().cx - tailleAvant.cx : GetTaille().cy - tailleAvant.cy;
-    if (nDepassement > 0 || nDelta == 0) return;
+    const int nDelta = bCouchees ? GetTaille().cx - tailleAvant.cx : GetTaille().cy - tailleAvant.cy;
+    if (!bSuivent || nDelta == 0) return;
     PartageEntreColonnes(nDelta, nDepassement);
     AppliquePosition(false);
 }

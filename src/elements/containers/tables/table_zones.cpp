@@ -14,6 +14,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/table_cells.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
@@ -157,12 +158,14 @@ bool CEChampTableBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
     }
 }
 
-// Of the tallest title in any language, cut into lines as wide as its column, with the room that one line has now in
-// a title of the usual height.
+// Of the tallest title in any language, cut into lines as wide as its column, with the room around it that one line has
+// in a new table.
 int CEChampTableBase::nGetHauteurTitreAjustee() const
 {
-    constexpr int MINIMUM = 10, MARGE_TEXTE = 4, MARGE_COTE = 5, PLACE_IMAGE = 20;
+    constexpr int MINIMUM = 10, MARGE_COTE = 5, MARGE_BOUTS = 40, PLACE_IMAGE = 20;
     LOGFONTW stPolice;
+    GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof(stPolice), &stPolice);
+    const int nPlace = HAUTEURTITRE_NOUVELLE - static_cast<int>(TailleTexteChamp(stPolice, u"Ag").cy);
     CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(STYLE_HAUTEURTITRE >> 12))->GetPolice(stPolice);
     const HDC hdc = CreateCompatibleDC(nullptr);
     const HFONT hPolice = CreateFontIndirectW(&stPolice);
@@ -181,8 +184,7 @@ int CEChampTableBase::nGetHauteurTitreAjustee() const
             if (stTitre.sValeur.bEstVide()) continue;
             RECT rc{0, 0, std::max<LONG>(1, xFin - x), 0};
             DrawTextW(hdc, stTitre.sValeur, -1, &rc, DT_CALCRECT | DT_NOPREFIX | (bSensVertical() ? DT_WORDBREAK : 0));
-            nHauteur =
-                std::max<int>(nHauteur, bSensVertical() ? rc.bottom + 2 * MARGE_TEXTE : rc.right + 10 * MARGE_TEXTE);
+            nHauteur = std::max<int>(nHauteur, bSensVertical() ? rc.bottom + nPlace : rc.right + MARGE_BOUTS);
         }
     }
     SelectObject(hdc, hAvant);

@@ -108,7 +108,6 @@ bool CEChampImage::bEcritPropElement(int nId, const CAny& clValeur)
         RafraichitContenuInitial();
         break;
     case PROP_VALEUR:
-    case PROP_IMAGE:
     case PROP_ANIMATIONINITIAL:
         bEcritPropBase(PROP_ANIMATION, CAny(0));
         break;

@@ -6,6 +6,7 @@
 #include "elements/base/code_events.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/optional_events.h"
+#include "elements/controls/input/calendar_control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
@@ -123,6 +124,8 @@ void CEChampLibelle::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) c
     if (!nLitProp(PROP_RICHEDIT)) return;
     for (std::size_t i = nAvant; i < tabLibelles.size(); ++i) tabLibelles[i].bRTF = true;
 }
+
+void CEChampLibelle::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
 
 // A live copy tells how each text is displayed; that of this element stays as it is.
 void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const

@@ -37,4 +37,5 @@ public:
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
+    void NotifieAgencementCourant(int nLangue) override;
 };

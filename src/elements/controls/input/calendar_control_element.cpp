@@ -50,5 +50,7 @@ CStyleElement* CEChampCalendrier::pCreeElementStyle(int nIndice) { return pCreeP
 
 void FixeLangueDates(const CEChamp& clChamp, int nLangue)
 {
-    if (nLangue && clChamp.pGetChampVivant()) clChamp.pGetChampVivant()->FixeReglage(REGLAGE_LANGUEDATES, nLangue);
+    constexpr int FRANCAIS = 1; // without
+    if (nLangue && clChamp.pGetChampVivant())
+        clChamp.pGetChampVivant()->FixeReglage(REGLAGE_LANGUEDATES, nLangue == FRANCAIS ? CAny() : CAny(nLangue));
 }

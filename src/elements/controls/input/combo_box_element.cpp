@@ -281,7 +281,9 @@ RECT CEChampComboBase::GetRectListe() const
 
 void CEChampComboBase::PlaceListe()
 {
-    if (m_bOuverte && m_pclTrackerListe) m_pclTrackerListe->FixeRect(GetRectListe());
+    if (!m_bOuverte || !m_pclTrackerListe) return;
+    m_pclTrackerListe->FixeRect(GetRectListe());
+    for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliquePosition(false); // columns are seen now
 }
 
 bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
