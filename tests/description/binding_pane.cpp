@@ -401,7 +401,10 @@ TEST_F(VoletLiaison, PopupsGiveItemsAndLinks)
         f.Clique(u"BTN_SelectVariable");
     });
     cl.Clique(u"COMBO_Liaison");
-    EXPECT_EQ(s8Bits(clDialogue.m_clPopup.sGetValeur().sGetChaine()), "Commande.NumClient\tClient.NumClient.Nom");
+    CXYString sLien = clDialogue.m_clPopup.sGetValeur();
+    EXPECT_EQ(s8Bits(sLien.sGetChaine()), "Commande.NumClient\tClient.NumClient.Nom");
+    sConstruitTexteChainette(sLien, &sLien);
+    EXPECT_EQ(s8Bits(sLien.sGetChaine()), "Client.Nom") << "the item that is shown";
     EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_Liaison")), "Commande.NumClient -> Client.Nom (NumClient)");
     EXPECT_EQ(clDialogue.m_nValidations, 1);
     EXPECT_EQ(clDialogue.m_nFermetures, 1);

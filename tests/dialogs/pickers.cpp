@@ -264,6 +264,24 @@ TEST_F(Choix, UnDecorSeDecoupeALaSouris)
     }
 }
 
+// Its margins are those of the file, however small it is drawn.
+TEST_F(Choix, UneGrandeImageTientDansLaFenetre)
+{
+    const CXYString sImage = sCheminSysteme(sFichierProjet("/docs/atelier.png")).c_str();
+    CFDecor9Image clDecor(sImage, {0, 0, 80, 24}, {{1, 1, 1, 1, 1, 1, 1, 1, 1}, {0, 0, 0, 0}, 1}, {}, nullptr);
+    AttendDialogue(u"Decor9Images", [](CFenetrePilotee& f) {
+        const HWND hSurface = hChampMontre(u"Decor9Images.IMG_APERCU_100");
+        RECT rc;
+        GetClientRect(hSurface, &rc);
+        EXPECT_LT(rc.right, 700);
+        bureau::Glisse(hSurface, {12, 200}, {112, 200});
+        bureau::Travaille();
+        f.Clique(u"BTN_OK");
+    });
+    clDecor.nOuvreModal();
+    EXPECT_EQ(clDecor.stGetDecor().rcMarges, (RECT{184, 0, 0, 0}));
+}
+
 TEST_F(Choix, PositionDuLibelleEtMarges)
 {
     CFOptionPosition clPosition({.nCode = 1, .nHorizontal = 2, .nImage = 9}, nullptr);

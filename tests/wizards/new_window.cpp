@@ -116,7 +116,7 @@ TEST_F(NouvelleFenetre, DescriptionsOfReadyMadeWindowsOnlyReachTheirOwnFolder)
 // In the template's looks, the user's captions, a field for each element of an array, and an order for the keyboard.
 TEST_F(NouvelleFenetreNet, AFormForAFileIsReadyForUse)
 {
-    m_pclProgramme->clGetEnvironnement().FixeGabaritProjet(u"250 Azur#KX");
+    m_pclProgramme->clGetEnvironnement().FixeGabaritProjet(u"Azur"); // as the lists call it
     AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
         f.Choisit(u"ONGLETSEL", 1);
         f.Choisit(u"CFI_ListeRAD.ZRListe", 3);

@@ -36,7 +36,7 @@ struct stASSEMBLYDUPROJET
 std::vector<stASSEMBLYDUPROJET>& tabAssemblies()
 {
     static std::vector<stASSEMBLYDUPROJET> s_tab = {{{u"Graphiques", u"C:\\Assemblies\\Graphiques.dll"},
-                                                     {{u"Graphiques.Vues", {u"Nuage", u"Courbe", u"Échelle"}},
+                                                     {{u"Graphiques.Vues", {u"Nuage", u"Courbe", u"Echelle"}},
                                                       {u"Graphiques.Outils", {}},
                                                       {u"Graphiques.Axes", {u"Axe"}}}},
                                                     {{u"Ressources", u"C:\\Assemblies\\Ressources.dll"}, {}}};

@@ -263,13 +263,13 @@ CXYString sConstruitTexteChainette(const CXYString& sLien, CXYString* psDernier)
         if (psDernier) *psDernier = sLien;
         return sLien;
     }
-    CXYString sTexte, sFichier, sRubrique, sCle;
+    CXYString sTexte, sNom, sFichier, sRubrique, sCle;
     for (int i = 0; bExtraitPartieLien(sLien, i, &sFichier, &sRubrique, &sCle); ++i) {
-        const CXYString sNom = sChaineFormatee(u"%s.%s", sFichier, sRubrique);
-        if (psDernier) *psDernier = sNom;
+        sNom = sChaineFormatee(u"%s.%s", sFichier, sRubrique);
         sTexte.nAjouteFormate(u"%s%s", i ? u" -> " : u"", sNom.sGetChaine());
         if (!sCle.bEstVide()) sTexte.nAjouteFormate(u" (%s)", sCle.sGetChaine());
     }
+    if (psDernier) *psDernier = sNom; // which may be the link itself
     return sTexte;
 }
 

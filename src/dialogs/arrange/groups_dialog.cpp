@@ -42,6 +42,8 @@ CFGroupe::tACTIONS CFGroupe::pGetTableActions()
 void CFGroupe::nInitDialogue()
 {
     CKXDialogPilot::nInitDialogue();
+    if (const CXYString sPrefixe = sNomSelonCharte(NOMMAGE_GROUPE, CXYString()); !sPrefixe.bEstVide())
+        nExecuteProcedure(u"MDL_PrefixeGroupe.SetPrefixe", sPrefixe);
     nTableVide(TABLE);
     for (int i = 0; i < std::ssize(m_clEtat.m_tabGroupes); ++i) AjouteLigne(i);
     if (nTableNombre(TABLE) > 0)

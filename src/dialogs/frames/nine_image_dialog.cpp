@@ -1,6 +1,7 @@
 #include "dialogs/frames/nine_image_dialog.h"
 
 #include "base/drawing/painting_service_access.h"
+#include "base/text/dates_and_colours.h"
 #include "dialogs/fields/element_context.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/module_state.h"
@@ -15,10 +16,10 @@ namespace {
 constexpr UINT TEXTE_DIMENSION = 11338;
 constexpr int FONCTION_REPETITION = 9, FONCTION_ZONES = 12;
 constexpr int OPTION_REPETE = 1, OPTION_ETIRE = 2;
-constexpr int MARGE_CLIQUABLE = 8; // a smaller zone has its check box
-constexpr int BORD = 12;           // around the picture, where the bars end
-constexpr int PRISE = 3;           // how near a bar is taken
-constexpr SIZE SURFACE_MINI{320, 340};
+constexpr int MARGE_CLIQUABLE = 8;                           // a smaller zone has its check box
+constexpr int BORD = 12;                                     // around the picture, where the bars end
+constexpr int PRISE = 3;                                     // how near a bar is taken
+constexpr SIZE SURFACE_MINI{320, 340}, IMAGE_MAXI{640, 480}; // a larger picture is drawn smaller
 constexpr DWORD AFFICHAGE_ETIRE = 3, AFFICHAGE_REPETE = 4;
 constexpr const char16_t* SURFACE = u"IMG_APERCU_100";
 
@@ -159,8 +160,9 @@ void CFDecor9Image::PrepareSurface()
 {
     m_pclImage = pCreeImageSelectionnee();
     if (m_pclImage) m_tailleCellule = {m_pclImage->nGetLargeur(), m_pclImage->nGetHauteur()};
-    EcritPropChamp(SURFACE, PROP_LARGEURMIN, std::max<int>(SURFACE_MINI.cx, m_tailleCellule.cx + 2 * BORD));
-    EcritPropChamp(SURFACE, PROP_HAUTEURMIN, std::max<int>(SURFACE_MINI.cy, m_tailleCellule.cy + 2 * BORD));
+    const RECT rcImage = rcGetImage();
+    EcritPropChamp(SURFACE, PROP_LARGEURMIN, std::max<int>(SURFACE_MINI.cx, rcImage.right + BORD));
+    EcritPropChamp(SURFACE, PROP_HAUTEURMIN, std::max<int>(SURFACE_MINI.cy, rcImage.bottom + BORD));
     m_clSurface.Ajoute(m_clSurface.m_tabPaint, this, &CFDecor9Image::OnPaint);
     m_clSurface.Ajoute(m_clSurface.m_tabMouseMove, this, &CFDecor9Image::OnMouseMove);
     m_clSurface.Ajoute(m_clSurface.m_tabLButtonDown, this, &CFDecor9Image::OnLButtonDown);
@@ -196,8 +198,8 @@ void CFDecor9Image::OnOuvreApercu()
     if (bFerme) m_pclApercu->nFinDialogue();
     m_pclApercu.reset();
     if (bFerme) return;
-    m_pclApercu = std::make_unique<CFApercu9Images>(RECT{0, 0, m_tailleCellule.cx + 2, m_tailleCellule.cy + 2}, *this,
-                                                    pHandleFenetre());
+    const SIZE taille = rcGetImage().GetTaille();
+    m_pclApercu = std::make_unique<CFApercu9Images>(RECT{0, 0, taille.cx + 2, taille.cy + 2}, *this, pHandleFenetre());
     m_pclApercu->m_nModeAffichage = m_stInfo.nModeAffichage;
     m_bApercuFerme = false;
     if (m_pclApercu->nOuvreNonModal() != 0) m_bApercuFerme = true;
@@ -232,12 +234,24 @@ void CFDecor9Image::nFinDialogue()
 // It stays where it is when the window grows, which may happen while a bar is held.
 RECT CFDecor9Image::rcGetImage() const
 {
-    const LONG x = std::max<LONG>(BORD, (SURFACE_MINI.cx - m_tailleCellule.cx) / 2);
-    const LONG y = std::max<LONG>(BORD, (SURFACE_MINI.cy - m_tailleCellule.cy) / 2);
-    return {x, y, x + m_tailleCellule.cx, y + m_tailleCellule.cy};
+    const double dEchelle = std::min({1.0, static_cast<double>(IMAGE_MAXI.cx) / m_tailleCellule.cx,
+                                      static_cast<double>(IMAGE_MAXI.cy) / m_tailleCellule.cy});
+    const LONG cx = std::max(1, nArrondi(m_tailleCellule.cx * dEchelle)),
+               cy = std::max(1, nArrondi(m_tailleCellule.cy * dEchelle));
+    const LONG x = std::max<LONG>(BORD, (SURFACE_MINI.cx - cx) / 2);
+    const LONG y = std::max<LONG>(BORD, (SURFACE_MINI.cy - cy) / 2);
+    return {x, y, x + cx, y + cy};
 }
 
-RECT CFDecor9Image::rcGetBarres() const { return rcDansMarges(rcGetImage(), m_stDecor.rcMarges); }
+RECT CFDecor9Image::rcGetBarres() const
+{
+    const RECT rcImage = rcGetImage(),
+               rc = rcDansMarges({0, 0, m_tailleCellule.cx, m_tailleCellule.cy}, m_stDecor.rcMarges);
+    const auto x = [&](LONG n) { return rcImage.left + MulDiv(n, rcImage.nLargeur(), m_tailleCellule.cx); };
+    const auto y = [&](LONG n) { return rcImage.top + MulDiv(n, rcImage.nHauteur(), m_tailleCellule.cy); };
+    return {x(rc.left), y(rc.top), x(rc.right), y(rc.bottom)};
+}
+
 RECT CFDecor9Image::rcGetZone(int nZone) const { return rcZoneEntre(rcGetImage(), rcGetBarres(), nZone); }
 
 int CFDecor9Image::nBarreSous(POINT pt) const
@@ -265,7 +279,7 @@ void CFDecor9Image::OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st)
     const COLORREF clOmbre = GetSysColor(COLOR_BTNSHADOW);
     clDC.FillSolidRect(&st.rcClient, CL_FOND);
     clDC.Draw3dRect(&st.rcClient, clOmbre, clOmbre);
-    clDC.Draw3dRect(rcImage.left - 1, rcImage.top - 1, m_tailleCellule.cx + 2, m_tailleCellule.cy + 2, clOmbre,
+    clDC.Draw3dRect(rcImage.left - 1, rcImage.top - 1, rcImage.nLargeur() + 2, rcImage.nHauteur() + 2, clOmbre,
                     clOmbre);
     if (m_pclImage) DessineImage(clDC, *m_pclImage, rcImage, AFFICHAGE_ETIRE, 1);
     for (int i = 0; i < std::ssize(m_stDecor.tabZones); ++i)
@@ -299,11 +313,15 @@ void CFDecor9Image::OnLButtonDown(STSouris& st)
 void CFDecor9Image::BougeMarge(POINT pt)
 {
     const auto& stMarge = s_tabMarges[m_nBarreTenue];
-    const LONG nBord = rcGetImage().*stMarge.pnMarge, nEnFace = rcGetBarres().*s_tabMarges[m_nBarreTenue ^ 2].pnMarge;
+    const RECT rcImage = rcGetImage();
+    const LONG nBord = rcImage.*stMarge.pnMarge, nEnFace = rcGetBarres().*s_tabMarges[m_nBarreTenue ^ 2].pnMarge;
     const LONG nPlace = std::clamp(m_nBarreTenue % 2 ? pt.y : pt.x, std::min(nBord, nEnFace), std::max(nBord, nEnFace));
     const CContexteNote clContexte(clGetChamps().pGetContexteElement());
     m_nZoneSurvolee = -1;
-    EcritValeurChampEntier(stMarge.pszChamp, std::abs(nPlace - nBord));
+    const int nMarge = std::abs(nPlace - nBord);
+    EcritValeurChampEntier(stMarge.pszChamp, m_nBarreTenue % 2
+                                                 ? MulDiv(nMarge, m_tailleCellule.cy, rcImage.nHauteur())
+                                                 : MulDiv(nMarge, m_tailleCellule.cx, rcImage.nLargeur()));
     LitChamps();
 }
 

@@ -5,6 +5,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_modifier.h"
+#include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/property_ids.h"
 
@@ -77,10 +78,13 @@ void CFBalayageLigneZR::Filtre()
     IFilterFoncEd* pclFiltre = m_clOnglet.pGetFiltreFonc();
     CEBase* pclZone = m_clOnglet.pGetElement();
     if (!pclFiltre) return;
-    for (int nOption = 1; nOption <= std::ssize(MODES); ++nOption)
-        nColoreLigneFiltre(stFiltreValeurFoncPourElement(*pclFiltre, PROP_ATTMODEBALAYAGELIGNE,
-                                                         CAny(nModeOption(nOption)), nullptr, pclZone),
-                           MODE, nOption);
+    CFilterFoncGenContextFen clContexte(nullptr, pclZone);
+    if (const int nType = pclZone->nGetTypeElement();
+        bFiltreAccepteFonc(pclFiltre, nType, PROP_ATTMODEBALAYAGELIGNE, &clContexte))
+        for (int nOption = 1; nOption <= std::ssize(MODES); ++nOption)
+            nColoreLigneFiltre(pclFiltre->GetValeurPropAttDispo(PROP_ATTMODEBALAYAGELIGNE, nType,
+                                                                CAny(nModeOption(nOption)), &clContexte),
+                               MODE, nOption);
     const struct
     {
         int nId;

@@ -30,8 +30,9 @@ PFNNOUVELELEMENT pfnGetType(int nType) { return nType > 0 && nType < NB_TYPES ? 
 
 bool bDonneGabarit(const CGabaritChamp& clStyle, CEChamp& clChamp, const CXYString& sRepertoire)
 try {
-    if (clStyle.tabObjet.empty()) return clStyle.bDonneAChamp(clChamp, sRepertoire, CEChamp::LECTURE_TOUT);
-    OnStack<CKXBufferOwnerMemory> clBuffer(clStyle.tabObjet.data(), static_cast<DWORD>(clStyle.tabObjet.size()));
+    const std::vector<BYTE>* ptabObjet = clStyle.pGetBufferContenu(clChamp.nGetTypeElement());
+    if (!ptabObjet) return clStyle.bDonneAChamp(clChamp, sRepertoire, CEChamp::LECTURE_TOUT);
+    OnStack<CKXBufferOwnerMemory> clBuffer(ptabObjet->data(), static_cast<DWORD>(ptabObjet->size()));
     clChamp.pGetObjetAssocie()->Lit(clBuffer);
     return true;
 } catch (const CXError&) {

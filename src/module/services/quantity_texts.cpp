@@ -17,11 +17,11 @@ CXYString sFormateDureeMinutes(int nMinutes)
     constexpr UINT TEXTE_UNITES = 42018;
     constexpr stUNITE s_tabUnites[] = {{7 * JOUR, 3},   {180 * JOUR, 6}, {90 * JOUR, 5}, {30 * JOUR, 4},
                                        {365 * JOUR, 7}, {JOUR, 2},       {HEURE, 1},     {1, 0}};
-    const auto& stUnite =
-        *std::ranges::find_if(s_tabUnites, [=](const stUNITE& st) { return nMinutes % st.nMinutes == 0; });
+    const auto& stUnite = *std::ranges::find_if(
+        s_tabUnites, [=](const stUNITE& st) { return nMinutes ? nMinutes % st.nMinutes == 0 : st.nMinutes == 1; });
     const int nValeur = nMinutes / stUnite.nMinutes;
     CTString sUnites;
-    bFormateSectionRessourceT(nValeur > 1, TEXTE_UNITES, sUnites, nValeur);
+    bFormateSectionRessourceT(nValeur != 1, TEXTE_UNITES, sUnites, nValeur);
     std::u16string sLignes = sUnites.pszGetChaine();
     std::erase(sLignes, u'\r');
     CXYString sUnite;

@@ -1,5 +1,6 @@
 #include "objects/platforms/project_configurations.h"
 
+#include "base/containers/name_tables.h"
 #include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
 #include "objects/platforms/platform_rules.h"
@@ -7,6 +8,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/configuration.h"
+#include "templates/model/template_manager.h"
 
 #include <algorithm>
 
@@ -21,7 +23,7 @@ CNomEdition clGetGabaritGeneration(int nCode)
     if (cl.sNom.bEstVide()) return {};
     if (cl.nEdition == CNomEdition::INDETERMINEE) cl.nEdition = st.wFamille;
     cl.CompleteEdition();
-    return cl;
+    return clCompleteNomGabarit(cl);
 }
 } // namespace
 
@@ -60,6 +62,17 @@ void RemplitConfigurations(CListeConfigurations& tab)
 }
 
 // ---- Templates of new windows ---------------------------------------------------------------------------------------
+
+CNomEdition clCompleteNomGabarit(const CNomEdition& clNom)
+{
+    CGabaritManager& clManager = *pGetGabaritManager();
+    if (clNom.sNom.bEstVide() || clManager.bExisteGabarit(clNom)) return clNom;
+    for (const auto& clItem : clManager.GetListeGabarits())
+        if (const CNomEdition& cl = clItem->GetNomGabarit();
+            bMemeNom(clItem->sGetNomAffiche(), clNom.sNom) && cl.nEditionEffective() == clNom.nEditionEffective())
+            return cl;
+    return clNom;
+}
 
 CNomEdition GetGenerationCourante(int* pnCode)
 {

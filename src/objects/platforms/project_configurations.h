@@ -21,6 +21,8 @@ void RemplitConfigurationsElement(CListeConfigurations& tab, CObjetKX& clObjet, 
 void RemplitConfigurations(CListeConfigurations& tab); // all that have windows
 
 // The template of windows for the current configuration, and for what this edition makes first. No name without one.
+// A project may name its template as the lists show it, "Azur" for "250 Azur".
+CNomEdition clCompleteNomGabarit(const CNomEdition& clNom);
 CNomEdition GetGenerationCourante(int* pnCode = nullptr); // code -1 without a configuration
 CNomEdition GetGenerationDefaut();
 int nGetCodeGenerationDefaut();

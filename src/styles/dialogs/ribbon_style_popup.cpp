@@ -5,7 +5,7 @@
 #include <algorithm>
 
 namespace {
-constexpr const char16_t *ZONE = u"ZRListeStyle", *RUPTURE = u"HautRuptureZrListeStyle";
+constexpr const char16_t* ZONE = u"ZRListeStyle";
 constexpr int HAUTEUR_MINI = 10;
 int s_nHauteurRetenue = -1; // from one opening to the next
 } // namespace
@@ -23,10 +23,11 @@ CKXDialog::tACTIONS CFPopupListeStyleRuban::pGetTableActions()
     return s_tab;
 }
 
-// As wide as the gallery; as high as its rows, at most three of them, or as the user left it.
-void CFPopupListeStyleRuban::Dimensionne(int nSelection)
+// As wide as the gallery; high enough for its rows and their headings, as far as that leaves it handy, or as the user
+// left it.
+void CFPopupListeStyleRuban::Dimensionne()
 {
-    constexpr int MARGE = 15, NB_RANGEES = 3;
+    constexpr int MARGE = 15, RANGEES_EN_PLUS = 3;
     int nLargeurAppelante;
     {
         const CGardeContexteChamp clGarde(m_clAppelante);
@@ -39,13 +40,12 @@ void CFPopupListeStyleRuban::Dimensionne(int nSelection)
     if (s_nHauteurRetenue > HAUTEUR_MINI)
         return void(EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, s_nHauteurRetenue));
 
-    const int nTour =
-                  nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) - nLitPropEntierChamp(ZONE, PROP_HAUTEURVIVANTE),
-              nRangee = nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2;
-    const int nParRangee = std::max(1, nLitPropEntierChamp(ZONE, PROP_LARGEURVIVANTE) /
-                                           std::max(1, nLitPropEntierChamp(u"ImgStyle", PROP_LARGEURVIVANTE)));
-    const int nRangees = std::clamp((m_clListe.nGetNb() + nParRangee - 1) / nParRangee, 1, NB_RANGEES);
-    m_nHauteur = nTour + nRangees * nRangee + (nSelection > 0 ? nLitPropEntierChamp(RUPTURE, PROP_HAUTEURVIVANTE) : 0);
+    nChampRedessine(ZONE); // the rows have their places then
+    SCROLLINFO st{sizeof(SCROLLINFO), SIF_RANGE | SIF_PAGE, 0, 0, 0, 0, 0};
+    GetScrollInfo(pHandleChamp(ZONE), SB_VERT, &st);
+    m_nHauteur = nLitPropEntierChamp(MAFENETRE, PROP_HAUTEURVIVANTE) +
+                 std::min(st.nMax + 1 - static_cast<int>(st.nPage),
+                          RANGEES_EN_PLUS * (nLitPropEntierChamp(ZONE, PROP_HAUTEURLIGNE) + 2));
     EcritPropChamp(MAFENETRE, PROP_HAUTEURVIVANTE, m_nHauteur);
 }
 
@@ -54,7 +54,7 @@ void CFPopupListeStyleRuban::nInitDialogue()
     m_clListe.CopieDepuis(m_clAppelante);
     m_clFond.CopieDepuis(m_clFondAppelant);
     const int nSelection = m_clAppelante.nLigneSelectionnee(), nAffichee = m_clAppelante.nLigneAffichee();
-    Dimensionne(nSelection);
+    Dimensionne();
     nChampDonneFocus(ZONE);
     if (const int nVue = nSelection > 0 ? nSelection : nAffichee; nVue > 0) m_clListe.MontreLigne(nVue);
     nZoneRepeteeDeselectionne(ZONE);

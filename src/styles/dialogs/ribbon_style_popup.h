@@ -18,7 +18,7 @@ protected:
 
 private:
     void OnSortieSouris();
-    void Dimensionne(int nSelection);
+    void Dimensionne();
 
     CFDCZRListeStyle& m_clAppelante;
     CFDCZRListeStyle m_clListe{&clGetChamps()};

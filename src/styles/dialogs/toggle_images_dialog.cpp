@@ -61,7 +61,8 @@ void CFParamImageIAB::nInitDialogue()
         const bool bImage = m_bDemandees || !m_stImages.tabImages[i].bEstVide();
         EcritValeurChampEntier(st.pszChoix, bImage ? AVEC_IMAGE : SANS_IMAGE);
         if (m_stImages.bCurseur) EcritValeurChamp(st.pszLibelle, sLitValeurChamp(st.pszLibelleCurseur));
-        ActiveInactiveChamp(st.pszChoix, m_clOnglet.bModifiable());
+        m_stImages.tabVoulues[i] ? ActiveInactiveChamp(st.pszChoix, m_clOnglet.bModifiable())
+                                 : DesactiveChamp(st.pszChoix);
     }
     OnChangeSel();
     CKXDialogPilot::nInitDialogue();
@@ -69,8 +70,8 @@ void CFParamImageIAB::nInitDialogue()
 
 void CFParamImageIAB::OnChangeSel()
 {
-    for (const auto& st : s_tabCotes)
-        if (nLitValeurChamp(st.pszChoix) == AVEC_IMAGE)
+    for (int i = 0; i < 2; ++i)
+        if (const auto& st = s_tabCotes[i]; m_stImages.tabVoulues[i] && nLitValeurChamp(st.pszChoix) == AVEC_IMAGE)
             ActiveInactiveChamp(st.pszGroupe, m_clOnglet.bModifiable());
         else
             DesactiveChamp(st.pszGroupe);

@@ -91,7 +91,9 @@ void CFNouvModele::nInitDialogue()
     const CNomEdition clProjet = clGetGabaritProjet();
     IProjetHote* pclProjet = pGetProjetCourant();
     const bool bDuProjet = pclProjet && !clProjet.sNom.bEstVide();
-    if (bDuProjet) AjouteLigne({GABARIT_PROJET, TEXTE_MODELEVIERGE, clProjet.sNom, OUVERTURE_GABARIT, clProjet});
+    if (bDuProjet)
+        AjouteLigne(
+            {GABARIT_PROJET, TEXTE_MODELEVIERGE, pszSautePrefixeVersion(clProjet.sNom), OUVERTURE_GABARIT, clProjet});
     AjouteLigne({SANS_GABARIT, TEXTE_MODELEVIERGE, {}, OUVERTURE_VIERGE});
     for (const CXYString& sNom : tabGetModelesProjet(m_nType))
         if (bFichierExiste(pclProjet->sGetCheminElement(sNom)))

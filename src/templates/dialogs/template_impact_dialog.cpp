@@ -2,6 +2,7 @@
 
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/project_element_images.h"
 #include "module/services/resource_strings.h"
 #include "templates/update/template_update_tree.h"
 
@@ -65,7 +66,7 @@ void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParen
 {
     for (const auto& pcl : clNoeud.tabEnfants) {
         // The image stands beside the name: the first column is that of the boxes, when there are some.
-        const CXYString sImage = sImageElement(IMAGES_ELEMENTS, pcl->pst->nType);
+        const CXYString sImage = sImageElement(IMAGES_ELEMENTS, nGetImageTypeObjet(pcl->pst->nType));
         const CXYString sNom =
             m_bImpact ? pcl->pst->sNom : sChaineFormatee(u"%s%s", sImage.sGetChaine(), pcl->pst->sNom.sGetChaine());
         const CXYString tabColonnes[] = {pcl->pst->bAReactualiser ? u"1" : u"0", sNom, pcl->pst->sUtilisateur,

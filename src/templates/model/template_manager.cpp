@@ -11,6 +11,7 @@
 #include "elements/window/action_bar_element.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
+#include "objects/platforms/project_configurations.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/live/interface/appearance.h"
@@ -130,7 +131,8 @@ CGabaritManager* pGetGabaritManager()
 
 CNomEdition clGetGabaritProjet()
 {
-    return CNomEdition::clDepuisTexte(g_pclProjet ? g_pclProjet->sGetGabaritProjet() : CXYString());
+    return clCompleteNomGabarit(
+        CNomEdition::clDepuisTexte(g_pclProjet ? g_pclProjet->sGetGabaritProjet() : CXYString()));
 }
 
 CGabaritManager::CGabaritManager() : m_pclTravaux(std::make_unique<CTravauxGabarits>()) {}

@@ -99,7 +99,7 @@ TEST_F(CEditeurEssai, TextsOfTheEditorsAreShort)
     const std::pair<int, const char16_t*> s_tabDurees[] = {
         {90, u"90 minutes"}, {120, u"2 heures"},       {1440, u"1 jour"},       {10080, u"1 semaine"},
         {43200, u"1 mois"},  {129600, u"1 trimestre"}, {259200, u"1 semestre"}, {302400, u"30 semaines"},
-        {525600, u"1 an"},   {60, u"1 heure"}};
+        {525600, u"1 an"},   {60, u"1 heure"},         {0, u"0 minutes"}};
     for (const auto& [nMinutes, pszTexte] : s_tabDurees) EXPECT_EQ(sFormateDureeMinutes(nMinutes), pszTexte);
     const std::pair<double, const char16_t*> s_tabReels[] = {
         {10.0, u"10"}, {0.25, u"0.25"}, {3.1416, u"3.142"}, {1.5, u"1.5"}, {0, u"0"}};

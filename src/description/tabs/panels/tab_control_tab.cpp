@@ -31,13 +31,13 @@ private:
     UINT nGetOptionsApercu() override { return CFOngletAvecVolet::nGetOptionsApercu() & ~PRF_CHILDREN; }
 
     // The list of animations begins with those of the side on which the headers are.
-    void OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice) override
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
     {
         constexpr int CATEGORIE_VERTICAL = 4, CATEGORIE_HORIZONTAL = 5, EN_BAS = 1;
-        CFOngletAvecVolet::OnChangeStyleElement(pclAncien, pclNouveau, nIndice);
         if (auto* pclAnimation = dynamic_cast<CStyleElementAnimation*>(pclNouveau))
             pclAnimation->clGetListe().SelectionneCategorie(
                 nGetPropriete(PROP_ATTPOSVOLET) <= EN_BAS ? CATEGORIE_HORIZONTAL : CATEGORIE_VERTICAL);
+        return CFOngletAvecVolet::bChangeStyleElement(pclAncien, pclNouveau);
     }
 
     // ---- Dynamic tabs

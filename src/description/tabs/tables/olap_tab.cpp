@@ -32,6 +32,13 @@ stCREATIONONGLET stPourSaTable(const stCREATIONONGLET& st)
     return {st.pclDocument, *pclTable, st.hParent, st.sFenetre, st.bInfosPartagees};
 }
 
+CTReference<CSaisieImageFDCOptionBase> pPourTitre(CTReference<CSaisieImageFDCOptionBase> pclOptions)
+{
+    constexpr unsigned GENRE_PICTOTRI = 24; // of the catalogue
+    pclOptions->RemplaceParValeurUnique(GENRE_PICTOTRI);
+    return pclOptions;
+}
+
 // The values of headers and cells come from procedures more often than from variables.
 void ProposeProceduresAvantVariables(CGestionElementLiaison& clGestion)
 {
@@ -59,7 +66,7 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
       m_clMasqueMesure(u"MASQUEMESURE", m_clModifieur, this, CEMesureOLAP::TYPE, &clGetChamps()),
       m_clMasqueDimension(u"MASQUEDIMENSION", m_clModifieur, this, CEDimensionOLAP::TYPE, &clGetChamps()),
       m_pclPictoTri(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_ATTIMAGEPICTOTITRE), clGetChamps(),
-                                        CFOngletBase::pCreeSaisieImage())),
+                                        pPourTitre(CFOngletBase::pCreeSaisieImage()))),
       m_pclLibelle(pCreeSaisieMultilangue(LIBELLE, clGetChamps())),
       m_pclTotalLigne(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBTOTALLIGNE), clGetChamps())),
       m_pclTotalColonne(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBTOTALCOLONNE), clGetChamps()))

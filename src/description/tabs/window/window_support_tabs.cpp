@@ -67,7 +67,8 @@ void CFOngletSupport::nInitDialogue()
         clGetSectionMenu().Remplit();
         // Showing a group would show all that it holds, hidden fields too.
         const bool bBureau = !m_pclElement->bPlateformeMobile();
-        for (const char16_t* psz : {u"FI_CLICDROIT", u"FI_CURSEURSOURIS"})
+        for (const char16_t* psz :
+             {u"FI_CLICDROIT", u"FI_CURSEURSOURIS", pszGetNomChampPropriete(PROP_ATTAPPLIQUEGABARIT)})
             if (!bBureau && ::bElementExiste(psz)) AfficheMasqueChamp(psz, false);
         if (bBureau && bChampExiste(u"CURSEURSOURIS")) {
             m_pclCurseur->RemplitCurseurs();

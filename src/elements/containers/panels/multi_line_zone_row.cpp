@@ -37,6 +37,19 @@ void CELigneZoneMultiligne::DeclareElement(ICollecteurDeclaration& clCollecteur,
     for (CEBase* pclFils : m_tabFils) pclFils->DeclareElement(clCollecteur, sPrefixe);
 }
 
+// What the zone shows there.
+void CELigneZoneMultiligne::Dessine(CDC* pclDC, DWORD dwOptions)
+{
+    CEBase& clZone = *pGetParentBase();
+    const RECT rc = GetRect(), rcZone = clZone.GetRect();
+    const int nEtat = pclDC->SaveDC();
+    pclDC->FillSolidRect(0, 0, rc.nLargeur(), rc.nHauteur(), static_cast<COLORREF>(clZone.nLitProp(PROP_COULEURFOND)));
+    pclDC->IntersectClipRect(0, 0, rc.nLargeur(), rc.nHauteur());
+    pclDC->OffsetViewportOrg(rcZone.left - rc.left, rcZone.top - rc.top);
+    clZone.Dessine(pclDC, dwOptions);
+    pclDC->RestoreDC(nEtat);
+}
+
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
 bool CELigneZoneMultiligne::LitPropBase(int nId, CAny& clValeur) const

@@ -24,6 +24,7 @@ public:
     CXYString sGetNomChemin() const override { return {}; }
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override; // its controls
     HWND pGetHwnd(const CEBase* = nullptr) const override { return pGetParentBase()->pGetHwnd(this); }
+    void Dessine(CDC* pclDC, DWORD dwOptions) override;
 
     // ---- Geometry. Only its height is its own.
     bool LitPropBase(int nId, CAny& clValeur) const override;
