@@ -157,7 +157,7 @@ TEST_F(OngletBascule, PicturesReplaceSlideAndKnob)
         f.Clique(u"BTN_OK");
     });
     cl.Choisit(CHOIX, 1);
-    EXPECT_EQ(cl.nValeur(CHOIX), 1);
+    EXPECT_EQ(cl.nValeur(CHOIX), -1) << "the other position is drawn";
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sImage(PARTIE_GLISSIERENON), "non.png");
     EXPECT_EQ(sImage(PARTIE_GLISSIEREOUI), "");

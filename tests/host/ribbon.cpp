@@ -136,12 +136,27 @@ TEST_F(Ruban, CreatesAlignsAndStylesControls)
     EXPECT_NE(dwStyle(), dwAvant);
     EXPECT_NE(dwStyle(), 0u);
 
+    // The arrows go on from the clicked one, and what they stop at stays once the list is left.
+    const auto Clique = [&](WPARAM wBouton) {
+        for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache})
+            bureau::SourisEcran(clRuban().m_hWnd, eAction, 200, 60, wBouton);
+        bureau::Travaille();
+    };
+    Clique(MK_LBUTTON);
+    const DWORD dwClique = dwStyle();
+    PostMessageW(GetFocus(), WM_KEYDOWN, VK_RIGHT, 0);
+    bureau::Travaille(600);
+    const DWORD dwEssaye = dwStyle();
+    EXPECT_NE(dwEssaye, dwClique);
+    clVue().SetFocus();
+    EXPECT_EQ(dwStyle(), dwEssaye);
+    clVue().pGetDocFenetre()->Annule(1);
+    EXPECT_EQ(dwStyle(), dwClique);
+
     // The menu of the gallery works on the selected control.
     constexpr UINT DISSOCIE_STYLE = 35584;
     bureau::RepondMenu(DISSOCIE_STYLE);
-    for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache})
-        bureau::SourisEcran(clRuban().m_hWnd, eAction, 200, 60, MK_RBUTTON);
-    bureau::Travaille();
+    Clique(MK_RBUTTON);
     EXPECT_EQ(dwStyle(), 0u);
 }
 

@@ -748,6 +748,7 @@ void CProjetHote::Enregistre()
     }
     std::erase_if(tabLignes, bElement);
     CLignes tabReglages = tabGetReglages();
+    const bool bReglagesChanges = tabReglages != m_tabReglages;
     tabLignes = tabReporteChangements(m_tabReglages, tabReglages, std::move(tabLignes), sCleReglage);
     for (const auto& [sCle, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
@@ -760,5 +761,5 @@ void CProjetHote::Enregistre()
         m_tabReglages = std::move(tabReglages);
     }
     if (IApplicationHote* pclHote = m_bAEcrire ? pGetApplicationHote() : nullptr) pclHote->AfficheErreur(clErreur);
-    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE});
+    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE, .dwSousCode = bReglagesChanges});
 }

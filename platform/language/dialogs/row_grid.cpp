@@ -222,8 +222,11 @@ bool CGrilleLignes::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return Peint(), true;
     case WM_ERASEBKGND:
         return true;
+    case WM_KILLFOCUS: // not for a field of one of its rows
+        InvalidateRect(m_hWnd, nullptr, false);
+        if (!IsChild(m_hWnd, reinterpret_cast<HWND>(wParam))) CExecuteur::clGet().Evenement(m_cl, EVT_SORTIE);
+        return true;
     case WM_SETFOCUS:
-    case WM_KILLFOCUS:
     case MSG_LISTEIMAGE_MAJ:
         return InvalidateRect(m_hWnd, nullptr, false), true;
     case MSG_LISTEIMAGE_DESSIN:

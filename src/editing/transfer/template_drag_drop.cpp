@@ -23,6 +23,10 @@
 
 #include <algorithm>
 
+namespace {
+constexpr UINT TEXTE_IMPOSSIBLE = 3835;
+}
+
 CXYString COleGabaritDataSource::sGetNomGabarit() const { return m_clFeuille.GetNomGabarit().sNom; }
 
 // One drag over the view, from its coming in to its end.
@@ -64,11 +68,15 @@ DROPEFFECT CGabaritDropTarget::OnDragEnter(CWnd* pWnd, COleDataObject* pDataObje
     constexpr SIZE MARQUE{8, 8};
     Termine();
     CDocFenetre* pclDoc = m_clVue.pGetDocFenetre();
-    if (!pclDoc || !pclDoc->bEstModifiable() || !bFormatConnu(*pDataObject)) return DROPEFFECT_NONE;
+    const auto Refuse = [] {
+        AfficheMessageStatut(TEXTE_IMPOSSIBLE);
+        return DROPEFFECT_NONE;
+    };
+    if (!pclDoc || !pclDoc->bEstModifiable() || !bFormatConnu(*pDataObject)) return Refuse();
     auto pst = std::make_unique<stGLISSER>(*pDataObject);
     stENREGISTREMENTCREATION stCreation;
     pst->bNouveau = bLitCreation(*pDataObject, pclDoc->pGetElementRacine()->pGetPlateforme(), stCreation);
-    if (pst->bNouveau && stCreation.nType < 0) return DROPEFFECT_NONE;
+    if (pst->bNouveau && stCreation.nType < 0) return Refuse();
     pst->bChamps = !pst->clInfo.IsEmpty() && !pst->bNouveau;
     pst->bAssistant = pDataObject->IsDataAvailable(g_cfWizDrag);
     pst->bInterne = pclDoc->bGlisserInterne() && pst->bChamps;
@@ -129,12 +137,27 @@ void CGabaritDropTarget::Survole(POINT pt)
     auto* pclSous = dynamic_cast<CEBase*>(
         m_clVue.pGetDocFenetre()->pGetElementRacine()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE));
     const bool bSelectionne = pclSous && m_pst->bInterne && m_clVue.pGetCalqueSelection()->bContientElement(pclSous);
-    m_pst->pclCible = pclSous && pclSous->nGetTypeElement() == TYPE_ONGLET && !bSelectionne ? pclSous : nullptr;
+    FixeCible(pclSous && pclSous->nGetTypeElement() == TYPE_ONGLET && !bSelectionne ? pclSous : nullptr);
     CEBase* pclSurvol = pclSous && pclSous->bPointSurPartieInterne(pt) ? pclSous : nullptr;
     m_pst->ptSurvol = pt;
     if (pclSurvol == std::exchange(m_pst->pclSurvol, pclSurvol)) return;
     m_clVue.clGetVue().KillTimer(TIMER_SURVOL);
     if (pclSurvol) m_clVue.clGetVue().SetTimer(TIMER_SURVOL, DELAI);
+}
+
+// What would take the drop is marked.
+void CGabaritDropTarget::FixeCible(CEBase* pclCible)
+{
+    CEBase* const pclAvant = std::exchange(m_pst->pclCible, pclCible);
+    if (pclCible == pclAvant) return;
+    if (pclAvant) pclAvant->bModifieEtat(ETAT_CALQUE_8, false);
+    if (pclCible) pclCible->bModifieEtat(ETAT_CALQUE_8, true);
+    RedessineVue();
+}
+
+void CGabaritDropTarget::RedessineVue()
+{
+    m_clVue.clGetVue().RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
 void CGabaritDropTarget::OnTimerSurvol()
@@ -144,15 +167,19 @@ void CGabaritDropTarget::OnTimerSurvol()
     std::unique_ptr<CFoncUtil> pclFonc; // what would change the control stays undone
     if (pclSurvol && pclSurvol->bGereClicInterne(m_clVue.pGetCalqueSelection(), m_pst->ptSurvol, 0, m_clVue.nGetZoom(),
                                                  true, pclFonc))
-        m_clVue.clGetVue().RedrawWindow(nullptr, nullptr,
-                                        RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN);
+        RedessineVue();
 }
 
-void CGabaritDropTarget::OnDragLeave(CWnd*) { Termine(); }
+void CGabaritDropTarget::OnDragLeave(CWnd*)
+{
+    Termine();
+    AfficheMessageStatut(0); // one that was refused has no state
+}
 
 void CGabaritDropTarget::Termine()
 {
     if (!m_pst) return;
+    FixeCible(nullptr);
     InvalideRetour();
     m_clVue.clGetVue().KillTimer(TIMER_SURVOL);
     if (CCalque* pclCalque = m_clVue.pGetCalqueSelection()) pclCalque->RetireDessin(m_pst->clDessin.pclGet());
@@ -211,11 +238,11 @@ void CGabaritDropTarget::Dessine(CDC& clDC)
 
 void CGabaritDropTarget::AfficheEtat(DROPEFFECT dwEffet) const
 {
-    constexpr UINT IMPOSSIBLE = 3835, DEPLACE_ICI = 3836, COPIE = 3837, CREE = 3838, DEPLACE = 3839, COPIE_MAJ = 3840,
+    constexpr UINT DEPLACE_ICI = 3836, COPIE = 3837, CREE = 3838, DEPLACE = 3839, COPIE_MAJ = 3840,
                    CREE_PREDEFINI = 3841, CREE_DEPUIS_CONTENU = 3842;
     UINT nTexte = COPIE_MAJ;
     if (dwEffet == DROPEFFECT_NONE)
-        nTexte = IMPOSSIBLE;
+        nTexte = TEXTE_IMPOSSIBLE;
     else if (m_pst->bInterne)
         nTexte = dwEffet == DROPEFFECT_MOVE ? DEPLACE_ICI : COPIE;
     else if (m_pst->bNouveau)

@@ -68,6 +68,8 @@ private:
 
     void Termine();
     void Survole(POINT pt);
+    void FixeCible(CEBase* pclCible);
+    void RedessineVue();
     DWORD dwGetPermis() const;
     void MajRetour(POINT pt);
     void InvalideRetour() const;

@@ -72,14 +72,14 @@ int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification&
 {
     int nNonEnregistrees = 0;
     for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe)) {
+        const bool bEnregistre = bCachee(*pclDoc) || (!pclDoc->IsModified() && !pclDoc->GetPathName().IsEmpty());
         CContremaitre& clUndo = pclDoc->clGetContremaitre();
         if (clUndo.DebutModificationId(TEXTE_SYNCHRONISATION) == eEXECUTION::FAIT) {
             pclDoc->AppliqueModificationsPropagees(clListe);
             clUndo.bFinModification();
         }
-        if (!bCachee(*pclDoc)) continue;
-        if (pclDoc->IsModified() && !pclDoc->DoFileSave()) ++nNonEnregistrees;
-        FermeSansEnregistrer(*pclDoc);
+        if (bEnregistre && pclDoc->IsModified() && !pclDoc->DoFileSave()) ++nNonEnregistrees;
+        if (bCachee(*pclDoc)) FermeSansEnregistrer(*pclDoc);
     }
     return nNonEnregistrees;
 }

@@ -9,8 +9,8 @@ class CListeSynModification;
 // records. Those that are closed are opened for that, unseen, or left out; they stay so when they are concerned. False:
 // no window is.
 bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules);
-// Does what the records call for. Windows that were open show it, which can be undone there and is saved with them;
-// others are saved at once, and closed. Answers how many couldn't be saved.
+// Does what the records call for, and saves the windows; those that were open show it, and it can be undone there. What
+// their users hadn't saved yet stays theirs to save. Answers how many couldn't be saved.
 int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification& clListe);
 // Gives up: the windows that are open unseen for it close as they were.
 void FermeFenetresElements(CDocFenTemplate& clModele, CListeSynModification& clListe);

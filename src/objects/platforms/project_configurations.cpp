@@ -87,6 +87,18 @@ CNomEdition GetGenerationDefaut()
     return pGetProjetCourant() ? clGetGabaritGeneration(nGetCodeGenerationDefaut()) : CNomEdition();
 }
 
+std::vector<CNomEdition> tabGetGenerations()
+{
+    std::vector<CNomEdition> tab;
+    IProjetHote* pclProjet = pGetProjetCourant();
+    for (int i = 0; pclProjet && i < pclProjet->nGetNbConfigurations(); ++i) {
+        IConfigurationProjet* pcl = pclProjet->pGetConfiguration(i);
+        const CNomEdition cl = pcl ? clGetGabaritGeneration(pcl->nGetCodeGeneration()) : CNomEdition();
+        if (!cl.sNom.bEstVide()) tab.push_back(cl);
+    }
+    return tab;
+}
+
 int nGetCodeGenerationDefaut() { return bEditionMobile() ? 2 : 0; }
 
 // ---- Targets --------------------------------------------------------------------------------------------------------

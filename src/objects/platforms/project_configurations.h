@@ -25,6 +25,7 @@ void RemplitConfigurations(CListeConfigurations& tab); // all that have windows
 CNomEdition clCompleteNomGabarit(const CNomEdition& clNom);
 CNomEdition GetGenerationCourante(int* pnCode = nullptr); // code -1 without a configuration
 CNomEdition GetGenerationDefaut();
+std::vector<CNomEdition> tabGetGenerations(); // of all configurations
 int nGetCodeGenerationDefaut();
 
 // Targets, as bits.

@@ -6,6 +6,9 @@
 #include "elements/properties/property_modifier.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
@@ -46,6 +49,13 @@ CAny clCouleur(COLORREF cl)
     return clValeur;
 }
 
+// One that was never set is left to the system.
+COLORREF clMontree(const CAny& clValeur)
+{
+    const COLORREF cl = clValeur.nVersEntierNonSigne();
+    return cl == COULEUR_NON_FIXEE ? COULEUR_AUTOMATIQUE : cl;
+}
+
 // The last child may be something else than an option of the navigation bar.
 bool bANavigation(const CEActionBar& clBarre)
 {
@@ -64,7 +74,7 @@ CFStyleBarresMobile::CFStyleBarresMobile(CEFenetre& clFenetre, HWND hParent)
       m_clTexte(u"COULEURPOLICE", &clGetChamps(), 0x267),
       m_clActive(u"COULEURNAVBARACTIF", &clGetChamps(), 0x267),
       m_clInactive(u"COULEURNAVBARINACTIF", &clGetChamps(), 0x67),
-      m_pclImage(pCreeObjetChampHote(IMAGE, clGetChamps(), clCreeCompte<CSaisieImageFDCOptionBase>()))
+      m_pclImage(pCreeObjetChampHote(IMAGE, clGetChamps(), pCreeOptionsImage()))
 {
     for (const int nId : PROPRIETES_FENETRE) m_tabFenetre[nId] = clFenetre.LitPropValeur(nId);
     if (const CEActionBar* pclBarre = clFenetre.pGetActionBar()) {
@@ -74,6 +84,33 @@ CFStyleBarresMobile::CFStyleBarresMobile(CEFenetre& clFenetre, HWND hParent)
 }
 
 CFStyleBarresMobile::~CFStyleBarresMobile() = default;
+
+CTReference<CSaisieImageFDCOptionBase> CFStyleBarresMobile::pCreeOptionsImage()
+{
+    constexpr int FONCTION_IMAGES_BUREAU = 20;
+    auto pclOptions = clCreeCompte<CSaisieImageFDCOptionBase>();
+    CObjetFenetre* pclObjet = m_clFenetre.pGetObjetFenetre();
+    if (!pclObjet) return pclOptions;
+    pclOptions->m_sRepertoire = pclObjet->sGetRepertoireDependance();
+    if (pclOptions->m_sRepertoire.bEstVide()) pclObjet->bGetRepertoireProjet(pclOptions->m_sRepertoire);
+    CEActionBar* pclBarre = m_clFenetre.pGetActionBar();
+    if (const CTReference<IFilterFoncEd> clFiltre = pclBarre ? pGetFiltreFoncObjet(pclObjet) : nullptr) {
+        pclOptions->FixeReference(clFiltre.pclGet(), std::make_shared<CFilterFoncGenContextFen>(pclObjet, pclBarre));
+        pclOptions->m_bMobile =
+            pclBarre->bPlateformeMobile() &&
+            stFiltreFoncPourElement(*clFiltre, FONCTION_IMAGES_BUREAU, pclObjet, pclBarre).dwVerdict != DISPO_NON;
+    }
+    pclOptions->FixeProprietes9Images(-1, PROP_ATTOPTION9IMAGES);
+    pclOptions->AjouteRetourCatalogue(this, &CFStyleBarresMobile::OnRetourCatalogue);
+    return pclOptions;
+}
+
+// Pictures of the catalogue know how they are parted.
+void CFStyleBarresMobile::OnRetourCatalogue(ISaisieImageFDCRetourCatalogue* pclRetour)
+{
+    if (pclRetour->tabDescription && pclRetour->nProprieteImage != -1)
+        m_clDecor.FixeBuffer(pclRetour->tabDescription->data(), sizeof *pclRetour->tabDescription);
+}
 
 void CFStyleBarresMobile::SetEtatBarres(bool bSysteme, bool bActionBar)
 {
@@ -103,11 +140,11 @@ std::array<CFStyleBarresMobile::stCOULEUR, 6> CFStyleBarresMobile::tabGetCouleur
 void CFStyleBarresMobile::nInitDialogue()
 {
     AfficheMasqueChamp(u"GR_BARRESYSTEME", m_bSysteme);
-    for (const char16_t* psz : {u"GR_ACTIONBAR", u"GR_TEXTESYSTEME"}) AfficheMasqueChamp(psz, m_bActionBar);
+    AfficheMasqueChamp(u"GR_ACTIONBAR", m_bActionBar);
+    AfficheMasqueChamp(u"GR_TEXTESYSTEME", m_bSysteme && m_bActionBar);
     AfficheMasqueChamp(u"GR_NAVIGATION", m_bActionBar && m_bNavigation);
     for (const auto& [pclCombo, ptabValeurs, nId] : tabGetCouleurs())
-        if (const COLORREF cl = (*ptabValeurs)[nId].nVersEntierNonSigne(); cl != COULEUR_NON_FIXEE)
-            pclCombo->clGetOption().SelectionneCouleur(cl);
+        pclCombo->clGetOption().SelectionneCouleur(clMontree((*ptabValeurs)[nId]));
     const bool bAdaptee = m_tabFenetre[PROP_COULEURBARRESYSTEME].nVersEntierNonSigne() == COULEUR_AUTOMATIQUE;
     EcritValeurChampEntier(CHOIX_SYSTEME, bAdaptee ? COULEUR_ADAPTEE : COULEUR_CHOISIE);
     OnChoixCouleurSysteme();
@@ -148,8 +185,9 @@ void CFStyleBarresMobile::OnMode9Image()
 void CFStyleBarresMobile::Valide()
 {
     for (const auto& [pclCombo, ptabValeurs, nId] : tabGetCouleurs())
-        if (pclCombo->clGetOption().bSelectionValide())
-            (*ptabValeurs)[nId] = clCouleur(pclCombo->clGetOption().nGetCouleurSelection());
+        if (const COptionCouleurEx& cl = pclCombo->clGetOption();
+            cl.bSelectionValide() && cl.nGetCouleurSelection() != clMontree((*ptabValeurs)[nId]))
+            (*ptabValeurs)[nId] = clCouleur(cl.nGetCouleurSelection());
     if (nLitValeurChamp(CHOIX_SYSTEME) == COULEUR_ADAPTEE)
         m_tabFenetre[PROP_COULEURBARRESYSTEME] = clCouleur(COULEUR_AUTOMATIQUE);
     const bool bSysteme = nLitValeurChamp(SYSTEME_TRANSPARENT) != 0;

@@ -11,7 +11,9 @@
 
 class CEBase;
 class CEFenetre;
+class CSaisieImageFDCOptionBase;
 class IFenetreVivante;
+class ISaisieImageFDCRetourCatalogue;
 
 class CFStyleBarresMobile : public CKXDialogPilot
 {
@@ -45,6 +47,8 @@ private:
         int nId;
     };
     std::array<stCOULEUR, 6> tabGetCouleurs();
+    CTReference<CSaisieImageFDCOptionBase> pCreeOptionsImage();
+    void OnRetourCatalogue(ISaisieImageFDCRetourCatalogue* pclRetour);
     void OnChoixCouleurSysteme();
     void OnTransparence();
     void OnMode9Image();

@@ -146,10 +146,7 @@ CKXDialChamp::tACTIONS CFDCListeStyleRuban::pGetTableActions()
 void CFDCListeStyleRuban::OnApresInitChamps()
 {
     s_pclCourante = this;
-    m_clListe.m_tabSurClic.emplace_back([this] {
-        AppliqueStyle();
-        if (CVueFenetre* pclVue = pGetVueEditee()) pclVue->SetFocus(); // whose keys undo it
-    });
+    m_clListe.m_tabSurClic.emplace_back([this] { AppliqueStyle(CTReference(m_clListe.pGetItemCourant())); });
     m_clListe.m_tabSurClavier.emplace_back([this] { DemarreApercu(); });
     m_clListe.m_tabSurSortie.emplace_back([this] { ValideApercu(); });
     m_clListe.m_tabSurMenu.emplace_back([this] { AfficheMenuStyle(); });
@@ -316,13 +313,12 @@ std::unique_ptr<CFoncUtil> CFDCListeStyleRuban::pCreeFoncStyle(CVueFenetre& clVu
     return clItem.pCreeFonc(tab);
 }
 
-void CFDCListeStyleRuban::AppliqueStyle()
+void CFDCListeStyleRuban::AppliqueStyle(const CTReference<CCacheStyleItem> clItem)
 {
     bArreteAttente();
     bTermineApercu();
-    const CCacheStyleItem* pclItem = m_clListe.pGetItemCourant();
     CVueFenetre* pclVue = pGetVueEditee();
-    std::unique_ptr<CFoncUtil> pclFonc = pclItem && pclVue ? pCreeFoncStyle(*pclVue, *pclItem) : nullptr;
+    std::unique_ptr<CFoncUtil> pclFonc = clItem && pclVue ? pCreeFoncStyle(*pclVue, *clItem) : nullptr;
     if (pclFonc && pclVue->pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT)
         Rafraichit(true);
 }
@@ -363,9 +359,9 @@ void CFDCListeStyleRuban::OnTimer(HWND hWnd, UINT, UINT_PTR nTimer, DWORD)
 
 void CFDCListeStyleRuban::LanceApercu()
 {
-    const CTReference<CCacheStyleItem> clItem = std::exchange(m_clEnAttente, nullptr);
+    m_clEssaye = std::exchange(m_clEnAttente, nullptr);
     CVueFenetre* pclVue = pGetVueEditee();
-    std::unique_ptr<CFoncUtil> pclFonc = clItem && pclVue ? pCreeFoncStyle(*pclVue, *clItem) : nullptr;
+    std::unique_ptr<CFoncUtil> pclFonc = m_clEssaye && pclVue ? pCreeFoncStyle(*pclVue, *m_clEssaye) : nullptr;
     if (!pclFonc) return;
     m_clEssai = CTReference<CTrackingIDClientFonc>::Adopte(new CTrackingIDClientFonc(std::move(pclFonc), *pclVue));
     if (m_clEssai->bPeutActiver()) m_clEssai->bActive(nullptr);
@@ -373,8 +369,10 @@ void CFDCListeStyleRuban::LanceApercu()
 
 void CFDCListeStyleRuban::ValideApercu()
 {
-    const bool bAttendait = bArreteAttente(), bEssayait = bTermineApercu();
-    if (bAttendait || bEssayait) AppliqueStyle();
+    if (m_nTimer)
+        AppliqueStyle(m_clEnAttente);
+    else if (m_clEssai && m_clEssai->bEstValide())
+        AppliqueStyle(m_clEssaye);
 }
 
 void CFDCListeStyleRuban::AfficheMenuStyle()

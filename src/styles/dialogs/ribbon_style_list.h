@@ -85,7 +85,7 @@ private:
     void SelectionneStyleCourant(const CListeElementsBase& tabSelection);
 
     std::unique_ptr<CFoncUtil> pCreeFoncStyle(CVueFenetre& clVue, const CCacheStyleItem& clItem) const;
-    void AppliqueStyle();
+    void AppliqueStyle(CTReference<CCacheStyleItem> clItem);
     void AfficheMenuStyle();
 
     // While the user browses with the keys, the style on which he rests is tried on the controls.
@@ -107,5 +107,5 @@ private:
     UINT_PTR m_nTimer = 0;
     HWND m_hFenetre = nullptr;
     CTReference<CTrackingIDClientFonc> m_clEssai;
-    CTReference<CCacheStyleItem> m_clEnAttente, m_clDissocie;
+    CTReference<CCacheStyleItem> m_clEnAttente, m_clEssaye, m_clDissocie;
 };

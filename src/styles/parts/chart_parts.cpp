@@ -2,7 +2,9 @@
 
 #include "base/text/dates_and_colours.h"
 #include "dialogs/fields/colour_choices.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/property_ids.h"
 #include "styles/parts/part_positions.h"
 #include "styles/parts/text_colour_parts.h"
 #include "styles/parts/text_frame_parts.h"
@@ -304,12 +306,30 @@ constexpr stVALEURPROPRE SERIES[] = {
     {u"Combo_ModeCouleurSerie", CACHEE, {PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES}, 79, MODES_SERIES},
     {nullptr, AUCUNE, {PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES}}}; // a dialog sets them
 constexpr stVALEURPROPRE RELIEF[] = {{u"INT_Elem3D", OPTION, {PARTIE_DIVERS, ATTRIBUT_ENRELIEF}, 77}};
-const CElementsStyle s_clSeries(pNouvelElementStyle<CStyleElementValeurs>,
+
+// What has the colours of the series is named in the pane.
+class CStyleElementModeCouleurSerie final : public CStyleElementValeurs
+{
+public:
+    using CStyleElementValeurs::CStyleElementValeurs;
+    void PrepareControles(const stCONTEXTEPALETTE* pstContexte) override
+    {
+        constexpr int EVENEMENTS = 168, TACHES = 169;
+        CStyleElementValeurs::PrepareControles(pstContexte);
+        const int nIdentifiant = nGetIdentifiant();
+        if (nIdentifiant != EVENEMENTS && nIdentifiant != TACHES) return;
+        const char16_t* pszNom = nIdentifiant == EVENEMENTS ? u"LibSerie_TimeLine" : u"LibSerie_Gantt";
+        if (bChampExiste(pszNom))
+            EcritPropChamp(SERIES[0].pszControle, PROP_LIBELLE, sLitPropChaineChamp(pszNom, PROP_LIBELLE));
+    }
+};
+const CElementsStyle s_clSeries(pNouvelElementStyle<CStyleElementModeCouleurSerie>,
                                 {{u"CStyleElementModeCouleurSerie", CATEGORIESTYLE_AUTRE, stELEMENTSTYLE::DU_CHAMP,
                                   ELTSTYLE_VOLET, u"GR_COULEURSSERIE", SERIES},
                                  {u"CStyleElementModeCouleurSerie_ColGantt", CATEGORIESTYLE_AUTRE, 169, ELTSTYLE_VOLET,
-                                  u"GR_COULEURSSERIE", SERIES},
-                                 {u"CStyleElementOptionAffichageTreeMap", CATEGORIESTYLE_AUTRE, 112, ELTSTYLE_VOLET,
+                                  u"GR_COULEURSSERIE", SERIES}});
+const CElementsStyle s_clRelief(pNouvelElementStyle<CStyleElementValeurs>,
+                                {{u"CStyleElementOptionAffichageTreeMap", CATEGORIESTYLE_AUTRE, 112, ELTSTYLE_VOLET,
                                   u"INT_Elem3D", RELIEF}});
 
 // ---- Charts ---------------------------------------------------------------------------------------------------------

@@ -184,14 +184,17 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         // Several values have the same percentage: one that wasn't touched stays.
         if (eSaisie == POURCENTAGE && nLitValeurChamp(pszControle) != nGetPourcentage())
             Fixe(MulDiv(nLitValeurChamp(pszControle), 255, 100));
-        if (pclCouleurs) Fixe(static_cast<int>(pclCouleurs->nGetCouleurSelectionneeNormalisee()));
+        if (pclCouleurs && pclCouleurs->bSelectionValide())
+            Fixe(static_cast<int>(pclCouleurs->nGetCouleurSelectionneeNormalisee()));
     }
 };
 
 // ---- The element ----------------------------------------------------------------------------------------------------
 
 CStyleElementDecrit::CStyleElementDecrit(const stCREATIONELEMENTSTYLE& st, DWORD dwOptionsEnPlus)
-    : CStyleElement(st.nCategorie, st.nIdentifiant, st.dwOptions | dwOptionsEnPlus, st.pszControle),
+    : CStyleElement(st.nCategorie, st.nIdentifiant,
+                    (st.dwOptions | dwOptionsEnPlus) & ~(st.clElement.bPlateformeMobile() ? st.dwOptionsBureau : 0),
+                    st.pszControle),
       m_tabVoiles(st.tabVoiles),
       m_tabZones(st.tabZones),
       m_nTypeImageCadre(st.nTypeImageCadre),

@@ -78,6 +78,7 @@ struct stELEMENTSTYLE
     UINT nIdCouleur = 0, nIdCouleur2 = 0; // captions of the two colour lists, in place of the usual ones
     const char16_t* pszGroupe = nullptr;  // further own controls, beside the one above
     std::span<const stPLACESTYLE> tabVoiles = {}; // looks that would hide the highlight; neutral while it lasts
+    DWORD dwOptionsBureau = 0;                    // those of the options above that phones don't offer
 };
 
 // What a new element is made from.

@@ -110,7 +110,11 @@ constexpr stELEMENTSTYLE stCadre(const char16_t* pszClasse, int nCategorie, int 
 }
 const CElementsStyle
     s_clCadres(pNouvelElementStyle<CStyleElementCadre>,
-               {stCadre(u"CStyleElementCadreInterneOnglet", CATEGORIESTYLE_CADREINTERNE, 2),
+               {{.pszClasse = u"CStyleElementCadreInterneOnglet",
+                 .nCategorie = CATEGORIESTYLE_CADREINTERNE,
+                 .nIdentifiant = 2,
+                 .dwOptions = 0xB0878,
+                 .dwOptionsBureau = 0x30000},
                 stCadre(u"CStyleElementCadreRegroupement", CATEGORIESTYLE_AUTRE, 128),
                 stCadre(u"CStyleElementCadreDuLibelleRegroupement", CATEGORIESTYLE_CADREELEMENT, 130),
                 {u"CStyleElementCadreInterneSideBar", CATEGORIESTYLE_CADREINTERNE, 2, 0x8007C, u"AVECLISERET", LISERET},

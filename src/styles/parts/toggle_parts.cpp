@@ -278,12 +278,27 @@ void CStyleElementMulti::MasqueVolet(const CXYString& sControle)
 
 void CStyleElementMulti::EcritEtatVolet()
 {
-    constexpr int IMAGES_CHOISIES = 1, DESSINE = 2;
-    if (!bEstCadre()) return clReference().EcritEtatVolet();
+    constexpr int LES_UNES = 0, IMAGES_CHOISIES = 1, DESSINE = 2; // the first for one position of two
+    if (!bEstCadre()) {
+        clReference().EcritEtatVolet();
+        if (nGetIdentifiant() == INTERNES && !bMemeCouleurSeule())
+            pGetOptionCouleur(COULEUR_SEULE[0].pszControle)->SelectionneCouleur(static_cast<COLORREF>(-1));
+        return;
+    }
     const stIMAGESBASCULE st = stGetImages();
-    const bool bImage =
-        (st.tabVoulues[0] && !st.tabImages[0].bEstVide()) || (st.tabVoulues[1] && !st.tabImages[1].bEstVide());
-    EcritValeurChampEntier(CHOIX_IMAGES, bImage ? IMAGES_CHOISIES : DESSINE);
+    const auto bImage = [&](int i) { return st.tabVoulues[i] && !st.tabImages[i].bEstVide(); };
+    const int nImages = bImage(0) + bImage(1), nVoulues = st.tabVoulues[0] + st.tabVoulues[1];
+    EcritValeurChampEntier(CHOIX_IMAGES, !nImages ? DESSINE : nImages == nVoulues ? IMAGES_CHOISIES : LES_UNES);
+    ActiveDesactiveChamp(u"FIStyle_BtnParamBoutonCadre", nImages > 0);
+}
+
+bool CStyleElementMulti::bMemeCouleurSeule() const
+{
+    const auto clCouleur = [](const CTReference<CStyleElement>& cl) {
+        return dynamic_cast<const CStyleElementDecrit&>(*cl).clGetValeur(0);
+    };
+    return std::ranges::all_of(
+        m_tabChoisis, [&](const auto& cl) { return bMemeValeurStyle(clCouleur(cl), clCouleur(m_tabChoisis.front())); });
 }
 
 bool CStyleElementMulti::bRelitEtat()

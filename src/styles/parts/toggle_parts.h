@@ -74,6 +74,7 @@ class CStyleElementMulti final : public CStyleElement
 
 private:
     using CMembres = std::vector<CTReference<CStyleElement>>;
+    bool bMemeCouleurSeule() const; // of the positions that are chosen
     CStyleElement& clReference() const { return *m_clReference; }
     bool bChoisi(const CStyleElement& clMembre) const;
     // The value of the first chosen one; false when another one has a different value.

@@ -11,6 +11,7 @@
 #include "modifications/properties/value_replacement.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/project_configurations.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/results.h"
 #include "styles/refresh/refresh_source_control.h"
@@ -282,7 +283,8 @@ bool CReacAspect::bDetecte()
     };
     m_clGabarits.Charge();
     m_clGabarits.RazUtilisation();
-    if (m_stParam.nMode & REAC_GABARITSPRODUIT) m_clGabarits.bMarqueUtilise(clGetGabaritProjet());
+    if (m_stParam.nMode & REAC_GABARITSPRODUIT)
+        for (const CNomEdition& clNom : tabGetGenerations()) m_clGabarits.bMarqueUtilise(clNom);
     Avance();
     ListeFenetres();
     Avance();
@@ -383,6 +385,7 @@ void CReacAspect::Reactualise()
     pGetGabaritManager()->clGetListe().MarquePerimee();
     if (bDetecte()) Applique();
     pGetGabaritManager()->clGetListe().MarquePerimee();
+    if (m_stParam.nMode & REAC_GABARITSPRODUIT) pGetGabaritManager()->SurEvenementProjetModifie(true);
 }
 
 // ---- The report -----------------------------------------------------------------------------------------------------

@@ -101,7 +101,8 @@ int nFormatImageSelonExtension(const CXYString& sChemin)
 
 bool bAppliqueTSLImage(const stETATGENERATION& st, const CXYString& sChemin)
 {
-    return st.stParametres.bAppliqueTSL && sChemin.nCherche(u"Pict_") < 0 && !bExtension(sChemin, {u".svg", u".cur"});
+    return st.stParametres.bAppliqueTSL && CXYString(pGetNomFichier(sChemin)).nCherche(u"Pict_") < 0 &&
+           !bExtension(sChemin, {u".svg", u".cur"});
 }
 
 void AjouteDependanceListee(stETATGENERATION& st, const CXYString& sOu, const CXYString& sElement,

@@ -187,6 +187,7 @@ bool bCreeGabaritDepuisProduit(stPARAMETRESGENERATION& st, const CXYString& sNom
     if (!bFichierExiste(sReference) || !bLitParametres(sReference, stNouveau, hParent, {})) return false;
 
     const CXYString sDossierReference = stNouveau.sSource;
+    stNouveau.ReinitialiseParametres();
     stNouveau.sNom = stNouveau.sPrefixe = sNom;
     char16_t szSource[nTAILLE_CHEMIN]; // in full: the list remembers it
     stNouveau.sSource = bGetCheminComplet(sSource, nTAILLE_CHEMIN, szSource) ? szSource : sSource.sGetChaine();

@@ -68,9 +68,10 @@ void CVueFenetre::EntreModeEditionZones(CGabaritInfo& clInfo)
 
 void CVueFenetre::EntreModeEditionChamps(CGabaritInfo& clInfo)
 {
-    constexpr UINT BANDEAU = 34319;
+    constexpr UINT BANDEAU = 34319, SANS_BANDEAU = 0;
     clInfo.RetireDrapeaux(GABARITINFO_MODEZONES);
-    Change(*this, *pGetElementRacine(), INFO_ANCRAGES | INFOS_TOUJOURS, BANDEAU);
+    const bool bModele = clInfo.nGetIdentifiant() != CGabaritInfo::AUCUN;
+    Change(*this, *pGetElementRacine(), INFO_ANCRAGES | INFOS_TOUJOURS, bModele ? BANDEAU : SANS_BANDEAU);
 }
 
 void DeplaceZone(CVueFenetre& clVue, int dx, int dy)

@@ -159,11 +159,11 @@ bool CFrameFenetre::bDessineApercu(HDC hdc, int nGenre)
 
 void CFrameFenetre::FixeBandeau(UINT nIdTexte, COLORREF clFond, COLORREF clTexte)
 {
-    m_bBandeau = true;
+    m_bBandeau = nIdTexte != 0;
     m_clFondBandeau = clFond;
     m_clTexteBandeau = clTexte == TEXTE_INFO ? GetSysColor(COLOR_INFOTEXT) : clTexte;
     m_sBandeau = CXYString();
-    if (nIdTexte) ChargeChaineDansXYString(nIdTexte, m_sBandeau);
+    if (m_bBandeau) ChargeChaineDansXYString(nIdTexte, m_sBandeau);
     ChangePlace([this] { RecalcLayout(); });
     Invalidate();
 }

@@ -12,9 +12,11 @@
 #include "description/tabs/tables/table_tab_base.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/fields/colour_choices.h"
+#include "dialogs/runtime/text_transposition.h"
 #include "dialogs/tables/column_types.h"
 #include "elements/base/element.h"
 
+#include <optional>
 #include <set>
 
 class CEChampTableBase;
@@ -311,4 +313,5 @@ private:
     std::vector<std::pair<int, std::unique_ptr<CFDCComboAttFenetreInterne>>> m_tabFenetresInternes; // by property
     std::vector<CPtrObjetChampHote> m_tabImages;
     COptionCouleurEx m_clCouleurTirer; // of the gauge that appears when the list is pulled down
+    std::optional<CTransposeurTextes> m_clTextesOrientation;
 };

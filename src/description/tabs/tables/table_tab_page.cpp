@@ -331,20 +331,47 @@ void CFOngletTable::MajMultiligne()
         DesactiveChamp(pszGetNomChampPropriete(PROP_ATTBARREOUTILSRTF));
 }
 
-// The parts of a horizontal table are called rows.
+namespace {
+// What changes its name when the columns of a table lie under each other.
+constexpr UINT COLONNE = 15458, LIGNE = 15459, LARGEUR = 15460, HAUTEUR = 15461;
+constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
+    {u"ATTMODESAISIE_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"ATTMODESELCOLONNE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"GR_COLONNES", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"CFI_MargeEtHauteurLigne", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"GR_LIGNES", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"COLONNEFIXE", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"CBX_COLONNESANCREETBL", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_ANCRAGECOLONNES", COLONNE, LIGNE, TEXTETRANSPOSE_BULLE},
+    {u"BTN_ANCRAGECOLONNES", LARGEUR, HAUTEUR, TEXTETRANSPOSE_BULLE},
+    {u"INT_COLMULTILIGNE", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"BTN_SURENTETES", COLONNE, LIGNE, TEXTETRANSPOSE_BULLE},
+    {u"HAUTEURLIGNEMAX_", HAUTEUR, LARGEUR, TEXTETRANSPOSE_LIBELLE},
+    {u"ATTREDIMLIGNE_", HAUTEUR, LARGEUR, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"TYPECOLONNE", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_NOUVEAU", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_INSERER", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_DUP", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_PopupAction", COLONNE, LIGNE, TEXTETRANSPOSE_BULLE},
+    {u"OPT_NOUVELLECOLONNE", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"BTN_ANCRAGECOLONNE", COLONNE, LIGNE, TEXTETRANSPOSE_BULLE},
+    {u"BTN_ANCRAGECOLONNE", LARGEUR, HAUTEUR, TEXTETRANSPOSE_BULLE},
+    {u"ATTCOLRECHERCHE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"ATTAJUSTABLE_", LARGEUR, HAUTEUR, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"DEPLACABLE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"ATTMENUVISIBILITECOL_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"ATTHENREGISTRE_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"ATTSAUVECONFIGCOLONNE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE, 1},
+    {u"LIB_SANSSOURCE", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+};
+} // namespace
+
 void CFOngletTable::MajLibellesOrientation()
 {
-    constexpr std::pair<const char16_t*, std::pair<const char16_t*, const char16_t*>> LIBELLES[] = {
-        {u"COLONNEFIXE", {u"Colonnes fixes", u"Lignes fixes"}},
-        {u"CBX_COLONNESANCREETBL", {u"Colonnes ancrées", u"Lignes ancrées"}},
-        {u"TYPECOLONNE", {u"Type de colonne", u"Type de ligne"}},
-        {u"INT_COLMULTILIGNE", {u"Colonnes de texte multilignes", u"Lignes de texte multilignes"}},
-    };
-    const bool bColonnes = bVertical();
-    for (const auto& [pszChamp, tabLibelles] : LIBELLES)
-        if (::bChampExiste(pszChamp))
-            EcritPropChamp(pszChamp, PROP_LIBELLE, bColonnes ? tabLibelles.first : tabLibelles.second);
-    RafraichitMargeEtHauteurLigne(bColonnes);
+    constexpr int MODE_TABLE = 2;
+    if (!m_clTextesOrientation) m_clTextesOrientation.emplace(TEXTES_ORIENTATION);
+    m_clTextesOrientation->Applique(MODE_TABLE, bVertical());
+    RafraichitMargeEtHauteurLigne(bVertical());
 }
 
 // Each type of content has a plane of its own on the first panes.
