@@ -379,10 +379,19 @@ static std::u16string sDossierProjet(const CFileDialog& clDialogue)
     return sChemin.substr(0, sChemin.rfind(u'\\'));
 }
 
+// Projects stand side by side: that of the last one.
+static std::u16string sDossierProjets(std::u16string sDernier)
+{
+    while (sDernier.ends_with(u'\\')) sDernier.pop_back();
+    return sDernier.substr(0, sDernier.rfind(u'\\') + 1);
+}
+
 std::u16string CApplicationHote::sDemandeProjet()
 {
+    const std::u16string sVoisins = sDossierProjets(sGetDernierProjet());
     CFileDialog clDialogue(TRUE, u"tsv", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
+    if (!sVoisins.empty()) clDialogue.m_ofn.lpstrInitialDir = sVoisins.c_str();
     return clDialogue.DoModal() == IDOK ? sDossierProjet(clDialogue) : std::u16string();
 }
 
@@ -412,13 +421,8 @@ void CApplicationHote::OnNouveauProjet()
     CFileDialog clDialogue(FALSE, nullptr, sTitre.c_str(), OFN_HIDEREADONLY,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
     clDialogue.m_ofn.lpstrTitle = sTitre.c_str();
-    std::u16string sVoisins; // beside the open project, not inside it
-    if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
-        sVoisins = pclProjet->sGetRepertoire().sGetChaine();
-        while (sVoisins.ends_with(u'\\')) sVoisins.pop_back();
-        sVoisins.resize(std::min(sVoisins.size(), sVoisins.rfind(u'\\') + 1));
-        clDialogue.m_ofn.lpstrInitialDir = sVoisins.c_str();
-    }
+    const std::u16string sVoisins = sDossierProjets(sGetDernierProjet());
+    if (!sVoisins.empty()) clDialogue.m_ofn.lpstrInitialDir = sVoisins.c_str();
     if (clDialogue.DoModal() != IDOK) return;
     std::u16string sDossier = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
     const auto nNom = sDossier.rfind(u'\\') + 1;
