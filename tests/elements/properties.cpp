@@ -183,9 +183,9 @@ TEST(PropertyRecords, FoundByNumberNameAndLabel)
     g_nMasqueProduit = PRODUIT_BUREAU;
     EXPECT_EQ(nIdProprieteParNomControle(u"ATTFENPOPOVER_"), -1);
     CProprieteModifieur clModifieur;
-    clModifieur.FixePlateforme(CProprieteModifieur::PLATEFORME_BUREAU);
+    clModifieur.FixePlateformeMobile(false);
     EXPECT_FALSE(clModifieur.pGetProprieteDisponible(nMobile));
-    clModifieur.FixePlateforme(CProprieteModifieur::PLATEFORME_MOBILE);
+    clModifieur.FixePlateformeMobile(true);
     EXPECT_TRUE(clModifieur.pGetProprieteDisponible(nMobile));
     g_nMasqueProduit = wAvant;
 }

@@ -212,7 +212,7 @@ void LitType(stDECLARATION& st, std::u16string sType)
 {
     if (const std::size_t n = sType.find(u'['); n != sType.npos) {
         st.bTableau = true;
-        st.nTaille = static_cast<int>(wcstol(sType.c_str() + n + 1, nullptr, 10));
+        st.nTaille = _wtoi(sType.c_str() + n + 1);
         sType.resize(n);
     }
     st.nType = nTypeNomme(sType);

@@ -224,7 +224,7 @@ std::string CSourceDonnees::sGetColonne(const CXYString& sRubrique)
     std::u16string sNom = sRubrique.sGetChaine();
     int nElement = 1;
     if (const std::size_t n = sNom.find(u'['); n != sNom.npos) {
-        nElement = std::max(1, static_cast<int>(wcstol(sNom.c_str() + n + 1, nullptr, 10)));
+        nElement = std::max(1, _wtoi(sNom.c_str() + n + 1));
         sNom.resize(n);
     }
     const int nIndice = nCherche(CXYString(sNom.c_str()));

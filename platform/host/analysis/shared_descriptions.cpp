@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/text/simple_heap_text.h"
+#include "base/text/text_coding.h"
 #include "platform/host/analysis/database_analysis.h"
 #include "platform/host/project/groups.h"
 #include "platform/mfc/wnd.h"
@@ -37,25 +38,6 @@ private:
     std::vector<stTEXTE> m_tabTextes;
 };
 
-std::string sEnHexa(const CKXBuffer& clBuffer)
-{
-    constexpr const char* CHIFFRES = "0123456789ABCDEF";
-    std::string s;
-    for (DWORD i = 0; i < clBuffer.nGetTailleActuelle(); ++i) {
-        const BYTE n = clBuffer.pGetDonnees()[i];
-        s += {CHIFFRES[n >> 4], CHIFFRES[n & 15]};
-    }
-    return s;
-}
-
-std::vector<BYTE> tabDepuisHexa(const std::string& s)
-{
-    std::vector<BYTE> tab;
-    for (std::size_t i = 0; i + 1 < s.size(); i += 2)
-        tab.push_back(static_cast<BYTE>(std::strtoul(s.substr(i, 2).c_str(), nullptr, 16)));
-    return tab;
-}
-
 // The group, then the texts with their numbers.
 bool CFiche::bLit()
 try {
@@ -63,7 +45,8 @@ try {
         "SELECT description FROM analyse_champs WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE");
     if (!cl.clLie(1, s8Bits(m_sFichier.sGetChaine())).clLie(2, s8Bits(m_sRubrique.sGetChaine())).bSuivante())
         return false;
-    std::vector<BYTE> tab = tabDepuisHexa(cl.sTexte(0));
+    std::vector<BYTE> tab;
+    bLitOctetsHexa(sLarge(cl.sTexte(0)), tab);
     OnStack<CKXBuffer> clBuffer;
     clBuffer.AttacheMemoire(tab.data(), static_cast<DWORD>(tab.size()));
     if (!m_clGroupe.bLit(clBuffer)) return false;
@@ -96,7 +79,9 @@ bool CFiche::bEnregistre()
                 return false;
             CRequeteSqlite cl = clBase.clPrepare("INSERT OR REPLACE INTO analyse_champs VALUES (?1, ?2, ?3)");
             cl.clLie(1, s8Bits(m_sFichier.sGetChaine())).clLie(2, s8Bits(m_sRubrique.sGetChaine()));
-            cl.clLie(3, sEnHexa(clBuffer)).bSuivante();
+            cl.clLie(3, s8Bits(sOctetsEnHexa(
+                            std::as_bytes(std::span(clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle())))))
+                .bSuivante();
             return cl.bPrete() && !cl.bEchec();
         },
         sErreur);

@@ -1,5 +1,6 @@
 #include "platform/host/application/settings.h"
 
+#include "base/text/text_coding.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
@@ -14,22 +15,14 @@ constexpr const char16_t* s_pszOCTETS = u"octets";
 
 std::u16string sNomSection(LPCWSTR pszSection) { return pszSection ? pszSection : u""; }
 
-std::vector<BYTE> tabOctets(const std::u16string& sHexa)
-{
-    std::vector<BYTE> tab;
-    for (std::size_t i = 0; i + 1 < sHexa.size(); i += 2)
-        tab.push_back(static_cast<BYTE>(wcstoul(sHexa.substr(i, 2).c_str(), nullptr, 16)));
-    return tab;
-}
-
 bool bValeur(const std::u16string& sType, const std::u16string& sTexte, CReglagesHote::CValeur& clValeur)
 {
     if (sType == s_pszENTIER)
-        clValeur = static_cast<int>(wcstol(sTexte.c_str(), nullptr, 10));
+        clValeur = _wtoi(sTexte.c_str());
     else if (sType == s_pszTEXTE)
         clValeur = sTexte;
     else if (sType == s_pszOCTETS)
-        clValeur = tabOctets(sTexte);
+        bLitOctetsHexa(sTexte, clValeur.emplace<std::vector<BYTE>>());
     else
         return false;
     return true;
@@ -40,9 +33,8 @@ CLigneTableau tabLigne(const std::u16string& sSection, const std::u16string& sCl
 {
     if (const int* pn = std::get_if<int>(&clValeur)) return {sSection, sCle, s_pszENTIER, sFormate(u"%d", *pn)};
     if (const auto* ps = std::get_if<std::u16string>(&clValeur)) return {sSection, sCle, s_pszTEXTE, *ps};
-    std::u16string sHexa;
-    for (const BYTE n : std::get<std::vector<BYTE>>(clValeur)) sHexa += sFormate(u"%02x", n);
-    return {sSection, sCle, s_pszOCTETS, sHexa};
+    return {sSection, sCle, s_pszOCTETS,
+            sOctetsEnHexa(std::as_bytes(std::span(std::get<std::vector<BYTE>>(clValeur))))};
 }
 
 // What the program brings for a setting that the user never made; null without.

@@ -2,8 +2,9 @@
 // The host's own small files: text lines of fields between tabs.
 
 #include "base/files/whole_files.h"
-#include "platform/windows/types.h"
+#include "platform/windows/text.h"
 
+#include <charconv>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,16 @@ bool bLitFichierEntier(const char16_t* pszChemin, std::string& sContenu);
 std::vector<CLigneTableau> tabAnalyseTableau(std::string_view sContenu);
 std::string sSansEchappement(std::string_view sChamp);                  // a field as it was before it was written
 std::string sTexteTableau(const std::vector<CLigneTableau>& tabLignes); // as it is written
+// Numbers in fields: the one at the start, or 0; or else the whole field, false where it is anything more.
+inline int nNombreChamp(const std::u16string& sChamp) { return _wtoi(sChamp.c_str()); }
+template <class T>
+bool bNombreChamp(const std::u16string& sChamp, T& valeur)
+{
+    const std::string s = s8Bits(sChamp);
+    const auto [psz, eErreur] = std::from_chars(s.data(), s.data() + s.size(), valeur);
+    return eErreur == std::errc() && psz == s.data() + s.size();
+}
+
 bool bLitTableau(const char16_t* pszChemin, std::vector<CLigneTableau>& tabLignes);
 
 // What changed between two states of a table, put over a third one that somebody else may have changed. Lines with the

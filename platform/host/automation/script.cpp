@@ -211,7 +211,7 @@ bool CCommandeScript::GetParametreTexte(int nIndice, CXYString& sSortie)
 int CCommandeScript::nGetParametreEntier(int nIndice)
 {
     const stPARAMETRESCRIPT& st = stParametre(nIndice);
-    return st.eType == TYPEPARAMETRE_ENTIER ? st.tabValeurs[0] : wcstol(sTexte(nIndice).c_str(), nullptr, 10);
+    return st.eType == TYPEPARAMETRE_ENTIER ? st.tabValeurs[0] : _wtoi(sTexte(nIndice).c_str());
 }
 
 bool CCommandeScript::bGetParametreRect(int nIndice, RECT& rc)

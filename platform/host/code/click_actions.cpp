@@ -1,6 +1,7 @@
 #include "platform/host/code/click_actions.h"
 
 #include "base/host/host_services.h"
+#include "base/text/text_coding.h"
 #include "base/values/variant_value.h"
 #include "platform/host/code/stored_click_actions.h"
 #include "platform/host/interface/project/project.h"
@@ -10,7 +11,6 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <array>
-#include <cstdlib>
 
 namespace {
 constexpr std::u16string_view CHAMP_VALEUR = u".ATTACTIONCLIC_";
@@ -38,20 +38,15 @@ void EcritAction(const stACTIONCLIC& st, CAny& clAction)
 // The field of the property holds its bytes where nobody sees them, as hexadecimal digits.
 std::u16string sLitRecord(CChampDialogue& clValeur)
 {
-    const std::string sChiffres = s8Bits(sTexteDe(clValeur.clLit(PROP_NOTE, 0)));
-    std::string sOctets;
-    for (std::size_t i = 0; i + 1 < sChiffres.size(); i += 2)
-        sOctets += static_cast<char>(std::strtoul(sChiffres.substr(i, 2).c_str(), nullptr, 16));
-    return sXYStringDepuisUTF8Longueur(sOctets.data(), static_cast<int>(sOctets.size())).sGetChaine();
+    std::vector<BYTE> tabOctets;
+    bLitOctetsHexa(sTexteDe(clValeur.clLit(PROP_NOTE, 0)), tabOctets);
+    return sLarge(std::string(tabOctets.begin(), tabOctets.end()));
 }
 
 void EcritRecord(CChampDialogue& clValeur, const std::u16string& sRecord)
 {
-    const CXYStringA sOctets = sUTF8DepuisXYString(sRecord.c_str());
-    std::u16string sChiffres;
-    for (int i = 0; i < sOctets.nGetLongueur(); ++i)
-        sChiffres += sFormate(u"%02x", static_cast<unsigned char>(sOctets.sGetChaine()[i]));
-    clValeur.Ecrit(PROP_NOTE, 0, sChiffres);
+    const std::string s = s8Bits(sRecord);
+    clValeur.Ecrit(PROP_NOTE, 0, sOctetsEnHexa(std::as_bytes(std::span(s))));
 }
 
 std::vector<CXYString> tabGetElementsProjet(int nType)

@@ -32,12 +32,10 @@ struct stENTREE
     stMETRIQUES stMetriques;
 };
 
-int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 10)); }
-
 std::array<int, 2> tabHauteurs(const std::u16string& s)
 {
     const std::size_t n = s.find(u'/');
-    return {nEntier(s), n == s.npos ? nEntier(s) : nEntier(s.substr(n + 1))};
+    return {nNombreChamp(s), n == s.npos ? nNombreChamp(s) : nNombreChamp(s.substr(n + 1))};
 }
 
 std::vector<stENTREE> tabLitEntrees()
@@ -64,8 +62,8 @@ std::vector<stENTREE> tabLitEntrees()
     std::vector<stENTREE> tab;
     bLitTableau((sCheminSysteme(sDossierDonnees()) + u"\\appareils.tsv").c_str(), tabLignes);
     for (const CLigneTableau& Ligne : tabLignes) {
-        if (Ligne.size() != NB_COLONNES || !nEntier(Ligne[IDENTIFIANT])) continue;
-        const auto n = [&](int nColonne) { return nEntier(Ligne[static_cast<std::size_t>(nColonne)]); };
+        if (Ligne.size() != NB_COLONNES || !nNombreChamp(Ligne[IDENTIFIANT])) continue;
+        const auto n = [&](int nColonne) { return nNombreChamp(Ligne[static_cast<std::size_t>(nColonne)]); };
         stENTREE st{
             {n(PLATEFORME), n(IDENTIFIANT), n(GENRE), {n(LARGEUR), n(HAUTEUR)}, Ligne[NOM].c_str()},
             {n(POINTS), n(DOUBLE) != 0, {}, n(MENU), n(MENUENHAUT) != 0, n(ASCENSEUR), n(RESERVE), Ligne[HABILLAGE]}};

@@ -14,15 +14,13 @@
 #include <utility>
 
 namespace {
-int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 10)); }
-
 // "left,top,right,bottom,anchoring"
 stZONEMODELE::stPLACE stAnalysePlace(const std::u16string& s)
 {
     int tab[5] = {};
     std::size_t nDebut = 0;
     for (int& n : tab) {
-        n = nEntier(s.substr(nDebut));
+        n = nNombreChamp(s.substr(nDebut));
         const std::size_t nVirgule = s.find(u',', nDebut);
         if (nVirgule == s.npos) break;
         nDebut = nVirgule + 1;
@@ -49,17 +47,17 @@ stZONEMODELE stAnalyseZone(const CLigneTableau& tab, int nNbVariantes)
     constexpr int BOUTONS = 3, BOUTONS_RECHERCHE = 6;
     stZONEMODELE st;
     st.sNom = tab[NOM].c_str();
-    st.nType = nEntier(tab[GENRE]);
+    st.nType = nNombreChamp(tab[GENRE]);
     st.bBoutonsRecherche = st.nType == BOUTONS_RECHERCHE;
     if (st.bBoutonsRecherche) st.nType = BOUTONS;
-    st.bSecondaire = nEntier(tab[SECONDAIRE]) != 0;
+    st.bSecondaire = nNombreChamp(tab[SECONDAIRE]) != 0;
     st.sLibelle = tab[LIBELLE].c_str();
-    st.nFichier = nEntier(tab[FICHIER]);
-    st.nTypeFichier = nEntier(tab[TYPEFICHIER]);
+    st.nFichier = nNombreChamp(tab[FICHIER]);
+    st.nTypeFichier = nNombreChamp(tab[TYPEFICHIER]);
     st.sZoneAssociee = tab[ASSOCIEE].c_str();
     st.sGroupe = tab[GROUPE].c_str();
     st.sZoneRepetee = tab[REPETEE].c_str();
-    st.bRechercheRapide = nEntier(tab[RECHERCHE]) != 0;
+    st.bRechercheRapide = nNombreChamp(tab[RECHERCHE]) != 0;
     for (int i = 0; i < nNbVariantes; ++i) st.tabVariantes.push_back(stAnalysePlace(tab[PLACES + i]));
     return st;
 }
@@ -159,12 +157,12 @@ void CModelesHote::LitTable()
     for (const CLigneTableau& tab : tabLignes) {
         if (tab[0] == u"modele" && tab.size() > NOM) {
             stMODELERAD st;
-            st.nIdentifiant = std::clamp(nEntier(tab[IDENTIFIANT]), 1, IDENTIFIANT_MAX);
+            st.nIdentifiant = std::clamp(nNombreChamp(tab[IDENTIFIANT]), 1, IDENTIFIANT_MAX);
             st.sNom = tab[NOM].c_str();
             st.sDescription = sChamp(tab, DESCRIPTION);
             st.sGabarit = sChamp(tab, GABARIT);
-            st.nNbVariantes = std::clamp(nEntier(tab[VARIANTES]), 1, VARIANTES_MAX);
-            st.nNbFichiers = nEntier(tab[FICHIERS]);
+            st.nNbVariantes = std::clamp(nNombreChamp(tab[VARIANTES]), 1, VARIANTES_MAX);
+            st.nNbFichiers = nNombreChamp(tab[FICHIERS]);
             m_tabModeles.push_back(std::move(st));
         } else if (tab[0] == u"zone" && !m_tabModeles.empty() &&
                    tab.size() >= COLONNES_ZONE + m_tabModeles.back().nNbVariantes) {
@@ -172,17 +170,17 @@ void CModelesHote::LitTable()
         } else if (tab[0] == u"pattern" && tab.size() > EDITIONS) {
             auto cl = clCreeCompte<CPattern>();
             cl->m_sNom = tab[PATTERN_NOM].c_str();
-            cl->m_bInterfaceSeule = nEntier(tab[INTERFACE]) != 0;
+            cl->m_bInterfaceSeule = nNombreChamp(tab[INTERFACE]) != 0;
             cl->m_sDescription = sChamp(tab, PATTERN_DESCRIPTION);
-            m_tabPatterns.emplace_back(nEntier(tab[EDITIONS]), std::move(cl));
+            m_tabPatterns.emplace_back(nNombreChamp(tab[EDITIONS]), std::move(cl));
         } else if (tab[0] == u"fenetre" && tab.size() > MATERIELS && !m_tabPatterns.empty()) {
             CPattern& clPattern = *m_tabPatterns.back().second;
             auto cl = clCreeCompte<CFenetrePattern>();
             cl->m_sTitre = tab[TITRE].c_str();
             cl->m_sGroupe = tab[GROUPE].c_str();
-            cl->m_nModele = nEntier(tab[MODELE]);
-            cl->m_nMiseEnPage = nEntier(tab[MISEENPAGE]);
-            cl->m_nMateriels = nEntier(tab[MATERIELS]);
+            cl->m_nModele = nNombreChamp(tab[MODELE]);
+            cl->m_nMiseEnPage = nNombreChamp(tab[MISEENPAGE]);
+            cl->m_nMateriels = nNombreChamp(tab[MATERIELS]);
             cl->m_sDescription = sChamp(tab, FENETRE_DESCRIPTION);
             cl->m_sImage = sDossier + u"Patterns\\" + clPattern.m_sNom.sGetChaine() + u"\\" + tab[TITRE] + u".png";
             if (pGetModele(cl->m_nModele)) clPattern.m_tabFenetres.push_back(std::move(cl));

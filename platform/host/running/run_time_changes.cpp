@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/text/text_coding.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/windows/text.h"
@@ -37,23 +38,15 @@ constexpr std::size_t PREMIER = 4;
 
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
-template <class T>
-bool bNombre(const std::u16string& s, T& valeur)
-{
-    const std::string s8 = s8Bits(s);
-    const auto [psz, eErreur] = std::from_chars(s8.data(), s8.data() + s8.size(), valeur);
-    return eErreur == std::errc() && psz == s8.data() + s8.size();
-}
-
 bool bLitValeur(const std::u16string& sGenre, const std::u16string& sValeur, CAny& clValeur)
 {
     int nEntier;
     double dReel;
     if (sGenre == TEXTE)
         clValeur.AffecteChaine(CXYString(sValeur.c_str()));
-    else if (sGenre == ENTIER && bNombre(sValeur, nEntier))
+    else if (sGenre == ENTIER && bNombreChamp(sValeur, nEntier))
         clValeur.AffecteEntier(nEntier);
-    else if (sGenre == REEL && bNombre(sValeur, dReel) && std::isfinite(dReel))
+    else if (sGenre == REEL && bNombreChamp(sValeur, dReel) && std::isfinite(dReel))
         clValeur.AffecteReel(dReel);
     else
         return false;
@@ -81,25 +74,6 @@ void EcritValeur(const CAny& clValeur, CLigneTableau& tab)
     }
 }
 
-std::u16string sHexa(std::string_view sOctets)
-{
-    std::u16string s;
-    for (const char c : sOctets) s += sFormate(u"%02X", static_cast<int>(static_cast<unsigned char>(c)));
-    return s;
-}
-
-bool bOctets(const std::u16string& sHexa, std::string& sOctets)
-{
-    constexpr std::u16string_view CHIFFRES = u"0123456789ABCDEF";
-    sOctets.clear();
-    for (std::size_t i = 0; i + 1 < sHexa.size(); i += 2) {
-        const std::size_t nHaut = CHIFFRES.find(sHexa[i]), nBas = CHIFFRES.find(sHexa[i + 1]);
-        if (nHaut == CHIFFRES.npos || nBas == CHIFFRES.npos) return false;
-        sOctets += static_cast<char>(nHaut << 4 | nBas);
-    }
-    return sHexa.size() % 2 == 0 && !sOctets.empty();
-}
-
 // ---- Lines ----------------------------------------------------------------------------------------------------------
 
 // Names begin with their window's.
@@ -120,11 +94,15 @@ bool bLitModif(CLigneTableau tab, const stFENETREEXEC& stFenetre, stMODIFEXEC& s
     st.nGenre = pst->nGenre;
     st.sNom = tab[1].c_str();
     st.sRaison = tab[3].c_str();
-    if (!bDeFenetre(st.sNom, stFenetre.sNom) || !bNombre(tab[2], st.nType)) return false;
+    if (!bDeFenetre(st.sNom, stFenetre.sNom) || !bNombreChamp(tab[2], st.nType)) return false;
     for (std::size_t i = 0; i < pst->nNombres; ++i)
-        if (!bNombre(tab[PREMIER + i], st.tabNombres[i])) return false;
+        if (!bNombreChamp(tab[PREMIER + i], st.tabNombres[i])) return false;
     if (st.nGenre == MODIFEXEC_PROPRIETE) return bLitValeur(tab[5], tab[6], st.clValeur);
-    return st.nGenre != MODIFEXEC_CREATION || bOctets(tab[5], st.sContenu);
+    if (st.nGenre != MODIFEXEC_CREATION) return true;
+    std::vector<BYTE> tabOctets;
+    if (!bLitOctetsHexa(tab[5], tabOctets) || tabOctets.empty()) return false;
+    st.sContenu.assign(tabOctets.begin(), tabOctets.end());
+    return true;
 }
 
 CLigneTableau tabLigne(const stMODIFEXEC& st)
@@ -133,7 +111,7 @@ CLigneTableau tabLigne(const stMODIFEXEC& st)
     CLigneTableau tab = {stGenre.pszNom, st.sNom.sGetChaine(), sFormate(u"%d", st.nType), st.sRaison.sGetChaine()};
     for (std::size_t i = 0; i < stGenre.nNombres; ++i) tab.push_back(sFormate(u"%d", st.tabNombres[i]));
     if (st.nGenre == MODIFEXEC_PROPRIETE) EcritValeur(st.clValeur, tab);
-    if (st.nGenre == MODIFEXEC_CREATION) tab.push_back(sHexa(st.sContenu));
+    if (st.nGenre == MODIFEXEC_CREATION) tab.push_back(sOctetsEnHexa(std::as_bytes(std::span(st.sContenu))));
     return tab;
 }
 
@@ -223,7 +201,7 @@ bool bAnalyseModificationsExec(std::string_view sContenu, stMODIFICATIONSEXEC& s
         const CLigneTableau& tab = tabLignes[i];
         if (tab[0] == FENETRE) {
             stFENETREEXEC& stFenetre = stLu.tabFenetres.emplace_back();
-            if (tab.size() != 3 || !bNombre(tab[2], stFenetre.nLangue)) return false;
+            if (tab.size() != 3 || !bNombreChamp(tab[2], stFenetre.nLangue)) return false;
             stFenetre.sNom = tab[1].c_str();
             if (stFenetre.sNom.bEstVide()) return false;
         } else if (stLu.tabFenetres.empty() ||

@@ -48,8 +48,7 @@ bool bLitLignes(const std::vector<CLigneTableau>& tabLignes, stCHAMPIMPRIME& st)
         else if (sGenre == u"champ")
             st.sChamp = tab[1].c_str();
         else if (sGenre == u"colonne")
-            st.tabColonnes.push_back(
-                {tab[1].c_str(), static_cast<int>(wcstol(tab[2].c_str(), nullptr, 10)), tab[3].c_str()});
+            st.tabColonnes.push_back({tab[1].c_str(), _wtoi(tab[2].c_str()), tab[3].c_str()});
         else if (sGenre == u"couleurs") {
             if (!bLitCouleur(tab[1], st.clTexte) || !bLitCouleur(tab[2], st.clFond)) return false;
         } else if (sGenre == u"image")

@@ -14,9 +14,7 @@
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
-#include <optional>
 
 namespace {
 constexpr const char16_t* TABLE_MESURES = u"\\telemetrie.tsv";
@@ -44,24 +42,16 @@ struct stERREURTABLE
 
 // ---- The table ------------------------------------------------------------------------------------------------------
 
-std::optional<int> pLitEntier(const std::u16string& sTexte)
-{
-    const std::string s = s8Bits(sTexte);
-    int n = 0;
-    const auto [psz, nErreur] = std::from_chars(s.data(), s.data() + s.size(), n);
-    return nErreur == std::errc{} && psz == s.data() + s.size() ? std::optional(n) : std::nullopt;
-}
-
 bool bLitJour(const std::u16string& sTexte, stDateHeure& st)
 {
     constexpr int JOURS_MAX = 36'600;
-    const std::optional<int> pn = pLitEntier(sTexte);
-    if (!pn || *pn < -JOURS_MAX) return false;
-    if (*pn <= 0) {
+    int n;
+    if (!bNombreChamp(sTexte, n) || n < -JOURS_MAX) return false;
+    if (n <= 0) {
         st.FixeDateCourante();
-        return st.bAjouteJours(*pn);
+        return st.bAjouteJours(n);
     }
-    const int nAnnee = *pn / 10000, nMois = *pn / 100 % 100, nJour = *pn % 100;
+    const int nAnnee = n / 10000, nMois = n / 100 % 100, nJour = n % 100;
     int nNumero;
     if (nAnnee > 9999 || !nGetNumeroJour(nJour, nMois, nAnnee, nNumero)) return false;
     st.FixeDateHeure(nAnnee, nMois, nJour, 0, 0, 0, 0);
@@ -76,10 +66,11 @@ bool bLitMesure(const CLigneTableau& tab, stMESURE& st)
     st.sConfiguration = sCleNom(tab[1]);
     st.sFenetre = tab[2].substr(0, nPoint);
     st.sChamp = tab[2].substr(nPoint + 1);
-    const std::optional<int> pnUtilisations = pLitEntier(tab[3]), pnDuree = pLitEntier(tab[4]),
-                             pnErreurs = pLitEntier(tab[5]);
-    if (std::min({pnUtilisations.value_or(-1), pnDuree.value_or(-1), pnErreurs.value_or(-1)}) < 0) return false;
-    st.stNombres = {*pnUtilisations, *pnDuree, *pnErreurs};
+    int nUtilisations, nDuree, nErreurs;
+    if (!bNombreChamp(tab[3], nUtilisations) || !bNombreChamp(tab[4], nDuree) || !bNombreChamp(tab[5], nErreurs) ||
+        std::min({nUtilisations, nDuree, nErreurs}) < 0)
+        return false;
+    st.stNombres = {nUtilisations, nDuree, nErreurs};
     return true;
 }
 

@@ -5,7 +5,6 @@
 #include "platform/host/application/texts.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstring>
 
 namespace {
@@ -47,12 +46,6 @@ enum eCOLONNE
     NB_COLONNES
 };
 
-bool bEntier(const std::u16string& sTexte, int& n)
-{
-    const std::string s = s8Bits(sTexte);
-    const auto [p, eErreur] = std::from_chars(s.data(), s.data() + s.size(), n);
-    return eErreur == std::errc{} && p == s.data() + s.size();
-}
 std::u16string sEntier(int n) { return sChaineFormatee(u"%d", n).sGetChaine(); }
 
 std::u16string sCulture(int nLangue)
@@ -153,9 +146,9 @@ CLigneTableau tabLigne(const stTEXTE& st)
 // Spreadsheets drop empty cells at the end of a line, and translators add columns.
 bool bLitLigne(const CLigneTableau& tab, stTEXTE& st)
 {
-    if (tab.size() <= COL_SOURCE || !bEntier(tab[COL_TYPE], st.stInfo.nTypeObjet) ||
-        !bEntier(tab[COL_GENRE], st.stInfo.nGenre) || !bEntier(tab[COL_PARAM], st.stInfo.nParam) ||
-        !bEntier(tab[COL_PROPRIETE], st.stInfo.nPropriete))
+    if (tab.size() <= COL_SOURCE || !bNombreChamp(tab[COL_TYPE], st.stInfo.nTypeObjet) ||
+        !bNombreChamp(tab[COL_GENRE], st.stInfo.nGenre) || !bNombreChamp(tab[COL_PARAM], st.stInfo.nParam) ||
+        !bNombreChamp(tab[COL_PROPRIETE], st.stInfo.nPropriete))
         return false;
     st.stInfo.sNomObjet = tab[COL_OBJET].c_str();
     st.stInfo.sCle = tab[COL_CLE].c_str();
@@ -182,8 +175,8 @@ bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vec
     const std::vector<CLigneTableau> tabLignes = tabAnalyseFeuille(sEnUtf8(std::move(sContenu)));
     const bool bTableau = bLu && !tabLignes.empty() && tabLignes[0].size() >= NB_ENTETE &&
                           tabLignes[0][ENTETE_MARQUE] == MARQUE_TABLEAU &&
-                          bEntier(tabLignes[0][ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
-                          bEntier(tabLignes[0][ENTETE_MODES], st.nModes);
+                          bNombreChamp(tabLignes[0][ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&
+                          bNombreChamp(tabLignes[0][ENTETE_MODES], st.nModes);
     if (!bTableau) return tabRefusees.push_back({sTexteHote(TEXTE_PASUNTABLEAU, pszFichier), {}}), false;
     for (const auto& [nColonne, pnLangue] :
          {std::pair(ENTETE_SOURCE, &st.nLangueSource), std::pair(ENTETE_CIBLE, &st.nLangueCible)})

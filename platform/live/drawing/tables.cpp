@@ -369,7 +369,7 @@ struct stCELLULE
         const CObjetVivant& cl = stContenu.cl;
         const bool bOption = cl.nNb(eListeVivante::OPTIONS) > 0;
         int nValeur = nRangee % 2 ? 0 : (bOption ? clGet(cl, eListeVivante::OPTIONS, 0) : cl).nProp(PROP_VALEUR);
-        if (clColonne.nNb(eListeVivante::ITEMS)) nValeur = wcstol(sGetValeur(), nullptr, 10) != 0; // real data
+        if (clColonne.nNb(eListeVivante::ITEMS)) nValeur = _wtoi(sGetValeur()) != 0; // real data
         const LONG nCase = stTable.clApparence.nDense(TAILLECOCHE);
         const RECT rcCase = rcAligne(rc, {nCase, nCase}, cl.nProp(PROP_CADRAGEH), CADRAGE_CENTRE);
         const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);

@@ -65,7 +65,7 @@ std::uint64_t qwCle(const IObjetVivant& clObjet)
     const CXYString sNom = clObjet.sGetNom();
     const std::u16string_view s = sNom.sGetChaine();
     const std::size_t nCrochet = s.ends_with(u']') ? s.rfind(u'[') : s.npos;
-    const long nIndice = nCrochet == s.npos ? 0 : wcstol(s.data() + nCrochet + 1, nullptr, 10);
+    const int nIndice = nCrochet == s.npos ? 0 : _wtoi(s.data() + nCrochet + 1);
     const std::uint64_t qwIdentifiant = clObjet.nGetIdentifiant();
     return nIndice > 1 ? qwIdentifiant ^ static_cast<std::uint64_t>(nIndice) << PLACE_INDICE : qwIdentifiant;
 }

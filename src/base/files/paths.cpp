@@ -345,6 +345,6 @@ int nExtraitNumeroFinal(const char16_t* pszTexte, int* pnNumero)
     size_t nDebut = svTexte.find_last_not_of(u"0123456789") + 1; // npos + 1 is the start
     if (nDebut == svTexte.size()) return -1;
     if (svTexte.size() - nDebut > CHIFFRES_MAX) nDebut = svTexte.size() - CHIFFRES_MAX;
-    *pnNumero = wcstol(pszTexte + nDebut, nullptr, 10);
+    *pnNumero = _wtoi(pszTexte + nDebut);
     return static_cast<int>(nDebut);
 }

@@ -102,6 +102,31 @@ void DecodeBase64Vers(const char* pszTexte, int nLongueur, unsigned char* pOctet
     pOctets[n] = 0;
 }
 
+// ---- Hexadecimal -----------------------------------------------------------------------------
+
+std::u16string sOctetsEnHexa(std::span<const std::byte> tabOctets)
+{
+    std::u16string s;
+    for (const std::byte n : tabOctets) s += sFormate(u"%02X", std::to_integer<int>(n));
+    return s;
+}
+
+bool bLitOctetsHexa(std::u16string_view sHexa, std::vector<BYTE>& tabOctets)
+{
+    bool bChiffres = sHexa.size() % 2 == 0;
+    const auto nChiffre = [&](char16_t c) {
+        if (c >= u'0' && c <= u'9') return c - u'0';
+        c |= 0x20;
+        if (c >= u'a' && c <= u'f') return c - u'a' + 10;
+        bChiffres = false;
+        return 0;
+    };
+    tabOctets.clear();
+    for (std::size_t i = 0; i + 1 < sHexa.size(); i += 2)
+        tabOctets.push_back(static_cast<BYTE>(nChiffre(sHexa[i]) << 4 | nChiffre(sHexa[i + 1])));
+    return bChiffres;
+}
+
 // ---- Unicode ---------------------------------------------------------------------------------
 
 int nCodeVersUTF8(std::uint32_t dwCode, char* pszDest)

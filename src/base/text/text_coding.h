@@ -1,8 +1,13 @@
 #pragma once
 
 #include "base/text/shared_text.h"
+#include "platform/windows/types.h"
 
+#include <cstddef>
 #include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
 
 // Bytes, code points and numbers as text, and back. New blocks come from the C heap: free them with LibereMemoire.
 
@@ -21,6 +26,13 @@ int nTailleDecodeeBase64(int nLongueur);
 void DecodeBase64(const char* pszTexte, int nLongueur, unsigned char*& pOctets, int& n);
 // Into a place of nTailleDecodeeBase64 + 1 bytes.
 void DecodeBase64Vers(const char* pszTexte, int nLongueur, unsigned char* pOctets, int& n);
+
+// ---- Hexadecimal -----------------------------------------------------------------------------
+
+// Two digits for each byte.
+std::u16string sOctetsEnHexa(std::span<const std::byte> tabOctets);
+// False where there is anything else: a character that is no digit then counts as 0.
+bool bLitOctetsHexa(std::u16string_view sHexa, std::vector<BYTE>& tabOctets);
 
 // ---- Unicode ---------------------------------------------------------------------------------
 

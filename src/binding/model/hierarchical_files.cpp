@@ -129,7 +129,7 @@ COTHNiveau* COptionTHFichier::pNiveauIndice(int nIndice) const
 
 COTHNiveau* COptionTHFichier::pChercheNiveau(const CXYString& sNumero) const
 {
-    const int nNumero = static_cast<int>(wcstol(sNumero, nullptr, 10));
+    const int nNumero = _wtoi(sNumero);
     const auto it = std::ranges::find_if(m_tabNiveaux, [&](const auto& cl) { return cl->m_nNumero == nNumero; });
     return it == m_tabNiveaux.end() ? nullptr : it->pclGet();
 }

@@ -46,8 +46,8 @@ CXYString sPartieDate(const CXYString& sValeur, int nPartie)
     const CXYString sDate = sDateHeure(sValeur);
     if (nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR || sDate.bEstVide()) return sAffichable(sValeur);
     const std::u16string s = sDate.sGetChaine(); // YYYYMMDD...
-    const int nMois = static_cast<int>(wcstol(CXYString(s.substr(4, 2).c_str()), nullptr, 10));
-    const int nJour = static_cast<int>(wcstol(CXYString(s.substr(6, 2).c_str()), nullptr, 10));
+    const int nMois = _wtoi(s.substr(4, 2).c_str());
+    const int nJour = _wtoi(s.substr(6, 2).c_str());
     const CXYString sAnnee(s.substr(0, 4).c_str());
     const auto sAvecAnnee = [&](int n) { return CXYString(sChaineFormatee(u"%d/%s", n, sAnnee.sGetChaine())); };
     switch (nPartie) {
@@ -76,7 +76,7 @@ CXYString sDansMasque(const CXYString& sPartie, int nPartie, std::u16string_view
     const std::size_t nBarre = s.find(u'/');
     if (sMasque.empty() || nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR) return sPartie;
     const std::u16string sAnnee = nBarre == s.npos ? s : s.substr(nBarre + 1);
-    int n = nBarre == s.npos ? 1 : static_cast<int>(wcstol(s.c_str(), nullptr, 10));
+    int n = nBarre == s.npos ? 1 : _wtoi(s.c_str());
     if (sAnnee.size() != 4 || n < 1) return sPartie;
     const int nMois = std::min(nPartie == PARTIEDATE_QUINZAINE ? (n + 1) / 2 : n, 12);
     if (nPartie == PARTIEDATE_QUINZAINE) n = (n + 1) % 2 + 1;

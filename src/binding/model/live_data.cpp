@@ -280,7 +280,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
 // Which break changes from one row to the next.
 void CLiveDataFenPageKXFen::LitGroupes(CEBase& clTable, const CXYString& sSource)
 {
-    auto* pclZone = dynamic_cast<CGestionERuptureZone*>(&clTable);
+    auto* pclZone = clTable.pCastCGestionERuptureZone();
     IObjetVivant* pclVivant = clTable.pGetObjetAssocie();
     if (!pclZone || !pclVivant) return;
     IGestionRuptureExec& clRuptures = pclZone->clGetGestionRupture();
@@ -362,7 +362,7 @@ CXYString sGetLigneChoisie(const IObjetVivant& cl, const std::vector<CXYString>&
     if (const auto it = std::ranges::find(tabCles, sValeur); it != tabCles.end())
         return sNumero(it - tabCles.begin() + 1);
     const eListeVivante eListe = cl.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
-    const int nNb = cl.nNb(eListe), nLigne = static_cast<int>(wcstol(sValeur, nullptr, 10));
+    const int nNb = cl.nNb(eListe), nLigne = _wtoi(sValeur);
     const CXYString sAffichee = sAffichable(sValeur);
     for (int i = 0; i < nNb; ++i) {
         CAny clLibelle;

@@ -38,8 +38,7 @@ CDiffChampItemBase& clItem(IDiffObjet* pclPartie)
 CDiffFenetreEx::CDiffFenetreEx(CObjetFenetre& clObjet, CDocKXTemplate* pclModele)
     : m_clObjet(&clObjet), m_pclModele(pclModele), m_sRepertoire(sGetRepertoire(clObjet.sGetCheminFichier()))
 {
-    m_clModifieur.FixePlateforme(clObjet.pGetFenetre()->bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                                            : CProprieteModifieur::PLATEFORME_BUREAU);
+    m_clModifieur.FixePlateformeMobile(clObjet.pGetFenetre()->bPlateformeMobile());
     m_clRacine = CTReference<CDiffChampRacineEBase>::Adopte(new CDiffChampRacineEBase(*clObjet.pGetFenetre(), *this));
     m_clRacine->ConstruitArbre();
     NoteEtat();

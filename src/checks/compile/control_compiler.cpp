@@ -54,7 +54,7 @@ void CCompileChampFenBase::VerifieBoutonAssocie(int nPropriete, DWORD nCode)
 std::vector<CCompileChamp::stPropTraductionPartielle> CCompileChampFenBase::RemplitTraductionPartielle()
 {
     const CEBase& clElement = clGetElement();
-    const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement);
+    const auto* pclChamp = clElement.pCastCEChamp();
     if (!pclChamp || bLibelleCache(clElement) || clElement.nGetNbAgencements() < 2) return {};
     return {{PROP_LIBELLE, static_cast<UINT>(clElement.nGetIdNomsMultilingues()), ERRIHM_LIBELLE_NONTRADUIT}};
 }

@@ -311,7 +311,7 @@ void CMoteurAspirateur::CompleteListe(const _stCHAMP_ASPIRE& st, CEBase& clEleme
 
 void CMoteurAspirateur::CompleteTable(const stCONTEXTE& st, CEBase& clElement)
 {
-    auto* pclTable = dynamic_cast<CEChampTableBase*>(&clElement);
+    auto* pclTable = clElement.pCastCEChampTableBase();
     if (!pclTable) return;
     auto pclColonne = std::make_unique<CEColonneDeTable>(pclTable, nullptr, CONTENU_LIBELLE);
     CEColonneDeTable& clColonne = *pclColonne.release();

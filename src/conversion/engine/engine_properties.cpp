@@ -456,8 +456,7 @@ int CMutageneFen::nEnumereProprietes(IMutEnumeration& clMoteur)
     if (!pclObjet || !pclObjet->pGetFenetre()) return MUT_ENUMERATIONARRETEE;
     CFilterFoncGenContextFen clContexte(pclObjet);
     CProprieteModifieur clModifieur;
-    clModifieur.FixePlateforme(pclObjet->pGetFenetre()->bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                                            : CProprieteModifieur::PLATEFORME_BUREAU);
+    clModifieur.FixePlateformeMobile(pclObjet->pGetFenetre()->bPlateformeMobile());
     for (int nType = 0; nType <= DERNIER_TYPE; ++nType) {
         if (!nInfoTypeChamp(nType, INFOTYPE_UTILISABLE)) continue;
         clMoteur.AnnonceType(nType, clContexte);

@@ -16,7 +16,6 @@
 #include "styles/values/style_access.h"
 
 #include <algorithm>
-#include <cstdio>
 
 namespace {
 constexpr DWORD dwCle(int nPartie, int nAttribut)
@@ -149,18 +148,6 @@ int nTypeDesTraits(const stCadreMutation& st)
     default:
         return CADRE_AUCUN;
     }
-}
-
-// "fen 3 255 0": the editor's own kind and colours of a frame that it gave. False for another editor's.
-bool bLitTypePropre(const CXYString& sTexte, int& nType, COLORREF& cl1, COLORREF& cl2)
-{
-    unsigned long ul1 = 0, ul2 = 0;
-    std::string s;
-    for (const char16_t* psz = sTexte.sGetChaine(); *psz; ++psz) s += static_cast<char>(*psz);
-    if (std::sscanf(s.c_str(), "fen %d %lu %lu", &nType, &ul1, &ul2) != 3) return false;
-    cl1 = static_cast<COLORREF>(ul1);
-    cl2 = static_cast<COLORREF>(ul2);
-    return true;
 }
 } // namespace
 
@@ -396,7 +383,7 @@ bool CMutageneFen::bEcritCadre(CEBase& cl, int nPartie, const CAny& clValeur)
     const auto it = std::ranges::find_if(st.tabCotes, [](const auto& stCote) { return stCote.cl != SANS_COULEUR; });
     COLORREF cl1 = it == st.tabCotes.end() ? SANS_COULEUR : it->cl, cl2 = cl1;
     int nType = st.stStyle9 ? int{CADRE_NEUFIMAGES} : nTypeDesTraits(st);
-    bLitTypePropre(st.sTexte, nType, cl1, cl2);
+    swscanf(st.sTexte, u"fen %d %u %u", &nType, &cl1, &cl2); // the editor's own kind and colours, where it gave them
     const auto clCouleur = [](COLORREF clRef) {
         CAny clAny;
         clAny.AffecteEntierNonSigne(clRef);

@@ -106,8 +106,8 @@ std::unique_ptr<CFOngletBase> pCreeOngletDescription(CDocFenetre& clDoc, CEBase&
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const int nType = clElement.nGetTypeElement();
-    const bool bHorsTable = nType == TYPE_BARREMESSAGE || dynamic_cast<CESupportCalendrier*>(&clElement) ||
-                            dynamic_cast<CESupportTable*>(&clElement);
+    const bool bHorsTable =
+        nType == TYPE_BARREMESSAGE || clElement.pCastCESupportCalendrier() || clElement.pCastCESupportTable();
     if ((!bHorsTable && !clObjet.bContientElement(&clElement)) || nType == TYPE_SUPPORTINDICE) return nullptr;
     if (bRefuseParOngletOuvert(clElement)) return nullptr;
     const bool bDisponible = clObjet.bPlateformeDisponible() &&

@@ -53,8 +53,7 @@ CFOngletBase::CFOngletBase(const stCREATIONONGLET& stCreation)
     for (const int nId : {PROP_LIBELLE, PROP_CONTENUINITIAL, PROP_NOTE, PROP_TITRENOTE, PROP_BULLE, PROP_MESSAGE,
                           PROP_TITRE, PROP_ATTTITREFENAIDE, PROP_ATTTEXTEFENAIDE})
         m_tabTextesMulti.emplace_back(nId, pCreeSaisieMultilangue(pszGetNomChampPropriete(nId), clGetChamps()));
-    m_clModifieur.FixePlateforme(m_pclElement->bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                                   : CProprieteModifieur::PLATEFORME_BUREAU);
+    m_clModifieur.FixePlateformeMobile(m_pclElement->bPlateformeMobile());
     if (m_pclDocument) {
         m_clModifieur.FixeLangue(m_pclDocument->nGetLangueCourante(), m_pclDocument->pGetListeLangues());
         m_clModifieur.FixeModifiable(CFOngletBase::bModifiable());

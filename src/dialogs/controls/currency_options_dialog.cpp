@@ -36,8 +36,7 @@ CFOptionEuro::CFOptionEuro(CObjetFenetre* pclObjet, const CXYString& sNomChamp, 
       m_clModifieur(nLangue)
 {
     const bool bMobile = pclObjet && pclObjet->pGetFenetre()->bPlateformeMobile();
-    m_clModifieur.FixePlateforme(bMobile ? CProprieteModifieur::PLATEFORME_MOBILE
-                                         : CProprieteModifieur::PLATEFORME_BUREAU);
+    m_clModifieur.FixePlateformeMobile(bMobile);
     m_clModifieur.FixeFiltre(pGetFiltreFoncObjet(pclObjet).pclGet());
 }
 

@@ -38,7 +38,7 @@ void CFChampIndice::OnSupprime()
 {
     const CXYString sIndice = sListeValeurSelectionnee(LISTE);
     if (sIndice.bEstVide()) return;
-    CEBase* pclSupport = m_clDoc.pGetObjetFenetre()->pGetElement(static_cast<int>(wcstol(sIndice, nullptr, 10)));
+    CEBase* pclSupport = m_clDoc.pGetObjetFenetre()->pGetElement(_wtoi(sIndice));
     if (m_clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclSupport), nullptr) == eEXECUTION::PERDU ||
         !bRemplitListe())
         Valide();

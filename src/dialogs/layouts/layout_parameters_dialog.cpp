@@ -52,7 +52,7 @@ bool bOfferte(IPlateforme& cl, DWORD dwMasque)
 int nGetModeleChoisi() // its place in the list, -1 without
 {
     const CXYString s = sListeValeurSelectionnee(MODELE);
-    return s.bEstVide() ? -1 : static_cast<int>(wcstol(s, nullptr, 10));
+    return s.bEstVide() ? -1 : _wtoi(s);
 }
 } // namespace
 

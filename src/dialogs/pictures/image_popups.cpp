@@ -23,12 +23,7 @@ CXYString sLigne(CXYString sTexte, int nLigne)
     return s;
 }
 
-int nNbEtatsDe(const CXYString& sNombre)
-{
-    int n = 0;
-    swscanf(sNombre.sGetChaine(), u"%d", &n);
-    return std::clamp(n, 1, NB_ETATS_MAX);
-}
+int nNbEtatsDe(const CXYString& sNombre) { return std::clamp(_wtoi(sNombre), 1, NB_ETATS_MAX); }
 
 CXYString sChampEtats(const char16_t* pszChamp) { return sChaineFormatee(u"%s_ETAT", pszChamp); }
 

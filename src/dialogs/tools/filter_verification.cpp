@@ -71,8 +71,7 @@ void CFVerifFilterFonc::Verifie(const stPLAGE& stPlage, int nType, std::span<con
 {
     if (tabIds.empty()) return AjouteLigne(nType, stPlage.pszSansListe);
     CProprieteModifieur clModifieur;
-    clModifieur.FixePlateforme(m_clDoc.bPlateformeMobileDocument() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                                   : CProprieteModifieur::PLATEFORME_BUREAU);
+    clModifieur.FixePlateformeMobile(m_clDoc.bPlateformeMobileDocument());
     for (int nId = stPlage.nPremier; nId <= stPlage.nDernier; ++nId) {
         const bool bVoulue = std::ranges::count(tabIds, nId) && clModifieur.pGetProprieteDisponible(nId);
         const bool bDispo = clFiltre.GetPropAttDispo(nId, nType, &clContexte).dwVerdict == DISPO_OUI;

@@ -54,7 +54,7 @@ int nLigneBase(const CEBase& clElement, const stLIBELLEDESSIN& stPartie)
     LOGFONTW stPolice;
     GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof stPolice, &stPolice);
     int nAlignement = ALIGNE_HAUT;
-    const auto* pclChamp = dynamic_cast<const CEChamp*>(&clPorteur);
+    const auto* pclChamp = clPorteur.pCastCEChamp();
     if (const auto clTexte =
             CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetPoliceSousObjet(PARTIE_LIBELLE, 0) : nullptr))
     {

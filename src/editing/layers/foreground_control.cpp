@@ -8,7 +8,6 @@
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
-#include <cstdio>
 
 namespace {
 using STChampProp = CChampPremierPlan::STChampProp;
@@ -102,8 +101,7 @@ CChampPremierPlan::CListe CChampPremierPlan::AnalyseTextePremierPlan(const CXYSt
         const CXYString sReglages = sPartie.Milieu(nReglages + 1);
         for (int n = 0; sReglages.bChamp(n, u"[", sReglage); ++n) {
             STChampProp st{pclElement};
-            const CXYStringA sOctets = sUTF8DepuisXYString(sReglage);
-            if (std::sscanf(sOctets.sGetChaine(), "%d=%d", &st.nPropriete, &st.nValeur) != 2) continue;
+            if (swscanf(sReglage, u"%d=%d", &st.nPropriete, &st.nValeur) != 2) continue;
             const bool bVolet = st.nPropriete == PROP_VALEUR && pclElement->pCastCEChampAvecVolet();
             if (!bVolet && st.nPropriete != PROP_PLAN) continue; // nothing else is a matter of what is in front
             tab.push_back(st);

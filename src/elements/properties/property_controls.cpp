@@ -1,5 +1,6 @@
 // How each kind of control shows a value, and how the value is read back from it.
 
+#include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
@@ -44,33 +45,15 @@ void FixeTexteLu(CAny& clValeur, const CXYString& sTexte, bool bVideEstNul)
 
 CXYString sHexa(const CAny& clValeur)
 {
-    constexpr char16_t CHIFFRES[] = u"0123456789abcdef";
     CXYBuffer clOctets;
     if (bSansValeur(clValeur) || clValeur.nLitBinaire(&clOctets) != ANY_OK) return {};
-    std::u16string s;
-    for (int i = 0; i < clOctets.nGetLongueur(); ++i) {
-        const auto nOctet = static_cast<unsigned char>(clOctets.pGetDonnees()[i]);
-        s += CHIFFRES[nOctet >> 4];
-        s += CHIFFRES[nOctet & 15];
-    }
-    return s.c_str();
-}
-
-int nChiffreHexa(char16_t c)
-{
-    if (c >= u'0' && c <= u'9') return c - u'0';
-    c |= 0x20;
-    return c >= u'a' && c <= u'f' ? c - u'a' + 10 : 0;
+    return sOctetsEnHexa(std::as_bytes(std::span(clOctets.pGetDonnees(), clOctets.nGetLongueur()))).c_str();
 }
 
 void LitHexa(const CXYString& sTexte, CAny& clValeur)
 {
-    std::vector<BYTE> tabOctets(sTexte.nGetLongueur() / 2);
-    const char16_t* psz = sTexte;
-    for (BYTE& nOctet : tabOctets) {
-        nOctet = static_cast<BYTE>(nChiffreHexa(psz[0]) << 4 | nChiffreHexa(psz[1]));
-        psz += 2;
-    }
+    std::vector<BYTE> tabOctets;
+    bLitOctetsHexa(sTexte.sGetChaine(), tabOctets);
     clValeur.Vide();
     if (tabOctets.empty())
         clValeur.FixeNul();

@@ -40,7 +40,7 @@ void CProprieteModifieur::FixeFiltre(IFilterFoncEd* pclFiltre)
 
 const stPROPCONNUE* CProprieteModifieur::pGetProprieteDisponible(int nId) const
 {
-    const bool bMobile = m_ePlateforme == PLATEFORME_PRODUIT ? g_bModeMobile : m_ePlateforme == PLATEFORME_MOBILE;
+    const bool bMobile = m_bMobile.value_or(g_bModeMobile);
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     return pst && (pst->wProduit & (bMobile ? PRODUIT_MOBILE : PRODUIT_BUREAU)) ? pst : nullptr;
 }

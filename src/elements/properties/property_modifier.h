@@ -40,13 +40,7 @@ public:
     void FixeRestreint(bool bRestreint) { m_bRestreint = bRestreint; } // hides what isn't exchanged in such windows
     void FixeModifiable(bool bModifiable) { m_bModifiable = bModifiable; }
     bool bModifiable() const { return m_bModifiable; }
-    enum ePLATEFORME
-    {
-        PLATEFORME_PRODUIT,
-        PLATEFORME_BUREAU,
-        PLATEFORME_MOBILE
-    };
-    void FixePlateforme(ePLATEFORME ePlateforme) { m_ePlateforme = ePlateforme; }
+    void FixePlateformeMobile(bool bMobile) { m_bMobile = bMobile; } // else that of the product
     // Null for a property that the platform doesn't have.
     const stPROPCONNUE* pGetProprieteDisponible(int nId) const;
 
@@ -175,5 +169,5 @@ private:
     DWORD m_dwDrapeauxFiltre = 0;
     bool m_bRestreint = false;
     bool m_bModifiable = true;
-    ePLATEFORME m_ePlateforme = PLATEFORME_PRODUIT;
+    std::optional<bool> m_bMobile;
 };

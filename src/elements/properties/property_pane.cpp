@@ -181,9 +181,7 @@ void AjouteChampMetier(const CEBaseCommun& clElement, IPanneauProprietes& clPann
 void Prepare(CProprieteModifieur& clModifieur, const CEBaseCommun& clElement, bool bLecture)
 {
     clModifieur.FixeModifiable(!bLecture);
-    clModifieur.FixePlateforme(static_cast<const CEBase&>(clElement).bPlateformeMobile()
-                                   ? CProprieteModifieur::PLATEFORME_MOBILE
-                                   : CProprieteModifieur::PLATEFORME_BUREAU);
+    clModifieur.FixePlateformeMobile(static_cast<const CEBase&>(clElement).bPlateformeMobile());
 }
 } // namespace
 

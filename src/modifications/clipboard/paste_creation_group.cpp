@@ -205,7 +205,7 @@ bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stA
 {
     constexpr int SANS_GABARIT = 0x1, SANS_ASSISTANT = 0x2;
     const CXYString sOptions = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_TEXTE);
-    const int nOptions = sOptions.sGetChaine()[0] == u'#' ? wcstol(sOptions.sGetChaine() + 1, nullptr, 10) : 0;
+    const int nOptions = sOptions.sGetChaine()[0] == u'#' ? _wtoi(sOptions.sGetChaine() + 1) : 0;
     if (!(nOptions & SANS_GABARIT)) AppliqueGabaritDefaut(*st.pclElement);
     // What lies in a control that the wizard replaces would lose its parent.
     if (!(nOptions & SANS_ASSISTANT) && !bSousPilotage() && (bSeul || !st.pclElement->bEstConteneur()))

@@ -82,7 +82,7 @@ void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
 {
     ChangeDependancesElement(clElement, clModif);
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangeDependances(*clElement.pGetEnfantBase(i), clModif);
-    auto* pclFenetre = dynamic_cast<CEFenetre*>(&clElement);
+    auto* pclFenetre = clElement.pCastCEFenetre();
     if (!pclFenetre) return;
     for (CEBase* pclMenu : pclFenetre->tabGetMenusEtBarre()) ChangeDependances(*pclMenu, clModif);
     if (CEBase* pclBarre = pclFenetre->pGetElementBarreMessage()) ChangeDependances(*pclBarre, clModif);

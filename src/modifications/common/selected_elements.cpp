@@ -150,7 +150,7 @@ CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
     if (!pclElement) // a member of an array
         pclElement = static_cast<CEBase*>(clObjet.pGetFenetre()->pChercheElementParNom(sNom, true, false, true));
     if (!pclElement || nVirgule < 0) return pclElement;
-    CEBase* pclEnfant = pclElement->pGetEnfantBase(wcstol(sTexte.sGetChaine() + nVirgule + 1, nullptr, 10));
+    CEBase* pclEnfant = pclElement->pGetEnfantBase(_wtoi(sTexte.sGetChaine() + nVirgule + 1));
     return pclEnfant ? pclEnfant : pclElement;
 }
 

@@ -63,7 +63,7 @@ static void TientSurEcran(CEBase& clElement)
 // A box on a phone is the switch of its system, which has no text.
 static void PrendAspectNatif(CEBase& clElement)
 {
-    auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(&clElement);
+    auto* pclOptions = clElement.pCastCEChampSelecteurInterrupteurBase();
     const CFenPlateformeBase* pclRegles = clElement.pGetPlateformeElement();
     const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
     SIZE taille{};
@@ -111,7 +111,7 @@ static void EcarteBarresOutil(CDocFenetre& clDoc)
 
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 {
-    auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(m_pclElement);
+    auto* pclOptions = m_pclElement->pCastCEChampSelecteurInterrupteurBase();
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
     if (pclOptions && bOptions && pclOptions->nGetNbEnfants() == 0)
         pclOptions->CreeOptionsDefaut(clDoc.nGetLangueCourante());

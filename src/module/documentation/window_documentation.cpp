@@ -48,8 +48,7 @@ bool CDossierFenetre::bOuvre(const CXYString& sNom)
         m_clLangues.nAjouteLangue(clFenetre.nGetNumeroAgencement(i));
     const int nLangue = m_clLangues.nGetNb() ? m_clLangues[0].nLangue : 0;
     m_clModifieur.emplace(nLangue, m_clLangues.nGetNb() ? &m_clLangues : nullptr);
-    m_clModifieur->FixePlateforme(clFenetre.bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                                                : CProprieteModifieur::PLATEFORME_BUREAU);
+    m_clModifieur->FixePlateformeMobile(clFenetre.bPlateformeMobile());
     m_clProprietes.emplace(*m_clModifieur);
     return true;
 }

@@ -222,7 +222,7 @@ void CDossierFenetre::ImprimeTypeChamps(IEcritureDossier& clEcriture, const CEle
     for (const CEBase* pcl : tabElements) {
         pclTable->DebutLigne();
         pclTable->FixeTexte(0, pcl->sGetNom());
-        const auto* pclColonne = bColonnes ? dynamic_cast<const CEColonneDeTable*>(pcl) : nullptr;
+        const auto* pclColonne = bColonnes ? pcl->pCastCEColonneDeTable() : nullptr;
         if (pclColonne) pclTable->FixeImage(1, sImageTypeChamp(pclColonne->nGetTypeContenu()));
         for (std::size_t i = 0; i < tabColonnes.size(); ++i)
             m_clProprietes->bEcritValeur(*pcl, tabColonnes[i], *pclTable, static_cast<int>(i) + 1 + bColonnes,

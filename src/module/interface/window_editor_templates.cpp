@@ -54,7 +54,7 @@ bool CEditeurFenetreInterf::bChargeFichierStyleGabarit(CXYString& sChemin)
 DWORD CEditeurFenetreInterf::nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObjetFenetre& clObjet, CEBase& clElement,
                                                    const CXYString& sNom, bool bPrefere)
 {
-    auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
+    auto* pclChamp = clElement.pCastCEChamp();
     if (!pclChamp) return 0;
     const SIZE taille = clElement.GetTailleDefaut(clElement.pGetPlateformeElement());
     clElement.ModifieRect({0, 0, taille.cx, taille.cy});

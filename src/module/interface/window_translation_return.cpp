@@ -29,13 +29,10 @@
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace {
 constexpr const char16_t* CLE_CALENDRIER = u"<SupportCalendrier>";
 constexpr int IMAGES[] = {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTIMAGEGRIP, PROP_ATTICONE, PROP_ATTIMAGEDEFAUT};
-
-int nEntierDe(const CXYString& sTexte) { return std::atoi(sUTF8DepuisXYString(sTexte).sGetChaine()); }
 
 CXYString sChampDe(const CXYString& sTexte, int n, const char16_t* pszSeparateur)
 {
@@ -111,7 +108,7 @@ CEBase* CObjetForTraductionFen::pChercheElementTraduction(const stInfoTraduction
         const CXYString sSuffixe = sCle.Milieu(nSuffixe + 1);
         if (!pclElement) return nullptr;
         if (!(sSuffixe == CLE_CALENDRIER)) {
-            const int n = nEntierDe(sSuffixe);
+            const int n = _wtoi(sSuffixe);
             return n >= 0 && n < pclElement->nGetNbEnfants() ? pclElement->pGetEnfantBase(n) : nullptr;
         }
         CEChampSaisie* pclSaisie = pclElement->pCastCEChampSaisie();
@@ -127,7 +124,7 @@ CEBase* CObjetForTraductionFen::pChercheElementTraduction(const stInfoTraduction
         CEChampSaisie* pclSaisie = pclPremier ? pclPremier->pCastCEChampSaisie() : nullptr;
         if (!pclSaisie) return nullptr;
         for (CEChampSaisie* pcl : pclSaisie->tabGetMembres())
-            if (pcl->nGetIndice() == nEntierDe(sCle.Milieu(nCrochet + 1))) return pcl;
+            if (pcl->nGetIndice() == _wtoi(sCle.Milieu(nCrochet + 1))) return pcl;
         return nullptr;
     }
     CEBase* pclElement = m_clObjet->pChercheElementParNom(sCle, true);
@@ -215,7 +212,7 @@ void CObjetForTraductionFen::ReintegreLiaisonVariable(CEBase& clElement, const C
 {
     const int nId = nProprieteLiaison(m_stInfo.nPropriete);
     const int nNumero = m_stInfo.sCle.nCherche(u"#");
-    const int nPartie = nNumero < 0 ? 0 : nEntierDe(m_stInfo.sCle.Milieu(nNumero + 1));
+    const int nPartie = nNumero < 0 ? 0 : _wtoi(m_stInfo.sCle.Milieu(nNumero + 1));
     const CXYString sLien = clElement.sLitProp(nId);
     if (nPartie < 1 || bProtegeParGabarit(clElement, nId) || !bCommenceParDeuxPoints(sLien.sGetChaine())) return;
     int nDebut = 0, nLongueur = 0;
@@ -239,7 +236,7 @@ void CObjetForTraductionFen::ReintegreSeriesGraphe(CEBase& clGraphe, const CXYSt
     bool bChange = false;
     CXYString sLigne;
     for (int i = 0; sTexte.bChamp(i, u"\n", sLigne); ++i) {
-        const int nSerie = nEntierDe(sChampDe(sLigne, 0, u"/")), k = nEntierDe(sChampDe(sLigne, 1, u"/"));
+        const int nSerie = _wtoi(sChampDe(sLigne, 0, u"/")), k = _wtoi(sChampDe(sLigne, 1, u"/"));
         if (nSerie < -1 || nSerie >= std::ssize(clSeries.m_tabSeries)) break;
         ISerie* pclSerie = nSerie < 0 ? clSeries.m_pEtiquettes.pclGet() : clSeries.m_tabSeries[nSerie].pclGet();
         int nDebut = 0, nLongueur = 0;
@@ -328,7 +325,7 @@ bool CObjetForTraductionFen::bReintegreReferenceObjet(const CXYString& sTexte)
         return RenommeProcedure(sCle, sTexte), true;
     case TRADUIT_PLAN: {
         CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
-        const int nPlan = nEntierDe(sCle);
+        const int nPlan = _wtoi(sCle);
         if (nPlan < 1 || clFenetre.sGetNomPlan(nPlan) == sTexte) return true;
         clFenetre.FixeNomPlan(nPlan, sTexte);
         SynchronisePlansHote(clFenetre);

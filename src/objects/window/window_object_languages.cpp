@@ -189,7 +189,7 @@ int CObjetFenetre::SelectionneLangueTous(int nLangue)
 // An edit drops a calendar, which isn't among its children; a column may hold such an edit.
 static CESupportCalendrier* pGetCalendrier(CEBase& clElement)
 {
-    const auto* pclColonne = dynamic_cast<const CEColonneDeTable*>(&clElement);
+    const auto* pclColonne = clElement.pCastCEColonneDeTable();
     CEChampSaisie* pclSaisie = (pclColonne ? pclColonne->clGetContenu() : clElement).pCastCEChampSaisie();
     return pclSaisie ? pclSaisie->pGetCalendrier() : nullptr;
 }

@@ -9,7 +9,6 @@
 #include "styles/objects/style_object_base.h"
 #include "styles/objects/style_object_factory.h"
 
-#include <cstdlib>
 #include <cstring>
 #include <span>
 
@@ -57,10 +56,9 @@ public:
     {
         const std::u16string s = sTexte(COULEURS, pszCle).sGetChaine();
         if (s.empty()) return stDescriptionImageBouton::COULEUR_ABSENTE;
-        const std::string sOctets = s8Bits(s);
-        if (s.front() != u'#') return static_cast<DWORD>(std::atoi(sOctets.c_str()));
+        if (s.front() != u'#') return static_cast<DWORD>(_wtoi(s.c_str()));
         if (s.size() < 7) return stDescriptionImageBouton::COULEUR_ABSENTE;
-        const unsigned long n = std::strtoul(sOctets.substr(1, 6).c_str(), nullptr, 16);
+        const DWORD n = wcstoul(s.substr(1, 6).c_str(), nullptr, 16);
         return RGB(n >> 16 & 0xFF, n >> 8 & 0xFF, n & 0xFF);
     }
 

@@ -1,5 +1,6 @@
 #include "styles/parts/button_parts.h"
 
+#include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
@@ -280,23 +281,19 @@ void CStyleElementLibelleBouton::EcritEtatVolet()
 {
     CStyleElementLibelle::EcritEtatVolet();
     if (!m_bPositionLibre || !bChampExiste(BOUTON_POSITIONS)) return;
-    std::u16string sTexte;
-    for (const std::byte n : std::as_bytes(std::span(m_tabLibres))) sTexte += sFormate(u"%02x", static_cast<int>(n));
-    EcritPropChamp(BOUTON_POSITIONS, PROP_NOTE, sTexte.c_str());
+    EcritPropChamp(BOUTON_POSITIONS, PROP_NOTE, sOctetsEnHexa(std::as_bytes(std::span(m_tabLibres))).c_str());
 }
 
 bool CStyleElementLibelleBouton::bRelitEtat()
 {
     const bool bModifie = CStyleElementLibelle::bRelitEtat();
     if (!m_bPositionLibre || !bChampExiste(BOUTON_POSITIONS)) return bModifie;
-    const CXYString sTexte = sLitPropChaineChamp(BOUTON_POSITIONS, PROP_NOTE);
-    const auto tabOctets = std::as_writable_bytes(std::span(m_tabLibres));
-    for (std::size_t i = 0; sTexte.nGetLongueur() == 2 * std::ssize(tabOctets) && i < tabOctets.size(); i++) {
-        unsigned n = 0;
-        swscanf(sTexte.sGetChaine() + 2 * i, u"%2x", &n);
-        tabOctets[i] = static_cast<std::byte>(n);
-    }
-    return bModifie || !std::ranges::equal(tabOctets, std::as_bytes(std::span(m_tabLibresMemorisees)));
+    std::vector<BYTE> tabLus;
+    const auto tabLibres = std::as_writable_bytes(std::span(m_tabLibres));
+    if (bLitOctetsHexa(sLitPropChaineChamp(BOUTON_POSITIONS, PROP_NOTE).sGetChaine(), tabLus) &&
+        tabLus.size() == tabLibres.size())
+        std::ranges::copy(std::as_bytes(std::span(tabLus)), tabLibres.begin());
+    return bModifie || !std::ranges::equal(tabLibres, std::as_bytes(std::span(m_tabLibresMemorisees)));
 }
 
 void CStyleElementLibelleBouton::AfficheVolet(const CXYString& sControle)

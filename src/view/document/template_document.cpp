@@ -178,7 +178,7 @@ CEBase* CDocGabaritChamp::pCreeChampDepuisGabarit(const CGabaritChamp& clStyle, 
 DWORD CDocGabaritChamp::dwEmpreinte(const CEBase& clElement) const
 {
     CGabaritChamp cl;
-    if (const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement))
+    if (const auto* pclChamp = clElement.pCastCEChamp())
         cl.PrendChamp(*pclChamp, m_clGabaritFile->GetRepertoireFichier());
     else
         PrendAspectPartie(cl, clElement);

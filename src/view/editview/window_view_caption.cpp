@@ -49,7 +49,7 @@ CTReference<ITexteStyle> clGetTexte(const CEBase& clElement, int nPropriete)
         while (pclChamp && !pclChamp->pGetObjetChamp()) pclChamp = pclChamp->pGetParentBase();
         return CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetObjetChamp()->pGetTexte(st.nPartie) : nullptr);
     }
-    const auto* pclChamp = dynamic_cast<const CEChamp*>(&clElement);
+    const auto* pclChamp = clElement.pCastCEChamp();
     return CTReference<ITexteStyle>::Adopte(pclChamp ? pclChamp->pGetPoliceSousObjet(SOUSOBJET_LIBELLE, 0) : nullptr);
 }
 

@@ -272,10 +272,10 @@ CFPanelVisuDevice::CListeEnv CFPanelVisuDevice::LitListePlateformes()
     const std::u16string sTexte = clEnv.sLit(SECTION, CLE).sGetChaine();
     for (std::size_t nDebut = 0; nDebut < sTexte.size();) {
         const std::size_t nFin = std::min(sTexte.find(u';', nDebut), sTexte.size());
-        const std::string s = s8Bits(sTexte.substr(nDebut, nFin - nDebut));
+        const std::u16string s = sTexte.substr(nDebut, nFin - nDebut);
         nDebut = nFin + 1;
         int nPortrait = 0, nEtat = 0;
-        if (stPlateformeEnv st; std::sscanf(s.c_str(), "%9u,%1d,%1d", &st.nIdentifiant, &nPortrait, &nEtat) == 3) {
+        if (stPlateformeEnv st; swscanf(s.c_str(), u"%9u,%1d,%1d", &st.nIdentifiant, &nPortrait, &nEtat) == 3) {
             st.bPortrait = nPortrait != 0;
             st.nGenre = nEtat & ENV_MASQUE;
             tab.push_back(st);

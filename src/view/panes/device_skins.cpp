@@ -240,7 +240,7 @@ CXYString sGetCheminHabillage(IPlateforme& clAppareil)
 
 double dPixelsHabillage(IPlateforme& clAppareil)
 {
-    const double dHauteur = static_cast<double>(wcstol(clAppareil.sGetHabillage().sGetChaine(), nullptr, 10));
+    const double dHauteur = _wtoi(clAppareil.sGetHabillage());
     const double dEcran = static_cast<double>(clAppareil.GetTaille().cy);
     return dHauteur > 0 && dEcran > 0 ? dHauteur / dEcran * nPointsParPouce(clAppareil) / POINTS : 0;
 }

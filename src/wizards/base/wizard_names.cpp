@@ -35,7 +35,7 @@ std::u16string sSansFenetre(std::u16string s)
     if (nFenetre == s.npos) return s;
     s.resize(nFenetre);
     const std::size_t nNumero = s.rfind(u'_');
-    if (nNumero != s.npos && nNumero > 0 && wcstol(s.c_str() + nNumero + 1, nullptr, 10) > 0) s.resize(nNumero);
+    if (nNumero != s.npos && nNumero > 0 && _wtoi(s.c_str() + nNumero + 1) > 0) s.resize(nNumero);
     return s;
 }
 

@@ -383,7 +383,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeInterrupteurPuce(CEBase& clConteneur) co
 {
     auto pcl = pCreeChamp(clConteneur, TYPE_INTERRUPTEUR, sTexte(TEXTE_INTERRUPTEUR), {}, {0, 0, 50, 50});
     if (!pcl) return nullptr;
-    if (auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(pcl.get()))
+    if (auto* pclOptions = pcl->pCastCEChampSelecteurInterrupteurBase())
         for (int i = 0; i < pcl->nGetNbAgencements(); ++i)
             pclOptions->RemplitOptionsDepuisTexte(u" ", pcl->nGetNumeroAgencement(i), true);
     pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));

@@ -87,7 +87,7 @@ CFNouvFenetreBase::stLIEN CFNouvFenetreBase::stLitLienSelection(CFDCNouvListe& c
     if (sLien.bEstVide()) return {LIGNE_PATTERN, -1, 0};
     const std::u16string s(sLien.sGetChaine());
     const std::size_t nPremier = s.find(u';'), nSecond = nPremier == s.npos ? s.npos : s.find(u';', nPremier + 1);
-    const auto nLit = [&](std::size_t nDebut) { return static_cast<int>(wcstol(s.c_str() + nDebut, nullptr, 10)); };
+    const auto nLit = [&](std::size_t nDebut) { return _wtoi(s.c_str() + nDebut); };
     if (nSecond == s.npos) return {LIGNE_PATTERN, nLit(0), 0};
     return {nLit(0), nLit(nPremier + 1), nLit(nSecond + 1)};
 }

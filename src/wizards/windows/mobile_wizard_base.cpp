@@ -177,7 +177,7 @@ CEBase& CFAssFenetrePocketBase::clAjouteOnglets(const RECT& rc)
     std::unique_ptr<CEBase> pclOnglets = clAide.pCreeChamp(m_clFenetre, TYPE_ONGLET, {}, {}, rc);
     m_clObjet.NomParDefaut(*pclOnglets, sNom, true);
     m_clObjet.NommeElementUnique(*pclOnglets, sNom);
-    if (auto* pclVolets = dynamic_cast<CEChampAvecVolet*>(pclOnglets.get()))
+    if (auto* pclVolets = pclOnglets->pCastCEChampAvecVolet())
         for (int i = 0; i < pclOnglets->nGetNbAgencements(); ++i)
             pclVolets->CreeVoletsDefaut(pclOnglets->nGetNumeroAgencement(i));
     pclOnglets->bEcritProp(PROP_VALEUR, 1);

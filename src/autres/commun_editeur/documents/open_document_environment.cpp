@@ -11,7 +11,6 @@
 #include "platform/host/interface/project/project.h"
 
 #include <array>
-#include <cstdlib>
 
 namespace {
 constexpr int nLONGUEUR_PLACEMENT = 50, nLONGUEUR_COORDONNEE = 6;
@@ -42,7 +41,7 @@ bool bDecodePlacement(const CXYString& sTexte, WINDOWPLACEMENT& stPlacement)
 {
     if (sTexte.nGetLongueur() != nLONGUEUR_PLACEMENT) return false;
     const auto nLit = [&](int nDebut, int nLongueur) {
-        return static_cast<int>(wcstol(CXYString(sTexte.sGetChaine() + nDebut, nLongueur), nullptr, 10));
+        return _wtoi(CXYString(sTexte.sGetChaine() + nDebut, nLongueur));
     };
     stPlacement = {};
     stPlacement.length = sizeof stPlacement;

@@ -54,7 +54,7 @@ CFOngletTable::CFOngletTable(const stCREATIONONGLET& stCreation, int nColonneIni
     : CFOngletGabaritTable(stCreation),
       CGestionFOngletRuptureZone(static_cast<IFOngletBase&>(*this)),
       m_clTable(*m_pclElement->pCastCEChampTableBase()),
-      m_bListeCombo(dynamic_cast<CESupportTable*>(m_pclElement) != nullptr),
+      m_bListeCombo(m_pclElement->pCastCESupportTable() != nullptr),
       m_clInfoTable(CInfoColonne::NB_VALEURS),
       m_nColonneInitiale(nColonneInitiale),
       m_clTypes(u"TABLE_SELCOL.COL_Type"),

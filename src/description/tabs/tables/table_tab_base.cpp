@@ -19,7 +19,7 @@ CFOngletGabaritTable::CFOngletGabaritTable(const stCREATIONONGLET& stCreation) :
 {
     // The list of a combo has neither caption nor frame of its own.
     constexpr int NB_PARTIESCHAMP = 2;
-    if (dynamic_cast<CESupportTable*>(m_pclElement) && m_tabStyleElements.size() >= NB_PARTIESCHAMP)
+    if (m_pclElement->pCastCESupportTable() && m_tabStyleElements.size() >= NB_PARTIESCHAMP)
         m_tabStyleElements.erase(m_tabStyleElements.begin(), m_tabStyleElements.begin() + NB_PARTIESCHAMP);
 }
 

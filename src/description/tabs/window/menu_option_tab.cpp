@@ -132,8 +132,7 @@ CFOngletMenu::CFOngletMenu(const stCREATIONONGLET& stCreation)
                                (stCreation.clElement.bPlateformeMobile() ? CListeRaccourciClavier::MOBILE : 0)),
       m_pclImage(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), pOptionsImage()))
 {
-    m_clModifieurMenu.FixePlateforme(bMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
-                                               : CProprieteModifieur::PLATEFORME_BUREAU);
+    m_clModifieurMenu.FixePlateformeMobile(bMobile());
     m_clModifieurMenu.FixeLangue(m_clModifieur.nGetLangue(), &m_clModifieur.clGetLangues());
     m_clModifieurMenu.FixeModifiable(m_clModifieur.bModifiable());
     m_clModifieurMenu.FixeFiltre(m_clModifieur.pGetFiltre());

@@ -54,7 +54,7 @@ void AjoutePersonne(IObjetVivant* pclParent, std::u16string_view& sLignes, int n
         pclItem->bEcritPropriete(PROP_LIBELLE, CAny(sNom.c_str()));
         pclItem->FixeReglage(REGLAGE_CONTENUITEM, CXYString(sRole.c_str()));
     }
-    for (auto n = wcstol(sNombre.c_str(), nullptr, 10); n > 0 && !sLignes.empty(); --n)
+    for (auto n = _wtoi(sNombre.c_str()); n > 0 && !sLignes.empty(); --n)
         AjoutePersonne(pclItem, sLignes, nProfondeur - 1);
 }
 } // namespace

@@ -101,7 +101,7 @@ void CEColonneDeTable::InitialiseColonne(int nTypeNouveau)
     const std::u16string_view s = sNom.sGetChaine();
     const std::size_t nCrochet = s.rfind(u'[');
     bDetacheDuGroupeIndice();
-    m_nIndice = nCrochet == s.npos ? 0 : std::max(0, static_cast<int>(wcstol(s.data() + nCrochet + 1, nullptr, 10)));
+    m_nIndice = nCrochet == s.npos ? 0 : std::max(0, _wtoi(s.data() + nCrochet + 1));
     if (nLitProp(PROP_ORDRE) != -1) bEcritPropBase(PROP_ORDRE, CAny(0));
 }
 

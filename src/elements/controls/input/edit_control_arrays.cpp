@@ -63,7 +63,7 @@ void CEChampSaisie::ReprendIndiceDuNom()
     const CXYString sNom = CEChampCadreInt::sGetNom();
     const std::u16string_view s = sNom.sGetChaine();
     const std::size_t nCrochet = s.rfind(u'[');
-    m_nIndice = nCrochet == s.npos ? 0 : std::max(0, static_cast<int>(wcstol(s.data() + nCrochet + 1, nullptr, 10)));
+    m_nIndice = nCrochet == s.npos ? 0 : std::max(0, _wtoi(s.data() + nCrochet + 1));
 }
 
 // ---- Membership -----------------------------------------------------------------------------------------------------
