@@ -61,6 +61,29 @@ TEST_F(CompileErrors, AreListedOnceWithTheirTextsAndLeadToTheirControls)
     EXPECT_EQ(nErreurs(ERRIHM_RACCOURCI_DOUBLE), 0);
 }
 
+TEST_F(CompileErrors, TellControlsThatOnlyTheCodeStillNames)
+{
+    Pose("projet/declarations.tsv", "variable\tFEN_A\tSAI_Cache\tchaîne\nprocedure\tCOL_Calculs\tPrix\tréel\t\n");
+    ASSERT_EQ(
+        sLance("AjouteChamp(16, Rect(20,260,300,400), \"ONG_A\")\nAjouteChamp(9, Rect(20,420,300,500), \"TABLE_A\")\n"
+               "SauveFenetre()\nCreeFenetre(\"FEN_B\")\nAjouteChamp(2, Rect(20,20,300,44), \"SAI_Nom\")\n"
+               "SauveFenetre()\nFermeFenetre()"),
+        "");
+    ICodeObjet& clCode = *clDoc().pGetObjetFenetre()->pGetObjetCode();
+    clCode.FixeCode(u"FEN_A.BTN_A", 18,
+                    u"BTN_B..Visible = Faux // SAI_Commente\nSAI_Partie = \"SAI_Texte\"\nFEN_A.SAI_Partie = 1\n"
+                    u"FEN_B.SAI_Nom = SAI_Cache\nFEN_B.SAI_Autre = COL_Calculs.Prix()\nTABLE_A.COL_Perdue = "
+                    u"1\\nBTN_B.SAI_Interne = 1\nfen_b = btn_b");
+    m_pclProgramme->OnCompileProjet();
+    const std::u16string sTexte = sTexteHote(TEXTESHELL_CODENOMMEPERDU, u"");
+    std::string sPerdus;
+    for (const stRESULTAT& st : clVolet().tabGetResultats())
+        if (st.sTexte.starts_with(sTexte.substr(0, sTexte.find(u'<'))))
+            sPerdus += s8Bits(st.sTexte.substr(sTexte.find(u'<')).c_str()) + " " + s8Bits(st.sElement.c_str()) + "\n";
+    EXPECT_EQ(sPerdus, "<SAI_Partie>, qui n'existe pas. FEN_A.BTN_A\n<FEN_B.SAI_Autre>, qui n'existe pas. FEN_A.BTN_A\n"
+                       "<COL_Perdue>, qui n'existe pas. FEN_A.BTN_A\n");
+}
+
 TEST_F(CompileErrors, ThatAreSwitchedOffStaySoInTheFileUntilTheyAreGone)
 {
     ASSERT_EQ(nErreurs(ERRIHM_RACCOURCI_DOUBLE), 1);

@@ -3,6 +3,8 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/element.h"
+#include "elements/containers/charts/chart_control_element.h"
+#include "elements/containers/charts/chart_series.h"
 #include "objects/window/window_object.h"
 #include "platform/host/tools/project_search.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -145,5 +147,28 @@ TEST_F(RechercheProjet, ReplacesCaptionsAndCodeOfOpenAndClosedWindows)
     EXPECT_EQ(sLibelle(), CXYString(u"AB-FG"));
     clCode().bGetCode(u"FEN_A.BTN_A", 18, sCode);
     EXPECT_EQ(sCode, CXYString(u"Info(\"AB-FG\")\nInfo(\"ab-fg\")"));
+}
+
+TEST_F(RechercheProjet, AReplacedPictureOfASeriesIsUndone)
+{
+    Prepare();
+    ASSERT_EQ(sLance("AjouteChamp(33, Rect(20,200,220,300), \"GRF_A\")\n"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    auto& clGraphe = static_cast<CEChampGraphe&>(*clDoc().pGetObjetFenetre()->pChercheElementParNom(u"GRF_A"));
+    CSeriesGraphe clSeries;
+    clSeries.m_tabSeries.emplace_back(pGetComposantGraphe()->pCreeSerie())->stGetReglages().sImage = u"soleil.png";
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    ASSERT_TRUE(clGraphe.bEcritProp(PROP_ATTSERIES, clValeur));
+    const auto sImage = [&] {
+        CSeriesGraphe cl;
+        return clGraphe.LitSeries(cl) ? s8Bits(cl.m_tabSeries.at(0)->stGetReglages().sImage.sGetChaine()) : "";
+    };
+    CRechercheProjet cl(*m_pclProgramme);
+    cl.Cherche({.sTexte = u"soleil", .sPar = u"lune"});
+    EXPECT_EQ(cl.nRemplaceTout(), 1);
+    EXPECT_EQ(sImage(), "lune.png");
+    clDoc().Annule(1);
+    EXPECT_EQ(sImage(), "soleil.png");
 }
 } // namespace

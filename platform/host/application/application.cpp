@@ -204,7 +204,11 @@ void CApplicationHote::Termine()
     m_clTests.Vide();
     clGetRegistreConversion().Vide();
     m_clModules.Decharge();
-    m_clReglages.bEnregistre();
+    while (!m_clReglages.bEnregistre())
+        if (bSansPersonne() ||
+            AfxMessageBox(sTexteHote(TEXTESHELL_REGLAGESPERDUS, m_clReglages.sGetFichier().c_str()).c_str(),
+                          MB_RETRYCANCEL | MB_ICONWARNING) != IDRETRY)
+            m_clReglages.Abandonne();
 }
 
 BOOL CApplicationHote::OnIdle(LONG lCount)
@@ -464,11 +468,12 @@ void CApplicationHote::OnDuplique() { DupliqueAvecHeritage(*this); }
 // ---- Ending from outside --------------------------------------------------------------------------------------------
 
 namespace {
-std::u16string sNonEnregistres()
+std::u16string sNonEnregistres(bool bMacro)
 {
     std::u16string s;
     for (CDocument* pclDoc : tabGetDocumentsOuverts())
         if (pclDoc->IsModified()) (s += s.empty() ? u"" : u", ") += pclDoc->GetTitle().GetString();
+    if (bMacro) (s += s.empty() ? u"" : u", ") += sTexteHote(TEXTESHELL_MACROENCOURS);
     return s;
 }
 } // namespace
@@ -476,7 +481,8 @@ std::u16string sNonEnregistres()
 bool CApplicationHote::bFinDemandee()
 {
     if (bureau::bEnCours() || bSansPersonne()) {
-        const std::u16string sPerdus = sNonEnregistres();
+        const std::u16string sPerdus =
+            sNonEnregistres(m_clEnregistreur.bEnregistre() && !m_clEnregistreur.tabGetLignes().empty());
         if (bureau::bEnCours() || !sPerdus.empty())
             m_clPilotage.Echoue(s8Bits(sTexteHote(TEXTESHELL_ARRETE, sPerdus.empty() ? u"-" : sPerdus.c_str())));
         PostQuitMessage(0);

@@ -36,6 +36,8 @@ public:
     void LitSection(const std::u16string& sFichier, LPCWSTR pszSection);
 
     // To the file, when something changed.
+    const std::u16string& sGetFichier() const { return m_sFichier; }
+    void Abandonne() { m_bModifie = false; } // what couldn't be kept
     bool bEnregistre();
 
     void FixeRepertoire(const std::u16string& sNom, const std::u16string& sChemin); // an empty path: there is none

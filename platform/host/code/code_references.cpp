@@ -1,5 +1,7 @@
 // What the code of the project names, and how often.
 
+#include "base/containers/name_tables.h"
+#include "base/text/code_names.h"
 #include "objects/project/editor_object.h"
 #include "platform/host/application/application.h"
 
@@ -25,6 +27,33 @@ int CCodeObjet::nCompteReferences(const std::u16string& sMot) const
     for (const auto& [sNom, st] : m_tabNoeuds)
         for (const auto& [nEvenement, sCode] : st.tabCode) nNb += nCompteMot(sCode.sGetChaine(), sMot);
     return nNb;
+}
+
+bool CCodeObjet::bAPartie(const std::u16string& sNom, bool bAvecParties) const
+{
+    return std::ranges::any_of(m_tabNoeuds, [&](const auto& st) {
+        const CCheminNom tab = tabDecoupeChemin(st.first);
+        return (!bAvecParties && bMemeNom(tab.back().c_str(), sNom.c_str())) ||
+               (bAvecParties && tab.size() > 1 && bMemeNom(tab[tab.size() - 2].c_str(), sNom.c_str()));
+    });
+}
+
+std::vector<CCodeObjet::stREFERENCE> CCodeObjet::tabGetNomsPerdus(const CAPartie& fAPartie) const
+{
+    std::vector<stREFERENCE> tab;
+    for (const auto& [sNoeud, st] : m_tabNoeuds)
+        for (const auto& [nEvenement, sCode] : st.tabCode)
+            ParcourtNoms(sCode.sGetChaine(), [&](const CCheminNom& tabNom) {
+                if (!m_clService.bDitUnChamp(tabNom.back().c_str())) return;
+                // What a control shows, such as an internal window, has names of its own.
+                const std::u16string sDevant = tabNom.size() > 1 ? tabNom[tabNom.size() - 2] : m_sNom.sGetChaine();
+                const bool bIci = bMemeNom(sDevant.c_str(), m_sNom) || bAPartie(sDevant, true);
+                if (bIci ? bAPartie(tabNom.back()) : bAPartie(sDevant)) return;
+                const stREFERENCE stPerdu{sNoeud, bIci ? tabNom.back() : sJointChemin(tabNom)};
+                if (!fAPartie(bIci ? m_sNom.sGetChaine() : sDevant, tabNom.back()) && !std::ranges::count(tab, stPerdu))
+                    tab.push_back(stPerdu);
+            });
+    return tab;
 }
 
 // What it has of a template follows that.

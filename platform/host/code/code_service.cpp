@@ -568,6 +568,13 @@ CXYString CServiceCode::sRetirePrefixe(int nCategorie, int nType, const CXYStrin
     return bPrefixe ? sNom.Milieu(static_cast<int>(it->second.size())) : sNom;
 }
 
+bool CServiceCode::bDitUnChamp(const CXYString& sNom) const
+{
+    return std::ranges::any_of(m_tabPrefixes, [&](const auto& st) {
+        return st.first.first == NOMMAGE_CHAMP && !st.second.empty() && sNom.bCommenceParSouple(st.second.c_str());
+    });
+}
+
 // Below a part that name is taken: its procedures are there.
 int CServiceCode::nVerifieNom(const CXYString& sNom, int, int)
 {

@@ -61,6 +61,7 @@ public:
     struct stREFERENCE
     {
         std::u16string sNoeud, sLigne; // whose code it is, and the first line that names the part
+        bool operator==(const stREFERENCE&) const = default;
     };
     std::vector<stREFERENCE> tabGetReferences(const CXYString& sPartie) const;
 
@@ -96,6 +97,11 @@ public:
     void FixeAvecVue(bool bVue) override;
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
+    // By its own name, wherever it is; or one that holds others.
+    bool bAPartie(const std::u16string& sNom, bool bAvecParties = false) const;
+    // Names of controls that nobody has; whose code names them, too. Other elements of the project answer for theirs.
+    using CAPartie = std::function<bool(const std::u16string& sElement, const std::u16string& sPartie)>;
+    std::vector<stREFERENCE> tabGetNomsPerdus(const CAPartie& fAPartie) const;
     // The node and, when asked, those below it, under names that begin at the node.
     CNoeudsCode tabExtrait(const std::u16string& sPartie, bool bDescendants) const;
     void Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds);
@@ -182,6 +188,7 @@ public:
     CXYString sRetirePrefixe(int nCategorie, int nType, const CXYString& sNom) override;
     CXYString sGetLibelle(const CXYString& sNom) override;
     int nVerifieNom(const CXYString& sNom, int nTypeElement, int nOption) override;
+    bool bDitUnChamp(const CXYString& sNom) const; // it begins as those of controls do
 
 private:
     friend class CCodeObjet;

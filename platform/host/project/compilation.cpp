@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "base/host/host_services.h"
 #include "module/interface/window_editor.h"
 #include "module/interface/window_errors.h"
 #include "module/services/ed_module_target.h"
@@ -11,8 +12,11 @@
 #include "objects/window/element_object_base.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
+#include "platform/host/code/code_service.h"
 #include "platform/host/interface/application/editor_module.h"
+#include "platform/host/interface/project/compilation.h"
 #include "platform/host/interface/project/template_updates.h"
+#include "platform/host/interface/tools/code_window.h"
 #include "platform/host/shell/shell_texts.h"
 #include "templates/update/template_update_context.h"
 
@@ -268,6 +272,7 @@ void CCompilationHote::Compile(stCOMPILE& st)
     m_clErreurs.DebutObjet();
     st.ullObjet = 0;
     st.tabDesactivees.clear();
+    st.tabCode.clear();
     const CPtrEdObjet clObjet(m_clObjets.pOuvre(st.nType, st.sNom));
     if (!clObjet || !clObjet->nCompileIHM()) return;
     st.ullObjet = clObjet->nGetIdentifiant();
@@ -276,6 +281,42 @@ void CCompilationHote::Compile(stCOMPILE& st)
     if (IListeErreurDesactive* pclListe = clObjet->pGetErreursDesactivees()) {
         const auto tab = pclListe->pGetListe();
         st.tabDesactivees.assign(tab.begin(), tab.end());
+    }
+    VerifieCode(st, *clObjet);
+}
+
+// Code isn't compiled here, but a control that was deleted or renamed elsewhere can be told.
+void CCompilationHote::VerifieCode(stCOMPILE& st, IEdObjet& clObjet)
+{
+    IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
+    const auto* pclCode = dynamic_cast<CCodeObjet*>(clObjet.Ouvre());
+    INavigateurCode* pclDeclare = pclProjet ? pclProjet->pGetNavigateur() : nullptr;
+    if (!pclProjet || !pclCode) return;
+    const auto bAPartie = [&](const std::u16string& sElement, const std::u16string& sNom) {
+        const CXYString sPartie = sNom.c_str();
+        if (pclProjet->nGetTypeElement(sPartie) ||
+            (pclDeclare && (pclDeclare->pCherche(sPartie) || pclDeclare->pGetElement(sPartie))))
+            return true;
+        if (sElement == st.sNom) return false;
+        const int nType = pclProjet->nGetTypeElement(sElement.c_str());
+        const CPtrEdObjet clAutre(std::ranges::count(s_tabTypes, nType) ? m_clObjets.pOuvre(nType, sElement) : nullptr);
+        const auto* pclAutre = clAutre ? dynamic_cast<CCodeObjet*>(clAutre->Ouvre()) : nullptr;
+        return !pclAutre || pclAutre->bAPartie(sNom);
+    };
+    for (const CCodeObjet::stREFERENCE& stPerdu : pclCode->tabGetNomsPerdus(bAPartie)) {
+        const auto Ouvre = [this, nType = st.nType, sNom = st.sNom, sNoeud = stPerdu.sNoeud] {
+            auto* pclEditeur = nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_EDITEURCODE);
+            if (!pclEditeur || !m_clApplication.bOuvreElement(sNom)) return;
+            STInfoExplorateur stInfo;
+            stInfo.pszNom = sNom.c_str();
+            stInfo.dwType = static_cast<DWORD>(nType);
+            pclEditeur->OuvreCode(stInfo, sNoeud.c_str(), IEditeurCodeHote::TOUS_EVENEMENTS);
+        };
+        st.tabCode.push_back({.eGenre = enRESULTAT::Avertissement,
+                              .sTexte = sTexteHote(TEXTESHELL_CODENOMMEPERDU, stPerdu.sLigne.c_str()),
+                              .sElement = stPerdu.sNoeud,
+                              .nProfondeur = 1,
+                              .pfnOuvre = Ouvre});
     }
 }
 
@@ -311,20 +352,23 @@ void CCompilationHote::AjouteResultats(std::vector<stRESULTAT>& tab, std::size_t
         return;
     }
     const std::vector<CTReference<ICplErreur>> tabErreurs = m_clErreurs.tabGetErreurs(st.ullObjet);
-    if (!tabErreurs.empty()) {
+    if (!tabErreurs.empty() || !st.tabCode.empty()) {
         const auto Desactive = [this, nCompile, tabErreurs] {
             if (IGestionErreur* pclGestion = tabErreurs.front()->pGetGestionErreur())
                 pclGestion->bDesactiveErreurs(tabErreurs);
             Recompile(nCompile);
         };
-        tab.push_back({.eGenre = enRESULTAT::Titre,
-                       .sTexte = sTexteHote(TEXTESHELL_NOMBREERREURS, st.sNom, static_cast<int>(tabErreurs.size())),
-                       .tabActions = {{sTexteHote(TEXTESHELL_DESACTIVERTOUT), Desactive}}});
+        const auto nNombre = static_cast<int>(tabErreurs.size() + st.tabCode.size());
+        stRESULTAT stTitre{.eGenre = enRESULTAT::Titre,
+                           .sTexte = sTexteHote(TEXTESHELL_NOMBREERREURS, st.sNom, nNombre)};
+        if (!tabErreurs.empty()) stTitre.tabActions = {{sTexteHote(TEXTESHELL_DESACTIVERTOUT), Desactive}};
+        tab.push_back(std::move(stTitre));
     }
     for (const CTReference<ICplErreur>& clErreur : tabErreurs) {
         tab.push_back(stGetResultat(clErreur, nCompile));
         clErreur->FixeSuivi(true); // the pane has it now
     }
+    tab.insert(tab.end(), st.tabCode.begin(), st.tabCode.end());
     if (st.tabDesactivees.empty()) return;
     tab.push_back(
         {.eGenre = enRESULTAT::Titre,

@@ -106,8 +106,10 @@ private:
         std::u16string sNom;
         ULONGLONG ullObjet = 0; // 0: it couldn't be compiled
         std::vector<CTReference<ICplErreur>> tabDesactivees{};
+        std::vector<stRESULTAT> tabCode{}; // what its code names, and nobody has
     };
     void Compile(stCOMPILE& st);
+    void VerifieCode(stCOMPILE& st, IEdObjet& clObjet);
     void Recompile(std::size_t nCompile);
     void Montre();
     void AjouteResultats(std::vector<stRESULTAT>& tab, std::size_t nCompile);

@@ -7,6 +7,7 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/wnd.h"
+#include "platform/windows/file.h"
 
 namespace {
 struct stDIALOGUE
@@ -27,11 +28,11 @@ void Recoit(void* pCookie, const char16_t* pszEvenement)
     const std::u16string_view sEvenement = pszEvenement;
     if (sEvenement == u"Creation") {
         clChamp(u"lib_titre").Ecrit(PROP_LIBELLE, 0, std::u16string(st.sTitre.sGetChaine()));
-        clChamp(u"sai_dossier").Ecrit(VALEUR_CHAMP, 0, std::u16string(st.sRepertoire.sGetChaine()));
+        clChamp(u"sai_dossier").Ecrit(VALEUR_CHAMP, 0, sAvecCheminsReels(st.sRepertoire.sGetChaine()));
         for (const CXYString& s : st.tabFichiers)
             clChamp(u"table_fichiers")
                 .clGetLignes()
-                .nInsere({std::u16string(pGetNomFichier(s)), std::u16string(s.sGetChaine())});
+                .nInsere({std::u16string(pGetNomFichier(s)), sAvecCheminsReels(s.sGetChaine())});
         return;
     }
     if (sEvenement != u"RET" && sEvenement != u"ESC") return;

@@ -74,4 +74,7 @@ enum eTEXTESHELL : UINT
     TEXTESHELL_ORGANISEWIDGETS = 285, // in the menu of a running window
     TEXTESHELL_ARRETE = 510,          // %1 the documents
     TEXTESHELL_GARDEENREGISTREMENT = 511,
+    TEXTESHELL_MACROENCOURS = 512,
+    TEXTESHELL_REGLAGESPERDUS = 513, // %1 their file
+    TEXTESHELL_CODENOMMEPERDU = 514, // %1 the control
 };

@@ -79,6 +79,11 @@ std::u16string sRemplaceNoms(const std::u16string& s, const CNouveauNom& fNouvea
     });
 }
 
+void ParcourtNoms(const std::u16string& sCode, const std::function<void(const CCheminNom& tabNom)>& f)
+{
+    sRemplaceChemins(sCode, [&](const CCheminNom& tabNom) { return f(tabNom), nullptr; });
+}
+
 CCheminNom tabDecoupeChemin(const std::u16string& sNom)
 {
     CCheminNom tab;

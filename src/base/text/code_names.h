@@ -18,6 +18,7 @@ std::u16string sRemplaceNoms(const std::u16string& sCode, const CNouveauNom& fNo
 using CCheminNom = std::vector<std::u16string>;
 CCheminNom tabDecoupeChemin(const std::u16string& sNom); // without indices
 std::u16string sJointChemin(const CCheminNom& tabNoms);
+void ParcourtNoms(const std::u16string& sCode, const std::function<void(const CCheminNom& tabNom)>& f); // each in turn
 
 // A part of an element of the project that gets another name.
 struct stPARTIERENOMMEE

@@ -502,11 +502,14 @@ bool CArbreElementLiaison::bGetIndicesSelection(CIndices& tabIndices)
     CGIElementLiaisonArrayAuto tabChaine;
     if (!bEstIdentifiantElement(sSelection) || bEstValeurFixe(sSelection.sGetChaine())) return false;
     m_clGestion.bGetCheminElements(sSelection, tabChaine);
+    std::vector<CXYString> tabBranche; // what an entry above them stands for has the indices of that entry
+    for (CXYString s = sArbreSelection(m_sArbre); !s.bEstVide(); s = sCheminParent(s))
+        tabBranche.push_back(sArbreIdentifiant(m_sArbre, s));
     bool bTableau = false;
     for (auto it = tabChaine.rbegin(); it != tabChaine.rend(); ++it) {
         CGIElementLiaison& clElement = **it;
         const CXYString& sNom = clElement.pszGetNom();
-        if (clElement.bEstRacine()) continue;
+        if (clElement.bEstRacine() || std::ranges::find(tabBranche, sNom) == tabBranche.end()) continue;
         // What is selected may be bound as a whole.
         const bool bIndice =
             clElement.bEstTableau() &&
@@ -548,9 +551,7 @@ bool CArbreElementLiaison::bGetCheminSelection(CXYString* psChemin)
             const std::u16string sSansIndice = SupprimeIndices(sEntree.sGetChaine());
             const CXYString sDebut = sTexteVue(std::u16string_view(s).substr(0, sSansIndice.size()));
             if (bMemeNom(sDebut, sSansIndice.c_str())) {
-                std::u16string sReste = s.substr(sSansIndice.size());
-                if (sReste.starts_with(u'[')) sReste.erase(0, sReste.find(u']') + 1);
-                s = sEntree.sGetChaine() + sReste;
+                s = sEntree.sGetChaine() + s.substr(sSansIndice.size());
             }
             break;
         }

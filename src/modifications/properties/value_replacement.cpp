@@ -10,8 +10,10 @@
 CFoncPropDepMulti::CFoncPropDepMulti(CEBase& clElement, const stDEPMULTI& stOccurrence, const CAny& clValeur)
     : m_clElement(clElement), m_stOccurrence(stOccurrence), m_clNouvelle(clValeur)
 {
-    // The language that is shown may be another one by the time that it is undone.
-    if (!m_stOccurrence.nLangue) m_stOccurrence.nLangue = clElement.nGetAgencementCourant();
+    // The language that is shown may be another one by the time that it is undone. What an element writes itself has
+    // none.
+    if (!m_stOccurrence.nLangue && !m_stOccurrence.pfnApplique)
+        m_stOccurrence.nLangue = clElement.nGetAgencementCourant();
 }
 
 bool CFoncPropDepMulti::bLitAncienneValeur()

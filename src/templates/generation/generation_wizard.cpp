@@ -12,6 +12,7 @@
 #include "platform/host/interface/project/project_closing.h"
 #include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/mfc/folder_dialog.h"
+#include "platform/windows/file.h"
 #include "templates/generation/generation_wizard_controls.h"
 #include "templates/generation/parameter_file.h"
 #include "templates/generation/template_folders.h"
@@ -346,7 +347,7 @@ void CFAssGenererGabarit::OnChangeCategEffet()
 void CFAssGenererGabarit::OnChangeNomGabarit()
 {
     pActiveContexteElement(); // a folder's field stands in a window of its own
-    const CXYString sChemin = sCheminSortie();
+    const CXYString sChemin = sAvecCheminsReels(sCheminSortie().sGetChaine()).c_str();
     for (const char16_t* psz : {u"LIB_RepGabarit", u"LIB_Destination"}) EcritValeurChamp(psz, sChemin);
     AfficheMasqueChamp(VERSION, g_bModeInterne && nLitValeurChamp(CIBLE) == CIBLE_PRODUIT);
 }

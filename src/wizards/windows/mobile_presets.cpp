@@ -63,7 +63,9 @@ public:
         AfficheMasqueChamp(CLIENT, bCochee(u"ATTASCENSEURAUTO_"));
         AfficheMasqueChamp(BOUTONS, m_pclAssistant->nGetBoutonsFenetre() == BOUTON_OK);
         AfficheMasqueChamp(ONGLETS, bOnglets);
-        PlaceClient(bBarre ? HAUTEUR_BARRE : 0, (bBarre + bOnglets) * HAUTEUR_BARRE);
+        EcritPropChamp(ONGLETS, PROP_YVIVANT, nLitPropEntierChamp(ONGLETS, PROP_YINITIAL) + bBarre * HAUTEUR_BARRE);
+        const int nHauteurs = (bBarre + bOnglets) * HAUTEUR_BARRE;
+        PlaceClient(nHauteurs, nHauteurs);
     }
 };
 

@@ -7,6 +7,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/item_defaults.h"
+#include "description/framework/neutral_tab.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/interface/common_editor_interface.h"
@@ -14,6 +15,7 @@
 #include "module/interface/elements_for_host.h"
 #include "module/interface/project_elements.h"
 #include "module/interface/window_editor.h"
+#include "objects/window/editable_elements.h"
 #include "objects/window/window_object.h"
 #include "platform/host/code/code_links.h"
 #include "platform/host/interface/project/group_service.h"
@@ -22,6 +24,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
+#include "styles/values/control_animations.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -331,4 +334,125 @@ TEST_F(CAutreModule, CommandsOfTheCodeEditorReachWhatAWindowIsMadeOf)
     EXPECT_TRUE(bFait(COMMANDECODE_ROUVRE));
     EXPECT_TRUE(bFait(COMMANDECODE_ELEMENT));
     EXPECT_FALSE(bFait(COMMANDECODE_ELEMENT, u"FEN_Z"));
+}
+
+TEST_F(CAutreModule, FilesAreReadAndWrittenByTheNamesOfTheirElements)
+{
+    const CXYString sNom = u"FEN_A";
+    ASSERT_TRUE(clEd().bSauveObjet(*clBatit()));
+    STInfoExplorateur stInfo;
+    stInfo.pszNom = sNom;
+    EXPECT_TRUE(clLien().bLitObjet(stInfo, false));
+    EXPECT_EQ(clLien().pChercheObjetOuvert(sNom), nullptr) << "only for the time of it";
+    EXPECT_TRUE(clLien().bReecritObjet(sNom));
+    EXPECT_FALSE(clLien().bEcritObjet(sNom)) << "nothing is open";
+
+    ASSERT_TRUE(clLien().bOuvreObjet(sNom, {}, true));
+    {
+        const CPtrEdObjet clTenu(clLien().pGetObjetEd(sNom));
+        EXPECT_EQ(clTenu.get(), clLien().pChercheObjetOuvert(sNom));
+        EXPECT_EQ(clLien().pGetInterfaceObjet(sNom), &clProjet());
+    }
+    OnStack<CKXBuffer> clCode;
+    clEd().pGetObjetHoteAttache(*clEd().pOuvreObjet(sNom, {}))->Ecrit(clCode);
+    CSimpleBuffer clOctets;
+    clOctets.Copie("Info()", 6);
+    EXPECT_TRUE(clLien().nEcritPartie(sNom, clOctets));
+    EXPECT_EQ(clLien().nGetTaillePartie(sNom), 6);
+    EXPECT_TRUE(clLien().bFixePartie(sNom, clCode));
+    EXPECT_EQ(clLien().nGetTaillePartie(sNom), static_cast<int>(clCode.nGetTailleActuelle()));
+    EXPECT_TRUE(clLien().bEcritObjet(sNom));
+    EXPECT_TRUE(clLien().bEnregistreObjet(sNom));
+
+    EXPECT_TRUE(clLien().bLibereFichier(sNom));
+    bool bModifiable = false, bLectureSeule = false, bChange = true;
+    EXPECT_TRUE(clLien().bGetEtatLecture(sNom, bModifiable, bLectureSeule) && bLectureSeule);
+    EXPECT_TRUE(clLien().bRecharge(sNom, true, bChange));
+    EXPECT_FALSE(bChange);
+    EXPECT_TRUE(clLien().bGetEtatLecture(sNom, bModifiable, bLectureSeule) && !bLectureSeule);
+    EXPECT_TRUE(clLien().bFermeObjet(sNom));
+
+    EXPECT_FALSE(clLien().bSauveDocument(sNom));
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)\nAjouteChamp(2, Rect(20,220,120,244), \"SAI_Neuf\")"), "");
+    m_pclProgramme->clGetModules().LiberePilote();
+    EXPECT_TRUE(clLien().bSauveDocument(sNom));
+    EXPECT_FALSE(m_pclProgramme->pGetVueActive()->GetDocument()->IsModified());
+    bureau::RepondFichier({});
+    EXPECT_FALSE(clLien().bSauveDocumentSous(sNom)) << "the user gave up";
+}
+
+TEST_F(CAutreModule, ControlsAndColumnsAreChangedThroughInterfacesOfTheirOwn)
+{
+    const CTReference<CObjetFenetre> clObjet = clBatit();
+    const auto pclChamp = [&](const char16_t* psz) {
+        return clEd().pCreeInterfaceChamp(*clObjet, clEd().pChercheElementParNom(*clObjet, psz));
+    };
+    const auto pclSaisie = pclChamp(u"SAI_A"), pclBouton = pclChamp(u"BTN_A");
+    EXPECT_EQ(pclSaisie->sGetNomComplet(), u"FEN_A.SAI_A");
+    EXPECT_EQ(pclSaisie->nGetVersion(), 2);
+    const auto nLit = [](IChampFenetre& cl, int nId) {
+        int n = -1;
+        cl.bLitProprieteEntier(nId, n);
+        return n;
+    };
+    const int nSaisie = nLit(*pclSaisie, PROP_ORDRE), nBouton = nLit(*pclBouton, PROP_ORDRE);
+    ASSERT_NE(nSaisie, nBouton);
+    EXPECT_TRUE(pclSaisie->bEcritProprieteEntier(PROP_ORDRE, nBouton));
+    EXPECT_TRUE(nLit(*pclSaisie, PROP_ORDRE) == nBouton && nLit(*pclBouton, PROP_ORDRE) == nSaisie)
+        << "they exchange it";
+    EXPECT_FALSE(pclSaisie->bEcritProprieteEntier(PROP_ATTTYPEBOUTON, 1)) << "it has none";
+    EXPECT_TRUE(pclSaisie->bEcritProprieteTexte(PROP_LIBELLE, u"Nom"));
+    CXYString sLibelle;
+    EXPECT_TRUE(pclSaisie->bLitProprieteTexte(PROP_LIBELLE, sLibelle));
+    EXPECT_EQ(sLibelle, u"Nom");
+    const auto pclGroupe = pGroupe();
+    EXPECT_TRUE(pclSaisie->bEcritDansStockage(*pclGroupe));
+    EXPECT_EQ(pclGroupe->nGetNbEntrees(), 1);
+
+    // In front of the first tab control, which comes last itself.
+    const auto sOrdre = [&] {
+        std::string s;
+        for (int i = 0; const CEBase* pcl = clObjet->pGetFenetre()->pGetEnfantBase(i); ++i)
+            if (pcl->bEstChamp()) s += s8Bits(pcl->sGetNom().sGetChaine()) + " ";
+        return s;
+    };
+    pclChamp(u"ONG_A")->InsereDansConteneurParent();
+    pclBouton->InsereDansConteneurParent();
+    EXPECT_EQ(sOrdre(), "SAI_A SEL_A TAB_A BTN_A ONG_A ");
+
+    CEBase& clColonne =
+        *clEd().pCreeColonneType(*clObjet, *clEd().pChercheElementParNom(*clObjet, u"TAB_A"), SAISIE, u"COL_A");
+    const auto pclColonne = clEd().pCreeInterfaceColonne(clColonne);
+    EXPECT_EQ(pclColonne->nGetTypeColonne(), SAISIE);
+    EXPECT_TRUE(pclColonne->bEcritProprieteTexte(PROP_TITRE, u"Article"));
+    EXPECT_EQ(clColonne.sLitProp(PROP_TITRE), u"Article");
+}
+
+TEST_F(CAutreModule, AsksForPlacesLooksAndDrawingsOfControls)
+{
+    constexpr int ZONE = 30, PLANNING = 80;
+    const CTReference<CObjetFenetre> clObjet = clBatit();
+    CEBase &clBouton = *clEd().pChercheElementParNom(*clObjet, u"BTN_A"),
+           &clZone = *clEd().pCreeChampType(*clObjet, ZONE, u"ZR_A"),
+           &clPlanning = *clEd().pCreeChampType(*clObjet, PLANNING, u"PLA_A");
+    EXPECT_TRUE(clEd().pGetFenetreVive(*clObjet));
+    EXPECT_EQ(clEd().pGetObjetHoteAttache(*clObjet), clObjet->pGetObjetCode());
+    EXPECT_EQ(clEd().AppelleCodeObjet(*clObjet, 0), 0);
+    clZone.ModifieRect({20, 300, 321, 400});
+    clZone.bEcritProp(PROP_ATTMODEANCRAGECOLZR, 1); // its cells follow its width
+    RECT rc{};
+    EXPECT_FALSE(clEd().bGetRectContenu(clBouton, rc)) << "it has no frame around its content";
+    EXPECT_FALSE(clEd().AjusteColonnesZoneRepetee(clBouton) || clEd().FixeNombreColonnesZoneRepetee(clBouton, 2));
+    EXPECT_TRUE(clEd().FixeNombreColonnesZoneRepetee(clZone, 2));
+    clZone.ModifieRect({20, 300, 420, 400});
+    EXPECT_TRUE(clEd().AjusteColonnesZoneRepetee(clZone));
+    EXPECT_GT(clEd().rGetValeurPlanning(clPlanning), 0);
+    EXPECT_EQ(clEd().rGetValeurPlanning(clBouton), 0);
+    EXPECT_EQ(clEd().nGetValeurObjetChamp(clBouton), 1) << "as the theme has it";
+    EXPECT_FALSE(clEd().bDessineChampDansDC(clBouton, nullptr)) << "it is nowhere on show";
+    EXPECT_TRUE(clEd().pCreeOngletSansAction());
+    EXPECT_TRUE(clEd().pCreeObjetAnimationsProjet(OnStack<CKXBuffer>()));
+    const auto clEdition =
+        CTReference<IElementEditableDansProduitCourant>::Adopte(clEd().pCreeElementEditableDansProduitCourant());
+    EXPECT_NE(clEdition->nEstEditable(u"FEN_A", 2), IElementEditableDansProduitCourant::EDITABLE_NON);
 }

@@ -7,6 +7,7 @@
 #include "features/templates/template_controls.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/windows/file.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
@@ -31,7 +32,7 @@ void CFOngletGabarit::nInitDialogue()
     CCheminLong clNom(m_clFeuille.sGetChemin());
     clNom.GardeNomSansExtension();
     EcritValeurChamp(pszGetNomChampPropriete(PROP_NOM), clNom.pszGetTexte());
-    EcritValeurChamp(u"NOMPHYSIQUE", m_clFeuille.sGetChemin());
+    EcritValeurChamp(u"NOMPHYSIQUE", sAvecCheminsReels(m_clFeuille.sGetChemin().sGetChaine()).c_str());
 }
 
 // As much of the styles as a usual window would show.
