@@ -9,6 +9,7 @@
 #include <QFileIconProvider>
 #include <QHeaderView>
 #include <QImageReader>
+#include <QLineEdit>
 #include <QSortFilterProxyModel>
 #include <QTreeView>
 
@@ -284,6 +285,13 @@ public:
     }
 
 protected:
+    // Quotes part the names of several files. A single one would lose what stands around them.
+    void accept() override
+    {
+        auto* pclNom = findChild<QLineEdit*>("fileNameEdit");
+        if (pclNom && fileMode() != ExistingFiles) pclNom->setText(pclNom->text().remove(u'"'));
+        QFileDialog::accept();
+    }
     void done(int nResultat) override
     {
         try {

@@ -301,6 +301,7 @@ bool CApplicationHote::bFermeProjet()
     if (!bFermeDocuments()) return false;
     m_clEnvironnement.FermeProjet();
     NommeProjet();
+    CWinApp::OnIdle(0); // the panes let it go, too: a dialog may follow at once
     return true;
 }
 

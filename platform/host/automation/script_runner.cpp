@@ -629,8 +629,10 @@ bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
     }
     if (_wcsicmp(sReponse, u"fichier") == 0) {
         std::vector<std::u16string> tabChemins;
-        for (int i = 1; i < clCommande.nGetNbParametre(); i++)
-            tabChemins.emplace_back(clCommande.sGetParametre(i).sGetChaine());
+        for (int i = 1; i < clCommande.nGetNbParametre(); i++) {
+            const std::u16string s = clCommande.sGetParametre(i).sGetChaine(); // a dialog would give "C:\\..."
+            tabChemins.push_back(s.starts_with(u'/') ? sCheminSysteme(::s8Bits(s.c_str())) : s);
+        }
         bureau::RepondFichier(std::move(tabChemins));
         return true;
     }

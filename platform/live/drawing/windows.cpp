@@ -20,7 +20,7 @@ COLORREF CFenetreVivante::clGetFondBarreMenu() const
 }
 
 namespace {
-constexpr int BORD = 1, TITRE = 30, LARGEURBOUTONTITRE = 46, ACTIONBAR = 48;
+constexpr int BORD = 1, TITRE = 30, TITREPOPUP = 22, LARGEURBOUTONTITRE = 46, ACTIONBAR = 48;
 constexpr int MARGEOPTION = 6; // at both sides of an option of the menu bar; on devices it is a part of the option
 constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL_FILET = RGB(215, 218, 222);
 
@@ -177,7 +177,11 @@ void DisposeFenetre(const stMESURE& st)
     const auto Place = [&](const IObjetVivant* pclBarre, const RECT& rcBarre) {
         st.st.tabPlaces.push_back({CObjetVivant::pDepuis(pclBarre), 0, rcBarre});
     };
-    if (cl.nGetPlateforme()) { // the system of a mobile device shows no frame around a window
+    if (cl.nGetPlateforme()) { // the system of a mobile device shows no frame around a window that fills the screen
+        constexpr int POPUP = 4;
+        if (cl.nGetPlateforme() == PLATEFORME_WINDOWSMOBILE && cl.nReglage(PROP_ATTMODEOUVREMOBILE) >= POPUP &&
+            cl.nReglage(PROP_ATTBARREDETITRE))
+            st.AjouteZone(HTCAPTION, -1, rcPrendHaut(rc, TITREPOPUP));
         const CObjetVivant* pclMenu = cl.nReglage(REGLAGE_PLACEMENU) ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
         if (pclMenu && !cl.bAvecActionBar()) DisposeMenu(st, *pclMenu, rc);
         if (!cl.bAvecActionBar()) return;

@@ -93,8 +93,9 @@ void CFAssCreation::ProposeNomLibelle()
         if (::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE))) sLibelle = sGetPropriete(PROP_LIBELLE);
         if (sLibelle.bEstVide()) sLibelle = m_pclElement->sLitProp(PROP_LIBELLE); // a new control has that of its type
     }
-    CXYString sNom = m_pclElement->sGetNom();
-    if (sNom.bEstVide()) clObjet.NomParDefaut(*m_pclElement, sNom, true);
+    const CXYString sDonne = m_pclElement->sGetNom(); // by a script, which goes on to use it
+    CXYString sNom;
+    clObjet.NomParDefaut(*m_pclElement, sNom, true);
 
     if (const CPtrElementLiaison clElement = pGetElementLie()) {
         const std::u16string sElement =
@@ -131,6 +132,7 @@ void CFAssCreation::ProposeNomLibelle()
         }
     } else
         sNom.nAjoute(u"1");
+    if (!sDonne.bEstVide()) sNom = sDonne;
     clObjet.CalculeNomUnique(pPorteeDuNom(*m_pclElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
     if (!sLibelle.bEstVide()) SetProprieteTexte(PROP_LIBELLE, sLibelle);
     SetProprieteTexte(PROP_NOM, sNom);

@@ -63,9 +63,7 @@ public:
         AfficheMasqueChamp(CLIENT, bCochee(u"ATTASCENSEURAUTO_"));
         AfficheMasqueChamp(BOUTONS, m_pclAssistant->nGetBoutonsFenetre() == BOUTON_OK);
         AfficheMasqueChamp(ONGLETS, bOnglets);
-        EcritPropChamp(ONGLETS, PROP_YVIVANT, nLitPropEntierChamp(ONGLETS, PROP_YINITIAL) + bBarre * HAUTEUR_BARRE);
-        const int nHauteurs = (bBarre + bOnglets) * HAUTEUR_BARRE;
-        PlaceClient(nHauteurs, nHauteurs);
+        PlaceClient(bBarre ? HAUTEUR_BARRE : 0, (bBarre + bOnglets) * HAUTEUR_BARRE);
     }
 };
 

@@ -415,7 +415,8 @@ void CFAssFenetrePocket::CreeFenetreMaximisee()
     RECT rc = AjusteEcran();
     m_pclPreset->CreeBarreSuperieure((m_nBarres & BARRE_SUPERIEURE) != 0, clGetObjet(), rc);
     m_pclPreset->CreeBarreAction((m_nBarres & BARRE_ACTION) != 0, clGetObjet(), rc);
-    if (m_nBarres & BARRE_ONGLETS) clAjouteOnglets(rc);
+    constexpr int EN_BAS = 1; // where these devices have them
+    if (m_nBarres & BARRE_ONGLETS) clAjouteOnglets(rc).bEcritProp(PROP_ATTPOSVOLET, EN_BAS);
 }
 
 // Return and Escape reach one button each.
