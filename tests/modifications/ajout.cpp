@@ -119,6 +119,30 @@ TEST_F(CAjoutModifie, ABarGivesWayToARibbonAndFollowsItsWindow)
     EXPECT_EQ(clDedans.GetPosition(), ptDedans) << "it has its place from the bar";
 }
 
+// Whatever their order, only the last bar of a row reaches as far as the window; one that is anchored is in nobody's
+// way.
+TEST_F(CAjoutModifie, BarsInOneRowFollowTheirWindowThereAndBack)
+{
+    constexpr int EN_BAS = 1, LARGEUR = 100;
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    const LONG nBas = clFenetre().GetRectLocal().bottom;
+    const auto clBarre = [&](const char16_t* pszNom, LONG x, int nAncrage) -> CEBase& {
+        CEBase& cl = clAjoute(22, pszNom, {x, nBas - 30, x + LARGEUR, nBas});
+        cl.bEcritProp(PROP_ATTPOSITIONDOCK, EN_BAS);
+        cl.bEcritProp(PROP_AUTOEXTENSION, nAncrage);
+        return cl;
+    };
+    const CEBase &clDroite = clBarre(u"BAR_Droite", 150, 0), &clGauche = clBarre(u"BAR_Gauche", 0, 0),
+                 &clAncree = clBarre(u"BAR_Ancree", 300, ANCRAGE_DROITE);
+    const auto tabRects = [&] { return std::array{clGauche.GetRect(), clDroite.GetRect(), clAncree.GetRect()}; };
+    const auto tabAvant = tabRects();
+    clFenetre().ModifieTaille({taille.cx + 100, taille.cy + 60}, true);
+    EXPECT_EQ(clGauche.GetTaille().cx, LARGEUR);
+    EXPECT_EQ(clDroite.GetTaille().cx, LARGEUR + 100);
+    clFenetre().ModifieTaille(taille, true);
+    EXPECT_TRUE(tabRects() == tabAvant);
+}
+
 TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)
 {
     constexpr int GRANDIT = ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR;

@@ -125,14 +125,18 @@ protected:
             Parcourt(*pclMenu, fVisite);
         }
     }
-    // Whatever a step has brought is given code, which must come and go with it.
+    // Whatever a step has brought is given code, which must come and go with it, but for
+    // what takes the place of another.
     void ProgrammeNouveaux()
     {
         constexpr int CLIC = 18;
         ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+        const std::set<std::string> tabAvant = std::exchange(m_tabNoms, {});
         ParcourtTout([&](CEBase& cl) {
-            if (!m_tabConnus.insert(&cl).second) return; // also what a template has brought, and leaves behind
             const CXYString sNom = cl.NomComplet();
+            m_tabNoms.insert(sTexte(sNom));
+            if (!m_tabConnus.insert(&cl).second) return; // also what a template has brought, and leaves behind
+            if (tabAvant.contains(sTexte(sNom))) return;
             CXYString s;
             if (!cl.pGetTemplate() && clCode.bNoeudExiste(sNom) && !clCode.bGetCode(sNom, CLIC, s))
                 clCode.FixeCode(sNom, CLIC, cl.sGetNom());
@@ -187,6 +191,7 @@ protected:
     }
 
     std::set<const CEBase*> m_tabConnus; // that were given code, or never will be
+    std::set<std::string> m_tabNoms;     // after the last step
 };
 
 TEST_P(CSuitesAnnulees, UndoingAndRedoingGiveTheSavedBytesBack)

@@ -25,7 +25,7 @@ public:
     template <class F>
     void Suit(IObjetVivant& clChamp, SIZE ecart, F&& fPose)
     {
-        const std::array<int, 4> tabTaux = ecart == SIZE{} ? std::array<int, 4>{} : tabGetTaux(clChamp);
+        const std::array<int, 4> tabTaux = ecart == SIZE{} ? std::array<int, 4>{} : tabGetTaux(clChamp, ecart);
         if (tabTaux == std::array<int, 4>{}) return;
         const auto tabLit = [&] {
             const POINT pt = clChamp.GetPosition();
@@ -59,7 +59,7 @@ public:
 
 private:
     // Of x, y, width and height, in thousandths.
-    static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp)
+    static std::array<int, 4> tabGetTaux(const IObjetVivant& clChamp, SIZE ecart)
     {
         static constexpr struct
         {
@@ -69,15 +69,16 @@ private:
                     {8, PROP_TAUXANCRAGELARGEUR},
                     {2, PROP_TAUXANCRAGEHAUTEUR}};
         const int nAncrage = nLit(clChamp, PROP_AUTOEXTENSION);
-        if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp);
+        if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp, ecart);
         std::array<int, 4> tab{};
         for (std::size_t i = 0; i < tab.size(); i++)
             if (nAncrage & TAUX[i].nBit) tab[i] = nLit(clChamp, TAUX[i].nTaux);
         return tab;
     }
 
-    // A docked bar stays at its side, and the last one there reaches as far as that.
-    static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre)
+    // A docked bar stays at its side, and the last one there reaches as far as that. Those before it in the list have
+    // followed already; one with an anchoring goes its own way.
+    static std::array<int, 4> tabGetTauxBarre(const IObjetVivant& clBarre, SIZE ecart)
     {
         constexpr int TOUT = 1000;
         constexpr std::array<int, 4> COTES[] = {
@@ -85,12 +86,18 @@ private:
         const int nCote = clBarre.nReglage(PROP_ATTPOSITIONDOCK);
         if (nCote < 0 || nCote >= std::ssize(COTES)) return {};
         std::array<int, 4> tab = COTES[nCote];
+        const SIZE suivi{tab[0] ? ecart.cx : 0, tab[1] ? ecart.cy : 0};
         const RECT rc = rcDe(clBarre);
         const IObjetVivant* pclParent = clBarre.pGetParent();
+        bool bDeja = true;
         for (int i = 0; const IObjetVivant* pcl = pclParent ? pclParent->pGet(eListeVivante::CHAMPS, i) : nullptr; ++i)
         {
-            const RECT rcAutre = rcDe(*pcl);
-            if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote) continue;
+            if (pcl == &clBarre) bDeja = false;
+            if (pcl->nGetType() != TYPE_BARREOUTIL || pcl->nReglage(PROP_ATTPOSITIONDOCK) != nCote ||
+                nLit(*pcl, PROP_AUTOEXTENSION))
+                continue;
+            RECT rcAutre = rcDe(*pcl);
+            if (bDeja) OffsetRect(&rcAutre, -suivi.cx, -suivi.cy);
             if (rcAutre.left > rc.left && rcAutre.top < rc.bottom && rcAutre.bottom > rc.top) tab[2] = 0;
             if (rcAutre.top > rc.top && rcAutre.left < rc.right && rcAutre.right > rc.left) tab[3] = 0;
         }

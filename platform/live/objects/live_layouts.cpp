@@ -376,19 +376,26 @@ void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
     m_clAncres = std::move(clLus.m_clAncres);
 }
 
+// Each of place and size alone: what was set anew since is exact, and so is what only lost half a pixel.
 CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() const
 {
+    constexpr int DEMI = 500;
     TabAncres tab;
     if (m_tab.empty()) return tab;
     bParcourt(m_clFenetre, [&](const CObjetVivant& clObjet) {
-        const stANCREVIVANTE st = m_clAncres.stGet(clObjet.nGetIdentifiant());
+        const stANCREVIVANTE stGardee = m_clAncres.stGet(clObjet.nGetIdentifiant());
         const POINT pt = clObjet.GetPosition();
         const SIZE taille = clObjet.GetTaille();
-        if (st.tabDonnes != std::array{pt.x, pt.y, taille.cx, taille.cy}) return false; // placed anew since
-        // Half a pixel may be lost.
-        if (!std::ranges::equal(st.tabDonnes, st.tabExacts,
-                                [](LONG n, std::int64_t nExact) { return std::abs(nExact - n * 1000LL) <= 500; }))
-            tab.emplace_back(clObjet.nGetIdentifiant(), st);
+        stANCREVIVANTE st{{pt.x, pt.y, taille.cx, taille.cy}, {}};
+        bool bInexacte = false;
+        for (std::size_t i = 0; i < st.tabDonnes.size(); i++) {
+            st.tabExacts[i] = std::int64_t{st.tabDonnes[i]} * 1000;
+            if (st.tabDonnes[i] != stGardee.tabDonnes[i] || std::abs(stGardee.tabExacts[i] - st.tabExacts[i]) <= DEMI)
+                continue;
+            st.tabExacts[i] = stGardee.tabExacts[i];
+            bInexacte = true;
+        }
+        if (bInexacte) tab.emplace_back(clObjet.nGetIdentifiant(), st);
         return false;
     });
     return tab;

@@ -229,6 +229,8 @@ CValeursTriees<CAny> CLecteurVivant::tabLitValeurs()
         }
         VerifieFin();
         if (clValeur.bEstVide()) Erreur(sChaineFormatee(u"propriété %d inconnue", nId));
+        const stPROPRIETEVIVANTE* pst = clValeur.nGetType() == TYPEANY_PSTRW ? pstGetProprieteVivante(nId) : nullptr;
+        if (pst) clValeur = pst->clNormalise(clValeur);
         tabLues.emplace_back(nId, std::move(clValeur));
     }
     CValeursTriees<CAny> tab(std::move(tabLues));

@@ -128,6 +128,7 @@ CAny stPROPRIETEVIVANTE::clNormalise(const CAny& clValeur) const
     CAny cl(clValeur);
     cl.FixeDrapeaux(clValeur.wGetMotType() & ANY_NUL);
     const int nType = cl.nGetType();
+    if (nType == TYPEANY_PSTRW && eGenre == eGENREVALEUR::TEXTE) cl.nConvertit(TYPEANY_DSTRW);
     const bool bNombre = nType >= TYPEANY_BOOL && nType <= TYPEANY_R8;
     if (!bNombre || cl.bEstNul()) return cl;
     switch (eGenre) {

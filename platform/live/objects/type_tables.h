@@ -51,7 +51,7 @@ struct stPROPRIETEVIVANTE
 
     bool bExistePour(int nType) const;
     const CAny& GetDefaut(int nType) const;
-    // Numbers in the form that is kept: equal values give equal bytes. Texts and other values stay as they are.
+    // Numbers and texts in the form that is kept: equal values give equal bytes. Others stay as they are.
     CAny clNormalise(const CAny& clValeur) const;
 };
 

@@ -210,6 +210,7 @@ bool bCheminRelatif(char16_t* pszRelatif, const char16_t* pszChemin, const char1
 
 bool bCheminAbsolu(char16_t* pszAbsolu, const char16_t* pszRelatif, const char16_t* pszBase)
 {
+    if (!*pszBase) return bRendChemin(pszAbsolu, pszRelatif);
     std::u16string_view svReste(pszRelatif);
     if (svReste == u".") return bRendChemin(pszAbsolu, pszBase);
     if (!svReste.starts_with(u'.')) return bRendChemin(pszAbsolu, pszRelatif);

@@ -332,8 +332,11 @@ void CEBaseCommun::bEcritAgencements(CKXBuffer& clBuffer) const
         if (i == 0) clBuffer.EcritEntier(NB_COMMUNES);
         if (i == NB_COMMUNES) clBuffer.EcritEntier(nNb - NB_COMMUNES);
         clBuffer.EcritEntier(nIdPropAgencement(i));
-        for (const stTABVALEURMULTI& stAgencement : m_tabAgencements)
-            stAgencement.tabValeurs[i].EcritDansBuffer(clBuffer);
+        for (const stTABVALEURMULTI& stAgencement : m_tabAgencements) {
+            CAny clValeur = stAgencement.tabValeurs[i];
+            if (clValeur.nGetType() == TYPEANY_PSTRW) clValeur.nConvertit(TYPEANY_DSTRW); // as the live object has it
+            clValeur.EcritDansBuffer(clBuffer);
+        }
     }
     if (nNb == NB_COMMUNES) clBuffer.EcritEntier(0);
 }

@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/element_references.h"
 #include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/charts/chart_control_element.h"
@@ -251,7 +252,18 @@ bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stAN
         clDoc.clGetErreur().AjouteLigneMessage(sMessage);
         return false;
     }
+    // What had the new name already, but meant nobody, keeps it when this is undone.
+    const auto tabCitants = [&] {
+        std::vector<std::pair<CEBase*, int>> tab;
+        for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}}, true))
+            tab.emplace_back(st.pclElement, st.nPropriete);
+        return tab;
+    };
+    const auto tabAvant = bPremiere ? tabCitants() : std::vector<std::pair<CEBase*, int>>();
     clDoc.RenommeElement(clElement, sNom, true);
+    if (bPremiere)
+        for (const auto& st : tabCitants())
+            if (std::ranges::count(tabAvant, st) == 0) MemoriseSuite(*st.first, st.second);
     std::vector<stANYMULTI> tabTitres;
     if (clElement.bEstTitreFenetre()) clObjet.pReporteLibelleTitre(&clElement, &tabTitres);
     for (const stANYMULTI& st : tabTitres)

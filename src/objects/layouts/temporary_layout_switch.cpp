@@ -3,6 +3,7 @@
 #include "elements/window/anchor_memory.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/doc.h"
 
 CAgencementTemporaire::CAgencementTemporaire(CEFenetre& clFenetre, std::uint64_t qwAgencement) : m_clFenetre(clFenetre)
@@ -18,7 +19,8 @@ void CAgencementTemporaire::NoteAncres(const CEBase& clParent)
 {
     for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
         CEBase* pclEnfant = clParent.pGetEnfantBase(i);
-        if (pclEnfant->bEstChamp() && pclEnfant->nLitProp(PROP_AUTOEXTENSION))
+        if (pclEnfant->bEstChamp() &&
+            (pclEnfant->nLitProp(PROP_AUTOEXTENSION) || pclEnfant->nGetTypeElement() == TYPE_BARREOUTIL))
             m_tabAncres.emplace_back(pclEnfant, pclEnfant->GetRect());
         NoteAncres(*pclEnfant);
     }

@@ -94,7 +94,8 @@ TEST(Chemins, RelatifsEtAbsolus)
                  {u"C:\\X\\F", u"C:\\A\\B", u"..\\..\\X\\F", false},
                  {u"C:\\X\\F", u"C:\\A\\B", nullptr, true},
                  {u"C:\\ABC\\F", u"C:\\AB", u"..\\ABC\\F", false},
-                 {u"C:\\F", u"", u"C:\\F", false}};
+                 {u"C:\\F", u"", u"C:\\F", false},
+                 {u".\\F", u"", u".\\F", false}};
     for (const auto& st : s_tab) {
         char16_t szRelatif[nTAILLE_CHEMIN] = u"?", szAbsolu[nTAILLE_CHEMIN];
         EXPECT_EQ(bCheminRelatif(szRelatif, st.pszChemin, st.pszBase, st.bArretRacine), st.pszRelatif != nullptr);
