@@ -272,7 +272,10 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
                                         POINT point)
 {
     if (!m_pst) return DROPEFFECT_NONE;
-    if (CFrameWnd* pclCadre = m_clVue.GetParentFrame()) pclCadre->ActivateFrame();
+    if (CFrameWnd* pclCadre = m_clVue.GetParentFrame()) {
+        pclCadre->ActivateFrame();
+        pclCadre->SetActiveView(&m_clVue); // it may be one of two beside each other
+    }
     const POINT pt = m_clVue.ptFenetre(point);
     MajBulleAide({});
     DROPEFFECT dwEffet = dropDefault;
