@@ -60,7 +60,8 @@ TEST_F(CFormes, AChangeOfKindOrSizeGivesTheLineBack)
     ASSERT_TRUE(bChange(cl, PROP_ATTTYPEFORME, CAny(FORME_LIGNE)));
     EXPECT_EQ(Extremites(cl), (std::pair{POINT{106, 106}, POINT{194, 194}}));
     ASSERT_TRUE(bVerifie(
-        std::make_unique<CChangePosTailleLigne>(cl, CQuadrilatere{{{190, 110}, {110, 150}, {110, 150}, {190, 110}}})));
+        std::make_unique<CChangePosTailleLigne>(cl, CQuadrilatere{{{190, 110}, {110, 150}, {110, 150}, {190, 110}}}),
+        false));
     EXPECT_EQ(cl.GetRect(), (RECT{104, 104, 196, 156}));
     EXPECT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, {104, 104, 108, 108}, nullptr, 0))) << "as small as it gets";
     m_pclDoc->Annule(1);

@@ -85,6 +85,19 @@ void CFoncSupprimeGuide::sGetDescription(CXYString& sTexte) { ChargeChaineDansXY
 
 // ---- Moving --------------------------------------------------------------------------------------------------------
 
+CFoncDepGuide::CFoncDepGuide(bool bHorizontale, int nIndice, int nAvant, int nApres)
+    : CPileMacro(CXYString()), m_bHorizontale(bHorizontale), m_nIndice(nIndice), m_nAvant(nAvant), m_nApres(nApres)
+{
+    m_tabPas = {{u"RegleSupprimeGuide", sChaineFormatee(u"%d,%d", bHorizontale, nAvant)},
+                {u"RegleCreeGuide", sChaineFormatee(u"%d,%d", bHorizontale, nApres)}};
+}
+
+CFoncDepGuide::CFoncDepGuide(bool bHorizontale, const CRegleBar::stMARGES& stAvant, const CRegleBar::stMARGES& stApres)
+    : CPileMacro(CXYString()), m_bHorizontale(bHorizontale), m_stAvant(stAvant), m_stApres(stApres)
+{
+    m_tabPas = {{u"RegleMarges", sChaineFormatee(u"%d,%d,%d", bHorizontale, stApres.nDebut, stApres.nFin)}};
+}
+
 void CFoncDepGuide::Place(CDocument& clDoc, bool bApres) const
 {
     const int nDe = bApres ? m_nAvant : m_nApres, nVers = bApres ? m_nApres : m_nAvant;

@@ -2,7 +2,7 @@
 // What the user does to the guides and margins of a window. The ruler in which he works shows it already when the
 // change is run for the first time; those of other frames around the window follow.
 
-#include "autres/commun_editeur/undo/command_sequences.h"
+#include "modifications/common/stack_group.h"
 #include "objects/window/ruler.h"
 
 class CFoncCreeGuide final : public CFoncUtil
@@ -40,17 +40,11 @@ private:
 };
 
 // With the changes of the elements that lie on the guide or margin.
-class CFoncDepGuide final : public CPileFoncUtil
+class CFoncDepGuide final : public CPileMacro
 {
 public:
-    CFoncDepGuide(bool bHorizontale, int nIndice, int nAvant, int nApres)
-        : CPileFoncUtil({}), m_bHorizontale(bHorizontale), m_nIndice(nIndice), m_nAvant(nAvant), m_nApres(nApres)
-    {
-    }
-    CFoncDepGuide(bool bHorizontale, const CRegleBar::stMARGES& stAvant, const CRegleBar::stMARGES& stApres)
-        : CPileFoncUtil({}), m_bHorizontale(bHorizontale), m_stAvant(stAvant), m_stApres(stApres)
-    {
-    }
+    CFoncDepGuide(bool bHorizontale, int nIndice, int nAvant, int nApres);
+    CFoncDepGuide(bool bHorizontale, const CRegleBar::stMARGES& stAvant, const CRegleBar::stMARGES& stApres);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;

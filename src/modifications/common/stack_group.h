@@ -6,7 +6,7 @@
 class CEBase;
 
 // Changes that the user makes at once, and that macros tell one after the other.
-class CPileMacro final : public CPileFoncUtil, public IGroupeMacro
+class CPileMacro : public CPileFoncUtil, public IGroupeMacro
 {
 public:
     using CPileFoncUtil::CPileFoncUtil;
@@ -14,7 +14,7 @@ public:
     CFoncUtil* Empile(std::unique_ptr<CFoncUtil> pclFonc) override;
     const std::vector<stPAS>& tabGetPas() const override { return m_tabPas; }
 
-private:
+protected:
     std::vector<stPAS> m_tabPas;
 };
 // A single one stays as it is, so that it can be repeated; null for none.

@@ -2,6 +2,7 @@
 
 #include "elements/base/view_hints.h"
 #include "elements/controls/basic/shape_element.h"
+#include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "view/document/window_document.h"
 
@@ -20,6 +21,16 @@ void CChangePosTailleLigne::SurRefus(CDocument* pclDoc, CView*)
 {
     m_pclForme->AppliquePosition(false);
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+}
+
+// The two points of each edge
+bool CChangePosTailleLigne::bGetParametres(CXYString& sTexte)
+{
+    const CQuadrilatere& tab = m_tabCoins;
+    sTexte.nFormate(u"Rect(%d,%d,%d,%d),Rect(%d,%d,%d,%d)", tab[0].x, tab[0].y, tab[1].x, tab[1].y, tab[2].x, tab[2].y,
+                    tab[3].x, tab[3].y);
+    sTexte += sSuiteSiAutre(*m_pclForme);
+    return true;
 }
 
 void CChangePosTailleLigne::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclForme, sTexte); }

@@ -5,7 +5,7 @@
 
 class CEForme;
 
-// Gives a line other ends, or another band. Undo and redo are the same exchange; macros don't record it.
+// Gives a line other ends, or another band. Undo and redo are the same exchange.
 class CChangePosTailleLigne : public CFoncUtil
 {
 public:
@@ -20,6 +20,7 @@ public:
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 64; }
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleLigne"; }
+    bool bGetParametres(CXYString& sTexte) override;
 
 private:
     CEForme* m_pclForme;

@@ -122,6 +122,12 @@ void CFoncVoletPanneauDockableDeplace::sGetDescription(CXYString& sTexte)
     DecritElement(m_bVersFin ? A_DROITE : A_GAUCHE, *m_pclPanneau, sTexte);
 }
 
+bool CFoncVoletPanneauDockableDeplace::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d", m_bVersFin);
+    return true;
+}
+
 std::unique_ptr<CFoncUtil> CFoncVoletPanneauDockableDeplace::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
 {
     return pCreeRepetition(*this, pclDoc, pclVue);

@@ -45,6 +45,7 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override { return bDeplace(*pclDoc, !m_bVersFin); }
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"DeplaceVoletPanneau"; }
+    bool bGetParametres(CXYString& sTexte) override;
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,

@@ -2,6 +2,8 @@
 
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
+#include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/controls/basic/shape_element.h"
 #include "features/arrange/guide_features.h"
 #include "features/templates/rad_zone_element.h"
 #include "features/templates/template_controls.h"
@@ -12,9 +14,12 @@
 #include "modifications/common/named_element.h"
 #include "modifications/common/recorded_rectangle.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/geometry/line_geometry.h"
+#include "modifications/parts/dockable_panel_commands.h"
 #include "modifications/parts/multi_line_zone.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/partial_style_copy.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/style_sheet_file.h"
@@ -62,6 +67,20 @@ bool bJoueCreeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pcl
 bool bJoueSupprimeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     return bJoueGuide<CFoncSupprimeGuide>(clDoc, clCommande, pclVue);
+}
+
+// (of the horizontal ruler, from the start, from the end)
+bool bJoueMarges(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    const std::vector<ICadreAvecRegles*> tabCadres = tabGetCadresAvecRegles(clDoc);
+    if (clCommande.nGetNbParametre() != 3 || tabCadres.empty()) return false;
+    const bool bHorizontale = clCommande.nGetParametreEntier(0) != 0;
+    const CRegleBar::stMARGES stMarges{clCommande.nGetParametreEntier(1), clCommande.nGetParametreEntier(2)};
+    return bExecute(
+        clDoc,
+        std::make_unique<CFoncDepGuide>(
+            bHorizontale, tabCadres.front()->clGetRegles().clGetBarre(bHorizontale).stGetMarges(), stMarges),
+        pclVue);
 }
 
 // ---- The pattern of a window ----------------------------------------------------------------------------------------
@@ -123,6 +142,34 @@ bool bJoueColleContenu(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* 
 bool bJoueCopiePartielleStyle(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
     return bJoue(clDoc, clCommande, pclVue, std::make_unique<CCopiePartielStyleChamp>());
+}
+
+// (Rect(...), Rect(...)[, line]): the ends of its edges
+bool bJoueTailleLigne(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    RECT rcBord, rcFin;
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    CEBase* pclElement = clCommande.nGetNbParametre() > 2 ? pPrendElementNomme(clCommande, 2, clDoc)
+                         : tabSelection.size() == 1       ? tabSelection.front()
+                                                          : nullptr;
+    auto* pclLigne = dynamic_cast<CEForme*>(pclElement);
+    if (!pclLigne || !clCommande.bGetParametreRect(0, rcBord) || !clCommande.bGetParametreRect(1, rcFin)) return false;
+    const CQuadrilatere tab{POINT{rcBord.left, rcBord.top},
+                            {rcBord.right, rcBord.bottom},
+                            {rcFin.left, rcFin.top},
+                            {rcFin.right, rcFin.bottom}};
+    return bExecute(clDoc, std::make_unique<CChangePosTailleLigne>(*pclLigne, tab), pclVue);
+}
+
+// (to the end) of the selected panel's tab
+bool bJoueVoletPanneau(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    auto* pclPanneau = tabSelection.size() == 1 ? dynamic_cast<CEChampPanneauDockable*>(tabSelection.front()) : nullptr;
+    return pclPanneau && bExecute(clDoc,
+                                  std::make_unique<CFoncVoletPanneauDockableDeplace>(
+                                      pclPanneau, clCommande.nGetParametreEntier(0) != 0),
+                                  pclVue);
 }
 
 bool bJoueTailleRupture(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue)

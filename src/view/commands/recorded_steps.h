@@ -14,6 +14,9 @@ bool bJoueCopiePartielleStyle(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, 
 bool bJoueTailleRupture(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 bool bJoueCreeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 bool bJoueSupprimeGuide(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
+bool bJoueMarges(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
+bool bJoueTailleLigne(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
+bool bJoueVoletPanneau(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 bool bJoueProprieteEuro(CDocUndoRedo& clDoc, IPiloteCommande& clCommande, CView* pclVue);
 
 // In style sheets

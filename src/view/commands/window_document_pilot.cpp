@@ -796,6 +796,9 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"TailleRupture", bJoueTailleRupture},
     {u"RegleCreeGuide", bJoueCreeGuide},
     {u"RegleSupprimeGuide", bJoueSupprimeGuide},
+    {u"RegleMarges", bJoueMarges},
+    {u"ChangeTailleLigne", bJoueTailleLigne},
+    {u"DeplaceVoletPanneau", bJoueVoletPanneau},
     {u"ProprieteEuro", bJoueProprieteEuro},
 };
 } // namespace
